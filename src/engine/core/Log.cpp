@@ -1,0 +1,47 @@
+#include "engine/core/Log.h"
+
+#include <cstdio>
+#include <deque>
+#include <fstream>
+#include <mutex>
+
+namespace {
+constexpr size_t KEPT_LINES = 10000;
+std::mutex lock;
+std::deque<LogLine> lines;
+std::ofstream file;
+
+const char* Mark(eLog level) {
+  switch (level) {
+    case eLog::Info: return "";
+    case eLog::Warning: return "warning: ";
+    case eLog::Error: return "error: ";
+  }
+  return "";
+}
+}  // namespace
+
+void Log::Write(eLog level, std::string_view text) {
+  std::lock_guard guard(lock);
+  lines.push_back({level, std::string(text)});
+  if (lines.size() > KEPT_LINES) lines.pop_front();
+  std::fprintf(level == eLog::Info ? stdout : stderr, "%s%.*s\n", Mark(level), int(text.size()), text.data());
+  if (file.is_open()) file << Mark(level) << text << std::endl;
+}
+
+std::vector<LogLine> Log::Lines() {
+  std::lock_guard guard(lock);
+  return {lines.begin(), lines.end()};
+}
+
+void Log::Clear() {
+  std::lock_guard guard(lock);
+  lines.clear();
+}
+
+void Log::WriteToFile(const std::string& path) {
+  std::lock_guard guard(lock);
+  file.close();
+  file.clear();
+  if (!path.empty()) file.open(path, std::ios::app);
+}
