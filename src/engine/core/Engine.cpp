@@ -1,0 +1,76 @@
+#include "engine/core/Engine.h"
+
+#include <vector>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Event.h"
+#include "engine/core/MainThread.h"
+#include "engine/core/Routine.h"
+#include "engine/scene/LifeCycle.h"
+
+namespace {
+std::vector<void (*)()>& StepsOf(ePhase phase) {
+  static std::vector<void (*)()> steps[int(ePhase::Destroy) + 1];
+  return steps[int(phase)];
+}
+int64_t frameCount = 0;
+bool quitting = false, paused = false, focused = true;
+
+void RunPhase(ePhase phase) {
+  switch (phase) {
+    case ePhase::Start:
+    case ePhase::Newcomers: LifeCycle::RunStarts(); break;
+    case ePhase::Update: LifeCycle::RunUpdates(); break;
+    case ePhase::Routines: Routines::Step(); break;
+    case ePhase::LateUpdate: LifeCycle::RunLateUpdates(); break;
+    case ePhase::Layout: LifeCycle::RunRectChanges(); break;
+    case ePhase::EndOfFrame: Routines::StepEndOfFrame(); break;
+    case ePhase::Destroy: LifeCycle::RunDestructions(); break;
+    default: break;
+  }
+  for (void (*step)() : StepsOf(phase)) Guarded("a step of the frame", step);
+}
+
+void RunFrame() {
+  frameCount++;
+  MainThread::Run();
+  for (int phase = 0; phase <= int(ePhase::Destroy); phase++) RunPhase(ePhase(phase));
+}
+}  // namespace
+
+Engine::Step::Step(ePhase phase, void (*run)()) { StepsOf(phase).push_back(run); }
+
+void Engine::Frame() {
+  Clock::Tick();
+  RunFrame();
+}
+
+void Engine::Frame(float seconds) {
+  Clock::Tick(seconds);
+  RunFrame();
+}
+
+int64_t Engine::FrameCount() { return frameCount; }
+
+void Engine::Run() {
+  while (!quitting) Frame();
+  SetPaused(true);  // the phone's order: pause comes before quit
+  LifeCycle::Quit();
+}
+
+void Engine::Quit() { quitting = true; }
+bool Engine::Quitting() { return quitting; }
+
+void Engine::SetPaused(bool now) {
+  if (paused == now) return;
+  paused = now;
+  LifeCycle::Pause(now);
+}
+
+void Engine::SetFocused(bool now) {
+  if (focused == now) return;
+  focused = now;
+  LifeCycle::Focus(now);
+}
+
+bool Engine::Paused() { return paused; }

@@ -1,0 +1,43 @@
+// Engine.h: the frame. Each subsystem adds its own step to a phase, so that the order of a frame can be read here.
+#pragma once
+#include <cstdint>
+
+// In this order, once a frame. Starts, updates, routines and destruction are the engine's own.
+enum class ePhase : uint8_t {
+  Input,      // polled state and touches, which hold for the whole frame
+  Physics,    // contacts
+  Start,
+  Update,
+  Routines,
+  Tweens,
+  Clips,      // after tweens, so that a clip wins over a tween of the same property
+  Newcomers,  // Start of what came during this frame
+  LateUpdate,
+  Layout,
+  Draw,
+  EndOfFrame,
+  Destroy,
+};
+
+namespace Engine {
+// Adds a step; made static in the subsystem's .cpp: `static Engine::Step tweens(ePhase::Tweens, &StepTweens);`
+struct Step {
+  Step(ePhase phase, void (*run)());
+};
+
+// One frame. Real time since the last one passes by Clock; tests give the frame's length.
+void Frame();
+void Frame(float seconds);
+int64_t FrameCount();
+
+// Runs frames until the window closes or Quit is called.
+void Run();
+void Quit();
+// True from Quit on: nothing is created on demand any more.
+bool Quitting();
+
+// What the phone's system tells the game: left and came back, lost and got the focus. Pausing twice tells it once.
+void SetPaused(bool paused);
+void SetFocused(bool focused);
+bool Paused();
+}  // namespace Engine

@@ -1,0 +1,122 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/scene/Scene.h"
+
+static std::string story;
+
+struct Teller : Component {
+  FIELDS(Teller)
+  std::string mark;
+  Ref<Object> link;
+  void Say(const char* what) { story += mark + what + " "; }
+  void Awake() override { Say("Awake"); }
+  void OnEnable() override { Say("Enable"); }
+  void Start() override { Say("Start"); }
+  void Update() override { Say("Update"); }
+  void OnDisable() override { Say("Disable"); }
+  void OnDestroy() override { Say("Destroy"); }
+};
+FIELDS_OF(Teller, mark, link)
+
+TEST(LifeCycle, CloneWakesAsAWholeAndKeepsItsOwnLinks) {
+  Object* original = Object::CreateTemplate("Thing");
+  Object* part = Object::Create("Part", original);
+  auto* top = original->Add<Teller>();
+  auto* below = part->Add<Teller>();
+  top->mark = "a";
+  below->mark = "b";
+  top->link = part;
+  below->link = original;
+  story.clear();
+
+  Object* copy = Instantiate(original);
+  EXPECT_EQ(copy->name, "Thing(Clone)");
+  EXPECT_EQ(story, "aAwake bAwake aEnable bEnable ");
+  EXPECT_EQ(copy->Get<Teller>()->link.Get(), copy->Child(0));
+  EXPECT_EQ(copy->Child(0)->Get<Teller>()->link.Get(), copy);
+
+  story.clear();
+  Engine::Frame(0.1f);
+  EXPECT_EQ(story, "aStart bStart aUpdate bUpdate ");
+
+  story.clear();
+  Ref<Teller> kept = copy->Get<Teller>();
+  Destroy(copy);
+  EXPECT_TRUE(kept);
+  Engine::Frame(0.1f);
+  EXPECT_EQ(story, "aUpdate bUpdate aDisable bDisable aDestroy bDestroy ");
+  EXPECT_FALSE(kept);
+  EXPECT_THROW(kept->Say(""), MissingReference);
+}
+
+struct Worker : Component {
+  FIELDS(Worker)
+  std::string steps;
+  bool open = false;
+
+  Routine CRInner() {
+    steps += "i";
+    co_await NextFrame();
+    steps += "j";
+  }
+  Routine CRNothing() { co_return; }
+  Routine CRWork() {
+    steps += "1";
+    co_await NextFrame();
+    steps += "2";
+    co_await CRInner();
+    co_await CRNothing();
+    steps += "3";
+    co_await Seconds(0.25);
+    steps += "4";
+    co_await Until([this] { return open; });
+    steps += "5";
+    co_await Until([this] { return open; });
+    throw std::runtime_error("on purpose");
+  }
+  Task<int> Answer() {
+    co_await Seconds(0.15);
+    co_return 42;
+  }
+  Routine CRAsk() {
+    int answer = co_await Answer();
+    steps += std::to_string(answer);
+  }
+};
+FIELDS_OF(Worker)
+
+TEST(Routine, WaitsInOrderAndEndsWithItsObject) {
+  Object* object = Object::Create("Worker");
+  auto* worker = object->Add<Worker>();
+  RoutineHandle routine = worker->StartRoutine(worker->CRWork());
+  EXPECT_EQ(worker->steps, "1");
+  Engine::Frame(0.1f);
+  EXPECT_EQ(worker->steps, "12i");
+  Engine::Frame(0.1f);
+  EXPECT_EQ(worker->steps, "12ij3");
+  for (int i = 0; i < 4; i++) Engine::Frame(0.1f);
+  EXPECT_EQ(worker->steps, "12ij34");
+  worker->open = true;
+  Log::Clear();
+  Engine::Frame(0.1f);
+  EXPECT_EQ(worker->steps, "12ij345");
+  EXPECT_FALSE(routine.Running());
+  EXPECT_EQ(Log::Lines().back().text, "error in a routine: on purpose");
+
+  worker->steps.clear();
+  worker->StartRoutine(worker->CRAsk());
+  for (int i = 0; i < 3; i++) Engine::Frame(0.1f);
+  EXPECT_EQ(worker->steps, "42");
+
+  routine = worker->StartRoutine(worker->CRWork());
+  object->SetActive(false);
+  EXPECT_FALSE(routine.Running());
+  Engine::Frame(0.1f);
+  EXPECT_EQ(worker->steps, "421");
+  worker->StartRoutine(worker->CRAsk());  // logs: not active
+  EXPECT_EQ(worker->steps, "421");
+  DestroyNow(object);
+}

@@ -1,0 +1,2 @@
+// The world lives until the process ends, and graphics drivers keep what they allocate: leaks are not looked for.
+extern "C" const char* __asan_default_options() { return "detect_leaks=0"; }
