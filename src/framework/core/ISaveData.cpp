@@ -1,0 +1,1 @@
+#include "framework/core/ISaveData.h"
