@@ -1,0 +1,186 @@
+#!/usr/bin/env python3
+"""Draws the guns in parts: python3 assets/Art/make_world_guns.py
+
+Both creatures carry their muzzle on the head and look at the player while they aim up. The pivot is
+the gun's middle, and both share the seats: the loaded ball at 0, 0.60 and the waiting ball at
+0, -1.00 with scale 0.55. Order from below: Holder, Tail, Ear (and mirrored), Body, Cheeks, Eyes, Pupils,
+Mouth, Muzzle, loaded ball, Lip, Pouch, waiting ball.
+"""
+from make_world_kit import *
+
+DEFS = {
+    "soft": blur(6), "soft3": blur(3),
+    # stone holder
+    "stone": lin(-90, -110, 80, 120, "0 #f3e3bd, .45 #cfae7c, 1 #8a6446"),
+    "stone2": lin(-70, -90, 70, 100, "0 #a67c55, .5 #c79f6e, 1 #e8cf9f"),
+    "well": rad(0, 0, 100, "0 #4b3040, .8 #5f4048, 1 #3a2236"),
+    # gold of the muzzle
+    "gold": lin(-52, -112, 46, -8, "0 #fff6b8, .3 #ffd84a, .62 #f09a16, 1 #a94f0a"),
+    "goldin": lin(-40, -100, 40, -20, "0 #8a3a08, .5 #d9820f, 1 #ffe070"),
+    "hole": rad(0, -60, 50, "0 #2a1038, .75 #3c1a4c, 1 #1c0a28"),
+    "lip": lin(0, -38, 0, 2, "0 #ffe87a, .4 #ffc02c, 1 #c96a0a"),
+    # Pip
+    "teal": rad(-30, -22, 150, "0 #7ff5df, .35 #2fd3c4, .72 #0f9aa6, 1 #075f7e"),
+    "tealD": lin(0, -40, 0, 60, "0 #2fd3c4, 1 #0b7f95"),
+    "fin": lin(-130, -50, -70, 30, "0 #ffd35a, .55 #ff9a2e, 1 #e0561a"),
+    "cream": rad(-12, 40, 92, "0 #fffdf0, .6 #fff0cf, 1 #f0cf9a"),
+    # Coral
+    "pink": rad(-30, -26, 152, "0 #ffd3e4, .32 #ff8fbb, .72 #ee4f93, 1 #a8226e"),
+    "pinkD": lin(0, 20, 0, 120, "0 #ff86b4, 1 #c03380"),
+    "shell": lin(-52, -112, 46, -8, "0 #ffffff, .35 #ffeede, .66 #f5bfa8, 1 #b9677a"),
+    "shellin": lin(-40, -100, 40, -20, "0 #a55068, .5 #e79d96, 1 #fff2e2"),
+    "shelllip": lin(0, -38, 0, 2, "0 #fffaf0, .45 #ffdcc6, 1 #dc8d8c"),
+    # eyes
+    "eye": rad(0, 10, 34, "0 #ffffff, .75 #ffffff, 1 #cfe2ee"),
+    "iris": lin(0, -4, 0, 30, "0 #2a1238, .5 #4b2a6e, 1 #a86ad8"),
+    "blush": box_rad(.5, .5, .5, "0 #ff5a7a .75, .6 #ff5a7a .45, 1 #ff5a7a 0"),
+}
+
+LINE = 'stroke-linejoin="round" stroke-linecap="round"'
+
+
+def eyes(kind, dark):
+    """Both eyes; the middle of each lies at +-35, 12."""
+    out = ""
+    for x in (-35, 35):
+        s = 1 if x > 0 else -1
+        if kind == "Open":
+            out += ellipse(x, 12, 24, 28, dark) + f'<g transform="translate({x} 0)">{ellipse(0, 12, 20, 24, "url(#eye)")}</g>'
+        elif kind == "Closed":
+            out += path(f"M{x - 20} 14Q{x} 30 {x + 20} 14", "none", f'stroke="{dark}" stroke-width="7" {LINE}')
+            out += path(f"M{x + s * 17} 18l{s * 7} 5", "none", f'stroke="{dark}" stroke-width="5" {LINE}')
+        elif kind == "Happy":
+            out += path(f"M{x - 20} 22Q{x} -14 {x + 20} 22", "none", f'stroke="{dark}" stroke-width="8" {LINE}')
+        elif kind == "Sad":
+            out += ellipse(x, 12, 24, 28, dark) + f'<g transform="translate({x} 0)">{ellipse(0, 12, 20, 24, "url(#eye)")}</g>'
+            out += ellipse(x, 20, 13, 15, "#2a1238") + circle(x - 5, 14, 5, "#fff") + circle(x + 5, 26, 3, "#fff", 'fill-opacity=".8"')
+            out += path(f"M{x - s * 20} -19Q{x + s * 4} -18 {x + s * 26} -6", "none", f'stroke="{dark}" stroke-width="7" {LINE}')
+        else:  # Dizzy
+            out += ellipse(x, 12, 24, 28, dark) + f'<g transform="translate({x} 0)">{ellipse(0, 12, 20, 24, "url(#eye)")}</g>'
+            out += path(f"M{x} 12c4 -5 9 2 3 7c-8 5 -15 -5 -9 -12c9 -9 21 1 17 12", "none", f'stroke="#4b2a6e" stroke-width="4" {LINE}')
+    return out
+
+
+def pupils():
+    out = ""
+    for x in (-35, 35):
+        out += f'<g transform="translate({x - (4 if x > 0 else -4)} 0)">' + ellipse(0, 13, 14, 17, "url(#iris)") \
+            + circle(-5, 6, 5.5, "#fff") + circle(5, 20, 2.8, "#fff", 'fill-opacity=".85"') + "</g>"
+    return out
+
+
+MOUTHS = {
+    "Smile": lambda d: path("M-17 44Q0 62 17 44", "none", f'stroke="{d}" stroke-width="6" {LINE}'),
+    "Open": lambda d: path("M-18 44Q0 40 18 44Q18 68 0 68Q-18 68 -18 44Z", "#6a1236", f'stroke="{d}" stroke-width="5" {LINE}')
+        + path("M-11 60Q0 52 11 60Q7 66 0 66Q-7 66 -11 60Z", "#ff7a8c"),
+    "Oh": lambda d: ellipse(0, 53, 9, 11, "#6a1236", f'stroke="{d}" stroke-width="5"'),
+    "Sad": lambda d: path("M-15 58Q0 42 15 58", "none", f'stroke="{d}" stroke-width="6" {LINE}'),
+}
+
+
+def muzzle(metal, inside, dark, studs):
+    """The ring on the head behind the loaded ball."""
+    s = circle(0, -60, 57, dark) + circle(0, -60, 53, f"url(#{metal})") + circle(0, -60, 44, dark) \
+        + circle(0, -60, 42, f"url(#{inside})") + circle(0, -57, 37, "url(#hole)")
+    for i in range(8):
+        a = math.pi * (i + .5) / 4
+        s += circle(math.cos(a) * 48.5, -60 + math.sin(a) * 48.5, 3.2, studs, 'fill-opacity=".8"')
+    return s + path("M-40 -84A47 47 0 0 1 -6 -108", "none", f'stroke="#fff" stroke-opacity=".9" stroke-width="5" {LINE}')
+
+
+def lip(metal, dark):
+    """The front edge of the muzzle: the ball sits behind it."""
+    d = "M-55 -50A56 56 0 0 0 55 -50Q58 -40 48 -40Q30 -20 0 -20Q-30 -20 -48 -40Q-58 -40 -55 -50Z"
+    return path(d, f"url(#{metal})", f'stroke="{dark}" stroke-width="4" {LINE}') \
+        + path("M-44 -35Q-24 -12 2 -12", "none", f'stroke="#fff" stroke-opacity=".75" stroke-width="4" {LINE}')
+
+
+def pouch(colour, dark):
+    """Seat of the waiting ball (radius 25 at 0, 100)."""
+    return circle(0, 100, 35, dark) + circle(0, 100, 31, f"url(#{colour})") + circle(0, 101, 26, "#2c1238")
+
+
+def body_outline():
+    return "M0 -70C62 -70 104 -30 104 22C104 76 60 108 0 108C-60 108 -104 76 -104 22C-104 -30 -62 -70 0 -70Z"
+
+
+def pip(sheet):
+    dark = "#06465f"
+    ear = path("M-74 -14C-92 -48 -122 -62 -140 -54C-132 -44 -134 -34 -142 -24C-132 -20 -128 -10 -134 4C-116 4 -96 14 -82 26Z",
+               "url(#fin)", f'stroke="#8f2e10" stroke-width="5" {LINE}') \
+        + path("M-82 0L-124 -42M-84 8L-126 -20M-86 16L-118 0", "none", f'stroke="#b8400e" stroke-opacity=".6" stroke-width="4" {LINE}')
+    sheet.part("Pip_Ear", -150, -66, 80, 98, ear)
+    tail = path("M0 90C40 120 60 138 40 152C26 160 12 150 18 140C22 132 32 138 28 144", "none", f'stroke="{dark}" stroke-width="26" {LINE}') \
+        + path("M0 90C40 120 60 138 40 152C26 160 12 150 18 140C22 132 32 138 28 144", "none", f'stroke="#12a5b0" stroke-width="16" {LINE}')
+    feet = "".join(ellipse(s * 62, 96, 30, 20, "url(#tealD)", f'stroke="{dark}" stroke-width="5" transform="rotate({s * -18} {s * 62} 96)"') for s in (-1, 1))
+    body = feet + path(body_outline(), "url(#teal)", f'stroke="{dark}" stroke-width="6" {LINE}') \
+        + path("M0 -8C24 -30 82 -24 84 24C86 74 44 98 0 98C-44 98 -86 74 -84 24C-82 -24 -24 -30 0 -8Z", "url(#cream)") \
+        + "".join(circle(x, y, r, "#0b8798", 'fill-opacity=".45"') for x, y, r in
+                  ((-88, -2, 6), (-92, 16, 4), (88, -2, 6), (92, 16, 4), (-72, -30, 5), (72, -30, 5))) \
+        + path("M-92 -6C-86 -36 -64 -54 -46 -60", "none", f'stroke="#fff" stroke-opacity=".75" stroke-width="7" {LINE}') \
+        + path("M58 92C82 80 94 60 97 38", "none", f'stroke="#8ffcf0" stroke-opacity=".5" stroke-width="5" {LINE}') \
+        + circle(-6, 34, 2.6, "#b98a5a") + circle(6, 34, 2.6, "#b98a5a")
+    sheet.part("Pip_Body", -110, -78, 220, 200, body)
+    face(sheet, "Pip", dark)
+    sheet.part("Pip_Muzzle", -60, -120, 120, 120, muzzle("gold", "goldin", "#7a3408", "#fff3b0"))
+    sheet.part("Pip_Lip", -62, -54, 124, 54, lip("lip", "#7a3408"))
+    sheet.part("Pip_Pouch", -38, 62, 76, 76, pouch("gold2", "#7a3408"))
+
+
+def coral(sheet):
+    dark = "#7c1450"
+    # curling arms, drawn as the "ear" part and mirrored
+    arm = "M-60 74C-104 92 -138 66 -134 30C-131 4 -98 4 -99 28C-99 40 -112 42 -114 32"
+    ear = path(arm, "none", f'stroke="{dark}" stroke-width="27" {LINE}') + path(arm, "none", f'stroke="url(#pinkD)" stroke-width="17" {LINE}') \
+        + "".join(circle(x, y, 3.6, "#ffd9e6") for x, y in ((-92, 80), (-112, 74), (-127, 58), (-132, 38)))
+    sheet.part("Coral_Ear", -152, -10, 110, 112, ear)
+    legs = ""
+    for s in (-1, 1):
+        for x, y, r in ((74, 84, 22), (40, 102, 22)):
+            legs += ellipse(s * x, y, r, 18, "url(#pinkD)", f'stroke="{dark}" stroke-width="5"')
+    body = legs + path(body_outline(), "url(#pink)", f'stroke="{dark}" stroke-width="6" {LINE}') \
+        + "".join(ellipse(x, y, r, r * .8, "#ffd0e0", 'fill-opacity=".55"') for x, y, r in
+                  ((-82, -10, 9), (-70, -32, 6), (84, -14, 8), (72, -36, 5), (-90, 22, 5), (91, 12, 4))) \
+        + path("M-92 -6C-86 -36 -64 -54 -46 -60", "none", f'stroke="#fff" stroke-opacity=".8" stroke-width="7" {LINE}') \
+        + path("M58 92C82 80 94 60 97 38", "none", f'stroke="#ffd0f0" stroke-opacity=".6" stroke-width="5" {LINE}')
+    sheet.part("Coral_Body", -110, -78, 220, 204, body)
+    face(sheet, "Coral", dark)
+    sheet.part("Coral_Muzzle", -60, -120, 120, 120, muzzle("shell", "shellin", "#8a3a58", "#ff9ab0"))
+    sheet.part("Coral_Lip", -62, -54, 124, 54, lip("shelllip", "#8a3a58"))
+    sheet.part("Coral_Pouch", -38, 62, 76, 76, pouch("shell2", "#8a3a58"))
+
+
+def face(sheet, name, dark):
+    for kind in ("Open", "Closed", "Happy", "Sad", "Dizzy"):
+        sheet.part(f"{name}_Eyes_{kind}", -68, -26, 136, 72, eyes(kind, dark))
+    sheet.part(f"{name}_Pupils", -52, -8, 104, 42, pupils())
+    for kind, draw in MOUTHS.items():
+        sheet.part(f"{name}_Mouth_{kind}", -24, 36, 48, 38, draw(dark))
+    sheet.part(f"{name}_Cheeks", -90, 28, 180, 36, ellipse(-68, 46, 20, 15, "url(#blush)") + ellipse(68, 46, 20, 15, "url(#blush)"))
+
+
+def holder(sheet):
+    ring = circle(0, 6, 136, "#3a2030", 'fill-opacity=".35" filter="url(#soft)"') + circle(0, 0, 132, "#5a3a34") \
+        + circle(0, 0, 127, "url(#stone)") + circle(0, 0, 108, "#6b4638") + circle(0, 0, 105, "url(#stone2)") + circle(0, 0, 96, "url(#well)")
+    for i in range(16):
+        a = math.pi * i / 8
+        x, y = math.cos(a), math.sin(a)
+        ring += path(f"M{x * 109:.1f} {y * 109:.1f}L{x * 126:.1f} {y * 126:.1f}", "none", f'stroke="#7a553e" stroke-width="4" {LINE}')
+        a += math.pi / 16
+        ring += circle(math.cos(a) * 117.5, math.sin(a) * 117.5, 4.5, "#7a553e") + circle(math.cos(a) * 117.5 + 1, math.sin(a) * 117.5 + 1, 3, "#f6e5bd")
+    ring += path("M-112 -60A127 127 0 0 1 -30 -123", "none", f'stroke="#fff8e0" stroke-opacity=".8" stroke-width="5" {LINE}')
+    sheet.part("Holder", -150, -150, 300, 300, ring)
+
+
+def main():
+    DEFS["gold2"] = lin(-28, 72, 28, 128, "0 #fff6b8, .35 #ffd84a, .7 #f09a16, 1 #a94f0a")
+    DEFS["shell2"] = lin(-28, 72, 28, 128, "0 #ffffff, .4 #ffeede, .7 #f5bfa8, 1 #b9677a")
+    sheet = Sheet("Guns", DEFS)
+    holder(sheet)
+    pip(sheet)
+    coral(sheet)
+    sheet.show()
+
+
+if __name__ == "__main__":
+    main()

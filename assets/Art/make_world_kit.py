@@ -1,0 +1,92 @@
+"""What the make_world scripts share: gradients in one line, and pictures cut from one drawing.
+
+A figure is drawn in one space with its pivot at 0,0 (y down, one unit = one texture pixel) and
+written as parts. `Sheet.table` tells where each part's middle lies, in world units with y up.
+"""
+import math
+import os
+import random
+import re
+
+ART = os.path.dirname(os.path.abspath(__file__))
+
+
+def stops(colours):
+    """'0 #fff, .5 #abc .3' -> stops (offset, colour, opacity)."""
+    out = ""
+    for entry in colours.split(","):
+        offset, colour, *alpha = entry.split()
+        out += f'<stop offset="{offset}" stop-color="{colour}"' + (f' stop-opacity="{alpha[0]}"' if alpha else "") + "/>"
+    return out
+
+
+def lin(x1, y1, x2, y2, colours):
+    return f'<linearGradient id="ID" gradientUnits="userSpaceOnUse" x1="{x1}" y1="{y1}" x2="{x2}" y2="{y2}">{stops(colours)}</linearGradient>'
+
+
+def rad(cx, cy, r, colours, squash=""):
+    move = f' gradientTransform="{squash}"' if squash else ""
+    return f'<radialGradient id="ID" gradientUnits="userSpaceOnUse" cx="{cx}" cy="{cy}" r="{r}"{move}>{stops(colours)}</radialGradient>'
+
+
+def box_lin(x1, y1, x2, y2, colours):
+    """A gradient over the box of whatever uses it."""
+    return f'<linearGradient id="ID" x1="{x1}" y1="{y1}" x2="{x2}" y2="{y2}">{stops(colours)}</linearGradient>'
+
+
+def box_rad(cx, cy, r, colours):
+    return f'<radialGradient id="ID" cx="{cx}" cy="{cy}" r="{r}">{stops(colours)}</radialGradient>'
+
+
+def blur(amount):
+    return f'<filter id="ID" x="-50%" y="-50%" width="200%" height="200%"><feGaussianBlur stdDeviation="{amount}"/></filter>'
+
+
+def clip(shapes):
+    return f'<clipPath id="ID">{shapes}</clipPath>'
+
+
+def circle(x, y, r, fill, more=""):
+    return f'<circle cx="{x:g}" cy="{y:g}" r="{r:g}" fill="{fill}" {more}/>'
+
+
+def ellipse(x, y, rx, ry, fill, more=""):
+    return f'<ellipse cx="{x:g}" cy="{y:g}" rx="{rx:g}" ry="{ry:g}" fill="{fill}" {more}/>'
+
+
+def path(d, fill="none", more=""):
+    return f'<path d="{d}" fill="{fill}" {more}/>'
+
+
+def mirror(shapes, x=0):
+    return f'<g transform="translate({2 * x} 0) scale(-1 1)">{shapes}</g>'
+
+
+def used(shapes, defs):
+    """The definitions that these shapes need, in a fixed order."""
+    want, look = [], [shapes]
+    while look:
+        for name in re.findall(r'(?:url\(#|href="#)([\w-]+)', look.pop()):
+            if name not in want:
+                want.append(name)
+                look.append(defs[name])
+    return "".join(defs[n].replace('id="ID"', f'id="{n}"') for n in sorted(want))
+
+
+class Sheet:
+    def __init__(self, folder, defs=None, ppu=100):
+        self.folder, self.defs, self.ppu, self.table = os.path.join(ART, folder), defs or {}, ppu, []
+        os.makedirs(self.folder, exist_ok=True)
+
+    def part(self, name, x, y, w, h, shapes, more=""):
+        """Writes the picture of the box x, y, w, h."""
+        head = f'<svg xmlns="http://www.w3.org/2000/svg" width="{w:g}" height="{h:g}" viewBox="{x:g} {y:g} {w:g} {h:g}"'
+        needs = used(shapes, self.defs)
+        with open(os.path.join(self.folder, name + ".svg"), "w") as f:
+            f.write(head + (" " + more if more else "") + ">\n" + (f"<defs>{needs}</defs>\n" if needs else "")
+                    + re.sub(r" +/>", "/>", shapes) + "\n</svg>\n")
+        self.table.append((name, w, h, (x + w / 2) / self.ppu, -(y + h / 2) / self.ppu))
+
+    def show(self):
+        for name, w, h, x, y in self.table:
+            print(f"{os.path.basename(self.folder)}/{name:<22} {w:g} x {h:g}  at {x:.2f}, {y:.2f}")
