@@ -1,0 +1,442 @@
+// atlas: the art compiler. Draws every SVG file below assets/Art and packs the pictures on atlas pages.
+//
+//   atlas ART_FOLDER OUTPUT_FOLDER CACHE_FOLDER
+//
+// A picture is named by its path without extension ("UI/Panel"); those of one top folder share pages. Attributes of the
+// <svg> element, all measured in the drawing's own pixels:
+//   data-border="left,bottom,right,top"   nine-slice
+//   data-pivot="x,y"                      0 to 1, default the centre
+//   data-ppu="100"                        pixels per unit of the world
+//   data-scale="1"                        pixels drawn per pixel of the drawing
+//   data-own="1"                          a texture of its own, which may repeat
+// Drawn pictures are cached by their content, and only pages that change are written.
+#include <librsvg/rsvg.h>
+
+#include <atomic>
+#include <cmath>
+#include <cstdio>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <map>
+#include <pugixml.hpp>
+#include <set>
+#include <sstream>
+#include <thread>
+
+#include "Pack.h"
+#include "engine/render/AtlasFormat.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+constexpr int LARGEST = 2048;  // side of a page that every phone can take
+// Around each picture its edge goes on for this many pixels, and pictures start at a multiple of it. So nothing bleeds
+// in from neighbours, down to a quarter of the size.
+constexpr int GUTTER = 4;
+constexpr int LEVELS = 3;
+constexpr uint64_t DRAWING_VERSION = 1;  // count up when pictures come out differently
+
+using Bytes = std::vector<uint8_t>;
+
+// Four bytes a pixel, multiplied by alpha, lowest row first.
+struct Pixels {
+  int width = 0, height = 0;
+  Bytes data;
+
+  Pixels() = default;
+  Pixels(int width, int height) : width(width), height(height), data(size_t(width) * height * 4) {}
+  uint8_t* At(int x, int y) { return &data[(size_t(y) * width + x) * 4]; }
+  const uint8_t* At(int x, int y) const { return &data[(size_t(y) * width + x) * 4]; }
+};
+
+struct Picture {
+  fs::path file;
+  std::string name;
+  uint64_t key = 0;  // of everything that decides how it looks
+  float border[4] = {}, pivot[2] = {0.5f, 0.5f};
+  float pixelsPerUnit = 100, scale = 1;
+  bool own = false;
+
+  // Kept with the pixels in the cache.
+  struct Size {
+    int32_t width, height, fullWidth, fullHeight, left, bottom;
+  } size{};
+};
+
+uint64_t Hash(std::string_view bytes, uint64_t hash = 0xcbf29ce484222325) {
+  for (unsigned char byte : bytes) hash = (hash ^ byte) * 0x100000001b3;
+  return hash;
+}
+template <class T>
+uint64_t HashValue(const T& value, uint64_t hash) {
+  return Hash({reinterpret_cast<const char*>(&value), sizeof value}, hash);
+}
+
+std::string ReadFile(const fs::path& path) {
+  std::ifstream in(path, std::ios::binary);
+  return {std::istreambuf_iterator<char>(in), {}};
+}
+
+// Written aside and renamed, so that a running game keeps the file that it has mapped.
+void WriteFile(const fs::path& path, std::initializer_list<std::string_view> parts) {
+  static std::atomic<int> count = 0;
+  fs::path aside = path;
+  aside += ".new" + std::to_string(count++);
+  std::ofstream out(aside, std::ios::binary);
+  for (std::string_view part : parts) out.write(part.data(), std::streamsize(part.size()));
+  out.close();
+  if (!out) throw std::runtime_error("can't write " + path.string());
+  fs::rename(aside, path);
+}
+template <class T>
+std::string_view AsBytes(const std::vector<T>& list) {
+  return {reinterpret_cast<const char*>(list.data()), list.size() * sizeof(T)};
+}
+
+void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
+  std::atomic<size_t> next = 0;
+  std::vector<std::jthread> threads;
+  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); i++)
+    threads.emplace_back([&] {
+      for (size_t at; (at = next++) < count;) work(at);
+    });
+}
+
+void Complain(const Picture& picture, const std::string& message) {
+  std::fprintf(stderr, "%s: %s\n", picture.file.c_str(), message.c_str());
+}
+
+void ReadNumbers(const pugi::xml_node& root, const char* attribute, float* values, int count) {
+  std::string text = root.attribute(attribute).as_string();
+  if (text.empty()) return;
+  std::replace(text.begin(), text.end(), ',', ' ');
+  std::istringstream in(text);
+  in.imbue(std::locale::classic());
+  for (int i = 0; i < count; i++)
+    if (!(in >> values[i])) throw std::runtime_error(std::string(attribute) + " needs " + std::to_string(count) + " numbers");
+}
+
+void ReadAttributes(Picture& picture, const std::string& text) {
+  pugi::xml_document document;
+  pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
+  if (!result) throw std::runtime_error(result.description());
+  pugi::xml_node root = document.document_element();
+  ReadNumbers(root, "data-border", picture.border, 4);
+  ReadNumbers(root, "data-pivot", picture.pivot, 2);
+  ReadNumbers(root, "data-ppu", &picture.pixelsPerUnit, 1);
+  ReadNumbers(root, "data-scale", &picture.scale, 1);
+  if (picture.scale <= 0 || picture.pixelsPerUnit <= 0) throw std::runtime_error("data-scale and data-ppu must be above 0");
+  picture.own = root.attribute("data-own").as_bool();
+}
+
+Pixels Draw(const Picture& picture, const std::string& text) {
+  GError* error = nullptr;
+  auto failed = [&] {
+    std::string message = error ? error->message : "can't be drawn";
+    g_clear_error(&error);
+    return std::runtime_error(message);
+  };
+  std::unique_ptr<RsvgHandle, void (*)(RsvgHandle*)> svg(
+      rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error),
+      [](RsvgHandle* handle) { g_object_unref(handle); });
+  if (!svg) throw failed();
+
+  double width = 0, height = 0;
+  if (!rsvg_handle_get_intrinsic_size_in_pixels(svg.get(), &width, &height)) {
+    gboolean hasWidth, hasHeight, hasBox;
+    RsvgLength w, h;
+    RsvgRectangle box{};
+    rsvg_handle_get_intrinsic_dimensions(svg.get(), &hasWidth, &w, &hasHeight, &h, &hasBox, &box);
+    if (!hasBox) throw std::runtime_error("needs width and height, or a viewBox");
+    width = box.width;
+    height = box.height;
+  }
+  width = std::round(width * picture.scale);
+  height = std::round(height * picture.scale);
+  int most = LARGEST - 2 * GUTTER;
+  if (picture.own) most = LARGEST;
+  if (width < 1 || height < 1 || width > most || height > most)
+    throw std::runtime_error("is " + std::to_string(int(width)) + " x " + std::to_string(int(height)) +
+                             " pixels; a side may have 1 to " + std::to_string(most));
+
+  std::unique_ptr<cairo_surface_t, void (*)(cairo_surface_t*)> surface(
+      cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(width), int(height)), cairo_surface_destroy);
+  std::unique_ptr<cairo_t, void (*)(cairo_t*)> cairo(cairo_create(surface.get()), cairo_destroy);
+  RsvgRectangle all{0, 0, width, height};
+  if (!rsvg_handle_render_document(svg.get(), cairo.get(), &all, &error)) throw failed();
+  cairo_surface_flush(surface.get());
+
+  Pixels pixels{int(width), int(height)};
+  const uint8_t* rows = cairo_image_surface_get_data(surface.get());
+  int stride = cairo_image_surface_get_stride(surface.get());
+  for (int y = 0; y < pixels.height; y++) {
+    const uint8_t* row = rows + size_t(pixels.height - 1 - y) * stride;
+    for (int x = 0; x < pixels.width; x++) {
+      uint32_t argb;
+      std::memcpy(&argb, row + x * 4, 4);
+      uint8_t* to = pixels.At(x, y);
+      to[0] = uint8_t(argb >> 16);
+      to[1] = uint8_t(argb >> 8);
+      to[2] = uint8_t(argb);
+      to[3] = uint8_t(argb >> 24);
+    }
+  }
+  return pixels;
+}
+
+// What stands in for a picture that can't be drawn: nobody can overlook it.
+Pixels Placeholder() {
+  Pixels pixels(64, 64);
+  for (int y = 0; y < 64; y++)
+    for (int x = 0; x < 64; x++) {
+      const uint8_t pink[] = {255, 0, 200, 255}, white[] = {255, 255, 255, 255};
+      std::memcpy(pixels.At(x, y), (x / 16 + y / 16) % 2 ? pink : white, 4);
+    }
+  return pixels;
+}
+
+// Cuts off the transparent margin but for one pixel, which keeps enlarged edges smooth.
+Pixels Trim(const Pixels& full, Picture::Size& size) {
+  int left = full.width, right = 0, bottom = full.height, top = 0;
+  for (int y = 0; y < full.height; y++)
+    for (int x = 0; x < full.width; x++)
+      if (full.At(x, y)[3]) {
+        left = std::min(left, x);
+        right = std::max(right, x + 1);
+        bottom = std::min(bottom, y);
+        top = std::max(top, y + 1);
+      }
+  if (right == 0) left = bottom = 0, right = top = 1;  // empty
+  left = std::max(0, left - 1);
+  bottom = std::max(0, bottom - 1);
+  right = std::min(full.width, right + 1);
+  top = std::min(full.height, top + 1);
+  Pixels cut(right - left, top - bottom);
+  for (int y = 0; y < cut.height; y++) std::memcpy(cut.At(0, y), full.At(left, bottom + y), size_t(cut.width) * 4);
+  size.left = left;
+  size.bottom = bottom;
+  return cut;
+}
+
+class Compiler {
+ public:
+  Compiler(fs::path art, fs::path output, fs::path cache) : art(art), output(output), cache(cache) {
+    fs::create_directories(output);
+    fs::create_directories(cache);
+  }
+
+  void Run() {
+    FindPictures();
+    OnAllCores(pictures.size(), [&](size_t i) { Prepare(pictures[i]); });
+    Layout();
+    OnAllCores(pages.size(), [&](size_t i) { WritePage(pages[i]); });
+    WriteIndex();
+    DropOld();
+    if (drawn || written)
+      std::printf("art: %zu pictures, %d drawn anew, %d of %zu pages written\n", pictures.size(), int(drawn), int(written),
+                  pages.size());
+  }
+
+ private:
+  struct Placed {
+    const Picture* picture;
+    int x, y;
+  };
+  struct Page {
+    std::string file;
+    int width, height;
+    bool own;
+    std::vector<Placed> pictures;
+  };
+
+  void FindPictures() {
+    if (!fs::exists(art)) return;
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(art)) {
+      if (entry.path().extension() != ".svg") continue;
+      Picture picture;
+      picture.file = entry.path();
+      picture.name = entry.path().lexically_relative(art).replace_extension().generic_string();
+      pictures.push_back(picture);
+    }
+    std::sort(pictures.begin(), pictures.end(), [](const Picture& a, const Picture& b) { return a.name < b.name; });
+  }
+
+  fs::path CacheFile(uint64_t key) const {
+    char name[17];
+    std::snprintf(name, sizeof name, "%016llx", static_cast<unsigned long long>(key));
+    return cache / name;
+  }
+
+  // Draws the picture unless the cache has it.
+  void Prepare(Picture& picture) {
+    std::string text = ReadFile(picture.file);
+    picture.key = HashValue(DRAWING_VERSION, Hash(text));
+    bool whole = true;
+    try {
+      ReadAttributes(picture, text);
+      whole = picture.own || picture.border[0] || picture.border[1] || picture.border[2] || picture.border[3];
+      std::ifstream in(CacheFile(picture.key), std::ios::binary);
+      if (in.read(reinterpret_cast<char*>(&picture.size), sizeof picture.size)) return;
+      Keep(picture, Draw(picture, text), whole);
+      drawn++;
+    } catch (const std::exception& error) {
+      Complain(picture, error.what());
+      picture.key = Hash("placeholder");
+      picture.own = false;
+      std::fill(picture.border, picture.border + 4, 0.0f);
+      Keep(picture, Placeholder(), true);
+    }
+  }
+
+  void Keep(Picture& picture, const Pixels& full, bool whole) {
+    picture.size = {full.width, full.height, full.width, full.height, 0, 0};
+    Pixels pixels = whole ? full : Trim(full, picture.size);
+    picture.size.width = pixels.width;
+    picture.size.height = pixels.height;
+    std::string_view head(reinterpret_cast<const char*>(&picture.size), sizeof picture.size);
+    WriteFile(CacheFile(picture.key), {head, AsBytes(pixels.data)});
+  }
+
+  void Layout() {
+    std::map<std::string, std::vector<const Picture*>> groups;
+    for (const Picture& picture : pictures) {
+      if (!picture.own) {
+        groups[picture.name.substr(0, picture.name.find('/'))].push_back(&picture);
+        continue;
+      }
+      std::string file = picture.name;
+      std::replace(file.begin(), file.end(), '/', '.');
+      pages.push_back({file, picture.size.width, picture.size.height, true, {{&picture, 0, 0}}});
+    }
+    for (auto& [group, members] : groups) {
+      std::vector<PackItem> items;
+      auto cell = [](int size) { return (size + 2 * GUTTER + GUTTER - 1) / GUTTER * GUTTER; };
+      for (const Picture* picture : members) items.push_back({cell(picture->size.width), cell(picture->size.height)});
+      size_t first = pages.size();
+      for (PageSize size : Pack(items, LARGEST))
+        pages.push_back({group + "_" + std::to_string(pages.size() - first), size.width, size.height, false, {}});
+      for (size_t i = 0; i < items.size(); i++)
+        pages[first + size_t(items[i].page)].pictures.push_back({members[i], items[i].x + GUTTER, items[i].y + GUTTER});
+    }
+  }
+
+  void WritePage(const Page& page) {
+    uint64_t signature = HashValue(page.width, HashValue(page.height, Hash("3")));
+    for (const Placed& placed : page.pictures)
+      signature = HashValue(placed.picture->key, HashValue(placed.x, HashValue(placed.y, signature)));
+    fs::path file = output / page.file, note = cache / (page.file + ".page");
+    std::string made = std::to_string(signature);
+    if (fs::exists(file) && ReadFile(note) == made) return;
+
+    Pixels pixels(page.width, page.height);
+    for (const Placed& placed : page.pictures) Stamp(pixels, placed, page.own ? 0 : GUTTER);
+    if (page.own) {
+      WriteFile(file, {AsBytes(pixels.data)});
+    } else {
+      Pixels half = Halve(pixels), quarter = Halve(half);
+      WriteFile(file, {AsBytes(pixels.data), AsBytes(half.data), AsBytes(quarter.data)});
+    }
+    WriteFile(note, {made});
+    written++;
+  }
+
+  // Copies the picture, and lets its edge go on into the gutter.
+  void Stamp(Pixels& page, const Placed& placed, int gutter) {
+    const Picture::Size& size = placed.picture->size;
+    Pixels from(size.width, size.height);
+    std::ifstream in(CacheFile(placed.picture->key), std::ios::binary);
+    in.seekg(sizeof size);
+    in.read(reinterpret_cast<char*>(from.data.data()), std::streamsize(from.data.size()));
+    int right = gutter ? (size.width + gutter - 1) / gutter * gutter + gutter : size.width;
+    int top = gutter ? (size.height + gutter - 1) / gutter * gutter + gutter : size.height;
+    for (int y = -gutter; y < top; y++)
+      for (int x = -gutter; x < right; x++)
+        std::memcpy(page.At(placed.x + x, placed.y + y),
+                    from.At(std::clamp(x, 0, size.width - 1), std::clamp(y, 0, size.height - 1)), 4);
+  }
+
+  static Pixels Halve(const Pixels& from) {
+    Pixels half(from.width / 2, from.height / 2);
+    for (int y = 0; y < half.height; y++)
+      for (int x = 0; x < half.width; x++)
+        for (int channel = 0; channel < 4; channel++)
+          half.At(x, y)[channel] =
+              uint8_t((from.At(2 * x, 2 * y)[channel] + from.At(2 * x + 1, 2 * y)[channel] +
+                       from.At(2 * x, 2 * y + 1)[channel] + from.At(2 * x + 1, 2 * y + 1)[channel] + 2) / 4);
+    return half;
+  }
+
+  void WriteIndex() {
+    std::string texts;
+    auto place = [&](const std::string& text) {
+      uint32_t at = uint32_t(texts.size());
+      texts.append(text).push_back('\0');
+      return at;
+    };
+    std::vector<AtlasPage> pageList;
+    std::map<const Picture*, AtlasSprite> sprites;
+    for (const Page& page : pages) {
+      for (const Placed& placed : page.pictures) {
+        const Picture& p = *placed.picture;
+        const Picture::Size& s = p.size;
+        AtlasSprite sprite{};
+        sprite.page = uint16_t(pageList.size());
+        sprite.x = uint16_t(placed.x);
+        sprite.y = uint16_t(placed.y);
+        sprite.width = uint16_t(s.width);
+        sprite.height = uint16_t(s.height);
+        sprite.fullWidth = uint16_t(s.fullWidth);
+        sprite.fullHeight = uint16_t(s.fullHeight);
+        sprite.left = int16_t(s.left);
+        sprite.bottom = int16_t(s.bottom);
+        for (int i = 0; i < 4; i++) sprite.border[i] = p.border[i] * p.scale;
+        std::copy(p.pivot, p.pivot + 2, sprite.pivot);
+        sprite.pixelsPerUnit = p.pixelsPerUnit * p.scale;
+        sprites[&p] = sprite;
+      }
+      pageList.push_back({place(page.file), uint16_t(page.width), uint16_t(page.height), uint8_t(page.own ? 1 : LEVELS), page.own});
+    }
+    std::vector<AtlasSprite> spriteList;
+    for (const Picture& picture : pictures) {
+      spriteList.push_back(sprites[&picture]);
+      spriteList.back().name = place(picture.name);
+    }
+    AtlasHeader header;
+    header.pageCount = uint32_t(pageList.size());
+    header.spriteCount = uint32_t(spriteList.size());
+    header.textBytes = uint32_t(texts.size());
+    std::string index(reinterpret_cast<const char*>(&header), sizeof header);
+    index.append(AsBytes(pageList)).append(AsBytes(spriteList)).append(texts);
+    if (ReadFile(output / "index") != index) WriteFile(output / "index", {index});
+  }
+
+  void DropOld() {
+    std::set<fs::path> used = {output / "index"};
+    for (const Page& page : pages) used.insert({output / page.file, cache / (page.file + ".page")});
+    for (const Picture& picture : pictures) used.insert(CacheFile(picture.key));
+    for (const fs::path& folder : {output, cache})
+      for (const fs::directory_entry& entry : fs::directory_iterator(folder))
+        if (entry.is_regular_file() && !used.count(entry.path())) fs::remove(entry.path());
+  }
+
+  fs::path art, output, cache;
+  std::vector<Picture> pictures;
+  std::vector<Page> pages;
+  std::atomic<int> drawn = 0, written = 0;
+};
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count != 4) {
+    std::fprintf(stderr, "usage: atlas ART_FOLDER OUTPUT_FOLDER CACHE_FOLDER\n");
+    return 2;
+  }
+  try {
+    Compiler(arguments[1], arguments[2], arguments[3]).Run();
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "atlas: %s\n", error.what());
+    return 1;
+  }
+}
