@@ -1,0 +1,210 @@
+#!/usr/bin/env python3
+"""Draws what stands on a path: python3 assets/Art/make_world_path.py
+
+Every piece looks along local +x, the way the chain moves, and is symmetric about that axis, since
+the game turns it with the path.
+"""
+from make_world_kit import *
+
+LINE = 'stroke-linejoin="round" stroke-linecap="round"'
+WORLDS = {  # light, body, deep, line, accent light, accent, accent deep, gem
+    "Jungle": ("#f8ecc6", "#d2bf8c", "#8d7a4e", "#47391f", "#ffe98a", "#f0ae22", "#a8620c", "#3ff0c0"),
+    "Beach": ("#fff4de", "#f0c9a0", "#c07f66", "#6f3a3c", "#d6fbff", "#38c8d8", "#0f7f9c", "#ff7fa8"),
+    "Desert": ("#b9b4e8", "#7470b4", "#3d3a7a", "#1d1a48", "#ffe6a0", "#eba83c", "#9a5a18", "#5ff2ff"),
+}
+
+
+def both(shapes):
+    """The shapes and their mirror image across the path."""
+    return shapes + f'<g transform="scale(1 -1)">{shapes}</g>'
+
+
+def world_defs(w):
+    light, body, deep, line, a1, a2, a3, gem = WORLDS[w]
+    return {
+        "soft": blur(7), "soft3": blur(3),
+        "stone": lin(-60, -120, 60, 120, f"0 {light}, .45 {body}, 1 {deep}"),
+        "stoneD": lin(-60, -110, 60, 110, f"0 {deep}, .5 {body}, 1 {light}"),
+        "metal": lin(-40, -100, 40, 100, f"0 {a1}, .45 {a2}, 1 {a3}"),
+        "pit": rad(-14, 0, 100, "0 #0c0418, .55 #1d0a35, .85 #3a1560, 1 #180828"),
+        "gem": box_rad(.38, .32, .75, f"0 #ffffff, .35 {gem}, 1 {line}"),
+        "tongue": lin(-110, 0, 0, 0, "0 #8c2a6a, 1 #3a1048"),
+    }
+
+
+def hole(w):
+    """The stone beast that swallows the chain: Back lies under the balls, Front above them."""
+    light, body, deep, line, a1, a2, a3, gem = WORLDS[w]
+    sheet = Sheet("Path", world_defs(w))
+    jaw = "M6 -104C-56 -108 -112 -70 -118 0C-112 70 -56 108 6 104C60 100 70 60 70 0C70 -60 60 -100 6 -104Z"
+    teeth = both("".join(path(f"M{x - 9} {y}L{x + 9} {y + dy}L{x + tx} {y + ty}Z", "#fff8e4", f'stroke="{line}" stroke-width="3" {LINE}')
+                         for x, y, dy, tx, ty in ((-34, -82, -5, 6, 24), (-62, -68, -12, 12, 22), (-84, -44, -18, 20, 12))))
+    back = path(jaw, "#140a20", f'fill-opacity=".45" filter="url(#soft)" transform="translate(4 10)"') \
+        + path(jaw, "url(#stone)", f'stroke="{line}" stroke-width="6" {LINE}') \
+        + f'<ellipse cx="-14" cy="0" rx="86" ry="82" fill="url(#pit)" stroke="{line}" stroke-width="5"/>' \
+        + "".join(path(f"M{-14 + r * math.cos(a):.0f} {r * math.sin(a):.0f}A{r} {r * .95:.0f} 0 0 1 {-14 + r * math.cos(a + 1.5):.0f} {r * math.sin(a + 1.5):.0f}", "none",
+                       f'stroke="#b46aff" stroke-opacity="{o}" stroke-width="{t}" {LINE}') for r, a, o, t in
+                  ((66, .2, .30, 7), (66, 2.3, .22, 7), (66, 4.3, .3, 7), (44, 1.2, .4, 6), (44, 3.4, .3, 6), (44, 5.4, .4, 6), (24, .2, .5, 5), (24, 3, .5, 5))) \
+        + teeth + path("M-104 -44C-92 -72 -66 -92 -34 -97", "none", f'stroke="#fff" stroke-opacity=".6" stroke-width="6" {LINE}')
+    sheet.part(f"Hole_{w}_Back", -136, -124, 260, 260, back)
+    skull = "M-30 -40C-24 -64 -4 -74 4 -100C20 -122 66 -124 96 -98C128 -72 142 -34 142 0C142 34 128 72 96 98C66 124 20 122 4 100C-4 74 -24 64 -30 40C-38 22 -38 -22 -30 -40Z"
+    fangs = both(path("M-26 -50C-40 -50 -56 -44 -62 -34C-48 -34 -36 -32 -31 -28Z", "#fffaf0", f'stroke="{line}" stroke-width="3.5" {LINE}')
+                 + path("M-33 -16L-50 -9L-34 -3Z", "#fffaf0", f'stroke="{line}" stroke-width="3" {LINE}'))
+    plates = "".join(path(f"M{x} {-h}Q{x + 16} 0 {x} {h}", "none", f'stroke="{line}" stroke-opacity=".45" stroke-width="5" {LINE}') for x, h in ((112, 52), (92, 26)))
+    front = path(skull, "#140a20", 'fill-opacity=".4" filter="url(#soft)" transform="translate(-4 8)"') + fangs \
+        + path(skull, "url(#stone)", f'stroke="{line}" stroke-width="6" {LINE}') \
+        + path("M-26 0C-10 -24 40 -22 74 -12C96 -8 96 8 74 12C40 22 -10 24 -26 0Z", "url(#metal)", f'stroke="{line}" stroke-width="4" {LINE}') \
+        + plates + both(
+            path("M-14 -44Q0 -50 6 -38", "none", f'stroke="{line}" stroke-width="7" {LINE}')
+            + path("M20 -84C34 -104 76 -102 90 -76C96 -58 84 -38 62 -36C38 -34 14 -56 20 -84Z", "url(#stoneD)", f'stroke="{line}" stroke-width="5" {LINE}')
+            + circle(56, -68, 25, line) + circle(56, -68, 20, "url(#gem)")
+            + path("M26 -94C44 -112 80 -106 94 -84", "none", f'stroke="{a2}" stroke-width="8" {LINE}')) \
+        + circle(48, -76, 6, "#fff") + circle(48, 60, 6, "#fff") + circle(44, 0, 11, line) + circle(44, 0, 8, "url(#gem)") \
+        + path("M10 -98C24 -114 56 -116 82 -102", "none", f'stroke="#fff" stroke-opacity=".6" stroke-width="6" {LINE}')
+    sheet.part(f"Hole_{w}_Front", -74, -126, 226, 254, front)
+    return sheet
+
+
+def start(w):
+    """The mouth of a tunnel: the chain rolls out of it toward +x, under the roof."""
+    light, body, deep, line, a1, a2, a3, gem = WORLDS[w]
+    sheet = Sheet("Path", world_defs(w))
+    roof = "M-96 -78Q-104 0 -96 78Q-92 92 -74 92L34 84Q52 82 54 64Q40 34 40 0Q40 -34 54 -64Q52 -82 34 -84L-74 -92Q-92 -92 -96 -78Z"
+    s = path("M20 -66L84 -58Q96 0 84 58L20 66Z", "#0c0418", 'fill-opacity=".55" filter="url(#soft)"') \
+        + path(roof, "#140a20", 'fill-opacity=".4" filter="url(#soft)" transform="translate(4 12)"') \
+        + path(roof, "url(#stone)", f'stroke="{line}" stroke-width="6" {LINE}')
+    for x, h in ((-62, 90), (-28, 88), (4, 86)):
+        s += path(f"M{x} {-h}Q{x - 8} 0 {x} {h}", "none", f'stroke="{line}" stroke-opacity=".35" stroke-width="4"')
+    s += path("M14 -82Q0 0 14 82L34 84Q52 82 54 64Q40 34 40 0Q40 -34 54 -64Q52 -82 34 -84Z", "url(#metal)", f'stroke="{line}" stroke-width="5" {LINE}') \
+        + "".join(circle(x, y, 5.5, line) + circle(x - 1, y - 1, 3.5, a1) for x, y in ((31, -66), (25, -36), (25, 36), (31, 66))) \
+        + circle(-30, 0, 30, line) + circle(-30, 0, 26, "url(#stoneD)") + path("M-46 -14L-18 0L-46 14L-38 0Z", "url(#gem)", f'stroke="{line}" stroke-width="4" {LINE}') \
+        + path("M-86 -74Q-84 -82 -72 -82L8 -76", "none", f'stroke="#fff" stroke-opacity=".65" stroke-width="6" {LINE}')
+    sheet.part(f"Start_{w}", -116, -106, 220, 222, s)
+
+
+def bridge(w):
+    """The deck that carries one chain over another; planks lie across local x."""
+    light, body, deep, line, a1, a2, a3, gem = WORLDS[w]
+    sheet = Sheet("Path", world_defs(w) | {"plank": lin(0, -60, 0, 60, f"0 {light}, .2 {body}, .8 {body}, 1 {deep}")})
+    s = f'<rect x="-112" y="-60" width="224" height="134" rx="14" fill="#140a20" fill-opacity=".45" filter="url(#soft)"/>' \
+        + f'<rect x="-112" y="-60" width="224" height="120" rx="10" fill="{deep}" stroke="{line}" stroke-width="5"/>'
+    for i in range(7):
+        x = -108 + i * 31
+        s += f'<rect x="{x}" y="{-56 + i % 2 * 2}" width="28" height="{110 - i % 3}" rx="5" fill="url(#plank)" stroke="{line}" stroke-opacity=".6" stroke-width="3"/>' \
+            + path(f"M{x + 9} -40v{30 + i * 7 % 20}M{x + 18} {4 + i * 5 % 11}v34", "none", f'stroke="{deep}" stroke-opacity=".7" stroke-width="3" {LINE}')
+    rail = path("M-116 -64H116", "none", f'stroke="{line}" stroke-width="20" {LINE}') + path("M-116 -64H116", "none", f'stroke="{a2}" stroke-width="12" {LINE}') \
+        + path("M-114 -67H114", "none", f'stroke="{a1}" stroke-width="4" {LINE}')
+    s += rail + f'<g transform="translate(0 128)">{rail}</g>'
+    for x in (-112, 112):
+        for y in (-64, 64):
+            s += circle(x, y, 17, line) + circle(x, y, 13, "url(#metal)") + circle(x - 4, y - 4, 4, "#fff", 'fill-opacity=".8"')
+    sheet.part(f"Bridge_{w}", -136, -88, 272, 184, s)
+
+
+def tunnel(w):
+    """A hill that the path runs through along local x."""
+    light, body, deep, line, a1, a2, a3, gem = WORLDS[w]
+    sheet = Sheet("Path", world_defs(w))
+    hill = "M-88 -70C-60 -98 60 -98 88 -70Q74 0 88 70C60 98 -60 98 -88 70Q-74 0 -88 -70Z"
+    s = path("M-104 -56L104 -56L104 56L-104 56Z", "#0c0418", 'fill-opacity=".6" filter="url(#soft)"') \
+        + path(hill, "#140a20", 'fill-opacity=".4" filter="url(#soft)" transform="translate(4 12)"') + path(hill, "url(#stone)", f'stroke="{line}" stroke-width="6" {LINE}')
+    for x in (-1, 1):
+        s += path(f"M{x * 88} -70Q{x * 74} 0 {x * 88} 70L{x * 66} 82Q{x * 52} 0 {x * 66} -82Z", "url(#metal)", f'stroke="{line}" stroke-width="5" {LINE}')
+    s += path("M-44 -52Q0 -70 44 -52M-40 50Q0 66 40 50", "none", f'stroke="{line}" stroke-opacity=".35" stroke-width="5" {LINE}') \
+        + circle(0, 0, 28, line) + circle(0, 0, 23, "url(#stoneD)") + circle(0, 0, 12, "url(#gem)", f'stroke="{line}" stroke-width="4"') \
+        + path("M-54 -78Q-10 -90 40 -84", "none", f'stroke="#fff" stroke-opacity=".65" stroke-width="6" {LINE}')
+    sheet.part(f"Tunnel_{w}", -114, -104, 228, 220, s)
+
+
+def head():
+    """Ember leads the chain; the chain's first ball touches it at -0.5."""
+    dark = "#6a1420"
+    sheet = Sheet("Path", {
+        "soft": blur(6), "skin": lin(-40, -62, 36, 66, "0 #ffb27a, .35 #ff6a3d, .75 #d92f2f, 1 #8f1530"),
+        "cream": lin(0, -36, 0, 40, "0 #fff8de, .6 #ffe3ae, 1 #eeb46e"), "horn": lin(-90, 0, -24, 0, "0 #fff6c0, .5 #ffcf3e, 1 #d97a12"),
+        "eye": box_rad(.5, .5, .6, "0 #ffffff, .75 #ffffff, 1 #d2e4f0"), "frill": lin(-66, -60, -10, -30, "0 #ffe06a, 1 #ff8a1f")})
+    horns = both(path("M-22 -40C-40 -66 -72 -76 -92 -66C-76 -60 -58 -46 -44 -26Z", "url(#horn)", f'stroke="{dark}" stroke-width="5" {LINE}')
+                 + path("M-36 -34C-58 -40 -70 -36 -78 -28C-66 -24 -58 -16 -48 -10Z", "url(#frill)", f'stroke="{dark}" stroke-width="5" {LINE}'))
+    skull = "M-46 0C-46 -36 -26 -56 4 -56C26 -56 36 -44 50 -40C70 -34 80 -18 80 0C80 18 70 34 50 40C36 44 26 56 4 56C-26 56 -46 36 -46 0Z"
+    s = path(skull, "#160a26", 'fill-opacity=".45" filter="url(#soft)" transform="translate(4 10)"') + horns \
+        + path(skull, "url(#skin)", f'stroke="{dark}" stroke-width="5.5" {LINE}') \
+        + path("M30 -30C54 -36 74 -20 74 0C74 20 54 36 30 30C22 16 22 -16 30 -30Z", "url(#cream)") \
+        + both(ellipse(62, -11, 4, 5.5, "#8a3a2a") + ellipse(36, -30, 8, 6, "#ff5a6a", 'fill-opacity=".5"')) \
+        + "".join(path(f"M{x} -9Q{x - 15} 0 {x} 9Q{x + 7} 0 {x} -9Z", "#ffd24a", f'stroke="{dark}" stroke-width="3" {LINE}') for x in (-30, -12, 5)) \
+        + path("M-34 -26C-26 -42 -10 -49 6 -49", "none", f'stroke="#fff" stroke-opacity=".7" stroke-width="5" {LINE}')
+    sheet.part("Head", -98, -84, 186, 172, s)
+
+    def eyes(kind):
+        out = ""
+        for y in (-33, 33):
+            if kind == "Closed":
+                out += circle(10, y, 20, dark) + circle(10, y, 16, "#ff8a58") + path(f"M18 {y - 11}Q6 {y} 18 {y + 11}", "none", f'stroke="{dark}" stroke-width="5" {LINE}')
+                continue
+            out += circle(10, y, 20, dark) + circle(10, y, 16.5, "url(#eye)")
+            if kind == "Open":
+                out += circle(15, y, 9.5, "#2a1238") + circle(12, y - 4, 3.6, "#fff") + circle(18, y + 4, 2, "#fff", 'fill-opacity=".8"')
+            elif kind == "Stun":
+                out += path(f"M10 {y}c4 -4 8 2 3 6c-7 4 -13 -4 -8 -10c8 -7 17 1 14 10", "none", f'stroke="#5a2a7a" stroke-width="3.5" {LINE}')
+            else:
+                out += path(f"M4 {y - 7}L16 {y + 7}M16 {y - 7}L4 {y + 7}", "none", f'stroke="#5a1a2a" stroke-width="5" {LINE}')
+        return out
+    for kind in ("Open", "Closed", "Stun", "Fail"):
+        sheet.part("Head_Eyes_" + kind, -14, -56, 48, 112, eyes(kind))
+    star = "M0 -12L3.5 -4L12 -3.5L5.5 2.500L7.500 11L0 6.500L-7.500 11L-5.500 2.500L-12 -3.5L-3.5 -4Z".replace("00", "")
+    sheet.part("Head_Stars", -60, -34, 120, 68, "".join(f'<g transform="translate({x} {y}) scale({k})">{path(star, "#ffe25a", f"""stroke="#a85a0a" stroke-width="3" {LINE}""")}</g>'
+               for x, y, k in ((-44, 2, 1), (0, -16, 1.2), (44, 2, 1), (0, 18, .8))))
+
+
+def bug():
+    """The scarab that pushes the chain; legs are one part, used six times."""
+    dark = "#0a3c52"
+    sheet = Sheet("Path", {"soft": blur(5), "shell": lin(-30, -40, 20, 44, "0 #b6fff0, .35 #2ad0c8, .75 #0c86a8, 1 #0a4a78"),
+                           "gold": lin(0, -26, 0, 26, "0 #fff0a0, .5 #ffbe2a, 1 #c46a0c"), "eye": box_rad(.5, .5, .6, "0 #fff, .8 #fff, 1 #cfe2ee")})
+    s = ellipse(0, 8, 46, 40, "#160a26", 'fill-opacity=".4" filter="url(#soft)"') \
+        + path("M-44 0C-44 -28 -20 -42 6 -40C22 -38 26 -20 26 0C26 20 22 38 6 40C-20 42 -44 28 -44 0Z", "url(#shell)", f'stroke="{dark}" stroke-width="5" {LINE}') \
+        + path("M-43 0H24M-20 -34Q-10 0 -20 34", "none", f'stroke="{dark}" stroke-opacity=".6" stroke-width="4" {LINE}') \
+        + path("M16 -32C34 -34 48 -20 48 0C48 20 34 34 16 32Q26 0 16 -32Z", "url(#gold)", f'stroke="{dark}" stroke-width="5" {LINE}') \
+        + both(circle(36, -17, 11, dark) + circle(36, -17, 8.5, "url(#eye)") + circle(39, -17, 4.8, "#20102e") + circle(37.5, -19, 1.8, "#fff")) \
+        + path("M-34 -14C-30 -26 -16 -33 -4 -33", "none", f'stroke="#fff" stroke-opacity=".75" stroke-width="5" {LINE}')
+    sheet.part("Bug", -54, -52, 108, 108, s)
+    sheet.part("Bug_Leg", -8, -40, 40, 46, path("M0 0L12 -18L24 -32", "none", f'stroke="{dark}" stroke-width="12" {LINE}') + path("M0 0L12 -18L24 -32", "none", f'stroke="#2aa8b8" stroke-width="5" {LINE}'))
+
+
+def signs():
+    sheet = Sheet("Path", {
+        "soft": blur(5), "red": lin(0, -40, 0, 40, "0 #ffb08a, .45 #ff4a3a, 1 #b8102e"), "glow": rad(0, 0, 150, "0 #ff3a2a 0, .45 #ff3a2a .75, .62 #ff7a3a .55, 1 #ff2a2a 0"),
+        "dot": rad(-4, -5, 24, "0 #ffe0c8, .5 #ff6a4a, 1 #b8182e"), "trail": rad(0, 0, 48, "0 #ffffff, .3 #fff3b0 .9, .65 #ffc23a .4, 1 #ff9a1f 0")})
+    arrow = "M-34 -40L4 -40L40 0L4 40L-34 40L2 0Z"
+    sheet.part("Danger_Arrow", -52, -52, 104, 108, path(arrow, "#3a0614", 'fill-opacity=".5" filter="url(#soft)" transform="translate(2 6)"')
+               + path(arrow, "#fff", f'stroke="#fff" stroke-width="12" {LINE}') + path(arrow, "url(#red)", f'stroke="#8a0a22" stroke-width="4" {LINE}')
+               + path("M-22 -33L2 -33L20 -13", "none", f'stroke="#fff" stroke-opacity=".7" stroke-width="5" {LINE}'))
+    sheet.part("Hole_Glow", -150, -150, 300, 300, circle(0, 0, 150, "url(#glow)"))
+    sheet.part("Dot", -16, -16, 32, 32, circle(0, 0, 14, "#6a0a1e", 'fill-opacity=".6"') + circle(0, 0, 10.5, "url(#dot)"))
+    sheet.part("Trail", -48, -48, 96, 96, circle(0, 0, 48, "url(#trail)"))
+
+
+def portals():
+    for i, (light, body, deep) in enumerate((("#c8f6ff", "#2aa8ff", "#123a9c"), ("#ffd8f4", "#e85ad0", "#6a1a8c"), ("#eaffb0", "#6ad83a", "#146a4a"))):
+        sheet = Sheet("Path", {"soft": blur(6), "rim": lin(-50, -70, 50, 70, f"0 #fff, .3 {light}, .65 {body}, 1 {deep}"),
+                               "in": rad(0, 0, 62, f"0 #ffffff, .18 {light}, .45 {body}, .8 {deep}, 1 #10062a")})
+        s = circle(2, 8, 74, "#160a26", 'fill-opacity=".45" filter="url(#soft)"') + circle(0, 0, 76, deep) + circle(0, 0, 72, "url(#rim)") + circle(0, 0, 60, deep) + circle(0, 0, 57, "url(#in)")
+        for k in range(5):
+            s += f'<g transform="rotate({k * 72})">' + path("M0 -52C22 -46 30 -20 6 -6C16 -22 8 -40 -8 -46Z", light, 'fill-opacity=".5"') + "</g>"
+        s += "".join(circle(66 * math.cos(k * math.pi / 4), 66 * math.sin(k * math.pi / 4), 3.5, deep) for k in range(8))
+        sheet.part(f"Portal_{i}", -88, -88, 176, 176, s)
+
+
+def main():
+    for w in WORLDS:
+        hole(w)
+        start(w)
+        bridge(w)
+        tunnel(w)
+    head()
+    bug()
+    signs()
+    portals()
+
+
+if __name__ == "__main__":
+    main()
