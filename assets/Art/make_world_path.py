@@ -8,8 +8,8 @@ from make_world_kit import *
 
 LINE = 'stroke-linejoin="round" stroke-linecap="round"'
 WORLDS = {  # light, body, deep, line, accent light, accent, accent deep, gem
-    "Jungle": ("#f8ecc6", "#d2bf8c", "#8d7a4e", "#47391f", "#ffe98a", "#f0ae22", "#a8620c", "#3ff0c0"),
-    "Beach": ("#fff4de", "#f0c9a0", "#c07f66", "#6f3a3c", "#d6fbff", "#38c8d8", "#0f7f9c", "#ff7fa8"),
+    "Jungle": ("#ffe2a8", "#dd9a58", "#94502e", "#4c2416", "#ffe98a", "#f0ae22", "#a8620c", "#3ff0c0"),
+    "Beach": ("#d4f6fa", "#62b8d4", "#24689c", "#123a62", "#ffe6c4", "#ff9a5a", "#c04a3a", "#ffd24a"),
     "Desert": ("#b9b4e8", "#7470b4", "#3d3a7a", "#1d1a48", "#ffe6a0", "#eba83c", "#9a5a18", "#5ff2ff"),
 }
 
