@@ -18,8 +18,8 @@ def main():
         "ring": rad(0, 0, 120, "0 #fff 0, .7 #fff 0, .82 #fff .35, .9 #fff 1, .94 #fff .8, 1 #fff 0"), "shock": rad(0, 0, 120, "0 #fff 0, .35 #fff 0, .9 #fff .75, .95 #fff .2, 1 #fff 0"),
         "bit": lin(-16, -20, 16, 20, "0 #fff, .5 #e6e6ee, 1 #b4b4c4"), "smoke": rad(-14, -18, 66, "0 #fff, .6 #f0f0f6, 1 #c0c0d2"),
         "streak": lin(-128, 0, 128, 0, "0 #fff 0, .55 #fff .45, .92 #fff 1, 1 #fff 0"), "trail": lin(0, 0, 256, 0, "0 #fff 0, 1 #fff 1"), "across": lin(0, 0, 0, 64, "0 #fff 0, .5 #fff 1, 1 #fff 0"),
-        "m": '<mask id="ID"><rect width="256" height="64" fill="url(#across)"/></mask>', "long": lin(0, -256, 0, 256, "0 #fff 0, .3 #fff .3, 1 #fff .85"), "ray": lin(0, -256, 0, 0, "0 #fff 0, .25 #fff .35, 1 #fff .8"), "gold": lin(-20, -24, 20, 24, "0 #fff8c0, .45 #ffd23a, 1 #ee8a12"),
-        "aim": lin(0, -104, 0, 0, "0 #fff .95, .6 #fff .5, 1 #fff 0"), "edge": rad(540, 960, 1110, "0 #ff1a2a 0, .68 #ff1a2a 0, .86 #ff1a2a .4, 1 #e00a20 .92")})
+        "m": '<mask id="ID"><rect width="256" height="64" fill="url(#across)"/></mask>', "long": lin(0, -256, 0, 256, "0 #fff 0, .3 #fff .3, 1 #fff .85"), "ray": lin(0, -240, 0, 0, "0 #fff 0, .5 #fff .28, 1 #fff .8"), "gold": lin(-20, -24, 20, 24, "0 #fff8c0, .45 #ffd23a, 1 #ee8a12"),
+        "aim": lin(0, -104, 0, 0, "0 #fff .95, .6 #fff .5, 1 #fff 0"), "edge": box_rad(.5, .5, .72, "0 #ff1a2a 0, .6 #ff1a2a 0, .8 #ff1a2a .35, 1 #e00a20 .95")})
     p = lambda name, w, h, shapes, more="": sheet.part(name, -w / 2, -h / 2, w, h, shapes, more)
 
     # what flies when a ball bursts: shards with a light and a dark facet
@@ -33,7 +33,7 @@ def main():
     p("Star", 72, 72, path(star(26, 13), "url(#gold)", f'stroke="#fff" stroke-width="12" {LINE}') + path(star(26, 13), "url(#gold)", f'stroke="#b85a0a" stroke-width="4.5" {LINE}') + path("M-14 -6L-5 -8L-1 -18", "none", f'stroke="#fff" stroke-width="4" {LINE}'))
     p("Star_White", 64, 64, path(star(24, 12), "#fff", f'stroke="#fff" stroke-width="9" {LINE}'))
     puffs = ((0, 4, 40), (-28, 12, 24), (28, 10, 26), (-16, -22, 26), (18, -24, 24), (4, 28, 24))
-    p("Smoke_0", 128, 128, "".join(circle(x, y, r, "url(#smoke)") for x, y, r in puffs) + "".join(path(f"M{x - r * .5:.0f} {y + r * .3:.0f}A{r * .6:.0f} {r * .6:.0f} 0 0 0 {x + r * .5:.0f} {y + r * .3:.0f}", "none", f'stroke="#a8a8c0" stroke-opacity=".45" stroke-width="4" {LINE}') for x, y, r in puffs[:4]))
+    p("Smoke_0", 128, 128, "".join(circle(x, y, r, "url(#smoke)") for x, y, r in puffs))
     p("Smoke_1", 128, 128, f'<g filter="url(#soft)">' + "".join(circle(x * .9, y * .9, r * .92, "#fff", 'fill-opacity=".7"') for x, y, r in puffs) + "</g>")
     for i, d in enumerate(("M-14 -8H14V8H-14Z", "M0 -14L14 10H-14Z", "M-18 4Q-9 -14 0 0T18 -4L16 6Q8 16 0 8T-16 12Z")):
         p(f"Confetti_{i}", 44, 36, path(d, "#fff", f'stroke="#fff" stroke-width="3" {LINE}') + path(d, "#40405a", 'fill-opacity=".18" transform="translate(0 4) scale(1 .5)"'))

@@ -416,11 +416,15 @@ def desert():
             "sand": rad(600, 1000, 1500, "0 #b3a5c9, .4 #9488b8, .72 #5f5a98, 1 #2c2a66"), "dark": rad(W / 2, H / 2, 1480, "0 #0e0c34 0, .6 #0e0c34 0, .95 #0e0c34 .75, 1 #0e0c34 .85"),
             "lamp": box_rad(.5, .5, .5, "0 #ffd88a .85, .35 #ffb04a .4, 1 #ff9a2a 0"), "cool": box_rad(.5, .5, .5, "0 #8afcff .6, .4 #3ad0ff .28, 1 #2aa0ff 0"),
             "clay": lin(-50, -50, 50, 60, "0 #ffb48a, .5 #d06a5a, 1 #7a2f5a"), "rock": lin(-50, -70, 50, 90, "0 #d8d2f4, .5 #8a84c0, 1 #46427e"),
-            "dune": box_lin(0, 0, 0, 1, "0 #d6c8e0 .55, .5 #d6c8e0 0")}
+            "soft3": blur(3), "dune": box_lin(0, 0, 0, 1, "0 #5a5290 .42, .6 #5a5290 0")}
     s = f'<rect width="{W}" height="{H}" fill="url(#sand)"/>'
-    for i in range(20):                                     # dune crests in moonlight
-        x, y, l = rng.uniform(-200, 900), 60 + i * 130 + rng.uniform(-40, 40), rng.uniform(500, 1000)
-        s += path(f"M{x:.0f} {y:.0f}C{x + l * .3:.0f} {y - 90:.0f} {x + l * .6:.0f} {y + 50:.0f} {x + l:.0f} {y - 20:.0f}C{x + l * .7:.0f} {y + 120:.0f} {x + l * .3:.0f} {y + 60:.0f} {x:.0f} {y:.0f}Z", "url(#dune)")
+    dunes = ""                                              # crests in moonlight, each with its dark side
+    for i in range(11):
+        y = i * 250 + rng.uniform(-40, 40)
+        w = [rng.uniform(-70, 70) for _ in range(5)]
+        crest = f"M-40 {y:.0f}" + "".join(f"S{x - 150} {y + w[k] - 30:.0f} {x} {y + w[k]:.0f}" for k, x in enumerate((260, 560, 880, 1180, 1490)))
+        dunes += path(crest + f"V{y + 190:.0f}H-40Z", "url(#dune)") + path(crest, "none", 'stroke="#f0e4f4" stroke-opacity=".4" stroke-width="7"')
+    s += f'<g filter="url(#soft3)">{dunes}</g>'
     for _ in range(46):
         x, y, l = rng.uniform(150, 1200), rng.uniform(330, 2200), rng.uniform(50, 130)
         s += path(f"M{x:.0f} {y:.0f}q{l / 4:.0f} -12 {l / 2:.0f} 0t{l / 2:.0f} 0", "none", f'stroke="#6a6298" stroke-opacity="{rng.uniform(.25, .5):.2f}" stroke-width="6" stroke-linecap="round"')
@@ -449,13 +453,13 @@ def desert():
 
 
 def desert_path():
-    defs = {"bed": lin(0, 8, 0, 136, "0 #120f38 0, .07 #120f38 .55, .13 #39346c, .24 #5f5790, .5 #7a70a6, .76 #5f5790, .87 #39346c, .93 #120f38 .55, 1 #120f38 0"),
+    defs = {"bed": lin(0, 8, 0, 136, "0 #120f38 0, .07 #120f38 .55, .13 #252050, .24 #3f3870, .5 #544c86, .76 #3f3870, .87 #252050, .93 #120f38 .55, 1 #120f38 0"),
             "gold": lin(0, 0, 0, 14, "0 #ffe9a0, .5 #eba83c, 1 #9a5a18")}
     s = '<rect y="8" width="256" height="128" fill="url(#bed)"/>'
     for x in (0, 64, 128, 192, 256):
         s += path(f"M{x} 32V112", "none", 'stroke="#4a4480" stroke-opacity=".6" stroke-width="4"')
     for x in (32, 96, 160, 224):
-        s += path(f"M{x - 9} 72L{x} 63L{x + 9} 72L{x} 81Z", "#9d93c6", 'fill-opacity=".45"')
+        s += path(f"M{x - 9} 72L{x} 63L{x + 9} 72L{x} 81Z", "#8a80b8", 'fill-opacity=".45"')
     for y in (12, 118):
         s += f'<rect y="{y - 2}" width="256" height="18" fill="#2a1a3c"/><g transform="translate(0 {y})"><rect width="256" height="14" fill="url(#gold)"/></g>'
         for x in (16, 48, 80, 112, 144, 176, 208, 240):
