@@ -159,24 +159,38 @@ def face(sheet, name, dark):
     sheet.part(f"{name}_Cheeks", -90, 28, 180, 36, ellipse(-68, 46, 20, 15, "url(#blush)") + ellipse(68, 46, 20, 15, "url(#blush)"))
 
 
-def holder(sheet):
-    ring = circle(0, 6, 136, "#3a2030", 'fill-opacity=".35" filter="url(#soft)"') + circle(0, 0, 132, "#5a3a34") \
-        + circle(0, 0, 127, "url(#stone)") + circle(0, 0, 108, "#6b4638") + circle(0, 0, 105, "url(#stone2)") + circle(0, 0, 96, "url(#well)")
+def holder(sheet, name="Holder", stone="stone", inner="stone2", line="#5a3a34", mark="#7a553e", shine="#f6e5bd"):
+    ring = circle(0, 6, 136, "#3a2030", 'fill-opacity=".35" filter="url(#soft)"') + circle(0, 0, 132, line) \
+        + circle(0, 0, 127, f"url(#{stone})") + circle(0, 0, 108, line) + circle(0, 0, 105, f"url(#{inner})") + circle(0, 0, 96, "url(#well)")
     for i in range(16):
         a = math.pi * i / 8
         x, y = math.cos(a), math.sin(a)
-        ring += path(f"M{x * 109:.1f} {y * 109:.1f}L{x * 126:.1f} {y * 126:.1f}", "none", f'stroke="#7a553e" stroke-width="4" {LINE}')
+        ring += path(f"M{x * 109:.1f} {y * 109:.1f}L{x * 126:.1f} {y * 126:.1f}", "none", f'stroke="{mark}" stroke-width="4" {LINE}')
         a += math.pi / 16
-        ring += circle(math.cos(a) * 117.5, math.sin(a) * 117.5, 4.5, "#7a553e") + circle(math.cos(a) * 117.5 + 1, math.sin(a) * 117.5 + 1, 3, "#f6e5bd")
+        ring += circle(math.cos(a) * 117.5, math.sin(a) * 117.5, 4.5, mark) + circle(math.cos(a) * 117.5 + 1, math.sin(a) * 117.5 + 1, 3, shine)
     ring += path("M-112 -60A127 127 0 0 1 -30 -123", "none", f'stroke="#fff8e0" stroke-opacity=".8" stroke-width="5" {LINE}')
-    sheet.part("Holder", -150, -150, 300, 300, ring)
+    sheet.part(name, -150, -150, 300, 300, ring)
+
+
+def dock(sheet):
+    """Invites the player to move the gun to a free holder."""
+    ring = circle(0, 0, 100, "#ffffff", 'fill-opacity=".22"') + circle(0, 0, 100, "none", f'stroke="#fff" stroke-width="9" stroke-dasharray="52.36 26.18" {LINE}')
+    arrow = "M0 -52L40 -8H18V42H-18V-8H-40Z"
+    sheet.part("Dock", -116, -116, 232, 232, ring + path(arrow, "#2c1238", 'fill-opacity=".4" transform="translate(3 8)"') + path(arrow, "url(#gold3)", f'stroke="#7a3408" stroke-width="6" {LINE}') + path("M-3 -42L-28 -14", "none", f'stroke="#fff" stroke-width="6" {LINE}'))
 
 
 def main():
     DEFS["gold2"] = lin(-28, 72, 28, 128, "0 #fff6b8, .35 #ffd84a, .7 #f09a16, 1 #a94f0a")
     DEFS["shell2"] = lin(-28, 72, 28, 128, "0 #ffffff, .4 #ffeede, .7 #f5bfa8, 1 #b9677a")
     sheet = Sheet("Guns", DEFS)
+    DEFS["gold3"] = lin(-30, -50, 30, 44, "0 #fff6b8, .35 #ffd84a, .7 #f09a16, 1 #c9700a")
+    for side, c in (("Blue", ("#b8ecff", "#3a9cf0", "#134a9c")), ("Red", ("#ffc8b8", "#f0504a", "#8e1430"))):
+        DEFS["plate" + side] = lin(-90, -110, 80, 120, f"0 {c[0]}, .45 {c[1]}, 1 {c[2]}")
+        DEFS["in" + side] = lin(-70, -90, 70, 100, f"0 {c[2]}, .5 {c[1]}, 1 {c[0]}")
     holder(sheet)
+    holder(sheet, "Base_Player", "plateBlue", "inBlue", "#0c2c60", "#0c3c84", "#d8f4ff")
+    holder(sheet, "Base_Bot", "plateRed", "inRed", "#540a20", "#7a1028", "#ffe0d4")
+    dock(sheet)
     pip(sheet)
     coral(sheet)
     sheet.show()

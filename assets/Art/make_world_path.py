@@ -55,7 +55,7 @@ def hole(w):
         + path(skull, "url(#stone)", f'stroke="{line}" stroke-width="6" {LINE}') \
         + path("M-26 0C-10 -24 40 -22 74 -12C96 -8 96 8 74 12C40 22 -10 24 -26 0Z", "url(#metal)", f'stroke="{line}" stroke-width="4" {LINE}') \
         + plates + both(
-            path("M-14 -44Q0 -50 6 -38", "none", f'stroke="{line}" stroke-width="7" {LINE}')
+            ellipse(-16, -29, 6, 4.5, line)
             + path("M20 -84C34 -104 76 -102 90 -76C96 -58 84 -38 62 -36C38 -34 14 -56 20 -84Z", "url(#stoneD)", f'stroke="{line}" stroke-width="5" {LINE}')
             + circle(56, -68, 25, line) + circle(56, -68, 20, "url(#gem)")
             + path("M26 -94C44 -112 80 -106 94 -84", "none", f'stroke="{a2}" stroke-width="8" {LINE}')) \

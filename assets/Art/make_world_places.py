@@ -147,7 +147,7 @@ def jungle():
         "1": ("#2f8f5b", "#1f7050", "#8fdc8c"), "2": ("#58b94c", "#35923f", "#c8f08a"), "3": ("#86d44f", "#55ad3c", "#e4fba0"),
         "0": ("#0f4b44", "#0b3c3c", "#1b6a58")}
     defs = {"soft": blur(9), "soft20": blur(20), "soft60": blur(60),
-            "ground": rad(W / 2, H * .47, 1500, "0 #e8d296, .42 #cdbd78, .72 #93ab62, 1 #4a8058"),
+            "ground": rad(W / 2, H * .47, 1500, "0 #f6dc9c, .36 #e2cc80, .62 #a9c468, 1 #4f9a5c"),
             "rock": lin(-60, -90, 60, 110, "0 #f6e6bc, .5 #cbb482, 1 #86704a"), "rock2": lin(0, -30, 0, 30, "0 #a88e5e, 1 #e6d4a2"), "cap": lin(-30, -60, 30, 10, "0 #ff9a8a, .5 #ec4a4a, 1 #a81f40"),
             "lamp": box_rad(.5, .5, .5, "0 #ffd88a .85, .35 #ffb04a .4, 1 #ff9a2a 0"), "glow": rad(560, 900, 900, "0 #fff3c0 .55, 1 #fff3c0 0"),
             "dark": rad(W / 2, H / 2, 1500, "0 #06302e 0, .62 #06302e 0, .95 #06302e .75, 1 #06302e .85"),
@@ -165,12 +165,12 @@ def jungle():
             p = [(x - 86, y - 72), (x + 86, y - 72), (x + 86, y + 72), (x - 86, y + 72)]
             p = [(a + rng.uniform(-9, 9), b + rng.uniform(-9, 9)) for a, b in p]
             q = "M" + "L".join(f"{a:.0f} {b:.0f}" for a, b in p) + "Z"
-            tone = rng.choice(("#e6d29a", "#dccb90", "#f0dca8", "#cfc488"))
+            tone = rng.choice(("#f2dca2", "#e8d294", "#fae6b4", "#dcce8c"))
             s += path(q, "#7f8a58", 'fill-opacity=".35" transform="translate(4 7)" stroke="#7f8a58" stroke-opacity=".35" stroke-width="16" stroke-linejoin="round"') \
                 + path(q, tone, f'stroke="{tone}" stroke-width="16" stroke-linejoin="round" opacity="{.62 - min(.4, d * .25):.2f}"')
     for _ in range(34):                                     # moss between the stones
         x, y = rng.uniform(0, W), rng.uniform(0, H)
-        s += path(blob(rng, x, y, rng.uniform(30, 110), rng.uniform(24, 70), .25), "#7fa35a", f'fill-opacity="{rng.uniform(.18, .4):.2f}"')
+        s += path(blob(rng, x, y, rng.uniform(30, 110), rng.uniform(24, 70), .25), "#86b850", f'fill-opacity="{rng.uniform(.18, .4):.2f}"')
     s += f'<rect width="{W}" height="{H}" fill="url(#glow)"/>'
     spots = ""                                              # sun through the canopy
     for _ in range(44):
