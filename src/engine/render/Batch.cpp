@@ -1,0 +1,562 @@
+#include "engine/render/Batch.h"
+
+#include <GLES3/gl3.h>
+
+#include <cstring>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/render/Device.h"
+#include "engine/render/DeviceSession.h"
+
+namespace {
+constexpr int MOST_UNITS = 8;
+constexpr int MOST_LOOKS = 256;  // a vertex names its look in one byte
+
+// A change of colours: three rows that give red, green and blue from red, green, blue and alpha. Look 0 changes nothing.
+struct Look {
+  float rows[3][4];
+  bool operator==(const Look& other) const { return std::memcmp(this, &other, sizeof *this) == 0; }
+};
+constexpr Look SAME = {{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}};
+
+enum class eStencil : uint8_t {
+  Plain,    // draws where the stencil has the level
+  Mark,     // raises it there
+  Unmark,   // lowers it there
+  RaiseAll, // the same for the whole target, without shapes
+  Restore,  // back to the level from all above it
+};
+
+struct State {
+  Affine view;
+  int clip[4] = {0, 0, 0, 0};  // left, bottom, width, height in pixels
+  uint8_t level = 0;
+  eStencil stencil = eStencil::Plain;
+  float cutoff = 0;
+  bool operator==(const State& o) const {
+    return std::memcmp(&view, &o.view, sizeof view) == 0 && std::memcmp(clip, o.clip, sizeof clip) == 0 &&
+           level == o.level && stencil == o.stencil && cutoff == o.cutoff;
+  }
+};
+
+struct Step {
+  State state;
+  uint32_t first = 0, count = 0;  // of the triangles' corners
+  int textureCount = 0;
+  const Texture* textures[MOST_UNITS];
+};
+
+// Grows, but never shrinks, and does not clear what is about to be written.
+template <class T>
+struct Buffer {
+  std::vector<T> data;
+  size_t used = 0;
+  T* Add(size_t count) {
+    if (used + count > data.size()) data.resize(std::max(used + count, data.size() * 2));
+    used += count;
+    return &data[used - count];
+  }
+};
+
+Buffer<Vertex> vertices;
+Buffer<uint32_t> corners;
+std::vector<Step> steps;
+std::vector<Look> looks = {SAME};
+const Material* lastMaterial = nullptr;
+Look lastLook;
+uint8_t lastPlace = 0;
+
+Res<Texture> target;
+State state;
+std::vector<std::array<int, 4>> clips;
+Mesh scratch;
+Batch::Statistics counted;
+bool drawing = false;
+
+// ---- Programs
+
+struct Program {
+  GLuint name = 0;
+  GLint view = -1, origin = -1, cutoff = -1;
+};
+struct Driver {
+  int session = 0;
+  int units = MOST_UNITS;
+  Program programs[MOST_UNITS + 1][2];  // by number of textures, without and with cutoff
+  GLuint cover = 0;                     // fills the target
+  GLuint array = 0, vertexBuffer = 0, cornerBuffer = 0, lookBuffer = 0;
+};
+Driver driver;
+
+const char* const VERTEX_SHADER = R"(#version 300 es
+precision highp float;
+layout(location = 0) in vec2 position;
+layout(location = 1) in vec2 uv;
+layout(location = 2) in vec4 tint;
+layout(location = 3) in uvec4 how;
+uniform vec4 view;
+uniform vec2 origin;
+out vec2 at;
+out vec4 color;
+flat out int unit;
+flat out int look;
+flat out vec2 edge;
+void main() {
+  gl_Position = vec4(view.xy * position.x + view.zw * position.y + origin, 0.0, 1.0);
+  at = uv;
+  color = tint;
+  unit = int(how.x);
+  look = int(how.y);
+  // Softness is sent as its square root: fine steps where edges are sharp.
+  edge = vec2(float(how.z) / 255.0, float(how.w * how.w) / 65025.0);
+}
+)";
+
+const char* const FRAGMENT_SHADER = R"(
+precision highp float;
+precision highp int;
+uniform sampler2D textures[UNITS];
+uniform Looks { vec4 rows[768]; };
+uniform float cutoff;
+in vec2 at;
+in vec4 color;
+flat in int unit;
+flat in int look;
+flat in vec2 edge;
+out vec4 result;
+vec4 Texel() {
+#if UNITS > 1
+  if (unit == 1) return texture(textures[1], at, BIAS);
+#endif
+#if UNITS > 2
+  if (unit == 2) return texture(textures[2], at, BIAS);
+  if (unit == 3) return texture(textures[3], at, BIAS);
+#endif
+#if UNITS > 4
+  if (unit == 4) return texture(textures[4], at, BIAS);
+  if (unit == 5) return texture(textures[5], at, BIAS);
+  if (unit == 6) return texture(textures[6], at, BIAS);
+  if (unit == 7) return texture(textures[7], at, BIAS);
+#endif
+  return texture(textures[0], at, BIAS);
+}
+void main() {
+  vec4 c = Texel();
+  if (edge.y > 0.0) c = vec4(clamp((c.a - edge.x) / edge.y + 0.5, 0.0, 1.0));
+  c *= color;
+  if (look > 0) c.rgb = vec3(dot(rows[look * 3], c), dot(rows[look * 3 + 1], c), dot(rows[look * 3 + 2], c));
+#ifdef CUT
+  if (c.a < cutoff) discard;
+#endif
+  result = c;
+}
+)";
+
+GLuint Compile(GLenum kind, const std::string& text) {
+  GLuint shader = glCreateShader(kind);
+  const char* lines = text.c_str();
+  glShaderSource(shader, 1, &lines, nullptr);
+  glCompileShader(shader);
+  GLint good = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
+  if (!good) {
+    char message[1024];
+    glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+    Log::Error(std::string("A shader does not compile: ") + message);
+  }
+  return shader;
+}
+
+GLuint Link(const std::string& vertex, const std::string& fragment) {
+  GLuint program = glCreateProgram(), first = Compile(GL_VERTEX_SHADER, vertex), second = Compile(GL_FRAGMENT_SHADER, fragment);
+  glAttachShader(program, first);
+  glAttachShader(program, second);
+  glLinkProgram(program);
+  glDeleteShader(first);
+  glDeleteShader(second);
+  return program;
+}
+
+const Program& ProgramFor(int textures, bool cut) {
+  int units = textures > 4 ? 8 : textures > 2 ? 4 : textures;
+  Program& program = driver.programs[units][cut];
+  if (program.name) return program;
+  std::string head = "#version 300 es\n#define BIAS -0.4\n#define UNITS " + std::to_string(units) + "\n";
+  if (cut) head += "#define CUT\n";
+  program.name = Link(VERTEX_SHADER, head + FRAGMENT_SHADER);
+  glUseProgram(program.name);
+  for (int i = 0; i < units; i++)
+    glUniform1i(glGetUniformLocation(program.name, ("textures[" + std::to_string(i) + "]").c_str()), i);
+  glUniformBlockBinding(program.name, glGetUniformBlockIndex(program.name, "Looks"), 0);
+  program.view = glGetUniformLocation(program.name, "view");
+  program.origin = glGetUniformLocation(program.name, "origin");
+  program.cutoff = glGetUniformLocation(program.name, "cutoff");
+  return program;
+}
+
+void StartDriver() {
+  if (driver.session == DeviceSession()) return;
+  driver = Driver();
+  driver.session = DeviceSession();
+  // A driver without a graphics chip works out every branch of the shader, so that each further texture costs as much as
+  // the first. There, two textures at once and a few more steps are faster.
+  const char* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  if (name && (std::strstr(name, "llvmpipe") || std::strstr(name, "softpipe") || std::strstr(name, "SwiftShader")))
+    driver.units = 2;
+
+  driver.cover = Link("#version 300 es\nvoid main() { gl_Position = vec4(gl_VertexID == 1 ? 3.0 : -1.0, "
+                      "gl_VertexID == 2 ? 3.0 : -1.0, 0.0, 1.0); }\n",
+                      "#version 300 es\nvoid main() {}\n");
+  glGenVertexArrays(1, &driver.array);
+  glBindVertexArray(driver.array);
+  glGenBuffers(1, &driver.vertexBuffer);
+  glGenBuffers(1, &driver.cornerBuffer);
+  glGenBuffers(1, &driver.lookBuffer);
+  glBindBuffer(GL_ARRAY_BUFFER, driver.vertexBuffer);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, driver.cornerBuffer);
+  auto place = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
+  for (GLuint i = 0; i < 4; i++) glEnableVertexAttribArray(i);
+  glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), place(offsetof(Vertex, position)));
+  glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), place(offsetof(Vertex, uv)));
+  glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), place(offsetof(Vertex, tint)));
+  glVertexAttribIPointer(3, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), place(offsetof(Vertex, texture)));
+}
+
+// ---- Sending
+
+void SetStencil(const State& to) {
+  if (to.stencil == eStencil::Plain && to.level == 0) {
+    glDisable(GL_STENCIL_TEST);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    return;
+  }
+  glEnable(GL_STENCIL_TEST);
+  GLboolean seen = to.stencil == eStencil::Plain;
+  glColorMask(seen, seen, seen, seen);
+  switch (to.stencil) {
+    case eStencil::Plain:
+      glStencilFunc(GL_EQUAL, to.level, 0xff);
+      glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+      break;
+    case eStencil::Mark:
+    case eStencil::RaiseAll:
+      glStencilFunc(GL_EQUAL, to.level, 0xff);
+      glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
+      break;
+    case eStencil::Unmark:
+      glStencilFunc(GL_EQUAL, to.level, 0xff);
+      glStencilOp(GL_KEEP, GL_KEEP, GL_DECR);
+      break;
+    case eStencil::Restore:
+      glStencilFunc(GL_LESS, to.level, 0xff);
+      glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+      break;
+  }
+}
+
+void SendStep(const Step& step) {
+  const State& to = step.state;
+  SetStencil(to);
+  if (to.stencil == eStencil::RaiseAll || to.stencil == eStencil::Restore) {
+    glDisable(GL_SCISSOR_TEST);
+    glUseProgram(driver.cover);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+    counted.steps++;
+    return;
+  }
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(to.clip[0], to.clip[1], to.clip[2], to.clip[3]);
+  bool cut = to.stencil == eStencil::Mark || to.stencil == eStencil::Unmark;
+  const Program& program = ProgramFor(step.textureCount, cut);
+  glUseProgram(program.name);
+  glUniform4f(program.view, to.view.a, to.view.b, to.view.c, to.view.d);
+  glUniform2f(program.origin, to.view.x, to.view.y);
+  if (cut) glUniform1f(program.cutoff, to.cutoff);
+  for (int i = 0; i < step.textureCount; i++) {
+    glActiveTexture(GLenum(GL_TEXTURE0 + i));
+    glBindTexture(GL_TEXTURE_2D, step.textures[i]->Use());
+  }
+  glDrawElements(GL_TRIANGLES, GLsizei(step.count), GL_UNSIGNED_INT,
+                 reinterpret_cast<const void*>(size_t(step.first) * sizeof(uint32_t)));
+  counted.steps++;
+}
+
+void Send() {
+  if (steps.empty() || !target) return;
+  // Uploads change the texture bindings, so they come before everything else.
+  for (const Step& step : steps)
+    for (int i = 0; i < step.textureCount; i++) step.textures[i]->Use();
+  GLuint frame = target->UseAsTarget();
+  if (frame) {
+    StartDriver();
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glViewport(0, 0, target->Width(), target->Height());
+    glDisable(GL_CULL_FACE);
+    glDisable(GL_DEPTH_TEST);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glBindVertexArray(driver.array);
+    glBindBuffer(GL_ARRAY_BUFFER, driver.vertexBuffer);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.used * sizeof(Vertex)), vertices.data.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(corners.used * sizeof(uint32_t)), corners.data.data(), GL_STREAM_DRAW);
+    // The whole block, as the shader declares it.
+    looks.resize(MOST_LOOKS, SAME);
+    glBindBuffer(GL_UNIFORM_BUFFER, driver.lookBuffer);
+    glBufferData(GL_UNIFORM_BUFFER, GLsizeiptr(looks.size() * sizeof(Look)), looks.data(), GL_STREAM_DRAW);
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, driver.lookBuffer);
+    for (const Step& step : steps) SendStep(step);
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_STENCIL_TEST);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+  }
+  counted.vertices += int(vertices.used);
+  vertices.used = corners.used = 0;
+  steps.clear();
+  looks.resize(1);
+  lastMaterial = nullptr;
+}
+
+// ---- Collecting
+
+// The number under which the next triangles can name this texture.
+uint8_t UnitOf(const Texture* texture) {
+  if (!steps.empty() && steps.back().state == state) {
+    Step& step = steps.back();
+    for (int i = step.textureCount - 1; i >= 0; i--)
+      if (step.textures[i] == texture) return uint8_t(i);
+    if (step.textureCount < driver.units) {
+      step.textures[step.textureCount] = texture;
+      return uint8_t(step.textureCount++);
+    }
+  }
+  Step& step = steps.emplace_back();
+  step.state = state;
+  step.first = uint32_t(corners.used);
+  step.textureCount = 1;
+  step.textures[0] = texture;
+  return 0;
+}
+
+void AddCover(eStencil stencil, uint8_t level) {
+  Step& step = steps.emplace_back();
+  step.state = state;
+  step.state.stencil = stencil;
+  step.state.level = level;
+}
+
+Look LookOf(const Material& material) {
+  Look look = SAME;
+  auto apply = [&](const float (&m)[3][4]) {
+    Look out;
+    for (int row = 0; row < 3; row++)
+      for (int column = 0; column < 4; column++)
+        out.rows[row][column] = m[row][0] * look.rows[0][column] + m[row][1] * look.rows[1][column] +
+                                m[row][2] * look.rows[2][column] + (column == 3 ? m[row][3] : 0);
+    look = out;
+  };
+  // Shares of the three colours in brightness, as the eye sees them.
+  constexpr float R = 0.213f, G = 0.715f, B = 0.072f;
+  if (material.hue != 0) {
+    // A turn about the grey axis that keeps brightness.
+    float c = std::cos(material.hue * DEG_TO_RAD), s = std::sin(material.hue * DEG_TO_RAD);
+    apply({{R + c * (1 - R) - s * R, G - c * G - s * G, B - c * B + s * (1 - B), 0},
+           {R - c * R + s * 0.143f, G + c * (1 - G) + s * 0.140f, B - c * B - s * 0.283f, 0},
+           {R - c * R - s * (1 - R), G - c * G + s * G, B + c * (1 - B) + s * B, 0}});
+  }
+  float color = (1 + material.saturation) * (1 - material.grey);
+  if (color != 1) {
+    float rest = 1 - color;
+    apply({{R * rest + color, G * rest, B * rest, 0}, {R * rest, G * rest + color, B * rest, 0}, {R * rest, G * rest, B * rest + color, 0}});
+  }
+  if (material.contrast != 0 || material.brightness != 0) {
+    float scale = 1 + material.contrast, lift = 0.5f * (1 - scale) + material.brightness;
+    apply({{scale, 0, 0, lift}, {0, scale, 0, lift}, {0, 0, scale, lift}});
+  }
+  return look;
+}
+
+uint8_t PlaceOfLook(const Material* material) {
+  if (material->grey == 0 && material->hue == 0 && material->brightness == 0 && material->contrast == 0 && material->saturation == 0)
+    return 0;
+  Look look = LookOf(*material);
+  if (material == lastMaterial && look == lastLook) return lastPlace;
+  size_t place = looks.size() - 1;
+  while (place > 0 && !(looks[place] == look)) place--;
+  if (place == 0) {
+    if (looks.size() == MOST_LOOKS) Send();
+    looks.push_back(look);
+    place = looks.size() - 1;
+  }
+  lastMaterial = material;
+  lastLook = look;
+  return lastPlace = uint8_t(place);
+}
+
+Tint Times(Tint tint, const Material& material) {
+  if (material.color == Color() && material.additive == 0) return tint;
+  auto scale = [](uint8_t value, float factor) { return uint8_t(float(value) * Clamp01(factor) + 0.5f); };
+  const Color& c = material.color;
+  tint.r = scale(tint.r, c.r * c.a);
+  tint.g = scale(tint.g, c.g * c.a);
+  tint.b = scale(tint.b, c.b * c.a);
+  tint.a = scale(tint.a, c.a * (1 - material.additive));
+  return tint;
+}
+
+Vec2 Scrolled(const Material& material) {
+  auto part = [](double way) { return float(way - std::floor(way)); };
+  return {part(material.scroll.x * Clock::Time()), part(material.scroll.y * Clock::Time())};
+}
+
+bool Hidden() { return !drawing || state.clip[2] <= 0 || state.clip[3] <= 0; }
+
+// A disc: full in the middle, nothing at its rim. Serves lines with smooth edges, and its middle serves as plain colour.
+const Texture* Disc() {
+  static const Res<Texture> disc = [] {
+    constexpr int SIZE = 64;
+    uint8_t pixels[SIZE * SIZE];
+    for (int y = 0; y < SIZE; y++)
+      for (int x = 0; x < SIZE; x++) {
+        float away = Vec2(float(x) - (SIZE - 1) / 2.0f, float(y) - (SIZE - 1) / 2.0f).Length() / ((SIZE - 1) / 2.0f);
+        pixels[y * SIZE + x] = uint8_t(Clamp01(1 - away) * 255 + 0.5f);
+      }
+    Res<Texture> made = Texture::Distances(SIZE, SIZE);
+    made->SetPart({0, 0}, {SIZE, SIZE}, pixels);
+    return made;
+  }();
+  return disc.Get();
+}
+}  // namespace
+
+void Batch::Begin(const Res<Texture>& to, const Affine& view, const Color* clear) {
+  if (drawing) End();
+  if (!Device::OpenHidden()) return;
+  StartDriver();
+  target = to;
+  drawing = true;
+  state = State();
+  state.view = view;
+  state.clip[2] = to->Width();
+  state.clip[3] = to->Height();
+  clips.clear();
+  glBindFramebuffer(GL_FRAMEBUFFER, to->UseAsTarget());
+  glDisable(GL_SCISSOR_TEST);
+  glClearStencil(0);
+  if (clear) glClearColor(clear->r * clear->a, clear->g * clear->a, clear->b * clear->a, clear->a);
+  glClear(GL_STENCIL_BUFFER_BIT | (clear ? GL_COLOR_BUFFER_BIT : 0));
+}
+
+void Batch::End() {
+  if (!drawing) return;
+  Send();
+  drawing = false;
+  target = nullptr;
+}
+
+void Batch::SetView(const Affine& view) { state.view = view; }
+const Affine& Batch::View() { return state.view; }
+
+float Batch::PixelsPerUnit() {
+  if (!target) return 1;
+  return std::sqrt(std::abs(state.view.Determinant()) * float(target->Width()) * float(target->Height())) / 2;
+}
+
+void Batch::Draw(const Sprite& sprite, const Affine& place, Tint tint, const Material* material) {
+  if (Hidden() || !sprite.texture) return;
+  uint8_t look = 0;
+  Rect from = sprite.TextureRect(), to = sprite.Visible();
+  if (material) {
+    look = PlaceOfLook(material);
+    tint = Times(tint, *material);
+    if (material->scroll != Vec2()) {
+      Vec2 way = Scrolled(*material);
+      from.x += way.x;
+      from.y += way.y;
+    }
+  }
+  uint8_t unit = UnitOf(sprite.texture.Get());
+  uint32_t first = uint32_t(vertices.used);
+  Vertex* corner = vertices.Add(4);
+  Vec2 low = place.Apply(to.Min()), across = place.ApplyVector({to.width, 0}), up = place.ApplyVector({0, to.height});
+  corner[0] = {low, {from.x, from.y}, tint, unit, look};
+  corner[1] = {low + across, {from.Right(), from.y}, tint, unit, look};
+  corner[2] = {low + across + up, {from.Right(), from.Top()}, tint, unit, look};
+  corner[3] = {low + up, {from.x, from.Top()}, tint, unit, look};
+  uint32_t* index = corners.Add(6);
+  const uint32_t order[] = {first, first + 1, first + 2, first, first + 2, first + 3};
+  std::memcpy(index, order, sizeof order);
+  steps.back().count += 6;
+}
+
+void Batch::Draw(const Mesh& mesh, const Affine& place, const Texture* texture, const Material* material) {
+  if (Hidden() || mesh.Empty()) return;
+  uint8_t look = material ? PlaceOfLook(material) : 0;
+  Vec2 scroll = material && material->scroll != Vec2() ? Scrolled(*material) : Vec2();
+  uint8_t unit = UnitOf(texture ? texture : Disc());
+  uint32_t first = uint32_t(vertices.used);
+  Vertex* to = vertices.Add(mesh.vertices.size());
+  for (const Vertex& from : mesh.vertices) {
+    *to = from;
+    to->position = place.Apply(from.position);
+    if (!texture && !from.softness) to->uv = {0.5f, 0.5f};
+    else to->uv += scroll;
+    if (material) to->tint = Times(from.tint, *material);
+    to->texture = unit;
+    to->look = look;
+    to++;
+  }
+  uint32_t* index = corners.Add(mesh.triangles.size());
+  for (uint32_t corner : mesh.triangles) *index++ = first + corner;
+  steps.back().count += uint32_t(mesh.triangles.size());
+}
+
+Mesh& Batch::Scratch() {
+  scratch.Clear();
+  return scratch;
+}
+
+void Batch::PushClip(const Rect& world) {
+  clips.push_back({state.clip[0], state.clip[1], state.clip[2], state.clip[3]});
+  if (!target) return;
+  Vec2 a = state.view.Apply(world.Min()), b = state.view.Apply(world.Max());
+  auto pixel = [](float at, int size) { return int(std::lround(Clamp((at + 1) / 2, -1.0f, 2.0f) * float(size))); };
+  int left = std::max(state.clip[0], pixel(std::min(a.x, b.x), target->Width()));
+  int bottom = std::max(state.clip[1], pixel(std::min(a.y, b.y), target->Height()));
+  int right = std::min(state.clip[0] + state.clip[2], pixel(std::max(a.x, b.x), target->Width()));
+  int top = std::min(state.clip[1] + state.clip[3], pixel(std::max(a.y, b.y), target->Height()));
+  state.clip[0] = left;
+  state.clip[1] = bottom;
+  state.clip[2] = std::max(0, right - left);
+  state.clip[3] = std::max(0, top - bottom);
+}
+
+void Batch::PopClip() {
+  if (clips.empty()) return;
+  std::copy(clips.back().begin(), clips.back().end(), state.clip);
+  clips.pop_back();
+}
+
+void Batch::BeginMask(bool outside, float cutoff) {
+  state.cutoff = cutoff;
+  if (outside) {
+    AddCover(eStencil::RaiseAll, state.level);
+    state.level++;
+  }
+  state.stencil = outside ? eStencil::Unmark : eStencil::Mark;
+}
+
+void Batch::EndMask() {
+  if (state.stencil == eStencil::Mark) state.level++;
+  state.stencil = eStencil::Plain;
+  state.cutoff = 0;
+}
+
+void Batch::PopMask() {
+  if (state.level == 0) return;
+  state.level--;
+  AddCover(eStencil::Restore, state.level);
+}
+
+Batch::Statistics Batch::Counted() { return counted; }
+void Batch::ResetCounted() { counted = {}; }

@@ -1,0 +1,45 @@
+// Batch.h: collects everything that is drawn and sends it to the driver in as few steps as possible.
+//
+//   Batch::Begin(target, view, Color());      // whole frame, or a texture
+//   Batch::Draw(sprite, object->World(), Color(1, 0, 0));
+//   Batch::End();
+//
+// Things appear in the order in which they are drawn. Colours, materials and a change between a few textures cost no
+// step; masks, clipping and another view do.
+#pragma once
+#include "engine/render/Material.h"
+#include "engine/render/Mesh.h"
+
+namespace Batch {
+// `view` takes places in the world to -1..1 of the target. Without a colour, what the target shows stays.
+void Begin(const Res<Texture>& target, const Affine& view, const Color* clear);
+void SetView(const Affine& view);
+const Affine& View();
+void End();
+// How many pixels of the target one unit of the world takes.
+float PixelsPerUnit();
+
+void Draw(const Sprite& sprite, const Affine& place, Tint tint, const Material* material = nullptr);
+// Meshes without a texture are plain colour.
+void Draw(const Mesh& mesh, const Affine& place, const Texture* texture, const Material* material = nullptr);
+// Takes `mesh` as the work space for shapes that are built anew each time; the same one, emptied, at each call.
+Mesh& Scratch();
+
+// Everything until PopClip is cut at this rectangle of the world; inside another one, at both.
+void PushClip(const Rect& world);
+void PopClip();
+
+// What is drawn between BeginMask and EndMask is not seen, but from EndMask to PopMask things are seen only where it has
+// covered (outside: only where it has not). Masks nest. Pixels below `cutoff` of full opacity don't cover.
+void BeginMask(bool outside = false, float cutoff = 0.5f);
+void EndMask();
+void PopMask();
+
+struct Statistics {
+  int steps = 0;     // calls to the driver
+  int vertices = 0;
+};
+// Of everything since the last Reset.
+Statistics Counted();
+void ResetCounted();
+}  // namespace Batch

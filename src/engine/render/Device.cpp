@@ -1,0 +1,110 @@
+#include "engine/render/Device.h"
+
+#include <GLES3/gl3.h>
+#include <SDL2/SDL.h>
+
+#include <chrono>
+#include <fstream>
+#include <thread>
+
+#include "engine/core/Log.h"
+#include "engine/render/DeviceSession.h"
+#include "engine/render/Texture.h"
+
+namespace {
+SDL_Window* window = nullptr;
+SDL_GLContext context = nullptr;
+bool visible = false, failed = false;
+int session = 0;
+Int2 wantedSize;
+Res<Texture> frame;
+std::chrono::steady_clock::time_point nextShow;
+
+bool Start(Int2 size, const char* title, bool show) {
+  if (context) return true;
+  if (failed) return false;
+  if (!show) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+  SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
+  failed = true;
+  auto fail = [] {
+    Log::Error(std::string("No picture: ") + SDL_GetError());
+    return false;
+  };
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return fail();
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+  if (!window) return fail();
+  context = SDL_GL_CreateContext(window);
+  if (!context) return fail();
+  SDL_GL_SetSwapInterval(0);  // Show keeps the pace, whatever the screen's own is
+  visible = show;
+  failed = false;
+  session++;
+  return true;
+}
+}  // namespace
+
+int DeviceSession() { return context ? session : 0; }
+
+bool Device::Open(Int2 size, const char* title) { return Start(size, title, true); }
+bool Device::OpenHidden() { return Start({16, 16}, "", false); }
+bool Device::IsOpen() { return context; }
+SDL_Window* Device::Window() { return visible ? window : nullptr; }
+
+void Device::Close() {
+  frame = nullptr;
+  if (context) SDL_GL_DeleteContext(context);
+  if (window) SDL_DestroyWindow(window);
+  context = nullptr;
+  window = nullptr;
+  visible = failed = false;
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+Int2 Device::FrameSize() {
+  if (wantedSize.x > 0) return wantedSize;
+  Int2 size{540, 960};
+  if (visible) SDL_GL_GetDrawableSize(window, &size.x, &size.y);
+  return {std::max(1, size.x), std::max(1, size.y)};
+}
+
+void Device::SetFrameSize(Int2 size) { wantedSize = size; }
+
+const Res<Texture>& Device::Frame() {
+  Int2 size = FrameSize();
+  if (!frame || frame->Width() != size.x || frame->Height() != size.y) frame = Texture::Target(size.x, size.y);
+  return frame;
+}
+
+void Device::Show() {
+  if (!visible || !frame) return;
+  int width, height;
+  SDL_GL_GetDrawableSize(window, &width, &height);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, frame->UseAsTarget());
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glDisable(GL_SCISSOR_TEST);
+  glBlitFramebuffer(0, 0, frame->Width(), frame->Height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT,
+                    frame->Width() == width && frame->Height() == height ? GL_NEAREST : GL_LINEAR);
+  SDL_GL_SwapWindow(window);
+
+  using namespace std::chrono;
+  constexpr auto FRAME = duration_cast<steady_clock::duration>(duration<double>(1.0 / 60));
+  auto now = steady_clock::now();
+  if (nextShow > now) std::this_thread::sleep_until(nextShow);
+  // After a long frame the pace starts anew, without catching up.
+  nextShow = std::max(nextShow, now - FRAME / 2) + FRAME;
+}
+
+std::string Device::Capture() { return frame ? frame->ToPng() : ""; }
+
+bool Device::CaptureTo(const std::string& file) {
+  std::string png = Capture();
+  std::ofstream out(file, std::ios::binary);
+  out.write(png.data(), std::streamsize(png.size()));
+  return !png.empty() && out.good();
+}

@@ -1,0 +1,31 @@
+// Device.h: the window and the picture in it. All drawing goes to a frame of our own, which Show puts on the screen.
+//
+// Without a window everything draws just the same, so that tests and tools can look at the pictures.
+#pragma once
+#include <string>
+
+#include "engine/core/Fields.h"
+#include "engine/core/Math.h"
+
+class Texture;
+struct SDL_Window;
+
+namespace Device {
+// Opens a window of this size. Drawing opens one by itself, hidden, if nobody did. False when there is no driver: then
+// the game runs on without pictures.
+bool Open(Int2 windowSize, const char* title);
+bool OpenHidden();
+void Close();
+bool IsOpen();
+SDL_Window* Window();  // none when hidden
+
+// The frame is as large as the window, in its real pixels; 540 x 960 without one; or what is set here (0, 0 unsets it).
+Int2 FrameSize();
+void SetFrameSize(Int2 size);
+const Res<Texture>& Frame();
+// Puts the frame on the screen, and waits until the next one is due.
+void Show();
+// Reads the drawn pictures as PNG.
+std::string Capture();
+bool CaptureTo(const std::string& file);
+}  // namespace Device

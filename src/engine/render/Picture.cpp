@@ -1,0 +1,93 @@
+#include "engine/render/Picture.h"
+
+#include <astcenc.h>
+#include <png.h>
+#include <stdio.h>
+
+#include <jpeglib.h>
+
+#include <memory>
+#include <stdexcept>
+
+namespace {
+constexpr int LARGEST = 8192;  // pictures also come from outside
+
+bool DecodePng(std::string_view bytes, Picture& picture) {
+  png_image image{};
+  image.version = PNG_IMAGE_VERSION;
+  if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) return false;
+  std::unique_ptr<png_image, void (*)(png_image*)> freed(&image, png_image_free);
+  if (image.width > LARGEST || image.height > LARGEST) return false;
+  image.format = PNG_FORMAT_RGBA;
+  picture.width = int(image.width);
+  picture.height = int(image.height);
+  picture.rgba.resize(PNG_IMAGE_SIZE(image));
+  return png_image_finish_read(&image, nullptr, picture.rgba.data(), 0, nullptr);
+}
+
+bool DecodeJpeg(std::string_view bytes, Picture& picture) {
+  jpeg_decompress_struct jpeg;
+  jpeg_error_mgr errors;
+  jpeg.err = jpeg_std_error(&errors);
+  errors.error_exit = [](j_common_ptr) { throw std::runtime_error("a broken JPEG"); };
+  errors.output_message = [](j_common_ptr) {};
+  jpeg_create_decompress(&jpeg);
+  std::unique_ptr<jpeg_decompress_struct, void (*)(jpeg_decompress_struct*)> freed(&jpeg, jpeg_destroy_decompress);
+  try {
+    jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
+    jpeg_read_header(&jpeg, TRUE);
+    if (jpeg.image_width > LARGEST || jpeg.image_height > LARGEST) return false;
+    jpeg.out_color_space = JCS_EXT_RGBA;
+    jpeg_start_decompress(&jpeg);
+    picture.width = int(jpeg.output_width);
+    picture.height = int(jpeg.output_height);
+    picture.rgba.resize(size_t(picture.width) * picture.height * 4);
+    while (jpeg.output_scanline < jpeg.output_height) {
+      JSAMPROW row = &picture.rgba[size_t(jpeg.output_scanline) * picture.width * 4];
+      jpeg_read_scanlines(&jpeg, &row, 1);
+    }
+    jpeg_finish_decompress(&jpeg);
+    return true;
+  } catch (const std::runtime_error&) {
+    return false;
+  }
+}
+}  // namespace
+
+bool Picture::Decode(std::string_view bytes) {
+  if (bytes.starts_with("\x89PNG")) return DecodePng(bytes, *this);
+  if (bytes.starts_with("\xff\xd8")) return DecodeJpeg(bytes, *this);
+  return false;
+}
+
+bool Picture::DecodeAstc(std::string_view blocks, int w, int h) {
+  if (w < 1 || h < 1 || w > LARGEST || h > LARGEST) return false;
+  if (blocks.size() < size_t((w + 7) / 8) * size_t((h + 7) / 8) * 16) return false;
+  astcenc_config config;
+  if (astcenc_config_init(ASTCENC_PRF_LDR, 8, 8, 1, ASTCENC_PRE_FASTEST, ASTCENC_FLG_DECOMPRESS_ONLY, &config)) return false;
+  astcenc_context* made = nullptr;
+  if (astcenc_context_alloc(&config, 1, &made)) return false;
+  std::unique_ptr<astcenc_context, void (*)(astcenc_context*)> context(made, astcenc_context_free);
+  width = w;
+  height = h;
+  rgba.resize(size_t(w) * h * 4);
+  void* slice = rgba.data();
+  astcenc_image image{unsigned(w), unsigned(h), 1, ASTCENC_TYPE_U8, &slice};
+  astcenc_swizzle swizzle{ASTCENC_SWZ_R, ASTCENC_SWZ_G, ASTCENC_SWZ_B, ASTCENC_SWZ_A};
+  return !astcenc_decompress_image(context.get(), reinterpret_cast<const uint8_t*>(blocks.data()), blocks.size(), &image,
+                                   &swizzle, 0);
+}
+
+std::string Picture::EncodePng() const {
+  png_image image{};
+  image.version = PNG_IMAGE_VERSION;
+  image.width = png_uint_32(width);
+  image.height = png_uint_32(height);
+  image.format = PNG_FORMAT_RGBA;
+  image.flags = PNG_IMAGE_FLAG_FAST;
+  std::string bytes(PNG_IMAGE_PNG_SIZE_MAX(image), '\0');
+  png_alloc_size_t size = bytes.size();
+  if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, rgba.data(), 0, nullptr)) return "";
+  bytes.resize(size);
+  return bytes;
+}

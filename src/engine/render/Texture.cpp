@@ -1,0 +1,244 @@
+#include "engine/render/Texture.h"
+
+#include <GLES3/gl3.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cstring>
+#include <fstream>
+#include <iterator>
+
+#include "engine/core/Log.h"
+#include "engine/render/Device.h"
+#include "engine/render/DeviceSession.h"
+#include "engine/render/Picture.h"
+
+namespace {
+// A file's bytes where the system has them, without a copy.
+class MappedFile {
+ public:
+  explicit MappedFile(const std::string& path) {
+    int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return;
+    struct stat info;
+    if (fstat(file, &info) == 0 && info.st_size > 0) {
+      void* place = mmap(nullptr, size_t(info.st_size), PROT_READ, MAP_PRIVATE | MAP_POPULATE, file, 0);
+      if (place != MAP_FAILED) {
+        data = static_cast<const uint8_t*>(place);
+        size = size_t(info.st_size);
+      }
+    }
+    close(file);
+  }
+  ~MappedFile() {
+    if (data) munmap(const_cast<uint8_t*>(data), size);
+  }
+  const uint8_t* data = nullptr;
+  size_t size = 0;
+};
+}  // namespace
+
+Res<Texture> Texture::FromImage(std::string_view bytes, const std::string& name) {
+  Picture picture;
+  if (!picture.Decode(bytes)) {
+    Log::Warning("Not a picture: " + name);
+    return nullptr;
+  }
+  Res<Texture> texture = FromPixels(picture.rgba.data(), picture.width, picture.height);
+  texture->name = name;
+  return texture;
+}
+
+Res<Texture> Texture::FromFile(const std::string& path) {
+  std::ifstream in(path, std::ios::binary);
+  return FromImage(std::string(std::istreambuf_iterator<char>(in), {}), path);
+}
+
+Res<Texture> Texture::FromPixels(const uint8_t* rgba, int width, int height) {
+  auto texture = std::make_shared<Texture>();
+  texture->width = width;
+  texture->height = height;
+  texture->pixels.resize(size_t(width) * height * 4);
+  for (int y = 0; y < height; y++) {
+    const uint8_t* from = rgba + size_t(height - 1 - y) * width * 4;
+    uint8_t* to = &texture->pixels[size_t(y) * width * 4];
+    for (int x = 0; x < width; x++, from += 4, to += 4) {
+      for (int i = 0; i < 3; i++) to[i] = uint8_t((from[i] * from[3] + 127) / 255);
+      to[3] = from[3];
+    }
+  }
+  return texture;
+}
+
+Res<Texture> Texture::FromAstc(std::string_view blocks, int width, int height, const std::string& name) {
+  Picture picture;
+  if (!picture.DecodeAstc(blocks, width, height)) {
+    Log::Warning("Not an ASTC picture of " + std::to_string(width) + " x " + std::to_string(height) + ": " + name);
+    return nullptr;
+  }
+  Res<Texture> texture = FromPixels(picture.rgba.data(), width, height);
+  texture->name = name;
+  return texture;
+}
+
+Res<Texture> Texture::FromPage(const std::string& file, int width, int height, int levels) {
+  auto texture = std::make_shared<Texture>();
+  texture->name = file;
+  texture->file = file;
+  texture->width = width;
+  texture->height = height;
+  texture->levels = levels;
+  return texture;
+}
+
+Res<Texture> Texture::Target(int width, int height) {
+  auto texture = std::make_shared<Texture>();
+  texture->width = width;
+  texture->height = height;
+  texture->format = eFormat::Target;
+  return texture;
+}
+
+Res<Texture> Texture::Distances(int width, int height) {
+  auto texture = std::make_shared<Texture>();
+  texture->width = width;
+  texture->height = height;
+  texture->format = eFormat::Distances;
+  texture->pixels.resize(size_t(width) * height);
+  return texture;
+}
+
+Texture::~Texture() {
+  if (!glTexture || session != DeviceSession()) return;
+  glDeleteTextures(1, &glTexture);
+  if (glFrame) glDeleteFramebuffers(1, &glFrame);
+  if (glStencil) glDeleteRenderbuffers(1, &glStencil);
+}
+
+void Texture::SetWrap(eWrap to) {
+  if (wrap == to) return;
+  wrap = to;
+  if (!glTexture || session != DeviceSession()) return;
+  glBindTexture(GL_TEXTURE_2D, glTexture);
+  ApplyWrap();
+}
+
+void Texture::ApplyWrap() const {
+  GLint mode = wrap == eWrap::Repeat ? GL_REPEAT : wrap == eWrap::Mirror ? GL_MIRRORED_REPEAT : GL_CLAMP_TO_EDGE;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, mode);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, mode);
+}
+
+uint32_t Texture::Use() const {
+  if (glTexture && session == DeviceSession()) return glTexture;
+  if (!Device::OpenHidden()) return 0;
+  session = DeviceSession();
+  glFrame = glStencil = 0;
+  Upload();
+  return glTexture;
+}
+
+void Texture::Upload() const {
+  glGenTextures(1, &glTexture);
+  glBindTexture(GL_TEXTURE_2D, glTexture);
+  ApplyWrap();
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+
+  if (format != eFormat::Colors) {
+    bool distances = format == eFormat::Distances;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexStorage2D(GL_TEXTURE_2D, 1, distances ? GL_R8 : GL_RGBA8, width, height);
+    if (distances) glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_RED, GL_UNSIGNED_BYTE, pixels.data());
+    return;
+  }
+
+  std::unique_ptr<MappedFile> page;
+  const uint8_t* from = pixels.data();
+  size_t bytes = pixels.size();
+  if (!file.empty()) {
+    page = std::make_unique<MappedFile>(file);
+    from = page->data;
+    bytes = page->size;
+  }
+  int given = std::max(1, levels), made = 1;
+  for (int side = std::max(width, height); side > 1; side /= 2) made++;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+  glTexStorage2D(GL_TEXTURE_2D, levels > 1 ? levels : made, GL_RGBA8, width, height);
+  size_t needed = 0;
+  for (int level = 0; level < given; level++) needed += size_t(width >> level) * size_t(height >> level) * 4;
+  if (bytes < needed) {
+    Log::Error("A picture page is missing or cut off: " + file);
+    return;
+  }
+  for (int level = 0; level < given; level++) {
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, width >> level, height >> level, GL_RGBA, GL_UNSIGNED_BYTE, from);
+    from += size_t(width >> level) * size_t(height >> level) * 4;
+  }
+  if (levels <= 1) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+uint32_t Texture::UseAsTarget() const {
+  if (!Use()) return 0;
+  if (glFrame) return glFrame;
+  glGenRenderbuffers(1, &glStencil);
+  glBindRenderbuffer(GL_RENDERBUFFER, glStencil);
+  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+  glGenFramebuffers(1, &glFrame);
+  glBindFramebuffer(GL_FRAMEBUFFER, glFrame);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, glTexture, 0);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, glStencil);
+  return glFrame;
+}
+
+void Texture::SetPart(Int2 place, Int2 size, const uint8_t* part) {
+  size_t bytes = format == eFormat::Distances ? 1 : 4;
+  if (!pixels.empty())
+    for (int y = 0; y < size.y; y++)
+      std::memcpy(&pixels[(size_t(place.y + y) * width + place.x) * bytes], part + size_t(y) * size.x * bytes,
+                  size_t(size.x) * bytes);
+  if (!glTexture || session != DeviceSession()) return;
+  glBindTexture(GL_TEXTURE_2D, glTexture);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, place.x, place.y, size.x, size.y, bytes == 1 ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE,
+                  part);
+}
+
+std::vector<uint8_t> Texture::Read() const {
+  if (!pixels.empty() && format == eFormat::Colors) return pixels;
+  if (format == eFormat::Distances || !Use()) return {};
+  std::vector<uint8_t> read(size_t(width) * height * 4);
+  // The stencil of UseAsTarget would be wasted on a plain picture.
+  GLuint reader = glFrame;
+  if (!reader) {
+    glGenFramebuffers(1, &reader);
+    glBindFramebuffer(GL_FRAMEBUFFER, reader);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, glTexture, 0);
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, reader);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, read.data());
+  if (reader != glFrame) glDeleteFramebuffers(1, &reader);
+  return read;
+}
+
+std::string Texture::ToPng() const {
+  std::vector<uint8_t> read = Read();
+  if (read.empty()) return "";
+  Picture picture;
+  picture.width = width;
+  picture.height = height;
+  picture.rgba.resize(read.size());
+  for (int y = 0; y < height; y++) {
+    const uint8_t* from = &read[size_t(height - 1 - y) * width * 4];
+    uint8_t* to = &picture.rgba[size_t(y) * width * 4];
+    for (int x = 0; x < width; x++, from += 4, to += 4) {
+      int alpha = from[3];
+      for (int i = 0; i < 3; i++) to[i] = alpha ? uint8_t(std::min(255, (from[i] * 255 + alpha / 2) / alpha)) : 0;
+      to[3] = from[3];
+    }
+  }
+  return picture.EncodePng();
+}
