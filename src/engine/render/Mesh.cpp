@@ -285,7 +285,8 @@ class LineBuilder {
     float turn = AngleOf(out) - AngleOf(in);
     turn = DeltaAngle(0, turn);
     int steps = std::max(1, int(std::ceil(float(style.roundness) * std::abs(turn) / 180)));
-    for (int i = 0; i <= steps; i++) {
+    // A closed line begins after its first corner, and ends with it.
+    for (int i = style.closed && cuts == 0 ? steps : 0; i <= steps; i++) {
       Vec2 side = Rotate(inSide, turn * float(i) / float(steps));
       if (left) Cut(point.position + meet * half, point.position - side * half, distance, 1, 0, point);
       else Cut(point.position + side * half, point.position - meet * half, distance, 1, 0, point);
