@@ -57,7 +57,7 @@ def main():
 
     # aiming: both are white, the gun tints them with its ball's colour
     p("Aim_Dot", 32, 32, circle(0, 0, 14, "#1c0a28", 'fill-opacity=".3"') + circle(0, 0, 11, "#fff"))
-    sheet.part("Aim_Arrow", -30, -150, 60, 150, path("M-7 0L-10 -104H10L7 0Z", "url(#aim)") + path("M0 -144L25 -102Q0 -114 -25 -102Z", "#fff", f'stroke="#fff" stroke-width="5" {LINE}'), 'data-pivot="0.5,0"')
+    sheet.part("Aim_Arrow", -30, -150, 60, 150, path("M-7 0L-10 -104H10L7 0Z", "url(#aim)") + path("M0 -144L25 -102Q0 -114 -25 -102Z", "#fff", f'stroke="#fff" stroke-width="5" {LINE}'), at=(0, 0))
     p("Aim_Target", 112, 112, circle(0, 0, 46, "none", f'stroke="#fff" stroke-width="7" stroke-dasharray="44 28.26" {LINE} transform="rotate(-28)"') + circle(0, 0, 5, "#fff"))
 
 

@@ -3,7 +3,7 @@
 
 Both creatures carry their muzzle on the head and look at the player while they aim up. The pivot is
 the gun's middle, and both share the seats: the loaded ball at 0, 0.60 and the waiting ball at
-0, -1.00 with scale 0.55. Order from below: Holder, Tail, Ear (and mirrored), Body, Cheeks, Eyes, Pupils,
+0, -1.00 with scale 0.55. Order from below: Holder, Ear (and mirrored), Body, Cheeks, Eyes, Pupils,
 Mouth, Muzzle, loaded ball, Lip, Pouch, waiting ball.
 """
 from make_world_kit import *
@@ -109,9 +109,7 @@ def pip(sheet):
     ear = path("M-74 -14C-92 -48 -122 -62 -140 -54C-132 -44 -134 -34 -142 -24C-132 -20 -128 -10 -134 4C-116 4 -96 14 -82 26Z",
                "url(#fin)", f'stroke="#8f2e10" stroke-width="5" {LINE}') \
         + path("M-82 0L-124 -42M-84 8L-126 -20M-86 16L-118 0", "none", f'stroke="#b8400e" stroke-opacity=".6" stroke-width="4" {LINE}')
-    sheet.part("Pip_Ear", -150, -66, 80, 98, ear)
-    tail = path("M0 90C40 120 60 138 40 152C26 160 12 150 18 140C22 132 32 138 28 144", "none", f'stroke="{dark}" stroke-width="26" {LINE}') \
-        + path("M0 90C40 120 60 138 40 152C26 160 12 150 18 140C22 132 32 138 28 144", "none", f'stroke="#12a5b0" stroke-width="16" {LINE}')
+    sheet.part("Pip_Ear", -150, -66, 80, 98, ear, at=(-84, 8))
     feet = "".join(ellipse(s * 62, 96, 30, 20, "url(#tealD)", f'stroke="{dark}" stroke-width="5" transform="rotate({s * -18} {s * 62} 96)"') for s in (-1, 1))
     body = feet + path(body_outline(), "url(#teal)", f'stroke="{dark}" stroke-width="6" {LINE}') \
         + path("M0 -8C24 -30 82 -24 84 24C86 74 44 98 0 98C-44 98 -86 74 -84 24C-82 -24 -24 -30 0 -8Z", "url(#cream)") \
@@ -120,7 +118,7 @@ def pip(sheet):
         + path("M-92 -6C-86 -36 -64 -54 -46 -60", "none", f'stroke="#fff" stroke-opacity=".75" stroke-width="7" {LINE}') \
         + path("M58 92C82 80 94 60 97 38", "none", f'stroke="#8ffcf0" stroke-opacity=".5" stroke-width="5" {LINE}') \
         + circle(-6, 34, 2.6, "#b98a5a") + circle(6, 34, 2.6, "#b98a5a")
-    sheet.part("Pip_Body", -110, -78, 220, 200, body)
+    sheet.part("Pip_Body", -110, -78, 220, 200, body, at=(0, 0))
     face(sheet, "Pip", dark)
     sheet.part("Pip_Muzzle", -60, -120, 120, 120, muzzle("gold", "goldin", "#7a3408", "#fff3b0"))
     sheet.part("Pip_Lip", -62, -54, 124, 54, lip("lip", "#7a3408"))
@@ -133,7 +131,7 @@ def coral(sheet):
     arm = "M-60 74C-104 92 -138 66 -134 30C-131 4 -98 4 -99 28C-99 40 -112 42 -114 32"
     ear = path(arm, "none", f'stroke="{dark}" stroke-width="27" {LINE}') + path(arm, "none", f'stroke="url(#pinkD)" stroke-width="17" {LINE}') \
         + "".join(circle(x, y, 3.6, "#ffd9e6") for x, y in ((-92, 80), (-112, 74), (-127, 58), (-132, 38)))
-    sheet.part("Coral_Ear", -152, -10, 110, 112, ear)
+    sheet.part("Coral_Ear", -152, -10, 110, 112, ear, at=(-66, 74))
     legs = ""
     for s in (-1, 1):
         for x, y, r in ((74, 84, 22), (40, 102, 22)):
@@ -143,7 +141,7 @@ def coral(sheet):
                   ((-82, -10, 9), (-70, -32, 6), (84, -14, 8), (72, -36, 5), (-90, 22, 5), (91, 12, 4))) \
         + path("M-92 -6C-86 -36 -64 -54 -46 -60", "none", f'stroke="#fff" stroke-opacity=".8" stroke-width="7" {LINE}') \
         + path("M58 92C82 80 94 60 97 38", "none", f'stroke="#ffd0f0" stroke-opacity=".6" stroke-width="5" {LINE}')
-    sheet.part("Coral_Body", -110, -78, 220, 204, body)
+    sheet.part("Coral_Body", -110, -78, 220, 204, body, at=(0, 0))
     face(sheet, "Coral", dark)
     sheet.part("Coral_Muzzle", -60, -120, 120, 120, muzzle("shell", "shellin", "#8a3a58", "#ff9ab0"))
     sheet.part("Coral_Lip", -62, -54, 124, 54, lip("shelllip", "#8a3a58"))

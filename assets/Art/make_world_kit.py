@@ -1,7 +1,8 @@
 """What the make_world scripts share: gradients in one line, and pictures cut from one drawing.
 
-A figure is drawn in one space with its pivot at 0,0 (y down, one unit = one texture pixel) and
-written as parts. `Sheet.table` tells where each part's middle lies, in world units with y up.
+A figure is drawn in one space with its own middle at 0,0 (y down, one unit = one texture pixel) and
+written as parts. A part turns about its pivot, `at`; `Sheet.show` tells where the pivots lie in the
+figure, in world units with y up.
 """
 import math
 import os
@@ -74,18 +75,22 @@ def used(shapes, defs):
 
 
 class Sheet:
-    def __init__(self, folder, defs=None, ppu=100):
-        self.folder, self.defs, self.ppu, self.table = os.path.join(ART, folder), defs or {}, ppu, []
+    """Writes pictures into a folder. Their pivot is `at`, a point of the drawing, or else their middle."""
+
+    def __init__(self, folder, defs=None, at=None):
+        self.folder, self.defs, self.at, self.table = os.path.join(ART, folder), defs or {}, at, []
         os.makedirs(self.folder, exist_ok=True)
 
-    def part(self, name, x, y, w, h, shapes, more=""):
+    def part(self, name, x, y, w, h, shapes, more="", at=None):
         """Writes the picture of the box x, y, w, h."""
+        at = at or self.at or (x + w / 2, y + h / 2)
+        pivot = f"{(at[0] - x) / w:.4g},{1 - (at[1] - y) / h:.4g}"
         head = f'<svg xmlns="http://www.w3.org/2000/svg" width="{w:g}" height="{h:g}" viewBox="{x:g} {y:g} {w:g} {h:g}"'
+        head += (" " + more if more else "") + (f' data-pivot="{pivot}"' if pivot != "0.5,0.5" else "")
         needs = used(shapes, self.defs)
         with open(os.path.join(self.folder, name + ".svg"), "w") as f:
-            f.write(head + (" " + more if more else "") + ">\n" + (f"<defs>{needs}</defs>\n" if needs else "")
-                    + re.sub(r" +/>", "/>", shapes) + "\n</svg>\n")
-        self.table.append((name, w, h, (x + w / 2) / self.ppu, -(y + h / 2) / self.ppu))
+            f.write(head + ">\n" + (f"<defs>{needs}</defs>\n" if needs else "") + re.sub(r" +/>", "/>", shapes) + "\n</svg>\n")
+        self.table.append((name, w, h, at[0] / 100, -at[1] / 100 + 0))
 
     def show(self):
         for name, w, h, x, y in self.table:

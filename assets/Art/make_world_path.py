@@ -14,6 +14,11 @@ WORLDS = {  # light, body, deep, line, accent light, accent, accent deep, gem
 }
 
 
+def figure(defs):
+    """Every part turns about the piece's own middle, so all parts of a piece stand at one place."""
+    return Sheet("Path", defs, at=(0, 0))
+
+
 def both(shapes):
     """The shapes and their mirror image across the path."""
     return shapes + f'<g transform="scale(1 -1)">{shapes}</g>'
@@ -35,7 +40,7 @@ def world_defs(w):
 def hole(w):
     """The stone beast that swallows the chain: Back lies under the balls, Front above them."""
     light, body, deep, line, a1, a2, a3, gem = WORLDS[w]
-    sheet = Sheet("Path", world_defs(w))
+    sheet = figure(world_defs(w))
     jaw = "M6 -104C-56 -108 -112 -70 -118 0C-112 70 -56 108 6 104C60 100 70 60 70 0C70 -60 60 -100 6 -104Z"
     teeth = both("".join(path(f"M{x - 9} {y}L{x + 9} {y + dy}L{x + tx} {y + ty}Z", "#fff8e4", f'stroke="{line}" stroke-width="3" {LINE}')
                          for x, y, dy, tx, ty in ((-34, -82, -5, 6, 24), (-62, -68, -12, 12, 22), (-84, -44, -18, 20, 12))))
@@ -68,7 +73,7 @@ def hole(w):
 def start(w):
     """The mouth of a tunnel: the chain rolls out of it toward +x, under the roof."""
     light, body, deep, line, a1, a2, a3, gem = WORLDS[w]
-    sheet = Sheet("Path", world_defs(w))
+    sheet = figure(world_defs(w))
     roof = "M-96 -78Q-104 0 -96 78Q-92 92 -74 92L34 84Q52 82 54 64Q40 34 40 0Q40 -34 54 -64Q52 -82 34 -84L-74 -92Q-92 -92 -96 -78Z"
     s = path("M20 -66L84 -58Q96 0 84 58L20 66Z", "#0c0418", 'fill-opacity=".55" filter="url(#soft)"') \
         + path(roof, "#140a20", 'fill-opacity=".4" filter="url(#soft)" transform="translate(4 12)"') \
@@ -85,7 +90,7 @@ def start(w):
 def bridge(w):
     """The deck that carries one chain over another; planks lie across local x."""
     light, body, deep, line, a1, a2, a3, gem = WORLDS[w]
-    sheet = Sheet("Path", world_defs(w) | {"plank": lin(0, -60, 0, 60, f"0 {light}, .2 {body}, .8 {body}, 1 {deep}")})
+    sheet = figure(world_defs(w) | {"plank": lin(0, -60, 0, 60, f"0 {light}, .2 {body}, .8 {body}, 1 {deep}")})
     s = f'<rect x="-112" y="-60" width="224" height="134" rx="14" fill="#140a20" fill-opacity=".45" filter="url(#soft)"/>' \
         + f'<rect x="-112" y="-60" width="224" height="120" rx="10" fill="{deep}" stroke="{line}" stroke-width="5"/>'
     for i in range(7):
@@ -104,7 +109,7 @@ def bridge(w):
 def tunnel(w):
     """A hill that the path runs through along local x."""
     light, body, deep, line, a1, a2, a3, gem = WORLDS[w]
-    sheet = Sheet("Path", world_defs(w))
+    sheet = figure(world_defs(w))
     hill = "M-88 -70C-60 -98 60 -98 88 -70Q74 0 88 70C60 98 -60 98 -88 70Q-74 0 -88 -70Z"
     s = path("M-104 -56L104 -56L104 56L-104 56Z", "#0c0418", 'fill-opacity=".6" filter="url(#soft)"') \
         + path(hill, "#140a20", 'fill-opacity=".4" filter="url(#soft)" transform="translate(4 12)"') + path(hill, "url(#stone)", f'stroke="{line}" stroke-width="6" {LINE}')
@@ -119,7 +124,7 @@ def tunnel(w):
 def head():
     """Ember leads the chain; the chain's first ball touches it at -0.5."""
     dark = "#6a1420"
-    sheet = Sheet("Path", {
+    sheet = figure({
         "soft": blur(6), "skin": lin(-40, -62, 36, 66, "0 #ffb27a, .35 #ff6a3d, .75 #d92f2f, 1 #8f1530"),
         "cream": lin(0, -36, 0, 40, "0 #fff8de, .6 #ffe3ae, 1 #eeb46e"), "horn": lin(-90, 0, -24, 0, "0 #fff6c0, .5 #ffcf3e, 1 #d97a12"),
         "eye": box_rad(.5, .5, .6, "0 #ffffff, .75 #ffffff, 1 #d2e4f0"), "frill": lin(-66, -60, -10, -30, "0 #ffe06a, 1 #ff8a1f")})
@@ -150,7 +155,7 @@ def head():
         return out
     for kind in ("Open", "Closed", "Stun", "Fail"):
         sheet.part("Head_Eyes_" + kind, -14, -56, 48, 112, eyes(kind))
-    star = "M0 -12L3.5 -4L12 -3.5L5.5 2.500L7.500 11L0 6.500L-7.500 11L-5.500 2.500L-12 -3.5L-3.5 -4Z".replace("00", "")
+    star = "M0 -12L3.5 -4L12 -3.5L5.5 2.5L7.5 11L0 6.5L-7.5 11L-5.5 2.5L-12 -3.5L-3.5 -4Z"
     sheet.part("Head_Stars", -60, -34, 120, 68, "".join(f'<g transform="translate({x} {y}) scale({k})">{path(star, "#ffe25a", f"""stroke="#a85a0a" stroke-width="3" {LINE}""")}</g>'
                for x, y, k in ((-44, 2, 1), (0, -16, 1.2), (44, 2, 1), (0, 18, .8))))
 
@@ -158,7 +163,7 @@ def head():
 def bug():
     """The scarab that pushes the chain; legs are one part, used six times."""
     dark = "#0a3c52"
-    sheet = Sheet("Path", {"soft": blur(5), "shell": lin(-30, -40, 20, 44, "0 #b6fff0, .35 #2ad0c8, .75 #0c86a8, 1 #0a4a78"),
+    sheet = figure({"soft": blur(5), "shell": lin(-30, -40, 20, 44, "0 #b6fff0, .35 #2ad0c8, .75 #0c86a8, 1 #0a4a78"),
                            "gold": lin(0, -26, 0, 26, "0 #fff0a0, .5 #ffbe2a, 1 #c46a0c"), "eye": box_rad(.5, .5, .6, "0 #fff, .8 #fff, 1 #cfe2ee")})
     s = ellipse(0, 8, 46, 40, "#160a26", 'fill-opacity=".4" filter="url(#soft)"') \
         + path("M-44 0C-44 -28 -20 -42 6 -40C22 -38 26 -20 26 0C26 20 22 38 6 40C-20 42 -44 28 -44 0Z", "url(#shell)", f'stroke="{dark}" stroke-width="5" {LINE}') \
@@ -171,7 +176,7 @@ def bug():
 
 
 def signs():
-    sheet = Sheet("Path", {
+    sheet = figure({
         "soft": blur(5), "red": lin(0, -40, 0, 40, "0 #ffb08a, .45 #ff4a3a, 1 #b8102e"), "glow": rad(0, 0, 150, "0 #ff3a2a 0, .45 #ff3a2a .75, .62 #ff7a3a .55, 1 #ff2a2a 0"),
         "dot": rad(-4, -5, 24, "0 #ffe0c8, .5 #ff6a4a, 1 #b8182e"), "trail": rad(0, 0, 48, "0 #ffffff, .3 #fff3b0 .9, .65 #ffc23a .4, 1 #ff9a1f 0")})
     arrow = "M-34 -40L4 -40L40 0L4 40L-34 40L2 0Z"
@@ -185,7 +190,7 @@ def signs():
 
 def portals():
     for i, (light, body, deep) in enumerate((("#c8f6ff", "#2aa8ff", "#123a9c"), ("#ffd8f4", "#e85ad0", "#6a1a8c"), ("#eaffb0", "#6ad83a", "#146a4a"))):
-        sheet = Sheet("Path", {"soft": blur(6), "rim": lin(-50, -70, 50, 70, f"0 #fff, .3 {light}, .65 {body}, 1 {deep}"),
+        sheet = figure({"soft": blur(6), "rim": lin(-50, -70, 50, 70, f"0 #fff, .3 {light}, .65 {body}, 1 {deep}"),
                                "in": rad(0, 0, 62, f"0 #ffffff, .18 {light}, .45 {body}, .8 {deep}, 1 #10062a")})
         s = circle(2, 8, 74, "#160a26", 'fill-opacity=".45" filter="url(#soft)"') + circle(0, 0, 76, deep) + circle(0, 0, 72, "url(#rim)") + circle(0, 0, 60, deep) + circle(0, 0, 57, "url(#in)")
         for k in range(5):

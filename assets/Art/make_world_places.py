@@ -210,7 +210,7 @@ def jungle():
     s += f'<rect width="{W}" height="{H}" fill="url(#dark)"/>'
     defs["black"] = '<filter id="ID"><feColorMatrix values="0 0 0 0 .05 0 0 0 0 .12 0 0 0 0 .16 0 0 0 1 0"/></filter>'
     Sheet("Worlds", defs).part("Jungle_Back", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
-    sheet = Sheet("Worlds", defs)
+    sheet = Sheet("Worlds", defs, at=(0, 0))
     sheet.part("Jungle_Totem", -96, -100, 204, 230, totem())
     sheet.part("Jungle_Mushrooms", -78, -62, 162, 138, mushrooms())
     sheet.part("Jungle_Torch", -130, -160, 260, 274, torch())
@@ -230,9 +230,9 @@ def blocks(rng, y, h, length, width, tones, line, light):
         l = length if x + 1.6 * length < width else width - x
         t = rng.choice(tones)
         out += f'<rect x="{x + 1.5:g}" y="{y}" width="{l - 3:g}" height="{h}" rx="5" fill="{t}" stroke="{line}" stroke-width="3"/>' \
-            + f'<rect x="{x + 6:g}" y="{y + 3}" width="{l - 12:g}" height="3.5" rx="1.700" fill="{light}" fill-opacity=".7"/>'
+            + f'<rect x="{x + 6:g}" y="{y + 3}" width="{l - 12:g}" height="3.5" rx="1.7" fill="{light}" fill-opacity=".7"/>'
         x += l
-    return out.replace("1.700", "1.7")
+    return out
 
 
 def jungle_path():
@@ -346,8 +346,8 @@ def beach():
         one = "".join(use("palm" + rng.choice(shades), cx, cy, i * 33 + rng.uniform(-9, 9), rng.uniform(.95, 1.3)) for i in range(11))
         leaves += shadowed(one, 22, 44, .38, "soft20") + circle(cx - 14, cy + 8, 24, "#8a5228", 'stroke="#4f2a18" stroke-width="5"') + circle(cx + 20, cy - 6, 24, "#a8683a", 'stroke="#4f2a18" stroke-width="5"') + circle(cx + 13, cy - 14, 6, "#f0c090")
     s += leaves
-    sheet = Sheet("Worlds", defs)
-    sheet.part("Beach_Back", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
+    Sheet("Worlds", defs).part("Beach_Back", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
+    sheet = Sheet("Worlds", defs, at=(0, 0))
     sheet.part("Beach_Parasol", -130, -124, 268, 280, parasol("#ff5f6a", "#fff4e0", "#a02a48"))
     sheet.part("Beach_Crab", -88, -64, 176, 128, crab())
     sheet.part("Beach_Star", -64, -66, 132, 136, shadowed(starfish("#ffe3b8", "#ff8a4a", "#b8402a"), 4, 8, .35))
@@ -443,8 +443,8 @@ def desert():
                           ("k", 190, 1840, 1.1), ("o", 1270, 1640, 1.25), ("j", 1230, 1960, 1), ("l", 250, 2200, .85), ("c", 1180, 2260, 1.1), ("j", 640, 2270, .9), ("k", 860, 2290, .9), ("c", 420, 300, .9), ("j", 980, 310, .85)):
         s += f'<g transform="translate({x} {y}) scale({k})">{things[kind]()}</g>'
     s += f'<rect width="{W}" height="{H}" fill="url(#dark)"/>'
-    sheet = Sheet("Worlds", defs)
-    sheet.part("Desert_Back", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
+    Sheet("Worlds", defs).part("Desert_Back", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
+    sheet = Sheet("Worlds", defs, at=(0, 0))
     sheet.part("Desert_Cactus", -80, -116, 170, 216, cactus())
     sheet.part("Desert_Lantern", -150, -140, 300, 300, lantern())
     sheet.part("Desert_Jar", -72, -70, 150, 164, jar())

@@ -69,7 +69,7 @@ def main():
     p("Boomerang", path(boom, "#1c0a28", 'fill-opacity=".4" filter="url(#soft2)" transform="translate(3 6)"') + path(boom, "url(#wood)", f'stroke="#4a2210" stroke-width="5" {LINE}') + path("M-37 10L-17 14M10 -37L14 -17", "none", f'stroke="#e83a3a" stroke-width="9"')
         + path("M-28 4C-26 -14 -14 -26 2 -28", "none", f'stroke="#fff2cc" stroke-width="5" {LINE}'))
     p("Arrow", path("M-5 38V-14H5V38Z", "url(#wood)", f'stroke="#4a2210" stroke-width="4" {LINE}') + path("M0 44L-15 34V18L0 28L15 18V34Z", "#ff5a4a", f'stroke="#7a1020" stroke-width="4" {LINE}')
-        + path("M0 -46L21 -10L0 -18L-21 -10Z", "url(#gold)", f'stroke="#7a3a0a" stroke-width="4.500" {LINE}'.replace("500", "5")) + path("M-2 -36L-12 -17", "none", f'stroke="#fff" stroke-width="4" {LINE}'))
+        + path("M0 -46L21 -10L0 -18L-21 -10Z", "url(#gold)", f'stroke="#7a3a0a" stroke-width="4.5" {LINE}') + path("M-2 -36L-12 -17", "none", f'stroke="#fff" stroke-width="4" {LINE}'))
 
     # the coin's spin
     for i in range(8):
