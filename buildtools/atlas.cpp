@@ -1,4 +1,5 @@
-// atlas: the art compiler. Draws every SVG file below assets/Art and packs the pictures on atlas pages.
+// atlas: the art compiler. Draws every SVG file below assets/Art and packs the pictures on atlas pages; also prepares the
+// fonts.
 //
 //   atlas ART_FOLDER OUTPUT_FOLDER CACHE_FOLDER
 //
@@ -12,23 +13,17 @@
 // Drawn pictures are cached by their content, and only pages that change are written.
 #include <librsvg/rsvg.h>
 
-#include <atomic>
 #include <cmath>
 #include <cstdio>
 #include <cstring>
-#include <filesystem>
-#include <fstream>
-#include <functional>
 #include <map>
 #include <pugixml.hpp>
 #include <set>
 #include <sstream>
-#include <thread>
 
+#include "Files.h"
 #include "Pack.h"
 #include "engine/render/AtlasFormat.h"
-
-namespace fs = std::filesystem;
 
 namespace {
 constexpr int LARGEST = 2048;  // side of a page that every phone can take
@@ -64,45 +59,6 @@ struct Picture {
     int32_t width, height, fullWidth, fullHeight, left, bottom;
   } size{};
 };
-
-uint64_t Hash(std::string_view bytes, uint64_t hash = 0xcbf29ce484222325) {
-  for (unsigned char byte : bytes) hash = (hash ^ byte) * 0x100000001b3;
-  return hash;
-}
-template <class T>
-uint64_t HashValue(const T& value, uint64_t hash) {
-  return Hash({reinterpret_cast<const char*>(&value), sizeof value}, hash);
-}
-
-std::string ReadFile(const fs::path& path) {
-  std::ifstream in(path, std::ios::binary);
-  return {std::istreambuf_iterator<char>(in), {}};
-}
-
-// Written aside and renamed, so that a running game keeps the file that it has mapped.
-void WriteFile(const fs::path& path, std::initializer_list<std::string_view> parts) {
-  static std::atomic<int> count = 0;
-  fs::path aside = path;
-  aside += ".new" + std::to_string(count++);
-  std::ofstream out(aside, std::ios::binary);
-  for (std::string_view part : parts) out.write(part.data(), std::streamsize(part.size()));
-  out.close();
-  if (!out) throw std::runtime_error("can't write " + path.string());
-  fs::rename(aside, path);
-}
-template <class T>
-std::string_view AsBytes(const std::vector<T>& list) {
-  return {reinterpret_cast<const char*>(list.data()), list.size() * sizeof(T)};
-}
-
-void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
-  std::atomic<size_t> next = 0;
-  std::vector<std::jthread> threads;
-  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); i++)
-    threads.emplace_back([&] {
-      for (size_t at; (at = next++) < count;) work(at);
-    });
-}
 
 void Complain(const Picture& picture, const std::string& message) {
   std::fprintf(stderr, "%s: %s\n", picture.file.c_str(), message.c_str());
@@ -434,7 +390,9 @@ int main(int count, char** arguments) {
     return 2;
   }
   try {
-    Compiler(arguments[1], arguments[2], arguments[3]).Run();
+    fs::path output = arguments[2], cache = arguments[3];
+    CompileFonts(output / "Fonts", cache / "fonts");
+    Compiler(arguments[1], output / "Atlas", cache / "pictures").Run();
   } catch (const std::exception& error) {
     std::fprintf(stderr, "atlas: %s\n", error.what());
     return 1;

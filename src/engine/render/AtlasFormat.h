@@ -1,6 +1,6 @@
 // AtlasFormat.h: the files that the art compiler writes and the game maps into memory as they are.
 //
-// "index" holds the header, then pages, then sprites in order of name, then the names. Each page is a file of its own:
+// Pictures: "Atlas/index" holds the header, then pages, then sprites in order of name, then the names. Each page is a file of its own:
 // its rows as the graphics driver takes them, lowest row first, then the same at half and at quarter size.
 #pragma once
 #include <cstdint>
@@ -32,4 +32,27 @@ struct AtlasSprite {
   float border[4];                 // left, bottom, right, top of a nine-slice sprite
   float pivot[2];                  // 0 to 1 of the full size
   float pixelsPerUnit;
+};
+
+// Letters: "Fonts/index" holds the header, then fonts, then the letters of each font in order of their number in it.
+// "Fonts/glyphs" is their page of distances, one byte a pixel, lowest row first; the font files lie beside it.
+struct FontsHeader {
+  static constexpr uint32_t MAGIC = 0x58495246;
+  uint32_t magic = MAGIC;
+  uint32_t fontCount = 0;
+  uint32_t glyphCount = 0;
+  uint16_t pageWidth = 0, pageHeight = 0;
+};
+
+struct FontEntry {
+  char name[24];          // "Title"; empty for fonts that only stand in for missing letters
+  char file[40];
+  uint32_t firstGlyph, glyphCount;
+  float weight;           // what its letters were made heavier by, in parts of the font size
+};
+
+struct GlyphEntry {
+  uint16_t glyph;
+  uint16_t x, y, width, height;
+  int16_t left, bottom;   // of the picture's corner, from the letter's origin
 };

@@ -1,0 +1,58 @@
+// Files.h: what the parts of the art compiler share.
+#pragma once
+#include <atomic>
+#include <cstdint>
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <initializer_list>
+#include <iterator>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <thread>
+#include <vector>
+
+namespace fs = std::filesystem;
+
+inline uint64_t Hash(std::string_view bytes, uint64_t hash = 0xcbf29ce484222325) {
+  for (unsigned char byte : bytes) hash = (hash ^ byte) * 0x100000001b3;
+  return hash;
+}
+template <class T>
+uint64_t HashValue(const T& value, uint64_t hash) {
+  return Hash({reinterpret_cast<const char*>(&value), sizeof value}, hash);
+}
+
+inline std::string ReadFile(const fs::path& path) {
+  std::ifstream in(path, std::ios::binary);
+  return {std::istreambuf_iterator<char>(in), {}};
+}
+
+// Written aside and renamed, so that a running game keeps the file that it has mapped.
+inline void WriteFile(const fs::path& path, std::initializer_list<std::string_view> parts) {
+  static std::atomic<int> count = 0;
+  fs::path aside = path;
+  aside += ".new" + std::to_string(count++);
+  std::ofstream out(aside, std::ios::binary);
+  for (std::string_view part : parts) out.write(part.data(), std::streamsize(part.size()));
+  out.close();
+  if (!out) throw std::runtime_error("can't write " + path.string());
+  fs::rename(aside, path);
+}
+template <class T>
+std::string_view AsBytes(const std::vector<T>& list) {
+  return {reinterpret_cast<const char*>(list.data()), list.size() * sizeof(T)};
+}
+
+inline void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
+  std::atomic<size_t> next = 0;
+  std::vector<std::jthread> threads;
+  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); i++)
+    threads.emplace_back([&] {
+      for (size_t at; (at = next++) < count;) work(at);
+    });
+}
+
+// Letters for the game's texts, as distance fields. See glyphs.cpp.
+void CompileFonts(const fs::path& output, const fs::path& cache);
