@@ -24,6 +24,7 @@ const Font FONTS[] = {
     {"Title", "/usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf", 0.045f},
     {"Text", "/usr/share/fonts/opentype/cantarell/Cantarell-Bold.otf", 0.01f},
     {"", "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf", 0},
+    {"", "/usr/share/fonts/truetype/nanum/NanumSquareRoundB.ttf", 0.01f},
     {"", "/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf", 0.02f},
     {"", "/usr/share/fonts/truetype/tlwg/Loma-Bold.ttf", 0.01f},
 };

@@ -8,6 +8,7 @@
 #include "engine/core/Log.h"
 #include "engine/render/Device.h"
 #include "engine/render/DeviceSession.h"
+#include "engine/render/GlyphMaker.h"
 
 namespace {
 constexpr int MOST_UNITS = 8;
@@ -505,6 +506,53 @@ void Batch::Draw(const Mesh& mesh, const Affine& place, const Texture* texture, 
     to->texture = unit;
     to->look = look;
     to++;
+  }
+  uint32_t* index = corners.Add(mesh.triangles.size());
+  for (uint32_t corner : mesh.triangles) *index++ = first + corner;
+  steps.back().count += uint32_t(mesh.triangles.size());
+}
+
+void Batch::DrawGlyphs(const Mesh& mesh, const Affine& place, const Texture* texture, const GlyphLayer& layer,
+                       const Material* material) {
+  if (Hidden() || mesh.Empty()) return;
+  uint8_t look = material ? PlaceOfLook(material) : 0;
+  uint8_t unit = UnitOf(texture);
+  uint32_t first = uint32_t(vertices.used);
+  Tint tint = material ? Times(layer.tint, *material) : layer.tint;
+  Affine moved = place;
+  Vec2 origin = place.Apply(layer.offset);
+  moved.x = origin.x;
+  moved.y = origin.y;
+  // The texture's values change by this much over one texel.
+  constexpr float STEP = 128.0f / 255 / GLYPH_REACH;
+  float pixels = PixelsPerUnit() * std::sqrt(std::abs(place.Determinant()));
+  auto times = [](uint8_t a, uint8_t b) { return uint8_t((a * b + 127) / 255); };
+
+  Vertex* to = vertices.Add(mesh.vertices.size());
+  for (size_t i = 0; i + 3 < mesh.vertices.size(); i += 4) {
+    const Vertex* from = &mesh.vertices[i];
+    float height = (from[3].position - from[0].position).Length();
+    float texels = (from[3].uv.y - from[0].uv.y) * float(texture->Height());
+    float texelsPerPixel = texels / std::max(1e-6f, height * pixels);
+    float softness = std::min(1.0f, std::max(texelsPerPixel, layer.softness * GLYPH_SIZE) * STEP);
+    // A letter may be heavier than the rest; it says so in its own edge.
+    float edge = 128.0f / 255 - (layer.grow + float(from->edge) / 1000) * GLYPH_SIZE * STEP;
+    // Nothing of the picture's border, where distances end, may show.
+    edge = std::max(edge, softness / 2);
+    uint8_t edgeByte = uint8_t(Clamp01(edge) * 255 + 0.5f), softByte = uint8_t(std::max(1.0f, std::sqrt(softness) * 255 + 0.5f));
+    for (int corner = 0; corner < 4; corner++, from++, to++) {
+      *to = *from;
+      to->position = moved.Apply(from->position);
+      // Letters with a colour of their own (look 1) take only the alpha of the text's.
+      uint8_t alpha = from->tint.a;
+      Tint own = layer.ownColors ? from->tint : Tint(alpha, alpha, alpha, alpha);
+      Tint all = layer.ownColors && from->look ? Tint(tint.a, tint.a, tint.a, tint.a) : tint;
+      to->tint = Tint(times(all.r, own.r), times(all.g, own.g), times(all.b, own.b), times(all.a, own.a));
+      to->texture = unit;
+      to->look = look;
+      to->edge = edgeByte;
+      to->softness = softByte;
+    }
   }
   uint32_t* index = corners.Add(mesh.triangles.size());
   for (uint32_t corner : mesh.triangles) *index++ = first + corner;

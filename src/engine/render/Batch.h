@@ -22,7 +22,17 @@ float PixelsPerUnit();
 void Draw(const Sprite& sprite, const Affine& place, Tint tint, const Material* material = nullptr);
 // Meshes without a texture are plain colour.
 void Draw(const Mesh& mesh, const Affine& place, const Texture* texture, const Material* material = nullptr);
-// Takes `mesh` as the work space for shapes that are built anew each time; the same one, emptied, at each call.
+// Letters: quads of a page of distances, drawn once for each layer of a text (shadow, outline, face).
+struct GlyphLayer {
+  float grow = 0;      // moves the edge outward, in parts of the font size
+  float softness = 0;  // likewise; sharp to the pixel when 0
+  Vec2 offset;         // in the text's own units
+  Tint tint;
+  bool ownColors = false;  // multiply by those of the letters, or by their alpha alone
+};
+void DrawGlyphs(const Mesh& mesh, const Affine& place, const Texture* texture, const GlyphLayer& layer,
+                const Material* material = nullptr);
+// Work space for shapes that are built anew each time: the same mesh, emptied, at each call.
 Mesh& Scratch();
 
 // Everything until PopClip is cut at this rectangle of the world; inside another one, at both.

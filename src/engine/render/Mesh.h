@@ -10,6 +10,7 @@ struct Tint {
   uint8_t r = 255, g = 255, b = 255, a = 255;
 
   constexpr Tint() = default;
+  constexpr Tint(uint8_t r, uint8_t g, uint8_t b, uint8_t a) : r(r), g(g), b(b), a(a) {}
   constexpr Tint(Color color, float additive = 0) {
     float alpha = Clamp01(color.a), scale = alpha * 255;
     r = uint8_t(Clamp01(color.r) * scale + 0.5f);

@@ -110,6 +110,12 @@ Res<Texture> Texture::Distances(int width, int height) {
   return texture;
 }
 
+Res<Texture> Texture::DistancePage(const std::string& file, int width, int height) {
+  Res<Texture> texture = FromPage(file, width, height, 1);
+  texture->format = eFormat::Distances;
+  return texture;
+}
+
 Texture::~Texture() {
   if (!glTexture || session != DeviceSession()) return;
   glDeleteTextures(1, &glTexture);
@@ -144,46 +150,42 @@ void Texture::Upload() const {
   glGenTextures(1, &glTexture);
   glBindTexture(GL_TEXTURE_2D, glTexture);
   ApplyWrap();
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-
-  if (format != eFormat::Colors) {
-    bool distances = format == eFormat::Distances;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexStorage2D(GL_TEXTURE_2D, 1, distances ? GL_R8 : GL_RGBA8, width, height);
-    if (distances) {
-      // Reads as white with the distance for alpha.
-      for (GLenum color : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B})
-        glTexParameteri(GL_TEXTURE_2D, color, GL_ONE);
-      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
-      glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_RED, GL_UNSIGNED_BYTE, pixels.data());
-    }
-    return;
-  }
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, format == eFormat::Colors ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+  if (format == eFormat::Target) return glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
 
   std::unique_ptr<MappedFile> page;
   const uint8_t* from = pixels.data();
-  size_t bytes = pixels.size();
+  size_t size = pixels.size();
   if (!file.empty()) {
     page = std::make_unique<MappedFile>(file);
     from = page->data;
-    bytes = page->size;
+    size = page->size;
   }
+  bool distances = format == eFormat::Distances;
+  size_t bytes = distances ? 1 : 4, needed = 0;
   int given = std::max(1, levels), made = 1;
-  for (int side = std::max(width, height); side > 1; side /= 2) made++;
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-  glTexStorage2D(GL_TEXTURE_2D, levels > 1 ? levels : made, GL_RGBA8, width, height);
-  size_t needed = 0;
-  for (int level = 0; level < given; level++) needed += size_t(width >> level) * size_t(height >> level) * 4;
-  if (bytes < needed) {
+  for (int side = std::max(width, height); side > 1 && !distances; side /= 2) made++;
+  glTexStorage2D(GL_TEXTURE_2D, given > 1 ? given : made, distances ? GL_R8 : GL_RGBA8, width, height);
+  for (int level = 0; level < given; level++) needed += size_t(width >> level) * size_t(height >> level) * bytes;
+  if (size < needed) {
     Log::Error("A picture page is missing or cut off: " + file);
     return;
   }
   for (int level = 0; level < given; level++) {
-    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, width >> level, height >> level, GL_RGBA, GL_UNSIGNED_BYTE, from);
-    from += size_t(width >> level) * size_t(height >> level) * 4;
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, width >> level, height >> level, distances ? GL_RED : GL_RGBA,
+                    GL_UNSIGNED_BYTE, from);
+    from += size_t(width >> level) * size_t(height >> level) * bytes;
   }
-  if (levels <= 1) glGenerateMipmap(GL_TEXTURE_2D);
+  if (distances) {
+    // Reads as white with the distance for alpha.
+    for (GLenum color : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B})
+      glTexParameteri(GL_TEXTURE_2D, color, GL_ONE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
+  } else if (given == 1) {
+    glGenerateMipmap(GL_TEXTURE_2D);
+  }
 }
 
 uint32_t Texture::UseAsTarget() const {

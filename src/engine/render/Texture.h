@@ -25,6 +25,7 @@ class Texture : public Resource {
   static Res<Texture> Target(int width, int height);
   // One byte a pixel, empty; parts are filled in with SetPart.
   static Res<Texture> Distances(int width, int height);
+  static Res<Texture> DistancePage(const std::string& file, int width, int height);
   ~Texture() override;
 
   int Width() const { return width; }
