@@ -1,0 +1,308 @@
+#include "engine/core/Text.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <cwctype>
+
+namespace {
+char LowerByte(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
+
+// Exact digits of |value| with so many decimals, halves away from zero as the number is written.
+std::string Fixed(double value, int decimals) {
+  char buffer[400];
+  auto end = std::to_chars(buffer, buffer + sizeof buffer, std::abs(value), std::chars_format::fixed, decimals).ptr;
+  return std::string(buffer, end);
+}
+
+std::string Grouped(std::string digits) {
+  for (int place = int(digits.size()) - 3; place > 0; place -= 3) digits.insert(size_t(place), 1, ',');
+  return digits;
+}
+
+std::string Plain(const Text::Argument& value) {
+  if (value.type == Text::Argument::Words) return std::string(value.words);
+  char buffer[64];
+  char* end = buffer;
+  if (value.type == Text::Argument::Whole) end = std::to_chars(buffer, buffer + sizeof buffer, value.whole).ptr;
+  else if (value.single) end = std::to_chars(buffer, buffer + sizeof buffer, float(value.fraction)).ptr;
+  else end = std::to_chars(buffer, buffer + sizeof buffer, value.fraction).ptr;
+  return std::string(buffer, end);
+}
+
+// "0.##", "#,##0", "00": zeros are digits that always stand, '#' those that stand when needed.
+std::string Pattern(double value, std::string_view form) {
+  size_t point = form.find('.');
+  std::string_view whole = form.substr(0, point), part = point == form.npos ? "" : form.substr(point + 1);
+  size_t least = size_t(std::count(whole.begin(), whole.end(), '0'));
+  size_t leastDecimals = size_t(std::count(part.begin(), part.end(), '0'));
+  size_t mostDecimals = leastDecimals + size_t(std::count(part.begin(), part.end(), '#'));
+
+  std::string digits = Fixed(value, int(mostDecimals)), decimals;
+  if (size_t dot = digits.find('.'); dot != std::string::npos) {
+    decimals = digits.substr(dot + 1);
+    digits.resize(dot);
+  }
+  while (decimals.size() > leastDecimals && decimals.back() == '0') decimals.pop_back();
+  if (digits == "0" && least == 0) digits.clear();
+  if (digits.size() < least) digits.insert(0, least - digits.size(), '0');
+  if (whole.find(',') != whole.npos) digits = Grouped(digits);
+  std::string text = decimals.empty() ? digits : digits + "." + decimals;
+  bool zero = text.find_first_of("123456789") == std::string::npos;
+  return value < 0 && !zero ? "-" + text : text;
+}
+}  // namespace
+
+namespace Text {
+
+std::string Number(const Argument& value, std::string_view form) {
+  if (form.empty() || value.type == Argument::Words) return Plain(value);
+  double number = value.fraction;
+  std::optional<int64_t> count = ToInt(form.substr(1));
+  switch (form[0]) {
+    case 'N':
+    case 'n': {
+      std::string decimals(size_t(count.value_or(2)), '0');
+      return Pattern(number, decimals.empty() ? "#,##0" : "#,##0." + decimals);
+    }
+    case 'D':
+    case 'd': {
+      std::string digits = std::to_string(std::abs(value.whole));
+      size_t least = size_t(count.value_or(1));
+      if (digits.size() < least) digits.insert(0, least - digits.size(), '0');
+      return value.whole < 0 ? "-" + digits : digits;
+    }
+    case 'F':
+    case 'f': {
+      std::string decimals(size_t(count.value_or(2)), '0');
+      return Pattern(number, decimals.empty() ? "0" : "0." + decimals);
+    }
+    default: return Pattern(number, form);
+  }
+}
+
+std::string FormatList(std::string_view format, const Argument* arguments, size_t count) {
+  std::string text;
+  text.reserve(format.size() + 16 * count);
+  for (size_t i = 0; i < format.size(); i++) {
+    char c = format[i];
+    if ((c == '{' || c == '}') && i + 1 < format.size() && format[i + 1] == c) {
+      text += c;
+      i++;
+      continue;
+    }
+    size_t end = c == '{' ? format.find('}', i) : format.npos;
+    if (end == format.npos) {
+      text += c;
+      continue;
+    }
+    std::string_view place = format.substr(i + 1, end - i - 1);
+    size_t colon = place.find(':');
+    std::optional<int64_t> index = ToInt(place.substr(0, colon));
+    if (index && *index >= 0 && size_t(*index) < count) {
+      text += Number(arguments[*index], colon == place.npos ? std::string_view() : place.substr(colon + 1));
+    } else {
+      text += format.substr(i, end - i + 1);
+    }
+    i = end;
+  }
+  return text;
+}
+
+static std::string WithoutCommas(std::string_view text) {
+  std::string plain(text);
+  std::erase(plain, ',');
+  return plain;
+}
+
+std::optional<int64_t> ToInt(std::string_view text, bool commas) {
+  text = Trim(text);
+  if (commas && text.find(',') != text.npos) return ToInt(WithoutCommas(text));
+  if (!text.empty() && text[0] == '+') text.remove_prefix(1);
+  int64_t value = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  if (text.empty() || error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+  return value;
+}
+
+std::optional<double> ToFloat(std::string_view text, bool commas) {
+  text = Trim(text);
+  if (commas && text.find(',') != text.npos) return ToFloat(WithoutCommas(text));
+  if (!text.empty() && text[0] == '+') text.remove_prefix(1);
+  double value = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  if (text.empty() || error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+  return value;
+}
+
+std::vector<std::string> Split(std::string_view text, std::string_view at) {
+  std::vector<std::string> parts;
+  size_t start = 0;
+  while (true) {
+    size_t end = at.empty() ? text.npos : text.find(at, start);
+    parts.emplace_back(text.substr(start, end == text.npos ? text.npos : end - start));
+    if (end == text.npos) return parts;
+    start = end + at.size();
+  }
+}
+std::vector<std::string> Split(std::string_view text, char at) { return Split(text, std::string_view(&at, 1)); }
+
+std::string Join(const std::vector<std::string>& parts, std::string_view between) {
+  std::string text;
+  for (size_t i = 0; i < parts.size(); i++) {
+    if (i) text += between;
+    text += parts[i];
+  }
+  return text;
+}
+
+std::string_view Trim(std::string_view text) {
+  constexpr std::string_view SPACES = " \t\r\n\f\v";
+  size_t start = text.find_first_not_of(SPACES);
+  if (start == text.npos) return {};
+  return text.substr(start, text.find_last_not_of(SPACES) - start + 1);
+}
+
+std::string Replace(std::string text, std::string_view what, std::string_view with) {
+  if (what.empty()) return text;
+  for (size_t at = text.find(what); at != text.npos; at = text.find(what, at + with.size())) text.replace(at, what.size(), with);
+  return text;
+}
+
+bool Same(std::string_view a, std::string_view b, bool ignoreCase) {
+  if (!ignoreCase) return a == b;
+  return a.size() == b.size() &&
+         std::equal(a.begin(), a.end(), b.begin(), [](char x, char y) { return LowerByte(x) == LowerByte(y); });
+}
+bool StartsWith(std::string_view text, std::string_view start, bool ignoreCase) {
+  return text.size() >= start.size() && Same(text.substr(0, start.size()), start, ignoreCase);
+}
+bool EndsWith(std::string_view text, std::string_view end, bool ignoreCase) {
+  return text.size() >= end.size() && Same(text.substr(text.size() - end.size()), end, ignoreCase);
+}
+bool Contains(std::string_view text, std::string_view part, bool ignoreCase) {
+  auto same = [&](char a, char b) { return ignoreCase ? LowerByte(a) == LowerByte(b) : a == b; };
+  return std::search(text.begin(), text.end(), part.begin(), part.end(), same) != text.end() || part.empty();
+}
+
+char32_t Next(std::string_view text, size_t& place) {
+  constexpr char32_t BAD = 0xfffd;
+  auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : uint8_t(0); };
+  uint8_t first = byte(place++);
+  if (first < 0x80) return first;
+  int more = first >= 0xf0 && first < 0xf5 ? 3 : first >= 0xe0 && first < 0xf0 ? 2 : first >= 0xc2 && first < 0xe0 ? 1 : 0;
+  if (more == 0) return BAD;
+  char32_t character = first & (0x3f >> more);
+  for (int i = 0; i < more; i++) {
+    uint8_t next = byte(place + size_t(i));
+    if ((next & 0xc0) != 0x80) return BAD;
+    character = (character << 6) | (next & 0x3f);
+  }
+  constexpr char32_t LEAST[] = {0, 0x80, 0x800, 0x10000};
+  if (character < LEAST[more] || character > 0x10ffff || (character >= 0xd800 && character < 0xe000)) return BAD;
+  place += size_t(more);
+  return character;
+}
+
+void Append(std::string& text, char32_t c) {
+  if (c < 0x80) {
+    text += char(c);
+  } else if (c < 0x800) {
+    text += {char(0xc0 | (c >> 6)), char(0x80 | (c & 0x3f))};
+  } else if (c < 0x10000) {
+    text += {char(0xe0 | (c >> 12)), char(0x80 | ((c >> 6) & 0x3f)), char(0x80 | (c & 0x3f))};
+  } else {
+    text += {char(0xf0 | (c >> 18)), char(0x80 | ((c >> 12) & 0x3f)), char(0x80 | ((c >> 6) & 0x3f)),
+             char(0x80 | (c & 0x3f))};
+  }
+}
+
+std::vector<char32_t> Characters(std::string_view text) {
+  std::vector<char32_t> characters;
+  for (size_t place = 0; place < text.size();) characters.push_back(Next(text, place));
+  return characters;
+}
+
+std::string FromCharacters(const std::vector<char32_t>& characters) {
+  std::string text;
+  for (char32_t character : characters) Append(text, character);
+  return text;
+}
+
+size_t Length(std::string_view text) {
+  size_t units = 0;
+  for (size_t place = 0; place < text.size();) units += Next(text, place) >= 0x10000 ? 2 : 1;
+  return units;
+}
+
+std::string Cut(std::string_view text, size_t units) {
+  size_t used = 0, place = 0;
+  while (place < text.size()) {
+    size_t next = place;
+    used += Next(text, next) >= 0x10000 ? 2 : 1;
+    if (used > units) break;
+    place = next;
+  }
+  return std::string(text.substr(0, place));
+}
+
+// Latin, Greek and Cyrillic; other scripts have no case or none that the game needs.
+char32_t Lower(char32_t c) {
+  if (c < 0x80) return c >= 'A' && c <= 'Z' ? c + 32 : c;
+  if ((c >= 0xc0 && c <= 0xde && c != 0xd7) || (c >= 0x391 && c <= 0x3a9 && c != 0x3a2) || (c >= 0x410 && c <= 0x42f)) return c + 32;
+  if (c >= 0x400 && c <= 0x40f) return c + 80;
+  if (c == 0x178) return 0xff;
+  if ((c >= 0x139 && c <= 0x148) || (c >= 0x179 && c <= 0x17e)) return c % 2 ? c + 1 : c;
+  if ((c >= 0x100 && c <= 0x177 && c != 0x130 && c != 0x131 && c != 0x138 && c != 0x149) || (c >= 0x460 && c <= 0x52f && !(c >= 0x482 && c <= 0x48b)))
+    return c % 2 ? c : c + 1;
+  return c;
+}
+
+char32_t Upper(char32_t c) {
+  if (c < 0x80) return c >= 'a' && c <= 'z' ? c - 32 : c;
+  if (c == 0xff) return 0x178;
+  if (c == 0x3c2) return 0x3a3;
+  for (char32_t distance : {32u, 80u, 1u})
+    if (c > distance && Lower(c - distance) == c && c - distance != c) return c - distance;
+  return c;
+}
+
+std::string Lower(std::string_view text) {
+  std::string lower;
+  for (size_t place = 0; place < text.size();) Append(lower, Lower(Next(text, place)));
+  return lower;
+}
+std::string Upper(std::string_view text) {
+  std::string upper;
+  for (size_t place = 0; place < text.size();) Append(upper, Upper(Next(text, place)));
+  return upper;
+}
+
+bool IsDigit(char32_t c) { return (c >= '0' && c <= '9') || (c >= 0x660 && c <= 0x669) || (c >= 0x966 && c <= 0x96f); }
+bool IsSpace(char32_t c) {
+  return (c >= 9 && c <= 13) || c == ' ' || c == 0x85 || c == 0xa0 || c == 0x1680 || (c >= 0x2000 && c <= 0x200a) ||
+         c == 0x2028 || c == 0x2029 || c == 0x202f || c == 0x205f || c == 0x3000;
+}
+bool IsControl(char32_t c) { return c < 32 || (c >= 0x7f && c < 0xa0) || (c >= 0x200b && c <= 0x200f) || (c >= 0x2028 && c <= 0x202e) || c == 0xfeff; }
+
+bool IsLetter(char32_t c) {
+  if (c < 0x80) return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
+  if (IsDigit(c) || IsSpace(c) || IsControl(c)) return false;
+  if (c < 0xc0) return c == 0xaa || c == 0xb5 || c == 0xba;
+  if (c == 0xd7 || c == 0xf7) return false;
+  // Punctuation, symbols, arrows, drawings, pictures and private use are no letters; the scripts between them are.
+  return !((c >= 0x2000 && c < 0x2c00 && !(c >= 0x2071 && c <= 0x209c) && !(c >= 0x2100 && c <= 0x2188)) ||
+           (c >= 0x2e00 && c < 0x3005) || (c >= 0xe000 && c < 0xf900) || (c >= 0xfe00 && c < 0xfe70) ||
+           (c >= 0xff00 && c < 0xff21) || (c >= 0x1f000 && c < 0x20000) || c >= 0xe0000);
+}
+
+int CompareVersions(std::string_view a, std::string_view b) {
+  std::vector<std::string> left = Split(a, '.'), right = Split(b, '.');
+  for (size_t i = 0; i < std::max(left.size(), right.size()); i++) {
+    int64_t x = i < left.size() ? ToInt(left[i]).value_or(0) : 0, y = i < right.size() ? ToInt(right[i]).value_or(0) : 0;
+    if (x != y) return x < y ? -1 : 1;
+  }
+  return 0;
+}
+
+}  // namespace Text

@@ -1,0 +1,36 @@
+// Files.h: files that are never left half written, and the folder that belongs to the game alone.
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Files {
+// Where the game keeps what it writes, ending with "/". Others can't read it.
+const std::string& DataFolder();
+void SetDataFolder(const std::string& folder);
+
+// None and a log line when it can't be read.
+std::optional<std::string> Read(const std::string& path);
+// Written beside the old file, checked, then put in its place: whatever happens, the old or the new one is whole.
+bool Write(const std::string& path, std::string_view bytes);
+// The same on another thread; `done` runs on the main thread.
+void WriteLater(const std::string& path, std::string bytes, std::function<void(bool written)> done = {});
+
+bool Exists(const std::string& path);
+bool IsFolder(const std::string& path);
+bool MakeFolder(const std::string& path);  // with those above it
+bool Delete(const std::string& path);      // true also when there was none
+bool Rename(const std::string& from, const std::string& to);
+// Names in a folder, in order; with `below` also those in its folders, as paths from it.
+std::vector<std::string> List(const std::string& folder, bool below = false);
+// Deletes everything inside a folder below DataFolder; links are deleted, not followed.
+bool Empty(const std::string& folder);
+
+// May a name from outside become the name of a file? One plain part, without tricks.
+bool IsSafeName(std::string_view name);
+
+// For tests: from now on writes fail, as on a full disk.
+void FailWrites(bool fail);
+}  // namespace Files

@@ -1,0 +1,126 @@
+#include "engine/data/Preferences.h"
+
+#include <charconv>
+#include <map>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/data/Files.h"
+
+// One line an entry: kind (i, f or t), key and value; line ends, tabs and backslashes in texts are marked. The last line
+// says how many there are, so that a file that is cut short is noticed.
+namespace {
+struct Entry {
+  char kind;
+  std::string value;
+};
+std::map<std::string, Entry> entries;
+bool loaded = false, changed = false;
+
+std::string Path() { return Files::DataFolder() + "preferences"; }
+
+std::string Marked(std::string_view text) {
+  std::string marked;
+  for (char c : text) {
+    if (c == '\n') marked += "\\n";
+    else if (c == '\t') marked += "\\t";
+    else if (c == '\\') marked += "\\\\";
+    else marked += c;
+  }
+  return marked;
+}
+
+std::string Unmarked(std::string_view text) {
+  std::string plain;
+  for (size_t i = 0; i < text.size(); i++) {
+    if (text[i] != '\\' || i + 1 == text.size()) plain += text[i];
+    else if (char c = text[++i]; c == 'n') plain += '\n';
+    else if (c == 't') plain += '\t';
+    else plain += c;
+  }
+  return plain;
+}
+
+bool Parse(const std::string& text) {
+  std::vector<std::string> lines = Text::Split(text, '\n');
+  if (lines.size() < 2 || lines[lines.size() - 2] != "end " + std::to_string(lines.size() - 2)) return false;
+  for (size_t i = 0; i + 2 < lines.size(); i++) {
+    std::vector<std::string> parts = Text::Split(lines[i], '\t');
+    if (parts.size() != 3 || parts[0].size() != 1) return false;
+    entries[Unmarked(parts[1])] = {parts[0][0], Unmarked(parts[2])};
+  }
+  return true;
+}
+
+std::map<std::string, Entry>& Entries() {
+  if (loaded) return entries;
+  loaded = true;
+  if (!Files::Exists(Path())) return entries;
+  std::optional<std::string> text = Files::Read(Path());
+  if (text && !Parse(*text)) {
+    entries.clear();
+    Log::Error("the preferences are damaged: they start anew, the old file is kept as \"preferences.damaged\"");
+    Files::Rename(Path(), Path() + ".damaged");
+  }
+  return entries;
+}
+
+void Set(const std::string& key, char kind, std::string value) {
+  Entry& entry = Entries()[key];
+  if (entry.kind == kind && entry.value == value) return;
+  entry = {kind, std::move(value)};
+  changed = true;
+}
+
+const Entry* Find(const std::string& key, char kind) {
+  auto found = Entries().find(key);
+  return found == Entries().end() || found->second.kind != kind ? nullptr : &found->second;
+}
+
+// A slider that is dragged must not write at every frame.
+void FlushChanges() {
+  static double next = 0;
+  if (!changed || Clock::RealTime() < next) return;
+  next = Clock::RealTime() + 1;
+  Preferences::Flush();
+}
+Engine::Step flush(ePhase::Destroy, &FlushChanges);
+}  // namespace
+
+int Preferences::GetInt(const std::string& key, int missing) {
+  const Entry* entry = Find(key, 'i');
+  return entry ? int(Text::ToInt(entry->value).value_or(missing)) : missing;
+}
+float Preferences::GetFloat(const std::string& key, float missing) {
+  const Entry* entry = Find(key, 'f');
+  return entry ? float(Text::ToFloat(entry->value).value_or(missing)) : missing;
+}
+std::string Preferences::GetText(const std::string& key, const std::string& missing) {
+  const Entry* entry = Find(key, 't');
+  return entry ? entry->value : missing;
+}
+void Preferences::SetInt(const std::string& key, int value) { Set(key, 'i', std::to_string(value)); }
+void Preferences::SetFloat(const std::string& key, float value) { Set(key, 'f', Text::Number(value)); }
+void Preferences::SetText(const std::string& key, const std::string& value) { Set(key, 't', value); }
+bool Preferences::Has(const std::string& key) { return Entries().contains(key); }
+void Preferences::Delete(const std::string& key) { changed |= Entries().erase(key) > 0; }
+void Preferences::DeleteAll() {
+  changed |= !Entries().empty();
+  entries.clear();
+}
+
+bool Preferences::Flush() {
+  if (!changed) return true;
+  changed = false;  // a full disk must not be tried again every frame
+  std::string text;
+  for (const auto& [key, entry] : Entries()) text += std::string(1, entry.kind) + "\t" + Marked(key) + "\t" + Marked(entry.value) + "\n";
+  text += "end " + std::to_string(entries.size()) + "\n";
+  return Files::Write(Path(), text);
+}
+
+void Preferences::Reload() {
+  entries.clear();
+  loaded = changed = false;
+}

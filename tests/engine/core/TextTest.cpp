@@ -1,0 +1,36 @@
+#include "engine/core/Text.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/core/DateTime.h"
+
+TEST(Text, FormatsNumbersAsTheGameWritesThem) {
+  const struct { const char* form; Text::Argument value; const char* text; } CASES[] = {
+      {"{0}", 12, "12"},          {"{0}", 0.1f, "0.1"},         {"{0:N0}", 1234567, "1,234,567"},
+      {"{0:N0}", -999, "-999"},   {"{0:D2}", 7, "07"},          {"{0:00}:", 5, "05:"},
+      {"{0:0.##}", 2.5, "2.5"},   {"{0:0.##}", 3.0, "3"},       {"{0:#,#}", 0, ""},
+      {"{0:#,#}", 12345, "12,345"}, {"{0:0.00}", 1.005f, "1.00"}, {"{{0}} {1}", 1, "{0} {1}"},
+      {"{0:0.#}", -0.04, "0"},
+  };
+  for (const auto& test : CASES) EXPECT_EQ(Text::FormatList(test.form, &test.value, 1), test.text) << test.form;
+  EXPECT_EQ(Text::Format("Event {0}: {1} is empty!", 3, "list"), "Event 3: list is empty!");
+}
+
+TEST(Text, CountsAndCutsLikeTheServers) {
+  std::string text = "a\u00e9\U0001f600b";  // one, one, two and one unit
+  EXPECT_EQ(Text::Length(text), 5u);
+  EXPECT_EQ(Text::Cut(text, 3), "a\u00e9");
+  EXPECT_EQ(Text::Upper("straße ñandú жук ά"), "STRAßE ÑANDÚ ЖУК ά");
+  EXPECT_EQ(Text::Characters("\xc3(\xff").front(), U'\ufffd');
+}
+
+TEST(DateTime, KnowsTheCalendar) {
+  EXPECT_EQ(DateTime(2004, 12, 31).IsoWeek(), 53);
+  EXPECT_EQ(DateTime(2007, 12, 31).IsoWeek(), 1);
+  EXPECT_EQ(DateTime(1969, 12, 31, 23, 59, 59).Format(), "1969-12-31 23:59:59");
+  EXPECT_EQ(DateTime(1970, 1, 1).ToFileTime(), 116444736000000000);
+  EXPECT_EQ(DateTime::Parse("2024-02-29 01:02:03"), DateTime(2024, 2, 29, 1, 2, 3));
+  EXPECT_FALSE(DateTime::Parse("2023-02-29 01:02:03"));
+  EXPECT_FALSE(DateTime::Parse("2024-02-29 01:02:03 "));
+  EXPECT_EQ(DateTime(2026, 5, 3).Format("MMMM yyyy"), "May 2026");
+}

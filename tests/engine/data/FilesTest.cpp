@@ -1,0 +1,74 @@
+#include "engine/data/Files.h"
+
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "engine/core/Log.h"
+#include "engine/data/Preferences.h"
+
+struct OwnFolder : testing::Test {
+  char folder[32] = "/tmp/rollix-test-XXXXXX";
+  OwnFolder() { Files::SetDataFolder(::mkdtemp(folder)); }
+  ~OwnFolder() override {
+    Files::Empty(Files::DataFolder());
+    ::rmdir(folder);
+  }
+};
+
+// The program is killed in the middle of writing, again and again: the file is always one of the two versions.
+TEST_F(OwnFolder, KilledWritesLeaveWholeFiles) {
+  std::string path = Files::DataFolder() + "record", old(300000, 'a'), fresh(300000, 'b');
+  ASSERT_TRUE(Files::Write(path, old));
+  for (int i = 0; i < 15; i++) {
+    pid_t child = ::fork();
+    if (child == 0)
+      for (bool odd = true;; odd = !odd) Files::Write(path, odd ? fresh : old);
+    ::usleep(useconds_t(500 + i * 400));
+    ::kill(child, SIGKILL);
+    ::waitpid(child, nullptr, 0);
+    std::string found = Files::Read(path).value();
+    ASSERT_TRUE(found == old || found == fresh);
+  }
+}
+
+TEST_F(OwnFolder, FullDiskKeepsTheOldFile) {
+  std::string path = Files::DataFolder() + "record";
+  ASSERT_TRUE(Files::Write(path, "old"));
+  Files::FailWrites(true);
+  EXPECT_FALSE(Files::Write(path, "new"));
+  Files::FailWrites(false);
+  EXPECT_EQ(Files::Read(path), "old");
+  EXPECT_EQ(Files::List(Files::DataFolder()).size(), 1u);
+}
+
+TEST_F(OwnFolder, DeletesOnlyWhatIsItsOwn) {
+  Files::MakeFolder(Files::DataFolder() + "a/b");
+  Files::Write(Files::DataFolder() + "a/b/c", "1");
+  EXPECT_FALSE(Files::Empty(Files::DataFolder() + ".."));
+  ASSERT_EQ(::symlink("/usr/bin", (Files::DataFolder() + "a/link").c_str()), 0);
+  EXPECT_TRUE(Files::Empty(Files::DataFolder()));
+  EXPECT_TRUE(Files::Exists("/usr/bin/env"));
+  EXPECT_TRUE(Files::List(Files::DataFolder()).empty());
+  for (const char* name : {"", "..", "a/b", "a\\b", ".hidden", "a\n"}) EXPECT_FALSE(Files::IsSafeName(name)) << name;
+  EXPECT_TRUE(Files::IsSafeName("level_2-1.zip"));
+}
+
+TEST_F(OwnFolder, PreferencesSurviveARestartAndDamage) {
+  Preferences::Reload();
+  Preferences::SetText("name", "line\none\\two\t3");
+  Preferences::SetInt("count", -4);
+  Preferences::SetFloat("volume", 0.1f);
+  ASSERT_TRUE(Preferences::Flush());
+  Preferences::Reload();
+  EXPECT_EQ(Preferences::GetText("name"), "line\none\\two\t3");
+  EXPECT_EQ(Preferences::GetInt("count"), -4);
+  EXPECT_EQ(Preferences::GetFloat("volume"), 0.1f);
+
+  std::string path = Files::DataFolder() + "preferences", text = *Files::Read(path);
+  Files::Write(path, text.substr(0, text.size() / 2));
+  Preferences::Reload();
+  EXPECT_EQ(Preferences::GetInt("count", 9), 9);
+  EXPECT_TRUE(Files::Exists(path + ".damaged"));
+  Preferences::Reload();
+}
