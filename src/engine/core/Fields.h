@@ -13,6 +13,7 @@
 // saved, Named(a, "json") has another name outside. Fields of the base type come first, by themselves.
 #pragma once
 #include <array>
+#include <deque>
 #include <memory>
 #include <optional>
 #include <string>
@@ -108,7 +109,7 @@ std::optional<E> Parse(std::string_view name, bool ignoreCase = false) {
 enum class eKind : uint8_t {
   Bool, Int, Unsigned, Float, Text, Enum, Vec2, Vec3, Vec4, Int2, Rect, Color,
   Record,    // a struct with a field table
-  List,      // std::vector
+  List,      // std::vector; std::deque<bool> for lists of bool
   Array,     // std::array or T[n]
   Map,       // Map<K, V>
   Optional,  // std::optional
@@ -142,6 +143,18 @@ struct ValueType {
 
 template <class T>
 const ValueType& TypeOf();
+
+// Values as short texts, in layouts, tables, log lines and arguments: `5`, `-0.5`, `true`, `Purple`, `10,20`, `#FF8800`.
+// Items of lists are joined by the mark (a comma will do where the items hold none), records are `a=1 b=2`.
+// A text that does not fit leaves the value as it is, and gives false.
+bool FromText(std::string_view text, const ValueType& type, void* value, char listMark = ';');
+std::string ToText(const ValueType& type, const void* value, char listMark = ';');
+template <class T>
+bool FromText(std::string_view text, T& value, char listMark = ';') {
+  return FromText(text, TypeOf<T>(), &value, listMark);
+}
+template <class T>
+std::string ToText(const T& value, char listMark = ';') { return ToText(TypeOf<T>(), &value, listMark); }
 
 // ---- Types with fields
 
@@ -179,6 +192,7 @@ struct TypeInfo {
   Component* (*createComponent)() = nullptr;  // none for records
   void* (*create)() = nullptr;                // none for what can't be made by default
   std::shared_ptr<void> (*createShared)() = nullptr;
+  std::shared_ptr<Resource> (*createResource)() = nullptr;  // of those that are one
   std::vector<uint32_t> refFields;            // places of those fields that hold a Ref somewhere
 
   const FieldInfo* FindField(std::string_view name, bool ignoreCase = false) const;  // by either name
@@ -283,6 +297,8 @@ TypeInfo& MakeType(const char* name, const char* names) {
       type.createComponent = []() -> Component* { return new T(); };
     } else {
       type.createShared = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
+      if constexpr (std::is_convertible_v<T*, Resource*>)
+        type.createResource = []() -> std::shared_ptr<Resource> { return std::make_shared<T>(); };
     }
   }
   if constexpr (std::is_convertible_v<T*, Component*>) type.handlers = T::ListHandlers();
@@ -382,11 +398,20 @@ struct DescribeList {
 
 template <class T>
 struct Describe<std::vector<T>> {
-  static_assert(!std::is_same_v<T, bool>, "use std::vector<char> or a record: a list of bool has no items to point to");
+  static_assert(!std::is_same_v<T, bool>, "use std::deque<bool>: a vector of bool has no items to point to");
   static void Fill(ValueType& type) {
     type.kind = eKind::List;
     DescribeList<std::vector<T>>::Fill(type);
     type.resize = [](void* list, size_t count) { static_cast<std::vector<T>*>(list)->resize(count); };
+  }
+};
+
+template <class T>
+struct Describe<std::deque<T>> {
+  static void Fill(ValueType& type) {
+    type.kind = eKind::List;
+    DescribeList<std::deque<T>>::Fill(type);
+    type.resize = [](void* list, size_t count) { static_cast<std::deque<T>*>(list)->resize(count); };
   }
 };
 

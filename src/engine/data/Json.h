@@ -1,0 +1,43 @@
+// Json.h: records to JSON and back, straight from their field tables.
+//
+//   std::string text = Json::Write(GameData::I->data);
+//   Json::Read(text, GameData::I->data);          // throws JsonError when the text is broken
+//
+// Members are named as the fields, in declaration order, base first. Enumerations are integers, a missing text is "", a
+// missing list [], maps are {"_keys":[…],"_values":[…]}. An optional value that is none has no member; a shared record
+// that is none is written with all members zero. Reading ignores unknown members and those of another kind, and leaves
+// what is missing as it was. References to objects are never written.
+//
+// For JSON of unknown shape use nlohmann::ordered_json, in .cpp files alone.
+#pragma once
+#include "engine/core/Fields.h"
+
+// The message tells line and column.
+struct JsonError : std::runtime_error {
+  using runtime_error::runtime_error;
+};
+
+namespace Json {
+std::string Write(const ValueType& type, const void* value);
+// False, with the value untouched, when the text is empty. Broken text throws before anything is changed.
+// `all` also reads the fields marked TableOnly: for files that belong to the game.
+bool Read(std::string_view text, const ValueType& type, void* value, bool all = false);
+
+// Of a record, list, map or single value.
+template <class T>
+std::string Write(const T& value) { return Write(TypeOf<T>(), &value); }
+template <class T>
+bool Read(std::string_view text, T& value) { return Read(text, TypeOf<T>(), &value); }
+
+// A list as the only member of an object: {"Items":[…]}.
+template <class L>
+std::string WriteItems(const L& list, std::string_view member = "Items") {
+  return "{\"" + std::string(member) + "\":" + Write(list) + "}";
+}
+// Takes a bare list too. A text without the member gives an empty list.
+bool ReadItems(std::string_view text, const ValueType& list, void* value, std::string_view member);
+template <class L>
+bool ReadItems(std::string_view text, L& list, std::string_view member = "Items") {
+  return ReadItems(text, TypeOf<L>(), &list, member);
+}
+}  // namespace Json
