@@ -19,6 +19,7 @@ struct Vec2 {
   constexpr Vec2 operator*(Vec2 o) const { return {x * o.x, y * o.y}; }
   constexpr Vec2 operator*(float f) const { return {x * f, y * f}; }
   constexpr Vec2 operator/(float f) const { return {x / f, y / f}; }
+  constexpr Vec2 operator/(Vec2 o) const { return {x / o.x, y / o.y}; }
   constexpr Vec2 operator-() const { return {-x, -y}; }
   constexpr Vec2& operator+=(Vec2 o) { return *this = *this + o; }
   constexpr Vec2& operator-=(Vec2 o) { return *this = *this - o; }
@@ -124,6 +125,13 @@ struct Affine {
   float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;  // x axis (a, b), y axis (c, d)
 
   constexpr Vec2 Apply(Vec2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
+  // The upright rectangle that holds this one after it is placed.
+  constexpr Rect ApplyRect(const Rect& r) const {
+    Vec2 middle = Apply(r.Center());
+    float width = (a < 0 ? -a : a) * r.width + (c < 0 ? -c : c) * r.height;
+    float height = (b < 0 ? -b : b) * r.width + (d < 0 ? -d : d) * r.height;
+    return {middle.x - width / 2, middle.y - height / 2, width, height};
+  }
   constexpr Vec2 ApplyVector(Vec2 v) const { return {a * v.x + c * v.y, b * v.x + d * v.y}; }
   constexpr Affine operator*(const Affine& o) const {
     return {a * o.a + c * o.b, b * o.a + d * o.b, a * o.c + c * o.d, b * o.c + d * o.d,

@@ -21,12 +21,15 @@ struct Look {
 };
 constexpr Look SAME = {{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}};
 
+// The stencil's lower seven bits hold how many masks lie around a pixel, the highest one the masks of the world.
+constexpr GLuint LEVELS = 0x7f, WORLD = 0x80;
 enum class eStencil : uint8_t {
-  Plain,    // draws where the stencil has the level
-  Mark,     // raises it there
-  Unmark,   // lowers it there
-  RaiseAll, // the same for the whole target, without shapes
-  Restore,  // back to the level from all above it
+  Plain,      // draws where the stencil has the level
+  Mark,       // raises it there
+  Unmark,     // lowers it there
+  MarkWorld,
+  RaiseAll,   // as Mark, for the whole target, without shapes
+  Restore,    // back to the level from all above it
 };
 
 struct State {
@@ -34,10 +37,11 @@ struct State {
   int clip[4] = {0, 0, 0, 0};  // left, bottom, width, height in pixels
   uint8_t level = 0;
   eStencil stencil = eStencil::Plain;
+  Batch::eWorldMask world = Batch::eWorldMask::Ignore;
   float cutoff = 0;
   bool operator==(const State& o) const {
     return std::memcmp(&view, &o.view, sizeof view) == 0 && std::memcmp(clip, o.clip, sizeof clip) == 0 &&
-           level == o.level && stencil == o.stencil && cutoff == o.cutoff;
+           level == o.level && stencil == o.stencil && world == o.world && cutoff == o.cutoff;
   }
 };
 
@@ -227,30 +231,34 @@ void StartDriver() {
 // ---- Sending
 
 void SetStencil(const State& to) {
-  if (to.stencil == eStencil::Plain && to.level == 0) {
-    glDisable(GL_STENCIL_TEST);
-    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-    return;
-  }
-  glEnable(GL_STENCIL_TEST);
-  GLboolean seen = to.stencil == eStencil::Plain;
+  bool seen = to.stencil == eStencil::Plain, heeds = seen && to.world != Batch::eWorldMask::Ignore;
   glColorMask(seen, seen, seen, seen);
+  if (seen && to.level == 0 && !heeds) return glDisable(GL_STENCIL_TEST);
+  glEnable(GL_STENCIL_TEST);
+  glStencilMask(to.stencil == eStencil::MarkWorld ? WORLD : LEVELS);
+  GLint level = to.level;
   switch (to.stencil) {
-    case eStencil::Plain:
-      glStencilFunc(GL_EQUAL, to.level, 0xff);
+    case eStencil::Plain: {
+      GLint world = to.world == Batch::eWorldMask::Inside ? GLint(WORLD) : 0;
+      glStencilFunc(GL_EQUAL, level | world, heeds ? LEVELS | WORLD : LEVELS);
       glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
       break;
+    }
     case eStencil::Mark:
     case eStencil::RaiseAll:
-      glStencilFunc(GL_EQUAL, to.level, 0xff);
+      glStencilFunc(GL_EQUAL, level, LEVELS);
       glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
       break;
     case eStencil::Unmark:
-      glStencilFunc(GL_EQUAL, to.level, 0xff);
+      glStencilFunc(GL_EQUAL, level, LEVELS);
       glStencilOp(GL_KEEP, GL_KEEP, GL_DECR);
       break;
+    case eStencil::MarkWorld:
+      glStencilFunc(GL_ALWAYS, WORLD, WORLD);
+      glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+      break;
     case eStencil::Restore:
-      glStencilFunc(GL_LESS, to.level, 0xff);
+      glStencilFunc(GL_LESS, level, LEVELS);
       glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
       break;
   }
@@ -268,7 +276,7 @@ void SendStep(const Step& step) {
   }
   glEnable(GL_SCISSOR_TEST);
   glScissor(to.clip[0], to.clip[1], to.clip[2], to.clip[3]);
-  bool cut = to.stencil == eStencil::Mark || to.stencil == eStencil::Unmark;
+  bool cut = to.stencil != eStencil::Plain;
   const Program& program = ProgramFor(step.textureCount, cut);
   glUseProgram(program.name);
   glUniform4f(program.view, to.view.a, to.view.b, to.view.c, to.view.d);
@@ -309,6 +317,7 @@ void Send() {
     for (const Step& step : steps) SendStep(step);
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);
+    glStencilMask(0xff);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
   }
   counted.vertices += int(vertices.used);
@@ -526,7 +535,6 @@ void Batch::DrawGlyphs(const Mesh& mesh, const Affine& place, const Texture* tex
   // The texture's values change by this much over one texel.
   constexpr float STEP = 128.0f / 255 / GLYPH_REACH;
   float pixels = PixelsPerUnit() * std::sqrt(std::abs(place.Determinant()));
-  auto times = [](uint8_t a, uint8_t b) { return uint8_t((a * b + 127) / 255); };
 
   Vertex* to = vertices.Add(mesh.vertices.size());
   for (size_t i = 0; i + 3 < mesh.vertices.size(); i += 4) {
@@ -547,7 +555,7 @@ void Batch::DrawGlyphs(const Mesh& mesh, const Affine& place, const Texture* tex
       uint8_t alpha = from->tint.a;
       Tint own = layer.ownColors ? from->tint : Tint(alpha, alpha, alpha, alpha);
       Tint all = layer.ownColors && from->look ? Tint(tint.a, tint.a, tint.a, tint.a) : tint;
-      to->tint = Tint(times(all.r, own.r), times(all.g, own.g), times(all.b, own.b), times(all.a, own.a));
+      to->tint = all * own;
       to->texture = unit;
       to->look = look;
       to->edge = edgeByte;
@@ -605,6 +613,18 @@ void Batch::PopMask() {
   state.level--;
   AddCover(eStencil::Restore, state.level);
 }
+
+void Batch::BeginWorldMask(float cutoff) {
+  state.stencil = eStencil::MarkWorld;
+  state.cutoff = cutoff;
+}
+
+void Batch::EndWorldMask() {
+  state.stencil = eStencil::Plain;
+  state.cutoff = 0;
+}
+
+void Batch::SetWorldMask(eWorldMask heed) { state.world = heed; }
 
 Batch::Statistics Batch::Counted() { return counted; }
 void Batch::ResetCounted() { counted = {}; }

@@ -45,6 +45,13 @@ void BeginMask(bool outside = false, float cutoff = 0.5f);
 void EndMask();
 void PopMask();
 
+// The masks of the world lie in all of it at once: shapes between BeginWorldMask and EndWorldMask add to them, and what
+// is drawn after SetWorldMask heeds them or not.
+enum class eWorldMask : uint8_t { Ignore, Inside, Outside };
+void BeginWorldMask(float cutoff);
+void EndWorldMask();
+void SetWorldMask(eWorldMask heed);
+
 struct Statistics {
   int steps = 0;     // calls to the driver
   int vertices = 0;

@@ -19,6 +19,10 @@ struct Tint {
     a = uint8_t(scale * (1 - additive) + 0.5f);
   }
   constexpr bool operator==(const Tint&) const = default;
+  constexpr Tint operator*(Tint o) const {
+    auto times = [](int x, int y) { return uint8_t((x * y + 127) / 255); };
+    return {times(r, o.r), times(g, o.g), times(b, o.b), times(a, o.a)};
+  }
 };
 
 struct Vertex {

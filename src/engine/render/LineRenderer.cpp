@@ -1,0 +1,24 @@
+#include "engine/render/LineRenderer.h"
+
+#include "engine/render/Batch.h"
+#include "engine/render/Spread.h"
+
+FIELDS_OF(LineRenderer, points, worldSpace, startWidth, endWidth, widths, colors, sprite, textureMode, tileLength, offset,
+          roundness, closed)
+
+void LineRenderer::Draw() {
+  if (points.size() < 2) return;
+  static std::vector<LinePoint> line;
+  line.clear();
+  for (size_t i = 0; i < points.size(); i++) {
+    float part = float(i) / float(points.size() - 1);
+    float width = i < widths.size() ? widths[i] : Lerp(startWidth, endWidth, part);
+    line.push_back({points[i], width, color * Spread(colors, part, Color())});
+  }
+  Affine place = worldSpace ? Affine() : object->World();
+  LineStyle style{textureMode, tileLength, offset, roundness, closed};
+  if (!sprite) style.pixel = 1 / std::max(1e-6f, Batch::PixelsPerUnit() * std::sqrt(std::abs(place.Determinant())));
+  Mesh& mesh = Batch::Scratch();
+  AddLine(mesh, line, style, sprite ? sprite->TextureRect() : Rect{0, 0, 1, 1});
+  Batch::Draw(mesh, place, sprite ? sprite->texture.Get() : nullptr, material.Get());
+}

@@ -1,0 +1,8 @@
+#include "engine/render/SpriteMask.h"
+
+#include "engine/render/DrawList.h"
+
+FIELDS_OF(SpriteMask, sprite, alphaCutoff)
+
+void SpriteMask::OnEnable() { DrawList::AddMask(this); }
+void SpriteMask::OnDisable() { DrawList::RemoveMask(this); }

@@ -1,0 +1,32 @@
+#include "engine/render/SpriteRenderer.h"
+
+#include "engine/render/Batch.h"
+
+NAMES_OF(eDrawMode, Simple, Sliced, Tiled)
+FIELDS_OF(SpriteRenderer, sprite, drawMode, size, flipX, flipY)
+
+Rect SpriteRenderer::LocalBounds() const {
+  if (!sprite) return {};
+  Rect bounds = sprite->Bounds();
+  if (drawMode != eDrawMode::Simple) bounds = {-sprite->pivot.x * size.x, -sprite->pivot.y * size.y, size.x, size.y};
+  if (flipX) bounds.x = -bounds.Right();
+  if (flipY) bounds.y = -bounds.Top();
+  return bounds;
+}
+
+Rect SpriteRenderer::Bounds() const { return object->World().ApplyRect(LocalBounds()); }
+bool SpriteRenderer::SeenIn(const Rect& view) const { return sprite && color.a > 0 && Bounds().Overlaps(view); }
+
+void SpriteRenderer::Draw() {
+  if (!sprite || color.a <= 0) return;
+  Affine place = object->World();
+  if (flipX) place.a = -place.a, place.b = -place.b;
+  if (flipY) place.c = -place.c, place.d = -place.d;
+  if (drawMode == eDrawMode::Simple) return Batch::Draw(*sprite, place, color, material.Get());
+  Mesh& mesh = Batch::Scratch();
+  Rect rect{-sprite->pivot.x * size.x, -sprite->pivot.y * size.y, size.x, size.y};
+  float unit = 1 / sprite->pixelsPerUnit;
+  if (drawMode == eDrawMode::Sliced) AddSliced(mesh, *sprite, rect, color, unit);
+  else AddTiled(mesh, *sprite, rect, color, unit);
+  Batch::Draw(mesh, place, sprite->texture.Get(), material.Get());
+}

@@ -1,0 +1,38 @@
+#include "engine/render/TrailRenderer.h"
+
+#include "engine/core/Clock.h"
+#include "engine/render/Batch.h"
+#include "engine/render/Spread.h"
+
+FIELDS_OF(TrailRenderer, time, startWidth, endWidth, colors, sprite, minDistance, emitting)
+
+void TrailRenderer::OnEnable() {
+  Renderer::OnEnable();
+  Clear();
+}
+
+void TrailRenderer::LateUpdate() {
+  double now = Clock::Time();
+  while (!trail.empty() && now - trail.back().time > time) trail.pop_back();
+  Vec2 place = object->Position();
+  if (emitting && (trail.empty() || (trail.front().position - place).Length() >= minDistance)) trail.push_front({place, now});
+}
+
+void TrailRenderer::Draw() {
+  static std::vector<LinePoint> line;
+  line.clear();
+  double now = Clock::Time();
+  float scale = std::sqrt(std::abs(object->World().Determinant()));
+  auto add = [&](Vec2 place, float age) {
+    line.push_back({place, Lerp(startWidth, endWidth, age) * scale, color * Spread(colors, age, Color())});
+  };
+  if (emitting && !trail.empty()) add(object->Position(), 0);  // up to where it is now
+  for (const Point& point : trail) add(point.position, Clamp01(float(now - point.time) / std::max(time, 1e-3f)));
+  if (line.size() < 2) return;
+  LineStyle style;
+  style.roundness = 8;
+  if (!sprite) style.pixel = 1 / Batch::PixelsPerUnit();
+  Mesh& mesh = Batch::Scratch();
+  AddLine(mesh, line, style, sprite ? sprite->TextureRect() : Rect{0, 0, 1, 1});
+  Batch::Draw(mesh, Affine(), sprite ? sprite->texture.Get() : nullptr, material.Get());
+}
