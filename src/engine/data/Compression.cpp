@@ -1,0 +1,136 @@
+#include "engine/data/Compression.h"
+
+#include <zip.h>
+#include <zlib.h>
+
+#include <algorithm>
+#include <cstring>
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/data/Files.h"
+
+namespace {
+constexpr int GZIP_WINDOW = 15 + 16;  // the largest window, with gzip's own frame
+constexpr uint32_t LINK = 0120000, KIND = 0170000;
+}  // namespace
+
+std::string Gzip::Pack(std::string_view bytes) {
+  z_stream stream{};
+  deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, GZIP_WINDOW, 8, Z_DEFAULT_STRATEGY);
+  std::string packed(deflateBound(&stream, uLong(bytes.size())), '\0');
+  stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
+  stream.avail_in = uInt(bytes.size());
+  stream.next_out = reinterpret_cast<Bytef*>(packed.data());
+  stream.avail_out = uInt(packed.size());
+  deflate(&stream, Z_FINISH);
+  packed.resize(stream.total_out);
+  deflateEnd(&stream);
+  return packed;
+}
+
+std::optional<std::string> Gzip::Unpack(std::string_view packed, size_t largest) {
+  z_stream stream{};
+  if (inflateInit2(&stream, GZIP_WINDOW) != Z_OK) return std::nullopt;
+  stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.data()));
+  stream.avail_in = uInt(packed.size());
+  std::string bytes;
+  int result = Z_OK;
+  char buffer[65536];
+  while (result == Z_OK && bytes.size() <= largest) {
+    stream.next_out = reinterpret_cast<Bytef*>(buffer);
+    stream.avail_out = sizeof buffer;
+    result = inflate(&stream, Z_NO_FLUSH);
+    bytes.append(buffer, sizeof buffer - stream.avail_out);
+  }
+  inflateEnd(&stream);
+  if (result == Z_STREAM_END && bytes.size() <= largest) return bytes;
+  Log::Error(bytes.size() > largest ? "gzip data is larger than it may be" : "gzip data is damaged");
+  return std::nullopt;
+}
+
+uint32_t Gzip::StatedSize(std::string_view packed) {
+  if (packed.size() < 18) return 0;
+  const auto* end = reinterpret_cast<const uint8_t*>(packed.data() + packed.size() - 4);
+  return uint32_t(end[0]) | uint32_t(end[1]) << 8 | uint32_t(end[2]) << 16 | uint32_t(end[3]) << 24;
+}
+
+std::unique_ptr<Zip> Zip::Open(std::string bytes, const std::string& password) {
+  std::unique_ptr<Zip> zip(new Zip());
+  zip->bytes = std::move(bytes);
+  zip_error_t error;
+  zip_error_init(&error);
+  zip_source_t* source = zip_source_buffer_create(zip->bytes.data(), zip->bytes.size(), 0, &error);
+  zip_t* archive = source ? zip_open_from_source(source, ZIP_RDONLY, &error) : nullptr;
+  if (!archive) {
+    Log::Error(std::string("a zip archive can't be read: ") + zip_error_strerror(&error));
+    if (source) zip_source_free(source);
+    zip_error_fini(&error);
+    return nullptr;
+  }
+  zip_error_fini(&error);
+  zip->archive = archive;
+  if (!password.empty()) zip_set_default_password(archive, password.c_str());
+  zip_int64_t count = zip_get_num_entries(archive, 0);
+  if (size_t(count) > MOST_ENTRIES) {
+    Log::Error("a zip archive has too many entries");
+    return nullptr;
+  }
+  for (zip_int64_t i = 0; i < count; i++) zip->names.emplace_back(zip_get_name(archive, zip_uint64_t(i), 0));
+  return zip;
+}
+
+Zip::~Zip() {
+  if (archive) zip_discard(static_cast<zip_t*>(archive));
+}
+
+bool Zip::Contains(const std::string& name) const { return std::find(names.begin(), names.end(), name) != names.end(); }
+
+std::optional<std::string> Zip::Read(const std::string& name) const {
+  auto* zip = static_cast<zip_t*>(archive);
+  zip_stat_t info;
+  zip_file_t* file = nullptr;
+  if (zip_stat(zip, name.c_str(), 0, &info) == 0 && info.size <= LARGEST_ENTRY) file = zip_fopen(zip, name.c_str(), 0);
+  if (!file) {
+    Log::Error("\"" + name + "\" can't be read from a zip archive: " + zip_strerror(zip));
+    return std::nullopt;
+  }
+  std::string content(info.size, '\0');
+  zip_int64_t got = zip_fread(file, content.data(), content.size());
+  // The checksum is tested when the file is read to its end and closed.
+  char more;
+  bool whole = got == zip_int64_t(content.size()) && zip_fread(file, &more, 1) == 0;
+  if (zip_fclose(file) == 0 && whole) return content;
+  Log::Error("\"" + name + "\" is damaged in a zip archive");
+  return std::nullopt;
+}
+
+bool Zip::Extract(const std::string& folder, size_t largestSum) const {
+  auto* zip = static_cast<zip_t*>(archive);
+  size_t sum = 0;
+  for (size_t i = 0; i < names.size(); i++) {
+    zip_uint8_t system = 0;
+    zip_uint32_t attributes = 0;
+    zip_file_get_external_attributes(zip, i, 0, &system, &attributes);
+    bool link = system == ZIP_OPSYS_UNIX && ((attributes >> 16) & KIND) == LINK;
+    bool climbs = false;
+    for (const std::string& part : Text::Split(names[i], '/')) climbs |= part == ".." || part.find('\\') != part.npos;
+    if (link || climbs || names[i].empty() || names[i][0] == '/') {
+      Log::Error("a zip archive is refused: \"" + names[i] + "\" would leave its folder");
+      return false;
+    }
+    zip_stat_t info;
+    if (zip_stat_index(zip, i, 0, &info) == 0) sum += info.size;
+  }
+  if (sum > largestSum) {
+    Log::Error("a zip archive is refused: it is larger than it may be");
+    return false;
+  }
+  for (const std::string& name : names) {
+    std::string path = folder + "/" + name;
+    if (name.back() == '/') continue;
+    std::optional<std::string> content = Read(name);
+    if (!content || !Files::MakeFolder(path.substr(0, path.rfind('/'))) || !Files::Write(path, *content)) return false;
+  }
+  return true;
+}

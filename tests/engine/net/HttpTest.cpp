@@ -1,0 +1,101 @@
+#include "engine/net/Http.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <atomic>
+
+#include "engine/core/Engine.h"
+#include "engine/data/Files.h"
+#include "support/LocalServer.h"
+
+static std::vector<HttpReply> answers;
+
+// Runs frames until an answer comes, and a few more: there must be only one.
+static HttpReply Ask(const HttpRequest& request, float stopAfter = -1) {
+  answers.clear();
+  HttpCall call = Http::Send(request, [](const HttpReply& reply) { answers.push_back(reply); });
+  for (int i = 0; i < 3000 && answers.empty(); i++) {
+    if (stopAfter >= 0 && float(i) * 0.002f >= stopAfter) call.Stop();
+    Engine::Frame(0.002f);
+    ::usleep(2000);
+  }
+  for (int i = 0; i < 5; i++) Engine::Frame(0.002f);
+  EXPECT_EQ(answers.size(), 1u);
+  EXPECT_FALSE(call.Running());
+  return answers.empty() ? HttpReply() : answers[0];
+}
+
+TEST(Http, EveryRequestEndsInOneAnswer) {
+  std::atomic<int> tries = 0;
+  std::string seen;
+  LocalServer other([&](const std::string& request) {
+    seen = request;
+    return LocalServer::Ok("other");
+  });
+  LocalServer server([&](const std::string& request) -> std::string {
+    seen = request;
+    if (request.starts_with("GET /flaky")) return ++tries < 3 ? "" : LocalServer::Ok("third");
+    if (request.starts_with("GET /away")) return "HTTP/1.1 302 Found\r\nContent-Length: 0\r\nConnection: close\r\nLocation: " + other.Address() + "\r\n\r\n";
+    if (request.starts_with("GET /missing")) return "HTTP/1.1 404 Not Found\r\nConnection: close\r\nContent-Length: 4\r\n\r\ngone";
+    if (request.starts_with("GET /slow")) {
+      ::usleep(400000);
+      return LocalServer::Ok("late");
+    }
+    return LocalServer::Ok("hello", "X-Mark: 7\r\n");
+  });
+
+  HttpRequest post{server.Address("/x"), "POST", "{\"a\":1}"};
+  post.headers["Content-Type"] = "application/json";
+  post.secretHeaders["authorization"] = "token";
+  HttpReply reply = Ask(post);
+  EXPECT_TRUE(reply.Ok());
+  EXPECT_EQ(reply.body, "hello");
+  EXPECT_EQ(reply.headers.Get("x-mark"), "7");
+  EXPECT_NE(seen.find("authorization: token"), seen.npos);
+  EXPECT_TRUE(seen.ends_with("{\"a\":1}"));
+
+  HttpRequest away{server.Address("/away")};
+  away.secretHeaders["authorization"] = "token";
+  EXPECT_EQ(Ask(away).body, "other");
+  EXPECT_EQ(seen.find("authorization"), seen.npos);
+
+  HttpRequest flaky{server.Address("/flaky")};
+  flaky.retries = 1;
+  EXPECT_EQ(Ask(flaky).status, 0);
+  EXPECT_EQ(Ask(flaky).body, "third");
+
+  reply = Ask(HttpRequest{server.Address("/missing")});
+  EXPECT_EQ(reply.status, 404);
+  EXPECT_EQ(reply.body, "gone");
+  EXPECT_FALSE(reply.Ok());
+
+  HttpRequest slow{server.Address("/slow")};
+  slow.timeout = 0.1f;
+  EXPECT_EQ(Ask(slow).end, eHttpEnd::Failure);
+  slow.timeout = 0;
+  EXPECT_EQ(Ask(slow, 0.05f).end, eHttpEnd::Stopped);
+
+  EXPECT_EQ(Ask(HttpRequest{"file:///etc/passwd"}).status, 0);
+  Http::SetOffline(true);
+  EXPECT_EQ(Ask(HttpRequest{server.Address()}).end, eHttpEnd::Failure);
+  Http::SetOffline(false);
+}
+
+TEST(Http, FilesComeWholeOrNotAtAll) {
+  char folder[] = "/tmp/rollix-test-XXXXXX";
+  Files::SetDataFolder(::mkdtemp(folder));
+  LocalServer server([&](const std::string& request) {
+    std::string reply = LocalServer::Ok(std::string(50000, 'x'));
+    return request.starts_with("GET /cut") ? reply.substr(0, 20000) : reply;
+  });
+  HttpRequest request{server.Address("/cut")};
+  request.file = Files::DataFolder() + "pack";
+  EXPECT_FALSE(Ask(request).Ok());
+  EXPECT_TRUE(Files::List(Files::DataFolder()).empty());
+  request.address = server.Address("/whole");
+  EXPECT_TRUE(Ask(request).Ok());
+  EXPECT_EQ(Files::Read(request.file)->size(), 50000u);
+  Files::Empty(Files::DataFolder());
+  ::rmdir(folder);
+}

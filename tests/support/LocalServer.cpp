@@ -1,0 +1,50 @@
+#include "support/LocalServer.h"
+
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+LocalServer::LocalServer(std::function<std::string(const std::string&)> answer) {
+  socket = ::socket(AF_INET, SOCK_STREAM, 0);
+  sockaddr_in address{};
+  address.sin_family = AF_INET;
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  socklen_t size = sizeof address;
+  ::bind(socket, reinterpret_cast<sockaddr*>(&address), size);
+  ::getsockname(socket, reinterpret_cast<sockaddr*>(&address), &size);
+  ::listen(socket, 16);
+  port = ntohs(address.sin_port);
+  thread = std::thread([this, answer = std::move(answer)] {
+    for (int client; (client = ::accept(socket, nullptr, nullptr)) >= 0; ::close(client)) {
+      std::string request;
+      char buffer[4096];
+      while (true) {
+        ssize_t got = ::recv(client, buffer, sizeof buffer, 0);
+        if (got <= 0) break;
+        request.append(buffer, size_t(got));
+        size_t end = request.find("\r\n\r\n"), length = request.find("Content-Length: ");
+        if (end == request.npos) continue;
+        size_t body = length < end ? std::stoul(request.substr(length + 16)) : 0;
+        if (request.size() >= end + 4 + body) break;
+      }
+      std::string reply = answer(request);
+      for (size_t sent = 0; sent < reply.size();) {
+        ssize_t step = ::send(client, reply.data() + sent, reply.size() - sent, MSG_NOSIGNAL);
+        if (step <= 0) break;
+        sent += size_t(step);
+      }
+    }
+  });
+}
+
+LocalServer::~LocalServer() {
+  ::shutdown(socket, SHUT_RDWR);
+  ::close(socket);
+  thread.join();
+}
+
+std::string LocalServer::Address(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(port) + path; }
+
+std::string LocalServer::Ok(const std::string& body, const std::string& headers) {
+  return "HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n" + headers + "\r\n" + body;
+}

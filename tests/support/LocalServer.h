@@ -1,0 +1,18 @@
+// LocalServer.h: a web server on this machine that answers as a test says.
+#pragma once
+#include <functional>
+#include <string>
+#include <thread>
+
+class LocalServer {
+ public:
+  // Takes a whole request, gives a whole reply ("HTTP/1.1 200 OK\r\n…"); an empty one closes the connection.
+  explicit LocalServer(std::function<std::string(const std::string& request)> answer);
+  ~LocalServer();
+  std::string Address(const std::string& path = "/") const;
+  static std::string Ok(const std::string& body, const std::string& headers = "");
+
+ private:
+  int socket = -1, port = 0;
+  std::thread thread;
+};
