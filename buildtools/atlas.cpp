@@ -24,13 +24,13 @@
 #include "Files.h"
 #include "Pack.h"
 #include "engine/render/AtlasFormat.h"
+#include "engine/render/Halve.h"
 
 namespace {
 constexpr int LARGEST = 2048;  // side of a page that every phone can take
 // Around each picture its edge goes on for this many pixels, and pictures start at a multiple of it. So nothing bleeds
 // in from neighbours, down to a quarter of the size.
 constexpr int GUTTER = 4;
-constexpr int LEVELS = 3;
 constexpr uint64_t DRAWING_VERSION = 1;  // count up when pictures come out differently
 
 using Bytes = std::vector<uint8_t>;
@@ -279,7 +279,7 @@ class Compiler {
   }
 
   void WritePage(const Page& page) {
-    uint64_t signature = HashValue(page.width, HashValue(page.height, Hash("3")));
+    uint64_t signature = HashValue(page.width, HashValue(page.height, Hash("4")));
     for (const Placed& placed : page.pictures)
       signature = HashValue(placed.picture->key, HashValue(placed.x, HashValue(placed.y, signature)));
     fs::path file = output / page.file, note = cache / (page.file + ".page");
@@ -288,12 +288,15 @@ class Compiler {
 
     Pixels pixels(page.width, page.height);
     for (const Placed& placed : page.pictures) Stamp(pixels, placed, page.own ? 0 : GUTTER);
-    if (page.own) {
-      WriteFile(file, {AsBytes(pixels.data)});
-    } else {
-      Pixels half = Halve(pixels), quarter = Halve(half);
-      WriteFile(file, {AsBytes(pixels.data), AsBytes(half.data), AsBytes(quarter.data)});
+    Bytes all = pixels.data, last = pixels.data;
+    int width = page.width, height = page.height;
+    for (int size = 1; size < SmallerSizes(page.width, page.height); size++) {
+      last = Halve(last.data(), width, height);
+      width = std::max(1, width / 2);
+      height = std::max(1, height / 2);
+      all.insert(all.end(), last.begin(), last.end());
     }
+    WriteFile(file, {AsBytes(all)});
     WriteFile(note, {made});
     written++;
   }
@@ -311,17 +314,6 @@ class Compiler {
       for (int x = -gutter; x < right; x++)
         std::memcpy(page.At(placed.x + x, placed.y + y),
                     from.At(std::clamp(x, 0, size.width - 1), std::clamp(y, 0, size.height - 1)), 4);
-  }
-
-  static Pixels Halve(const Pixels& from) {
-    Pixels half(from.width / 2, from.height / 2);
-    for (int y = 0; y < half.height; y++)
-      for (int x = 0; x < half.width; x++)
-        for (int channel = 0; channel < 4; channel++)
-          half.At(x, y)[channel] =
-              uint8_t((from.At(2 * x, 2 * y)[channel] + from.At(2 * x + 1, 2 * y)[channel] +
-                       from.At(2 * x, 2 * y + 1)[channel] + from.At(2 * x + 1, 2 * y + 1)[channel] + 2) / 4);
-    return half;
   }
 
   void WriteIndex() {
@@ -352,7 +344,7 @@ class Compiler {
         sprite.pixelsPerUnit = p.pixelsPerUnit * p.scale;
         sprites[&p] = sprite;
       }
-      pageList.push_back({place(page.file), uint16_t(page.width), uint16_t(page.height), uint8_t(page.own ? 1 : LEVELS), page.own});
+      pageList.push_back({place(page.file), uint16_t(page.width), uint16_t(page.height), page.own});
     }
     std::vector<AtlasSprite> spriteList;
     for (const Picture& picture : pictures) {

@@ -475,12 +475,13 @@ float Batch::PixelsPerUnit() {
 void Batch::Draw(const Sprite& sprite, const Affine& place, Tint tint, const Material* material) {
   if (Hidden() || !sprite.texture) return;
   uint8_t look = 0;
-  Rect from = sprite.TextureRect(), to = sprite.Visible();
+  Rect from = sprite.SingleRect(), to = sprite.Visible();
   if (material) {
     look = PlaceOfLook(material);
     tint = Times(tint, *material);
     if (material->scroll != Vec2()) {
       Vec2 way = Scrolled(*material);
+      from = sprite.TextureRect();
       from.x += way.x;
       from.y += way.y;
     }

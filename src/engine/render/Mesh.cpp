@@ -18,7 +18,7 @@ void AddSprite(Mesh& to, const Sprite& sprite, const Rect& place, Tint tint) {
   Vec2 unit = {place.width / sprite.size.x, place.height / sprite.size.y};
   Rect visible{place.x + sprite.margin.x * unit.x, place.y + sprite.margin.y * unit.y, sprite.rect.width * unit.x,
                sprite.rect.height * unit.y};
-  to.Quad(visible, sprite.TextureRect(), tint);
+  to.Quad(visible, sprite.SingleRect(), tint);
 }
 
 namespace {

@@ -43,7 +43,7 @@ Res<Sprite> Make(const AtlasSprite& from) {
   const AtlasPage& page = pages[from.page];
   Res<Texture>& texture = textures[from.page];
   if (!texture) {
-    texture = Texture::FromPage(folder + "/" + (texts + page.file), page.width, page.height, page.levels);
+    texture = Texture::FromPage(folder + "/" + (texts + page.file), page.width, page.height);
     if (page.repeats) texture->SetWrap(eWrap::Repeat);
   }
   auto sprite = std::make_shared<Sprite>();

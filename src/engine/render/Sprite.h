@@ -39,6 +39,13 @@ class Sprite : public Resource {
     Vec2 texel = texture->TexelSize();
     return {rect.x * texel.x, rect.y * texel.y, rect.width * texel.x, rect.height * texel.y};
   }
+  // The same for drawing it just once: the outermost pixels of a texture that repeats would mix with its other side.
+  Rect SingleRect() const {
+    Rect all = TextureRect();
+    if (!repeats || texture->Wrap() == eWrap::Clamp) return all;
+    Vec2 texel = texture->TexelSize();
+    return {all.x + texel.x, all.y + texel.y, all.width - 2 * texel.x, all.height - 2 * texel.y};
+  }
 };
 
 // The pictures that the art compiler has made. Found by name ("UI/Panel"), each made once.

@@ -13,6 +13,7 @@
 #include "engine/core/Log.h"
 #include "engine/render/Device.h"
 #include "engine/render/DeviceSession.h"
+#include "engine/render/Halve.h"
 #include "engine/render/Picture.h"
 
 namespace {
@@ -83,13 +84,12 @@ Res<Texture> Texture::FromAstc(std::string_view blocks, int width, int height, c
   return texture;
 }
 
-Res<Texture> Texture::FromPage(const std::string& file, int width, int height, int levels) {
+Res<Texture> Texture::FromPage(const std::string& file, int width, int height) {
   auto texture = std::make_shared<Texture>();
   texture->name = file;
   texture->file = file;
   texture->width = width;
   texture->height = height;
-  texture->levels = levels;
   return texture;
 }
 
@@ -111,7 +111,7 @@ Res<Texture> Texture::Distances(int width, int height) {
 }
 
 Res<Texture> Texture::DistancePage(const std::string& file, int width, int height) {
-  Res<Texture> texture = FromPage(file, width, height, 1);
+  Res<Texture> texture = FromPage(file, width, height);
   texture->format = eFormat::Distances;
   return texture;
 }
@@ -164,27 +164,37 @@ void Texture::Upload() const {
     size = page->size;
   }
   bool distances = format == eFormat::Distances;
-  size_t bytes = distances ? 1 : 4, needed = 0;
-  int given = std::max(1, levels), made = 1;
-  for (int side = std::max(width, height); side > 1 && !distances; side /= 2) made++;
-  glTexStorage2D(GL_TEXTURE_2D, given > 1 ? given : made, distances ? GL_R8 : GL_RGBA8, width, height);
-  for (int level = 0; level < given; level++) needed += size_t(width >> level) * size_t(height >> level) * bytes;
-  if (size < needed) {
-    Log::Error("A picture page is missing or cut off: " + file);
-    return;
-  }
-  for (int level = 0; level < given; level++) {
-    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, width >> level, height >> level, distances ? GL_RED : GL_RGBA,
-                    GL_UNSIGNED_BYTE, from);
-    from += size_t(width >> level) * size_t(height >> level) * bytes;
+  size_t bytes = distances ? 1 : 4;
+  int count = distances ? 1 : SmallerSizes(width, height), given = file.empty() ? 1 : count;
+  glTexStorage2D(GL_TEXTURE_2D, count, distances ? GL_R8 : GL_RGBA8, width, height);
+  // Pages hold their smaller sizes. Those of other pictures are made here, since some drivers take long for it.
+  std::vector<uint8_t> half;
+  int w = width, h = height;
+  for (int level = 0; level < count; level++) {
+    size_t taken = size_t(w) * size_t(h) * bytes;
+    if (level < given) {
+      if (size < taken) {
+        Log::Error("A picture page is missing or cut off: " + file);
+        return;
+      }
+      size -= taken;
+    }
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, w, h, distances ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, from);
+    if (level + 1 < given) {
+      from += taken;
+    } else if (level + 1 < count) {
+      std::vector<uint8_t> next = Halve(from, w, h);
+      half.swap(next);
+      from = half.data();
+    }
+    w = std::max(1, w / 2);
+    h = std::max(1, h / 2);
   }
   if (distances) {
     // Reads as white with the distance for alpha.
     for (GLenum color : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B})
       glTexParameteri(GL_TEXTURE_2D, color, GL_ONE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
-  } else if (given == 1) {
-    glGenerateMipmap(GL_TEXTURE_2D);
   }
 }
 

@@ -20,7 +20,7 @@ class Texture : public Resource {
   // Blocks of 8 x 8 pixels with 16 bytes each, without a header.
   static Res<Texture> FromAstc(std::string_view blocks, int width, int height, const std::string& name = "");
   // A page of the atlas, which is read at its first use.
-  static Res<Texture> FromPage(const std::string& file, int width, int height, int levels);
+  static Res<Texture> FromPage(const std::string& file, int width, int height);
   // To be drawn into.
   static Res<Texture> Target(int width, int height);
   // One byte a pixel, empty; parts are filled in with SetPart.
@@ -49,7 +49,6 @@ class Texture : public Resource {
   void ApplyWrap() const;
 
   int width = 0, height = 0;
-  int levels = 0;  // sizes in `pixels` or `file`; 0: the driver makes the smaller ones
   eFormat format = eFormat::Colors;
   eWrap wrap = eWrap::Clamp;
   std::string file;
