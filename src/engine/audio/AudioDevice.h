@@ -1,0 +1,29 @@
+// AudioDevice.h: voices. A voice runs by the clock, whether or not there is a device to hear it on.
+#pragma once
+#include "engine/audio/AudioClip.h"
+
+// One playing sound; can be copied and kept after its end.
+class Voice {
+ public:
+  bool Playing() const;  // also while it waits for its delay; not while paused
+  bool Paused() const;
+  void Stop();
+  void Pause();
+  void Resume();
+  void SetVolume(float volume);
+  void SetPitch(float pitch);  // also its speed
+  float Time() const;          // into the clip
+
+ private:
+  friend struct VoiceAccess;
+  uint32_t id = 0;
+};
+
+namespace AudioDevice {
+// Without a clip it does nothing.
+Voice Play(const Res<AudioClip>& clip, float volume = 1, float pitch = 1, bool loop = false, float delay = 0);
+void SetVolume(float volume);  // of everything
+// No device is opened; for tests and tools.
+void UseNone();
+void Free(const AudioClip& clip);
+}  // namespace AudioDevice

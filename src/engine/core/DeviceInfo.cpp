@@ -1,0 +1,148 @@
+#include "engine/core/DeviceInfo.h"
+
+#include <SDL.h>
+#include <arpa/inet.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <spawn.h>
+#include <sys/utsname.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <fstream>
+#include <thread>
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/data/Encoding.h"
+#include "engine/net/Http.h"
+
+#ifndef ROLLIX_VERSION
+#define ROLLIX_VERSION "1.0.0"
+#endif
+
+extern char** environ;
+
+namespace {
+std::string graphics = "Unknown";
+int vibrations = 0;
+
+std::string FirstLine(const char* path) {
+  std::ifstream file(path);
+  std::string line;
+  std::getline(file, line);
+  return line;
+}
+
+// "en_US.UTF-8" to "en" and "US".
+std::string Locale(int part) {
+  for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+    const char* value = std::getenv(name);
+    if (!value || !*value) continue;
+    std::string locale = Text::Split(value, '.')[0];
+    std::vector<std::string> parts = Text::Split(locale, '_');
+    if (parts[0].size() != 2) return "";
+    return part < int(parts.size()) ? parts[size_t(part)] : "";
+  }
+  return "";
+}
+
+template <class F>
+void ForEachAddress(F&& visit) {
+  ifaddrs* list = nullptr;
+  if (::getifaddrs(&list) != 0) return;
+  for (ifaddrs* at = list; at; at = at->ifa_next)
+    if (at->ifa_addr && at->ifa_addr->sa_family == AF_INET && (at->ifa_flags & IFF_UP) && !(at->ifa_flags & IFF_LOOPBACK)) {
+      char text[INET_ADDRSTRLEN];
+      ::inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(at->ifa_addr)->sin_addr, text, sizeof text);
+      visit(text);
+    }
+  ::freeifaddrs(list);
+}
+}  // namespace
+
+std::string DeviceInfo::Id() {
+  static const std::string id = [] {
+    std::string machine = FirstLine("/etc/machine-id");
+    if (machine.empty()) machine = FirstLine("/var/lib/dbus/machine-id");
+    if (machine.empty()) {
+      char host[256] = "";
+      ::gethostname(host, sizeof host - 1);
+      machine = host;
+    }
+    // The machine's own id stays with the machine.
+    return Encoding::Sha256("rollix " + machine).substr(0, 32);
+  }();
+  return id;
+}
+
+std::string DeviceInfo::Model() {
+  std::string name = FirstLine("/sys/devices/virtual/dmi/id/product_name");
+  return name.empty() ? "Unknown" : name;
+}
+
+std::string DeviceInfo::Processor() {
+  std::ifstream file("/proc/cpuinfo");
+  for (std::string line; std::getline(file, line);)
+    if (line.starts_with("model name") || line.starts_with("Hardware")) return std::string(Text::Trim(line.substr(line.find(':') + 1)));
+  return "Unknown";
+}
+
+std::string DeviceInfo::Graphics() { return graphics; }
+void DeviceInfo::SetGraphics(const std::string& name) { graphics = name; }
+int DeviceInfo::MemoryMegabytes() { return SDL_GetSystemRAM(); }
+
+std::string DeviceInfo::System() {
+  utsname info{};
+  ::uname(&info);
+  return std::string(info.sysname) + " " + info.release;
+}
+
+std::string DeviceInfo::Language() {
+  std::string language = Locale(0);
+  return language.empty() ? "en" : language;
+}
+std::string DeviceInfo::Country() { return Locale(1); }
+
+std::vector<std::string> DeviceInfo::LocalAddresses() {
+  std::vector<std::string> addresses;
+  ForEachAddress([&](const char* text) { addresses.push_back(text); });
+  return addresses;
+}
+bool DeviceInfo::Online() { return !Http::Offline() && !LocalAddresses().empty(); }
+
+std::string DeviceInfo::AppVersion() { return ROLLIX_VERSION; }
+std::string DeviceInfo::AppName() { return "Rollix"; }
+std::string DeviceInfo::AppId() { return "game.rollix"; }
+
+void DeviceInfo::SetClipboard(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
+std::string DeviceInfo::Clipboard() {
+  char* text = SDL_GetClipboardText();
+  std::string copy = text ? text : "";
+  SDL_free(text);
+  return copy;
+}
+
+bool DeviceInfo::OpenAddress(const std::string& address) {
+  if (!Text::StartsWith(address, "https://", true) && !Text::StartsWith(address, "http://", true)) {
+    Log::Warning("only web addresses are opened");
+    return false;
+  }
+  char program[] = "xdg-open";
+  char* arguments[] = {program, const_cast<char*>(address.c_str()), nullptr};
+  pid_t child;
+  if (::posix_spawnp(&child, program, nullptr, nullptr, arguments, environ) != 0) return false;
+  std::thread([child] { ::waitpid(child, nullptr, 0); }).detach();
+  return true;
+}
+
+void DeviceInfo::Vibrate(float strength, float seconds) {
+  vibrations++;
+  if (!SDL_WasInit(SDL_INIT_GAMECONTROLLER)) return;
+  auto power = Uint16(strength * 65535);
+  for (int i = 0; i < SDL_NumJoysticks(); i++)
+    if (SDL_GameController* pad = SDL_GameControllerFromInstanceID(SDL_JoystickGetDeviceInstanceID(i)))
+      SDL_GameControllerRumble(pad, power, power, Uint32(seconds * 1000));
+}
+int DeviceInfo::VibrationCount() { return vibrations; }
