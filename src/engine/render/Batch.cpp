@@ -424,7 +424,7 @@ bool Hidden() { return !drawing || state.clip[2] <= 0 || state.clip[3] <= 0; }
 // A disc: full in the middle, nothing at its rim. Serves lines with smooth edges, and its middle serves as plain colour.
 const Texture* Disc() {
   static const Res<Texture> disc = [] {
-    constexpr int SIZE = 64;
+    constexpr int SIZE = 63;  // odd: the middle is a pixel of its own
     uint8_t pixels[SIZE * SIZE];
     for (int y = 0; y < SIZE; y++)
       for (int x = 0; x < SIZE; x++) {

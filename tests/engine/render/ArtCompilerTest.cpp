@@ -1,0 +1,62 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/render/Picture100.h"
+#include "engine/render/Sprite.h"
+
+namespace fs = std::filesystem;
+
+// Runs the art compiler on a few drawings of its own.
+struct ArtCompilerTest : testing::Test {
+  fs::path folder = fs::temp_directory_path() / ("rollix-art-" + std::to_string(getpid()));
+  void Draw(const std::string& name, const std::string& attributes, const std::string& content) {
+    fs::path file = folder / "Art" / (name + ".svg");
+    fs::create_directories(file.parent_path());
+    std::ofstream(file) << "<svg xmlns='http://www.w3.org/2000/svg' " << attributes << ">" << content << "</svg>";
+  }
+  std::string Compile() {
+    std::string tool = fs::read_symlink("/proc/self/exe").parent_path() / "atlas";
+    std::string log = folder / "log";
+    EXPECT_EQ(std::system((tool + " " + (folder / "Art").string() + " " + folder.string() + "/out " + folder.string() +
+                           "/cache > " + log + " 2>&1").c_str()), 0);
+    std::ifstream in(log);
+    return {std::istreambuf_iterator<char>(in), {}};
+  }
+  void TearDown() override { fs::remove_all(folder); }
+};
+
+TEST_F(ArtCompilerTest, MakesSpritesFromDrawings) {
+  Draw("UI/Dot", "width='40' height='20' data-pivot='0,1' data-ppu='10'", "<rect x='20' y='10' width='10' height='4' fill='#f00'/>");
+  Draw("UI/Panel", "width='30' height='30' data-scale='2' data-border='1,2,3,4'", "<rect x='5' width='10' height='10'/>");
+  Draw("UI/Broken", "width='30' height='30'", "<rect");
+  Draw("Own/Line", "width='7' height='5' data-own='1'", "<rect width='7' height='5' fill='#00f'/>");
+  std::string log = Compile();
+  EXPECT_NE(log.find("Broken.svg: "), std::string::npos) << log;
+
+  ASSERT_TRUE(Atlas::Open(folder / "out/Atlas"));
+  EXPECT_EQ(Atlas::Names("UI/"), (std::vector<std::string>{"UI/Broken", "UI/Dot", "UI/Panel"}));
+  Res<Sprite> dot = Atlas::Find("UI/Dot");
+  EXPECT_EQ(dot->size, Vec2(40, 20));
+  EXPECT_EQ(dot->margin, Vec2(19, 5)) << "all but one clear pixel is cut off";
+  EXPECT_EQ(dot->rect.Size(), Vec2(12, 6));
+  EXPECT_EQ(dot->Bounds(), (Rect{0, -2, 4, 2}));
+  Res<Sprite> panel = Atlas::Find("UI/Panel");
+  EXPECT_EQ(panel->rect.Size(), Vec2(60, 60)) << "nine-slice pictures keep their margin";
+  EXPECT_EQ(panel->border, (Vec4{2, 4, 6, 8}));
+  EXPECT_EQ(panel->Bounds().width, 0.3f) << "more pixels, not a larger picture";
+  EXPECT_TRUE(Atlas::Find("Own/Line")->repeats);
+  EXPECT_TRUE(Atlas::Find("UI/Broken"));
+  EXPECT_FALSE(Atlas::Find("UI/None"));
+  EXPECT_FALSE(Atlas::Find("UI"));
+
+  Picture100 picture;
+  Batch::Draw(*dot, At(10, 90, 10), Color());  // 10 to 50, 70 to 90
+  EXPECT_EQ(picture.At(35, 78), "ff0000");
+  EXPECT_EQ(picture.At(35, 83), "ffffff");
+
+  EXPECT_EQ(Compile().find("art:"), std::string::npos) << "nothing has changed, nothing is made again";
+  Draw("UI/Dot", "width='8' height='8'", "");
+  EXPECT_NE(Compile().find("1 drawn anew, 1 of 2 pages"), std::string::npos);
+}

@@ -1,0 +1,108 @@
+#include "engine/render/TextLayout.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/render/Picture100.h"
+
+struct TextLayoutTest : testing::Test {
+  TextLayout layout;
+  TextStyle style;
+  void SetUp() override {
+    ASSERT_TRUE(Font::Open(BuiltAssets() + "/Fonts"));
+    ASSERT_TRUE(Atlas::Open(BuiltAssets() + "/Atlas"));
+    style.size = 10;
+  }
+  void Arrange(const std::string& text, float width, float height = 100) {
+    layout.SetText(text, style);
+    layout.Arrange({0, 0, width, height});
+  }
+};
+
+TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
+  struct Case {
+    const char* text;
+    float width;
+    int lines;
+  } const cases[] = {
+      {"one two three", 1000, 1}, {"one two three", 40, 2}, {"one\ntwo\n", 1000, 3},
+      {"one  two", 24, 2},  // spaces at a line's end need no room
+      {"unbreakablyLongWord", 50, 3}, {"日本語日本語", 35, 2}, {"", 100, 0},
+  };
+  for (const Case& c : cases) {
+    Arrange(c.text, c.width);
+    EXPECT_EQ(layout.LineCount(), c.lines) << c.text;
+    EXPECT_NEAR(layout.Preferred(c.width).y, 12 * float(c.lines), 0.01f) << c.text;
+  }
+}
+
+TEST_F(TextLayoutTest, ReadsTagsAndLeavesTheRestAsItIs) {
+  struct Case {
+    std::string text;
+    const char* plain;
+  } const cases[] = {
+      {"<color=#ff0000>a</color><b>b</b><size=50%>c</size>", "abc"},
+      {"1 < 2 <unknown> 3 > 2", "1 < 2 <unknown> 3 > 2"},
+      {"<color=red>a", "<color=red>a"},
+      {"x<sprite=Balls/Icon_Red>y", "x\xef\xbf\xbcy"},
+      {"hi " + TextLayout::Literal("<b>Bob</b>") + "!", "hi <b>Bob</b>!"},
+      {"<", "<"},
+  };
+  for (const Case& c : cases) {
+    Arrange(c.text, 1000);
+    EXPECT_EQ(layout.Plain(), c.plain);
+  }
+  Arrange("see <link=shop>the shop</link> now", 1000);
+  EXPECT_EQ(layout.LinkAt(layout.CaretAt(6)), "shop");
+  EXPECT_EQ(layout.LinkAt(layout.CaretAt(14)), "");
+  EXPECT_EQ(layout.ByteAt(layout.CaretAt(6)), 6u);
+  style.rich = false;
+  Arrange("<b>x</b>", 1000);
+  EXPECT_EQ(layout.Plain(), "<b>x</b>");
+}
+
+TEST_F(TextLayoutTest, FitsItsBox) {
+  style.minSize = 2;
+  Arrange("some words that need room", 60, 20);
+  EXPECT_LT(layout.Size(), 10);
+  EXPECT_GT(layout.Size(), 6);
+  Rect bounds = layout.Bounds();
+  EXPECT_TRUE(bounds.width <= 60.1f && bounds.height <= 20.1f);
+  Arrange("short", 60, 20);
+  EXPECT_EQ(layout.Size(), 10);
+
+  style.minSize = 0;
+  style.shorten = true;
+  Arrange("some words that need room", 60, 13);
+  EXPECT_EQ(layout.LineCount(), 1);
+  EXPECT_LE(layout.Bounds().width, 60);
+  layout.Arrange({0, 0, 500, 13});  // and comes back when there is room again
+  EXPECT_GT(layout.Bounds().width, 100);
+}
+
+// The face stands in the middle, its outline around it, and rare letters appear when the worker has drawn them.
+TEST_F(TextLayoutTest, DrawsFaceAndOutline) {
+  auto material = std::make_shared<Material>();
+  material->outlineColor = Color(0, 0, 1);
+  material->outlineWidth = 0.1f;
+  style.material = material;
+  style.size = 100;
+  Arrange("l", 100);
+  {
+    Picture100 picture;
+    layout.Draw(Affine(), Color(1, 0, 0));
+    EXPECT_EQ(picture.At(50, 50), "ff0000");
+    bool outlined = false;
+    for (int x = 50; x < 80; x++) outlined |= picture.At(x, 50) == "0000ff";
+    EXPECT_TRUE(outlined);
+    EXPECT_EQ(picture.At(90, 50), "ffffff");
+  }
+  Arrange("田", 100);
+  for (bool arrived : {false, true}) {
+    Picture100 picture;
+    layout.Draw(Affine(), Color(1, 0, 0));
+    bool seen = false;
+    for (int i = 0; i < 100; i++) seen |= picture.At(i, 50) != "ffffff";
+    EXPECT_EQ(seen, arrived);
+    Font::Finish();
+  }
+}
