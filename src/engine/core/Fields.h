@@ -131,6 +131,8 @@ struct ValueType {
   std::string_view target;                   // name of the type that a Ref or Res points to
   void (*copy)(void* to, const void* from) = nullptr;
   void (*reset)(void* value) = nullptr;      // back to the type's own default
+  // Lets `use` work with a new value, which then goes.
+  void (*withNew)(void (*use)(void* made, void* context), void* context) = nullptr;
 
   size_t (*count)(const void* list) = nullptr;             // list, array, map; 0 or 1 for optional and shared
   void (*resize)(void* list, size_t count) = nullptr;      // list; optional and shared: 0 or 1 (made by default)
@@ -145,7 +147,7 @@ template <class T>
 const ValueType& TypeOf();
 
 // Values as short texts, in layouts, tables, log lines and arguments: `5`, `-0.5`, `true`, `Purple`, `10,20`, `#FF8800`.
-// Items of lists are joined by the mark (a comma will do where the items hold none), records are `a=1 b=2`.
+// Items of lists are joined by the mark, or by commas where the items hold none. Records and maps are JSON.
 // A text that does not fit leaves the value as it is, and gives false.
 bool FromText(std::string_view text, const ValueType& type, void* value, char listMark = ';');
 std::string ToText(const ValueType& type, const void* value, char listMark = ';');
@@ -500,6 +502,11 @@ const ValueType& TypeOf() {
       type.copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     if constexpr (std::is_default_constructible_v<T> && std::is_move_assignable_v<T>)
       type.reset = [](void* value) { *static_cast<T*>(value) = T(); };
+    if constexpr (std::is_default_constructible_v<T>)
+      type.withNew = [](void (*use)(void* made, void* context), void* context) {
+        T made{};
+        use(&made, context);
+      };
     Describe<T>::Fill(type);
     return true;
   }();

@@ -5,8 +5,10 @@
 //
 // Members are named as the fields, in declaration order, base first. Enumerations are integers, a missing text is "", a
 // missing list [], maps are {"_keys":[…],"_values":[…]}. An optional value that is none has no member; a shared record
-// that is none is written with all members zero. Reading ignores unknown members and those of another kind, and leaves
-// what is missing as it was. References to objects are never written.
+// that is none is written with all members zero. References to objects are never written.
+//
+// Reading ignores unknown members and values that don't fit, and leaves what is missing or null as it was. For files
+// written by hand it also takes short texts as in FromText ("Purple", "#FF8800") and maps as plain objects.
 //
 // For JSON of unknown shape use nlohmann::ordered_json, in .cpp files alone.
 #pragma once
@@ -28,6 +30,9 @@ template <class T>
 std::string Write(const T& value) { return Write(TypeOf<T>(), &value); }
 template <class T>
 bool Read(std::string_view text, T& value) { return Read(text, TypeOf<T>(), &value); }
+
+// What Read would pass over in silence: unknown members and values that don't fit, each with its line.
+std::vector<std::string> Check(std::string_view text, const ValueType& type);
 
 // A list as the only member of an object: {"Items":[…]}.
 template <class L>
