@@ -194,7 +194,7 @@ struct TypeInfo {
   Component* (*createComponent)() = nullptr;  // none for records
   void* (*create)() = nullptr;                // none for what can't be made by default
   std::shared_ptr<void> (*createShared)() = nullptr;
-  std::shared_ptr<Resource> (*createResource)() = nullptr;  // of those that are one
+  std::shared_ptr<Resource> (*asResource)(const std::shared_ptr<void>& made) = nullptr;  // of those that are one
   std::vector<uint32_t> refFields;            // places of those fields that hold a Ref somewhere
 
   const FieldInfo* FindField(std::string_view name, bool ignoreCase = false) const;  // by either name
@@ -300,12 +300,17 @@ TypeInfo& MakeType(const char* name, const char* names) {
     } else {
       type.createShared = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
       if constexpr (std::is_convertible_v<T*, Resource*>)
-        type.createResource = []() -> std::shared_ptr<Resource> { return std::make_shared<T>(); };
+        type.asResource = [](const std::shared_ptr<void>& made) -> std::shared_ptr<Resource> {
+          return std::static_pointer_cast<T>(made);
+        };
     }
   }
   if constexpr (std::is_convertible_v<T*, Component*>) type.handlers = T::ListHandlers();
   return type;
 }
+
+template <class T>
+uint32_t HandlersOf();  // in Component.h
 
 #define FIELDS_OF(T, ...)                                                                   \
   const TypeInfo& T::StaticType() {                                                         \

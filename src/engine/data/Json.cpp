@@ -432,7 +432,7 @@ struct Reader {
 
   void Record(const TypeInfo& type, void* record) {
     size_t expected = 0;  // members mostly come in the order of the fields
-    cursor.Take('{');
+    if (!cursor.Take('{')) return cursor.Skip();
     if (cursor.Take('}')) return;
     do {
       cursor.Next();
@@ -547,17 +547,15 @@ struct Reader {
   }
 };
 
-bool ReadChecked(std::string_view text, const ValueType& type, void* value, bool all, std::vector<std::string>* problems) {
-  Cursor check(text);
-  if (check.AtEnd()) return false;
-  char first = check.Next();
-  bool object = type.kind == eKind::Record || type.kind == eKind::Map || type.kind == eKind::Shared;
-  if (object && first != '{' && first != 'n') check.Fail("an object is expected");
-  if (type.kind == eKind::List && first != '[') check.Fail("a list is expected");
-  check.Skip();
-  if (!check.AtEnd()) check.Fail("the text should end here");
-  Reader reader{Cursor(text), text, all, problems, {}};
-  reader.Value(type, value);
+// False when there is nothing to read; throws when the text is broken.
+bool CheckText(std::string_view text, bool object, bool list) {
+  Cursor cursor(text);
+  if (cursor.AtEnd()) return false;
+  char first = cursor.Next();
+  if (object && first != '{' && first != 'n') cursor.Fail("an object is expected");
+  if (list && first != '[') cursor.Fail("a list is expected");
+  cursor.Skip();
+  if (!cursor.AtEnd()) cursor.Fail("the text should end here");
   return true;
 }
 }  // namespace
@@ -569,26 +567,28 @@ std::string Json::Write(const ValueType& type, const void* value) {
 }
 
 bool Json::Read(std::string_view text, const ValueType& type, void* value, bool all) {
-  return ReadChecked(text, type, value, all, nullptr);
+  bool object = type.kind == eKind::Record || type.kind == eKind::Map || type.kind == eKind::Shared;
+  if (!CheckText(text, object, type.kind == eKind::List)) return false;
+  Reader{Cursor(text), text, all, nullptr, {}}.Value(type, value);
+  return true;
 }
 
-std::vector<std::string> Json::Check(std::string_view text, const ValueType& type) {
-  struct Work {
-    std::string_view text;
-    const ValueType& type;
-    std::vector<std::string> problems;
-  } work{text, type, {}};
-  type.withNew(
-      [](void* made, void* context) {
-        Work& work = *static_cast<Work*>(context);
-        try {
-          if (!ReadChecked(work.text, work.type, made, true, &work.problems)) work.problems.push_back("1:1: the file is empty");
-        } catch (const JsonError& error) {
-          work.problems.push_back(error.what());
-        }
-      },
-      &work);
-  return work.problems;
+bool Json::Read(std::string_view text, const TypeInfo& type, void* record, bool all) {
+  if (!CheckText(text, true, false)) return false;
+  Reader{Cursor(text), text, all, nullptr, {}}.Record(type, record);
+  return true;
+}
+
+std::vector<std::string> Json::Check(std::string_view text, const TypeInfo& type) {
+  std::vector<std::string> problems;
+  try {
+    if (!CheckText(text, true, false)) return {"1:1: the file is empty"};
+  } catch (const JsonError& error) {
+    return {error.what()};
+  }
+  std::shared_ptr<void> record = type.createShared();
+  Reader{Cursor(text), text, true, &problems, {}}.Record(type, record.get());
+  return problems;
 }
 
 bool Json::ReadItems(std::string_view text, const ValueType& list, void* value, std::string_view member) {

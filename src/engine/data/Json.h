@@ -24,6 +24,7 @@ std::string Write(const ValueType& type, const void* value);
 // False, with the value untouched, when the text is empty. Broken text throws before anything is changed.
 // `all` also reads the fields marked TableOnly: for files that belong to the game.
 bool Read(std::string_view text, const ValueType& type, void* value, bool all = false);
+bool Read(std::string_view text, const TypeInfo& type, void* record, bool all = false);
 
 // Of a record, list, map or single value.
 template <class T>
@@ -32,7 +33,7 @@ template <class T>
 bool Read(std::string_view text, T& value) { return Read(text, TypeOf<T>(), &value); }
 
 // What Read would pass over in silence: unknown members and values that don't fit, each with its line.
-std::vector<std::string> Check(std::string_view text, const ValueType& type);
+std::vector<std::string> Check(std::string_view text, const TypeInfo& type);
 
 // A list as the only member of an object: {"Items":[…]}.
 template <class L>

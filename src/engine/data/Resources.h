@@ -25,6 +25,7 @@ void Open(const std::string& folder);
 const std::string& Folder();
 
 std::shared_ptr<Resource> Load(std::string_view type, std::string_view name);
+std::shared_ptr<Resource> Find(std::string_view type, std::string_view name);  // says nothing when it is missing
 template <class T>
 Res<T> Load(std::string_view name) {
   return std::static_pointer_cast<T>(Load(TypeNameOf(PrettyTypeName<T>()), name));
@@ -71,7 +72,7 @@ std::string Read(std::string_view name, std::string_view extension);
 // All names that begin so and have this extension, sorted.
 std::vector<std::string> Names(std::string_view start, std::string_view extension);
 
-// ---- Changes while the game runs. What is loaded again replaces the old one for those that ask from then on.
+// ---- Changes while the game runs. Records take them at once; other things are new for those that load them from then on.
 void WatchFiles(bool on);
 // Looks for changes now.
 void CheckFiles();
