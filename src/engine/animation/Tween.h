@@ -23,6 +23,10 @@ struct TweenRecord;
 enum class eLoopType : uint8_t { Restart, Yoyo, Incremental };
 NAMES(eLoopType)
 
+// How a path goes through its points.
+enum class ePathType : uint8_t { Linear, CatmullRom };
+NAMES(ePathType)
+
 // The settings of a tween that is authored in data; what it changes and by how much, the code says.
 struct TweenSettings {
   FIELDS(TweenSettings)
@@ -218,8 +222,10 @@ Tween Height(Object* object, float to, float seconds);
 
 // From where the object is, smoothly through these points at an even pace. Each section is measured in `resolution`
 // steps.
-Tween Path(Object* object, std::vector<Vec3> points, float seconds, int resolution = 10);
-Tween PathLocal(Object* object, std::vector<Vec3> points, float seconds, int resolution = 10);
+Tween Path(Object* object, std::vector<Vec3> points, float seconds, int resolution = 10,
+           ePathType type = ePathType::CatmullRom);
+Tween PathLocal(Object* object, std::vector<Vec3> points, float seconds, int resolution = 10,
+                ePathType type = ePathType::CatmullRom);
 // In so many arcs of this height.
 Tween Jump(Object* object, Vec3 to, float height, int count, float seconds);
 Tween JumpLocal(Object* object, Vec3 to, float height, int count, float seconds);

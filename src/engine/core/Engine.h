@@ -8,9 +8,9 @@ enum class ePhase : uint8_t {
   Physics,    // contacts
   Start,
   Update,
-  Routines,
   Tweens,
   Clips,      // after tweens, so that a clip wins over a tween of the same property
+  Routines,   // after both: who waits as long as a movement lasts finds it ended. New movements begin right after them
   Newcomers,  // Start of what came during this frame
   LateUpdate,
   Layout,

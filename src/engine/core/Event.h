@@ -181,9 +181,14 @@ class Action {
   explicit operator bool() const { return bool(call); }
 
   void operator()(Args... args) const {
+    if (!call) return;
+    Action running = *this;  // this one may be replaced while it runs
+    running.CallInPlace(args...);
+  }
+  // Without the copy, for callers that see to it that the action is not replaced meanwhile.
+  void CallInPlace(Args... args) const {
     if (!call || (owner != Handle() && !RefTable::Find(owner))) return;
-    auto running = call;  // the action may be replaced while it runs
-    Guarded("an action", [&] { running(args...); });
+    Guarded("an action", [&] { call(args...); });
   }
 
  private:
