@@ -14,6 +14,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
+#include "engine/data/Resources.h"
 #include "engine/render/AtlasFormat.h"
 #include "engine/render/GlyphMaker.h"
 #include "engine/render/Utf8.h"
@@ -141,6 +142,8 @@ class Worker {
   std::jthread thread;
 };
 Worker worker;
+
+Resources::Loader<Font> loader([](const std::string& name) { return Font::Find(name); });
 }  // namespace
 
 bool Font::Open(const std::string& folder) {
@@ -182,8 +185,9 @@ bool Font::Open(const std::string& folder) {
 }
 
 Res<Font> Font::Find(std::string_view name) {
+  static const bool opened = !fonts.empty() || Font::Open(Resources::Folder() + "Fonts");
   auto found = fonts.find(std::string(name));
-  return found == fonts.end() ? nullptr : found->second;
+  return !opened || found == fonts.end() ? nullptr : found->second;
 }
 
 void Font::Shape(std::string_view text, size_t start, size_t end, std::vector<ShapedGlyph>& to) const {

@@ -31,8 +31,7 @@ class Font : public Resource {
  public:
   static constexpr float LINE_HEIGHT = 1.2f;
 
-  static bool Open(const std::string& folder);
-  static Res<Font> Find(std::string_view name);
+  static Res<Font> Find(std::string_view name);  // also by Resources::Load
 
   // Height of a capital letter; lines are laid out around its middle, so that labels sit right in their buttons.
   float CapHeight() const { return capHeight; }
@@ -46,6 +45,7 @@ class Font : public Resource {
   static void Finish();
 
  private:
+  static bool Open(const std::string& folder);
   FontFace* face = nullptr;
   float capHeight = 0.7f;
 };

@@ -25,7 +25,6 @@ void ParticleSystem::Play(bool children) {
   OnChildren(this, children, [](ParticleSystem* system) {
     system->playing = true;
     system->time = system->owed = 0;
-    system->lastPlace = system->object->Position();
   });
 }
 
@@ -42,6 +41,8 @@ void ParticleSystem::Clear(bool children) {
 
 void ParticleSystem::OnEnable() {
   Renderer::OnEnable();
+  static uint32_t enabled = 0;
+  seed = ++enabled * 2654435761u;  // no two look the same
   if (playOnEnable) Play(false);
 }
 
@@ -67,14 +68,22 @@ float ParticleSystem::Random(float low, float high) {
 }
 
 void ParticleSystem::Produce(float seconds) {
+  // Whoever spawns an effect places it after it has been switched on, so its way begins here.
+  if (time == 0) lastPlace = object->Position();
   float before = time - startDelay, now = before + seconds;
   time += seconds;
+  Vec2 way = Vec2(object->Position()) - lastPlace;
+  lastPlace = object->Position();
   if (now < 0) return;
-  Vec2 place = object->Position();
-  owed += rate * std::min(seconds, now) + ratePerUnit * (place - lastPlace).Length();
-  lastPlace = place;
-  int count = int(owed);
-  owed -= float(count);
+  owed += rate * std::min(seconds, now) + ratePerUnit * way.Length();
+  size_t first = particles.size();
+  Emit(int(owed));
+  owed -= std::floor(owed);
+  // A fast emitter leaves them all along its way, not in heaps.
+  if (worldSpace)
+    for (size_t i = first; i < particles.size(); i++) particles[i].position += way * -Random(0, 1);
+
+  int count = 0;
   for (const ParticleBurst& burst : bursts)
     for (int i = 0; i < burst.cycles; i++) {
       float due = burst.time + float(i) * burst.interval;

@@ -6,6 +6,7 @@
 #include <unordered_map>
 
 #include "engine/core/Log.h"
+#include "engine/data/Resources.h"
 #include "engine/render/AtlasFormat.h"
 
 Res<Sprite> Sprite::Create(const Res<Texture>& texture, Rect rect, Vec2 pivot, float pixelsPerUnit, Vec4 border) {
@@ -32,6 +33,29 @@ const AtlasSprite* sprites = nullptr;
 const char* texts = nullptr;
 std::vector<Res<Texture>> textures;
 std::unordered_map<std::string, Res<Sprite>> made;
+
+// The built pictures lie among the other resources. When the art compiler has run again, the game shows the new ones.
+void Reopen(std::string name, std::string) {
+  if (name == "Atlas/index") Atlas::Open(Resources::Folder() + "Atlas");
+}
+bool Ready() {
+  static const bool tried = [] {
+    Resources::OnFileChanged.Add(&Reopen);
+    if (!header) Atlas::Open(Resources::Folder() + "Atlas");
+    Resources::PathOf("Atlas/index", "");  // a file whose path was asked for is watched
+    return true;
+  }();
+  return tried && header;
+}
+
+Resources::Loader<Sprite> spriteLoader([](const std::string& name) { return Atlas::Find(name); });
+Resources::Loader<Texture> textureLoader([](const std::string& name) -> Res<Texture> {
+  Res<Sprite> own = Atlas::Find(name);
+  if (own && own->repeats) return own->texture;
+  for (const char* extension : {".png", ".jpg"})
+    if (std::string bytes = Resources::Read(name, extension); !bytes.empty()) return Texture::FromImage(bytes, name);
+  return nullptr;
+});
 
 // The first sprite whose name does not come before this one.
 const AtlasSprite* Lower(std::string_view name) {
@@ -86,7 +110,7 @@ bool Atlas::Open(const std::string& path) {
 }
 
 Res<Sprite> Atlas::Find(std::string_view name) {
-  if (!header) return nullptr;
+  if (!Ready()) return nullptr;
   auto known = made.find(std::string(name));
   if (known != made.end()) return known->second;
   const AtlasSprite* found = Lower(name);
@@ -96,7 +120,7 @@ Res<Sprite> Atlas::Find(std::string_view name) {
 
 std::vector<std::string> Atlas::Names(std::string_view start) {
   std::vector<std::string> names;
-  if (!header) return names;
+  if (!Ready()) return names;
   for (const AtlasSprite* at = Lower(start); at != sprites + header->spriteCount; at++) {
     std::string_view name = texts + at->name;
     if (!name.starts_with(start)) break;

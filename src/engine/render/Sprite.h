@@ -48,9 +48,9 @@ class Sprite : public Resource {
   }
 };
 
-// The pictures that the art compiler has made. Found by name ("UI/Panel"), each made once.
+// The pictures that the art compiler has made. Found by name ("UI/Panel"), each made once; also by Resources::Load.
 namespace Atlas {
-// Reads the index; also the way to read it again when art has changed.
+// Reads another index than that of the built assets. Sprites that are in use change in place.
 bool Open(const std::string& folder);
 Res<Sprite> Find(std::string_view name);
 // All names that begin so, in order.

@@ -1,7 +1,6 @@
 // Picture100.h: draws on a white picture of 100 x 100 units and as many pixels, and reads single pixels back.
 #pragma once
 #include <cstdio>
-#include <filesystem>
 
 #include "engine/render/Batch.h"
 
@@ -33,6 +32,3 @@ inline Mesh Square(float side, Color color) {
   return mesh;
 }
 inline Affine At(float x, float y, float scale = 1) { return {scale, 0, 0, scale, x, y}; }
-
-// What the art compiler has made lies beside the program.
-inline std::string BuiltAssets() { return std::filesystem::read_symlink("/proc/self/exe").parent_path().string() + "/assets"; }

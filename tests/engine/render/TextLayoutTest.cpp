@@ -7,11 +7,7 @@
 struct TextLayoutTest : testing::Test {
   TextLayout layout;
   TextStyle style;
-  void SetUp() override {
-    ASSERT_TRUE(Font::Open(BuiltAssets() + "/Fonts"));
-    ASSERT_TRUE(Atlas::Open(BuiltAssets() + "/Atlas"));
-    style.size = 10;
-  }
+  void SetUp() override { style.size = 10; }
   void Arrange(const std::string& text, float width, float height = 100) {
     layout.SetText(text, style);
     layout.Arrange({0, 0, width, height});
