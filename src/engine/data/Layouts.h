@@ -20,10 +20,12 @@
 //     size        on a side that grows with the parent: what it is larger, so a negative one leaves a margin
 //     pivot       the point that turning, scaling and growing keep in place; 0.5,0.5 unless set
 //     angle scale tag physicsLayer active
+//     lasting     in scenes: survives every change of scene
 //     use         starts from another file. Its parts are reached by name: title.term="…" title.pos="…". Children go into
 //                 its part named "content", if there is one
 // - Every other attribute is a field of the component, or of one of the others. Image.color="…" names the component,
 //   option.delay="1" goes into a record. Values are written as in FromText (Fields.h), resources by name.
+//   enabled="false" switches the component off.
 // - Links are paths from the object itself (target="../title"), or from the top of the file (target="/title"), or name
 //   another layout file, as a template.
 // - Fields of type MethodCall take a method: click="OnTap" or click="Buy(3)" calls the nearest parent that has it.

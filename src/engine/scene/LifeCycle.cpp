@@ -288,9 +288,14 @@ Object* LifeCycle::Copy(const Object* original, Object* parent) {
 
 Object* Instantiate(const Object* original, Object* parent) {
   if (!original) throw MissingReference("T = Object]");
-  Object* copy = LifeCycle::Copy(original, nullptr);
+  Object* copy = LifeCycle::CopyWhole(original);
   copy->name += "(Clone)";
+  LifeCycle::Place(copy, parent);
+  return copy;
+}
 
+Object* LifeCycle::CopyWhole(const Object* original) {
+  Object* copy = Copy(original, nullptr);
   auto redirect = [](auto& self, Object* at) -> void {
     for (Component* component : at->Components()) {
       const TypeInfo& type = component->Type();
@@ -309,7 +314,6 @@ Object* Instantiate(const Object* original, Object* parent) {
       if (!child->Ending()) self(self, child);
   };
   forget(forget, original);
-  LifeCycle::Place(copy, parent);
   return copy;
 }
 
@@ -318,10 +322,34 @@ void LifeCycle::Place(Object* copy, Object* parent) {
   Scene* scene = parent ? parent->scene : Scene::Current();
   (parent ? parent->children : scene->roots).push_back(copy);
   SetTree(copy, scene, parent && parent->isTemplate);
-  ForEachBelow(copy, [](Object* at) {
+  TellLoaded(copy);
+  Refresh(copy);
+}
+
+void LifeCycle::TellLoaded(Object* object) {
+  ForEachBelow(object, [](Object* at) {
     for (Component* component : at->components) Call(component, "OnLoaded", [&] { component->OnLoaded(); });
   });
-  Refresh(copy);
+}
+
+void LifeCycle::JoinTemplate(Object* copy, Object* parent) {
+  copy->parent = parent;
+  if (parent) parent->children.push_back(copy);
+  SetTree(copy, nullptr, true);
+}
+
+void LifeCycle::FillScene(Scene* scene, Object* holder, const std::vector<Object*>& lasting) {
+  std::vector<Ref<Object>> tops;
+  for (Object* top : std::exchange(holder->children, {})) {
+    bool lasts = std::find(lasting.begin(), lasting.end(), top) != lasting.end();
+    Scene* home = lasts ? Scene::All().front().get() : scene;
+    top->parent = nullptr;
+    SetTree(top, home, false);
+    home->roots.push_back(top);
+    tops.push_back(top);
+  }
+  for (const Ref<Object>& top : tops)
+    if (top) Refresh(top);
 }
 
 void LifeCycle::EndComponent(Component* component) {

@@ -20,7 +20,15 @@ struct LifeCycle {
 
   static void Attach(Component* component, Object* object, const TypeInfo& type);
   static Object* Copy(const Object* original, Object* parent);
+  // A copy whose inner references point to itself; not yet part of any tree.
+  static Object* CopyWhole(const Object* original);
   static void Place(Object* copy, Object* parent);
+  static void TellLoaded(Object* object);
+
+  // For files: puts a loose copy below a part of a template, or makes it the top of one.
+  static void JoinTemplate(Object* copy, Object* parent);
+  // Moves the children of a template to the top of a scene. All are there before the first one wakes.
+  static void FillScene(Scene* scene, Object* holder, const std::vector<Object*>& lasting);
   static void EndObject(Object* object);
   static void EndComponent(Component* component);
   static void SetTree(Object* object, Scene* scene, bool isTemplate);

@@ -1,0 +1,36 @@
+#include "engine/data/Scenes.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/LayoutFile.h"
+#include "engine/data/Resources.h"
+#include "engine/scene/LifeCycle.h"
+
+Scene* Scenes::Load(std::string_view name, bool beside) {
+  std::string path = "Scenes/" + std::string(name);
+  if (!Resources::Exists(path, ".xml")) {
+    Log::Error("missing: scene \"" + std::string(name) + "\"");
+    return nullptr;
+  }
+  LayoutFile file = LayoutFile::Read(path, Resources::Read(path, ".xml"));
+  if (!file.top) return nullptr;
+  if (!beside) Scene::CloseAll();
+  Scene* scene = Scene::Open(std::string(name));
+  LifeCycle::FillScene(scene, file.top, file.lasting);
+  DestroyNow(file.top);
+  return scene;
+}
+
+Task<> Scenes::LoadAsync(std::string name, bool beside) {
+  co_await NextFrame();
+  Load(name, beside);
+}
+
+Scene* Scenes::Find(std::string_view name) {
+  for (const auto& scene : Scene::All())
+    if (scene->name == name) return scene.get();
+  return nullptr;
+}
+
+void Scenes::Unload(std::string_view name) {
+  if (Scene* scene = Find(name)) Scene::Close(scene);
+}
