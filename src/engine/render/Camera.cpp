@@ -32,10 +32,11 @@ Camera* Camera::Main() {
 void Camera::DrawAll() {
   DrawList::Sort();
   // Textures first: the others may show them.
-  std::stable_sort(cameras.begin(), cameras.end(), [](const Camera* a, const Camera* b) {
+  auto before = [](const Camera* a, const Camera* b) {
     bool texture = bool(a->targetTexture), other = bool(b->targetTexture);
     return texture != other ? texture : a->depth < b->depth;
-  });
+  };
+  if (!std::is_sorted(cameras.begin(), cameras.end(), before)) std::stable_sort(cameras.begin(), cameras.end(), before);
   for (Camera* camera : cameras)
     if (!camera->object->Ending()) camera->DrawWorld();
 }

@@ -81,7 +81,11 @@ void ParticleSystem::Produce(float seconds) {
   owed -= std::floor(owed);
   // A fast emitter leaves them all along its way, not in heaps.
   if (worldSpace)
-    for (size_t i = first; i < particles.size(); i++) particles[i].position += way * -Random(0, 1);
+    for (size_t i = first; i < particles.size(); i++) {
+      Particle& p = particles[i];
+      p.position += way * -Random(0, 1);
+      std::fill(p.trail, p.trail + TRAIL_POINTS, p.position);
+    }
 
   int count = 0;
   for (const ParticleBurst& burst : bursts)
