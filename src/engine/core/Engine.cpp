@@ -9,8 +9,12 @@
 #include "engine/scene/LifeCycle.h"
 
 namespace {
-std::vector<void (*)()>& StepsOf(ePhase phase) {
-  static std::vector<void (*)()> steps[int(ePhase::Destroy) + 1];
+struct OrderedStep {
+  int order;
+  void (*run)();
+};
+std::vector<OrderedStep>& StepsOf(ePhase phase) {
+  static std::vector<OrderedStep> steps[int(ePhase::Destroy) + 1];
   return steps[int(phase)];
 }
 int64_t frameCount = 0;
@@ -28,7 +32,7 @@ void RunPhase(ePhase phase) {
     case ePhase::Destroy: LifeCycle::RunDestructions(); break;
     default: break;
   }
-  for (void (*step)() : StepsOf(phase)) Guarded("a step of the frame", step);
+  for (const OrderedStep& step : StepsOf(phase)) Guarded("a step of the frame", step.run);
 }
 
 void RunFrame() {
@@ -38,7 +42,11 @@ void RunFrame() {
 }
 }  // namespace
 
-Engine::Step::Step(ePhase phase, void (*run)()) { StepsOf(phase).push_back(run); }
+Engine::Step::Step(ePhase phase, void (*run)(), int order) {
+  auto& steps = StepsOf(phase);
+  auto later = std::find_if(steps.begin(), steps.end(), [&](const OrderedStep& step) { return step.order > order; });
+  steps.insert(later, {order, run});
+}
 
 void Engine::Frame() {
   Clock::Tick();

@@ -22,7 +22,8 @@ enum class ePhase : uint8_t {
 namespace Engine {
 // Adds a step; made static in the subsystem's .cpp: `static Engine::Step tweens(ePhase::Tweens, &StepTweens);`
 struct Step {
-  Step(ePhase phase, void (*run)());
+  // Lower orders run first within a phase.
+  Step(ePhase phase, void (*run)(), int order = 0);
 };
 
 // One frame. Real time since the last one passes by Clock; tests give the frame's length.

@@ -1,0 +1,63 @@
+// Input.h: what fingers, mouse and keys do. Read once at the start of a frame, and then the same for all of it: also a
+// press and its release within one frame are both seen.
+//
+// Places are pixels of the frame, from its lower left corner. The mouse is a finger with number 0; its other buttons are
+// numbers -1 (right) and -2 (middle).
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/Math.h"
+
+enum class eKey : uint8_t {
+  None, Escape, Return, Space, Backspace, Delete, Tab, Left, Right, Up, Down, Home, End, PageUp, PageDown,
+  LeftShift, RightShift, LeftControl, RightControl, LeftAlt, RightAlt,
+  A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+  Number0, Number1, Number2, Number3, Number4, Number5, Number6, Number7, Number8, Number9,
+  F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+  Count
+};
+
+struct Touch {
+  int id = 0;
+  Vec2 position, lastPosition, pressPosition;
+  bool down = false;  // pressed in this frame
+  bool held = false;  // still pressed at its end
+  bool up = false;    // released in this frame
+};
+
+namespace Input {
+// ---- The first finger, or the mouse. Without a finger it stays where it was last.
+bool PointerDown();
+bool PointerHeld();
+bool PointerUp();
+Vec2 PointerPosition();
+// Has the first finger's press, or the mouse, an interface widget under it?
+bool PointerOverInterface();
+
+// All that touch the screen, or have left it in this frame.
+const std::vector<Touch>& Touches();
+const Touch* FindTouch(int id);
+Vec2 Wheel();  // steps, up and right positive
+
+bool KeyDown(eKey key);  // pressed in this frame, or repeated by being held
+bool KeyHeld(eKey key);
+bool AnyKeyDown();       // a key or a button
+const std::string& TypedText();
+// Opens the phone's keyboard, and collects typed text until it is off again.
+void SetTextInput(bool on, const Rect& place = {});
+
+// ---- From a script: what happens in the next frame, in this order.
+void Press(Vec2 position, int id = 0);
+void MoveTo(Vec2 position, int id = 0);
+void Release(int id = 0);
+void Scroll(Vec2 steps);
+void PressKey(eKey key);
+void ReleaseKey(eKey key);
+void TypeText(const std::string& text);
+// Forgets all fingers and keys.
+void Reset();
+
+// Set by the interface at the start of each frame.
+void SetPointerOverInterface(bool over);
+}  // namespace Input

@@ -1,0 +1,106 @@
+// Button.h: widgets that are pressed: button, toggle and slider.
+#pragma once
+#include "engine/scene/MethodCall.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Pointer.h"
+
+// Pressable: gives way under the finger. Base of buttons and toggles.
+class Pressable : public Component, public IPointerDown, public IPointerUp, public IPointerClick, public IPointerEnter,
+                  public IPointerExit {
+  FIELDS(Pressable)
+  bool interactable = true;
+  Ref<Graphic> target;          // shows the state; the graphic of this object when none
+  float pressedScale = 0.95f;
+  Color pressedColor = {0.86f, 0.86f, 0.86f, 1};
+  Color disabledColor = {1, 1, 1, 1};
+  Res<Sprite> pressedSprite, disabledSprite;  // of an Image
+
+  // Switched on, and by all groups above.
+  bool IsInteractable() const;
+  void SetInteractable(bool on);
+  bool Pressed() const { return pressed; }
+
+  void OnPointerDown(PointerEvent& event) override;
+  void OnPointerUp(PointerEvent& event) override;
+  void OnPointerClick(PointerEvent& event) override;
+  void OnPointerEnter(PointerEvent& event) override;
+  void OnPointerExit(PointerEvent& event) override;
+  void OnEnable() override { ShowState(); }
+  void OnDisable() override;
+
+ protected:
+  virtual void Clicked() = 0;
+  void ShowState();
+
+ private:
+  void ScaleTo(bool down);
+  bool pressed = false, inside = false, scaled = false;
+  Vec3 restScale = {1, 1, 1};
+  Res<Sprite> restSprite;
+  bool swapped = false;
+};
+
+class Button : public Pressable {
+  FIELDS(Button)
+  MethodCall click;  // in layouts: click="OnTap"
+  Event<> onClick;
+
+  // What a finger does; ignored while it is not interactable.
+  void Click();
+
+ protected:
+  void Clicked() override;
+};
+
+class ToggleGroup;
+
+class Toggle : public Pressable {
+  FIELDS(Toggle)
+  bool isOn = false;
+  Ref<Object> onObject, offObject;  // shown in the one or the other state
+  Ref<ToggleGroup> group;
+  MethodCall changed;
+  Event<bool> onChanged;
+
+  void Set(bool on, bool tell = true);
+  void OnEnable() override;
+  void OnLoaded() override { Show(); }
+
+ protected:
+  void Clicked() override;
+
+ private:
+  void Show();
+};
+
+// ToggleGroup: only one of its toggles is on.
+class ToggleGroup : public Component {
+  FIELDS(ToggleGroup)
+  bool allowNone = false;
+  void SwitchedOn(Toggle* toggle);
+  Toggle* Active() const;
+};
+
+class Slider : public Component, public IPointerDown, public IPotentialDrag, public IDrag {
+  FIELDS(Slider)
+  float value = 0;
+  float min = 0, max = 1;
+  bool wholeNumbers = false;
+  bool interactable = true;
+  Ref<Object> fill;    // grows with the value, by its right anchor or its fill amount
+  Ref<Object> handle;  // moves with it
+  Event<float> onChanged;
+
+  float Value() const { return value; }
+  void SetValue(float to, bool tell = true);
+  float Part() const { return max > min ? (value - min) / (max - min) : 0; }
+
+  void OnPointerDown(PointerEvent& event) override { Follow(event); }
+  void OnPotentialDrag(PointerEvent& event) override { event.useThreshold = false; }
+  void OnDrag(PointerEvent& event) override { Follow(event); }
+  void OnEnable() override { Show(); }
+
+ private:
+  void Follow(PointerEvent& event);
+  void Show();
+};

@@ -1,0 +1,217 @@
+#include "engine/ui/Canvas.h"
+
+#include "engine/core/Engine.h"
+#include "engine/render/Batch.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Graphic.h"
+
+NAMES_OF(eCanvasScale, ConstantPixelSize, ScaleWithScreen)
+FIELDS_OF(Canvas, Optional(camera), overrideSorting, receivesTouches)
+FIELDS_OF(CanvasScaler, mode, referenceSize, match, scaleFactor)
+FIELDS_OF(CanvasGroup, alpha, interactable, blocksTouches, ignoreParentGroups)
+FIELDS_OF(RectMask, padding)
+FIELDS_OF(Mask, showGraphic)
+FIELDS_OF(SafeArea)
+
+namespace {
+std::vector<Canvas*> canvases;
+Engine::Step followAtStart(ePhase::Input, &Canvas::Follow, -5);
+Engine::Step followBeforeLayout(ePhase::Layout, &Canvas::Follow, -5);
+
+// Draws a tree in its order. Each level keeps its own alpha.
+void DrawTree(Object* object, float alpha, bool top) {
+  if (!object->ActiveInTree() || object->Ending()) return;
+  Renderer* renderers[8];
+  int count = 0;
+  CanvasGroup* group = nullptr;
+  RectMask* rectMask = nullptr;
+  Mask* mask = nullptr;
+  for (Component* component : object->Components()) {
+    if (!component->Running()) continue;
+    const TypeInfo& type = component->Type();
+    if (type.Is(Renderer::StaticType())) {
+      auto* renderer = static_cast<Renderer*>(component);
+      if (!top && type.Is(Canvas::StaticType())) {
+        if (static_cast<Canvas*>(renderer)->overrideSorting) return;  // it draws itself
+      } else if (count < 8 && !type.Is(Canvas::StaticType())) {
+        renderers[count++] = renderer;
+      }
+    } else if (type.Is(CanvasGroup::StaticType())) {
+      group = static_cast<CanvasGroup*>(component);
+    } else if (type.Is(RectMask::StaticType())) {
+      rectMask = static_cast<RectMask*>(component);
+    } else if (type.Is(Mask::StaticType())) {
+      mask = static_cast<Mask*>(component);
+    }
+  }
+  if (group) alpha = group->ignoreParentGroups ? group->alpha : alpha * group->alpha;
+  if (alpha <= 0.001f) return;
+
+  auto draw = [&](Renderer* renderer) {
+    Color own = renderer->color;
+    if (renderer->Type().Is(Graphic::StaticType())) renderer->color = own * static_cast<Graphic*>(renderer)->stateTint;
+    renderer->color.a *= alpha;
+    Guarded("drawing", [renderer] { renderer->Draw(); });
+    renderer->color = own;
+  };
+  if (!mask || mask->showGraphic)
+    for (int i = 0; i < count; i++) draw(renderers[i]);
+  if (mask && count) {
+    Batch::BeginMask(false, 0.5f);
+    Guarded("drawing a mask", [&] { renderers[0]->Draw(); });
+    Batch::EndMask();
+  }
+  if (rectMask) Batch::PushClip(rectMask->WorldRect());
+  for (Object* child : object->Children()) DrawTree(child, alpha, false);
+  if (rectMask) Batch::PopClip();
+  if (mask && count) Batch::PopMask();
+}
+
+float AlphaAbove(const Object* object) {
+  float alpha = 1;
+  for (const Object* at = object->Parent(); at; at = at->Parent())
+    if (CanvasGroup* group = at->Get<CanvasGroup>()) {
+      alpha *= group->alpha;
+      if (group->ignoreParentGroups) break;
+    }
+  return alpha;
+}
+}  // namespace
+
+// ---- Canvas
+
+void Canvas::Awake() {
+  object->MakeRect();
+  Follow();
+}
+
+void Canvas::OnEnable() {
+  Renderer::OnEnable();
+  canvases.push_back(this);
+  Follow();
+}
+
+void Canvas::OnDisable() {
+  Renderer::OnDisable();
+  std::erase(canvases, this);
+}
+
+Canvas* Canvas::Of(const Object* object) {
+  for (; object; object = object->Parent())
+    for (Component* component : object->Components())
+      if (component->Type().Is(StaticType())) return static_cast<Canvas*>(component);
+  return nullptr;
+}
+
+Canvas* Canvas::Root() const {
+  auto* root = const_cast<Canvas*>(this);
+  while (Canvas* above = root->object->Parent() ? Of(root->object->Parent()) : nullptr) root = above;
+  return root;
+}
+
+bool Canvas::IsRoot() const { return !object->Parent() || !Of(object->Parent()); }
+
+Camera* Canvas::GetCamera() const {
+  const Canvas* root = Root();
+  return root->camera ? root->camera.Get() : Camera::Main();
+}
+
+Vec2 Canvas::PixelSize() const {
+  Camera* seen = GetCamera();
+  return seen ? seen->PixelSize() : Vec2(1080, 1920);
+}
+
+float Canvas::ScaleFactor() const {
+  auto* scaler = Root()->Get<CanvasScaler>();
+  return scaler ? scaler->Factor(PixelSize()) : PixelSize().x / 1080;
+}
+
+Vec2 Canvas::RootSize() const { return PixelSize() / ScaleFactor(); }
+
+Affine Canvas::RootWorld(float& z) const {
+  Camera* seen = GetCamera();
+  z = 0;
+  if (!seen) return {0.01f, 0, 0, 0.01f, 0, 0};
+  Vec3 place = seen->object->Position();
+  z = place.z;
+  float unit = seen->WorldSize().y / RootSize().y;
+  Vec2 right = Direction(seen->object->Angle()) * unit;
+  return {right.x, right.y, -right.y, right.x, place.x, place.y};
+}
+
+void Canvas::Follow() {
+  for (Canvas* canvas : canvases) {
+    if (!canvas->IsRoot()) continue;
+    Camera* seen = canvas->GetCamera();
+    Object* source = seen ? seen->object : nullptr;
+    if (!canvas->object->Layout().root || canvas->followed.Get() != source) {
+      canvas->followed = source;
+      canvas->object->SetRoot(canvas, source);
+    }
+    if (!seen) continue;
+    Vec2 size = seen->WorldSize(), pixels = seen->PixelSize();
+    float factor = canvas->ScaleFactor();
+    if (size == canvas->seenSize && pixels == canvas->seenPixels && factor == canvas->seenFactor) continue;
+    canvas->seenSize = size;
+    canvas->seenPixels = pixels;
+    canvas->seenFactor = factor;
+    canvas->object->MarkMoved();
+  }
+}
+
+void Canvas::Draw() {
+  Follow();
+  DrawTree(object, AlphaAbove(object), true);
+}
+
+std::vector<Canvas*> Canvas::TopFirst() {
+  std::vector<Canvas*> top;
+  for (Canvas* canvas : canvases)
+    if (canvas->DrawnByWorld()) top.push_back(canvas);
+  std::reverse(top.begin(), top.end());
+  std::stable_sort(top.begin(), top.end(), [](const Canvas* a, const Canvas* b) {
+    return a->sortingLayer != b->sortingLayer ? a->sortingLayer > b->sortingLayer : a->sortingOrder > b->sortingOrder;
+  });
+  return top;
+}
+
+float CanvasScaler::Factor(Vec2 pixels) const {
+  if (mode == eCanvasScale::ConstantPixelSize) return std::max(scaleFactor, 0.001f);
+  // Between the two in powers of two, so that half and double size are equally far.
+  float width = std::log2(pixels.x / referenceSize.x), height = std::log2(pixels.y / referenceSize.y);
+  return std::exp2(Lerp(width, height, match));
+}
+
+// ---- Groups and masks
+
+bool CanvasGroup::IsInteractable(const Object* object) {
+  for (; object; object = object->Parent())
+    for (Component* component : object->Components()) {
+      if (!component->Type().Is(StaticType())) continue;
+      auto* group = static_cast<CanvasGroup*>(component);
+      if (!group->interactable) return false;
+      if (group->ignoreParentGroups) return true;
+    }
+  return true;
+}
+
+Rect RectMask::WorldRect() const {
+  Rect rect = object->LocalRect();
+  rect.x += padding.x;
+  rect.y += padding.y;
+  rect.width = std::max(0.0f, rect.width - padding.x - padding.z);
+  rect.height = std::max(0.0f, rect.height - padding.y - padding.w);
+  return object->World().ApplyRect(rect);
+}
+
+void SafeArea::Fit() {
+  Canvas* canvas = Canvas::Of(object);
+  if (!canvas) return;
+  float unit = 1 / canvas->ScaleFactor();
+  Vec2 min = Vec2(insets.x, insets.y) * unit, max = -(Vec2(insets.z, insets.w) * unit);
+  if (object->Layout().anchorMin == Vec2(0, 0) && object->Layout().anchorMax == Vec2(1, 1) && object->OffsetMin() == min &&
+      object->OffsetMax() == max)
+    return;
+  object->SetAnchors({0, 0}, {1, 1});
+  object->SetOffsets(min, max);
+}

@@ -1,0 +1,71 @@
+#include "engine/ui/Graphic.h"
+
+#include "engine/render/Batch.h"
+
+NAMES_OF(eImageType, Simple, Sliced, Tiled, Filled)
+FIELDS_OF(Graphic, catchesTouches)
+FIELDS_OF(Image, Optional(sprite), type, preserveAspect, borderScale, fillMethod, fillAmount, fillOrigin, fillClockwise)
+FIELDS_OF(RawImage, Optional(texture), part)
+
+namespace {
+// The largest rectangle of this shape inside another, in its middle.
+Rect Fitted(const Rect& box, Vec2 shape) {
+  float scale = std::min(box.width / shape.x, box.height / shape.y);
+  Vec2 size = shape * scale;
+  return {box.x + (box.width - size.x) / 2, box.y + (box.height - size.y) / 2, size.x, size.y};
+}
+}  // namespace
+
+void Image::Draw() {
+  if (color.a <= 0) return;
+  Rect rect = object->LocalRect();
+  if (rect.width <= 0 || rect.height <= 0) return;
+  Mesh& mesh = Batch::Scratch();
+  if (!sprite) {
+    mesh.Quad(rect, {0, 0, 1, 1}, color);
+    if (type == eImageType::Filled) CutFill(mesh, 0, rect, {fillMethod, fillAmount, fillOrigin, fillClockwise});
+    Batch::Draw(mesh, object->World(), nullptr, material.Get());
+    return;
+  }
+  if (preserveAspect && (type == eImageType::Simple || type == eImageType::Filled || !sprite->HasBorder()))
+    rect = Fitted(rect, sprite->size);
+  float unit = 100 / sprite->pixelsPerUnit * borderScale;
+  switch (type) {
+    case eImageType::Simple: AddSprite(mesh, *sprite, rect, color); break;
+    case eImageType::Sliced:
+      if (sprite->HasBorder()) AddSliced(mesh, *sprite, rect, color, unit);
+      else AddSprite(mesh, *sprite, rect, color);
+      break;
+    case eImageType::Tiled: AddTiled(mesh, *sprite, rect, color, unit); break;
+    case eImageType::Filled: {
+      Fill fill{fillMethod, fillAmount, fillOrigin, fillClockwise};
+      if (sprite->HasBorder()) {
+        AddSliced(mesh, *sprite, rect, color, unit);
+        CutFill(mesh, 0, rect, fill);
+      } else {
+        AddFilled(mesh, *sprite, rect, color, fill);
+      }
+      break;
+    }
+  }
+  Batch::Draw(mesh, object->World(), sprite->texture.Get(), material.Get());
+}
+
+float Image::PreferredSize(int axis) const {
+  if (!sprite) return 0;
+  float unit = 100 / sprite->pixelsPerUnit;
+  if (type == eImageType::Sliced && sprite->HasBorder())
+    return (axis == 0 ? sprite->border.x + sprite->border.z : sprite->border.y + sprite->border.w) * unit * borderScale;
+  return (axis == 0 ? sprite->size.x : sprite->size.y) * unit;
+}
+
+void Image::SetNativeSize() {
+  if (sprite) object->SetSize(sprite->size * (100 / sprite->pixelsPerUnit));
+}
+
+void RawImage::Draw() {
+  if (color.a <= 0) return;
+  Mesh& mesh = Batch::Scratch();
+  mesh.Quad(object->LocalRect(), part, color);
+  Batch::Draw(mesh, object->World(), texture.Get(), material.Get());
+}

@@ -1,0 +1,50 @@
+// Graphic.h: base of the widgets that are seen: pictures and texts. Their rectangle is their object's.
+#pragma once
+#include "engine/render/Renderer.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/TextLayout.h"
+#include "engine/ui/Layout.h"
+
+class Graphic : public Renderer {
+  FIELDS(Graphic)
+  bool catchesTouches = true;
+  Color stateTint;  // of a button that is pressed or off; multiplies the colour
+
+  // Is this point of its own space part of it? Asked for points inside its rectangle.
+  virtual bool Covers(Vec2 point) const { return true; }
+  void SetColor(Color to) { color = to; }
+  void SetAlpha(float alpha) { color.a = alpha; }
+  float Alpha() const { return color.a; }
+};
+
+enum class eImageType : uint8_t { Simple, Sliced, Tiled, Filled };
+NAMES(eImageType)
+
+class Image : public Graphic, public ILayoutSize {
+  FIELDS(Image)
+  Res<Sprite> sprite;  // none: a plain rectangle
+  eImageType type = eImageType::Sliced;  // without a border the same as Simple
+  bool preserveAspect = false;
+  float borderScale = 1;                 // of the border of sliced ones and the tiles of tiled ones
+  eFill fillMethod = eFill::Horizontal;
+  float fillAmount = 1;
+  int fillOrigin = 0;
+  bool fillClockwise = true;
+
+  void SetSprite(const Res<Sprite>& to) { sprite = to; }
+  void SetFill(float amount) { fillAmount = amount; }
+  // Takes the size of its picture.
+  void SetNativeSize();
+
+  void Draw() override;
+  float PreferredSize(int axis) const override;
+};
+
+// RawImage: shows a whole texture, or a part of it that may move.
+class RawImage : public Graphic {
+  FIELDS(RawImage)
+  Res<Texture> texture;
+  Rect part = {0, 0, 1, 1};  // of the texture; beyond 0 to 1 it repeats as the texture does
+
+  void Draw() override;
+};

@@ -1,0 +1,146 @@
+// Layout.h: components that size and place interface objects by themselves.
+//
+// Once a frame, after everything has moved, groups arrange their children, parents before children, first all widths,
+// then all heights (a text's height follows from its width). A group acts only when something that it depends on has
+// changed, so children may be moved by hand or by tweens meanwhile. LayoutNow does it at once.
+#pragma once
+#include "engine/scene/Component.h"
+
+// What a component tells a layout of its object's size; axis 0 is the width, 1 the height. Below 0: it does not say.
+struct ILayoutSize {
+  virtual float MinSize(int axis) const { return -1; }
+  virtual float PreferredSize(int axis) const { return -1; }
+  virtual float FlexibleSize(int axis) const { return -1; }  // its share of what is left over
+  virtual int LayoutPriority() const { return 0; }           // the highest that says anything wins
+};
+
+// Base of what sets sizes and places.
+class LayoutController : public Component {
+  FIELDS(LayoutController)
+  virtual void Arrange(int axis) = 0;
+  // A number that changes whenever Arrange would give another result.
+  virtual uint64_t Signature(int axis) const = 0;
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  friend void LayoutPass(Object* top, bool always);
+  uint64_t done[2] = {0, 0};
+};
+
+// Arranges an object and everything below it at once. None means all that there is.
+void LayoutNow(Object* top);
+
+namespace LayoutSizes {
+float Min(const Object* object, int axis);
+float Preferred(const Object* object, int axis);  // at least Min
+float Flexible(const Object* object, int axis);
+}  // namespace LayoutSizes
+
+// LayoutElement: overrides what the other components say.
+class LayoutElement : public Component, public ILayoutSize {
+  FIELDS(LayoutElement)
+  bool ignoreLayout = false;
+  float minWidth = -1, minHeight = -1;
+  float preferredWidth = -1, preferredHeight = -1;
+  float flexibleWidth = -1, flexibleHeight = -1;
+  int priority = 1;
+
+  float MinSize(int axis) const override { return axis == 0 ? minWidth : minHeight; }
+  float PreferredSize(int axis) const override { return axis == 0 ? preferredWidth : preferredHeight; }
+  float FlexibleSize(int axis) const override { return axis == 0 ? flexibleWidth : flexibleHeight; }
+  int LayoutPriority() const override { return priority; }
+};
+
+enum class eFit : uint8_t { Unconstrained, MinSize, PreferredSize };
+NAMES(eFit)
+
+// SizeFitter: gives its object the size that its content asks for.
+class SizeFitter : public LayoutController {
+  FIELDS(SizeFitter)
+  eFit horizontal = eFit::Unconstrained;
+  eFit vertical = eFit::Unconstrained;
+
+  void Arrange(int axis) override;
+  uint64_t Signature(int axis) const override;
+};
+
+// Where children stand when there is room left; 0 left or top, 1 right or bottom, on each axis.
+enum class eAlign : uint8_t {
+  UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight
+};
+NAMES(eAlign)
+
+// LayoutGroup: base of what arranges children: all active ones but those that ignore it.
+class LayoutGroup : public LayoutController, public ILayoutSize {
+  FIELDS(LayoutGroup)
+  Vec4 padding;  // left, bottom, right, top
+  eAlign childAlignment = eAlign::UpperLeft;
+
+  std::vector<Object*> Members() const;
+  uint64_t Signature(int axis) const override;
+
+ protected:
+  float Padding(int axis) const { return axis == 0 ? padding.x + padding.z : padding.y + padding.w; }
+  // Before the first child: from the left, or from the top.
+  float PaddingBefore(int axis) const { return axis == 0 ? padding.x : padding.w; }
+  float Alignment(int axis) const { return float(axis == 0 ? int(childAlignment) % 3 : int(childAlignment) / 3) / 2; }
+  // The near edge of a content of this size.
+  float StartOf(int axis, float contentSize) const;
+  // Distance from the left or top edge; below 0 the size stays as it is.
+  static void Put(Object* child, int axis, float distance, float size);
+};
+
+// LineLayout: children in a row or a column.
+class LineLayout : public LayoutGroup {
+  FIELDS(LineLayout)
+  float spacing = 0;
+  bool controlWidth = false;   // the group sizes its children, by what they ask for
+  bool controlHeight = false;
+  bool expandWidth = false;    // children share what is left over
+  bool expandHeight = false;
+  bool reverse = false;
+
+  virtual int MainAxis() const = 0;
+  void Arrange(int axis) override;
+  float MinSize(int axis) const override { return Total(axis, 0); }
+  float PreferredSize(int axis) const override { return Total(axis, 1); }
+  float FlexibleSize(int axis) const override { return Total(axis, 2); }
+
+ private:
+  struct Sizes {
+    float min, preferred, flexible;
+  };
+  Sizes SizesOf(const Object* child, int axis) const;
+  float Total(int axis, int which) const;
+};
+
+class HorizontalLayout : public LineLayout {
+  FIELDS(HorizontalLayout)
+  int MainAxis() const override { return 0; }
+};
+class VerticalLayout : public LineLayout {
+  FIELDS(VerticalLayout)
+  int MainAxis() const override { return 1; }
+};
+
+enum class eGridConstraint : uint8_t { Flexible, FixedColumnCount, FixedRowCount };
+NAMES(eGridConstraint)
+
+// GridLayout: cells of one size, row by row from the top.
+class GridLayout : public LayoutGroup {
+  FIELDS(GridLayout)
+  Vec2 cellSize = {100, 100};
+  Vec2 spacing;
+  eGridConstraint constraint = eGridConstraint::Flexible;
+  int constraintCount = 2;
+  bool columnsFirst = false;
+
+  void Arrange(int axis) override;
+  float MinSize(int axis) const override;
+  float PreferredSize(int axis) const override;
+
+ private:
+  Int2 Cells(int count, float width) const;
+};

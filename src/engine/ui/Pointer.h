@@ -1,0 +1,80 @@
+// Pointer.h: how widgets learn of touches. A component takes part by deriving from the handlers it needs:
+//
+//   class Knob : public Component, public IPointerDown, public IDrag { … };
+//
+// A touch goes to the topmost widget under it that catches touches. The event is then given to all components with the
+// handler on that object, or else on the nearest parent that has one. Drags belong to the object that takes them for as
+// long as the finger is down.
+#pragma once
+#include "engine/core/Math.h"
+#include "engine/scene/Component.h"
+
+class Camera;
+
+struct PointerEvent {
+  int id = 0;                // 0 is the first finger or the mouse; see Input.h
+  Vec2 position;             // pixels of the frame
+  Vec2 delta;                // since the last frame
+  Vec2 pressPosition;
+  Vec2 wheel;
+  Ref<Object> pressed;       // what took the press
+  Ref<Object> over;          // the widget that is under the finger
+  Ref<Object> pressedOver;   // the widget that was under it at the press
+  Ref<Object> dragged;       // what takes the drag
+  Ref<Camera> camera;        // of the canvas that was pressed
+  bool dragging = false;
+  bool canClick = false;     // until it becomes a drag of something else
+  bool useThreshold = true;  // a handler of IPotentialDrag may switch it off
+
+  bool Primary() const { return id >= 0; }  // a finger or the left button
+  Vec2 WorldPosition() const;
+  // In the space of an object.
+  Vec2 In(const Object* object, Vec2 pixel) const;
+  Vec2 In(const Object* object) const { return In(object, position); }
+};
+
+struct IPointerDown { virtual void OnPointerDown(PointerEvent& event) = 0; };
+struct IPointerUp { virtual void OnPointerUp(PointerEvent& event) = 0; };
+struct IPointerClick { virtual void OnPointerClick(PointerEvent& event) = 0; };
+struct IPointerEnter { virtual void OnPointerEnter(PointerEvent& event) = 0; };
+struct IPointerExit { virtual void OnPointerExit(PointerEvent& event) = 0; };
+struct IPotentialDrag { virtual void OnPotentialDrag(PointerEvent& event) = 0; };  // at the press
+struct IBeginDrag { virtual void OnBeginDrag(PointerEvent& event) = 0; };
+struct IDrag { virtual void OnDrag(PointerEvent& event) = 0; };
+struct IEndDrag { virtual void OnEndDrag(PointerEvent& event) = 0; };
+struct IScroll { virtual void OnScroll(PointerEvent& event) = 0; };
+
+namespace Pointer {
+// Gives an event to all components of an object that have this handler; false when there are none.
+template <class I>
+bool Send(Object* object, void (I::*handler)(PointerEvent&), PointerEvent& event) {
+  bool any = false;
+  std::vector<Ref<Component>> components(object->Components().begin(), object->Components().end());
+  for (const Ref<Component>& component : components) {
+    if (!component || !component->Running()) continue;
+    if (I* taker = dynamic_cast<I*>(component.Get())) {
+      any = true;
+      Guarded("a touch", [&] { (taker->*handler)(event); });
+    }
+  }
+  return any;
+}
+// To every ancestor that has the handler, the nearest first.
+template <class I>
+void SendToParents(Object* object, void (I::*handler)(PointerEvent&), PointerEvent& event) {
+  for (Ref<Object> at = object->Parent(); at; at = at ? at->Parent() : nullptr) Send(at.Get(), handler, event);
+}
+// The nearest object from here up that has the handler.
+template <class I>
+Object* FindTaker(Object* object) {
+  for (; object; object = object->Parent())
+    for (Component* component : object->Components())
+      if (component->Running() && dynamic_cast<I*>(component)) return object;
+  return nullptr;
+}
+
+// The topmost widget at a pixel that catches touches; none when there is none.
+Object* Hit(Vec2 pixel, Ref<Camera>* camera = nullptr);
+// Lets go of everything, as if all fingers had left without a click.
+void Cancel();
+}  // namespace Pointer

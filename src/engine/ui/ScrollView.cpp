@@ -1,0 +1,214 @@
+#include "engine/ui/ScrollView.h"
+
+#include "engine/core/Clock.h"
+#include "engine/ui/Layout.h"
+
+NAMES_OF(eScrollMovement, Unrestricted, Elastic, Clamped)
+FIELDS_OF(ScrollView, content, Optional(viewport), horizontal, vertical, movement, elasticity, inertia, decelerationRate,
+          scrollSensitivity, dragFactor, velocityFactor, routesToParents, Optional(horizontalBar), Optional(verticalBar))
+FIELDS_OF(ScrollBar, handle, vertical, autoHide)
+
+namespace {
+float& Part(Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
+float Part(const Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
+
+// A critically damped spring: arrives in about `seconds` without swinging over.
+float SmoothDamp(float from, float to, float& speed, float seconds, float step) {
+  seconds = std::max(0.0001f, seconds);
+  float omega = 2 / seconds, x = omega * step;
+  float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+  float way = from - to, push = (speed + omega * way) * step;
+  speed = (speed - omega * push) * decay;
+  float now = to + (way + push) * decay;
+  if ((to > from) == (now > to)) {
+    now = to;
+    speed = 0;
+  }
+  return now;
+}
+
+bool Same(Vec2 a, Vec2 b) { return (a - b).LengthSquared() < 1e-10f; }
+bool Same(const Rect& a, const Rect& b) { return Same(a.Min(), b.Min()) && Same(a.Size(), b.Size()); }
+}  // namespace
+
+ScrollView::Bounds ScrollView::FindBounds() const {
+  Object* view = Viewport();
+  Bounds bounds{view->LocalRect(), {}};
+  Affine place = view->World().Inverse() * content->World();
+  bounds.content = place.ApplyRect(content->LocalRect());
+  Vec2 pivot = content->Layout().pivot;
+  if (float room = bounds.view.width - bounds.content.width; room > 0) {
+    bounds.content.x -= room * pivot.x;
+    bounds.content.width = bounds.view.width;
+  }
+  if (float room = bounds.view.height - bounds.content.height; room > 0) {
+    bounds.content.y -= room * pivot.y;
+    bounds.content.height = bounds.view.height;
+  }
+  return bounds;
+}
+
+Vec2 ScrollView::OffsetAt(Vec2 move) {
+  if (movement == eScrollMovement::Unrestricted) return {};
+  Bounds bounds = FindBounds();
+  const Rect& view = bounds.view;
+  Vec2 min = bounds.content.Min() + move, max = bounds.content.Max() + move, offset;
+  if (horizontal) {
+    if (min.x > view.x + 0.001f) offset.x = view.x - min.x;
+    else if (max.x < view.Right() - 0.001f) offset.x = view.Right() - max.x;
+  }
+  if (vertical) {
+    if (max.y < view.Top() - 0.001f) offset.y = view.Top() - max.y;
+    else if (min.y > view.y + 0.001f) offset.y = view.y - min.y;
+  }
+  return offset;
+}
+
+float ScrollView::Rubber(float over, float viewSize) {
+  return (1 - 1 / (std::abs(over) * 0.55f / viewSize + 1)) * viewSize * (over < 0 ? -1.0f : 1.0f);
+}
+
+void ScrollView::SetContentPosition(Vec2 position) {
+  Vec2 now = content->AnchoredPosition();
+  if (!horizontal) position.x = now.x;
+  if (!vertical) position.y = now.y;
+  if (position != now) content->SetAnchoredPosition(position);
+}
+
+// ---- Fingers
+
+void ScrollView::OnPotentialDrag(PointerEvent& event) {
+  if (routesToParents) Pointer::SendToParents(object, &IPotentialDrag::OnPotentialDrag, event);
+  if (event.Primary()) velocity = {};
+}
+
+void ScrollView::OnBeginDrag(PointerEvent& event) {
+  Vec2 way = {std::abs(event.delta.x), std::abs(event.delta.y)};
+  routed = routesToParents && ((!horizontal && way.x > way.y) || (!vertical && way.x < way.y));
+  if (routed) return Pointer::SendToParents(object, &IBeginDrag::OnBeginDrag, event);
+  if (!event.Primary() || !content) return;
+  dragStart = event.In(Viewport(), event.position);
+  contentStart = lastPosition = content->AnchoredPosition();
+  dragging = true;
+}
+
+void ScrollView::OnDrag(PointerEvent& event) {
+  if (routed) return Pointer::SendToParents(object, &IDrag::OnDrag, event);
+  if (!dragging || !event.Primary() || !content) return;
+  Vec2 position = contentStart + (event.In(Viewport()) - dragStart) * dragFactor;
+  Vec2 offset = OffsetAt(position - content->AnchoredPosition());
+  position += offset;
+  if (movement == eScrollMovement::Elastic) {
+    Vec2 size = Viewport()->Size();
+    if (offset.x != 0) position.x -= Rubber(offset.x, size.x);
+    if (offset.y != 0) position.y -= Rubber(offset.y, size.y);
+  }
+  SetContentPosition(position);
+}
+
+void ScrollView::OnEndDrag(PointerEvent& event) {
+  if (routed) Pointer::SendToParents(object, &IEndDrag::OnEndDrag, event);
+  else if (event.Primary()) dragging = false;
+  routed = false;
+}
+
+void ScrollView::OnScroll(PointerEvent& event) {
+  if (!content) return;
+  Vec2 wheel = {event.wheel.x, -event.wheel.y};
+  if (vertical && !horizontal) wheel = {0, std::abs(wheel.x) > std::abs(wheel.y) ? wheel.x : wheel.y};
+  if (horizontal && !vertical) wheel = {std::abs(wheel.y) > std::abs(wheel.x) ? wheel.y : wheel.x, 0};
+  Vec2 move = wheel * scrollSensitivity;
+  if (movement == eScrollMovement::Clamped) move += OffsetAt(move);
+  SetContentPosition(content->AnchoredPosition() + move);
+}
+
+void ScrollView::OnDisable() {
+  dragging = routed = false;
+  velocity = {};
+}
+
+// ---- Frame
+
+void ScrollView::LateUpdate() {
+  if (!content) return;
+  float step = Clock::RealDeltaTime();
+  Vec2 offset = OffsetAt({}), position = content->AnchoredPosition();
+  if (!dragging && step > 0 && (offset.LengthSquared() > 1e-10f || velocity.LengthSquared() > 1e-10f)) {
+    for (int axis : {0, 1}) {
+      float& speed = Part(velocity, axis);
+      float& at = Part(position, axis);
+      if (movement == eScrollMovement::Elastic && Part(offset, axis) != 0) {
+        at = SmoothDamp(at, at + Part(offset, axis), speed, elasticity, step);
+        if (std::abs(speed) < 1) speed = 0;
+      } else if (inertia) {
+        speed *= std::pow(decelerationRate, step);
+        if (std::abs(speed) < 1) speed = 0;
+        at += speed * step;
+      } else {
+        speed = 0;
+      }
+    }
+    if (movement == eScrollMovement::Clamped) position += OffsetAt(position - content->AnchoredPosition());
+    SetContentPosition(position);
+  }
+  if (dragging && inertia && step > 0) {
+    Vec2 now = (content->AnchoredPosition() - lastPosition) / step;
+    velocity = Lerp(velocity, now, Clamp01(step * velocityFactor));
+  }
+  lastPosition = content->AnchoredPosition();
+
+  Bounds bounds = FindBounds();
+  if (Same(bounds.view, toldView) && Same(bounds.content, toldContent) && Same(lastPosition, toldPosition)) return;
+  toldView = bounds.view;
+  toldContent = bounds.content;
+  toldPosition = lastPosition;
+  ShowBars(bounds);
+  onMoved(NormalizedPosition());
+}
+
+Vec2 ScrollView::NormalizedPosition() {
+  Bounds bounds = FindBounds();
+  Vec2 hidden = bounds.content.Size() - bounds.view.Size(), way = bounds.view.Min() - bounds.content.Min();
+  return {hidden.x > 0.001f ? way.x / hidden.x : float(way.x > 0.001f), hidden.y > 0.001f ? way.y / hidden.y : float(way.y > 0.001f)};
+}
+
+void ScrollView::SetNormalizedPosition(float part, int axis) {
+  if (!content) return;
+  LayoutNow(content);
+  Bounds bounds = FindBounds();
+  Vec2 hidden = bounds.content.Size() - bounds.view.Size();
+  float move = Part(bounds.view.Min(), axis) - part * Part(hidden, axis) - Part(bounds.content.Min(), axis);
+  if (std::abs(move) <= 0.01f) return;
+  Vec2 position = content->AnchoredPosition();
+  Part(position, axis) += move;
+  content->SetAnchoredPosition(position);
+  Part(velocity, axis) = 0;
+}
+
+void ScrollView::ShowBars(const Bounds& bounds) {
+  Vec2 part = NormalizedPosition();
+  if (horizontalBar) horizontalBar->Show(part.x, bounds.view.width / bounds.content.width);
+  if (verticalBar) verticalBar->Show(part.y, bounds.view.height / bounds.content.height);
+}
+
+void ScrollBar::Show(float position, float size) {
+  shownSize = Clamp(size, 0.05f, 1.0f);
+  if (autoHide) object->SetActive(size < 0.999f);
+  if (!handle) return;
+  float start = Clamp01(position) * (1 - shownSize), end = start + shownSize;
+  if (vertical) handle->SetAnchors({0, start}, {1, end});
+  else handle->SetAnchors({start, 0}, {end, 1});
+}
+
+void ScrollBar::OnDrag(PointerEvent& event) {
+  Rect rect = object->LocalRect();
+  Vec2 at = event.In(object);
+  float part = vertical ? (at.y - rect.y) / rect.height : (at.x - rect.x) / rect.width;
+  part = Clamp01((part - shownSize / 2) / std::max(0.001f, 1 - shownSize));
+  onDragged(part);
+  // The view that this bar belongs to.
+  for (ScrollView* view : FindAll<ScrollView>()) {
+    if (view->horizontalBar.Get() == this) view->SetNormalizedPosition(part, 0);
+    if (view->verticalBar.Get() == this) view->SetNormalizedPosition(part, 1);
+  }
+}
