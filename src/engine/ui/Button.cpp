@@ -1,6 +1,7 @@
 #include "engine/ui/Button.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 
 FIELDS_OF(Pressable, interactable, Optional(target), pressedScale, pressedColor, disabledColor, Optional(pressedSprite),

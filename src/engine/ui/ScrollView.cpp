@@ -1,6 +1,7 @@
 #include "engine/ui/ScrollView.h"
 
 #include "engine/core/Clock.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/Layout.h"
 
 NAMES_OF(eScrollMovement, Unrestricted, Elastic, Clamped)

@@ -1,0 +1,202 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Engine.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/ListView.h"
+#include "engine/ui/PageView.h"
+
+namespace {
+constexpr float FRAME = 1 / 60.0f;
+
+struct Screen {
+  Camera* camera;
+  Canvas* canvas;
+  Screen() {
+    camera = Object::Create("Camera")->Add<Camera>();
+    camera->orthographicSize = 9.6f;
+    canvas = Object::Create("Canvas")->Add<Canvas>();
+    Engine::Frame(FRAME);
+  }
+  ~Screen() { Scene::CloseAll(); }
+  template <class T>
+  T* Add(Object* parent, const char* name, Vec2 position, Vec2 size) {
+    Object* made = Object::CreateRect(name, parent);
+    made->SetSize(size);
+    made->SetAnchoredPosition(position);
+    return made->Add<T>();
+  }
+};
+
+// Places are units of the canvas from its middle; a frame is 540 x 960 pixels without a window.
+Vec2 Pixel(float x, float y) { return {270 + x / 2, 480 + y / 2}; }
+
+void Drag(Vec2 from, Vec2 to, int frames, float frame = FRAME) {
+  Input::Press(from);
+  Engine::Frame(frame);
+  for (int i = 1; i <= frames; i++) {
+    Input::MoveTo(Lerp(from, to, float(i) / float(frames)));
+    Engine::Frame(frame);
+  }
+  Input::Release();
+  Engine::Frame(frame);
+}
+}  // namespace
+
+TEST(Canvas, FollowsItsCameraWheneverRead) {
+  Screen screen;
+  EXPECT_EQ(screen.canvas->object->Size(), Vec2(1080, 1920));
+  Image* corner = screen.Add<Image>(screen.canvas->object, "Corner", {0, 0}, {100, 100});
+  corner->object->SetAnchors({1, 1}, {1, 1});
+  EXPECT_NEAR(corner->object->Position().x, 5.4f, 1e-3f);
+  EXPECT_NEAR(corner->object->Position().y, 9.6f, 1e-3f);
+  screen.camera->object->SetPosition({1, 2});
+  EXPECT_NEAR(corner->object->Position().x, 6.4f, 1e-3f);
+  screen.camera->orthographicSize = 4.8f;
+  Engine::Frame(FRAME);
+  EXPECT_NEAR(corner->object->Position().x, 3.7f, 1e-3f);
+}
+
+static int clicks = 0;
+static void CountClick() { clicks++; }
+
+TEST(Pointer, ClicksReachTheTopWidgetThatCatchesThem) {
+  Screen screen;
+  auto* below = screen.Add<Image>(screen.canvas->object, "Below", {0, 0}, {200, 200})->object->Add<Button>();
+  below->onClick.Add(&CountClick);
+  Input::Press(Pixel(90, 90));
+  Input::Release();  // within one frame
+  Engine::Frame(FRAME);
+  EXPECT_EQ(clicks, 1);
+  EXPECT_TRUE(Input::PointerOverInterface());
+
+  Image* cover = screen.Add<Image>(screen.canvas->object, "Cover", {0, 0}, {100, 100});
+  Drag(Pixel(0, 0), Pixel(0, 0), 1);
+  EXPECT_EQ(clicks, 1);
+  cover->catchesTouches = false;
+  Drag(Pixel(0, 0), Pixel(0, 0), 1);
+  EXPECT_EQ(clicks, 2);
+  Drag(Pixel(0, 0), Pixel(300, 0), 3);  // leaves the button
+  EXPECT_EQ(clicks, 2);
+  auto* group = screen.canvas->object->Add<CanvasGroup>();
+  group->interactable = false;
+  Drag(Pixel(0, 0), Pixel(0, 0), 1);
+  EXPECT_EQ(clicks, 2);
+  group->interactable = true;
+  Destroy(below->object);
+  Input::Press(Pixel(90, 90));
+  Input::Release();
+  Engine::Frame(FRAME);
+  EXPECT_EQ(clicks, 2);  // touches skip what is about to go
+}
+
+struct Numbers : Component, IListSource {
+  FIELDS(Numbers)
+  Ref<ListRow> row;
+  int count = 1000;
+  int RowCount(ListView*) override { return count; }
+  float RowSize(ListView*, int index) override { return index % 2 ? 100 : 50; }
+  ListRow* MakeRow(ListView* list, int) override { return list->Take<ListRow>(row); }
+};
+FIELDS_OF(Numbers, row)
+
+TEST(ListView, HasOnlyTheRowsThatAreSeen) {
+  Screen screen;
+  Image* view = screen.Add<Image>(screen.canvas->object, "View", {0, 0}, {400, 600});
+  auto* scroll = view->object->Add<ScrollView>();
+  scroll->content = Object::CreateRect("Content", view->object);
+  auto* list = view->object->Add<ListView>();
+  Object* row = Object::CreateTemplate("Row");
+  row->MakeRect();
+  auto* numbers = Object::Create("Numbers")->Add<Numbers>();
+  numbers->row = row->Add<ListRow>();
+  list->SetSource(numbers);
+  EXPECT_FLOAT_EQ(list->ScrollSize(), 500 * 150 - 600);
+  EXPECT_EQ(list->LastVisible(), 7);
+  list->JumpTo(501, 0.5f, 0.5f);
+  EXPECT_FLOAT_EQ(list->ScrollPosition(), 250 * 150 + 50 + 50 - 300);
+  EXPECT_TRUE(list->RowAt(501));
+  EXPECT_FALSE(list->RowAt(0));
+  EXPECT_LE(scroll->content->ChildCount(), 18);
+  numbers->count = 400;
+  list->ReloadInPlace();
+  EXPECT_FLOAT_EQ(list->ScrollPosition(), list->ScrollSize());
+  list->Reload();
+
+  // A flick carries on, slows down and stops; beyond the end the content comes back.
+  Drag(Pixel(0, -200), Pixel(0, 200), 6);
+  float released = list->ScrollPosition();
+  EXPECT_NEAR(released, 400, 30);
+  for (int i = 0; i < 240; i++) Engine::Frame(FRAME);
+  EXPECT_GT(list->ScrollPosition(), released + 100);
+  EXPECT_EQ(scroll->Velocity(), Vec2());
+  list->Reload();
+  Drag(Pixel(0, 0), Pixel(0, -600), 6);
+  EXPECT_LT(list->ScrollPosition(), -100);
+  for (int i = 0; i < 120; i++) Engine::Frame(FRAME);
+  EXPECT_NEAR(list->ScrollPosition(), 0, 0.5f);
+}
+
+TEST(PageView, TakesSidewaysDragsOfTheListInside) {
+  Screen screen;
+  Image* view = screen.Add<Image>(screen.canvas->object, "Pager", {0, 0}, {1000, 1000});
+  auto* pager = view->object->Add<ScrollView>();
+  pager->horizontal = true;
+  pager->vertical = false;
+  pager->content = Object::CreateRect("Content", view->object);
+  pager->content->SetAnchors({0, 0}, {0, 1});
+  pager->content->SetPivot({0, 0.5f});
+  view->object->SetActive(false);
+  auto* pages = view->object->Add<PageView>();
+  pages->maxPage = 3;
+  pages->startPage = 1;
+  view->object->SetActive(true);
+  Image* page = screen.Add<Image>(pager->content, "Page", {0, 0}, {10, 10});
+  pages->SetPage(page->object, 1);
+  auto* inner = page->object->Add<ScrollView>();
+  inner->content = Object::CreateRect("Inner", page->object);
+  inner->content->SetSize({1000, 3000});
+  EXPECT_NEAR(page->object->Position().x, -5, 0.01f);  // its left edge, as its pivot is there
+
+  auto settle = [] { for (int i = 0; i < 60; i++) Engine::Frame(FRAME); };
+  Drag(Pixel(200, 0), Pixel(50, 20), 4);  // a quick swipe
+  settle();
+  EXPECT_EQ(pages->CurrentPage(), 2);
+  EXPECT_NEAR(pager->ContentPosition().x, -2000, 1);
+  pages->ScrollTo(1, false);
+  Drag(Pixel(200, 0), Pixel(50, 20), 30);  // too slow, and not far enough
+  settle();
+  EXPECT_EQ(pages->CurrentPage(), 1);
+  float before = inner->ContentPosition().y;
+  Drag(Pixel(0, 0), Pixel(20, 200), 6);
+  EXPECT_GT(inner->ContentPosition().y, before + 100);
+  EXPECT_NEAR(pager->ContentPosition().x, -1000, 1);
+}
+
+static char32_t NoDigits(const std::string&, int, char32_t character) { return character >= '0' && character <= '9' ? 0 : character; }
+
+TEST(InputField, TakesTypedTextWithinItsLimits) {
+  Screen screen;
+  Image* back = screen.Add<Image>(screen.canvas->object, "Field", {0, 0}, {400, 100});
+  auto* field = back->object->Add<InputField>();
+  field->validate = &NoDigits;
+  field->characterLimit = 5;
+  Drag(Pixel(0, 0), Pixel(0, 0), 1);
+  ASSERT_TRUE(field->Focused());
+  Input::TypeText("a1bé\U0001f600x");
+  Engine::Frame(FRAME);
+  EXPECT_EQ(field->Text(), "abé\U0001f600");
+  Input::PressKey(eKey::Backspace);
+  Engine::Frame(FRAME);
+  Input::ReleaseKey(eKey::Backspace);
+  Input::PressKey(eKey::Left);
+  Engine::Frame(FRAME);
+  Input::TypeText("z");
+  Engine::Frame(FRAME);
+  EXPECT_EQ(field->Text(), "abzé");
+  Drag(Pixel(0, 500), Pixel(0, 500), 1);
+  EXPECT_FALSE(field->Focused());
+}
