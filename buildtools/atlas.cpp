@@ -205,6 +205,7 @@ class Compiler {
     int width, height;
     bool own;
     std::vector<Placed> pictures;
+    uint64_t signature = 0;
   };
 
   void FindPictures() {
@@ -278,10 +279,11 @@ class Compiler {
     }
   }
 
-  void WritePage(const Page& page) {
+  void WritePage(Page& page) {
     uint64_t signature = HashValue(page.width, HashValue(page.height, Hash("4")));
     for (const Placed& placed : page.pictures)
       signature = HashValue(placed.picture->key, HashValue(placed.x, HashValue(placed.y, signature)));
+    page.signature = signature;
     fs::path file = output / page.file, note = cache / (page.file + ".page");
     std::string made = std::to_string(signature);
     if (fs::exists(file) && ReadFile(note) == made) return;
@@ -344,7 +346,7 @@ class Compiler {
         sprite.pixelsPerUnit = p.pixelsPerUnit * p.scale;
         sprites[&p] = sprite;
       }
-      pageList.push_back({place(page.file), uint16_t(page.width), uint16_t(page.height), page.own});
+      pageList.push_back({place(page.file), uint16_t(page.width), uint16_t(page.height), uint32_t(page.signature), page.own});
     }
     std::vector<AtlasSprite> spriteList;
     for (const Picture& picture : pictures) {

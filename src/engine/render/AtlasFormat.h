@@ -6,7 +6,7 @@
 #include <cstdint>
 
 struct AtlasHeader {
-  static constexpr uint32_t MAGIC = 0x58495232;  // changes with the format
+  static constexpr uint32_t MAGIC = 0x58495233;  // changes with the format
   uint32_t magic = MAGIC;
   uint32_t pageCount = 0;
   uint32_t spriteCount = 0;
@@ -16,6 +16,7 @@ struct AtlasHeader {
 struct AtlasPage {
   uint32_t file;       // place of the file's name in the texts
   uint16_t width, height;
+  uint32_t content;    // another number whenever the pixels change, so that a running game notices
   uint32_t repeats;    // one picture that may be used as an endless pattern
 };
 

@@ -57,6 +57,8 @@ TEST_F(ArtCompilerTest, MakesSpritesFromDrawings) {
   EXPECT_EQ(picture.At(35, 83), "ffffff");
 
   EXPECT_EQ(Compile().find("art:"), std::string::npos) << "nothing has changed, nothing is made again";
-  Draw("UI/Dot", "width='8' height='8'", "");
+  auto written = fs::last_write_time(folder / "out/Atlas/index");
+  Draw("Own/Line", "width='7' height='5' data-own='1'", "<rect width='7' height='5' fill='#0f0'/>");
   EXPECT_NE(Compile().find("1 drawn anew, 1 of 2 pages"), std::string::npos);
+  EXPECT_NE(fs::last_write_time(folder / "out/Atlas/index"), written) << "a running game watches the index";
 }
