@@ -3,7 +3,7 @@
 //   <Clips name="PopupController">
 //     <Clip name="Popup_Fade_In" length="0.3">
 //       <Track of="Panel" scale="0:0 0.2:1.1/OutQuad 0.3:1" alpha="0:0 0.1:1"/>
-//       <Track of="Panel/Star" sprite="0:Fx/Star_0..7/24" angle="0:0 0.3:360"/>
+//       <Track of="Panel/Star" sprite="0:Fx/Star_0..7@24" angle="0:0 0.3:360"/>
 //       <Event at="0.3" call="OnEnd" argument="done"/>
 //     </Clip>
 //     <State name="Open" clip="Popup_Fade_In" next="Idle"/>
@@ -11,7 +11,8 @@
 //   </Clips>
 //
 // A key is `time:value`, with commas inside a value and, after a slash, the ease from the key before it (Linear unless
-// told; Step holds the old value until the key). Sprites may be a sequence `from..to` with its pictures per second.
+// told; Step holds the old value until the key). Sprites may be a sequence: first..last@pictures per second.
+// A state may have no clip: the first one of a file is what an Animator starts with.
 // Properties: pos (on interface objects the anchored position), x, y, z, angle, angleX, angleY, scale, scaleX, scaleY,
 // size, width, height, active, color, alpha, sprite, and any number of a component's fields as Component.field.
 #pragma once
@@ -20,12 +21,12 @@
 
 class Sprite;
 
-enum class eWrap : uint8_t { Once, Loop, PingPong };
-NAMES(eWrap)
+enum class eWrapMode : uint8_t { Once, Loop, PingPong };
+NAMES(eWrapMode)
 
 struct ClipKey {
   float time = 0;
-  Vec4 value;
+  std::array<float, 4> value{};
   eEase ease = eEase::Linear;  // on the way here
   bool step = false;
   Res<Sprite> sprite;
@@ -46,11 +47,11 @@ struct ClipEvent {
 class Clip : public Resource {
  public:
   float length = 0;
-  eWrap wrap = eWrap::Once;
+  eWrapMode wrap = eWrapMode::Once;
   std::vector<ClipTrack> tracks;
   std::vector<ClipEvent> events;  // by time
 
-  bool Loops() const { return wrap != eWrap::Once; }
+  bool Loops() const { return wrap != eWrapMode::Once; }
 };
 
 // A state of an Animator. Every clip is also a state of its own name, unless the file says otherwise.
@@ -75,8 +76,9 @@ class ClipSet : public Resource {
   std::vector<ClipSkin> skins;
 
   // The first one of this name, or none.
-  Clip* Find(std::string_view name, bool ignoreCase = false) const;
+  Res<Clip> Find(std::string_view name, bool ignoreCase = false) const;
   const ClipState* FindState(std::string_view name) const;
+  const ClipSkin* FindSkin(std::string_view name) const;
 
   // Faults are logged with the file's name and line, and left out.
   static Res<ClipSet> Parse(std::string_view xml, std::string name);

@@ -12,13 +12,13 @@ class MotionPlayer;
 class Playing {
  public:
   Playing() = default;
-  Playing(MotionPlayer* player, uint32_t run, float length) : player(player), run(run), length(length) {}
+  Playing(const MotionPlayer* player, uint32_t run, float length) : player(player), run(run), length(length) {}
 
   bool Running() const;
   explicit operator bool() const { return Running(); }
   // In seconds at normal speed; 0 when there was none.
   float Length() const { return length; }
-  // When the clip has played to its end; at once when there is none. Not called when it is replaced or stopped.
+  // When the clip has played to its end; at once when it is not running. Not called when it is replaced or stopped.
   const Playing& OnComplete(Action<> call) const;
 
   // co_await waits until it has ended or is replaced or stopped.
@@ -47,11 +47,9 @@ class MotionPlayer : public Component {
   // Raised with the clip's name when it has ended, is replaced or is stopped.
   Event<const std::string&> onEnd;
 
-  MotionPlayer();
-  ~MotionPlayer() override;
   void OnDisable() override;
 
-  Clip* FindClip(std::string_view name, bool ignoreCase = false) const { return clips ? clips->Find(name, ignoreCase) : nullptr; }
+  Res<Clip> FindClip(std::string_view name, bool ignoreCase = false) const;
   // In seconds; 0 when there is no such clip.
   float LengthOf(std::string_view clip) const;
   float LengthOf(int clip) const;
@@ -59,20 +57,33 @@ class MotionPlayer : public Component {
   void Advance(float seconds);
 
  protected:
-  struct Binding;
-  struct Run;
-  friend class Playing;
-  friend struct MotionStep;
+  MotionPlayer() = default;
 
   // From a time in seconds. A fade leads from the present pose into the clip.
-  Playing Start(int layer, Clip* clip, bool loop, float from, float pace, float fade);
+  Playing Begin(int layer, const Res<Clip>& clip, eWrapMode wrap, double from = 0, float fade = 0);
   void StopLayer(int layer);
-  Run* On(int layer) const;
-  Playing Missing(const char* what, std::string_view name) const;
-  // A clip has played to its end on this layer.
+  int LayerCount() const { return int(layers.size()); }
+  // What a layer plays or has played last; none when nothing or stopped.
+  const Clip* ClipOn(int layer) const;
+  bool RunningOn(int layer) const;
+  Playing PlayingOn(int layer) const;
+  float TimeOn(int layer) const;  // in seconds, with all passes of a loop
+  void SetTimeOn(int layer, float seconds);
+  void SetPaceOn(int layer, float pace);
+  // There is nothing to play: that ends at once.
+  Playing Missing(std::string_view what, std::string_view name) const;
+  // A clip has played to its end on this layer; what is started here takes over in the same frame.
   virtual void OnClipEnd(int layer) {}
 
  private:
-  std::vector<std::unique_ptr<Run>> layers;
-  uint32_t lastRun = 0;
+  friend class Playing;
+  friend struct MotionStep;
+  struct Run;
+  Run* On(int layer) const;
+  void Step();
+  void AdvanceLayer(size_t layer, double seconds);
+  std::shared_ptr<Run> FindRun(uint32_t id) const;
+
+  std::vector<std::shared_ptr<Run>> layers;
+  bool listed = false;  // among those that are stepped
 };
