@@ -1,0 +1,23 @@
+// BallStyle.h: what a ball is. Styles up to White are colours, all above are special.
+#pragma once
+#include "engine/core/Fields.h"
+
+enum class BallStyle : int {
+  None = -1,
+  Orange = 0, Yellow, Blue, Red, Green, Purple, White,
+  Sprite = 100, Stone, Cloud, Sand, Lava, Lava2, MiniBomb, Discolour, Diamonds, Bubble, Shell, Mole, Crystall, Ghost,
+  Barrel, Barrel2, WhiteCloud, Thunder, GainBomb, GainRocket, Grass, Honeycomb, CupidBow, CupidLove, FlashBall, Sky, Owl1,
+  Owl2, Owl3, Machine, MagnetBlue, MagnetRed, GoldBall, GunBall, DonutBall, BreadBall, CakeBall, JellyBall, CookieBall,
+  BadDonutBall = 143, BadBreadBall, BadCakeBall, BadJellyBall, CookieOneBall, MagicHatBall, DesertStone, BlindBox, EggBox,
+  DinosaurEgg, FishBall0, FishBall1, FishBall2, ChomperBall, BottleBall, ColoursBall, CircleBall, FireBall, BurrowBall,
+  BurrowEliteBall, GuardBall, CrownBall, DragonEyes, OctopusBall, ChristmasBall, ChristmasBox, BuldBall, GingerManBall,
+  GingerBall,
+  Energy = 200, Bomb = 201, Arrow = 301,
+  Random = 2000, FairyRandom = 2001,  // become something else when the ball is set up
+  Coin = 3000, Bommerang = 3001,
+  SpotOut = 9998, JokerBall = 9999, Butterfly = 10006, SceneSnow, Praise, Anger, Rabbit, TargetBlindBox, Bear, Fish, Stele,
+};
+NAMES(BallStyle)
+
+constexpr int COLOR_COUNT = 7;
+constexpr bool IsColor(BallStyle style) { return int(style) >= 0 && int(style) < COLOR_COUNT; }

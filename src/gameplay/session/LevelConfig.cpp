@@ -1,0 +1,88 @@
+#include "gameplay/session/LevelConfig.h"
+
+#include "engine/core/Text.h"
+
+NAMES_OF(GunType, Static, Slide, GoldMiner, Pvp)
+NAMES_OF(LevelMode, Normal, Pvp, Boss)
+NAMES_OF(TargetType, ClearAll, Living, Boss, Collect, Reward, SaveBird)
+NAMES_OF(ExtraObstacleType, None, VineOneLayer, VineTowLayer, Snow, ChainOneLayer, ChainTowLayer, Ice, Butterfly, CandyPaper)
+NAMES_OF(ExtraPropType, None, Slow, Stop, Back, Bomb, Strike, Color, Thunder)
+NAMES_OF(BossStyle, ForestMonster, DesertMonster, SnowMonster, LavaMonster, SeabedMonster, MineMonster, ForgetMonster,
+         StormBirdMonster, MechanicalMonster, CowboyMonster, ChefMonster, JokerMonster)
+NAMES_OF(MapStyle, RainForest1, RainForest2, RainForest3, Desert1, Desert2, Desert3, Snow1, Snow2, Snow3, Lava1, Lava2, Lava3,
+         Seabed1, Seabed2, Seabed3, Mine1, Mine2, Mine3, HuoShan1, HuoShan2, Sky1, temple, Sky2, Machine, Christmas, Machine2,
+         West1, Candies, Joker, Dinosaur1, Magic, Dragon, Christmas1, Temple1, GoldMiner1, Beach1, Jungle1, Dinosaur2, Coral1,
+         GoldMiner2, Egypt1, Jungle2)
+NAMES_OF(AdornmentStyle, Tower, Bridge, TreeHole, ExitHole, EnterHole, Plant1, Plant2, Plant3, Plant4, Plant5, Plant6, Plant7,
+         Plant8, Plant9, Plant10, Stone1, Stone2, Stone3, MapGrass1, MapGrass2, MapGrass3, Landmine, Tower_Desert, Bridge_Desert,
+         TreeHole_Desert, ExitHole_Desert, EnterHole_Desert, Hole1_Desert, Hole2_Desert, Hole3_Desert, Hole4_Desert, Hole5_Desert,
+         Bone_Desert, Jar1_Desert, Jar2_Desert, Jar3_Desert, Stone1_Desert, Stone2_Desert, Stone3_Desert, Fruits1_Desert,
+         Fruits2_Desert, Fruits3_Desert, Fruits4_Desert, Fruits5_Desert, Fruits6_Desert, Box1_Desert, Box2_Desert, Box3_Desert,
+         Plant1_Desert, Plant2_Desert, Plant3_Desert, Plant4_Desert, Plant5_Desert, Plant6_Desert, Plant7_Desert, Plant8_Desert,
+         Plant9_Desert, SpotOutBall, MapTree1, MapTree2, MapTree3, SceneEffect_Sand, Tower_Snow, Bridge_Snow, TreeHole_Snow,
+         ExitHole_Snow, EnterHole_Snow, TreeHole2_Snow, SceneEffect_Snow, Tower_Lava, Bridge_Lava, TreeHole_Lava, ExitHole_Lava,
+         EnterHole_Lava, TreeHole2_Lava, Lava_Lava, Tower_Seabed, Bridge_Seabed, TreeHole_Seabed, ExitHole_Seabed,
+         EnterHole_Seabed, SeaGrass1, SeaGrass2, SeaGrass3, SeaGrass4, SeaGrass5, SeaGrass6, SeaGrass7, SeaGrass8, SeaGrass9,
+         SeaGrass10, Bubble1, Bubble2, Bubble3, Bridge_Mine, TreeHole_Mine, ExitHole_Mine, EnterHole_Mine, ScreenEffectStar,
+         ScreenEffectStar2, Bridge_Forget, TreeHole_Forget, ExitHole_Forget, GuBao1, GuBao2, GuBao3, GuBao4, GuBao5, HuoShan1,
+         HuoShan2, HuoShan3, HuoShan4, HuoShan5, HuoShan6, HuoShan7, SceneEffect_Forget, TreeHole_Sky, SceneEffect_7,
+         Bridge_Machine, TreeHole_Machine, ExitHole_Machine, Bridge_West, TreeHole_West, ExitHole_West, SceneEffect_9,
+         SceneEffect_8, Wall1, Wall2, Birdcage, Wood, SceneSnow, BreadMake, WoodBlue, WoodRed, WoodOrange, WoodGreen, SceneBear,
+         Alchemy, BurrowBoss, SceneStele, Bridge_Candies, TreeHole_Candies, ExitHole_Candies, Bridge2_Candies, Foal_Candies,
+         Bridge_Circus, TreeHole_Circus, ExitHole_Circus, Bridge_Dinosaur, TreeHole_Dinosaur, ExitHole_Dinosaur, Bridge_Magic,
+         TreeHole_Magic, ExitHole_Magic, Bridge_Dragon, TreeHole_Dragon, ExitHole_Dragon, Bridge_Christmas, TreeHole_Christmas,
+         ExitHole_Christmas, Bridge_Relic, TreeHole_Relic, ExitHole_Relic)
+
+FIELDS_OF(LevelPlace, x, y)
+FIELDS_OF(NodeInfo, layer, type, cd, times, param1, param2, param3, param4, extraParams)
+FIELDS_OF(NodeGroup, nodeInfos)
+FIELDS_OF(BallInfo, style, count)
+FIELDS_OF(FixedBallInfo, style, clearStyle, obstacle, guide, extraParams)
+FIELDS_OF(FixedBallInfos, count, fixedBallInfos)
+FIELDS_OF(PattenInfoItem, patternId, weight, fixedBalls)
+FIELDS_OF(PatternInfo, maxBall, patternIds)
+FIELDS_OF(StyleCount, style, count)
+FIELDS_OF(ExtraObstacleInfo, type, count)
+FIELDS_OF(ExtraPropInfo, type, count)
+FIELDS_OF(BallInfoList, fixedBallInfos, fixedBallsIsLoop, ballInfos, seriesInfos, centerFixedBallInfos, comboInfos,
+          extraObstacleInfos, fixedBallInfos_2, fixedBallsIsLoop_2)
+FIELDS_OF(EnterTargetItem, type, subType, value)
+FIELDS_OF(EnterTargetInfo, style, x, y, r, layer, enterTargetInfos)
+FIELDS_OF(PathInfo, fixedBalls, patternInfo, nodeGroups, ballInfos, seriesInfos, comboInfos, extraObstacleInfos, fixedBallInfos,
+          fixedBallsIsLoop, fixedBallInfos_1, centerFixedBallInfos, fixedBallNext, fixedBallInfos_2, fixedBallsIsLoop_2,
+          ballInfoList, layer, startCount, accelerateCount, pushCount, aceCount, aceSpeed, acePoint, dangerLength, enterTargetInfo)
+FIELDS_OF(LevelTargetInfo, type, subType, value)
+FIELDS_OF(ParamList, extraParams)
+FIELDS_OF(AdornmentInfo, style, r, layer, param1, param2, param3, param4, paramList, multParamList)
+FIELDS_OF(MapItemConfig, spriteName, p, a, s, l)
+FIELDS_OF(BossInfos, style, r, layer, id, hp)
+FIELDS_OF(TowerInfo)
+FIELDS_OF(TowerBallInfo, style)
+FIELDS_OF(TriggerInfo, style, r, width, height, hEnterValue, hExitValue, vEnterValue, vExitValue)
+FIELDS_OF(LevelConfig, cameraScale, botLevel, levelIndex, abThemeIndex, abLevelIndex, mapStyle, pathStyle, difficulty,
+          towerMoveType, stepCount, stepLimit, energyFull, minerFull, ballSpeed, nearSpeed, towerSpeed, towerRotate, extraPropFull,
+          towerLock, scoreFactor, aceClearScoreFactor, starScore, levelTargetInfos, pathInfos, adornmentInfos, extraPropInfos,
+          bossInfos, levelBossTime, endless, towerInfos, triggerInfos, towerBallInfos, gunStartAngle, mapItems, customBg,
+          customLine, customBridge, customTreeHole, customLineSize)
+FIELDS_OF(PatternConfig, id, ballList)
+
+// Levels may come from outside, so nothing in them is taken on trust.
+std::string LevelConfig::Problem() const {
+  constexpr size_t MOST_PATHS = 8, MOST_NODES = 400, MOST_BALLS = 5000;
+  if (pathInfos.empty() && bossInfos.empty()) return "it has no path";
+  if (pathInfos.size() > MOST_PATHS) return "it has too many paths";
+  if (levelTargetInfos.empty()) return "it has no target";
+  if (towerInfos.empty()) return "it has no place for the gun";
+  for (size_t i = 0; i < pathInfos.size(); i++) {
+    const PathInfo& path = pathInfos[i];
+    if (path.nodeGroups.empty()) return Text::Format("path {0} has no curve", i);
+    for (const NodeGroup& group : path.nodeGroups)
+      if (size_t nodes = group.nodeInfos.size(); nodes < 4 || nodes % 3 != 1 || nodes > MOST_NODES)
+        return Text::Format("a curve of path {0} has {1} nodes", i, nodes);
+    size_t balls = path.fixedBalls.size() + path.fixedBallInfos.size() + path.fixedBallInfos_2.size();
+    for (const FixedBallInfos& list : path.centerFixedBallInfos) balls += list.fixedBallInfos.size();
+    for (const PattenInfoItem& item : path.patternInfo.patternIds) balls += item.fixedBalls.size();
+    if (balls > MOST_BALLS) return Text::Format("path {0} has too many balls", i);
+  }
+  return "";
+}
