@@ -26,6 +26,7 @@
 
 class Component;
 class Object;
+class Routine;
 struct TypeInfo;
 struct ValueType;
 
@@ -174,8 +175,9 @@ struct FieldInfo {
 
 struct MethodInfo {
   std::string name;
-  // The argument is a text, converted to what the method takes, if it takes one.
-  void (*call)(Component* component, std::string_view argument);
+  // The argument is a text, converted to what the method takes, if it takes one. Gives what the method gives, as text;
+  // a routine is started.
+  std::string (*call)(Component* component, std::string_view argument);
 };
 
 // Which handlers a component's class has of its own; only these are called.
@@ -350,19 +352,31 @@ uint32_t HandlersOf();  // in Component.h
 void ParseArgument(std::string_view text, const ValueType& type, void* value);
 
 template <auto METHOD, class C, class R, class... P>
-void CallMethod(Component* component, std::string_view argument, R (C::*)(P...)) {
+std::string CallMethod(Component* component, std::string_view argument, R (C::*)(P...)) {
   static_assert(sizeof...(P) <= 1, "methods that are called by name take one argument at most");
   C* object = static_cast<C*>(component);
-  if constexpr (sizeof...(P) == 0) {
-    (object->*METHOD)();
+  std::tuple<std::decay_t<P>...> value;
+  if constexpr (sizeof...(P) == 1) ParseArgument(argument, TypeOf<std::decay_t<P>...>(), &std::get<0>(value));
+  auto call = [&](auto&... taken) -> R { return (object->*METHOD)(taken...); };
+  if constexpr (std::is_void_v<R>) {
+    std::apply(call, value);
+    return {};
+  } else if constexpr (std::is_same_v<R, Routine>) {
+    StartRoutineOn(component, std::apply(call, value));
+    return {};
   } else {
-    std::tuple<std::decay_t<P>...> value;
-    ParseArgument(argument, TypeOf<std::decay_t<P>...>(), &std::get<0>(value));
-    (object->*METHOD)(std::get<0>(value));
+    std::decay_t<R> result = std::apply(call, value);
+    return ToText(TypeOf<std::decay_t<R>>(), &result);
   }
 }
+template <auto METHOD, class C, class R, class... P>
+std::string CallMethod(Component* component, std::string_view argument, R (C::*)(P...) const) {
+  return CallMethod<METHOD>(component, argument, static_cast<R (C::*)(P...)>(nullptr));
+}
 template <auto METHOD>
-void CallByName(Component* component, std::string_view argument) { CallMethod<METHOD>(component, argument, METHOD); }
+std::string CallByName(Component* component, std::string_view argument) {
+  return CallMethod<METHOD>(component, argument, METHOD);
+}
 
 // ---- TypeOf
 

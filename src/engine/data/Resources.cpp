@@ -127,16 +127,15 @@ Resources::Loader<TextFile> texts([](const std::string& name) -> Res<TextFile> {
 });
 }  // namespace
 
-void Resources::Open(const std::string& path) {
+void Resources::Open(std::string path) {
+  std::error_code error;
+  if (path.empty()) path = fs::read_symlink("/proc/self/exe", error).parent_path().string() + "/assets";
   folder = path + "/";
   ReadIndex();
 }
 
 const std::string& Resources::Folder() {
-  if (folder.empty()) {
-    std::error_code error;
-    Open(fs::read_symlink("/proc/self/exe", error).parent_path().string() + "/assets");
-  }
+  if (folder.empty()) Open();
   return folder;
 }
 

@@ -21,7 +21,7 @@ class TextFile : public Resource {
 
 namespace Resources {
 // The folder of assets: beside the program unless set.
-void Open(const std::string& folder);
+void Open(std::string folder = "");
 const std::string& Folder();
 
 std::shared_ptr<Resource> Load(std::string_view type, std::string_view name);

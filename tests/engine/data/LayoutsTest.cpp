@@ -72,7 +72,10 @@ struct LayoutsTest : testing::Test {
       </Screen>)xml");
     Resources::Open(folder);
   }
-  void TearDown() override { std::filesystem::remove_all(folder); }
+  void TearDown() override {
+    Resources::Open();
+    std::filesystem::remove_all(folder);
+  }
 };
 
 TEST_F(LayoutsTest, FilesBecomeTreesThatAreBoundToFields) {

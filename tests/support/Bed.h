@@ -1,0 +1,55 @@
+// Bed.h: runs the real game without a window, a sound device or a network, in steps of 1/60 s, and uses it as a player does.
+//
+//   Bed::Start({.scene = "Main"});
+//   Bed::WaitFor("PausePopup", 5);
+//   Bed::Tap("PausePopup/resumeButton");
+//
+// Widgets are named by path: each part of it is an object somewhere below the one before, without the suffix "(Clone)".
+// What can't be done throws BedError with the reason.
+#pragma once
+#include <functional>
+#include <stdexcept>
+#include <string>
+
+#include "engine/core/Math.h"
+#include "engine/scene/Object.h"
+
+struct BedError : std::runtime_error {
+  using runtime_error::runtime_error;
+};
+
+namespace Bed {
+struct Options {
+  std::string scene;           // loaded at the start, if any
+  std::string data;            // the game's data folder; empty: a new one, deleted at the end
+  uint64_t seed = 1;
+  Int2 frame = {540, 960};     // size of pictures
+  std::string time = "2025-03-12 10:00:00";  // of the device clock, a Wednesday
+};
+void Start(const Options& options = {});
+
+// ---- Time
+void Frames(int count = 1);
+void Run(double seconds);
+void Until(const std::function<bool()>& condition, double seconds, const std::string& what = "the condition");
+// Until an active object of this path is there.
+Object* WaitFor(const std::string& path, double seconds = 10);
+
+// ---- Looking
+// The active object that was made last, or none.
+Object* Find(const std::string& path);
+// "GameData.Coin": a field or a method without arguments, of a component by its type or of an object by its path.
+std::string Print(const std::string& what);
+// Draws and writes a PNG file.
+void Shot(const std::string& file);
+
+// ---- Touching. Points are in units of the canvas, from the lower left corner.
+void Tap(const std::string& path);
+void Tap(Vec2 point);
+void Drag(Vec2 from, Vec2 to, double seconds = 0.3);
+void Key(const std::string& name);
+void Type(const std::string& text);
+
+// What the player's hand can't do: set by the game's part of the tests.
+extern std::function<std::string()> autoplay;  // ends the running level; gives the result
+}  // namespace Bed
