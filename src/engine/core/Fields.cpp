@@ -159,6 +159,26 @@ TypeInfo& RegisterType(const char* name, const char* names, const FieldLister& l
   return *type;
 }
 
+ValuePlace FindValue(const TypeInfo& type, void* record, std::string_view path) {
+  size_t dot = path.find('.');
+  const FieldInfo* field = type.FindField(path.substr(0, dot));
+  ValuePlace place{field ? field->type : nullptr, field ? field->In(record) : nullptr};
+  while (place && dot != std::string_view::npos) {
+    path.remove_prefix(dot + 1);
+    if (place.type->kind == eKind::Shared || place.type->kind == eKind::Optional) {
+      if (place.type->count(place.value) == 0) place.type->resize(place.value, 1);
+      place = {place.type->item, place.type->at(place.value, 0)};
+    }
+    if (place.type->kind == eKind::Record) return FindValue(place.type->record(), place.value, path);
+    if (place.type->kind != eKind::List && place.type->kind != eKind::Array) return {};
+    dot = path.find('.');
+    size_t index = 0;
+    if (!FromText(path.substr(0, dot), index) || index >= place.type->count(place.value)) return {};
+    place = {place.type->item, place.type->at(place.value, index)};
+  }
+  return place;
+}
+
 void CopyFields(const TypeInfo& type, void* to, const void* from) {
   for (const FieldInfo& field : type.fields) {
     if (field.type->plain) std::memcpy(field.In(to), field.In(from), field.type->size);

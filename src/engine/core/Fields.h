@@ -206,6 +206,14 @@ struct TypeInfo {
   static const std::vector<const TypeInfo*>& All();
 };
 
+// A value somewhere inside a record: "coin", "best.amount", "prizes.0.icon". None when there is no such place.
+struct ValuePlace {
+  const ValueType* type = nullptr;
+  void* value = nullptr;
+  explicit operator bool() const { return value; }
+};
+ValuePlace FindValue(const TypeInfo& type, void* record, std::string_view path);
+
 // Copies every listed field from one record or component to another of the same type.
 void CopyFields(const TypeInfo& type, void* to, const void* from);
 // Calls `visit` for every Ref inside a value, also in its lists, maps and records.

@@ -277,17 +277,8 @@ class Builder {
     return {};
   }
   static Target FindIn(const TypeInfo& type, void* record, std::string_view name) {
-    size_t dot = name.find('.');
-    const FieldInfo* field = type.FindField(name.substr(0, dot));
-    if (!field) return {};
-    Target found{field->type, field->In(record), type.name + "." + field->name};
-    if (dot == std::string_view::npos) return found;
-    if (found.type->kind == eKind::Shared) {
-      if (!found.type->count(found.value)) found.type->resize(found.value, 1);
-      found = {found.type->item, found.type->at(found.value, 0), found.name};
-    }
-    if (found.type->kind != eKind::Record) return {};
-    return FindIn(found.type->record(), found.value, name.substr(dot + 1));
+    ValuePlace place = FindValue(type, record, name);
+    return {place.type, place.value, type.name + "." + std::string(name)};
   }
 
   void SetValue(Node node, Object* object, const Target& target, std::string_view text) {

@@ -1,0 +1,122 @@
+#include "support/Bed.h"
+
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "engine/audio/AudioDevice.h"
+#include "engine/core/DateTime.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Scenes.h"
+#include "engine/net/Http.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Device.h"
+
+std::function<std::string()> Bed::autoplay;
+
+namespace {
+constexpr float FRAME = 1 / 60.0f;
+
+std::string temporaryFolder;
+void DeleteTemporaryFolder() {
+  std::error_code error;
+  std::filesystem::remove_all(temporaryFolder, error);
+}
+
+std::string NewDataFolder() {
+  temporaryFolder = std::filesystem::temp_directory_path() / "rollix-XXXXXX";
+  if (!mkdtemp(temporaryFolder.data())) throw BedError("can't make a data folder: " + temporaryFolder);
+  std::atexit(&DeleteTemporaryFolder);
+  return temporaryFolder;
+}
+
+bool IsCalled(const Object* object, std::string_view name) {
+  std::string_view own = object->name;
+  if (own.ends_with("(Clone)")) own.remove_suffix(7);
+  return own == name || object->name == name;
+}
+
+// The last match in drawing order is on top.
+Object* FindBelow(const std::vector<Object*>& objects, std::string_view path) {
+  size_t slash = path.find('/');
+  std::string_view name = path.substr(0, slash);
+  for (size_t i = objects.size(); i-- > 0;) {
+    Object* object = objects[i];
+    if (!object->ActiveSelf() || object->Ending()) continue;
+    if (Object* found = FindBelow(object->Children(), path)) return found;
+    if (!IsCalled(object, name)) continue;
+    if (slash == std::string_view::npos) return object;
+    if (Object* found = FindBelow(object->Children(), path.substr(slash + 1))) return found;
+  }
+  return nullptr;
+}
+}  // namespace
+
+void Bed::Start(const Options& options) {
+  AudioDevice::UseNone();
+  Http::SetFake([](const HttpRequest&) {
+    HttpReply reply;
+    reply.error = "there is no network in tests";
+    return reply;
+  });
+  Device::SetFrameSize(options.frame);
+  Files::SetDataFolder(options.data.empty() ? NewDataFolder() : options.data);
+  Preferences::Reload();
+  Random::SeedAll(options.seed);
+  DateTime::SetDeviceClock(DateTime::Parse(options.time).value());
+  DateTime::SetDeviceZone(0);
+  if (!options.scene.empty() && !Scenes::Load(options.scene)) throw BedError("there is no scene " + options.scene);
+  Frames();
+}
+
+void Bed::Frames(int count) {
+  for (int i = 0; i < count; i++) Engine::Frame(FRAME);
+}
+
+void Bed::Run(double seconds) { Frames(int(std::lround(seconds / FRAME))); }
+
+void Bed::Until(const std::function<bool()>& condition, double seconds, const std::string& what) {
+  for (int frames = int(seconds / FRAME); !condition(); Frames())
+    if (frames-- <= 0) throw BedError("after " + Text::Number(seconds) + " s still no " + what);
+}
+
+Object* Bed::WaitFor(const std::string& path, double seconds) {
+  Until([&] { return Find(path) != nullptr; }, seconds, path);
+  return Find(path);
+}
+
+Object* Bed::Find(const std::string& path) {
+  const auto& scenes = Scene::All();
+  for (size_t i = scenes.size(); i-- > 0;)
+    if (Object* found = FindBelow(scenes[i]->Roots(), path)) return found;
+  // Menus are also known by their layer: "Popup/PausePopup".
+  size_t slash = path.find('/');
+  return slash == std::string::npos ? nullptr : Find(path.substr(slash + 1));
+}
+
+std::string Bed::Print(const std::string& what) {
+  size_t dot = what.find('.');
+  if (dot == std::string::npos) throw BedError("\"" + what + "\" should be Type.field or path.field");
+  std::string owner = what.substr(0, dot), member = what.substr(dot + 1);
+  std::vector<Component*> components;
+  if (const TypeInfo* type = TypeInfo::Find(owner)) {
+    components = FindAll<Component>(true);
+    std::erase_if(components, [&](Component* component) { return !component->Type().Is(*type); });
+  } else if (Object* object = Find(owner)) {
+    components = object->Components();
+  }
+  for (Component* component : components) {
+    if (ValuePlace place = FindValue(component->Type(), component, member)) return ToText(*place.type, place.value);
+    if (const MethodInfo* method = component->Type().FindMethod(member)) return method->call(component, "");
+  }
+  throw BedError((components.empty() ? "there is no " + owner : owner + " has no " + member));
+}
+
+void Bed::Shot(const std::string& file) {
+  Camera::DrawAll();
+  if (!Device::CaptureTo(file)) throw BedError("can't write the picture " + file);
+}
