@@ -12,9 +12,12 @@
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Scenes.h"
+#include "engine/input/Input.h"
 #include "engine/net/Http.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 
 std::function<std::string()> Bed::autoplay;
 
@@ -53,6 +56,17 @@ Object* FindBelow(const std::vector<Object*>& objects, std::string_view path) {
     if (Object* found = FindBelow(object->Children(), path.substr(slash + 1))) return found;
   }
   return nullptr;
+}
+
+Object* Need(const std::string& path) {
+  Object* object = Bed::Find(path);
+  if (!object) throw BedError("there is no " + path);
+  return object;
+}
+
+float PixelsPerUnit() {
+  std::vector<Canvas*> canvases = Canvas::TopFirst();
+  return canvases.empty() ? float(Device::FrameSize().x) / 1080 : canvases[0]->ScaleFactor();
 }
 }  // namespace
 
@@ -119,4 +133,63 @@ std::string Bed::Print(const std::string& what) {
 void Bed::Shot(const std::string& file) {
   Camera::DrawAll();
   if (!Device::CaptureTo(file)) throw BedError("can't write the picture " + file);
+}
+
+Vec2 Bed::PlaceOf(const std::string& path) {
+  Object* object = Need(path);
+  Vec2 middle = object->HasRect() ? object->ToWorld(object->LocalRect().Center()) : Vec2(object->Position());
+  Canvas* canvas = Canvas::Of(object);
+  Camera* camera = canvas ? canvas->GetCamera() : Camera::Main();
+  if (!camera) throw BedError("no camera sees " + path);
+  return camera->WorldToScreen(middle) / PixelsPerUnit();
+}
+
+void Bed::Tap(const std::string& path) {
+  Object* object = Need(path);
+  Vec2 place = PlaceOf(path), pixel = place * PixelsPerUnit();
+  Int2 frame = Device::FrameSize();
+  if (!Rect(0, 0, float(frame.x), float(frame.y)).Contains(pixel)) throw BedError(path + " is outside the screen");
+  if (Canvas::Of(object)) {
+    Object* hit = Pointer::Hit(pixel);
+    Object* taker = Pointer::FindTaker<IPointerClick>(object);
+    if (!hit || (!hit->IsChildOf(object) && Pointer::FindTaker<IPointerClick>(hit) != taker))
+      throw BedError(path + " is covered by " + (hit ? hit->Path() : "nothing that takes touches"));
+    auto* button = taker ? taker->Get<Pressable>() : nullptr;
+    if (button && !button->IsInteractable()) throw BedError(path + " can't be pressed now");
+  }
+  Tap(place);
+}
+
+void Bed::Tap(Vec2 point) {
+  Input::Press(point * PixelsPerUnit());
+  Frames(2);
+  Input::Release();
+  Frames(2);
+}
+
+void Bed::Drag(Vec2 from, Vec2 to, double seconds) {
+  float unit = PixelsPerUnit();
+  Input::Press(from * unit);
+  Frames();
+  int steps = std::max(1, int(seconds / FRAME));
+  for (int i = 1; i <= steps; i++) {
+    Input::MoveTo(Lerp(from, to, float(i) / float(steps)) * unit);
+    Frames();
+  }
+  Input::Release();
+  Frames();
+}
+
+void Bed::Key(const std::string& name) {
+  auto key = Parse<eKey>(name, true);
+  if (!key) throw BedError("there is no key " + name);
+  Input::PressKey(*key);
+  Frames();
+  Input::ReleaseKey(*key);
+  Frames();
+}
+
+void Bed::Type(const std::string& text) {
+  Input::TypeText(text);
+  Frames();
 }

@@ -44,10 +44,13 @@ std::string Print(const std::string& what);
 void Shot(const std::string& file);
 
 // ---- Touching. Points are in units of the canvas, from the lower left corner.
+// The middle of a widget, or of an object in the level.
+Vec2 PlaceOf(const std::string& path);
+// Fails when something covers the widget, or it takes no taps now.
 void Tap(const std::string& path);
 void Tap(Vec2 point);
 void Drag(Vec2 from, Vec2 to, double seconds = 0.3);
-void Key(const std::string& name);
+void Key(const std::string& name);  // as in eKey
 void Type(const std::string& text);
 
 // What the player's hand can't do: set by the game's part of the tests.

@@ -7,6 +7,7 @@
 #include "engine/core/Text.h"
 #include "engine/scene/LifeCycle.h"
 #include "engine/scene/MethodCall.h"
+#include "engine/ui/Graphic.h"
 
 namespace {
 using Node = pugi::xml_node;
@@ -141,6 +142,13 @@ class Builder {
         if (word == "name" || word == "key" || word == "use" || word == "with") continue;
         if ((word == "at" || word.ends_with(".at")) == anchors) Set(node, object, word, attribute.value());
       }
+
+    // Pictures are as large as they were drawn, unless told.
+    Image* image = node.attribute("use") || node.attribute("size") || !object->HasRect() ? nullptr : object->Get<Image>();
+    if (image && object->Layout().anchorMin == object->Layout().anchorMax) {
+      Placing placing(object);
+      image->SetNativeSize();
+    }
 
     Object* inside = node.attribute("use") ? object->FindDeep("content") : nullptr;
     for (Node child : node.children()) {

@@ -17,7 +17,8 @@
 //                 left right topLeft topRight bottomLeft bottomRight; fill, or fillTop, fillBottom, fillLeft, fillRight,
 //                 fillX, fillY to grow with the parent; or anchors as numbers: "x,y" or "x0,y0,x1,y1"
 //     pos         from the one point to the other, with z as a third number
-//     size        on a side that grows with the parent: what it is larger, so a negative one leaves a margin
+//     size        on a side that grows with the parent: what it is larger, so a negative one leaves a margin; an Image
+//                 has the size of its picture unless told
 //     pivot       the point that turning, scaling and growing keep in place; 0.5,0.5 unless set
 //     angle scale tag physicsLayer active
 //     lasting     in scenes: survives every change of scene

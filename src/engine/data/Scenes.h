@@ -5,6 +5,8 @@
 #include "engine/scene/Scene.h"
 
 namespace Scenes {
+constexpr const char* FIRST = "Start";  // where the program begins
+
 // In place of all others, or beside them. Objects that were kept (Scene::Keep) survive. None and a log line when missing.
 Scene* Load(std::string_view name, bool beside = false);
 // The same in a later frame: co_await it, or start it and ask Done.

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Fields.h"
 #include "engine/core/Math.h"
 
 enum class eKey : uint8_t {
@@ -17,6 +18,7 @@ enum class eKey : uint8_t {
   F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
   Count
 };
+NAMES(eKey)
 
 struct Touch {
   int id = 0;

@@ -1,0 +1,46 @@
+// rollix: the game.
+//
+//   rollix [--data FOLDER] [--size WxH] [--scene NAME] [--shot FILE]
+//
+// --data keeps everything that the game writes in this folder. --shot draws the scene after one second, without a window,
+// into a PNG file.
+#include <cstdio>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Text.h"
+#include "engine/data/Files.h"
+#include "engine/data/Resources.h"
+#include "engine/data/Scenes.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Device.h"
+
+int main(int count, char** arguments) {
+  std::string scene = Scenes::FIRST, shot;
+  Int2 size = {540, 960};
+  for (int i = 1; i < count; i++) {
+    std::string option = arguments[i], value = i + 1 < count ? arguments[++i] : "";
+    if (option == "--data" && !value.empty()) {
+      Files::SetDataFolder(value);
+    } else if (option == "--scene" && !value.empty()) {
+      scene = value;
+    } else if (option == "--shot" && !value.empty()) {
+      shot = value;
+    } else if (option != "--size" || !FromText(Text::Replace(value, "x", ","), size) || size.x < 1 || size.y < 1) {
+      std::fprintf(stderr, "rollix [--data FOLDER] [--size WxH] [--scene NAME] [--shot FILE]\n");
+      return 1;
+    }
+  }
+
+  if (shot.empty()) {
+    if (!Device::Open(size, "Rollix")) return 1;
+    Resources::WatchFiles(true);
+    if (!Scenes::Load(scene)) return 1;
+    Engine::Run();
+    return 0;
+  }
+  Device::SetFrameSize(size);
+  if (!Scenes::Load(scene)) return 1;
+  for (int i = 0; i < 60; i++) Engine::Frame(1 / 60.0f);
+  Camera::DrawAll();
+  return Device::CaptureTo(shot) ? 0 : 1;
+}
