@@ -18,7 +18,7 @@ class ErrorWatch : public testing::EmptyTestEventListener {
       bool known = line.level != eLog::Error;
       for (size_t i = 0; i < expected.size(); i++)
         if (line.level == eLog::Error && line.text.find(expected[i]) != std::string::npos) known = seen[i] = true;
-      if (!known) ADD_FAILURE() << "an error that was not expected: " << line.text;
+      if (!known) ADD_FAILURE() << "an error that was not expected (see ExpectError): " << line.text;
     }
     for (size_t i = 0; i < expected.size(); i++)
       if (!seen[i]) ADD_FAILURE() << "this error did not come: " << expected[i];

@@ -7,6 +7,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/render/SpriteRenderer.h"
+#include "support/Errors.h"
 
 static std::string story;
 
@@ -210,6 +211,8 @@ TEST_F(ClipTest, FiguresChangeSkinsAndReturnToTheirSetupPose) {
 }
 
 TEST(ClipSet, FaultsNameTheirLineAndAreLeftOut) {
+  ExpectError("Some:");
+  ExpectError("Broken:1");
   Log::Clear();
   Res<ClipSet> clips = ClipSet::Parse(R"(<Clips>
     <Clip name="A" length="x">

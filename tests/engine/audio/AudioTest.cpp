@@ -2,6 +2,7 @@
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Engine.h"
+#include "support/Errors.h"
 
 // A silent WAV file.
 static Res<AudioClip> MakeClip(float seconds) {
@@ -17,6 +18,7 @@ static Res<AudioClip> MakeClip(float seconds) {
 }
 
 TEST(AudioSource, RunsByTheClockWithoutADevice) {
+  ExpectError("can't be read: Format not recognised");
   AudioDevice::UseNone();
   auto* source = Object::Create("Speaker")->Add<AudioSource>();
   source->Play();  // no clip: nothing, and no error

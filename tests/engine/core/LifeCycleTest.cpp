@@ -4,6 +4,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Scene.h"
+#include "support/Errors.h"
 
 static std::string story;
 
@@ -89,6 +90,8 @@ struct Worker : Component {
 FIELDS_OF(Worker)
 
 TEST(Routine, WaitsInOrderAndEndsWithItsObject) {
+  ExpectError("on purpose");
+  ExpectError("a routine can't start: \"Worker\" is not active");
   Object* object = Object::Create("Worker");
   auto* worker = object->Add<Worker>();
   RoutineHandle routine = worker->StartRoutine(worker->CRWork());

@@ -8,6 +8,7 @@
 #include "engine/core/Random.h"
 #include "engine/data/Compression.h"
 #include "engine/data/Files.h"
+#include "support/Errors.h"
 
 TEST(Encoding, KnownAnswers) {
   EXPECT_EQ(Encoding::Md5(""), "d41d8cd98f00b204e9800998ecf8427e");
@@ -22,6 +23,8 @@ TEST(Encoding, KnownAnswers) {
 }
 
 TEST(Gzip, PacksAndRefusesDamage) {
+  ExpectError("gzip data is larger than it may be");
+  ExpectError("gzip data is damaged");
   std::string text;
   for (int i = 0; i < 20000; i++) text += std::to_string(i * i);
   std::string packed = Gzip::Pack(text);
@@ -46,6 +49,9 @@ static std::string MakeZip(std::vector<std::pair<std::string, std::string>> file
 }
 
 TEST(Zip, ReadsAndRefusesWhatWouldLeaveItsFolder) {
+  ExpectError("can't be read from a zip archive");
+  ExpectError("would leave its folder");
+  ExpectError("Not a zip archive");
   char folder[] = "/tmp/rollix-test-XXXXXX";
   ASSERT_TRUE(::mkdtemp(folder));
   auto good = Zip::Open(MakeZip({{"levels/1.txt", "one"}, {"2.txt", "two"}}));

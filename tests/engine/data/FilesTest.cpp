@@ -6,6 +6,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Preferences.h"
+#include "support/Errors.h"
 
 struct OwnFolder : testing::Test {
   char folder[32] = "/tmp/rollix-test-XXXXXX";
@@ -33,6 +34,7 @@ TEST_F(OwnFolder, KilledWritesLeaveWholeFiles) {
 }
 
 TEST_F(OwnFolder, FullDiskKeepsTheOldFile) {
+  ExpectError("No space left on device");
   std::string path = Files::DataFolder() + "record";
   ASSERT_TRUE(Files::Write(path, "old"));
   Files::FailWrites(true);
@@ -43,6 +45,7 @@ TEST_F(OwnFolder, FullDiskKeepsTheOldFile) {
 }
 
 TEST_F(OwnFolder, DeletesOnlyWhatIsItsOwn) {
+  ExpectError("is not the game's own");
   Files::MakeFolder(Files::DataFolder() + "a/b");
   Files::Write(Files::DataFolder() + "a/b/c", "1");
   EXPECT_FALSE(Files::Empty(Files::DataFolder() + ".."));
@@ -55,6 +58,7 @@ TEST_F(OwnFolder, DeletesOnlyWhatIsItsOwn) {
 }
 
 TEST_F(OwnFolder, PreferencesSurviveARestartAndDamage) {
+  ExpectError("the preferences are damaged");
   Preferences::Reload();
   Preferences::SetText("name", "line\none\\two\t3");
   Preferences::SetInt("count", -4);

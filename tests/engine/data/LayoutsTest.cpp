@@ -10,6 +10,7 @@
 #include "engine/data/Resources.h"
 #include "engine/data/Scenes.h"
 #include "engine/scene/MethodCall.h"
+#include "support/Errors.h"
 
 enum class eSlot { Left, Right };
 NAMES(eSlot)
@@ -108,6 +109,7 @@ TEST_F(LayoutsTest, FilesBecomeTreesThatAreBoundToFields) {
 }
 
 TEST_F(LayoutsTest, FaultsNameFileAndLineAndLeaveTheRest) {
+  ExpectError("UI/Broken.xml:2");
   Log::Clear();
   Object* layout = Layouts::Parse(R"(<Screen taps="many"
     wrong="1">
@@ -137,6 +139,8 @@ UI/Test.xml:7: Screen.title takes a Knob, and "title" has none
 }
 
 TEST_F(LayoutsTest, ChangedPartsRenewWhatUsesThem) {
+  ExpectError("UI/Parts/Panel.xml:1");
+  ExpectError("nothing is at");
   Object* old = Layouts::Load("UI/Menu");
   Put("UI/Parts/Panel.xml", "<Object size='1,1'><Knob");
   std::filesystem::last_write_time(folder + "/UI/Parts/Panel.xml", std::filesystem::file_time_type::clock::now() + std::chrono::seconds(1));
@@ -150,6 +154,7 @@ TEST_F(LayoutsTest, ChangedPartsRenewWhatUsesThem) {
 }
 
 TEST_F(LayoutsTest, ScenesWakeInOrderWithAllObjectsThere) {
+  ExpectError("missing: scene \"Third\"");
   Put("Scenes/First.xml", R"(<Scene><Screen name="a" lasting="true"/><Screen name="b"><Object name="okButton" with="Knob"/>
     </Screen><Screen name="c" row="../a"/></Scene>)");
   Put("Scenes/Second.xml", "<Scene><Knob name='k'/></Scene>");
