@@ -19,6 +19,7 @@ class AudioSource : public Component {
   void Stop();  // also what PlayOneShot started
   bool IsPlaying() const { return voice.Playing(); }
   float Time() const { return voice.Time(); }
+  float Volume() const { return volume; }
   void SetVolume(float to);
   void SetPitch(float to);
   void SetMute(bool to);

@@ -1,0 +1,104 @@
+#include "gameplay/balls/CoreGameSound.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/data/Resources.h"
+
+FIELDS_OF(CoreGameSound, names, volumes)
+FIELDS_OF(GameVibration)
+
+static const std::string FOLDER = "Sounds/Level/";
+
+Res<AudioClip> CoreGameSound::ClipOf(std::string_view name) const {
+  return Resources::Load<AudioClip>(FOLDER + std::string(name));
+}
+
+AudioSource* CoreGameSound::FreeSource() {
+  for (const Ref<AudioSource>& source : soundFxList)
+    if (source && !source->IsPlaying()) return source;
+  AudioSource* made = Object::Create("soundSource", object)->Add<AudioSource>();
+  soundFxList.push_back(made);
+  return made;
+}
+
+AudioSource* CoreGameSound::SourceOf(std::string_view name) const {
+  Res<AudioClip> clip = ClipOf(name);
+  for (const Ref<AudioSource>& source : soundFxList)
+    if (source && clip && source->clip == clip) return source;
+  return nullptr;
+}
+
+CoreGameSound::Entry& CoreGameSound::EntryOf(std::string_view name) {
+  for (Entry& entry : entries)
+    if (entry.name == name) return entry;
+  entries.push_back({std::string(name)});
+  return entries.back();
+}
+
+AudioSource* CoreGameSound::Play(std::string_view name, bool loop) {
+  AudioSource* source = FreeSource();
+  source->clip = ClipOf(name);
+  source->loop = loop;
+  source->SetVolume(isSoundOn() ? volumes.Get(std::string(name), 1) : 0);
+  source->Play();
+  return source;
+}
+
+AudioSource* CoreGameSound::PlaySoundOne(std::string_view name, float lockTime) {
+  Entry& entry = EntryOf(name);
+  float now = float(Clock::Time());
+  if (now - entry.startTime < lockTime) return SourceOf(name);
+  entry.startTime = now;
+  return PlaySound(name);
+}
+
+AudioSource* CoreGameSound::PlaySoundLoopOne(std::string_view name) {
+  Entry& entry = EntryOf(name);
+  if (entry.looping) return SourceOf(name);
+  entry.looping = true;
+  return PlaySoundLoop(name);
+}
+
+void CoreGameSound::Stop(std::string_view name) {
+  Res<AudioClip> clip = ClipOf(name);
+  for (const Ref<AudioSource>& source : soundFxList)
+    if (source && clip && source->clip == clip) source->Stop();
+  EntryOf(name).looping = false;
+}
+
+void CoreGameSound::Fade(std::string_view name, float time) {
+  Res<AudioClip> clip = ClipOf(name);
+  for (const Ref<AudioSource>& source : soundFxList) {
+    if (!source || !clip || source->clip != clip) continue;
+    Ref<AudioSource> fading = source;
+    Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(source, 0, time).OnComplete(Do(this, [fading] {
+      if (fading) fading->Stop();
+    }));
+  }
+}
+
+void CoreGameSound::PauseAll() {
+  for (const Ref<AudioSource>& source : soundFxList)
+    if (source && source->IsPlaying()) source->Pause();
+}
+void CoreGameSound::ResumeAll() {
+  for (const Ref<AudioSource>& source : soundFxList)
+    if (source) source->Resume();
+}
+
+int CoreGameSound::VariantCount(std::string_view family) const {
+  int count = 0;
+  while (Resources::Exists(FOLDER + std::string(family) + std::to_string(count + 1), ".ogg")) count++;
+  return count;
+}
+
+void CoreGameSound::PlayVariant(std::string_view family, int index) {
+  int count = VariantCount(family);
+  if (count > 0) PlaySound(std::string(family) + std::to_string(Clamp(index, 0, count - 1) + 1));
+}
+
+void CoreGameSound::PlayRandom(std::string_view family) {
+  // Sounds must not change the draws of a seeded level.
+  if (int count = VariantCount(family); count > 0) PlayVariant(family, Random::Engine().Range(0, count));
+}

@@ -1,0 +1,59 @@
+// CoreGameSound.h: the sounds of a level, by name. Names are files below Sounds/Level; "match" and "hit" are families.
+#pragma once
+#include "engine/audio/AudioSource.h"
+#include "framework/core/Singleton.h"
+
+class CoreGameSound : public SingletonMono<CoreGameSound> {
+  FIELDS(CoreGameSound)
+  std::vector<std::string> names;   // of all entries
+  Map<std::string, float> volumes;  // where it is not 1
+
+  AudioSource* PlaySound(std::string_view name) { return Play(name, false); }
+  AudioSource* PlaySoundLoop(std::string_view name) { return Play(name, true); }
+  // Not again within the lock time, in seconds of the game.
+  AudioSource* PlaySoundOne(std::string_view name, float lockTime = 0.1f);
+  // Not again until Stop.
+  AudioSource* PlaySoundLoopOne(std::string_view name);
+  void Stop(std::string_view name);
+  void Fade(std::string_view name, float time);
+  void PauseAll();
+  void ResumeAll();
+
+  // Variants are numbered from 1: match1, match2, …
+  void PlayVariant(std::string_view family, int index);  // from 0; the last one beyond it
+  void PlayRandom(std::string_view family);
+  int VariantCount(std::string_view family) const;
+
+  // Is the player's switch for sounds on? Off, they run silently.
+  static inline bool (*isSoundOn)() = [] { return true; };
+
+ private:
+  AudioSource* Play(std::string_view name, bool loop);
+  AudioSource* FreeSource();
+  AudioSource* SourceOf(std::string_view name) const;
+  Res<AudioClip> ClipOf(std::string_view name) const;
+  struct Entry {
+    std::string name;
+    float startTime = -1000;
+    bool looping = false;
+  };
+  Entry& EntryOf(std::string_view name);
+
+  std::vector<Ref<AudioSource>> soundFxList;
+  std::vector<Entry> entries;
+};
+
+// CoreGameSoundExt::PlaySound("swap") and so on, also where there is no level.
+namespace CoreGameSoundExt {
+inline void PlaySound(std::string_view name) { CoreGameSound::I->PlaySound(name); }
+inline void PlaySoundOne(std::string_view name) { CoreGameSound::I->PlaySoundOne(name); }
+inline void PlaySoundLoopOne(std::string_view name) { CoreGameSound::I->PlaySoundLoopOne(name); }
+inline void Stop(std::string_view name) { CoreGameSound::I->Stop(name); }
+}  // namespace CoreGameSoundExt
+
+// GameVibration: the pulse of matches. The plain one is silent.
+class GameVibration : public SingletonMono<GameVibration> {
+  FIELDS(GameVibration)
+  virtual void ShootVibration() {}
+  virtual void MatchVibration() {}
+};

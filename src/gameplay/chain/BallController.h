@@ -1,0 +1,113 @@
+// BallController.h: the holder of a ball: on a path, in a gun or in flight. It owns the ball's record, its place, its
+// looks (a BaseBall), its cover and its prop. In flight it moves itself and enters the chain that it meets; from then on
+// the path moves it.
+#pragma once
+#include "gameplay/balls/BaseBall.h"
+#include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/CoreGame.h"
+
+class BaseGun;
+class BaseObstacle;
+class ExtraProp;
+class PathController;
+class CircleCollider;
+class ParticleSystem;
+struct CastHit;
+
+class BallController : public Component {
+  FIELDS(BallController)
+  // ---- Parts of the template
+  Ref<Object> rootHolder;
+  Ref<Object> content;       // carries the turn of the looks
+  Ref<SpriteRenderer> ShadowRenderer;
+  float moveSpeed = 2;       // in flight, units a second
+  Ref<Object> trailFxPrefab;
+  float trailActiveDelay = 0.1f;
+
+  // ---- The ball
+  FixedBallInfo fixedBallInfo;     // its own copy
+  Ref<BaseBall> ball;
+  Ref<Object> mainObject;          // that of `ball`
+  Ref<BaseObstacle> obstacle;
+  Ref<ExtraProp> propObject;
+  ExtraPropType propType = ExtraPropType::None;
+  Ref<BaseGun> gun;                // that shot it
+  bool isDestroyByBot = false;
+
+  // ---- On a path
+  Ref<::PathController> PathController;
+  int IndexOnPath = -1;            // in the path's ballList; -1 when it is on none
+  int groupId = 0;
+  float distance = 0;              // along the path
+  float targetDistance = 0;        // where it should be
+  Vec3 MoveDirect;                 // the path's direction, or that of the flight
+  bool isMoveForward = false;
+  bool IsSnapBack = false, IsPushBack = false;
+  bool needCheckMatchWhenPushBack = false, needUpdateGroupWhenSnapBack = false;
+  float delayCheck = 0;
+
+  // ---- In flight, and on its way into the chain
+  float currentMoveSpeed = 2;
+  bool isShootMoving = false, isSnapping = false;
+  bool IsReplace = false;          // takes a free place, so that nobody makes room
+  bool IsHitBack = false;          // entered behind the ball that it hit
+  float snappingTime = 0, insertDistance = 0, hitAngle = 0;
+  Vec3 SnapInStartPos;
+  Ref<BallController> destroyBy;
+  bool isTargeted = false;         // another power is after it
+  bool inCheckList = false;
+
+  // `isChange`: a ball that changes its style in place keeps where it is.
+  void SetData(::PathController* path, const FixedBallInfo& data, bool isChange = false);
+  void Shoot(BaseGun* by, Vec3 direct);
+  // Damages or destroys it. `origin` caused it; without one, `shootBallType` says what did.
+  virtual void DestroyBall(BallStyle shootBallType, BallController* origin, bool isHit, bool isBot, bool force,
+                           bool hasVibration, float destroyEffectDelay = 0);
+  void DestroyHolder(bool hasVibration);
+  void Clear();
+  void NearBallMatch(bool isBack, BallController* agent, BallStyle shootBallType);
+  void RotateFollowPath();
+
+  bool IsFirstOfGroup() const;
+  bool IsLastOfGroup() const;
+  bool IsColorBall() const;
+  bool IsNormalBall() const { return IsColor(fixedBallInfo.style) && !obstacle; }
+
+  void SetLayer(int layer, bool cache = true, bool force = false);
+  void SetLayerName(std::string_view name);
+  void SetMaskInteraction(eMaskInteraction interaction);
+  void ReGetRenderers();
+  void HideObject();
+  void ShowObject();
+  void SetCollider(bool on);
+  void SetObstacle();
+  void TryRemoveObstacle();
+  void DisableTrailEffect();
+  void ActiveTrailEffect();
+
+  void Awake() override;
+  void Update() override;
+  void OnDisable() override;
+
+ private:
+  friend class PathController;
+  bool Fly();
+  bool HitTest();
+  bool HitWall(const std::vector<CastHit>& hits);
+  void DetectGapClear();
+  bool CheckGap(BallController* beside);
+  bool HandleContacts(const std::vector<CastHit>& hits);
+  void Insert(BallController* hit, Vec2 normal);
+  void CountColor(int change);
+  Routine CRDestroy(bool hasVibration, float delay);
+  Routine CRActiveTrail();
+
+  std::vector<Ref<Renderer>> renders;
+  Ref<CircleCollider> ballCollider;
+  Ref<ParticleSystem> trailFx;
+  RoutineHandle crActiveTrail;
+  Vec3 shadowOffset;
+  float oldDistance = -1;
+  int currentLayer = 0;
+  eMaskInteraction maskInteraction = eMaskInteraction::None;
+};

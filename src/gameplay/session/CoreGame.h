@@ -1,0 +1,63 @@
+// CoreGame.h: small things that all in-level code shares: chance, time, layers, pools.
+#pragma once
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/scene/Pool.h"
+#include "framework/core/Singleton.h"
+
+// Chance inside a level. After Init with a seed, the same draws in the same order give the same level.
+namespace CoreGameRandom {
+void Init(int seed);
+inline int Range(int min, int max) { return Random::Session().Range(min, max); }
+inline float Range(float min, float max) { return Random::Session().Range(min, max); }
+template <class List>
+auto CRandomItem(const List& list) { return Random::Session().Pick(list); }
+template <class List>
+void CShuffle(List& list) { Random::Session().Shuffle(list); }
+}  // namespace CoreGameRandom
+
+namespace CoreGameTime {
+inline float deltaTime() { return Clock::DeltaTime(); }
+inline float time() { return float(Clock::Time()); }
+}  // namespace CoreGameTime
+
+// Physics layers.
+enum CoreGameLayer {
+  LAYER_BALL = 6, LAYER_SHOOTING_BALL = 7, LAYER_OBSTACLE = 8, LAYER_MODEL = 9, LAYER_GUN = 10, LAYER_NO_VISIBLE = 11,
+  LAYER_BOSS = 12, LAYER_BULLET = 13, LAYER_HEAD = 14
+};
+
+class GamePoolManager : public SingletonMono<GamePoolManager> {
+  FIELDS(GamePoolManager)
+  static Pool* BallPool() { return I->ballPool; }    // balls and their holders
+  static Pool* FxPool() { return I->fxPool; }        // effects
+  static Pool* OtherPool() { return I->otherPool; }  // paths, guns, gates, decorations, bosses
+  static Pool* UI() { return I->uiPool; }
+  static Pool* PowerPool() { return I->powerPool; }  // power balls
+
+  // Turned and scaled as the template.
+  static Object* SpawnFx(const Object* original, Vec3 position);
+
+  void Awake() override;
+
+ private:
+  Ref<Pool> ballPool, fxPool, otherPool, powerPool, uiPool;
+};
+
+// FxAutoDespawn: gives its effect back after a while.
+class FxAutoDespawn : public Component {
+  FIELDS(FxAutoDespawn)
+  float delayTime = 1;
+  void OnEnable() override { StartRoutine(CRDespawn()); }
+  Routine CRDespawn();
+};
+
+enum class ScoreTextType : int { number, strike, combo, powerup, endgame, gapClear, aceClear };
+NAMES(ScoreTextType)
+
+namespace GameHelper {
+// Do two segments cross? Parallel ones don't.
+bool AreLinesIntersecting(Vec2 p1, Vec2 q1, Vec2 p2, Vec2 q2);
+std::string GetNumberFormat(int number);
+std::string TimeFormatFollowDay(float seconds);
+}  // namespace GameHelper

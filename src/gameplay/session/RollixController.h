@@ -1,0 +1,290 @@
+// RollixController.h: the one owner of a running level: its record, paths, guns, counters and phase, and the events by which
+// everything else learns what happens. One .cpp for each job:
+//
+//   .Levels   where level files come from            .Load     a record becomes a running level
+//   .Targets  goals and collecting                   .Colors   which colours are dealt
+//   .Result   after each shot: won, lost or go on    .Score    score and the bomb counter
+//   .Revive   a lost level goes on                   .EndShow  what happens between the last match and the result
+//   .Boosters, .Props, .Queries
+#pragma once
+#include "engine/animation/Ease.h"
+#include "framework/core/Singleton.h"
+#include "gameplay/session/BoosterType.h"
+#include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelConfig.h"
+
+class AdornmentSnowMan;
+class BallController;
+class BaseGun;
+class Camera;
+class EndGate;
+class PathController;
+class SpriteRenderer;
+class StartGateController;
+class TargetViewer;
+struct ThemeConfig;
+
+enum class eLoseReason : int { None = -1, OutOfShoot, UpToTheHole, OutOfTime };
+NAMES(eLoseReason)
+
+// Progress of one thing to collect.
+struct TargetInfo {
+  int amount = 0;
+  int current = 0;  // may grow past the amount
+  bool Done() const { return current >= amount; }
+};
+
+// A floating score text that waits for the in-level menu.
+struct ScoreTextInfo {
+  ScoreTextType Type = ScoreTextType::number;
+  std::string Text;
+  Vec2 Position;
+  bool IsUseBooster = false;
+  bool isBot = false;
+};
+
+class RollixController : public SingletonMono<RollixController> {
+  FIELDS(RollixController)
+  // ---- Tuning, set in the scene
+  float ballSize = 0.45f;             // a ball's diameter, and its length on the path
+  float ballHalfSize = 0.225f;
+  Vec2 matchDelayRange = {0, 0.08f};  // of the bursts of a match
+  float bugEndInterval = 1 / 15.0f;
+  float stoneSpeedScale = 1;
+  float scaleSpeed = 1;               // of all chains
+  float defaultPushSpeed = 6;         // of the opening push
+  int pvpTime = 90;
+  float startCamAnimSizeBegin = 5.4f, startCamZoomDuration = 0.5f;
+  eEase startCamZoomEase = eEase::Linear;
+  float gapClearScoreFactor = 0.1f;
+  static constexpr float COMBO_FACTOR = 0.02f;
+  Ref<SpriteRenderer> background;
+  Ref<Object> ScreenBorder;
+  uint32_t ballMask = 1u << LAYER_BALL;
+  uint32_t ballAndObstacleMask = 1u << LAYER_BALL | 1u << LAYER_OBSTACLE | 1u << LAYER_BOSS | 1u << LAYER_HEAD;
+  bool showAllPower = false;
+
+  // ---- Derived from it
+  float ballSizeNear = 0.55f;         // closer ones touch
+  float ballSizeUpdateGroup = 0.5f;   // closer ones are one group
+  float defaultCameraSize = 4.8f;
+  Vec3 ShootUIPosition;               // where the shots left are shown
+  Vec3 CollectPosition;               // where collected things fly
+
+  // ---- The level
+  int LevelIndex = 0;                 // the level's number, set by who loads it
+  ::LevelMode levelMode = LevelMode::Normal;
+  std::shared_ptr<LevelConfig> levelConfig;
+  std::string NormalLevelPath, lastLoadPath;
+  bool IsUseAlternateLevel = false, IsLoadRemoteLevel = false, IsPlayFromEditor = false;
+  bool isLevelLoaded = false;
+  MapStyle mapStyle = MapStyle::Beach1;
+  std::shared_ptr<ThemeConfig> theme;
+  bool hasShowBackgroundGalaxy = false, isSpaceQuest = false, IsLevelBonus = false;
+  std::vector<BallStyle> levelBallStyles;
+
+  // ---- Its phase
+  bool IsPlaying = false;             // shots may be taken, time counts
+  bool CanShoot = false;
+  bool StartUIDone = false;
+  bool IsPlayingOpeningSequence = false;
+  bool IsCurvePushing = false, IsStartPushDone = false;
+  bool isScrolled = false;            // the chains have started
+  bool isMoving = false;              // the chains may move
+  bool isWaitBoss = false, isGunRotating = false;
+  bool isTutorialRunning = false, isInGameTutorialShowing = false;
+  bool IsEnergyBoosterSpawning = false, isAutoPlay = false;
+  bool isPauseTime = false, isSnowStorm = false;
+  bool ignoreHole = false;
+  bool IsWin = false, IsLose = false, IsEnd = false, IsHitHole = false;
+  float delayCheckLose = 0;
+  bool IsSkipEndgameStep = false, isSkipShootRemainBall = false, isPlayedGunAnimStart = false;
+  bool isNearHoleWarning = false;
+  float PlayTime = 0, RemainLivingTime = 0;
+  eLoseReason LoseReason = eLoseReason::None;
+
+  // ---- Shots, score and targets
+  int RemainShoot = 0, OpponentRemainShoot = 0;
+  bool isLimitShoot = false;
+  int Score = 0;
+  std::vector<int> StarScore;
+  int ComboCount = 0, FailShotCount = 0;
+  bool ShotFailed = false, isBombUnlocked = false;
+  float scoreFactor = 1, aceClearScoreFactor = 0.25f;
+  int coinRewardAmount = 0;
+  std::vector<ScoreTextInfo> scoreTextQueue;
+  TargetType targetType = TargetType::ClearAll;
+  int targetAmount = 0, collectedAmount = 0;
+  Map<BallStyle, TargetInfo> targetCollectDict, opponentTargetCollectDict;
+  std::vector<BallStyle> targetSubTypes;
+  int CollectingObjectCount = 0;      // still on their way to the counter
+  std::vector<Ref<AdornmentSnowMan>> listCollectAdorments;
+  Ref<TargetViewer> targetViewer;
+
+  // ---- Paths and guns
+  std::vector<Ref<PathController>> curveControllers;
+  std::vector<Ref<Object>> gunHolders;
+  Ref<::BaseGun> BaseGun, AlternateGun, OpponentGun;
+  Ref<EndGate> endGate;
+  std::vector<Ref<EndGate>> endGateList;
+  std::vector<Ref<StartGateController>> startGateList;
+
+  // ---- Colours: how many balls of each are on the paths; the keys are the level's set
+  Map<BallStyle, int> ballInfosDict;
+  BallStyle lastStartBallColor = BallStyle::Orange, lastColorSpawned = BallStyle::None;
+  int spawnColorCount = 0, StartBallIndex = 0;
+
+  // ---- Boosters and powers
+  bool IsUseHammer = false, IsTNTActivation = false, IsClockBoosterActive = false;
+  bool IsLockBoosterActive = false, IsLockBoosterActiveBot = false;
+  int ColoursBoosterActiveCount = 0, boosterObjectActiveCount = 0, specialBallActiveCount = 0;
+  BoosterType currentBoosterType = BoosterType::None;
+  int powerUpCount = 0;
+  float lastPowerUpDistancePercent = 0, powerUpChance = 1;
+  bool IsEnabledPowerByCombo = false;
+  int pvpTimeCountdown = 0;
+  bool IsPvPResultEqual = false;
+
+  static inline Ref<Camera> MainCamera;
+  static inline Map<BallStyle, Ref<Object>> CollectPosDict, OpponentCollectPosDict;
+
+  // ---- Events
+  static inline Event<> OnConfigLoaded, OnLevelLoaded, OnLevelPreLoad, OnClearLevel, OnReady, OnStartPushDone, OnEndLevel;
+  static inline Event<> OnPreWin, OnWin, OnWinPVP, OnLosePVP, OnLose, OnExit;
+  static inline Event<> OnRemainShootChanged, OnCollect, OnCollectCoin, OnGunPosChanged, OnGunAppear, OnShoot, OnPvpTimeChanged;
+  static inline Event<> OnUseHammer, OnBugMoveDone;
+  static inline Event<int> OnAddMoreMove;
+  static inline Event<BallStyle> OnCollect2, OnDestroyBall;
+  static inline Event<AdornmentSnowMan*> OnSubCollect;
+  static inline Event<bool> OnTriggerDangerPoint, OnTriggerNearHole;       // is it the bot's path?
+  static inline Event<BoosterType, bool> OnActiveBooster, OnProcessBooster;
+  static inline Event<BoosterType> OnCancelBooster;
+  static inline Event<bool, BoosterType, Vec3> OnBoosterActiveCompleted;
+  static inline Event<bool> OnHideBlackLayer, OnShowBlackLayer;
+  static inline Event<bool, bool> OnUpdateLayer;
+  static inline Event<float> OnBombActivationCounterChanged;               // 0 to 1
+  static inline Event<ExtraPropType> OnPropCreated;
+
+  void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void Start() override;
+  void Update() override;
+
+  ::BaseGun* CurrentGun() const;
+  void SetMoveBall(bool on) { isMoving = on; }
+  void SetStartUIDone(bool done) { StartUIDone = done; }
+  void SetEndLevel();
+  void OnScrolled();
+  int GetBossTime() const { return levelConfig ? levelConfig->levelBossTime : 0; }
+  std::vector<BoosterType> GetListPowers() const;
+  MapStyle GetCurrentMapStyle() const { return mapStyle; }
+  // The number of the level that was last loaded for play, kept in the preferences.
+  int levelIndex() const;
+  void SetlevelIndex(int index);
+
+  // ---- .Levels
+  void ResetLastLoadPath();
+  std::shared_ptr<LevelConfig> GetLevelConfig(int level);
+  void LoadConfig(int level);
+  bool ReadConfigFromSavePath(int level);
+  bool IsLevelExist(const std::string& folderPath, int level) const;
+  void LoadConfigFromFile(int level);
+
+  // ---- .Load
+  void LoadLevel(int level, ::LevelMode mode, std::shared_ptr<LevelConfig> config = nullptr);
+  void ClearLevel();
+  PathController* AddNewPath(PathInfo& info, int pathIndex);
+  int GetGunIndex() const;
+  void CheckStartSlideGun();
+  Routine CRShowGun();
+
+  // ---- .Targets
+  void InitTarget();
+  void Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 position, bool isBot);
+  void CollectCoin(Vec3 position);
+  void CollectCoinAnimation(Vec3 startPos, Action<> onComplete);
+  bool IsCollectDictHasTarget(BallStyle style) const;
+  std::vector<BallStyle> GetTargetCollectStyles() const;
+  int GetTextTargetCollectLeft() const;
+
+  // ---- .Colors
+  BallController* SpawnStartBall();
+  BallStyle GetRandomStartBallStyle();
+  BallStyle GetRandomColorBallStyle(BallStyle ignore);
+  std::vector<BallStyle> GetAllActiveColors() const;
+  std::vector<BallStyle> GetNormalColors() const;
+  std::vector<BallStyle> GetLevelBallStyles() const;
+  Res<Sprite> GetMapItemSprite(const std::string& spriteName);
+  // One ball more or less of a colour on the paths.
+  void CountBall(BallStyle style, int change);
+
+  // ---- .Result
+  void CheckResult(bool isBot);
+  void StopCrCheckResult(bool isBot);
+  void SetWin(bool isBot);
+  void SetWinWithWait(bool isBot);
+  void CheatWin();
+  void SetGameover(eLoseReason loseReason, bool isBot);
+  Routine CheckGameoverOnHeadReachTheHole(PathController* path);
+  Routine CRWaitForMatchFx();
+  void OnBossDie() { collectedAmount--; }
+  void CheckStartPushDone();
+  // Is a chain still resolving: a shot in flight or on its way in, or a pulled group that may match?
+  bool IsCurveOnCombo() const;
+  void UpdatePlayStreakOnWin();
+  void UpdatePlayStreakOnLose();
+  void ShowPopupWhenLose();
+
+  // ---- .Score
+  void AddScoreWithText(bool isBot, int score, Vec3 position, ScoreTextType scoreType, ScoreTextType subType, int subCount);
+  void AddScoreOnMatch(bool isBot, int score, int strikeCount, Vec3 position);
+  void HandleBoosterActiveCompleted(bool isBot, BoosterType skill, Vec3 position);
+  float GetBombActivationPointByCombo(int matchCount, int chainCount) const;
+  void AddBombActivationCounter(float points);
+  float BombActivationCounter() const { return bombActivationCounter; }
+  void SetBombActivationCounter(float points);
+  void GetCoinFarthestCollectDistance(const std::vector<BallController*>& balls);
+  float CoinFarthestDistance() const { return coinFarthestDistance; }
+
+  // ---- .Revive
+  void Revive();
+  void ContinuePlayWhenOutOfBall(int addBallNumber);
+
+  // ---- .EndShow
+  void SkipStepEndGame() { IsSkipEndgameStep = true; }
+
+  // ---- .Boosters
+  void CancelBooster();
+
+ private:
+  void ResetData();
+  void ResetFlags();
+  void InitDeco();
+  void AddMapItem(const MapItemConfig& config);
+  void LoadBoss();
+  void PlaceGuns();
+  void HandleLevelTryCount();
+  void GetValueFromRemoteConfig();
+  Routine CRLoadLevel();
+  Routine CRStart();
+  Routine CRPvpStick();
+  std::vector<BallStyle> CandidateColors() const;
+  bool IsShotSettled() const;
+  Routine CheckAfterShoot(bool isBot);
+  Routine CRSetWinWithWait(bool isBot);
+  Routine DelayWin(float delay);
+  Routine CRWin(float delay);
+  Routine CRLose(bool isBot);
+  Routine CRPvpEnd(bool isWin);
+  Routine ConvertBallToPowersEndGame();
+  Routine WinClearHeadAndTail();
+  Routine DelayEnableShootAfterRevive();
+  Routine WattingContinuePlay(float delay);
+  void UpdateWarningSpeed();
+
+  RoutineHandle pvpCoroutine, crCheckResult, crCheckResultBot, crSetWinWithWait;
+  float bombActivationCounter = 0;
+  float coinFarthestDistance = 1;
+  Map<std::string, Res<Sprite>> mapItemSprites;
+};
