@@ -8,6 +8,7 @@
 #include "engine/audio/AudioDevice.h"
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
+#include "engine/data/Resources.h"
 
 namespace {
 constexpr float SHORT = 5;  // seconds; up to this, decoding takes no noticeable time
@@ -83,3 +84,8 @@ void AudioClip::Decode(const std::string& bytes) {
 }
 
 AudioClip::~AudioClip() { AudioDevice::Free(*this); }
+
+static Resources::Loader<AudioClip> loader([](const std::string& name) {
+  std::string path = Resources::PathOf(name, ".ogg");
+  return path.empty() ? Res<AudioClip>() : AudioClip::FromFile(path);
+});
