@@ -4,6 +4,7 @@
 // or beyond the end give the start or the end.
 #pragma once
 #include <span>
+#include <vector>
 
 #include "engine/core/Math.h"
 
@@ -28,7 +29,7 @@ class Spline {
  public:
   std::vector<SplinePoint> points;  // call Rebuild after changing them
 
-  // From 3n - 2 nodes: point, its out handle, the next one's in handle, point, … What is left over is ignored.
+  // From 3n - 2 nodes: point, its out handle, the next one's in handle, point, … The last node is always a point.
   void SetNodes(std::span<const Vec2> nodes);
   std::vector<Vec2> Nodes() const;
   void Rebuild();

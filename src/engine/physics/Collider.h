@@ -15,7 +15,6 @@ class Collider : public Component {
   void Refresh();
 
  private:
-  friend struct PhysicsWorld;
   uint32_t place = 0;  // in the list of running colliders, from 1
 };
 

@@ -18,6 +18,7 @@ struct Watched {
   Vec2 size;
 };
 std::vector<Watched> watchedRects;
+std::vector<Ref<Component>> triggerHandlers;
 std::vector<Ref<Object>> endingObjects;
 std::vector<Ref<Component>> endingComponents;
 // Destroyed, but perhaps still on the stack: freed after the frame.
@@ -129,12 +130,15 @@ void LifeCycle::EnableOne(Component* component) {
   if (!component->started && (handlers & HANDLES_START)) starting.push_back(component);
   if ((handlers & HANDLES_RECT_CHANGE) && component->object->HasRect())
     watchedRects.push_back({component, component->object->Size()});
+  if (handlers & HANDLES_TRIGGER) triggerHandlers.push_back(component);
   Call(component, "OnEnable", [&] { component->OnEnable(); });
 }
 
 void LifeCycle::DisableOne(Component* component) {
   if (!component->running) return;
   component->running = false;
+  if (component->type->handlers & HANDLES_TRIGGER)
+    std::erase_if(triggerHandlers, [&](const Ref<Component>& each) { return each.GetHandle() == component->GetHandle(); });
   Leave(updates, component->updatePlace);
   Leave(lateUpdates, component->lateUpdatePlace);
   Call(component, "OnDisable", [&] { component->OnDisable(); });
@@ -191,6 +195,8 @@ void LifeCycle::RunRectChanges() {
     Call(component, "OnRectChange", [&] { component->OnRectChange(); });
   }
 }
+
+const std::vector<Ref<Component>>& LifeCycle::TriggerHandlers() { return triggerHandlers; }
 
 void LifeCycle::RunDestructions() {
   // What ends here may end more.
@@ -291,6 +297,14 @@ Object* Instantiate(const Object* original, Object* parent) {
   Object* copy = LifeCycle::CopyWhole(original);
   copy->name += "(Clone)";
   LifeCycle::Place(copy, parent);
+  return copy;
+}
+
+Object* LifeCycle::CloneAsleep(const Object* original, Object* parent) {
+  Object* copy = CopyWhole(original);
+  copy->name += "(Clone)";
+  copy->activeSelf = false;
+  Place(copy, parent);
   return copy;
 }
 

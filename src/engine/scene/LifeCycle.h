@@ -14,6 +14,8 @@ struct LifeCycle {
   static void RunLateUpdates();
   static void RunRectChanges();
   static void RunDestructions();
+  // Running components that want to hear of contacts.
+  static const std::vector<Ref<Component>>& TriggerHandlers();
   static void Pause(bool paused);
   static void Focus(bool focused);
   static void Quit();
@@ -23,6 +25,8 @@ struct LifeCycle {
   // A copy whose inner references point to itself; not yet part of any tree.
   static Object* CopyWhole(const Object* original);
   static void Place(Object* copy, Object* parent);
+  // A clone that is switched off and has not woken yet, whatever the original is.
+  static Object* CloneAsleep(const Object* original, Object* parent);
   static void TellLoaded(Object* object);
 
   // For files: puts a loose copy below a part of a template, or makes it the top of one.

@@ -136,6 +136,7 @@ Component* Object::AddByType(const TypeInfo& type) {
 
 void Object::MarkTreeMoved() const {
   moved = true;
+  if (collider) movedColliders.push_back(collider);
   for (const Object* child : children) child->MarkMoved();
   for (Handle follower : followers)
     if (auto* object = static_cast<Object*>(RefTable::Find(follower))) object->MarkMoved();

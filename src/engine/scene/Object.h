@@ -190,6 +190,9 @@ class Object final : public Tracked {
 
  public:
   std::vector<Handle> routines;  // running ones of its components; kept by the routines themselves
+  uint32_t collider = 0;         // its first one in the physics world; kept by physics
+  // The `collider` of those that have moved since they were last asked for their place. Physics takes them from here.
+  static inline std::vector<uint32_t> movedColliders;
 };
 
 // Copies an object or a template with all below it. References inside the copy point to the copy's own parts. The

@@ -9,7 +9,7 @@ class Pool : public Component {
   FIELDS(Pool)
 
   // A free instance of the template, or a new one, at the template's local placement below the parent (or else below
-  // this pool). It is switched on before this returns, so its OnEnable runs before the caller can set it up.
+  // this pool), or else at a place and angle in the world. Its OnEnable has run when this returns.
   Object* Spawn(const Object* original, Object* parent = nullptr);
   Object* Spawn(const Object* original, Vec3 position, float angle = 0, Object* parent = nullptr);
   template <class T>
@@ -25,15 +25,19 @@ class Pool : public Component {
     return Spawn(&*original, position, angle, parent);
   }
 
-  // Switches it off and keeps it for later, below this pool. Does nothing when it is back already, or not of this pool.
+  // Switches it off and keeps it for later, below this pool. Does nothing with one that is switched off already, be it
+  // because it is back.
   void Despawn(Object* object);
   // Also those that were only switched off.
   void DespawnAll();
+  void Awake() override;
   bool IsSpawned(const Object* object) const;
   // In the order in which they were spawned.
   std::vector<Object*> Spawned() const;
 
  private:
+  Object* Take(const Object* original, Object* parent);
+  void Keep(Object* object);
   struct Instance {
     Handle original;
     Ref<Object> object;

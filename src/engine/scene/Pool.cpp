@@ -1,0 +1,97 @@
+#include "engine/scene/Pool.h"
+
+#include "engine/core/Log.h"
+#include "engine/scene/LifeCycle.h"
+
+FIELDS_OF(Pool)
+
+static std::vector<Ref<Pool>> pools;
+
+void Pool::Awake() { pools.push_back(this); }
+
+// Placed as the template, but still switched off.
+Object* Pool::Take(const Object* original, Object* parent) {
+  if (!original) throw MissingReference("T = Object]");
+  if (!parent) parent = object;
+  Object* taken = nullptr;
+  for (size_t i = idle.size(); i-- > 0 && !taken;) {
+    if (idle[i].original != original->GetHandle() && idle[i].object) continue;
+    taken = idle[i].object;
+    idle.erase(idle.begin() + ptrdiff_t(i));
+  }
+  if (taken) {
+    taken->SetParent(parent, false);
+    taken->SetLocalPosition(original->LocalPosition());
+    taken->SetLocalAngles(original->LocalAngles());
+    taken->SetLocalScale(original->LocalScale());
+  } else {
+    taken = LifeCycle::CloneAsleep(original, parent);
+  }
+  spawned.push_back({original->GetHandle(), taken});
+  return taken;
+}
+
+Object* Pool::Spawn(const Object* original, Object* parent) {
+  Object* taken = Take(original, parent);
+  taken->SetActive(true);
+  return taken;
+}
+
+Object* Pool::Spawn(const Object* original, Vec3 position, float angle, Object* parent) {
+  Object* taken = Take(original, parent);
+  taken->SetPosition(position);
+  taken->SetAngle(angle);
+  taken->SetActive(true);
+  return taken;
+}
+
+void Pool::Keep(Object* returned) {
+  returned->SetActive(false);
+  returned->SetParent(object, false);
+}
+
+void Pool::Despawn(Object* returned) {
+  if (!returned || !returned->ActiveSelf()) return;
+  for (size_t i = 0; i < spawned.size(); i++) {
+    if (spawned[i].object.GetHandle() != returned->GetHandle()) continue;
+    idle.push_back(spawned[i]);
+    spawned.erase(spawned.begin() + ptrdiff_t(i));
+    Keep(returned);
+    return;
+  }
+  Log::Warning("\"" + returned->Path() + "\" is not from the pool \"" + object->name + "\"");
+}
+
+void Pool::DespawnAll() {
+  // Handlers may spawn and return others meanwhile.
+  for (const Instance& instance : std::exchange(spawned, {})) {
+    if (!instance.object) continue;
+    idle.push_back(instance);
+    Keep(instance.object);
+  }
+}
+
+bool Pool::IsSpawned(const Object* asked) const {
+  return asked && std::any_of(spawned.begin(), spawned.end(),
+                              [&](const Instance& each) { return each.object.GetHandle() == asked->GetHandle(); });
+}
+
+std::vector<Object*> Pool::Spawned() const {
+  std::vector<Object*> all;
+  for (const Instance& instance : spawned)
+    if (instance.object) all.push_back(instance.object);
+  return all;
+}
+
+Pool* Pools::Create(std::string_view name, Object* parent) {
+  Object* home = parent ? parent->Find(name) : nullptr;
+  if (!home) home = Object::Create(std::string(name), parent);
+  return home->GetOrAdd<Pool>();
+}
+
+Pool* Pools::Find(std::string_view name) {
+  std::erase_if(pools, [](const Ref<Pool>& pool) { return !pool; });
+  for (const Ref<Pool>& pool : pools)
+    if (pool->object->name == name) return pool;
+  return nullptr;
+}
