@@ -19,6 +19,7 @@ class BaseGun;
 class Camera;
 class EndGate;
 class PathController;
+class Sprite;
 class SpriteRenderer;
 class StartGateController;
 class TargetViewer;

@@ -1,0 +1,57 @@
+// BaseBoss.h: a boss beside the paths. It attacks at a fixed rhythm, and dies after so many hits, which wins the level.
+#pragma once
+#include "engine/scene/Component.h"
+#include "gameplay/balls/BossConfig.h"
+
+class BoxCollider;
+class Renderer;
+class Skeleton;
+
+// What a boss's template says about it.
+class BaseBossConfig : public Component {
+  FIELDS(BaseBossConfig)
+  Ref<Object> appearFx, destroyFx, destroyFx1;
+  float fireRate = 15;  // seconds from attack to attack
+  Ref<Object> fireBullet;
+};
+
+class BaseBoss : public Component {
+  FIELDS(BaseBoss)
+  static constexpr const char* death = "death";
+  static constexpr const char* escape = "escape";
+  static constexpr const char* idle = "idle";
+  static constexpr const char* In = "In";
+  static constexpr const char* shake = "shake";
+  static constexpr const char* shoot = "shoot";
+
+  static inline constinit Event<> OnBossHealthChanged;
+  static inline constinit Event<> OnBossReady;  // it has appeared, or an attack is over
+  static inline Ref<BaseBoss> current;
+
+  std::string hitSound, attackSound;  // names
+  Ref<Skeleton> figure;
+  Vec3 floatFxOffset;                 // of the bursts of its death
+
+  int hp = 3, maxHp = 3;
+  Ref<::BaseBossConfig> baseBossConfig;
+  std::optional<BossSkillConfigData> skillConfig;
+  BossConfigData data;
+  Ref<BoxCollider> box;               // switched off: it can't be hit
+  float countTime = 0;
+
+  void Awake() override;
+  virtual void SetData(const BossInfos& baseBoss);
+  virtual Routine CRAttack();
+  virtual void PlayHitSound();
+
+  void OnHit();
+  bool CanAttach() const;
+  Routine CRAppear();
+  Routine IsWaitForNextAttack();
+  Routine CRBackToIdle();
+  Routine CRHit();
+  Routine CRBossDie();
+
+ protected:
+  RoutineHandle attack;
+};

@@ -1,0 +1,16 @@
+#include "gameplay/balls/BossConfig.h"
+
+NAMES_OF(BossSkillType, Twining, SandStorm, SnowStorm, Silent, ShootInk, Mole, Fire, Wind, TowerGW, CowGun, ChefArrange,
+         Acrobatics)
+FIELDS_OF(BossConfigItem, bossStyle, name, description)
+FIELDS_OF(BossConfigData, id, maxHp, attackScores, maxEnergy, initialEnergy, isFinal, skills, hurtTime, dialogueOffset,
+          enterDialogue, exitDialogue)
+FIELDS_OF(BossConfig, bossList, configs)
+FIELDS_OF(BossSkillConfigData, id, Skill, buffID, value1, value2, value3, value4)
+FIELDS_OF(BossSkillConfig, configs)
+
+std::string BossConfig::GetBossName(BossStyle style) const {
+  for (const BossConfigItem& boss : bossList)
+    if (boss.bossStyle == style) return boss.name;
+  return "";
+}
