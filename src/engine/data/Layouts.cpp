@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/LayoutFile.h"
 #include "engine/data/Resources.h"
+#include "engine/scene/MethodCall.h"
 
 Event<std::string> Layouts::OnChanged;
 
@@ -57,37 +58,46 @@ Object* Layouts::Parse(std::string_view xml, const std::string& name) { return L
 
 // ---- Links that nothing fills
 
-static void FindOpen(const ValueType& type, void* value, const std::string& place, std::vector<std::string>& open) {
-  switch (type.kind) {
-    case eKind::Ref:
-      if (!RefTable::Find(*static_cast<Handle*>(value))) open.push_back(place);
-      break;
-    case eKind::Record: {
-      const TypeInfo& record = type.record();
-      for (const FieldInfo& field : record.fields)
-        if (!field.optional) FindOpen(*field.type, field.In(value), place + "." + field.name, open);
-      break;
+namespace {
+struct OpenLinkSearch {
+  const Object* object;
+  std::vector<std::string>& open;
+
+  void Look(const ValueType& type, void* value, const std::string& place) {
+    switch (type.kind) {
+      case eKind::Ref:
+        if (!RefTable::Find(*static_cast<Handle*>(value))) open.push_back(place);
+        break;
+      case eKind::Record:
+        if (&type.record() == &MethodCall::StaticType()) {
+          const MethodCall& call = *static_cast<MethodCall*>(value);
+          if (call && !call.Target(object)) open.push_back(place + " calls " + call.method + ", which nobody has");
+        }
+        LookIn(type.record(), value, place);
+        break;
+      case eKind::List:
+      case eKind::Array:
+      case eKind::Map:
+        for (size_t i = 0, count = type.count(value); i < count; i++)
+          Look(*type.item, type.at(value, i), place + "." + std::to_string(i));
+        break;
+      default: break;
     }
-    case eKind::List:
-    case eKind::Array:
-    case eKind::Map:
-      for (size_t i = 0, count = type.count(value); i < count; i++)
-        FindOpen(*type.item, type.at(value, i), place + "[" + std::to_string(i) + "]", open);
-      break;
-    default: break;
   }
-}
+  void LookIn(const TypeInfo& type, void* record, const std::string& place) {
+    for (uint32_t index : type.refFields) {
+      const FieldInfo& field = type.fields[index];
+      if (!field.optional) Look(*field.type, field.In(record), place + "." + field.name);
+    }
+  }
+};
+}  // namespace
 
 std::vector<std::string> Layouts::OpenLinks(const Object* layout) {
   std::vector<std::string> open;
   auto visit = [&](auto& self, const Object* at) -> void {
-    for (Component* component : at->Components()) {
-      const TypeInfo& type = component->Type();
-      for (uint32_t index : type.refFields) {
-        const FieldInfo& field = type.fields[index];
-        if (!field.optional) FindOpen(*field.type, field.In(component), at->Path() + " " + type.name + "." + field.name, open);
-      }
-    }
+    for (Component* component : at->Components())
+      OpenLinkSearch{at, open}.LookIn(component->Type(), component, at->Path() + " " + component->Type().name);
     for (Object* child : at->Children()) self(self, child);
   };
   visit(visit, layout);

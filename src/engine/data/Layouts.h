@@ -42,8 +42,8 @@ bool Exists(std::string_view name);
 // Parses text as if it were a file; for tests and tools.
 Object* Parse(std::string_view xml, const std::string& name);
 
-// Links of components in this template that nothing fills, as "object/path Component.field". Fields marked Optional may
-// stay open.
+// Links of components in this template that nothing fills, as "object/path Component.field", and methods that nobody has.
+// Fields marked Optional may stay open.
 std::vector<std::string> OpenLinks(const Object* layout);
 
 // A file, or a part that it uses, has changed: Load gives a new template from now on.

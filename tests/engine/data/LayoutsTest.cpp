@@ -105,7 +105,7 @@ TEST_F(LayoutsTest, FilesBecomeTreesThatAreBoundToFields) {
   screen->okButton->click.Run(screen->okButton->object);
   EXPECT_EQ(screen->taps, 3);
   EXPECT_EQ(Layouts::OpenLinks(Layouts::Load("UI/Menu")),
-            (std::vector<std::string>{"Menu Screen.prizes[0].icon", "Menu Screen.best.icon"}));
+            (std::vector<std::string>{"Menu Screen.prizes.0.icon", "Menu Screen.best.icon"}));
 }
 
 TEST_F(LayoutsTest, FaultsNameFileAndLineAndLeaveTheRest) {
