@@ -5,9 +5,12 @@ namespace Clock {
 // Length of this frame and time since the start, at the pace of TimeScale. Time stands still at scale 0.
 float DeltaTime();
 double Time();
-// The same by the wall clock.
+// The same by the wall clock. After a stall both go on from where they were: movements must not jump.
 float RealDeltaTime();
 double RealTime();
+// Seconds since the start with every stall and all time in the background, whatever happens to the device's clock. For
+// whatever must be right by the hour: the server's time, how long the player was away, the age of a cache.
+double SinceStart();
 
 float TimeScale();
 void SetTimeScale(float scale);
@@ -15,4 +18,6 @@ void SetTimeScale(float scale);
 // Starts the next frame: by the wall clock, or with a given length.
 void Tick();
 void Tick(float seconds);
+// For tests and scripted runs: so much time passes in the background.
+void Skip(double seconds);
 }  // namespace Clock

@@ -105,7 +105,7 @@ std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view 
 }
 
 DateTime DateTime::UtcNow() {
-  if (device.set) return device.start.AddSeconds(Clock::RealTime() - device.startTime + device.moved);
+  if (device.set) return device.start.AddSeconds(Clock::SinceStart() - device.startTime + device.moved);
   using Ticks = std::chrono::duration<int64_t, std::ratio<1, SECOND>>;
   auto now = std::chrono::duration_cast<Ticks>(std::chrono::system_clock::now().time_since_epoch());
   return DateTime(now.count()).AddSeconds(device.moved);
@@ -120,6 +120,6 @@ DateTime DateTime::Now() {
   return utc.AddSeconds(double(local.tm_gmtoff));
 }
 
-void DateTime::SetDeviceClock(DateTime utc) { device = {true, utc, Clock::RealTime(), 0, device.zone}; }
+void DateTime::SetDeviceClock(DateTime utc) { device = {true, utc, Clock::SinceStart(), 0, device.zone}; }
 void DateTime::MoveDeviceClock(double seconds) { device.moved += seconds; }
 void DateTime::SetDeviceZone(int secondsEast) { device.zone = secondsEast; }

@@ -55,7 +55,10 @@ int Random::Range(int min, int max) {
   return int(min + int64_t((uint64_t(Next()) * span) >> 32));
 }
 
-float Random::Range(float min, float max) { return min + (max - min) * (float(Next() >> 8) / float(1u << 24)); }
+float Random::Range(float min, float max) {
+  float value = min + (max - min) * (float(Next() >> 8) / float(1u << 24));
+  return value == max ? min : value;  // the sum may round up to the excluded end
+}
 
 Random& Random::Engine() { return All().engine; }
 Random& Random::Game() { return All().game; }

@@ -15,7 +15,7 @@ class Random {
   float Value();  // 0 to 1, both included
   // From min up to but not including max; reversed bounds are swapped, equal ones give min.
   int Range(int min, int max);
-  float Range(float min, float max);
+  float Range(float min, float max);  // bounds are not swapped
 
   template <class List>
   auto& Pick(List&& list) {

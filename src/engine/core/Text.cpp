@@ -8,10 +8,13 @@
 namespace {
 char LowerByte(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
 
-// Exact digits of |value| with so many decimals, halves away from zero as the number is written.
+// |value| with so many decimals; exact halves are rounded up, where the library would take the even neighbour.
 std::string Fixed(double value, int decimals) {
+  value = std::abs(value);
+  double shifted = value * std::pow(10.0, decimals);
+  if (shifted < 1e15 && shifted - std::floor(shifted) == 0.5) value = std::nextafter(value, INFINITY);
   char buffer[400];
-  auto end = std::to_chars(buffer, buffer + sizeof buffer, std::abs(value), std::chars_format::fixed, decimals).ptr;
+  auto end = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::fixed, decimals).ptr;
   return std::string(buffer, end);
 }
 
