@@ -174,6 +174,10 @@ struct Setter<R (C::*)(P) const> { using Value = std::decay_t<P>; };
 template <class F>
 using ValueOf = typename Setter<F>::Value;
 
+// The component that a pointer or a Ref leads to.
+template <class T>
+using Target = std::remove_cvref_t<decltype(*std::declval<const T&>())>;
+
 // Reads and writes a public field, or a getter and a setter.
 template <auto GET, auto SET>
 struct Access;
@@ -233,16 +237,28 @@ Tween JumpAnchored(Object* object, Vec2 to, float height, int count, float secon
 // About its local position: how far along each axis, how often in a second, how far the direction strays (degrees).
 Tween Shake(Object* object, float seconds, Vec3 strength, int vibrato = 10, float randomness = 90, bool fadeOut = true);
 
-// ---- A property of a component, which is the target: Tweens::Field<&Camera::size>(camera, 4, 0.3f), or with getter and
-// setter Tweens::Field<&Slider::Value, &Slider::SetValue>(slider, 1, 0.3f).
+// ---- A property of a component, which is the target: Tweens::Field<&AudioSource::volume>(source, 0, 0.3f), or with
+// getter and setter Tweens::Field<&Slider::Value, &Slider::SetValue>(slider, 1, 0.3f).
 template <auto GET, auto SET = nullptr>
 Tween Field(typename TweenParts::Access<GET, SET>::Type* target, typename TweenParts::Access<GET, SET>::Value to,
             float seconds);
-// Whatever has a colour or an alpha of its own.
+// The usual ones. A target is a component or a reference to one; what has no alpha of its own fades by its colour.
 template <class T>
-Tween Fade(T* target, float to, float seconds);
+Tween Fade(const T& target, float to, float seconds);
 template <class T>
-Tween Tint(T* target, Color to, float seconds);
+Tween Tint(const T& target, Color to, float seconds) { return Field<&TweenParts::Target<T>::color>(&*target, to, seconds); }
+template <class T>
+Tween Fill(const T& image, float to, float seconds) { return Field<&TweenParts::Target<T>::fillAmount>(&*image, to, seconds); }
+template <class T>
+Tween Zoom(const T& camera, float size, float seconds) {
+  return Field<&TweenParts::Target<T>::orthographicSize>(&*camera, size, seconds);
+}
+// The place of a scroll view's content.
+template <class T>
+Tween Scroll(const T& view, Vec2 to, float seconds) {
+  using V = TweenParts::Target<T>;
+  return Field<&V::ContentPosition, &V::SetContentPosition>(&*view, to, seconds);
+}
 
 // ---- Anything else, by a setter. What it takes (int, float, double, int64_t, Vec2, Vec3, Vec4, Color) says what is
 // counted. The owner is the target.
@@ -283,28 +299,20 @@ Tween Tweens::Field(typename TweenParts::Access<GET, SET>::Type* target,
 }
 
 template <class T>
-Tween Tweens::Fade(T* target, float to, float seconds) {
-  double end[4] = {to};
-  if constexpr (requires { target->SetAlpha(to); }) {
-    static constexpr TweenProperty property = {
-        [](Tracked* at, double* values) { *values = static_cast<T*>(at)->Alpha(); },
-        [](Tracked* at, const double* values) { static_cast<T*>(at)->SetAlpha(float(*values)); }, 1};
-    return TweenParts::Start(target, property, end, seconds);
-  } else if constexpr (requires { target->alpha = to; }) {
-    static constexpr TweenProperty property = {
-        [](Tracked* at, double* values) { *values = static_cast<T*>(at)->alpha; },
-        [](Tracked* at, const double* values) { static_cast<T*>(at)->alpha = float(*values); }, 1};
-    return TweenParts::Start(target, property, end, seconds);
+Tween Tweens::Fade(const T& target, float to, float seconds) {
+  using C = TweenParts::Target<T>;
+  if constexpr (requires(C c) { c.SetAlpha(to); }) {
+    return Field<&C::Alpha, &C::SetAlpha>(&*target, to, seconds);
+  } else if constexpr (requires(C c) { c.alpha = to; }) {
+    return Field<&C::alpha>(&*target, to, seconds);
   } else {
     static constexpr TweenProperty property = {
-        [](Tracked* at, double* values) { *values = static_cast<T*>(at)->color.a; },
-        [](Tracked* at, const double* values) { static_cast<T*>(at)->color.a = float(*values); }, 1};
-    return TweenParts::Start(target, property, end, seconds);
+        [](Tracked* at, double* values) { *values = double(static_cast<C*>(at)->color.a); },
+        [](Tracked* at, const double* values) { static_cast<C*>(at)->color.a = float(*values); }, 1};
+    double end = double(to);
+    return TweenParts::Start(&*target, property, &end, seconds);
   }
 }
-
-template <class T>
-Tween Tweens::Tint(T* target, Color to, float seconds) { return Field<&T::color>(target, to, seconds); }
 
 template <class F>
 Tween Tweens::Value(const Tracked* owner, TweenParts::ValueOf<F> from, TweenParts::ValueOf<F> to, float seconds, F set) {

@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Text.h"
+#include "engine/render/SpriteRenderer.h"
 
 static std::string story;
 static void Tell(std::string_view what) { story += std::string(what) + " "; }
@@ -148,6 +149,12 @@ TEST(Tween, Properties) {
   EXPECT_EQ(mover->alpha, 0.5f);
   Frames(1, 0.6f);
   EXPECT_EQ(shown, 3'000'000'001);
+
+  Ref<SpriteRenderer> picture = object->Add<SpriteRenderer>();
+  Tweens::Tint(picture, Color(0, 0, 0, 1), 1).SetEase(eEase::Linear);
+  Tweens::Fade(picture, 0, 1).SetEase(eEase::Linear);  // made last, writes last
+  Frames(1, 0.5f);
+  EXPECT_EQ(picture->color, Color(0.5f, 0.5f, 0.5f, 0.5f));
 
   // A shake ends where it began.
   Tweens::Shake(object, 0.5f, {1, 1}, 20);
