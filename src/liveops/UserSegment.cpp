@@ -1,3 +1,8 @@
 #include "liveops/UserSegment.h"
 
 NAMES_OF(eUserPaySegment, Ads, New, New_Payer, Light_Payer, Middle_Payer, Heavy_Payer, Super_Payer, Invalid)
+
+static Map<int, std::string> current;
+
+std::string UserSegment::GetCurrentSegmentByType(int type) { return current.Get(type); }
+void UserSegment::SetCurrentSegment(int type, const std::string& name) { current.Set(type, name); }

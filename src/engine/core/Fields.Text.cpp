@@ -4,8 +4,9 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
+#include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
-#include "engine/scene/Object.h"
+#include "engine/scene/Component.h"
 
 namespace {
 std::string_view Trim(std::string_view text) {
@@ -203,7 +204,21 @@ bool FromText(std::string_view text, const ValueType& type, void* value, char li
       type.setResource(value, resource);
       return true;
     }
-    case eKind::Ref:
+    case eKind::Ref: {
+      // Only templates have names.
+      Object* original = text.empty() ? nullptr : Layouts::Load(text);
+      if (!text.empty() && !original) return false;
+      Tracked* target = original;
+      if (original && type.target != "Object") {
+        const TypeInfo* wanted = TypeInfo::Find(type.target);
+        target = nullptr;
+        for (Component* component : original->Components())
+          if (wanted && component->Type().Is(*wanted)) target = component;
+        if (!target) return false;
+      }
+      *static_cast<Handle*>(value) = target ? target->GetHandle() : Handle();
+      return true;
+    }
     case eKind::Other: return false;
   }
   return false;

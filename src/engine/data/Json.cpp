@@ -440,7 +440,7 @@ struct Reader {
       std::string_view name = cursor.Text(space);
       cursor.Take(':');
       const FieldInfo* field = Field(type, name, expected);
-      if (field && field->type->kind != eKind::Ref && (all || !field->tableOnly)) {
+      if (field && (all || (field->type->kind != eKind::Ref && !field->tableOnly))) {
         Value(*field->type, field->In(record));
       } else {
         if (!field) Report(place, type.name + " has no field \"" + std::string(name) + "\"");

@@ -5,7 +5,8 @@
 //
 // Members are named as the fields, in declaration order, base first. Enumerations are integers, a missing text is "", a
 // missing list [], maps are {"_keys":[…],"_values":[…]}. An optional value that is none has no member; a shared record
-// that is none is written with all members zero. References to objects are never written.
+// that is none is written with all members zero. References to objects are never written; files of the game may name
+// templates there ("Prefabs/Level/Head").
 //
 // Reading ignores unknown members and values that don't fit, and leaves what is missing or null as it was. For files
 // written by hand it also takes short texts as in FromText ("Purple", "#FF8800") and maps as plain objects.

@@ -1,17 +1,18 @@
 // RollixGlobalConfig.h: what in-level code needs beside the level's record: templates of everything that is made in a level,
 // the pictures of the chosen balls, icons and some numbers. Filled in by its layout, Prefabs/Level/RollixGlobalConfig.
 #pragma once
+#include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 #include "framework/core/Singleton.h"
 #include "gameplay/session/LevelConfig.h"
-
-class Texture;
 
 // The frames of one ball colour.
 struct SpritesBall {
   FIELDS(SpritesBall)
   std::string name;
   std::vector<Res<Sprite>> sprites;
+
+  void DestroySprite();  // the list keeps its length
 };
 
 struct BallBreakConfig {
@@ -102,20 +103,30 @@ class RollixGlobalConfig : public SingletonMono<RollixGlobalConfig> {
   Object* BallTemplate(BallStyle style) const;
   Object* ObstacleTemplate(ExtraObstacleType type) const;
 
-  const std::vector<Res<Sprite>>& GetBallSprites(int color) const;
-  int BallSpriteCount() const;
+  const std::vector<Res<Sprite>>& GetBallSprites(int color) const { return currentSpriteBalls.at(size_t(color)).sprites; }
+  const std::vector<Res<Sprite>>& GetDragonScalesBallSprites(BallStyle style) const {
+    return dragonScalesBallSprites.at(size_t(style)).sprites;
+  }
+  int BallSpriteCount() const;  // frames of a ball's roll
+
+  // These give none when there is none.
   Res<Sprite> GetBallCollectionIcon(BallStyle style) const;
   Res<Sprite> GetBallTargetCollection(BallStyle style) const;
+  Res<Sprite> GetBallTargetCollectionInPvp(BallStyle style) const;
   Res<Sprite> GetTargetIcon(const LevelTargetInfo& target, bool isPvP) const;
   Res<Material> GetBallBreakEffectMaterial(BallStyle style) const;
+  Res<Sprite> GetPropellerBodySprite(int colorIndex) const;
 
   void SetNormalBallData(int ballGroupIndex);
   void OnGameManagerFinishLoadData();
   void UpdateBallSpritesByGameRemoteConfig();
+  void UpdateDefaultGunConfigByRemoteConfig();
 
   void Awake() override;
 
  private:
+  Res<Sprite> FindTargetIcon(TargetType type, BallStyle style) const;
+
   Map<BallStyle, Ref<Object>> rollixObjectDict;
   Map<ExtraObstacleType, Ref<Object>> obstacleDict;
 };

@@ -1,0 +1,136 @@
+// DifficultyController.h: tunes each level to how the player has done lately and to what they pay: speed of the chains, the
+// danger zone, the number of colours, and how often powers come up.
+//
+// It decides once when a level is loaded. What it has decided is saved, and holds until it decides anew.
+#pragma once
+#include "framework/core/ISaveData.h"
+#include "framework/core/Singleton.h"
+#include "gameplay/balls/BallStyle.h"
+#include "liveops/UserSegment.h"
+
+struct DifficultyControlRemoteConfig;
+
+// ---- Settings. `unlockLevel`: they act on levels above this one only.
+
+struct SpeedPaymentModifier {
+  FIELDS(SpeedPaymentModifier)
+  eUserPaySegment userType = eUserPaySegment::Ads;
+  float speedModifier = 0;  // 0.1 is a tenth faster
+};
+struct LoseModifier {
+  FIELDS(LoseModifier)
+  int loseStreak = 0;            // from so many losses in a row on
+  float nearSpeed = 0;           // factor of the speed near the hole
+  float ballSpeedIncrement = 0;  // below 0: slower
+};
+struct BallSpeedConfig {
+  FIELDS(BallSpeedConfig)
+  int unlockLevel = 20;
+  int winStreakActiveReq = 5;    // every so many wins in a row are a step
+  float winIncrPercent = 0.015f;
+  float maxWinPercent = 1.15f;
+  float minLoseSpdMod = 0.8f;
+  float winPayModInc = 0.01f;
+  std::vector<SpeedPaymentModifier> payModifierList;
+  std::vector<LoseModifier> loseModifierList = {{1, 1, -0.02f}, {3, 0.9f, -0.03f}, {5, 0.8f, -0.05f}};
+};
+
+struct DangerPaymentModifier {
+  FIELDS(DangerPaymentModifier)
+  eUserPaySegment userType = eUserPaySegment::Ads;
+  int dotUnit = 0;
+};
+struct DangerZoneConfig {
+  FIELDS(DangerZoneConfig)
+  int unlockLevel = 10;
+  float distancePerDot = 0.05f;
+  std::vector<DangerPaymentModifier> paymentModifiers;
+};
+
+struct PowerUpConfigItem {
+  FIELDS(PowerUpConfigItem)
+  int loseStreak = 0;
+  int spawnCount = 0;               // powers that come together
+  std::vector<int> listSpawnTimes;  // which times of a level, from 0
+};
+struct PowerUpConfig {
+  FIELDS(PowerUpConfig)
+  int unlockLevel = 20;
+  int winStreakActiveReq = 5;
+  float winStreakSpawnChance = 0.8f;
+  std::vector<PowerUpConfigItem> listConfigItem;
+};
+
+struct BallColorConfig {
+  FIELDS(BallColorConfig)
+  int unlockLevel = 20;
+  int loseStreakActiveReq = 6;
+  int colorChangeCount = 1;  // colours that are left out
+};
+
+struct DifficultySaveData {
+  FIELDS(DifficultySaveData)
+  int AdjustedLevelIndex = 0;
+  int Streak = 0;               // wins in a row; losses count below 0
+  float BallSpdPayMod = 0;
+  float BallSpdWinBase = 1;
+  float AddedWinMod = 0;
+  float BallSpdLoseBase = 1;
+  float AddedLoseMod = 0;
+  float NearSpeedLoseMod = 1;
+  float DangerZoneOffset = 0;
+  float PowerUpChance = 1;
+  std::vector<BallStyle> RemovedColors;
+};
+
+class DifficultyController : public SingletonMono<DifficultyController>, public ISaveData {
+  FIELDS(DifficultyController)
+  BallSpeedConfig ballSpeedConfig;
+  DangerZoneConfig dangerZoneConfig;
+  PowerUpConfig powerUpConfig;
+  BallColorConfig ballColorConfig;
+  DifficultySaveData saveData;  // change it through Set alone
+  eUserPaySegment paySegment = eUserPaySegment::Ads;
+  bool isLoadedRemoteConfig = false;
+
+  void Awake() override;
+  void OnConfigLoaded();
+
+  float GetBallSpeed(float baseSpeed) const;
+  float GetNearSpeed(float baseSpeed) const;
+  float GetDangerLength(float baseLength) const { return saveData.DangerZoneOffset + baseLength; }
+  const std::vector<BallStyle>& GetRemovedColors() const { return saveData.RemovedColors; }
+  float PowerUpChance() const { return saveData.PowerUpChance; }
+  int GetPowerUpSpawnCount(int spawnTimes) const;
+  int Streak() const { return saveData.Streak; }
+  eUserPaySegment PaySegment() const { return paySegment; }
+  // How a speed comes about, for developers.
+  std::string GetBallSpeedString(float baseSpeed) const;
+  std::string GetNearSpeedString(float baseSpeed) const;
+
+  void UpdateStreakOnWin();
+  void UpdateStreakOnLose();
+  void LoadConfig(const DifficultyControlRemoteConfig* remote);
+
+  std::string GetData() override;
+  void SetData(const std::string& data) override;
+  void RegisterSaveData() override;
+
+ private:
+  template <class T>
+  void Set(T DifficultySaveData::*field, const std::type_identity_t<T>& value) {
+    if (saveData.*field == value) return;
+    saveData.*field = value;
+    SetDataChanged();
+  }
+  bool Pays() const { return paySegment >= eUserPaySegment::New_Payer; }
+  float TotalWinMod() const;
+  float TotalLoseMod() const;
+  void UpdatePaySegment();
+  void UpdateBallSpeed(int level);
+  void UpdateWinSpeed();
+  void UpdateLoseSpeed();
+  void UpdateDangerZone(int level);
+  void UpdatePowerUpChance(int level);
+  void UpdateRemovedColors(int level);
+};

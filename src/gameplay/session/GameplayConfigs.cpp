@@ -1,0 +1,103 @@
+#include "gameplay/session/GameplayConfigs.h"
+
+#include "engine/core/Log.h"
+
+NAMES_OF(LayerType, Ball, OverBridge, Fly)
+NAMES_OF(Global_Key, Theme_Count, Level_Count, Prop_Duration, Prop_Space, Shoot_Space, Revive_Count, Revive_Cost, Base_Score,
+         Combo_Score, Obstacle_Score, PropClear_Multiple, EndDis_Score, SpaceClear_Score, Step_Score, PathPush_Score, Base_Energy,
+         Combo_Energy, Prop_Energy, MaxCombo_Energy, AceClear_Energy, GapClear_Energy, Question_Count, Life_MaxValue, Life_AddTime,
+         Life_UnlimiedTime, Life_FillUpCoin, Magnifier_MaxValue, Magnifier_AddTime, Magnifier_FillUpCoin, UnlockTreasureLevel,
+         ShopVideoCoins, GameLosePropWeight, GameLosePropUnlockLevel, ReturnReward, ChipConvertGainBall, SkinFreeBoxTime,
+         SkinCoinPrice, SkinFreeDebris, SkinCoinDebris)
+
+FIELDS_OF(BallSpritePath, spritePath, textureNames)
+FIELDS_OF(BallGroupInfor, ballGroupId, useInNormalMode, isDownloadData, ballName, atlasName, levelUnlock,
+          ballIconInCollectionSprite, animationNameInUI, headData, ballSprites, ballSpritePaths, ballIconSprites,
+          clearAllBallSprite, ballBreakEffectMaterials)
+FIELDS_OF(BallConfig, ballGroupInfors, useInCollectionBallIndexs)
+FIELDS_OF(BoosterScore, Type, Score)
+FIELDS_OF(EnergyBoosterScore, Type, Score)
+FIELDS_OF(ScoreEarnConfig, comboBaseScore, shootOnBossScore, coinScore, boosterScore, energyBstScore)
+FIELDS_OF(ColorGradient, topLeft, topRight, bottomLeft, bottomRight)
+FIELDS_OF(ComboFxConfigItem, under1Gradient, under2VertexColor, above1VertexColor, above2Gradient)
+FIELDS_OF(ComboFxConfig, listConfig)
+FIELDS_OF(GameLayerConfig, configDict)
+FIELDS_OF(GateConfigItem, bgName, sprite1, sprite2)
+FIELDS_OF(GateConfigs, gateHoleConfigs)
+FIELDS_OF(ThemeConfig, mapStyle, background, adornmentSprites)
+FIELDS_OF(ThemeConfigList, themes)
+FIELDS_OF(GlobalConfigData, id, value_int, value_string, value_int_array)
+FIELDS_OF(GlobalConfigSO, dataArray)
+
+template <class T, class F>
+static const T* FindIf(const std::vector<T>& list, F fits) {
+  auto found = std::find_if(list.begin(), list.end(), fits);
+  return found == list.end() ? nullptr : &*found;
+}
+
+// ---- Skins of the balls
+
+void BallGroupInfor::AddSpriteByBallSpritePath(const std::string& spritePath, const std::string& textureName,
+                                               Res<Sprite> sprite) {
+  const BallSpritePath* path = FindIf(ballSpritePaths, [&](const auto& each) { return each.spritePath == spritePath; });
+  if (!path) return;
+  const std::string* name = FindIf(path->textureNames, [&](const auto& each) { return each == textureName; });
+  if (!name) return;
+  size_t color = size_t(path - ballSpritePaths.data()), frame = size_t(name - path->textureNames.data());
+  Res<Sprite>& place = ballSprites.at(color).sprites.at(frame);
+  if (place) Log::Error("Sprite Path " + spritePath + " with textureName " + textureName + " has Sprite");
+  place = sprite;
+}
+
+const BallGroupInfor* BallConfig::GetConfig(int groupId) const {
+  return FindIf(ballGroupInfors, [&](const auto& group) { return group.ballGroupId == groupId; });
+}
+
+const BallGroupInfor* BallConfig::GetConfigByListIndex(int index) const {
+  return index >= 0 && index < ListInfoCount() ? &ballGroupInfors[size_t(index)] : nullptr;
+}
+
+const BallGroupInfor* BallConfig::GetConfigByAtlasName(const std::string& atlasName) const {
+  return FindIf(ballGroupInfors, [&](const auto& group) { return group.atlasName == atlasName; });
+}
+
+std::vector<const BallGroupInfor*> BallConfig::GetHasDownloadConfigs() const {
+  std::vector<const BallGroupInfor*> groups;
+  for (const BallGroupInfor& group : ballGroupInfors)
+    if (group.isDownloadData && group.useInNormalMode) groups.push_back(&group);
+  return groups;
+}
+
+void BallConfig::ClearBallSpriteForDLC() {
+  for (BallGroupInfor& group : ballGroupInfors)
+    if (group.isDownloadData)
+      for (SpritesBall& color : group.ballSprites) color.DestroySprite();
+}
+
+// ---- Scores
+
+int ScoreEarnConfig::GetComboScore(int combo, bool hasFairy) const {
+  return hasFairy ? 2 * combo * comboBaseScore : combo * combo * comboBaseScore;
+}
+
+int ScoreEarnConfig::GetBoosterScore(BoosterType type) const {
+  const BoosterScore* entry = FindIf(boosterScore, [&](const auto& each) { return each.Type == type; });
+  return entry ? entry->Score * comboBaseScore : 0;
+}
+
+int ScoreEarnConfig::GetEnergyScore(BallStyle type) const {
+  const EnergyBoosterScore* entry = FindIf(energyBstScore, [&](const auto& each) { return each.Type == type; });
+  return entry ? entry->Score * comboBaseScore : 0;
+}
+
+// ---- Looks and numbers
+
+std::shared_ptr<ThemeConfig> ThemeConfigList::Find(MapStyle style) const {
+  const auto* theme = FindIf(themes, [&](const auto& each) { return each->mapStyle == style; });
+  return theme ? *theme : nullptr;
+}
+
+int GlobalConfigSO::GetInt(Global_Key id, int missing) const {
+  const GlobalConfigData* entry = FindIf(dataArray, [&](const auto& each) { return each.id == id; });
+  return entry ? entry->value_int : missing;
+}

@@ -1,0 +1,20 @@
+// LevelConfigList.h: which file holds which level.
+#pragma once
+#include "framework/core/AssetConfig.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+
+struct LevelSortingInfor {
+  FIELDS(LevelSortingInfor)
+  int levelIndex = 0;        // the player's level, from 1
+  int levelConfigIndex = 0;  // number of the file
+};
+
+class LevelConfigList : public AssetConfig<LevelConfigList> {
+  FIELDS(LevelConfigList)
+  std::vector<TargetIconConfig> targetIconConfigs;  // for the level editor
+  std::vector<LevelSortingInfor> levelSortingData;
+
+  // The name of a level's file, levels from 0. "1" for those that are not listed.
+  std::string GetLevelPath(int levelIndex) const;
+  int GetLevelConfigIndexFromLevelSortingData(int levelIndex) const;  // levels from 1; -1 when it is not listed
+};

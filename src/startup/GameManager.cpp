@@ -1,0 +1,3 @@
+#include "startup/GameManager.h"
+
+FIELDS_OF(GameManager, useDragonBallInPvp, tryGunIndex)

@@ -1,0 +1,3 @@
+#include "startup/records/GameData.h"
+
+FIELDS_OF(GameData, gunIndex, ballGroupIndex)

@@ -1,0 +1,32 @@
+// GameRemoteConfig.h: settings that can be changed from outside while the game is in players' hands.
+#pragma once
+#include "framework/core/Singleton.h"
+
+// How hard levels get after wins and losses; DifficultyController reads it.
+struct DifficultyControlRemoteConfig {
+  FIELDS(DifficultyControlRemoteConfig)
+  float winPayModInc = 0.01f;
+  float winSpeedBase = 1, loseSpeedBase = 1;
+  float winBallSpeedInc = 0.015f, winMaxSpeed = 1.15f;
+  float loseMinSpeed = 0.8f;
+  float powerUpSpawnRate = 0.8f;
+  std::vector<std::string> loseBallSpeed, losePowerUp;  // entries of whole numbers and fractions, parted by ";"
+  int ballColor = 1;
+};
+
+class GameRemoteConfig : public SingletonMono<GameRemoteConfig> {
+  FIELDS(GameRemoteConfig)
+
+  const std::string& BallVersion() const { return ballVer; }
+  const std::string& TestGunDefault() const { return testGunDefault; }
+  bool EnablePowerByCombo() const { return enablePowerByCombo; }
+  float BallSpeed() const { return ballSpeed; }
+  const std::shared_ptr<DifficultyControlRemoteConfig>& DifficultyConfig() const { return difficultyConfig; }
+
+ private:
+  std::string ballVer = "ver1";
+  std::string testGunDefault = "Mask_05";
+  bool enablePowerByCombo = false;
+  float ballSpeed = 0.7f;
+  std::shared_ptr<DifficultyControlRemoteConfig> difficultyConfig = std::make_shared<DifficultyControlRemoteConfig>();
+};
