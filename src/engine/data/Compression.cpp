@@ -55,15 +55,21 @@ uint32_t Gzip::StatedSize(std::string_view packed) {
   return uint32_t(end[0]) | uint32_t(end[1]) << 8 | uint32_t(end[2]) << 16 | uint32_t(end[3]) << 24;
 }
 
-std::unique_ptr<Zip> Zip::Open(std::string bytes, const std::string& password) {
+std::unique_ptr<Zip> Zip::OpenFile(const std::string& path, const std::string& password) {
+  std::optional<std::string> bytes = Files::Read(path);
+  return bytes ? Open(std::move(*bytes), password, path) : nullptr;
+}
+
+std::unique_ptr<Zip> Zip::Open(std::string bytes, const std::string& password, const std::string& origin) {
   std::unique_ptr<Zip> zip(new Zip());
   zip->bytes = std::move(bytes);
+  zip->origin = origin;
   zip_error_t error;
   zip_error_init(&error);
   zip_source_t* source = zip_source_buffer_create(zip->bytes.data(), zip->bytes.size(), 0, &error);
   zip_t* archive = source ? zip_open_from_source(source, ZIP_RDONLY, &error) : nullptr;
   if (!archive) {
-    Log::Error(std::string("a zip archive can't be read: ") + zip_error_strerror(&error));
+    Log::Error(origin + " can't be read: " + zip_error_strerror(&error));
     if (source) zip_source_free(source);
     zip_error_fini(&error);
     return nullptr;
@@ -73,10 +79,13 @@ std::unique_ptr<Zip> Zip::Open(std::string bytes, const std::string& password) {
   if (!password.empty()) zip_set_default_password(archive, password.c_str());
   zip_int64_t count = zip_get_num_entries(archive, 0);
   if (size_t(count) > MOST_ENTRIES) {
-    Log::Error("a zip archive has too many entries");
+    Log::Error(origin + " has too many entries");
     return nullptr;
   }
-  for (zip_int64_t i = 0; i < count; i++) zip->names.emplace_back(zip_get_name(archive, zip_uint64_t(i), 0));
+  for (zip_int64_t i = 0; i < count; i++) {
+    const char* name = zip_get_name(archive, zip_uint64_t(i), 0);
+    zip->names.emplace_back(name ? name : "");
+  }
   return zip;
 }
 
@@ -84,53 +93,57 @@ Zip::~Zip() {
   if (archive) zip_discard(static_cast<zip_t*>(archive));
 }
 
-bool Zip::Contains(const std::string& name) const { return std::find(names.begin(), names.end(), name) != names.end(); }
+bool Zip::Contains(const std::string& name) const { return zip_name_locate(static_cast<zip_t*>(archive), name.c_str(), 0) >= 0; }
 
 std::optional<std::string> Zip::Read(const std::string& name) const {
   auto* zip = static_cast<zip_t*>(archive);
   zip_stat_t info;
-  zip_file_t* file = nullptr;
-  if (zip_stat(zip, name.c_str(), 0, &info) == 0 && info.size <= LARGEST_ENTRY) file = zip_fopen(zip, name.c_str(), 0);
+  if (zip_stat(zip, name.c_str(), 0, &info) == 0 && info.size > LARGEST_ENTRY) {
+    Log::Error("\"" + name + "\" in " + origin + " is larger than it may be");
+    return std::nullopt;
+  }
+  zip_file_t* file = zip_fopen(zip, name.c_str(), 0);
   if (!file) {
-    Log::Error("\"" + name + "\" can't be read from a zip archive: " + zip_strerror(zip));
+    Log::Error("\"" + name + "\" in " + origin + " can't be read: " + zip_strerror(zip));
     return std::nullopt;
   }
   std::string content(info.size, '\0');
   zip_int64_t got = zip_fread(file, content.data(), content.size());
-  // The checksum is tested when the file is read to its end and closed.
+  // The checksum is tested when the file is read to its end.
   char more;
   bool whole = got == zip_int64_t(content.size()) && zip_fread(file, &more, 1) == 0;
   if (zip_fclose(file) == 0 && whole) return content;
-  Log::Error("\"" + name + "\" is damaged in a zip archive");
+  Log::Error("\"" + name + "\" in " + origin + " is damaged");
   return std::nullopt;
 }
 
 bool Zip::Extract(const std::string& folder, size_t largestSum) const {
   auto* zip = static_cast<zip_t*>(archive);
   size_t sum = 0;
+  std::vector<std::string> files, paths;
   for (size_t i = 0; i < names.size(); i++) {
     zip_uint8_t system = 0;
     zip_uint32_t attributes = 0;
     zip_file_get_external_attributes(zip, i, 0, &system, &attributes);
     bool link = system == ZIP_OPSYS_UNIX && ((attributes >> 16) & KIND) == LINK;
-    bool climbs = false;
-    for (const std::string& part : Text::Split(names[i], '/')) climbs |= part == ".." || part.find('\\') != part.npos;
+    bool climbs = names[i].find('\\') != std::string::npos;
+    for (const std::string& part : Text::Split(names[i], '/')) climbs |= part == "..";
     if (link || climbs || names[i].empty() || names[i][0] == '/') {
-      Log::Error("a zip archive is refused: \"" + names[i] + "\" would leave its folder");
+      Log::Error(origin + " is refused: \"" + names[i] + "\" would leave its folder");
       return false;
     }
+    if (names[i].back() == '/') continue;
     zip_stat_t info;
-    if (zip_stat_index(zip, i, 0, &info) == 0) sum += info.size;
+    if (zip_stat_index(zip, i, 0, &info) == 0) sum += std::min<size_t>(info.size, LARGEST_ENTRY);  // larger ones fail below
+    files.push_back(names[i]);
+    paths.push_back(folder + "/" + names[i]);
   }
   if (sum > largestSum) {
-    Log::Error("a zip archive is refused: it is larger than it may be");
+    Log::Error(origin + " is refused: it is larger than it may be");
     return false;
   }
-  for (const std::string& name : names) {
-    std::string path = folder + "/" + name;
-    if (name.back() == '/') continue;
-    std::optional<std::string> content = Read(name);
-    if (!content || !Files::MakeFolder(path.substr(0, path.rfind('/'))) || !Files::Write(path, *content)) return false;
-  }
-  return true;
+  return Files::WriteMany(paths, [&](size_t i) -> std::optional<std::string> {
+    if (!Files::MakeFolder(paths[i].substr(0, paths[i].rfind('/')))) return std::nullopt;
+    return Read(files[i]);
+  });
 }

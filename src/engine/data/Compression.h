@@ -1,4 +1,5 @@
-// Compression.h: gzip and zip. Damaged data gives none and a log line; nothing grows beyond its bound.
+// Compression.h: gzip and zip. Damaged data gives none and a log line; nothing grows beyond its bound. Any thread may use
+// them, each with its own Zip.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -21,19 +22,20 @@ class Zip {
   static constexpr size_t MOST_ENTRIES = 20000;
   static constexpr size_t LARGEST_ENTRY = size_t(64) << 20;
 
-  // None and a log line when it can't be read.
-  static std::unique_ptr<Zip> Open(std::string bytes, const std::string& password = "");
+  // None and a log line when it can't be read. `origin` tells the log where the bytes came from.
+  static std::unique_ptr<Zip> Open(std::string bytes, const std::string& password = "", const std::string& origin = "a zip archive");
+  static std::unique_ptr<Zip> OpenFile(const std::string& path, const std::string& password = "");
   ~Zip();
 
   const std::vector<std::string>& Names() const { return names; }
   bool Contains(const std::string& name) const;
   std::optional<std::string> Read(const std::string& name) const;  // by exact path
-  // Writes all files below a folder. Nothing is written when a name is absolute, climbs out of the folder, or is a link.
+  // Writes all files below a folder. None is written when one of them is damaged or a link, or would leave the folder.
   bool Extract(const std::string& folder, size_t largestSum = size_t(512) << 20) const;
 
  private:
   Zip() = default;
-  std::string bytes;
+  std::string bytes, origin;
   void* archive = nullptr;
   std::vector<std::string> names;
 };

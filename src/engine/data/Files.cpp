@@ -1,21 +1,28 @@
 #include "engine/data/Files.h"
 
 #include <fcntl.h>
+#include <signal.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <atomic>
+#include <condition_variable>
 #include <cstring>
+#include <deque>
 #include <filesystem>
+#include <mutex>
 #include <thread>
 
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
+#include "engine/core/Text.h"
 
 namespace fs = std::filesystem;
 
 namespace {
+constexpr std::string_view ASIDE = ".new-";
+
 std::string dataFolder;
 std::atomic<bool> failing = false;
 
@@ -23,7 +30,9 @@ std::string Problem(const char* what, const std::string& path) {
   return std::string(what) + " \"" + path + "\": " + std::strerror(errno);
 }
 
-bool WriteAll(int file, std::string_view bytes) {
+// ---- Writing
+
+bool WriteBytes(int file, std::string_view bytes) {
   while (!bytes.empty()) {
     ssize_t written = ::write(file, bytes.data(), bytes.size());
     if (written < 0 && errno == EINTR) continue;
@@ -32,7 +41,115 @@ bool WriteAll(int file, std::string_view bytes) {
   }
   return true;
 }
+
+// A whole new file, on the disk itself when `sync` is set. On failure errno says why, and there is no file.
+bool WriteNew(const std::string& path, std::string_view bytes, bool sync) {
+  int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
+  if (file < 0) return false;
+  bool written = WriteBytes(file, bytes) && (!sync || ::fsync(file) == 0);
+  if (failing) {
+    written = false;
+    errno = ENOSPC;
+  }
+  int problem = errno;
+  if (::close(file) != 0 && written) {
+    written = false;
+    problem = errno;
+  }
+  if (!written) ::unlink(path.c_str());
+  errno = problem;
+  return written;
+}
+
+bool WriteNow(const std::string& path, std::string_view bytes) {
+  std::string aside = Files::Aside(path);
+  if (WriteNew(aside, bytes, true) && ::rename(aside.c_str(), path.c_str()) == 0) return true;
+  Log::Error(Problem("can't write", path));
+  ::unlink(aside.c_str());
+  return false;
+}
+
+// One thread that writes files in the order in which it gets them.
+class Writer {
+ public:
+  void Add(const std::string& path, std::string bytes, std::function<void(bool)> done) {
+    std::lock_guard guard(lock);
+    jobs.push_back({path, std::move(bytes), std::move(done)});
+    count++;
+    if (!thread.joinable()) thread = std::thread([this] { Run(); });
+    changed.notify_all();
+  }
+  // Waits for the file, or for all files in the folder, of this path.
+  void Finish(const std::string& path) {
+    if (count == 0) return;
+    std::unique_lock guard(lock);
+    changed.wait(guard, [&] { return std::none_of(jobs.begin(), jobs.end(), [&](const Job& job) { return job.path.starts_with(path); }); });
+  }
+  ~Writer() {
+    {
+      std::lock_guard guard(lock);
+      ending = true;
+      changed.notify_all();
+    }
+    if (thread.joinable()) thread.join();
+  }
+
+ private:
+  struct Job {
+    std::string path, bytes;
+    std::function<void(bool)> done;
+  };
+  void Run() {
+    std::unique_lock guard(lock);
+    while (true) {
+      changed.wait(guard, [this] { return ending || !jobs.empty(); });
+      if (jobs.empty()) return;
+      Job& job = jobs.front();  // stays where it is while others are added
+      guard.unlock();
+      bool written = WriteNow(job.path, job.bytes);
+      if (job.done) MainThread::Post([done = std::move(job.done), written] { done(written); });
+      guard.lock();
+      jobs.pop_front();
+      count--;
+      changed.notify_all();
+    }
+  }
+
+  std::mutex lock;
+  std::condition_variable changed;
+  std::deque<Job> jobs;
+  std::atomic<int> count = 0;
+  std::thread thread;
+  bool ending = false;
+};
+Writer& TheWriter() {
+  static Writer writer;
+  return writer;
+}
+
+// ---- Files that are not complete yet: NAME.new-PROCESS-NUMBER
+
+// The process that writes it; 0 when this is an ordinary file.
+pid_t WriterOf(const std::string& name) {
+  size_t mark = name.rfind(ASIDE);
+  if (mark == name.npos) return 0;
+  std::vector<std::string> numbers = Text::Split(std::string_view(name).substr(mark + ASIDE.size()), '-');
+  return numbers.size() == 2 && Text::ToInt(numbers[1]) ? pid_t(Text::ToInt(numbers[0]).value_or(0)) : 0;
+}
+
+void DeleteLeftovers(const std::string& folder) {
+  std::error_code error;
+  for (fs::recursive_directory_iterator it(folder, fs::directory_options::skip_permission_denied, error), end; !error && it != end; it.increment(error)) {
+    pid_t writer = WriterOf(it->path().filename());
+    if (writer && (writer == ::getpid() || (::kill(writer, 0) != 0 && errno == ESRCH))) ::unlink(it->path().c_str());
+  }
+}
 }  // namespace
+
+std::string Files::Aside(const std::string& path) {
+  static std::atomic<int> number = 0;
+  return path + std::string(ASIDE) + std::to_string(::getpid()) + "-" + std::to_string(number++);
+}
 
 const std::string& Files::DataFolder() {
   if (dataFolder.empty()) {
@@ -44,89 +161,121 @@ const std::string& Files::DataFolder() {
 }
 
 void Files::SetDataFolder(const std::string& folder) {
+  TheWriter().Finish("");
   dataFolder = folder;
   while (!dataFolder.empty() && dataFolder.back() == '/') dataFolder.pop_back();
   MakeFolder(dataFolder);
   ::chmod(dataFolder.c_str(), 0700);
+  DeleteLeftovers(dataFolder);
   dataFolder += '/';
 }
 
 std::optional<std::string> Files::Read(const std::string& path) {
+  TheWriter().Finish(path);
   int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
   if (file < 0) {
     Log::Error(Problem("can't read", path));
     return std::nullopt;
   }
-  std::string bytes;
   struct stat info {};
-  if (::fstat(file, &info) == 0 && info.st_size > 0) bytes.reserve(size_t(info.st_size));
-  char buffer[65536];
+  ::fstat(file, &info);
+  // One byte more than expected shows whether the file ends there.
+  std::string bytes(size_t(std::max<off_t>(info.st_size, 0)) + 1, '\0');
+  size_t size = 0;
   ssize_t got = 0;
-  while ((got = ::read(file, buffer, sizeof buffer)) > 0 || (got < 0 && errno == EINTR))
-    if (got > 0) bytes.append(buffer, size_t(got));
+  while ((got = ::read(file, bytes.data() + size, bytes.size() - size)) > 0 || (got < 0 && errno == EINTR)) {
+    if (got > 0) size += size_t(got);
+    if (size == bytes.size()) bytes.resize(size * 2);
+  }
   if (got < 0) Log::Error(Problem("can't read", path));
   ::close(file);
   if (got < 0) return std::nullopt;
+  bytes.resize(size);
   return bytes;
 }
 
 bool Files::Write(const std::string& path, std::string_view bytes) {
-  static std::atomic<int> number = 0;
-  std::string aside = path + ".new" + std::to_string(::getpid()) + "-" + std::to_string(number++);
-  int file = failing ? (errno = ENOSPC, -1) : ::open(aside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
-  bool written = file >= 0 && WriteAll(file, bytes) && ::fsync(file) == 0;
-  int problem = errno;
-  if (file >= 0) written = ::close(file) == 0 && written;
-  struct stat info {};
-  written = written && ::stat(aside.c_str(), &info) == 0 && size_t(info.st_size) == bytes.size() &&
-            ::rename(aside.c_str(), path.c_str()) == 0;
-  if (written) return true;
-  if (file < 0 || problem) errno = problem;
-  Log::Error(Problem("can't write", path));
-  if (file >= 0) ::unlink(aside.c_str());
-  return false;
+  TheWriter().Finish(path);
+  return WriteNow(path, bytes);
 }
 
 void Files::WriteLater(const std::string& path, std::string bytes, std::function<void(bool)> done) {
-  std::thread([path, bytes = std::move(bytes), done = std::move(done)]() mutable {
-    bool written = Write(path, bytes);
-    if (done) MainThread::Post([done = std::move(done), written] { done(written); });
-  }).detach();
+  TheWriter().Add(path, std::move(bytes), std::move(done));
+}
+
+bool Files::WriteMany(const std::vector<std::string>& paths, const std::function<std::optional<std::string>(size_t)>& content) {
+  if (paths.empty()) return true;
+  std::vector<std::string> asides;
+  bool good = true;
+  for (size_t i = 0; i < paths.size() && good; i++) {
+    std::optional<std::string> bytes = content(i);
+    asides.push_back(Aside(paths[i]));
+    good = bytes && WriteNew(asides[i], *bytes, false);
+    if (bytes && !good) Log::Error(Problem("can't write", paths[i]));
+  }
+  if (good) {
+    // One wait for the disk instead of one for each file.
+    int file = ::open(asides[0].c_str(), O_RDONLY | O_CLOEXEC);
+    good = file >= 0 && ::syncfs(file) == 0;
+    if (!good) Log::Error(Problem("can't write", paths[0]));
+    if (file >= 0) ::close(file);
+  }
+  for (size_t i = 0; i < asides.size(); i++) {
+    TheWriter().Finish(paths[i]);
+    if (good && ::rename(asides[i].c_str(), paths[i].c_str()) != 0) {
+      Log::Error(Problem("can't write", paths[i]));
+      good = false;
+    }
+    if (!good) ::unlink(asides[i].c_str());
+  }
+  return good;
 }
 
 bool Files::Exists(const std::string& path) {
+  TheWriter().Finish(path);
   std::error_code error;
   return fs::exists(path, error);
 }
+
 bool Files::IsFolder(const std::string& path) {
   std::error_code error;
   return fs::is_directory(path, error);
 }
+
 bool Files::MakeFolder(const std::string& path) {
   std::error_code error;
   fs::create_directories(path, error);
   if (error) Log::Error("can't make the folder \"" + path + "\": " + error.message());
   return !error;
 }
+
 bool Files::Delete(const std::string& path) {
+  TheWriter().Finish(path);
   if (::unlink(path.c_str()) == 0 || errno == ENOENT) return true;
   Log::Error(Problem("can't delete", path));
   return false;
 }
+
 bool Files::Rename(const std::string& from, const std::string& to) {
+  TheWriter().Finish(from);
+  TheWriter().Finish(to);
+  errno = ENOSPC;
   if (!failing && ::rename(from.c_str(), to.c_str()) == 0) return true;
   Log::Error(Problem("can't rename", from));
   return false;
 }
 
 std::vector<std::string> Files::List(const std::string& folder, bool below) {
+  TheWriter().Finish(folder);
   std::vector<std::string> names;
-  std::error_code error;
+  std::error_code error, ignored;
   auto add = [&](const fs::directory_entry& entry) {
-    if (!below || entry.is_regular_file(error)) names.push_back(fs::relative(entry.path(), folder, error).string());
+    if ((below && !entry.is_regular_file(ignored)) || WriterOf(entry.path().filename())) return;
+    names.push_back(entry.path().lexically_relative(folder));
   };
   if (below) {
-    for (fs::recursive_directory_iterator it(folder, error), end; !error && it != end; it.increment(error)) add(*it);
+    auto options = fs::directory_options::skip_permission_denied;
+    for (fs::recursive_directory_iterator it(folder, options, error), end; !error && it != end; it.increment(error)) add(*it);
   } else {
     for (fs::directory_iterator it(folder, error), end; !error && it != end; it.increment(error)) add(*it);
   }
@@ -135,6 +284,7 @@ std::vector<std::string> Files::List(const std::string& folder, bool below) {
 }
 
 bool Files::Empty(const std::string& folder) {
+  TheWriter().Finish(folder);
   std::error_code error;
   fs::path inside = fs::weakly_canonical(folder, error), own = fs::weakly_canonical(DataFolder(), error);
   auto relative = inside.lexically_relative(own);
@@ -142,6 +292,7 @@ bool Files::Empty(const std::string& folder) {
     Log::Error("\"" + folder + "\" is not the game's own: nothing in it is deleted");
     return false;
   }
+  if (!fs::exists(inside, error)) return true;
   for (fs::directory_iterator it(inside, error), end; !error && it != end; it.increment(error)) {
     fs::remove_all(it->path(), error);
     if (error) break;

@@ -15,21 +15,28 @@ void SetDataFolder(const std::string& folder);
 std::optional<std::string> Read(const std::string& path);
 // Written beside the old file, checked, then put in its place: whatever happens, the old or the new one is whole.
 bool Write(const std::string& path, std::string_view bytes);
-// The same on another thread; `done` runs on the main thread.
+// The same on another thread, in the order of the calls; `done` runs on the main thread. Whoever reads, writes or deletes
+// the file meanwhile waits for it, and so does the end of the program.
 void WriteLater(const std::string& path, std::string bytes, std::function<void(bool written)> done = {});
+// Many files at once, much faster than one by one. None takes its place before all are written; `content` gives the bytes
+// of each, or none to give up.
+bool WriteMany(const std::vector<std::string>& paths, const std::function<std::optional<std::string>(size_t)>& content);
 
 bool Exists(const std::string& path);
 bool IsFolder(const std::string& path);
 bool MakeFolder(const std::string& path);  // with those above it
 bool Delete(const std::string& path);      // true also when there was none
 bool Rename(const std::string& from, const std::string& to);
-// Names in a folder, in order; with `below` also those in its folders, as paths from it.
+// Names in a folder, in order; with `below` all files in it and in its folders, as paths from it.
 std::vector<std::string> List(const std::string& folder, bool below = false);
 // Deletes everything inside a folder below DataFolder; links are deleted, not followed.
 bool Empty(const std::string& folder);
 
 // May a name from outside become the name of a file? One plain part, without tricks.
 bool IsSafeName(std::string_view name);
+// A new name beside a file that is about to be written. List leaves such files out; those that a killed program left
+// behind are deleted at the next start.
+std::string Aside(const std::string& path);
 
 // For tests: from now on writes fail, as on a full disk.
 void FailWrites(bool fail);

@@ -57,9 +57,13 @@ bool Parse(const std::string& text) {
 std::map<std::string, Entry>& Entries() {
   if (loaded) return entries;
   loaded = true;
-  if (!Files::Exists(Path())) return entries;
+  bool exists = Files::Exists(Path());
+  static struct AtEnd {
+    ~AtEnd() { Preferences::Flush(); }
+  } atEnd;
+  if (!exists) return entries;
   std::optional<std::string> text = Files::Read(Path());
-  if (text && !Parse(*text)) {
+  if (!text || !Parse(*text)) {
     entries.clear();
     Log::Error("the preferences are damaged: they start anew, the old file is kept as \"preferences.damaged\"");
     Files::Rename(Path(), Path() + ".damaged");
@@ -79,12 +83,14 @@ const Entry* Find(const std::string& key, char kind) {
   return found == Entries().end() || found->second.kind != kind ? nullptr : &found->second;
 }
 
-// A slider that is dragged must not write at every frame.
+// A slider that is dragged must not write at every frame, and a full disk is not tried again at once. A game that is left
+// may never come back.
 void FlushChanges() {
   static double next = 0;
-  if (!changed || Clock::RealTime() < next) return;
-  next = Clock::RealTime() + 1;
-  Preferences::Flush();
+  static bool written = true;
+  if (!changed || (Clock::RealTime() < next && !(Engine::Paused() && written))) return;
+  written = Preferences::Flush();
+  next = Clock::RealTime() + (written ? 1 : 30);
 }
 Engine::Step flush(ePhase::Destroy, &FlushChanges);
 }  // namespace
@@ -113,11 +119,11 @@ void Preferences::DeleteAll() {
 
 bool Preferences::Flush() {
   if (!changed) return true;
-  changed = false;  // a full disk must not be tried again every frame
   std::string text;
   for (const auto& [key, entry] : Entries()) text += std::string(1, entry.kind) + "\t" + Marked(key) + "\t" + Marked(entry.value) + "\n";
   text += "end " + std::to_string(entries.size()) + "\n";
-  return Files::Write(Path(), text);
+  changed = !Files::Write(Path(), text);
+  return !changed;
 }
 
 void Preferences::Reload() {

@@ -1,5 +1,5 @@
-// Preferences.h: settings and small counters by key. Cheap to set: the file is written
-// within a second, or by Flush.
+// Preferences.h: settings and small counters by key. Cheap to set: the file is written within a second, at the end of the
+// program, or by Flush.
 #pragma once
 #include <string>
 
@@ -13,7 +13,7 @@ void SetText(const std::string& key, const std::string& value);
 bool Has(const std::string& key);
 void Delete(const std::string& key);
 void DeleteAll();
-// False when the file could not be written; it is tried again with the next change.
+// False when the file could not be written; it is tried again later.
 bool Flush();
 // Forgets what is in memory, as after a restart.
 void Reload();

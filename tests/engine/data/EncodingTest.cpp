@@ -49,7 +49,8 @@ static std::string MakeZip(std::vector<std::pair<std::string, std::string>> file
 }
 
 TEST(Zip, ReadsAndRefusesWhatWouldLeaveItsFolder) {
-  ExpectError("can't be read from a zip archive");
+  ExpectError("\"1.txt\" in a zip archive can't be read");
+  ExpectError("\"2.txt\" in a zip archive is damaged");
   ExpectError("would leave its folder");
   ExpectError("Not a zip archive");
   char folder[] = "/tmp/rollix-test-XXXXXX";
@@ -66,5 +67,12 @@ TEST(Zip, ReadsAndRefusesWhatWouldLeaveItsFolder) {
   EXPECT_FALSE(bad->Extract(folder));
   EXPECT_FALSE(Files::Exists(std::string(folder) + "/fine.txt"));
   EXPECT_FALSE(Zip::Open("not a zip"));
+
+  std::string bytes = MakeZip({{"fine.txt", "1"}, {"2.txt", std::string(3000, 'x') + "mark"}});
+  bytes[bytes.find("2.txt") + 10] ^= 1;
+  auto damaged = Zip::Open(bytes);
+  ASSERT_TRUE(damaged);
+  EXPECT_FALSE(damaged->Extract(folder));
+  EXPECT_FALSE(Files::Exists(std::string(folder) + "/fine.txt"));
   std::system(("rm -r " + std::string(folder)).c_str());
 }

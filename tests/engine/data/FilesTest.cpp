@@ -4,7 +4,10 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <filesystem>
+
 #include "engine/core/Log.h"
+#include "engine/core/MainThread.h"
 #include "engine/data/Preferences.h"
 #include "support/Errors.h"
 
@@ -31,6 +34,21 @@ TEST_F(OwnFolder, KilledWritesLeaveWholeFiles) {
     std::string found = Files::Read(path).value();
     ASSERT_TRUE(found == old || found == fresh);
   }
+  // What the killed programs left behind is gone after the next start.
+  Files::SetDataFolder(folder);
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1);
+}
+
+TEST_F(OwnFolder, LaterWritesComeInOrder) {
+  std::string path = Files::DataFolder() + "page";
+  int written = 0;
+  for (int i = 0; i < 20; i++) Files::WriteLater(path, std::string(100000, char('a' + i)), [&](bool good) { written += good; });
+  EXPECT_EQ(Files::Read(path)->back(), 'a' + 19);
+  Files::WriteLater(path, "late");
+  EXPECT_TRUE(Files::Write(path, "last"));
+  EXPECT_EQ(Files::Read(path), "last");
+  MainThread::Run();
+  EXPECT_EQ(written, 20);
 }
 
 TEST_F(OwnFolder, FullDiskKeepsTheOldFile) {
@@ -39,9 +57,16 @@ TEST_F(OwnFolder, FullDiskKeepsTheOldFile) {
   ASSERT_TRUE(Files::Write(path, "old"));
   Files::FailWrites(true);
   EXPECT_FALSE(Files::Write(path, "new"));
+  Preferences::Reload();
+  Preferences::SetInt("count", 1);
+  EXPECT_FALSE(Preferences::Flush());
+  EXPECT_EQ(Files::List(Files::DataFolder()).size(), 1u);
   Files::FailWrites(false);
   EXPECT_EQ(Files::Read(path), "old");
-  EXPECT_EQ(Files::List(Files::DataFolder()).size(), 1u);
+  EXPECT_TRUE(Preferences::Flush());
+  Preferences::Reload();
+  EXPECT_EQ(Preferences::GetInt("count"), 1);
+  Preferences::Reload();
 }
 
 TEST_F(OwnFolder, DeletesOnlyWhatIsItsOwn) {
