@@ -15,21 +15,6 @@ DROP = paint('<filter id="ID" filterUnits="userSpaceOnUse" x="0" y="0" width="12
              '<feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge></filter>')
 
 
-def poly(points, soften=0.0):
-    """A polygon; its corners are cut by `soften` units and bent."""
-    d = ""
-    for i, (x, y) in enumerate(points):
-        (ax, ay), (bx, by) = points[i - 1], points[(i + 1) % len(points)]
-        a, b = min(.48, soften / math.hypot(ax - x, ay - y)), min(.48, soften / math.hypot(bx - x, by - y))
-        d += f"{'L' if d else 'M'}{x + (ax - x) * a:.1f} {y + (ay - y) * a:.1f}Q{x:.1f} {y:.1f} {x + (bx - x) * b:.1f} {y + (by - y) * b:.1f}"
-    return d + "Z"
-
-
-def star(x, y, r, inner=.5, n=5, soften=8.0, turn=0.0):
-    at = lambda i: (math.radians(turn) - math.pi / 2 + math.pi * i / n, r if i % 2 == 0 else r * inner)
-    return poly([(x + k * math.cos(a), y + k * math.sin(a)) for a, k in map(at, range(2 * n))], soften)
-
-
 def gear(x, y, r, teeth=8, depth=13.0, hole=17.0):
     points = []
     for i in range(teeth):

@@ -117,12 +117,89 @@ def bars():
     UI.part("ScrollThumb", 0, 0, 28, 80, s, borders(0, 18))
 
 
+def lists():
+    # Tabs stand on the upper edge of a panel; the active one is open below.
+    light, body, deep, edge = WOOD
+    s = path("M4 110V42A36 36 0 0 1 40 6H160A36 36 0 0 1 196 42V110Z", edge) + path("M9 110V44A32 32 0 0 1 41 12H159A32 32 0 0 1 191 44V110Z", tall(12, 110, f"0 {body}, .5 {deep}, 1 {deep}"))
+    UI.part("TabOff", 0, 0, 200, 110, s + line("M20 40A24 24 0 0 1 42 20H158A24 24 0 0 1 180 40", "#ffe2a0", 4, 'stroke-opacity=".45"'), borders(56, 20, 56, 56))
+    s = path("M4 118V42A36 36 0 0 1 40 6H160A36 36 0 0 1 196 42V118Z", edge) + path("M9 118V44A32 32 0 0 1 41 11H159A32 32 0 0 1 191 44V118Z", PAPER[1])
+    UI.part("TabOn", 0, 0, 200, 118, s + line("M13 116V44A28 28 0 0 1 41 16H159A28 28 0 0 1 187 44V116", "#fff", 5), borders(56, 20, 56, 56))
+    for name, face, deep, edge in (("Row", "#fff8ea", "#eccf9e", "#c99a62"), ("RowOwn", "#d9f7a8", "#9cd65c", "#4f9a2c"), ("RowBlue", "#d8f1ff", "#98cff2", "#3f88c4")):
+        s = rect(2, 2, 136, 116, 28, edge) + rect(6, 6, 128, 108, 24, deep) + rect(6, 6, 128, 100, 24, face) + rect(8.5, 8.5, 123, 95, 21.5, "none", 'stroke="#fff" stroke-width="5"')
+        UI.part(name, 0, 0, 140, 120, s, borders(36, 38, 36, 36))
+    s = rect(2, 2, 136, 100, 30, "#fff", 'fill-opacity=".8"') + rect(2, 2, 136, 97, 30, "#b07c48") + rect(7, 7, 126, 87, 25, tall(7, 94, "0 #e6cfa6, .16 #fffaf0, 1 #fffaf0"))
+    UI.part("Input", 0, 0, 140, 104, s, borders(40, 42, 40, 42))
+    s = "".join(path(f"M0 {y}Q160 {y - 5} 320 {y}Q160 {y + 5} 0 {y}Z", c) for y, c in ((7, "#c99a62"), (11, "#fff")))
+    UI.part("Divider", 0, 0, 320, 18, s)
+
+
+def marks():
+    red = lambda x, y, w, h: rect(x, y + 4, w, h, h / 2, SHADOW, f'fill-opacity=".4" {soft(2)}') + rect(x, y, w, h, h / 2, "#fff") + rect(x + 4, y + 4, w - 8, h - 8, h / 2 - 4, tall(y + 4, y + h - 4, f"0 {RED[0]}, .4 {RED[1]}, 1 {RED[2]}"))
+    UI.part("BadgeDot", 0, 0, 44, 46, red(3, 1, 38, 38))
+    UI.part("Badge", 0, 0, 64, 66, red(4, 2, 56, 56), borders(31, 0))
+    UI.part("BadgeAlert", 0, 0, 64, 66, red(4, 2, 56, 56) + line("M32 17V30", "#fff", 9) + circle(32, 43, 5.5, "#fff"))
+    s = rect(8, 12, 144, 124, 44, SHADOW, f'fill-opacity=".35" {soft(3.5)}') + rect(5, 4, 150, 128, 46, "#5c3a6c") + rect(10, 9, 140, 118, 41, "#fff") + rect(10, 9, 140, 118, 41, tall(9, 127, "0 #fff, .7 #fff, 1 #e6e2f6"))
+    UI.part("Bubble", 0, 0, 160, 144, s, borders(56, 64, 56, 56))
+    # The tail covers the outline of the bubble's lower edge: lay its top 10 units over it.
+    UI.part("BubbleTail", 0, 0, 60, 52, path("M6 5H54Q46 34 22 47Q26 26 6 5Z", "#5c3a6c", 'stroke="#5c3a6c" stroke-width="4" stroke-linejoin="round"') + path("M9 0H51Q42 30 28 39Q28 20 9 0Z", "#e6e2f6"), 'data-pivot="0.5,1"')
+    s = rect(4, 4, 112, 92, 28, "#1a0c30") + rect(8, 8, 104, 84, 24, "#3d2a5e") + rect(10, 10, 100, 80, 22, "none", f'stroke="{tall(8, 92, "0 #b9a4e8 .8, .4 #b9a4e8 .2, 1 #b9a4e8 .2")}" stroke-width="4"')
+    UI.part("Tooltip", 0, 0, 120, 100, s, borders(40, 40))
+    UI.part("TooltipTail", 0, 0, 48, 34, path("M4 4H44L24 28Z", "#1a0c30", 'stroke="#1a0c30" stroke-width="6" stroke-linejoin="round"') + path("M7 0H41L24 21Z", "#3d2a5e"), 'data-pivot="0.5,1"')
+    s = rect(2, 2, 136, 68, 34, "#fff", 'fill-opacity=".3"') + rect(2, 2, 136, 65, 32.5, "#1a0c30", 'fill-opacity=".9"') + rect(6, 6, 128, 57, 28.5, tall(6, 63, "0 #24143e, .3 #3b2760, 1 #463070"))
+    UI.part("Plate", 0, 0, 140, 72, s, borders(36, 0))
+    s = rect(2, 5, 136, 68, 34, SHADOW, f'fill-opacity=".3" {soft(2)}') + rect(3, 2, 134, 66, 33, WOOD[3]) + rect(8, 7, 124, 56, 28, PAPER[2]) + rect(8, 7, 124, 51, 25.5, "#fff6e2") + rect(10.500, 9.500, 119, 46, 23, "none", 'stroke="#fff" stroke-width="5"')
+    UI.part("PlateLight", 0, 0, 140, 76, s, borders(36, 0))
+
+
+def stars():
+    for name, size in (("Star", 120), ("StarBig", 240)):
+        r = size * .45
+        shape = star(size / 2, size * .52, r, .54, soften=r * .26)
+        glint = line(f"M{size * .41:g} {size * .33:g}L{size * .46:g} {size * .245:g}", "#fff", size * .06, 'stroke-opacity=".85"')
+        heart = path(star(size / 2, size * .53, r * .62, .54, soften=r * .16), "#fff3a0", 'fill-opacity=".55"')
+        drop = path(shape, SHADOW, f'transform="translate(0 {size * .035:g})" fill-opacity=".45" stroke="{SHADOW}" stroke-width="{size * .08:g}" stroke-opacity=".45" stroke-linejoin="round" {soft(size / 50)}')
+        UI.part(name, 0, 0, size, size, drop + solid(shape, GOLD, size * .045) + heart + glint)
+        hole = path(shape, "#fff", f'fill-opacity=".5" transform="translate(0 {size * .02:g})" stroke="#fff" stroke-opacity=".5" stroke-width="{size * .07:g}" stroke-linejoin="round"')
+        UI.part(name + "Empty", 0, 0, size, size, hole + line(shape, "#7d5a4c", size * .075) + path(shape, down("0 #6d4c48, .5 #94705c, 1 #a98468")))
+
+
+def levels():
+    """Stones on the map; a number or a lock stands on them."""
+    def stone(name, colours, ring, glow=""):
+        s = ellipse(80, 96, 66, 50, SHADOW, f'fill-opacity=".42" {soft(4)}') + glow
+        s += path("M12 74v16a68 58 0 0 0 136 0v-16Z", colours[3]) + ellipse(80, 74, 68, 60, colours[3]) + path("M18 76v12a62 53 0 0 0 124 0v-12Z", colours[2])
+        s += ellipse(80, 73, 62, 54, paint(box_lin(.2, 0, .7, 1, f"0 {ring[0]}, .5 {ring[1]}, 1 {ring[2]}"))) + ellipse(80, 74, 48, 41, ring[3], 'fill-opacity=".55"')
+        s += ellipse(80, 76, 46, 38, paint(box_lin(.2, 0, .7, 1, f"0 {colours[0]}, .45 {colours[1]}, 1 {colours[1]}"))) + line("M42 64Q50 46 70 42", "#fff", 6, 'stroke-opacity=".75"')
+        UI.part(name, 0, 0, 160, 160, s)
+    stone("LevelLocked", ("#a79cb2", "#8c8098", "#655a74", "#3e344e"), ("#cfc6d6", "#aaa0b4", "#8a8096", "#5a4f68"))
+    stone("LevelOpen", BLUE, SILVER)
+    stone("LevelDone", GREEN, GOLD)
+    halo = ellipse(80, 80, 74, 66, "#fff6a0", f'fill-opacity=".95" {soft(5)}')
+    stone("LevelCurrent", ORANGE, ("#ffffff", "#fff3c0", "#ffd76a", "#8a3a06"), halo)
+
+
+def common():
+    COMMON.part("White", 0, 0, 16, 16, rect(0, 0, 16, 16, 0, "#fff"))
+    COMMON.part("Circle", 0, 0, 128, 128, circle(64, 64, 63, "#fff"))
+    COMMON.part("Ring", 0, 0, 160, 160, circle(80, 80, 70, "none", 'stroke="#fff" stroke-width="16"'))
+    COMMON.part("Round", 0, 0, 64, 64, rect(0, 0, 64, 64, 24, "#fff"), borders(26, 26))
+    COMMON.part("Glow", 0, 0, 256, 256, circle(128, 128, 128, paint(rad(128, 128, 128, "0 #fff 1, .18 #fff .78, .42 #fff .36, .7 #fff .1, 1 #fff 0"))))
+    COMMON.part("Shadow", 0, 0, 128, 128, rect(24, 24, 80, 80, 22, SHADOW, soft(8)), borders(56, 56))
+    COMMON.part("ShadowOval", 0, 0, 200, 80, ellipse(100, 40, 100, 40, paint(rad(100, 40, 100, f"0 {SHADOW} .6, .55 {SHADOW} .36, 1 {SHADOW} 0", "translate(0 24) scale(1 .4)"))))
+    fade = paint(rad(320, 320, 320, "0 #fff .95, .3 #fff .62, .6 #fff .26, .82 #fff .07, .96 #fff 0"))
+    rays = ""
+    for i in range(12):
+        a, half = 2 * math.pi * i / 12, .13 if i % 2 == 0 else .075
+        rays += "M320 320" + "".join(f"L{320 + 330 * math.cos(a + h):.1f} {320 + 330 * math.sin(a + h):.1f}" for h in (-half, half)) + "Z"
+    COMMON.part("Rays", 0, 0, 640, 640, path(rays, fade, soft(2)) + circle(320, 320, 200, paint(rad(320, 320, 200, "0 #fff .8, .5 #fff .22, 1 #fff 0"))), 'data-scale="0.5"')
+    s = path("M64 0Q68 60 128 64Q68 68 64 128Q60 68 0 64Q60 60 64 0Z", "#fff") + circle(64, 64, 40, paint(rad(64, 64, 40, "0 #fff .9, 1 #fff 0")))
+    COMMON.part("Sparkle", 0, 0, 128, 128, s)
+    COMMON.part("Gradient", 0, 0, 16, 128, rect(0, 0, 16, 128, 0, tall(0, 128, "0 #fff 0, 1 #fff 1")))
+
+
 def main():
-    buttons()
-    panels()
-    ribbons()
-    switches()
-    bars()
+    for family in (buttons, panels, ribbons, switches, bars, lists, marks, stars, levels, common):
+        family()
 
 
 main()

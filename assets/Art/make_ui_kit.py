@@ -1,4 +1,5 @@
 """What make_ui, make_icons, make_avatars and make_frames share: the colours of the README and shapes lit in one way."""
+import math
 import zlib
 
 from make_world_kit import Sheet, blur, box_lin, box_rad, circle, clip, ellipse, lin, mirror, path, rad  # noqa: F401
@@ -90,3 +91,18 @@ def box(x, y, w, h, r):
 
 def disc(x, y, r):
     return f"M{x - r:g} {y:g}a{r:g} {r:g} 0 1 1 {2 * r:g} 0a{r:g} {r:g} 0 1 1 {-2 * r:g} 0Z"
+
+
+def poly(points, soften=0.0):
+    """A polygon; its corners are cut by `soften` units and bent."""
+    d = ""
+    for i, (x, y) in enumerate(points):
+        (ax, ay), (bx, by) = points[i - 1], points[(i + 1) % len(points)]
+        a, b = min(.48, soften / math.hypot(ax - x, ay - y)), min(.48, soften / math.hypot(bx - x, by - y))
+        d += f"{'L' if d else 'M'}{x + (ax - x) * a:.1f} {y + (ay - y) * a:.1f}Q{x:.1f} {y:.1f} {x + (bx - x) * b:.1f} {y + (by - y) * b:.1f}"
+    return d + "Z"
+
+
+def star(x, y, r, inner=.5, n=5, soften=8.0, turn=0.0):
+    at = lambda i: (math.radians(turn) - math.pi / 2 + math.pi * i / n, r if i % 2 == 0 else r * inner)
+    return poly([(x + k * math.cos(a), y + k * math.sin(a)) for a, k in map(at, range(2 * n))], soften)
