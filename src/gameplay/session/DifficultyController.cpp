@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
-#include "framework/save/SaveGameManager.h"
+#include "framework/core/SaveGameManager.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/remote/GameRemoteConfig.h"
 
