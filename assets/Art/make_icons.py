@@ -68,7 +68,7 @@ def signs():
     sign("Back", ("M58 28L26 60L58 92M30 60H102", 20))
     sign("Next", ("M70 28L102 60L70 92M98 60H26", 20))
     sign("Home", poly([(64, 14), (114, 62), (98, 62), (98, 106), (74, 106), (74, 78), (54, 78), (54, 106), (30, 106), (30, 62), (14, 62)], 7))
-    sign("Retry", ("M92 40A36 36 0 1 0 99 70", 17), poly([(106, 14), (108, 54), (70, 46)], 5))
+    sign("Retry", ("M90 39A36 36 0 1 0 100 68", 17), poly([(110, 16), (112, 58), (70, 54)], 5))
     sign("Close", ("M34 32L94 92M94 32L34 92", 23))
     sign("Check", ("M26 64L52 90L102 34", 23))
     sign("Plus", ("M64 24V100M26 62H102", 23))
@@ -88,7 +88,7 @@ def signs():
     sign("ColourHelp", "M10 62Q64 -4 118 62Q64 128 10 62ZM64 34a28 28 0 1 0 .1 0Z", over=circle(64, 62, 19, BLUE[1]) + path("M64 43A19 19 0 0 1 80.500 71.500L64 62Z", RED[1]) + path("M80.500 71.500A19 19 0 0 1 47.500 71.500L64 62Z", "#ffd21f") + circle(57, 54, 6, "#fff"))
     sign("Language", (disc(64, 62, 43), 11), ("M64 19C40 40 40 84 64 105C88 84 88 40 64 19ZM24 48H104M24 77H104", 8))
     sign("Profile", disc(64, 38, 24), "M18 106C18 74 44 70 64 70S110 74 110 106Z")
-    sign("Edit", poly([(82, 18), (106, 42), (46, 102), (22, 102), (22, 78)], 6), over=line("M72 30L94 52", "#2c1440", 6, 'stroke-opacity=".5"'))
+    sign("Edit", poly([(84, 16), (108, 40), (48, 100), (16, 108), (24, 76)], 6), over=line("M72 30L94 52", "#2c1440", 6, 'stroke-opacity=".55"') + line("M30 78L46 94", "#2c1440", 5, 'stroke-opacity=".55"') + path("M17 107L20 95L29 104Z", "#2c1440"))
     sign("Search", (disc(54, 50, 30), 15), ("M78 74L104 100", 21))
     sign("Bin", poly([(28, 44), (100, 44), (93, 110), (35, 110)], 8) + "M49 58h8v38h-8ZM71 58h8v38h-8Z", ("M22 32H106M52 28V20H76V28", 11))
     sign("Link", ("M56 74L74 52M50 50L36 64C16 86 44 112 64 92L68 88M60 38L66 32C88 12 114 40 94 62L80 76", 14))
@@ -115,9 +115,83 @@ def riches():
     thing("Lock", tube("M42 56V40A22 22 0 0 1 86 40V56", 12, SILVER) + solid(box(24, 52, 80, 60, 16), GOLD, 6) + circle(64, 76, 10, GOLD[3]) + line("M64 78V94", GOLD[3], 10))
 
 
+def chest(name, wood, band, gems=False):
+    light, body, deep, edge = wood
+    trunk = box(14, 60, 100, 50, 9)
+    straps = lambda y, h: "".join(path(box(x, y, 13, h, 3), slant(f"0 {band[0]}, .5 {band[1]}, 1 {band[2]}"), f'stroke="{band[3]}" stroke-width="3"') for x in (26, 89))
+    planks = line("M20 86H108", edge, 4, 'stroke-opacity=".35"')
+    lower = solid(trunk, wood, 6) + planks + straps(60, 50)
+    lid = "M14 60V48C14 28 26 18 42 18H86C102 18 114 28 114 48V60Z"
+    lock = solid(box(51, 50, 26, 30, 8), GOLD if band is not GOLD else SILVER, 4) + circle(64, 62, 4.5, "#4a1e06") + line("M64 63V71", "#4a1e06", 5)
+    thing(name, lower + solid(lid, wood, 6) + line("M20 42H108", edge, 4, 'stroke-opacity=".3"') + straps(19, 40) + line("M14 60H114", edge, 5) + lock)
+    back = "M18 50L12 30C10 18 20 12 34 12H94C108 12 118 18 116 30L110 50Z"
+    shine = path("M10 58L0 6H128L118 58Z", paint(lin(0, 58, 0, 6, "0 #fff3a0 .95, 1 #fff3a0 0")))
+    hoard = "".join(ball(x, y, 11, c, 3) for x, y, c in ((32, 54, GOLD), (96, 54, GOLD), (48, 48, RED), (80, 47, BLUE), (64, 50, GOLD)))
+    thing(name + "Open", solid(back, wood, 6) + path("M24 46L20 30C19 22 26 20 36 20H92C102 20 109 22 108 30L104 46Z", edge) + shine + hoard + group(lower, "translate(0 2)") + group(lock, "translate(0 14)") + spark(26, 22, 11) + spark(102, 30, 9))
+
+
+def things():
+    person = lambda x, y, k, c: group(solid("M-34 46C-34 12 -16 6 0 6S34 12 34 46Z", c, 6 / k) + solid(disc(0, -16, 22), ("#ffe8cc", "#ffcf9e", "#eca06a", "#7a3a1c"), 6 / k), f"translate({x} {y}) scale({k})")
+    thing("Team", person(86, 52, .95, ORANGE) + person(44, 64, 1.05, BLUE))
+    letter = box(12, 28, 104, 76, 12)
+    thing("Mail", solid(letter, CREAM, 6) + line("M16 98L48 66M112 98L80 66", CREAM[3], 4, 'stroke-opacity=".45"') + path("M14 34Q16 30 22 30H106Q112 30 114 34L70 72Q64 77 58 72Z", down("0 #fff, 1 #f6dcae"), f'stroke="{CREAM[3]}" stroke-width="5" stroke-linejoin="round"') + ball(64, 72, 13, RED, 4))
+    bow = "M64 34C50 4 22 8 26 24C28 34 48 36 64 34C80 36 100 34 102 24C106 8 78 4 64 34Z"
+    thing("Gift", solid(box(20, 54, 88, 56, 8), PURPLE, 6) + path(box(54, 54, 20, 56, 0), slant(f"0 {GOLD[0]}, .5 {GOLD[1]}, 1 {GOLD[2]}")) + solid(box(12, 34, 104, 24, 8), ("#f0c4ff", "#b964f6", "#8434d0", "#3a0c70"), 6) + path(box(53, 34, 22, 24, 0), GOLD[1]) + solid(bow, GOLD, 5) + ball(64, 32, 8, GOLD, 4))
+    chest("ChestWood", WOOD, STEEL)
+    chest("ChestSilver", ("#f2f8ff", "#b4c6e0", "#7a90b6", "#2c3a5c"), BLUE)
+    chest("ChestGold", GOLD, RED)
+    bag = "M22 44H106L114 100Q115 112 104 112H24Q13 112 14 100Z"
+    thing("Shop", tube("M44 54V38A20 20 0 0 1 84 38V54", 8, WOOD) + solid(bag, ORANGE, 6) + path(star(64, 80, 25, .52, 5, 5), "#fff8dc", f'stroke="{ORANGE[3]}" stroke-opacity=".45" stroke-width="4"'))
+    card = lambda turn, x, c, mark: group(solid(box(-27, -42, 54, 80, 9), ("#fff", "#fff8ea", "#e8d2b0", "#5c2a16"), 5) + path(box(-19, -34, 38, 64, 5), slant(f"0 {c[0]}, .5 {c[1]}, 1 {c[2]}")) + mark, f"translate({x} 66) rotate({turn})")
+    thing("Cards", card(-18, 38, BLUE, "") + card(17, 90, GREEN, "") + group(card(0, 64, PURPLE, path(star(0, -2, 17, .52, 5, 4), "#fff3a0")), "translate(0 -2)"))
+    cup = "M34 16H94V42C94 66 82 78 64 80C46 78 34 66 34 42Z"
+    thing("Trophy", tube("M34 26H18C16 48 26 58 40 58M94 26H110C112 48 102 58 88 58", 8, GOLD) + solid(poly([(56, 76), (72, 76), (78, 98), (50, 98)], 3), GOLD, 5) + solid(cup, GOLD, 6) + solid(box(34, 94, 60, 18, 6), WOOD, 5) + path(star(64, 42, 19, .52, 5, 4), "#fff8c8", f'stroke="{GOLD[2]}" stroke-width="3"') + gloss("M43 26V44", 6))
+    bar = lambda x, y, w, c: solid(box(x, y, w, 110 - y, 6), c, 5)
+    thing("Ranking", bar(12, 66, 34, SILVER) + bar(82, 78, 34, BRONZE) + bar(46, 46, 36, GOLD) + line("M60 70L66 64V90", GOLD[3], 7) + path(star(64, 25, 20, .52, 5, 5), GOLD[1], f'stroke="{GOLD[3]}" stroke-width="5" stroke-linejoin="round"'))
+    dots = "".join(rect(x, y, 14, 12, 4, RED[1] if (x, y) == (57, 82) else "#d8b48a") for x in (33, 57, 81) for y in (62, 82))
+    thing("Calendar", solid(box(16, 24, 96, 84, 14), CREAM, 6) + path("M16 52V38A14 14 0 0 1 30 24H98A14 14 0 0 1 112 38V52Z", slant(f"0 {RED[0]}, .5 {RED[1]}, 1 {RED[2]}")) + dots + tube("M40 18V32M88 18V32", 6, SILVER, 4))
+    dial = circle(64, 62, 35, "#fffaf0", 'stroke="#0c3580" stroke-width="4"')
+    thing("Clock", solid(disc(64, 62, 48), BLUE, 6) + dial + line("M64 34V38M64 86V90M36 62H40M88 62H92", "#0c3580", 5) + line("M64 62V44M64 62L78 70", "#5c2a16", 8) + circle(64, 62, 6, RED[1]))
+    screen = box(12, 26, 104, 74, 16)
+    thing("AdVideo", solid(screen, PURPLE, 6) + path(box(22, 36, 84, 54, 8), "#3a0c70", 'fill-opacity=".55"') + path(poly([(50, 42), (86, 63), (50, 84)], 8), "#fff"))
+    letters = line("M30 80L42 48L54 80M35 70H49M68 48V80H74Q92 78 92 64Q92 50 74 48Z", "#fff", 9)
+    thing("NoAds", solid(screen, BLUE, 6) + group(letters, "translate(3 -1)") + group(circle(0, 0, 21, RED[3]) + circle(0, 0, 16, "#fff") + circle(0, 0, 12, "none", f'stroke="{RED[1]}" stroke-width="8"') + line("M-8 -8L8 8", RED[1], 8), "translate(100 92)"))
+    cloud = "M34 98C4 98 4 60 32 58C30 22 82 16 88 48C122 44 126 98 96 98Z"
+    thing("Cloud", solid(cloud, ("#fff", "#eaf6ff", "#a8d4f6", "#2a6aa8"), 6) + line("M64 88V60M50 70L64 56L78 70", BLUE[2], 10))
+    thing("Target", solid(disc(62, 66, 46), RED, 6) + circle(62, 66, 34, "#fff6ea") + circle(62, 66, 23, RED[1]) + circle(62, 66, 11, "#fff6ea") + tube("M64 64L98 30", 6, WOOD, 4) + solid(poly([(94, 34), (94, 18), (108, 6), (110, 20), (122, 22), (110, 34)], 3), BLUE, 4))
+    thing("Shots", line("M16 96L44 68M12 70L30 52M44 106L62 88", "#fff", 9, 'stroke-opacity=".85"') + ball(78, 50, 35, ORANGE, 6))
+    burst = star(64, 62, 54, .74, 11, 5)
+    thing("Combo", solid(burst, ("#ffe060", "#ff8a1f", "#ee3a24", "#7a1410"), 6) + group(line("M30 54L48 76M48 54L30 76M64 50Q66 40 78 40Q92 42 88 56Q84 66 64 80H92", "#7a1410", 19) + line("M30 54L48 76M48 54L30 76M64 50Q66 40 78 40Q92 42 88 56Q84 66 64 80H92", "#fff", 10), "translate(2 1)"))
+    thing("Help", solid(disc(64, 62, 48), BLUE, 6) + line("M48 48Q50 32 66 33Q82 36 79 50Q76 58 64 64V72", "#fff", 12) + circle(64, 90, 7.500, "#fff"))
+
+
+def boosters():
+    put = lambda name, shapes: thing("Booster/" + name, shapes)
+    put("Bomb", tube("M80 36Q88 18 104 24", 6, WOOD, 4) + path(star(108, 24, 18, .45, 8, 2), "#ffb01f", 'stroke="#d83a10" stroke-width="4" stroke-linejoin="round"') + circle(108, 24, 6, "#fff8c0") + ball(56, 70, 40, ("#8a98c8", "#3c4674", "#1c2248", "#0a0c24"), 6) + solid(poly([(70, 28), (90, 44), (82, 54), (62, 38)], 4), STEEL, 4))
+    put("Lightning", solid(poly([(72, 8), (24, 70), (56, 70), (42, 116), (104, 48), (70, 48), (88, 8)], 5), ("#fff8a8", "#ffdc1f", "#ff9a0a", "#8a4208"), 6) + gloss("M66 22L42 54", 6))
+    wedge = "".join(path(f"M64 62Q{64 + 30 * math.cos(a - .5):.1f} {62 + 30 * math.sin(a - .5):.1f} {64 + 48 * math.cos(a):.1f} {62 + 48 * math.sin(a):.1f}A48 48 0 0 1 {64 + 48 * math.cos(a + math.pi / 3):.1f} {62 + 48 * math.sin(a + math.pi / 3):.1f}Q{64 + 30 * math.cos(a + math.pi / 3 - .5):.1f} {62 + 30 * math.sin(a + math.pi / 3 - .5):.1f} 64 62Z", c)
+                    for a, c in ((i * math.pi / 3, c) for i, c in enumerate(("#ff4a5a", "#ff9a1f", "#ffe02e", "#4ed02e", "#2c9ef5", "#b050f4"))))
+    put("Rainbow", circle(64, 62, 54, "#3a1458") + wedge + circle(64, 62, 48, paint(box_rad(.36, .3, .75, "0 #fff .7, .35 #fff .08, .7 #2a0c50 0, 1 #2a0c50 .42"))) + ellipse(46, 40, 14, 9, "#fff", 'fill-opacity=".9" transform="rotate(-32 46 40)"') + spark(98, 26, 16))
+    put("Hammer", group(tube("M64 54V110", 14, WOOD) + solid(box(24, 18, 80, 42, 12), STEEL, 6) + path(box(52, 18, 24, 42, 0), GOLD[1]) + line("M52 20V58M76 20V58", GOLD[3], 4) + gloss("M32 28H46", 6), "rotate(34 64 64)"))
+    bit = "M46 34H82L78 52L74 70L68 90L64 104L60 90L54 70L50 52Z"
+    put("Drill", group(solid(poly([(40, 34), (88, 34), (64, 116)], 6), SILVER, 6) + line("M46 50Q66 58 82 44M52 68Q68 74 78 58M58 86Q66 90 72 76", STEEL[3], 5, 'stroke-opacity=".75"') + solid(box(32, 8, 64, 30, 10), ORANGE, 6) + line("M48 15V31M64 15V31M80 15V31", ORANGE[3], 4, 'stroke-opacity=".5"'), "rotate(38 64 62)"))
+    skin = ("#f4ff9a", "#b8dc3c", "#7aa41c", "#3c5408")
+    put("Slow", solid("M8 108C8 98 20 94 32 94C70 94 84 92 86 66C86 50 92 42 102 42C116 42 120 54 118 66C114 96 98 108 76 108Z", skin, 6) + tube("M98 46L92 28M110 46L114 28", 4, skin, 4) + circle(92, 26, 6, skin[3]) + circle(114, 26, 6, skin[3]) + circle(107, 60, 5, "#24123c") + line("M102 72Q108 76 112 70", "#24123c", 4)
+        + solid(disc(52, 62, 37), BLUE, 6) + circle(52, 62, 26, "#fffaf0", f'stroke="{BLUE[3]}" stroke-width="4"') + line("M52 62V46M52 62L63 68", "#5c2a16", 7))
+    put("Reverse", ball(94, 84, 22, RED, 5) + ball(54, 90, 22, GREEN, 5) + solid("M106 50Q92 20 54 26V10Q54 4 48 8L14 32Q10 36 14 40L48 64Q54 68 54 62V46Q82 40 90 60Q98 66 106 50Z", GOLD, 6))
+    put("ExtraBalls", ball(40, 82, 26, BLUE, 5) + ball(88, 84, 26, RED, 5) + ball(62, 40, 27, ("#fff8b0", "#ffdc28", "#f0a010", "#8a5200"), 5) + line("M104 14V50M86 32H122", GREEN[3], 24) + line("M104 14V50M86 32H122", GREEN[1], 13))
+    dots = "".join(circle(28 + i * 15, 100 - i * 15, 7.500 - i * .3, "#fff", 'stroke="#1d2f6f" stroke-width="5"') for i in range(4))
+    put("AimLine", dots + solid(disc(88, 40, 28) + "M88 28a12 12 0 1 0 .1 0Z", RED, 5) + circle(88, 40, 19, "#fff6ea") + circle(88, 40, 9, RED[1]) + line("M88 4V18M88 62V76M52 40H66M110 40H124", "#700e26", 11) + line("M88 4V18M88 62V76M52 40H66M110 40H124", "#fff", 5))
+    flame = "M40 112C8 104 4 68 22 46C24 60 30 62 34 60C30 36 50 24 66 6C66 26 78 30 84 24C84 40 96 40 106 32C104 44 120 62 112 84C104 108 70 118 40 112Z"
+    put("FireBall", solid(flame, ("#ffe24a", "#ff9a1a", "#f4421c", "#8a1408"), 6) + path("M44 106C22 98 22 78 34 64C38 74 44 70 46 62C48 48 60 44 66 32C70 48 84 50 92 50C104 66 102 92 84 102Z", "#ffe45a") + ball(66, 78, 24, RED, 5))
+    put("Arrow", group(tube("M64 36V100", 8, WOOD) + solid(poly([(64, 2), (88, 44), (64, 36), (40, 44)], 4), SILVER, 6) + solid(poly([(64, 78), (84, 92), (84, 118), (64, 106), (44, 118), (44, 92)], 4), RED, 5), "rotate(45 64 62)"))
+    turn = lambda c: solid("M14 56C16 26 46 8 76 18L80 8Q82 4 86 8L104 34Q106 38 100 39L70 42Q65 42 67 38L70 32C50 26 36 38 32 56Q22 66 14 56Z", c, 5)
+    put("Swap", turn(GOLD) + group(turn(GOLD), "rotate(180 64 62)") + ball(45, 62, 17, BLUE, 4) + ball(83, 62, 17, RED, 4))
+
+
 def main():
-    signs()
-    riches()
+    for family in (signs, riches, things, boosters):
+        family()
 
 
 main()

@@ -63,7 +63,7 @@ def panels():
     s = rect(8, 12, 144, 140, 34, SHADOW, f'fill-opacity=".38" {soft(3.5)}') + rect(6, 4, 148, 144, 36, "#b07a48") + rect(10, 8, 140, 136, 32, PAPER[2])
     s += rect(10, 8, 140, 129, 32, tall(8, 137, "0 #fffaf0, .35 #fff3dc, 1 #fff3dc")) + rect(13, 11, 134, 123, 29, "none", 'stroke="#fff" stroke-width="5"')
     UI.part("Card", 0, 0, 160, 160, s, borders(48, 52, 48, 48))
-    s = rect(2, 2, 116, 116, 30, "#fff", 'fill-opacity=".8"') + rect(2, 2, 116, 112, 30, "#c39158") + rect(6, 6, 108, 105, 26, tall(6, 111, "0 #dcb47c, .16 #eccb98, .35 #efd2a2, 1 #efd2a2"))
+    s = rect(2, 2, 116, 116, 30, "#fff", 'fill-opacity=".8"') + rect(2, 2, 116, 112, 30, "#c39158") + rect(6, 6, 108, 105, 26, tall(6, 111, "0 #e2bc86, .16 #f2d6a6, .35 #f5dcb0, 1 #f5dcb0"))
     UI.part("Well", 0, 0, 120, 120, s, borders(40, 40))
     s = rect(2, 2, 116, 116, 34, "#24123c", 'fill-opacity=".72"') + rect(5, 5, 110, 110, 31, "none", f'stroke="{tall(2, 118, "0 #fff .3, .35 #fff .1, 1 #fff .1")}" stroke-width="4"')
     UI.part("Dark", 0, 0, 120, 120, s, borders(42, 42))
@@ -74,14 +74,15 @@ def ribbon(name, w, h, colours, stars=0):
     light, body, deep, edge = colours
     k = h / 150
     band, tail, drop = 104 * k, 74 * k, 22 * k
-    front = f"M{tail} 8H{w - tail}V{8 + band}H{tail}Z"
+    front = box(tail, 8, w - 2 * tail, band, 12)
     end = f"M8 {8 + drop}H{tail + 34 * k}V{8 + drop + band}H8L{36 * k} {8 + drop + band / 2}Z"
     fold = f"M{tail} {8 + band}H{tail + 34 * k}V{8 + band + drop}Z"
     line_ = f'stroke="{edge}" stroke-width="8" stroke-linejoin="round"'
     ends = path(end, paint(lin(0, 0, tail + 34 * k, 0, f"0 {body}, .5 {deep}, 1 {edge}")), line_) + path(fold, edge, line_)
     s = path(f"M{tail} {22 * k}H{w - tail}V{22 * k + band}H{tail}Z", SHADOW, f'fill-opacity=".45" {soft(5)}')
     s = ends + mirror(ends, w / 2) + s + path(front, tall(8, 8 + band, f"0 {light}, .3 {body}, .72 {body}, 1 {deep}"), line_)
-    s += rect(tail + 4, 12, w - 2 * tail - 8, 6, 3, "#fff", 'fill-opacity=".7"') + rect(tail + 4, band - 2, w - 2 * tail - 8, 5, 2, edge, 'fill-opacity=".3"')
+    s += rect(tail + 5, 12, w - 2 * tail - 10, 6, 3, "#fff", 'fill-opacity=".75"')
+    s += "".join(rect(tail, y, w - 2 * tail, 4, 0, light, 'fill-opacity=".55"') for y in (25 * k, band - 14 * k))
     UI.part(name, 0, 0, w, h, s, borders(round(tail + 38 * k), 0))
 
 
