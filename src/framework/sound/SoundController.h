@@ -1,0 +1,89 @@
+// SoundController.h: plays the game's effects and music, and keeps the player's settings.
+//
+//   SoundController::I->PlaySound(eSoundInfoType::common_getcoin);
+//   SoundExt::PlaySound(SoundController::I->CLICK_01);
+//   SoundController::SetIsMusicOn(false);
+#pragma once
+#include "engine/core/Event.h"
+#include "framework/core/Singleton.h"
+#include "framework/sound/SoundInfo.h"
+
+class AudioSource;
+
+// What a vibration feels like.
+enum class eHaptic : int {
+  Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact, RigidImpact, SoftImpact, None
+};
+NAMES(eHaptic)
+
+class SoundController : public ManualSingletonMono<SoundController> {
+  FIELDS(SoundController)
+  SoundInfo menu, menu2, song1, song2, ingameBgMiner, ingameBgJungle;  // music
+  SoundInfo bubble_fall, CLICK_01, COLLECT_BOOSTER_BOMB_01, COLLECT_BOOSTER_BOMB_02, STAR_FLY_01, HOPE_01, CLOCK_01;
+  SoundInfo clear_star1, clear_star2, clear_star3, common_button, common_fill, common_getcoin, common_getitem;
+  SoundInfo item_firecracker, play_clear, play_fail, play_progress, play_ready, play_star1, play_star2, play_star3;
+  SoundInfo popup_in, popup_out, popup_outofmoves, reward_get, reward_spin, reward_spin2, open_pack, open_chest;
+  SoundInfo explosion_grenade;
+
+  // ---- Settings, kept as preferences under their names
+  static bool IsSoundOn() { return _isSoundOn; }
+  static bool IsMusicOn() { return _isMusicOn; }
+  static bool IsVibration() { return _isVibration; }
+  static bool IsColorblind() { return _isColorblind; }
+  static bool IsNightMode();  // only when the game offers it
+  static void SetIsSoundOn(bool on);
+  static void SetIsMusicOn(bool on);
+  static void SetIsVibration(bool on);
+  static void SetIsColorblind(bool on);
+  static void SetIsNightMode(bool on);
+  static inline constinit Event<bool> OnColorblindChanged;
+  static inline constinit Event<bool> OnNightModeChanged;
+  static inline constinit Event<> OnBgmVolumeChanged;  // music was switched on or off
+
+  // ---- Effects. Those of a type without a slot are silent.
+  void PlaySound(eSoundInfoType soundType, float volume = 1, float delay = 0);
+  // Not again within so many seconds of its last start.
+  void PlaySoundOne(eSoundInfoType soundType, float volume, float lockTime);
+  void StopSoundOne(eSoundInfoType soundType);
+  void PlaySoundEffect(SoundInfo& sound, float delay = 0);
+  void StopSoundEffect(const SoundInfo& sound);
+  // Silences new effects without touching the player's setting.
+  bool muteEffects = false;
+
+  // ---- Music: one piece at a time, without end. Switched off it goes on unheard.
+  void PlayMusic(eSoundInfoType soundType);
+  void PlayMusicLoop(int levelIndex);                           // that of the menus
+  void CheckChangeBGM(int oldLevelIndex, int newLevelIndex);    // starts it anew at every 500th level
+  void PlayBackgroundMusic(const SoundInfo* sound = nullptr);   // none: the last one again
+  void StopBackgroundMusic();
+  void PauseBackgroundMusic();
+  void ResumeBackgroundMusic();
+
+  // ---- Vibration, when the player wants it
+  void RunVibration(eHaptic haptic);
+  void RunVibration(int vibrationCase);  // as remote configuration sets it for this case
+
+  // None when the type has no slot.
+  SoundInfo* GetSoundInfo(eSoundInfoType soundType);
+
+  void Awake() override;
+  void Start() override;
+
+ private:
+  AudioSource* GetAudioSource();
+  AudioSource* GetBgAudioSource();
+
+  static inline bool _isVibration = true, _isSoundOn = true, _isMusicOn = true;
+  static inline bool _isColorblind = false, _isNightMode = false;
+
+  std::vector<Ref<AudioSource>> _backgroundSource, _audioSources;
+  Ref<AudioSource> _currentBackgroundSource;
+  SoundInfo _curBackgroundMusic;
+};
+
+namespace SoundExt {
+void PlaySound(SoundInfo& sound, float delay = 0);
+void PlaySoundOne(SoundInfo& sound, float lockTime);
+void StopSoundOne(const SoundInfo& sound);
+void PlayMusicLoop(const SoundInfo& sound);
+}  // namespace SoundExt

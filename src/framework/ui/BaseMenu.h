@@ -1,0 +1,60 @@
+// BaseMenu.h: how the game shows and hides its menus: with their sounds, their animations and the dim background.
+//
+//   BaseMenu::Show("Popup/YesNoPopup", {title, message, onYes});
+//   BaseMenu::Show("Popup/HintPopup", {}, {.isShowBlackUI = false});
+//   BaseMenu::Hide("Popup/YesNoPopup", {.onComplete = Do(this, [=] { Leave(); })});
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+
+// Animations of a popup that does not use the common ones. No clip: the one of the state's name.
+struct AnimPopupInfo {
+  std::string nameAnimShow, nameAnimHide;
+  std::string nameClipShow, nameClipHide;
+};
+
+struct ShowOptions {
+  std::optional<AnimPopupInfo> newAnimator;
+  bool isShowBlackUI = true;           // without it there is no animation either
+  bool isForcePlayAnimBlackUI = false; // the background fades in anew
+  bool isDisableCurPopup = false;      // closes the top popup first
+  bool isForceDisableBg = false;       // puts the background back in order first
+  bool isUpdateSiblingBlackUI = true;  // the background goes directly below the popup
+  bool isPlaySound = true;
+};
+
+struct HideOptions {
+  std::optional<AnimPopupInfo> newAnimator;
+  bool isDestroy = false;
+  bool isForceHideBlackUI = false;
+  bool isUpdateSiblingBlackUI = true;
+  bool isPlaySound = true;
+  Action<> callback = {};    // when the animation has ended, before the menu closes
+  Action<> onComplete = {};  // when it has closed
+};
+
+namespace BaseMenu {
+constexpr const char* nameAnimShow = "Popup_Show";
+constexpr const char* nameAnimHide = "Popup_Hide";
+extern bool isInit;  // start-up has set up the menus
+
+// None when it is open already.
+BaseUIMenu* Show(const std::string& identifier, const MenuParams& initParams = {}, const ShowOptions& options = {});
+// For menus that are not loaded yet: the game goes on meanwhile.
+Task<Ref<BaseUIMenu>> ShowAsync(std::string identifier, MenuParams initParams, ShowOptions options);
+Task<Ref<BaseUIMenu>> ShowAsync(std::string identifier, MenuParams initParams);
+Task<Ref<BaseUIMenu>> ShowAsync(std::string identifier);
+// Does nothing when it is not open, or is closing already.
+void Hide(const std::string& identifier, const HideOptions& options = {});
+
+bool IsShow(const std::string& identifier);
+// The open one, else a closed one; none when it was never loaded.
+BaseUIMenu* GetMenu(const std::string& identifier);
+BaseUIMenu* GetCurrentMenuByLayer(eUILayer layer);
+void PopAllLayer(eUILayer layer);
+bool IsLayerPopup(eUILayer layer);
+bool IsLayerMenu(eUILayer layer);
+
+// Puts the background below the newest popup but this one, or hides it.
+void UpdateBlackBackgroundWhenHide(const std::string& currentUIId);
+void UpdateListPopupId(const std::string& identifier);
+}  // namespace BaseMenu

@@ -1,0 +1,3 @@
+#include "framework/ui/BaseUIComp.h"
+
+FIELDS_OF(BaseUIComp)

@@ -1,0 +1,77 @@
+// MenuParams.h: what a menu is opened with: a list of values of any types, or no list at all.
+//
+//   BaseMenu::Show("Popup/YesNoPopup", {title, message, Do(this, [=] { Buy(); })});
+//
+//   void YesNoPopup::Init(const MenuParams& initParams) {
+//     if (!initParams) return;                               // no list; an empty one is MenuParams::Empty()
+//     title->SetText(initParams.Get<std::string>(0));
+//     onYes = initParams.Get<Action<>>(2);
+//   }
+//
+// A value keeps the type that it was given as: an int is no float and no enumeration. Any text is a std::string, a callback
+// from Do without arguments an Action<> (others are passed as Action<bool>(Do(…))). Objects and components are found by
+// their own type, a base or an interface: initParams.As<Button>(1).
+#pragma once
+#include <any>
+#include <initializer_list>
+#include <memory>
+
+#include "engine/core/Event.h"
+
+class MenuParams;
+
+class MenuParam {
+ public:
+  MenuParam() = default;
+  template <class T>
+    requires(!std::is_same_v<std::decay_t<T>, MenuParam> && !std::is_same_v<std::decay_t<T>, MenuParams>)
+  MenuParam(T&& given) {
+    using V = std::decay_t<T>;
+    if constexpr (std::is_null_pointer_v<V>) return;
+    else if constexpr (requires { V::FromHandle(Handle()); }) target = Ref<Tracked>::FromHandle(given.GetHandle());
+    else if constexpr (std::is_convertible_v<V, const Tracked*>) target = static_cast<const Tracked*>(given);
+    else if constexpr (std::is_convertible_v<V, std::string_view>) value = std::string(std::string_view(given));
+    else if constexpr (std::is_convertible_v<V, Action<>>) value = Action<>(std::forward<T>(given));
+    else value = std::forward<T>(given);
+    static_assert(!std::is_pointer_v<V> || std::is_convertible_v<V, const Tracked*> ||
+                  std::is_convertible_v<V, std::string_view>, "a pointer would not last: pass the value or a shared_ptr");
+  }
+
+  // None when it is something else, or an object that is gone.
+  template <class T>
+  T* As() const {
+    if constexpr (std::is_base_of_v<Tracked, T> || std::is_abstract_v<T>) return dynamic_cast<T*>(target.Get());
+    else return const_cast<T*>(std::any_cast<T>(&value));
+  }
+
+ private:
+  Ref<Tracked> target;
+  std::any value;
+};
+
+class MenuParams {
+ public:
+  MenuParams() = default;
+  MenuParams(std::initializer_list<MenuParam> list) : MenuParams(std::vector<MenuParam>(list)) {}
+  explicit MenuParams(std::vector<MenuParam> list)
+      : values(std::make_shared<const std::vector<MenuParam>>(std::move(list))) {}
+  static MenuParams Empty() { return MenuParams(std::vector<MenuParam>()); }
+
+  // Was there a list?
+  explicit operator bool() const { return bool(values); }
+  size_t Count() const { return values ? values->size() : 0; }
+
+  template <class T>
+  T* As(size_t index) const { return index < Count() ? (*values)[index].As<T>() : nullptr; }
+  template <class T>
+  bool Is(size_t index) const { return As<T>(index) != nullptr; }
+  // The value, or this one when it is missing or something else.
+  template <class T>
+  T Get(size_t index, T missing = T()) const {
+    const T* value = As<T>(index);
+    return value ? *value : missing;
+  }
+
+ private:
+  std::shared_ptr<const std::vector<MenuParam>> values;
+};
