@@ -68,7 +68,7 @@ def signs():
     sign("Back", ("M58 28L26 60L58 92M30 60H102", 20))
     sign("Next", ("M70 28L102 60L70 92M98 60H26", 20))
     sign("Home", poly([(64, 14), (114, 62), (98, 62), (98, 106), (74, 106), (74, 78), (54, 78), (54, 106), (30, 106), (30, 62), (14, 62)], 7))
-    sign("Retry", ("M90 39A36 36 0 1 0 100 68", 17), poly([(110, 16), (112, 58), (70, 54)], 5))
+    sign("Retry", ("M88 38A35 35 0 1 0 97 68", 17), poly([(106, 16), (107, 56), (66, 50)], 5))
     sign("Close", ("M34 32L94 92M94 32L34 92", 23))
     sign("Check", ("M26 64L52 90L102 34", 23))
     sign("Plus", ("M64 24V100M26 62H102", 23))
@@ -115,7 +115,7 @@ def riches():
     thing("Lock", tube("M42 56V40A22 22 0 0 1 86 40V56", 12, SILVER) + solid(box(24, 52, 80, 60, 16), GOLD, 6) + circle(64, 76, 10, GOLD[3]) + line("M64 78V94", GOLD[3], 10))
 
 
-def chest(name, wood, band, gems=False):
+def chest(name, wood, band):
     light, body, deep, edge = wood
     trunk = box(14, 60, 100, 50, 9)
     straps = lambda y, h: "".join(path(box(x, y, 13, h, 3), slant(f"0 {band[0]}, .5 {band[1]}, 1 {band[2]}"), f'stroke="{band[3]}" stroke-width="3"') for x in (26, 89))
@@ -124,10 +124,12 @@ def chest(name, wood, band, gems=False):
     lid = "M14 60V48C14 28 26 18 42 18H86C102 18 114 28 114 48V60Z"
     lock = solid(box(51, 50, 26, 30, 8), GOLD if band is not GOLD else SILVER, 4) + circle(64, 62, 4.5, "#4a1e06") + line("M64 63V71", "#4a1e06", 5)
     thing(name, lower + solid(lid, wood, 6) + line("M20 42H108", edge, 4, 'stroke-opacity=".3"') + straps(19, 40) + line("M14 60H114", edge, 5) + lock)
-    back = "M18 50L12 30C10 18 20 12 34 12H94C108 12 118 18 116 30L110 50Z"
-    shine = path("M10 58L0 6H128L118 58Z", paint(lin(0, 58, 0, 6, "0 #fff3a0 .95, 1 #fff3a0 0")))
-    hoard = "".join(ball(x, y, 11, c, 3) for x, y, c in ((32, 54, GOLD), (96, 54, GOLD), (48, 48, RED), (80, 47, BLUE), (64, 50, GOLD)))
-    thing(name + "Open", solid(back, wood, 6) + path("M24 46L20 30C19 22 26 20 36 20H92C102 20 109 22 108 30L104 46Z", edge) + shine + hoard + group(lower, "translate(0 2)") + group(lock, "translate(0 14)") + spark(26, 22, 11) + spark(102, 30, 9))
+    # The open lid shows its dark inside, lit by what lies in the trunk.
+    back = "M18 56L10 26C8 12 18 8 32 8H96C110 8 120 12 118 26L110 56Z"
+    inside = path("M26 56L21 30C20 22 26 20 36 20H92C102 20 108 22 107 30L102 56Z", down(f"0 {edge}, .35 {edge}, 1 #ffc83a"), f'stroke="{edge}" stroke-width="3"')
+    hoard = "".join(ball(x, y, 11, c, 3) for x, y, c in ((33, 58, GOLD), (95, 58, GOLD), (49, 52, RED), (80, 52, BLUE), (64, 54, GOLD)))
+    glow = ellipse(64, 50, 46, 20, "#fff3a0", f'fill-opacity=".8" {soft(6)}')
+    thing(name + "Open", solid(back, wood, 5) + inside + glow + hoard + group(lower, "translate(0 3)") + group(lock, "translate(0 17)") + spark(34, 34, 12) + spark(90, 30, 9))
 
 
 def things():
@@ -142,8 +144,8 @@ def things():
     chest("ChestGold", GOLD, RED)
     bag = "M22 44H106L114 100Q115 112 104 112H24Q13 112 14 100Z"
     thing("Shop", tube("M44 54V38A20 20 0 0 1 84 38V54", 8, WOOD) + solid(bag, ORANGE, 6) + path(star(64, 80, 25, .52, 5, 5), "#fff8dc", f'stroke="{ORANGE[3]}" stroke-opacity=".45" stroke-width="4"'))
-    card = lambda turn, x, c, mark: group(solid(box(-27, -42, 54, 80, 9), ("#fff", "#fff8ea", "#e8d2b0", "#5c2a16"), 5) + path(box(-19, -34, 38, 64, 5), slant(f"0 {c[0]}, .5 {c[1]}, 1 {c[2]}")) + mark, f"translate({x} 66) rotate({turn})")
-    thing("Cards", card(-18, 38, BLUE, "") + card(17, 90, GREEN, "") + group(card(0, 64, PURPLE, path(star(0, -2, 17, .52, 5, 4), "#fff3a0")), "translate(0 -2)"))
+    card = lambda turn, x, c, mark: group(solid(box(-27, -42, 54, 80, 9), ("#fff", "#fff8ea", "#e8d2b0", "#5c2a16"), 5) + path(box(-19, -34, 38, 64, 5), slant(f"0 {c[0]}, .5 {c[1]}, 1 {c[2]}")) + mark, f"translate({x} 64) rotate({turn}) scale(.92)")
+    thing("Cards", card(-17, 40, BLUE, "") + card(17, 88, GREEN, "") + group(card(0, 64, PURPLE, path(star(0, -2, 17, .52, 5, 4), "#fff3a0")), "translate(0 -2)"))
     cup = "M34 16H94V42C94 66 82 78 64 80C46 78 34 66 34 42Z"
     thing("Trophy", tube("M34 26H18C16 48 26 58 40 58M94 26H110C112 48 102 58 88 58", 8, GOLD) + solid(poly([(56, 76), (72, 76), (78, 98), (50, 98)], 3), GOLD, 5) + solid(cup, GOLD, 6) + solid(box(34, 94, 60, 18, 6), WOOD, 5) + path(star(64, 42, 19, .52, 5, 4), "#fff8c8", f'stroke="{GOLD[2]}" stroke-width="3"') + gloss("M43 26V44", 6))
     bar = lambda x, y, w, c: solid(box(x, y, w, 110 - y, 6), c, 5)
@@ -158,7 +160,7 @@ def things():
     thing("NoAds", solid(screen, BLUE, 6) + group(letters, "translate(3 -1)") + group(circle(0, 0, 21, RED[3]) + circle(0, 0, 16, "#fff") + circle(0, 0, 12, "none", f'stroke="{RED[1]}" stroke-width="8"') + line("M-8 -8L8 8", RED[1], 8), "translate(100 92)"))
     cloud = "M34 98C4 98 4 60 32 58C30 22 82 16 88 48C122 44 126 98 96 98Z"
     thing("Cloud", solid(cloud, ("#fff", "#eaf6ff", "#a8d4f6", "#2a6aa8"), 6) + line("M64 88V60M50 70L64 56L78 70", BLUE[2], 10))
-    thing("Target", solid(disc(62, 66, 46), RED, 6) + circle(62, 66, 34, "#fff6ea") + circle(62, 66, 23, RED[1]) + circle(62, 66, 11, "#fff6ea") + tube("M64 64L98 30", 6, WOOD, 4) + solid(poly([(94, 34), (94, 18), (108, 6), (110, 20), (122, 22), (110, 34)], 3), BLUE, 4))
+    thing("Target", solid(disc(62, 66, 46), RED, 6) + circle(62, 66, 34, "#fff6ea") + circle(62, 66, 23, RED[1]) + circle(62, 66, 11, "#fff6ea") + tube("M64 64L98 30", 6, WOOD, 4) + solid(poly([(92, 36), (92, 22), (104, 11), (106, 22), (117, 24), (106, 36)], 3), BLUE, 4))
     thing("Shots", line("M16 96L44 68M12 70L30 52M44 106L62 88", "#fff", 9, 'stroke-opacity=".85"') + ball(78, 50, 35, ORANGE, 6))
     burst = star(64, 62, 54, .74, 11, 5)
     thing("Combo", solid(burst, ("#ffe060", "#ff8a1f", "#ee3a24", "#7a1410"), 6) + group(line("M30 54L48 76M48 54L30 76M64 50Q66 40 78 40Q92 42 88 56Q84 66 64 80H92", "#7a1410", 19) + line("M30 54L48 76M48 54L30 76M64 50Q66 40 78 40Q92 42 88 56Q84 66 64 80H92", "#fff", 10), "translate(2 1)"))
@@ -173,18 +175,20 @@ def boosters():
                     for a, c in ((i * math.pi / 3, c) for i, c in enumerate(("#ff4a5a", "#ff9a1f", "#ffe02e", "#4ed02e", "#2c9ef5", "#b050f4"))))
     put("Rainbow", circle(64, 62, 54, "#3a1458") + wedge + circle(64, 62, 48, paint(box_rad(.36, .3, .75, "0 #fff .7, .35 #fff .08, .7 #2a0c50 0, 1 #2a0c50 .42"))) + ellipse(46, 40, 14, 9, "#fff", 'fill-opacity=".9" transform="rotate(-32 46 40)"') + spark(98, 26, 16))
     put("Hammer", group(tube("M64 54V110", 14, WOOD) + solid(box(24, 18, 80, 42, 12), STEEL, 6) + path(box(52, 18, 24, 42, 0), GOLD[1]) + line("M52 20V58M76 20V58", GOLD[3], 4) + gloss("M32 28H46", 6), "rotate(34 64 64)"))
-    bit = "M46 34H82L78 52L74 70L68 90L64 104L60 90L54 70L50 52Z"
-    put("Drill", group(solid(poly([(40, 34), (88, 34), (64, 116)], 6), SILVER, 6) + line("M46 50Q66 58 82 44M52 68Q68 74 78 58M58 86Q66 90 72 76", STEEL[3], 5, 'stroke-opacity=".75"') + solid(box(32, 8, 64, 30, 10), ORANGE, 6) + line("M48 15V31M64 15V31M80 15V31", ORANGE[3], 4, 'stroke-opacity=".5"'), "rotate(38 64 62)"))
+    cone = poly([(36, 50), (92, 50), (64, 120)], 5)
+    thread = "".join(f"M{38 + i * 9} {58 + i * 16}Q{64} {76 + i * 14} {92 - i * 9} {52 + i * 16}" for i in range(3))
+    put("Drill", group(solid(cone, SILVER, 6) + group(line(thread, STEEL[3], 7), more=f'clip-path="{paint(clip(path(cone)))}"') + solid(box(28, 34, 72, 18, 7), STEEL, 5) + solid(box(36, 0, 56, 36, 12), RED, 6) + path(box(36, 20, 56, 9, 0), GOLD[1]) + gloss("M47 9H60", 6), "translate(4 8) rotate(40 64 62) scale(.96)"))
     skin = ("#f4ff9a", "#b8dc3c", "#7aa41c", "#3c5408")
     put("Slow", solid("M8 108C8 98 20 94 32 94C70 94 84 92 86 66C86 50 92 42 102 42C116 42 120 54 118 66C114 96 98 108 76 108Z", skin, 6) + tube("M98 46L92 28M110 46L114 28", 4, skin, 4) + circle(92, 26, 6, skin[3]) + circle(114, 26, 6, skin[3]) + circle(107, 60, 5, "#24123c") + line("M102 72Q108 76 112 70", "#24123c", 4)
         + solid(disc(52, 62, 37), BLUE, 6) + circle(52, 62, 26, "#fffaf0", f'stroke="{BLUE[3]}" stroke-width="4"') + line("M52 62V46M52 62L63 68", "#5c2a16", 7))
     put("Reverse", ball(94, 84, 22, RED, 5) + ball(54, 90, 22, GREEN, 5) + solid("M106 50Q92 20 54 26V10Q54 4 48 8L14 32Q10 36 14 40L48 64Q54 68 54 62V46Q82 40 90 60Q98 66 106 50Z", GOLD, 6))
-    put("ExtraBalls", ball(40, 82, 26, BLUE, 5) + ball(88, 84, 26, RED, 5) + ball(62, 40, 27, ("#fff8b0", "#ffdc28", "#f0a010", "#8a5200"), 5) + line("M104 14V50M86 32H122", GREEN[3], 24) + line("M104 14V50M86 32H122", GREEN[1], 13))
-    dots = "".join(circle(28 + i * 15, 100 - i * 15, 7.500 - i * .3, "#fff", 'stroke="#1d2f6f" stroke-width="5"') for i in range(4))
-    put("AimLine", dots + solid(disc(88, 40, 28) + "M88 28a12 12 0 1 0 .1 0Z", RED, 5) + circle(88, 40, 19, "#fff6ea") + circle(88, 40, 9, RED[1]) + line("M88 4V18M88 62V76M52 40H66M110 40H124", "#700e26", 11) + line("M88 4V18M88 62V76M52 40H66M110 40H124", "#fff", 5))
+    put("ExtraBalls", ball(38, 82, 26, BLUE, 5) + ball(86, 84, 26, RED, 5) + ball(54, 40, 27, ("#fff8b0", "#ffdc28", "#f0a010", "#8a5200"), 5) + line("M99 20V54M82 37H116", GREEN[3], 23) + line("M99 20V54M82 37H116", down(f"0 {GREEN[0]}, 1 {GREEN[1]}"), 13))
+    dots = "".join(circle(20 + i * 15, 104 - i * 14, 8 - i * .4, "#fff", 'stroke="#1d2f6f" stroke-width="5"') for i in range(4))
+    cross = "M82 14V26M82 66V78M50 46H62M102 46H114"
+    put("AimLine", dots + solid(disc(82, 46, 28), RED, 5) + circle(82, 46, 20, "#fff6ea") + circle(82, 46, 10, RED[1]) + line(cross, "#700e26", 14) + line(cross, "#fff", 6))
     flame = "M40 112C8 104 4 68 22 46C24 60 30 62 34 60C30 36 50 24 66 6C66 26 78 30 84 24C84 40 96 40 106 32C104 44 120 62 112 84C104 108 70 118 40 112Z"
     put("FireBall", solid(flame, ("#ffe24a", "#ff9a1a", "#f4421c", "#8a1408"), 6) + path("M44 106C22 98 22 78 34 64C38 74 44 70 46 62C48 48 60 44 66 32C70 48 84 50 92 50C104 66 102 92 84 102Z", "#ffe45a") + ball(66, 78, 24, RED, 5))
-    put("Arrow", group(tube("M64 36V100", 8, WOOD) + solid(poly([(64, 2), (88, 44), (64, 36), (40, 44)], 4), SILVER, 6) + solid(poly([(64, 78), (84, 92), (84, 118), (64, 106), (44, 118), (44, 92)], 4), RED, 5), "rotate(45 64 62)"))
+    put("Arrow", group(tube("M64 36V100", 8, WOOD) + solid(poly([(64, 4), (87, 44), (64, 36), (41, 44)], 4), SILVER, 6) + solid(poly([(64, 74), (82, 88), (82, 112), (64, 101), (46, 112), (46, 88)], 4), RED, 5), "rotate(45 64 62)"))
     turn = lambda c: solid("M14 56C16 26 46 8 76 18L80 8Q82 4 86 8L104 34Q106 38 100 39L70 42Q65 42 67 38L70 32C50 26 36 38 32 56Q22 66 14 56Z", c, 5)
     put("Swap", turn(GOLD) + group(turn(GOLD), "rotate(180 64 62)") + ball(45, 62, 17, BLUE, 4) + ball(83, 62, 17, RED, 4))
 
