@@ -47,12 +47,6 @@ def tube(d, width, colours, edge=5):
     return line(d, dark, width + 2 * edge) + line(d, body, width) + group(line(d, light, width * .32), f"translate({-width * .16:g} {-width * .18:g})", 'opacity=".9"')
 
 
-def ball(x, y, r, colours, edge=5):
-    light, body, deep, dark = colours
-    fill = paint(box_rad(.36, .3, .75, f"0 {light}, .4 {body}, 1 {deep}"))
-    return circle(x, y, r + edge, dark) + circle(x, y, r, fill) + ellipse(x - r * .34, y - r * .44, r * .3, r * .2, "#fff", f'fill-opacity=".9" transform="rotate(-32 {x - r * .34:g} {y - r * .44:g})"')
-
-
 def spark(x, y, r, colour="#fff"):
     return path(star(x, y, r, .3, 4, 1.5), colour)
 
@@ -176,8 +170,8 @@ def boosters():
     put("Rainbow", circle(64, 62, 54, "#3a1458") + wedge + circle(64, 62, 48, paint(box_rad(.36, .3, .75, "0 #fff .7, .35 #fff .08, .7 #2a0c50 0, 1 #2a0c50 .42"))) + ellipse(46, 40, 14, 9, "#fff", 'fill-opacity=".9" transform="rotate(-32 46 40)"') + spark(98, 26, 16))
     put("Hammer", group(tube("M64 54V110", 14, WOOD) + solid(box(24, 18, 80, 42, 12), STEEL, 6) + path(box(52, 18, 24, 42, 0), GOLD[1]) + line("M52 20V58M76 20V58", GOLD[3], 4) + gloss("M32 28H46", 6), "rotate(34 64 64)"))
     cone = poly([(36, 50), (92, 50), (64, 120)], 5)
-    thread = "".join(f"M{38 + i * 9} {58 + i * 16}Q{64} {76 + i * 14} {92 - i * 9} {52 + i * 16}" for i in range(3))
-    put("Drill", group(solid(cone, SILVER, 6) + group(line(thread, STEEL[3], 7), more=f'clip-path="{paint(clip(path(cone)))}"') + solid(box(28, 34, 72, 18, 7), STEEL, 5) + solid(box(36, 0, 56, 36, 12), RED, 6) + path(box(36, 20, 56, 9, 0), GOLD[1]) + gloss("M47 9H60", 6), "translate(4 8) rotate(40 64 62) scale(.96)"))
+    thread = "".join(f"M30 {70 + i * 17}L98 {52 + i * 17}" for i in range(4))
+    put("Drill", group(solid(cone, SILVER, 6) + group(line(thread, STEEL[2], 8), more=f'clip-path="{paint(clip(path(cone)))}"') + solid(box(28, 34, 72, 18, 7), STEEL, 5) + solid(box(36, 0, 56, 36, 12), RED, 6) + path(box(36, 20, 56, 9, 0), GOLD[1]) + gloss("M47 9H60", 6), "translate(4 8) rotate(40 64 62) scale(.96)"))
     skin = ("#f4ff9a", "#b8dc3c", "#7aa41c", "#3c5408")
     put("Slow", solid("M8 108C8 98 20 94 32 94C70 94 84 92 86 66C86 50 92 42 102 42C116 42 120 54 118 66C114 96 98 108 76 108Z", skin, 6) + tube("M98 46L92 28M110 46L114 28", 4, skin, 4) + circle(92, 26, 6, skin[3]) + circle(114, 26, 6, skin[3]) + circle(107, 60, 5, "#24123c") + line("M102 72Q108 76 112 70", "#24123c", 4)
         + solid(disc(52, 62, 37), BLUE, 6) + circle(52, 62, 26, "#fffaf0", f'stroke="{BLUE[3]}" stroke-width="4"') + line("M52 62V46M52 62L63 68", "#5c2a16", 7))

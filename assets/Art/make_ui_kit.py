@@ -106,3 +106,9 @@ def poly(points, soften=0.0):
 def star(x, y, r, inner=.5, n=5, soften=8.0, turn=0.0):
     at = lambda i: (math.radians(turn) - math.pi / 2 + math.pi * i / n, r if i % 2 == 0 else r * inner)
     return poly([(x + k * math.cos(a), y + k * math.sin(a)) for a, k in map(at, range(2 * n))], soften)
+
+
+def ball(x, y, r, colours, edge=5):
+    light, body, deep, dark = colours
+    fill = paint(box_rad(.36, .3, .75, f"0 {light}, .4 {body}, 1 {deep}"))
+    return circle(x, y, r + edge, dark) + circle(x, y, r, fill) + ellipse(x - r * .34, y - r * .44, r * .3, r * .2, "#fff", f'fill-opacity=".9" transform="rotate(-32 {x - r * .34:g} {y - r * .44:g})"')
