@@ -10,6 +10,7 @@ from make_ui_kit import *
 FRAMES = sheet("Icons/Frame")
 LEAF = ("#d8ff8c", "#6ccc3c", "#2a9440", "#0f4b2c")
 ICE = ("#ffffff", "#b4ecff", "#5cb4ec", "#1c5c9c")
+INSIDE = "#fff0d8"
 FIRE = ("#fff08c", "#ff9a1a", "#f0401c", "#7c1408")
 YELLOW = ("#fffbc0", "#ffdc28", "#f0a010", "#8a5200")
 WHITE = ("#ffffff", "#fdf6ff", "#d4c8e8", "#5c4c84")
@@ -32,7 +33,7 @@ def blossom(petals, heart, n=5):
 
 
 def leaves(c=LEAF):
-    leaf = solid("M0 0C-10 -10 -8 -24 0 -32C8 -24 10 -10 0 0Z", c, 3)
+    leaf = solid("M0 4C-10 -5 -8 -16 0 -23C8 -16 10 -5 0 4Z", c, 3)
     return "".join(group(leaf, f"rotate({a})") for a in (-62, 62, 0))
 
 
@@ -68,12 +69,9 @@ def both_sides(shapes):
     return shapes + mirror(shapes)
 
 
-def wing(c=WHITE):
-    return solid("M14 14C-4 16 -18 6 -20 -16C-12 -10 -8 -10 -4 -10C-6 -14 -6 -16 -6 -20C4 -12 16 -4 14 14Z", c, 3.5)
-
-
-def ear(c, inner):
-    return solid(poly([(-15, 15), (-11, -16), (17, 5)], 5), c, 4) + path(poly([(-9, 8), (-7, -6), (8, 4)], 3), inner)
+def paw(c):
+    toes = "".join(circle(x, y, 5, INSIDE, f'stroke="{c[3]}" stroke-width="3"') for x, y in ((-11, -6), (0, -12), (11, -6)))
+    return solid(disc(0, 0, 17), c, 3.5) + group(toes + path("M0 -1C8 0 12 12 0 11C-12 12 -8 0 0 -1Z", INSIDE, f'stroke="{c[3]}" stroke-width="3"'), "translate(0 2) scale(.8)")
 
 
 def snow():
@@ -91,7 +89,7 @@ def sun():
 
 
 def wave():
-    return solid("M-20 12C-18 -8 -4 -18 8 -14C16 -10 14 0 6 -2C4 6 12 10 20 12Z", ("#e0fffa", "#4cd4e8", "#1a8cd0", "#0c3c7c"), 3.5)
+    return solid("M-18 14C-18 -8 -4 -18 8 -14C16 -10 14 0 6 -2C4 6 12 12 22 14Z", ("#e0fffa", "#4cd4e8", "#1a8cd0", "#0c3c7c"), 3.5)
 
 
 def stud(c):
@@ -118,7 +116,7 @@ def frame(number, colours, corner="", top="", foot="", dash="", stripe="", turne
         if shapes:
             s += group(shapes, f"translate({x} {y})")
     if sides:
-        s += group(sides, "translate(17 95)") + group(sides, "translate(173 95) scale(-1 1)")
+        s += group(sides, "translate(15 95)") + group(sides, "translate(175 95)")
     FRAMES.part(str(number), 0, 0, 190, 190, s)
 
 
@@ -137,17 +135,17 @@ def main():
         dict(colours=ICE, corner=snow(), top=gem(ICE)),
         dict(colours=FIRE, corner=flame(), top=flame()),
         dict(colours=DARK, top=bolt(), corner=bolt()),
-        dict(colours=ORANGE, upper=ear(ORANGE, "#fff0d8"), foot=bow(BLUE)),
+        dict(colours=ORANGE, corner=paw(ORANGE), top=bow(BLUE)),
         dict(colours=STEEL, dash="3 13", stripe="#2c3654", corner=stud(GOLD), sides=stud(GOLD), top=stud(GOLD), foot=stud(GOLD)),
         dict(colours=GREEN, upper=bead(RED), lower=bead(BLUE), top=bead(YELLOW), foot=bead(PURPLE)),
         dict(colours=PURPLE, dash="0.1 15", stripe="#f4dcff", top=gem(PINK), foot=gem(TEAL)),
-        dict(colours=WHITE, sides=wing(), top=star_(GOLD)),
+        dict(colours=WHITE, corner=bead(WHITE), top=bow(PINK)),
         dict(colours=GOLD, dash="10 10", stripe="#f24a42", top=crown(), foot=gem(RED)),
         dict(colours=TEAL, corner=gem(TEAL), top=gem(GOLD)),
         dict(colours=PINK, corner=blossom(WHITE, "#ffcb2e"), top=blossom(YELLOW, "#e87008"), foot=blossom(PURPLE, "#ffe06a")),
         dict(colours=BRONZE, top=crown(BRONZE), lower=leaves(BRONZE), turned=True), dict(colours=SILVER, top=crown(SILVER), lower=leaves(SILVER), foot=gem(BLUE), turned=True),
         dict(colours=GOLD, top=crown(), lower=leaves(GOLD), foot=gem(RED), sides=stud(GOLD), turned=True),
-        dict(colours=PURPLE, top=crown(), upper=star_(GOLD, 15), lower=leaves(GOLD), foot=gem(TEAL), sides=wing(GOLD), turned=True),
+        dict(colours=PURPLE, top=crown(), upper=star_(GOLD, 15), lower=leaves(GOLD), foot=gem(TEAL), turned=True),
     ]
     for i, look in enumerate(looks):
         frame(i, **look)

@@ -151,7 +151,7 @@ def things():
     screen = box(12, 26, 104, 74, 16)
     thing("AdVideo", solid(screen, PURPLE, 6) + path(box(22, 36, 84, 54, 8), "#3a0c70", 'fill-opacity=".55"') + path(poly([(50, 42), (86, 63), (50, 84)], 8), "#fff"))
     letters = line("M30 80L42 48L54 80M35 70H49M68 48V80H74Q92 78 92 64Q92 50 74 48Z", "#fff", 9)
-    thing("NoAds", solid(screen, BLUE, 6) + group(letters, "translate(3 -1)") + group(circle(0, 0, 21, RED[3]) + circle(0, 0, 16, "#fff") + circle(0, 0, 12, "none", f'stroke="{RED[1]}" stroke-width="8"') + line("M-8 -8L8 8", RED[1], 8), "translate(100 92)"))
+    thing("NoAds", solid(screen, BLUE, 6) + group(letters, "translate(-1 -5)") + group(circle(0, 0, 25, RED[3]) + circle(0, 0, 20, "#fff") + circle(0, 0, 15, "none", f'stroke="{RED[1]}" stroke-width="9"') + line("M-10 -10L10 10", RED[1], 8), "translate(97 90)"))
     cloud = "M34 98C4 98 4 60 32 58C30 22 82 16 88 48C122 44 126 98 96 98Z"
     thing("Cloud", solid(cloud, ("#fff", "#eaf6ff", "#a8d4f6", "#2a6aa8"), 6) + line("M64 88V60M50 70L64 56L78 70", BLUE[2], 10))
     thing("Target", solid(disc(62, 66, 46), RED, 6) + circle(62, 66, 34, "#fff6ea") + circle(62, 66, 23, RED[1]) + circle(62, 66, 11, "#fff6ea") + tube("M64 64L98 30", 6, WOOD, 4) + solid(poly([(92, 36), (92, 22), (104, 11), (106, 22), (117, 24), (106, 36)], 3), BLUE, 4))

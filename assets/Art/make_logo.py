@@ -24,21 +24,22 @@ def marked(x, y, r, colours, mark, turn=0, edge=8):
 
 
 def letters():
-    """Each letter as the line of a fat pen, with its tilt and place."""
+    """Each letter as the line of a fat pen, with its place, tilt, width and gloss."""
     r = "M0 196V34H44A44 44 0 0 1 44 122H6M52 124L88 196"
     ell = "M0 196V14"
-    return [(r, 92, 78, -5, 50), (ell, 420, 66, -2, 46), (ell, 510, 64, 3, 46), ("M0 196V92", 600, 70, 3, 46), ("M0 92L84 196M84 92L0 196", 688, 78, 6, 46)]
+    return [(r, 86, 78, -5, 52, "M-11 92V36Q-11 23 2 23H30"), (ell, 404, 64, -2, 50, "M-10 104V12"), (ell, 488, 62, 3, 50, "M-10 104V12"),
+            ("M0 196V96", 572, 70, 3, 50, "M-10 146V94"), ("M0 92L84 196M84 92L0 196", 653, 78, 6, 50, "M-6 86L20 118M73 89L62 103")]
 
 
 def logo():
-    pen = lambda colour, more, dy=0, dx=0: "".join(group(line(d, colour, width + more), f"translate({x + dx} {y + dy}) rotate({turn} 30 110)") for d, x, y, turn, width in letters())
-    o, dot = (284, 212, 66), (608, 86, 27)
+    pen = lambda colour, more, dy=0, dx=0: "".join(group(line(d, colour, width + more), f"translate({x + dx} {y + dy}) rotate({turn} 30 110)") for d, x, y, turn, width, _ in letters())
+    o, dot = (274, 212, 66), (582, 86, 28)
     back = lambda colour, more, dy=0: pen(colour, more, dy) + "".join(circle(x, y + dy, r + more / 2, colour) for x, y, r in (o, dot))
-    s = group(back("#1a0a24", 44, 20), more=f'opacity=".4" {soft(7)}') + back("#fff", 50, 4) + back(INK, 34, 16) + back(INK, 34, 8) + back(INK, 34)
-    s += pen("#c23a08", 0, 8) + "".join(group(line(d, paint(lin(0, 0, 0, 210, "0 #fffac0, .3 #ffe030, .62 #ffb01c, 1 #f8700c")), width), f"translate({x} {y}) rotate({turn} 30 110)") for d, x, y, turn, width in letters())
-    s += "".join(group(line(d, "#fff", 9, 'stroke-opacity=".8"'), f"translate({x - 11} {y - 10}) rotate({turn} 30 110)") for d, x, y, turn, _ in letters())
+    s = group(back("#1a0a24", 44, 20), more=f'opacity=".4" {soft(7)}') + back("#fff", 48) + back("#fff", 48, 16) + back(INK, 34, 16) + back(INK, 34, 8) + back(INK, 34)
+    s += pen("#c23a08", 0, 8) + "".join(group(line(d, paint(lin(0, 0, 0, 210, "0 #fffac0, .3 #ffe030, .62 #ffb01c, 1 #f8700c")), width), f"translate({x} {y}) rotate({turn} 30 110)") for d, x, y, turn, width, _ in letters())
+    s += "".join(group(line(gloss, "#fff", 9, 'stroke-opacity=".85"'), f"translate({x} {y}) rotate({turn} 30 110)") for _, x, y, turn, _, gloss in letters())
     s += marked(*o, RED, star(0, 0, 36, .52, 5, 7), -8) + marked(*dot, BLUE, drop(14), 10, 5)
-    sheet("UI").part("Logo", 0, 0, 900, 360, group(s, "translate(30 0)"))
+    sheet("UI").part("Logo", 0, 0, 800, 352, group(s, "translate(-10 -16)"))
 
 
 def program():
@@ -46,15 +47,15 @@ def program():
     inside = paint(clip(square))
     rays = "".join(f"M256 270L{256 + 500 * math.cos(a - .13):.0f} {270 + 500 * math.sin(a - .13):.0f}L{256 + 500 * math.cos(a + .13):.0f} {270 + 500 * math.sin(a + .13):.0f}Z" for a in (i * math.pi / 6 for i in range(12)))
     s = rect(0, 0, 512, 512, 112, paint(rad(256, 200, 380, "0 #6ff0e0, .5 #1fa0c8, 1 #123a8c"))) + path(rays, "#fff", 'fill-opacity=".16"')
-    chain = [(RED, heart(20)), (YELLOW, star(0, 0, 24, .52, 5, 4)), (GREEN, disc(0, 0, 16)), (PURPLE, poly([(0, -24), (20, 0), (0, 24), (-20, 0)], 5)), (ORANGE, disc(0, 0, 18)), (BLUE, drop(22))]
-    for i in range(11):
+    clover = "".join(disc(x, y, 10) for x, y in ((-9, -9), (9, -9), (-9, 9), (9, 9)))
+    red, yellow, green, blue, purple = (RED, heart(20)), (YELLOW, star(0, 0, 24, .52, 5, 4)), (GREEN, clover), (BLUE, drop(22)), (PURPLE, poly([(0, -24), (20, 0), (0, 24), (-20, 0)], 5))
+    for i, (colours, mark) in enumerate((red, red, yellow, yellow, green, green, green, purple, purple, blue, blue)):
         a = math.radians(150 + i * 24)
-        colours, mark = chain[i // 2 % 6]
-        s += marked(256 + 192 * math.cos(a), 270 + 192 * math.sin(a), 38, colours, mark, math.degrees(a) + 90, 7)
+        s += marked(256 + 192 * math.cos(a), 270 + 192 * math.sin(a), 38, colours, mark, 0, 7)
     r = "M212 348V192H262A46 46 0 0 1 262 284H216M268 286L306 348"
     s += line(r, "#1a0a24", 100, f'stroke-opacity=".4" transform="translate(0 18)" {soft(8)}') + line(r, INK, 96, 'transform="translate(0 12)"') + line(r, INK, 96) + line(r, "#c23a08", 58, 'transform="translate(0 7)"') + line(r, paint(lin(0, 160, 0, 380, "0 #fffac0, .3 #ffe030, .62 #ffb01c, 1 #f8700c")), 58)
-    s += line(r, "#fff", 11, 'stroke-opacity=".8" transform="translate(-13 -12)"')
-    s = group(s, more=f'clip-path="{inside}"') + rect(5, 5, 502, 502, 107, "none", f'stroke="{slant("0 #fff .8, .5 #fff .15, 1 #fff 0")}" stroke-width="10"')
+    s += line("M199 262V192Q199 179 212 179H248", "#fff", 11, 'stroke-opacity=".85"')
+    s = group(s, more=f'clip-path="{inside}"') + rect(4, 4, 504, 504, 108, "none", 'stroke="#0c2c70" stroke-width="8"') + rect(12, 12, 488, 488, 100, "none", f'stroke="{slant("0 #fff .7, .45 #fff .2, .8 #fff 0")}" stroke-width="8"')
     sheet("Icons").part("Program", 0, 0, 512, 512, s, 'data-own="1"')
 
 
