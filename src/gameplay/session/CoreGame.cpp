@@ -36,6 +36,13 @@ bool GameHelper::AreLinesIntersecting(Vec2 p1, Vec2 q1, Vec2 p2, Vec2 q2) {
   return s >= 0 && s <= 1 && t >= 0 && t <= 1;
 }
 
+int GameHelper::GetRandomIndexBasedOnPercent(const std::vector<float>& percents) {
+  float roll = Random::Engine().Range(0.0f, 100.0f), sum = 0;
+  for (size_t i = 0; i < percents.size(); i++)
+    if ((sum += percents[i]) > roll) return int(i);
+  return int(percents.size()) - 1;
+}
+
 std::string GameHelper::GetNumberFormat(int number) { return Text::Format("{0:N0}", number); }
 
 std::string GameHelper::TimeFormatFollowDay(float seconds) {

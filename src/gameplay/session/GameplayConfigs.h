@@ -124,7 +124,7 @@ struct ThemeConfig {
   FIELDS(ThemeConfig)
   MapStyle mapStyle = MapStyle::RainForest1;
   Res<Sprite> background;
-  std::vector<Res<Sprite>> adornmentSprites;  // named by the number of their AdornmentStyle
+  Map<AdornmentStyle, Res<Sprite>> adornmentSprites;
 };
 class ThemeConfigList : public AssetConfig<ThemeConfigList> {
   FIELDS(ThemeConfigList)

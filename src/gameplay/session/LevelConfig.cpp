@@ -66,23 +66,44 @@ FIELDS_OF(LevelConfig, cameraScale, botLevel, levelIndex, abThemeIndex, abLevelI
           customLine, customBridge, customTreeHole, customLineSize)
 FIELDS_OF(PatternConfig, id, ballList)
 
-// Levels may come from outside, so nothing in them is taken on trust.
+// Levels may come from outside, so nothing in them is taken on trust. Unknown balls are no problem: they are left out.
 std::string LevelConfig::Problem() const {
-  constexpr size_t MOST_PATHS = 8, MOST_NODES = 400, MOST_BALLS = 5000;
+  constexpr size_t MOST_PATHS = 8, MOST_NODES = 400, MOST_BALLS = 5000, MOST_THINGS = 500;
+  constexpr int FARTHEST = 100 * LEVEL_SCALE;
   if (pathInfos.empty() && bossInfos.empty()) return "it has no path";
   if (pathInfos.size() > MOST_PATHS) return "it has too many paths";
   if (levelTargetInfos.empty()) return "it has no target";
   if (towerInfos.empty()) return "it has no place for the gun";
+  if (starScore.size() < 3) return "it has no scores for three stars";
+  if (!(cameraScale > 0.1f && cameraScale < 10)) return "its camera scale is out of range";
+  if (std::max({adornmentInfos.size(), mapItems.size(), bossInfos.size(), towerInfos.size()}) > MOST_THINGS)
+    return "it has too many things on its map";
   for (size_t i = 0; i < pathInfos.size(); i++) {
     const PathInfo& path = pathInfos[i];
     if (path.nodeGroups.empty()) return Text::Format("path {0} has no curve", i);
-    for (const NodeGroup& group : path.nodeGroups)
-      if (size_t nodes = group.nodeInfos.size(); nodes < 4 || nodes % 3 != 1 || nodes > MOST_NODES)
+    for (const NodeGroup& group : path.nodeGroups) {
+      size_t nodes = group.nodeInfos.size();
+      if (nodes < 4 || nodes % 3 != 1 || nodes > MOST_NODES)
         return Text::Format("a curve of path {0} has {1} nodes", i, nodes);
-    size_t balls = path.fixedBalls.size() + path.fixedBallInfos.size() + path.fixedBallInfos_2.size();
-    for (const FixedBallInfos& list : path.centerFixedBallInfos) balls += list.fixedBallInfos.size();
-    for (const PattenInfoItem& item : path.patternInfo.patternIds) balls += item.fixedBalls.size();
+      for (const NodeInfo& node : group.nodeInfos)
+        if (node.x < -FARTHEST || node.x > FARTHEST || node.y < -FARTHEST || node.y > FARTHEST)
+          return Text::Format("path {0} leaves the world", i);
+    }
+
+    size_t balls = 0;
+    bool whole = true;
+    auto check = [&](const std::vector<FixedBallInfo>& list) {
+      balls += list.size();
+      for (const FixedBallInfo& ball : list)
+        if (ball.style == BallStyle::Crystall && ball.extraParams.size() < 2) whole = false;
+    };
+    check(path.fixedBalls);
+    check(path.fixedBallInfos);
+    check(path.fixedBallInfos_2);
+    for (const FixedBallInfos& list : path.centerFixedBallInfos) check(list.fixedBallInfos);
+    for (const PattenInfoItem& item : path.patternInfo.patternIds) check(item.fixedBalls);
     if (balls > MOST_BALLS) return Text::Format("path {0} has too many balls", i);
+    if (!whole) return Text::Format("a crystal on path {0} lacks its colours", i);
   }
   return "";
 }

@@ -287,5 +287,4 @@ class RollixController : public SingletonMono<RollixController> {
   RoutineHandle pvpCoroutine, crCheckResult, crCheckResultBot, crSetWinWithWait;
   float bombActivationCounter = 0;
   float coinFarthestDistance = 1;
-  Map<std::string, Res<Sprite>> mapItemSprites;
 };
