@@ -34,7 +34,8 @@ def letters():
 def logo():
     pen = lambda colour, more, dy=0, dx=0: "".join(group(line(d, colour, width + more), f"translate({x + dx} {y + dy}) rotate({turn} 30 110)") for d, x, y, turn, width, _ in letters())
     o, dot = (274, 212, 66), (582, 86, 28)
-    back = lambda colour, more, dy=0: pen(colour, more, dy) + "".join(circle(x, y + dy, r + more / 2, colour) for x, y, r in (o, dot))
+    gap = (618, 214, 4)  # closes the hole between i and x
+    back = lambda colour, more, dy=0: pen(colour, more, dy) + "".join(circle(x, y + dy, r + more / 2, colour) for x, y, r in (o, dot, gap))
     s = group(back("#1a0a24", 44, 20), more=f'opacity=".4" {soft(7)}') + back("#fff", 48) + back("#fff", 48, 16) + back(INK, 34, 16) + back(INK, 34, 8) + back(INK, 34)
     s += pen("#c23a08", 0, 8) + "".join(group(line(d, paint(lin(0, 0, 0, 210, "0 #fffac0, .3 #ffe030, .62 #ffb01c, 1 #f8700c")), width), f"translate({x} {y}) rotate({turn} 30 110)") for d, x, y, turn, width, _ in letters())
     s += "".join(group(line(gloss, "#fff", 9, 'stroke-opacity=".85"'), f"translate({x} {y}) rotate({turn} 30 110)") for _, x, y, turn, _, gloss in letters())

@@ -141,7 +141,7 @@ def marks():
     UI.part("BadgeAlert", 0, 0, 64, 66, red(4, 2, 56, 56) + line("M32 17V30", "#fff", 9) + circle(32, 43, 5.5, "#fff"))
     s = rect(8, 12, 144, 124, 44, SHADOW, f'fill-opacity=".35" {soft(3.5)}') + rect(5, 4, 150, 128, 46, "#5c3a6c") + rect(10, 9, 140, 118, 41, "#fff") + rect(10, 9, 140, 118, 41, tall(9, 127, "0 #fff, .7 #fff, 1 #e6e2f6"))
     UI.part("Bubble", 0, 0, 160, 144, s, borders(56, 64, 56, 56))
-    # The tail covers the outline of the bubble's lower edge: lay its top 10 units over it.
+    # Tails cover the outline that they hang on: see "How pieces fit" in the README.
     UI.part("BubbleTail", 0, 0, 60, 52, path("M6 5H54Q46 34 22 47Q26 26 6 5Z", "#5c3a6c", 'stroke="#5c3a6c" stroke-width="4" stroke-linejoin="round"') + path("M9 0H51Q42 30 28 39Q28 20 9 0Z", "#e6e2f6"), 'data-pivot="0.5,1"')
     s = rect(4, 4, 112, 92, 28, "#1a0c30") + rect(8, 8, 104, 84, 24, "#3d2a5e") + rect(10, 10, 100, 80, 22, "none", f'stroke="{tall(8, 92, "0 #b9a4e8 .8, .4 #b9a4e8 .2, 1 #b9a4e8 .2")}" stroke-width="4"')
     UI.part("Tooltip", 0, 0, 120, 100, s, borders(40, 40))
