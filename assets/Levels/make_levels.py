@@ -1,12 +1,13 @@
 #!/usr/bin/env python3
 """Writes Normal/*.json from short descriptions. Run it after changing one: assets/Levels/make_levels.py
 
-A path is drawn through its points, in units of the world: the screen shows x from -5.4 to 5.4 and y from -9.6 to 9.6, of
+A path is drawn through its points, in hundreds of pixels: the screen shows x from -5.4 to 5.4 and y from -9.6 to 9.6, of
 which the bars need the top 2 and the bottom 1.5. Balls are 0.9 wide, so leave 1.6 between two parts of a path.
 A chain is written from its head: O orange, Y yellow, B blue, R red, G green, P purple, W white; "R3" is three reds."""
 import json, math, pathlib, re
 
-SCALE = 8533
+UNIT = .5           # of the world, for a hundred pixels
+SCALE = 8533 * UNIT  # level units
 COLORS = 'OYBRGPW'
 DANGER = .8  # part of the path where it begins
 
@@ -55,7 +56,7 @@ def path(points, balls, start=12):
         'nodeGroups': [{'nodeInfos': [{'x': int(x * SCALE), 'y': int(y * SCALE)} for x, y in nodes]}],
         'ballInfos': [{'style': s} for s in sorted(set(styles))],
         'startCount': start,
-        'dangerLength': round(DANGER * length(nodes), 1),
+        'dangerLength': round(DANGER * length(nodes) * UNIT, 1),
     }
 
 
