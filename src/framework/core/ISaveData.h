@@ -20,5 +20,7 @@ class ISaveData {
   void SetDataChanged(bool changed = true) { dataChanged = changed; }
 
  private:
+  friend class SaveGameManager;
   bool dataChanged = false;
+  bool hasData = false;  // SetData has been called: before that there is nothing to save
 };

@@ -1,0 +1,234 @@
+#include "framework/core/SaveGameManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Encoding.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "framework/util/Utility.h"
+
+namespace {
+std::string PathOf(const std::string& fileName) { return Files::DataFolder() + fileName; }
+std::string BackupOf(const std::string& fileName) { return PathOf("_" + fileName); }
+
+void SetAside(const std::string& path) {
+  Log::Error("the save file \"" + path + "\" is damaged: it is kept as \"" + path + ".damaged\"");
+  Files::Rename(path, path + ".damaged");
+}
+
+std::optional<std::string> Unscramble(const std::string& base64) {
+  std::optional<std::string> data = Encoding::FromBase64(base64);
+  if (data) SaveGameManager::SimpleEncrypt(*data);
+  else Log::Error("a scrambled text is no Base64");
+  return data;
+}
+}  // namespace
+
+// ---- Registries
+
+void SaveGameManager::SaveGameDictionary::Add(const std::string& name, ISaveData* data, Handle owner) {
+  Record& record = records[name];
+  record.data = data;
+  record.owner = owner;
+  if (std::string* text = unclaimed.Find(name)) record.text = std::move(*text);
+  unclaimed.Remove(name);
+}
+
+bool SaveGameManager::SaveGameDictionary::Changed() const {
+  if (unsaved) return true;
+  for (const auto& [name, record] : records)
+    if (record.HasData() && record.data->DataChanged()) return true;
+  return false;
+}
+
+std::string SaveGameManager::SaveGameDictionary::Take(bool& good) {
+  LoadGameDictionary file;
+  for (auto& [name, record] : records) {
+    if (record.HasData()) {
+      bool taken = Guarded("GetData of a save record", [&] { record.text = record.data->GetData(); });
+      if (taken) record.data->SetDataChanged(false);
+      else Log::Error("the record \"" + name + "\" can't be saved: the file keeps its last version");
+      good &= taken;
+    }
+    file.Set(name, record.text);
+  }
+  return Json::Write(file);
+}
+
+// ---- Saving
+
+bool SaveGameManager::Save(bool mandatory, bool optional, bool hasBackup) {
+  if (loading) {
+    waiting = {waiting.mandatory || mandatory, waiting.optional || optional, waiting.hasBackup || hasBackup};
+    return true;
+  }
+  bool saved = !mandatory || SaveNow(mMandatory, hasBackup);
+  return (!optional || SaveNow(mOptional, hasBackup)) && saved;
+}
+
+bool SaveGameManager::SaveNow(SaveGameDictionary& registry, bool hasBackup) {
+  if (!registry.Changed()) return true;
+  bool good = true;
+  std::string text = registry.Take(good);
+  registry.unsaved = !SaveToFile(registry.fileName, std::move(text), hasBackup);
+  return good && !registry.unsaved;
+}
+
+Task<bool> SaveGameManager::SaveAsync(bool mandatory, bool optional, bool hasBackup) {
+  if (loading) co_return Save(mandatory, optional, hasBackup);
+  Task<bool> first, second;
+  if (mandatory) first = SaveLater(&mMandatory, hasBackup);
+  if (optional) second = SaveLater(&mOptional, hasBackup);
+  bool saved = true;
+  if (mandatory) saved = co_await first;
+  if (optional) {
+    bool other = co_await second;
+    saved &= other;
+  }
+  co_return saved;
+}
+
+Task<bool> SaveGameManager::SaveLater(SaveGameDictionary* registry, bool hasBackup) {
+  if (!registry->Changed()) co_return true;
+  bool good = true;
+  std::string text = registry->Take(good);
+  registry->unsaved = false;
+  bool written = co_await SaveToFileAsync(registry->fileName, std::move(text), hasBackup);
+  if (!written) registry->unsaved = true;
+  co_return good && written;
+}
+
+// ---- Loading
+
+void SaveGameManager::Load(bool mandatory, bool optional, bool notification) {
+  loading++;
+  if (mandatory) LoadNow(mMandatory);
+  if (optional) LoadNow(mOptional);
+  for (SaveGameDictionary* registry : {mandatory ? &mMandatory : nullptr, optional ? &mOptional : nullptr})
+    for (size_t i = 0; notification && registry && i < registry->records.Count(); i++) {
+      const Record& record = (registry->records.begin() + i)->second;
+      if (record.Alive()) Guarded("OnAllDataLoaded", [&] { record.data->OnAllDataLoaded(); });
+    }
+  if (--loading > 0) return;
+  auto asked = std::exchange(waiting, {});
+  Save(asked.mandatory, asked.optional, asked.hasBackup);
+}
+
+void SaveGameManager::LoadNow(SaveGameDictionary& registry) {
+  // Without a file for the unsaved changes, memory holds what is newest.
+  if (SaveNow(registry, true)) {
+    LoadGameDictionary file = ReadFile(registry.fileName);
+    for (auto& [name, record] : registry.records) {
+      record.text = file.Get(name);
+      file.Remove(name);
+    }
+    registry.unclaimed = std::move(file);
+  }
+  // By index: a record may register others.
+  for (size_t i = 0; i < registry.records.Count(); i++) {
+    auto& [name, record] = *(registry.records.begin() + i);
+    if (record.Alive()) Hand(name, record);
+  }
+}
+
+SaveGameManager::LoadGameDictionary SaveGameManager::ReadFile(const char* fileName) {
+  for (const std::string& path : {PathOf(fileName), BackupOf(fileName)}) {
+    if (!Files::Exists(path)) continue;
+    LoadGameDictionary file;
+    bool whole = false;
+    if (std::optional<std::string> text = Files::Read(path)) {
+      SimpleEncrypt(*text);
+      try {
+        whole = text->starts_with('{') && Json::Read(*text, file);
+      } catch (const JsonError&) {
+      }
+    }
+    if (whole) return file;
+    SetAside(path);
+  }
+  return {};
+}
+
+void SaveGameManager::Hand(const std::string& name, Record& record) {
+  ISaveData* data = record.data;
+  std::string text = record.text;
+  data->hasData = Guarded("SetData of a save record", [&] { data->SetData(text); });
+  if (data->hasData || text.empty()) return;
+  Log::Error("the record \"" + name + "\" is damaged: it starts anew, the old one is kept as \"" + name + ".damaged\"");
+  SaveToFile(name + ".damaged", text, false);
+  data->hasData = Guarded("SetData of a save record", [&] { data->SetData(""); });
+}
+
+Task<> SaveGameManager::LoadAsync(bool mandatory, bool optional, bool notification) {
+  co_await NextFrame();
+  Load(mandatory, optional, notification);
+}
+
+// ---- Files
+
+bool SaveGameManager::SaveToFile(const std::string& fileName, std::string data, bool hasBackup) {
+  SimpleEncrypt(data);
+  return Files::Write(PathOf(fileName), data, hasBackup ? BackupOf(fileName) : "");
+}
+
+Task<bool> SaveGameManager::SaveToFileAsync(std::string fileName, std::string data, bool hasBackup) {
+  SimpleEncrypt(data);
+  auto written = std::make_shared<std::optional<bool>>();
+  std::function<void(bool)> done = [written](bool good) { *written = good; };
+  Files::WriteLater(PathOf(fileName), std::move(data), std::move(done), hasBackup ? BackupOf(fileName) : "");
+  co_await Until([answer = written.get()] { return answer->has_value(); });
+  co_return **written;
+}
+
+std::optional<std::string> SaveGameManager::LoadFromFile(const std::string& fileName) {
+  std::string path = PathOf(fileName);
+  if (!Files::Exists(path)) path = BackupOf(fileName);
+  if (!Files::Exists(path)) return std::nullopt;
+  std::optional<std::string> data = Files::Read(path);
+  if (data) SimpleEncrypt(*data);
+  return data;
+}
+
+Task<std::optional<std::string>> SaveGameManager::LoadFromFileAsync(std::string fileName) {
+  co_await NextFrame();
+  co_return LoadFromFile(fileName);
+}
+
+bool SaveGameManager::DeleteSave(const std::string& fileName) {
+  bool deleted = Files::Delete(PathOf(fileName));
+  return Files::Delete(BackupOf(fileName)) && deleted;
+}
+
+void SaveGameManager::DeleteAll(bool other_data) {
+  if (other_data) {
+    Files::Empty(Files::DataFolder());
+  } else {
+    DeleteSave(MANDATORY_SAVE_NAME);
+    DeleteSave(OPTIONAL_SAVE_NAME);
+  }
+  mMandatory = {MANDATORY_SAVE_NAME};
+  mOptional = {OPTIONAL_SAVE_NAME};
+}
+
+// ---- Scrambled texts
+
+void SaveGameManager::SimpleEncrypt(std::string& data) { Encoding::Scramble(data, Utility::GetUDID()); }
+
+bool SaveGameManager::SaveToPrefs(const std::string& fileName, std::string data) {
+  Preferences::SetText(fileName, StringToEncryptBase64(std::move(data)));
+  return true;
+}
+
+std::optional<std::string> SaveGameManager::LoadFromPrefs(const std::string& fileName) {
+  std::string text = Preferences::GetText(fileName);
+  return text.empty() ? std::nullopt : Unscramble(text);
+}
+
+std::string SaveGameManager::StringToEncryptBase64(std::string data) {
+  SimpleEncrypt(data);
+  return Encoding::ToBase64(data);
+}
+
+std::string SaveGameManager::EncryptBase64ToString(const std::string& data) {
+  return Unscramble(data).value_or("");
+}
