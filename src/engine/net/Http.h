@@ -18,9 +18,9 @@ struct HttpRequest {
   Map<std::string, std::string> headers;
   // These identify the player: another host, also one that a redirect leads to, never gets them. Nor does the log.
   Map<std::string, std::string> secretHeaders;
-  float timeout = 0;            // seconds for each try; 0 waits without end
+  float timeout = 0;            // seconds for each try, redirects included; 0 waits without end
   int retries = 0;              // further tries after one that got no reply
-  std::string file;             // the reply's bytes go here; there is no file unless all came
+  std::string file;             // the reply's bytes go here rather than into `body`; no file unless all came
   size_t largest = size_t(256) << 20;
 };
 
@@ -59,4 +59,5 @@ void SetOffline(bool offline);
 bool Offline();
 // Answers instead of the network, for tests; empty brings the network back.
 void SetFake(std::function<HttpReply(const HttpRequest&)> fake);
+bool Faked();
 }  // namespace Http

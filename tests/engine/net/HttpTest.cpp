@@ -37,6 +37,7 @@ TEST(Http, EveryRequestEndsInOneAnswer) {
     seen = request;
     if (request.starts_with("GET /flaky")) return ++tries < 3 ? "" : LocalServer::Ok("third");
     if (request.starts_with("GET /away")) return "HTTP/1.1 302 Found\r\nContent-Length: 0\r\nConnection: close\r\nLocation: " + other.Address() + "\r\n\r\n";
+    if (request.starts_with("GET /round")) return "HTTP/1.1 302 Found\r\nContent-Length: 0\r\nConnection: close\r\nLocation: /round\r\n\r\n";
     if (request.starts_with("GET /missing")) return "HTTP/1.1 404 Not Found\r\nConnection: close\r\nContent-Length: 4\r\n\r\ngone";
     if (request.starts_with("GET /slow")) {
       ::usleep(400000);
@@ -59,6 +60,9 @@ TEST(Http, EveryRequestEndsInOneAnswer) {
   away.secretHeaders["authorization"] = "token";
   EXPECT_EQ(Ask(away).body, "other");
   EXPECT_EQ(seen.find("authorization"), seen.npos);
+
+  EXPECT_EQ(Ask(HttpRequest{server.Address("/round")}).end, eHttpEnd::Failure);
+  EXPECT_EQ(Http::Get(server.Address("/away")).body, "other");
 
   HttpRequest flaky{server.Address("/flaky")};
   flaky.retries = 1;
@@ -93,7 +97,10 @@ TEST(Http, FilesComeWholeOrNotAtAll) {
   request.file = Files::DataFolder() + "pack";
   EXPECT_FALSE(Ask(request).Ok());
   EXPECT_TRUE(Files::List(Files::DataFolder()).empty());
+  request.file = "/no/such/folder";
   request.address = server.Address("/whole");
+  EXPECT_FALSE(Ask(request).Ok());
+  request.file = Files::DataFolder() + "pack";
   EXPECT_TRUE(Ask(request).Ok());
   EXPECT_EQ(Files::Read(request.file)->size(), 50000u);
   Files::Empty(Files::DataFolder());
