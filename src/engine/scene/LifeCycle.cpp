@@ -269,13 +269,7 @@ Object* LifeCycle::Copy(const Object* original, Object* parent) {
   copy->tag = original->tag;
   copy->physicsLayer = original->physicsLayer;
   copy->activeSelf = original->activeSelf;
-  copy->localPosition = original->localPosition;
-  copy->localAngles = original->localAngles;
-  copy->localScale = original->localScale;
-  if (original->layout) {
-    copy->layout = std::make_unique<LayoutRect>(*original->layout);
-    copy->layout->root = nullptr;  // canvases set it anew
-  }
+  PlaceLike(copy, original);
   copy->parent = parent;
   copy->components.reserve(original->components.size());
   for (Component* from : original->components) {
@@ -298,6 +292,17 @@ Object* Instantiate(const Object* original, Object* parent) {
   copy->name += "(Clone)";
   LifeCycle::Place(copy, parent);
   return copy;
+}
+
+void LifeCycle::PlaceLike(Object* object, const Object* original) {
+  object->localPosition = original->localPosition;
+  object->localAngles = original->localAngles;
+  object->localScale = original->localScale;
+  if (original->layout) {
+    object->layout = std::make_unique<LayoutRect>(*original->layout);
+    object->layout->root = nullptr;  // canvases set it anew
+  }
+  object->MarkMoved();
 }
 
 Object* LifeCycle::CloneAsleep(const Object* original, Object* parent) {

@@ -25,6 +25,8 @@ struct LifeCycle {
   // A copy whose inner references point to itself; not yet part of any tree.
   static Object* CopyWhole(const Object* original);
   static void Place(Object* copy, Object* parent);
+  // Back to the local placement and rectangle of another.
+  static void PlaceLike(Object* object, const Object* original);
   // A clone that is switched off and has not woken yet, whatever the original is.
   static Object* CloneAsleep(const Object* original, Object* parent);
   static void TellLoaded(Object* object);

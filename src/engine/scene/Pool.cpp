@@ -21,9 +21,7 @@ Object* Pool::Take(const Object* original, Object* parent) {
   }
   if (taken) {
     taken->SetParent(parent, false);
-    taken->SetLocalPosition(original->LocalPosition());
-    taken->SetLocalAngles(original->LocalAngles());
-    taken->SetLocalScale(original->LocalScale());
+    LifeCycle::PlaceLike(taken, original);
   } else {
     taken = LifeCycle::CloneAsleep(original, parent);
   }
