@@ -23,11 +23,12 @@ def head(colours, wide=52, high=47, y=92):
     return solid(f"M80 {y - high}C{80 + wide * .75:g} {y - high} {80 + wide:g} {y - high * .5:g} {80 + wide:g} {y + high * .12:g}C{80 + wide:g} {y + high * .8:g} {80 + wide * .5:g} {y + high} 80 {y + high}C{80 - wide * .5:g} {y + high} {80 - wide} {y + high * .8:g} {80 - wide} {y + high * .12:g}C{80 - wide} {y - high * .5:g} {80 - wide * .75:g} {y - high} 80 {y - high}Z", colours, 5)
 
 
-def eyes(x=22, y=86, r=8, white=False, lid=""):
-    s = circle(80 - x, y, r * 1.75, "#fff", f'stroke="{INK}" stroke-width="4"') if white else ""
-    s += ellipse(80 - x, y, r, r * 1.2, INK) + circle(80 - x - r * .25, y - r * .45, r * .42, "#fff")
-    t = circle(80 + x, y, r * 1.75, "#fff", f'stroke="{INK}" stroke-width="4"') if white else ""
-    return s + t + ellipse(80 + x, y, r, r * 1.2, INK) + circle(80 + x - r * .25, y - r * .45, r * .42, "#fff")
+def eyes(x=22, y=86, r=8, white=False):
+    s = ""
+    for side in (80 - x, 80 + x):
+        s += circle(side, y, r * 1.75, "#fff", f'stroke="{INK}" stroke-width="4"') if white else ""
+        s += ellipse(side, y, r, r * 1.2, INK) + circle(side - r * .25, y - r * .45, r * .42, "#fff")
+    return s
 
 
 def nose(y=100, w=10, colour=INK):

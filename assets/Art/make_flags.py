@@ -1,7 +1,5 @@
 #!/usr/bin/env python3
 """Draws the flags of countries, simplified to what reads at 60 pixels: python3 assets/Art/make_flags.py"""
-import math
-
 from make_ui_kit import *
 
 W, H = 120, 84

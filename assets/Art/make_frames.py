@@ -3,8 +3,6 @@
 
 A frame is a ring, perhaps striped, with ornaments on its corners, its top and its foot.
 """
-import math
-
 from make_ui_kit import *
 
 FRAMES = sheet("Icons/Frame")

@@ -5,7 +5,7 @@ import math
 from make_ui_kit import *
 
 INK = "#2a1058"
-FACE = paint(lin(0, 60, 0, 300, "0 #fffbd0, .3 #ffe23c, .62 #ffb01c, 1 #f5620c"))
+FACE = "0 #fffac0, .3 #ffe030, .62 #ffb01c, 1 #f8700c"
 YELLOW = ("#fffbc0", "#ffdc28", "#f0a010", "#8a5200")
 
 
@@ -37,7 +37,7 @@ def logo():
     gap = (618, 214, 4)  # closes the hole between i and x
     back = lambda colour, more, dy=0: pen(colour, more, dy) + "".join(circle(x, y + dy, r + more / 2, colour) for x, y, r in (o, dot, gap))
     s = group(back("#1a0a24", 44, 20), more=f'opacity=".4" {soft(7)}') + back("#fff", 48) + back("#fff", 48, 16) + back(INK, 34, 16) + back(INK, 34, 8) + back(INK, 34)
-    s += pen("#c23a08", 0, 8) + "".join(group(line(d, paint(lin(0, 0, 0, 210, "0 #fffac0, .3 #ffe030, .62 #ffb01c, 1 #f8700c")), width), f"translate({x} {y}) rotate({turn} 30 110)") for d, x, y, turn, width, _ in letters())
+    s += pen("#c23a08", 0, 8) + "".join(group(line(d, paint(lin(0, 0, 0, 210, FACE)), width), f"translate({x} {y}) rotate({turn} 30 110)") for d, x, y, turn, width, _ in letters())
     s += "".join(group(line(gloss, "#fff", 9, 'stroke-opacity=".85"'), f"translate({x} {y}) rotate({turn} 30 110)") for _, x, y, turn, _, gloss in letters())
     s += marked(*o, RED, star(0, 0, 36, .52, 5, 7), -8) + marked(*dot, BLUE, drop(14), 10, 5)
     sheet("UI").part("Logo", 0, 0, 800, 352, group(s, "translate(-10 -16)"))
@@ -54,7 +54,7 @@ def program():
         a = math.radians(150 + i * 24)
         s += marked(256 + 192 * math.cos(a), 270 + 192 * math.sin(a), 38, colours, mark, 0, 7)
     r = "M212 348V192H262A46 46 0 0 1 262 284H216M268 286L306 348"
-    s += line(r, "#1a0a24", 100, f'stroke-opacity=".4" transform="translate(0 18)" {soft(8)}') + line(r, INK, 96, 'transform="translate(0 12)"') + line(r, INK, 96) + line(r, "#c23a08", 58, 'transform="translate(0 7)"') + line(r, paint(lin(0, 160, 0, 380, "0 #fffac0, .3 #ffe030, .62 #ffb01c, 1 #f8700c")), 58)
+    s += line(r, "#1a0a24", 100, f'stroke-opacity=".4" transform="translate(0 18)" {soft(8)}') + line(r, INK, 96, 'transform="translate(0 12)"') + line(r, INK, 96) + line(r, "#c23a08", 58, 'transform="translate(0 7)"') + line(r, paint(lin(0, 160, 0, 380, FACE)), 58)
     s += line("M199 262V192Q199 179 212 179H248", "#fff", 11, 'stroke-opacity=".85"')
     s = group(s, more=f'clip-path="{inside}"') + rect(4, 4, 504, 504, 108, "none", 'stroke="#0c2c70" stroke-width="8"') + rect(12, 12, 488, 488, 100, "none", f'stroke="{slant("0 #fff .7, .45 #fff .2, .8 #fff 0")}" stroke-width="8"')
     sheet("Icons").part("Program", 0, 0, 512, 512, s, 'data-own="1"')

@@ -1,8 +1,8 @@
-"""What make_ui, make_icons, make_avatars and make_frames share: the colours of the README and shapes lit in one way."""
+"""What the scripts of the interface share: the colours of the README and shapes lit in one way."""
 import math
 import zlib
 
-from make_world_kit import Sheet, blur, box_lin, box_rad, circle, clip, ellipse, lin, mirror, path, rad  # noqa: F401
+from make_world_kit import Sheet, blur, box_lin, box_rad, circle, clip, ellipse, lin, mirror, path, rad  # noqa: F401 (for the scripts)
 
 # light, body, deep, edge
 GREEN = ("#c2f55e", "#62cf2e", "#2f9e26", "#14591c")
@@ -70,11 +70,6 @@ def solid(shape, colours, edge=6, shade=True, fill=None):
         rim = paint(box_lin(.1, 0, .75, 1, "0 #fff .85, .4 #fff 0, .62 #000 0, 1 #000 .22"))
         s += group(path(shape, "none", f'stroke="{rim}" stroke-width="{edge * 1.5:g}"'), more=f'clip-path="{inside}"')
     return s
-
-
-def shadowed(shapes, d=None, size=128):
-    """Shapes on their soft shadow. `d` is the path that throws it."""
-    return path(d, "#1a0a24", f'stroke="#1a0a24" stroke-width="10" stroke-linejoin="round" fill-opacity=".34" stroke-opacity=".34" transform="translate(0 {size / 20:g})" {soft(size / 50)}') + shapes if d else shapes
 
 
 def sheet(folder):

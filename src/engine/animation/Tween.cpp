@@ -97,16 +97,17 @@ struct TweenRecord {
   double duration = 0;
   int loops = 1;
   int run = 0;              // of its loops
-  float overshoot = DEFAULT_OVERSHOOT;
   Handle subject;           // what it changes
   Handle target;            // what it is known by
+  std::unique_ptr<Callbacks> calls;
+  std::unique_ptr<Curve> curve;
   TweenProperty property{};
+  float overshoot = DEFAULT_OVERSHOOT;
   double from[4], to[4];
+  // What most frames need ends here.
 
   std::function<void(double*)> get;
   std::function<void(const double*)> set;
-  std::unique_ptr<Callbacks> calls;
-  std::unique_ptr<Curve> curve;
   std::unique_ptr<Way> way;
   Action<> action;          // of a Call
   std::string id;

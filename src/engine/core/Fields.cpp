@@ -170,7 +170,7 @@ ValuePlace FindValue(const TypeInfo& type, void* record, std::string_view path) 
       place = {place.type->item, place.type->at(place.value, 0)};
     }
     if (place.type->kind == eKind::Record) return FindValue(place.type->record(), place.value, path);
-    if (place.type->kind != eKind::List && place.type->kind != eKind::Array) return {};
+    if (place.type->kind != eKind::List && place.type->kind != eKind::Array && place.type->kind != eKind::Map) return {};
     dot = path.find('.');
     size_t index = 0;
     if (!FromText(path.substr(0, dot), index) || index >= place.type->count(place.value)) return {};

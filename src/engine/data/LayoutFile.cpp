@@ -82,11 +82,24 @@ bool HoldsLinks(const ValueType& type) {
   return type.kind == eKind::Ref || ((type.kind == eKind::List || type.kind == eKind::Array) && HoldsLinks(*type.item));
 }
 
-// A value in a component, or in a record inside it.
+// A value in a component, also deep inside it. Lists may move their items, so what is needed later is found by its path.
 struct Target {
-  const ValueType* type = nullptr;
-  void* value = nullptr;
-  std::string name;  // for messages
+  Component* component = nullptr;
+  std::string path;
+  ValuePlace place;
+
+  explicit operator bool() const { return bool(place); }
+  const ValueType& Type() const { return *place.type; }
+  void* Value() const { return place.value; }
+  std::string Name() const { return component->Type().name + "." + path; }
+
+  static Target Of(Component* component, std::string path) {
+    ValuePlace place = FindValue(component->Type(), component, path);
+    return {component, std::move(path), place};
+  }
+  Target Again() const { return Of(component, path); }
+  Target Member(std::string_view name) const { return Of(component, path + "." + std::string(name)); }
+  Target Item(size_t index) const { return Member(std::to_string(index)); }
 };
 
 class Builder {
@@ -155,7 +168,7 @@ class Builder {
       std::string_view tag = child.name();
       if (child.type() != pugi::node_element) continue;
       if (!tag.starts_with("field.")) Create(child, inside ? inside : object);
-      else if (Target target = FindTarget(node, object, tag.substr(6)); target.value) SetItems(child, object, target);
+      else if (Target target = FindTarget(node, object, tag.substr(6))) SetItems(child, object, target);
       else Report(child, std::string(node.name()) + " has no field \"" + std::string(tag.substr(6)) + "\"");
     }
     return object;
@@ -195,7 +208,7 @@ class Builder {
 
   void Set(Node node, Object* object, std::string_view name, std::string_view value) {
     if (SetWord(node, object, name, value)) return;
-    if (Target target = FindTarget(node, object, name); target.value) return SetValue(node, object, target, value);
+    if (Target target = FindTarget(node, object, name)) return SetValue(node, object, target, value);
     size_t dot = name.find('.');
     if (dot != std::string_view::npos)
       if (Object* part = object->FindDeep(name.substr(0, dot))) return Set(node, part, name.substr(dot + 1), value);
@@ -215,7 +228,7 @@ class Builder {
   bool SetWord(Node node, Object* object, std::string_view name, std::string_view value) {
     bool ok = true;
     // In the world, a size is that of the picture.
-    if (!object->HasRect() && name == "size" && FindTarget(node, object, name).value) return false;
+    if (!object->HasRect() && name == "size" && FindTarget(node, object, name)) return false;
     if (name == "tag") {
       object->tag = value;
     } else if (name == "physicsLayer") {
@@ -280,91 +293,86 @@ class Builder {
         const TypeInfo& type = component->Type();
         if (first != (tag && type.Is(*tag))) continue;
         bool named = dot != std::string_view::npos && TypeInfo::Find(head) && type.Is(*TypeInfo::Find(head));
-        if (Target found = FindIn(type, component, named ? name.substr(dot + 1) : name); found.value) return found;
+        if (Target found = Target::Of(component, std::string(named ? name.substr(dot + 1) : name))) return found;
       }
     return {};
   }
-  static Target FindIn(const TypeInfo& type, void* record, std::string_view name) {
-    ValuePlace place = FindValue(type, record, name);
-    return {place.type, place.value, type.name + "." + std::string(name)};
-  }
 
   void SetValue(Node node, Object* object, const Target& target, std::string_view text) {
-    const ValueType& type = *target.type;
+    const ValueType& type = target.Type();
     if (type.kind == eKind::Ref) {
       links.push_back({node, object, target, std::string(text)});
     } else if (HoldsLinks(type)) {
       std::vector<std::string> paths = Text::Split(text, text.find(';') == std::string_view::npos ? ',' : ';');
-      if (type.resize) type.resize(target.value, paths.size());
-      for (size_t i = 0; i < paths.size() && i < type.count(target.value); i++)
-        SetValue(node, object, {type.item, type.at(target.value, i), target.name}, Text::Trim(paths[i]));
+      if (type.resize) type.resize(target.Value(), paths.size());
+      for (size_t i = 0; i < paths.size() && i < type.count(target.Value()); i++)
+        SetValue(node, object, target.Item(i), Text::Trim(paths[i]));
     } else if (type.kind == eKind::Record && &type.record() == &MethodCall::StaticType()) {
-      *static_cast<MethodCall*>(target.value) = MethodCall::Parse(text);
-    } else if (!FromText(text, type, target.value)) {
+      *static_cast<MethodCall*>(target.Value()) = MethodCall::Parse(text);
+    } else if (!FromText(text, type, target.Value())) {
       Report(node, type.kind == eKind::Resource ? "there is no " + std::string(type.target) + " \"" + std::string(text) + "\""
-                                                : Misfit(target.name, text));
+                                                : Misfit(target.Name(), text));
     }
   }
 
   // ---- Lists, maps and records written as elements
 
   void SetItems(Node node, Object* object, const Target& target) {
-    const ValueType& type = *target.type;
+    const ValueType& type = target.Type();
+    if (type.kind != eKind::List && type.kind != eKind::Array && type.kind != eKind::Map) return SetItem(node, object, target);
     auto items = node.children();
     size_t count = size_t(std::distance(items.begin(), items.end())), i = 0;
-    if (type.kind == eKind::List) type.resize(target.value, count);
-    if (type.kind == eKind::Map) {
-      // All keys first: the values must not move any more once links wait for them.
-      for (Node item : items) Insert(item, type, target.value, item.attribute("key").value());
-    } else if (type.kind != eKind::List && type.kind != eKind::Array) {
-      return SetItem(node, object, target);
+    if (type.kind == eKind::List) type.resize(target.Value(), count);
+    if (type.kind == eKind::Array && type.count(target.Value()) < count)
+      return Report(node, "too many items in " + target.Name());
+    for (Node item : items) {
+      int place = type.kind == eKind::Map ? Insert(item, target, item.attribute("key").value()) : int(i++);
+      if (place >= 0) SetItem(item, object, target.Item(size_t(place)));
     }
-    if (type.count(target.value) < count) return Report(node, "too many items, or a key twice, in " + target.name);
-    for (Node item : items) SetItem(item, object, {type.item, type.at(target.value, i++), target.name});
   }
 
   void SetItem(Node item, Object* object, const Target& target) {
-    const ValueType& type = *target.type;
-    if (type.kind == eKind::Shared || type.kind == eKind::Optional) {
-      type.resize(target.value, 1);
-      return SetItem(item, object, {type.item, type.at(target.value, 0), target.name});
-    }
-    if (type.kind != eKind::Record) {
+    const ValueType& type = target.Type();
+    bool pointer = type.kind == eKind::Shared || type.kind == eKind::Optional;
+    const ValueType& inner = pointer ? *type.item : type;
+    if (pointer && type.count(target.Value()) == 0) type.resize(target.Value(), 1);
+    if (inner.kind != eKind::Record) {
       auto value = item.attribute("value");
       return SetValue(item, object, target, value ? value.value() : item.text().get());
     }
-    const TypeInfo& record = type.record();
     auto find = [&](std::string_view name) {
-      Target found = FindIn(record, target.value, name);
-      if (!found.value) Report(item, record.name + " has no field \"" + std::string(name) + "\"");
+      Target found = target.Member(name);
+      if (!found) Report(item, inner.record().name + " has no field \"" + std::string(name) + "\"");
       return found;
     };
     for (pugi::xml_attribute attribute : item.attributes()) {
-      if (std::string_view(attribute.name()) == "key" && !record.FindField("key")) continue;
-      if (Target found = find(attribute.name()); found.value) SetValue(item, object, found, attribute.value());
+      if (std::string_view(attribute.name()) == "key" && !inner.record().FindField("key")) continue;
+      if (Target found = find(attribute.name())) SetValue(item, object, found, attribute.value());
     }
     for (Node child : item.children()) {
       std::string_view tag = child.name();
-      if (Target found = find(tag.starts_with("field.") ? tag.substr(6) : tag); found.value) SetItems(child, object, found);
+      if (Target found = find(tag.starts_with("field.") ? tag.substr(6) : tag)) SetItems(child, object, found);
     }
   }
 
-  // The value at a key that is given as text; none when the text is no key.
-  void* Insert(Node node, const ValueType& type, void* map, std::string_view key) {
+  // Makes sure that a map has this key, and gives its place; -1 when the text is no key.
+  int Insert(Node node, const Target& map, std::string_view key) {
     struct Work {
       const ValueType& type;
       void* map;
       std::string_view key;
-      void* value;
-    } work{type, map, key, nullptr};
-    type.key->withNew(
+      int place;
+    } work{map.Type(), map.Value(), key, -1};
+    map.Type().key->withNew(
         [](void* made, void* context) {
           Work& work = *static_cast<Work*>(context);
-          if (FromText(work.key, *work.type.key, made)) work.value = work.type.insert(work.map, made);
+          if (!FromText(work.key, *work.type.key, made)) return;
+          void* value = work.type.insert(work.map, made);
+          while (work.type.at(work.map, size_t(++work.place)) != value) {}
         },
         &work);
-    if (!work.value) Report(node, "\"" + std::string(key) + "\" is no key here");
-    return work.value;
+    if (work.place < 0) Report(node, "\"" + std::string(key) + "\" is no key of " + map.Name());
+    return work.place;
   }
 
   // ---- Links and names, when the whole tree stands
@@ -383,24 +391,25 @@ class Builder {
 
   void Resolve(const Link& link) {
     if (link.path.empty()) return;
-    Object* found = link.path == "." ? link.from
+    Object* found = link.path == "."      ? link.from
+                    : link.path == "/"    ? file.top.Get()
                     : link.path[0] == '/' ? file.top->Find(std::string_view(link.path).substr(1))
                                           : link.from->Find(link.path);
     if (!found)
       if (const LayoutFile* other = LayoutFile::Find(link.path)) found = other->top;
-    if (!found) return Report(link.node, "nothing is at \"" + link.path + "\" for " + link.target.name);
-    Point(link.node, link.target, found);
+    if (!found) return Report(link.node, "nothing is at \"" + link.path + "\" for " + link.target.Name());
+    if (Target target = link.target.Again()) Point(link.node, target, found);
   }
 
   void Point(Node node, const Target& target, Object* to) {
-    std::string_view wanted = target.type->target;
+    std::string_view wanted = target.Type().target;
     Tracked* found = to;
     if (wanted != "Object") {
       const TypeInfo* type = TypeInfo::Find(wanted);
       found = type ? FindComponent(to, *type) : nullptr;
     }
-    if (found) *static_cast<Handle*>(target.value) = found->GetHandle();
-    else Report(node, target.name + " takes a " + std::string(wanted) + ", and \"" + to->name + "\" has none");
+    if (found) *static_cast<Handle*>(target.Value()) = found->GetHandle();
+    else Report(node, target.Name() + " takes a " + std::string(wanted) + ", and \"" + to->name + "\" has none");
   }
 
   void BindNames() {
@@ -420,38 +429,41 @@ class Builder {
   bool Bind(const Named& each, bool inPart) {
     for (Object* at = each.object->Parent(); at; at = at->Parent())
       for (Component* component : at->Components()) {
-        Target target = FindIn(component->Type(), component, each.object->name);
-        if (target.value && BindTo(each, target, inPart)) return true;
+        Target target = Target::Of(component, each.object->name);
+        if (target && BindTo(each, target, inPart)) return true;
       }
     return false;
   }
 
   bool BindTo(const Named& each, const Target& target, bool inPart) {
-    const ValueType& type = *target.type;
+    const ValueType& type = target.Type();
     switch (type.kind) {
       case eKind::Ref:
-        if (!RefTable::Find(*static_cast<Handle*>(target.value))) Point(each.node, target, each.object);
-        else if (!inPart && bound.contains(target.value)) Report(each.node, "a second \"" + each.object->name + "\"");
-        bound.insert(target.value);
+        if (!RefTable::Find(*static_cast<Handle*>(target.Value()))) Point(each.node, target, each.object);
+        else if (!inPart && bound.contains({target.component, target.path}))
+          Report(each.node, "a second \"" + each.object->name + "\"");
+        bound.insert({target.component, target.path});
         return true;
       case eKind::List: {
         if (inPart || !HoldsLinks(type)) return false;
-        size_t count = type.count(target.value);
-        type.resize(target.value, count + 1);
-        return BindTo(each, {type.item, type.at(target.value, count), target.name}, inPart);
+        size_t count = type.count(target.Value());
+        type.resize(target.Value(), count + 1);
+        Point(each.node, target.Item(count), each.object);
+        return true;
       }
       case eKind::Array:
         if (inPart || !HoldsLinks(type)) return false;
-        for (size_t i = 0; i < type.count(target.value); i++) {
-          void* item = type.at(target.value, i);
-          if (!RefTable::Find(*static_cast<Handle*>(item))) return BindTo(each, {type.item, item, target.name}, inPart);
+        for (size_t i = 0; i < type.count(target.Value()); i++) {
+          Target item = target.Item(i);
+          if (RefTable::Find(*static_cast<Handle*>(item.Value()))) continue;
+          Point(each.node, item, each.object);
+          return true;
         }
-        Report(each.node, target.name + " is full");
+        Report(each.node, target.Name() + " is full");
         return true;
       case eKind::Map:
         if (inPart || !HoldsLinks(*type.item)) return false;
-        if (void* value = Insert(each.node, type, target.value, each.key))
-          BindTo(each, {type.item, value, target.name}, inPart);
+        if (int place = Insert(each.node, target, each.key); place >= 0) BindTo(each, target.Item(size_t(place)), inPart);
         return true;
       default: return false;
     }
@@ -461,7 +473,7 @@ class Builder {
   LayoutFile file;
   std::vector<Link> links;
   std::vector<Named> named, namedInParts;
-  std::set<void*> bound;
+  std::set<std::pair<Component*, std::string>> bound;
 };
 }  // namespace
 

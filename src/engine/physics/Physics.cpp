@@ -21,15 +21,58 @@ struct Shape {
   std::vector<Vec2> points;
 };
 
-// The circle around every shape, in a list of its own: most are ruled out by a look at it.
-struct Around {
-  Vec2 center;
-  float radius = -1;  // of those that are switched off
+// The circle around every shape. Most shapes are ruled out by a look at it, so these lie in blocks that the processor
+// takes in a few steps.
+constexpr uint32_t BLOCK = 8;
+constexpr float FAR_AWAY = 1e15f;  // where those are that are switched off
+struct Block {
+  float x[BLOCK], y[BLOCK], radius[BLOCK];
 };
 
 std::vector<Shape> shapes(1);  // place 0 stays empty
-std::vector<Around> around(1);
+std::vector<Block> around;
 std::vector<uint32_t> freePlaces;
+
+struct Circle {
+  Vec2 center;
+  float radius;
+};
+Circle CircleAround(uint32_t place) {
+  const Block& block = around[place / BLOCK];
+  uint32_t i = place % BLOCK;
+  return {{block.x[i], block.y[i]}, block.radius[i]};
+}
+void SetCircle(uint32_t place, Circle circle) {
+  while (around.size() <= place / BLOCK) {
+    Block& block = around.emplace_back();
+    for (uint32_t i = 0; i < BLOCK; i++) block.x[i] = block.y[i] = FAR_AWAY, block.radius[i] = 0;
+  }
+  Block& block = around[place / BLOCK];
+  uint32_t i = place % BLOCK;
+  block.x[i] = circle.center.x, block.y[i] = circle.center.y, block.radius[i] = circle.radius;
+}
+
+// Tells all shapes that a circle may meet on its way.
+template <class F>
+void ForEachNear(Vec2 from, float radius, Vec2 direction, float distance, F&& visit) {
+  for (uint32_t first = 0; first < around.size(); first++) {
+    const Block& block = around[first];
+    int near[BLOCK], any = 0;
+    for (uint32_t i = 0; i < BLOCK; i++) {
+      float x = block.x[i] - from.x, y = block.y[i] - from.y;
+      float along = x * direction.x + y * direction.y;
+      along = along < 0 ? 0 : along;
+      along = along > distance ? distance : along;
+      x -= direction.x * along, y -= direction.y * along;
+      float reach = block.radius[i] + radius;
+      near[i] = x * x + y * y <= reach * reach * 1.0001f;
+    }
+    for (uint32_t i = 0; i < BLOCK; i++) any |= near[i];
+    if (!any) continue;
+    for (uint32_t i = 0; i < BLOCK; i++)
+      if (near[i]) visit(first * BLOCK + i);
+  }
+}
 uint64_t nextAge = 1;
 std::array<uint32_t, 32> contactLayers = [] {
   std::array<uint32_t, 32> all;
@@ -68,10 +111,11 @@ bool Inside(const Shape& shape, Vec2 p) {
 Nearest FindNearest(uint32_t place, Vec2 p) {
   const Shape& shape = shapes[place];
   if (shape.circle) {
-    Vec2 away = p - around[place].center;
+    auto [center, radius] = CircleAround(place);
+    Vec2 away = p - center;
     float distance = away.Length();
     Vec2 normal = distance > 1e-6f ? away / distance : Vec2(0, 1);
-    return {around[place].center + normal * around[place].radius, normal, distance - around[place].radius};
+    return {center + normal * radius, normal, distance - radius};
   }
   Vec2 best;
   float least = INFINITY;
@@ -105,7 +149,7 @@ float MeetLine(Vec2 from, Vec2 direction, Vec2 a, Vec2 b) {
 // How far a circle goes before it meets a shape that it does not touch yet.
 float Meet(uint32_t place, Vec2 from, Vec2 direction, float radius) {
   const Shape& shape = shapes[place];
-  if (shape.circle) return MeetCircle(from, direction, around[place].center, around[place].radius + radius);
+  if (shape.circle) return MeetCircle(from, direction, CircleAround(place).center, CircleAround(place).radius + radius);
   float least = INFINITY;
   ForEachLine(shape, [&](Vec2 a, Vec2 b) {
     if (radius <= 0) {
@@ -126,7 +170,7 @@ void Measure(uint32_t place) {
   Vec2 center = world.Apply(shape.collider->offset);
   if (auto* circle = shape.circle ? static_cast<CircleCollider*>(shape.collider) : nullptr) {
     float scale = std::sqrt(std::max(world.a * world.a + world.b * world.b, world.c * world.c + world.d * world.d));
-    around[place] = {center, circle->radius * scale};
+    SetCircle(place, {center, circle->radius * scale});
     return;
   }
   if (auto* box = dynamic_cast<BoxCollider*>(shape.collider)) {
@@ -140,7 +184,7 @@ void Measure(uint32_t place) {
     point = world.Apply(point + shape.collider->offset);
     radius = std::max(radius, (point - center).Length());
   }
-  around[place] = {center, radius};
+  SetCircle(place, {center, radius});
 }
 
 void UpdateMoved() {
@@ -169,28 +213,21 @@ void Cast(Vec2 from, float radius, Vec2 direction, float distance, uint32_t mask
   UpdateMoved();
   direction = direction.Normalized();
   if (direction == Vec2()) distance = 0;
-  for (uint32_t place = 1; place < around.size(); place++) {
-    const Around& circle = around[place];
-    if (circle.radius < 0) continue;
-    Vec2 to = circle.center - from;
-    Vec2 aside = to - direction * Clamp(Dot(to, direction), 0.0f, distance);
-    float reach = circle.radius + radius;
-    if (aside.LengthSquared() > reach * reach * 1.0001f) continue;
-
+  ForEachNear(from, radius, direction, distance, [&](uint32_t place) {
     const Shape& shape = shapes[place];
-    if (!InMask(shape.collider, mask)) continue;
+    if (!InMask(shape.collider, mask)) return;
     Nearest nearest = FindNearest(place, from);
     if (nearest.gap <= radius) {
       found(Candidate{{shape.collider, nearest.point, nearest.normal, 0}, nearest.gap, shape.age});
-      continue;
+      return;
     }
     float travelled = distance > 0 ? Meet(place, from, direction, radius) : INFINITY;
-    if (travelled > distance) continue;
+    if (travelled > distance) return;
     nearest = FindNearest(place, from + direction * travelled);
     // A point lies on what it meets, and has no side of its own there.
     if (radius <= 0 && Dot(nearest.normal, direction) > -0.01f) nearest.normal = -direction;
     found(Candidate{{shape.collider, nearest.point, nearest.normal, travelled}, 0, shape.age});
-  }
+  });
 }
 
 std::vector<Candidate>& Sorted(std::vector<Candidate>& list) {
@@ -199,10 +236,8 @@ std::vector<Candidate>& Sorted(std::vector<Candidate>& list) {
 }
 
 bool Touch(uint32_t a, uint32_t b) {
-  float reach = around[a].radius + around[b].radius;
-  if ((around[a].center - around[b].center).LengthSquared() > reach * reach) return false;
   if (shapes[b].circle) std::swap(a, b);
-  if (shapes[a].circle) return FindNearest(b, around[a].center).gap <= around[a].radius;
+  if (shapes[a].circle) return FindNearest(b, CircleAround(a).center).gap <= CircleAround(a).radius;
   bool touch = Inside(shapes[a], shapes[b].points[0]) || Inside(shapes[b], shapes[a].points[0]);
   ForEachLine(shapes[a], [&](Vec2 from, Vec2 to) {
     float length = (to - from).Length();
@@ -230,14 +265,15 @@ void StepContacts() {
     if (!listener || listener->object->Ending()) continue;
     for (uint32_t own = listener->object->collider; own; own = shapes[own].next) {
       uint32_t layers = contactLayers[size_t(listener->object->physicsLayer & 31)];
-      for (uint32_t place = 1; place < around.size(); place++) {
-        if (around[place].radius < 0 || !Touch(own, place)) continue;
+      auto [center, radius] = CircleAround(own);
+      ForEachNear(center, radius, {}, 0, [&](uint32_t place) {
         Collider* other = shapes[place].collider;
-        if (other->object == listener->object || !InMask(other, layers)) continue;
-        if (!other->isTrigger && !shapes[own].collider->isTrigger) continue;
+        if (other->object == listener->object || !InMask(other, layers)) return;
+        if (!other->isTrigger && !shapes[own].collider->isTrigger) return;
+        if (!Touch(own, place)) return;
         Contact contact{listener, other};
         if (std::find(contacts.begin(), contacts.end(), contact) == contacts.end()) contacts.push_back(contact);
-      }
+      });
     }
   }
   // Handlers may switch anything off or destroy it.
@@ -262,7 +298,6 @@ void Collider::OnEnable() {
   if (freePlaces.empty()) {
     place = uint32_t(shapes.size());
     shapes.emplace_back();
-    around.emplace_back();
   } else {
     place = freePlaces.back();
     freePlaces.pop_back();
@@ -282,7 +317,7 @@ void Collider::OnDisable() {
   *at = shapes[place].next;
   shapes[place].collider = nullptr;
   shapes[place].next = 0;
-  around[place].radius = -1;
+  SetCircle(place, {{FAR_AWAY, FAR_AWAY}, 0});
   freePlaces.push_back(std::exchange(place, 0));
 }
 

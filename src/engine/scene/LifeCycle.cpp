@@ -174,8 +174,13 @@ void LifeCycle::RunStarts() {
 void LifeCycle::RunUpdates() {
   Close(updates, &Component::updatePlace);
   // Those that come during the run wait for the next frame: they have not started yet.
-  for (size_t i = 0, count = updates.components.size(); i < count; i++)
+  for (size_t i = 0, count = updates.components.size(); i < count; i++) {
+    // Thousands of components don't fit into the cache: the next ones are fetched while this one runs.
+    if (i + 16 < count) __builtin_prefetch(updates.components[i + 16]);
+    if (i + 8 < count)
+      if (Component* next = updates.components[i + 8]) __builtin_prefetch(&next->object->localPosition, 1);
     if (Component* component = updates.components[i]) Call(component, "Update", [&] { component->Update(); });
+  }
 }
 
 void LifeCycle::RunLateUpdates() {
@@ -242,8 +247,11 @@ void LifeCycle::SetTree(Object* object, Scene* scene, bool isTemplate) {
 }
 
 void LifeCycle::Detach(Object* object) {
-  if (object->parent) std::erase(object->parent->children, object);
-  else if (object->scene) std::erase(object->scene->roots, object);
+  if (!object->parent && !object->scene) return;
+  auto& siblings = object->parent ? object->parent->children : object->scene->roots;
+  // Most that go have come late.
+  auto found = std::find(siblings.rbegin(), siblings.rend(), object);
+  if (found != siblings.rend()) siblings.erase(std::next(found).base());
 }
 
 namespace {

@@ -173,19 +173,21 @@ class Object final : public Tracked {
   void TakeLayoutPosition();
   Vec2 AnchorPoint() const;
 
-  Object* parent = nullptr;
-  Scene* scene = nullptr;
-  std::vector<Object*> children;
-  std::vector<Component*> components;
+  // What a move touches lies together.
+  std::unique_ptr<LayoutRect> layout;
+  Vec3 localPosition;
+  mutable bool moved = true;
   bool activeSelf = true;
   bool activeInTree = false;
   bool ending = false;
   bool isTemplate = false;
-  mutable bool moved = true;
-  mutable float worldZ = 0;
-  Vec3 localPosition, localAngles, localScale = {1, 1, 1};
+  Object* parent = nullptr;
+  std::vector<Object*> children;
+  Vec3 localAngles, localScale = {1, 1, 1};
   mutable Affine world;
-  std::unique_ptr<LayoutRect> layout;
+  mutable float worldZ = 0;
+  Scene* scene = nullptr;
+  std::vector<Component*> components;
   std::vector<Handle> followers;  // roots that are placed by this one
 
  public:

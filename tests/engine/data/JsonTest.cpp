@@ -4,63 +4,63 @@
 
 #include "engine/data/Tables.h"
 
-enum class eFruit : uint8_t { Apple, Pear = 7, Plum };
-NAMES(eFruit)
-NAMES_OF(eFruit, Apple, Pear, Plum)
+enum class eTestFruit : uint8_t { Apple, Pear = 7, Plum };
+NAMES(eTestFruit)
+NAMES_OF(eTestFruit, Apple, Pear, Plum)
 
-struct Chest {
-  FIELDS(Chest)
+struct TestChest {
+  FIELDS(TestChest)
   int end = 5;
   std::string label = "new";
-  bool operator==(const Chest&) const = default;
+  bool operator==(const TestChest&) const = default;
 };
-FIELDS_OF(Chest, end, label)
+FIELDS_OF(TestChest, end, label)
 
-struct RecordBase {
-  FIELDS(RecordBase)
+struct TestBase {
+  FIELDS(TestBase)
   int version = 1;
 };
-FIELDS_OF(RecordBase, version)
+FIELDS_OF(TestBase, version)
 
-struct SaveRecord : RecordBase {
-  FIELDS(SaveRecord)
+struct TestRecord : TestBase {
+  FIELDS(TestRecord)
   int64_t time = 0;
   uint64_t mask = 0;
   float speed = 0;
   double exact = 0;
   std::string text;
-  eFruit fruit = eFruit::Apple;
+  eTestFruit fruit = eTestFruit::Apple;
   std::deque<bool> wins;
   std::array<int16_t, 3> places{};
   Vec3 at;
-  Map<eFruit, int> counts;
+  Map<eTestFruit, int> counts;
   Map<std::string, std::vector<int>> lists;
-  std::vector<Chest> chests;
-  std::shared_ptr<Chest> current, none;
+  std::vector<TestChest> chests;
+  std::shared_ptr<TestChest> current, none;
   std::optional<int> second, third;
   int hidden = 3;
   int rare = 0;
   int classOf = 2;
 };
-FIELDS_OF(SaveRecord, time, mask, speed, exact, text, fruit, wins, places, at, counts, lists, chests, current, none, second,
+FIELDS_OF(TestRecord, time, mask, speed, exact, text, fruit, wins, places, at, counts, lists, chests, current, none, second,
           third, TableOnly(hidden), Optional(rare), Named(classOf, "class"))
 
-static SaveRecord Filled() {
-  SaveRecord record;
+static TestRecord Filled() {
+  TestRecord record;
   record.time = -9007199254740993;  // a double can't hold this
   record.mask = 18446744073709551615u;
   record.speed = 0.1f;
   record.exact = 1.0 / 3;
   record.text = "\"a\\\n\x01 é 😀";
-  record.fruit = eFruit::Pear;
+  record.fruit = eTestFruit::Pear;
   record.wins = {true, false};
   record.places = {1, -2, 3};
   record.at = {1.5f, 0, -2};
-  record.counts.Set(eFruit::Plum, 2);
-  record.counts.Set(eFruit::Apple, 1);
+  record.counts.Set(eTestFruit::Plum, 2);
+  record.counts.Set(eTestFruit::Apple, 1);
   record.lists.Set("a", {1, 2});
   record.chests = {{1, "x"}, {2, ""}};
-  record.current = std::make_shared<Chest>();
+  record.current = std::make_shared<TestChest>();
   record.second = 4;
   return record;
 }
@@ -73,7 +73,7 @@ TEST(Json, RecordsAreWrittenInTheirOneForm) {
             R"("counts":{"_keys":[8,0],"_values":[2,1]},"lists":{"_keys":["a"],"_values":[[1,2]]},)"
             R"("chests":[{"end":1,"label":"x"},{"end":2,"label":""}],"current":{"end":5,"label":"new"},)"
             R"("none":{"end":0,"label":""},"second":4,"class":2})");
-  SaveRecord back;
+  TestRecord back;
   EXPECT_TRUE(Json::Read(text, back));
   back.none = nullptr;
   EXPECT_EQ(Json::Write(back), text);
@@ -89,7 +89,7 @@ TEST(Json, ReadingKeepsWhatIsMissingAndPassesOverWhatDoesNotFit) {
        R"([{"end":12,"label":"new"},{"end":7,"label":"new"},{"end":5,"label":"new"},{"end":5,"label":"new"}])"},
   };
   for (const Case& each : cases) {
-    SaveRecord record;
+    TestRecord record;
     EXPECT_TRUE(Json::Read(each.text, record));
     EXPECT_EQ(Json::Write(record.chests), each.result);
   }
@@ -97,12 +97,12 @@ TEST(Json, ReadingKeepsWhatIsMissingAndPassesOverWhatDoesNotFit) {
   Map<std::string, int> map;
   Json::Read(R"({"_values":[1,2],"other":0,"_keys":["a","b","c","a"]})", map);
   EXPECT_EQ(Json::Write(map), R"({"_keys":["a","b","c"],"_values":[0,2,0]})");
-  Map<eFruit, Color> colors;
+  Map<eTestFruit, Color> colors;
   Json::Read(R"({"pear":"#FF0000", "8":{"r":0.5}})", colors);
-  EXPECT_EQ(colors.At(eFruit::Pear), Color(1, 0, 0, 1));
-  EXPECT_EQ(colors.At(eFruit::Plum).r, 0.5f);
+  EXPECT_EQ(colors.At(eTestFruit::Pear), Color(1, 0, 0, 1));
+  EXPECT_EQ(colors.At(eTestFruit::Plum).r, 0.5f);
 
-  std::vector<Chest> list = {{}};
+  std::vector<TestChest> list = {{}};
   EXPECT_TRUE(Json::ReadItems(R"({"array":[{"end":3},{}]})", list, "array"));
   EXPECT_EQ(list.size(), 2u);
   EXPECT_EQ(Json::WriteItems(std::vector<int>{1}), R"({"Items":[1]})");
@@ -117,36 +117,36 @@ TEST(Json, BrokenTextTellsItsPlaceAndChangesNothing) {
       {"{\"end\":-}", "1:8"},
   };
   for (auto [text, place] : cases) {
-    Chest chest;
+    TestChest chest;
     try {
       Json::Read(text, chest);
       ADD_FAILURE() << text;
     } catch (const JsonError& error) {
       EXPECT_EQ(std::string(error.what()).find(place), 0u) << text << " " << error.what();
     }
-    EXPECT_EQ(chest, Chest());
+    EXPECT_EQ(chest, TestChest());
   }
-  EXPECT_THROW(Json::Read("{\"a\":" + std::string(100000, '[') + std::string(100000, ']') + "}", *std::make_unique<Chest>()),
+  EXPECT_THROW(Json::Read("{\"a\":" + std::string(100000, '[') + std::string(100000, ']') + "}", *std::make_unique<TestChest>()),
                JsonError);
 }
 
 TEST(Tables, RowsFillFieldsByName) {
-  auto rows = Tables::Read<SaveRecord>(
+  auto rows = Tables::Read<TestRecord>(
       "\xEF\xBB\xBFTIME,nobody,Fruit,Places,hidden,Text,counts\r\n"
       "5,x,pear,1;2;3,8,\"a, \"\"b\"\"\nc\",\r\n"
       "oops,,8,1;2;3;4,,,\n\n");
   ASSERT_EQ(rows.size(), 2u);
   EXPECT_EQ(rows[0].time, 5);
-  EXPECT_EQ(rows[0].fruit, eFruit::Pear);
+  EXPECT_EQ(rows[0].fruit, eTestFruit::Pear);
   EXPECT_EQ(rows[0].places[2], 3);
   EXPECT_EQ(rows[0].hidden, 8);
   EXPECT_EQ(rows[0].text, "a, \"b\"\nc");
   // What can't be read keeps its value.
   EXPECT_EQ(rows[1].time, 0);
-  EXPECT_EQ(rows[1].fruit, eFruit::Plum);
+  EXPECT_EQ(rows[1].fruit, eTestFruit::Plum);
   EXPECT_EQ(rows[1].places[0], 0);
 
-  std::vector<SaveRecord> filled = {Filled()};
-  auto back = Tables::Read<SaveRecord>(Tables::Write(filled));
+  std::vector<TestRecord> filled = {Filled()};
+  auto back = Tables::Read<TestRecord>(Tables::Write(filled));
   EXPECT_EQ(Json::Write(back[0]), Json::Write(filled[0]));
 }

@@ -1,81 +1,63 @@
 #include "engine/data/Layouts.h"
 
-#include <gtest/gtest.h>
-
-#include <filesystem>
-#include <fstream>
-
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/data/Resources.h"
 #include "engine/data/Scenes.h"
 #include "engine/scene/MethodCall.h"
+#include "support/AssetFolder.h"
 #include "support/Errors.h"
 
-enum class eSlot { Left, Right };
-NAMES(eSlot)
-NAMES_OF(eSlot, Left, Right)
+enum class eTestSlot { Left, Right };
+NAMES(eTestSlot)
+NAMES_OF(eTestSlot, Left, Right)
 
-struct Prize {
-  FIELDS(Prize)
+struct TestPrize {
+  FIELDS(TestPrize)
   int amount = 1;
   Vec2 offset;
   Ref<Object> icon;
 };
-FIELDS_OF(Prize, amount, offset, icon)
+FIELDS_OF(TestPrize, amount, offset, icon)
 
-struct Knob : Component {
-  FIELDS(Knob)
+struct TestKnob : Component {
+  FIELDS(TestKnob)
   std::string text;
   MethodCall click;
-  Ref<Knob> next;
+  Ref<TestKnob> next;
 };
-FIELDS_OF(Knob, text, click, Optional(next))
+FIELDS_OF(TestKnob, text, click, Optional(next))
 
 static std::string woken;
-struct Screen : Component {
-  FIELDS(Screen)
-  Ref<Knob> okButton, title;
+struct TestScreen : Component {
+  FIELDS(TestScreen)
+  Ref<TestKnob> okButton, title;
   std::vector<Ref<Object>> stars;
-  Map<eSlot, Ref<Knob>> slots;
-  std::vector<Prize> prizes;
-  Prize best;
+  Map<eTestSlot, Ref<TestKnob>> slots;
+  std::vector<TestPrize> prizes;
+  TestPrize best;
   Ref<Object> row;
   int taps = 0;
   void Tap(int count) { taps += count; }
-  void Awake() override { woken += object->name + (FindAll<Screen>().size() == 3 ? " " : "! "); }
+  void Awake() override { woken += object->name + (FindAll<TestScreen>().size() == 3 ? " " : "! "); }
 };
-FIELDS_OF(Screen, okButton, title, stars, slots, prizes, best, row, taps)
-METHODS_OF(Screen, Tap)
+FIELDS_OF(TestScreen, okButton, title, stars, slots, prizes, best, row, taps)
+METHODS_OF(TestScreen, Tap)
 
-// A folder of assets with these files.
-struct LayoutsTest : testing::Test {
-  std::string folder = std::filesystem::temp_directory_path() / ("layouts" + std::to_string(getpid()));
-
-  void Put(const std::string& name, const std::string& text) {
-    std::string path = folder + "/" + name;
-    std::filesystem::create_directories(std::filesystem::path(path).parent_path());
-    std::ofstream(path) << text;
-  }
-  void SetUp() override {
+struct LayoutsTest : AssetFolder {
+  LayoutsTest() {
     Put("UI/Parts/Panel.xml", R"(<Object size="400,300">
-        <Knob name="title" at="top" pos="0,-20" size="200,40" text="?"/>
+        <TestKnob name="title" at="top" pos="0,-20" size="200,40" text="?"/>
         <Object name="content" at="fill" size="-40,-40"/>
       </Object>)");
-    Put("UI/Row.xml", R"(<Knob size="10,10"/>)");
-    Put("UI/Menu.xml", R"xml(<Screen use="Parts/Panel" size="820,900" title.text="Paused" title.pos="0,-30" row="Row">
-        <Knob name="okButton" at="bottomRight" pos="-10,20" size="100,60" click="Tap(3)" next="/content/star"/>
-        <Knob name="star" next="../okButton"/> <Object name="star" active="false"/>
+    Put("UI/Row.xml", R"(<TestKnob size="10,10"/>)");
+    Put("UI/Menu.xml", R"xml(<TestScreen use="Parts/Panel" size="820,900" title.text="Paused" title.pos="0,-30" row="Row">
+        <TestKnob name="okButton" at="bottomRight" pos="-10,20" size="100,60" click="Tap(3)" next="/content/star"/>
+        <TestKnob name="star" next="../okButton"/> <Object name="star" active="false"/>
         <Object name="stars"/>
-        <Knob name="slots" key="Right"/>
+        <TestKnob name="slots" key="Right"/>
         <field.prizes><item amount="5" offset="1,2"/><item icon="/title"/></field.prizes>
         <field.best amount="9"/>
-      </Screen>)xml");
-    Resources::Open(folder);
-  }
-  void TearDown() override {
-    Resources::Open();
-    std::filesystem::remove_all(folder);
+      </TestScreen>)xml");
   }
 };
 
@@ -83,7 +65,7 @@ TEST_F(LayoutsTest, FilesBecomeTreesThatAreBoundToFields) {
   Log::Clear();
   Object* menu = Instantiate(Layouts::Load("UI/Menu"));
   EXPECT_TRUE(Log::Lines().empty());
-  Screen* screen = menu->Get<Screen>();
+  TestScreen* screen = menu->Get<TestScreen>();
   EXPECT_EQ(menu->name, "Menu(Clone)");
   EXPECT_EQ(menu->Size(), Vec2(820, 900));
 
@@ -95,7 +77,7 @@ TEST_F(LayoutsTest, FilesBecomeTreesThatAreBoundToFields) {
   EXPECT_EQ(screen->okButton->next->next.Get(), screen->okButton.Get());
 
   ASSERT_EQ(screen->stars.size(), 1u);
-  EXPECT_EQ(screen->slots.At(eSlot::Right)->object->name, "slots");
+  EXPECT_EQ(screen->slots.At(eTestSlot::Right)->object->name, "slots");
   ASSERT_EQ(screen->prizes.size(), 2u);
   EXPECT_EQ(screen->prizes[0].offset, Vec2(1, 2));
   EXPECT_EQ(screen->prizes[1].icon.Get(), screen->title->object);
@@ -105,36 +87,36 @@ TEST_F(LayoutsTest, FilesBecomeTreesThatAreBoundToFields) {
   screen->okButton->click.Run(screen->okButton->object);
   EXPECT_EQ(screen->taps, 3);
   EXPECT_EQ(Layouts::OpenLinks(Layouts::Load("UI/Menu")),
-            (std::vector<std::string>{"Menu Screen.prizes.0.icon", "Menu Screen.best.icon"}));
+            (std::vector<std::string>{"Menu TestScreen.prizes.0.icon", "Menu TestScreen.best.icon"}));
 }
 
 TEST_F(LayoutsTest, FaultsNameFileAndLineAndLeaveTheRest) {
   ExpectError("UI/Broken.xml:2");
   Log::Clear();
-  Object* layout = Layouts::Parse(R"(<Screen taps="many"
+  Object* layout = Layouts::Parse(R"(<TestScreen taps="many"
     wrong="1">
     <Nobody/>
-    <Knob name="okButton" next="../away" size="big"/>
-    <Knob name="okButton" text="second"/>
+    <TestKnob name="okButton" next="../away" size="big"/>
+    <TestKnob name="okButton" text="second"/>
     <Object use="Parts/Missing"/>
     <Object name="title"/>
-    <field.prizes><item amount="x"/></field.prizes></Screen>)", "UI/Test");
+    <field.prizes><item amount="x"/></field.prizes></TestScreen>)", "UI/Test");
   EXPECT_EQ(layout->ChildCount(), 5);
-  EXPECT_EQ(layout->Get<Screen>()->prizes.size(), 1u);
+  EXPECT_EQ(layout->Get<TestScreen>()->prizes.size(), 1u);
   std::string lines;
   for (const LogLine& line : Log::Lines()) lines += line.text + "\n";
-  EXPECT_EQ(lines, R"(UI/Test.xml:1: "many" does not fit Screen.taps
-UI/Test.xml:1: Screen has no field "wrong"
+  EXPECT_EQ(lines, R"(UI/Test.xml:1: "many" does not fit TestScreen.taps
+UI/Test.xml:1: TestScreen has no field "wrong"
 UI/Test.xml:3: there is no component "Nobody"
 UI/Test.xml:4: "big" does not fit size
 UI/Test.xml:6: there is no layout "Parts/Missing"
-UI/Test.xml:8: "x" does not fit Prize.amount
-UI/Test.xml:4: nothing is at "../away" for Knob.next
+UI/Test.xml:8: "x" does not fit TestScreen.prizes.0.amount
+UI/Test.xml:4: nothing is at "../away" for TestKnob.next
 UI/Test.xml:5: a second "okButton"
-UI/Test.xml:7: Screen.title takes a Knob, and "title" has none
+UI/Test.xml:7: TestScreen.title takes a TestKnob, and "title" has none
 )");
   Log::Clear();
-  EXPECT_EQ(Layouts::Parse("<Screen>\n<Knob></Screen>", "UI/Broken"), nullptr);
+  EXPECT_EQ(Layouts::Parse("<TestScreen>\n<TestKnob></TestScreen>", "UI/Broken"), nullptr);
   EXPECT_TRUE(Log::Lines().at(0).text.starts_with("UI/Broken.xml:2: ")) << Log::Lines()[0].text;
 }
 
@@ -142,34 +124,29 @@ TEST_F(LayoutsTest, ChangedPartsRenewWhatUsesThem) {
   ExpectError("UI/Parts/Panel.xml:1");
   ExpectError("nothing is at");
   Object* old = Layouts::Load("UI/Menu");
-  Put("UI/Parts/Panel.xml", "<Object size='1,1'><Knob");
-  std::filesystem::last_write_time(folder + "/UI/Parts/Panel.xml", std::filesystem::file_time_type::clock::now() + std::chrono::seconds(1));
-  Resources::CheckFiles();
+  Put("UI/Parts/Panel.xml", "<Object size='1,1'><TestKnob");
   EXPECT_EQ(Layouts::Load("UI/Menu")->Find("title")->Size(), Vec2(200, 40));
-  Put("UI/Parts/Panel.xml", "<Object size='1,1'><Knob name='title' size='5,5'/></Object>");
-  std::filesystem::last_write_time(folder + "/UI/Parts/Panel.xml", std::filesystem::file_time_type::clock::now() + std::chrono::seconds(2));
-  Resources::CheckFiles();
+  Put("UI/Parts/Panel.xml", "<Object size='1,1'><TestKnob name='title' size='5,5'/></Object>");
   EXPECT_EQ(Layouts::Load("UI/Menu")->Find("title")->Size(), Vec2(5, 5));
   EXPECT_EQ(old->Find("title")->Size(), Vec2(200, 40));
 }
 
 TEST_F(LayoutsTest, ScenesWakeInOrderWithAllObjectsThere) {
   ExpectError("missing: scene \"Third\"");
-  Put("Scenes/First.xml", R"(<Scene><Screen name="a" lasting="true"/><Screen name="b"><Object name="okButton" with="Knob"/>
-    </Screen><Screen name="c" row="../a"/></Scene>)");
-  Put("Scenes/Second.xml", "<Scene><Knob name='k'/></Scene>");
-  Resources::Open(folder);
+  Put("Scenes/First.xml", R"(<Scene><TestScreen name="a" lasting="true"/><TestScreen name="b"><Object name="okButton" with="TestKnob"/>
+    </TestScreen><TestScreen name="c" row="../a"/></Scene>)");
+  Put("Scenes/Second.xml", "<Scene><TestKnob name='k'/></Scene>");
   woken.clear();
   Scene* scene = Scenes::Load("First");
   EXPECT_EQ(woken, "a b c ");
   ASSERT_EQ(scene->Roots().size(), 2u);
-  EXPECT_EQ(scene->Roots()[1]->Get<Screen>()->row->name, "a");
+  EXPECT_EQ(scene->Roots()[1]->Get<TestScreen>()->row->name, "a");
   Scenes::Load("Second", true);
   EXPECT_TRUE(Scenes::Find("First"));
   Scenes::Load("Second");
   EXPECT_FALSE(Scenes::Find("First"));
-  EXPECT_EQ(FindAll<Screen>().size(), 1u);
-  EXPECT_EQ(FindAll<Knob>().size(), 1u);
+  EXPECT_EQ(FindAll<TestScreen>().size(), 1u);
+  EXPECT_EQ(FindAll<TestKnob>().size(), 1u);
   EXPECT_EQ(Scenes::Load("Third"), nullptr);
-  EXPECT_EQ(FindAll<Knob>().size(), 1u);
+  EXPECT_EQ(FindAll<TestKnob>().size(), 1u);
 }

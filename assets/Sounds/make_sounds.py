@@ -1,0 +1,114 @@
+#!/usr/bin/python3
+"""Makes all sounds of the game: make_sounds.py [NAME...]  (all without a name), make_sounds.py --check  (measures them).
+
+Needs python3-numpy, python3-scipy and vorbis-tools. The same script gives the same sounds.
+"""
+import sys
+import subprocess
+import wave
+import zlib
+from multiprocessing import Pool
+from pathlib import Path
+
+from tones import *
+from effects import EFFECTS
+from music import MUSIC
+
+HERE = Path(__file__).parent
+EFFECT_LUFS = -16  # the loudest moment of an effect
+MUSIC_LUFS = -18   # the game plays music at half its volume, 6 dB lower
+PEAK = 0.8
+
+
+def limited(sound, knee=0.55):
+    """Rounds peaks off above the knee; never passes PEAK."""
+    size = np.abs(sound)
+    room_left = PEAK - knee
+    bent = knee + room_left * np.tanh((size - knee) / room_left)
+    return np.sign(sound) * np.where(size > knee, bent, size)
+
+
+def trimmed(sound):
+    """Ends when nothing can be heard any more."""
+    loud = np.nonzero(np.abs(sound) > np.abs(sound).max() * 0.0015)[0]
+    sound = soften(sound[:loud[-1] + samples(0.01)], 0.0006, 0.02)
+    return np.concatenate([np.zeros(samples(0.002)), sound])  # the codec smears the first blow a little
+
+
+def make_effect(name):
+    e = EFFECTS[name]
+    rng = np.random.default_rng(zlib.crc32(name.encode()))
+    sound = low(high(e.make(rng), 45), 9500, 1)
+    if e.space:
+        sound = in_room(sound, e.space)
+    sound = endless(sound, e.loop, e.continuous) if e.loop else trimmed(sound)
+    for _ in range(3):  # rounding peaks off costs a little loudness
+        sound = limited(sound * 10 ** ((EFFECT_LUFS + e.level - loudness(sound)) / 20))
+    return sound
+
+
+def make_music(name):
+    sound = MUSIC[name].make()
+    for _ in range(2):
+        sound = limited(sound * 10 ** ((MUSIC_LUFS - whole_loudness(sound)) / 20))
+    return sound
+
+
+def write(name, sound):
+    channels = np.atleast_2d(sound)
+    target = HERE / f"{name}.ogg"
+    target.parent.mkdir(exist_ok=True)
+    raw = np.round(np.clip(channels.T, -1, 1) * 32767).astype("<i2").tobytes()
+    subprocess.run(["oggenc", "-Q", "--serial", "1", "-q", "4", "-r", "-B", "16", "-C", str(len(channels)), "-R", str(RATE),
+                    "-o", str(target), "-"], input=raw, check=True)
+
+
+def make(name):
+    write(name, make_music(name) if name in MUSIC else make_effect(name))
+    return name
+
+
+def read(name):
+    data = subprocess.run(["oggdec", "-Q", "-R", "-o", "-", str(HERE / f"{name}.ogg")], capture_output=True, check=True).stdout
+    sound = np.frombuffer(data, "<i2") / 32768
+    return sound.reshape(-1, 2).T if name in MUSIC else sound[None]
+
+
+def check(name):
+    """One line of figures; faults are marked with !"""
+    x = read(name)
+    loop = name in MUSIC or EFFECTS[name].loop
+    level = whole_loudness(x) if name in MUSIC else loudness(x)
+    aim = MUSIC_LUFS if name in MUSIC else EFFECT_LUFS + EFFECTS[name].level
+    spectrum = np.abs(np.fft.rfft(x.mean(0))) ** 2
+    f = np.fft.rfftfreq(x.shape[1], 1 / RATE)
+    harsh = 10 * np.log10(spectrum[f > 8000].sum() / spectrum.sum() + 1e-12)
+    centre = (spectrum * f).sum() / spectrum.sum()
+    steps = np.abs(np.diff(x, axis=1))
+    ends = np.abs(x[:, 0] - x[:, -1]).max() if loop else max(np.abs(x[:, 0]).max(), np.abs(x[:, -1]).max())
+    faults = [text for text, bad in (
+        ("loudness", abs(level - aim) > 1.5), ("clipped", np.abs(x).max() > 0.97), ("offset", abs(x.mean()) > 0.003),
+        ("harsh", harsh > -22), ("seam" if loop else "edge", ends > max(0.006, loop and np.quantile(steps, 0.999)))) if bad]
+    return (f"{name:34}{x.shape[1] / RATE:7.2f} s  {level:6.1f} LUFS  peak {np.abs(x).max():.2f}  centre {centre:5.0f} Hz  "
+            f"above 8 kHz {harsh:4.0f} dB  {'seam' if loop else 'edge'} {ends:.4f}  " + " ".join("!" + t for t in faults))
+
+
+def write_readme():
+    lines = ["# Sounds", "", "Made by `./make_sounds.py` (Debian's python3-numpy, python3-scipy and vorbis-tools); `./make_sounds.py popup_in Level/hit1`",
+             "makes only those, `--check` measures all. `tones.py` holds the instruments, `effects.py` and `music.py` the sounds.", "",
+             "Effects are equally loud except for the steps given in `effects.py`. Everything tuned uses C D E G A, which fits all of the music.",
+             f"Music is mastered at {MUSIC_LUFS} LUFS for players that halve its volume.", "", "| File | What one hears |", "|---|---|"]
+    lines += [f"| `{name}` | {MUSIC[name].hears if name in MUSIC else EFFECTS[name].hears} |" for name in [*MUSIC, *EFFECTS]]
+    (HERE / "README.md").write_text("\n".join(lines) + "\n")
+
+
+if __name__ == "__main__":
+    names = [a for a in sys.argv[1:] if a != "--check"] or [*MUSIC, *EFFECTS]
+    with Pool() as pool:
+        if "--check" in sys.argv:
+            for line in pool.imap(check, names):
+                print(line)
+        else:
+            for done in pool.imap_unordered(make, names):
+                print(done)
+            write_readme()

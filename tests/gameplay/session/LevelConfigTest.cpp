@@ -1,0 +1,67 @@
+#include "gameplay/session/LevelConfig.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/data/Json.h"
+#include "engine/data/Resources.h"
+
+static LevelConfig Read(const std::string& name) {
+  LevelConfig level;
+  Json::Read(Resources::Read(name, ".json"), level);
+  return level;
+}
+
+TEST(LevelConfig, EveryLevelOfTheGameCanBePlayed) {
+  std::vector<std::string> names = Resources::Names("Levels/", ".json");
+  EXPECT_FALSE(names.empty());
+  for (const std::string& name : names) {
+    bool pattern = name.starts_with("Levels/LevelPatterns/");
+    const TypeInfo& type = pattern ? PatternConfig::StaticType() : LevelConfig::StaticType();
+    for (const std::string& problem : Json::Check(Resources::Read(name, ".json"), type)) ADD_FAILURE() << name << ":" << problem;
+    if (!pattern) EXPECT_EQ(Read(name).Problem(), "") << name;
+  }
+}
+
+TEST(LevelConfig, WhatAFileLeavesOutHasItsDefault) {
+  LevelConfig level;
+  Json::Read(R"({"pathInfos":[{"patternInfo":{"patternIds":[{}]},"fixedBalls":[{"style":3}]}],"mapItems":[{"spriteName":"Crab"}],
+                 "levelTargetInfos":[{"type":3,"subType":102,"value":7}],"fromTheFuture":{"a":[1]},"bossInfos":[{"x":8533,"y":-4266}]})",
+             level);
+  EXPECT_EQ(level.cameraScale, 1);
+  EXPECT_EQ(level.aceClearScoreFactor, 0.25f);
+  EXPECT_EQ(level.starScore, (std::vector<int>{1, 2, 3}));
+  EXPECT_EQ(level.levelBossTime, 60);
+  EXPECT_EQ(level.pathInfos[0].patternInfo.patternIds[0].weight, 100);
+  EXPECT_EQ(level.pathInfos[0].fixedBalls[0].obstacle, ExtraObstacleType::None);
+  EXPECT_EQ(level.mapItems[0].l, -12);
+  EXPECT_EQ(level.levelTargetInfos[0].subType, BallStyle::Cloud);
+  EXPECT_EQ(level.bossInfos[0].GetPosition(), Vec3(1, -4266 / 8533.0f));
+  level.bossInfos[0].SetPosition({0.99999f, -0.49999f});
+  EXPECT_EQ(level.bossInfos[0].x, 8532);
+  EXPECT_EQ(level.bossInfos[0].y, -4266);
+}
+
+// Levels are downloaded too, so what could break the game must be found before it is built.
+TEST(LevelConfig, DamagedLevelsAreRefused) {
+  struct {
+    const char* problem;
+    void (*damage)(LevelConfig& level);
+  } cases[] = {
+      {"it has no path", [](LevelConfig& level) { level.pathInfos.clear(); }},
+      {"it has too many paths", [](LevelConfig& level) { level.pathInfos.resize(1000); }},
+      {"it has no target", [](LevelConfig& level) { level.levelTargetInfos.clear(); }},
+      {"it has no place for the gun", [](LevelConfig& level) { level.towerInfos.clear(); }},
+      {"its camera scale is out of range", [](LevelConfig& level) { level.cameraScale = NAN; }},
+      {"path 0 has no curve", [](LevelConfig& level) { level.pathInfos[0].nodeGroups.clear(); }},
+      {"a curve of path 0 has 6 nodes", [](LevelConfig& level) { level.pathInfos[0].nodeGroups[0].nodeInfos.resize(6); }},
+      {"path 0 leaves the world", [](LevelConfig& level) { level.pathInfos[0].nodeGroups[0].nodeInfos[3].x = 1 << 30; }},
+      {"path 0 has too many balls", [](LevelConfig& level) { level.pathInfos[0].fixedBalls.resize(1000000); }},
+      {"a crystal on path 0 lacks its colours",
+       [](LevelConfig& level) { level.pathInfos[0].fixedBalls[0].style = BallStyle::Crystall; }},
+  };
+  for (const auto& each : cases) {
+    LevelConfig level = Read("Levels/Normal/1");
+    each.damage(level);
+    EXPECT_EQ(level.Problem(), each.problem);
+  }
+}
