@@ -61,9 +61,18 @@ bool WriteNew(const std::string& path, std::string_view bytes, bool sync) {
   return written;
 }
 
-bool WriteNow(const std::string& path, std::string_view bytes) {
+// The file stays in its place too. Having none to keep is no fault.
+bool Keep(const std::string& path, const std::string& backup) {
+  std::string aside = Files::Aside(backup);
+  if (::link(path.c_str(), aside.c_str()) == 0) return ::rename(aside.c_str(), backup.c_str()) == 0;
+  // Some disks know no links.
+  return errno == ENOENT || ::rename(path.c_str(), backup.c_str()) == 0;
+}
+
+bool WriteNow(const std::string& path, std::string_view bytes, const std::string& backup) {
   std::string aside = Files::Aside(path);
-  if (WriteNew(aside, bytes, true) && ::rename(aside.c_str(), path.c_str()) == 0) return true;
+  if (WriteNew(aside, bytes, true) && (backup.empty() || Keep(path, backup)) && ::rename(aside.c_str(), path.c_str()) == 0)
+    return true;
   Log::Error(Problem("can't write", path));
   ::unlink(aside.c_str());
   return false;
@@ -72,9 +81,9 @@ bool WriteNow(const std::string& path, std::string_view bytes) {
 // One thread that writes files in the order in which it gets them.
 class Writer {
  public:
-  void Add(const std::string& path, std::string bytes, std::function<void(bool)> done) {
+  void Add(const std::string& path, std::string bytes, std::function<void(bool)> done, const std::string& backup) {
     std::lock_guard guard(lock);
-    jobs.push_back({path, std::move(bytes), std::move(done)});
+    jobs.push_back({path, std::move(bytes), std::move(done), backup});
     count++;
     if (!thread.joinable()) thread = std::thread([this] { Run(); });
     changed.notify_all();
@@ -83,7 +92,8 @@ class Writer {
   void Finish(const std::string& path) {
     if (count == 0) return;
     std::unique_lock guard(lock);
-    changed.wait(guard, [&] { return std::none_of(jobs.begin(), jobs.end(), [&](const Job& job) { return job.path.starts_with(path); }); });
+    auto concerns = [&](const Job& job) { return job.path.starts_with(path) || job.backup.starts_with(path); };
+    changed.wait(guard, [&] { return std::none_of(jobs.begin(), jobs.end(), concerns); });
   }
   ~Writer() {
     {
@@ -98,6 +108,7 @@ class Writer {
   struct Job {
     std::string path, bytes;
     std::function<void(bool)> done;
+    std::string backup;
   };
   void Run() {
     std::unique_lock guard(lock);
@@ -106,7 +117,7 @@ class Writer {
       if (jobs.empty()) return;
       Job& job = jobs.front();  // stays where it is while others are added
       guard.unlock();
-      bool written = WriteNow(job.path, job.bytes);
+      bool written = WriteNow(job.path, job.bytes, job.backup);
       if (job.done) MainThread::Post([done = std::move(job.done), written] { done(written); });
       guard.lock();
       jobs.pop_front();
@@ -194,13 +205,13 @@ std::optional<std::string> Files::Read(const std::string& path) {
   return bytes;
 }
 
-bool Files::Write(const std::string& path, std::string_view bytes) {
+bool Files::Write(const std::string& path, std::string_view bytes, const std::string& backup) {
   TheWriter().Finish(path);
-  return WriteNow(path, bytes);
+  return WriteNow(path, bytes, backup);
 }
 
-void Files::WriteLater(const std::string& path, std::string bytes, std::function<void(bool)> done) {
-  TheWriter().Add(path, std::move(bytes), std::move(done));
+void Files::WriteLater(const std::string& path, std::string bytes, std::function<void(bool)> done, const std::string& backup) {
+  TheWriter().Add(path, std::move(bytes), std::move(done), backup);
 }
 
 bool Files::WriteMany(const std::vector<std::string>& paths, const std::function<std::optional<std::string>(size_t)>& content) {

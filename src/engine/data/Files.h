@@ -14,10 +14,12 @@ void SetDataFolder(const std::string& folder);
 // None and a log line when it can't be read.
 std::optional<std::string> Read(const std::string& path);
 // Written beside the old file, checked, then put in its place: whatever happens, the old or the new one is whole.
-bool Write(const std::string& path, std::string_view bytes);
+// The old one can be kept under another name, in place of what was there; also that never leaves less than before.
+bool Write(const std::string& path, std::string_view bytes, const std::string& backup = "");
 // The same on another thread, in the order of the calls; `done` runs on the main thread. Whoever reads, writes or deletes
 // the file meanwhile waits for it, and so does the end of the program.
-void WriteLater(const std::string& path, std::string bytes, std::function<void(bool written)> done = {});
+void WriteLater(const std::string& path, std::string bytes, std::function<void(bool written)> done = {},
+                const std::string& backup = "");
 // Many files at once, much faster than one by one. None takes its place before all are written; `content` gives the bytes
 // of each, or none to give up.
 bool WriteMany(const std::vector<std::string>& paths, const std::function<std::optional<std::string>(size_t)>& content);
