@@ -1,3 +1,3 @@
 #include "startup/GameManager.h"
 
-FIELDS_OF(GameManager, useDragonBallInPvp, tryGunIndex)
+FIELDS_OF(GameManager, hasShowNight, useDragonBallInPvp, tryGunIndex)

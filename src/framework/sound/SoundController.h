@@ -3,18 +3,15 @@
 //   SoundController::I->PlaySound(eSoundInfoType::common_getcoin);
 //   SoundExt::PlaySound(SoundController::I->CLICK_01);
 //   SoundController::SetIsMusicOn(false);
+//
+// A slot plays the clip "Sounds/<its name>", unless the scene gives it another.
 #pragma once
 #include "engine/core/Event.h"
 #include "framework/core/Singleton.h"
+#include "framework/sound/Haptics.h"
 #include "framework/sound/SoundInfo.h"
 
 class AudioSource;
-
-// What a vibration feels like.
-enum class eHaptic : int {
-  Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact, RigidImpact, SoftImpact, None
-};
-NAMES(eHaptic)
 
 class SoundController : public ManualSingletonMono<SoundController> {
   FIELDS(SoundController)
@@ -54,7 +51,8 @@ class SoundController : public ManualSingletonMono<SoundController> {
   void PlayMusic(eSoundInfoType soundType);
   void PlayMusicLoop(int levelIndex);                           // that of the menus
   void CheckChangeBGM(int oldLevelIndex, int newLevelIndex);    // starts it anew at every 500th level
-  void PlayBackgroundMusic(const SoundInfo* sound = nullptr);   // none: the last one again
+  void PlayBackgroundMusic(const SoundInfo& sound);
+  void PlayBackgroundMusic();                                   // the last one again, from its start
   void StopBackgroundMusic();
   void PauseBackgroundMusic();
   void ResumeBackgroundMusic();
@@ -70,8 +68,9 @@ class SoundController : public ManualSingletonMono<SoundController> {
   void Start() override;
 
  private:
-  AudioSource* GetAudioSource();
-  AudioSource* GetBgAudioSource();
+  // The first one that is silent, or a new one.
+  AudioSource* FreeSource(std::vector<Ref<AudioSource>>& sources, const char* name);
+  Routine CRLoadClips();
 
   static inline bool _isVibration = true, _isSoundOn = true, _isMusicOn = true;
   static inline bool _isColorblind = false, _isNightMode = false;

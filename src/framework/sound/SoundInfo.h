@@ -22,10 +22,11 @@ struct SoundInfo {
   FIELDS(SoundInfo)
   Res<AudioClip> Clip;
   float Volume = 1;
-  float originVolume = -1;   // the volume it had when it was first played by type; -1: not yet
-  double lastStart = -1e9;   // of PlaySoundOne, in game time
 
-  void CheckOriginVolume() {
-    if (originVolume == -1) originVolume = Volume;
-  }
+  float originVolume = -1;     // the volume that it had when it was first played by type; -1: not yet
+  double lastStart = -1e9;     // of PlaySoundOne, in game time
+  std::string usualClip;       // loaded when it is first played, if it has no other
+
+  void CheckOriginVolume();
+  const Res<AudioClip>& GetClip();
 };

@@ -1,6 +1,6 @@
 // BGPopup.h: the dim background behind the popups. It lies among them, directly below the one on top.
 #pragma once
-#include "engine/animation/Tween.h"
+#include "engine/animation/Ease.h"
 #include "framework/core/Singleton.h"
 
 class CanvasGroup;
@@ -30,6 +30,5 @@ class BGPopup : public ManualSingletonMono<BGPopup> {
   void OnDisable() override;
 
  private:
-  Routine CRFade(bool show);
-  Tween fade;
+  Task<> Fade(bool show);
 };

@@ -6,6 +6,8 @@
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
+class Animator;
+
 // Animations of a popup that does not use the common ones. No clip: the one of the state's name.
 struct AnimPopupInfo {
   std::string nameAnimShow, nameAnimHide;
@@ -53,6 +55,9 @@ BaseUIMenu* GetCurrentMenuByLayer(eUILayer layer);
 void PopAllLayer(eUILayer layer);
 bool IsLayerPopup(eUILayer layer);
 bool IsLayerMenu(eUILayer layer);
+// Does it use the common popup animations?
+bool IsAnimPopup(const std::string& identifier);
+bool IsAnimPopup(const Animator* animator);
 
 // Puts the background below the newest popup but this one, or hides it.
 void UpdateBlackBackgroundWhenHide(const std::string& currentUIId);

@@ -17,6 +17,8 @@ class BaseUIMenu : public BaseUIComp {
 
   std::string UIIdentifier;  // "Popup/ShopPopup"
   float MenuActiveTime = 0;  // real seconds on top of the layer Menu since it was opened
+  int timesOpened = 0;       // tells one opening from the next
+  int openingThatHides = 0;  // whose hide animation runs
 
   // At every opening, also of an instance that has been open before.
   virtual void Init(const MenuParams& initParams) {}

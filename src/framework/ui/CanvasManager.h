@@ -67,7 +67,7 @@ class CanvasManager : public SingletonMono<CanvasManager> {
   static Canvas* UICanvas();
   static Object* UIRectTrans();   // what is left of the screen for menus
   static Object* AdsRectTrans();  // the strip of the banner
-  static float ScreenScale() { return screenScale; }
+  static float ScreenScale();     // height in units of the canvas, by 1080
   static void DisableTouch();
   static void EnableTouch();
 
@@ -90,9 +90,9 @@ class CanvasManager : public SingletonMono<CanvasManager> {
 
   void Awake() override;
   void Update() override;
+  void OnApplicationFocus(bool now) override { focused = now; }
 
  private:
-  static inline std::string DefaultDataPath;
-  static inline bool sOnlyShowTopPopup = false;
-  static inline float screenScale = 1;
+  bool focused = true;
+  double nextKeyTime = 0;  // one key at a time
 };

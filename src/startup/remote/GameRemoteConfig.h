@@ -1,6 +1,7 @@
 // GameRemoteConfig.h: settings that can be changed from outside while the game is in players' hands.
 #pragma once
 #include "framework/core/Singleton.h"
+#include "framework/sound/Haptics.h"
 
 // How hard levels get after wins and losses; DifficultyController reads it.
 struct DifficultyControlRemoteConfig {
@@ -22,6 +23,11 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig> {
   bool EnablePowerByCombo() const { return enablePowerByCombo; }
   float BallSpeed() const { return ballSpeed; }
   const std::shared_ptr<DifficultyControlRemoteConfig>& DifficultyConfig() const { return difficultyConfig; }
+
+  // When the player wants vibrations, and not on tablets.
+  void UseVibration(eHaptic haptic);
+  // 1 and 2: a light one; 3: a failure.
+  void UseVibration(int vibrationCase);
 
  private:
   std::string ballVer = "ver1";

@@ -1,0 +1,13 @@
+// Haptics.h: short vibrations of the phone, each with a feel of its own.
+#pragma once
+#include "engine/core/Fields.h"
+
+enum class eHaptic : int {
+  Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact, RigidImpact, SoftImpact, None
+};
+NAMES(eHaptic)
+
+namespace Haptics {
+// Whether the player wants it is asked by the caller: see SoundController::RunVibration.
+void Play(eHaptic haptic);
+}  // namespace Haptics

@@ -1,0 +1,216 @@
+#include "framework/sound/SoundController.h"
+
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Clock.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Resources.h"
+#include "startup/GameManager.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(SoundController, menu, menu2, song1, song2, ingameBgMiner, ingameBgJungle, bubble_fall, CLICK_01,
+          COLLECT_BOOSTER_BOMB_01, COLLECT_BOOSTER_BOMB_02, STAR_FLY_01, HOPE_01, CLOCK_01, clear_star1, clear_star2,
+          clear_star3, common_button, common_fill, common_getcoin, common_getitem, item_firecracker, play_clear, play_fail,
+          play_progress, play_ready, play_star1, play_star2, play_star3, popup_in, popup_out, popup_outofmoves, reward_get,
+          reward_spin, reward_spin2, open_pack, open_chest, explosion_grenade)
+
+// ---- Start
+
+static std::vector<std::pair<std::string, SoundInfo*>> SlotsOf(SoundController* controller) {
+  std::vector<std::pair<std::string, SoundInfo*>> slots;
+  for (const FieldInfo& field : SoundController::StaticType().fields)
+    slots.emplace_back(field.name, static_cast<SoundInfo*>(field.In(static_cast<void*>(controller))));
+  return slots;
+}
+
+void SoundController::Awake() {
+  ManualSingletonMono::Awake();
+  for (auto& [name, slot] : SlotsOf(this)) slot->usualClip = "Sounds/" + name;
+  SetIsMusicOn(Preferences::GetInt("IsMusicOn", 1) == 1);
+  SetIsSoundOn(Preferences::GetInt("IsSoundOn", 1) == 1);
+  SetIsVibration(Preferences::GetInt("IsVibration", 1) == 1);
+  SetIsNightMode(Preferences::GetInt("IsNightMode", 0) == 1);
+}
+
+void SoundController::Start() {
+  SetIsColorblind(Preferences::GetInt("IsColorblind", 0) == 1);
+  StartRoutine(CRLoadClips());
+}
+
+// A few in each frame, so that none is late when it is first heard.
+Routine SoundController::CRLoadClips() {
+  for (auto& [name, slot] : SlotsOf(this)) {
+    if (slot->usualClip.empty() || slot->Clip) continue;
+    Resources::Request<AudioClip> request = Resources::LoadAsync<AudioClip>(slot->usualClip);
+    co_await request;
+    slot->GetClip();
+  }
+}
+
+// ---- Settings
+
+void SoundController::SetIsSoundOn(bool on) {
+  _isSoundOn = on;
+  Preferences::SetInt("IsSoundOn", on);
+}
+
+void SoundController::SetIsMusicOn(bool on) {
+  _isMusicOn = on;
+  if (I && on) I->PlayBackgroundMusic();
+  else if (I) I->StopBackgroundMusic();
+  Preferences::SetInt("IsMusicOn", on);
+  OnBgmVolumeChanged();
+}
+
+void SoundController::SetIsVibration(bool on) {
+  _isVibration = on;
+  Preferences::SetInt("IsVibration", on);
+}
+
+void SoundController::SetIsColorblind(bool on) {
+  _isColorblind = on;
+  Preferences::SetInt("IsColorblind", on);
+  OnColorblindChanged(on);
+}
+
+bool SoundController::IsNightMode() { return _isNightMode && GameManager::I && GameManager::I->hasShowNight; }
+
+void SoundController::SetIsNightMode(bool on) {
+  _isNightMode = on;
+  Preferences::SetInt("IsNightMode", on);
+  OnNightModeChanged(on);
+}
+
+// ---- Effects
+
+SoundInfo* SoundController::GetSoundInfo(eSoundInfoType soundType) {
+  switch (soundType) {
+    case eSoundInfoType::song1: return &song1;
+    case eSoundInfoType::song2: return &song2;
+    case eSoundInfoType::bubble_fall: return &bubble_fall;
+    case eSoundInfoType::clear_star1: return &clear_star1;
+    case eSoundInfoType::clear_star2: return &clear_star2;
+    case eSoundInfoType::clear_star3: return &clear_star3;
+    case eSoundInfoType::common_button: return &common_button;
+    case eSoundInfoType::common_fill: return &common_fill;
+    case eSoundInfoType::common_getcoin: return &common_getcoin;
+    case eSoundInfoType::common_getitem: return &common_getitem;
+    case eSoundInfoType::item_firecracker: return &item_firecracker;
+    case eSoundInfoType::play_clear: return &play_clear;
+    case eSoundInfoType::play_fail: return &play_fail;
+    case eSoundInfoType::play_progress: return &play_progress;
+    case eSoundInfoType::play_ready: return &play_ready;
+    case eSoundInfoType::play_star1: return &play_star1;
+    case eSoundInfoType::play_star2: return &play_star2;
+    case eSoundInfoType::play_star3: return &play_star3;
+    case eSoundInfoType::popup_in: return &popup_in;
+    case eSoundInfoType::popup_out: return &popup_out;
+    case eSoundInfoType::popup_outofmoves: return &popup_outofmoves;
+    case eSoundInfoType::reward_get: return &reward_get;
+    case eSoundInfoType::reward_spin: return &reward_spin;
+    case eSoundInfoType::reward_spin2: return &reward_spin2;
+    case eSoundInfoType::open_pack: return &open_pack;
+    case eSoundInfoType::open_chest: return &open_chest;
+    case eSoundInfoType::explosion_grenade: return &explosion_grenade;
+    case eSoundInfoType::ingameBgMiner: return &ingameBgMiner;
+    case eSoundInfoType::ingameBgJungle: return &ingameBgJungle;
+    default: return nullptr;
+  }
+}
+
+// The volume counts from what the slot has in the scene, however often it is played.
+static SoundInfo* Prepare(SoundInfo* sound, float volume) {
+  if (!sound) return nullptr;
+  sound->CheckOriginVolume();
+  sound->Volume = sound->originVolume * volume;
+  return sound;
+}
+
+void SoundController::PlaySound(eSoundInfoType soundType, float volume, float delay) {
+  if (SoundInfo* sound = Prepare(GetSoundInfo(soundType), volume)) PlaySoundEffect(*sound, delay);
+}
+
+void SoundController::PlaySoundOne(eSoundInfoType soundType, float volume, float lockTime) {
+  if (SoundInfo* sound = Prepare(GetSoundInfo(soundType), volume)) SoundExt::PlaySoundOne(*sound, lockTime);
+}
+
+void SoundController::StopSoundOne(eSoundInfoType soundType) {
+  if (SoundInfo* sound = GetSoundInfo(soundType)) StopSoundEffect(*sound);
+}
+
+AudioSource* SoundController::FreeSource(std::vector<Ref<AudioSource>>& sources, const char* name) {
+  for (const Ref<AudioSource>& source : sources)
+    if (!source->IsPlaying()) return source;
+  sources.push_back(Object::Create(name, object)->Add<AudioSource>());
+  return sources.back();
+}
+
+void SoundController::PlaySoundEffect(SoundInfo& sound, float delay) {
+  if (!_isSoundOn || muteEffects) return;
+  AudioSource* source = FreeSource(_audioSources, "sound");
+  source->clip = sound.GetClip();
+  source->SetVolume(sound.Volume);
+  source->Play(std::max(delay, 0.0f));
+}
+
+void SoundController::StopSoundEffect(const SoundInfo& sound) {
+  for (const Ref<AudioSource>& source : _audioSources)
+    if (source->clip == sound.Clip) source->Stop();
+}
+
+// ---- Music
+
+void SoundController::PlayMusic(eSoundInfoType soundType) {
+  if (const SoundInfo* sound = GetSoundInfo(soundType)) PlayBackgroundMusic(*sound);
+}
+
+void SoundController::PlayMusicLoop(int levelIndex) { PlayBackgroundMusic(menu); }
+
+void SoundController::CheckChangeBGM(int oldLevelIndex, int newLevelIndex) {
+  if (newLevelIndex % 500 == 0) PlayMusicLoop(oldLevelIndex);
+}
+
+void SoundController::PlayBackgroundMusic(const SoundInfo& sound) {
+  _curBackgroundMusic = sound;
+  PlayBackgroundMusic();
+}
+
+void SoundController::PlayBackgroundMusic() {
+  if (_currentBackgroundSource) _currentBackgroundSource->Stop();
+  _currentBackgroundSource = FreeSource(_backgroundSource, "bgSound");
+  _currentBackgroundSource->loop = true;
+  _currentBackgroundSource->clip = _curBackgroundMusic.GetClip();
+  _currentBackgroundSource->SetVolume(_isMusicOn ? _curBackgroundMusic.Volume * 0.5f : 0);
+  _currentBackgroundSource->Play();
+}
+
+void SoundController::StopBackgroundMusic() {
+  for (const Ref<AudioSource>& source : _backgroundSource) source->Stop();
+}
+void SoundController::PauseBackgroundMusic() {
+  for (const Ref<AudioSource>& source : _backgroundSource) source->Pause();
+}
+void SoundController::ResumeBackgroundMusic() {
+  for (const Ref<AudioSource>& source : _backgroundSource) source->Resume();
+}
+
+// ---- Vibration
+
+void SoundController::RunVibration(eHaptic haptic) {
+  if (_isVibration) Haptics::Play(haptic);
+}
+void SoundController::RunVibration(int vibrationCase) {
+  if (_isVibration) GameRemoteConfig::I->UseVibration(vibrationCase);
+}
+
+// ---- Slots
+
+void SoundExt::PlaySound(SoundInfo& sound, float delay) { SoundController::I->PlaySoundEffect(sound, delay); }
+
+void SoundExt::PlaySoundOne(SoundInfo& sound, float lockTime) {
+  if (Clock::Time() - sound.lastStart < double(lockTime)) return;
+  sound.lastStart = Clock::Time();
+  PlaySound(sound);
+}
+
+void SoundExt::StopSoundOne(const SoundInfo& sound) { SoundController::I->StopSoundEffect(sound); }
+void SoundExt::PlayMusicLoop(const SoundInfo& sound) { SoundController::I->PlayBackgroundMusic(sound); }

@@ -1,0 +1,49 @@
+#include "framework/ui/BGPopup.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+
+FIELDS_OF(BGPopup, imgBg, bg, durationShow, durationHide, easeTypeShow, easeTypeHide)
+
+void BGPopup::Awake() {
+  ManualSingletonMono::Awake();
+  isShow = false;
+  SetActive(false);
+}
+
+void BGPopup::OnEnable() { PlayAnimShow(); }
+void BGPopup::OnDisable() { bg->alpha = 0; }
+
+void BGPopup::Show() {
+  if (isShow || !I) return;
+  isShow = true;
+  I->SetActive(true);
+  I->Fade(true);
+}
+
+void BGPopup::Hide(bool isForceHide) {
+  if (!isShow || (isHoldBG && !isForceHide) || !I) return;
+  isShow = false;
+  I->Fade(false);
+}
+
+void BGPopup::SetSiblingIndex(int siblingIndex) {
+  if (isShow && I) I->object->SetSiblingIndex(siblingIndex);
+}
+
+void BGPopup::PlayAnimShow() {
+  bg->alpha = 0;
+  Fade(true);
+}
+
+void BGPopup::Pop() { SetActive(false); }
+
+Task<> BGPopup::Fade(bool show) {
+  imgBg->catchesTouches = show;
+  Tweens::Kill(bg.Get());
+  // The frame in which a popup is made may be a long one; the fade is not to jump over it.
+  co_await NextFrame();
+  Tweens::Kill(bg.Get());
+  Tweens::Fade(bg.Get(), show ? 1 : 0, show ? durationShow : durationHide).SetEase(show ? easeTypeShow : easeTypeHide).SetRealTime();
+}

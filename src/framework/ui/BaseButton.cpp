@@ -1,0 +1,30 @@
+#include "framework/ui/BaseButton.h"
+
+#include "engine/ui/Button.h"
+#include "framework/sound/SoundController.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(BaseButton, soundInfoType)
+
+Button* BaseButton::getButton() {
+  if (!_button) _button = Get<Button>();
+  return _button;
+}
+
+void BaseButton::AddListener(Action<> onClick, bool isShowOrHideMenu, bool isPlaySound, bool isUseVibration, float delayPlaySound) {
+  if (!getButton()) return;
+  if (listeners.empty()) _button->onClick.Add(this, &BaseButton::OnClick);
+  listeners.push_back({std::move(onClick), isPlaySound && !isShowOrHideMenu, isUseVibration, delayPlaySound});
+}
+
+void BaseButton::OnClick() {
+  for (const Listener& listener : std::vector(listeners)) {
+    if (listener.isUseVibration) GameRemoteConfig::I->UseVibration(eHaptic::LightImpact);
+    if (listener.isPlaySound) PlaySoundButton(listener.delayPlaySound);
+    listener.onClick();
+  }
+}
+
+void BaseButton::PlaySoundButton(float delayPlaySound) {
+  if (soundInfoType != eSoundInfoType::None && SoundController::I) SoundController::I->PlaySound(soundInfoType, 1, delayPlaySound);
+}

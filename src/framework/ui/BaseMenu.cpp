@@ -1,0 +1,149 @@
+#include "framework/ui/BaseMenu.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/core/Text.h"
+#include "framework/sound/SoundController.h"
+#include "framework/ui/BGPopup.h"
+#include "framework/ui/CanvasManager.h"
+#include "framework/ui/HandleAnim.h"
+
+bool BaseMenu::isInit = false;
+
+namespace {
+std::vector<std::string> listPopupId;           // in the order of their last opening
+Map<std::string, Ref<Animator>> _dicAnimPopup;  // of popups that were shown with an animation
+
+void PlaySound(eSoundInfoType sound) {
+  if (SoundController::I) SoundController::I->PlaySound(sound);
+}
+
+void BeforeShow(const ShowOptions& options) {
+  if (options.isDisableCurPopup) CanvasManager::PopTop(eUILayer::Popup);
+  if (options.isForceDisableBg) BaseMenu::UpdateBlackBackgroundWhenHide("");
+}
+
+void PlayShow(const std::string& identifier, BaseUIMenu* menu, const ShowOptions& options) {
+  if (BaseMenu::IsAnimPopup(identifier)) {
+    HandleAnim::PlayAnim(BaseMenu::nameAnimShow, _dicAnimPopup[identifier]);
+    return;
+  }
+  Ref<Animator> animator = menu->Get<Animator>();
+  if (!animator || (!options.newAnimator && !BaseMenu::IsAnimPopup(animator))) return;
+  _dicAnimPopup.Set(identifier, animator);
+  if (options.newAnimator) HandleAnim::PlayAnim(options.newAnimator->nameAnimShow, animator, false, options.newAnimator->nameClipShow);
+  else HandleAnim::PlayAnim(BaseMenu::nameAnimShow, animator);
+}
+
+void AfterShow(const std::string& identifier, BaseUIMenu* menu, const ShowOptions& options) {
+  if (menu->UILayer == eUILayer::Popup && options.isShowBlackUI) {
+    BaseMenu::UpdateListPopupId(identifier);
+    PlayShow(identifier, menu, options);
+    BGPopup::Show();
+    if (options.isForcePlayAnimBlackUI && BGPopup::I) BGPopup::I->PlayAnimShow();
+    if (options.isUpdateSiblingBlackUI) BGPopup::SetSiblingIndex(menu->object->SiblingIndex() - 1);
+  } else if (menu->UILayer == eUILayer::Menu) {
+    BGPopup::Hide(true);
+  }
+}
+
+void Close(const std::string& identifier, Ref<BaseUIMenu> menu, int opening, const HideOptions& options) {
+  options.callback();
+  bool layerPopup = menu && menu->UILayer == eUILayer::Popup;
+  // Something else may have closed it meanwhile, and opened it again.
+  if (menu && menu->timesOpened == opening && CanvasManager::IsSpecificUIShown(identifier) == menu) {
+    if (options.isDestroy) CanvasManager::PopSelf(menu, true);
+    else menu->Pop();
+    std::erase(listPopupId, identifier);
+  }
+  if (CanvasManager::IsPopupShown() && !options.isForceHideBlackUI) {
+    BaseMenu::UpdateBlackBackgroundWhenHide(identifier);
+  } else {
+    BGPopup::Hide(options.isForceHideBlackUI);
+    if (options.isUpdateSiblingBlackUI && layerPopup && BGPopup::I)
+      BGPopup::SetSiblingIndex(std::max(BGPopup::I->object->SiblingIndex() - 2, 0));
+  }
+  options.onComplete();
+}
+}  // namespace
+
+// ---- Showing
+
+BaseUIMenu* BaseMenu::Show(const std::string& identifier, const MenuParams& initParams, const ShowOptions& options) {
+  BeforeShow(options);
+  if (IsShow(identifier)) return nullptr;
+  if (options.isPlaySound) PlaySound(eSoundInfoType::popup_in);
+  BaseUIMenu* menu = CanvasManager::Push(identifier, initParams);
+  AfterShow(identifier, menu, options);
+  return menu;
+}
+
+Task<Ref<BaseUIMenu>> BaseMenu::ShowAsync(std::string identifier, MenuParams initParams, ShowOptions options) {
+  BeforeShow(options);
+  if (IsShow(identifier)) co_return nullptr;
+  Ref<BaseUIMenu> menu = co_await CanvasManager::PushAsync(identifier, initParams);
+  if (options.isPlaySound) PlaySound(eSoundInfoType::popup_in);
+  AfterShow(identifier, menu, options);
+  co_return menu;
+}
+Task<Ref<BaseUIMenu>> BaseMenu::ShowAsync(std::string identifier, MenuParams initParams) {
+  return ShowAsync(std::move(identifier), std::move(initParams), ShowOptions());
+}
+Task<Ref<BaseUIMenu>> BaseMenu::ShowAsync(std::string identifier) { return ShowAsync(std::move(identifier), MenuParams()); }
+
+// ---- Hiding
+
+void BaseMenu::Hide(const std::string& identifier, const HideOptions& options) {
+  Ref<BaseUIMenu> menu = CanvasManager::IsSpecificUIShown(identifier);
+  if (!menu || menu->openingThatHides == menu->timesOpened) return;
+  if (options.isPlaySound) PlaySound(eSoundInfoType::popup_out);
+
+  int opening = menu->timesOpened;
+  std::string state, clip;
+  Ref<Animator> animator = _dicAnimPopup.Get(identifier);
+  if (menu->UILayer == eUILayer::Popup && IsAnimPopup(identifier)) {
+    state = nameAnimHide;
+  } else if (options.newAnimator && animator) {
+    state = options.newAnimator->nameAnimHide;
+    clip = options.newAnimator->nameClipHide;
+  }
+  if (state.empty()) return Close(identifier, menu, opening, options);
+
+  menu->openingThatHides = opening;
+  _dicAnimPopup.Remove(identifier);
+  // Owned by the stack, since what follows must happen even if the popup is destroyed meanwhile.
+  HandleAnim::PlayAnim(state, animator, false, clip, 0, 0, Do(CanvasManager::I.Get(), [=] { Close(identifier, menu, opening, options); }));
+}
+
+void BaseMenu::UpdateBlackBackgroundWhenHide(const std::string& currentUIId) {
+  for (size_t i = listPopupId.size(); i-- > 0;) {
+    BaseUIMenu* popup = listPopupId[i] == currentUIId ? nullptr : CanvasManager::IsSpecificUIShown(listPopupId[i]);
+    if (!popup) continue;
+    BGPopup::SetSiblingIndex(0);
+    BGPopup::SetSiblingIndex(std::max(popup->object->SiblingIndex() - 1, 0));
+    return;
+  }
+  BGPopup::Hide(true);
+}
+
+void BaseMenu::PopAllLayer(eUILayer layer) {
+  BGPopup::Hide(true);
+  CanvasManager::PopAllLayer(layer);
+}
+
+// ---- Questions
+
+void BaseMenu::UpdateListPopupId(const std::string& identifier) {
+  std::erase(listPopupId, identifier);
+  listPopupId.push_back(identifier);
+}
+
+bool BaseMenu::IsShow(const std::string& identifier) { return CanvasManager::IsSpecificUIShown(identifier) != nullptr; }
+BaseUIMenu* BaseMenu::GetMenu(const std::string& identifier) { return CanvasManager::GetMenu(identifier); }
+BaseUIMenu* BaseMenu::GetCurrentMenuByLayer(eUILayer layer) { return CanvasManager::GetCurrentMenuByLayer(layer); }
+bool BaseMenu::IsLayerPopup(eUILayer layer) { return layer == eUILayer::Popup; }
+bool BaseMenu::IsLayerMenu(eUILayer layer) { return layer == eUILayer::Menu; }
+
+bool BaseMenu::IsAnimPopup(const std::string& identifier) { return IsAnimPopup(_dicAnimPopup.Get(identifier)); }
+bool BaseMenu::IsAnimPopup(const Animator* animator) {
+  return animator && animator->clips && Text::Contains(animator->clips->name, "Controller");
+}

@@ -1,0 +1,10 @@
+#include "framework/ui/BaseUIMenu.h"
+
+#include "framework/ui/CanvasManager.h"
+
+NAMES_OF(eUILayer, Background, Menu, Popup, AlwaysOnTop)
+FIELDS_OF(BaseUIMenu, UILayer, IsUnique, CanDestroy, TrackMenu)
+METHODS_OF(BaseUIMenu, Pop)
+
+void BaseUIMenu::ShowWithoutInit() { SetActive(true); }
+void BaseUIMenu::Pop() { CanvasManager::PopSelf(this); }

@@ -1,0 +1,313 @@
+#include "framework/ui/CanvasManager.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/core/Clock.h"
+#include "engine/data/Layouts.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "framework/ui/SystemDialog.h"
+#include "framework/ui/SystemLoadingPopup.h"
+#include "services/analytics/TrackingManager.h"
+
+FIELDS_OF(CanvasManager, Optional(BGPopupTemplate))
+
+namespace {
+using MenuList = std::vector<Ref<BaseUIMenu>>;
+constexpr int LAYERS = 4;
+constexpr float KEY_PAUSE = 0.15f;  // seconds in which further keys are ignored
+
+std::string DefaultDataPath = "UI/";
+bool sOnlyShowTopPopup = false;
+float screenScale = 1;
+
+Map<std::string, MenuList> UICached;  // closed ones by identifier, the one closed last at the end
+MenuList OpenedUIStack[LAYERS];       // by layer, the top one at the end
+
+Ref<Canvas> _UICanvas;
+Ref<Object> _UIRectTrans, _AdsRectTrans, sPopupBG, sSystemLoadingPopup;
+
+MenuList& Opened(eUILayer layer) { return OpenedUIStack[int(layer)]; }
+
+Object* FillParent(Object* made) {
+  made->SetAnchors({0, 0}, {1, 1});
+  made->SetOffsets({}, {});
+  return made;
+}
+
+void PlayOnBackground(const char* state) {
+  if (Animator* animator = sPopupBG ? sPopupBG->Get<Animator>() : nullptr) animator->Play(state);
+}
+}  // namespace
+
+// ---- Set-up
+
+void CanvasManager::Awake() {
+  UICached.Clear();
+  for (MenuList& list : OpenedUIStack) list.clear();
+  _UICanvas = Get<Canvas>();
+  _UIRectTrans = FillParent(Object::CreateRect("UI", object));
+  _AdsRectTrans = FillParent(Object::CreateRect("Ads", object));
+  for (const EnumInfo::Member& layer : NamesOf(eUILayer()).members) FillParent(Object::CreateRect(layer.name, _UIRectTrans));
+  if (BGPopupTemplate) {
+    sPopupBG = Instantiate(BGPopupTemplate.Get(), _UIRectTrans->Child(int(eUILayer::Popup)));
+    sPopupBG->SetActive(false);
+  }
+  if (_UICanvas) screenScale = _UICanvas->PixelSize().y / _UICanvas->ScaleFactor() / 1080;
+}
+
+BaseUIMenu* CanvasManager::Init(const std::string& dataPath, const std::string& defaultMenuIdentifier, bool onlyShowTopPopup) {
+  DefaultDataPath = dataPath;
+  sOnlyShowTopPopup = onlyShowTopPopup;
+  return defaultMenuIdentifier.empty() ? nullptr : Push(defaultMenuIdentifier);
+}
+
+Task<Ref<BaseUIMenu>> CanvasManager::InitAsync(std::string dataPath, std::string defaultMenuIdentifier) {
+  DefaultDataPath = dataPath;
+  return PushAsync(defaultMenuIdentifier, MenuParams());
+}
+
+void CanvasManager::SetRenderCamera(Camera* camera) { _UICanvas->camera = camera; }
+
+// ---- Opening
+
+BaseUIMenu* CanvasManager::Push(const std::string& identifier, const MenuParams& initParams) {
+  TryCacheUI(identifier);
+  return PushNoneCache(identifier, initParams);
+}
+
+Task<Ref<BaseUIMenu>> CanvasManager::PushAsync(std::string identifier, MenuParams initParams) {
+  co_await TryCacheUIAsync(identifier, false);
+  co_return PushNoneCache(identifier, initParams);
+}
+
+BaseUIMenu* CanvasManager::TryCacheUI(const std::string& identifier) {
+  MenuList& cached = UICached[identifier];
+  std::erase_if(cached, [](const Ref<BaseUIMenu>& menu) { return !menu; });
+  if (!cached.empty()) return nullptr;
+  Object* layout = Layouts::Load(DefaultDataPath + identifier);
+  auto* original = layout ? layout->Get<BaseUIMenu>() : nullptr;
+  if (!original) throw std::runtime_error("there is no menu \"" + DefaultDataPath + identifier + "\"");
+  BaseUIMenu* menu = Instantiate(original, _UIRectTrans->Child(int(original->UILayer)));
+  menu->UIIdentifier = identifier;
+  UICached[identifier].push_back(menu);  // looked up anew: the menu may have cached others while it woke
+  return menu;
+}
+
+Task<Ref<BaseUIMenu>> CanvasManager::TryCacheUIAsync(std::string identifier, bool deactive) {
+  co_await NextFrame();
+  BaseUIMenu* menu = TryCacheUI(identifier);
+  if (menu && deactive) menu->SetActive(false);
+  co_return menu;
+}
+
+BaseUIMenu* CanvasManager::PushNoneCache(const std::string& identifier, const MenuParams& initParams) {
+  MenuList* cached = UICached.Find(identifier);
+  if (!cached || cached->empty()) throw std::runtime_error("no instance of \"" + identifier + "\" is ready");
+  Ref<BaseUIMenu> menu = cached->back();
+  cached->pop_back();
+  eUILayer layer = menu->UILayer;
+  if (layer == eUILayer::Menu && IsPopupShown()) PopAllLayer(eUILayer::Popup);
+
+  menu->SetActive(true);
+  menu->object->SetAsLast();
+  BaseUIMenu* below = GetCurrentMenuByLayer(layer);
+  Opened(layer).push_back(menu);
+  if (layer == eUILayer::Popup && sOnlyShowTopPopup) {
+    if (below) {
+      below->SetActive(false);
+    } else if (sPopupBG) {
+      sPopupBG->SetActive(true);
+      PlayOnBackground("BackgroundScale");
+    }
+  }
+  menu->timesOpened++;
+  menu->Init(initParams);
+  menu->ResetActiveTime();
+  EventOnMenuPushed(menu);
+  return menu;
+}
+
+void CanvasManager::AddUIToCache(BaseUIMenu* menu) {
+  if (menu->UIIdentifier.empty()) menu->UIIdentifier = menu->object->name;
+  UICached[menu->UIIdentifier].push_back(menu);
+  menu->SetActive(false);
+}
+
+// ---- Closing
+
+bool CanvasManager::PopSelf(BaseUIMenu* menu, bool destroy) {
+  eUILayer layer = menu->UILayer;
+  MenuList& opened = Opened(layer);
+  auto place = std::find(opened.begin(), opened.end(), Ref(menu));
+  if (place == opened.end()) return false;
+  Ref<BaseUIMenu> below = opened.size() > 1 ? opened[opened.size() - 2] : nullptr;
+  if (layer == eUILayer::Popup && sOnlyShowTopPopup && below) below->ShowWithoutInit();
+  if (menu->TrackMenu && layer == eUILayer::Menu)
+    TrackingManager::I->TrackMenuActiveTime(menu->UIIdentifier, menu->MenuActiveTime);
+  std::erase(opened, Ref(menu));
+  if (layer == eUILayer::Popup && !below && sPopupBG && sPopupBG->ActiveSelf()) sPopupBG->SetActive(false);
+  if (destroy) {
+    Destroy(menu->object);
+  } else {
+    menu->SetActive(false);
+    UICached[menu->UIIdentifier].push_back(menu);
+  }
+  EventOnMenuPopped(menu);
+  return true;
+}
+
+bool CanvasManager::Pop(const std::string& identifier) {
+  BaseUIMenu* menu = IsSpecificUIShown(identifier);
+  return menu && PopSelf(menu);
+}
+
+void CanvasManager::PopTop(eUILayer layer) {
+  if (BaseUIMenu* menu = GetCurrentMenuByLayer(layer)) menu->Pop();
+}
+
+void CanvasManager::PopAllLayer(eUILayer layer) {
+  MenuList opened = Opened(layer);
+  for (size_t i = opened.size(); i-- > 0;)
+    if (opened[i]) opened[i]->Pop();
+}
+
+void CanvasManager::StartHidePopup() {
+  const MenuList& popups = Opened(eUILayer::Popup);
+  if (sOnlyShowTopPopup && popups.size() > 1) popups[popups.size() - 2]->ShowWithoutInit();
+  if (popups.size() == 1) PlayOnBackground("BackgroundHide");
+}
+
+void CanvasManager::RemoveFromCache(const std::string& identifier) {
+  Ref<BaseUIMenu> menu = GetMenu(identifier);
+  if (!menu) return;
+  if (menu->Running()) menu->Pop();
+  UICached.Remove(identifier);
+  for (MenuList& opened : OpenedUIStack) std::erase(opened, menu);
+  if (menu) Destroy(menu->object);
+}
+
+void CanvasManager::DestroyAllUICanDestroy() {
+  std::vector<std::string> emptied;
+  for (auto& [identifier, cached] : UICached) {
+    size_t before = cached.size();
+    std::erase_if(cached, [](const Ref<BaseUIMenu>& menu) {
+      if (!menu) return true;
+      const MenuList& opened = Opened(menu->UILayer);
+      if (!menu->CanDestroy || std::find(opened.begin(), opened.end(), menu) != opened.end()) return false;
+      Destroy(menu->object);
+      return true;
+    });
+    if (cached.empty() && before) emptied.push_back(identifier);
+  }
+  for (const std::string& identifier : emptied) UICached.Remove(identifier);
+}
+
+// ---- Queries
+
+BaseUIMenu* CanvasManager::GetMenu(const std::string& identifier) {
+  if (BaseUIMenu* shown = IsSpecificUIShown(identifier)) return shown;
+  const MenuList* cached = UICached.Find(identifier);
+  return cached && !cached->empty() ? cached->back().Get() : nullptr;
+}
+
+BaseUIMenu* CanvasManager::IsSpecificUIShown(const std::string& identifier) {
+  for (const MenuList& opened : OpenedUIStack)
+    for (const Ref<BaseUIMenu>& menu : opened)
+      if (menu && menu->UIIdentifier == identifier) return menu;
+  return nullptr;
+}
+
+bool CanvasManager::IsPopupShown() { return GetCurrentMenuByLayer(eUILayer::Popup) != nullptr; }
+
+BaseUIMenu* CanvasManager::GetCurrentMenu(eUILayer topLayer) {
+  for (int layer = int(topLayer); layer >= 0; layer--)
+    if (BaseUIMenu* menu = GetCurrentMenuByLayer(eUILayer(layer))) return menu;
+  return nullptr;
+}
+
+BaseUIMenu* CanvasManager::GetCurrentMenuByLayer(eUILayer layer) {
+  MenuList& opened = Opened(layer);
+  std::erase_if(opened, [](const Ref<BaseUIMenu>& menu) { return !menu; });  // destroyed by others
+  return opened.empty() ? nullptr : opened.back().Get();
+}
+
+int CanvasManager::GetUIStackCount(eUILayer layer) { return int(Opened(layer).size()); }
+
+std::vector<BaseUIMenu*> CanvasManager::GetAllOpenedUI() {
+  std::vector<BaseUIMenu*> all;
+  for (const MenuList& opened : OpenedUIStack)
+    for (const Ref<BaseUIMenu>& menu : opened)
+      if (menu) all.push_back(menu);
+  return all;
+}
+
+Canvas* CanvasManager::UICanvas() { return _UICanvas; }
+Object* CanvasManager::UIRectTrans() { return _UIRectTrans; }
+Object* CanvasManager::AdsRectTrans() { return _AdsRectTrans; }
+float CanvasManager::ScreenScale() { return screenScale; }
+
+// ---- Each frame
+
+void CanvasManager::Update() {
+  if (BaseUIMenu* menu = GetCurrentMenuByLayer(eUILayer::Menu)) menu->UpdateActiveTime(Clock::RealDeltaTime());
+  if (IsSystemLoadingScreenShowing() || !focused || !Input::AnyKeyDown() || Clock::RealTime() < nextKeyTime) return;
+  nextKeyTime = Clock::RealTime() + KEY_PAUSE;
+  BaseUIMenu* menu = GetCurrentMenu();
+  if (!menu) return;
+  auto pressed = [](eKey key) { return Input::KeyDown(key) || Input::KeyHeld(key); };
+  if (pressed(eKey::Escape)) menu->HandleSafeChoice();
+  else if (pressed(eKey::Return)) menu->HandleNextChoice();
+  else menu->HandleOtherKeys();
+}
+
+void CanvasManager::DisableTouch() {
+  if (_UICanvas) _UICanvas->receivesTouches = false;
+}
+void CanvasManager::EnableTouch() {
+  if (_UICanvas) _UICanvas->receivesTouches = true;
+}
+
+// ---- Banner
+
+static void LeaveStrip(Object* area, bool top, int height) {
+  float side = _UIRectTrans->OffsetMin().x;
+  area->SetOffsets({side, top ? 0 : float(height)}, {side, top ? -float(height) : 0});
+  float free = _UIRectTrans->Size().y;
+  Vec2 min = _AdsRectTrans->OffsetMin(), max = _AdsRectTrans->OffsetMax();
+  _AdsRectTrans->SetOffsets({min.x, top ? free : 0}, {max.x, top ? 0 : -free});
+}
+
+void CanvasManager::SetAdsBannerSize(bool top, int height) { LeaveStrip(_UIRectTrans, top, height); }
+void CanvasManager::SetAdsBannerSize(bool top, int height, eUILayer layer) {
+  LeaveStrip(_UIRectTrans->Child(int(layer)), top, height);
+}
+void CanvasManager::SetAdsBannerSizeByRatio(bool top, float ratioByWidth) {
+  SetAdsBannerSize(top, int(std::ceil(_AdsRectTrans->Size().x * ratioByWidth)));
+}
+void CanvasManager::SetBannerBackgroundColor(Color color) { _AdsRectTrans->GetOrAdd<Image>()->color = color; }
+void CanvasManager::SetBannerBackgroundSprite(const Res<Sprite>& sprite) { _AdsRectTrans->GetOrAdd<Image>()->sprite = sprite; }
+
+// ---- Above everything
+
+void CanvasManager::ShowSystemLoadingPopup(bool show) {
+  if (!sSystemLoadingPopup) {
+    sSystemLoadingPopup = FillParent(Object::CreateRect("SystemLoadingPopup", _UICanvas->object));
+    sSystemLoadingPopup->Add<SystemLoadingPopup>();
+  }
+  sSystemLoadingPopup->SetActive(show);
+}
+
+bool CanvasManager::IsSystemLoadingScreenShowing() { return sSystemLoadingPopup && sSystemLoadingPopup->ActiveSelf(); }
+void CanvasManager::SetSystemLoadingPopup(Object* overlay) { sSystemLoadingPopup = overlay; }
+
+void CanvasManager::OpenSystemPopupInfo(const std::string& title, const std::string& message, const std::string& ok,
+                                        Action<> callback) {
+  Push(SystemDialog::identifier, {title, message, ok, callback});
+}
+
+void CanvasManager::OpenSystemPopupConfirm(const std::string& title, const std::string& message, const std::string& yes,
+                                           const std::string& no, Action<bool> callback) {
+  Push(SystemDialog::identifier, {title, message, yes, no, callback});
+}

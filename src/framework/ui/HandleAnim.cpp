@@ -1,0 +1,100 @@
+#include "framework/ui/HandleAnim.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Text.h"
+#include "framework/sound/SoundController.h"
+#include "framework/ui/CanvasManager.h"
+
+// ---- Clips. The pending end of one is a delayed call whose target is the player, so the next animation can end it.
+
+static bool IsBlank(const std::string& name) { return Text::Trim(name).empty(); }
+
+// Gives the seconds until its end; 0 when there is nothing to play.
+static float Start(const std::string& nameAnim, ClipPlayer* anim, bool isForcePlay, bool crossFade) {
+  if (!anim || IsBlank(nameAnim)) return 0;
+  Tweens::Kill(anim);
+  anim->SetEnabled(true);
+  if (!anim->FindClip(nameAnim)) {
+    anim->SetEnabled(false);
+    return 0;
+  }
+  if (crossFade) anim->CrossFade(nameAnim);
+  else anim->Play(nameAnim, isForcePlay);
+  return std::max(anim->LengthOf(nameAnim), 0.1f) + HandleAnim::plusLengthAnim;
+}
+
+static void Await(const std::string& nameAnim, ClipPlayer* anim, float duration, bool realTime, const Action<>& onComplete) {
+  bool loops = anim->FindClip(nameAnim)->Loops();
+  auto end = [=] {
+    if (!loops) anim->SetEnabled(false);
+    onComplete();
+  };
+  Tweens::DelayedCall(duration, Do(anim, end), realTime).SetTarget(anim);
+}
+
+void HandleAnim::PlayAnim(const std::string& nameAnim, ClipPlayer* anim, bool isForcePlay, Action<> onComplete, bool crossFade) {
+  float duration = Start(nameAnim, anim, isForcePlay, crossFade);
+  if (duration > 0) Await(nameAnim, anim, duration, false, onComplete);
+  else onComplete();
+}
+
+void HandleAnim::PlayAnim(const std::string& nameAnim, ClipPlayer* anim, float& duration, bool isForcePlay) {
+  duration = Start(nameAnim, anim, isForcePlay, false);
+  if (duration > 0) Await(nameAnim, anim, duration, true, {});
+}
+
+void HandleAnim::StopAnim(ClipPlayer* anim) {
+  anim->Stop();
+  anim->SetEnabled(false);
+}
+
+// ---- States
+
+void HandleAnim::PlayAnim(const std::string& nameAnim, Animator* anim, float& duration, bool isForcePlay,
+                          const std::string& nameClip, int layer, float normalizedTime) {
+  duration = 0;
+  if (!anim || IsBlank(nameAnim)) return;
+  if (isForcePlay) anim->Play(nameAnim, true, layer, normalizedTime);
+  else anim->Play(nameAnim);
+  duration = anim->LengthOf(nameClip.empty() ? nameAnim : nameClip);
+}
+
+void HandleAnim::PlayAnim(const std::string& nameAnim, Animator* anim, bool isForcePlay, const std::string& nameClip, int layer,
+                          float normalizedTime, Action<> onComplete) {
+  float duration = 0;
+  PlayAnim(nameAnim, anim, duration, isForcePlay, nameClip, layer, normalizedTime);
+  if (duration > 0) Tweens::DelayedCall(duration, onComplete);
+  else onComplete();
+}
+
+// ---- Closing with a fade
+
+static Routine CRFadeOut(Ref<Animator> animator, bool sound) {
+  if (sound && SoundController::I) SoundExt::PlaySound(SoundController::I->CLICK_01);
+  animator->Play("Popup_Fade_Out");
+  co_await Seconds(animator->LengthOf(1));  // common controllers have it as their second clip
+}
+
+Routine HandleAnim::CRRunAnimOut(Ref<Animator> animator, std::string UIIdentifier) {
+  co_await CRFadeOut(animator, true);
+  CanvasManager::Pop(UIIdentifier);
+}
+
+Routine HandleAnim::CRRunAnimOutWithAction(Ref<Animator> animator, std::string UIIdentifier, Action<> DoFunction) {
+  co_await CRFadeOut(animator, true);
+  DoFunction();
+  CanvasManager::Pop(UIIdentifier);
+}
+
+Routine HandleAnim::CRRunAnimOutWithActionNoPop(Ref<Animator> animator, Action<> DoFunction) {
+  co_await CRFadeOut(animator, true);
+  DoFunction();
+}
+
+Routine HandleAnim::CRRunAnimOutWithActionNoSound(Ref<Animator> animator, std::string UIIdentifier, Action<> DoFunction) {
+  co_await CRFadeOut(animator, false);
+  DoFunction();
+  CanvasManager::Pop(UIIdentifier);
+}

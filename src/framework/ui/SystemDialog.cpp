@@ -1,0 +1,26 @@
+#include "framework/ui/SystemDialog.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+
+FIELDS_OF(SystemDialog, title, message, yesButton, noButton, yesText, noText)
+METHODS_OF(SystemDialog, OnTapYes, OnTapNo)
+
+void SystemDialog::Init(const MenuParams& initParams) {
+  bool question = initParams.Count() > 4;
+  title->SetText(initParams.Get<std::string>(0));
+  message->SetText(initParams.Get<std::string>(1));
+  yesText->SetText(initParams.Get<std::string>(2));
+  noText->SetText(initParams.Get<std::string>(3));
+  noButton->SetActive(question);
+  dismissed = initParams.Get<Action<>>(3);
+  answered = initParams.Get<Action<bool>>(4);
+}
+
+void SystemDialog::Answer(bool yes) {
+  Action<> first = dismissed;
+  Action<bool> second = answered;  // the callback may open this dialog again
+  Pop();
+  first();
+  second(yes);
+}

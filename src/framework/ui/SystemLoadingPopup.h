@@ -1,0 +1,14 @@
+// SystemLoadingPopup.h: "Loading..." over everything, while the game can't go on. See CanvasManager::ShowSystemLoadingPopup.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+
+class Label;
+
+class SystemLoadingPopup : public BaseUIMenu {
+  FIELDS(SystemLoadingPopup)
+  void Start() override;
+  void Update() override;
+
+ private:
+  Ref<Label> mWaitText;
+};

@@ -1,0 +1,190 @@
+#include "framework/util/SharedHelper.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Fields.h"
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/render/Device.h"
+#include "engine/ui/Label.h"
+#include "online/transport/TimeOnline.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+namespace SharedHelper {
+
+// ---- The screen
+
+Vec2 GetGameResolution() {
+  Int2 size = Device::FrameSize();
+  return {float(size.x), float(size.y)};
+}
+bool isPortrait() { return ratioPortrait() > 1; }
+float ratioLandscape() { return GetGameResolution().x / GetGameResolution().y; }
+float ratioPortrait() { return GetGameResolution().y / GetGameResolution().x; }
+
+static float LongByShort() { return std::max(ratioPortrait(), ratioLandscape()); }
+bool isIpad() { return LongByShort() <= 1.7f; }
+bool isPhoneLarge() { return LongByShort() > 16.9f / 9; }
+bool isPadLarge() { return LongByShort() > 15.1f / 9; }
+bool isDeviceLarge() { return isIpad() ? isPadLarge() : isPhoneLarge(); }
+
+// ---- Numbers
+
+float GetValueByLerp(float min, float max, float percent) { return Lerp(min, max, Clamp01(percent)); }
+float GetPercentByInverseLerp(float min, float max, float value) {
+  return min == max ? 0 : Clamp01((value - min) / (max - min));
+}
+
+int CalculateDivisionWithRemainder(int totalNumber, int inputNumber) {
+  int64_t quotient = inputNumber ? int64_t(totalNumber) / inputNumber : 0;
+  return int(quotient + (inputNumber >= 0));
+}
+
+int UpdateRewardId(const std::vector<int>& lstRandomValue, int totalChance, int cheatRewardId) {
+  if (cheatRewardId >= 0) return cheatRewardId;
+  int draw = Random::Game().Range(0, totalChance);
+  for (size_t i = 0; i < lstRandomValue.size(); i++) {
+    if (draw < lstRandomValue[i]) return int(i);
+    draw -= lstRandomValue[i];
+  }
+  return std::max(int(lstRandomValue.size()) - 1, 0);
+}
+
+// ---- Texts
+
+bool IsNumeric(std::string_view content, int64_t& result) {
+  std::optional<int64_t> number = Text::ToInt(content);
+  result = number.value_or(0);
+  return number.has_value();
+}
+bool IsNumeric(std::string_view content, int& result) {
+  int64_t number = 0;
+  bool good = IsNumeric(content, number) && number == int(number);
+  result = good ? int(number) : 0;
+  return good;
+}
+bool IsNumeric(std::string_view content, float& result) {
+  std::optional<double> number = Text::ToFloat(content);
+  result = float(number.value_or(0));
+  return number.has_value();
+}
+bool IsBoolean(std::string_view content) { return Text::Same(content, "on") || Text::Same(content, "true"); }
+
+bool TakeNumberInString(std::string_view content, int& result) {
+  size_t start = content.find_first_of("0123456789");
+  size_t end = start == content.npos ? start : content.find_first_not_of("0123456789", start);
+  if (start != content.npos && IsNumeric(content.substr(start, end - start), result)) return true;
+  result = -1;
+  return false;
+}
+bool TakeNumberInString(std::string_view content, int indexChar, int& result) {
+  if (indexChar >= 0 && size_t(indexChar) <= content.size() && IsNumeric(content.substr(size_t(indexChar)), result)) return true;
+  result = -1;
+  return false;
+}
+
+std::string AddSpaceBetweenWords(std::string_view input) {
+  std::string words;
+  for (char32_t letter : Text::Characters(input)) {
+    if (!words.empty() && Text::Lower(letter) != letter) words += ' ';
+    Text::Append(words, letter);
+  }
+  return words;
+}
+
+void GetTextEllipsis(Label* text, const std::string& content, int maxLength) {
+  int length = int(Text::Length(content));
+  auto tooWide = [&] { return text->PreferredExtent().x > text->object->Size().x; };
+  if (maxLength < 0) {
+    text->SetText(content);
+    if (!tooWide()) return;
+    maxLength = length - 1;
+  } else if (maxLength >= length) {
+    text->SetText(content);
+    return;
+  }
+  text->SetText(Text::Cut(content, size_t(std::max(maxLength, 0))) + "...");
+  while (maxLength > 0 && tooWide()) text->SetText(Text::Cut(content, size_t(--maxLength)) + "...");
+}
+
+Color GetColorByHex(const std::string& hexColor) {
+  Color color;
+  FromText(hexColor.find('#') == std::string::npos ? "#" + hexColor : hexColor, color);
+  return color;
+}
+Color GetColorByHex(const std::string& hexColor, float a) {
+  Color color = GetColorByHex(hexColor);
+  color.a = a;
+  return color;
+}
+
+// ---- Days
+
+bool CheckPassedDays(int64_t& lastTime, int& outputCounter, int valueDayPassed, bool isOnline, const Action<>& callback) {
+  int64_t now = isOnline ? TimeOnline::NowTimeZoneOffset() : DateTime::UnixNow();
+  if (lastTime == -1) lastTime = now;
+  int64_t days = DateTime(now * DateTime::SECOND).DayNumber() - DateTime(lastTime * DateTime::SECOND).DayNumber();
+  outputCounter = days >= valueDayPassed ? int(days) : 0;
+  if (days < valueDayPassed) return false;
+  callback();
+  lastTime = now;
+  return true;
+}
+bool CheckPassedDays(int64_t& lastTime, int valueDayPassed, bool isOnline, const Action<>& callback) {
+  int days = 0;
+  return CheckPassedDays(lastTime, days, valueDayPassed, isOnline, callback);
+}
+
+int64_t TimeToday(bool isLocal, bool isAllDay) {
+  DateTime base = isLocal ? TimeOnline::DateLocalNow() : TimeOnline::DateTimeZoneNow();
+  int64_t left = int64_t(base.Date().AddDays(1).SecondsSince(TimeOnline::DateTimeZoneNow()));
+  if (!isAllDay) return left;
+  return left + (isLocal ? TimeOnline::Now() : TimeOnline::NowTimeZoneOffset());
+}
+
+void StartCountDownTimer(DateTime& nextDayStartTime, bool useTimeZone, bool isLocal) {
+  DateTime base = useTimeZone ? (isLocal ? TimeOnline::DateUtcNow() : TimeOnline::DateTimeZoneNow())
+                              : (isLocal ? DateTime::Now() : DateTime::UtcNow());
+  nextDayStartTime = base.Date().AddDays(1);
+}
+void StartCountDownTimer(int64_t& nextDayStartTime, bool useTimeZone, bool isLocal) {
+  DateTime midnight;
+  StartCountDownTimer(midnight, useTimeZone, isLocal);
+  // A local midnight is told in the device's zone; the time of it is not.
+  double zone = isLocal ? DateTime::Now().SecondsSince(DateTime::UtcNow()) : 0;
+  nextDayStartTime = midnight.AddSeconds(-zone).Seconds();
+}
+
+void UpdateTimer(DateTime& nextDayStartTime, const Action<double>& onTick, const Action<>& onDayEnd) {
+  double left = nextDayStartTime.SecondsSince(TimeOnline::DateTimeZoneNow());
+  onTick(left);
+  if (left >= 0) return;
+  StartCountDownTimer(nextDayStartTime, true, false);
+  onDayEnd();
+}
+
+Task<> AwaitFrames(int frames, Action<> onComplete) {
+  for (int i = 0; i < frames; i++) co_await NextFrame();
+  onComplete();
+}
+
+// ---- Swing
+
+void StartSwinging(float& seqPlayLimitTime, Object* spinWood, Sequence& lastSpinSeq, const Swing& swing, float deltaSpeed,
+                   bool isRightFist) {
+  if (Clock::Time() < double(seqPlayLimitTime)) return;
+  GameRemoteConfig::I->UseVibration(eHaptic::LightImpact);
+  lastSpinSeq.Kill();
+
+  float push = swing.autoRotateSpeed == 0 ? 0 : std::abs(deltaSpeed / (swing.autoRotateSpeed / 60));
+  float out = swing.swingAngle * std::min(push, 1.0f) * (isRightFist ? 1 : -1);
+  float back = -out * swing.swingReturnRatio;
+  float duration = std::max(push == 0 ? swing.swingDuration : swing.swingDuration / push, 0.1f);
+  auto turn = [&](float to, float seconds) { return Tweens::Rotate(spinWood, to, seconds).SetEase(eEase::InOutQuad); };
+  lastSpinSeq = Tweens::Sequence();
+  lastSpinSeq.Append(turn(out, duration));
+  lastSpinSeq.Append(turn(back, std::abs(out - back) * swing.swingReturnTimePerAngle));
+  lastSpinSeq.Append(turn(0, std::abs(back) * swing.swingReturnTimePerAngle));
+  seqPlayLimitTime = float(Clock::Time()) + duration * 1.08f;
+}
+
+}  // namespace SharedHelper
