@@ -1,4 +1,4 @@
-// AudioClip.h: a sound that can be played: its samples, decoded once. Long ones are decoded beside the game.
+// AudioClip.h: a sound that can be played.
 #pragma once
 #include <atomic>
 #include <cstdint>
@@ -15,14 +15,16 @@ class AudioClip : public Resource {
   ~AudioClip() override;
 
   float Length() const { return length; }  // seconds
-  bool Ready() const { return ready; }
-
-  int channels = 1, rate = 44100;
-  std::vector<int16_t> samples;   // read them only when Ready
-  mutable uint32_t buffer = 0;    // the device's name for it
 
  private:
-  void Decode(const std::string& bytes);
+  friend struct ClipAccess;
+  std::string bytes;  // as in its file
   float length = 0;
-  std::atomic<bool> ready = false;
+
+  // What AudioDevice makes of it when it is first heard.
+  enum eState : uint8_t { Packed, Unpacking, Ready };
+  std::atomic<eState> state = Packed;
+  std::vector<int16_t> samples;
+  int rate = 44100;
+  uint32_t buffer = 0;
 };

@@ -4,7 +4,12 @@
 #include <AL/alc.h>
 
 #include <cmath>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
 
+#include "engine/audio/SoundReader.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
@@ -16,6 +21,187 @@ struct VoiceAccess {
     return voice;
   }
 };
+
+// Short clips are unpacked once, when they are first heard; long ones while they play.
+struct ClipAccess {
+  static constexpr float SHORT = 5;  // seconds
+
+  static bool IsShort(const AudioClip& clip) { return clip.length <= SHORT; }
+  static const std::string& Bytes(const AudioClip& clip) { return clip.bytes; }
+
+  static void Unpack(AudioClip& clip) {
+    {
+      SoundReader reader(clip.bytes);
+      clip.samples.resize(size_t(reader.Frames()) * 2);
+      clip.samples.resize(size_t(reader.Read(clip.samples.data(), reader.Frames())) * 2);
+    }
+    clip.bytes = {};
+    clip.state = AudioClip::Ready;
+  }
+  // The device's buffer; 0 while it is being unpacked, which begins with the first call.
+  static ALuint Buffer(const std::shared_ptr<AudioClip>& clip);
+};
+
+namespace {
+// Unpacks sounds beside the game, so that no frame waits for them and no stall of the game is heard.
+class Unpacker {
+ public:
+  void Unpack(std::shared_ptr<AudioClip> clip) {
+    std::lock_guard guard(lock);
+    clips.push_back(std::move(clip));
+    Wake();
+  }
+  // Plays a long clip on a source, from so many seconds on.
+  void Start(ALuint source, std::shared_ptr<AudioClip> clip, bool loop, double from) {
+    std::lock_guard guard(lock);
+    streams.push_back(std::make_unique<Stream>(source, std::move(clip), loop, from));
+    Wake();
+  }
+  // Leaves the source without buffers.
+  void Stop(ALuint source) {
+    std::lock_guard guard(lock);
+    std::erase_if(streams, [source](const auto& stream) { return stream->source == source; });
+  }
+  ~Unpacker() {
+    {
+      std::lock_guard guard(lock);
+      ending = true;
+      changed.notify_all();
+    }
+    if (thread.joinable()) thread.join();
+  }
+
+ private:
+  struct Stream {
+    static constexpr int BLOCKS_A_SECOND = 10, BLOCKS = 10;  // a second ahead
+
+    ALuint source;
+    std::shared_ptr<AudioClip> clip;
+    bool loop, ended = false;
+    SoundReader reader;
+    std::vector<int16_t> block;
+    std::vector<ALuint> buffers, free;
+
+    Stream(ALuint source, std::shared_ptr<AudioClip> from, bool loop, double seconds)
+        : source(source), clip(std::move(from)), loop(loop), reader(ClipAccess::Bytes(*clip)) {
+      block.resize(size_t(reader.Rate() / BLOCKS_A_SECOND) * 2);
+      if (seconds > 0) reader.Seek(int64_t(seconds * reader.Rate()));
+      buffers.resize(BLOCKS);
+      alGenBuffers(BLOCKS, buffers.data());
+      free = buffers;
+    }
+    ~Stream() {
+      alSourceStop(source);
+      alSourcei(source, AL_BUFFER, 0);
+      alDeleteBuffers(BLOCKS, buffers.data());
+    }
+
+    // Adds one block; false when there is nothing to do for now.
+    bool Feed() {
+      ALint played = 0;
+      alGetSourcei(source, AL_BUFFERS_PROCESSED, &played);
+      for (; played > 0; played--) alSourceUnqueueBuffers(source, 1, &free.emplace_back());
+      if (ended || free.empty()) return false;
+
+      int64_t wanted = int64_t(block.size()) / 2, frames = reader.Read(block.data(), wanted);
+      if (frames < wanted && loop) {
+        reader.Seek(0);
+        frames += reader.Read(block.data() + frames * 2, wanted - frames);
+      }
+      ended = frames == 0;
+      if (ended) return false;
+      alBufferData(free.back(), AL_FORMAT_STEREO16, block.data(), ALsizei(frames * 4), reader.Rate());
+      alSourceQueueBuffers(source, 1, &free.back());
+      free.pop_back();
+      ALint state = 0;
+      alGetSourcei(source, AL_SOURCE_STATE, &state);
+      if (state != AL_PLAYING) alSourcePlay(source);
+      return true;
+    }
+  };
+
+  void Wake() {
+    if (!thread.joinable()) thread = std::thread([this] { Run(); });
+    changed.notify_all();
+  }
+  void Run() {
+    std::unique_lock guard(lock);
+    while (!ending) {
+      bool busy = !clips.empty();
+      if (busy) {
+        std::shared_ptr<AudioClip> clip = std::move(clips.front());
+        clips.pop_front();
+        guard.unlock();
+        ClipAccess::Unpack(*clip);
+        clip.reset();
+        guard.lock();
+      }
+      for (const auto& stream : streams) busy |= stream->Feed();
+      if (busy) {
+        guard.unlock();  // the game may want to stop one
+        std::this_thread::yield();
+        guard.lock();
+      } else if (streams.empty()) {
+        changed.wait(guard, [this] { return ending || !clips.empty() || !streams.empty(); });
+      } else {
+        changed.wait_for(guard, std::chrono::milliseconds(100));
+      }
+    }
+    streams.clear();
+  }
+
+  std::mutex lock;
+  std::condition_variable changed;
+  std::deque<std::shared_ptr<AudioClip>> clips;
+  std::vector<std::unique_ptr<Stream>> streams;
+  bool ending = false;
+  std::thread thread;
+};
+
+// The device, and the thread that feeds it; both end with the program.
+struct Output {
+  ALCdevice* device = alcOpenDevice(nullptr);
+  ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
+  std::unique_ptr<Unpacker> unpacker = std::make_unique<Unpacker>();
+
+  Output() {
+    if (context) alcMakeContextCurrent(context);
+    else Log::Info("no sound device: the game plays silently");
+  }
+  ~Output();
+};
+bool wanted = true, suspended = false;
+Output* output = nullptr;  // none before it is needed, without a device, and at the end
+
+bool Open() {
+  if (!wanted) return false;
+  static Output opened;
+  static bool first = true;
+  if (std::exchange(first, false) && opened.context) output = &opened;
+  return output != nullptr;
+}
+
+Output::~Output() {
+  output = nullptr;
+  unpacker.reset();
+  alcMakeContextCurrent(nullptr);
+  if (context) alcDestroyContext(context);
+  if (device) alcCloseDevice(device);
+}
+}  // namespace
+
+ALuint ClipAccess::Buffer(const std::shared_ptr<AudioClip>& clip) {
+  if (clip->buffer) return clip->buffer;
+  if (clip->state == AudioClip::Packed) {
+    clip->state = AudioClip::Unpacking;
+    output->unpacker->Unpack(clip);
+  }
+  if (clip->state != AudioClip::Ready) return 0;
+  alGenBuffers(1, &clip->buffer);
+  alBufferData(clip->buffer, AL_FORMAT_STEREO16, clip->samples.data(), ALsizei(clip->samples.size() * 2), clip->rate);
+  clip->samples = {};
+  return clip->buffer;
+}
 
 namespace {
 struct Sound {
@@ -30,19 +216,6 @@ struct Sound {
 };
 std::vector<Sound> sounds;
 uint32_t nextId = 1;
-bool wanted = true, opened = false, suspended = false;
-ALCdevice* device = nullptr;
-ALCcontext* context = nullptr;
-
-bool Open() {
-  if (opened || !wanted) return context != nullptr;
-  opened = true;
-  device = alcOpenDevice(nullptr);
-  context = device ? alcCreateContext(device, nullptr) : nullptr;
-  if (context) alcMakeContextCurrent(context);
-  else Log::Info("no sound device: the game plays silently");
-  return context != nullptr;
-}
 
 Sound* Find(uint32_t id) {
   for (Sound& sound : sounds)
@@ -59,22 +232,27 @@ void Advance(Sound& sound) {
 bool Ended(const Sound& sound) { return !sound.loop && sound.time >= double(sound.clip->Length()); }
 
 void Silence(Sound& sound) {
-  if (!sound.source) return;
+  if (!sound.source || !output) return;
+  output->unpacker->Stop(sound.source);
   alSourceStop(sound.source);
   alSourcei(sound.source, AL_BUFFER, 0);
   alDeleteSources(1, &sound.source);
   sound.source = 0;
 }
 
-// Gives a voice its place on the device as soon as its delay is over and its clip is decoded.
+// The device is a little behind the clock: a sound that has ended may still be heard to its end.
+bool IsHeard(const Sound& sound) {
+  ALint state = 0;
+  if (sound.source && output) alGetSourcei(sound.source, AL_SOURCE_STATE, &state);
+  return state == AL_PLAYING && sound.time < double(sound.clip->Length()) + 0.5;
+}
+
+// Gives a voice its place on the device as soon as its delay is over and its clip is unpacked.
 void Hear(Sound& sound) {
-  if (sound.source || sound.paused || suspended || sound.time < 0 || !sound.clip->Ready() || !Open()) return;
-  const AudioClip& clip = *sound.clip;
-  if (!clip.buffer) {
-    alGenBuffers(1, &clip.buffer);
-    alBufferData(clip.buffer, clip.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, clip.samples.data(),
-                 ALsizei(clip.samples.size() * 2), clip.rate);
-  }
+  if (sound.source || sound.paused || suspended || sound.time < 0 || !Open()) return;
+  bool isShort = ClipAccess::IsShort(*sound.clip);
+  ALuint buffer = isShort ? ClipAccess::Buffer(sound.clip.Shared()) : 0;
+  if (isShort && !buffer) return;
   alGetError();
   alGenSources(1, &sound.source);
   if (alGetError() != AL_NO_ERROR) {
@@ -82,13 +260,18 @@ void Hear(Sound& sound) {
     return;
   }
   alSourcei(sound.source, AL_SOURCE_RELATIVE, AL_TRUE);
-  alSourcei(sound.source, AL_BUFFER, ALint(clip.buffer));
-  alSourcei(sound.source, AL_LOOPING, sound.loop);
   alSourcef(sound.source, AL_GAIN, sound.volume);
   alSourcef(sound.source, AL_PITCH, sound.pitch);
-  float into = float(std::fmod(sound.time, double(clip.Length())));
-  if (into > 0.05f) alSourcef(sound.source, AL_SEC_OFFSET, into);
-  alSourcePlay(sound.source);
+  double into = std::fmod(sound.time, double(sound.clip->Length()));
+  if (into < 0.05) into = 0;  // the moments that unpacking takes don't cut the beginning off
+  if (isShort) {
+    alSourcei(sound.source, AL_BUFFER, ALint(buffer));
+    alSourcei(sound.source, AL_LOOPING, sound.loop);
+    if (into > 0) alSourcef(sound.source, AL_SEC_OFFSET, float(into));
+    alSourcePlay(sound.source);
+  } else {
+    output->unpacker->Start(sound.source, sound.clip.Shared(), sound.loop, into);
+  }
 }
 
 void StepSounds() {
@@ -105,10 +288,10 @@ void StepSounds() {
       continue;
     }
     Advance(sound);
-    if (Ended(sound)) Silence(sound);
-    else Hear(sound);
+    if (!Ended(sound)) Hear(sound);
+    else if (!IsHeard(sound)) Silence(sound);
   }
-  if (!suspended) std::erase_if(sounds, [](const Sound& sound) { return Ended(sound); });
+  if (!suspended) std::erase_if(sounds, [](const Sound& sound) { return Ended(sound) && !sound.source; });
 }
 Engine::Step stepSounds(ePhase::LateUpdate, &StepSounds);
 }  // namespace
@@ -126,8 +309,8 @@ void AudioDevice::SetVolume(float volume) {
 
 void AudioDevice::UseNone() { wanted = false; }
 
-void AudioDevice::Free(const AudioClip& clip) {
-  if (clip.buffer && context) alDeleteBuffers(1, &clip.buffer);
+void AudioDevice::Free(uint32_t buffer) {
+  if (buffer && output) alDeleteBuffers(1, &buffer);
 }
 
 bool Voice::Playing() const {

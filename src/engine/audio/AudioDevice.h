@@ -25,5 +25,5 @@ Voice Play(const Res<AudioClip>& clip, float volume = 1, float pitch = 1, bool l
 void SetVolume(float volume);  // of everything
 // No device is opened; for tests and tools.
 void UseNone();
-void Free(const AudioClip& clip);
+void Free(uint32_t buffer);
 }  // namespace AudioDevice
