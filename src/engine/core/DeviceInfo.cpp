@@ -11,12 +11,16 @@
 
 #include <cstdlib>
 #include <fstream>
+#include <iterator>
+#include <sstream>
 #include <thread>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Encoding.h"
 #include "engine/net/Http.h"
+#include "engine/render/Device.h"
 
 #ifndef ROLLIX_VERSION
 #define ROLLIX_VERSION "1.0.0"
@@ -25,7 +29,7 @@
 extern char** environ;
 
 namespace {
-std::string graphics = "Unknown";
+std::string graphics = "Unknown", clipboard;
 int vibrations = 0;
 
 std::string FirstLine(const char* path) {
@@ -48,17 +52,18 @@ std::string Locale(int part) {
   return "";
 }
 
-template <class F>
-void ForEachAddress(F&& visit) {
-  ifaddrs* list = nullptr;
-  if (::getifaddrs(&list) != 0) return;
-  for (ifaddrs* at = list; at; at = at->ifa_next)
-    if (at->ifa_addr && at->ifa_addr->sa_family == AF_INET && (at->ifa_flags & IFF_UP) && !(at->ifa_flags & IFF_LOOPBACK)) {
-      char text[INET_ADDRSTRLEN];
-      ::inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(at->ifa_addr)->sin_addr, text, sizeof text);
-      visit(text);
-    }
-  ::freeifaddrs(list);
+// Does the system know a way out? One line an entry, with these columns: where to, by which interface, what kind of way.
+bool HasRoute(const char* table, size_t where, const char* everywhere, size_t interface, size_t kind) {
+  constexpr int64_t USABLE = 1, REFUSES = 0x200;
+  std::ifstream file(table);
+  for (std::string line; std::getline(file, line);) {
+    std::istringstream words(line);
+    std::vector<std::string> columns(std::istream_iterator<std::string>(words), {});
+    if (columns.size() <= std::max({where, interface, kind}) || columns[where] != everywhere || columns[interface] == "lo") continue;
+    long flags = std::strtol(columns[kind].c_str(), nullptr, 16);
+    if ((flags & USABLE) && !(flags & REFUSES)) return true;
+  }
+  return false;
 }
 }  // namespace
 
@@ -107,17 +112,40 @@ std::string DeviceInfo::Country() { return Locale(1); }
 
 std::vector<std::string> DeviceInfo::LocalAddresses() {
   std::vector<std::string> addresses;
-  ForEachAddress([&](const char* text) { addresses.push_back(text); });
+  ifaddrs* list = nullptr;
+  if (::getifaddrs(&list) != 0) return addresses;
+  for (ifaddrs* at = list; at; at = at->ifa_next) {
+    if (!at->ifa_addr || at->ifa_addr->sa_family != AF_INET || !(at->ifa_flags & IFF_UP) || (at->ifa_flags & IFF_LOOPBACK)) continue;
+    char text[INET_ADDRSTRLEN];
+    ::inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(at->ifa_addr)->sin_addr, text, sizeof text);
+    addresses.push_back(text);
+  }
+  ::freeifaddrs(list);
   return addresses;
 }
-bool DeviceInfo::Online() { return !Http::Offline() && !LocalAddresses().empty(); }
+
+// Menus ask at every frame, so the system is asked once a second.
+bool DeviceInfo::Online() {
+  if (Http::Offline() || Http::Faked()) return !Http::Offline();
+  static double next = 0;
+  static bool online = false;
+  if (Clock::SinceStart() < next) return online;
+  next = Clock::SinceStart() + 1;
+  online = HasRoute("/proc/net/route", 1, "00000000", 0, 3) || HasRoute("/proc/net/ipv6_route", 0, "00000000000000000000000000000000", 9, 8);
+  return online;
+}
 
 std::string DeviceInfo::AppVersion() { return ROLLIX_VERSION; }
 std::string DeviceInfo::AppName() { return "Rollix"; }
 std::string DeviceInfo::AppId() { return "game.rollix"; }
 
-void DeviceInfo::SetClipboard(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
+// Without a window the clipboard is the game's own: a test must not change what a person has copied.
+void DeviceInfo::SetClipboard(const std::string& text) {
+  if (Device::Window()) SDL_SetClipboardText(text.c_str());
+  else clipboard = text;
+}
 std::string DeviceInfo::Clipboard() {
+  if (!Device::Window()) return clipboard;
   char* text = SDL_GetClipboardText();
   std::string copy = text ? text : "";
   SDL_free(text);
@@ -129,6 +157,8 @@ bool DeviceInfo::OpenAddress(const std::string& address) {
     Log::Warning("only web addresses are opened");
     return false;
   }
+  Log::Info("opens " + address.substr(0, address.find_first_of("?#")));
+  if (!Device::Window()) return true;
   char program[] = "xdg-open";
   char* arguments[] = {program, const_cast<char*>(address.c_str()), nullptr};
   pid_t child;
@@ -139,10 +169,11 @@ bool DeviceInfo::OpenAddress(const std::string& address) {
 
 void DeviceInfo::Vibrate(float strength, float seconds) {
   vibrations++;
-  if (!SDL_WasInit(SDL_INIT_GAMECONTROLLER)) return;
-  auto power = Uint16(strength * 65535);
-  for (int i = 0; i < SDL_NumJoysticks(); i++)
-    if (SDL_GameController* pad = SDL_GameControllerFromInstanceID(SDL_JoystickGetDeviceInstanceID(i)))
-      SDL_GameControllerRumble(pad, power, power, Uint32(seconds * 1000));
+  Log::Info(Text::Format("vibrates {0:0.##} for {1:0.##} s", strength, seconds));
+  if (!Device::Window()) return;
+  static bool ready = SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) == 0;
+  auto power = Uint16(std::clamp(strength, 0.0f, 1.0f) * 65535);
+  for (int i = 0; ready && i < SDL_NumJoysticks(); i++)
+    if (SDL_GameController* pad = SDL_GameControllerOpen(i)) SDL_GameControllerRumble(pad, power, power, Uint32(seconds * 1000));
 }
 int DeviceInfo::VibrationCount() { return vibrations; }

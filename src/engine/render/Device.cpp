@@ -7,6 +7,7 @@
 #include <fstream>
 #include <thread>
 
+#include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
 #include "engine/render/DeviceSession.h"
 #include "engine/render/Texture.h"
@@ -42,6 +43,7 @@ bool Start(Int2 size, const char* title, bool show) {
   context = SDL_GL_CreateContext(window);
   if (!context) return fail();
   SDL_GL_SetSwapInterval(0);  // Show keeps the pace, whatever the screen's own is
+  if (const GLubyte* name = glGetString(GL_RENDERER)) DeviceInfo::SetGraphics(reinterpret_cast<const char*>(name));
   visible = show;
   failed = false;
   session++;
