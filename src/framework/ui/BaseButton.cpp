@@ -6,6 +6,10 @@
 
 FIELDS_OF(BaseButton, soundInfoType)
 
+void BaseButton::Awake() {
+  if (getButton() && _button->click) AddListener({});
+}
+
 Button* BaseButton::getButton() {
   if (!_button) _button = Get<Button>();
   return _button;

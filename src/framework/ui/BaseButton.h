@@ -1,6 +1,8 @@
 // BaseButton.h: a button with the game's click: a short pulse, a sound, then what it is for.
 //
 //   closeButton->AddListener(Do(this, [=] { Close(); }), true);
+//
+// The method that a layout names (click="Buy") gets pulse and sound too.
 #pragma once
 #include "framework/sound/SoundInfo.h"
 #include "framework/ui/BaseUIComp.h"
@@ -16,6 +18,8 @@ class BaseButton : public BaseUIComp {
   void AddListener(Action<> onClick, bool isShowOrHideMenu = false, bool isPlaySound = true, bool isUseVibration = true,
                    float delayPlaySound = 0);
   void PlaySoundButton(float delayPlaySound = 0);
+
+  void Awake() override;
 
  private:
   struct Listener {

@@ -4,7 +4,7 @@
 
 NAMES_OF(eUILayer, Background, Menu, Popup, AlwaysOnTop)
 FIELDS_OF(BaseUIMenu, UILayer, IsUnique, CanDestroy, TrackMenu)
-METHODS_OF(BaseUIMenu, Pop)
+METHODS_OF(BaseUIMenu, Pop, HandleSafeChoice)
 
 void BaseUIMenu::ShowWithoutInit() { SetActive(true); }
 void BaseUIMenu::Pop() { CanvasManager::PopSelf(this); }

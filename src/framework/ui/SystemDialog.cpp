@@ -3,15 +3,15 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 
-FIELDS_OF(SystemDialog, title, message, yesButton, noButton, yesText, noText)
+FIELDS_OF(SystemDialog, title, message, yesButton, noButton)
 METHODS_OF(SystemDialog, OnTapYes, OnTapNo)
 
 void SystemDialog::Init(const MenuParams& initParams) {
   bool question = initParams.Count() > 4;
   title->SetText(initParams.Get<std::string>(0));
   message->SetText(initParams.Get<std::string>(1));
-  yesText->SetText(initParams.Get<std::string>(2));
-  noText->SetText(initParams.Get<std::string>(3));
+  yesButton->GetInChildren<Label>(true)->SetText(initParams.Get<std::string>(2));
+  noButton->GetInChildren<Label>(true)->SetText(initParams.Get<std::string>(3));
   noButton->SetActive(question);
   dismissed = initParams.Get<Action<>>(3);
   answered = initParams.Get<Action<bool>>(4);

@@ -10,7 +10,6 @@ class SystemDialog : public BaseUIMenu {
   static constexpr const char* identifier = "SystemDialog";
   Ref<Label> title, message;
   Ref<Button> yesButton, noButton;
-  Ref<Label> yesText, noText;
 
   // Title, message and one text with an Action<>, or two texts with an Action<bool>.
   void Init(const MenuParams& initParams) override;
