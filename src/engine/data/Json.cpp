@@ -44,10 +44,11 @@ void AppendText(std::string& out, std::string_view text) {
 }
 
 int64_t ReadInteger(const ValueType& type, const void* value) {
+  bool isSigned = type.kind != eKind::Unsigned;
   switch (type.size) {
-    case 1: return type.kind == eKind::Unsigned ? *static_cast<const uint8_t*>(value) : *static_cast<const int8_t*>(value);
-    case 2: return type.kind == eKind::Unsigned ? *static_cast<const uint16_t*>(value) : *static_cast<const int16_t*>(value);
-    case 4: return type.kind == eKind::Unsigned ? *static_cast<const uint32_t*>(value) : *static_cast<const int32_t*>(value);
+    case 1: return isSigned ? int64_t(*static_cast<const int8_t*>(value)) : *static_cast<const uint8_t*>(value);
+    case 2: return isSigned ? int64_t(*static_cast<const int16_t*>(value)) : *static_cast<const uint16_t*>(value);
+    case 4: return isSigned ? int64_t(*static_cast<const int32_t*>(value)) : *static_cast<const uint32_t*>(value);
     default: return *static_cast<const int64_t*>(value);
   }
 }

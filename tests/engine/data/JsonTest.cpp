@@ -61,7 +61,7 @@ static TestRecord Filled() {
   record.lists.Set("a", {1, 2});
   record.chests = {{1, "x"}, {2, ""}};
   record.current = std::make_shared<TestChest>();
-  record.second = 4;
+  record.second = -4;
   return record;
 }
 
@@ -72,7 +72,7 @@ TEST(Json, RecordsAreWrittenInTheirOneForm) {
             R"("text":"\"a\\\n\u0001 é 😀","fruit":7,"wins":[true,false],"places":[1,-2,3],"at":{"x":1.5,"y":0,"z":-2},)"
             R"("counts":{"_keys":[8,0],"_values":[2,1]},"lists":{"_keys":["a"],"_values":[[1,2]]},)"
             R"("chests":[{"end":1,"label":"x"},{"end":2,"label":""}],"current":{"end":5,"label":"new"},)"
-            R"("none":{"end":0,"label":""},"second":4,"class":2})");
+            R"("none":{"end":0,"label":""},"second":-4,"class":2})");
   TestRecord back;
   EXPECT_TRUE(Json::Read(text, back));
   back.none = nullptr;
