@@ -18,7 +18,7 @@ def effect(name, hears, level=0, space=0.16, loop=0, continuous=False):
     return keep
 
 
-LADDER = "C5 D5 E5 G5 A5 C6 D6 E6 G6 A6 C7 D7".split()
+LADDER = "C5 D5 E5 G5 A5 C6 D6 E6 G6 A6 C7".split()
 
 
 # --- Shared recipes ---
@@ -48,7 +48,7 @@ def sparkle(r, duration=0.5, rate=28, notes="C6 D6 E6 G6 A6 C7 D7 E7", fade=2.0,
     parts, t = [], 0.0
     while t < duration:
         place = t / duration * len(names) * 0.8 + r.uniform(0, len(names) * 0.25) if upward else r.uniform(0, len(names))
-        parts.append((t, r.uniform(0.25, 0.6) * np.exp(-fade * t / duration),
+        parts.append((t, r.uniform(0.6, 1.3) * np.exp(-fade * t / duration),
                       glass(hz(names[min(int(place), len(names) - 1)]), r, 0.5, 0.22)))
         t += r.exponential(1 / rate) + 0.008
     return mix(*parts)
@@ -66,8 +66,9 @@ def shards(r, f=1900, count=9, spread=0.16, ring=0.12):
 def thud(r, f=110, length=0.16):
     t = seconds(length * 1.5)
     body = glide(f * (1 + 0.6 * np.exp(-t / 0.012))) * 10 ** (-3 * t / (length * 1.6))
-    return mix(soften(body, 0.001), (0, 0.4, soften(low(r.standard_normal(len(t)), 700) * np.exp(-t / 0.02), 0.001)),
-               (0, 0.25, modes(f * 2.7, [(1, 1, 0.08), (1.6, 0.4, 0.05)], 0.1)))
+    return mix((0, 0.8, soften(warm(body, 2.5), 0.001)),
+               (0, 0.6, soften(band(r.standard_normal(len(t)), 250, 1100) * np.exp(-t / 0.02), 0.001)),
+               (0, 0.45, modes(f * 3.1, [(1, 1, 0.1), (1.6, 0.5, 0.07), (2.4, 0.2, 0.04)], 0.12)))
 
 
 def swish(r, duration=0.25, start=500, end=1800, width=0.6):
@@ -79,7 +80,8 @@ def spring(f=180, duration=0.4, up=2.2):
     t = seconds(duration)
     tone = f * curve(duration, (0, 1), (0.25, up), (1, up * 0.92)) * (1 + 0.09 * np.sin(2 * np.pi * 15 * t) * np.exp(-t / 0.15))
     phase = 2 * np.pi * np.cumsum(tone) / RATE
-    return soften((np.sin(phase) + 0.35 * np.sin(2 * phase) + 0.12 * np.sin(3 * phase)) * np.exp(-t / (duration * 0.35)), 0.004, 0.03)
+    return soften((np.sin(phase) + 0.35 * np.sin(2 * phase) + 0.12 * np.sin(3 * phase)) * np.exp(-t / (duration * 0.35)),
+                  0.004, 0.03)
 
 
 def zap(r, duration=0.3, start=1500, end=250):
@@ -122,14 +124,14 @@ def match(index):
         parts = [(0, 0.55, pop(r, 330 * 2 ** (index / 12), 0.06)), (0.012, 1, marimba(f, r, 0.95, 0.8)),
                  (0.012, 0.22 + 0.02 * index, glass(f * (2 if index < 6 else 1), r, 0.7, ring * 0.6))]
         if index >= 2:  # from the third combo on, the burst answers with a chord note above
-            parts.append((0.075, 0.42, kalimba(hz(LADDER[min(index + 2, 11)]), r, 0.8, 0.6)))
+            parts.append((0.075, 0.42, kalimba(hz(LADDER[index + 2]), r, 0.8, 0.6)))
         if index >= 5:
             parts.append((0.1, 0.25, sparkle(r, 0.3, 20 + 2 * index)))
         return mix(*parts)
     return make
 
 
-for i in range(12):
+for i in range(9):
     effect(f"Level/match{i + 1}", f"burst with a marimba note, {LADDER[i]}" + (", an answer" if i >= 2 else "") +
            (" and glass dust" if i >= 5 else ""), -1)(match(i))
 for i, pitch in enumerate((1180, 1320, 1060, 1480)):
@@ -160,7 +162,8 @@ def _(r):
 
 @effect("Level/ShootInWall", "a ball bumps into a wall", -4, 0.1)
 def _(r):
-    return mix(thud(r, 130, 0.12), (0.0, 0.35, ball_click(r, 700)), (0.03, 0.2, crumbs(r, 0.12, lambda q: block(q.uniform(900, 1600), q, 0.3))))
+    return mix(thud(r, 210, 0.1), (0.0, 0.6, ball_click(r, 700)),
+               (0.03, 0.2, crumbs(r, 0.12, lambda q: block(q.uniform(900, 1600), q, 0.3))))
 
 
 @effect("Level/shootHit", "the ray of light strikes a ball", -2)
@@ -177,7 +180,8 @@ def _(r):
 def _(r):
     notes = "C6 E6 G6 A6 G6 E6 D6 G6 A6 C7 A6 G6 E6 G6 D6 E6".split()
     parts = [(i * 0.15, 0.5, glass(hz(n), r, 0.45, 0.25)) for i, n in enumerate(notes)]
-    air = endless(wind(r, 2.8, ((0, 2200), (0.25, 2800), (0.5, 2200), (0.75, 2800), (1, 2200)), 0.5, ((0, 1), (1, 1))), 2.4, True)
+    air = endless(wind(r, 2.8, ((0, 2200), (0.25, 2800), (0.5, 2200), (0.75, 2800), (1, 2200)), 0.5, ((0, 1), (1, 1))), 2.4,
+                  True)
     return mix(*parts, (0, 0.22, air))
 
 
@@ -201,20 +205,24 @@ def _(r):
 @effect("Level/OpenHole", "the hole opens: stone turns, then a deep gong of wood", -2, 0.25)
 def _(r):
     grind = soften(rolling(r, 0.6, 190, 16, 0.8), 0.1, 0.2)
-    return mix((0, 0.45, grind), (0.5, 1, thud(r, 95, 0.3)), (0.5, 0.6, marimba(hz("C3"), r, 1)), (0.52, 0.3, marimba(hz("G3"), r, 1)))
+    return mix((0, 0.45, grind), (0.5, 0.7, thud(r, 140, 0.25)), (0.5, 0.8, marimba(hz("C4"), r, 1)),
+               (0.52, 0.5, marimba(hz("G4"), r, 1)))
 
 
 @effect("Level/flagAppear", "a flag unfolds, two notes greet it", -2)
 def _(r):
     flaps = [(0.05 + i * 0.075, 0.5 - 0.06 * i, wind(r, 0.08, ((0, 700), (1, 1200)), 0.8)) for i in range(5)]
-    return mix(*flaps, (0.16, 0.7, marimba(hz("G4"), r)), (0.29, 0.9, marimba(hz("C5"), r)), (0.29, 0.3, glass(hz("C6"), r, 0.6, 0.4)))
+    return mix(*flaps, (0.16, 0.7, marimba(hz("G4"), r)), (0.29, 0.9, marimba(hz("C5"), r)),
+               (0.29, 0.3, glass(hz("C6"), r, 0.6, 0.4)))
 
 
 @effect("Level/Warning", "the chain nears the hole: a heart beats four times over a low third", 0)
 def _(r):
     def beat(strength):
         t = seconds(0.25)
-        return strength * soften(glide(62 + 60 * np.exp(-t / 0.02)) * np.exp(-t / 0.055) + 0.5 * glide(124 + 90 * np.exp(-t / 0.02)) * np.exp(-t / 0.04), 0.002)
+        f = 95 + 90 * np.exp(-t / 0.02)
+        chest = glide(f) + 0.9 * glide(2 * f) + 0.7 * glide(3 * f) + 0.35 * glide(4 * f)
+        return strength * 0.5 * soften(chest * np.exp(-t / 0.045), 0.003)
     parts = []
     for i in range(4):
         parts += [(i * 0.52, 1, beat(1)), (i * 0.52 + 0.17, 0.7, beat(1))]
@@ -224,12 +232,14 @@ def _(r):
 
 @effect("Level/RemindMoves", "five shots left: a friendly tick-tock and a question", -2)
 def _(r):
-    return mix((0, 0.8, block(900, r)), (0.16, 0.8, block(700, r)), (0.32, 0.9, kalimba(hz("E5"), r)), (0.46, 1, kalimba(hz("G5"), r)))
+    return mix((0, 0.8, block(900, r)), (0.16, 0.8, block(700, r)), (0.32, 0.9, kalimba(hz("E5"), r)),
+               (0.46, 1, kalimba(hz("G5"), r)))
 
 
 @effect("Level/Error", "no: two low wooden notes", -3)
 def _(r):
-    return mix((0, 1, marimba(hz("E4"), r, 0.9, 0.35)), (0.12, 1, marimba(hz("C4"), r, 1, 0.45)), (0.12, 0.4, thud(r, 130, 0.1)))
+    return mix((0, 1, marimba(hz("E4"), r, 0.9, 0.35)), (0.12, 1, marimba(hz("C4"), r, 1, 0.45)),
+               (0.12, 0.4, thud(r, 130, 0.1)))
 
 
 @effect("Level/Btn", "a soft wooden button", -5, 0.06)
@@ -266,7 +276,8 @@ def _(r):
 @effect("Level/HoneycombHit", "a knock on wax and an angry bee", -2)
 def _(r):
     t = seconds(0.45)
-    buzz = low(np.sign(glide(250 + 70 * np.sin(2 * np.pi * 3 * t) + 10 * np.sin(2 * np.pi * 21 * t))), 1800) * curve(0.45, (0, 0), (0.15, 1), (0.7, 0.7), (1, 0))
+    buzz = low(np.sign(glide(250 + 70 * np.sin(2 * np.pi * 3 * t) + 10 * np.sin(2 * np.pi * 21 * t))), 1800) * curve(0.45,
+                                                                                                                     (0, 0), (0.15, 1), (0.7, 0.7), (1, 0))
     return mix(thud(r, 170, 0.09), (0, 0.6, block(480, r)), (0.06, 0.4, soften(buzz)))
 
 
@@ -278,24 +289,30 @@ def _(r):
 
 @effect("Level/Match_Grass", "grass is mown: a light rustle", -4)
 def _(r):
-    return mix(crumbs(r, 0.3, lambda q: wind(q, 0.06, ((0, q.uniform(1800, 4200)), (1, 2500)), 0.5), 55), (0, 0.3, marimba(hz("A4"), r, 0.7, 0.2)))
+    return mix(crumbs(r, 0.3, lambda q: wind(q, 0.06, ((0, q.uniform(1800, 4200)), (1, 2500)), 0.5), 55),
+               (0, 0.3, marimba(hz("A4"), r, 0.7, 0.2)))
 
 
 @effect("Level/Match_Wooden", "a wooden crate splits", -2)
 def _(r):
-    planks = [(0.0, 1, block(340, r)), (0.018, 0.8, block(470, r)), (0.05, 0.6, block(290, r)), (0.09, 0.4, block(610, r)), (0.14, 0.25, block(420, r))]
-    return mix(*planks, (0, 0.7, thud(r, 140, 0.1)), (0, 0.35, soften(band(r.standard_normal(samples(0.09)), 800, 3500) * decay(0.09, 0.09), 0.001)))
+    planks = [(0.0, 1, block(340, r)), (0.018, 0.8, block(470, r)), (0.05, 0.6, block(290, r)), (0.09, 0.4, block(610, r)),
+              (0.14, 0.25, block(420, r))]
+    return mix(*planks, (0, 0.7, thud(r, 140, 0.1)),
+               (0, 0.35, soften(band(r.standard_normal(samples(0.09)), 800, 3500) * decay(0.09, 0.09), 0.001)))
 
 
 @effect("Level/Match_chains", "an iron chain drops", -3)
 def _(r):
     links = [(0.0 + i * 0.042 + r.uniform(0, 0.012), 0.9 - 0.11 * i,
-              modes(r.uniform(1250, 1900), [(1, 1, 0.1), (1.83, 0.6, 0.08), (2.91, 0.35, 0.05), (4.1, 0.15, 0.03)], 0.13, 0.0008)) for i in range(7)]
+              modes(r.uniform(1250, 1900), [(1, 1, 0.1), (1.83, 0.6, 0.08), (2.91, 0.35, 0.05), (4.1, 0.15, 0.03)], 0.13,
+                    0.0008)) for i in range(7)]
     return mix(*links, (0, 0.5, thud(r, 160, 0.08)))
 
 
 def pot(r, f):
-    return mix(crumbs(r, 0.2, lambda q: modes(q.uniform(f, f * 2.4), [(1, 1, 0.07), (1.7, 0.5, 0.04), (2.6, 0.2, 0.03)], 0.09, 0.0008), 60),
+    return mix(crumbs(r, 0.2,
+                      lambda q: modes(q.uniform(f, f * 2.4), [(1, 1, 0.07), (1.7, 0.5, 0.04), (2.6, 0.2, 0.03)], 0.09,
+                                      0.0008), 60),
                (0, 0.9, modes(f * 0.62, [(1, 1, 0.14), (2.2, 0.3, 0.06)], 0.16)), (0, 0.4, thud(r, 150, 0.08)))
 
 
@@ -305,12 +322,14 @@ effect("Level/Match_ClayPot02", "a clay pot bursts into sherds", -2)(lambda r: m
 
 @effect("Level/Match_cloud", "a cloud puffs away", -4)
 def _(r):
-    return mix(wind(r, 0.35, ((0, 900), (1, 350)), 0.9, ((0, 0), (0.08, 1), (1, 0))), (0, 0.35, pop(r, 260, 0.1)), (0.05, 0.2, celesta(hz("G5"), r, 0.6, 0.3)))
+    return mix(wind(r, 0.35, ((0, 900), (1, 350)), 0.9, ((0, 0), (0.08, 1), (1, 0))), (0, 0.35, pop(r, 260, 0.1)),
+               (0.05, 0.2, celesta(hz("G5"), r, 0.6, 0.3)))
 
 
 @effect("Level/Match_elves", "a fairy giggles and flies up", -2)
 def _(r):
-    laugh = [(i * 0.1, 0.8 - 0.08 * i, voice(0.085, ((0, 780 + 70 * i), (1, 700 + 70 * i)), ((0, "i"), (1, "e")), 1.6)) for i in range(4)]
+    laugh = [(i * 0.1, 0.8 - 0.08 * i,
+              voice(0.085, ((0, 780 + 70 * i), (1, 700 + 70 * i)), ((0, "i"), (1, "e")), 1.6)) for i in range(4)]
     return mix(*laugh, (0.1, 0.6, run(celesta, r, "G5 A5 C6 D6 E6 G6", 0.06, 0.7, ring=0.5)))
 
 
@@ -326,12 +345,14 @@ def _(r):
 
 @effect("Level/GhostHit", "a ghost says \"oo\" in surprise", -2, 0.25)
 def _(r):
-    return mix(voice(0.32, ((0, 420), (0.3, 640), (1, 480)), ((0, "u"), (0.5, "o"), (1, "u")), 1.3), (0, 0.25, wind(r, 0.3, ((0, 700), (1, 1300)), 0.5)))
+    return mix(voice(0.32, ((0, 420), (0.3, 640), (1, 480)), ((0, "u"), (0.5, "o"), (1, "u")), 1.3),
+               (0, 0.25, wind(r, 0.3, ((0, 700), (1, 1300)), 0.5)))
 
 
 @effect("Level/GhostKill", "a ghost sighs and dissolves", -1, 0.3)
 def _(r):
-    return mix(voice(0.65, ((0, 700), (0.2, 760), (1, 260)), ((0, "a"), (0.4, "o"), (1, "u")), 1.3), (0.25, 0.5, wind(r, 0.55, ((0, 1600), (1, 400)), 0.7)),
+    return mix(voice(0.65, ((0, 700), (0.2, 760), (1, 260)), ((0, "a"), (0.4, "o"), (1, "u")), 1.3),
+               (0.25, 0.5, wind(r, 0.55, ((0, 1600), (1, 400)), 0.7)),
                (0.4, 0.35, sparkle(r, 0.4, 22)))
 
 
@@ -347,7 +368,8 @@ def _(r):
 
 @effect("Level/proAppear", "a power unfolds: rising glass dust", -3)
 def _(r):
-    return mix(sparkle(r, 0.45, 30, upward=True, fade=0.3), (0.4, 0.9, celesta(hz("G6"), r, 0.8, 0.4)), (0, 0.35, swish(r, 0.45, 500, 2600)))
+    return mix(sparkle(r, 0.45, 30, upward=True, fade=0.3), (0.4, 0.9, celesta(hz("G6"), r, 0.8, 0.4)),
+               (0, 0.35, swish(r, 0.45, 500, 2600)))
 
 
 @effect("Level/PickCoin", "a coin is picked up", -4, 0.1)
@@ -375,26 +397,30 @@ def _(r):
     t = seconds(0.95)
     tone = 520 * 0.45 ** (t / 0.95) * (1 + 0.025 * np.sin(2 * np.pi * np.cumsum(9 - 6 * t) / RATE))
     phase = 2 * np.pi * np.cumsum(tone) / RATE
-    return mix(soften((np.sin(phase) + 0.3 * np.sin(2 * phase)) * np.exp(-t / 0.45), 0.01, 0.1), (0, 0.4, run(marimba, r, "E5 D5 C5 A4", 0.19, 0.8)))
+    return mix(soften((np.sin(phase) + 0.3 * np.sin(2 * phase)) * np.exp(-t / 0.45), 0.01, 0.1),
+               (0, 0.4, run(marimba, r, "E5 D5 C5 A4", 0.19, 0.8)))
 
 
 @effect("Level/PropFrozen", "frost creeps over the chain", -1, 0.25)
 def _(r):
     frost = crumbs(r, 0.6, lambda q: modes(q.uniform(2300, 5200), [(1, 1, 0.05), (1.5, 0.4, 0.03)], 0.07, 0.0008), 80, 1.2)
-    return mix((0, 0.6, frost), (0, 0.45, wind(r, 0.8, ((0, 1200), (1, 3800)), 0.6)), (0.1, 0.7, run(glass, r, "A6 G6 E6 C6+G6", 0.11, 0.7, ring=0.8)))
+    return mix((0, 0.6, frost), (0, 0.45, wind(r, 0.8, ((0, 1200), (1, 3800)), 0.6)),
+               (0.1, 0.7, run(glass, r, "A6 G6 E6 C6+G6", 0.11, 0.7, ring=0.8)))
 
 
 @effect("Level/PropHammer", "a wooden hammer swings and strikes", -1)
 def _(r):
-    return mix((0, 0.7, swish(r, 0.24, 350, 1500)), (0.2, 1, thud(r, 120, 0.18)), (0.2, 0.8, block(380, r)), (0.22, 0.35, marimba(hz("C4"), r, 1, 0.5)))
+    return mix((0, 0.7, swish(r, 0.24, 350, 1500)), (0.2, 1, thud(r, 120, 0.18)), (0.2, 0.8, block(380, r)),
+               (0.22, 0.35, marimba(hz("C4"), r, 1, 0.5)))
 
 
 @effect("Level/PowerFull", "the bomb is charged: an arpeggio and a ready chord", 0)
 def _(r):
-    return mix(run(marimba, r, "C5 E5 G5 C6", 0.065, 0.8), (0.26, 0.5, run(glass, r, "E6+G6+C7", 0.1, 0.7, ring=0.7)), (0, 0.3, swish(r, 0.3, 500, 2500)))
+    return mix(run(marimba, r, "C5 E5 G5 C6", 0.065, 0.8), (0.26, 0.5, run(glass, r, "E6+G6+C7", 0.1, 0.7, ring=0.7)),
+               (0, 0.3, swish(r, 0.3, 500, 2500)))
 
 
-@effect("Level/PowerChimes", "a charged power shimmers in the gun (loop)", -9, 0, loop=3.2)
+@effect("Level/PowerChimes", "a charged power shimmers in the gun (loop)", -7, 0, loop=3.2)
 def _(r):
     notes = "G5 C6 E6 D6 A5 C6 G6 E6 G5 D6 E6 A6 C6 E6 D6 G6".split()
     return mix(*[(i * 0.2, 0.55, celesta(hz(n), r, 0.55, 0.6)) for i, n in enumerate(notes)],
@@ -413,7 +439,8 @@ def _(r):
 
 @effect("Level/StreakBoomerang", "a boomerang whirls by", -1)
 def _(r):
-    whirls = [(i * 0.115, 0.5 + 0.5 * np.sin(np.pi * (i + 1) / 7), wind(r, 0.13, ((0, 600 + 60 * i), (0.5, 1500 + 60 * i), (1, 700)), 0.5)) for i in range(6)]
+    whirls = [(i * 0.115, 0.5 + 0.5 * np.sin(np.pi * (i + 1) / 7),
+               wind(r, 0.13, ((0, 600 + 60 * i), (0.5, 1500 + 60 * i), (1, 700)), 0.5)) for i in range(6)]
     return mix(*whirls, (0, 0.35, run(kalimba, r, "A4 C5 E5 A5", 0.115, 0.7, ring=0.4)))
 
 
@@ -427,7 +454,8 @@ def _(r):
 
 @effect("Level/StreakColorBallStart", "an orb gathers all colours: a rising swarm", -1)
 def _(r):
-    return mix(run(kalimba, r, "C5 D5 E5 G5 A5 C6 D6 E6 G6", 0.07, 0.5, 0.05, ring=0.5), (0, 0.5, wind(r, 0.8, ((0, 350), (1, 2600)), 0.5, ((0, 0), (0.85, 1), (1, 0)))))
+    return mix(run(kalimba, r, "C5 D5 E5 G5 A5 C6 D6 E6 G6", 0.07, 0.5, 0.05, ring=0.5),
+               (0, 0.5, wind(r, 0.8, ((0, 350), (1, 2600)), 0.5, ((0, 0), (0.85, 1), (1, 0)))))
 
 
 @effect("Level/StreakColorBallExplosion", "the orb bursts into colours", 1, 0.25)
@@ -452,12 +480,14 @@ def _(r):
 
 @effect("Level/EnergyBoosterCreated", "a power ball is made: pop and shimmer", -1)
 def _(r):
-    return mix(pop(r, 450, 0.09), (0.03, 0.7, run(kalimba, r, "E5 G5 C6", 0.055, 0.8)), (0.1, 0.35, sparkle(r, 0.35, upward=True)))
+    return mix(pop(r, 450, 0.09), (0.03, 0.7, run(kalimba, r, "E5 G5 C6", 0.055, 0.8)),
+               (0.1, 0.35, sparkle(r, 0.35, upward=True)))
 
 
 @effect("Level/GetEnergy", "energy flows in and lights up", -1)
 def _(r):
-    return mix((0, 0.5, swish(r, 0.5, 400, 2400)), (0, 0.6, run(celesta, r, "C5 E5 G5 A5 C6 E6", 0.07, 0.6, 0.05)), (0.44, 0.5, glass(hz("G6"), r, 0.8, 0.5)))
+    return mix((0, 0.5, swish(r, 0.5, 400, 2400)), (0, 0.6, run(celesta, r, "C5 E5 G5 A5 C6 E6", 0.07, 0.6, 0.05)),
+               (0.44, 0.5, glass(hz("G6"), r, 0.8, 0.5)))
 
 
 @effect("Level/RockBallRolling", "a stone rolls down the track (loop)", -3, 0, loop=2.0, continuous=True)
@@ -477,73 +507,87 @@ def _(r):
 @effect("Level/BossDeath", "the monster moans, tumbles and bursts into glitter", 1, 0.3)
 def _(r):
     moan = voice(0.8, ((0, 240), (0.2, 280), (1, 85)), ((0, "a"), (0.5, "o"), (1, "u")), 0.95)
-    return mix(moan, (0.65, 0.9, blast(r, 1.1)), (0.75, 0.5, sparkle(r, 0.8, 30)), (0.75, 0.5, run(marimba, r, "C4 E4 G4 C5+E5", 0.08, 0.9)))
+    return mix(moan, (0.65, 0.9, blast(r, 1.1)), (0.75, 0.5, sparkle(r, 0.8, 30)),
+               (0.75, 0.5, run(marimba, r, "C4 E4 G4 C5+E5", 0.08, 0.9)))
 
 
 @effect("Level/Boss1Attack", "a thorn is spat", 0)
 def _(r):
-    return mix(voice(0.16, ((0, 260), (1, 170)), ((0, "o"), (1, "u")), 0.95), (0.1, 0.9, pop(r, 240, 0.12)), (0.12, 0.6, swish(r, 0.3, 1500, 500)))
+    return mix(voice(0.16, ((0, 260), (1, 170)), ((0, "o"), (1, "u")), 0.95), (0.1, 0.9, pop(r, 240, 0.12)),
+               (0.12, 0.6, swish(r, 0.3, 1500, 500)))
 
 
 @effect("Level/Boss2Attack", "a whirl of sand", 0)
 def _(r):
-    return mix(wind(r, 1.1, ((0, 500), (0.3, 1700), (0.55, 800), (0.8, 2000), (1, 700)), 0.7, ((0, 0), (0.25, 1), (0.7, 0.8), (1, 0))),
+    return mix(wind(r, 1.1, ((0, 500), (0.3, 1700), (0.55, 800), (0.8, 2000), (1, 700)), 0.7,
+                    ((0, 0), (0.25, 1), (0.7, 0.8), (1, 0))),
                (0, 0.7, voice(0.4, ((0, 150), (1, 110)), ((0, "u"), (1, "a")), 0.9)))
 
 
 @effect("Level/Boss3Attack", "an icy breath", 0, 0.25)
 def _(r):
-    return mix(wind(r, 1.1, ((0, 700), (0.4, 2200), (1, 3200)), 0.6, ((0, 0), (0.2, 1), (0.6, 0.7), (1, 0))), (0, 0.6, voice(0.5, ((0, 170), (1, 230)), ((0, "o"), (1, "a")), 0.95)),
+    return mix(wind(r, 1.1, ((0, 700), (0.4, 2200), (1, 3200)), 0.6, ((0, 0), (0.2, 1), (0.6, 0.7), (1, 0))),
+               (0, 0.6, voice(0.5, ((0, 170), (1, 230)), ((0, "o"), (1, "a")), 0.95)),
                (0.35, 0.3, run(glass, r, "A6 E6 G6 D6", 0.1, 0.6, ring=0.5)))
 
 
 @effect("Level/HitBoss1", "a blow on the forest monster: hollow wood, \"oof\"", -1)
 def _(r):
-    return mix(block(240, r), (0, 0.8, thud(r, 110, 0.14)), (0.03, 0.7, voice(0.2, ((0, 260), (1, 160)), ((0, "u"), (1, "o")), 0.95)))
+    return mix(block(240, r), (0, 0.8, thud(r, 110, 0.14)),
+               (0.03, 0.7, voice(0.2, ((0, 260), (1, 160)), ((0, "u"), (1, "o")), 0.95)))
 
 
 @effect("Level/HitBoss2", "a blow on the desert monster: stone and sand, \"agh\"", -1)
 def _(r):
-    return mix(thud(r, 135, 0.12), (0, 0.6, pot(r, 520)), (0.03, 0.7, voice(0.22, ((0, 210), (0.3, 250), (1, 140)), ((0, "a"), (1, "a")), 0.95)))
+    return mix(thud(r, 135, 0.12), (0, 0.6, pot(r, 520)),
+               (0.03, 0.7, voice(0.22, ((0, 210), (0.3, 250), (1, 140)), ((0, "a"), (1, "a")), 0.95)))
 
 
 @effect("Level/HitBoss3", "a blow on the snow monster: ice, \"ooh\"", -1)
 def _(r):
-    return mix(thud(r, 125, 0.12), (0, 0.4, shards(r, 1600, 8)), (0.03, 0.7, voice(0.26, ((0, 190), (0.4, 270), (1, 170)), ((0, "o"), (1, "u")), 1.0)))
+    return mix(thud(r, 125, 0.12), (0, 0.4, shards(r, 1600, 8)),
+               (0.03, 0.7, voice(0.26, ((0, 190), (0.4, 270), (1, 170)), ((0, "o"), (1, "u")), 1.0)))
 
 
 # --- Levels: end of a level ---
 
 @effect("Level/WinJingle", "the level is won: a fanfare of marimba, glass and horn", 1, 0.25)
 def _(r):
-    return mix(fanfare(r, "G4 C5 E5 G5 - E5 G5".replace("- ", ""), "C4 G4 C5 E5 C6", 0.12, 1.3), (0.75, 0.25, sparkle(r, 1.0, 24)))
+    return mix(fanfare(r, "G4 C5 E5 G5 - E5 G5".replace("- ", ""), "C4 G4 C5 E5 C6", 0.12, 1.3),
+               (0.75, 0.25, sparkle(r, 1.0, 24)))
 
 
 @effect("Level/YouWin", "the duel is won: a shorter, brighter fanfare and a cheer", 1, 0.25)
 def _(r):
-    cheer = [(0.38 + d, 0.22, voice(0.5, ((0, p), (0.3, p * 1.35), (1, p * 1.15)), ((0, "i"), (0.3, "e"), (1, "e")), 1.4)) for d, p in ((0, 420), (0.03, 530), (0.05, 640))]
+    cheer = [(0.38 + d, 0.22,
+              voice(0.5, ((0, p), (0.3, p * 1.35), (1, p * 1.15)), ((0, "i"), (0.3, "e"), (1, "e")),
+                    1.4)) for d, p in ((0, 420), (0.03, 530), (0.05, 640))]
     return mix(fanfare(r, "C5 C5 E5", "G4 C5 E5 G5", 0.12, 1.0), *cheer, (0.4, 0.25, sparkle(r, 0.7, 24)))
 
 
 @effect("Level/Lose", "the chain fell into the hole: a marimba sinks, warmly", 0, 0.25)
 def _(r):
-    return mix(run(marimba, r, "G4 E4 D4 C4", 0.2, 0.9), (0.8, 0.7, run(marimba, r, "A3+E3", 0.1, 0.9)), (0.8, 0.3, reed(hz("A3"), r, 0.6)), (0, 0.25, reed(hz("G3"), r, 0.5)))
+    return mix(run(marimba, r, "G4 E4 D4 C4", 0.2, 0.9), (0.8, 0.7, run(marimba, r, "A3+E3", 0.1, 0.9)),
+               (0.8, 0.3, reed(hz("A3"), r, 0.6)), (0, 0.25, reed(hz("G3"), r, 0.5)))
 
 
 @effect("Level/Lose2", "the duel is lost: two notes shrug", 0, 0.2)
 def _(r):
-    return mix((0, 0.6, reed(hz("E4"), r, 0.22)), (0.27, 0.6, reed(hz("D4"), r, 0.22)), (0.54, 0.7, reed(hz("C4"), r, 0.5)), (0, 0.5, run(marimba, r, "E4 D4 C4+G3", 0.27, 0.8)))
+    return mix((0, 0.6, reed(hz("E4"), r, 0.22)), (0.27, 0.6, reed(hz("D4"), r, 0.22)), (0.54, 0.7, reed(hz("C4"), r, 0.5)),
+               (0, 0.5, run(marimba, r, "E4 D4 C4+G3", 0.27, 0.8)))
 
 
 @effect("Level/OthersWin", "the rival is first: his little fanfare, a bit cheeky", -1, 0.2)
 def _(r):
-    return mix((0, 0.5, reed(hz("A4"), r, 0.1)), (0.13, 0.5, reed(hz("A4"), r, 0.1)), (0.26, 0.6, reed(hz("C5"), r, 0.16)), (0.45, 0.7, reed(hz("E4"), r, 0.4)),
+    return mix((0, 0.5, reed(hz("A4"), r, 0.1)), (0.13, 0.5, reed(hz("A4"), r, 0.1)), (0.26, 0.6, reed(hz("C5"), r, 0.16)),
+               (0.45, 0.7, reed(hz("E4"), r, 0.4)),
                (0, 0.6, run(marimba, r, "A3 A3 C4", 0.13, 0.8)), (0.45, 0.6, marimba(hz("A3"), r, 0.9)))
 
 
 @effect("Level/endGameConvert", "what is left turns into treasure: a run of kalimbas", -1, 0.2)
 def _(r):
-    return mix(run(kalimba, r, "C5 E5 G5 A5 C6 A5 C6 D6 E6 G6", 0.085, 0.6, 0.03, ring=0.6), (0, 0.3, swish(r, 0.9, 500, 2800)), (0.3, 0.25, sparkle(r, 0.6, upward=True)))
+    return mix(run(kalimba, r, "C5 E5 G5 A5 C6 A5 C6 D6 E6 G6", 0.085, 0.6, 0.03, ring=0.6),
+               (0, 0.3, swish(r, 0.9, 500, 2800)), (0.3, 0.25, sparkle(r, 0.6, upward=True)))
 
 
 @effect("Level/endGameConvert_explosion", "the treasure pops open", 0, 0.2)
@@ -553,7 +597,8 @@ def _(r):
 
 @effect("Level/endGameConvert_end", "the last ball bursts, a closing chord", 0, 0.25)
 def _(r):
-    return mix((0, 0.8, pop(r, 300, 0.1)), (0.01, 0.7, run(marimba, r, "C4+G4+C5+E5", 0.1, 1)), (0.01, 0.45, run(glass, r, "G6+C7", 0.1, 0.7)))
+    return mix((0, 0.8, pop(r, 300, 0.1)), (0.01, 0.7, run(marimba, r, "C4+G4+C5+E5", 0.1, 1)),
+               (0.01, 0.45, run(glass, r, "G6+C7", 0.1, 0.7)))
 
 
 @effect("Level/winBallExplosive", "a beetle runs along the chain, ball after ball pops (loop)", -3, 0, loop=1.92)
@@ -566,25 +611,30 @@ def _(r):
 
 @effect("Level/OverTake2", "something is swallowed by the hole", 0, 0.25)
 def _(r):
-    return mix((0, 0.6, wind(r, 0.4, ((0, 1600), (1, 350)), 0.6)), (0.3, 1, thud(r, 100, 0.25)), (0.3, 0.5, run(marimba, r, "C4+G4", 0.1, 1)), (0.34, 0.3, bubble(260, length=0.16, rise=0.5)))
+    return mix((0, 0.6, wind(r, 0.4, ((0, 1600), (1, 350)), 0.6)), (0.3, 1, thud(r, 100, 0.25)),
+               (0.3, 0.5, run(marimba, r, "C4+G4", 0.1, 1)), (0.34, 0.3, bubble(260, length=0.16, rise=0.5)))
 
 
 @effect("Level/LevelClearReward", "the reward appears: a broken chord that rings", 0, 0.25)
 def _(r):
-    return mix(run(kalimba, r, "C5 G5 E6 G6", 0.07, 0.9), (0.28, 0.5, run(glass, r, "C6+E6+G6+C7", 0.1, 0.7)), (0.2, 0.3, sparkle(r, 0.7)))
+    return mix(run(kalimba, r, "C5 G5 E6 G6", 0.07, 0.9), (0.28, 0.5, run(glass, r, "C6+E6+G6+C7", 0.1, 0.7)),
+               (0.2, 0.3, sparkle(r, 0.7)))
 
 
 # --- Duels, rankings, rewards ---
 
 @effect("Level/ISFindingOpponent", "looking for a rival: a soft radar (loop)", -5, 0, loop=2.4)
 def _(r):
-    pips = [(i * 0.3, 0.7 if i % 4 == 0 else 0.4, kalimba(hz(n), r, 0.7, 0.4)) for i, n in enumerate("A5 E5 G5 E5 A5 E5 D5 E5".split())]
-    return mix(*pips, *[(i * 0.6, 0.35, block(800 if i % 2 else 620, r, 0.7)) for i in range(4)], (0, 0.3, bass(hz("A2"), r)), (1.2, 0.3, bass(hz("G2"), r)))
+    pips = [(i * 0.3, 0.7 if i % 4 == 0 else 0.4, kalimba(hz(n), r, 0.7, 0.4)) for i,
+            n in enumerate("A5 E5 G5 E5 A5 E5 D5 E5".split())]
+    return mix(*pips, *[(i * 0.6, 0.35, block(800 if i % 2 else 620, r, 0.7)) for i in range(4)], (0, 0.3, bass(hz("A2"), r)),
+               (1.2, 0.3, bass(hz("G2"), r)))
 
 
 @effect("Level/ISFoundOpponent", "a rival is found: drum and bold chord", 0, 0.2)
 def _(r):
-    return mix(drum(92, r, 1, 0.4), (0, 0.6, run(marimba, r, "A3+E4+A4+C5", 0.1, 1)), (0.13, 0.9, drum(92, r, 0.8, 0.3)), (0.13, 0.7, run(marimba, r, "C4+G4+C5+E5", 0.1, 1)), (0.13, 0.2, jingle(r)))
+    return mix(drum(92, r, 1, 0.4), (0, 0.6, run(marimba, r, "A3+E4+A4+C5", 0.1, 1)), (0.13, 0.9, drum(92, r, 0.8, 0.3)),
+               (0.13, 0.7, run(marimba, r, "C4+G4+C5+E5", 0.1, 1)), (0.13, 0.2, jingle(r)))
 
 
 @effect("Level/ISRankingScroll", "names fly by: a wooden ratchet (loop)", -6, 0, loop=0.96)
@@ -594,12 +644,14 @@ def _(r):
 
 @effect("Level/ISRankingScrollEnd", "the list stops: knock and bell", -1)
 def _(r):
-    return mix(block(520, r), (0, 0.7, thud(r, 140, 0.12)), (0.03, 0.8, run(kalimba, r, "G5 C6", 0.09, 0.9)), (0.12, 0.3, glass(hz("C7"), r, 0.7, 0.5)))
+    return mix(block(520, r), (0, 0.7, thud(r, 140, 0.12)), (0.03, 0.8, run(kalimba, r, "G5 C6", 0.09, 0.9)),
+               (0.12, 0.3, glass(hz("C7"), r, 0.7, 0.5)))
 
 
 @effect("Level/StarIn", "a star lands", -1)
 def _(r):
-    return mix((0, 0.5, swish(r, 0.2, 700, 2500)), (0.16, 0.9, kalimba(hz("E6"), r)), (0.16, 0.6, thud(r, 170, 0.08)), (0.18, 0.35, sparkle(r, 0.35)))
+    return mix((0, 0.5, swish(r, 0.2, 700, 2500)), (0.16, 0.9, kalimba(hz("E6"), r)), (0.16, 0.6, thud(r, 170, 0.08)),
+               (0.18, 0.35, sparkle(r, 0.35)))
 
 
 @effect("Level/Claim", "a reward is taken: three notes up and a coin", -1)
@@ -609,7 +661,8 @@ def _(r):
 
 @effect("Level/ClaimCash", "a handful of coins", -1)
 def _(r):
-    return mix(*[(0.0 + i * 0.055 + r.uniform(0, 0.015), 0.7, coin(r, *pair)) for i, pair in enumerate((("E6", "A6"), ("D6", "G6"), ("G6", "C7"), ("E6", "A6"), ("A6", "D7")))],
+    return mix(*[(0.0 + i * 0.055 + r.uniform(0, 0.015), 0.7, coin(r, *pair)) for i,
+                 pair in enumerate((("E6", "A6"), ("D6", "G6"), ("G6", "C7"), ("E6", "A6"), ("A6", "D7")))],
                (0, 0.5, run(marimba, r, "C5+G5", 0.1)))
 
 
@@ -625,7 +678,9 @@ def _(r):
 
 @effect("Level/UpgradeDecor", "hammering, and something new stands there", 0)
 def _(r):
-    return mix((0, 0.8, block(460, r)), (0, 0.4, thud(r, 150, 0.08)), (0.14, 0.9, block(520, r)), (0.14, 0.4, thud(r, 160, 0.08)), (0.3, 0.8, run(marimba, r, "C5 E5 G5+C6", 0.07, 0.9)), (0.42, 0.35, sparkle(r, 0.5)))
+    return mix((0, 0.8, block(460, r)), (0, 0.4, thud(r, 150, 0.08)), (0.14, 0.9, block(520, r)),
+               (0.14, 0.4, thud(r, 160, 0.08)), (0.3, 0.8, run(marimba, r, "C5 E5 G5+C6", 0.07, 0.9)), (0.42, 0.35,
+                                                                                                        sparkle(r, 0.5)))
 
 
 @effect("Level/Target_woosh", "the level's goals sweep in", -4)
@@ -637,7 +692,8 @@ def _(r):
 
 @effect("Level/ChestJump", "a chest hops", -2)
 def _(r):
-    return mix((0, 0.6, spring(190, 0.35)), (0, 0.4, block(420, r)), (0.33, 0.9, thud(r, 130, 0.12)), (0.34, 0.4, block(360, r)))
+    return mix((0, 0.6, spring(190, 0.35)), (0, 0.4, block(420, r)), (0.33, 0.9, thud(r, 130, 0.12)),
+               (0.34, 0.4, block(360, r)))
 
 
 @effect("Level/ChestJump_Begin", "a chest leaps up: wood creaks, a spring", -2)
@@ -647,13 +703,16 @@ def _(r):
 
 @effect("Level/ChestJump_End", "a chest lands, its coins jump", -1)
 def _(r):
-    return mix(thud(r, 115, 0.16), (0, 0.7, block(340, r)), *[(0.03 + 0.045 * i, 0.22, glass(hz(n), r, 0.6, 0.15)) for i, n in enumerate("G6 D7 A6 E6".split())])
+    return mix(thud(r, 115, 0.16), (0, 0.7, block(340, r)),
+               *[(0.03 + 0.045 * i, 0.22, glass(hz(n), r, 0.6, 0.15)) for i, n in enumerate("G6 D7 A6 E6".split())])
 
 
 def chest(r, notes="C5 E5 G5 C6"):
     t = seconds(0.22)
-    creak = band(np.sign(glide(95 + 60 * t / 0.22 + 14 * low(r.standard_normal(len(t)), 30) * 20)), 500, 1900) * curve(0.22, (0, 0), (0.3, 1), (1, 0))
-    return mix((0, 0.8, block(700, r)), (0.03, 0.25, soften(creak)), (0.22, 0.7, thud(r, 140, 0.1)), (0.24, 0.8, run(kalimba, r, notes, 0.065, 0.9)), (0.3, 0.45, sparkle(r, 0.8, 30, upward=True)))
+    creak = band(np.sign(glide(95 + 60 * t / 0.22 + 14 * low(r.standard_normal(len(t)), 30) * 20)), 500, 1900) * curve(0.22,
+                                                                                                                       (0, 0), (0.3, 1), (1, 0))
+    return mix((0, 0.8, block(700, r)), (0.03, 0.25, soften(creak)), (0.22, 0.7, thud(r, 140, 0.1)),
+               (0.24, 0.8, run(kalimba, r, notes, 0.065, 0.9)), (0.3, 0.45, sparkle(r, 0.8, 30, upward=True)))
 
 
 effect("Level/ChestOpen", "latch, creak, and light comes out of the chest", 0, 0.25)(lambda r: chest(r))
@@ -662,12 +721,14 @@ effect("Level/StreakOpen", "the streak's chest opens", 0, 0.25)(lambda r: chest(
 
 @effect("Level/StreakFlyIn", "the streak's chest flies in", -3)
 def _(r):
-    return mix(wind(r, 0.45, ((0, 450), (0.7, 1700), (1, 1100)), 0.6, ((0, 0), (0.7, 1), (1, 0))), (0.38, 0.7, thud(r, 140, 0.12)), (0.05, 0.35, run(kalimba, r, "C5 E5 A5", 0.1, 0.7)))
+    return mix(wind(r, 0.45, ((0, 450), (0.7, 1700), (1, 1100)), 0.6, ((0, 0), (0.7, 1), (1, 0))),
+               (0.38, 0.7, thud(r, 140, 0.12)), (0.05, 0.35, run(kalimba, r, "C5 E5 A5", 0.1, 0.7)))
 
 
 @effect("Level/StreakFlyOut", "the streak's chest flies off", -3)
 def _(r):
-    return mix(wind(r, 0.45, ((0, 900), (0.4, 1600), (1, 400)), 0.6, ((0, 0), (0.25, 1), (1, 0))), (0.02, 0.35, run(kalimba, r, "A5 E5 C5", 0.1, 0.7)))
+    return mix(wind(r, 0.45, ((0, 900), (0.4, 1600), (1, 400)), 0.6, ((0, 0), (0.25, 1), (1, 0))),
+               (0.02, 0.35, run(kalimba, r, "A5 E5 C5", 0.1, 0.7)))
 
 
 @effect("Level/StreakPowerFly", "a power flies to the chain", -3)
@@ -682,38 +743,46 @@ def _(r):
 
 # --- Menus ---
 
-effect("CLICK_01", "a soft wooden click", -5, 0.06)(lambda r: mix(block(700, r, 0.9), (0, 0.4, marimba(hz("A5"), r, 0.6, 0.18))))
-effect("common_button", "a button: a short warm pop", -5, 0.06)(lambda r: mix((0, 0.7, pop(r, 480, 0.05)), (0, 0.7, marimba(hz("E5"), r, 0.7, 0.22)), (0, 0.3, block(620, r))))
+effect("CLICK_01", "a soft wooden click", -5,
+       0.06)(lambda r: mix(block(700, r, 0.9), (0, 0.4, marimba(hz("A5"), r, 0.6, 0.18))))
+effect("common_button", "a button: a short warm pop", -5,
+       0.06)(lambda r: mix((0, 0.7, pop(r, 480, 0.05)), (0, 0.7, marimba(hz("E5"), r, 0.7, 0.22)), (0, 0.3, block(620, r))))
 
 
 @effect("popup_in", "a popup opens: swish up to two notes", -5, 0.12)
 def _(r):
-    return mix((0, 0.6, swish(r, 0.22, 450, 1500)), (0.05, 0.7, marimba(hz("G4"), r, 0.7, 0.35)), (0.11, 0.8, marimba(hz("C5"), r, 0.8, 0.4)))
+    return mix((0, 0.6, swish(r, 0.22, 450, 1500)), (0.05, 0.7, marimba(hz("G4"), r, 0.7, 0.35)),
+               (0.11, 0.8, marimba(hz("C5"), r, 0.8, 0.4)))
 
 
 @effect("popup_out", "a popup closes: the same, downwards", -6, 0.12)
 def _(r):
-    return mix((0, 0.6, swish(r, 0.2, 1400, 450)), (0.02, 0.7, marimba(hz("C5"), r, 0.7, 0.3)), (0.08, 0.8, marimba(hz("G4"), r, 0.7, 0.35)))
+    return mix((0, 0.6, swish(r, 0.2, 1400, 450)), (0.02, 0.7, marimba(hz("C5"), r, 0.7, 0.3)),
+               (0.08, 0.8, marimba(hz("G4"), r, 0.7, 0.35)))
 
 
 @effect("popup_outofmoves", "no shots left: a worried question", -1, 0.2)
 def _(r):
-    return mix(run(marimba, r, "A4 G4 E4", 0.16, 0.9), (0.48, 0.8, marimba(hz("G4"), r, 0.8)), (0.48, 0.3, reed(hz("D4"), r, 0.35)), (0, 0.5, block(640, r)), (0.16, 0.5, block(560, r)))
+    return mix(run(marimba, r, "A4 G4 E4", 0.16, 0.9), (0.48, 0.8, marimba(hz("G4"), r, 0.8)),
+               (0.48, 0.3, reed(hz("D4"), r, 0.35)), (0, 0.5, block(640, r)), (0.16, 0.5, block(560, r)))
 
 
 @effect("bubble_fall", "a ball drops into place, a drop of water", -3)
 def _(r):
-    return mix(bubble(760, length=0.13, rise=0.5), (0.1, 0.7, bubble(420, length=0.08)), (0.1, 0.5, marimba(hz("C5"), r, 0.8, 0.4)))
+    return mix(bubble(760, length=0.13, rise=0.5), (0.1, 0.7, bubble(420, length=0.08)),
+               (0.1, 0.5, marimba(hz("C5"), r, 0.8, 0.4)))
 
 
 @effect("COLLECT_BOOSTER_BOMB_01", "bomb charge is gathered", -4)
 def _(r):
-    return mix((0, 0.6, kalimba(hz("G5"), r, 0.8, 0.4)), (0.05, 0.8, kalimba(hz("C6"), r, 0.8, 0.4)), (0, 0.3, pop(r, 600, 0.04)))
+    return mix((0, 0.6, kalimba(hz("G5"), r, 0.8, 0.4)), (0.05, 0.8, kalimba(hz("C6"), r, 0.8, 0.4)),
+               (0, 0.3, pop(r, 600, 0.04)))
 
 
 @effect("COLLECT_BOOSTER_BOMB_02", "more bomb charge, a step higher", -4)
 def _(r):
-    return mix((0, 0.6, kalimba(hz("A5"), r, 0.8, 0.4)), (0.05, 0.8, kalimba(hz("D6"), r, 0.8, 0.4)), (0, 0.3, pop(r, 660, 0.04)))
+    return mix((0, 0.6, kalimba(hz("A5"), r, 0.8, 0.4)), (0.05, 0.8, kalimba(hz("D6"), r, 0.8, 0.4)),
+               (0, 0.3, pop(r, 660, 0.04)))
 
 
 @effect("STAR_FLY_01", "a star flies", -4)
@@ -723,7 +792,8 @@ def _(r):
 
 @effect("HOPE_01", "there is still a chance: a hopeful phrase", -1, 0.25)
 def _(r):
-    return mix(run(kalimba, r, "C5 E5 D5 G5", 0.17, 0.85), (0.51, 0.25, run(glass, r, "G6", 0.1, 0.7)), (0, 0.3, run(pluck, r, "C4 - G3+D4", 0.25, 0.8)))
+    return mix(run(kalimba, r, "C5 E5 D5 G5", 0.17, 0.85), (0.51, 0.25, run(glass, r, "G6", 0.1, 0.7)),
+               (0, 0.3, run(pluck, r, "C4 - G3+D4", 0.25, 0.8)))
 
 
 effect("CLOCK_01", "a clock: tick, tock", -4, 0.1)(lambda r: mix(block(1050, r, 0.9), (0.25, 0.9, block(820, r, 0.9))))
@@ -731,12 +801,15 @@ effect("CLOCK_01", "a clock: tick, tock", -4, 0.1)(lambda r: mix(block(1050, r, 
 
 def star(number):
     low_note, high_note = (("G5", "C6"), ("A5", "D6"), ("C6", "E6"))[number - 1]
-    return lambda r: mix((0, 0.6, thud(r, 150 + 15 * number, 0.1)), (0, 0.6, marimba(hz(low_note), r)), (0.06, 0.9, kalimba(hz(high_note), r)),
-                         (0.06, 0.3, glass(hz(high_note) * 2, r, 0.8, 0.6)), (0.07, 0.2 + 0.1 * number, sparkle(r, 0.2 + 0.2 * number, 22 + 4 * number)))
+    return lambda r: mix((0, 0.6, thud(r, 150 + 15 * number, 0.1)), (0, 0.6, marimba(hz(low_note), r)),
+                         (0.06, 0.9, kalimba(hz(high_note), r)),
+                         (0.06, 0.3, glass(hz(high_note) * 2, r, 0.8, 0.6)), (0.07, 0.2 + 0.1 * number,
+                                                                              sparkle(r, 0.2 + 0.2 * number, 22 + 4 * number)))
 
 
 for i in (1, 2, 3):
-    effect(f"clear_star{i}", f"star {i} of a won level lands" + ("", ", higher", ", highest, with glitter")[i - 1], i - 2, 0.2)(star(i))
+    effect(f"clear_star{i}", f"star {i} of a won level lands" + ("", ", higher", ", highest, with glitter")[i - 1], i - 2,
+           0.2)(star(i))
     effect(f"play_star{i}", f"star {i} is reached during play", i - 4, 0.2)(lambda r, i=i: mix(
         (0, 0.8, run(celesta, r, ("C6 E6", "D6 G6", "E6 A6 C7")[i - 1], 0.07, 0.8, ring=0.6)), (0.08, 0.25, sparkle(r, 0.3))))
 
@@ -756,7 +829,9 @@ def _(r):
 
 @effect("item_firecracker", "a string of little firecrackers", -1, 0.2)
 def _(r):
-    return mix(*[(i * 0.075 + r.uniform(0, 0.025), r.uniform(0.6, 1), mix(pop(r, r.uniform(300, 620), 0.06), (0, 0.3, blast(r, 0.2)))) for i in range(8)], (0.55, 0.35, sparkle(r, 0.4)))
+    return mix(*[(i * 0.075 + r.uniform(0, 0.025), r.uniform(0.6, 1),
+                  mix(pop(r, r.uniform(300, 620), 0.06), (0, 0.3, blast(r, 0.2)))) for i in range(8)], (0.55, 0.35,
+                                                                                                        sparkle(r, 0.4)))
 
 
 @effect("play_clear", "the level is won at the first try: short fanfare", 0, 0.25)
@@ -766,23 +841,27 @@ def _(r):
 
 @effect("play_fail", "the level is lost: three notes down, one that comforts", 0, 0.25)
 def _(r):
-    return mix(run(marimba, r, "E4 D4 C4", 0.2, 0.9), (0.62, 0.8, run(marimba, r, "A3+E4", 0.1, 0.8)), (0.62, 0.3, run(pluck, r, "A2", 0.1)), (0, 0.2, reed(hz("C4"), r, 0.5)))
+    return mix(run(marimba, r, "E4 D4 C4", 0.2, 0.9), (0.62, 0.8, run(marimba, r, "A3+E4", 0.1, 0.8)),
+               (0.62, 0.3, run(pluck, r, "A2", 0.1)), (0, 0.2, reed(hz("C4"), r, 0.5)))
 
 
 @effect("play_progress", "the level's bar grows: a run that arrives", -3)
 def _(r):
-    return mix(run(marimba, r, "G4 A4 C5 D5 E5 G5 A5 C6", 0.11, 0.55, 0.04, ring=0.5), (0.88, 0.5, run(glass, r, "E6+G6", 0.1, 0.7, ring=0.6)), (0, 0.3, swish(r, 0.95, 400, 2200)))
+    return mix(run(marimba, r, "G4 A4 C5 D5 E5 G5 A5 C6", 0.11, 0.55, 0.04, ring=0.5),
+               (0.88, 0.5, run(glass, r, "E6+G6", 0.1, 0.7, ring=0.6)), (0, 0.3, swish(r, 0.95, 400, 2200)))
 
 
 @effect("play_ready", "ready, go: two knocks and a chord", -1)
 def _(r):
-    return mix((0, 0.8, marimba(hz("G4"), r, 0.9, 0.5)), (0.22, 0.8, marimba(hz("G4"), r, 0.9, 0.5)), (0.44, 0.8, run(marimba, r, "C5+E5+G5", 0.1, 0.9)),
+    return mix((0, 0.8, marimba(hz("G4"), r, 0.9, 0.5)), (0.22, 0.8, marimba(hz("G4"), r, 0.9, 0.5)),
+               (0.44, 0.8, run(marimba, r, "C5+E5+G5", 0.1, 0.9)),
                (0, 0.4, drum(150, r, 0.8)), (0.22, 0.4, drum(150, r, 0.8)), (0.44, 0.6, drum(110, r)))
 
 
 @effect("reward_get", "a reward: bright broken chord", 0, 0.25)
 def _(r):
-    return mix(run(marimba, r, "C5 E5 G5 C6", 0.08, 0.9), (0.24, 0.5, run(glass, r, "E6+G6+C7", 0.1, 0.7)), (0.24, 0.3, sparkle(r, 0.6)), (0.24, 0.5, kick(r)))
+    return mix(run(marimba, r, "C5 E5 G5 C6", 0.08, 0.9), (0.24, 0.5, run(glass, r, "E6+G6+C7", 0.1, 0.7)),
+               (0.24, 0.3, sparkle(r, 0.6)), (0.24, 0.5, kick(r)))
 
 
 def wheel(r, count, first, last, f=820):
@@ -792,14 +871,17 @@ def wheel(r, count, first, last, f=820):
 
 
 effect("reward_spin", "the wheel of fortune spins (loop)", -5, 0, loop=1.2)(lambda r: mix(wheel(r, 20, 0.06, 0.06)))
-effect("reward_spin2", "the wheel slows down and stops on a bell", -3)(lambda r: mix(wheel(r, 17, 0.05, 0.2), (2.1, 0.8, run(kalimba, r, "G5 C6", 0.09, 0.9))))
+effect("reward_spin2", "the wheel slows down and stops on a bell",
+       -3)(lambda r: mix(wheel(r, 17, 0.05, 0.2), (2.1, 0.8, run(kalimba, r, "G5 C6", 0.09, 0.9))))
 
 
 @effect("open_pack", "paper tears, the pack's cards gleam", -1, 0.2)
 def _(r):
     tear = crumbs(r, 0.25, lambda q: wind(q, 0.03, ((0, q.uniform(1800, 4500)), (1, 3000)), 0.5), 110, 0.5)
-    return mix((0, 0.7, tear), (0.24, 0.6, pop(r, 380, 0.09)), (0.26, 0.8, run(celesta, r, "G5 C6 E6 G6", 0.06, 0.9)), (0.3, 0.4, sparkle(r, 0.6)))
+    return mix((0, 0.7, tear), (0.24, 0.6, pop(r, 380, 0.09)), (0.26, 0.8, run(celesta, r, "G5 C6 E6 G6", 0.06, 0.9)),
+               (0.3, 0.4, sparkle(r, 0.6)))
 
 
 effect("open_chest", "a chest opens and glitters", 0, 0.25)(lambda r: chest(r, "C5 G5 C6 E6"))
-effect("explosion_grenade", "a round explosion", 1, 0.25)(lambda r: mix(blast(r, 1.0), (0.03, 0.3, crumbs(r, 0.35, lambda q: block(q.uniform(300, 800), q, 0.6), 35))))
+effect("explosion_grenade", "a round explosion", 1,
+       0.25)(lambda r: mix(blast(r, 1.0), (0.03, 0.3, crumbs(r, 0.35, lambda q: block(q.uniform(300, 800), q, 0.6), 35))))

@@ -20,6 +20,59 @@ MUSIC_LUFS = -18   # the game plays music at half its volume, 6 dB lower
 PEAK = 0.8
 
 
+INDEX = """
+ARROW_01 Level/Arrow01
+BOOM_01 explosion_grenade
+BOOSTER_ELECTRIC_01 Level/ThunderActive
+BOOSTER_ELECTRIC_02 Level/ThunderActive
+BOOSTER_FIRE_01 Level/StreakRocket
+BOOSTER_FIRE_02 Level/PowerBlowup
+BULLET_WHIZZ_01 Level/shootMiss
+BULLET_WHIZZ_02 Level/StreakPowerFly
+CLOCK_01 CLOCK_01
+CLOCK_02 CLOCK_01
+HIT_BALL_01 Level/hit1
+HIT_BALL_02 Level/hit2
+HIT_BALL_03 Level/hit3
+ITEM_IMPORT_01 common_getitem
+LASER_01 Level/shootHit
+MAGIC_SPELL_01 Level/proAppear
+PROCESS_BAR_01 common_fill
+RELOAD_01 Level/SwitchBall
+SCORE_01 Level/match1
+SCORE_02 Level/match2
+SCORE_03 Level/match3
+SCORE_04 Level/match4
+SCORE_05 Level/match5
+SLOW_01 Level/propSlow
+SOUND_LINE_01 Level/SoundLine01
+SOUND_LINE_02 Level/SoundLine01
+WARNING_01 Level/Warning
+STAR_FLY_01 STAR_FLY_01
+BALL_START_01 Level/ballStart
+BOMB_BALL_01 Level/StreakBoom
+RAINBOW_BALL_01 Level/StreakColorBallStart
+RAINBOW_BALL_02 Level/StreakColorBallExplosion
+COLLECT_BOOSTER_BOMB_01 COLLECT_BOOSTER_BOMB_01
+COLLECT_BOOSTER_BOMB_02 COLLECT_BOOSTER_BOMB_02
+FIREWORK_01 item_firecracker
+FIREWORK_02 Level/endGameConvert_explosion
+CHANGE_BALL_01 Level/swap
+OPEN_GIFTBOX_01 open_chest
+HOLE_OPEN Level/OpenHole
+CLICK_01 CLICK_01
+HOPE_01 HOPE_01
+LOSE_01 play_fail
+STAR_01 clear_star1
+STAR_02 clear_star2
+STAR_03 clear_star3
+WIN_01 play_clear
+COLLECT_SCORE_01 common_getcoin
+MAIN_1 menu
+MAIN_2 menu2
+"""
+
+
 def limited(sound, knee=0.55):
     """Rounds peaks off above the knee; never passes PEAK."""
     size = np.abs(sound)
@@ -94,11 +147,14 @@ def check(name):
 
 
 def write_readme():
-    lines = ["# Sounds", "", "Made by `./make_sounds.py` (Debian's python3-numpy, python3-scipy and vorbis-tools); `./make_sounds.py popup_in Level/hit1`",
+    lines = ["# Sounds", "",
+             "Made by `./make_sounds.py` (Debian's python3-numpy, python3-scipy and vorbis-tools); `./make_sounds.py popup_in Level/hit1`",
              "makes only those, `--check` measures all. `tones.py` holds the instruments, `effects.py` and `music.py` the sounds.", "",
              "Effects are equally loud except for the steps given in `effects.py`. Everything tuned uses C D E G A, which fits all of the music.",
              f"Music is mastered at {MUSIC_LUFS} LUFS for players that halve its volume.", "", "| File | What one hears |", "|---|---|"]
     lines += [f"| `{name}` | {MUSIC[name].hears if name in MUSIC else EFFECTS[name].hears} |" for name in [*MUSIC, *EFFECTS]]
+    lines += ["", "The index names of `AudioManager` stand for these files:", "", "| Index | File |", "|---|---|"]
+    lines += [f"| `{index}` | `{name}` |" for index, name in (pair.split() for pair in INDEX.strip().splitlines())]
     (HERE / "README.md").write_text("\n".join(lines) + "\n")
 
 

@@ -77,8 +77,8 @@ class Song:
             self.notes[key] = make(*args[:-1], self.rng, strength=args[-1])
         self.put(beat, self.notes[key], gain, side, echo)
 
-    def melody(self, first_bar, text, instrument, strength=0.8, gain=1.0, side=0.0, echo=0.3, held=False, shift=0, answer=None):
-        """answer: plays each note again, so many beats later and softer."""
+    def melody(self, first_bar, text, instrument, strength=0.8, gain=1.0, side=0.0, echo=0.3, held=False, shift=0, second=0.0):
+        """second: how loud another player adds the next chord tone below, on the notes that last."""
         for number, bar in enumerate(text.strip().strip("|").split("|")):
             beat = (first_bar + number) * self.beats
             end = beat + self.beats
@@ -91,10 +91,11 @@ class Song:
                     if long and not self.chord(beat).fits(note):
                         raise ValueError(f"{self.name}, bar {first_bar + number + 1}: {name} over {self.chord(beat).name}")
                     more = {"duration": round(length * self.beat * 0.92, 2)} if held else {}
-                    accent = 0.1 if beat % 2 == 0 else 0
-                    self.play(beat, instrument, note, strength + accent, gain, side, echo, **more)
-                    if answer:
-                        self.play(beat + answer, instrument, note, strength - 0.3, gain * 0.35, -side - 0.4, echo + 0.2, **more)
+                    loud = gain * (0.85 + 0.012 * (note - shift - 74))  # a phrase grows as it climbs
+                    self.play(beat, instrument, note, strength + 0.1 * (beat % 2 == 0), loud, side, echo, **more)
+                    if second and long:
+                        below = [n for n in range(note - 9, note - 2) if n % 12 in self.chord(beat).tones]
+                        self.play(beat, instrument, below[-1], strength - 0.2, loud * second, -side - 0.3, echo, **more)
                 beat += length
             if abs(beat - end) > 1e-6:
                 raise ValueError(f"{self.name}, bar {first_bar + number + 1} lasts {beat - end + self.beats} beats")
@@ -105,7 +106,8 @@ class Song:
         for channel in (0, 1):
             echo = signal.fftconvolve(self.wet[channel], room(np.random.default_rng(11 + channel), 1.3, 4200, 0.018))
             whole = mix(self.dry[channel], (0, self.echo, echo))
-            whole = low(high(whole, 38), 9000, 1)
+            whole = high(whole, 38)
+            whole = low(whole + 0.7 * high(whole, 2200, 1), 9500, 1)  # a little air
             out.append(endless(whole, self.length))
         return np.array(out)
 
@@ -132,21 +134,23 @@ HOME_A = """E5:1.5 G5:.5 G5 E5 | D5:1.5 E5:.5 D5 B4 | C5:1.5 D5:.5 E5 A5 | G5:3 
 HOME_A2 = """E5 G5:.5 C6:.5 G5 E5 | D5:.5 E5:.5 D5:.5 B4:.5 G4 B4 | C5:1.5 D5:.5 E5:.5 G5:.5 A5 | B5 G5:2 r |
              A5 C6:.5 A5:.5 F5 A5 | G5 E5:.5 G5:.5 C5:2 | F5 E5:.5 D5:.5 B4 D5 | C5:3 r"""
 HOME_B = """A5:2 C6 A5 | G5:3 E5 | F5:2 A5 F5 | E5:3 r | A5 A5:.5 G5:.5 A5 C6 | B5:1.5 G5:.5 E5:2 | F5 D5 F5 A5 | G5:2 D5 r"""
+HOME_REST = """r:2 C6 A5 | G5:2 r:2 | r:2 A5 F5 | E5:2 r:2 | r:2 A5 C6 | E6:2 r:2 | r:2 D6 A5 | B5:2 r:2"""
 HOME_A3 = """E5:1.5 G5:.5 C6 G5 | B5:1.5 A5:.5 G5 D5 | C5:.5 D5:.5 E5:.5 G5:.5 A5 G5 | E5:1.5 D5:.5 E5:2 |
              F5:1.5 G5:.5 A5 C6 | C6:1.5 G5:.5 E5:2 | D5:.5 F5:.5 A5 G5 F5 | D5 E5:.5 D5:.5 B4 r"""
-HOME_CHORDS = "C G/B Am7 Em7 F C/E Dm7 G  C G/B Am7 Em7 F C/E Dm7,G C  F Em7 Dm7 C F Em7 Dm7 G  C G/B Am7 Em7 F C/E Dm7 G"
+HOME_CHORDS = "C G/B Am7 Em7 F C/E Dm7 G  C G/B Am7 Em7 F C/E Dm7,G C  F Em7 Dm7 C F Em7 Dm7 G  F C/E Dm7 C F C/E Dm7 G  C G/B Am7 Em7 F C/E Dm7 G"
 
 
 @piece("menu", "home: sunny and relaxed; kalimba and ocarina over a small guitar")
 def _(name):
     s = Song(name, 98, HOME_CHORDS, swing=0.12)
     s.melody(0, HOME_A, kalimba, 0.8, 0.8, 0.1)
-    s.melody(8, HOME_A2, kalimba, 0.8, 0.8, 0.1)
+    s.melody(8, HOME_A2, kalimba, 0.8, 0.8, 0.1, second=0.5)
     s.melody(8, HOME_A2, celesta, 0.4, 0.25, -0.3, shift=12)
     s.melody(16, HOME_B, ocarina, 0.7, 0.5, -0.1, 0.4, held=True)
-    s.melody(24, HOME_A3, kalimba, 0.8, 0.8, 0.1)
-    s.melody(24, HOME_A3, ocarina, 0.4, 0.3, -0.25, 0.5, held=True)
-    for bar in range(32):
+    s.melody(24, HOME_REST, celesta, 0.6, 0.45, 0.2, 0.6)
+    s.melody(32, HOME_A3, kalimba, 0.8, 0.8, 0.1, second=0.5)
+    s.melody(32, HOME_A3, ocarina, 0.4, 0.3, -0.25, 0.5, held=True)
+    for bar in range(40):
         beat, part = bar * 4, bar // 8
         for half in (0, 2):
             chord = s.chord(beat + half)
@@ -159,24 +163,27 @@ def _(name):
         for at, strong in ((1, 0.6), (1.5, 0.35), (2.5, 0.5), (3, 0.6), (3.5, 0.3)):
             tones = s.chord(beat + at).near(60, 4)
             for i, note in enumerate(tones if at % 1 == 0 else tones[::-1][:3]):
-                s.play(beat + at + i * 0.022, pluck, note, strong, 0.32, -0.35, 0.15, ring=0.45)
+                s.play(beat + at + i * 0.022, pluck, note, strong, 0.5, -0.35, 0.15, ring=0.45)
         if part >= 1:
             for i in range(8):
                 tones = s.chord(beat + i / 2).near(67, 4)
-                s.play(beat + i / 2, marimba, tones[(0, 2, 1, 3, 2, 1, 3, 1)[i]], 0.4, 0.26 if part != 2 else 0.34, 0.45, 0.25)
-        if part in (2, 3):
+                s.play(beat + i / 2, marimba, tones[(0, 2, 1, 3, 2, 1, 3, 1)[i]], 0.4, (0, 0.36, 0.44, 0.62, 0.4)[part], 0.45,
+                       0.25)
+        if part >= 2:
             for note in s.chord(beat).near(55, 3):
                 s.play(beat, pad, note, 0.6, 0.2, 0, 0.3, duration=round(s.beat * 3.9, 2))
         for i in range(8):
-            s.hit(beat + i / 2, shaker, (0.5, 0.3, 0.8, 0.35)[i % 4], gain=0.16, side=0.3)
-        s.hit(beat, kick, 0.8, gain=0.42)
-        s.hit(beat + 2.5, kick, 0.5, gain=0.34)
+            s.hit(beat + i / 2, shaker, (0.5, 0.3, 0.8, 0.35)[i % 4], gain=0.46, side=0.3)
+        if 24 <= bar < 28:
+            continue  # the drums rest
+        s.hit(beat, kick, 0.8, gain=0.7)
+        s.hit(beat + 2.5, kick, 0.5, gain=0.6)
         if part:
-            s.hit(beat + 1, snap, 0.7, gain=0.2, side=-0.15)
-            s.hit(beat + 3, snap, 0.8, gain=0.2, side=-0.15)
+            s.hit(beat + 1, snap, 0.7, gain=0.7, side=-0.15)
+            s.hit(beat + 3, snap, 0.8, gain=0.7, side=-0.15)
         if bar % 8 == 7:
             for at, f in ((2.5, 760), (3, 640), (3.5, 760)):
-                s.hit(beat + at, block, f, 0.5, gain=0.22, side=0.5)
+                s.hit(beat + at, block, f, 0.5, gain=0.4, side=0.5)
     return s.finish()
 
 
@@ -188,7 +195,7 @@ JUNGLE_A2 = """A5 G5:.5 E5 D5:.5 E5 | F#5:1.5 E5:.5 D5 A4 | C5:.5 D5:.5 E5:.5 G5
                G5:.5 C6 G5:.5 E5 G5 | D5:.5 G5 B5:.5 A5 G5 | A5:1.5 G5:.5 E5:2 | E5:.5 D5:.5 C5:.5 B4:.5 A4 r"""
 JUNGLE_B = """A5 G5:.5 A5 C6:.5 A5 | B5 A5:.5 G5:2.5 | E5 G5:.5 A5 G5:.5 E5 | G5:1.5 E5:.5 C5:2 |
               A5 G5:.5 A5 C6:.5 A5 | B5 D6:.5 B5 G5:.5 A5 | G5:1.5 E5:.5 B4 D5 | E5:3 r"""
-JUNGLE_CHORDS = "Am7 D Am7 D C G Am7 Am7  Am7 D Am7 D C G Am7 Am7  F G Am7 C F G Em7 Em7  Am7 Am7 Am7 Am7  Am7 D Am7 D C G Am7 Am7"
+JUNGLE_CHORDS = "Am7 D Am7 D C G Am7 Am7  Am7 D Am7 D C G Am7 Am7  F G Am7 C F G Em7 Em7  Am7 Am7 Am7 Am7  Am7 D Am7 D C G Am7 Am7  Am7 D Am7 D"
 
 
 @piece("ingameBgJungle", "levels: marimbas that interlock, hand drums, a clay flute")
@@ -196,11 +203,11 @@ def _(name):
     s = Song(name, 112, JUNGLE_CHORDS, echo=0.8)
     s.melody(0, JUNGLE_A, marimba, 0.8, 0.8, 0.05)
     s.melody(8, JUNGLE_A2, ocarina, 0.7, 0.45, -0.1, 0.45, held=True)
-    s.melody(16, JUNGLE_B, kalimba, 0.9, 0.75, 0.1)
+    s.melody(16, JUNGLE_B, kalimba, 0.9, 0.7, 0.1, second=0.5)
     s.melody(16, JUNGLE_B, ocarina, 0.5, 0.25, -0.2, 0.5, held=True, shift=-12)
-    s.melody(28, JUNGLE_A, marimba, 0.8, 0.75, 0.05)
+    s.melody(28, JUNGLE_A, marimba, 0.8, 0.75, 0.05, second=0.6)
     s.melody(28, JUNGLE_A, ocarina, 0.6, 0.3, -0.2, 0.5, held=True)
-    for bar in range(36):
+    for bar in range(40):
         beat, chord, break_ = bar * 4, s.chord(bar * 4), 24 <= bar < 28
         root = chord.bass(40)
         for at, up, strong in ((0, 0, 0.9), (1.5, 0, 0.6), (2.5, 7, 0.6), (3, 12, 0.6)):
@@ -209,19 +216,20 @@ def _(name):
         # Two players, one note each in turn.
         tones = chord.near(57, 5)
         for i in range(8):
-            s.play(beat + i / 2, marimba, tones[(0, 2, 1, 3, 0, 2, 4, 2)[i]], 0.6 if i in (0, 3, 6) else 0.4, 0.36, -0.5, 0.15)
+            s.play(beat + i / 2, marimba, tones[(0, 2, 1, 3, 0, 2, 4, 2)[i]], 0.6 if i in (0, 3, 6) else 0.4, 0.48, -0.5, 0.15)
             if bar >= 8:
-                s.play(beat + i / 2 + 0.25, marimba, tones[(2, 1, 3, 2, 2, 4, 3, 1)[i]] + 12, 0.3, 0.2, 0.5, 0.2)
-        pattern = ((0, 98, 0.9), (0.75, 196, 0.4), (1, 230, 0.7), (1.5, 98, 0.6), (2, 196, 0.4), (2.5, 230, 0.8), (3, 98, 0.6), (3.5, 196, 0.6), (3.75, 230, 0.4))
+                s.play(beat + i / 2 + 0.25, marimba, tones[(2, 1, 3, 2, 2, 4, 3, 1)[i]] + 12, 0.3, 0.3, 0.5, 0.2)
+        pattern = ((0, 98, 0.9), (0.75, 196, 0.4), (1, 230, 0.7), (1.5, 98, 0.6), (2, 196, 0.4), (2.5, 230, 0.8), (3, 98, 0.6),
+                   (3.5, 196, 0.6), (3.75, 230, 0.4))
         if bar % 4 == 3 or break_:
             pattern += ((1.75, 262, 0.5), (2.25, 196, 0.5), (2.75, 262, 0.6), (3.25, 230, 0.6))
         for at, f, strong in pattern:
-            s.hit(beat + at, drum, f, strong, gain=0.34, side=0.25 if f > 200 else -0.2 if f > 100 else 0, echo=0.15)
+            s.hit(beat + at, drum, f, strong, gain=0.72, side=0.25 if f > 200 else -0.2 if f > 100 else 0, echo=0.15)
         for i in range(16 if break_ else 8):
-            s.hit(beat + (i / 4 if break_ else i / 2), shaker, (0.6, 0.3, 0.5, 0.3)[i % 4], gain=0.15, side=0.4)
+            s.hit(beat + (i / 4 if break_ else i / 2), shaker, (0.6, 0.3, 0.5, 0.3)[i % 4], gain=0.45, side=0.4)
         if bar % 2:
             for at in (1, 1.5, 2.5):
-                s.hit(beat + at, block, 880 if at != 1.5 else 740, 0.5, gain=0.16, side=-0.6, echo=0.3)
+                s.hit(beat + at, block, 880 if at != 1.5 else 740, 0.5, gain=0.42, side=-0.6, echo=0.3)
         if 16 <= bar < 24:
             for note in chord.near(53, 3):
                 s.play(beat, pad, note, 0.6, 0.2, 0, 0.3, duration=round(s.beat * 3.9, 2))
@@ -240,41 +248,43 @@ MINER_B = """A5:1.5 C6:.5 B5 A5 | G5:1.5 B5:.5 A5 G5 | F5:1.5 A5:.5 G5 F5 | E5:3
              E6:1.5 C6:.5 A5 C6 | D6:1.5 B5:.5 G5 B5 | C6 A5:.5 C6:.5 F5 A5 | B5:2 G5 r"""
 MINER_A2 = """B5:.5 r:.5 B5:.5 C6:.5 B5:.5 G5:.5 E5 | A5:.5 r:.5 A5:.5 C6:.5 A5 F5 | G5:.5 E5:.5 D5:.5 B4:.5 E5:.5 G5:.5 B5 | C6 A5:.5 F5:.5 A5 r |
               D5:.5 r:.5 D5:.5 G5:.5 B5:.5 A5:.5 G5 | C5:.5 r:.5 C5:.5 F5:.5 A5:.5 G5:.5 F5 | E5:.5 F5:.5 E5:.5 D5:.5 B4 G4 | E4:2 r:2"""
-MINER_CHORDS = "Em F Em F G F Em Em  Am G F Em Am G F Em  Em F Em F G F Em Em  Am G F Em Am G F Em"
+MINER_CHORDS = "Em F Em F G F Em Em  Am G F Em Am G F Em  Em F Em F G F Em Em  Am G F Em Am G F Em  Em F Em F"
 
 
 @piece("ingameBgMiner", "levels of the gold miner: a sneaking reed, plucked bass, glass, desert drum")
 def _(name):
     s = Song(name, 104, MINER_CHORDS, swing=0.16, echo=1.0)
     s.melody(0, MINER_A, reed, 0.8, 0.48, 0.05, 0.25, held=True)
-    s.melody(8, MINER_B, celesta, 0.8, 0.6, -0.1, 0.5)
+    s.melody(8, MINER_B, celesta, 0.8, 0.6, -0.1, 0.5, second=0.6)
     s.melody(16, MINER_A2, reed, 0.8, 0.42, 0.05, 0.25, held=True)
     s.melody(16, MINER_A2, pluck, 0.7, 0.4, -0.3, 0.25)
     s.melody(24, MINER_B, ocarina, 0.7, 0.42, -0.1, 0.5, held=True)
     s.melody(24, MINER_B, celesta, 0.5, 0.3, 0.3, 0.6)
-    for bar in range(32):
+    for bar in range(36):
         beat, chord, part = bar * 4, s.chord(bar * 4), bar // 8
         root = chord.bass(40)
         fifth = root + 7 if root + 7 <= 52 else root - 5
-        for at, note in ((0, root), (1, fifth), (2, root), (3, fifth)) if part % 2 == 0 else ((0, root), (1.5, root), (2, fifth), (3.5, root)):
+        for at, note in ((0, root), (1, fifth), (2, root), (3, fifth)) if part % 2 == 0 else ((0, root), (1.5, root),
+                                                                                              (2, fifth), (3.5, root)):
             s.play(beat + at, bass, note, 0.8 if at == 0 else 0.6, 0.58, 0, 0.08, ring=0.55)
         tones = chord.near(59, 4)
         for at in (0.5, 1.5, 2.5, 3.5) if part % 2 == 0 else ():
             for note in tones[:3]:
-                s.play(beat + at, pluck, note, 0.5, 0.24, -0.4, 0.2, ring=0.2)
+                s.play(beat + at, pluck, note, 0.5, 0.46, -0.4, 0.2, ring=0.2)
         if part % 2:
             for i in range(8):
-                s.play(beat + i / 2, pluck, tones[(0, 1, 2, 3, 2, 1, 2, 1)[i]], 0.5, 0.34, -0.4, 0.3, ring=0.6)
+                s.play(beat + i / 2, pluck, tones[(0, 1, 2, 3, 2, 1, 2, 1)[i]], 0.5, 0.46, -0.4, 0.3, ring=0.6)
             for note in chord.near(52, 3):
                 s.play(beat, pad, note, 0.6, 0.22, 0, 0.4, duration=round(s.beat * 3.9, 2))
-        for at, f, strong in ((0, 92, 0.9), (0.5, 330, 0.5), (1.5, 330, 0.6), (2, 92, 0.8), (3, 330, 0.6)) + (((3.5, 330, 0.4), (3.75, 330, 0.3)) if bar % 2 else ()):
-            s.hit(beat + at, drum, f, strong, gain=0.32, side=0.2 if f > 200 else 0, echo=0.2)
+        for at, f, strong in ((0, 92, 0.9), (0.5, 330, 0.5), (1.5, 330, 0.6), (2, 92, 0.8),
+                              (3, 330, 0.6)) + (((3.5, 330, 0.4), (3.75, 330, 0.3)) if bar % 2 else ()):
+            s.hit(beat + at, drum, f, strong, gain=0.62, side=0.2 if f > 200 else 0, echo=0.2)
         for i in range(4):
-            s.hit(beat + i + 0.5, jingle, 0.4, gain=0.1, side=0.5, echo=0.2)
+            s.hit(beat + i + 0.5, jingle, 0.4, gain=0.6, side=0.5, echo=0.2)
         # Picks on rock, far away.
-        if bar % 4 == 3:
+        if bar % 4 == 3 or part == 4:
             for at, f in ((2, 1320), (2.5, 1180), (3, 1320)):
-                s.hit(beat + at, block, f, 0.5, gain=0.16, side=-0.7, echo=0.9)
+                s.hit(beat + at, block, f, 0.5, gain=0.24, side=-0.7, echo=0.9)
     return s.finish()
 
 
@@ -290,10 +300,10 @@ EVENING_CHORDS = "C Em7 F C/E Dm7 G C G  C Em7 F C/E Dm7 G C C  Am7 Em7 F C Am7 
 def _(name):
     s = Song(name, 92, EVENING_CHORDS, beats=3, echo=1.1)
     s.melody(0, EVENING_A, celesta, 0.8, 0.7, 0.1, 0.4)
-    s.melody(8, EVENING_A2, kalimba, 0.8, 0.7, 0.1, 0.3)
+    s.melody(8, EVENING_A2, kalimba, 0.8, 0.7, 0.1, 0.3, second=0.5)
     s.melody(8, EVENING_A2, celesta, 0.4, 0.3, -0.3, 0.5, shift=12)
     s.melody(16, EVENING_B, ocarina, 0.6, 0.45, -0.1, 0.5, held=True)
-    s.melody(24, EVENING_A2, celesta, 0.8, 0.65, 0.1, 0.4)
+    s.melody(24, EVENING_A2, celesta, 0.8, 0.65, 0.1, 0.4, second=0.5)
     s.melody(24, EVENING_A2, ocarina, 0.4, 0.28, -0.2, 0.5, held=True, shift=-12)
     for bar in range(32):
         beat, chord = bar * 3, s.chord(bar * 3)
@@ -301,14 +311,14 @@ def _(name):
         tones = chord.near(59, 4)
         for at in (1, 2):
             for i, note in enumerate(tones[:3]):
-                s.play(beat + at + i * 0.03, pluck, note, 0.5, 0.34, -0.35, 0.25, ring=0.6)
+                s.play(beat + at + i * 0.03, pluck, note, 0.5, 0.46, -0.35, 0.25, ring=0.6)
         if bar >= 8:
             for i in range(6):
-                s.play(beat + i / 2, kalimba, tones[(0, 2, 1, 3, 1, 2)[i]] + 12, 0.3, 0.25, 0.5, 0.4, ring=0.5)
+                s.play(beat + i / 2, kalimba, tones[(0, 2, 1, 3, 1, 2)[i]] + 12, 0.3, 0.36, 0.5, 0.4, ring=0.5)
         for note in chord.near(52, 3):
             s.play(beat, pad, note, 0.6, 0.2, 0, 0.4, duration=round(s.beat * 2.9, 2))
         for at, strong in ((0, 0.3), (1, 0.6), (2, 0.5)):
-            s.hit(beat + at, shaker, strong, gain=0.1, side=0.3)
+            s.hit(beat + at, shaker, strong, gain=0.32, side=0.3)
     return s.finish()
 
 
@@ -325,28 +335,31 @@ FESTIVAL_CHORDS = "C C F G C Am7 F,G C  C C F G C Am7 F,G C  F G C Am7 F G Em7 G
 def _(name):
     s = Song(name, 116, FESTIVAL_CHORDS, swing=0.08, echo=0.8)
     s.melody(0, FESTIVAL_A, steel, 0.8, 0.6, 0.1, 0.25)
-    s.melody(8, FESTIVAL_A, steel, 0.8, 0.55, 0.1, 0.25)
+    s.melody(8, FESTIVAL_A, steel, 0.8, 0.55, 0.1, 0.25, second=0.6)
     s.melody(8, FESTIVAL_A, marimba, 0.7, 0.45, -0.3, 0.2, shift=-12)
     s.melody(16, FESTIVAL_B, ocarina, 0.7, 0.42, -0.1, 0.4, held=True)
-    s.melody(24, FESTIVAL_A, steel, 0.8, 0.55, 0.1, 0.25)
+    s.melody(24, FESTIVAL_A, steel, 0.8, 0.55, 0.1, 0.25, second=0.6)
     s.melody(24, FESTIVAL_A, ocarina, 0.5, 0.25, -0.2, 0.4, held=True)
     for bar in range(32):
         beat = bar * 4
         for at, up in ((0, 0), (1.5, 7), (2, 0), (3, 7)):
             root = s.chord(beat + at).bass(40)
-            s.play(beat + at, bass, root + up if root < 45 or not up else root - 5, 0.8 if at == 0 else 0.6, 0.58, 0, 0.05, ring=0.7)
+            s.play(beat + at, bass, root + up if root < 45 or not up else root - 5, 0.8 if at == 0 else 0.6, 0.58, 0, 0.05,
+                   ring=0.7)
         for at in (0.5, 1, 2.5, 3, 3.5):
             for i, note in enumerate(s.chord(beat + at).near(60, 3)):
-                s.play(beat + at + i * 0.015, pluck, note, 0.5, 0.28, -0.4, 0.15, ring=0.3)
+                s.play(beat + at + i * 0.015, pluck, note, 0.5, 0.48, -0.4, 0.15, ring=0.3)
         if bar >= 8:
             for i in range(8):
-                s.play(beat + i / 2, marimba, s.chord(beat + i / 2).near(64, 4)[(0, 2, 1, 3, 1, 2, 3, 2)[i]], 0.4, 0.26, 0.5, 0.2)
-        for at, f, strong in ((0, 110, 0.8), (0.75, 260, 0.4), (1.5, 260, 0.6), (2, 110, 0.7), (2.5, 200, 0.5), (3, 260, 0.6), (3.5, 200, 0.5)):
-            s.hit(beat + at, drum, f, strong, gain=0.28, side=0.25 if f > 150 else 0)
+                s.play(beat + i / 2, marimba, s.chord(beat + i / 2).near(64, 4)[(0, 2, 1, 3, 1, 2, 3, 2)[i]], 0.4, 0.36, 0.5,
+                       0.2)
+        for at, f, strong in ((0, 110, 0.8), (0.75, 260, 0.4), (1.5, 260, 0.6), (2, 110, 0.7), (2.5, 200, 0.5), (3, 260, 0.6),
+                              (3.5, 200, 0.5)):
+            s.hit(beat + at, drum, f, strong, gain=0.5, side=0.25 if f > 150 else 0)
         for i in range(8):
-            s.hit(beat + i / 2, shaker, (0.5, 0.3, 0.8, 0.3)[i % 4], gain=0.16, side=0.35)
-        s.hit(beat + 1, snap, 0.7, gain=0.2, side=-0.15)
-        s.hit(beat + 3, snap, 0.8, gain=0.2, side=-0.15)
+            s.hit(beat + i / 2, shaker, (0.5, 0.3, 0.8, 0.3)[i % 4], gain=0.46, side=0.35)
+        s.hit(beat + 1, snap, 0.7, gain=0.7, side=-0.15)
+        s.hit(beat + 3, snap, 0.8, gain=0.7, side=-0.15)
     return s.finish()
 
 
@@ -362,7 +375,7 @@ def _(name):
     s = Song(name, 76, NIGHT_CHORDS, echo=1.3)
     s.melody(0, NIGHT_A, celesta, 0.8, 0.65, 0.1, 0.5)
     s.melody(8, NIGHT_B, ocarina, 0.6, 0.42, -0.1, 0.6, held=True)
-    s.melody(16, NIGHT_A, kalimba, 0.8, 0.6, 0.1, 0.4)
+    s.melody(16, NIGHT_A, kalimba, 0.8, 0.6, 0.1, 0.4, second=0.5)
     s.melody(16, NIGHT_A, glass, 0.4, 0.2, -0.3, 0.6, shift=12)
     for bar in range(24):
         beat, chord = bar * 4, s.chord(bar * 4)
@@ -373,6 +386,6 @@ def _(name):
             s.play(beat + i / 2, pluck, tones[(0, 1, 2, 3, 4, 3, 2, 1)[i]], 0.5, 0.42, -0.3 + 0.08 * i, 0.35)
         for note in chord.near(52, 3):
             s.play(beat, pad, note, 0.6, 0.26, 0, 0.5, duration=round(s.beat * 3.9, 2))
-        s.hit(beat + 1, shaker, 0.4, gain=0.07, side=0.3, echo=0.3)
-        s.hit(beat + 3, shaker, 0.4, gain=0.07, side=-0.3, echo=0.3)
+        s.hit(beat + 1, shaker, 0.4, gain=0.3, side=0.3, echo=0.3)
+        s.hit(beat + 3, shaker, 0.4, gain=0.3, side=-0.3, echo=0.3)
     return s.finish()

@@ -81,7 +81,7 @@ def modes(f, parts, duration, attack=0.0015):
     out = np.zeros(len(t))
     for ratio, strength, t60 in parts:
         if f * ratio < 10000:
-            out += strength * np.sin(2 * np.pi * f * ratio * t) * 10 ** (-3 * t / t60)
+            out += strength / (1 + (f * ratio / 6000) ** 4) * np.sin(2 * np.pi * f * ratio * t) * 10 ** (-3 * t / t60)
     return soften(out, attack, min(0.03, duration / 4))
 
 
@@ -90,19 +90,25 @@ def glide(frequency, duration=None):
     return np.sin(2 * np.pi * np.cumsum(frequency) / RATE)
 
 
+def warm(sound, drive=2.0):
+    """Bends the wave a little, so that low sounds gain overtones that a phone can play."""
+    return (np.tanh(drive * (sound + 0.25)) - np.tanh(drive * 0.25)) / np.tanh(drive)
+
+
 # --- Struck and plucked instruments ---
 
 def marimba(f, rng, strength=1, ring=1.0):
     t60 = np.clip(1.5 * (262 / f) ** 0.6, 0.3, 2.6) * ring
     bright = 0.12 + 0.16 * strength
-    bar = modes(f, [(1, 1, t60), (3.98, bright, t60 * 0.3), (9.7, bright * 0.3, t60 * 0.12)], t60 * 0.8)
+    bar = modes(f, [(1, 1, t60), (2, 0.06, t60 * 0.5), (3.98, bright * 1.5, t60 * 0.35), (9.7, bright * 0.5, t60 * 0.12)],
+                t60 * 0.8)
     mallet = low(rng.standard_normal(samples(0.02)), 1800) * decay(0.02, 0.016)
     return strength * mix(bar, (0, 0.35, soften(mallet, 0.001, 0.004)))
 
 
 def kalimba(f, rng, strength=1, ring=1.0):
     t60 = np.clip(2.2 * (330 / f) ** 0.5, 0.5, 3) * ring
-    tine = modes(f, [(1, 1, t60), (2, 0.16, t60 * 0.5), (3, 0.05, t60 * 0.4), (5.45, 0.12 * strength, t60 * 0.1)],
+    tine = modes(f, [(1, 1, t60), (2, 0.28, t60 * 0.6), (3, 0.13, t60 * 0.45), (5.45, 0.26 * strength, t60 * 0.14)],
                  t60 * 0.75)
     box = modes(170, [(1, 0.22, 0.09), (2.3, 0.12, 0.06)], 0.1)
     return strength * mix(tine, box)
@@ -118,7 +124,7 @@ def glass(f, rng, strength=1, ring=1.0):
 
 def celesta(f, rng, strength=1, ring=1.0):
     t60 = np.clip(2.2 * (520 / f) ** 0.5, 0.5, 3) * ring
-    return strength * modes(f, [(1, 1, t60), (2, 0.12, t60 * 0.6), (4, 0.1 * strength, t60 * 0.25),
+    return strength * modes(f, [(1, 1, t60), (2, 0.2, t60 * 0.6), (3, 0.07, t60 * 0.4), (4, 0.2 * strength, t60 * 0.3),
                                 (6.7, 0.04, t60 * 0.08)], t60 * 0.75, 0.003)
 
 
@@ -126,7 +132,8 @@ def steel(f, rng, strength=1, ring=1.0):
     """A steel drum: the octave swells a moment after the blow."""
     t60 = np.clip(1.3 * (520 / f) ** 0.4, 0.4, 1.6) * ring
     body = modes(f, [(1, 1, t60)], t60 * 0.8)
-    above = modes(f, [(2.003, 0.5, t60 * 0.7), (3.01, 0.16 * strength, t60 * 0.4), (4.05, 0.08 * strength, t60 * 0.25)], t60 * 0.8, 0.012)
+    above = modes(f, [(2.003, 0.5, t60 * 0.7), (3.01, 0.16 * strength, t60 * 0.4), (4.05, 0.08 * strength, t60 * 0.25)],
+                  t60 * 0.8, 0.012)
     return strength * 0.8 * mix(body, above)
 
 
@@ -135,7 +142,7 @@ def pluck(f, rng, strength=1, ring=1.0, where=0.27, count=18):
     t60 = np.clip(2.2 * (220 / f) ** 0.5, 0.4, 3.5) * ring
     parts = []
     for n in range(1, count + 1):
-        shape = abs(np.sin(np.pi * n * where)) / n ** (1.7 - 0.4 * strength)
+        shape = abs(np.sin(np.pi * n * where)) / n ** (1.45 - 0.4 * strength)
         parts.append((n * np.sqrt(1 + 0.00012 * n * n), shape, t60 / (1 + 0.35 * (n - 1))))
     finger = low(rng.standard_normal(samples(0.012)), 2500) * decay(0.012, 0.012)
     return strength * 0.8 * mix(modes(f, parts, t60 * 0.7, 0.0015), (0, 0.12, soften(finger, 0.001, 0.003)))
@@ -164,7 +171,7 @@ def ocarina(f, rng, duration=0.5, strength=1):
     vibrato = 0.006 * np.clip((t - 0.2) / 0.3, 0, 1) * np.sin(2 * np.pi * 5.1 * t)
     scoop = -0.012 * np.exp(-t / 0.03)
     phase = 2 * np.pi * np.cumsum(f * (1 + vibrato + scoop)) / RATE
-    tone = np.sin(phase) + 0.13 * np.sin(2 * phase) + 0.07 * np.sin(3 * phase)
+    tone = np.sin(phase) + 0.2 * np.sin(2 * phase) + 0.13 * np.sin(3 * phase) + 0.04 * np.sin(4 * phase)
     breath = band(rng.standard_normal(len(t)), f * 0.9, min(f * 2.4, 9000)) * (0.05 + 0.25 * np.exp(-t / 0.025))
     return strength * 0.8 * shape * (tone * (1 + 6 * vibrato) + 0.5 * breath)
 
@@ -277,10 +284,10 @@ def blast(rng, size=1.0):
     """A round, friendly explosion: a falling boom under a dark cloud of noise."""
     length = 0.9 * size
     t = seconds(length)
-    boom = glide(45 / size ** 0.3 + 130 * np.exp(-t / 0.05)) * np.exp(-t / (0.16 * size))
-    cloud = low(rng.standard_normal(len(t)), 900) * np.exp(-t / (0.13 * size)) * 1.6
-    crack = band(rng.standard_normal(len(t)), 900, 4000) * np.exp(-t / 0.025) * 0.5
-    return soften(np.tanh(1.3 * (boom + cloud * 0.8 + crack)), 0.001, 0.1)
+    boom = glide(70 / size ** 0.3 + 210 * np.exp(-t / 0.06)) * np.exp(-t / (0.12 * size))
+    cloud = band(rng.standard_normal(len(t)), 180, 1300, 1) * np.exp(-t / (0.15 * size)) * 1.7
+    crack = band(rng.standard_normal(len(t)), 900, 4000) * np.exp(-t / 0.025) * 0.6
+    return soften(high(warm(boom + cloud + crack, 1.6), 60), 0.001, 0.1)
 
 
 def bubble(f, rng=None, strength=1, length=0.09, rise=1.8):
@@ -345,29 +352,26 @@ def endless(sound, duration, continuous=False):
 
 # --- Measuring ---
 
-def loudness(sound, window=0.2):
-    """The loudest moment in LUFS, over windows short enough for a click. Takes one channel or several."""
-    x = np.atleast_2d(sound)
-    x = np.pad(x, ((0, 0), (0, samples(window))))
-    shelf = [[1.53512485958697, -2.69169618940638, 1.19839281085285, 1, -1.69065929318241, 0.73248077421585]]
-    cut = [[1, -2, 1, 1, -1.99004745483398, 0.99007225036621]]
-    x = signal.sosfilt(np.vstack([shelf, cut]), x, axis=1)  # the coefficients are for 48 kHz; close enough
-    power = np.cumsum(np.sum(x ** 2, axis=0))
+def heard(sound):
+    """Weighs frequencies as the ear does (ITU-R BS.1770; one row a channel)."""
+    shelf = [1.53512485958697, -2.69169618940638, 1.19839281085285, 1, -1.69065929318241, 0.73248077421585]
+    cut = [1, -2, 1, 1, -1.99004745483398, 0.99007225036621]
+    return signal.sosfilt([shelf, cut], np.atleast_2d(sound), axis=1)
+
+
+def moments(sound, window):
+    """The loudness in LUFS of every moment."""
     n = samples(window)
-    return -0.691 + 10 * np.log10(np.max(power[n:] - power[:-n]) / n + 1e-12)
+    power = np.cumsum(np.sum(np.pad(heard(sound), ((0, 0), (1, n))) ** 2, axis=0))
+    return -0.691 + 10 * np.log10((power[n:] - power[:-n]) / n + 1e-12)
+
+
+def loudness(sound):
+    """Of an effect: its loudest moment, short enough for a click."""
+    return np.max(moments(sound, 0.2))
 
 
 def whole_loudness(sound):
-    """Integrated loudness in LUFS of music: quiet moments don't count."""
-    x = np.atleast_2d(sound)
-    n = samples(0.4)
-    blocks = [10 ** (loudness_of(x[:, i:i + n]) / 10) for i in range(0, x.shape[1] - n, n // 2)]
-    blocks = np.array(blocks)
-    return 10 * np.log10(np.mean(blocks[blocks > np.mean(blocks) / 10]))
-
-
-def loudness_of(block):
-    shelf = [[1.53512485958697, -2.69169618940638, 1.19839281085285, 1, -1.69065929318241, 0.73248077421585]]
-    cut = [[1, -2, 1, 1, -1.99004745483398, 0.99007225036621]]
-    x = signal.sosfilt(np.vstack([shelf, cut]), block, axis=1)
-    return -0.691 + 10 * np.log10(np.mean(np.sum(x ** 2, axis=0)) + 1e-12)
+    """Of music: its average; quiet moments don't count."""
+    power = 10 ** (moments(sound, 0.4)[::samples(0.1)] / 10)
+    return 10 * np.log10(np.mean(power[power > np.mean(power) / 10]))
