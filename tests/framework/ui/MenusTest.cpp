@@ -1,0 +1,174 @@
+// Menus as a player and the code that shows them see them: the stack, the facade with its background, the dialogs.
+#include "engine/animation/Animator.h"
+#include "engine/core/Log.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "framework/ui/BGPopup.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "support/AssetFolder.h"
+#include "support/Bed.h"
+
+static std::string history;
+
+struct TestMenu : BaseUIMenu {
+  FIELDS(TestMenu)
+  void Init(const MenuParams& initParams) override {
+    history += "+" + UIIdentifier;
+    if (initParams) history += "(" + std::to_string(initParams.Count()) + initParams.Get<std::string>(0) + ")";
+  }
+  void Pop() override {
+    history += "-" + UIIdentifier;
+    BaseUIMenu::Pop();
+  }
+  void HandleSafeChoice() override { history += "!" + UIIdentifier; }
+};
+FIELDS_OF(TestMenu)
+
+struct Menus : AssetFolder {
+  Menus() {
+    Put("Clips/TestController.xml", R"xml(<Clips><State name="Idle"/>
+        <Clip name="Popup_Show" length="0.3"><Track alpha="0:0 0.3:1"/></Clip>
+        <Clip name="Popup_Hide" length="0.2"><Track alpha="0:1 0.2:0"/></Clip></Clips>)xml");
+    Put("UI/BGPopup.xml", "<BGPopup with='Image,CanvasGroup' imgBg='.' bg='.' at='fill' color='#000000'/>");
+    Put("UI/Home.xml", "<TestMenu TrackMenu='true' at='fill'/>");
+    for (const char* name : {"A", "B"})
+      Put("UI/Popup/" + std::string(name) + ".xml",
+          "<TestMenu with='Image,CanvasGroup,Animator' UILayer='Popup' clips='Clips/TestController' realTime='true' size='600,600'/>");
+    Put("Scenes/Test.xml", "<Scene><Camera/><CanvasManager name='Canvas' with='Canvas' BGPopupTemplate='UI/BGPopup'/></Scene>");
+    Bed::Start({.scene = "Test"});
+    history.clear();
+  }
+  std::string TakeHistory() { return std::exchange(history, ""); }
+  // What lies on the layer of popups and can be seen, from below.
+  static std::string Popups() {
+    std::string names;
+    for (Object* each : Bed::Find("UI/Popup")->Children())
+      if (each->ActiveSelf()) names += each->name[0];
+    return names;
+  }
+};
+
+TEST_F(Menus, StackOpensClosesAndReusesMenus) {
+  BaseUIMenu* first = CanvasManager::Push("Popup/A", {"x", 5});
+  CanvasManager::Push("Popup/B", MenuParams::Empty());
+  CanvasManager::Push("Home");
+  EXPECT_EQ(TakeHistory(), "+Popup/A(2x)+Popup/B(0)-Popup/B-Popup/A+Home");
+  EXPECT_EQ(CanvasManager::Push("Popup/A"), first);
+  EXPECT_NE(CanvasManager::Push("Popup/A"), first);  // another one, as the first is open
+  EXPECT_TRUE(CanvasManager::Pop("Popup/A"));
+  EXPECT_FALSE(first->ActiveInTree());
+  EXPECT_EQ(CanvasManager::GetMenu("Popup/A"), CanvasManager::GetCurrentMenu());
+
+  TakeHistory();
+  Bed::Key("Escape");
+  Bed::Key("Escape");  // too soon
+  Bed::Run(0.2);
+  CanvasManager::ShowSystemLoadingPopup(true);
+  Bed::Key("Escape");
+  EXPECT_TRUE(Bed::Find("SystemLoadingPopup/WaitText"));
+  CanvasManager::ShowSystemLoadingPopup(false);
+  CanvasManager::PopTop(eUILayer::Popup);
+  Bed::Key("Escape");
+  EXPECT_EQ(TakeHistory(), "!Popup/A-Popup/A!Home");
+
+  // The home menu counts while it is on top of its own layer, whatever lies above.
+  BaseUIMenu* home = CanvasManager::GetMenu("Home");
+  home->ResetActiveTime();
+  Bed::Run(2);
+  EXPECT_NEAR(home->MenuActiveTime, 2, 0.05f);
+  home->CanDestroy = true;
+  CanvasManager::Pop("Home");
+  EXPECT_TRUE(Log::Lines().back().text.starts_with("event MENU name=Home time="));
+  CanvasManager::DestroyAllUICanDestroy();
+  EXPECT_EQ(CanvasManager::GetMenu("Home"), nullptr);
+  EXPECT_NE(CanvasManager::GetMenu("Popup/A"), nullptr);
+  EXPECT_THROW(CanvasManager::Push("Popup/Missing"), std::runtime_error);
+}
+
+TEST_F(Menus, BackgroundFollowsThePopupOnTop) {
+  CanvasGroup* dim = BGPopup::I->bg;
+  BaseMenu::Show("Popup/A");
+  EXPECT_EQ(BaseMenu::Show("Popup/A"), nullptr);
+  Bed::Run(0.15);
+  EXPECT_GT(dim->alpha, 0);
+  EXPECT_LT(dim->alpha, 1);
+  EXPECT_LT(BaseMenu::GetMenu("Popup/A")->Get<CanvasGroup>()->alpha, 0.7f);
+  BaseMenu::Show("Popup/B");
+  Bed::Run(0.6);
+  EXPECT_EQ(dim->alpha, 1);
+  EXPECT_EQ(Popups(), "ABB");  // A, the background, B
+
+  BaseMenu::Hide("Popup/B");
+  Bed::Run(0.1);
+  EXPECT_EQ(Popups(), "ABB");  // still on its way out
+  Bed::Run(0.2);
+  EXPECT_EQ(Popups(), "BA");
+  EXPECT_TRUE(BGPopup::isShow);
+
+  BGPopup::isHoldBG = true;
+  BaseMenu::Hide("Popup/A");
+  Bed::Run(0.3);
+  EXPECT_TRUE(BGPopup::isShow);
+  BGPopup::isHoldBG = false;
+  BaseMenu::Show("Popup/B", {}, {.isForceDisableBg = true});
+  Bed::Run(0.6);
+  EXPECT_EQ(Popups(), "BB");
+  EXPECT_EQ(dim->alpha, 1);
+  BaseMenu::Show("Home");
+  EXPECT_EQ(Popups(), "");
+  EXPECT_FALSE(BGPopup::isShow);
+}
+
+TEST_F(Menus, HidingTwiceEndsOnce) {
+  int ended = 0;
+  auto count = Do(CanvasManager::I.Get(), [&] { ended++; });
+  BaseMenu::Show("Popup/A");
+  BaseMenu::Hide("Popup/A", {.onComplete = count});
+  BaseMenu::Hide("Popup/A", {.onComplete = count});
+  Bed::Run(0.1);
+  // Closed by something else and opened anew, while the first hiding still runs.
+  BaseMenu::PopAllLayer(eUILayer::Popup);
+  BaseMenu::Show("Popup/A");
+  Bed::Run(0.3);
+  EXPECT_EQ(ended, 1);
+  EXPECT_TRUE(BaseMenu::IsShow("Popup/A"));
+  BaseMenu::Hide("Popup/A", {.isDestroy = true, .onComplete = count});
+  Bed::Run(0.3);
+  EXPECT_EQ(ended, 2);
+  EXPECT_EQ(BaseMenu::GetMenu("Popup/A"), nullptr);
+  BaseMenu::Hide("Popup/A", {.onComplete = count});
+  EXPECT_EQ(ended, 2);
+}
+
+TEST_F(Menus, BannerLeavesTheRestToMenus) {
+  CanvasManager::SetAdsBannerSize(false, 150);
+  EXPECT_EQ(CanvasManager::UIRectTrans()->Size(), Vec2(1080, 1770));
+  EXPECT_EQ(CanvasManager::AdsRectTrans()->Size(), Vec2(1080, 150));
+  EXPECT_LT(CanvasManager::AdsRectTrans()->Position().y, CanvasManager::UIRectTrans()->Position().y);
+  CanvasManager::SetAdsBannerSizeByRatio(true, 0.1f);
+  EXPECT_EQ(CanvasManager::UIRectTrans()->Size().y, 1812);
+  EXPECT_GT(CanvasManager::AdsRectTrans()->Position().y, CanvasManager::UIRectTrans()->Position().y);
+}
+
+TEST(MenuParams, TellsNoListFromAnEmptyOneAndTypesApart) {
+  EXPECT_FALSE(MenuParams());
+  EXPECT_TRUE(MenuParams::Empty());
+  Ref<Button> button = Object::Create("Button")->Add<Button>();
+  int calls = 0;
+  MenuParams params = {"text", 3, button, Do(button.Get(), [&] { calls++; }), eUILayer::Popup, nullptr, std::vector<int>{1, 2}};
+  EXPECT_EQ(params.Count(), 7u);
+  EXPECT_EQ(params.Get<std::string>(0), "text");
+  EXPECT_EQ(params.Get<int>(1), 3);
+  EXPECT_FALSE(params.Is<float>(1));
+  EXPECT_EQ(params.As<Pressable>(2), button.Get());
+  EXPECT_EQ(params.As<IPointerDown>(2), button.Get());
+  params.Get<Action<>>(3)();
+  EXPECT_EQ(calls, 1);
+  EXPECT_EQ(params.Get(4, eUILayer::Menu), eUILayer::Popup);
+  EXPECT_EQ(params.Get(5, 7), 7);
+  EXPECT_EQ(params.As<std::vector<int>>(6)->size(), 2u);
+  EXPECT_FALSE(params.Is<int>(7));
+  DestroyNow(button->object);
+  EXPECT_EQ(params.As<Button>(2), nullptr);
+}
