@@ -1,9 +1,10 @@
 #include "engine/core/Text.h"
 
+#include <hb.h>
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <cwctype>
 
 namespace {
 char LowerByte(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
@@ -281,22 +282,30 @@ std::string Upper(std::string_view text) {
   return upper;
 }
 
-bool IsDigit(char32_t c) { return (c >= '0' && c <= '9') || (c >= 0x660 && c <= 0x669) || (c >= 0x966 && c <= 0x96f); }
-bool IsSpace(char32_t c) {
-  return (c >= 9 && c <= 13) || c == ' ' || c == 0x85 || c == 0xa0 || c == 0x1680 || (c >= 0x2000 && c <= 0x200a) ||
-         c == 0x2028 || c == 0x2029 || c == 0x202f || c == 0x205f || c == 0x3000;
-}
-bool IsControl(char32_t c) { return c < 32 || (c >= 0x7f && c < 0xa0) || (c >= 0x200b && c <= 0x200f) || (c >= 0x2028 && c <= 0x202e) || c == 0xfeff; }
+static hb_unicode_general_category_t Class(char32_t c) { return hb_unicode_general_category(hb_unicode_funcs_get_default(), c); }
 
 bool IsLetter(char32_t c) {
-  if (c < 0x80) return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
-  if (IsDigit(c) || IsSpace(c) || IsControl(c)) return false;
-  if (c < 0xc0) return c == 0xaa || c == 0xb5 || c == 0xba;
-  if (c == 0xd7 || c == 0xf7) return false;
-  // Punctuation, symbols, arrows, drawings, pictures and private use are no letters; the scripts between them are.
-  return !((c >= 0x2000 && c < 0x2c00 && !(c >= 0x2071 && c <= 0x209c) && !(c >= 0x2100 && c <= 0x2188)) ||
-           (c >= 0x2e00 && c < 0x3005) || (c >= 0xe000 && c < 0xf900) || (c >= 0xfe00 && c < 0xfe70) ||
-           (c >= 0xff00 && c < 0xff21) || (c >= 0x1f000 && c < 0x20000) || c >= 0xe0000);
+  switch (Class(c)) {
+    case HB_UNICODE_GENERAL_CATEGORY_UPPERCASE_LETTER:
+    case HB_UNICODE_GENERAL_CATEGORY_LOWERCASE_LETTER:
+    case HB_UNICODE_GENERAL_CATEGORY_TITLECASE_LETTER:
+    case HB_UNICODE_GENERAL_CATEGORY_MODIFIER_LETTER:
+    case HB_UNICODE_GENERAL_CATEGORY_OTHER_LETTER: return true;
+    default: return false;
+  }
+}
+bool IsDigit(char32_t c) { return Class(c) == HB_UNICODE_GENERAL_CATEGORY_DECIMAL_NUMBER; }
+bool IsSpace(char32_t c) {
+  return (c >= 9 && c <= 13) || c == 0x85 || Class(c) == HB_UNICODE_GENERAL_CATEGORY_SPACE_SEPARATOR || c == 0x2028 || c == 0x2029;
+}
+bool IsControl(char32_t c) {
+  auto type = Class(c);
+  return type == HB_UNICODE_GENERAL_CATEGORY_CONTROL || type == HB_UNICODE_GENERAL_CATEGORY_FORMAT || c == 0x2028 || c == 0x2029;
+}
+bool IsMark(char32_t c) { return Class(c) == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK; }
+bool IsConnector(char32_t c) { return Class(c) == HB_UNICODE_GENERAL_CATEGORY_CONNECT_PUNCTUATION; }
+bool IsSymbol(char32_t c) {
+  return Class(c) == HB_UNICODE_GENERAL_CATEGORY_MODIFIER_SYMBOL || Class(c) == HB_UNICODE_GENERAL_CATEGORY_OTHER_SYMBOL;
 }
 
 int CompareVersions(std::string_view a, std::string_view b) {

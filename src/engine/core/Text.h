@@ -75,10 +75,14 @@ std::string Lower(std::string_view text);
 std::string Upper(std::string_view text);
 char32_t Lower(char32_t character);
 char32_t Upper(char32_t character);
+// Unicode's classes, of any script.
 bool IsLetter(char32_t character);
 bool IsDigit(char32_t character);
 bool IsSpace(char32_t character);
-bool IsControl(char32_t character);
+bool IsControl(char32_t character);    // also invisible ones that change how text runs
+bool IsMark(char32_t character);       // accents that stand on the letter before
+bool IsConnector(char32_t character);  // "_" and its like
+bool IsSymbol(char32_t character);     // pictures, arrows, "°", accents that stand alone; not money or mathematics
 
 // Compares "1.10.2" by its numbers: below, at or above 0.
 int CompareVersions(std::string_view a, std::string_view b);

@@ -24,6 +24,26 @@ TEST(Text, CountsAndCutsLikeTheServers) {
   EXPECT_EQ(Text::Characters("\xc3(\xff").front(), U'\ufffd');
 }
 
+TEST(Text, KnowsCharactersOfAllScripts) {
+  auto classes = [](char32_t c) {
+    std::string names;
+    if (Text::IsLetter(c)) names += "letter ";
+    if (Text::IsDigit(c)) names += "digit ";
+    if (Text::IsSpace(c)) names += "space ";
+    if (Text::IsMark(c)) names += "mark ";
+    if (Text::IsConnector(c)) names += "connector ";
+    if (Text::IsSymbol(c)) names += "symbol ";
+    if (Text::IsControl(c)) names += "control ";
+    return names;
+  };
+  const struct { char32_t character; const char* classes; } CASES[] = {
+      {U'é', "letter "}, {U'ж', "letter "}, {U'ก', "letter "}, {U'한', "letter "}, {U'٣', "digit "}, {U'\u3000', "space "},
+      {U'\u0301', "mark "}, {U'_', "connector "}, {U'^', "symbol "}, {U'°', "symbol "}, {U'\U0001f600', "symbol "},
+      {U'\u202e', "control "}, {U'-', ""}, {U'$', ""}, {U'\n', "space control "},
+  };
+  for (const auto& test : CASES) EXPECT_EQ(classes(test.character), test.classes) << std::hex << uint32_t(test.character);
+}
+
 TEST(DateTime, KnowsTheCalendar) {
   EXPECT_EQ(DateTime(2004, 12, 31).IsoWeek(), 53);
   EXPECT_EQ(DateTime(2007, 12, 31).IsoWeek(), 1);
