@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Writes Normal/*.json from short descriptions. Run it after changing one: assets/Levels/make_levels.py
+"""Writes Normal/*.txt and LevelPatterns/*.txt from short descriptions. Run it after changing one: assets/Levels/make_levels.py
 
 A path is drawn through its points, in hundreds of pixels: the screen shows x from -5.4 to 5.4 and y from -9.6 to 9.6, of
 which the bars need the top 2 and the bottom 1.5. Balls are 0.9 wide, so leave 1.6 between two parts of a path.
@@ -48,11 +48,15 @@ def chain(text):
     return balls[::-1]
 
 
+def balls_of(styles):
+    return [{'style': s, 'clearStyle': s} for s in styles]
+
+
 def path(points, balls, start=12):
     nodes = nodes_of(points)
     styles = chain(balls)
     return {
-        'fixedBalls': [{'style': s, 'clearStyle': s} for s in styles],
+        'fixedBalls': balls_of(styles),
         'nodeGroups': [{'nodeInfos': [{'x': int(x * SCALE), 'y': int(y * SCALE)} for x, y in nodes]}],
         'ballInfos': [{'style': s} for s in sorted(set(styles))],
         'startCount': start,
@@ -80,6 +84,15 @@ LEVELS = {
              stars=[80, 180, 300], shots=35),
 }
 
+# Runs of balls that levels draw from by chance, from easy to hard.
+PATTERNS = {
+    1: 'R3 B3 Y3 R3 B3 Y3',
+    2: 'G2 R2 B2 Y2 G2 R2 B2 Y2',
+    3: 'R2 Y B2 R Y2 B R2 Y B2 R Y2 B',
+    4: 'P2 G R2 P B2 G2 R P2 B G R2 B2',
+    5: 'O P Y2 G O2 R P Y B2 O G2 R Y P2 B',
+}
+
 
 def write(value, indent=''):
     """JSON with one line for each thing that is short enough."""
@@ -100,6 +113,7 @@ def write(value, indent=''):
 
 
 if __name__ == '__main__':
-    folder = pathlib.Path(__file__).parent / 'Normal'
-    for number, record in LEVELS.items():
-        (folder / f'{number}.json').write_text(write(record) + '\n')
+    patterns = {n: {'id': n, 'ballList': balls_of(chain(text))} for n, text in PATTERNS.items()}
+    for folder, records in ('Normal', LEVELS), ('LevelPatterns', patterns):
+        for number, record in records.items():
+            (pathlib.Path(__file__).parent / folder / f'{number}.txt').write_text(write(record) + '\n')

@@ -7,17 +7,17 @@
 
 static LevelConfig Read(const std::string& name) {
   LevelConfig level;
-  Json::Read(Resources::Read(name, ".json"), level);
+  Json::Read(Resources::Read(name, ".txt"), level);
   return level;
 }
 
 TEST(LevelConfig, EveryLevelOfTheGameCanBePlayed) {
-  std::vector<std::string> names = Resources::Names("Levels/", ".json");
+  std::vector<std::string> names = Resources::Names("Levels/", ".txt");
   EXPECT_FALSE(names.empty());
   for (const std::string& name : names) {
     bool pattern = name.starts_with("Levels/LevelPatterns/");
     const TypeInfo& type = pattern ? PatternConfig::StaticType() : LevelConfig::StaticType();
-    for (const std::string& problem : Json::Check(Resources::Read(name, ".json"), type)) ADD_FAILURE() << name << ":" << problem;
+    for (const std::string& problem : Json::Check(Resources::Read(name, ".txt"), type)) ADD_FAILURE() << name << ":" << problem;
     if (!pattern) EXPECT_EQ(Read(name).Problem(), "") << name;
   }
 }
