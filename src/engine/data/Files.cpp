@@ -64,7 +64,11 @@ bool WriteNew(const std::string& path, std::string_view bytes, bool sync) {
 // The file stays in its place too. Having none to keep is no fault.
 bool Keep(const std::string& path, const std::string& backup) {
   std::string aside = Files::Aside(backup);
-  if (::link(path.c_str(), aside.c_str()) == 0) return ::rename(aside.c_str(), backup.c_str()) == 0;
+  if (::link(path.c_str(), aside.c_str()) == 0) {
+    bool kept = ::rename(aside.c_str(), backup.c_str()) == 0;
+    ::unlink(aside.c_str());  // still there when the backup was this very file already
+    return kept;
+  }
   // Some disks know no links.
   return errno == ENOENT || ::rename(path.c_str(), backup.c_str()) == 0;
 }

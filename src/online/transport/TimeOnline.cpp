@@ -10,7 +10,7 @@ int utcOffset = 0;  // hours
 }  // namespace
 
 int64_t TimeOnline::Now() {
-  return isServerTimeReady ? serverTime + int64_t(Clock::RealTime() - beginOffsetTime) : DateTime::UnixNow();
+  return isServerTimeReady ? serverTime + int64_t(Clock::SinceStart() - beginOffsetTime) : DateTime::UnixNow();
 }
 int64_t TimeOnline::NowTimeZoneOffset() { return Now() + utcOffset * 3600; }
 DateTime TimeOnline::DateUtcNow() { return DateTime(Now() * DateTime::SECOND); }
@@ -19,6 +19,6 @@ DateTime TimeOnline::DateTimeZoneNow() { return DateTime(NowTimeZoneOffset() * D
 
 void TimeOnline::UpdateServerTime(int64_t time) {
   serverTime = time;
-  beginOffsetTime = Clock::RealTime();
+  beginOffsetTime = Clock::SinceStart();
   isServerTimeReady = true;
 }
