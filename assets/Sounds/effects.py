@@ -51,7 +51,8 @@ def sparkle(r, duration=0.5, rate=28, notes="C6 D6 E6 G6 A6 C7 D7 E7", fade=2.0,
         parts.append((t, r.uniform(0.6, 1.3) * np.exp(-fade * t / duration),
                       glass(hz(names[min(int(place), len(names) - 1)]), r, 0.5, 0.22)))
         t += r.exponential(1 / rate) + 0.008
-    return mix(*parts)
+    dust = mix(*parts)
+    return dust / np.abs(dust).max()
 
 
 def shards(r, f=1900, count=9, spread=0.16, ring=0.12):
@@ -93,15 +94,21 @@ def zap(r, duration=0.3, start=1500, end=250):
     return soften(low(tone * np.clip(rough, 0, 2), 5000) * np.exp(-t / (duration * 0.35)), 0.002, 0.03)
 
 
+def horn(r, note, length=0.6):
+    """The reed as a soft brass: it swells and fades."""
+    tone = reed(hz(note), r, length)
+    return tone * curve(len(tone) / RATE, (0, 0.5), (0.12, 1), (0.5, 0.6), (1, 0.1))
+
+
 def fanfare(r, steps, chord, step=0.11, last=1.1):
     """Marimba and glass run up to a chord that a soft horn holds."""
     names = steps.split()
     end = len(names) * step
-    parts = [(i * step, 0.9, marimba(hz(n), r, 0.9)) for i, n in enumerate(names)]
-    parts += [(i * step, 0.35, glass(hz(n) * 2, r, 0.6, 0.4)) for i, n in enumerate(names)]
+    parts = [(i * step, 0.9, marimba(hz(n), r, 0.9)) for i, n in enumerate(names) if n != "-"]
+    parts += [(i * step, 0.35, glass(hz(n) * 2, r, 0.6, 0.4)) for i, n in enumerate(names) if n != "-"]
     for n in chord.split():
         parts += [(end, 0.6, marimba(hz(n), r, 1)), (end, 0.28, glass(hz(n) * 2, r, 0.7, 0.8)),
-                  (end, 0.3, reed(hz(n), r, last * 0.7) * 0.7), (end + 0.0, 0.35, pluck(hz(n), r, 1))]
+                  (end, 0.28, horn(r, n, last)), (end, 0.35, pluck(hz(n), r, 1))]
     parts += [(end, 0.8, kick(r)), (end, 0.25, jingle(r))]
     return mix(*parts)
 
@@ -124,7 +131,7 @@ def match(index):
         parts = [(0, 0.55, pop(r, 330 * 2 ** (index / 12), 0.06)), (0.012, 1, marimba(f, r, 0.95, 0.8)),
                  (0.012, 0.22 + 0.02 * index, glass(f * (2 if index < 6 else 1), r, 0.7, ring * 0.6))]
         if index >= 2:  # from the third combo on, the burst answers with a chord note above
-            parts.append((0.075, 0.42, kalimba(hz(LADDER[index + 2]), r, 0.8, 0.6)))
+            parts.append((0.075, 0.3, kalimba(hz(LADDER[index + 2]), r, 0.7, 0.35)))
         if index >= 5:
             parts.append((0.1, 0.25, sparkle(r, 0.3, 20 + 2 * index)))
         return mix(*parts)
@@ -553,7 +560,7 @@ def _(r):
 
 @effect("Level/WinJingle", "the level is won: a fanfare of marimba, glass and horn", 1, 0.25)
 def _(r):
-    return mix(fanfare(r, "G4 C5 E5 G5 - E5 G5".replace("- ", ""), "C4 G4 C5 E5 C6", 0.12, 1.3),
+    return mix(fanfare(r, "G4 C5 E5 G5 - E5", "C4 G4 C5 E5 C6", 0.12, 1.3),
                (0.75, 0.25, sparkle(r, 1.0, 24)))
 
 
@@ -568,19 +575,19 @@ def _(r):
 @effect("Level/Lose", "the chain fell into the hole: a marimba sinks, warmly", 0, 0.25)
 def _(r):
     return mix(run(marimba, r, "G4 E4 D4 C4", 0.2, 0.9), (0.8, 0.7, run(marimba, r, "A3+E3", 0.1, 0.9)),
-               (0.8, 0.3, reed(hz("A3"), r, 0.6)), (0, 0.25, reed(hz("G3"), r, 0.5)))
+               (0.8, 0.3, horn(r, "A3", 0.6)), (0, 0.25, horn(r, "G3", 0.5)))
 
 
 @effect("Level/Lose2", "the duel is lost: two notes shrug", 0, 0.2)
 def _(r):
-    return mix((0, 0.6, reed(hz("E4"), r, 0.22)), (0.27, 0.6, reed(hz("D4"), r, 0.22)), (0.54, 0.7, reed(hz("C4"), r, 0.5)),
+    return mix((0, 0.6, reed(hz("E4"), r, 0.22)), (0.27, 0.6, reed(hz("D4"), r, 0.22)), (0.54, 0.7, horn(r, "C4", 0.5)),
                (0, 0.5, run(marimba, r, "E4 D4 C4+G3", 0.27, 0.8)))
 
 
 @effect("Level/OthersWin", "the rival is first: his little fanfare, a bit cheeky", -1, 0.2)
 def _(r):
     return mix((0, 0.5, reed(hz("A4"), r, 0.1)), (0.13, 0.5, reed(hz("A4"), r, 0.1)), (0.26, 0.6, reed(hz("C5"), r, 0.16)),
-               (0.45, 0.7, reed(hz("E4"), r, 0.4)),
+               (0.45, 0.7, horn(r, "E4", 0.4)),
                (0, 0.6, run(marimba, r, "A3 A3 C4", 0.13, 0.8)), (0.45, 0.6, marimba(hz("A3"), r, 0.9)))
 
 
@@ -733,7 +740,7 @@ def _(r):
 
 @effect("Level/StreakPowerFly", "a power flies to the chain", -3)
 def _(r):
-    return mix(swish(r, 0.4, 600, 2400), (0.05, 0.35, sparkle(r, 0.35, upward=True)))
+    return mix((0, 0.6, swish(r, 0.4, 600, 2400)), (0.05, 0.5, sparkle(r, 0.35, upward=True)))
 
 
 @effect("Level/StreakPowerHit", "the power drops into the chain", -2)
@@ -764,7 +771,7 @@ def _(r):
 @effect("popup_outofmoves", "no shots left: a worried question", -1, 0.2)
 def _(r):
     return mix(run(marimba, r, "A4 G4 E4", 0.16, 0.9), (0.48, 0.8, marimba(hz("G4"), r, 0.8)),
-               (0.48, 0.3, reed(hz("D4"), r, 0.35)), (0, 0.5, block(640, r)), (0.16, 0.5, block(560, r)))
+               (0.48, 0.3, horn(r, "D4", 0.35)), (0, 0.5, block(640, r)), (0.16, 0.5, block(560, r)))
 
 
 @effect("bubble_fall", "a ball drops into place, a drop of water", -3)
@@ -842,7 +849,7 @@ def _(r):
 @effect("play_fail", "the level is lost: three notes down, one that comforts", 0, 0.25)
 def _(r):
     return mix(run(marimba, r, "E4 D4 C4", 0.2, 0.9), (0.62, 0.8, run(marimba, r, "A3+E4", 0.1, 0.8)),
-               (0.62, 0.3, run(pluck, r, "A2", 0.1)), (0, 0.2, reed(hz("C4"), r, 0.5)))
+               (0.62, 0.3, run(pluck, r, "A2", 0.1)), (0, 0.2, horn(r, "C4", 0.5)))
 
 
 @effect("play_progress", "the level's bar grows: a run that arrives", -3)

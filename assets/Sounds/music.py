@@ -66,9 +66,9 @@ class Song:
             self.wet[channel, start:start + len(sound)] += gain * share * echo * sound
 
     def play(self, beat, instrument, note, strength=0.8, gain=1.0, side=0.0, echo=0.2, **more):
-        key = (instrument, note, round(strength, 1), *sorted(more.items()))
-        if key not in self.notes:
-            self.notes[key] = instrument(hz(note), self.rng, strength=round(strength, 1), **more)
+        key = (instrument, note, round(strength, 1), *sorted(more.items()), int(self.rng.integers(2)))
+        if key not in self.notes:  # two of each, a hair apart in pitch, as from a hand-made instrument
+            self.notes[key] = instrument(hz(note + self.rng.normal(0, 0.02)), self.rng, strength=round(strength, 1), **more)
         self.put(beat, self.notes[key], gain, side, echo)
 
     def hit(self, beat, make, *args, gain=1.0, side=0.0, echo=0.1):
@@ -146,7 +146,7 @@ def _(name):
     s.melody(0, HOME_A, kalimba, 0.8, 0.8, 0.1)
     s.melody(8, HOME_A2, kalimba, 0.8, 0.8, 0.1, second=0.5)
     s.melody(8, HOME_A2, celesta, 0.4, 0.25, -0.3, shift=12)
-    s.melody(16, HOME_B, ocarina, 0.7, 0.5, -0.1, 0.4, held=True)
+    s.melody(16, HOME_B, ocarina, 0.7, 0.41, -0.1, 0.4, held=True)
     s.melody(24, HOME_REST, celesta, 0.6, 0.45, 0.2, 0.6)
     s.melody(32, HOME_A3, kalimba, 0.8, 0.8, 0.1, second=0.5)
     s.melody(32, HOME_A3, ocarina, 0.4, 0.3, -0.25, 0.5, held=True)
@@ -207,6 +207,7 @@ def _(name):
     s.melody(16, JUNGLE_B, ocarina, 0.5, 0.25, -0.2, 0.5, held=True, shift=-12)
     s.melody(28, JUNGLE_A, marimba, 0.8, 0.75, 0.05, second=0.6)
     s.melody(28, JUNGLE_A, ocarina, 0.6, 0.3, -0.2, 0.5, held=True)
+    s.melody(36, "r:2 E5:.5 G5:1.5 | r:2 D5:.5 F#5:1.5 | r:2 E5:.5 A5:1.5 | r:4", kalimba, 0.7, 0.5, 0.2, 0.5)
     for bar in range(40):
         beat, chord, break_ = bar * 4, s.chord(bar * 4), 24 <= bar < 28
         root = chord.bass(40)
@@ -258,8 +259,9 @@ def _(name):
     s.melody(8, MINER_B, celesta, 0.8, 0.6, -0.1, 0.5, second=0.6)
     s.melody(16, MINER_A2, reed, 0.8, 0.42, 0.05, 0.25, held=True)
     s.melody(16, MINER_A2, pluck, 0.7, 0.4, -0.3, 0.25)
-    s.melody(24, MINER_B, ocarina, 0.7, 0.42, -0.1, 0.5, held=True)
+    s.melody(24, MINER_B, ocarina, 0.7, 0.33, -0.1, 0.5, held=True)
     s.melody(24, MINER_B, celesta, 0.5, 0.3, 0.3, 0.6)
+    s.melody(32, "r:2 B5:.5 E6:1.5 | r:2 A5:.5 C6:1.5 | r:2 G5:.5 B5:1.5 | r:2 F5:.5 A5:1.5", celesta, 0.7, 0.5, 0.2, 0.7)
     for bar in range(36):
         beat, chord, part = bar * 4, s.chord(bar * 4), bar // 8
         root = chord.bass(40)
@@ -374,7 +376,7 @@ NIGHT_CHORDS = "Fmaj7 C/E Dm7 Am7 Fmaj7 G C C  Am7 Em7 F C Am7 Em7 Dm7 G  Fmaj7 
 def _(name):
     s = Song(name, 76, NIGHT_CHORDS, echo=1.3)
     s.melody(0, NIGHT_A, celesta, 0.8, 0.65, 0.1, 0.5)
-    s.melody(8, NIGHT_B, ocarina, 0.6, 0.42, -0.1, 0.6, held=True)
+    s.melody(8, NIGHT_B, ocarina, 0.6, 0.33, -0.1, 0.6, held=True)
     s.melody(16, NIGHT_A, kalimba, 0.8, 0.6, 0.1, 0.4, second=0.5)
     s.melody(16, NIGHT_A, glass, 0.4, 0.2, -0.3, 0.6, shift=12)
     for bar in range(24):
