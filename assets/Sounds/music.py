@@ -50,6 +50,12 @@ class Song:
         bar = self.bars[int(beat // self.beats) % len(self.bars)]
         return bar[int(beat % self.beats / self.beats * len(bar))]
 
+    def lead(self, bar, strength=0.5, gain=0.45):
+        """On the bar's last half beat the bass steps up to the next chord."""
+        goal = self.chord((bar + 1) * self.beats).bass(40)
+        step = 1 if (goal - 1) % 12 in STEPS.values() else 2
+        self.play((bar + 1) * self.beats - 0.5, bass, goal - step, strength, gain, 0, 0.05, ring=0.5)
+
     def time(self, beat):
         """Swing moves the second half of each beat back."""
         whole, part = divmod(beat, 1)
@@ -157,10 +163,11 @@ def _(name):
             root = chord.bass(40)
             fifth = half and len(s.bars[bar]) == 1 and chord.low == chord.root
             s.play(beat + half, bass, root + 7 * fifth if root < 45 else root - 5 * fifth, 0.8, 0.62, 0, 0.05)
-        if bar % 2:
-            s.play(beat + 3.5, bass, root, 0.5, 0.45, 0, 0.05)
+        if bar % 2 or bar % 8 == 6:
+            s.lead(bar)
         # The small guitar: short strums beside the beat, as on a beach.
-        for at, strong in ((1, 0.6), (1.5, 0.35), (2.5, 0.5), (3, 0.6), (3.5, 0.3)):
+        for at, strong in ((1, 0.6), (1.5, 0.35), (2.5, 0.5), (3, 0.6), (3.5, 0.3)) if bar % 4 != 3 else ((1, 0.6), (2, 0.5),
+                                                                                                          (3, 0.4)):
             tones = s.chord(beat + at).near(60, 4)
             for i, note in enumerate(tones if at % 1 == 0 else tones[::-1][:3]):
                 s.play(beat + at + i * 0.022, pluck, note, strong, 0.5, -0.35, 0.15, ring=0.45)
@@ -214,10 +221,13 @@ def _(name):
         for at, up, strong in ((0, 0, 0.9), (1.5, 0, 0.6), (2.5, 7, 0.6), (3, 12, 0.6)):
             if not break_ or at == 0:
                 s.play(beat + at, bass, root + up if root + up < 60 else root, strong, 0.55, 0, 0.05)
+        if bar % 4 == 3:
+            s.lead(bar)
         # Two players, one note each in turn.
         tones = chord.near(57, 5)
         for i in range(8):
-            s.play(beat + i / 2, marimba, tones[(0, 2, 1, 3, 0, 2, 4, 2)[i]], 0.6 if i in (0, 3, 6) else 0.4, 0.48, -0.5, 0.15)
+            s.play(beat + i / 2, marimba, tones[((0, 2, 1, 3, 0, 2, 4, 2), (0, 2, 1, 4, 1, 3, 2, 1))[bar % 2][i]],
+                   0.6 if i in (0, 3, 6) else 0.4, 0.48, -0.5, 0.15)
             if bar >= 8:
                 s.play(beat + i / 2 + 0.25, marimba, tones[(2, 1, 3, 2, 2, 4, 3, 1)[i]] + 12, 0.3, 0.3, 0.5, 0.2)
         pattern = ((0, 98, 0.9), (0.75, 196, 0.4), (1, 230, 0.7), (1.5, 98, 0.6), (2, 196, 0.4), (2.5, 230, 0.8), (3, 98, 0.6),
@@ -269,6 +279,8 @@ def _(name):
         for at, note in ((0, root), (1, fifth), (2, root), (3, fifth)) if part % 2 == 0 else ((0, root), (1.5, root),
                                                                                               (2, fifth), (3.5, root)):
             s.play(beat + at, bass, note, 0.8 if at == 0 else 0.6, 0.58, 0, 0.08, ring=0.55)
+        if bar % 2:
+            s.lead(bar)
         tones = chord.near(59, 4)
         for at in (0.5, 1.5, 2.5, 3.5) if part % 2 == 0 else ():
             for note in tones[:3]:
@@ -348,6 +360,8 @@ def _(name):
             root = s.chord(beat + at).bass(40)
             s.play(beat + at, bass, root + up if root < 45 or not up else root - 5, 0.8 if at == 0 else 0.6, 0.58, 0, 0.05,
                    ring=0.7)
+        if bar % 4 == 3:
+            s.lead(bar)
         for at in (0.5, 1, 2.5, 3, 3.5):
             for i, note in enumerate(s.chord(beat + at).near(60, 3)):
                 s.play(beat + at + i * 0.015, pluck, note, 0.5, 0.48, -0.4, 0.15, ring=0.3)
