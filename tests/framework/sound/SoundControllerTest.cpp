@@ -1,0 +1,66 @@
+#include "framework/sound/SoundController.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/audio/AudioSource.h"
+#include "engine/core/DeviceInfo.h"
+#include "engine/data/Preferences.h"
+#include "startup/GameManager.h"
+#include "support/Bed.h"
+
+static std::vector<AudioSource*> Playing(const char* name) {
+  std::vector<AudioSource*> playing;
+  for (AudioSource* source : SoundController::I->object->GetAllInChildren<AudioSource>())
+    if (source->object->name == name && source->IsPlaying()) playing.push_back(source);
+  return playing;
+}
+
+TEST(SoundController, PlaysEffectsAtTheVolumeOfTheirSlot) {
+  Bed::Start();
+  auto* sounds = Object::Create("Sounds")->Add<SoundController>();
+  sounds->popup_in.Volume = 0.8f;
+  for (float volume : {0.5f, 0.5f, 1.0f}) sounds->PlaySound(eSoundInfoType::popup_in, volume);
+  ASSERT_EQ(Playing("sound").size(), 3u);
+  EXPECT_EQ(Playing("sound")[1]->volume, 0.4f);
+  EXPECT_EQ(Playing("sound")[2]->volume, 0.8f);
+  sounds->PlaySound(eSoundInfoType::bubble_pop1);  // has no slot
+  sounds->StopSoundOne(eSoundInfoType::popup_in);
+  EXPECT_TRUE(Playing("sound").empty());
+  Bed::Run(3);
+  sounds->PlaySound(eSoundInfoType::open_chest);
+  sounds->PlaySoundOne(eSoundInfoType::common_fill, 1, 0.5f);
+  sounds->PlaySoundOne(eSoundInfoType::common_fill, 1, 0.5f);
+  EXPECT_EQ(Playing("sound").size(), 2u);
+  EXPECT_EQ(sounds->object->ChildCount(), 4);  // three for effects, used again, and one for music
+}
+
+TEST(SoundController, SettingsActAtOnceAndSurviveARestart) {
+  Bed::Start();
+  Preferences::SetInt("IsNightMode", 1);
+  Object* first = Object::Create("Sounds");
+  first->Add<SoundController>();
+  SoundController::I->PlayMusic(eSoundInfoType::ingameBgJungle);
+  ASSERT_EQ(Playing("bgSound").size(), 1u);
+  EXPECT_EQ(Playing("bgSound")[0]->volume, 0.5f);
+  SoundController::SetIsMusicOn(false);
+  EXPECT_TRUE(Playing("bgSound").empty());
+  SoundController::I->PlayMusicLoop(3);
+  EXPECT_EQ(Playing("bgSound").at(0)->volume, 0);  // goes on unheard
+  SoundController::SetIsSoundOn(false);
+  SoundController::I->PlaySound(eSoundInfoType::popup_in);
+  EXPECT_TRUE(Playing("sound").empty());
+  SoundController::SetIsVibration(false);
+  SoundController::I->RunVibration(eHaptic::Success);
+  EXPECT_EQ(DeviceInfo::VibrationCount(), 0);
+
+  DestroyNow(first);
+  Preferences::Flush();
+  Preferences::Reload();
+  Object::Create("Sounds")->Add<SoundController>();
+  EXPECT_FALSE(SoundController::IsMusicOn());
+  EXPECT_FALSE(SoundController::IsSoundOn());
+  EXPECT_FALSE(SoundController::IsVibration());
+  EXPECT_FALSE(SoundController::IsNightMode());
+  GameManager::I->hasShowNight = true;
+  EXPECT_TRUE(SoundController::IsNightMode());
+}
