@@ -17,38 +17,29 @@ Rect Fitted(const Rect& box, Vec2 shape) {
 }  // namespace
 
 void Image::Draw() {
-  if (color.a <= 0) return;
-  Rect rect = object->LocalRect();
-  if (rect.width <= 0 || rect.height <= 0) return;
   Mesh& mesh = Batch::Scratch();
+  if (AddShape(mesh)) Batch::Draw(mesh, object->World(), sprite ? sprite->texture.Get() : nullptr, material.Get());
+}
+
+bool Image::AddShape(Mesh& mesh) const {
+  Rect rect = object->LocalRect();
+  if (color.a <= 0 || rect.width <= 0 || rect.height <= 0) return false;
+  Fill fill{fillMethod, fillAmount, fillOrigin, fillClockwise};
   if (!sprite) {
     mesh.Quad(rect, {0, 0, 1, 1}, color);
-    if (type == eImageType::Filled) CutFill(mesh, 0, rect, {fillMethod, fillAmount, fillOrigin, fillClockwise});
-    Batch::Draw(mesh, object->World(), nullptr, material.Get());
-    return;
+    if (type == eImageType::Filled) CutFill(mesh, 0, rect, fill);
+    return true;
   }
   if (preserveAspect && (type == eImageType::Simple || type == eImageType::Filled || !sprite->HasBorder()))
     rect = Fitted(rect, sprite->size);
   float unit = 100 / sprite->pixelsPerUnit * borderScale;
-  switch (type) {
-    case eImageType::Simple: AddSprite(mesh, *sprite, rect, color); break;
-    case eImageType::Sliced:
-      if (sprite->HasBorder()) AddSliced(mesh, *sprite, rect, color, unit);
-      else AddSprite(mesh, *sprite, rect, color);
-      break;
-    case eImageType::Tiled: AddTiled(mesh, *sprite, rect, color, unit); break;
-    case eImageType::Filled: {
-      Fill fill{fillMethod, fillAmount, fillOrigin, fillClockwise};
-      if (sprite->HasBorder()) {
-        AddSliced(mesh, *sprite, rect, color, unit);
-        CutFill(mesh, 0, rect, fill);
-      } else {
-        AddFilled(mesh, *sprite, rect, color, fill);
-      }
-      break;
-    }
-  }
-  Batch::Draw(mesh, object->World(), sprite->texture.Get(), material.Get());
+  bool sliced = sprite->HasBorder() && (type == eImageType::Sliced || type == eImageType::Filled);
+  if (type == eImageType::Tiled) AddTiled(mesh, *sprite, rect, color, unit);
+  else if (sliced) AddSliced(mesh, *sprite, rect, color, unit);
+  else if (type == eImageType::Filled) AddFilled(mesh, *sprite, rect, color, fill);
+  else AddSprite(mesh, *sprite, rect, color);
+  if (sliced && type == eImageType::Filled) CutFill(mesh, 0, rect, fill);
+  return true;
 }
 
 float Image::PreferredSize(int axis) const {

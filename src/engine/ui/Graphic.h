@@ -5,6 +5,8 @@
 #include "engine/render/TextLayout.h"
 #include "engine/ui/Layout.h"
 
+class Mesh;
+
 class Graphic : public Renderer {
   FIELDS(Graphic)
   bool catchesTouches = true;
@@ -38,6 +40,10 @@ class Image : public Graphic, public ILayoutSize {
 
   void Draw() override;
   float PreferredSize(int axis) const override;
+
+ protected:
+  // False when there is nothing to see.
+  bool AddShape(Mesh& mesh) const;
 };
 
 // RawImage: shows a whole texture, or a part of it that may move.

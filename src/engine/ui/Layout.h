@@ -141,6 +141,6 @@ class GridLayout : public LayoutGroup {
   float MinSize(int axis) const override;
   float PreferredSize(int axis) const override;
 
- private:
-  Int2 Cells(int count, float width) const;
+ protected:
+  Int2 Cells(int count, float width) const;  // columns and rows
 };

@@ -1,0 +1,17 @@
+// ButtonWatchAdsInfo.h: a button that offers a video, with the number of videos that are left.
+#pragma once
+#include "framework/ui/BaseButton.h"
+
+class Image;
+class Label;
+
+class ButtonWatchAdsInfo : public BaseButton {
+  FIELDS(ButtonWatchAdsInfo)
+  Ref<Label> text;    // its term shows the number as {[WATCH_NUM]}
+  Ref<Image> imgAds;
+
+  void UpdateAmountAds(int amount, int maxAdsValue);
+  // Off, it looks grey.
+  void SetBtnStatus(bool status);
+  void SetTextColor(Color color);
+};

@@ -1,0 +1,13 @@
+// CenterGridLayoutGroup.h: a grid whose last, incomplete line stands as the group is aligned: 7 cells in rows of 3, 3 and 1,
+// with the last one in the middle.
+#pragma once
+#include "engine/ui/Layout.h"
+
+enum class eGridCorner : int { UpperLeft, UpperRight, LowerLeft, LowerRight };
+NAMES(eGridCorner)
+
+class CenterGridLayoutGroup : public GridLayout {
+  FIELDS(CenterGridLayoutGroup)
+  eGridCorner startCorner = eGridCorner::UpperLeft;  // where the first cell is
+  void Arrange(int axis) override;
+};

@@ -1,0 +1,16 @@
+#include "framework/ui/ImageHSBHandler.h"
+
+#include "engine/ui/Graphic.h"
+
+FIELDS_OF(HSBData, hue, bright, contrast, saturation)
+FIELDS_OF(ImageHSBHandler)
+
+void ImageHSBHandler::UpdateValues(const HSBData& data) {
+  // Others may share the old material.
+  auto material = std::make_shared<Material>(Get<Image>()->material ? *Get<Image>()->material : Material());
+  material->hue = float(data.hue);
+  material->brightness = data.bright;
+  material->contrast = data.contrast;
+  material->saturation = data.saturation;
+  Get<Image>()->material = material;
+}

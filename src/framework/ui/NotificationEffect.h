@@ -1,0 +1,17 @@
+// NotificationEffect.h: the endless pulse of a badge that wants to be seen.
+#pragma once
+#include "engine/animation/Tween.h"
+#include "engine/scene/Component.h"
+
+class NotificationEffect : public Component {
+  FIELDS(NotificationEffect)
+  Vec3 ScaleFrom = {1, 1, 1};
+  Vec3 ScaleTo = {1.2f, 1.2f, 1.2f};
+  float ScaleTime = 0.8f;  // of each half
+
+  void OnEnable() override;
+  void OnDisable() override { mEffect.Kill(); }
+
+ private:
+  Tween mEffect;
+};
