@@ -1,0 +1,13 @@
+#include "framework/ui/AnimationEventHelper.h"
+
+#include "gameplay/balls/CoreGameSound.h"
+
+FIELDS_OF(AnimationEventHelper)
+METHODS_OF(AnimationEventHelper, DoStart, DoChange, DoEnd, DoPlaySound, DoOpenChest, DoChestJumpBegin, DoChestJumpEnd)
+
+void AnimationEventHelper::DoOpenChest() {
+  CoreGameSoundExt::PlaySound("ChestOpen");
+  OnOpenChest();
+}
+void AnimationEventHelper::DoChestJumpBegin() { CoreGameSoundExt::PlaySound("ChestJump_Begin"); }
+void AnimationEventHelper::DoChestJumpEnd() { CoreGameSoundExt::PlaySound("ChestJump_End"); }

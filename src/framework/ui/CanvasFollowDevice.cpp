@@ -1,0 +1,27 @@
+#include "framework/ui/CanvasFollowDevice.h"
+
+#include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
+
+FIELDS_OF(ResolutionInfor, Aspect, Scaler)
+FIELDS_OF(CanvasFollowDevice, IsInvert, Resolutions, Optional(_canvasScaler))
+
+void CanvasFollowDevice::Awake() {
+  if (!_canvasScaler) _canvasScaler = Get<CanvasScaler>();
+  FixCamSizeFollowScreen();
+}
+
+void CanvasFollowDevice::OrderResolutions() {
+  std::stable_sort(Resolutions.begin(), Resolutions.end(), [](const auto& a, const auto& b) { return a.Aspect < b.Aspect; });
+}
+
+void CanvasFollowDevice::FixCamSizeFollowScreen() {
+  if (!Enabled()) return;
+  float aspect = IsInvert ? 1 / Camera::Main()->Aspect() : Camera::Main()->Aspect();
+  for (size_t i = 0; i + 1 < Resolutions.size(); i++) {
+    const ResolutionInfor &from = Resolutions[i], &to = Resolutions[i + 1];
+    if (aspect < from.Aspect || aspect >= to.Aspect) continue;
+    _canvasScaler->match = Lerp(from.Scaler, to.Scaler, (aspect - from.Aspect) / (to.Aspect - from.Aspect));
+    return;
+  }
+}

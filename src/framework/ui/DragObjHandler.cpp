@@ -1,0 +1,3 @@
+#include "framework/ui/DragObjHandler.h"
+
+FIELDS_OF(DragObjHandler)

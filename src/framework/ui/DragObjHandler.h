@@ -1,0 +1,12 @@
+// DragObjHandler.h: tells everybody that this object is dragged.
+#pragma once
+#include "engine/ui/Pointer.h"
+
+class DragObjHandler : public Component, public IBeginDrag, public IDrag, public IEndDrag {
+  FIELDS(DragObjHandler)
+  static inline constinit Event<Object*> OnObjBeginDrag, OnObjDrag, OnObjEndDrag;
+
+  void OnBeginDrag(PointerEvent&) override { OnObjBeginDrag(object); }
+  void OnDrag(PointerEvent&) override { OnObjDrag(object); }
+  void OnEndDrag(PointerEvent&) override { OnObjEndDrag(object); }
+};

@@ -1,0 +1,33 @@
+#include "framework/ui/HUDFPS.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Label.h"
+
+FIELDS_OF(HUDFPS, updateColor, allowDrag, frequency, nbDecimal)
+
+void HUDFPS::Start() {
+  label = object->GetOrAdd<Label>();
+  StartRoutine(FPS());
+}
+
+void HUDFPS::Update() {
+  if (Clock::DeltaTime() <= 0) return;
+  accum += Clock::TimeScale() / Clock::DeltaTime();
+  frames++;
+}
+
+Routine HUDFPS::FPS() {
+  while (true) {
+    float fps = frames ? accum / float(frames) : 0;
+    label->SetText(Text::Number(fps, "F" + std::to_string(Clamp(nbDecimal, 0, 10))) + " FPS");
+    if (updateColor) label->SetColor(fps >= 30 ? Color(0, 1, 0) : fps > 10 ? Color(1, 0, 0) : Color(1, 235 / 255.0f, 4 / 255.0f));
+    accum = 0;
+    frames = 0;
+    co_await Seconds(frequency);
+  }
+}
+
+void HUDFPS::OnDrag(PointerEvent& event) {
+  if (allowDrag) object->SetLocalPosition(object->LocalPosition() + Vec3(event.In(object->Parent()) - event.In(object->Parent(), event.position - event.delta)));
+}

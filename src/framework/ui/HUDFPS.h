@@ -1,0 +1,23 @@
+// HUDFPS.h: shows how many frames a second the game makes; green when it is smooth. Can be dragged out of the way.
+#pragma once
+#include "engine/ui/Pointer.h"
+
+class Label;
+
+class HUDFPS : public Component, public IDrag {
+  FIELDS(HUDFPS)
+  bool updateColor = true;
+  bool allowDrag = true;
+  float frequency = 0.5f;  // seconds between two readings
+  int nbDecimal = 1;
+
+  void Start() override;
+  void Update() override;
+  void OnDrag(PointerEvent& event) override;
+
+ private:
+  Routine FPS();
+  Ref<Label> label;
+  float accum = 0;
+  int frames = 0;
+};

@@ -1,0 +1,11 @@
+#include "framework/ui/ImageAutoFit.h"
+
+#include "engine/ui/Graphic.h"
+
+FIELDS_OF(ImageAutoFit)
+
+void ImageAutoFit::Start() {
+  Vec2 picture = Get<Image>()->sprite->size, room = object->Size();
+  float shape = picture.x / picture.y, wanted = room.x / room.y, factor = std::max(shape / wanted, wanted / shape);
+  object->SetLocalScale(object->LocalScale() * factor);
+}

@@ -1,0 +1,41 @@
+// UIScreenScale.h: fits a canvas of constant pixel size, and single pieces of the interface, to screens that are longer or
+// wider than 9:16. Sizes of screens are told by their long and short sides, so turning the screen changes nothing.
+#pragma once
+#include "engine/scene/Component.h"
+
+class CanvasScaler;
+
+class UIScreenScale : public Component {
+  FIELDS(UIScreenScale)
+  static inline float BaseScaleValue = 1;  // how much longer than 9:16 the screen is, within the bounds below
+
+  Vec2 baseResolution = {1080, 1920};
+  Vec2 scaleClamp = {1, 1.21875f};
+  Ref<CanvasScaler> canvasScaler;  // that of this object when none
+
+  void UpdateScale();
+  void Awake() override;
+
+  // Draws a piece smaller on long screens, as the canvas there is larger; or larger, when it stands in one that was drawn
+  // smaller (`childInvert`). On wide screens it can take the width of the screen instead.
+  static void FixBottomUIScale(Object* piece, bool childInvert, bool hasSetWidthWhenIpad);
+  // By the size of the parent, or of the room for menus, against 1080 x 1920.
+  static void ScaleUIToParentByHeight(Object* piece);
+  static void ScaleUIToParentBySize(Object* piece);
+  static void ScaleUIByScreenHeight(Object* piece);
+  static void ScaleUIByScreenSize(Object* piece);
+};
+
+struct UpdateScaleUIInfor {
+  FIELDS(UpdateScaleUIInfor)
+  Ref<Object> updateScaleRect;
+  bool hasSetWidthFollowIpad = true;
+  bool childInvert = false;
+};
+
+// UpdateScaleUI: fits a list of pieces when it wakes.
+class UpdateScaleUI : public Component {
+  FIELDS(UpdateScaleUI)
+  std::vector<UpdateScaleUIInfor> updateScaleUIInfors;
+  void Awake() override;
+};
