@@ -1,0 +1,74 @@
+#include "framework/util/TextValidate.h"
+
+#include <set>
+
+#include "engine/core/Text.h"
+#include "engine/data/Resources.h"
+#include "menus/main/MessageMenu.h"
+
+static bool Refuse(eMessageText message) {
+  MessageMenu::Show(message);
+  return false;
+}
+
+bool TextValidate::IsInputCharacterValid(char32_t addedChar) {
+  bool good = Text::IsLetter(addedChar) || Text::IsDigit(addedChar) || Text::IsSpace(addedChar) || Text::IsMark(addedChar) ||
+              Text::IsConnector(addedChar);
+  return good || Refuse(eMessageText::InvalidChar);
+}
+
+bool TextValidate::IsInputChatCharacterValid(char32_t addedChar) {
+  // Characters beyond 16 bits are mostly pictures.
+  bool bad = Text::IsMark(addedChar) || Text::IsSymbol(addedChar) || addedChar > 0xFFFF;
+  return !bad || Refuse(eMessageText::InvalidChar);
+}
+
+bool TextValidate::IsInputTextValid(const std::string& text, bool need3Char) {
+  if (need3Char && Text::Length(text) < MIN_LENGTH_USER_NAME) return Refuse(eMessageText::Need3Char);
+  return !ProfanityFilter::Contains(text) || Refuse(eMessageText::Inappropriate);
+}
+
+bool TextValidate::IsInputGiftCodeValid(const std::string& giftCodeId) {
+  auto plain = [](char c) { return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); };
+  bool good = !giftCodeId.empty() && std::all_of(giftCodeId.begin(), giftCodeId.end(), plain);
+  return good || Refuse(eMessageText::InvalidChar);
+}
+
+char32_t TextValidate::NameCharacter(const std::string&, int, char32_t character) {
+  return IsInputCharacterValid(character) ? character : 0;
+}
+char32_t TextValidate::ChatCharacter(const std::string&, int, char32_t character) {
+  return IsInputChatCharacterValid(character) ? character : 0;
+}
+
+// ---- ProfanityFilter
+
+static bool IsBlocked(const std::string& word) {
+  static const std::set<std::string> words = [] {
+    std::set<std::string> read;
+    for (const std::string& line : Text::Split(Resources::Read("Texts/Blocked", ".txt"), '\n'))
+      if (!Text::Trim(line).empty()) read.insert(Text::Lower(Text::Trim(line)));
+    return read;
+  }();
+  return words.contains(Text::Lower(word));
+}
+
+std::string ProfanityFilter::Mask(const std::string& text) {
+  std::string masked, word;
+  auto endWord = [&] {
+    masked += IsBlocked(word) ? std::string(Text::Length(word), '*') : word;
+    word.clear();
+  };
+  for (char32_t letter : Text::Characters(text)) {
+    if (Text::IsLetter(letter) || Text::IsDigit(letter)) {
+      Text::Append(word, letter);
+    } else {
+      endWord();
+      Text::Append(masked, letter);
+    }
+  }
+  endWord();
+  return masked;
+}
+
+bool ProfanityFilter::Contains(const std::string& text) { return Mask(text) != text; }

@@ -1,0 +1,31 @@
+// MessageMenu.h: a short message that floats up and fades.
+//
+//   MessageMenu::Show(eMessageText::ReachLevel, {"12"});
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+
+class Label;
+
+enum class eMessageText : int {
+  ErrorAPI, InvalidChar, Need3Char, Inappropriate, RequiredLevel, RequiredLeague, FullMember, ReachLevel, ReachLeague,
+  ComingSoon, Connected, Disconnected, LimitAskHelp, TeamKick, ConnectProblem, AdIsNotReady, GiftCodeSuccess, GiftCodeFail
+};
+NAMES(eMessageText)
+
+class MessageMenu : public BaseUIMenu {
+  FIELDS(MessageMenu)
+  static constexpr const char* identifier = "MessageMenu";
+  Ref<Object> Rect;         // what moves
+  Ref<Label> TextMessage;
+
+  // The text is the term "Message…_Name" with its parameters {[ValueMessage1]} and so on. A new message takes the place
+  // of the one that is shown.
+  static void Show(eMessageText type, const std::vector<std::string>& paramValues = {});
+
+  void Awake() override;
+  void Init(const MenuParams& initParams) override;
+
+ private:
+  void ShowMessage(eMessageText type, const std::vector<std::string>& paramValues);
+  Vec2 originAnchor;
+};
