@@ -1,22 +1,101 @@
-// GunConfig.h: the catalogue of guns.
+// GunConfig.h: the catalogue of guns. The player collects fragments of a gun until there are enough to have it.
 #pragma once
+#include "engine/render/Sprite.h"
 #include "framework/core/AssetConfig.h"
+
+enum class GunRarity : int { Common, Rare, Epic, Legendary };
+enum class GunUnlockType : int { COLLECT, IAP };
+// Models of guns. In rewards: any gun of a rarity, or the default one.
+enum class GunNameType : int {
+  None = -2, Random = -1, Frogie = 10, Bird = 20, Scarab = 30, Mask = 40, Crossbow = 50, Canon = 60, AmazonMask = 70,
+  PremiumMask = 80, SilverMonkey = 90, Monkey = 100, Maya = 110
+};
+NAMES(GunRarity)
+NAMES(GunUnlockType)
+NAMES(GunNameType)
 
 struct GunInfor {
   FIELDS(GunInfor)
-  int gunIndex = 0;
-  bool isUse = true;  // in play
+  int gunIndex = 0;        // from 0 without gaps
+  bool isUse = true;       // in play
+  int maxFragAmount = 1;   // fragments that unlock it
   std::string gunName, gunCodeName;
+  ::GunNameType gunNameType = ::GunNameType::None;
+  std::string packageName; // the pack that sells it
+  GunRarity gunRarity = GunRarity::Common;
+  Res<Sprite> iconGunSprite;
+  Vec2 iconGunUiPosition;  // inside its card
   Ref<Object> gunTemplate;
   bool rotateOnWin = false;
+};
+
+struct GunRarityConfig {
+  FIELDS(GunRarityConfig)
+  GunRarity Rarity = GunRarity::Common;
+  Color BackgroundColor;
+  int GemValue = 1;                              // for each fragment too many
+  int FragNormalPercent = 0, FragVipPercent = 0; // in chests
+};
+
+// ---- Chests of fragments
+
+struct GunFragmentRewardConfigItem {
+  FIELDS(GunFragmentRewardConfigItem)
+  ::GunNameType GunNameType = ::GunNameType::Random;
+  GunRarity Rarity = GunRarity::Common;
+  int FragmentAmount = 0;
+};
+
+// What the n-th chest surely holds.
+struct FragmentGuaranteedConfig {
+  FIELDS(FragmentGuaranteedConfig)
+  int OpenStep = 1;
+  std::vector<GunFragmentRewardConfigItem> ListRandomConfig;
+};
+
+struct NormalGunChestRemoteConfig {
+  FIELDS(NormalGunChestRemoteConfig)
+  int duration = 21600;  // seconds to the next free chest
+  int skip_time = 1;     // ads that skip them
+  int pieces = 10;
+  int maximum = 8;       // of one gun
+  std::vector<std::string> fragGrtConfig, firstOpenConfig;
+};
+
+struct VipGunChestRemoteConfig {
+  FIELDS(VipGunChestRemoteConfig)
+  int price = 1400;      // coins
+  int pieces = 45;
+  int maximum = 30;
+  std::vector<std::string> fragGrtConfig, firstOpenConfig;
+};
+
+struct GunFragmentConfig {
+  FIELDS(GunFragmentConfig)
+  NormalGunChestRemoteConfig NormalGunChestConfig;
+  VipGunChestRemoteConfig VipGunChestConfig;
+  std::vector<FragmentGuaranteedConfig> NormalFragGrtConfig;
+  std::vector<GunFragmentRewardConfigItem> NormalFirstOpenConfig;
+  std::vector<FragmentGuaranteedConfig> VipFragGrtConfig;
+  std::vector<GunFragmentRewardConfigItem> VipFirstOpenConfig;
 };
 
 class GunConfig : public AssetConfig<GunConfig> {
   FIELDS(GunConfig)
   int defaultGunIndex = 0;
   std::vector<GunInfor> gunInfors;
+  std::vector<int> sortGunIndexs;  // as they are shown
+  std::vector<GunRarityConfig> rarityConfigs;
+  GunFragmentConfig gunFragmentConfig;
 
   const GunInfor* GetGunInfor(int gunIndex) const;  // none when there is none
+  int GetGunNumber() const { return int(gunInfors.size()); }
   const GunInfor* GetRandomUseGunInfor() const;     // one that is in play
   int GetGunIndexByGunCodeName(const std::string& codename) const;
+  int GetGemValueByRarity(GunRarity rarity) const;
+
+  // From texts: "3;5;0;2" is what the third chest surely holds, by rarity; "Epic;4" and "Mask;10" are first rewards. What
+  // can't be read is skipped.
+  static std::vector<FragmentGuaranteedConfig> GetGuaranteedConfig(const std::vector<std::string>& texts);
+  static std::vector<GunFragmentRewardConfigItem> GetFirstOpenList(const std::vector<std::string>& texts);
 };

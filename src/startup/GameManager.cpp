@@ -1,3 +1,4 @@
 #include "startup/GameManager.h"
 
-FIELDS_OF(GameManager, hasShowNight, useDragonBallInPvp, tryGunIndex)
+FIELDS_OF(GameManager, hasShowNight, useDragonBallInPvp, tryGunIndex, resetLevelChestWhenGetRewardLevelChest,
+          startAndEndLevelChestByServer, startAndEndStarChestByServer)

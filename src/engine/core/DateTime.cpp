@@ -111,13 +111,20 @@ DateTime DateTime::UtcNow() {
   return DateTime(now.count()).AddSeconds(device.moved);
 }
 
-DateTime DateTime::Now() {
-  DateTime utc = UtcNow();
-  if (device.zone) return utc.AddSeconds(*device.zone);
-  time_t seconds = utc.Seconds();
+DateTime DateTime::Now() { return UtcNow().ToLocal(); }
+
+DateTime DateTime::ToLocal() const {
+  if (device.zone) return AddSeconds(*device.zone);
+  time_t seconds = Seconds();
   tm local{};
   localtime_r(&seconds, &local);
-  return utc.AddSeconds(double(local.tm_gmtoff));
+  return AddSeconds(double(local.tm_gmtoff));
+}
+
+DateTime DateTime::ToUtc() const {
+  // The zone's offset then, which may differ from the one of now.
+  DateTime near = DateTime(2 * ticks - ToLocal().ticks);
+  return DateTime(ticks - (near.ToLocal().ticks - near.ticks));
 }
 
 void DateTime::SetDeviceClock(DateTime utc) { device = {true, utc, Clock::SinceStart(), 0, device.zone}; }

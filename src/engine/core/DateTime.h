@@ -19,6 +19,10 @@ struct DateTime {
   static DateTime FromFileTime(int64_t fileTime);
   int64_t ToFileTime() const;
 
+  // From UTC to the clock on the device owner's wall, and back.
+  DateTime ToLocal() const;
+  DateTime ToUtc() const;
+
   int64_t Seconds() const;  // whole ones since 1970, rounded down
   int Year() const;
   int Month() const;  // from 1

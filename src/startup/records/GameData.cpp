@@ -1,3 +1,141 @@
 #include "startup/records/GameData.h"
 
-FIELDS_OF(GameData, gunIndex, ballGroupIndex)
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "framework/core/SaveGameManager.h"
+#include "online/api/OnlineManager.h"
+#include "shop/IAPPackages.h"
+#include "shop/SubScriptionManager.h"
+#include "startup/GameManager.h"
+#include "startup/config/GameConfig.h"
+#include "startup/records/LevelUnlockData.h"
+
+FIELDS_OF(GameData, Data)
+METHODS_OF(GameData, Coin, GetStar, Gem, MaxLevelPlayed, GetBoosterAmount, DayPlayed, UserSession, GunIndex, IsLevelChestAvailable,
+           IsStarChestAvailable)
+
+void GameData::Start() { SubScriptionManager::EventOnUpdateUISubScription.AddOnce(this, &GameData::UpdateListStatusAvatar); }
+
+void GameData::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("gamedata", this); }
+
+std::string GameData::GetData() { return Json::Write(Data); }
+
+void GameData::SetData(const std::string& data) {
+  GameDataSave loaded;
+  Json::Read(data, loaded);
+  Data = std::move(loaded);
+  if (Data.SAVE_VERSION < SAVE_GAME_VERSION && !Data.LevelProgress.empty()) Migrate();
+
+  CheckDay();
+  SetUserSession(Data.UserSession + 1);
+  Data.IsShowRatingAfterIAP = false;
+  Data.ballGroupIndex = std::max(Data.ballGroupIndex, 0);
+  RepairGun();
+  if (GameManager::IsChina) {
+    UpdateListStatusAvatar();
+    CheckAvatarUnlockStatus();
+  }
+  RepairBoosters();
+  RepairPacks();
+  RepairDays();
+  RepairChests();
+  CheckUpdateGift();
+  ValidateStarSave();
+  SetDataChanged();
+}
+
+// ---- Records of versions up to 3
+
+void GameData::Migrate() {
+  LevelUnlockDataSave levels;
+  for (const LevelSaveInfo& level : Data.LevelProgress) {
+    bool won = level._Star >= 1;
+    levels.score.push_back(won ? level._BestScore : 0);
+    levels.stars.push_back(won ? level._Star : 0);
+    levels.winCount.push_back(won);
+    levels.playCount.push_back(won);
+    levels.winFirst.push_back(false);
+    if (!won) break;  // the next one to play
+  }
+  Data.MaxLevelPlayed = int(levels.score.size()) - 1;
+  Data.LevelProgress.clear();
+  LevelUnlockData::I->ForceData(std::move(levels));
+
+  auto move = [this](int& amount, BoosterType type) {
+    bool listed = std::ranges::any_of(Data.Boosters, [=](const BoosterDataSave& booster) { return booster.Type == type; });
+    if (amount > 0 && !listed) Data.Boosters.push_back({type, amount});
+    amount = 0;
+  };
+  move(Data.FireBooster, BoosterType::Clock);
+  move(Data.BoomBooster, BoosterType::ColorBomb);
+  move(Data.RainbowBooster, BoosterType::Hammer);
+  move(Data.LightningBooster, BoosterType::TNT);
+
+  if (Data.Jewelry > 0) Data.Coin = std::exchange(Data.Jewelry, 0);
+  Data.IsFirstPlay = false;
+  Data.SAVE_VERSION = SAVE_GAME_VERSION;
+}
+
+// ---- Repairs after every load: the configuration may have changed since
+
+void GameData::RepairGun() {
+  size_t count = size_t(GunConfig::I->GetGunNumber());
+  if (Data.gunFragAmounts.size() < count) Data.gunFragAmounts.resize(count);
+  if (!IsUnlockGun(Data.gunIndex)) UnlockGun(GunConfig::I->defaultGunIndex, true, GunUnlockType::COLLECT);
+}
+
+// Each configured booster has one entry, in the list that its type belongs to.
+void GameData::RepairBoosters() {
+  for (const BoosterConfigItem& item : GameConfig::I->BoosterConfig->Boosters) {
+    if (item.Type < BoosterType::Random) {
+      GetBoosterDataSave(item.Type);
+      std::erase_if(Data.randomBoosters, [&](const RandomBoosterSave& power) { return power.boosterType == item.Type; });
+    } else if (item.Type > BoosterType::Random) {
+      GetRandomBoosterSave(item.Type);
+      std::erase_if(Data.Boosters, [&](const BoosterDataSave& booster) { return booster.Type == item.Type; });
+    }
+  }
+}
+
+void GameData::RepairPacks() {
+  for (const PackageInfo& pack : IAPPackages::I->CurrentData())
+    if (!GetIapUnlockInfo(pack.PackageName)) Data.IapUnlockInfo.push_back({pack.PackageName});
+  if (Data.PurchaseData.Empty()) Data.LastTimePurchase.clear();
+}
+
+void GameData::RepairDays() {
+  if (auto time = DateTime::Parse(Data.NextCasinoTime)) nextCasinoTime = *time;
+  else FreeCasinoFrom(DateTime::UtcNow().AddDays(-365));
+
+  ResetDailyCheckRewardList();
+  std::string today = DateTime::Now().Format("yyyy-MM-dd");
+  if (Data.DailyBonusTime.empty()) {
+    Data.DailyBonusTime = today;
+    Data.IsFirstDaily = true;
+  } else {
+    CheckDailyBonus();
+  }
+  if (Data.CoinAdsTime != today) {
+    Data.CoinAdsTime = today;
+    Data.NumCoinAds = 0;
+  }
+}
+
+void GameData::RepairChests() {
+  if (!Data.LevelChest) {
+    Data.levelChestEndAccumulation = LevelChestStep();
+    Data.LevelChest = std::make_shared<ChestDataSave>(ChestDataSave{0, 0, LevelChestStep()});
+  } else if (Data.LevelChest->End == 0) {
+    SetNextLevelChestProgress();
+  }
+  if (!Data.StarChest) Data.StarChest = std::make_shared<ChestDataSave>(ChestDataSave{0, 0, StarChestStep()});
+  else if (Data.StarChest->End == 0) SetNextStarChestProgress(true);
+}
+
+void GameData::CheckUpdateGift() {
+  if (Data.currentSaveVersion == SAVE_GAME_VERSION) return;
+  if (Data.currentSaveVersion >= 1 && Data.currentSaveVersion < SAVE_GAME_VERSION) Data.isClaimGiftUpdateVersion = true;
+  Data.currentSaveVersion = SAVE_GAME_VERSION;
+  OnlineManager::I->ResetCountry();
+  Preferences::Delete("tutorial_step");
+}

@@ -1,16 +1,293 @@
-// GameData.h: the player's main record.
+// GameData.h: the player's main record: riches, boosters, progress, days, guns. Others follow it by its events, which come
+// inside the call that changes something.
+//
+//   GameData::I->CoinEarn(50, eTLocationType::progression, eTEarnLocation::level_coin);
+//   GameData::OnCoinChanged.Add(this, &CoinBar::Refresh);
+//
+// One .cpp for each job: .Coins (also stars and boosters), .Levels (also chests and days), .Statistics (also purchases, ads
+// and prompts), .Guns (also older avatars, and marks of news); GameData.cpp loads the record.
 #pragma once
+#include "collection/GunConfig.h"
+#include "engine/core/DateTime.h"
+#include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
+#include "liveops/TrackSourceInfo.h"
+#include "services/analytics/TrackingEnums.h"
+#include "startup/records/GameDataSave.h"
 
-class GameData : public ManualSingletonMono<GameData> {
+struct AvatarConfigItem;
+struct OnlineGiftInfo;
+struct ResponseMsgInfo;
+
+class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   FIELDS(GameData)
+  static constexpr int MONTH = 30;  // days
+  static constexpr int SAVE_GAME_VERSION = 4;
+  static constexpr size_t limitLenghtNotify = 100;
+  GameDataSave Data;
 
-  int GunIndex() const { return gunIndex; }
-  void SetGunIndex(int index) { gunIndex = index; }
-  int BallGroupIndex() const { return ballGroupIndex; }
-  void SetBallGroupIndex(int group) { ballGroupIndex = group; }
+  static inline bool IsAllDataLoaded = false;
+  static inline bool isNotifyGiftBox = false, isNotifyChat = false;
+
+  // Old and new values, or only new ones.
+  static inline constinit Event<int, int> OnCoinChanged, OnMaxLevelChanged;
+  static inline constinit Event<BoosterType> OnBoosterChanged;
+  static inline constinit Event<> EventOnBoosterChanged;
+  static inline constinit Event<bool> EventOnUsingBooster;  // false: not used after all
+  static inline constinit Event<> OnGunFragAmountChange;
+  static inline constinit Event<int> OnUserSessionChanged, OnDayPlayedChanged, OnFreeJewelryTodayClaimCountChanged;
+  static inline constinit Event<const AvatarConfigItem&> OnAvatarChanged;
+  static inline constinit Event<bool> OnChestChanged;       // the level chest? Else the star chest
+  static inline constinit Event<> OnChestReachEndContidion; // no new one follows
+  static inline constinit Event<> OnUseCasino;
+
+  void Start() override;
+  std::string GetData() override;
+  void SetData(const std::string& data) override;
+  void OnAllDataLoaded() override { IsAllDataLoaded = true; }
+  void RegisterSaveData() override;
+
+  // ---- .Coins. Spending may lead below 0: ask first.
+  int Coin() const { return Data.Coin; }
+  bool IsEnoughCoin(int amount) const { return Data.Coin >= amount; }
+  void CoinEarn(int amount, eTLocationType location, eTEarnLocation reason);
+  void CoinEarn(int amount, const TrackSourceInfo& trackSourceInfo);
+  void CoinSpend(int amount, eTLocationType location, eTSpendReason reason);
+  void CoinSpend(int amount, const std::string& reason);
+  void SetCoin(int amount, const TrackSourceInfo& trackSourceInfo);
+  void SetCoin(int amount, eTLocationType location, eTEarnLocation reason);
+  void OnCoinSpent(int spentAmount);  // counts it, without taking coins
+  int TotalCoinSpend() const { return Data.TotalCoinSpend; }
+  int SpentVirCoinMilestoneIndex() const { return Data.SpentVirCoinMilestoneIndex; }
+  void SetTotalCoinSpend(int amount) { Change(Data.TotalCoinSpend, amount); }
+  void SetSpentVirCoinMilestoneIndex(int index) { Change(Data.SpentVirCoinMilestoneIndex, index); }
+  int CollectCoinCount() const { return Data.collectCoinCount; }
+  void SetCollectCoinCount(int count) { Store(Data.collectCoinCount, count); }
+
+  int GetStar() const { return Data.Star; }
+  void AddStar(int amount, eTLocationType location, eTEarnLocation reason);
+  void PostStarScore(int amount);
+  // Adds the stars of all levels to the balance, once.
+  void ValidateStarSave();
+
+  int GetBoosterAmount(BoosterType type);
+  BoosterDataSave* GetBoosterDataSave(BoosterType type);      // for boosters; added when missing
+  RandomBoosterSave* GetRandomBoosterSave(BoosterType type);  // for powers
+  void AddBooster(BoosterType type, int amount, eTLocationType locationType, eTEarnLocation reason);
+  void AddBooster(BoosterType type, int amount, const TrackSourceInfo& trackSourceInfo);
+  void MinusBooster(BoosterType type, int amount, const std::string& reason);
+  void SetBoosterAmount(BoosterType type, int amount, const TrackSourceInfo& trackSourceInfo);
+  void SetBoosterAmount(BoosterType type, int amount, eTLocationType locationType, eTEarnLocation reason);
+  void PlusBooster(BoosterType type, int value);
+  // The unlocked booster that the player has fewest of.
+  const BoosterDataSave* GetMinBoosterDataUnlocked();
+
+  // ---- .Levels. Levels count from 0; the highest one is the next to win.
+  int MaxLevelPlayed() const { return Data.MaxLevelPlayed; }
+  void SetMaxLevelPlayed(int level);
+  int GetLevelUnlocked() const { return Data.MaxLevelPlayed; }
+  bool IsLevelUnlocked(int levelIndex) const { return Data.MaxLevelPlayed >= levelIndex; }
+  bool GetLevelUnlock(int levelIndex) const { return IsLevelUnlocked(levelIndex); }
+  bool IsMaxLevelPlayed(int levelIndex) const { return levelIndex == Data.MaxLevelPlayed; }
+  // After a win; true when it was the highest level and a new one opens.
+  bool UnlockNextLevel(int currentLevel);
+  int LastLevelPlayed() const { return Data.LastLevelPlayed; }
+  void SetLastLevelPlayed(int level) { Data.LastLevelPlayed = level; }
+  int LevelTryCount() const { return Data.LevelTryCount; }
+  void SetLevelTryCount(int count) { Store(Data.LevelTryCount, count); }
+  float Exp() const { return Data.Exp; }
+  void SetExp(float progress) { Store(Data.Exp, progress); }
+  void UpdateStreakWinLose(int levelIndex, bool isWin);
+  bool IsFirstPlay() const { return Data.IsFirstPlay; }
+  void SetIsFirstPlay(bool first);
+  const std::string& FirstVersionInstall() const { return Data.firstVersionInstall; }
+  void SetFirstVersionInstall(const std::string& version) { Store(Data.firstVersionInstall, version); }
+  bool CheckLevelLoadTutorial(int level) const;
+  // The level being played, which is not part of the record.
+  void SetCurrentLevel(int value);
+  void SetNextLevel();
+  int GetCurrentLevel() const;
+  int GetLevelView() const { return GetCurrentLevel() + 1; }
+  static std::string dynamicLevelInfo();
+  static void SetdynamicLevelInfo(const std::string& info);
+  void ValidateLevelSave();
+
+  void CheckDay();
+  int DayPlayed() const { return Data.DayPlayed; }
+  void SetDayPlayed(int day);
+  int UserSession() const { return Data.UserSession; }
+  void SetUserSession(int session);
+  DateTime FirstOpenTime() const;  // local
+  void SetFirstOpenTime(DateTime time);
+  DateTime LastCloseTime() const;
+  void SetLastCloseTime(DateTime time);
+
+  const ChestDataSave& LevelChest() const { return *Data.LevelChest; }
+  const ChestDataSave& StarChest() const { return *Data.StarChest; }
+  bool IsLevelChestAvailable() const;
+  bool IsStarChestAvailable() const;
+  void AddLevelChestProgress();
+  void AddStarChestProgress(int value);
+  void CheckResetStarChestProgess();
+  void SetNextLevelChestProgress();
+  void SetNextStarChestProgress(bool isFirstInit);
+  void OverrideLevelChestProgress(int currentValue);
+  void OverrideStarChestProgress(int currentValue);
+
+  void CheckDailyBonus();
+  int DailyBonusIndex() const;  // within the days that there are
+  int DailyBonusMaxIndex() const { return Data.dailyBonusMaxIndex; }
+  void SetDailyBonusMaxIndex(int index) { Store(Data.dailyBonusMaxIndex, index); }
+  bool isMaxDailyBonus() const;
+  bool GetStatusReward(int index) const;
+  void SetStatusReward(int index);
+  const std::deque<bool>& GetListCheckReward() const { return Data.CheckReward; }
+  int GetReceivedDailyBonusNumber() const;
+  void ResetDailyCheckRewardList();
+  void ResetStatusReward();
+  void CheatAddDailyBonus();
+
+  DateTime NextCasinoTime() const { return nextCasinoTime; }
+  void SetNextCasinoTime(DateTime time) { nextCasinoTime = time; }
+  bool IsUnlockCasino() const;
+  bool CanUseCasino() const;
+  void UseFreeCasino(int cooldownTime);
+
+  // ---- .Statistics
+  int GetTotalPurchaseTime() const;
+  int GetPayIapLastMonth() const;          // in cents
+  float PayIapPerDay();
+  int PayIapPerMonth();                    // in cents
+  int TotalDayPlayed();                    // since the first opening; 1 on that day
+  int GetAveragePlayTimeLastMonth() const; // minutes a day
+  int GetAverageSessionNumDaily();
+  int GetAverageTimeSession() const;       // minutes
+
+  void PurchasePackage(const std::string& packName);
+  int GetPurchaseTime(const std::string& packName) const { return Data.PurchaseData.Get(packName); }
+  bool IsFreeUser() const { return Data.PurchaseData.Empty(); }
+  ::IapUnlockInfo* GetIapUnlockInfo(const std::string& key);
+
+  int NumLevelNotShowAdsInter() const { return Data.numLevelNotShowAdsInter; }
+  void SetNumLevelNotShowAdsInter(int value, bool forceUpdate);
+  int64_t FreeAdsTime() const { return Data.FreeAdsTime; }  // no interstitials until this second of the online clock
+  void SetFreeAdsTime(int64_t time) { Change(Data.FreeAdsTime, time); }
+  int PaidFeeRemoveAdsInter() const { return Data.PaidFeeRemoveAdsInter; }
+  void SetPaidFeeRemoveAdsInter(int count) { Change(Data.PaidFeeRemoveAdsInter, count); }
+  const std::shared_ptr<::RemoveAdsByAdsConfig>& RemoveAdsByAdsConfig() const { return Data.RemoveAdsByAdsConfig; }
+  void SetRemoveAdsByAdsConfig(std::shared_ptr<::RemoveAdsByAdsConfig> config) { Change(Data.RemoveAdsByAdsConfig, config); }
+  bool CanShowRemoveAdsByAdsPopup() const;
+  bool CanRemoveAdsByAds() const;
+  void BeginRemoveAdsByAds();
+
+  bool IsRated() const { return Data.IsRated; }
+  void SetIsRated() { Store(Data.IsRated, true); }
+  bool CanShowRatingCompletePopup(int level) const { return false; }
+  void SetShowRatingCompletePopup(int level) { AddOnce(Data.ListShowRating, level); }
+  bool CanShowRatingAfterIAP() const { return false; }
+  void SetShowRatingAfterIAP();
+  bool AttChecked() const { return Data.AttChecked; }
+  void SetAttChecked(bool checked);  // saved at once
+  bool IsPolicyAccepted() const { return Data.IsPolicyAccepted == 1; }
+  void SetIsPolicyAccepted(bool accepted) { Store(Data.IsPolicyAccepted, int(accepted)); }
+  bool CanShowAllowTracking() const { return false; }
+  void AddDayAllowTracking() { AddOnce(Data.IsShowAllowTracking, Data.DayPlayed); }
+  int currentSaveVersion() const { return Data.currentSaveVersion; }
+  bool isClaimGiftUpdateVersion() const { return Data.isClaimGiftUpdateVersion; }
+  void SetisClaimGiftUpdateVersion(bool waits) { Change(Data.isClaimGiftUpdateVersion, waits); }
+  int64_t timeShowNewVersionPopup() const { return Data.timeShowNewVersionPopup; }
+  void SettimeShowNewVersionPopup(int64_t time) { Change(Data.timeShowNewVersionPopup, time); }
+  bool isShowTutNightMode() const { return Data.isShowTutNightMode; }
+  void SetisShowTutNightMode(bool show) { Store(Data.isShowTutNightMode, show); }
+  bool isShowFollowUs() const { return Data.isShowFollowUs; }
+  void SetisShowFollowUs(bool show) { Store(Data.isShowFollowUs, show); }
+  int FreeJewelryClaimTodayCount() const { return Data.FreeJewelryTodayClaimCount; }
+  void SetFreeJewelryClaimTodayCount(int count);
+
+  // ---- .Guns
+  int GunIndex() const { return Data.gunIndex; }
+  void SetGunIndex(int index) { Store(Data.gunIndex, index); }
+  int BallGroupIndex() const { return Data.ballGroupIndex; }
+  void SetBallGroupIndex(int group) { Store(Data.ballGroupIndex, group); }
+  int PvpHighScore() const { return Data.pvpHighScore; }
+  void SetPvpHighScore(int score) { Store(Data.pvpHighScore, score); }
+  int Gem() const { return Data.Gem; }
+  void UnlockGun(int gunIndex, bool changeCurrentGunIndex, GunUnlockType unlockType);
+  bool IsUnlockGun(int gunIndex) const;
+  int GetGunFragAmount(int gunIndex) const;  // -1 when there is no such gun
+  void SetGunFragAmount(int gunIndex, int gunFragAmount);
+  void AddGunFragAmount(int gunIndex, int addGunFragAmount);
+  // Of a gun chest. What a gun can't take becomes gems.
+  void AddMultilGunFragAmount(const Map<int, int>& gunFragDatas);
+  int FreeGunChestOpenCount() const { return Data.FreeGunChestOpenCount; }
+  void SetFreeGunChestOpenCount(int count) { Change(Data.FreeGunChestOpenCount, count); }
+  int VipGunChestOpenCount() const { return Data.VipGunChestOpenCount; }
+  void SetVipGunChestOpenCount(int count) { Change(Data.VipGunChestOpenCount, count); }
+  int FreeChestAdWatched() const { return Data.FreeChestAdWatched; }
+  void SetFreeChestAdWatched(int count) { Change(Data.FreeChestAdWatched, count); }
+
+  // Of players without a profile; GameDataProfile has taken their place.
+  void UpdateListStatusAvatar();
+  void CheckAvatarUnlockStatus();
+  StatusAvatar* GetStatusAvatar(int id);
+  std::vector<StatusAvatar> GetListAvatarUnlocked();
+  void WatchAdsUnlockAvatar(int id);
+  const AvatarConfigItem* CurrentAvatar();
+  void SetCurrentAvatar(const AvatarConfigItem& item);
+  void SetCurrentAvatarID(int newID);
+  const std::string& UserName();
+  void SetUserName(const std::string& name);
+  bool isHasAvatarXmas() const { return Data.isHasAvatarXmas; }
+  void SetisHasAvatarXmas(bool has) { Change(Data.isHasAvatarXmas, has); }
+  bool isHasAvatarNewYear() const { return Data.isHasAvatarNewYear; }
+  void SetisHasAvatarNewYear(bool has) { Change(Data.isHasAvatarNewYear, has); }
+
+  // Gifts and messages that the player has not seen yet; the team's badge shows them.
+  const Map<std::string, bool>& notifyGiftBox() const { return Data.notifyGiftBox; }
+  const Map<int, bool>& notifyChat() const { return Data.notifyChat; }
+  void AddNotifyGiftBox(const std::vector<OnlineGiftInfo>& giftDatas);
+  void CheckHasNotifyGift();
+  void DisableNotifyGiftBox();
+  void ClearNotifyGiftBox();
+  void AddNotifyChat(const std::vector<ResponseMsgInfo>& msgs);
+  void CheckHasNotifyChat();
+  void DisableNotifyChat();
+  void ClearNotifyChat();
+  void UpdateNotifyIcon();
 
  private:
-  int gunIndex = 0;
-  int ballGroupIndex = 0;  // skin of the balls
+  template <class T>
+  void Store(T& field, const T& value) {
+    field = value;
+    SetDataChanged();
+  }
+  // Marks the record only when the value is another one.
+  template <class T>
+  void Change(T& field, const T& value) {
+    if (field != value) Store(field, value);
+  }
+  void AddOnce(std::vector<int>& list, int value);
+
+  // Loading
+  void Migrate();
+  void RepairGun();
+  void RepairBoosters();
+  void RepairPacks();
+  void RepairDays();
+  void RepairChests();
+  void CheckUpdateGift();
+
+  void ChangeCoin(int64_t change);
+  int* BoosterAmount(BoosterType type);  // none when there is no entry
+  bool ChangeBooster(BoosterType type, int64_t change);
+
+  void OpenDailyBonus(bool wraps);
+  void FreeCasinoFrom(DateTime utc);
+  static int LevelChestStep();
+  static int StarChestStep();
+  void StartLevelChest(int current, int start, int end);
+  void StartStarChest(int current);
+
+  DateTime nextCasinoTime;  // UTC; the record keeps it as text
+  bool _isSetNumLevelNotShowAdsInter = false;
 };

@@ -5,6 +5,7 @@
 
 FIELDS_OF(DifficultyControlRemoteConfig, winPayModInc, winSpeedBase, loseSpeedBase, winBallSpeedInc, winMaxSpeed, loseMinSpeed,
           powerUpSpawnRate, loseBallSpeed, losePowerUp, ballColor)
+FIELDS_OF(RemoveAdsByAdsConfig, enable, level_start, price, remove_time)
 FIELDS_OF(GameRemoteConfig, ballVer, testGunDefault, enablePowerByCombo, ballSpeed, difficultyConfig)
 
 void GameRemoteConfig::UseVibration(eHaptic haptic) {

@@ -15,8 +15,23 @@ struct DifficultyControlRemoteConfig {
   int ballColor = 1;
 };
 
+// Players may watch ads to be rid of interstitials for a while.
+struct RemoveAdsByAdsConfig {
+  FIELDS(RemoveAdsByAdsConfig)
+  bool enable = true;
+  int level_start = 10;  // the highest level must have reached it
+  int price = 5;         // ads
+  int remove_time = 60;  // seconds
+};
+
 class GameRemoteConfig : public SingletonMono<GameRemoteConfig> {
   FIELDS(GameRemoteConfig)
+  int UnlockLevelChest = 0, EndLevelChest = 50;  // levels
+  int UnlockStarChest = 0, EndStarChest = 7;     // a level, and how many chests there are
+
+  // How many levels good players skip from this one on.
+  int GetSkipLevelNum(int levelView) const { return 0; }
+  bool IsShowVip() const { return true; }
 
   const std::string& BallVersion() const { return ballVer; }
   const std::string& TestGunDefault() const { return testGunDefault; }

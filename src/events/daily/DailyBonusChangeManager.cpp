@@ -1,0 +1,3 @@
+#include "events/daily/DailyBonusChangeManager.h"
+
+FIELDS_OF(DailyBonusChangeManager)

@@ -1,0 +1,32 @@
+#include "events/progress/BoosterTimeData.h"
+
+#include "engine/data/Json.h"
+#include "framework/core/SaveGameManager.h"
+#include "startup/records/GameData.h"
+#include "startup/records/PuzzleData.h"
+
+FIELDS_OF(BoosterTimeData::BoosterTimeDataSave, boosterTime)
+FIELDS_OF(BoosterTimeData)
+
+DateTime BoosterTimeData::GetTime(BoosterType type) const {
+  const int64_t* end = saveData.boosterTime.Find(type);
+  return end ? DateTime::FromFileTime(*end).ToLocal() : DateTime::Now();
+}
+
+void BoosterTimeData::AddTime(BoosterType type, int seconds) {
+  if (GameData::I->MaxLevelPlayed() + 1 < PuzzleData::I->GetBoosterUnlockLevel(type)) return;
+  DateTime start = DateTime::UtcNow();
+  if (const int64_t* end = saveData.boosterTime.Find(type)) start = std::max(start, DateTime::FromFileTime(*end));
+  saveData.boosterTime.Set(type, start.AddSeconds(seconds).ToFileTime());
+  SetDataChanged();
+}
+
+std::string BoosterTimeData::GetData() { return Json::Write(saveData); }
+
+void BoosterTimeData::SetData(const std::string& data) {
+  BoosterTimeDataSave loaded;
+  Json::Read(data, loaded);
+  saveData = std::move(loaded);
+}
+
+void BoosterTimeData::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("BoosterTimeDataSave", this); }

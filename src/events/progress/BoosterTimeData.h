@@ -1,0 +1,25 @@
+// BoosterTimeData.h: boosters that are free for a while.
+#pragma once
+#include "engine/core/DateTime.h"
+#include "framework/core/ISaveData.h"
+#include "framework/core/Singleton.h"
+#include "gameplay/session/BoosterType.h"
+
+class BoosterTimeData : public SingletonMono<BoosterTimeData>, public ISaveData {
+  FIELDS(BoosterTimeData)
+  struct BoosterTimeDataSave {
+    FIELDS(BoosterTimeDataSave)
+    Map<BoosterType, int64_t> boosterTime;  // ends, as file times
+  };
+  BoosterTimeDataSave saveData;
+
+  // The end of its free time by the device's clock; now when there is none.
+  DateTime GetTime(BoosterType type) const;
+  // Adds to what is left. Nothing for a booster that the player has not unlocked.
+  void AddTime(BoosterType type, int seconds);
+
+  void Awake() override { RegisterSaveData(); }
+  std::string GetData() override;
+  void SetData(const std::string& data) override;
+  void RegisterSaveData() override;
+};

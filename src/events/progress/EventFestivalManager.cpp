@@ -1,0 +1,3 @@
+#include "events/progress/EventFestivalManager.h"
+
+FIELDS_OF(EventFestivalManager)

@@ -1,0 +1,3 @@
+#include "events/progress/MissionPassManager.h"
+
+FIELDS_OF(MissionPassManager)

@@ -1,0 +1,11 @@
+// MissionPassManager.h: the season pass.
+#pragma once
+#include "liveops/BaseDynamicEvent.h"
+#include "startup/config/PrimitiveRewardInfo.h"
+
+class MissionPassManager : public BaseDynamicEvent {
+  FIELDS(MissionPassManager)
+  // Avatars and frames: does the pass offer it, and does the player have it through the pass?
+  bool IsRewardUnlockPassAvailable(ePrimitiveRewardType type, int id) const { return false; }
+  bool HasRewardUnlockPass(ePrimitiveRewardType type, int id) const { return false; }
+};

@@ -1,0 +1,3 @@
+#include "liveops/BaseDynamicEvent.h"
+
+FIELDS_OF(BaseDynamicEvent)

@@ -1,0 +1,3 @@
+#include "online/api/OnlineManager.h"
+
+FIELDS_OF(OnlineManager, ProfileGame)

@@ -1,0 +1,3 @@
+#include "services/analytics/ExportResourceManager.h"
+
+FIELDS_OF(ExportResourceManager)

@@ -1,0 +1,45 @@
+#include "services/analytics/GameTracking.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+
+// One line for each event.
+template <class... T>
+static void Track(std::string_view form, const T&... values) { Log::Info("tracking: " + Text::Format(form, values...)); }
+
+void GameTracking::TrackResourceEarn(eTResource currency, int amount, eTLocationType type, eTEarnLocation reason,
+                                     const std::string& booster) {
+  Track("resource_earn {0} {1} {2} {3} {4}", NameOf(currency), amount, NameOf(type), NameOf(reason), booster);
+}
+void GameTracking::TrackResourceSpend(eTResource currency, int amount, eTLocationType type, eTSpendReason reason) {
+  Track("resource_spend {0} {1} {2} {3}", NameOf(currency), amount, NameOf(type), NameOf(reason));
+}
+void GameTracking::TrackCoinEarn(int amount, const TrackSourceInfo& source) {
+  Track("coin_earn {0} {1} {2}", amount, NameOf(source.currencyType), source.reason);
+}
+void GameTracking::TrackCoinSpend(int amount, const std::string& reason) { Track("coin_spend {0} {1}", amount, reason); }
+void GameTracking::TrackBoosterEarn(BoosterType type, int amount, const TrackSourceInfo& source) {
+  if (type == BoosterType::None || type == BoosterType::Random) return;
+  Track("booster_earn {0} {1} {2}", NameOf(type), amount, source.reason);
+}
+void GameTracking::TrackGunCollection(const std::string& gunName, GunUnlockType unlockType) {
+  Track("GUN_COLLECTION {0} {1}", gunName, Text::Lower(NameOf(unlockType)));
+}
+void GameTracking::TrackVirtualCoinSpent(int coinMileStone) { Track("spend_vir_cur_{0}", coinMileStone); }
+
+eTResource TrackingHelper::ToResource(BoosterType type) {
+  switch (type) {
+    case BoosterType::Clock: return eTResource::clock;
+    case BoosterType::ColorBomb: return eTResource::bomb;
+    case BoosterType::Hammer: return eTResource::hammer;
+    case BoosterType::TNT: return eTResource::tnt;
+    case BoosterType::Boomerang: return eTResource::thunder;
+    case BoosterType::ColourBall: return eTResource::colours;
+    case BoosterType::RocketBall: return eTResource::rocket;
+    default: return eTResource::None;
+  }
+}
+
+eTSpendReason TrackingHelper::ToSpendByUse(BoosterType type) {
+  return type >= BoosterType::Boomerang ? eTSpendReason::use_power : eTSpendReason::use_booster;
+}

@@ -1,0 +1,3 @@
+#include "shop/EvaluateUserManager.h"
+
+FIELDS_OF(EvaluateUserManager)

@@ -1,0 +1,7 @@
+#include "shop/SubScriptionManager.h"
+
+#include "startup/GameManager.h"
+
+FIELDS_OF(SubScriptionManager, subscribed)
+
+bool SubScriptionManager::IsHaveSubScription() const { return GameManager::IsPremium || subscribed; }

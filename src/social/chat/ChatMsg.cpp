@@ -1,0 +1,3 @@
+#include "social/chat/ChatMsg.h"
+
+FIELDS_OF(ResponseMsgInfo, id, userId, type)

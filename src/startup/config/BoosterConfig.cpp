@@ -1,0 +1,63 @@
+#include "startup/config/BoosterConfig.h"
+
+#include "engine/core/Log.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(BoosterConfigItem, Name, Cost, Type, LockIcon, UiIcon, UiIconGlow, SellAmount, LevelUnlock, CollectValue, ProgressSprite)
+FIELDS_OF(BoosterConfig, Boosters)
+
+const BoosterConfigItem* BoosterConfig::GetBoosterConfigItem(BoosterType type) const {
+  for (const BoosterConfigItem& item : Boosters)
+    if (item.Type == type) return &item;
+  Log::Error("Booster " + NameOf(type) + " does not exist");
+  return nullptr;
+}
+
+const BoosterConfigItem* BoosterConfig::GetBoosterConfigItem(ePrimitiveRewardType type) const {
+  switch (type) {
+    case ePrimitiveRewardType::Bomb: return GetBoosterConfigItem(BoosterType::Clock);
+    case ePrimitiveRewardType::Rainbow: return GetBoosterConfigItem(BoosterType::ColorBomb);
+    case ePrimitiveRewardType::Thunder: return GetBoosterConfigItem(BoosterType::Hammer);
+    case ePrimitiveRewardType::Laser: return GetBoosterConfigItem(BoosterType::TNT);
+    case ePrimitiveRewardType::ThunderBolt: return GetBoosterConfigItem(BoosterType::ThunderBolt);
+    case ePrimitiveRewardType::Rocket: return GetBoosterConfigItem(BoosterType::Rocket);
+    case ePrimitiveRewardType::ColorBrush: return GetBoosterConfigItem(BoosterType::ColorBrush);
+    default: Log::Error("Cann't find booster!!!"); return nullptr;
+  }
+}
+
+const BoosterConfigItem* BoosterConfig::GetBooster(ePrimitiveRewardType type) const {
+  switch (type) {
+    case ePrimitiveRewardType::Bomb: return GetBoosterConfigItem(BoosterType::ColorBomb);
+    case ePrimitiveRewardType::Hammer: return GetBoosterConfigItem(BoosterType::Hammer);
+    case ePrimitiveRewardType::Clock: return GetBoosterConfigItem(BoosterType::Clock);
+    case ePrimitiveRewardType::TNT: return GetBoosterConfigItem(BoosterType::TNT);
+    default: return Boosters.empty() ? nullptr : &Boosters[0];
+  }
+}
+
+bool BoosterConfig::IsUnlocked(ePrimitiveRewardType type) const {
+  const BoosterConfigItem* item = GetBooster(type);
+  return item && GameData::I->MaxLevelPlayed() >= item->LevelUnlock;
+}
+
+std::string BoosterTypeExtension::GetBoosterName(BoosterType type) {
+  if (type == BoosterType::Boomerang) return "Horseshoe";
+  if (type == BoosterType::ColorBomb) return "Bomb";
+  return NameOf(type);
+}
+
+BallStyle BoosterTypeExtension::ToBallStyle(BoosterType type) {
+  switch (type) {
+    case BoosterType::Boomerang: return BallStyle::Thunder;
+    case BoosterType::ColourBall: return BallStyle::ColoursBall;
+    case BoosterType::RocketBall: return BallStyle::GainRocket;
+    default: return BallStyle::None;
+  }
+}
+
+BoosterType BoosterTypeExtension::FromBallStyle(BallStyle style) {
+  for (BoosterType type : {BoosterType::Boomerang, BoosterType::ColourBall, BoosterType::RocketBall})
+    if (ToBallStyle(type) == style) return type;
+  return BoosterType::None;
+}

@@ -1,0 +1,19 @@
+// ConfigConvertBoosterToCoin.h: what boosters are worth that the player can't use yet.
+#pragma once
+#include "framework/core/SheetTable.h"
+#include "startup/config/PrimitiveRewardInfo.h"
+
+struct ConfigConvertBoosterToCoinRecord {
+  FIELDS(ConfigConvertBoosterToCoinRecord)
+  BoosterType boosterType = BoosterType::None;
+  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
+  int converCoin = 0;  // for one, or for one minute
+};
+
+class ConfigConvertBoosterToCoin : public SheetTable<ConfigConvertBoosterToCoinRecord, &ConfigConvertBoosterToCoinRecord::boosterType> {
+  FIELDS(ConfigConvertBoosterToCoin)
+
+  // 0 for what is not listed.
+  static int ConvertBoosterToCoin(BoosterType boosterType, ePrimitiveRewardAddType addType, int amount,
+                                  const std::vector<ConfigConvertBoosterToCoinRecord>& listConfig);
+};

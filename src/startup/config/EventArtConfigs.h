@@ -1,0 +1,73 @@
+// EventArtConfigs.h: the pictures of the festival, the quest and the leagues.
+#pragma once
+#include "engine/render/Material.h"
+#include "engine/render/Sprite.h"
+
+enum class eEventFestivalType : int { Red, Green, Blue, Orange, Pink, Sky, Laser = 12 };
+enum class eQuestType : int { Red, Green, Blue, Orange, Pink, Sky, Bomb = 7, Laser = 12 };
+enum class eLeagueType : int { Stone, Bronze, Silver, Gold, Diamond };
+enum class eUserLeagueType : int { None = -1, BombRace, LevelRace, StarRace };
+NAMES(eEventFestivalType)
+NAMES(eQuestType)
+NAMES(eLeagueType)
+NAMES(eUserLeagueType)
+
+struct FestivalConfigItem {
+  FIELDS(FestivalConfigItem)
+  eEventFestivalType festivalType = eEventFestivalType::Red;
+  Res<Sprite> festivalSprite, festivalSpriteColorblind;
+};
+
+class FestivalConfig : public Resource {
+  FIELDS(FestivalConfig)
+  std::vector<FestivalConfigItem> Items;
+
+  // As the player's settings ask; none when there is none.
+  Res<Sprite> GetSpriteFestival(eEventFestivalType type) const;
+  // The icon of the chosen balls where there is one of that colour.
+  Res<Sprite> GetSpritefestivalFollowBallGroup(eEventFestivalType type) const;
+
+ private:
+  const FestivalConfigItem* Find(eEventFestivalType type) const;
+};
+
+struct QuestConfigItem {
+  FIELDS(QuestConfigItem)
+  eQuestType questName = eQuestType::Red;
+  std::string title;  // a term
+  Res<Sprite> questSprite, questSpriteColorblind;
+};
+
+class QuestConfig : public Resource {
+  FIELDS(QuestConfig)
+  std::vector<QuestConfigItem> Items;
+
+  std::string GetTitleName(eQuestType name) const;
+  Res<Sprite> GetSpriteQuest(eQuestType name) const;
+
+ private:
+  const QuestConfigItem* Find(eQuestType name) const;
+};
+
+class UserLeagueAssetConfig : public Resource {
+  FIELDS(UserLeagueAssetConfig)
+  static constexpr int MAX_LEAGUE = 5;
+
+  // Leagues below the lowest and above the highest count as those.
+  Res<Sprite> GetSpriteMedal(eLeagueType type) const { return Of(ImgMedal, type); }
+  Res<Sprite> GetSpriteTray(eLeagueType type) const { return Of(ImgTray, type); }
+  Res<Sprite> GetSpriteTrophy(eLeagueType type) const { return Of(ImgTrophy, type); }
+  Res<Material> GetMaterialTextLeague(eLeagueType type) const { return Of(MatTextLeague, type); }
+  // These two give none when there is none. Ranks count from 1.
+  Res<Sprite> GetSpriteTarget(eUserLeagueType type) const;
+  Res<Sprite> GetSpriteRank(int rank) const;
+
+ private:
+  template <class T>
+  static Res<T> Of(const std::vector<Res<T>>& list, eLeagueType type) {
+    return list.at(size_t(Clamp(int(type), 0, MAX_LEAGUE - 1)));
+  }
+  std::vector<Res<Sprite>> ImgMedal, ImgTray, ImgTrophy;
+  std::vector<Res<Material>> MatTextLeague;
+  std::vector<Res<Sprite>> ImgTarget, ImgRank;
+};

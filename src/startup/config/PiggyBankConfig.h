@@ -1,0 +1,38 @@
+// PiggyBankConfig.h: what the piggy bank takes in for each star, and when it shows itself.
+#pragma once
+#include "engine/render/Material.h"
+#include "framework/core/AssetConfig.h"
+
+enum class eShowPiggyBankPopupType : int { None = -1, Half, Full, Three_Level, Win_Two_Levels_In_Session };
+enum class eShowPiggyBankPlace : int { None = -1, Main, InGame };
+NAMES(eShowPiggyBankPopupType)
+NAMES(eShowPiggyBankPlace)
+
+struct PiggyBankConfigItem {
+  FIELDS(PiggyBankConfigItem)
+  int valueStar = 0;
+  int rewardAmount = 0;
+};
+
+struct ShowPiggyBankConfig {
+  FIELDS(ShowPiggyBankConfig)
+  int targetShow = 0;
+  int everyValueLevel = 0;
+  eShowPiggyBankPopupType showType = eShowPiggyBankPopupType::None;
+  eShowPiggyBankPlace placeType = eShowPiggyBankPlace::None;
+};
+
+class PiggyBankConfig : public AssetConfig<PiggyBankConfig> {
+  FIELDS(PiggyBankConfig)
+  std::vector<PiggyBankConfigItem> Data;
+  std::vector<ShowPiggyBankConfig> DataShow;
+  int DurationEvent = 0;
+  int OnlevelEnablePiggyBank = 0;
+  int MaxCoin = 0, MinCoin = 0;
+  Res<Material> grayMat;
+  Color ActiveOnColor = {0, 0, 0}, ActiveOffColor = {0, 0, 0};
+  Res<Material> halfCoinTagMat;
+  int valueHalfCoinTag = 0;
+  Res<Material> fullCoinTagMat;
+  int valueFullCoinTag = 0;
+};

@@ -1,0 +1,172 @@
+#include "startup/config/PrimitiveRewardInfo.h"
+
+#include "collection/CollectionEnums.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/render/Sprite.h"
+#include "events/progress/BoosterTimeData.h"
+#include "events/progress/EventFestivalManager.h"
+#include "liveops/DynamicEventManager.h"
+#include "online/records/ServerRecords.h"
+#include "startup/config/GameConfig.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameData.h"
+
+NAMES_OF(ePrimitiveRewardType, None, Coin, Bomb, Rainbow, Thunder, Laser, ThunderBolt, Rocket, ColorBrush, DoubleFestival, Shooter,
+         Bronze, Silver, Gold, Diamond, Mystery, Chest01, Chest02, Chest03, Chest04, Chest05, Chest06, Chest07, Chest08, Hammer, Clock,
+         TNT, Horseshoe, Colours, RocketBall, DoubleCollect, Live, Gun, Avatar, Frame, Star)
+NAMES_OF(ePrimitiveRewardAddType, Item, Time, CollectionPack)
+FIELDS_OF(PrimitiveRewardInfo, Type, Amount, AddType, Optional(SecondRewardType))
+FIELDS_OF(PrimitiveRewardSpriteInfo, type, sprite)
+
+using Reward = ePrimitiveRewardType;
+
+// ---- Granting
+
+void PrimitiveRewardInfo::Claim(eTLocationType locationType, eTEarnLocation reason) const {
+  if (IsBoosterType(Type)) {
+    HandleRewardBooster(ConvertToBoosterType(Type), locationType, reason);
+  } else {
+    switch (Type) {
+      case Reward::Coin: GameData::I->CoinEarn(Amount, locationType, reason); break;
+      case Reward::DoubleFestival: HandleDoubleFestival(locationType, reason); break;
+      case Reward::Gun: GameData::I->UnlockGun(Amount, false, GunUnlockType::COLLECT); break;
+      case Reward::Star: GameData::I->AddStar(Amount, locationType, reason); break;
+      default: Log::Error("TODO: " + NameOf(Type));
+    }
+  }
+  if (SecondRewardType) ClaimSecondReward(locationType, reason);
+}
+
+void PrimitiveRewardInfo::ClaimSecondReward(eTLocationType locationType, eTEarnLocation reason) const {
+  if (IsBoosterType(*SecondRewardType)) HandleRewardBooster(ConvertToBoosterType(*SecondRewardType), locationType, reason);
+  else if (*SecondRewardType == Reward::DoubleFestival) HandleDoubleFestival(locationType, reason);
+  else if (*SecondRewardType == Reward::Coin) Log::Error("Coin should not be at SecondRewardType");
+  else Log::Error("TODO: " + NameOf(*SecondRewardType));
+}
+
+void PrimitiveRewardInfo::HandleRewardBooster(BoosterType boosterType, eTLocationType locationType, eTEarnLocation reason) const {
+  if (boosterType == BoosterType::None) return;
+  if (AddType == ePrimitiveRewardAddType::Item) GameData::I->AddBooster(boosterType, Amount, locationType, reason);
+  else BoosterTimeData::I->AddTime(boosterType, Amount);
+}
+
+void PrimitiveRewardInfo::HandleDoubleFestival(eTLocationType locationType, eTEarnLocation reason) const {
+  DynamicEventManager::I->Festival()->AddTimeDoubleFestival(Amount, locationType, reason);
+}
+
+std::string PrimitiveRewardInfo::GetAmountText() const { return GlobalInfo::GetAmountText(AddType, Amount); }
+
+// ---- Locked boosters are paid in coins
+
+static int CoinsFor(Reward type, ePrimitiveRewardAddType addType, int amount) {
+  return ConfigConvertBoosterToCoin::ConvertBoosterToCoin(ConvertToBoosterType(type), addType, amount,
+                                                          GameConfig::I->configConvertBoosterToCoin->records);
+}
+
+static bool IsLocked(Reward type) { return !GlobalInfo::CheckUnlockBooster(ConvertToBoosterType(type)); }
+
+PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo& data) {
+  bool isHasToCoin;
+  return ConvertToCoin(data, isHasToCoin);
+}
+
+PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo& data, bool& isHasToCoin) {
+  isHasToCoin = false;
+  if (!IsBoosterType(data.Type)) return data;
+  bool hasSecond = data.SecondRewardType && IsBoosterType(*data.SecondRewardType);
+  isHasToCoin = IsLocked(data.Type) || (hasSecond && IsLocked(*data.SecondRewardType));
+  if (!isHasToCoin) return data;
+
+  // A record is never split: when one of its boosters is locked, both become coins.
+  int64_t coins = CoinsFor(data.Type, data.AddType, data.Amount);
+  if (hasSecond) coins += CoinsFor(*data.SecondRewardType, data.AddType, data.Amount);
+  return PrimitiveRewardInfo(Reward::Coin, Saturated(coins));
+}
+
+std::vector<PrimitiveRewardInfo> PrimitiveRewardInfo::CheckListConvertToCoin(const std::vector<PrimitiveRewardInfo>& listData) {
+  std::vector<PrimitiveRewardInfo> list;
+  int64_t coins = 0;
+  bool hasCoins = false;
+  for (const PrimitiveRewardInfo& data : listData) {
+    bool isHasToCoin;
+    PrimitiveRewardInfo reward = ConvertToCoin(data, isHasToCoin);
+    if (isHasToCoin) coins += reward.Amount;
+    else list.push_back(reward);
+    hasCoins |= isHasToCoin;
+  }
+  if (!hasCoins) return list;
+  auto place = std::find_if(list.begin(), list.end(), [](const PrimitiveRewardInfo& reward) { return IsCoinType(reward.Type); });
+  if (place == list.end()) place = list.insert(place, PrimitiveRewardInfo(Reward::Coin, 0));
+  place->Amount = Saturated(place->Amount + coins);
+  return list;
+}
+
+// ---- Other enumerations
+
+template <class To, class From>
+static To Failed(const char* what, From type) {
+  Log::Error(std::string(what) + " failed! type:" + NameOf(type));
+  return To(-1);
+}
+
+BoosterType ConvertToBoosterType(Reward type) {
+  switch (type) {
+    case Reward::Coin: return BoosterType::None;
+    case Reward::Bomb: return BoosterType::ColorBomb;
+    case Reward::Rainbow: case Reward::Hammer: return BoosterType::Hammer;
+    case Reward::Thunder: case Reward::TNT: return BoosterType::TNT;
+    case Reward::Laser: case Reward::Clock: return BoosterType::Clock;
+    case Reward::ThunderBolt: return BoosterType::ThunderBolt;
+    case Reward::Rocket: return BoosterType::Rocket;
+    case Reward::ColorBrush: return BoosterType::ColorBrush;
+    case Reward::Horseshoe: return BoosterType::Boomerang;
+    case Reward::Colours: return BoosterType::ColourBall;
+    case Reward::RocketBall: return BoosterType::RocketBall;
+    default: return Failed<BoosterType>("ConvertToBoosterType", type);
+  }
+}
+
+Reward ConvertToPrimitiveType(BoosterType type) {
+  switch (type) {
+    case BoosterType::Clock: return Reward::Clock;
+    case BoosterType::ColorBomb: return Reward::Bomb;
+    case BoosterType::Hammer: return Reward::Hammer;
+    case BoosterType::TNT: return Reward::TNT;
+    case BoosterType::ThunderBolt: return Reward::ThunderBolt;
+    case BoosterType::Rocket: return Reward::Rocket;
+    case BoosterType::ColorBrush: return Reward::ColorBrush;
+    case BoosterType::Boomerang: return Reward::Horseshoe;
+    case BoosterType::ColourBall: return Reward::Colours;
+    case BoosterType::RocketBall: return Reward::RocketBall;
+    default: return Failed<Reward>("ConvertToPrimitiveType", type);
+  }
+}
+
+ECollectionPack ConvertToCollectionPackType(Reward type) {
+  if (IsCollectionPackType(type)) return ECollectionPack(int(type) - int(Reward::Shooter));
+  return Failed<ECollectionPack>("ConvertToCollectionPackType", type);
+}
+
+Reward ConvertToPrimitiveType(ECollectionPack type) {
+  Reward reward = Reward(int(type) + int(Reward::Shooter));
+  return IsCollectionPackType(reward) ? reward : Failed<Reward>("ConvertToPrimitiveType", type);
+}
+
+eChestType ConvertToChestType(Reward type) {
+  if (IsChestType(type)) return eChestType(int(type) - int(Reward::Chest01));
+  return Failed<eChestType>("ConvertToChestType", type);
+}
+
+Reward ConvertToPrimitiveType(eChestType type) {
+  Reward reward = Reward(int(type) + int(Reward::Chest01));
+  return IsChestType(reward) ? reward : Failed<Reward>("ConvertToPrimitiveType", type);
+}
+
+Reward ConvertRewardTypeToPrimitiveRewardType(eRewardType type) {
+  static constexpr Reward KINDS[] = {
+      Reward::Coin, Reward::Bomb, Reward::Hammer, Reward::Clock, Reward::TNT, Reward::Horseshoe, Reward::RocketBall, Reward::Colours,
+      Reward::DoubleCollect, Reward::Live, Reward::Shooter, Reward::Bronze, Reward::Silver, Reward::Gold, Reward::Diamond, Reward::Mystery};
+  if (int(type) >= 0 && size_t(type) < std::size(KINDS)) return KINDS[size_t(type)];
+  return Failed<Reward>("eRewardType Convert To PrimitiveType", type);
+}

@@ -1,0 +1,87 @@
+// PrimitiveRewardInfo.h: the one reward record. Chests, daily bonus, offers, events and mail all hand out lists of these.
+//
+//   for (const PrimitiveRewardInfo& reward : PrimitiveRewardInfo::CheckListConvertToCoin(rewards))
+//     reward.Claim(eTLocationType::progression, eTEarnLocation::level_chest);
+#pragma once
+#include "gameplay/session/BoosterType.h"
+#include "services/analytics/TrackingEnums.h"
+
+enum class eChestType : int;
+enum class ECollectionPack : int;
+enum class eRewardType : int;
+
+// The four basic boosters have two sets of names; the older one (1 to 4) is still found in stored lists.
+enum class ePrimitiveRewardType : int {
+  None = -1, Coin, Bomb, Rainbow, Thunder, Laser, ThunderBolt, Rocket, ColorBrush, DoubleFestival,
+  Shooter, Bronze, Silver, Gold, Diamond, Mystery,                                 // packs of cards
+  Chest01, Chest02, Chest03, Chest04, Chest05, Chest06, Chest07, Chest08,
+  Hammer, Clock, TNT, Horseshoe, Colours, RocketBall, DoubleCollect, Live, Gun,
+  Avatar = 100, Frame, Star
+};
+NAMES(ePrimitiveRewardType)
+
+// What the amount counts: things, seconds of free use, or packs of cards.
+enum class ePrimitiveRewardAddType : int { Item, Time, CollectionPack };
+NAMES(ePrimitiveRewardAddType)
+
+struct PrimitiveRewardInfo {
+  FIELDS(PrimitiveRewardInfo)
+  ePrimitiveRewardType Type = ePrimitiveRewardType::Coin;
+  int Amount = 0;  // for a gun its index
+  ePrimitiveRewardAddType AddType = ePrimitiveRewardAddType::Item;
+  std::optional<ePrimitiveRewardType> SecondRewardType;  // granted too, as many as of the first
+
+  PrimitiveRewardInfo() = default;
+  explicit PrimitiveRewardInfo(ePrimitiveRewardType type, int amount = 1,
+                               ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item)
+      : Type(type), Amount(amount), AddType(addType) {}
+
+  // Gives it to the player. Chests, packs, avatars and frames are given by the screens that show them.
+  void Claim(eTLocationType locationType, eTEarnLocation reason) const;
+  // "1,234" or "1d2h".
+  std::string GetAmountText() const;
+
+  // A booster that the player has not unlocked yet is paid in coins, together with its second reward.
+  static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data);
+  static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data, bool& isHasToCoin);
+  // The same for a list: those coins are added to its first coins, or come last.
+  static std::vector<PrimitiveRewardInfo> CheckListConvertToCoin(const std::vector<PrimitiveRewardInfo>& listData);
+
+ private:
+  void HandleRewardBooster(BoosterType boosterType, eTLocationType locationType, eTEarnLocation reason) const;
+  void HandleDoubleFestival(eTLocationType locationType, eTEarnLocation reason) const;
+  void ClaimSecondReward(eTLocationType locationType, eTEarnLocation reason) const;
+};
+
+struct PrimitiveRewardSpriteInfo {
+  FIELDS(PrimitiveRewardSpriteInfo)
+  ePrimitiveRewardType type = ePrimitiveRewardType::None;
+  Res<class Sprite> sprite;
+};
+
+constexpr bool IsCoinType(ePrimitiveRewardType type) { return type == ePrimitiveRewardType::Coin; }
+constexpr bool IsBoosterType(ePrimitiveRewardType type) {
+  return (type >= ePrimitiveRewardType::Bomb && type <= ePrimitiveRewardType::ColorBrush) ||
+         (type >= ePrimitiveRewardType::Hammer && type <= ePrimitiveRewardType::RocketBall);
+}
+constexpr bool IsPowerupType(ePrimitiveRewardType type) {
+  return type >= ePrimitiveRewardType::ThunderBolt && type <= ePrimitiveRewardType::ColorBrush;
+}
+constexpr bool IsDoubleFestivalType(ePrimitiveRewardType type) { return type == ePrimitiveRewardType::DoubleFestival; }
+constexpr bool IsCollectionPackType(ePrimitiveRewardType type) {
+  return type >= ePrimitiveRewardType::Shooter && type <= ePrimitiveRewardType::Mystery;
+}
+constexpr bool IsChestType(ePrimitiveRewardType type) {
+  return type >= ePrimitiveRewardType::Chest01 && type <= ePrimitiveRewardType::Chest08;
+}
+constexpr bool IsAddTime(ePrimitiveRewardAddType addType) { return addType == ePrimitiveRewardAddType::Time; }
+constexpr bool IsAddItem(ePrimitiveRewardAddType addType) { return addType == ePrimitiveRewardAddType::Item; }
+
+// What has no counterpart gives None, with a log line.
+BoosterType ConvertToBoosterType(ePrimitiveRewardType type);
+ECollectionPack ConvertToCollectionPackType(ePrimitiveRewardType type);
+eChestType ConvertToChestType(ePrimitiveRewardType type);
+ePrimitiveRewardType ConvertToPrimitiveType(BoosterType type);
+ePrimitiveRewardType ConvertToPrimitiveType(ECollectionPack type);
+ePrimitiveRewardType ConvertToPrimitiveType(eChestType type);
+ePrimitiveRewardType ConvertRewardTypeToPrimitiveRewardType(eRewardType type);

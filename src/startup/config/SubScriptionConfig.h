@@ -1,0 +1,39 @@
+// SubScriptionConfig.h: what subscribers get, day by day, at once, and as their offer shows it.
+#pragma once
+#include "framework/core/AssetConfig.h"
+#include "startup/config/PrimitiveRewardInfo.h"
+
+enum class eSubShowItemMenuType : int { None = -1, Popup, Bundle };
+enum class eSubShowItemType : int {
+  None = -1, RoyalCollection, DailyBonusCoin, FreeBooster, DoubleDaily, RemoveAds, EpicAvatar
+};
+NAMES(eSubShowItemMenuType)
+NAMES(eSubShowItemType)
+
+struct SubScriptionConfigItem {
+  FIELDS(SubScriptionConfigItem)
+  int Day = -1;
+  BoosterType Booster_Type = BoosterType::None;
+  int Booster_Amount = 0;
+};
+
+struct SubSighUpRewardConfig {
+  FIELDS(SubSighUpRewardConfig)
+  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  int amount = 0;
+  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
+};
+
+struct SubScriptionItemShowConfig {
+  FIELDS(SubScriptionItemShowConfig)
+  eSubShowItemMenuType menuType = eSubShowItemMenuType::None;
+  eSubShowItemType showTopType = eSubShowItemType::None;
+  std::vector<eSubShowItemType> listShowBottomType;
+};
+
+class SubScriptionConfig : public AssetConfig<SubScriptionConfig> {
+  FIELDS(SubScriptionConfig)
+  std::vector<SubScriptionConfigItem> Data;
+  std::vector<SubSighUpRewardConfig> DataSighUpRewardOld, DataSighUpRewardNew;
+  std::vector<SubScriptionItemShowConfig> DataShowItem;
+};

@@ -1,0 +1,21 @@
+// TutorialConfig.h: the texts of the booster lessons inside a level.
+#pragma once
+#include "engine/core/Fields.h"
+
+enum class TutorialState : int { BoosterBomb, BoosterRainbow, BoosterThunder, BoosterLaser, SwapBall };
+NAMES(TutorialState)
+
+struct TutorialConfigItem {
+  FIELDS(TutorialConfigItem)
+  std::string Name, Description;
+  TutorialState State = TutorialState::BoosterBomb;
+  bool UseArrow = false;
+  std::string ButtonName;
+  int AnchorPositionY = 0;
+  std::string localizeKey;
+};
+
+class TutorialConfig : public Resource {
+  FIELDS(TutorialConfig)
+  std::vector<TutorialConfigItem> Tutorials;
+};

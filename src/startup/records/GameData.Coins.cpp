@@ -1,0 +1,178 @@
+#include "engine/core/Log.h"
+#include "online/api/OnlineManager.h"
+#include "services/analytics/ExportResourceManager.h"
+#include "services/analytics/GameTracking.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+#include "startup/records/LevelUnlockData.h"
+#include "startup/records/PuzzleData.h"
+
+// ---- Coins
+
+void GameData::ChangeCoin(int64_t change) {
+  int old = Data.Coin;
+  Data.Coin = Saturated(old + change);
+  SetDataChanged();
+  OnCoinChanged(old, Data.Coin);
+}
+
+void GameData::CoinEarn(int amount, eTLocationType location, eTEarnLocation reason) {
+  ChangeCoin(amount);
+  GameTracking::TrackResourceEarn(eTResource::coin, amount, location, reason, "none");
+}
+
+void GameData::CoinEarn(int amount, const TrackSourceInfo& trackSourceInfo) {
+  ChangeCoin(amount);
+  GameTracking::TrackCoinEarn(amount, trackSourceInfo);
+  ExportResourceManager::I->AddSourceData(trackSourceInfo, ePrimitiveRewardType::Coin, amount, ePrimitiveRewardAddType::Item);
+}
+
+void GameData::CoinSpend(int amount, eTLocationType location, eTSpendReason reason) {
+  ChangeCoin(-int64_t(amount));
+  OnCoinSpent(amount);
+  GameTracking::TrackResourceSpend(eTResource::coin, amount, location, reason);
+}
+
+void GameData::CoinSpend(int amount, const std::string& reason) {
+  ChangeCoin(-int64_t(amount));
+  GameTracking::TrackCoinSpend(amount, reason);
+  ExportResourceManager::I->AddSinkData(reason, ePrimitiveRewardType::Coin, amount, ePrimitiveRewardAddType::Item);
+}
+
+void GameData::SetCoin(int amount, const TrackSourceInfo& trackSourceInfo) {
+  int missing = Saturated(int64_t(amount) - Data.Coin);
+  if (missing > 0) CoinEarn(missing, trackSourceInfo);
+  if (missing < 0) CoinSpend(Saturated(-int64_t(missing)), trackSourceInfo.reason);
+}
+
+void GameData::SetCoin(int amount, eTLocationType location, eTEarnLocation reason) {
+  CoinEarn(Saturated(int64_t(amount) - Data.Coin), location, reason);
+}
+
+void GameData::OnCoinSpent(int spentAmount) {
+  SetTotalCoinSpend(Saturated(int64_t(Data.TotalCoinSpend) + spentAmount));
+  // Each milestone is told once, when the sum has passed it.
+  for (int i = std::max(Data.SpentVirCoinMilestoneIndex, 0); i < int(std::size(GameTracking::ARR_SPEND_COIN_MILESTONES)); i++) {
+    int milestone = GameTracking::ARR_SPEND_COIN_MILESTONES[i];
+    if (milestone >= Data.TotalCoinSpend) continue;
+    GameTracking::TrackVirtualCoinSpent(milestone);
+    SetSpentVirCoinMilestoneIndex(i + 1);
+  }
+}
+
+// ---- Stars
+
+void GameData::AddStar(int amount, eTLocationType location, eTEarnLocation reason) {
+  if (amount < 1) return;
+  Store(Data.Star, Saturated(int64_t(Data.Star) + amount));
+  GameTracking::TrackResourceEarn(eTResource::star, amount, location, reason, "none");
+  PostStarScore(Data.Star);
+}
+
+void GameData::PostStarScore(int amount) {
+  OnlineManager* online = OnlineManager::I;
+  online->PostScore(amount, Do(online, [=] { online->PostProfileBackup(); }));
+}
+
+void GameData::ValidateStarSave() {
+  int total = LevelUnlockData::I->GetTotalLevelStarCount();
+  if (Data.NeedUpdateStar) {
+    Data.NeedUpdateStar = false;
+    if (total > Data.Star) Store(Data.Star, Saturated(int64_t(Data.Star) + total));
+  } else if (GameManager::IsSyncDataFromCloud && total > Data.Star) {
+    Store(Data.Star, total);  // a backup brings the levels' stars, but no balance
+  }
+}
+
+// ---- Boosters and powers
+
+static bool IsBooster(BoosterType type) { return type >= BoosterType::Clock && type < BoosterType::Random; }
+static bool IsPower(BoosterType type) { return type > BoosterType::Random; }
+
+template <class Entry>
+static Entry& FindOrAdd(std::vector<Entry>& list, BoosterType Entry::* key, BoosterType type) {
+  for (Entry& entry : list)
+    if (entry.*key == type) return entry;
+  list.emplace_back().*key = type;
+  return list.back();
+}
+
+int GameData::GetBoosterAmount(BoosterType type) { return FindOrAdd(Data.Boosters, &BoosterDataSave::Type, type).Amount; }
+
+BoosterDataSave* GameData::GetBoosterDataSave(BoosterType type) {
+  if (!IsPower(type)) return &FindOrAdd(Data.Boosters, &BoosterDataSave::Type, type);
+  Log::Error("DON'T use 'GetBoosterDataSave' to get power-ups. Use 'GetRandomBoosterSave' instead!");
+  return nullptr;
+}
+
+RandomBoosterSave* GameData::GetRandomBoosterSave(BoosterType type) {
+  if (type >= BoosterType::Random) return &FindOrAdd(Data.randomBoosters, &RandomBoosterSave::boosterType, type);
+  Log::Error("DON'T use 'GetRandomBoosterSave' to get boosters. Use 'GetBoosterDataSave' instead!");
+  return nullptr;
+}
+
+int* GameData::BoosterAmount(BoosterType type) {
+  if (IsBooster(type))
+    for (BoosterDataSave& booster : Data.Boosters)
+      if (booster.Type == type) return &booster.Amount;
+  if (IsPower(type))
+    for (RandomBoosterSave& power : Data.randomBoosters)
+      if (power.boosterType == type) return &power.amount;
+  return nullptr;
+}
+
+bool GameData::ChangeBooster(BoosterType type, int64_t change) {
+  if (!IsBooster(type) && !IsPower(type)) Log::Error("BoosterType " + NameOf(type) + " does not exist");
+  int* amount = BoosterAmount(type);
+  if (!amount) return false;
+  *amount = Saturated(*amount + change);
+  if (change < 0 && IsPower(type)) *amount = std::max(*amount, 0);
+  SetDataChanged();
+  OnBoosterChanged(type);
+  EventOnBoosterChanged();
+  return true;
+}
+
+void GameData::AddBooster(BoosterType type, int amount, eTLocationType locationType, eTEarnLocation reason) {
+  if (!ChangeBooster(type, amount)) return;
+  GameTracking::TrackResourceEarn(TrackingHelper::ToResource(type), amount, locationType, reason, "none");
+}
+
+void GameData::AddBooster(BoosterType type, int amount, const TrackSourceInfo& trackSourceInfo) {
+  if (!ChangeBooster(type, amount)) return;
+  GameTracking::TrackBoosterEarn(type, amount, trackSourceInfo);
+  ExportResourceManager::I->AddSourceData(trackSourceInfo, ConvertToPrimitiveType(type), amount, ePrimitiveRewardAddType::Item);
+}
+
+void GameData::MinusBooster(BoosterType type, int amount, const std::string& reason) {
+  if (!ChangeBooster(type, -int64_t(amount))) return;
+  GameTracking::TrackResourceSpend(TrackingHelper::ToResource(type), amount, eTLocationType::ingame, TrackingHelper::ToSpendByUse(type));
+}
+
+void GameData::SetBoosterAmount(BoosterType type, int amount, const TrackSourceInfo& trackSourceInfo) {
+  const int* held = BoosterAmount(type);
+  if (held && *held < amount) AddBooster(type, amount - *held, trackSourceInfo);
+  else if (held && *held > amount) MinusBooster(type, *held - amount, "");
+}
+
+void GameData::SetBoosterAmount(BoosterType type, int amount, eTLocationType locationType, eTEarnLocation reason) {
+  const int* held = BoosterAmount(type);
+  if (held && *held < amount) AddBooster(type, amount - *held, locationType, reason);
+  else if (held && *held > amount) MinusBooster(type, *held - amount, "");
+}
+
+void GameData::PlusBooster(BoosterType type, int value) {
+  int* amount = IsBooster(type) ? BoosterAmount(type) : nullptr;
+  if (!amount) return;
+  *amount = Saturated(int64_t(*amount) + value);
+  EventOnBoosterChanged();
+}
+
+const BoosterDataSave* GameData::GetMinBoosterDataUnlocked() {
+  const BoosterDataSave* fewest = nullptr;
+  for (const BoosterDataSave& booster : Data.Boosters) {
+    if (!IsBooster(booster.Type) || Data.MaxLevelPlayed < PuzzleData::I->GetBoosterUnlockLevel(booster.Type) - 1) continue;
+    if (!fewest || booster.Amount <= fewest->Amount) fewest = &booster;
+  }
+  return fewest;
+}

@@ -1,0 +1,99 @@
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+#include "engine/core/Log.h"
+#include "engine/data/Json.h"
+#include "framework/core/SaveGameManager.h"
+#include "online/transport/TimeOnline.h"
+#include "shop/EvaluateUserManager.h"
+#include "shop/SubScriptionManager.h"
+#include "startup/records/GameData.h"
+
+// ---- What the player is like
+
+// The mean of the newest entries; 0 without any.
+template <class T>
+static float Mean(const std::vector<T>& list, size_t newest) {
+  size_t count = std::min(list.size(), newest);
+  return count == 0 ? 0 : float(std::accumulate(list.end() - ptrdiff_t(count), list.end(), 0.0)) / float(count);
+}
+
+int GameData::GetTotalPurchaseTime() const {
+  int64_t count = SubScriptionManager::I->GetTotalPurchaseTime();
+  for (const auto& [pack, purchases] : Data.PurchaseData) count += purchases;
+  return Saturated(count);
+}
+
+int GameData::GetPayIapLastMonth() const { return int(Mean(Data.totalIAPDaily, MONTH) * 100 * MONTH); }
+float GameData::PayIapPerDay() { return EvaluateUserManager::I->TotalIAPValue() / float(TotalDayPlayed()); }
+int GameData::PayIapPerMonth() { return int(std::ceil(PayIapPerDay() * 100 * MONTH)); }
+
+int GameData::TotalDayPlayed() {
+  DateTime now = TimeOnline::DateLocalNow();
+  if (Data.firstOpenDay < 1) SetFirstOpenTime(now);
+  return int(std::max<int64_t>(now.DayNumber() - FirstOpenTime().DayNumber(), 0)) + 1;
+}
+
+int GameData::GetAveragePlayTimeLastMonth() const { return int(std::ceil(Mean(Data.totalPlayTimeDaily, MONTH) / 60)); }
+int GameData::GetAverageSessionNumDaily() { return int(std::ceil(float(Data.UserSession) / float(TotalDayPlayed()))); }
+int GameData::GetAverageTimeSession() const { return int(std::ceil(Mean(Data.sessionTime, Data.sessionTime.size()) / 60)); }
+
+// ---- Purchases
+
+void GameData::PurchasePackage(const std::string& packName) {
+  int count = ++Data.PurchaseData[packName];
+  Store(Data.LastTimePurchase, DateTime::UtcNow().Format());
+  EvaluateUserManager::I->UpdateIAPUserState(packName, count);
+  EvaluateUserManager::I->UpdateNextTimeShowDailyOfferAds();
+}
+
+IapUnlockInfo* GameData::GetIapUnlockInfo(const std::string& key) {
+  for (::IapUnlockInfo& info : Data.IapUnlockInfo)
+    if (info.Key == key) return &info;
+  return nullptr;
+}
+
+// ---- Ads
+
+void GameData::SetNumLevelNotShowAdsInter(int value, bool forceUpdate) {
+  if (_isSetNumLevelNotShowAdsInter && !forceUpdate) return;
+  _isSetNumLevelNotShowAdsInter = true;
+  Store(Data.numLevelNotShowAdsInter, value);
+}
+
+bool GameData::CanShowRemoveAdsByAdsPopup() const {
+  const ::RemoveAdsByAdsConfig& config = *Data.RemoveAdsByAdsConfig;
+  Log::Info("remove_ads_by_ads: " + Json::Write(config));
+  return Data.MaxLevelPlayed >= config.level_start && config.enable;
+}
+
+bool GameData::CanRemoveAdsByAds() const { return Data.PaidFeeRemoveAdsInter >= Data.RemoveAdsByAdsConfig->price; }
+
+void GameData::BeginRemoveAdsByAds() {
+  SetFreeAdsTime(TimeOnline::Now() + Data.RemoveAdsByAdsConfig->remove_time);
+  SetPaidFeeRemoveAdsInter(0);
+}
+
+// ---- Prompts
+
+void GameData::AddOnce(std::vector<int>& list, int value) {
+  if (std::ranges::count(list, value)) return;
+  list.push_back(value);
+  SetDataChanged();
+}
+
+void GameData::SetShowRatingAfterIAP() {
+  Data.IsShowRatingAfterIAP = true;
+  Store(Data.NumShowRatingAfterIAP, Data.NumShowRatingAfterIAP + 1);
+}
+
+void GameData::SetAttChecked(bool checked) {
+  Store(Data.AttChecked, checked);
+  SaveGameManager::I->Save(true, true, true);
+}
+
+void GameData::SetFreeJewelryClaimTodayCount(int count) {
+  Store(Data.FreeJewelryTodayClaimCount, count);
+  OnFreeJewelryTodayClaimCountChanged(count);
+}

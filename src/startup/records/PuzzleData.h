@@ -1,0 +1,28 @@
+// PuzzleData.h: from which level on the player has each booster and power. Levels count from 1 here.
+#pragma once
+#include "framework/core/ISaveData.h"
+#include "framework/core/Singleton.h"
+#include "gameplay/session/BoosterType.h"
+
+struct BoosterConfigItem;
+
+struct PuzzleDataSave {
+  FIELDS(PuzzleDataSave)
+  Map<BoosterType, int> boostersUnlock;
+};
+
+class PuzzleData : public SingletonMono<PuzzleData>, public ISaveData {
+  FIELDS(PuzzleData)
+  std::shared_ptr<PuzzleDataSave> saveData;  // none until it is loaded; everything counts as unlocked till then
+
+  int GetBoosterUnlockLevel(BoosterType boosterType);
+  void SetBoosterUnlockLevel(BoosterType boosterType, int level);
+  // Of the three powers that come with levels.
+  std::vector<BoosterType> GetListUnlockedPowerByLevel(int level);
+  std::vector<const BoosterConfigItem*> GetListUnlockedPowerConfigByLevel(int level);
+  bool IsPowerUnlocked(int levelView) { return !GetListUnlockedPowerByLevel(levelView).empty(); }
+
+  std::string GetData() override;
+  void SetData(const std::string& data) override;
+  void RegisterSaveData() override;
+};
