@@ -64,14 +64,15 @@ std::string TextLayout::Literal(std::string_view text) {
 }
 
 void TextLayout::SetText(std::string_view to, const TextStyle& with) {
-  if (shaped && text == to && style == with) return;
+  if (shaped && text == to && asked == with) return;
   text = to;
-  style = with;
+  style = asked = with;
   if (!style.font) style.font = Font::Find("Text");
   Parse(text);
   Shape();
-  shaped = style == with;  // without a font, look for it again
+  shaped = bool(style.font);  // without one, look for it again
   arranged = built = false;
+  preferred[0].maxWidth = preferred[1].maxWidth = -1;
 }
 
 // ---- From text to letters
@@ -240,7 +241,10 @@ Vec2 TextLayout::Break(float maxWidth, std::vector<Line>& to) const {
 
 Vec2 TextLayout::Preferred(float maxWidth) const {
   static std::vector<Line> measured;
-  return Break(style.wrap ? maxWidth / style.size : 0, measured) * style.size;
+  if (!style.wrap) maxWidth = 0;
+  Measure& known = preferred[maxWidth > 0];
+  if (known.maxWidth != maxWidth) known = {maxWidth, Break(maxWidth / style.size, measured) * style.size};
+  return known.size;
 }
 
 void TextLayout::Arrange(const Rect& to) {

@@ -102,13 +102,19 @@ class TextLayout {
   Part& PartFor(const Texture* texture, bool letters);
 
   std::string text, plain;
-  TextStyle style;
+  TextStyle asked, style;  // as given, and with the font that it gets
   bool shaped = false, built = false;
   std::vector<Run> runs;
   std::vector<std::string> links;
   std::vector<Letter> letters;
   std::vector<Line> lines;
   std::vector<Part> parts;
+  // Layouts ask every frame, without a width and with the one that the text has.
+  struct Measure {
+    float maxWidth = -1;
+    Vec2 size;
+  };
+  mutable Measure preferred[2];
   Rect box;
   bool arranged = false;
   float size = 0;

@@ -82,10 +82,27 @@ uint32_t HandlersOf() {
 
 // ---- Searches by type
 
+// A dynamic_cast that remembers: where a class or interface lies in a component is the same for all of one type.
 template <class T>
 T* ComponentAs(Component* component) {
-  if constexpr (std::is_same_v<T, Component>) return component;
-  else return dynamic_cast<T*>(component);
+  if constexpr (std::is_same_v<T, Component>) {
+    return component;
+  } else {
+    constexpr ptrdiff_t NONE = PTRDIFF_MIN;
+    struct Known {
+      const TypeInfo* type = nullptr;
+      ptrdiff_t offset = NONE;
+    };
+    static Known table[64];
+    const TypeInfo* type = &component->Type();
+    Known& known = table[uintptr_t(type) * 0x9e3779b97f4a7c15u >> 58];
+    if (known.type != type) {
+      T* found = dynamic_cast<T*>(component);
+      known = {type, found ? reinterpret_cast<char*>(found) - reinterpret_cast<char*>(component) : NONE};
+    }
+    if (known.offset == NONE) return nullptr;
+    return reinterpret_cast<T*>(reinterpret_cast<char*>(component) + known.offset);
+  }
 }
 
 template <class T>

@@ -1,12 +1,12 @@
 #include "engine/ui/Layout.h"
 
-#include <bit>
-
 #include "engine/core/Engine.h"
+#include "engine/scene/LifeCycle.h"
 
 NAMES_OF(eFit, Unconstrained, MinSize, PreferredSize)
 NAMES_OF(eAlign, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight)
 NAMES_OF(eGridConstraint, Flexible, FixedColumnCount, FixedRowCount)
+NAMES_OF(eCorner, UpperLeft, UpperRight, LowerLeft, LowerRight)
 FIELDS_OF(LayoutController)
 FIELDS_OF(LayoutElement, ignoreLayout, minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight, priority)
 FIELDS_OF(SizeFitter, horizontal, vertical)
@@ -14,49 +14,83 @@ FIELDS_OF(LayoutGroup, padding, childAlignment)
 FIELDS_OF(LineLayout, spacing, controlWidth, controlHeight, expandWidth, expandHeight, reverse)
 FIELDS_OF(HorizontalLayout)
 FIELDS_OF(VerticalLayout)
-FIELDS_OF(GridLayout, cellSize, spacing, constraint, constraintCount, columnsFirst)
+FIELDS_OF(GridLayout, cellSize, spacing, startCorner, columnsFirst, constraint, constraintCount)
 
 namespace {
-// All running ones, parents before children.
-std::vector<LayoutController*> controllers;
-std::vector<std::pair<int, LayoutController*>> order;  // kept to save allocations
+constexpr int MOST_PASSES = 6;  // of a frame; what has not settled by then goes on in the next one
 
-int Depth(const Object* object) {
-  int depth = 0;
-  for (; object; object = object->Parent()) depth++;
-  return depth;
-}
+// All running ones; those that leave make holes.
+std::vector<LayoutController*> controllers;
 
 float Axis(Vec2 v, int axis) { return axis == 0 ? v.x : v.y; }
 
 uint64_t Mix(uint64_t hash, uint64_t value) { return (hash ^ value) * 0x9e3779b97f4a7c15u + (hash >> 29); }
-uint64_t Mix(uint64_t hash, float value) { return Mix(hash, uint64_t(std::bit_cast<uint32_t>(value + 0.0f))); }
+uint64_t Mix(uint64_t hash, const void* bytes, size_t size) {
+  for (size_t at = 0; at < size; at += 8) {
+    uint64_t value = 0;
+    std::memcpy(&value, static_cast<const char*>(bytes) + at, std::min(size - at, size_t(8)));
+    hash = Mix(hash, value);
+  }
+  return hash;
+}
+template <class T>
+uint64_t MixValue(uint64_t hash, const T& value) { return Mix(hash, &value, sizeof value); }
 
 // Sizes of rectangles that are set again and again must not drift, nor mark anything as moved for nothing.
 bool Differs(float a, float b) { return std::abs(a - b) > 0.001f; }
 
-enum eAsk { MIN, PREFERRED, FLEXIBLE };
-float Ask(const Object* object, int axis, eAsk what) {
-  float best = -1;
-  int priority = INT32_MIN;
-  for (Component* component : object->Components()) {
-    if (!component->Enabled()) continue;
-    auto* size = dynamic_cast<ILayoutSize*>(component);
-    if (!size) continue;
-    float value = what == MIN ? size->MinSize(axis) : what == PREFERRED ? size->PreferredSize(axis) : size->FlexibleSize(axis);
-    if (value < 0) continue;
-    int rank = size->LayoutPriority();
-    if (rank > priority) best = value;
-    else if (rank == priority) best = std::max(best, value);
-    priority = std::max(priority, rank);
-  }
-  return best;
+template <class F>
+void EachMember(const Object* object, F&& visit) {
+  for (Object* child : object->Children())
+    if (LayoutGroup::IsMember(child)) visit(child);
 }
 }  // namespace
 
-float LayoutSizes::Min(const Object* object, int axis) { return std::max(0.0f, Ask(object, axis, MIN)); }
-float LayoutSizes::Preferred(const Object* object, int axis) { return std::max(Min(object, axis), Ask(object, axis, PREFERRED)); }
-float LayoutSizes::Flexible(const Object* object, int axis) { return std::max(0.0f, Ask(object, axis, FLEXIBLE)); }
+// ---- What objects ask for
+
+namespace {
+// While a pass runs nothing that objects ask for changes, so each is asked once.
+struct Known {
+  uint32_t pass = 0;
+  LayoutSizes sizes;
+};
+std::vector<Known> known[2];  // by axis and the object's slot
+uint32_t runningPass = 0, lastPass = 0;
+
+// The answer of the highest priority; the largest of equal ones.
+struct Best {
+  float value = -1;
+  int priority = INT32_MIN;
+  void Take(float answer, int from) {
+    if (answer < 0 || from < priority) return;
+    value = from > priority ? answer : std::max(value, answer);
+    priority = from;
+  }
+};
+}  // namespace
+
+LayoutSizes LayoutSizes::Of(const Object* object, int axis) {
+  size_t slot = object->GetHandle().slot;
+  if (runningPass) {
+    if (known[axis].size() <= slot) known[axis].resize(RefTable::Slots().size());
+    if (known[axis][slot].pass == runningPass) return known[axis][slot].sizes;
+  }
+  Best min, preferred, flexible;
+  for (Component* component : object->Components()) {
+    auto* size = component->Enabled() ? ComponentAs<ILayoutSize>(component) : nullptr;
+    if (!size) continue;
+    int priority = size->LayoutPriority();
+    min.Take(size->MinSize(axis), priority);
+    preferred.Take(size->PreferredSize(axis), priority);
+    flexible.Take(size->FlexibleSize(axis), priority);
+  }
+  LayoutSizes sizes;
+  sizes.min = std::max(0.0f, min.value);
+  sizes.preferred = std::max(sizes.min, preferred.value);
+  sizes.flexible = std::max(0.0f, flexible.value);
+  if (runningPass) known[axis][slot] = {runningPass, sizes};
+  return sizes;
+}
 
 // ---- Passes
 
@@ -64,76 +98,113 @@ void LayoutController::OnEnable() {
   done[0] = done[1] = 0;
   controllers.push_back(this);
 }
-void LayoutController::OnDisable() { std::erase(controllers, this); }
+void LayoutController::OnDisable() { std::replace(controllers.begin(), controllers.end(), this, static_cast<LayoutController*>(nullptr)); }
 
-void LayoutPass(Object* top, bool always) {
-  order.clear();
-  for (LayoutController* controller : controllers)
-    if (!controller->object->Ending() && (!top || controller->object->IsChildOf(top)))
-      order.emplace_back(Depth(controller->object), controller);
-  std::stable_sort(order.begin(), order.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
-  for (int axis : {0, 1})
-    for (auto& [depth, controller] : order) {
-      uint64_t signature = controller->Signature(axis) | 1;
-      if (!always && signature == controller->done[axis]) continue;
-      Guarded("a layout", [&] { controller->Arrange(axis); });
-      controller->done[axis] = controller->Signature(axis) | 1;
+struct LayoutPass {
+  static inline int nested = 0;
+
+  // Parents before children.
+  static void Sort() {
+    std::erase(controllers, nullptr);
+    bool sorted = true;
+    for (size_t i = 0; i < controllers.size(); i++) {
+      int& depth = controllers[i]->depth = 0;
+      for (const Object* at = controllers[i]->object; at; at = at->Parent()) depth++;
+      sorted &= i == 0 || controllers[i - 1]->depth <= depth;
     }
+    if (sorted) return;
+    std::stable_sort(controllers.begin(), controllers.end(),
+                     [](const LayoutController* a, const LayoutController* b) { return a->depth < b->depth; });
+  }
+
+  // Gives whether anything was arranged.
+  static bool Run(const Object* top, bool always) {
+    if (nested++ == 0) Sort();
+    size_t count = controllers.size();
+    bool any = false;
+    auto step = [&](size_t i, int axis, bool fitters) {
+      LayoutController* controller = controllers[i];
+      if (!controller || controller->FitsContent() != fitters || controller->object->Ending()) return;
+      if (top && !controller->object->IsChildOf(top)) return;
+      uint64_t signature = controller->Signature(axis) | 1;
+      if (!always && signature == controller->done[axis]) return;
+      Guarded("a layout", [&] { controller->Arrange(axis); });
+      if (!controllers[i]) return;  // switched itself off
+      any = true;
+      controller->done[axis] = controller->Signature(axis) | 1;
+    };
+    for (int axis : {0, 1}) {
+      runningPass = ++lastPass;
+      for (size_t i = count; i-- > 0;) step(i, axis, true);
+      for (size_t i = 0; i < count; i++) step(i, axis, false);
+    }
+    runningPass = 0;
+    nested--;
+    return any;
+  }
+};
+
+void LayoutNow(Object* top) {
+  bool more = LayoutPass::Run(top, true);
+  for (int i = 1; i < MOST_PASSES && more; i++) more = LayoutPass::Run(top, false);
 }
 
-void LayoutNow(Object* top) { LayoutPass(top, true); }
-
-static void LayoutFrame() { LayoutPass(nullptr, false); }
+static void LayoutFrame() {
+  // Whoever hears that its size has changed may change more.
+  for (int i = 0; i < MOST_PASSES && LayoutPass::Run(nullptr, false); i++) LifeCycle::RunRectChanges();
+}
 static Engine::Step layoutFrame(ePhase::Layout, &LayoutFrame);
 
 // ---- SizeFitter
 
+eFit SizeFitter::FitOf(int axis) const {
+  auto* around = object->Parent() ? object->Parent()->Get<LayoutGroup>() : nullptr;
+  if (around && around->Running() && around->Controls(axis) && LayoutGroup::IsMember(object)) return eFit::Unconstrained;
+  return axis == 0 ? horizontal : vertical;
+}
+
 void SizeFitter::Arrange(int axis) {
-  eFit fit = axis == 0 ? horizontal : vertical;
+  eFit fit = FitOf(axis);
   if (fit == eFit::Unconstrained) return;
-  float size = fit == eFit::MinSize ? LayoutSizes::Min(object, axis) : LayoutSizes::Preferred(object, axis);
+  LayoutSizes sizes = LayoutSizes::Of(object, axis);
+  float size = fit == eFit::MinSize ? sizes.min : sizes.preferred;
   if (!Differs(size, Axis(object->Size(), axis))) return;
   if (axis == 0) object->SetWidth(size);
   else object->SetHeight(size);
 }
 
 uint64_t SizeFitter::Signature(int axis) const {
-  eFit fit = axis == 0 ? horizontal : vertical;
+  eFit fit = FitOf(axis);
   if (fit == eFit::Unconstrained) return 0;
-  uint64_t hash = Mix(uint64_t(fit), Axis(object->Size(), axis));
-  return Mix(hash, fit == eFit::MinSize ? LayoutSizes::Min(object, axis) : LayoutSizes::Preferred(object, axis));
+  LayoutSizes sizes = LayoutSizes::Of(object, axis);
+  return MixValue(MixValue(uint64_t(fit), fit == eFit::MinSize ? sizes.min : sizes.preferred), Axis(object->Size(), axis));
 }
 
 // ---- LayoutGroup
 
+bool LayoutGroup::IsMember(const Object* child) {
+  if (!child->ActiveSelf() || child->Ending() || !child->HasRect()) return false;
+  auto* element = child->Get<LayoutElement>();
+  return !element || !element->Enabled() || !element->ignoreLayout;
+}
+
 std::vector<Object*> LayoutGroup::Members() const {
   std::vector<Object*> members;
-  for (Object* child : object->Children()) {
-    if (!child->ActiveSelf() || child->Ending() || !child->HasRect()) continue;
-    auto* element = child->Get<LayoutElement>();
-    if (!element || !element->Enabled() || !element->ignoreLayout) members.push_back(child);
-  }
+  EachMember(object, [&](Object* child) { members.push_back(child); });
   return members;
 }
 
 uint64_t LayoutGroup::Signature(int axis) const {
-  uint64_t hash = Mix(uint64_t(childAlignment), Axis(object->Size(), axis));
-  // A grid's rows follow from its width.
-  hash = Mix(hash, object->Size().x);
-  for (float side : {padding.x, padding.y, padding.z, padding.w}) hash = Mix(hash, side);
+  uint64_t hash = MixValue(1, object->Size());
   // Its own settings, whatever they are.
-  const TypeInfo& type = Type();
-  for (const FieldInfo& field : type.fields) {
-    if (!field.type->plain || field.type->kind == eKind::Ref) continue;
-    const auto* bytes = static_cast<const uint8_t*>(field.In(static_cast<const void*>(static_cast<const Component*>(this))));
-    for (uint32_t i = 0; i < field.type->size; i++) hash = Mix(hash, uint64_t(bytes[i]));
-  }
-  for (Object* child : Members()) {
-    hash = Mix(hash, uint64_t(child->GetHandle().slot));
-    hash = Mix(hash, Axis(child->Size(), axis));
-    hash = Mix(hash, LayoutSizes::Preferred(child, axis));
-    hash = Mix(hash, LayoutSizes::Flexible(child, axis));
-  }
+  for (const FieldInfo& field : Type().fields)
+    if (field.type->plain) hash = Mix(hash, field.In(static_cast<const void*>(static_cast<const Component*>(this))), field.type->size);
+  bool controls = Controls(axis);
+  EachMember(object, [&](Object* child) {
+    hash = MixValue(hash, child->GetHandle());
+    hash = MixValue(hash, Axis(child->Size(), axis));
+    if (controls) hash = MixValue(hash, LayoutSizes::Of(child, axis));
+  });
   return hash;
 }
 
@@ -154,49 +225,49 @@ void LayoutGroup::Put(Object* child, int axis, float distance, float size) {
   Vec2 now = child->Size(), place = child->AnchoredPosition();
   if (size < 0) size = Axis(now, axis);
   else if (Differs(size, Axis(now, axis))) child->SetSizeDelta(axis == 0 ? Vec2(size, now.y) : Vec2(now.x, size));
-  float scale = Axis(child->LocalScale(), axis);
   Vec2 wanted = place;
-  if (axis == 0) wanted.x = distance + size * rect.pivot.x * scale;
-  else wanted.y = -(distance + size * (1 - rect.pivot.y) * scale);
+  if (axis == 0) wanted.x = distance + size * rect.pivot.x;
+  else wanted.y = -(distance + size * (1 - rect.pivot.y));
   if (Differs(wanted.x, place.x) || Differs(wanted.y, place.y)) child->SetAnchoredPosition(wanted);
 }
 
 // ---- LineLayout
 
-LineLayout::Sizes LineLayout::SizesOf(const Object* child, int axis) const {
-  bool control = axis == 0 ? controlWidth : controlHeight, expand = axis == 0 ? expandWidth : expandHeight;
-  Sizes sizes{};
-  if (control) {
-    sizes = {LayoutSizes::Min(child, axis), LayoutSizes::Preferred(child, axis), LayoutSizes::Flexible(child, axis)};
-  } else {
-    sizes.min = sizes.preferred = Axis(child->Size(), axis);
-  }
-  if (expand) sizes.flexible = std::max(sizes.flexible, 1.0f);
+LayoutSizes LineLayout::SizesOf(const Object* child, int axis) const {
+  LayoutSizes sizes;
+  if (Controls(axis)) sizes = LayoutSizes::Of(child, axis);
+  else sizes.min = sizes.preferred = Axis(child->Size(), axis);
+  if (axis == 0 ? expandWidth : expandHeight) sizes.flexible = std::max(sizes.flexible, 1.0f);
   return sizes;
 }
 
-float LineLayout::Total(int axis, int which) const {
-  float total = 0;
-  std::vector<Object*> members = Members();
-  for (Object* child : members) {
-    Sizes sizes = SizesOf(child, axis);
-    float value = which == 0 ? sizes.min : which == 1 ? sizes.preferred : sizes.flexible;
-    total = axis == MainAxis() ? total + value : std::max(total, value);
-  }
-  if (which == 2) return total;
-  if (axis == MainAxis() && members.size() > 1) total += spacing * float(members.size() - 1);
-  return total + Padding(axis);
+LayoutSizes LineLayout::Total(int axis) const {
+  LayoutSizes total;
+  bool along = axis == MainAxis();
+  int count = 0;
+  EachMember(object, [&](Object* child) {
+    LayoutSizes sizes = SizesOf(child, axis);
+    auto take = [along](float& sum, float part) { sum = along ? sum + part : std::max(sum, part); };
+    take(total.min, sizes.min);
+    take(total.preferred, sizes.preferred);
+    take(total.flexible, sizes.flexible);
+    count++;
+  });
+  float around = Padding(axis) + (along && count > 1 ? spacing * float(count - 1) : 0);
+  total.min += around;
+  total.preferred += around;
+  return total;
 }
 
 void LineLayout::Arrange(int axis) {
   std::vector<Object*> members = Members();
   if (reverse) std::reverse(members.begin(), members.end());
-  bool control = axis == 0 ? controlWidth : controlHeight;
-  float room = Axis(object->Size(), axis) - Padding(axis);
+  bool control = Controls(axis);
 
   if (axis != MainAxis()) {
+    float room = Axis(object->Size(), axis) - Padding(axis);
     for (Object* child : members) {
-      Sizes sizes = SizesOf(child, axis);
+      LayoutSizes sizes = SizesOf(child, axis);
       float size = Clamp(room, sizes.min, sizes.flexible > 0 ? std::max(room, sizes.min) : sizes.preferred);
       if (control) Put(child, axis, StartOf(axis, size), size);
       else Put(child, axis, StartOf(axis, Axis(child->Size(), axis)), -1);
@@ -204,44 +275,36 @@ void LineLayout::Arrange(int axis) {
     return;
   }
 
-  float min = 0, preferred = 0, flexible = 0, gaps = members.size() > 1 ? spacing * float(members.size() - 1) : 0;
+  LayoutSizes total = Total(axis);
+  float size = Axis(object->Size(), axis);
+  // Too little room: everybody gives in alike, down to the least size. Too much: those who want it share it.
+  float grant = total.preferred > total.min ? Clamp01((size - total.min) / (total.preferred - total.min)) : 1;
+  float share = size > total.preferred && total.flexible > 0 ? (size - total.preferred) / total.flexible : 0;
+  float at = share > 0 ? PaddingBefore(axis) : StartOf(axis, Clamp(size, total.min, total.preferred) - Padding(axis));
   for (Object* child : members) {
-    Sizes sizes = SizesOf(child, axis);
-    min += sizes.min;
-    preferred += sizes.preferred;
-    flexible += sizes.flexible;
-  }
-  float left = room - gaps - preferred;
-  // Too little room: everybody gives in alike, down to the least size.
-  float grant = preferred > min ? Clamp01((room - gaps - min) / (preferred - min)) : 1;
-  float share = left > 0 && flexible > 0 ? left / flexible : 0;
-  float at = share > 0 ? PaddingBefore(axis) : StartOf(axis, std::min(preferred, std::max(room - gaps, min)) + gaps);
-  for (Object* child : members) {
-    Sizes sizes = SizesOf(child, axis);
-    float size = Lerp(sizes.min, sizes.preferred, grant) + share * sizes.flexible;
-    if (control) {
-      Put(child, axis, at, size);
-    } else {
-      // The child keeps its size, and stands in its share of the room as the group is aligned.
-      float own = Axis(child->Size(), axis);
-      Put(child, axis, at + (size - own) * Alignment(axis), -1);
-    }
-    at += size + spacing;
+    LayoutSizes sizes = SizesOf(child, axis);
+    float given = Lerp(sizes.min, sizes.preferred, grant) + share * sizes.flexible;
+    // A child that keeps its size stands in its share of the room as the group is aligned.
+    if (control) Put(child, axis, at, given);
+    else Put(child, axis, at + (given - sizes.preferred) * Alignment(axis), -1);
+    at += given + spacing;
   }
 }
 
 // ---- GridLayout
 
-Int2 GridLayout::Cells(int count, float width) const {
-  int columns = std::max(constraintCount, 1);
-  if (constraint == eGridConstraint::FixedRowCount) {
-    columns = (count + columns - 1) / columns;
-  } else if (constraint == eGridConstraint::Flexible) {
-    float step = cellSize.x + spacing.x;
-    columns = step > 0 ? int((width - Padding(0) + spacing.x + 0.001f) / step) : count;
-  }
-  columns = std::max(1, std::min(columns, std::max(count, 1)));
-  return {columns, (count + columns - 1) / columns};
+Int2 GridLayout::Cells(int count) const {
+  count = std::max(count, 1);
+  auto linesFor = [count](int length) { return (count + length - 1) / length; };
+  auto fitting = [this](int axis) {
+    float step = Axis(cellSize + spacing, axis);
+    return step > 0 ? std::max(1, int((Axis(object->Size(), axis) - Padding(axis) + Axis(spacing, axis) + 0.001f) / step)) : INT32_MAX;
+  };
+  int fixed = std::max(constraintCount, 1);
+  bool columnsGiven = constraint == eGridConstraint::Flexible ? !columnsFirst : constraint == eGridConstraint::FixedColumnCount;
+  int given = constraint == eGridConstraint::Flexible ? fitting(columnsGiven ? 0 : 1) : fixed;
+  given = std::min(given, count);
+  return columnsGiven ? Int2{given, linesFor(given)} : Int2{linesFor(given), given};
 }
 
 float GridLayout::MinSize(int axis) const {
@@ -250,20 +313,24 @@ float GridLayout::MinSize(int axis) const {
 }
 
 float GridLayout::PreferredSize(int axis) const {
-  int count = int(Members().size());
-  Int2 cells = Cells(count, object->Size().x);
-  if (constraint == eGridConstraint::Flexible && axis == 0) cells.x = std::max(1, int(std::ceil(std::sqrt(float(count)))));
-  float number = float(axis == 0 ? cells.x : cells.y), gap = Axis(spacing, axis);
-  return Padding(axis) + number * (Axis(cellSize, axis) + gap) - (number > 0 ? gap : 0);
+  int count = 0;
+  EachMember(object, [&](Object*) { count++; });
+  if (count == 0) return Padding(axis);
+  Int2 cells = Cells(count);
+  // A free grid asks to be about as wide as high.
+  if (constraint == eGridConstraint::Flexible && axis == 0) cells.x = int(std::ceil(std::sqrt(float(count))));
+  return Padding(axis) + float(axis == 0 ? cells.x : cells.y) * Axis(cellSize + spacing, axis) - Axis(spacing, axis);
 }
 
 void GridLayout::Arrange(int axis) {
   std::vector<Object*> members = Members();
-  Int2 cells = Cells(int(members.size()), object->Size().x);
-  float step = Axis(cellSize + spacing, axis);
-  float start = StartOf(axis, float(axis == 0 ? cells.x : cells.y) * step - Axis(spacing, axis));
+  Int2 cells = Cells(int(members.size()));
+  int count = axis == 0 ? cells.x : cells.y;
+  float step = Axis(cellSize + spacing, axis), start = StartOf(axis, float(count) * step - Axis(spacing, axis));
+  bool backwards = axis == 0 ? int(startCorner) % 2 : int(startCorner) / 2;
   for (int i = 0; i < int(members.size()); i++) {
-    int column = columnsFirst ? i / cells.y : i % cells.x, row = columnsFirst ? i % cells.y : i / cells.x;
-    Put(members[size_t(i)], axis, start + float(axis == 0 ? column : row) * step, Axis(cellSize, axis));
+    int place = (axis == 0) == columnsFirst ? i / (columnsFirst ? cells.y : cells.x) : i % (columnsFirst ? cells.y : cells.x);
+    if (backwards) place = count - 1 - place;
+    Put(members[size_t(i)], axis, start + float(place) * step, Axis(cellSize, axis));
   }
 }

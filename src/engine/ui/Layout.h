@@ -1,8 +1,9 @@
 // Layout.h: components that size and place interface objects by themselves.
 //
-// Once a frame, after everything has moved, groups arrange their children, parents before children, first all widths,
-// then all heights (a text's height follows from its width). A group acts only when something that it depends on has
-// changed, so children may be moved by hand or by tweens meanwhile. LayoutNow does it at once.
+// Once a frame, after everything has moved: first all widths, then all heights (a text's height follows from its width).
+// Fitters take the size of their content, the innermost first; then groups arrange their children, the outermost first.
+// Each acts only when something that it depends on has changed, so children may be moved by hand or by tweens meanwhile,
+// and stay where they are when their group is switched off. LayoutNow does it at once.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -20,23 +21,28 @@ class LayoutController : public Component {
   virtual void Arrange(int axis) = 0;
   // A number that changes whenever Arrange would give another result.
   virtual uint64_t Signature(int axis) const = 0;
+  // Fitters go before groups.
+  virtual bool FitsContent() const { return false; }
 
   void OnEnable() override;
   void OnDisable() override;
 
  private:
-  friend void LayoutPass(Object* top, bool always);
+  friend struct LayoutPass;
   uint64_t done[2] = {0, 0};
+  int depth = 0;  // in the tree
 };
 
-// Arranges an object and everything below it at once. None means all that there is.
+// Arranges an object and everything below it at once, also what is in place already. None means all that there is.
 void LayoutNow(Object* top);
 
-namespace LayoutSizes {
-float Min(const Object* object, int axis);
-float Preferred(const Object* object, int axis);  // at least Min
-float Flexible(const Object* object, int axis);
-}  // namespace LayoutSizes
+// What an object asks for.
+struct LayoutSizes {
+  float min = 0;
+  float preferred = 0;  // at least `min`
+  float flexible = 0;
+  static LayoutSizes Of(const Object* object, int axis);
+};
 
 // LayoutElement: overrides what the other components say.
 class LayoutElement : public Component, public ILayoutSize {
@@ -56,7 +62,7 @@ class LayoutElement : public Component, public ILayoutSize {
 enum class eFit : uint8_t { Unconstrained, MinSize, PreferredSize };
 NAMES(eFit)
 
-// SizeFitter: gives its object the size that its content asks for.
+// SizeFitter: gives its object the size that its content asks for. Where a group around it sets the size, that one wins.
 class SizeFitter : public LayoutController {
   FIELDS(SizeFitter)
   eFit horizontal = eFit::Unconstrained;
@@ -64,6 +70,10 @@ class SizeFitter : public LayoutController {
 
   void Arrange(int axis) override;
   uint64_t Signature(int axis) const override;
+  bool FitsContent() const override { return true; }
+
+ private:
+  eFit FitOf(int axis) const;
 };
 
 // Where children stand when there is room left; 0 left or top, 1 right or bottom, on each axis.
@@ -72,13 +82,17 @@ enum class eAlign : uint8_t {
 };
 NAMES(eAlign)
 
-// LayoutGroup: base of what arranges children: all active ones but those that ignore it.
+// LayoutGroup: base of what arranges children: all active ones but those that ignore it. A group of your own overrides
+// Arrange; its plain fields are watched by themselves.
 class LayoutGroup : public LayoutController, public ILayoutSize {
   FIELDS(LayoutGroup)
   Vec4 padding;  // left, bottom, right, top
   eAlign childAlignment = eAlign::UpperLeft;
 
+  static bool IsMember(const Object* child);
   std::vector<Object*> Members() const;
+  // Does it set the sizes of its children?
+  virtual bool Controls(int axis) const { return false; }
   uint64_t Signature(int axis) const override;
 
  protected:
@@ -104,16 +118,15 @@ class LineLayout : public LayoutGroup {
 
   virtual int MainAxis() const = 0;
   void Arrange(int axis) override;
-  float MinSize(int axis) const override { return Total(axis, 0); }
-  float PreferredSize(int axis) const override { return Total(axis, 1); }
-  float FlexibleSize(int axis) const override { return Total(axis, 2); }
+  bool Controls(int axis) const override { return axis == 0 ? controlWidth : controlHeight; }
+  float MinSize(int axis) const override { return Total(axis).min; }
+  float PreferredSize(int axis) const override { return Total(axis).preferred; }
+  float FlexibleSize(int axis) const override { return Total(axis).flexible; }
 
  private:
-  struct Sizes {
-    float min, preferred, flexible;
-  };
-  Sizes SizesOf(const Object* child, int axis) const;
-  float Total(int axis, int which) const;
+  LayoutSizes SizesOf(const Object* child, int axis) const;
+  // Of all children together, with spacing and padding.
+  LayoutSizes Total(int axis) const;
 };
 
 class HorizontalLayout : public LineLayout {
@@ -128,19 +141,25 @@ class VerticalLayout : public LineLayout {
 enum class eGridConstraint : uint8_t { Flexible, FixedColumnCount, FixedRowCount };
 NAMES(eGridConstraint)
 
+enum class eCorner : uint8_t { UpperLeft, UpperRight, LowerLeft, LowerRight };
+NAMES(eCorner)
+
 // GridLayout: cells of one size, row by row from the top.
 class GridLayout : public LayoutGroup {
   FIELDS(GridLayout)
   Vec2 cellSize = {100, 100};
   Vec2 spacing;
+  eCorner startCorner = eCorner::UpperLeft;
+  bool columnsFirst = false;  // fills a column before it begins the next
   eGridConstraint constraint = eGridConstraint::Flexible;
   int constraintCount = 2;
-  bool columnsFirst = false;
 
   void Arrange(int axis) override;
+  bool Controls(int axis) const override { return true; }
   float MinSize(int axis) const override;
   float PreferredSize(int axis) const override;
 
  protected:
-  Int2 Cells(int count, float width) const;  // columns and rows
+  // Columns and rows for so many children.
+  Int2 Cells(int count) const;
 };

@@ -1,13 +1,12 @@
 #include "framework/ui/CenterGridLayoutGroup.h"
 
-NAMES_OF(eGridCorner, UpperLeft, UpperRight, LowerLeft, LowerRight)
-FIELDS_OF(CenterGridLayoutGroup, startCorner)
+FIELDS_OF(CenterGridLayoutGroup)
 
 void CenterGridLayoutGroup::Arrange(int axis) {
   std::vector<Object*> members = Members();
   int count = int(members.size());
   if (count == 0) return;
-  Int2 cells = Cells(count, object->Size().x);
+  Int2 cells = Cells(count);
   float cell = axis == 0 ? cellSize.x : cellSize.y, gap = axis == 0 ? spacing.x : spacing.y;
   auto startOf = [&](int number) { return StartOf(axis, float(number) * (cell + gap) - gap); };
 

@@ -3,11 +3,7 @@
 #pragma once
 #include "engine/ui/Layout.h"
 
-enum class eGridCorner : int { UpperLeft, UpperRight, LowerLeft, LowerRight };
-NAMES(eGridCorner)
-
 class CenterGridLayoutGroup : public GridLayout {
   FIELDS(CenterGridLayoutGroup)
-  eGridCorner startCorner = eGridCorner::UpperLeft;  // where the first cell is
   void Arrange(int axis) override;
 };

@@ -58,8 +58,7 @@ TEST(Layout, ColumnFitsItsRows) {
   grid->Add<SizeFitter>()->vertical = eFit::PreferredSize;
   for (int i = 0; i < 7; i++) AddBox(grid, {1, 1});
   AddBox(column, {100, 30});
-  Engine::Frame(0.1f);
-  Engine::Frame(0.1f);
+  Engine::Frame(0.1f);  // one is enough: nobody sees it jump
   EXPECT_EQ(grid->Size().y, 3 * 45 - 5);
   EXPECT_EQ(Corner(grid->Child(4)), Vec2(85, 45));
   EXPECT_EQ(column->Size().y, 130 + 10 + 30);
