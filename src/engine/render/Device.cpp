@@ -9,7 +9,9 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
+#include "engine/render/Batch.h"
 #include "engine/render/DeviceSession.h"
+#include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
 
 namespace {
@@ -57,6 +59,24 @@ bool Device::Open(Int2 size, const char* title) { return Start(size, title, true
 bool Device::OpenHidden() { return Start({16, 16}, "", false); }
 bool Device::IsOpen() { return context; }
 SDL_Window* Device::Window() { return visible ? window : nullptr; }
+
+void Device::SetIcon(const Sprite& picture) {
+  if (!visible) return;
+  constexpr int SIDE = 128;
+  Res<Texture> drawn = Texture::Target(SIDE, SIDE);
+  Rect bounds = picture.Bounds();
+  float scale = 2 / std::max(bounds.width, bounds.height);
+  Color nothing(0, 0, 0, 0);
+  // Upside down: pictures of the desktop begin with their highest row.
+  Batch::Begin(drawn, {scale, 0, 0, -scale, -bounds.Center().x * scale, bounds.Center().y * scale}, &nothing);
+  Batch::Draw(picture, Affine(), Color());
+  Batch::End();
+  std::vector<uint8_t> pixels = drawn->Read();
+  if (pixels.empty()) return;
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), SIDE, SIDE, 32, SIDE * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(window, surface);
+  SDL_FreeSurface(surface);
+}
 
 void Device::Close() {
   frame = nullptr;

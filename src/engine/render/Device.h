@@ -7,6 +7,7 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Math.h"
 
+class Sprite;
 class Texture;
 struct SDL_Window;
 
@@ -18,6 +19,8 @@ bool OpenHidden();
 void Close();
 bool IsOpen();
 SDL_Window* Window();  // none when hidden
+// The picture that the desktop shows for the program.
+void SetIcon(const Sprite& picture);
 
 // The frame is as large as the window, in its real pixels; 540 x 960 without one; or what is set here (0, 0 unsets it).
 Int2 FrameSize();

@@ -239,3 +239,12 @@ void Font::Finish() {
   worker.Finish();
   MainThread::Run();
 }
+
+std::vector<char32_t> Font::Characters() const {
+  hb_set_t* found = hb_set_create();
+  hb_face_collect_unicodes(hb_font_get_face(face->Use()), found);
+  std::vector<char32_t> characters;
+  for (hb_codepoint_t at = HB_SET_VALUE_INVALID; hb_set_next(found, &at);) characters.push_back(at);
+  hb_set_destroy(found);
+  return characters;
+}

@@ -38,6 +38,8 @@ class Font : public Resource {
   // Adds the letters of one stretch of text without line breaks.
   void Shape(std::string_view text, size_t start, size_t end, std::vector<ShapedGlyph>& to) const;
   static GlyphOnPage OnPage(const ShapedGlyph& glyph);
+  // All that its file has letters for, in order; stand-ins don't count.
+  std::vector<char32_t> Characters() const;
 
   // Changes when letters have arrived: texts that miss some then look again.
   static int Revision();

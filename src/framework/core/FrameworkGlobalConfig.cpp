@@ -1,0 +1,46 @@
+#include "framework/core/FrameworkGlobalConfig.h"
+
+#include "engine/core/DeviceInfo.h"
+#include "engine/data/Preferences.h"
+#include "engine/render/Device.h"
+
+FIELDS_OF(AlternateIcon, iconName, source)
+FIELDS_OF(iOSAlternateIcon, defaultIcon, alternativeIcons)
+FIELDS_OF(iOSAppIdData, packageId, appId)
+FIELDS_OF(FrameworkGlobalConfig, iOSIcon, _iOSAppIds, androidAFStore, _TesterLocalAddress)
+
+// ---- Icons
+
+std::vector<AlternateIcon> iOSAlternateIcon::AllIcons() const {
+  std::vector<AlternateIcon> all = {{"", defaultIcon}};
+  all.insert(all.end(), alternativeIcons.begin(), alternativeIcons.end());
+  return all;
+}
+
+std::string iOSAlternateIcon::GetCurrentIcon() { return Preferences::GetText("AppIcon"); }
+
+void iOSAlternateIcon::SetIcon(const std::string& iconName) const {
+  Preferences::SetText("AppIcon", iconName);
+  Apply();
+}
+
+void iOSAlternateIcon::Apply() const {
+  for (const AlternateIcon& icon : AllIcons())
+    if (icon.iconName == GetCurrentIcon() && icon.source) Device::SetIcon(*icon.source);
+}
+
+// ---- Editions
+
+std::string FrameworkGlobalConfig::GetiOSAppId(const std::string& packageId) const {
+  for (const iOSAppIdData& each : _iOSAppIds)
+    if (each.packageId == packageId) return each.appId;
+  return "";
+}
+
+void FrameworkGlobalConfig::CheckTester() const {
+  if (std::exchange(isTesterChecked, true)) return;
+#ifdef ROLLIX_DEVELOPER
+  for (const std::string& address : DeviceInfo::LocalAddresses())
+    isTester |= std::find(_TesterLocalAddress.begin(), _TesterLocalAddress.end(), address) != _TesterLocalAddress.end();
+#endif
+}

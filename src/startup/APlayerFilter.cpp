@@ -1,0 +1,43 @@
+#include "startup/APlayerFilter.h"
+
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/Text.h"
+#include "engine/data/Json.h"
+#include "engine/data/Scenes.h"
+#include "engine/net/Http.h"
+
+FIELDS_OF(APlayerFilter, RestrictLanguages, RestrictRegions, RestrictRegionsByIP, IPSite, timeout, mainScene)
+
+struct GeoReply {
+  FIELDS(GeoReply)
+  std::string country_code;
+};
+FIELDS_OF(GeoReply, country_code)
+
+static bool HoldsOne(const std::string& code, const std::vector<std::string>& parts) {
+  return std::any_of(parts.begin(), parts.end(), [&](const std::string& part) { return Text::Contains(code, part, true); });
+}
+
+void APlayerFilter::Start() { StartRoutine(CRCheck()); }
+
+Routine APlayerFilter::CRCheck() {
+  for (const std::string& language : RestrictLanguages)
+    if (Text::Same(language, DeviceInfo::Language())) co_return;
+  if (HoldsOne(DeviceInfo::Country(), RestrictRegions)) co_return;
+
+  if (!RestrictRegionsByIP.empty() && !IPSite.empty() && DeviceInfo::Online()) {
+    auto reply = std::make_shared<std::optional<HttpReply>>();
+    HttpRequest request;
+    request.address = IPSite;
+    request.timeout = timeout;
+    Http::Send(request, Do(this, [reply](const HttpReply& answer) { *reply = answer; }));
+    co_await Until([answer = reply.get()] { return answer->has_value(); });
+    GeoReply geo;
+    try {
+      Json::Read((*reply)->body, geo);
+    } catch (const JsonError&) {  // whoever can't be placed may play
+    }
+    if (HoldsOne(geo.country_code, RestrictRegionsByIP)) co_return;
+  }
+  Scenes::LoadAsync(mainScene);
+}

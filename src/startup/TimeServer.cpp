@@ -1,0 +1,3 @@
+#include "startup/TimeServer.h"
+
+FIELDS_OF(TimeServer)
