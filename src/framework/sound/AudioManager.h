@@ -1,0 +1,83 @@
+// AudioManager.h: sounds and music that are known by an index and have a source each. It heeds the player's switches of
+// SoundController, which plays everything that is known by type.
+#pragma once
+#include "engine/animation/Tween.h"
+#include "framework/core/Singleton.h"
+
+class AudioClip;
+class AudioSource;
+
+enum class SoundIndex : int {
+  None = -1,
+  ARROW_01, BOOM_01, BOOSTER_ELECTRIC_01, BOOSTER_ELECTRIC_02, BOOSTER_FIRE_01, BOOSTER_FIRE_02, BULLET_WHIZZ_01,
+  BULLET_WHIZZ_02, CLOCK_01, CLOCK_02, HIT_BALL_01, HIT_BALL_02, HIT_BALL_03, ITEM_IMPORT_01, LASER_01, MAGIC_SPELL_01,
+  PROCESS_BAR_01, RELOAD_01, SCORE_01, SCORE_02, SCORE_03, SCORE_04, SCORE_05, SLOW_01, SOUND_LINE_01, SOUND_LINE_02,
+  WARNING_01, STAR_FLY_01, BALL_START_01, BOMB_BALL_01, RAINBOW_BALL_01, RAINBOW_BALL_02, COLLECT_BOOSTER_BOMB_01,
+  COLLECT_BOOSTER_BOMB_02, FIREWORK_01, FIREWORK_02, CHANGE_BALL_01, OPEN_GIFTBOX_01, HOLE_OPEN
+};
+enum class MenuSoundIndex : int { None = -1, CLICK_01, HOPE_01, LOSE_01, STAR_01, STAR_02, STAR_03, WIN_01, COLLECT_SCORE_01 };
+enum class MusicIndex : int { None = -1, MAIN_1, MAIN_2 };
+NAMES(SoundIndex)
+NAMES(MenuSoundIndex)
+NAMES(MusicIndex)
+
+// What the three kinds have in common.
+struct AudioEntry {
+  FIELDS(AudioEntry)
+  Res<AudioClip> clip;
+  float volume = 1, pitch = 1;
+  Ref<AudioSource> source;
+
+  void Play();  // from its start, at its volume and pitch
+  void PlayOneShot(float atVolume);
+  void Stop();
+};
+struct Sound : AudioEntry {
+  FIELDS(Sound)
+  SoundIndex soundIndex = SoundIndex::None;
+  bool isLoop = false;
+  float usualVolume = 1;
+  Tween fade;
+};
+struct MenuSound : AudioEntry {
+  FIELDS(MenuSound)
+  MenuSoundIndex soundIndex = MenuSoundIndex::None;
+};
+struct Music : AudioEntry {
+  FIELDS(Music)
+  MusicIndex musicIndex = MusicIndex::None;
+};
+
+class AudioManager : public SingletonMono<AudioManager> {
+  FIELDS(AudioManager)
+  std::vector<Sound> sounds;
+  std::vector<MenuSound> menuSounds;
+  std::vector<Music> musics;
+
+  void PlaySound(SoundIndex index);
+  void PlaySoundOneShot(SoundIndex index);
+  void PlaySoundOneShot(SoundIndex index, float volume);
+  void PlaySoundLooping(SoundIndex index);  // unless it plays already
+  void StopSound(SoundIndex index);
+  void StopSoundSmooth(SoundIndex index);   // in half a second
+  void ResetSoundVolume();
+
+  void PlayMenuSound(MenuSoundIndex index);
+  void StopMenuSound(MenuSoundIndex index);
+  float GetLengthMenuSound(MenuSoundIndex index) const;
+  void StopAllSound();
+
+  // One piece at a time; the current one goes on.
+  void PlayMusic(MusicIndex index);
+  void StopMusic();
+  void PauseMusic();
+  void UnPauseMusic();
+  MusicIndex currentMusic = MusicIndex::None;
+
+  // One sound, then a second one: once, or again and again while it fades.
+  Routine CRPlaySounds(SoundIndex index1, SoundIndex index2, int range = 0);
+  // Silent after half of its length; then as loud as before for the next time.
+  Routine CRFadeOutSound(SoundIndex index);
+
+  void Awake() override;
+};

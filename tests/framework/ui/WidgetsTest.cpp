@@ -1,0 +1,147 @@
+#include "engine/animation/ClipPlayer.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/core/DeviceInfo.h"
+#include "engine/input/Input.h"
+#include "engine/render/Device.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "framework/sound/SoundController.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/ButtonWatchAdsInfo.h"
+#include "framework/ui/CanvasFollowDevice.h"
+#include "framework/ui/CenterGridLayoutGroup.h"
+#include "framework/ui/HandleAnim.h"
+#include "framework/ui/HoldToTriggerButton.h"
+#include "framework/ui/RadialLayoutGroup.h"
+#include "framework/ui/StateController.h"
+#include "framework/ui/SwipeHandler.h"
+#include "framework/ui/UIScreenScale.h"
+#include "support/AssetFolder.h"
+#include "support/Bed.h"
+
+static std::string history;
+
+struct Shop : Component {
+  FIELDS(Shop)
+  void Buy() { history += "buy "; }
+};
+FIELDS_OF(Shop)
+METHODS_OF(Shop, Buy)
+
+struct Widgets : AssetFolder {
+  void Begin(const std::string& inCanvas, Int2 frame = {540, 960}) {
+    Put("Scenes/Test.xml", "<Scene><Camera/><Canvas name='Canvas' with='CanvasScaler'>" + inCanvas + "</Canvas></Scene>");
+    Bed::Start({.scene = "Test", .frame = frame});
+    history.clear();
+  }
+};
+
+TEST_F(Widgets, ButtonsPulseSoundAndAct) {
+
+  Begin("<Shop at='fill'><Button name='buy' with='Image,BaseButton' size='300,100' click='Buy'/></Shop>");
+  auto* sounds = Object::Create("Sounds")->Add<SoundController>();
+  sounds->common_button.Clip = std::make_shared<AudioClip>();
+  auto* button = Bed::Find("buy")->Get<BaseButton>();
+  button->AddListener(Do(button, [] { history += "opened "; }), true);
+  Bed::Tap("buy");
+  EXPECT_EQ(history, "buy opened ");
+  EXPECT_EQ(DeviceInfo::VibrationCount(), 2);
+  int played = 0;
+  for (AudioSource* source : sounds->object->GetAllInChildren<AudioSource>()) played += source->clip == sounds->common_button.Clip;
+  EXPECT_EQ(played, 1);  // what opens a menu has that menu's sound
+}
+
+TEST_F(Widgets, HeldButtonRepeatsUntilItIsGone) {
+  Begin("<Shop at='fill'><Button name='buy' with='Image,HoldToTriggerButton' size='300,100' click='Buy'/></Shop>");
+  Object* button = Bed::Find("buy");
+  Input::Press({270, 480});
+  Bed::Run(0.5);
+  EXPECT_EQ(history, "buy buy buy ");
+  button->SetActive(false);
+  button->SetActive(true);  // the popup was closed under the finger and opened again
+  Bed::Run(0.5);
+  EXPECT_EQ(history, "buy buy buy ");
+  Input::Release();
+}
+
+TEST_F(Widgets, GroupsPlaceTheirChildren) {
+  std::string seven = "<Object/><Object/><Object/><Object/><Object/><Object/><Object/>";
+  Begin("<CenterGridLayoutGroup name='grid' size='400,400' constraint='FixedColumnCount' constraintCount='3' cellSize='100,100' "
+        "childAlignment='MiddleCenter'>" + seven + "</CenterGridLayoutGroup>"
+        "<RadialLayoutGroup name='ring' size='200,200' startAngle='90' distanceAngle='30'><Object/><Object/><Object/></RadialLayoutGroup>");
+  Object* grid = Bed::Find("grid");
+  EXPECT_NEAR(grid->Child(6)->LocalPosition().x, grid->Child(4)->LocalPosition().x, 0.01f);
+  EXPECT_NEAR(grid->Child(3)->LocalPosition().x, -100, 0.01f);
+  EXPECT_NEAR(grid->Child(6)->LocalPosition().y, -100, 0.01f);
+  Object* ring = Bed::Find("ring");
+  EXPECT_NEAR(AngleOf(ring->Child(0)->LocalPosition()), 60, 0.1f);
+  EXPECT_NEAR(AngleOf(ring->Child(2)->LocalPosition()), 120, 0.1f);
+  ring->Get<RadialLayoutGroup>()->isClockwise = true;
+  Bed::Frames();
+  EXPECT_NEAR(AngleOf(ring->Child(0)->LocalPosition()), 120, 0.1f);
+}
+
+TEST_F(Widgets, ClipEndIsToldOnceAndLate) {
+  Put("Clips/Test.xml", "<Clips><Clip name='Blink' length='0.02'><Track scale='0:1 0.02:2'/></Clip></Clips>");
+  Begin("<Object name='star' with='ClipPlayer' clips='Clips/Test'/>");
+  auto* player = Bed::Find("star")->Get<ClipPlayer>();
+  auto end = [&](const char* text) { return Action<>(Do(player, [=] { history += text; })); };
+  HandleAnim::PlayAnim("Blink", player, false, end("first "));
+  Bed::Run(0.1);
+  HandleAnim::PlayAnim("Blink", player, true, end("second "));
+  Bed::Run(0.15);
+  EXPECT_EQ(history, "");
+  EXPECT_TRUE(player->Enabled());
+  Bed::Run(0.1);
+  EXPECT_EQ(history, "second ");
+  EXPECT_FALSE(player->Enabled());
+  HandleAnim::PlayAnim("Missing", player, false, end("third "));
+  HandleAnim::PlayAnim(" ", player, false, end("fourth"));
+  EXPECT_EQ(history, "second third fourth");
+}
+
+TEST_F(Widgets, SwipesAreQuickAndFlat) {
+  Begin("<SwipeHandler/>", {1080, 1920});
+  SwipeHandler::OnSwipe.Add([](bool right) { history += right ? "right " : "left "; });
+  Bed::Drag({600, 900}, {350, 940}, 0.4);
+  EXPECT_EQ(history, "left ");
+  Bed::Drag({300, 900}, {700, 900}, 1.6);  // too slow
+  Bed::Drag({300, 900}, {420, 1100}, 0.2);
+  EXPECT_EQ(history, "left ");
+  Bed::Drag({300, 900}, {900, 900}, 0.3);
+  EXPECT_EQ(history, "left right ");
+}
+
+TEST_F(Widgets, LooksAreAppliedByName) {
+  Begin("<StateController name='card'><field.states><State name='won'><valueList>"
+        "<Value target='title' property='Label.color' value='#FF0000'/><Value target='title' property='active' value='false'/>"
+        "</valueList></State></field.states><Label name='title'/></StateController>");
+  Object* title = Bed::Find("card/title");
+  Bed::Find("card")->Get<StateController>()->ApplyState(0);
+  EXPECT_EQ(title->Get<Label>()->color, Color(1, 0, 0));
+  EXPECT_FALSE(title->ActiveSelf());
+}
+
+TEST_F(Widgets, CanvasFitsLongAndWideScreens) {
+  Begin("<Object name='piece'/>");
+  auto* scaler = Bed::Find("Canvas")->Get<CanvasScaler>();
+  scaler->mode = eCanvasScale::ConstantPixelSize;
+  auto* fit = scaler->object->Add<UIScreenScale>();
+  struct {
+    Int2 size;
+    float factor, base;
+  } cases[] = {{{1080, 1920}, 1, 1}, {{2340, 1080}, 1.21875f, 1.21875f}, {{1080, 2400}, 1.21875f, 1.21875f}, {{1536, 2048}, 2048 / 1920.0f, 1}};
+  for (auto& each : cases) {
+    Device::SetFrameSize(each.size);
+    fit->UpdateScale();
+    EXPECT_NEAR(scaler->scaleFactor, each.factor, 1e-4f);
+    EXPECT_NEAR(UIScreenScale::BaseScaleValue, each.base, 1e-4f);
+  }
+  Device::SetFrameSize({1000, 2000});
+  auto* follow = scaler->object->Add<CanvasFollowDevice>();
+  follow->IsInvert = true;
+  follow->Resolutions = {{1.5f, 1}, {2.5f, 0}};
+  follow->FixCamSizeFollowScreen();
+  EXPECT_NEAR(scaler->match, 0.5f, 1e-4f);
+}
