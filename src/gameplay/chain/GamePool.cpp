@@ -1,0 +1,10 @@
+#include "gameplay/chain/GamePool.h"
+
+FIELDS_OF(GamePool)
+
+void GamePool::Awake() {
+  pool = Pools::Create("ball1", object);
+  scorePool = Pools::Create("scorePool1", object);
+  emptyNotificationPool = Pools::Create("emptyNotificationPool1", object);
+  effectPool = Pools::Create("effectPool1", object);
+}
