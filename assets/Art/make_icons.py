@@ -126,6 +126,26 @@ def chest(name, wood, band):
     thing(name + "Open", solid(back, wood, 5) + inside + glow + hoard + group(lower, "translate(0 3)") + group(lock, "translate(0 17)") + spark(34, 34, 12) + spark(90, 30, 9))
 
 
+def trophy(metal, foot):
+    cup = "M34 16H94V42C94 66 82 78 64 80C46 78 34 66 34 42Z"
+    return tube("M34 26H18C16 48 26 58 40 58M94 26H110C112 48 102 58 88 58", 8, metal) + solid(poly([(56, 76), (72, 76), (78, 98), (50, 98)], 3), metal, 5) + solid(cup, metal, 6) + solid(box(34, 94, 60, 18, 6), foot, 5) \
+        + path(star(64, 42, 19, .52, 5, 4), "#fff8c8", f'stroke="{metal[2]}" stroke-width="3"') + gloss("M43 26V44", 6)
+
+
+def leagues():
+    """Medal, trophy and tray of each league, and the badges of the first three places."""
+    stone = ("#e4dccf", "#aca394", "#766d62", "#3e3830")
+    diamond = ("#dcfdff", "#62dcf4", "#2088c4", "#0c3c68")
+    for name, metal, cloth in (("Stone", stone, GREY), ("Bronze", BRONZE, GREEN), ("Silver", SILVER, BLUE), ("Gold", GOLD, RED), ("Diamond", diamond, PURPLE)):
+        put = lambda what, shapes, size=128: thing(f"League/{name}_{what}", shapes, size)
+        shield = "M64 8L106 22V60C106 90 86 108 64 118C42 108 22 90 22 60V22Z"
+        put("Medal", solid(shield, metal, 6) + solid("M64 26L90 35V60C90 78 78 90 64 97C50 90 38 78 38 60V35Z", cloth, 4) + path(star(64, 60, 22, .52, 5, 4), metal[0], f'stroke="{metal[3]}" stroke-width="4" stroke-linejoin="round"') + gloss("M34 34V52", 6))
+        put("Trophy", trophy(metal, cloth))
+        put("Tray", solid("M10 58H118L104 84Q64 100 24 84Z", metal, 6) + solid("M6 58A58 16 0 0 1 122 58A58 16 0 0 1 6 58Z", metal, 6) + ellipse(64, 58, 42, 8, metal[2], 'fill-opacity=".6"'))
+    for place, metal in ((1, GOLD), (2, SILVER), (3, BRONZE)):
+        thing(f"League/Place_{place}", solid("M30 60H54L46 116L32 104L16 108Z", BLUE, 5) + solid("M98 60H74L82 116L96 104L112 108Z", BLUE, 5) + solid(star(64, 54, 50, .84, 10, 6), metal, 6) + circle(64, 54, 31, metal[0], f'stroke="{metal[2]}" stroke-width="4"'))
+
+
 def things():
     person = lambda x, y, k, c: group(solid("M-34 46C-34 12 -16 6 0 6S34 12 34 46Z", c, 6 / k) + solid(disc(0, -16, 22), ("#ffe8cc", "#ffcf9e", "#eca06a", "#7a3a1c"), 6 / k), f"translate({x} {y}) scale({k})")
     thing("Team", person(86, 52, .95, ORANGE) + person(44, 64, 1.05, BLUE))
@@ -136,12 +156,17 @@ def things():
     chest("ChestWood", WOOD, STEEL)
     chest("ChestSilver", ("#f2f8ff", "#b4c6e0", "#7a90b6", "#2c3a5c"), BLUE)
     chest("ChestGold", GOLD, RED)
+    chest("ChestEpic", PURPLE, GOLD)
+    chest("ChestLegendary", RED, GOLD)
+    chest("ChestExotic", TEAL, ORANGE)
+    chest("ChestMythic", DARK, PINK)
+    chest("ChestLevel", GREEN, GOLD)
+    chest("ChestStar", BLUE, GOLD)
     bag = "M22 44H106L114 100Q115 112 104 112H24Q13 112 14 100Z"
     thing("Shop", tube("M44 54V38A20 20 0 0 1 84 38V54", 8, WOOD) + solid(bag, ORANGE, 6) + path(star(64, 80, 25, .52, 5, 5), "#fff8dc", f'stroke="{ORANGE[3]}" stroke-opacity=".45" stroke-width="4"'))
     card = lambda turn, x, c, mark: group(solid(box(-27, -42, 54, 80, 9), ("#fff", "#fff8ea", "#e8d2b0", "#5c2a16"), 5) + path(box(-19, -34, 38, 64, 5), slant(f"0 {c[0]}, .5 {c[1]}, 1 {c[2]}")) + mark, f"translate({x} 64) rotate({turn}) scale(.92)")
     thing("Cards", card(-17, 40, BLUE, "") + card(17, 88, GREEN, "") + group(card(0, 64, PURPLE, path(star(0, -2, 17, .52, 5, 4), "#fff3a0")), "translate(0 -2)"))
-    cup = "M34 16H94V42C94 66 82 78 64 80C46 78 34 66 34 42Z"
-    thing("Trophy", tube("M34 26H18C16 48 26 58 40 58M94 26H110C112 48 102 58 88 58", 8, GOLD) + solid(poly([(56, 76), (72, 76), (78, 98), (50, 98)], 3), GOLD, 5) + solid(cup, GOLD, 6) + solid(box(34, 94, 60, 18, 6), WOOD, 5) + path(star(64, 42, 19, .52, 5, 4), "#fff8c8", f'stroke="{GOLD[2]}" stroke-width="3"') + gloss("M43 26V44", 6))
+    thing("Trophy", trophy(GOLD, WOOD))
     bar = lambda x, y, w, c: solid(box(x, y, w, 110 - y, 6), c, 5)
     thing("Ranking", bar(12, 66, 34, SILVER) + bar(82, 78, 34, BRONZE) + bar(46, 46, 36, GOLD) + line("M60 70L66 64V90", GOLD[3], 7) + path(star(64, 25, 20, .52, 5, 5), GOLD[1], f'stroke="{GOLD[3]}" stroke-width="5" stroke-linejoin="round"'))
     dots = "".join(rect(x, y, 14, 12, 4, RED[1] if (x, y) == (57, 82) else "#d8b48a") for x in (33, 57, 81) for y in (62, 82))
@@ -183,12 +208,20 @@ def boosters():
     flame = "M40 112C8 104 4 68 22 46C24 60 30 62 34 60C30 36 50 24 66 6C66 26 78 30 84 24C84 40 96 40 106 32C104 44 120 62 112 84C104 108 70 118 40 112Z"
     put("FireBall", solid(flame, ("#ffe24a", "#ff9a1a", "#f4421c", "#8a1408"), 6) + path("M44 106C22 98 22 78 34 64C38 74 44 70 46 62C48 48 60 44 66 32C70 48 84 50 92 50C104 66 102 92 84 102Z", "#ffe45a") + ball(66, 78, 24, RED, 5))
     put("Arrow", group(tube("M64 36V100", 8, WOOD) + solid(poly([(64, 4), (87, 44), (64, 36), (41, 44)], 4), SILVER, 6) + solid(poly([(64, 74), (82, 88), (82, 112), (64, 101), (46, 112), (46, 88)], 4), RED, 5), "rotate(45 64 62)"))
+    stick = lambda x, y: solid(box(x, y, 30, 78, 9), RED, 5) + path(box(x + 3, y + 60, 24, 5, 0), "#700e26", 'fill-opacity=".45"') + gloss(f"M{x + 9} {y + 10}V{y + 20}", 5)
+    put("TNT", group(tube("M62 30Q64 10 84 14", 6, WOOD, 4) + path(star(94, 16, 18, .45, 8, 2), "#ffb01f", 'stroke="#d83a10" stroke-width="4" stroke-linejoin="round"') + circle(94, 16, 6, "#fff8c0")
+        + stick(19, 36) + stick(79, 36) + stick(49, 32) + solid(box(14, 60, 100, 15, 6), GOLD, 5), "translate(4 8) scale(.94) rotate(-8 64 62)"))
+    fin = lambda side: solid(poly([(64 + side * 16, 66), (64 + side * 38, 86), (64 + side * 34, 104), (64 + side * 14, 94)], 5), BLUE, 5)
+    put("Rocket", group(solid("M52 96Q50 112 64 124Q78 112 76 96Z", ("#fff6a0", "#ffb01f", "#f4421c", "#8a1408"), 5) + fin(-1) + fin(1)
+        + solid("M64 2C88 22 92 56 82 98H46C36 56 40 22 64 2Z", SILVER, 6) + path("M64 5C75 14 81 25 84 37H44C47 25 53 14 64 5Z", RED[1]) + solid(disc(64, 58, 12), BLUE, 5), "rotate(38 64 62) translate(5 5) scale(.92)"))
+    put("Brush", group(tube("M64 62V112", 13, WOOD) + solid(box(47, 44, 34, 26, 6), STEEL, 5) + solid("M46 46C38 30 56 24 60 4C76 14 92 32 82 46Z", PURPLE, 6) + gloss("M62 20Q60 28 56 34", 5), "rotate(40 64 62)")
+        + solid(disc(104, 78, 11), GREEN, 4) + solid(disc(82, 98, 8), GOLD, 4))
     turn = lambda c: solid("M14 56C16 26 46 8 76 18L80 8Q82 4 86 8L104 34Q106 38 100 39L70 42Q65 42 67 38L70 32C50 26 36 38 32 56Q22 66 14 56Z", c, 5)
     put("Swap", turn(GOLD) + group(turn(GOLD), "rotate(180 64 62)") + ball(45, 62, 17, BLUE, 4) + ball(83, 62, 17, RED, 4))
 
 
 def main():
-    for family in (signs, riches, things, boosters):
+    for family in (signs, riches, things, boosters, leagues):
         family()
 
 
