@@ -31,6 +31,7 @@ TEST(Assets, RecordsHaveKnownFields) {
       }
       for (const std::string& problem : Json::Check(Resources::Read(name, ".json"), *type))
         ADD_FAILURE() << name << ".json:" << problem;
+      Resources::Load(type->name, name);  // says which pictures are missing
     }
 }
 

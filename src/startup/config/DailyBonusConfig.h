@@ -8,7 +8,7 @@ struct DailyBonusConfigItem {
   FIELDS(DailyBonusConfigItem)
   int id = -1;
   std::vector<PrimitiveRewardInfo> rewardItems;
-  PrimitiveRewardInfo rewardSpecial;
+  std::optional<PrimitiveRewardInfo> rewardSpecial;  // of a milestone
 };
 
 class DailyBonusConfig : public AssetConfig<DailyBonusConfig> {

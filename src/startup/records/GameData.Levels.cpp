@@ -194,7 +194,7 @@ void GameData::CheatAddDailyBonus() {
 
 // The day after the last one that was opened, claimed or not. After the last day it begins anew.
 void GameData::OpenDailyBonus(bool wraps) {
-  if (Data.isActiveDailyBonus) Data.DailyBonusIndex = Data.dailyBonusMaxIndex + 1;
+  Data.DailyBonusIndex = Data.isActiveDailyBonus ? Data.dailyBonusMaxIndex + 1 : 0;
   Data.isActiveDailyBonus = true;
   Data.DailyBonusTime = DateTime::Now().Format("yyyy-MM-dd");
   int days = DailyBonusDays();

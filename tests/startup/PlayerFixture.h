@@ -1,0 +1,54 @@
+// PlayerFixture.h: a player on this device: all records, loaded and saved as the game does it, over many runs.
+#pragma once
+#include <gtest/gtest.h>
+
+#include "engine/core/Log.h"
+#include "engine/data/Layouts.h"
+#include "engine/data/Preferences.h"
+#include "events/progress/BoosterTimeData.h"
+#include "framework/core/SaveGameManager.h"
+#include "startup/config/GameConfig.h"
+#include "startup/records/GameData.h"
+#include "startup/records/GameDataProfile.h"
+#include "startup/records/LevelUnlockData.h"
+#include "startup/records/PuzzleData.h"
+#include "startup/records/TutorialData.h"
+#include "support/Bed.h"
+#include "support/Errors.h"
+
+struct Player : testing::Test {
+  Player() { Bed::Start(); }
+
+  void Run() {
+    Instantiate(Layouts::Load("Prefabs/GameConfig"));
+    Object* records = Object::Create("Records");
+    records->Add<GameDataProfile>()->RegisterSaveData();
+    LevelUnlockData::I->Load();
+    records->Add<GameData>()->RegisterSaveData();
+    PuzzleData::I->RegisterSaveData();
+    TutorialData::I->RegisterSaveData();
+    BoosterTimeData::I->GetTime(BoosterType::Clock);
+    SaveGameManager::I->Load(true, true, true);
+    Bed::Frames(2);
+  }
+  void Save() {
+    SaveGameManager::I->Save(true, true, true);
+    LevelUnlockData::I->Save();
+    Preferences::Flush();
+  }
+  // The program ends after a save, and starts again.
+  void RunAgain() {
+    Save();
+    Scene::CloseAll();
+    Preferences::Reload();
+    Run();
+  }
+  // As if this were the record in the save file.
+  void RunWith(const std::string& record) {
+    Run();
+    GameData::I->SetData(record);
+  }
+};
+
+constexpr eTLocationType HERE = eTLocationType::progression;
+constexpr eTEarnLocation REASON = eTEarnLocation::level_chest;

@@ -1,0 +1,112 @@
+#include "engine/data/Json.h"
+#include "startup/PlayerFixture.h"
+#include "startup/config/PrimitiveRewardInfo.h"
+
+using Rewards = Player;
+using Reward = ePrimitiveRewardType;
+constexpr auto ITEM = ePrimitiveRewardAddType::Item;
+constexpr auto TIME = ePrimitiveRewardAddType::Time;
+
+// What the player has after a reward, beside coins and stars.
+static int Held(BoosterType type) {
+  if (type > BoosterType::Random) return GameData::I->GetRandomBoosterSave(type)->amount;
+  return GameData::I->GetBoosterAmount(type);
+}
+
+static PrimitiveRewardInfo Two(Reward first, Reward second, int amount) {
+  PrimitiveRewardInfo reward(first, amount);
+  reward.SecondRewardType = second;
+  return reward;
+}
+
+TEST_F(Rewards, EveryKindIsGranted) {
+  Run();
+  GameData::I->SetMaxLevelPlayed(200);
+  const std::pair<Reward, BoosterType> boosters[] = {
+      {Reward::Bomb, BoosterType::ColorBomb},   {Reward::Rainbow, BoosterType::Hammer},    {Reward::Thunder, BoosterType::TNT},
+      {Reward::Laser, BoosterType::Clock},      {Reward::Rocket, BoosterType::Rocket},     {Reward::ThunderBolt, BoosterType::ThunderBolt},
+      {Reward::Hammer, BoosterType::Hammer},    {Reward::ColorBrush, BoosterType::ColorBrush}, {Reward::Clock, BoosterType::Clock},
+      {Reward::TNT, BoosterType::TNT},          {Reward::Horseshoe, BoosterType::Boomerang}, {Reward::Colours, BoosterType::ColourBall},
+      {Reward::RocketBall, BoosterType::RocketBall}};
+  for (auto [reward, booster] : boosters) {
+    int before = Held(booster);
+    PrimitiveRewardInfo(reward, 3).Claim(HERE, REASON);
+    EXPECT_EQ(Held(booster), before + 3) << NameOf(reward);
+    EXPECT_EQ(ConvertToBoosterType(ConvertToPrimitiveType(booster)), booster);
+  }
+  PrimitiveRewardInfo(Reward::Coin, 80).Claim(HERE, REASON);
+  PrimitiveRewardInfo(Reward::Star, 4).Claim(HERE, REASON);
+  PrimitiveRewardInfo(Reward::Gun, 1).Claim(HERE, REASON);
+  EXPECT_EQ(GameData::I->Coin(), 80);
+  EXPECT_EQ(GameData::I->GetStar(), 4);
+  EXPECT_TRUE(GameData::I->IsUnlockGun(1));
+  EXPECT_EQ(GameData::I->GunIndex(), 0);
+
+  int clocks = Held(BoosterType::Clock);
+  PrimitiveRewardInfo(Reward::Laser, 600, TIME).Claim(HERE, REASON);
+  PrimitiveRewardInfo(Reward::Clock, 60, TIME).Claim(HERE, REASON);
+  EXPECT_EQ(Held(BoosterType::Clock), clocks);
+  EXPECT_NEAR(BoosterTimeData::I->GetTime(BoosterType::Clock).SecondsSince(DateTime::Now()), 660, 1);
+
+  int hammers = Held(BoosterType::Hammer);
+  Two(Reward::Hammer, Reward::Clock, 2).Claim(HERE, REASON);
+  ExpectError("Coin should not be at SecondRewardType");
+  Two(Reward::Hammer, Reward::Coin, 2).Claim(HERE, REASON);
+  EXPECT_EQ(Held(BoosterType::Hammer), hammers + 4);
+  EXPECT_EQ(Held(BoosterType::Clock), clocks + 2);
+  ExpectError("TODO: Chest03");
+  PrimitiveRewardInfo(Reward::Chest03).Claim(HERE, REASON);
+}
+
+TEST_F(Rewards, LockedBoostersArePaidInCoins) {
+  Run();
+  GameData::I->SetMaxLevelPlayed(8);  // bomb 30 and hammer 35 are open, clock 30 and dynamite 50 are not
+  struct Case {
+    const char* what;
+    std::vector<PrimitiveRewardInfo> list, result;
+  };
+  auto coins = [](int amount) { return PrimitiveRewardInfo(Reward::Coin, amount); };
+  auto of = [](Reward type, int amount, ePrimitiveRewardAddType addType = ITEM) { return PrimitiveRewardInfo(type, amount, addType); };
+  const Case cases[] = {
+      {"nothing", {}, {}},
+      {"an open one stays", {of(Reward::Bomb, 2)}, {of(Reward::Bomb, 2)}},
+      {"a locked one", {of(Reward::TNT, 2)}, {coins(100)}},
+      {"coins gather in the first ones", {coins(100), of(Reward::Hammer, 1), of(Reward::TNT, 1), of(Reward::Clock, 1)}, {coins(180), of(Reward::Hammer, 1)}},
+      {"without coins they come last", {of(Reward::Gun, 1), of(Reward::TNT, 1)}, {of(Reward::Gun, 1), coins(50)}},
+      {"both of a pair", {Two(Reward::Bomb, Reward::TNT, 2)}, {coins(160)}},
+      {"an open pair stays", {Two(Reward::Bomb, Reward::Hammer, 2)}, {Two(Reward::Bomb, Reward::Hammer, 2)}},
+      {"time, in whole minutes", {of(Reward::TNT, 150, TIME)}, {coins(6)}},
+      {"no overflow", {coins(2'000'000'000), of(Reward::TNT, 2'000'000'000)}, {coins(INT32_MAX)}},
+  };
+  for (const Case& each : cases)
+    EXPECT_EQ(Json::Write(PrimitiveRewardInfo::CheckListConvertToCoin(each.list)), Json::Write(each.result)) << each.what;
+}
+
+TEST_F(Rewards, AmountsReadWell) {
+  const std::tuple<ePrimitiveRewardAddType, int, const char*> cases[] = {
+      {ITEM, 1234, "1,234"}, {TIME, 59, "59s"}, {TIME, 3600, "1h"}, {TIME, 3660, "1h1m"}, {TIME, 90061, "1d1h1m1s"}, {TIME, 0, ""}};
+  for (const auto& [addType, amount, text] : cases) EXPECT_EQ(PrimitiveRewardInfo(Reward::Coin, amount, addType).GetAmountText(), text);
+}
+
+// A new player's first wins must buy something, and the first star chest must hold a booster.
+TEST_F(Rewards, TenLevelsPayForSomethingNice) {
+  Run();
+  GameData& player = *GameData::I;
+  const ChestRewardConfig& chests = *GameConfig::I->chestRewardConfig;
+  for (int level = 0; level < 10; level++) {
+    player.UnlockNextLevel(level);
+    player.AddLevelChestProgress();
+    player.AddStarChestProgress(3);
+    if (player.LevelChest().Current < player.LevelChest().End) continue;
+    for (const PrimitiveRewardInfo& reward : chests.GetChestRewards(true, 0)) {
+      EXPECT_GE(reward.Amount, chests.CoinFromLevelChest);
+      EXPECT_LE(reward.Amount, chests.CoinToLevelChest);
+      PrimitiveRewardInfo(reward.Type, chests.CoinFromLevelChest).Claim(HERE, REASON);
+    }
+    player.SetNextLevelChestProgress();
+  }
+  const BoosterConfigItem* hammer = GameConfig::I->BoosterConfig->GetBoosterConfigItem(BoosterType::Hammer);
+  EXPECT_GE(player.MaxLevelPlayed(), hammer->LevelUnlock);
+  EXPECT_TRUE(player.IsEnoughCoin(hammer->Cost));
+  EXPECT_TRUE(IsBoosterType(chests.GetChestRewards(false, 0).at(0).Type));
+}

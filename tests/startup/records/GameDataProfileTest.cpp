@@ -1,0 +1,64 @@
+#include "startup/records/GameDataProfile.h"
+
+#include "shop/SubScriptionManager.h"
+#include "startup/PlayerFixture.h"
+
+using GameDataProfileTest = Player;
+using Use = eProfileTimeUseStatus;
+
+TEST_F(GameDataProfileTest, TakesOverNameAndPictureOfOlderSaves) {
+  Run();
+  GameData::I->SetData(R"({"UserName":"Moss","CurrentAvatarID":7,"firstOpenDay":133800000000000000,"isHasAvatarXmas":true,
+      "StatusAvatars":[{"ID":3,"IsLocked":false},{"ID":16,"IsLocked":true},{"ID":17,"IsLocked":false}]})");
+  SubScriptionManager::I->subscribed = true;
+  GameDataProfile::I->SetData("");
+  GameDataProfile::I->OnAllDataLoaded();
+  const GameDataProfile& profile = *GameDataProfile::I;
+  EXPECT_EQ(profile.UserName(), "Moss");
+  EXPECT_EQ(profile.AvatarId(), 7);
+  EXPECT_EQ(profile.CreatedTime(), 1735526400);
+  EXPECT_TRUE(profile.GetAvatarInfo(17));
+  EXPECT_FALSE(profile.GetAvatarInfo(3));   // free for everybody
+  EXPECT_FALSE(profile.GetAvatarInfo(16));  // was locked
+  EXPECT_FALSE(profile.GetFrameInfo(28));   // no longer Christmas
+}
+
+TEST_F(GameDataProfileTest, WhatIsHeldUnderAConditionEndsWithIt) {
+  Run();
+  GameDataProfile& profile = *GameDataProfile::I;
+  Bed::Frames();
+  SubScriptionManager::I->subscribed = true;
+  profile.AddVipFrame();
+  profile.SetFrame(13);
+  profile.WatchAdsUnlockAvatar(20);
+  profile.SetAvatar(20);
+  SubScriptionManager::EventOnUpdateUISubScription();
+  EXPECT_EQ(profile.FrameId(), 13);
+
+  SubScriptionManager::I->subscribed = false;
+  SubScriptionManager::EventOnUpdateUISubScription();
+  EXPECT_EQ(profile.Frame().condition.unlock, eProfileUnlockStatus::Free);
+  EXPECT_TRUE(profile.Data.frameInfos.empty());
+  EXPECT_EQ(profile.AvatarId(), 20);
+
+  DateTime::MoveDeviceClock(7 * 86400 + 1);
+  RunAgain();
+  EXPECT_LT(GameDataProfile::I->AvatarId(), 15);
+}
+
+TEST_F(GameDataProfileTest, OnlyPicturesThatExistAreTaken) {
+  Run();
+  GameDataProfile& profile = *GameDataProfile::I;
+  profile.SetAvatar(3);
+  profile.SetFrame(4);
+  for (int id : {-1, 28, 31, 99}) {
+    profile.SetAvatar(id);
+    if (id != 28) profile.SetFrame(id);
+  }
+  EXPECT_EQ(profile.AvatarId(), 3);
+  EXPECT_EQ(profile.FrameId(), 4);
+  profile.AddToAvatarInfo(5, Use::Vip);
+  profile.AddToAvatarInfo(5, Use::LimitedTime, 70);
+  EXPECT_EQ(profile.Data.avatarInfos.size(), 1u);
+  EXPECT_EQ(profile.GetAvatarInfo(5)->lockTime, 70);
+}
