@@ -425,19 +425,27 @@ void Step(Record& r) {
 }
 
 // What is made meanwhile waits for the next call.
-void StepFrom(size_t first) {
-  for (size_t i = first, count = all.running.size(); i < count; i++) Step(*all.running[i]);
+template <class F>
+void StepWhere(size_t first, F&& wanted) {
+  for (size_t i = first, count = all.running.size(); i < count; i++)
+    if (wanted(*all.running[i])) Step(*all.running[i]);
   Tidy();
 }
 
-void StepAll() { StepFrom(0); }
+void StepTweens() {
+  StepWhere(0, [](const Record& r) { return r.kind != eTween::Call; });
+}
+void StepDelays() {
+  StepWhere(0, [](const Record& r) { return r.kind == eTween::Call; });
+}
 // Those that routines have made begin in the same frame.
 void StepNew() {
   size_t first = all.running.size();
   while (first > 0 && !all.running[first - 1]->stepped) first--;
-  StepFrom(first);
+  StepWhere(first, [](const Record&) { return true; });
 }
-Engine::Step stepAll(ePhase::Tweens, &StepAll);
+Engine::Step stepTweens(ePhase::Tweens, &StepTweens);
+Engine::Step stepDelays(ePhase::Delays, &StepDelays);
 Engine::Step stepNew(ePhase::Routines, &StepNew);
 
 void CompleteRecord(Record& r) {

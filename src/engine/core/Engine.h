@@ -10,7 +10,8 @@ enum class ePhase : uint8_t {
   Update,
   Tweens,
   Clips,      // after tweens, so that a clip wins over a tween of the same property
-  Routines,   // after both: who waits as long as a movement lasts finds it ended. New movements begin right after them
+  Delays,     // delayed calls: one that waits as long as a clip comes after its last event
+  Routines,   // after all these: who waits as long as a movement lasts finds it ended. New movements begin right after them
   Newcomers,  // Start of what came during this frame
   LateUpdate,
   Layout,

@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
@@ -133,6 +134,15 @@ TEST_F(ClipTest, WhoWaitsGoesOn) {
   Frames(1);
   EXPECT_EQ(story, "a b end shown went on ");
   EXPECT_EQ(Log::Lines().at(0).text, "\"Popup\" has no clip \"None\"");
+
+  // A delayed call of the same length comes after the last event.
+  story.clear();
+  player->Play("Show");
+  Tweens::DelayedCall(player->LengthOf("Show"), Do(listener, [this] { listener->Leave(); }));
+  Frames(5);
+  EXPECT_EQ(story, "a b end ");
+  EXPECT_FALSE(object->ActiveInTree());
+  object->SetActive(true);
 
   int done = 0;
   player->Play("None").OnComplete(Do(listener, [&] { done += 1; }));
