@@ -251,7 +251,8 @@ void ReadStart(Record& r) {
   else if (r.relative)
     for (int i = 0; i < r.property.count; i++) r.to[i] += r.from[i];
   else if (r.property.angle) r.to[0] = r.from[0] + double(DeltaAngle(float(r.from[0]), float(r.to[0])));
-  if (r.speedBased && r.kind != eTween::Shake) r.duration = r.duration > 0 ? Distance(r) / r.duration : 0;
+  if (std::exchange(r.speedBased, false) && r.kind != eTween::Shake)
+    r.duration = r.duration > 0 ? Distance(r) / r.duration : 0;
 }
 
 float Eased(const Record& r, float part) {
@@ -315,8 +316,14 @@ void Rewind(Record& part, bool forget) {
   part.over = false;
   part.position = 0;
   part.waypoint = -1;
-  if (forget) part.started = false;
-  else if (!Gone(part.subject)) Place(part, 0);
+  if (!forget || part.kind == eTween::Path) {
+    if (!Gone(part.subject)) Place(part, 0);
+    return;
+  }
+  // It begins anew from where things are then.
+  part.started = false;
+  if (part.relative)
+    for (int i = 0; i < part.property.count; i++) part.to[i] -= part.from[i];
 }
 
 // Moves within one run of a sequence. Parts that begin on the way do so in order.
@@ -454,13 +461,8 @@ void CompleteRecord(Record& r) {
   if (r.loops == ENDLESS) r.loops = r.run + 1;
   // The runs between are left out, unless they call something on their way.
   if (r.kind != eTween::Sequence) r.run = std::max(r.loops, 1) - 1;
-  r.speedBased = r.speedBased && !r.started;
-  if (r.speedBased) {
-    r.started = true;
-    ReadStart(r);
-    if (r.calls) r.calls->start();
-  }
   try {
+    if (r.speedBased && !r.started) Advance(r, r.delay);  // only then its length is known
     if (r.alive) Advance(r, r.Total() + 1);
   } catch (...) {
     ReportError("a tween");
@@ -484,7 +486,9 @@ struct TweenRunner {
 
   // Moves a tween into a sequence.
   static void Put(Record* into, double at, Record* part) {
-    if (!into || !part || part == into || part->nested) return;
+    if (!into || !part || part->nested) return;
+    for (Record* above = into; above; above = above->parent)
+      if (above == part) return;
     if (part->loops == ENDLESS) part->loops = 1;  // the sequence would never get past it
     if (part->speedBased && part->kind != eTween::Sequence && !part->started && !Gone(part->subject)) {
       // Its length has to be known here, so it is measured from where things are now.
@@ -523,7 +527,7 @@ TweenRecord* TweenOptions<Self>::Find() const {
   template <class Self>                                   \
   Self TweenOptions<Self>::signature const {              \
     if (Record* r = Find()) { change; }                   \
-    return static_cast<const Self&>(*this);               \
+    return Same();                                        \
   }
 OPTION(SetEase(eEase ease, float overshoot), r->ease = ease; r->overshoot = overshoot; r->curve.reset())
 OPTION(SetEase(const Curve& curve), r->curve = std::make_unique<Curve>(curve))
@@ -531,7 +535,7 @@ OPTION(SetDelay(float seconds), r->delay = std::max(seconds, 0.0f))
 OPTION(SetLoops(int count, eLoopType type), r->loops = count < 0 ? ENDLESS : std::max(count, 1); r->loopType = type)
 OPTION(SetSpeedBased(bool on), r->speedBased = on)
 OPTION(SetRelative(bool on), r->relative = on)
-OPTION(SetRealTime(bool on), double passed = Now(*r) - r->begin; r->realTime = on; r->begin = Now(*r) - passed)
+OPTION(SetRealTime(bool on), if (r->nested) return Same(); double passed = Now(*r) - r->begin; r->realTime = on; r->begin = Now(*r) - passed)
 OPTION(SetFixedStep(bool on), r->fixedStep = on)
 OPTION(SetSnapping(bool on), r->snapping = on)
 OPTION(SetTarget(const Tracked* target), r->target = target ? target->GetHandle() : Handle())
@@ -548,7 +552,7 @@ Self TweenOptions<Self>::OnUpdate(Action<> call) const {
   Record* r = Find();
   if (r && r->updating) Log::Error("a tween's OnUpdate can't be replaced while it runs");
   else if (r) r->Calls().update = std::move(call);
-  return static_cast<const Self&>(*this);
+  return Same();
 }
 
 template <class Self>

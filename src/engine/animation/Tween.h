@@ -102,6 +102,7 @@ class TweenOptions {
  protected:
   friend struct TweenRunner;
   TweenRecord* Find() const;
+  Self Same() const { return static_cast<const Self&>(*this); }
   Handle handle;
 };
 

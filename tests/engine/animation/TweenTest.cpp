@@ -227,6 +227,11 @@ TEST(Sequence, RunsInOrder) {
   Frames(1, 0.2f);
   EXPECT_EQ(object->Position(), Vec3(0, 0));
 
+  // An adding loop goes on from where the last run ended.
+  Tweens::Sequence().Append(Tweens::RotateBy(object, 90, 0.1f)).SetLoops(4, eLoopType::Incremental);
+  Frames(5);
+  EXPECT_EQ(object->LocalAngle(), 360);
+
   // It can grow while it runs.
   story.clear();
   sequence = Tweens::Sequence().AppendInterval(0.2f);
