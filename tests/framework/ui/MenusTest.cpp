@@ -1,6 +1,7 @@
 // Menus as a player and the code that shows them see them: the stack, the facade with its background, the dialogs.
 #include "engine/animation/Animator.h"
 #include "engine/core/Log.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "framework/ui/BGPopup.h"
@@ -149,6 +150,25 @@ TEST_F(Menus, BannerLeavesTheRestToMenus) {
   CanvasManager::SetAdsBannerSizeByRatio(true, 0.1f);
   EXPECT_EQ(CanvasManager::UIRectTrans()->Size().y, 1812);
   EXPECT_GT(CanvasManager::AdsRectTrans()->Position().y, CanvasManager::UIRectTrans()->Position().y);
+}
+
+TEST(SystemDialog, AnswersOnceAndCoversTheRest) {
+  Bed::Start();
+  Object::Create("Camera")->Add<Camera>();
+  Object::Create("Canvas")->Add<Canvas>()->object->Add<CanvasManager>();
+  history.clear();
+  auto answer = Do(CanvasManager::I.Get(), [](bool yes) { history += yes ? "yes " : "no "; });
+  CanvasManager::OpenSystemPopupConfirm("Title", "Text", "Yes", "No", answer);
+  Bed::Frames();
+  Bed::Tap("SystemDialog/yesButton");
+  EXPECT_FALSE(Bed::Find("SystemDialog"));
+  CanvasManager::OpenSystemPopupConfirm("Title", "Text", "Yes", "No", answer);
+  Bed::Run(0.2);
+  Bed::Key("Escape");
+  CanvasManager::OpenSystemPopupInfo("Title", "Text", "OK", Do(CanvasManager::I.Get(), [] { history += "seen"; }));
+  EXPECT_FALSE(Bed::Find("SystemDialog/noButton"));
+  Bed::Tap("SystemDialog/yesButton");
+  EXPECT_EQ(history, "yes no seen");
 }
 
 TEST(MenuParams, TellsNoListFromAnEmptyOneAndTypesApart) {
