@@ -13,53 +13,80 @@ NAMES_OF(eKey, None, Escape, Return, Space, Backspace, Delete, Tab, Left, Right,
          Number6, Number7, Number8, Number9, F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12)
 
 namespace {
+// What has happened, in order.
+struct Change {
+  enum eKind { Press, Move, Release, Wheel, KeyDown, KeyRepeat, KeyUp, Type } kind;
+  int id = 0;
+  Vec2 at;
+  eKey key = eKey::None;
+  std::string text;
+};
+std::vector<Change> coming;
+
 struct State {
   std::vector<Touch> touches;
   Vec2 pointer, wheel;
-  std::bitset<size_t(eKey::Count)> held, down;
-  bool anyDown = false;
-  bool overInterface = false;
-  std::string typed;
+  std::bitset<size_t(eKey::Count)> held, down, typed;
+  bool anyTouch = false, anyKey = false;
+  bool mouseOverInterface = false;
+  bool textInput = false;  // asked for
+  bool typing = false;     // for the whole frame
+  std::string text;
 };
 State state;
+bool multiTouch = true;
 
-// What scripts want to happen: each line becomes part of the next frame.
-std::vector<std::function<void()>> scripted;
-
-Touch& TouchOf(int id) {
+Touch* TouchOf(int id) {
   for (Touch& touch : state.touches)
-    if (touch.id == id) return touch;
-  state.touches.push_back({id});
-  return state.touches.back();
+    if (touch.id == id) return &touch;
+  return nullptr;
 }
 
-void PressAt(Vec2 position, int id) {
-  Touch& touch = TouchOf(id);
-  touch = {id, position, position, position, true, true, false};
-  state.anyDown = true;
-  if (id == 0) state.pointer = position;
+bool Edits(eKey key) { return key >= eKey::Return && key <= eKey::PageDown && key != eKey::Space; }
+
+// After a stall a frame holds much. A second tap of the same finger waits for the next frame, or it would be lost; and
+// typed letters and keys like Backspace keep their order.
+bool Waits(const Change& change) {
+  if (change.kind == Change::Press) {
+    const Touch* touch = TouchOf(change.id);
+    return touch && (touch->down || touch->up);
+  }
+  if (change.kind == Change::KeyDown || change.kind == Change::KeyRepeat)
+    return Edits(change.key) && (!state.text.empty() || state.typed[size_t(change.key)]);
+  if (change.kind != Change::Type) return false;
+  for (size_t key = 0; key < size_t(eKey::Count); key++)
+    if (state.typed[key] && Edits(eKey(key))) return true;
+  return false;
 }
 
-void MoveAt(Vec2 position, int id) {
-  if (id == 0) state.pointer = position;
-  for (Touch& touch : state.touches)
-    if (touch.id == id && touch.held) touch.position = position;
-}
-
-void ReleaseOf(int id) {
-  for (Touch& touch : state.touches)
-    if (touch.id == id && touch.held) {
-      touch.held = false;
-      touch.up = true;
-    }
-}
-
-void KeyChanged(eKey key, bool pressed) {
-  if (key == eKey::None) return;
-  state.held[size_t(key)] = pressed;
-  if (!pressed) return;
-  state.down[size_t(key)] = true;
-  state.anyDown = true;
+void Apply(Change& change) {
+  size_t key = size_t(change.key);
+  Touch* touch = TouchOf(change.id);
+  switch (change.kind) {
+    case Change::Press:
+      if (!multiTouch && change.id != 0 && TouchOf(0)) break;
+      if (!touch) touch = &state.touches.emplace_back();
+      *touch = {change.id, change.at, change.at, change.at, true, true};
+      state.anyTouch = true;
+      if (change.id == 0) state.pointer = change.at;
+      break;
+    case Change::Move:
+      if (change.id == 0) state.pointer = change.at;
+      if (touch && touch->held) touch->position = change.at;
+      break;
+    case Change::Release:
+      if (!touch || !touch->held) break;
+      touch->held = false;
+      touch->up = true;
+      break;
+    case Change::Wheel: state.wheel += change.at; break;
+    case Change::KeyDown:
+      state.held[key] = state.down[key] = state.anyKey = true;
+      [[fallthrough]];
+    case Change::KeyRepeat: state.typed[key] = true; break;
+    case Change::KeyUp: state.held[key] = false; break;
+    case Change::Type: state.text += change.text; break;
+  }
 }
 
 eKey KeyOf(SDL_Scancode code) {
@@ -137,33 +164,36 @@ void Take(const SDL_Event& event) {
     case SDL_WINDOWEVENT: WindowChanged(event.window); break;
     case SDL_MOUSEBUTTONDOWN:
       if (event.button.which != SDL_TOUCH_MOUSEID)
-        PressAt(PixelAt(float(event.button.x), float(event.button.y)), ButtonId(event.button.button));
+        Input::Press(PixelAt(float(event.button.x), float(event.button.y)), ButtonId(event.button.button));
       break;
     case SDL_MOUSEBUTTONUP:
-      if (event.button.which != SDL_TOUCH_MOUSEID) ReleaseOf(ButtonId(event.button.button));
+      if (event.button.which != SDL_TOUCH_MOUSEID) Input::Release(ButtonId(event.button.button));
       break;
     case SDL_MOUSEMOTION:
       if (event.motion.which != SDL_TOUCH_MOUSEID)
-        for (int id : {0, -1, -2}) MoveAt(PixelAt(float(event.motion.x), float(event.motion.y)), id);
+        for (int id : {0, -1, -2}) Input::MoveTo(PixelAt(float(event.motion.x), float(event.motion.y)), id);
       break;
-    case SDL_MOUSEWHEEL: state.wheel += Vec2(event.wheel.preciseX, event.wheel.preciseY); break;
+    case SDL_MOUSEWHEEL: Input::Scroll({event.wheel.preciseX, event.wheel.preciseY}); break;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: {
       Int2 frame = Device::FrameSize();
       Vec2 at = {event.tfinger.x * float(frame.x), (1 - event.tfinger.y) * float(frame.y)};
       int id = FingerId(event.tfinger.fingerId, event.type == SDL_FINGERDOWN);
-      if (event.type == SDL_FINGERDOWN) PressAt(at, id);
-      else MoveAt(at, id);
+      if (event.type == SDL_FINGERDOWN) Input::Press(at, id);
+      else Input::MoveTo(at, id);
       if (event.type == SDL_FINGERUP && id >= 0) {
-        ReleaseOf(id);
+        Input::Release(id);
         fingers[size_t(id)] = -1;
       }
       break;
     }
-    case SDL_KEYDOWN: KeyChanged(KeyOf(event.key.keysym.scancode), true); break;
-    case SDL_KEYUP: KeyChanged(KeyOf(event.key.keysym.scancode), false); break;
-    case SDL_TEXTINPUT: state.typed += event.text.text; break;
+    case SDL_KEYDOWN:
+      if (event.key.repeat) coming.push_back({.kind = Change::KeyRepeat, .key = KeyOf(event.key.keysym.scancode)});
+      else Input::PressKey(KeyOf(event.key.keysym.scancode));
+      break;
+    case SDL_KEYUP: Input::ReleaseKey(KeyOf(event.key.keysym.scancode)); break;
+    case SDL_TEXTINPUT: Input::TypeText(event.text.text); break;
     default: break;
   }
 }
@@ -176,24 +206,24 @@ void Poll() {
   }
   state.wheel = {};
   state.down.reset();
-  state.anyDown = false;
-  state.typed.clear();
+  state.typed.reset();
+  state.anyTouch = state.anyKey = false;
+  state.typing = state.textInput;
+  state.text.clear();
 
   if (Device::Window()) {
     SDL_Event event;
     while (SDL_PollEvent(&event)) Take(event);
   }
-  for (auto& step : std::exchange(scripted, {})) step();
+  size_t taken = 0;
+  while (taken < coming.size() && !Waits(coming[taken])) Apply(coming[taken++]);
+  coming.erase(coming.begin(), coming.begin() + ptrdiff_t(taken));
 }
 Engine::Step poll(ePhase::Input, &Poll, -10);
 }  // namespace
 
 const std::vector<Touch>& Input::Touches() { return state.touches; }
-const Touch* Input::FindTouch(int id) {
-  for (const Touch& touch : state.touches)
-    if (touch.id == id) return &touch;
-  return nullptr;
-}
+const Touch* Input::FindTouch(int id) { return TouchOf(id); }
 bool Input::PointerDown() {
   const Touch* touch = FindTouch(0);
   return touch && touch->down;
@@ -207,15 +237,26 @@ bool Input::PointerUp() {
   return touch && touch->up;
 }
 Vec2 Input::PointerPosition() { return state.pointer; }
-bool Input::PointerOverInterface() { return state.overInterface; }
-void Input::SetPointerOverInterface(bool over) { state.overInterface = over; }
+bool Input::PointerOverInterface(int id) {
+  const Touch* touch = FindTouch(id);
+  return touch ? touch->overInterface : state.mouseOverInterface;
+}
+void Input::SetOverInterface(int id, bool over) {
+  if (Touch* touch = TouchOf(id)) touch->overInterface = over;
+  else state.mouseOverInterface = over;
+}
 Vec2 Input::Wheel() { return state.wheel; }
-bool Input::KeyDown(eKey key) { return state.down[size_t(key)]; }
-bool Input::KeyHeld(eKey key) { return state.held[size_t(key)] || state.down[size_t(key)]; }
-bool Input::AnyKeyDown() { return state.anyDown; }
-const std::string& Input::TypedText() { return state.typed; }
+void Input::SetMultiTouch(bool on) { multiTouch = on; }
+
+bool Input::KeyDown(eKey key) { return !state.typing && state.down[size_t(key)]; }
+bool Input::KeyHeld(eKey key) { return !state.typing && TypingKeyHeld(key); }
+bool Input::AnyKeyDown() { return state.anyTouch || (state.anyKey && !state.typing); }
+const std::string& Input::TypedText() { return state.text; }
+bool Input::KeyTyped(eKey key) { return state.typed[size_t(key)]; }
+bool Input::TypingKeyHeld(eKey key) { return state.held[size_t(key)] || state.down[size_t(key)]; }
 
 void Input::SetTextInput(bool on, const Rect& place) {
+  state.textInput = on;
   if (!Device::Window()) return;
   if (!on) {
     SDL_StopTextInput();
@@ -226,28 +267,18 @@ void Input::SetTextInput(bool on, const Rect& place) {
   SDL_StartTextInput();
 }
 
-void Input::Press(Vec2 position, int id) {
-  scripted.push_back([=] { PressAt(position, id); });
-}
-void Input::MoveTo(Vec2 position, int id) {
-  scripted.push_back([=] { MoveAt(position, id); });
-}
-void Input::Release(int id) {
-  scripted.push_back([=] { ReleaseOf(id); });
-}
-void Input::Scroll(Vec2 steps) {
-  scripted.push_back([=] { state.wheel += steps; });
-}
+// ---- From a script
+
+void Input::Press(Vec2 position, int id) { coming.push_back({.kind = Change::Press, .id = id, .at = position}); }
+void Input::MoveTo(Vec2 position, int id) { coming.push_back({.kind = Change::Move, .id = id, .at = position}); }
+void Input::Release(int id) { coming.push_back({.kind = Change::Release, .id = id}); }
+void Input::Scroll(Vec2 steps) { coming.push_back({.kind = Change::Wheel, .at = steps}); }
 void Input::PressKey(eKey key) {
-  scripted.push_back([=] { KeyChanged(key, true); });
+  if (key != eKey::None) coming.push_back({.kind = Change::KeyDown, .key = key});
 }
-void Input::ReleaseKey(eKey key) {
-  scripted.push_back([=] { KeyChanged(key, false); });
-}
-void Input::TypeText(const std::string& text) {
-  scripted.push_back([=] { state.typed += text; });
-}
+void Input::ReleaseKey(eKey key) { coming.push_back({.kind = Change::KeyUp, .key = key}); }
+void Input::TypeText(const std::string& text) { coming.push_back({.kind = Change::Type, .text = text}); }
 void Input::Reset() {
   state = {};
-  scripted.clear();
+  coming.clear();
 }

@@ -26,6 +26,7 @@ struct Touch {
   bool down = false;  // pressed in this frame
   bool held = false;  // still pressed at its end
   bool up = false;    // released in this frame
+  bool overInterface = false;
 };
 
 namespace Input {
@@ -34,20 +35,27 @@ bool PointerDown();
 bool PointerHeld();
 bool PointerUp();
 Vec2 PointerPosition();
-// Has the first finger's press, or the mouse, an interface widget under it?
-bool PointerOverInterface();
+// Is a widget under this finger, or under the mouse? As it was before any widget of this frame reacted.
+bool PointerOverInterface(int id = 0);
 
 // All that touch the screen, or have left it in this frame.
 const std::vector<Touch>& Touches();
 const Touch* FindTouch(int id);
 Vec2 Wheel();  // steps, up and right positive
+// Off: only the first finger counts.
+void SetMultiTouch(bool on);
 
-bool KeyDown(eKey key);  // pressed in this frame, or repeated by being held
+// ---- Keys. While somebody types a text, they belong to the text, and nobody else hears of them.
+bool KeyDown(eKey key);  // pressed in this frame
 bool KeyHeld(eKey key);
-bool AnyKeyDown();       // a key or a button
-const std::string& TypedText();
-// Opens the phone's keyboard, and collects typed text until it is off again.
+bool AnyKeyDown();       // a key, a finger or a button
+
+// ---- Typing
+// Opens the phone's keyboard, and collects typed text until it is off again. `place` stays free of the keyboard.
 void SetTextInput(bool on, const Rect& place = {});
+const std::string& TypedText();
+bool KeyTyped(eKey key);  // pressed in this frame, or repeated by being held
+bool TypingKeyHeld(eKey key);
 
 // ---- From a script: what happens in the next frame, in this order.
 void Press(Vec2 position, int id = 0);
@@ -60,6 +68,6 @@ void TypeText(const std::string& text);
 // Forgets all fingers and keys.
 void Reset();
 
-// Set by the interface at the start of each frame.
-void SetPointerOverInterface(bool over);
+// Set by the interface at the start of each frame. Without a finger of this number it is for the mouse.
+void SetOverInterface(int id, bool over);
 }  // namespace Input

@@ -9,6 +9,7 @@ FIELDS_OF(Camera, orthographicSize, depth, layers, clears, backgroundColor, targ
 
 namespace {
 std::vector<Camera*> cameras;
+Camera* drawingNow = nullptr;
 
 // With a window every frame is drawn; without one only what somebody asks for.
 void DrawFrame() {
@@ -41,10 +42,14 @@ void Camera::DrawAll() {
     if (!camera->object->Ending()) camera->DrawWorld();
 }
 
+Camera* Camera::Drawing() { return drawingNow; }
+
 void Camera::DrawWorld() {
+  drawingNow = this;
   Batch::Begin(targetTexture ? targetTexture : Device::Frame(), View(), clears ? &backgroundColor : nullptr);
   DrawList::Draw(WorldRect(), layers);
   Batch::End();
+  drawingNow = nullptr;
 }
 
 // ---- Places

@@ -17,6 +17,8 @@ class Camera : public Component {
   // Draws everything now, through all cameras. The frame does so by itself when there is a window; tests and tools call
   // it before they take a picture.
   static void DrawAll();
+  // The one that draws right now.
+  static Camera* Drawing();
 
   // Pixels count from the lower left corner; in the viewport both sides run from 0 to 1.
   Vec2 PixelSize() const;

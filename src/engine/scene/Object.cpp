@@ -63,8 +63,8 @@ void Object::SetParent(Object* to, bool keepWorld) {
     Affine local = to ? to->World().Inverse() * before : before;
     Vec2 across = {local.a, local.b};
     float squeezeX = std::cos(localAngles.y * DEG_TO_RAD), squeezeY = std::cos(localAngles.x * DEG_TO_RAD);
-    float width = across.Length();
-    float height = width > 0 ? local.Determinant() / width : 0;
+    float width = across.Length() / give;
+    float height = width > 0 ? local.Determinant() / (width * give * give) : 0;
     // A mirrored picture keeps its mirroring in x, so that its angle stays what it was.
     float side = localScale.x < 0 ? -1.0f : 1.0f;
     localAngles.z = AngleOf(across * side);
@@ -149,7 +149,7 @@ void Object::Place() const {
     return;
   }
   Vec3 at = LocalPosition();
-  Affine local{localScale.x, 0, 0, localScale.y, at.x, at.y};
+  Affine local{localScale.x * give, 0, 0, localScale.y * give, at.x, at.y};
   if (localAngles.y != 0) local.a *= std::cos(localAngles.y * DEG_TO_RAD);
   if (localAngles.x != 0) local.d *= std::cos(localAngles.x * DEG_TO_RAD);
   if (localAngles.z != 0) {

@@ -115,6 +115,12 @@ class Object final : public Tracked {
     MarkMoved();
   }
   void SetLocalScale(float scale) { SetLocalScale(Vec3(scale, scale, scale)); }
+  // How far it gives way under a finger: shown so much smaller, while its scale stays what others set.
+  float Give() const { return give; }
+  void SetGive(float part) {
+    give = part;
+    MarkMoved();
+  }
 
   Vec3 Position() const {
     const Affine& place = World();
@@ -186,6 +192,7 @@ class Object final : public Tracked {
   Vec3 localAngles, localScale = {1, 1, 1};
   mutable Affine world;
   mutable float worldZ = 0;
+  float give = 1;
   Scene* scene = nullptr;
   std::vector<Component*> components;
   std::vector<Handle> followers;  // roots that are placed by this one

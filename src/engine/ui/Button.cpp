@@ -20,7 +20,7 @@ void Pressable::SetInteractable(bool on) {
   interactable = on;
   if (!on && pressed) {
     pressed = false;
-    ScaleTo(false);
+    Give(false);
   }
   ShowState();
 }
@@ -30,21 +30,17 @@ void Pressable::ShowState() {
   if (!graphic) return;
   bool down = pressed && inside;
   graphic->stateTint = !interactable ? disabledColor : down ? pressedColor : Color();
-  auto* image = dynamic_cast<Image*>(graphic);
-  const Res<Sprite>& wanted = !interactable ? disabledSprite : down ? pressedSprite : restSprite;
-  if (!image) return;
-  if (!swapped) restSprite = image->sprite;
-  swapped = (!interactable || down) && wanted;
-  image->sprite = swapped ? wanted : restSprite;
+  if (auto* image = ComponentAs<Image>(graphic)) image->stateSprite = !interactable ? disabledSprite : down ? pressedSprite : nullptr;
 }
 
-void Pressable::ScaleTo(bool down) {
-  if (pressedScale == 1 || scaled == down) return;
-  scaled = down;
-  if (down && !Tweens::Running(this)) restScale = object->LocalScale();
+void Pressable::Give(bool down) {
+  if (given == down) return;
+  given = down;
   Tweens::Kill(this);
-  Tweens::Scale(object, restScale * (down ? pressedScale : 1), down ? 0.06f : 0.16f)
-      .SetEase(down ? eEase::OutQuad : eEase::OutBack)
+  // A tap may be over before it shows.
+  if (!down) object->SetGive(std::min(object->Give(), Lerp(1, pressedScale, 0.6f)));
+  Tweens::Field<&Object::Give, &Object::SetGive>(object, down ? pressedScale : 1, down ? 0.06f : 0.2f)
+      .SetEase(down ? eEase::OutQuad : eEase::OutBack, 3)
       .SetRealTime()
       .SetTarget(this);
 }
@@ -52,26 +48,26 @@ void Pressable::ScaleTo(bool down) {
 void Pressable::OnPointerDown(PointerEvent& event) {
   if (!event.Primary() || !IsInteractable()) return;
   pressed = inside = true;
-  ScaleTo(true);
+  Give(true);
   ShowState();
 }
 
 void Pressable::OnPointerUp(PointerEvent&) {
   if (!pressed) return;
   pressed = false;
-  ScaleTo(false);
+  Give(false);
   ShowState();
 }
 
 void Pressable::OnPointerEnter(PointerEvent&) {
   inside = true;
-  if (pressed) ScaleTo(true);
+  if (pressed) Give(true);
   ShowState();
 }
 
 void Pressable::OnPointerExit(PointerEvent&) {
   inside = false;
-  ScaleTo(false);
+  Give(false);
   ShowState();
 }
 
@@ -80,11 +76,9 @@ void Pressable::OnPointerClick(PointerEvent& event) {
 }
 
 void Pressable::OnDisable() {
-  if (scaled || Tweens::Running(this)) {
-    Tweens::Kill(this);
-    object->SetLocalScale(restScale);
-  }
-  pressed = inside = scaled = false;
+  Tweens::Kill(this);
+  object->SetGive(1);
+  pressed = inside = given = false;
   ShowState();
 }
 

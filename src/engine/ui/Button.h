@@ -10,7 +10,7 @@ class Pressable : public Component, public IPointerDown, public IPointerUp, publ
   FIELDS(Pressable)
   bool interactable = true;
   Ref<Graphic> target;          // shows the state; the graphic of this object when none
-  float pressedScale = 0.95f;
+  float pressedScale = 0.95f;   // gives way under the finger; 1 does not
   Color pressedColor = {0.86f, 0.86f, 0.86f, 1};
   Color disabledColor = {1, 1, 1, 1};
   Res<Sprite> pressedSprite, disabledSprite;  // of an Image
@@ -33,11 +33,8 @@ class Pressable : public Component, public IPointerDown, public IPointerUp, publ
   void ShowState();
 
  private:
-  void ScaleTo(bool down);
-  bool pressed = false, inside = false, scaled = false;
-  Vec3 restScale = {1, 1, 1};
-  Res<Sprite> restSprite;
-  bool swapped = false;
+  void Give(bool down);
+  bool pressed = false, inside = false, given = false;
 };
 
 class Button : public Pressable {

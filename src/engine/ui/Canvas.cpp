@@ -14,57 +14,62 @@ FIELDS_OF(Mask, showGraphic)
 FIELDS_OF(SafeArea)
 
 namespace {
-std::vector<Canvas*> canvases;
+std::vector<Canvas*> canvases;  // in the order in which they were switched on
+std::vector<Canvas*> topFirst;  // those that are drawn by themselves
+// Whenever something may have moved a camera.
 Engine::Step followAtStart(ePhase::Input, &Canvas::Follow, -5);
+Engine::Step followTweens(ePhase::Clips, &Canvas::Follow, 5);
+Engine::Step followRoutines(ePhase::Newcomers, &Canvas::Follow, -5);
 Engine::Step followBeforeLayout(ePhase::Layout, &Canvas::Follow, -5);
+
+void DrawOne(Renderer* renderer, float alpha) {
+  Color own = renderer->color;
+  if (auto* graphic = ComponentAs<Graphic>(renderer)) renderer->color = own * graphic->stateTint;
+  renderer->color.a *= alpha;
+  Guarded("drawing", [renderer] { renderer->Draw(); });
+  renderer->color = own;
+}
 
 // Draws a tree in its order. Each level keeps its own alpha.
 void DrawTree(Object* object, float alpha, bool top) {
   if (!object->ActiveInTree() || object->Ending()) return;
-  Renderer* renderers[8];
-  int count = 0;
   CanvasGroup* group = nullptr;
   RectMask* rectMask = nullptr;
   Mask* mask = nullptr;
+  Renderer* first = nullptr;
   for (Component* component : object->Components()) {
     if (!component->Running()) continue;
-    const TypeInfo& type = component->Type();
-    if (type.Is(Renderer::StaticType())) {
-      auto* renderer = static_cast<Renderer*>(component);
-      if (!top && type.Is(Canvas::StaticType())) {
-        if (static_cast<Canvas*>(renderer)->overrideSorting) return;  // it draws itself
-      } else if (count < 8 && !type.Is(Canvas::StaticType())) {
-        renderers[count++] = renderer;
-      }
-    } else if (type.Is(CanvasGroup::StaticType())) {
-      group = static_cast<CanvasGroup*>(component);
-    } else if (type.Is(RectMask::StaticType())) {
-      rectMask = static_cast<RectMask*>(component);
-    } else if (type.Is(Mask::StaticType())) {
-      mask = static_cast<Mask*>(component);
+    if (auto* renderer = ComponentAs<Renderer>(component)) {
+      // Others on objects without a rectangle, and canvases with an order of their own, are drawn by the world.
+      auto* canvas = ComponentAs<Canvas>(component);
+      if (canvas && !top && canvas->overrideSorting) return;
+      if (!canvas && !first && object->HasRect()) first = renderer;
+    } else if (auto* foundGroup = ComponentAs<CanvasGroup>(component)) {
+      group = foundGroup;
+    } else if (auto* foundRect = ComponentAs<RectMask>(component)) {
+      rectMask = foundRect;
+    } else if (auto* foundMask = ComponentAs<Mask>(component)) {
+      mask = foundMask;
     }
   }
   if (group) alpha = group->ignoreParentGroups ? group->alpha : alpha * group->alpha;
   if (alpha <= 0.001f) return;
 
-  auto draw = [&](Renderer* renderer) {
-    Color own = renderer->color;
-    if (renderer->Type().Is(Graphic::StaticType())) renderer->color = own * static_cast<Graphic*>(renderer)->stateTint;
-    renderer->color.a *= alpha;
-    Guarded("drawing", [renderer] { renderer->Draw(); });
-    renderer->color = own;
-  };
-  if (!mask || mask->showGraphic)
-    for (int i = 0; i < count; i++) draw(renderers[i]);
-  if (mask && count) {
+  if (first && (!mask || mask->showGraphic))
+    for (size_t i = 0; i < object->Components().size(); i++) {
+      Component* component = object->Components()[i];
+      auto* renderer = component->Running() ? ComponentAs<Renderer>(component) : nullptr;
+      if (renderer && !ComponentAs<Canvas>(component)) DrawOne(renderer, alpha);
+    }
+  if (mask && first) {
     Batch::BeginMask(false, 0.5f);
-    Guarded("drawing a mask", [&] { renderers[0]->Draw(); });
+    Guarded("drawing a mask", [first] { first->Draw(); });
     Batch::EndMask();
   }
   if (rectMask) Batch::PushClip(rectMask->WorldRect());
   for (Object* child : object->Children()) DrawTree(child, alpha, false);
   if (rectMask) Batch::PopClip();
-  if (mask && count) Batch::PopMask();
+  if (mask && first) Batch::PopMask();
 }
 
 float AlphaAbove(const Object* object) {
@@ -97,10 +102,7 @@ void Canvas::OnDisable() {
 }
 
 Canvas* Canvas::Of(const Object* object) {
-  for (; object; object = object->Parent())
-    for (Component* component : object->Components())
-      if (component->Type().Is(StaticType())) return static_cast<Canvas*>(component);
-  return nullptr;
+  return object ? object->GetInParents<Canvas>() : nullptr;
 }
 
 Canvas* Canvas::Root() const {
@@ -160,19 +162,22 @@ void Canvas::Follow() {
 }
 
 void Canvas::Draw() {
+  if (!SortsItself() || (Camera::Drawing() && Camera::Drawing() != GetCamera())) return;
   Follow();
   DrawTree(object, AlphaAbove(object), true);
 }
 
-std::vector<Canvas*> Canvas::TopFirst() {
-  std::vector<Canvas*> top;
-  for (Canvas* canvas : canvases)
-    if (canvas->DrawnByWorld()) top.push_back(canvas);
-  std::reverse(top.begin(), top.end());
-  std::stable_sort(top.begin(), top.end(), [](const Canvas* a, const Canvas* b) {
-    return a->sortingLayer != b->sortingLayer ? a->sortingLayer > b->sortingLayer : a->sortingOrder > b->sortingOrder;
-  });
-  return top;
+const std::vector<Canvas*>& Canvas::TopFirst() {
+  topFirst.clear();
+  for (size_t i = canvases.size(); i-- > 0;) {
+    Canvas* canvas = canvases[i];
+    if (!canvas->SortsItself()) continue;
+    auto below = std::find_if(topFirst.begin(), topFirst.end(), [canvas](const Canvas* other) {
+      return std::pair(other->sortingLayer, other->sortingOrder) < std::pair(canvas->sortingLayer, canvas->sortingOrder);
+    });
+    topFirst.insert(below, canvas);
+  }
+  return topFirst;
 }
 
 float CanvasScaler::Factor(Vec2 pixels) const {
@@ -185,13 +190,11 @@ float CanvasScaler::Factor(Vec2 pixels) const {
 // ---- Groups and masks
 
 bool CanvasGroup::IsInteractable(const Object* object) {
-  for (; object; object = object->Parent())
-    for (Component* component : object->Components()) {
-      if (!component->Type().Is(StaticType())) continue;
-      auto* group = static_cast<CanvasGroup*>(component);
-      if (!group->interactable) return false;
-      if (group->ignoreParentGroups) return true;
-    }
+  for (; object; object = object->Parent()) {
+    auto* group = object->Get<CanvasGroup>();
+    if (group && !group->interactable) return false;
+    if (group && group->ignoreParentGroups) return true;
+  }
   return true;
 }
 

@@ -14,16 +14,18 @@ class Canvas : public Renderer, public RootPlacement {
   Ref<Camera> camera;            // none: the one that draws on the screen
   bool overrideSorting = false;  // a nested canvas is drawn by its own layer and order instead of its place in the tree
   bool receivesTouches = true;
+  Canvas() { sortingLayer = eSortingLayer::UI; }
 
   // Of the outermost canvas.
   float ScaleFactor() const;  // pixels for one unit
   Vec2 PixelSize() const;
   Canvas* Root() const;
   bool IsRoot() const;
+  bool SortsItself() const { return overrideSorting || IsRoot(); }
   Camera* GetCamera() const;
 
   void Draw() override;
-  bool DrawnByWorld() const override { return IsRoot() || overrideSorting; }
+  bool DrawnByWorld() const override { return true; }  // overrideSorting may change at any time
   Vec2 RootSize() const override;
   Affine RootWorld(float& z) const override;
 
@@ -33,8 +35,8 @@ class Canvas : public Renderer, public RootPlacement {
 
   // The canvas that an object is on; none when it is on none.
   static Canvas* Of(const Object* object);
-  // All that are switched on, the one drawn last first.
-  static std::vector<Canvas*> TopFirst();
+  // Those that sort themselves, the one drawn last first.
+  static const std::vector<Canvas*>& TopFirst();
   // Notices cameras that have been zoomed or resized.
   static void Follow();
 

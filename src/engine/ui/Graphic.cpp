@@ -18,26 +18,27 @@ Rect Fitted(const Rect& box, Vec2 shape) {
 
 void Image::Draw() {
   Mesh& mesh = Batch::Scratch();
-  if (AddShape(mesh)) Batch::Draw(mesh, object->World(), sprite ? sprite->texture.Get() : nullptr, material.Get());
+  if (AddShape(mesh)) Batch::Draw(mesh, object->World(), Shown() ? Shown()->texture.Get() : nullptr, material.Get());
 }
 
 bool Image::AddShape(Mesh& mesh) const {
   Rect rect = object->LocalRect();
   if (color.a <= 0 || rect.width <= 0 || rect.height <= 0) return false;
+  const Sprite* picture = Shown().Get();
   Fill fill{fillMethod, fillAmount, fillOrigin, fillClockwise};
-  if (!sprite) {
+  if (!picture) {
     mesh.Quad(rect, {0, 0, 1, 1}, color);
     if (type == eImageType::Filled) CutFill(mesh, 0, rect, fill);
     return true;
   }
-  if (preserveAspect && (type == eImageType::Simple || type == eImageType::Filled || !sprite->HasBorder()))
-    rect = Fitted(rect, sprite->size);
-  float unit = 100 / sprite->pixelsPerUnit * borderScale;
-  bool sliced = sprite->HasBorder() && (type == eImageType::Sliced || type == eImageType::Filled);
-  if (type == eImageType::Tiled) AddTiled(mesh, *sprite, rect, color, unit);
-  else if (sliced) AddSliced(mesh, *sprite, rect, color, unit);
-  else if (type == eImageType::Filled) AddFilled(mesh, *sprite, rect, color, fill);
-  else AddSprite(mesh, *sprite, rect, color);
+  if (preserveAspect && (type == eImageType::Simple || type == eImageType::Filled || !picture->HasBorder()))
+    rect = Fitted(rect, picture->size);
+  float unit = 100 / picture->pixelsPerUnit * borderScale;
+  bool sliced = picture->HasBorder() && (type == eImageType::Sliced || type == eImageType::Filled);
+  if (type == eImageType::Tiled) AddTiled(mesh, *picture, rect, color, unit);
+  else if (sliced) AddSliced(mesh, *picture, rect, color, unit);
+  else if (type == eImageType::Filled) AddFilled(mesh, *picture, rect, color, fill);
+  else AddSprite(mesh, *picture, rect, color);
   if (sliced && type == eImageType::Filled) CutFill(mesh, 0, rect, fill);
   return true;
 }

@@ -10,7 +10,7 @@ class Mesh;
 class Graphic : public Renderer {
   FIELDS(Graphic)
   bool catchesTouches = true;
-  Color stateTint;  // of a button that is pressed or off; multiplies the colour
+  Color stateTint;  // set by the button of this graphic while it is pressed or off; multiplies the colour
 
   // Is this point of its own space part of it? Asked for points inside its rectangle.
   virtual bool Covers(Vec2 point) const { return true; }
@@ -32,7 +32,9 @@ class Image : public Graphic, public ILayoutSize {
   float fillAmount = 1;
   int fillOrigin = 0;
   bool fillClockwise = true;
+  Res<Sprite> stateSprite;  // as stateTint: shown in place of the other
 
+  const Res<Sprite>& Shown() const { return stateSprite ? stateSprite : sprite; }
   void SetSprite(const Res<Sprite>& to) { sprite = to; }
   void SetFill(float amount) { fillAmount = amount; }
   // Takes the size of its picture.

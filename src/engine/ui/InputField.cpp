@@ -4,19 +4,22 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
 
-FIELDS_OF(InputField, label, Optional(placeholder), Optional(caret), Optional(selection), characterLimit, interactable, password)
+FIELDS_OF(InputField, label, Optional(placeholder), characterLimit, interactable, password)
 FIELDS_OF(Dropdown, label, Optional(icon), list, options, icons, value)
 
 namespace {
 constexpr double BLINK = 0.55;  // seconds that the caret is seen, and not
+constexpr int ON_TOP = 30000;   // order of open lists
 }
 
 void InputField::SetText(const std::string& to, bool tell) {
   std::string fitting = characterLimit > 0 ? ::Text::Cut(to, size_t(characterLimit)) : to;
   if (fitting == text) return;
   text = fitting;
-  at = anchor = std::min(at, text.size());
+  at = anchor = text.size();
   Show();
   if (tell) onChanged(text);
 }
@@ -33,7 +36,14 @@ void InputField::Focus() {
   focused = this;
   at = anchor = text.size();
   blinkStart = Clock::RealTime();
-  Input::SetTextInput(true);
+  MakeMarks();
+  Rect place;
+  if (Canvas* canvas = Canvas::Of(object); canvas && canvas->GetCamera()) {
+    Rect world = object->WorldBounds();
+    Vec2 min = canvas->GetCamera()->WorldToScreen(world.Min()), max = canvas->GetCamera()->WorldToScreen(world.Max());
+    place = {min.x, min.y, max.x - min.x, max.y - min.y};
+  }
+  Input::SetTextInput(true, place);
   Show();
 }
 
@@ -88,48 +98,49 @@ void InputField::Insert(const std::string& typed) {
 
 void InputField::Update() {
   if (!Focused()) return;
-  bool shift = Input::KeyHeld(eKey::LeftShift) || Input::KeyHeld(eKey::RightShift);
-  bool control = Input::KeyHeld(eKey::LeftControl) || Input::KeyHeld(eKey::RightControl);
-  bool selected = at != anchor;
-  std::string chosen = text.substr(std::min(at, anchor), std::max(at, anchor) - std::min(at, anchor));
+  Edit();
+  if (Input::KeyTyped(eKey::Return)) {
+    Ref<InputField> self = this;
+    onSubmit(text);
+    if (self) self->Unfocus();
+    return;
+  }
+  const Touch* touch = Input::FindTouch(0);
+  Object* hit = touch && touch->down ? Pointer::Hit(touch->pressPosition) : nullptr;
+  bool elsewhere = touch && touch->down && !(hit && hit->IsChildOf(object));
+  if (elsewhere || Input::KeyTyped(eKey::Escape)) Unfocus();
+  else Show();
+}
 
-  if (control && Input::KeyDown(eKey::A)) {
+void InputField::Edit() {
+  bool shift = Input::TypingKeyHeld(eKey::LeftShift) || Input::TypingKeyHeld(eKey::RightShift);
+  bool control = Input::TypingKeyHeld(eKey::LeftControl) || Input::TypingKeyHeld(eKey::RightControl);
+  bool selected = at != anchor;
+
+  if (control && Input::KeyTyped(eKey::A)) {
     anchor = 0;
     MoveCaret(text.size(), true);
-  } else if (control && (Input::KeyDown(eKey::C) || Input::KeyDown(eKey::X))) {
-    if (selected && !password) DeviceInfo::SetClipboard(chosen);
-    if (selected && Input::KeyDown(eKey::X)) {
+  } else if (control && (Input::KeyTyped(eKey::C) || Input::KeyTyped(eKey::X)) && selected) {
+    if (!password) DeviceInfo::SetClipboard(text.substr(std::min(at, anchor), std::max(at, anchor) - std::min(at, anchor)));
+    if (Input::KeyTyped(eKey::X)) {
       EraseSelection();
       Changed();
     }
-  } else if (control && Input::KeyDown(eKey::V)) {
+  } else if (control && Input::KeyTyped(eKey::V)) {
     Insert(DeviceInfo::Clipboard());
   } else if (!control) {
     Insert(Input::TypedText());
   }
   for (eKey key : {eKey::Backspace, eKey::Delete}) {
-    if (!Input::KeyDown(key) || (at == anchor && at == (key == eKey::Delete ? text.size() : 0))) continue;
+    if (!Input::KeyTyped(key) || (at == anchor && at == (key == eKey::Delete ? text.size() : 0))) continue;
     if (at == anchor) anchor = Step(at, key == eKey::Delete ? 1 : -1);
     EraseSelection();
     Changed();
   }
-  if (Input::KeyDown(eKey::Left)) MoveCaret(selected && !shift ? std::min(at, anchor) : Step(at, -1), shift);
-  if (Input::KeyDown(eKey::Right)) MoveCaret(selected && !shift ? std::max(at, anchor) : Step(at, 1), shift);
-  if (Input::KeyDown(eKey::Home)) MoveCaret(0, shift);
-  if (Input::KeyDown(eKey::End)) MoveCaret(text.size(), shift);
-
-  if (Input::KeyDown(eKey::Return)) {
-    Ref<InputField> self = this;
-    onSubmit(text);
-    if (self) self->Unfocus();
-  } else if (Input::KeyDown(eKey::Escape)) {
-    Unfocus();
-  } else {
-    const Touch* touch = Input::FindTouch(0);
-    Object* hit = touch && touch->down ? Pointer::Hit(touch->pressPosition) : nullptr;
-    if (touch && touch->down && !(hit && hit->IsChildOf(object))) Unfocus();
-    else Show();
-  }
+  if (Input::KeyTyped(eKey::Left)) MoveCaret(selected && !shift ? std::min(at, anchor) : Step(at, -1), shift);
+  if (Input::KeyTyped(eKey::Right)) MoveCaret(selected && !shift ? std::max(at, anchor) : Step(at, 1), shift);
+  if (Input::KeyTyped(eKey::Home)) MoveCaret(0, shift);
+  if (Input::KeyTyped(eKey::End)) MoveCaret(text.size(), shift);
 }
 
 size_t InputField::PlaceAt(PointerEvent& event) {
@@ -151,45 +162,92 @@ void InputField::OnDrag(PointerEvent& event) {
   if (Focused()) MoveCaret(PlaceAt(event), true);
 }
 
+// ---- Looks
+
+// The text, its caret and selection get a frame of their own, which cuts off what is too long.
+void InputField::MakeMarks() {
+  if (!label || caret) return;
+  Object* line = label->object;
+  Object* frame = Object::CreateRect("Frame", line->Parent());
+  frame->SetSiblingIndex(line->SiblingIndex());
+  const LayoutRect& place = line->Layout();
+  frame->SetPivot(place.pivot);
+  frame->SetAnchors(place.anchorMin, place.anchorMax);
+  frame->SetSizeDelta(place.sizeDelta);
+  frame->SetAnchoredPosition(place.position);
+  if (!label->wrap) frame->Add<RectMask>()->padding = {-4, 0, -4, 0};  // room for the caret
+  auto make = [&](const char* name, float width, float alpha) {
+    Object* mark = Object::CreateRect(name, frame);
+    mark->SetSize({width, label->fontSize * 1.2f});
+    auto* image = mark->Add<Image>();
+    image->color = label->color.WithAlpha(label->color.a * alpha);
+    image->catchesTouches = false;
+    mark->SetActive(false);
+    return image;
+  };
+  selection = make("Selection", 0, 0.25f);
+  line->SetParent(frame, false);
+  line->SetAnchors({0, 0}, {1, 1});
+  line->SetOffsets({}, {});
+  caret = make("Caret", std::max(2.0f, label->fontSize * 0.07f), 1);
+}
+
 void InputField::Show() {
   if (placeholder) placeholder->SetActive(text.empty());
   if (!label) return;
-  std::string shown = text;
-  size_t caretByte = at, anchorByte = anchor;
-  if (password) {
-    auto dots = [&](size_t byte) { return ::Text::Characters(text.substr(0, byte)).size() * 3; };
-    caretByte = dots(at);
-    anchorByte = dots(anchor);
-    shown.clear();
-    for (size_t i = 0; i < ::Text::Characters(text).size(); i++) shown += "\u2022";
-  }
   label->rich = false;
+  if (!password) {
+    label->SetText(text);
+    return ShowMarks(at, anchor);
+  }
+  constexpr std::string_view DOT = "\u2022";
+  auto dots = [&](size_t byte) { return ::Text::Characters(std::string_view(text).substr(0, byte)).size() * DOT.size(); };
+  std::string shown;
+  while (shown.size() < dots(text.size())) shown += DOT;
   label->SetText(shown);
+  ShowMarks(dots(at), dots(anchor));
+}
+
+void InputField::ShowMarks(size_t caretByte, size_t anchorByte) {
   bool focus = Focused();
-  if (!caret && !selection) return;
-  Vec2 end = label->Arranged().CaretAt(caretByte), start = label->Arranged().CaretAt(anchorByte);
-  if (caret) {
-    bool seen = focus && std::fmod(Clock::RealTime() - blinkStart, 2 * BLINK) < BLINK;
-    if (caret->ActiveInTree() != seen) caret->SetActive(seen);
-    if (seen) caret->object->SetLocalPosition(label->object->LocalPosition() + Vec3(end));
+  Object* line = label->object;
+  Vec2 end, start;
+  if (focus) {
+    end = label->Arranged().CaretAt(caretByte);
+    start = label->Arranged().CaretAt(anchorByte);
   }
-  if (selection) {
-    bool seen = focus && at != anchor;
-    selection->SetActive(seen);
-    if (seen) {
-      selection->object->SetWidth(std::abs(end.x - start.x));
-      selection->object->SetLocalPosition(label->object->LocalPosition() + Vec3((end + start) / 2));
-    }
+  if (!label->wrap) {
+    // The text moves so that the caret is seen, and back to its start afterwards.
+    Rect seen = line->LocalRect();
+    float wanted = focus ? Clamp(shift, end.x - seen.Right(), end.x - seen.x) : 0;
+    if (label->PreferredExtent().x <= seen.width) wanted = 0;
+    if (wanted != shift) line->SetAnchoredPosition(line->AnchoredPosition() - Vec2(wanted - shift, 0));
+    shift = wanted;
   }
+  auto show = [](const Ref<Image>& mark, bool seen) {
+    if (mark && mark->object->ActiveSelf() != seen) mark->SetActive(seen);
+    return mark && seen;
+  };
+  bool lit = std::fmod(Clock::RealTime() - blinkStart, 2 * BLINK) < BLINK;
+  if (show(caret, focus && lit)) caret->object->SetLocalPosition(line->LocalPosition() + Vec3(end));
+  if (!show(selection, focus && caretByte != anchorByte)) return;
+  selection->object->SetWidth(std::abs(end.x - start.x));
+  selection->object->SetLocalPosition(line->LocalPosition() + Vec3((end + start) / 2));
 }
 
 // ---- Dropdown
 
 void Dropdown::Awake() {
-  Button* from = list->ChildCount() > 0 ? list->Child(0)->GetInChildren<Button>(true) : nullptr;
-  if (!from) throw std::runtime_error("a dropdown's list needs an entry with a button");
-  list->Child(0)->SetActive(false);
+  Button* found = nullptr;
+  for (Button* button : list->GetAllInChildren<Button>(true))
+    if (!found && button->object != list.Get()) found = button;
+  if (!found) throw std::runtime_error("the list of a dropdown needs an entry with a button");
+  entry = found->object;
+  entry->SetActive(false);
   list->SetActive(false);
+  auto* canvas = list->GetOrAdd<Canvas>();
+  canvas->overrideSorting = true;
+  canvas->sortingOrder = ON_TOP;
   Set(value, false);
 }
 
@@ -212,29 +270,37 @@ void Dropdown::Clicked() {
   Button::Clicked();
   if (list->ActiveSelf()) return Close();
   list->SetActive(true);
+  list->Get<Canvas>()->sortingLayer = list->Get<Canvas>()->Root()->sortingLayer;
   for (int i = 0; i < int(options.size()); i++) {
-    Object* entry = Instantiate(list->Child(0), list);
-    entry->SetActive(true);
-    entry->GetInChildren<Label>(true)->SetText(options[size_t(i)]);
-    entry->name = "Option " + std::to_string(i);
-    entries.push_back(entry);
+    Object* made = Instantiate(entry, entry->Parent());
+    made->name = "Option " + std::to_string(i);
+    if (auto* text = made->GetInChildren<Label>(true)) text->SetText(options[size_t(i)]);
+    Object* picture = made->FindDeep("icon");
+    if (picture && size_t(i) < icons.size()) picture->Get<Image>()->sprite = icons[size_t(i)];
+    made->SetActive(true);
+    entries.push_back(made);
   }
 }
 
 void Dropdown::Update() {
-  if (!list->ActiveSelf() || !Input::PointerUp()) return;
   const Touch* touch = Input::FindTouch(0);
+  if (!list->ActiveSelf() || !touch || !touch->up) return;
   Object* hit = Pointer::Hit(touch->position);
+  bool tap = (touch->position - touch->pressPosition).Length() < 20;  // a drag may scroll the list
   for (int i = 0; i < int(entries.size()); i++)
-    if (hit && entries[size_t(i)] && hit->IsChildOf(entries[size_t(i)])) {
+    if (tap && hit && entries[size_t(i)] && hit->IsChildOf(entries[size_t(i)])) {
       Close();
-      Set(i);
-      return;
+      return Set(i);
     }
   if (!hit || !(hit->IsChildOf(object) || hit->IsChildOf(list))) Close();
 }
 
+void Dropdown::OnDisable() {
+  Button::OnDisable();
+  Close();
+}
+
 void Dropdown::Close() {
-  for (const Ref<Object>& entry : std::exchange(entries, {})) Destroy(entry);
-  list->SetActive(false);
+  for (const Ref<Object>& made : std::exchange(entries, {})) Destroy(made);
+  if (list) list->SetActive(false);
 }

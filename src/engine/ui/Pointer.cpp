@@ -7,31 +7,33 @@
 #include "engine/ui/Graphic.h"
 
 namespace {
-constexpr float DRAG_START = 14;  // units of a screen 1080 wide that a finger may stray in a tap
+// Units of a screen 1080 wide.
+constexpr float DRAG_START = 14;  // how far a finger may stray in a tap
+constexpr float SOFT_EDGE = 30;   // how far beyond a pressed widget it still counts as on it
 
 std::vector<PointerEvent> events;  // one for each finger that is down
 
 Object* HitTree(Object* object, Vec2 point, bool blocks, bool top) {
   if (!object->ActiveInTree() || object->Ending() || !object->HasRect()) return nullptr;
-  bool inside = true;
-  bool graphic = false;
+  // What gives way under the finger must not slip away from it.
+  if (object->Give() != 1) {
+    Vec2 middle = object->Position();
+    point = middle + (point - middle) * object->Give();
+  }
+  bool inside = true, graphic = false;
   Vec2 local = object->ToLocal(point);
   for (Component* component : object->Components()) {
     if (!component->Running()) continue;
-    const TypeInfo& type = component->Type();
-    if (type.Is(Canvas::StaticType())) {
-      auto* canvas = static_cast<Canvas*>(component);
-      if (!canvas->receivesTouches || (!top && canvas->overrideSorting)) return nullptr;
-    } else if (type.Is(CanvasGroup::StaticType())) {
-      auto* group = static_cast<CanvasGroup*>(component);
-      blocks = group->blocksTouches && (blocks || group->ignoreParentGroups);
-    } else if (type.Is(RectMask::StaticType())) {
-      inside = static_cast<RectMask*>(component)->WorldRect().Contains(point);
-    } else if (type.Is(Mask::StaticType())) {
-      inside = object->LocalRect().Contains(local);
-    } else if (type.Is(Graphic::StaticType())) {
-      auto* widget = static_cast<Graphic*>(component);
+    if (auto* widget = ComponentAs<Graphic>(component)) {
       graphic |= widget->catchesTouches && object->LocalRect().Contains(local) && widget->Covers(local);
+    } else if (auto* canvas = ComponentAs<Canvas>(component)) {
+      if (!canvas->receivesTouches || (!top && canvas->overrideSorting)) return nullptr;
+    } else if (auto* group = ComponentAs<CanvasGroup>(component)) {
+      blocks = group->blocksTouches && (blocks || group->ignoreParentGroups);
+    } else if (auto* rectMask = ComponentAs<RectMask>(component)) {
+      inside = rectMask->WorldRect().Contains(point);
+    } else if (ComponentAs<Mask>(component)) {
+      inside = object->LocalRect().Contains(local);
     }
   }
   if (inside)
@@ -41,9 +43,27 @@ Object* HitTree(Object* object, Vec2 point, bool blocks, bool top) {
 }
 
 bool BlockedAbove(const Object* object) {
-  for (const Object* at = object->Parent(); at; at = at->Parent())
-    if (CanvasGroup* group = at->Get<CanvasGroup>(); group && !group->blocksTouches) return true;
+  for (const Object* at = object->Parent(); at; at = at->Parent()) {
+    auto* group = at->Get<CanvasGroup>();
+    if (group && !group->blocksTouches) return true;
+    if (group && group->ignoreParentGroups) return false;
+  }
   return false;
+}
+
+float PixelsFor(float units, const PointerEvent& event) { return event.camera ? units * event.camera->PixelSize().x / 1080 : units; }
+
+// The widget under the finger. One that was pressed keeps it a little beyond its edge, unless something has covered it.
+Object* Under(const PointerEvent& event) {
+  Object* hit = Pointer::Hit(event.position);
+  Object* pressed = event.pressedOver;
+  if (!pressed || !event.canClick || hit == pressed || !event.pressed) return hit;
+  Rect rect = pressed->LocalRect();
+  Vec2 at = event.In(pressed);
+  Vec2 nearest = {Clamp(at.x, rect.x, rect.Right()), Clamp(at.y, rect.y, rect.Top())};
+  Vec2 away = pressed->World().ApplyVector(at - nearest);
+  float pixels = event.camera ? away.Length() / event.camera->WorldSize().x * event.camera->PixelSize().x : 0;
+  return pixels <= PixelsFor(SOFT_EDGE, event) && Pointer::Hit(event.pressPosition) == pressed ? pressed : hit;
 }
 
 void Hover(PointerEvent& event, Object* now) {
@@ -55,12 +75,14 @@ void Hover(PointerEvent& event, Object* now) {
   if (entered) Pointer::Send(entered, &IPointerEnter::OnPointerEnter, event);
 }
 
-void Press(const Touch& touch) {
-  PointerEvent event;
-  event.id = touch.id;
-  event.position = event.pressPosition = touch.pressPosition;
-  event.canClick = true;
-  Object* over = Pointer::Hit(touch.pressPosition, &event.camera);
+void LetGo(PointerEvent& event) {
+  if (event.pressed) Pointer::Send(event.pressed.Get(), &IPointerUp::OnPointerUp, event);
+  event.pressed = nullptr;
+  event.canClick = false;
+}
+
+void Press(PointerEvent& event) {
+  Object* over = Pointer::Hit(event.position, &event.camera);
   Hover(event, over);
   event.pressedOver = over;
   event.pressed = Pointer::FindTaker<IPointerDown>(over);
@@ -68,27 +90,19 @@ void Press(const Touch& touch) {
   else event.pressed = Pointer::FindTaker<IPointerClick>(over);
   event.dragged = Pointer::FindTaker<IDrag>(over);
   if (event.dragged) Pointer::Send(event.dragged.Get(), &IPotentialDrag::OnPotentialDrag, event);
-  events.push_back(event);
-}
-
-void LetGo(PointerEvent& event) {
-  if (event.pressed) Pointer::Send(event.pressed.Get(), &IPointerUp::OnPointerUp, event);
-  event.pressed = nullptr;
-  event.canClick = false;
 }
 
 void MoveTo(PointerEvent& event, Vec2 position) {
   event.delta = position - event.position;
   event.position = position;
   if (event.delta == Vec2()) return;
-  Hover(event, Pointer::Hit(position));
+  Hover(event, Under(event));
   if (!event.dragged) return;
   if (!event.dragging) {
-    float threshold = event.useThreshold ? DRAG_START * (event.camera ? event.camera->PixelSize().x : 1080) / 1080 : 0;
-    if ((position - event.pressPosition).Length() < threshold) return;
+    Vec2 way = position - event.pressPosition;
+    if (way.Length() < (event.useThreshold ? PixelsFor(DRAG_START, event) : 0)) return;
     event.dragging = true;
-    Vec2 step = event.delta;
-    event.delta = position - event.pressPosition;  // the whole way tells the direction
+    Vec2 step = std::exchange(event.delta, way);  // the whole way tells the direction
     Pointer::Send(event.dragged.Get(), &IBeginDrag::OnBeginDrag, event);
     event.delta = step;
   }
@@ -97,7 +111,8 @@ void MoveTo(PointerEvent& event, Vec2 position) {
 }
 
 void Release(PointerEvent& event) {
-  Object* clicked = Pointer::FindTaker<IPointerClick>(event.over);
+  event.delta = {};
+  Object* clicked = Pointer::FindTaker<IPointerClick>(Under(event));
   bool click = event.canClick && clicked && clicked == event.pressed.Get();
   if (event.pressed) Pointer::Send(event.pressed.Get(), &IPointerUp::OnPointerUp, event);
   if (click) Pointer::Send(clicked, &IPointerClick::OnPointerClick, event);
@@ -111,30 +126,42 @@ PointerEvent* EventOf(int id) {
   return nullptr;
 }
 
+// Handlers may cancel everything, so each event is worked on as a copy and put back.
+template <class F>
+void Work(int id, F&& step) {
+  PointerEvent* kept = EventOf(id);
+  if (!kept) return;
+  PointerEvent event = *kept;
+  step(event);
+  if (PointerEvent* still = EventOf(id)) *still = event;
+}
+
 void Step() {
-  // Handlers may cancel everything, so each event is worked on as a copy and put back.
-  std::vector<Touch> touches = Input::Touches();
-  for (const Touch& touch : touches) {
-    if (touch.down) Press(touch);
-    for (bool last : {false, true}) {
-      PointerEvent* kept = EventOf(touch.id);
-      if (!kept || (last && !touch.up)) continue;
-      PointerEvent event = *kept;
-      if (!last) MoveTo(event, touch.position);
-      else Release(event);
-      if (PointerEvent* still = EventOf(touch.id)) *still = event;
-      if (last) std::erase_if(events, [&](const PointerEvent& each) { return each.id == touch.id; });
+  // Before any widget reacts: what it opens or closes counts from the next frame on.
+  for (const Touch& touch : Input::Touches()) Input::SetOverInterface(touch.id, Pointer::Hit(touch.position) != nullptr);
+  if (!Input::FindTouch(0)) Input::SetOverInterface(0, Pointer::Hit(Input::PointerPosition()) != nullptr);
+
+  for (size_t i = 0; i < Input::Touches().size(); i++) {
+    Touch touch = Input::Touches()[i];
+    if (touch.down) {
+      std::erase_if(events, [&](const PointerEvent& event) { return event.id == touch.id; });
+      PointerEvent& event = events.emplace_back();
+      event.id = touch.id;
+      event.position = event.pressPosition = touch.pressPosition;
+      event.canClick = true;
+      Work(touch.id, &Press);
     }
+    Work(touch.id, [&](PointerEvent& event) { MoveTo(event, touch.position); });
+    if (!touch.up) continue;
+    Work(touch.id, &Release);
+    std::erase_if(events, [&](const PointerEvent& event) { return event.id == touch.id; });
   }
-  if (Vec2 wheel = Input::Wheel(); wheel != Vec2()) {
-    PointerEvent event;
-    event.position = event.pressPosition = Input::PointerPosition();
-    event.wheel = wheel;
-    event.over = Pointer::Hit(event.position, &event.camera);
-    if (Object* taker = Pointer::FindTaker<IScroll>(event.over)) Pointer::Send(taker, &IScroll::OnScroll, event);
-  }
-  const PointerEvent* first = EventOf(0);
-  Input::SetPointerOverInterface(first ? bool(first->pressedOver) : Pointer::Hit(Input::PointerPosition()) != nullptr);
+  if (Input::Wheel() == Vec2()) return;
+  PointerEvent event;
+  event.position = event.pressPosition = Input::PointerPosition();
+  event.wheel = Input::Wheel();
+  event.over = Pointer::Hit(event.position, &event.camera);
+  if (Object* taker = Pointer::FindTaker<IScroll>(event.over)) Pointer::Send(taker, &IScroll::OnScroll, event);
 }
 Engine::Step step(ePhase::Input, &Step, 10);
 }  // namespace

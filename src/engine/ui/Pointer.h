@@ -4,7 +4,7 @@
 //
 // A touch goes to the topmost widget under it that catches touches. The event is then given to all components with the
 // handler on that object, or else on the nearest parent that has one. Drags belong to the object that takes them for as
-// long as the finger is down.
+// long as the finger is down; once it drags something else, the pressed widget is let go without a click.
 #pragma once
 #include "engine/core/Math.h"
 #include "engine/scene/Component.h"
@@ -49,13 +49,13 @@ namespace Pointer {
 template <class I>
 bool Send(Object* object, void (I::*handler)(PointerEvent&), PointerEvent& event) {
   bool any = false;
-  std::vector<Ref<Component>> components(object->Components().begin(), object->Components().end());
-  for (const Ref<Component>& component : components) {
-    if (!component || !component->Running()) continue;
-    if (I* taker = dynamic_cast<I*>(component.Get())) {
-      any = true;
-      Guarded("a touch", [&] { (taker->*handler)(event); });
-    }
+  Ref<Object> living = object;
+  for (size_t i = 0; living && !living->Ending() && i < living->Components().size(); i++) {
+    Component* component = living->Components()[i];
+    I* taker = component->Running() ? ComponentAs<I>(component) : nullptr;
+    if (!taker) continue;
+    any = true;
+    Guarded("a touch", [&] { (taker->*handler)(event); });
   }
   return any;
 }
@@ -69,7 +69,7 @@ template <class I>
 Object* FindTaker(Object* object) {
   for (; object; object = object->Parent())
     for (Component* component : object->Components())
-      if (component->Running() && dynamic_cast<I*>(component)) return object;
+      if (component->Running() && !object->Ending() && ComponentAs<I>(component)) return object;
   return nullptr;
 }
 

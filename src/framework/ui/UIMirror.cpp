@@ -10,6 +10,6 @@ void UIMirror::Draw() {
   Rect rect = object->LocalRect();
   for (float side : {0.5f, -0.5f}) {
     Affine half{side, 0, 0, 1, rect.Center().x * (1 - side) - rect.width / 2 * side, 0};
-    Batch::Draw(mesh, object->World() * half, sprite ? sprite->texture.Get() : nullptr, material.Get());
+    Batch::Draw(mesh, object->World() * half, Shown() ? Shown()->texture.Get() : nullptr, material.Get());
   }
 }

@@ -93,6 +93,43 @@ TEST(Pointer, ClicksReachTheTopWidgetThatCatchesThem) {
   EXPECT_EQ(clicks, 2);  // touches skip what is about to go
 }
 
+struct Closer : Component {
+  FIELDS(Closer)
+  Ref<Object> popup;
+  void Close() { popup->SetActive(false); }
+};
+FIELDS_OF(Closer, popup)
+
+TEST(Pointer, FingersAreSoftAndMayBeQuick) {
+  Screen screen;
+  clicks = 0;
+  auto* button = screen.Add<Image>(screen.canvas->object, "Button", {0, 0}, {200, 200})->object->Add<Button>();
+  button->onClick.Add(&CountClick);
+  for (int tap = 0; tap < 2; tap++) {  // two taps while a frame was late
+    Input::Press(Pixel(0, 0));
+    Input::Release();
+  }
+  Engine::Frame(0.2f);
+  Engine::Frame(FRAME);
+  EXPECT_EQ(clicks, 2);
+  Drag(Pixel(95, 0), Pixel(120, 0), 4);  // rolls off the edge while it gives way
+  EXPECT_EQ(clicks, 3);
+  EXPECT_EQ(button->object->LocalScale(), Vec3(1, 1, 1));
+
+  // What a tap closes is still under the finger until the frame ends: nothing shoots at what lies below.
+  auto* closer = button->object->Add<Closer>();
+  closer->popup = button->object;
+  button->onClick.Add(closer, &Closer::Close);
+  Input::Press(Pixel(0, 0));
+  Engine::Frame(FRAME);
+  Input::Release();
+  Engine::Frame(FRAME);
+  EXPECT_FALSE(button->ActiveInTree());
+  EXPECT_TRUE(Input::PointerUp() && Input::PointerOverInterface());
+  Engine::Frame(FRAME);
+  EXPECT_FALSE(Input::PointerOverInterface());
+}
+
 struct Numbers : Component, IListSource {
   FIELDS(Numbers)
   Ref<ListRow> row;
@@ -182,6 +219,8 @@ TEST(InputField, TakesTypedTextWithinItsLimits) {
   Screen screen;
   Image* back = screen.Add<Image>(screen.canvas->object, "Field", {0, 0}, {400, 100});
   auto* field = back->object->Add<InputField>();
+  field->label = screen.Add<Label>(back->object, "Label", {0, 0}, {360, 80});
+  field->label->wrap = false;
   field->validate = &NoDigits;
   field->characterLimit = 5;
   Drag(Pixel(0, 0), Pixel(0, 0), 1);
@@ -197,6 +236,22 @@ TEST(InputField, TakesTypedTextWithinItsLimits) {
   Input::TypeText("z");
   Engine::Frame(FRAME);
   EXPECT_EQ(field->Text(), "abzé");
+  Input::PressKey(eKey::Escape);
+  Engine::Frame(FRAME);
+  EXPECT_FALSE(field->Focused());
+  EXPECT_FALSE(Input::KeyDown(eKey::Escape));  // it was the field's: no menu goes back
+
+  // The caret of a long text stays in sight, and the start comes back afterwards.
+  field->characterLimit = 0;
+  field->validate = nullptr;
+  field->SetText("a text that is much longer than its field has room for");
+  float start = field->label->object->Position().x;
+  field->Focus();
+  Engine::Frame(FRAME);
+  Vec2 caret = field->label->object->ToWorld(field->label->Arranged().CaretAt(field->Text().size()));
+  EXPECT_LE(caret.x, 1.81f);
+  EXPECT_LT(field->label->object->Position().x, start - 1);
   Drag(Pixel(0, 500), Pixel(0, 500), 1);
   EXPECT_FALSE(field->Focused());
+  EXPECT_FLOAT_EQ(field->label->object->Position().x, start);
 }
