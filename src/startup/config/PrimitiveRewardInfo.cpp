@@ -106,7 +106,7 @@ std::vector<PrimitiveRewardInfo> PrimitiveRewardInfo::CheckListConvertToCoin(con
 
 template <class To, class From>
 static To Failed(const char* what, From type) {
-  Log::Error(std::string(what) + " failed! type:" + NameOf(type));
+  Log::Error(Text::Format("{0} failed! type:{1}", what, NameOf(type)));
   return To(-1);
 }
 

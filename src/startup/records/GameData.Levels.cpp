@@ -82,6 +82,8 @@ void GameData::CheckDay() {
   SetDataChanged();
 }
 
+std::string GameData::Today() { return DateTime::Now().Format("yyyy-MM-dd"); }
+
 void GameData::SetDayPlayed(int day) {
   Data.DayPlayed = day;
   OnDayPlayedChanged(day);
@@ -122,18 +124,20 @@ bool GameData::IsStarChestAvailable() const {
 }
 
 void GameData::StartLevelChest(int current, int start, int end) {
-  Store(Data.LevelChest, std::make_shared<ChestDataSave>(ChestDataSave{current, start, end}));
+  Data.LevelChest = {current, start, end};
+  SetDataChanged();
   OnChestChanged(true);
 }
 
 void GameData::StartStarChest(int current) {
-  Store(Data.StarChest, std::make_shared<ChestDataSave>(ChestDataSave{current, 0, StarChestStep()}));
+  Data.StarChest = {current, 0, StarChestStep()};
+  SetDataChanged();
   OnChestChanged(false);
 }
 
 void GameData::AddLevelChestProgress() {
   if (!IsLevelChestAvailable()) return;
-  Data.LevelChest->Current++;
+  Data.LevelChest.Current++;
   SetDataChanged();
   OnChestChanged(true);
 }
@@ -141,21 +145,21 @@ void GameData::AddLevelChestProgress() {
 void GameData::AddStarChestProgress(int value) {
   if (!IsStarChestAvailable()) return CheckResetStarChestProgess();
   if (Data.MaxLevelPlayed + 1 == GameRemoteConfig::I->UnlockStarChest) return;  // this very level has opened it
-  Data.StarChest->Current = Saturated(int64_t(Data.StarChest->Current) + value);
+  Data.StarChest.Current = Saturated(int64_t(Data.StarChest.Current) + value);
   SetDataChanged();
   OnChestChanged(false);
 }
 
 void GameData::CheckResetStarChestProgess() {
   if (Data.MaxLevelPlayed >= GameRemoteConfig::I->UnlockStarChest - 1) return;
-  *Data.StarChest = {0, 0, StarChestStep()};
+  Data.StarChest = {0, 0, StarChestStep()};
   Store(Data.StarChestEndAccumulation, 0);
 }
 
 void GameData::SetNextLevelChestProgress() {
   int step = LevelChestStep();
   // The first end of a chest above the highest level.
-  int64_t end = Data.LevelChest->End;
+  int64_t end = Data.LevelChest.End;
   if (end <= Data.MaxLevelPlayed) end += ((Data.MaxLevelPlayed - end) / step + 1) * step;
   Data.levelChestEndAccumulation = int(end);
   if (GameManager::I->resetLevelChestWhenGetRewardLevelChest) StartLevelChest(0, 0, step);
@@ -184,7 +188,7 @@ void GameData::OverrideStarChestProgress(int currentValue) { StartStarChest(curr
 static int DailyBonusDays() { return int(GameConfig::I->dailyBonusConfig->Data.size()); }
 
 void GameData::CheckDailyBonus() {
-  if (Data.DailyBonusTime != DateTime::Now().Format("yyyy-MM-dd")) OpenDailyBonus(true);
+  if (Data.DailyBonusTime != Today()) OpenDailyBonus(true);
 }
 
 void GameData::CheatAddDailyBonus() {
@@ -196,7 +200,7 @@ void GameData::CheatAddDailyBonus() {
 void GameData::OpenDailyBonus(bool wraps) {
   Data.DailyBonusIndex = Data.isActiveDailyBonus ? Data.dailyBonusMaxIndex + 1 : 0;
   Data.isActiveDailyBonus = true;
-  Data.DailyBonusTime = DateTime::Now().Format("yyyy-MM-dd");
+  Data.DailyBonusTime = Today();
   int days = DailyBonusDays();
   if (Data.DailyBonusIndex >= days && wraps) {
     Data.DailyBonusIndex = 0;

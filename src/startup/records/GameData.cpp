@@ -108,28 +108,21 @@ void GameData::RepairDays() {
   else FreeCasinoFrom(DateTime::UtcNow().AddDays(-365));
 
   ResetDailyCheckRewardList();
-  std::string today = DateTime::Now().Format("yyyy-MM-dd");
   if (Data.DailyBonusTime.empty()) {
-    Data.DailyBonusTime = today;
+    Data.DailyBonusTime = Today();
     Data.IsFirstDaily = true;
   } else {
     CheckDailyBonus();
   }
-  if (Data.CoinAdsTime != today) {
-    Data.CoinAdsTime = today;
+  if (Data.CoinAdsTime != Today()) {
+    Data.CoinAdsTime = Today();
     Data.NumCoinAds = 0;
   }
 }
 
 void GameData::RepairChests() {
-  if (!Data.LevelChest) {
-    Data.levelChestEndAccumulation = LevelChestStep();
-    Data.LevelChest = std::make_shared<ChestDataSave>(ChestDataSave{0, 0, LevelChestStep()});
-  } else if (Data.LevelChest->End == 0) {
-    SetNextLevelChestProgress();
-  }
-  if (!Data.StarChest) Data.StarChest = std::make_shared<ChestDataSave>(ChestDataSave{0, 0, StarChestStep()});
-  else if (Data.StarChest->End == 0) SetNextStarChestProgress(true);
+  if (Data.LevelChest.End == 0) SetNextLevelChestProgress();
+  if (Data.StarChest.End == 0) SetNextStarChestProgress(true);
 }
 
 void GameData::CheckUpdateGift() {

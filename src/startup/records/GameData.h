@@ -113,6 +113,7 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   void ValidateLevelSave();
 
   void CheckDay();
+  static std::string Today();  // by the device's clock, as the record keeps dates
   int DayPlayed() const { return Data.DayPlayed; }
   void SetDayPlayed(int day);
   int UserSession() const { return Data.UserSession; }
@@ -122,8 +123,8 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   DateTime LastCloseTime() const;
   void SetLastCloseTime(DateTime time);
 
-  const ChestDataSave& LevelChest() const { return *Data.LevelChest; }
-  const ChestDataSave& StarChest() const { return *Data.StarChest; }
+  const ChestDataSave& LevelChest() const { return Data.LevelChest; }
+  const ChestDataSave& StarChest() const { return Data.StarChest; }
   bool IsLevelChestAvailable() const;
   bool IsStarChestAvailable() const;
   void AddLevelChestProgress();

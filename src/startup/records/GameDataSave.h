@@ -111,7 +111,7 @@ struct GameDataSave {
   int NumShowRatingAfterIAP = 0;
   bool IsStarterPackBought = false;
   int lastMaxLevelPlayShowRemoveAdsPopup = 0;
-  std::shared_ptr<ChestDataSave> LevelChest, StarChest;  // none in a new record
+  ChestDataSave LevelChest, StarChest;
   int StarChestEndAccumulation = 0;         // finished ones
   int levelChestEndAccumulation = 0;        // the level at which the present one is full
   bool isShowTutNightMode = true, isShowFollowUs = true;

@@ -54,3 +54,12 @@ TEST(DateTime, KnowsTheCalendar) {
   EXPECT_FALSE(DateTime::Parse("2024-02-29 01:02:03 "));
   EXPECT_EQ(DateTime(2026, 5, 3).Format("MMMM yyyy"), "May 2026");
 }
+
+TEST(DateTime, FollowsTheClocksOfTheZone) {
+  setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+  tzset();
+  for (DateTime utc : {DateTime(2025, 1, 31, 23, 30), DateTime(2025, 7, 31, 23, 30), DateTime(2025, 3, 30, 0, 59), DateTime(2025, 3, 30, 1)})
+    EXPECT_EQ(utc.ToLocal().ToUtc(), utc) << utc.Format();
+  EXPECT_EQ(DateTime(2025, 1, 31, 23, 30).ToLocal(), DateTime(2025, 2, 1, 0, 30));
+  EXPECT_EQ(DateTime(2025, 7, 31, 23, 30).ToLocal(), DateTime(2025, 8, 1, 1, 30));
+}

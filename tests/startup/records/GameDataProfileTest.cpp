@@ -46,6 +46,21 @@ TEST_F(GameDataProfileTest, WhatIsHeldUnderAConditionEndsWithIt) {
   EXPECT_LT(GameDataProfile::I->AvatarId(), 15);
 }
 
+TEST_F(GameDataProfileTest, ConditionsDependOnTimeAndSeason) {
+  using enum eProfileUnlockStatus;
+  auto inUse = [](Use use, int64_t end = 0) { return ProfileCondition::IsInTimeUse(3, use, end, ePrimitiveRewardType::Avatar); };
+  int64_t now = DateTime::UnixNow();
+  EXPECT_TRUE(inUse(Use::Unlimited));
+  EXPECT_TRUE(inUse(Use::LimitedTime, now + 1));
+  EXPECT_FALSE(inUse(Use::LimitedTime, now));
+  EXPECT_FALSE(inUse(Use::None));
+  EXPECT_TRUE(ProfileCondition::IsUnlockStatusPass(PassValentine));
+  EXPECT_FALSE(ProfileCondition::IsUnlockStatusPass(PassNextTime));
+  // Without the passes of the seasons, in the order of the types.
+  EXPECT_EQ(ProfileConfig::I->GetAvatarList(true, {eAvatarType::Epic, eAvatarType::Common}).size(), 25u);
+  EXPECT_EQ(ProfileConfig::I->GetAvatarList(false, {eAvatarType::Epic, eAvatarType::Common}).at(0)->ID, 15);
+}
+
 TEST_F(GameDataProfileTest, OnlyPicturesThatExistAreTaken) {
   Run();
   GameDataProfile& profile = *GameDataProfile::I;
