@@ -23,15 +23,12 @@ void BeforeShow(const ShowOptions& options) {
 }
 
 void PlayShow(const std::string& identifier, BaseUIMenu* menu, const ShowOptions& options) {
-  if (BaseMenu::IsAnimPopup(identifier)) {
-    HandleAnim::PlayAnim(BaseMenu::nameAnimShow, _dicAnimPopup[identifier]);
-    return;
-  }
   Ref<Animator> animator = menu->Get<Animator>();
-  if (!animator || (!options.newAnimator && !BaseMenu::IsAnimPopup(animator))) return;
+  bool known = BaseMenu::IsAnimPopup(identifier);  // it was closed without its hide animation
+  if (!animator || (!known && !options.newAnimator && !BaseMenu::IsAnimPopup(animator))) return;
   _dicAnimPopup.Set(identifier, animator);
-  if (options.newAnimator) HandleAnim::PlayAnim(options.newAnimator->nameAnimShow, animator, false, options.newAnimator->nameClipShow);
-  else HandleAnim::PlayAnim(BaseMenu::nameAnimShow, animator);
+  if (known || !options.newAnimator) HandleAnim::PlayAnim(BaseMenu::nameAnimShow, animator);
+  else HandleAnim::PlayAnim(options.newAnimator->nameAnimShow, animator, false, options.newAnimator->nameClipShow);
 }
 
 void AfterShow(const std::string& identifier, BaseUIMenu* menu, const ShowOptions& options) {

@@ -228,12 +228,13 @@ BaseUIMenu* CanvasManager::GetCurrentMenu(eUILayer topLayer) {
 }
 
 BaseUIMenu* CanvasManager::GetCurrentMenuByLayer(eUILayer layer) {
-  MenuList& opened = Opened(layer);
-  std::erase_if(opened, [](const Ref<BaseUIMenu>& menu) { return !menu; });  // destroyed by others
-  return opened.empty() ? nullptr : opened.back().Get();
+  return GetUIStackCount(layer) ? Opened(layer).back().Get() : nullptr;
 }
 
-int CanvasManager::GetUIStackCount(eUILayer layer) { return int(Opened(layer).size()); }
+int CanvasManager::GetUIStackCount(eUILayer layer) {
+  std::erase_if(Opened(layer), [](const Ref<BaseUIMenu>& menu) { return !menu; });  // destroyed by others
+  return int(Opened(layer).size());
+}
 
 std::vector<BaseUIMenu*> CanvasManager::GetAllOpenedUI() {
   std::vector<BaseUIMenu*> all;

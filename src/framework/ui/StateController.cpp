@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 
 FIELDS_OF(PropertiesBase, target, property, value)
-FIELDS_OF(State, id, name, valueList)
+FIELDS_OF(StateController::State, id, name, valueList)
 FIELDS_OF(StateController, states)
 METHODS_OF(StateController, ApplyState)
 

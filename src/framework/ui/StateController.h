@@ -13,15 +13,14 @@ struct PropertiesBase {
   std::string value;     // as in layouts
 };
 
-struct State {
-  FIELDS(State)
-  int id = 0;
-  std::string name;
-  std::vector<PropertiesBase> valueList;
-};
-
 class StateController : public Component {
   FIELDS(StateController)
+  struct State {
+    FIELDS(State)
+    int id = 0;
+    std::string name;
+    std::vector<PropertiesBase> valueList;
+  };
   std::vector<State> states;
   void ApplyState(int index);
 };
