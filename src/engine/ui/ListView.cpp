@@ -23,7 +23,10 @@ void ListView::Awake() {
   content->SetAnchoredPosition({0, 0});
 }
 
-ScrollView* ListView::Scroll() const { return Get<ScrollView>(); }
+ScrollView* ListView::Scroll() const {
+  if (!scroll) scroll = Get<ScrollView>();
+  return scroll;
+}
 
 // ---- Measures
 
@@ -38,8 +41,8 @@ float ListView::ScrollPosition() const {
 }
 
 void ListView::SetScrollPosition(float position) {
-  Object* content = Scroll()->content;
-  content->SetAnchoredPosition(horizontal ? Vec2(-position, 0) : Vec2(0, position));
+  Vec2 place = Scroll()->ContentPosition();
+  Scroll()->SetContentPosition(horizontal ? Vec2(-position, place.y) : Vec2(place.x, position));
   ShowRows();
 }
 
@@ -112,12 +115,15 @@ ListRow* ListView::TakeRow(Object* from) {
     ListRow* row = spare[i];
     if (row && row->made != from->GetHandle()) continue;
     spare.erase(spare.begin() + long(i));
-    if (row) return row;
+    if (!row) continue;
+    row->SetActive(true);
+    return row;
   }
   Object* made = Instantiate(from, Scroll()->content);
   auto* row = made->Get<ListRow>();
   if (!row) throw std::runtime_error("\"" + from->name + "\" has no component that derives from ListRow");
   row->made = from->GetHandle();
+  row->SetActive(true);
   return row;
 }
 
@@ -133,7 +139,6 @@ void ListView::Prepare(Object* from, int rows) {
 void ListView::Put(ListRow* row) {
   Object* at = row->object;
   float start = PositionOf(row->index), size = SizeOf(row->index);
-  at->SetActive(true);
   if (horizontal) {
     at->SetAnchors({0, 0}, {0, 1});
     at->SetOffsets({start, 0}, {start + size, 0});
@@ -141,6 +146,10 @@ void ListView::Put(ListRow* row) {
     at->SetAnchors({0, 1}, {1, 1});
     at->SetOffsets({0, -start - size}, {0, -start});
   }
+  auto next = std::find_if(shown.begin(), shown.end(), [row](const Ref<ListRow>& other) { return other && other->index > row->index; });
+  at->SetAsLast();
+  if (next != shown.end()) at->SetSiblingIndex((*next)->object->SiblingIndex());
+  shown.insert(next, row);
 }
 
 void ListView::Hide(ListRow* row) {
@@ -148,6 +157,7 @@ void ListView::Hide(ListRow* row) {
   Guarded("a hidden row", [row] { row->OnRecycled(); });
   row->index = -1;
   row->SetActive(false);
+  row->object->SetAsFirst();
   spare.push_back(row);
 }
 
@@ -175,15 +185,17 @@ void ListView::ShowRows() {
     if (!row) continue;
     row->index = i;
     Put(row);
-    shown.push_back(row);
     onRowShown(row);
   }
 }
 
 void ListView::LateUpdate() {
-  float before = shownFrom;
+  if (jump.Running() && Scroll()->Dragging()) jump.Kill();
   ShowRows();
-  if (shownFrom != before) onScrolled(ScrollPosition());
+  float position = ScrollPosition();
+  if (position == toldPosition) return;
+  toldPosition = position;
+  onScrolled(position);
 }
 
 void ListView::JumpTo(int index, float viewPart, float rowPart, float seconds, eEase ease, Action<> done) {
@@ -200,5 +212,5 @@ void ListView::JumpTo(int index, float viewPart, float rowPart, float seconds, e
     Scroll()->StopMovement();
     SetScrollPosition(position);
   });
-  jump.SetEase(ease).SetRealTime().OnComplete(done);
+  jump.SetEase(ease).SetRealTime().OnKill(done);
 }

@@ -10,6 +10,9 @@
 //     }
 //   };
 //   list->SetSource(this);
+//
+// Rows fill the list across and lie in the tree in their order. Two lists move together when each hears the other:
+// `a->onScrolled.Add(b, &ListView::SetScrollPosition)`, and the other way round.
 #pragma once
 #include "engine/animation/Tween.h"
 #include "engine/ui/ScrollView.h"
@@ -61,6 +64,7 @@ class ListView : public Component {
   // Calls Refresh of the rows that are seen.
   void RefreshVisible();
 
+  // For MakeRow: a row of this kind, switched on.
   template <class T>
   T* Take(const Ref<Object>& row) { return static_cast<T*>(TakeRow(row.Get())); }
   template <class T>
@@ -83,11 +87,11 @@ class ListView : public Component {
   float ViewSize() const;
 
   // Brings a row to a place in the view: the part `rowPart` of the row meets the part `viewPart` of the view (0 start, 1
-  // end). Takes no time unless it is given some; `done` is called in any case.
+  // end). Takes no time unless it is given some. A finger stops it. `done` is called however it ends.
   void JumpTo(int index, float viewPart = 0, float rowPart = 0, float seconds = 0, eEase ease = eEase::OutCubic,
               Action<> done = {});
   bool Jumping() const { return jump.Running(); }
-  ScrollView* Scroll() const;
+  ScrollView* Scroll() const;  // the view that it stands on
 
   void Awake() override;
   void LateUpdate() override;
@@ -100,11 +104,12 @@ class ListView : public Component {
   void Hide(ListRow* row);
   void HideAll();
 
+  mutable Ref<ScrollView> scroll;
   IListSource* source = nullptr;
   Ref<Component> sourceOwner;
   int count = 0;
   std::vector<float> starts;  // of each row, and the end of the last
   std::vector<Ref<ListRow>> shown, spare;
   Tween jump;
-  float shownFrom = -1, shownTo = -1;
+  float shownFrom = -1, shownTo = -1, toldPosition = 0;
 };

@@ -1,6 +1,7 @@
 #include "engine/ui/PageView.h"
 
 #include "engine/core/Clock.h"
+#include "engine/input/Input.h"
 
 NAMES_OF(ePageSnap, Swipe, SnapToNearest, Both, None)
 FIELDS_OF(PageView, autoInit, maxPage, startPage, minSwipeTime, maxSwipeTime, snapMode, scrollDuration, scrollEase,
@@ -48,11 +49,8 @@ void PageView::SetPage(Object* page, int index) {
 }
 
 void PageView::OnDisable() {
-  if (gliding) {
-    StopGlide();
-    PlaceAt(PlaceOf(currentPage));
-  }
-  pressed = dragging = false;
+  if (gliding) glide.Complete();
+  caught = dragging = false;
 }
 
 // ---- Moving
@@ -87,6 +85,7 @@ void PageView::ScrollTo(int page, bool glideThere) {
   scroll->SetEnabled(false);
   glide = Tweens::MoveAnchoredX(scroll->content, PlaceOf(page), scrollDuration)
               .SetEase(scrollEase)
+              .SetRealTime()
               .OnUpdate(Do(this, [=, this] { TellMoved(); }))
               .OnComplete(Do(this, [=, this] {
                 gliding = false;
@@ -122,19 +121,20 @@ void PageView::GoRight() {
 
 // ---- Fingers
 
-void PageView::OnPointerDown(PointerEvent& event) {
-  if (event.id != 0) return;
-  pressed = true;
-  swipeTime = 0;
-  if (!gliding) return;
+void PageView::OnPotentialDrag(PointerEvent& event) {
+  if (event.id != 0 || !gliding) return;
   currentPage = NearestPage();
-  if (Away() > NOTICEABLE) StopGlide();
+  if (Away() <= NOTICEABLE) return;
+  StopGlide();
+  caught = true;
 }
 
-void PageView::OnPointerUp(PointerEvent&) {
-  if (!pressed || snapMode == ePageSnap::None || swipeTime != 0 || dragging) return;
-  pressed = false;
-  if (Away() > NOTICEABLE) ScrollTo(currentPage);
+// Let go without a drag, the pages go on to the nearest one.
+void PageView::Update() {
+  const Touch* touch = caught ? Input::FindTouch(0) : nullptr;
+  if (!caught || dragging || (touch && touch->held)) return;
+  caught = false;
+  if (snapMode != ePageSnap::None) ScrollTo(currentPage);
 }
 
 void PageView::OnBeginDrag(PointerEvent& event) {
@@ -142,26 +142,27 @@ void PageView::OnBeginDrag(PointerEvent& event) {
   if (gliding) {
     StopGlide();
     currentPage = NearestPage();
+    scroll->OnBeginDrag(event);  // was switched off until now
   }
   onBeginDrag(currentPage);
-  pressed = dragging = true;
-  dragBegan = Clock::Time();
-  swipeTime = 0;
+  caught = false;
+  dragging = true;
+  dragBegan = Clock::RealTime();
   swipeStart = event.position;
 }
 
 void PageView::OnDrag(PointerEvent& event) {
-  if (pressed && event.id == 0) TellMoved();
+  if (dragging && event.id == 0) TellMoved();
 }
 
 void PageView::OnEndDrag(PointerEvent& event) {
-  if (!pressed || event.id != 0) return;
+  if (!dragging || event.id != 0) return;
   onEndDrag(currentPage);
-  pressed = dragging = false;
+  dragging = false;
   scroll->StopMovement();
-  swipeTime = float(Clock::Time() - dragBegan);
+  double swipeTime = Clock::RealTime() - dragBegan;
   Vec2 way = event.position - swipeStart;
-  bool swipe = swipeTime >= minSwipeTime && swipeTime <= maxSwipeTime && std::abs(way.x) > std::abs(way.y);
+  bool swipe = swipeTime >= double(minSwipeTime) && swipeTime <= double(maxSwipeTime) && std::abs(way.x) > std::abs(way.y);
   bool far = Away() > 0.5f;
   if (snapMode == ePageSnap::None) return;
   bool change = snapMode == ePageSnap::Swipe ? swipe : snapMode == ePageSnap::SnapToNearest ? far : swipe || far;

@@ -8,7 +8,7 @@
 enum class ePageSnap : uint8_t { Swipe, SnapToNearest, Both, None };
 NAMES(ePageSnap)
 
-class PageView : public Component, public IPointerDown, public IPointerUp, public IBeginDrag, public IDrag, public IEndDrag {
+class PageView : public Component, public IPotentialDrag, public IBeginDrag, public IDrag, public IEndDrag {
   FIELDS(PageView)
   bool autoInit = true;       // starts with startPage when it wakes
   int maxPage = 1;            // number of pages
@@ -38,9 +38,9 @@ class PageView : public Component, public IPointerDown, public IPointerUp, publi
 
   void Awake() override;
   void OnDisable() override;
+  void Update() override;
   void OnRectChange() override;
-  void OnPointerDown(PointerEvent& event) override;
-  void OnPointerUp(PointerEvent& event) override;
+  void OnPotentialDrag(PointerEvent& event) override;
   void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   void OnEndDrag(PointerEvent& event) override;
@@ -62,8 +62,8 @@ class PageView : public Component, public IPointerDown, public IPointerUp, publi
   Tween glide;
   int currentPage = 0;
   float pageWidth = 0;
-  bool pressed = false, dragging = false, gliding = false;
+  bool caught = false;  // a finger has stopped a glide, and holds the pages where they are
+  bool dragging = false, gliding = false;
   double dragBegan = 0;
-  float swipeTime = 0;
   Vec2 swipeStart;
 };

@@ -1,7 +1,6 @@
 #include "engine/ui/ScrollView.h"
 
 #include "engine/core/Clock.h"
-#include "engine/scene/Scene.h"
 #include "engine/ui/Layout.h"
 
 NAMES_OF(eScrollMovement, Unrestricted, Elastic, Clamped)
@@ -49,9 +48,10 @@ ScrollView::Bounds ScrollView::FindBounds() const {
   return bounds;
 }
 
-Vec2 ScrollView::OffsetAt(Vec2 move) {
+Vec2 ScrollView::OffsetAt(Vec2 move) const { return OffsetOf(FindBounds(), move); }
+
+Vec2 ScrollView::OffsetOf(const Bounds& bounds, Vec2 move) const {
   if (movement == eScrollMovement::Unrestricted) return {};
-  Bounds bounds = FindBounds();
   const Rect& view = bounds.view;
   Vec2 min = bounds.content.Min() + move, max = bounds.content.Max() + move, offset;
   if (horizontal) {
@@ -73,30 +73,34 @@ void ScrollView::SetContentPosition(Vec2 position) {
   Vec2 now = content->AnchoredPosition();
   if (!horizontal) position.x = now.x;
   if (!vertical) position.y = now.y;
-  if (position != now) content->SetAnchoredPosition(position);
+  if (position == now) return;
+  contentStart += position - now;
+  content->SetAnchoredPosition(position);
 }
 
 // ---- Fingers
 
 void ScrollView::OnPotentialDrag(PointerEvent& event) {
   if (routesToParents) Pointer::SendToParents(object, &IPotentialDrag::OnPotentialDrag, event);
-  if (event.Primary()) velocity = {};
+  if (event.Primary() && !dragging) velocity = {};
 }
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {
+  if (finger != NO_FINGER || !event.Primary() || !content) return;
+  finger = event.id;
   Vec2 way = {std::abs(event.delta.x), std::abs(event.delta.y)};
   routed = routesToParents && ((!horizontal && way.x > way.y) || (!vertical && way.x < way.y));
   if (routed) return Pointer::SendToParents(object, &IBeginDrag::OnBeginDrag, event);
-  if (!event.Primary() || !content) return;
-  dragStart = event.In(Viewport(), event.position);
+  // The place that was pressed stays under the finger.
+  dragStart = event.In(Viewport(), event.pressPosition);
   contentStart = lastPosition = content->AnchoredPosition();
   dragging = true;
 }
 
 void ScrollView::OnDrag(PointerEvent& event) {
+  if (event.id != finger || !content) return;
   if (routed) return Pointer::SendToParents(object, &IDrag::OnDrag, event);
-  if (!dragging || !event.Primary() || !content) return;
-  Vec2 position = contentStart + (event.In(Viewport()) - dragStart) * dragFactor;
+  Vec2 start = contentStart, position = start + (event.In(Viewport()) - dragStart) * dragFactor;
   Vec2 offset = OffsetAt(position - content->AnchoredPosition());
   position += offset;
   if (movement == eScrollMovement::Elastic) {
@@ -105,12 +109,14 @@ void ScrollView::OnDrag(PointerEvent& event) {
     if (offset.y != 0) position.y -= Rubber(offset.y, size.y);
   }
   SetContentPosition(position);
+  contentStart = start;
 }
 
 void ScrollView::OnEndDrag(PointerEvent& event) {
-  if (routed) Pointer::SendToParents(object, &IEndDrag::OnEndDrag, event);
-  else if (event.Primary()) dragging = false;
-  routed = false;
+  if (event.id != finger) return;
+  finger = NO_FINGER;
+  dragging = false;
+  if (std::exchange(routed, false)) Pointer::SendToParents(object, &IEndDrag::OnEndDrag, event);
 }
 
 void ScrollView::OnScroll(PointerEvent& event) {
@@ -124,6 +130,7 @@ void ScrollView::OnScroll(PointerEvent& event) {
 }
 
 void ScrollView::OnDisable() {
+  finger = NO_FINGER;
   dragging = routed = false;
   velocity = {};
 }
@@ -133,7 +140,8 @@ void ScrollView::OnDisable() {
 void ScrollView::LateUpdate() {
   if (!content) return;
   float step = Clock::RealDeltaTime();
-  Vec2 offset = OffsetAt({}), position = content->AnchoredPosition();
+  Bounds bounds = FindBounds();
+  Vec2 offset = OffsetOf(bounds, {}), position = content->AnchoredPosition();
   if (!dragging && step > 0 && (offset.LengthSquared() > 1e-10f || velocity.LengthSquared() > 1e-10f)) {
     for (int axis : {0, 1}) {
       float& speed = Part(velocity, axis);
@@ -149,29 +157,31 @@ void ScrollView::LateUpdate() {
         speed = 0;
       }
     }
-    if (movement == eScrollMovement::Clamped) position += OffsetAt(position - content->AnchoredPosition());
+    if (movement == eScrollMovement::Clamped) position += OffsetOf(bounds, position - content->AnchoredPosition());
     SetContentPosition(position);
+    bounds = FindBounds();
   }
-  if (dragging && inertia && step > 0) {
-    Vec2 now = (content->AnchoredPosition() - lastPosition) / step;
-    velocity = Lerp(velocity, now, Clamp01(step * velocityFactor));
-  }
-  lastPosition = content->AnchoredPosition();
+  position = content->AnchoredPosition();
+  if (dragging && inertia && step > 0)
+    velocity = Lerp(velocity, (position - lastPosition) / step, Clamp01(step * velocityFactor));
+  lastPosition = position;
 
-  Bounds bounds = FindBounds();
-  if (Same(bounds.view, toldView) && Same(bounds.content, toldContent) && Same(lastPosition, toldPosition)) return;
+  if (Same(bounds.view, toldView) && Same(bounds.content, toldContent) && Same(position, toldPosition)) return;
   toldView = bounds.view;
   toldContent = bounds.content;
-  toldPosition = lastPosition;
-  ShowBars(bounds);
-  onMoved(NormalizedPosition());
+  toldPosition = position;
+  Vec2 part = PartOf(bounds);
+  if (horizontalBar) horizontalBar->Show(this, part.x, bounds.view.width / bounds.content.width);
+  if (verticalBar) verticalBar->Show(this, part.y, bounds.view.height / bounds.content.height);
+  onMoved(part);
 }
 
-Vec2 ScrollView::NormalizedPosition() {
-  Bounds bounds = FindBounds();
+Vec2 ScrollView::PartOf(const Bounds& bounds) {
   Vec2 hidden = bounds.content.Size() - bounds.view.Size(), way = bounds.view.Min() - bounds.content.Min();
   return {hidden.x > 0.001f ? way.x / hidden.x : float(way.x > 0.001f), hidden.y > 0.001f ? way.y / hidden.y : float(way.y > 0.001f)};
 }
+
+Vec2 ScrollView::NormalizedPosition() const { return PartOf(FindBounds()); }
 
 void ScrollView::SetNormalizedPosition(float part, int axis) {
   if (!content) return;
@@ -182,17 +192,15 @@ void ScrollView::SetNormalizedPosition(float part, int axis) {
   if (std::abs(move) <= 0.01f) return;
   Vec2 position = content->AnchoredPosition();
   Part(position, axis) += move;
+  Part(contentStart, axis) += move;
   content->SetAnchoredPosition(position);
   Part(velocity, axis) = 0;
 }
 
-void ScrollView::ShowBars(const Bounds& bounds) {
-  Vec2 part = NormalizedPosition();
-  if (horizontalBar) horizontalBar->Show(part.x, bounds.view.width / bounds.content.width);
-  if (verticalBar) verticalBar->Show(part.y, bounds.view.height / bounds.content.height);
-}
+// ---- ScrollBar
 
-void ScrollBar::Show(float position, float size) {
+void ScrollBar::Show(ScrollView* of, float position, float size) {
+  view = of;
   shownSize = Clamp(size, 0.05f, 1.0f);
   if (autoHide) object->SetActive(size < 0.999f);
   if (!handle) return;
@@ -202,14 +210,9 @@ void ScrollBar::Show(float position, float size) {
 }
 
 void ScrollBar::OnDrag(PointerEvent& event) {
+  if (!view || !event.Primary()) return;
   Rect rect = object->LocalRect();
   Vec2 at = event.In(object);
   float part = vertical ? (at.y - rect.y) / rect.height : (at.x - rect.x) / rect.width;
-  part = Clamp01((part - shownSize / 2) / std::max(0.001f, 1 - shownSize));
-  onDragged(part);
-  // The view that this bar belongs to.
-  for (ScrollView* view : FindAll<ScrollView>()) {
-    if (view->horizontalBar.Get() == this) view->SetNormalizedPosition(part, 0);
-    if (view->verticalBar.Get() == this) view->SetNormalizedPosition(part, 1);
-  }
+  view->SetNormalizedPosition(Clamp01((part - shownSize / 2) / std::max(0.001f, 1 - shownSize)), vertical);
 }

@@ -20,8 +20,7 @@ class ScrollView : public Component, public IPotentialDrag, public IBeginDrag, p
   float scrollSensitivity = 60;     // units for each step of the wheel
   float dragFactor = 1;             // way of the content for the finger's
   float velocityFactor = 10;        // how fast the speed follows the finger
-  // A drag across its own direction goes to the scroll views around it.
-  bool routesToParents = true;
+  bool routesToParents = true;      // a drag across its own direction goes to the scroll views around it
   Ref<ScrollBar> horizontalBar, verticalBar;
 
   Event<Vec2> onMoved;  // with NormalizedPosition
@@ -31,14 +30,15 @@ class ScrollView : public Component, public IPotentialDrag, public IBeginDrag, p
   void StopMovement() { velocity = {}; }
   bool Dragging() const { return dragging; }
   // 0 to 1 on each axis: from the left, and from the bottom.
-  Vec2 NormalizedPosition();
+  Vec2 NormalizedPosition() const;
   void SetNormalizedPosition(float part, int axis);
   Vec2 ContentPosition() const { return content->AnchoredPosition(); }
-  // Only along the axes that scroll.
-  void SetContentPosition(Vec2 position);
+  // Only along the axes that scroll. A drag goes on from there.
+  virtual void SetContentPosition(Vec2 position);
   Object* Viewport() const { return viewport ? viewport.Get() : object; }
   // How far the content would have to move to be within its bounds, if it were moved by this.
-  Vec2 OffsetAt(Vec2 move);
+  Vec2 OffsetAt(Vec2 move) const;
+  // How much of a drag beyond the edge is held back.
   static float Rubber(float over, float viewSize);
 
   void LateUpdate() override;
@@ -55,25 +55,30 @@ class ScrollView : public Component, public IPotentialDrag, public IBeginDrag, p
     Rect view, content;
   };
   Bounds FindBounds() const;
-  void ShowBars(const Bounds& bounds);
+  Vec2 OffsetOf(const Bounds& bounds, Vec2 move) const;
+  static Vec2 PartOf(const Bounds& bounds);
 
+  static constexpr int NO_FINGER = -100;
+  int finger = NO_FINGER;  // that drags it, or something around it
+  bool dragging = false, routed = false;
   Vec2 velocity, lastPosition, dragStart, contentStart, toldPosition;
   Rect toldView, toldContent;
-  bool dragging = false, routed = false;
 };
 
-// ScrollBar: shows which part of the content is seen; hidden when all of it is. Its handle can be dragged.
-class ScrollBar : public Component, public IPotentialDrag, public IDrag {
+// ScrollBar: shows which part of the content is seen; hidden when all of it is. Can be dragged.
+class ScrollBar : public Component, public IPointerDown, public IPotentialDrag, public IDrag {
   FIELDS(ScrollBar)
   Ref<Object> handle;
   bool vertical = true;
   bool autoHide = true;
-  Event<float> onDragged;
 
-  void Show(float position, float size);
+  // By its scroll view.
+  void Show(ScrollView* of, float position, float size);
+  void OnPointerDown(PointerEvent& event) override { OnDrag(event); }
   void OnPotentialDrag(PointerEvent& event) override { event.useThreshold = false; }
   void OnDrag(PointerEvent& event) override;
 
  private:
+  Ref<ScrollView> view;
   float shownSize = 1;
 };

@@ -163,10 +163,31 @@ TEST(ListView, HasOnlyTheRowsThatAreSeen) {
   EXPECT_FLOAT_EQ(list->ScrollPosition(), list->ScrollSize());
   list->Reload();
 
+  // Rows lie in their order, whatever way they came; a finger stops a jump, and whoever waits for it hears.
+  static int ended;
+  ended = 0;
+  list->JumpTo(300, 0, 0, 0.5f, eEase::Linear, [] { ended++; });
+  for (int i = 0; i < 10; i++) Engine::Frame(FRAME);
+  list->JumpTo(10, 0, 0, 0.1f, eEase::Linear, [] { ended++; });
+  for (int i = 0; i < 10; i++) Engine::Frame(FRAME);
+  EXPECT_EQ(ended, 2);
+  EXPECT_FLOAT_EQ(list->ScrollPosition(), 750);
+  int before = -1;
+  for (Object* child : scroll->content->Children()) {
+    if (!child->ActiveSelf()) continue;
+    EXPECT_GT(child->Get<ListRow>()->index, before);
+    before = child->Get<ListRow>()->index;
+  }
+  list->JumpTo(300, 0, 0, 5, eEase::Linear, [] { ended++; });
+  Drag(Pixel(0, 0), Pixel(0, 50), 3);
+  EXPECT_EQ(ended, 3);
+  EXPECT_LT(list->ScrollPosition(), 3000);
+  list->Reload();
+
   // A flick carries on, slows down and stops; beyond the end the content comes back.
   Drag(Pixel(0, -200), Pixel(0, 200), 6);
   float released = list->ScrollPosition();
-  EXPECT_NEAR(released, 400, 30);
+  EXPECT_NEAR(released, 430, 30);  // all of the finger's way, and the first step of the flick
   for (int i = 0; i < 240; i++) Engine::Frame(FRAME);
   EXPECT_GT(list->ScrollPosition(), released + 100);
   EXPECT_EQ(scroll->Velocity(), Vec2());
@@ -207,6 +228,19 @@ TEST(PageView, TakesSidewaysDragsOfTheListInside) {
   Drag(Pixel(200, 0), Pixel(50, 20), 30);  // too slow, and not far enough
   settle();
   EXPECT_EQ(pages->CurrentPage(), 1);
+  // Caught on its way, it goes on when it is let go.
+  pages->ScrollTo(0);
+  for (int i = 0; i < 12; i++) Engine::Frame(FRAME);
+  Input::Press(Pixel(0, 0));
+  Engine::Frame(FRAME);
+  float caught = pager->ContentPosition().x;
+  Engine::Frame(FRAME);
+  EXPECT_EQ(pager->ContentPosition().x, caught);
+  EXPECT_FALSE(pages->Gliding());
+  Input::Release();
+  settle();
+  EXPECT_EQ(pager->ContentPosition().x, 0);
+  pages->ScrollTo(1, false);
   float before = inner->ContentPosition().y;
   Drag(Pixel(0, 0), Pixel(20, 200), 6);
   EXPECT_GT(inner->ContentPosition().y, before + 100);
