@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/data/Resources.h"
+#include "framework/sound/SoundController.h"
 
 FIELDS_OF(CoreGameSound, names, volumes)
 FIELDS_OF(GameVibration)
@@ -40,7 +41,8 @@ AudioSource* CoreGameSound::Play(std::string_view name, bool loop) {
   AudioSource* source = FreeSource();
   source->clip = ClipOf(name);
   source->loop = loop;
-  source->SetVolume(isSoundOn() ? volumes.Get(std::string(name), 1) : 0);
+  // Switched off by the player, they run silently.
+  source->SetVolume(SoundController::IsSoundOn() ? volumes.Get(std::string(name), 1) : 0);
   source->Play();
   return source;
 }

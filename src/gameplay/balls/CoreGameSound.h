@@ -24,9 +24,6 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   void PlayRandom(std::string_view family);
   int VariantCount(std::string_view family) const;
 
-  // Is the player's switch for sounds on? Off, they run silently.
-  static inline bool (*isSoundOn)() = [] { return true; };
-
  private:
   AudioSource* Play(std::string_view name, bool loop);
   AudioSource* FreeSource();
