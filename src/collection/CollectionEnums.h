@@ -4,3 +4,6 @@
 
 enum class ECollectionPack : int { None = -1, SHOOTER, BRONZE, SILVER, GOLD, DIAMOND, MYSTERY };
 NAMES(ECollectionPack)
+
+enum class ECollectionColor : int { GREEN, MINT, ORANGE, PINK, RED, SEAFOAM, YELLOW, NEWCARD, VIP };
+NAMES(ECollectionColor)

@@ -2,10 +2,16 @@
 #pragma once
 #include "framework/core/Singleton.h"
 
+class DiscountPackManager;
+class DuckRaceManager;
 class EventFestivalManager;
 class EventGameThemeManager;
+class EventInstantShowdownManager;
 class EventRemoteConfigManager;
 class MissionPassManager;
+class OfferRemoveAdsManager;
+class StarterPackManager;
+class WeekendPackManager;
 
 class DynamicEventManager : public SingletonMono<DynamicEventManager> {
   FIELDS(DynamicEventManager)
@@ -13,4 +19,10 @@ class DynamicEventManager : public SingletonMono<DynamicEventManager> {
   MissionPassManager* MissionPass();
   EventFestivalManager* Festival();
   EventGameThemeManager* GameTheme();
+  DuckRaceManager* DuckRace();
+  EventInstantShowdownManager* InstantShowdown();
+  OfferRemoveAdsManager* RemoveAds();
+  StarterPackManager* StarterPack();
+  WeekendPackManager* WeekendPack();
+  DiscountPackManager* DiscountPack();
 };

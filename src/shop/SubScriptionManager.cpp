@@ -5,3 +5,8 @@
 FIELDS_OF(SubScriptionManager, subscribed)
 
 bool SubScriptionManager::IsHaveSubScription() const { return GameManager::IsPremium || subscribed; }
+
+void SubScriptionManager::SaveSubInfo(const std::string& packageName) {
+  subscribed = true;
+  EventOnUpdateUISubScription();
+}

@@ -1,6 +1,7 @@
 // SubScriptionManager.h: does the player subscribe, and since when?
 #pragma once
 #include "framework/core/Singleton.h"
+#include "shop/IAPPackages.h"
 
 class SubScriptionManager : public SingletonMono<SubScriptionManager> {
   FIELDS(SubScriptionManager)
@@ -8,6 +9,9 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager> {
 
   bool IsHaveSubScription() const;
   int GetTotalPurchaseTime() const { return 0; }
+  PackageInfo CurrentInfo;  // that the player last wanted to buy
+  void SaveSubInfo(const std::string& packageName);
+  void CheckReset() {}      // has a new day begun?
 
   bool subscribed = false;
 };

@@ -8,4 +8,5 @@ class MissionPassManager : public BaseDynamicEvent {
   // Avatars and frames: does the pass offer it, and does the player have it through the pass?
   bool IsRewardUnlockPassAvailable(ePrimitiveRewardType type, int id) const { return false; }
   bool HasRewardUnlockPass(ePrimitiveRewardType type, int id) const { return false; }
+  bool IsAvailableToCollect() const { return false; }
 };

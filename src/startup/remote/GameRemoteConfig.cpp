@@ -1,18 +1,211 @@
 #include "startup/remote/GameRemoteConfig.h"
 
-#include "framework/sound/SoundController.h"
-#include "framework/util/SharedHelper.h"
+#include <algorithm>
 
-FIELDS_OF(DifficultyControlRemoteConfig, winPayModInc, winSpeedBase, loseSpeedBase, winBallSpeedInc, winMaxSpeed, loseMinSpeed,
-          powerUpSpawnRate, loseBallSpeed, losePowerUp, ballColor)
-FIELDS_OF(RemoveAdsByAdsConfig, enable, level_start, price, remove_time)
-FIELDS_OF(GameRemoteConfig, ballVer, testGunDefault, enablePowerByCombo, ballSpeed, difficultyConfig)
+#include "engine/data/Json.h"
+#include "framework/core/SaveGameManager.h"
+#include "gameplay/session/RemoteLevelDownloadManager.h"
+#include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+#include "services/ads/AdsManager.h"
+#include "startup/records/GameData.h"
+#include "startup/remote/SettingsText.h"
 
-void GameRemoteConfig::UseVibration(eHaptic haptic) {
-  if (SoundController::IsVibration() && !SharedHelper::isIpad()) Haptics::Play(haptic);
+// Without a value the difficulty is left out: all members zero would be a difficulty of its own.
+FIELDS_OF(GameRemoteConfig::SaveGameData, Piggy, UseVibration, VibrationTypes, LevelShowSub, SkipLevel, RemoveBall, ShowPopupMain,
+          PackSortShop, HideShop, OfferAds, X2Reward, UseDailyOffer, DailyOfferTime, OfferPrice, OfferTimeFrequency, RewardBonus,
+          AdsInterControl, AdsInterOrder, NewBoosterUI, enablePower, QuestTimeOpen, ChallengeTimeOpen, OutOfMove, NewLevel,
+          ComboPackDiscount, showBanner, UnlockAdsIntern, AdsCampIAP, UnlockLevel, VipType, AirBooster, forceUpdate,
+          loseOfferLoopTime, loseOfferLoopTimePurchase, isNewRewardsVip, counterLevelDistanceShowPlayAds, isLevelBonusCoin,
+          levelMappingKey, levelMappingVal, levelMappingBallNumber, ballVer, showTargetIngame, levelPack, testGunDefault,
+          EnablePreplayAdsPowerButton, PreplayPowerAdsCount, RetryPowerAdsCount, EnablePowerByCombo, IsForceInternet,
+          RemoveAdsByAds, IsShowTutorialGunCollection, FreeGunChestConfig, VipGunChestConfig, Optional(DifficultyConfig),
+          BallSpeed, IsShowChangeBallPopup, first_play_challenge, level_challenge_config, show_open_ads, next_play,
+          new_game_install)
+FIELDS_OF(GameRemoteConfig, first_play_challenge_df, level_challenge_config_df, show_open_ads_df, next_play_df, new_game_install_df)
+METHODS_OF(GameRemoteConfig, BallSpeed, BallVersion, LevelPack, TestGunDefault)
+
+// ---- Life
+
+void GameRemoteConfig::Awake() {
+  mSaveData.first_play_challenge = first_play_challenge_df;
+  mSaveData.level_challenge_config = std::make_shared<ChallengeFromLevelConfigList>(level_challenge_config_df);
+  mSaveData.show_open_ads = show_open_ads_df;
+  mSaveData.next_play = next_play_df;
+  mSaveData.new_game_install = std::make_shared<NewVersionAppInfo>(new_game_install_df);
+  SetDataChanged();
+  quest.Plan();
+  challenge.Plan();
+  // The chests hold what the catalogue says; their numbers are those of new records.
+  if (GunConfig::I) GunFragmentConfig = GunConfig::I->gunFragmentConfig;
+  GunFragmentConfig.NormalGunChestConfig = {};
+  GunFragmentConfig.VipGunChestConfig = {};
 }
 
-void GameRemoteConfig::UseVibration(int vibrationCase) {
-  if (vibrationCase == 1 || vibrationCase == 2) UseVibration(eHaptic::LightImpact);
-  if (vibrationCase == 3) UseVibration(eHaptic::Failure);
+void GameRemoteConfig::OnEnable() { RollixController::OnPreWin.Add(this, &GameRemoteConfig::OnPreWin); }
+
+void GameRemoteConfig::OnDisable() { RollixController::OnPreWin.Remove(this, &GameRemoteConfig::OnPreWin); }
+
+void GameRemoteConfig::OnPreWin() {
+  SetCounterLevelDistanceShowPlayAds();
+  SetRetryPowerAdsCount(0);
+  SetPreplayPowerAdsCount(0);
+}
+
+// ---- The record
+
+void GameRemoteConfig::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("remote_config", this); }
+
+std::string GameRemoteConfig::GetData() { return Json::Write(mSaveData); }
+
+void GameRemoteConfig::SetData(const std::string& data) {
+  mSaveData = {};
+  Json::Read(data, mSaveData);
+  FillTexts();
+  if (mSaveData.LevelShowSub == -1) mSaveData.LevelShowSub = 7;
+  mSaveData.UseDailyOffer = false;
+  if (mSaveData.DailyOfferTime <= 0) mSaveData.DailyOfferTime = 4;
+  mSaveData.OfferPrice = std::max(mSaveData.OfferPrice, 1);
+  SetDataChanged();
+}
+
+void GameRemoteConfig::OnAllDataLoaded() {
+  TakeTexts();
+  RollixGlobalConfig::I->UpdateBallSpritesByGameRemoteConfig();
+}
+
+// ---- New values from the server
+
+// None when the text holds none; a broken one throws.
+template <class T>
+static std::shared_ptr<T> ReadRecord(const std::string& text) {
+  std::shared_ptr<T> record;
+  Json::Read(text, record);
+  return record;
+}
+
+void GameRemoteConfig::SetupDefaultConfig(Map<std::string, std::string>& defaults) {
+  defaults["DynamicLevel"] = "";
+  defaults["show_banner"] = "false";
+  defaults["first_play_challenge"] = std::to_string(first_play_challenge_df);
+  defaults["level_challenge_config"] = Json::Write(level_challenge_config_df);
+  defaults["show_open_ads"] = show_open_ads_df ? "true" : "false";
+  defaults["next_play"] = next_play_df ? "true" : "false";
+  defaults["new_game_install"] = Json::Write(new_game_install_df);
+  RemoteConfigService::SetupDefaultConfig(defaults);
+}
+
+void GameRemoteConfig::UpdateGameParams() {
+  CanUpdateGameParams = true;
+  RemoteConfigService::UpdateGameParams();
+  UpdateDeclaredKeys();
+
+  using Value = const RemoteConfigDataHelper&;
+  SaveGameData& data = mSaveData;
+  auto text = [this](std::string SaveGameData::*field) {
+    return [this, field](Value value) { TakeText(field, value.GetStringValue()); };
+  };
+  auto on = [](bool& field) { return [&field](Value value) { field = value.GetBooleanValue(); }; };
+
+  Apply("piggy_remote_2", text(&SaveGameData::Piggy));
+  Apply("show_banner", [this](Value value) { TakeShowBanner(value.GetBooleanValue()); });
+  Apply("unlock_ads_intern", text(&SaveGameData::UnlockAdsIntern));
+  std::optional<RemoteConfigDataHelper> powers = GetValue("unlock_power");
+  TakeUnlockPower(SettingsText(powers ? powers->GetStringValue() : ""));
+  Apply("unlock_level", text(&SaveGameData::UnlockLevel));
+  Apply("air_booster", text(&SaveGameData::AirBooster));
+  Apply("play_ads", [this](Value value) { TakePlayAds(SettingsText(value.GetStringValue())); });
+  Apply("level_bonus_coin", on(data.isLevelBonusCoin));
+  Apply("level_config_v2", [this](Value value) { TakeLevelMapping(value.GetStringValue()); });
+  Apply("new_ball", [this](Value value) { TakeBallVersion(value.GetStringValue()); });
+  Apply("show_target_ingame", on(data.showTargetIngame));
+  Apply("new_level_2", [this](Value value) { TakeLevelPack(value.GetStringValue()); });
+  Apply("test_gun_default", [this](Value value) { TakeTestGun(value.GetStringValue()); });
+  Apply("power_button", on(data.EnablePreplayAdsPowerButton));
+  Apply("power_by_combo", on(data.EnablePowerByCombo));
+  Apply("no_internet_popup", on(data.IsForceInternet));
+  Apply("remove_ads_by_ads", [](Value value) {
+    if (auto config = ReadRecord<RemoveAdsByAdsConfig>(value.GetStringValue())) GameData::I->SetRemoveAdsByAdsConfig(config);
+  });
+  Apply("tutorial_gun_collection", on(data.IsShowTutorialGunCollection));
+  Apply("free_chest", [this](Value value) { TakeFreeGunChest(value.GetStringValue()); });
+  Apply("VIP_chest", [this](Value value) { TakeVipGunChest(value.GetStringValue()); });
+  Apply("control_difficult", [&data](Value value) {
+    data.DifficultyConfig = ReadRecord<DifficultyControlRemoteConfig>(value.GetStringValue());
+  });
+  Apply("speed_ball", [this](Value value) { TakeBallSpeed(value.GetStringValue()); });
+  Apply("changeball_popup", on(data.IsShowChangeBallPopup));
+
+  SetDataChanged();
+  IsValueUpdated = true;
+}
+
+// These take the values of the scene again when the server has none.
+void GameRemoteConfig::UpdateDeclaredKeys() {
+  auto apply = [](const char* key, auto take) {
+    std::string text = HostedConfig::GetValue(key).text;
+    if (!text.empty()) Guarded(key, [&] { take(text); });
+  };
+  SaveGameData& data = mSaveData;
+  apply("first_play_challenge", [&](const std::string& text) {
+    data.first_play_challenge = 0;
+    SettingsText(text).Take(0, data.first_play_challenge);
+  });
+  apply("level_challenge_config",
+        [&](const std::string& text) { data.level_challenge_config = ReadRecord<ChallengeFromLevelConfigList>(text); });
+  apply("show_open_ads", [&](const std::string& text) { data.show_open_ads = Text::Same(text, "true"); });
+  apply("next_play", [&](const std::string& text) { data.next_play = Text::Same(text, "true"); });
+  apply("new_game_install", [&](const std::string& text) { data.new_game_install = ReadRecord<NewVersionAppInfo>(text); });
+}
+
+void GameRemoteConfig::TakeShowBanner(bool show) {
+  mSaveData.showBanner = show;
+  if (show) AdsManager::I->ShowBanner();
+  else AdsManager::I->HideBanner();
+}
+
+void GameRemoteConfig::TakeBallVersion(const std::string& version) {
+  if (version.empty()) return;
+  mSaveData.ballVer = version;
+  RollixGlobalConfig::I->UpdateBallSpritesByGameRemoteConfig();
+}
+
+// The name becomes part of an address and of a path.
+void GameRemoteConfig::TakeLevelPack(const std::string& pack) {
+  auto plain = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '-'; };
+  if (pack.empty() || !std::ranges::all_of(pack, plain)) throw BadConfigValue("no name of a pack: " + pack);
+  mSaveData.levelPack = pack;
+  if (RemoteLevelDownloadManager::I) RemoteLevelDownloadManager::I->GetLevelByRemoteConfig();
+}
+
+// Only a new one: the player may have chosen another gun since.
+void GameRemoteConfig::TakeTestGun(const std::string& codeName) {
+  if (codeName == mSaveData.testGunDefault) return;
+  auto named = [&](const GunInfor& gun) { return !codeName.empty() && gun.gunCodeName == codeName; };
+  if (!std::ranges::any_of(GunConfig::I->gunInfors, named)) throw BadConfigValue("no gun: " + codeName);
+  mSaveData.testGunDefault = codeName;
+  RollixGlobalConfig::I->UpdateDefaultGunConfigByRemoteConfig();
+}
+
+void GameRemoteConfig::TakeFreeGunChest(const std::string& text) {
+  auto chest = ReadRecord<NormalGunChestRemoteConfig>(text);
+  mSaveData.FreeGunChestConfig = text;
+  if (!chest) return;
+  GunFragmentConfig.NormalGunChestConfig = *chest;
+  GunFragmentConfig.NormalFragGrtConfig = GunConfig::GetGuaranteedConfig(chest->fragGrtConfig);
+  GunFragmentConfig.NormalFirstOpenConfig = GunConfig::GetFirstOpenList(chest->firstOpenConfig);
+}
+
+void GameRemoteConfig::TakeVipGunChest(const std::string& text) {
+  auto chest = ReadRecord<VipGunChestRemoteConfig>(text);
+  mSaveData.VipGunChestConfig = text;
+  if (!chest) return;
+  GunFragmentConfig.VipGunChestConfig = *chest;
+  GunFragmentConfig.VipFragGrtConfig = GunConfig::GetGuaranteedConfig(chest->fragGrtConfig);
+  GunFragmentConfig.VipFirstOpenConfig = GunConfig::GetFirstOpenList(chest->firstOpenConfig);
+}
+
+void GameRemoteConfig::TakeBallSpeed(const std::string& text) {
+  float speed = float(Text::ToFloat(text, true).value_or(0));
+  mSaveData.BallSpeed = speed > 0 && std::isfinite(speed) ? speed : SaveGameData().BallSpeed;
 }

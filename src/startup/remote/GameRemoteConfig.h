@@ -1,53 +1,307 @@
-// GameRemoteConfig.h: settings that can be changed from outside while the game is in players' hands.
+// GameRemoteConfig.h: settings that can be changed from outside while the game is in players' hands. They are saved, so that
+// the game knows them before the server answers and without a network.
+//
+// Many of them travel as short texts of parts between ";". One .cpp for each job:
+//
+//   GameRemoteConfig.cpp  the record, and what new values from the server do
+//   .Texts                the texts, with what holds when there is none, and what they set
+//   .Queries              what the rest of the game asks
 #pragma once
+#include "collection/GunConfig.h"
+#include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "framework/sound/Haptics.h"
+#include "shop/eSubScriptionType.h"
+#include "startup/remote/EventCalendar.h"
+#include "startup/remote/RemoteConfigService.h"
+#include "startup/remote/RemoteRecords.h"
 
-// How hard levels get after wins and losses; DifficultyController reads it.
-struct DifficultyControlRemoteConfig {
-  FIELDS(DifficultyControlRemoteConfig)
-  float winPayModInc = 0.01f;
-  float winSpeedBase = 1, loseSpeedBase = 1;
-  float winBallSpeedInc = 0.015f, winMaxSpeed = 1.15f;
-  float loseMinSpeed = 0.8f;
-  float powerUpSpawnRate = 0.8f;
-  std::vector<std::string> loseBallSpeed, losePowerUp;  // entries of whole numbers and fractions, parted by ";"
-  int ballColor = 1;
-};
+struct PackageInfo;
+class SettingsText;  // the parts of a text
 
-// Players may watch ads to be rid of interstitials for a while.
-struct RemoveAdsByAdsConfig {
-  FIELDS(RemoveAdsByAdsConfig)
-  bool enable = true;
-  int level_start = 10;  // the highest level must have reached it
-  int price = 5;         // ads
-  int remove_time = 60;  // seconds
-};
+// Which ad comes when the player returns after an interruption.
+enum class InterruptAdsType : int { None, OpenAds, Interstitial };
 
-class GameRemoteConfig : public SingletonMono<GameRemoteConfig> {
+class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigService>, public ISaveData {
   FIELDS(GameRemoteConfig)
-  int UnlockLevelChest = 0, EndLevelChest = 50;  // levels
-  int UnlockStarChest = 0, EndStarChest = 7;     // a level, and how many chests there are
+  static constexpr bool IsGlobalRemoteService = true;
+  static constexpr bool IsChinaRemoteService = false;
+  static constexpr InterruptAdsType interruptAdsType = InterruptAdsType::Interstitial;
 
-  // How many levels good players skip from this one on.
-  int GetSkipLevelNum(int levelView) const { return 0; }
-  bool IsShowVip() const { return true; }
+  // New values are coming in; they are all applied. False until the server's first answer of this run.
+  static inline bool CanUpdateGameParams = false, IsValueUpdated = false;
 
-  const std::string& BallVersion() const { return ballVer; }
-  const std::string& TestGunDefault() const { return testGunDefault; }
-  bool EnablePowerByCombo() const { return enablePowerByCombo; }
-  float BallSpeed() const { return ballSpeed; }
-  const std::shared_ptr<DifficultyControlRemoteConfig>& DifficultyConfig() const { return difficultyConfig; }
+  // What holds for these keys when the server does not supply them; set in the scene.
+  int first_play_challenge_df = 0;
+  ChallengeFromLevelConfigList level_challenge_config_df;
+  bool show_open_ads_df = false, next_play_df = false;
+  NewVersionAppInfo new_game_install_df;
 
-  // When the player wants vibrations, and not on tablets.
+  // As it is saved. The texts are explained in .Texts.
+  struct SaveGameData {
+    FIELDS(SaveGameData)
+    std::string Piggy;
+    bool UseVibration = true;
+    std::string VibrationTypes;
+    int LevelShowSub = -1;
+    std::string SkipLevel, RemoveBall, ShowPopupMain, PackSortShop, HideShop, OfferAds, X2Reward;
+    bool UseDailyOffer = false;
+    float DailyOfferTime = 0;  // hours
+    int OfferPrice = 0;        // ads
+    std::string OfferTimeFrequency, RewardBonus, AdsInterControl, AdsInterOrder;
+    bool NewBoosterUI = false;
+    bool enablePower = true;
+    std::string QuestTimeOpen, ChallengeTimeOpen, OutOfMove;
+    bool NewLevel = false;
+    std::string ComboPackDiscount;
+    bool showBanner = false;
+    std::string UnlockAdsIntern, AdsCampIAP, UnlockLevel;
+    eSubScriptionType VipType = eSubScriptionType::Week;
+    std::string AirBooster;
+    bool forceUpdate = false;
+    int loseOfferLoopTime = 0, loseOfferLoopTimePurchase = 0;
+    bool isNewRewardsVip = false;
+    int counterLevelDistanceShowPlayAds = -1;  // levels won since the last offer; -1 before the first
+    bool isLevelBonusCoin = false;
+    std::vector<int> levelMappingKey, levelMappingVal, levelMappingBallNumber;
+    std::string ballVer = "ver1";
+    bool showTargetIngame = true;
+    std::string levelPack = "BaseLevels";
+    std::string testGunDefault = "Mask_05";
+    bool EnablePreplayAdsPowerButton = false;
+    int PreplayPowerAdsCount = 0, RetryPowerAdsCount = 0;
+    bool EnablePowerByCombo = false;
+    bool IsForceInternet = false;
+    std::shared_ptr<RemoveAdsByAdsConfig> RemoveAdsByAds;  // the one that counts is in GameData
+    bool IsShowTutorialGunCollection = false;
+    std::string FreeGunChestConfig, VipGunChestConfig;
+    std::shared_ptr<DifficultyControlRemoteConfig> DifficultyConfig = std::make_shared<DifficultyControlRemoteConfig>();
+    float BallSpeed = 0.7f;
+    bool IsShowChangeBallPopup = true;
+    int first_play_challenge = 0;
+    std::shared_ptr<ChallengeFromLevelConfigList> level_challenge_config;
+    bool show_open_ads = false, next_play = false;
+    std::shared_ptr<NewVersionAppInfo> new_game_install;
+  };
+  const SaveGameData& Data() const { return mSaveData; }
+
+  // ---- Levels
+  float BallSpeed() const { return mSaveData.BallSpeed; }  // factor
+  const std::string& BallVersion() const { return mSaveData.ballVer; }
+  const std::string& TestGunDefault() const { return mSaveData.testGunDefault; }
+  const std::string& LevelPack() const { return mSaveData.levelPack; }
+  const std::shared_ptr<DifficultyControlRemoteConfig>& DifficultyConfig() const { return mSaveData.DifficultyConfig; }
+  bool ShowTargetIngame() const { return mSaveData.showTargetIngame; }
+  bool EnablePowerByCombo() const { return mSaveData.EnablePowerByCombo; }
+  bool EnablePower() const { return mSaveData.enablePower; }
+  bool isLevelBonusCoin() const { return mSaveData.isLevelBonusCoin; }
+  bool UseNewLevel() const { return mSaveData.NewLevel; }
+  bool NewBoosterUI() const { return mSaveData.NewBoosterUI; }
+  int ForceMainLevel = 11;  // below it, a won level leads straight to the next one
+  // How many levels a skilled player leaves out after this one.
+  int GetSkipLevelNum(int levelView) const;
+  // Shots more or fewer after a streak, at the player's newest level.
+  int GetMoveLeftPlus(int curLevelIndex) const;
+
+  // ---- Powers for an ad, once between two wins
+  bool EnableAdsPreplayPowerButton() const { return mSaveData.EnablePreplayAdsPowerButton; }
+  int PreplayPowerAdsCount() const { return mSaveData.PreplayPowerAdsCount; }
+  int RetryPowerAdsCount() const { return mSaveData.RetryPowerAdsCount; }
+  void SetPreplayPowerAdsCount(int count) { Change(mSaveData.PreplayPowerAdsCount, count); }
+  void SetRetryPowerAdsCount(int count) { Change(mSaveData.RetryPowerAdsCount, count); }
+
+  // ---- Guns
+  ::GunFragmentConfig GunFragmentConfig;  // the chests as they are now
+  const std::string& FreeGunChestConfig() const { return mSaveData.FreeGunChestConfig; }
+  const std::string& VipGunChestConfig() const { return mSaveData.VipGunChestConfig; }
+  bool IsShowTutorialGunCollection() const { return mSaveData.IsShowTutorialGunCollection; }
+
+  // ---- The main menu
+  bool IsForceInternet() const { return mSaveData.IsForceInternet; }
+  bool forceUpdate() const { return mSaveData.forceUpdate; }
+  bool IsShowChangeBallPopup() const { return mSaveData.IsShowChangeBallPopup; }
+  const std::shared_ptr<NewVersionAppInfo>& new_game_install() const { return mSaveData.new_game_install; }
+  std::vector<std::string> ShowPopupMainList;  // packs
+  std::string GetPopupBundleInMain(int curIndex) const;  // in turn; "" when there are none
+  int UnlockLevelChest = 0, EndLevelChest = 50;
+  int UnlockStarChest = 0, EndStarChest = 7;
+  bool UseAirBooster = false;
+  int UnlockLevelAirBooster = 20;
+  float TimeLoopAirBooster = 10;  // minutes
+
+  // ---- Piggy bank
+  std::array<int, 3> PiggyCoinReward = {10, 30, 50};  // for one to three stars
+  int PiggyCoinMin() const { return piggyCoinMin ? piggyCoinMin : 1; }
+  int PiggyCoinMax() const { return piggyCoinMax ? piggyCoinMax : 1; }
+  static constexpr bool StatusPiggyBank = true;
+
+  // ---- Shop and offers
+  std::vector<std::string> PackSortShopList, HideShopList;  // packs
+  Map<std::string, int> OfferAdsDict;                       // packs that ads can buy, and how many
+  bool IsIAPOfferAds(const std::string& packName) const { return OfferAdsDict.Contains(packName); }
+  int loseOfferLoopTime() const { return mSaveData.loseOfferLoopTime; }
+  int loseOfferLoopTimePurchase() const { return mSaveData.loseOfferLoopTimePurchase; }
+  int GetOutOfMoveNumAds(int num) const;
+  bool IsShowPackDiscount = true;
+  float PackDiscountTime = 7;
+
+  // ---- The daily offer for ads
+  bool UseDailyOffer() const { return mSaveData.UseDailyOffer; }
+  float DailyOfferTime() const { return mSaveData.DailyOfferTime; }  // hours
+  int GetOfferPrice(int multiply) const { return multiply * mSaveData.OfferPrice; }
+  float GetOfferTimeFrequency(bool isBuyIAP) const { return OfferTimeFrequency[isBuyIAP ? 0 : 1]; }  // hours
+  float DayToChangeOfferTimeFrequency = 7;
+  int NumToGetRewardBonus = 5, AmountRewardBonus = 2;
+
+  // ---- More for winning, for players who do not watch ads
+  float GetTimeCheckNotWatchAds(bool isFirst) const { return TimeCheckNotWatchAds[isFirst ? 0 : 1]; }  // hours
+  int GetMultipleRewardWin(bool isFirst) const { return MultiplyRewardWin[isFirst ? 0 : 1]; }
+  int MultiplyRewardWinForever = 2;
+
+  // ---- Subscriptions
+  eSubScriptionType vipType() const { return mSaveData.VipType; }
+  bool IsShowVip() const { return vipType() != eSubScriptionType::None; }
+  bool IsShowVipInShopArea() const { return IsShowVip(); }
+  std::string GetVipType() const;                               // "week", "month" or "year"
+  const PackageInfo* GetVipPackInfo(bool useDefaultPack) const;  // or none
+  bool isNewRewardsVip() const { return mSaveData.isNewRewardsVip; }
+  int LevelShowSub() const { return mSaveData.LevelShowSub; }
+
+  // ---- Ads between levels
+  bool ShowBanner() const { return mSaveData.showBanner; }
+  bool IsShowAdsBackToMain() const { return IsShowAds(LevelCheckShowAdsBackToMain, IsShowAdsBackToMainUntil); }
+  bool IsShowAdsInterrupt() const { return IsShowAds(LevelCheckShowAdsInterrupt, IsShowAdsInterruptUntil); }
+  struct AdsInterStep {
+    int level = -1;
+    int value = -1;       // one ad in so many chances, or seconds between two
+    bool isTime = false;
+  };
+  bool UseAdsInterOrder() const { return !mSaveData.AdsInterOrder.empty(); }
+  int GetAdsInterStart() const;
+  AdsInterStep GetAdsInterStep(int levelView) const;
+  bool GetUnlockAdsInternActive() const { return UnlockAdsInternActive; }
+  // These differ for players who came through one of the listed campaigns.
+  int GetUnlockAdsInternDay() { return InterRule().day; }
+  int GetUnlockAdsInternLevelStart() { return InterRule().levelStart; }
+  int GetUnlockAdsInternLevelStep() { return InterRule().levelStep; }
+  float GetUnlockAdsInternTime() { return InterRule().time; }
+  const std::string& CurEventCampId();  // "" when unknown
+
+  // ---- Coins for an ad, offered every few levels
+  bool playAdsStatus = true;
+  int levelUnlockPlayAds = 20, leveldistanceShowPlayAds = 5;
+  bool isUnlockPlayAds() const;
+  bool isShowPlayAds() const;
+  bool isResetCounterLevelDistancePlayAds() const;
+  void SetCounterLevelDistanceShowPlayAds();
+
+  // ---- Weekly events; none while they are closed
+  const EventDateTimeInfo* GetQuestEventDateTimeInfo() const { return quest.Current(); }
+  const EventDateTimeInfo* GetChallengeEventDateTimeInfo() const { return challenge.Current(); }
+
+  // ---- Vibration: when the player wants it, and not on tablets
   void UseVibration(eHaptic haptic);
-  // 1 and 2: a light one; 3: a failure.
+  // 1 and 2: small ones, 3: a failure.
   void UseVibration(int vibrationCase);
 
+  // ---- Declared for the server, and asked by nobody yet
+  int first_play_challenge() const { return mSaveData.first_play_challenge; }
+  const std::shared_ptr<ChallengeFromLevelConfigList>& level_challenge_config() const { return mSaveData.level_challenge_config; }
+  bool show_open_ads() const { return mSaveData.show_open_ads; }
+  bool next_play() const { return mSaveData.next_play; }
+
+  void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  std::string GetData() override;
+  void SetData(const std::string& data) override;
+  void OnAllDataLoaded() override;
+  void RegisterSaveData() override;
+
+ protected:
+  void SetupDefaultConfig(Map<std::string, std::string>& defaults) override;
+  void UpdateGameParams() override;
+
  private:
-  std::string ballVer = "ver1";
-  std::string testGunDefault = "Mask_05";
-  bool enablePowerByCombo = false;
-  float ballSpeed = 0.7f;
-  std::shared_ptr<DifficultyControlRemoteConfig> difficultyConfig = std::make_shared<DifficultyControlRemoteConfig>();
+  template <class T>
+  void Change(T& field, const std::type_identity_t<T>& value) {
+    field = value;
+    SetDataChanged();
+  }
+  void OnPreWin();
+  void UpdateDeclaredKeys();
+  void TakeShowBanner(bool show);
+  void TakeBallVersion(const std::string& version);
+  void TakeLevelPack(const std::string& pack);
+  void TakeTestGun(const std::string& codeName);
+  void TakeFreeGunChest(const std::string& text);
+  void TakeVipGunChest(const std::string& text);
+  void TakeBallSpeed(const std::string& text);
+
+  // ---- .Texts
+  struct Setting;
+  static const std::vector<Setting>& Settings();
+  void FillTexts();  // puts the usual texts in place of empty ones
+  void TakeTexts();  // sets what they say
+  void TakeText(std::string SaveGameData::*field, const std::string& text);
+  void TakePiggy(const SettingsText& text);
+  void TakeVibrationTypes(const SettingsText& text);
+  void TakeSkipLevel(const SettingsText& text);
+  void TakeRemoveBall(const SettingsText& text);
+  void TakeShowPopupMain(const SettingsText& text);
+  void TakePackSortShop(const SettingsText& text);
+  void TakeHideShop(const SettingsText& text);
+  void TakeOfferAds(const SettingsText& text);
+  void TakeX2Reward(const SettingsText& text);
+  void TakeOfferTimeFrequency(const SettingsText& text);
+  void TakeRewardBonus(const SettingsText& text);
+  void TakeAdsInterControl(const SettingsText& text);
+  void TakeAdsInterOrder(const SettingsText& text);
+  void TakeQuestTimeOpen(const SettingsText& text) { quest.TakeText(text); }
+  void TakeChallengeTimeOpen(const SettingsText& text) { challenge.TakeText(text); }
+  void TakeOutOfMove(const SettingsText& text);
+  void TakeComboPackDiscount(const SettingsText& text);
+  void TakeUnlockAdsIntern(const SettingsText& text);
+  void TakeAdsCampIAP(const SettingsText& text);
+  void TakeUnlockLevel(const SettingsText& text);
+  void TakeAirBooster(const SettingsText& text);
+  // These two are not saved.
+  void TakeUnlockPower(const SettingsText& text);
+  void TakePlayAds(const SettingsText& text);
+  void TakeLevelMapping(const std::string& json);
+
+  // ---- .Queries
+  struct InterstitialRule {
+    int day = 0;         // since the first start
+    int levelStart = 2;  // highest level played
+    int levelStep = 2;   // one ad in so many chances
+    float time = 30;
+    void Take(const SettingsText& text);
+  };
+  const InterstitialRule& InterRule();
+  bool IsShowAds(int levelCheck, bool until) const;
+
+  SaveGameData mSaveData;
+  int piggyCoinMin = 500, piggyCoinMax = 1000;
+  std::array<eHaptic, 3> VibrationTypeList = {eHaptic::LightImpact, eHaptic::LightImpact, eHaptic::Failure};
+  int StartLevelSkip = 21, SkipLevelHigh = 0, SkipLevelMid = 0;
+  // So many shots for every so many wins or losses in a row.
+  struct StreakMoves {
+    int amount = 0, step = 3;
+    int For(int streak) const { return step > 0 ? amount * (streak / step) : 0; }
+  };
+  StreakMoves MinusBallStreakWin, PlusBallStreakLose;
+  std::array<float, 2> TimeCheckNotWatchAds = {24, 24};
+  std::array<int, 2> MultiplyRewardWin = {2, 2};
+  std::array<float, 2> OfferTimeFrequency = {2, 8};
+  // An ad comes above this level, or (Until) up to it.
+  bool IsShowAdsBackToMainUntil = false, IsShowAdsInterruptUntil = false;
+  int LevelCheckShowAdsBackToMain = 0, LevelCheckShowAdsInterrupt = 0;
+  std::vector<AdsInterStep> AdsInterOrderDict;
+  std::array<int, 2> OutOfMoveNumAds = {3, 2};
+  bool UnlockAdsInternActive = false;
+  InterstitialRule UnlockAdsIntern, AdsCampIap;
+  std::vector<std::string> AdsCampIapCampName = {"campaign_default"};
+  std::string curEventCampId;
+  EventCalendar quest{{6, 0, 1, 2}, 96}, challenge{{3, 4, 5}, 72};
 };

@@ -32,6 +32,7 @@ METHODS_OF(Shop, Buy)
 struct Widgets : AssetFolder {
   void Begin(const std::string& inCanvas, Int2 frame = {540, 960}) {
     Put("Scenes/Test.xml", "<Scene><Camera/><Canvas name='Canvas' with='CanvasScaler'>" + inCanvas + "</Canvas></Scene>");
+    Put("Configs/GunConfig.json", "{}");  // vibration asks remote configuration, which has the chests of guns
     Bed::Start({.scene = "Test", .frame = frame});
     history.clear();
   }

@@ -1,0 +1,3 @@
+#include "content/DLCManager.h"
+
+FIELDS_OF(DLCManager)

@@ -1,0 +1,10 @@
+// DLCManager.h: pictures of events that are downloaded when they are needed.
+#pragma once
+#include "framework/core/Singleton.h"
+#include "liveops/eDynamicEventType.h"
+
+class DLCManager : public SingletonMono<DLCManager> {
+  FIELDS(DLCManager)
+  // "1.2 MB"; "NA" when there is nothing to download.
+  std::string GetAtlasDownloadSize(eDynamicEventType eventType) const { return "NA"; }
+};

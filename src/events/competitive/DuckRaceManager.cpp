@@ -1,0 +1,3 @@
+#include "events/competitive/DuckRaceManager.h"
+
+FIELDS_OF(DuckRaceManager)

@@ -1,0 +1,8 @@
+// DuckRaceManager.h: a race of five by the levels that each wins.
+#pragma once
+#include "liveops/BaseDynamicEvent.h"
+
+class DuckRaceManager : public BaseDynamicEvent {
+  FIELDS(DuckRaceManager)
+  bool IsAvailableToCollect() const { return false; }
+};

@@ -1,0 +1,3 @@
+#include "events/competitive/EventInstantShowdownManager.h"
+
+FIELDS_OF(EventInstantShowdownManager)

@@ -1,0 +1,10 @@
+// EventInstantShowdownManager.h: a duel by the score of the next levels.
+#pragma once
+#include "liveops/BaseDynamicEvent.h"
+
+class EventInstantShowdownManager : public BaseDynamicEvent {
+  FIELDS(EventInstantShowdownManager)
+  enum class eBattleStatus : int { None = -1, InBattle, EndBattle } battleStatus = eBattleStatus::None;
+  bool canPlayBattle = false;
+  int cacheScore = 0;  // gathered for it so far
+};

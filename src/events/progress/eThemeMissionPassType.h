@@ -1,0 +1,8 @@
+// eThemeMissionPassType.h: the looks that the season pass can have.
+#pragma once
+#include "engine/core/Fields.h"
+
+enum class eThemeMissionPassType : int {
+  MissionPass, EggsPass, USAPass, TropicalPass, GoldenPass, HalloweenPass, XmasPass, NewYearPass
+};
+NAMES(eThemeMissionPassType)

@@ -1,0 +1,7 @@
+// LevelEventCollect.h: what the level just played has brought for events.
+#pragma once
+
+namespace LevelEventCollect {
+inline bool HasCollectInCurrentGameplay() { return false; }
+inline bool IsFestivalFullInCurrentGameplay() { return false; }
+}  // namespace LevelEventCollect

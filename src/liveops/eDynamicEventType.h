@@ -1,0 +1,14 @@
+// eDynamicEventType.h: the events and offers that the server schedules, by the names that it calls them.
+#pragma once
+#include "engine/core/Fields.h"
+
+enum class eDynamicEventType : int {
+  None, RemoteConfig, MissionPass, UserLeague, Endless, PickOne, PurchaseBonus, Festival, Challenge, Quest, WeekendPack,
+  DiscountPack, TeamChest, DailyBonusAds, TeamGift, TopRacer, Pinatas, WelcomeBack, CollectItems, ComboPack, SpaceQuest, SuperSale,
+  PromotionPack, Streak, Endless2, InstantShowdown, ChestChase, RemoveAds, PiggyBank, MaxedOut, StarterPack, Offer7DaysPack,
+  OfferAllInOne, OfferProgress, LuckySpin, OfferLevelClear, OfferDontGiveUp, HardLevel, WeeklyContest, GameTheme, TeamChestLeague,
+  LuckyDraw, OfferEnlessDeal, DecorationHalloween, DecorationAmerican, DecorationAmazon, DecorationChristmas, Ball1, Ball2,
+  BallDragon, ArcheryArena, WinStreak, OfferTravelDeal
+};
+NAMES(eDynamicEventType)
+static_assert(int(eDynamicEventType::OfferTravelDeal) == 52);

@@ -1,0 +1,3 @@
+#include "offers/OfferRemoveAdsManager.h"
+
+FIELDS_OF(OfferRemoveAdsManager, packageNamePopupAds)

@@ -1,0 +1,3 @@
+#include "offers/WeekendPackManager.h"
+
+FIELDS_OF(WeekendPackManager, packageName)

@@ -1,0 +1,3 @@
+#include "services/promo/APromoManager.h"
+
+FIELDS_OF(APromoManager)

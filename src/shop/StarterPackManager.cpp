@@ -1,0 +1,3 @@
+#include "shop/StarterPackManager.h"
+
+FIELDS_OF(StarterPackManager, packageName)

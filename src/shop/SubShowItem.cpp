@@ -1,0 +1,3 @@
+#include "shop/SubShowItem.h"
+
+FIELDS_OF(SubShowItem, itemType)

@@ -1,0 +1,3 @@
+#include "shop/eSubScriptionType.h"
+
+NAMES_OF(eSubScriptionType, None, Week, Month, Year)

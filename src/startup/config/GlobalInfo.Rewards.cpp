@@ -1,0 +1,162 @@
+#include "engine/ui/Layout.h"
+#include "menus/popups/ItemRewardFlyPopup.h"
+#include "menus/widgets/RewardItemBase.h"
+#include "menus/widgets/RewardUserLeagueItem.h"
+#include "collection/CollectionOpenPackPopup.h"
+#include "startup/config/GameConfig.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameData.h"
+#include "startup/records/PuzzleData.h"
+
+// ---- Boosters that the player can't use yet
+
+bool GlobalInfo::CheckUnlockBooster(BoosterType boosterType) {
+  return GameData::I->MaxLevelPlayed() >= PuzzleData::I->GetBoosterUnlockLevel(boosterType);
+}
+
+bool GlobalInfo::CheckCanConvertBoosterToCoin(BoosterType boosterType, ePrimitiveRewardAddType addType, int amount, int& coin) {
+  coin = 0;
+  if (boosterType == BoosterType::None || CheckUnlockBooster(boosterType)) return false;
+  coin = ConfigConvertBoosterToCoin::ConvertBoosterToCoin(boosterType, addType, amount,
+                                                          GameConfig::I->configConvertBoosterToCoin->records);
+  return true;
+}
+
+// ---- Templates
+
+RewardItemBase* GlobalInfo::GetItemReward(const Items& templates, ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType,
+                                          int getIndex, bool isInfinityUI) {
+  if (getIndex >= 0) return At(templates, getIndex);
+  if (!isInfinityUI) {
+    if (IsCollectionPackType(rewardType) && templates.size() >= 3) return At(templates, 2);
+    return At(templates, IsAddItem(addType) ? 0 : 1);
+  }
+  if (IsCollectionPackType(rewardType) && templates.size() >= 5) return At(templates, 4);
+  if (IsAddItem(addType)) return At(templates, !IsCoinType(rewardType) && templates.size() >= 4 ? 3 : 0);
+  if (!IsAddTime(addType)) return At(templates, 0);
+  if (IsPowerupType(rewardType)) return At(templates, 2);
+  return At(templates, rewardType >= ePrimitiveRewardType::Bomb && rewardType <= ePrimitiveRewardType::Laser ? 1 : 0);
+}
+
+RewardItemBase* GlobalInfo::GetItemReward(ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType) {
+  return GetItemReward(I->lstItemReward, rewardType, addType, -1, false);
+}
+
+RewardItemBase* GlobalInfo::GetItemReward(const Items& templates, ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType) {
+  if (IsAddTime(addType)) return At(templates, templates.size() >= 3 ? 2 : 1);
+  if (!IsAddItem(addType)) return nullptr;
+  if (IsCollectionPackType(rewardType)) return At(templates, templates.size() >= 4 ? 3 : 2);
+  return At(templates, IsCoinType(rewardType) ? 0 : 1);
+}
+
+// ---- Panels
+
+namespace {
+constexpr float ITEM_WIDTH = 130, TIME_WIDTH = 190, PLUS_WIDTH = 36;
+
+bool IsDecoration(const Object* child) { return child->name == GlobalInfo::ImgNode || child->name == GlobalInfo::ImgNodeBg; }
+bool IsRow(const Object* child) { return child->name == GlobalInfo::GroupReward1 || child->name == GlobalInfo::GroupReward2; }
+
+void DestroyChildren(Object* parent, bool keepRows) {
+  for (Object* child : parent->Children())
+    if (!IsDecoration(child) && !(keepRows && IsRow(child))) Destroy(child);
+}
+
+RewardItemBase* TemplateFor(const PrimitiveRewardInfo& info, const GlobalInfo::PanelOptions& options) {
+  const GlobalInfo::Items& own = options.rewardItemTemplates;
+  RewardItemBase* found = nullptr;
+  if (options.isSetSpecialCoin) found = GlobalInfo::GetItemReward(own.empty() ? GlobalInfo::I->lstItemReward : own, info.Type, info.AddType);
+  else if (!own.empty()) found = GlobalInfo::GetItemReward(own, info.Type, info.AddType, -1, false);
+  return found ? found : GlobalInfo::GetItemReward(info.Type, info.AddType);
+}
+
+// How much wider a row becomes with this item.
+float WidthOf(const RewardItemBase* item, const PrimitiveRewardInfo& info, bool isFirst) {
+  if (auto* element = item->Get<LayoutElement>()) return element->minWidth;
+  if (auto* group = item->Get<LineLayout>()) return item->object->Size().x + (isFirst ? 0 : group->spacing);
+  return IsAddItem(info.AddType) ? ITEM_WIDTH : TIME_WIDTH;
+}
+}  // namespace
+
+void GlobalInfo::UpdateRewardItemChest(const std::vector<PrimitiveRewardInfo>& listInfo, Items& lstRewardItem, Object* parent,
+                                       const PanelOptions& options) {
+  if (listInfo.empty()) return;
+  std::vector<Object*> rows;
+  for (Object* child : parent->Children())
+    if (IsRow(child) && !child->Ending()) rows.push_back(child);
+  if (options.isCheckLstChilds) DestroyChildren(parent, true);
+  if (rows.empty()) rows.push_back(parent);
+  for (Object* row : rows) DestroyChildren(row, false);
+  for (const Ref<RewardItemBase>& item : lstRewardItem)
+    if (item) Destroy(item->object);
+  lstRewardItem.clear();
+
+  bool fitsWidth = options.setSizeX == -1;
+  size_t perRow = options.maxLenghtLine == -1 ? listInfo.size() : size_t(std::max(options.maxLenghtLine, 0));
+  size_t next = 0;
+  float widest = 0;
+  for (Object* row : rows) {
+    size_t first = next, end = std::min(first + perRow, listInfo.size());
+    float width = fitsWidth ? 0 : row->Size().x;
+    for (; next < end; next++) {
+      RewardItemBase* item = Instantiate(TemplateFor(listInfo[next], options), row);
+      lstRewardItem.push_back(item);
+      if (options.setScaleVal > -1 && !IsCollectionPackType(item->Type)) item->object->Child(0)->SetLocalScale(options.setScaleVal);
+      if (fitsWidth) width += WidthOf(item, listInfo[next], next == first);
+      // Only the first row has signs, and none after its last item.
+      if (!options.isUseImgPlus || first > 0 || next + 1 == end) continue;
+      Instantiate(I->imgPlus, row);
+      if (fitsWidth) width += PLUS_WIDTH;
+    }
+    row->SetActive(end > first);
+    widest = std::max(widest, width);
+  }
+  for (Object* row : rows) row->SetWidth(widest);
+  for (Object* child : parent->Children())
+    if (child->name == ImgNodeBg) child->SetWidth(std::max(widest + options.offsetXSize, options.minXSize));
+}
+
+// ---- Lists
+
+void GlobalInfo::AddRewardItem(std::vector<PrimitiveRewardInfo>& listInfo, ePrimitiveRewardType rewardType, int amount,
+                               ePrimitiveRewardAddType addType) {
+  for (PrimitiveRewardInfo& info : listInfo) {
+    if (info.Type != rewardType || info.AddType != addType) continue;
+    info.Amount += amount;
+    return;
+  }
+  listInfo.emplace_back(rewardType, amount, addType);
+}
+
+GlobalInfo::Items GlobalInfo::GetListRewardItemAnimCollect(const Items& curRewardList) {
+  Items flying;
+  for (const Ref<RewardItemBase>& item : curRewardList)
+    if (IsCoinType(item->Type) || IsDoubleFestivalType(item->Type) || IsBoosterType(item->Type)) flying.push_back(item);
+  return flying;
+}
+
+void GlobalInfo::UpdateRewardUserItem(const std::vector<Ref<RewardUserLeagueItem>>& items) {
+  for (size_t i = 0; i < items.size(); i++) items[i]->UpdateUI(int(i) + 1);
+}
+
+// ---- Granting
+
+void GlobalInfo::PlayAnimCollectItem(const Items& listRewardItem, float delayTime, bool isSpawnNew, Action<> onComplete) {
+  ItemRewardFlyPopup::ShowFly(listRewardItem, delayTime, isSpawnNew, {}, onComplete);
+}
+
+void GlobalInfo::HandleRewardItem(const Items& listRewardItem, eTEarnLocation reason, eTLocationType locationType, float delayTime,
+                                  bool isSpawnNew, Action<> onComplete) {
+  ECollectionPack pack = ECollectionPack::None;
+  for (const Ref<RewardItemBase>& item : listRewardItem)
+    if (pack == ECollectionPack::None && IsCollectionPackType(item->Type)) pack = ConvertToCollectionPackType(item->Type);
+  HandleRewardItem(listRewardItem, pack, reason, locationType, delayTime, isSpawnNew, onComplete);
+}
+
+void GlobalInfo::HandleRewardItem(const Items& listRewardItem, ECollectionPack collectPackType, eTEarnLocation reason,
+                                  eTLocationType locationType, float delayTime, bool isSpawnNew, Action<> onComplete) {
+  for (const Ref<RewardItemBase>& item : listRewardItem)
+    PrimitiveRewardInfo(item->Type, item->Amount, item->AddType).Claim(locationType, reason);
+  if (collectPackType != ECollectionPack::None) CollectionOpenPackPopup::Show(collectPackType);
+  PlayAnimCollectItem(listRewardItem, delayTime, isSpawnNew, onComplete);
+}

@@ -1,0 +1,151 @@
+#include <algorithm>
+#include <cmath>
+
+#include "content/DLCManager.h"
+#include "engine/core/Text.h"
+#include "events/competitive/DuckRaceManager.h"
+#include "events/competitive/EventInstantShowdownManager.h"
+#include "events/progress/MissionPassManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/LevelEventCollect.h"
+#include "gameplay/interface/PuzzleState.h"
+#include "liveops/DynamicEventManager.h"
+#include "offers/DiscountPackManager.h"
+#include "offers/OfferRemoveAdsManager.h"
+#include "offers/WeekendPackManager.h"
+#include "services/ads/AdsManager.h"
+#include "shop/EvaluateUserManager.h"
+#include "shop/GameIAP.h"
+#include "shop/ShopConfigExt.h"
+#include "shop/StarterPackManager.h"
+#include "shop/SubScriptionManager.h"
+#include "shop/SubShowItem.h"
+#include "startup/GameManager.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameData.h"
+#include "startup/records/GameDataProfile.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+// ---- Subscriptions
+
+void GlobalInfo::BuySub(const PackageInfo& packageInfo, const std::string& purchaseLocation, Action<> onFail) {
+  if (!GameManager::CheckNetwork({}, onFail)) return;
+  auto answer = [pack = packageInfo](bool bought, const std::string& message) {
+    SubScriptionManager::I->CurrentInfo = pack;
+    if (!bought) return;
+    SubScriptionManager::I->SaveSubInfo(pack.PackageName);
+    GameDataProfile::I->AddVipAvatar();
+    GameDataProfile::I->AddVipFrame();
+  };
+  GameIAP::PurchaseItem(packageInfo, Do(SubScriptionManager::I, answer), purchaseLocation, eDynamicEventType::None,
+                        eIAPLiveOpsType::Subscription);
+}
+
+Task<> GlobalInfo::OnSuccesBuying(Action<> onStart, Action<> callback) {
+  co_await NextFrame();
+  co_await Until([] { return !BaseMenu::IsShow("Popup/PurchasedSuccessPopup"); });
+  SubScriptionManager::I->CheckReset();
+  co_await NextFrame();
+  onStart();
+  if (!BaseMenu::IsShow("Popup/SubScriptionCongratulationsPopup")) callback();
+}
+
+const std::vector<SubSighUpRewardConfig>& GlobalInfo::GetListDataSighUpReward() {
+  const SubScriptionConfig& config = *SubScriptionConfig::I;
+  return GameRemoteConfig::I->isNewRewardsVip() ? config.DataSighUpRewardNew : config.DataSighUpRewardOld;
+}
+
+static void SetAllActive(const std::vector<Ref<Object>>& objects, bool active) {
+  for (const Ref<Object>& object : objects) object->SetActive(active);
+}
+
+void GlobalInfo::CheckShowSubItem(eSubShowItemMenuType menuType, const std::vector<Ref<Object>>& holder01,
+                                  const std::vector<Ref<Object>>& holder02, const std::vector<Ref<SubShowItem>>& listItemTop,
+                                  const std::vector<Ref<SubShowItem>>& listItemBottom) {
+  bool isNew = GameRemoteConfig::I->isNewRewardsVip();
+  SetAllActive(holder01, !isNew);
+  SetAllActive(holder02, isNew);
+  if (!isNew) return;
+  for (const SubScriptionItemShowConfig& row : SubScriptionConfig::I->DataShowItem) {
+    if (row.menuType != menuType) continue;
+    for (const Ref<SubShowItem>& item : listItemTop) item->SetActive(item->itemType == row.showTopType);
+    for (const Ref<SubShowItem>& item : listItemBottom)
+      item->SetActive(std::ranges::count(row.listShowBottomType, item->itemType) > 0);
+    return;
+  }
+}
+
+// ---- Packs
+
+// The pack that an offer has behind this name of the shop; "" for plain names.
+static std::string PackOfOffer(const std::string& packageName) {
+  DynamicEventManager& events = *DynamicEventManager::I;
+  if (packageName == "Remove Pop-up-Ads") return events.RemoveAds()->packageNamePopupAds;
+  if (packageName == "Starter Bundle") return events.StarterPack()->packageName;
+  if (packageName == "Weekend Sale") return events.WeekendPack()->packageName;
+  const std::vector<ConfigDiscountPack>& discounts = events.DiscountPack()->ConfigPack;
+  if (packageName == "Lighting Bundle" && discounts.size() > 0) return discounts[0].packName;
+  if (packageName == "Dynamic Bundle" && discounts.size() > 1) return discounts[1].packName;
+  return "";
+}
+
+const PackageInfo* GlobalInfo::CheckPackNameDynamic(const PackageInfo* info, const std::string& packageName) {
+  std::string offer = PackOfOffer(packageName);
+  if (!offer.empty()) info = GameIAP::GetPack(offer);
+  return info ? info : GameIAP::GetPack(packageName);
+}
+
+void GlobalInfo::UpdateConfigExt(std::vector<ShopConfigExt>& shopConfigExt, const std::vector<std::string>& hideShopList) {
+  DynamicEventManager& events = *DynamicEventManager::I;
+  int coinPacks = MaxShowBundlePack, otherPacks = MaxShowBundlePack;  // still to be shown
+  auto show = [&](const ShopConfigExt& pack) {
+    if (pack.Name == events.RemoveAds()->packageNamePopupAds || std::ranges::count(hideShopList, pack.Name) > 0) return false;
+    bool isWeekend = pack.Name == "Weekend Sale", isStarter = pack.Name == "Starter Bundle";
+    if (isWeekend && !events.WeekendPack()->IsAvailable()) return false;
+    if (isStarter && GameData::I->Data.IsStarterPackBought) return false;
+    if (Text::Contains(pack.Name, "Coin")) return coinPacks-- > 0;
+    return otherPacks-- > 0 || isWeekend || isStarter;
+  };
+  for (ShopConfigExt& pack : shopConfigExt) pack.AlwaysShow = show(pack);
+}
+
+float GlobalInfo::GetTotalPay() { return EvaluateUserManager::I->TotalIAPValue(); }
+
+float GlobalInfo::GetNextValueTrackIAP(float totalValue) {
+  return std::max(std::ceil(totalValue / StepValueTrackIAP), 1.0f) * StepValueTrackIAP;
+}
+
+float GlobalInfo::GetIAPValueToTrack(float totalValue) {
+  return totalValue < StepValueTrackIAP ? 1 : GetNextValueTrackIAP(totalValue - StepValueTrackIAP);
+}
+
+bool GlobalInfo::CheckShowBoardAds(const std::vector<Ref<Object>>& boards) {
+  bool show = !GameManager::IsChina && !SubScriptionManager::I->IsHaveSubScription() && !AdsManager::I->IsAdsRemoved();
+  SetAllActive(boards, show);
+  return show;
+}
+
+// ---- Events
+
+bool GlobalInfo::CheckDownLoadDataDLC(bool isHasDataDLC, eDynamicEventType eventType, Action<> callbackDownLoad) {
+  if (isHasDataDLC) return true;
+  BaseMenu::Show("Popup/DownloadContentPopup", {DLCManager::I->GetAtlasDownloadSize(eventType), callbackDownLoad});
+  return false;
+}
+
+static bool IsShowdownWaiting() {
+  const EventInstantShowdownManager& showdown = *DynamicEventManager::I->InstantShowdown();
+  return showdown.IsAvailable() && showdown.battleStatus == EventInstantShowdownManager::eBattleStatus::InBattle &&
+         showdown.canPlayBattle && showdown.cacheScore >= 1 && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
+}
+
+GlobalInfo::EventPopups GlobalInfo::CheckShowEventPopup() {
+  return {LevelEventCollect::HasCollectInCurrentGameplay(), LevelEventCollect::IsFestivalFullInCurrentGameplay(), IsShowdownWaiting()};
+}
+
+GlobalInfo::EventPopups GlobalInfo::CheckShowEventPopupForLost() {
+  EventPopups popups = CheckShowEventPopup();
+  DynamicEventManager& events = *DynamicEventManager::I;
+  popups.showCollect |= events.MissionPass()->IsAvailableToCollect() || events.DuckRace()->IsAvailableToCollect();
+  return popups;
+}

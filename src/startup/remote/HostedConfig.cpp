@@ -1,0 +1,82 @@
+#include "startup/remote/HostedConfig.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/core/Log.h"
+#include "engine/data/Files.h"
+#include "engine/data/Resources.h"
+
+using Json = nlohmann::ordered_json;
+
+static Map<std::string, std::string> defaults, fetched, active;
+static ConfigFetchInfo lastFetch;
+
+static std::string TextOf(const Json& value) { return value.is_string() ? value.get<std::string>() : value.dump(); }
+
+static Json Parse(const std::string& text) { return text.empty() ? Json::object() : Json::parse(text, nullptr, true, true); }
+
+// The file as it is now: a person may have changed it. Throws when it is broken.
+static Json ReadFile() {
+  Json file = Parse(Resources::Read("Services/RemoteConfig", ".json"));
+  std::string own = Files::DataFolder() + "RemoteConfig.json";
+  if (Files::Exists(own)) file.merge_patch(Parse(Files::Read(own).value_or("")));
+  return file;
+}
+
+// A broken file is a failed fetch, not a missing service.
+static std::string ServiceStatus() {
+  try {
+    return ReadFile().value("Service", "Available");
+  } catch (const Json::exception&) {
+    return "Available";
+  }
+}
+
+static void FetchFrom(const Json& file) {
+  std::string answer = file.value("Fetch", "Success");
+  if (answer == "Pending") {
+    lastFetch = {ConfigFetchInfo::Pending, "", {}};
+  } else if (answer == "Success") {
+    fetched.Clear();
+    Json values = file.value("Values", Json::object());
+    for (const auto& [key, value] : values.items())
+      if (!value.is_null()) fetched.Set(key, TextOf(value));
+    lastFetch = {ConfigFetchInfo::Success, "", {}};
+  } else {
+    DateTime end = DateTime::Parse(file.value("ThrottleEnd", "")).value_or(DateTime::UtcNow());
+    lastFetch = {ConfigFetchInfo::Failure, answer, end};
+  }
+}
+
+Task<std::string> HostedConfig::CheckDependencies() {
+  co_await NextFrame();
+  co_return ServiceStatus();
+}
+
+Task<> HostedConfig::SetDefaults(Map<std::string, std::string> values) {
+  co_await NextFrame();
+  defaults = std::move(values);
+}
+
+Task<> HostedConfig::Fetch() {
+  co_await NextFrame();
+  try {
+    FetchFrom(ReadFile());
+  } catch (const Json::exception& error) {
+    Log::Error(std::string("Remote settings can't be read: ") + error.what());
+    lastFetch = {ConfigFetchInfo::Failure, "Error", {}};
+  }
+}
+
+const ConfigFetchInfo& HostedConfig::LastFetch() { return lastFetch; }
+
+Task<> HostedConfig::Activate() {
+  co_await NextFrame();
+  active = fetched;
+}
+
+ConfigValue HostedConfig::GetValue(const std::string& key) {
+  if (const std::string* value = active.Find(key)) return {*value, eConfigSource::Remote};
+  if (const std::string* value = defaults.Find(key)) return {*value, eConfigSource::Default};
+  return {};
+}
