@@ -137,6 +137,7 @@ void Bed::Shot(const std::string& file) {
 
 Vec2 Bed::PlaceOf(const std::string& path) {
   Object* object = Need(path);
+  if (Canvas* canvas = Canvas::Of(object)) LayoutNow(canvas->Root()->object);  // a player sees nothing before
   Vec2 middle = object->HasRect() ? object->ToWorld(object->LocalRect().Center()) : Vec2(object->Position());
   Canvas* canvas = Canvas::Of(object);
   Camera* camera = canvas ? canvas->GetCamera() : Camera::Main();
