@@ -166,6 +166,7 @@ TEST(SystemDialog, AnswersOnceAndCoversTheRest) {
   Bed::Run(0.2);
   Bed::Key("Escape");
   CanvasManager::OpenSystemPopupInfo("Title", "Text", "OK", Do(CanvasManager::I.Get(), [] { history += "seen"; }));
+  Bed::Frames();
   EXPECT_FALSE(Bed::Find("SystemDialog/noButton"));
   Bed::Tap("SystemDialog/yesButton");
   EXPECT_EQ(history, "yes no seen");
