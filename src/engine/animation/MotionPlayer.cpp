@@ -136,7 +136,7 @@ void MotionPlayer::Step() {
     double passed = realTime ? real - run->realTime : game - run->gameTime;
     run->gameTime = game;
     run->realTime = real;
-    if (!run->posed || passed > 0) AdvanceLayer(i, passed * double(speed));
+    if (!run->posed || passed > 0) AdvanceLayer(i, passed * std::max(double(speed), 0.0));
   }
 }
 

@@ -190,6 +190,20 @@ void End(Record& r, bool silently = false) {
   for (size_t i = 0; i < r.parts.size(); i++) End(*r.parts[i], silently);
 }
 
+// Whether anything is left in it but calls.
+bool Moves(const Record& r) {
+  if (!r.alive || r.kind == eTween::Call) return false;
+  if (r.kind != eTween::Sequence) return true;
+  return std::any_of(r.parts.begin(), r.parts.end(), [](const Record* part) { return Moves(*part); });
+}
+
+// A sequence of which everything that moves has been killed is killed as a whole.
+void EndIfEmpty(Record* sequence) {
+  if (!sequence || Moves(*sequence)) return;
+  End(*sequence);
+  EndIfEmpty(sequence->parent);
+}
+
 bool Gone(Handle handle) { return handle != Handle() && !RefTable::Find(handle); }
 
 // ---- Values
@@ -397,6 +411,7 @@ void Advance(Record& r, double time) {
   }
   r.run = run;
 
+  if (Gone(r.subject)) return End(r, true);  // a callback may have destroyed it
   double within = over ? r.duration : Clamp(time - run * r.duration, 0.0, r.duration);
   bool back = r.loopType == eLoopType::Yoyo && run % 2 == 1;
   if (back) within = r.duration - within;
@@ -457,6 +472,7 @@ Engine::Step stepNew(ePhase::Routines, &StepNew);
 
 void CompleteRecord(Record& r) {
   if (r.completing || r.over) return;
+  if (Gone(r.subject)) return End(r, true);
   r.completing = true;
   if (r.loops == ENDLESS) r.loops = r.run + 1;
   // The runs between are left out, unless they call something on their way.
@@ -569,7 +585,10 @@ Self TweenOptions<Self>::SetSettings(const TweenSettings& settings) const {
 
 template <class Self>
 void TweenOptions<Self>::Kill() const {
-  if (Record* r = Find()) End(*r);
+  Record* r = Find();
+  if (!r) return;
+  End(*r);
+  EndIfEmpty(r->parent);
 }
 
 template <class Self>
@@ -835,20 +854,6 @@ void ForEach(const std::vector<Record*>& list, F&& visit) {
     if (visit(*r)) continue;
     ForEach(r->parts, visit);
   }
-}
-
-// Whether anything is left in it but calls.
-bool Moves(const Record& r) {
-  if (!r.alive || r.kind == eTween::Call) return false;
-  if (r.kind != eTween::Sequence) return true;
-  return std::any_of(r.parts.begin(), r.parts.end(), [](const Record* part) { return Moves(*part); });
-}
-
-// A sequence of which everything that moves has been killed is killed as a whole.
-void EndIfEmpty(Record* sequence) {
-  if (!sequence || Moves(*sequence)) return;
-  End(*sequence);
-  EndIfEmpty(sequence->parent);
 }
 
 template <class F>

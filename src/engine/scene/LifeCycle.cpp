@@ -80,7 +80,7 @@ void ReportError(const char* where) noexcept {
 
 void LifeCycle::Refresh(Object* object) {
   auto shouldBeActive = [](const Object* at) {
-    return at->activeSelf && !at->isTemplate && (at->parent ? at->parent->activeInTree : at->scene != nullptr);
+    return at->activeSelf && !at->closed && !at->isTemplate && (at->parent ? at->parent->activeInTree : at->scene != nullptr);
   };
   bool wasActive = object->activeInTree;
   bool active = shouldBeActive(object);
@@ -113,7 +113,7 @@ void LifeCycle::Refresh(Object* object) {
   };
   visit(visit, object);
   for (const Ref<Component>& component : coming) {
-    if (!component || component->awoken || !component->object->activeInTree) continue;
+    if (!component || component->awoken || component->ending || !component->object->activeInTree) continue;
     component->awoken = true;
     Call(component, "Awake", [&] { component->Awake(); });
   }
@@ -122,7 +122,7 @@ void LifeCycle::Refresh(Object* object) {
 }
 
 void LifeCycle::EnableOne(Component* component) {
-  if (component->running) return;
+  if (component->running || component->ending) return;
   component->running = true;
   uint32_t handlers = component->type->handlers;
   if (handlers & HANDLES_UPDATE) Enter(updates, component, component->updatePlace);
@@ -379,24 +379,43 @@ void LifeCycle::FillScene(Scene* scene, Object* holder, const std::vector<Object
     if (top) Refresh(top);
 }
 
+// Handlers may destroy, switch or move anything, this one too: each end happens once.
 void LifeCycle::EndComponent(Component* component) {
+  if (component->ending) return;
+  component->ending = true;
+  Ref<Component> self = component;
   DisableOne(component);
-  StopRoutinesOf(component);
-  if (component->awoken) Call(component, "OnDestroy", [&] { component->OnDestroy(); });
+  if (self) StopRoutinesOf(component);
+  if (self) CallDestroyed(component);
+  if (!self) return;
   std::erase(component->object->components, component);
   component->Forget();
   buried.push_back(component);
 }
 
+void LifeCycle::CallDestroyed(Component* component) {
+  if (std::exchange(component->awoken, false)) Call(component, "OnDestroy", [&] { component->OnDestroy(); });
+}
+
 void LifeCycle::EndObject(Object* object) {
-  object->activeSelf = false;
+  if (object->closed) return;
+  object->closed = true;
+  Ref<Object> self = object;
   Refresh(object);
-  ForEachBelow(object, [](Object* at) {
-    for (size_t i = 0; i < at->components.size(); i++) {
-      Component* component = at->components[i];
-      if (component->awoken) Call(component, "OnDestroy", [&] { component->OnDestroy(); });
-    }
-  });
+  // Again until nothing is left to tell: handlers may move other objects in here, even half switched off ones.
+  for (bool told = true; told && self;) {
+    told = false;
+    ForEachBelow(object, [&](Object* at) {
+      for (size_t i = 0; i < at->components.size(); i++) {
+        told = told || at->components[i]->running || at->components[i]->awoken;
+        DisableOne(at->components[i]);
+      }
+    });
+    ForEachBelow(object, [](Object* at) {
+      for (size_t i = 0; i < at->components.size(); i++) CallDestroyed(at->components[i]);
+    });
+  }
+  if (!self) return;
   Detach(object);
   ForEachBelow(object, [](Object* at) {
     for (Component* component : at->components) {

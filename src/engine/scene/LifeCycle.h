@@ -37,6 +37,7 @@ struct LifeCycle {
   static void FillScene(Scene* scene, Object* holder, const std::vector<Object*>& lasting);
   static void EndObject(Object* object);
   static void EndComponent(Component* component);
+  static void CallDestroyed(Component* component);
   static void SetTree(Object* object, Scene* scene, bool isTemplate);
   static void Detach(Object* object);
   static void MarkEnding(Object* object);

@@ -186,6 +186,7 @@ class Object final : public Tracked {
   bool activeSelf = true;
   bool activeInTree = false;
   bool ending = false;
+  bool closed = false;  // its end has begun: nothing switches it on any more
   bool isTemplate = false;
   Object* parent = nullptr;
   std::vector<Object*> children;

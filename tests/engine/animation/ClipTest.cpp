@@ -7,6 +7,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/data/Resources.h"
 #include "engine/render/SpriteRenderer.h"
 #include "support/Errors.h"
 
@@ -242,4 +243,9 @@ TEST(ClipSet, FaultsNameTheirLineAndAreLeftOut) {
             "Some:2: length=\"x\" is no number\n"
             "Some:6: there is no clip \"C\"\n");
   EXPECT_FALSE(ClipSet::Parse("<Clips><Clip></Clips>", "Broken"));
+}
+
+// Faults are logged as errors, which fail the test.
+TEST(ClipSet, EveryFileIsSound) {
+  for (const std::string& name : Resources::Names("Animations/", ".xml")) EXPECT_TRUE(Resources::Load<ClipSet>(name)) << name;
 }
