@@ -45,6 +45,7 @@ class Song:
         self.dry = np.zeros((2, samples(self.length + 8)))
         self.wet = np.zeros_like(self.dry)
         self.notes = {}
+        self.low_notes = {}  # of the bass, by beat
 
     def chord(self, beat):
         bar = self.bars[int(beat // self.beats) % len(self.bars)]
@@ -75,7 +76,18 @@ class Song:
         key = (instrument, note, round(strength, 1), *sorted(more.items()), int(self.rng.integers(2)))
         if key not in self.notes:  # two of each, a hair apart in pitch, as from a hand-made instrument
             self.notes[key] = instrument(hz(note + self.rng.normal(0, 0.02)), self.rng, strength=round(strength, 1), **more)
-        self.put(beat, self.notes[key], gain, side, echo)
+        if instrument is bass:
+            self.low_notes[beat % (len(self.bars) * self.beats)] = (self.notes[key], gain, side, echo)
+        else:
+            self.put(beat, self.notes[key], gain, side, echo)
+
+    def play_bass(self):
+        """One string: each note ends where the next begins."""
+        beats = sorted(self.low_notes)
+        for beat, following in zip(beats, beats[1:] + [len(self.bars) * self.beats + beats[0]]):
+            sound, gain, side, echo = self.low_notes[beat]
+            sound = sound[:samples(self.time(following) - self.time(beat))]
+            self.put(beat, soften(sound, 0, 0.03), gain, side, echo)
 
     def hit(self, beat, make, *args, gain=1.0, side=0.0, echo=0.1):
         key = (make, *args, int(self.rng.integers(3)))  # three of each, so that no two in a row are the same
@@ -108,6 +120,7 @@ class Song:
 
     def finish(self):
         """Adds the room, then folds what rings on past the end back to the start."""
+        self.play_bass()
         out = []
         for channel in (0, 1):
             echo = signal.fftconvolve(self.wet[channel], room(np.random.default_rng(11 + channel), 1.3, 4200, 0.018))
@@ -166,8 +179,8 @@ def _(name):
         if bar % 2 or bar % 8 == 6:
             s.lead(bar)
         # The small guitar: short strums beside the beat, as on a beach.
-        for at, strong in ((1, 0.6), (1.5, 0.35), (2.5, 0.5), (3, 0.6), (3.5, 0.3)) if bar % 4 != 3 else ((1, 0.6), (2, 0.5),
-                                                                                                          (3, 0.4)):
+        strum = ((1, 0.6), (1.5, 0.35), (2.5, 0.5), (3, 0.6), (3.5, 0.3)) if bar % 4 != 3 else ((1, 0.6), (2, 0.5), (3, 0.4))
+        for at, strong in strum:
             tones = s.chord(beat + at).near(60, 4)
             for i, note in enumerate(tones if at % 1 == 0 else tones[::-1][:3]):
                 s.play(beat + at + i * 0.022, pluck, note, strong, 0.5, -0.35, 0.15, ring=0.45)
