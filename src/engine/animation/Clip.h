@@ -1,4 +1,4 @@
-// Clip.h: recorded movement. A file below assets/Animations holds a set of clips, with the states and skins that use them:
+// Clip.h: recorded movement. A file below assets/Clips holds a set of clips, with the states and skins that use them:
 //
 //   <Clips name="PopupController">
 //     <Clip name="Popup_Fade_In" length="0.3">

@@ -247,5 +247,5 @@ TEST(ClipSet, FaultsNameTheirLineAndAreLeftOut) {
 
 // Faults are logged as errors, which fail the test.
 TEST(ClipSet, EveryFileIsSound) {
-  for (const std::string& name : Resources::Names("Animations/", ".xml")) EXPECT_TRUE(Resources::Load<ClipSet>(name)) << name;
+  for (const std::string& name : Resources::Names("Clips/", ".xml")) EXPECT_TRUE(Resources::Load<ClipSet>(name)) << name;
 }
