@@ -37,7 +37,7 @@ TEST_F(Rewards, EveryKindIsGranted) {
   PrimitiveRewardInfo(Reward::Coin, 80).Claim(HERE, REASON);
   PrimitiveRewardInfo(Reward::Star, 4).Claim(HERE, REASON);
   PrimitiveRewardInfo(Reward::Gun, 1).Claim(HERE, REASON);
-  EXPECT_EQ(GameData::I->Coin(), 80);
+  EXPECT_EQ(Bed::Print("GameData.Coin"), "80");
   EXPECT_EQ(GameData::I->GetStar(), 4);
   EXPECT_TRUE(GameData::I->IsUnlockGun(1));
   EXPECT_EQ(GameData::I->GunIndex(), 0);
