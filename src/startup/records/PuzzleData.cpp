@@ -17,6 +17,7 @@ int PuzzleData::GetBoosterUnlockLevel(BoosterType boosterType) {
 }
 
 void PuzzleData::SetBoosterUnlockLevel(BoosterType boosterType, int level) {
+  if (!saveData) return;
   saveData->boostersUnlock.Set(boosterType, level);
   SetDataChanged();
 }

@@ -13,7 +13,7 @@ struct PuzzleDataSave {
 
 class PuzzleData : public SingletonMono<PuzzleData>, public ISaveData {
   FIELDS(PuzzleData)
-  std::shared_ptr<PuzzleDataSave> saveData;  // none until it is loaded; everything counts as unlocked till then
+  std::shared_ptr<PuzzleDataSave> saveData;  // none until it is loaded; till then everything counts as unlocked
 
   int GetBoosterUnlockLevel(BoosterType boosterType);
   void SetBoosterUnlockLevel(BoosterType boosterType, int level);
