@@ -125,7 +125,8 @@ void GameRemoteConfig::UpdateGameParams() {
   Apply("power_by_combo", on(data.EnablePowerByCombo));
   Apply("no_internet_popup", on(data.IsForceInternet));
   Apply("remove_ads_by_ads", [](Value value) {
-    if (auto config = ReadRecord<RemoveAdsByAdsConfig>(value.GetStringValue())) GameData::I->SetRemoveAdsByAdsConfig(config);
+    auto config = ReadRecord<RemoveAdsByAdsConfig>(value.GetStringValue());
+    if (config && GameData::I) GameData::I->SetRemoveAdsByAdsConfig(config);
   });
   Apply("tutorial_gun_collection", on(data.IsShowTutorialGunCollection));
   Apply("free_chest", [this](Value value) { TakeFreeGunChest(value.GetStringValue()); });
