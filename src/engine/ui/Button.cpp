@@ -7,7 +7,7 @@
 FIELDS_OF(Pressable, interactable, Optional(target), pressedScale, pressedColor, disabledColor, Optional(pressedSprite),
           Optional(disabledSprite))
 FIELDS_OF(Button, click)
-FIELDS_OF(Toggle, isOn, Optional(onObject), Optional(offObject), Optional(group), changed)
+FIELDS_OF(Toggle, isOn, Optional(onObject), Optional(offObject), Optional(knob), knobWay, Optional(group), changed)
 FIELDS_OF(ToggleGroup, allowNone)
 FIELDS_OF(Slider, value, min, max, wholeNumbers, interactable, Optional(fill), Optional(handle))
 
@@ -98,7 +98,7 @@ void Button::Clicked() {
 
 void Toggle::OnEnable() {
   Pressable::OnEnable();
-  Show();
+  Show(false);
 }
 
 void Toggle::Clicked() {
@@ -109,7 +109,7 @@ void Toggle::Clicked() {
 void Toggle::Set(bool on, bool tell) {
   if (isOn == on) return;
   isOn = on;
-  Show();
+  Show(true);
   if (on && group) group->SwitchedOn(this);
   if (!tell) return;
   Ref<Toggle> self = this;
@@ -117,9 +117,14 @@ void Toggle::Set(bool on, bool tell) {
   if (self) onChanged(on);
 }
 
-void Toggle::Show() {
+void Toggle::Show(bool slide) {
   if (onObject) onObject->SetActive(isOn);
   if (offObject) offObject->SetActive(!isOn);
+  if (!knob) return;
+  Vec2 place = {isOn ? knobWay : -knobWay, knob->AnchoredPosition().y};
+  Tweens::Kill(knob.Get());
+  if (slide && Running()) Tweens::MoveAnchored(knob, place, 0.15f).SetEase(eEase::OutQuad).SetRealTime();
+  else knob->SetAnchoredPosition(place);
 }
 
 void ToggleGroup::SwitchedOn(Toggle* toggle) {

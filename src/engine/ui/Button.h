@@ -55,19 +55,21 @@ class Toggle : public Pressable {
   FIELDS(Toggle)
   bool isOn = false;
   Ref<Object> onObject, offObject;  // shown in the one or the other state
+  Ref<Object> knob;                 // slides so far to the right when on, and to the left when off
+  float knobWay = 38;
   Ref<ToggleGroup> group;
   MethodCall changed;
   Event<bool> onChanged;
 
   void Set(bool on, bool tell = true);
   void OnEnable() override;
-  void OnLoaded() override { Show(); }
+  void OnLoaded() override { Show(false); }
 
  protected:
   void Clicked() override;
 
  private:
-  void Show();
+  void Show(bool slide);
 };
 
 // ToggleGroup: only one of its toggles is on.
