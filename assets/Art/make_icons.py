@@ -220,8 +220,19 @@ def boosters():
     put("Swap", turn(GOLD) + group(turn(GOLD), "rotate(180 64 62)") + ball(45, 62, 17, BLUE, 4) + ball(83, 62, 17, RED, 4))
 
 
+def skulls():
+    """Marks of hard levels and their bosses; they look grim, but not at children."""
+    head = "M20 56a44 42 0 1 1 88 0q0 19-13 28v12a9 9 0 0 1-9 9H42a9 9 0 0 1-9-9V84Q20 75 20 56Z"
+    for name, colours in {"Blue": BLUE, "Yellow": GOLD, "Red": RED, "Purple": PURPLE}.items():
+        light, body, deep, dark = colours
+        eyes = "".join(ellipse(x, 60, 13, 14, dark) + ellipse(x + 3, 65, 5, 5.5, light, 'fill-opacity=".9"') for x in (45, 83))
+        brows = line("M29 43L55 54", dark, 9) + line("M99 43L73 54", dark, 9)
+        mouth = path("M64 71L57 83H71Z", dark, f'stroke="{dark}" stroke-width="3" stroke-linejoin="round"') + line("M52 94V103M64 94V103M76 94V103", dark, 5)
+        thing("Skull/" + name, solid(head, colours, 6) + eyes + brows + mouth + gloss("M33 38Q40 26 52 22", 7))
+
+
 def main():
-    for family in (signs, riches, things, boosters, leagues):
+    for family in (signs, riches, things, boosters, leagues, skulls):
         family()
 
 

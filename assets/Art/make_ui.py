@@ -9,6 +9,7 @@ from make_ui_kit import *
 
 UI, COMMON = sheet("UI"), sheet("Common")
 SHADOW = "#1a0a24"
+HARD = {"Yellow": ORANGE, "Red": RED, "Purple": PURPLE}  # by how hard a level is
 
 
 def borders(left, bottom, right=None, top=None):
@@ -50,15 +51,22 @@ def buttons():
     UI.part("Close", 0, 0, 112, 116, s + line(cross, "#700e26", 24) + line(cross, "#fff", 14))
 
 
-def panels():
-    light, body, deep, edge = WOOD
-    # A frame of wood round paper.
+def panel(name, frame):
+    """A frame round paper."""
+    light, body, deep, edge = frame
     s = rect(14, 22, 228, 228, 62, SHADOW, f'fill-opacity=".45" {soft(5)}') + rect(8, 6, 240, 236, 64, edge)
     s += rect(14, 12, 228, 224, 58, tall(12, 236, f"0 {light}, .3 {body}, .7 {body}, 1 {deep}"))
     s += rect(17, 15, 222, 218, 55, "none", f'stroke="{tall(12, 236, "0 #fff3c8, .28 #ffe2a0 .35, .7 #ffe2a0 .35, 1 #fff 0")}" stroke-width="5"')
     s += rect(32, 30, 192, 186, 42, edge) + rect(37, 35, 182, 176, 37, tall(35, 211, f"0 {PAPER[2]}, .1 {PAPER[1]}, .3 {PAPER[1]}, .7 {PAPER[1]}, 1 #ffe6ba"))
     s += rect(40, 39, 176, 169, 34, "none", f'stroke="{tall(35, 211, "0 #fff 0, .7 #fff .7, 1 #fff")}" stroke-width="5"')
-    UI.part("Panel", 0, 0, 256, 256, s, borders(80, 82, 80, 80))
+    UI.part(name, 0, 0, 256, 256, s, borders(80, 82, 80, 80))
+
+
+def panels():
+    panel("Panel", WOOD)
+    # Those of hard levels.
+    for name, colours in HARD.items():
+        panel("Panel" + name, colours)
     # A card of paper alone.
     s = rect(8, 12, 144, 140, 34, SHADOW, f'fill-opacity=".38" {soft(3.5)}') + rect(6, 4, 148, 144, 36, "#b07a48") + rect(10, 8, 140, 136, 32, PAPER[2])
     s += rect(10, 8, 140, 129, 32, tall(8, 137, "0 #fffaf0, .35 #fff3dc, 1 #fff3dc")) + rect(13, 11, 134, 123, 29, "none", 'stroke="#fff" stroke-width="5"')
@@ -88,6 +96,8 @@ def ribbon(name, w, h, colours, stars=0):
 
 def ribbons():
     ribbon("Ribbon", 360, 150, BLUE)
+    for name, colours in HARD.items():
+        ribbon("Ribbon" + name, 360, 150, colours)
     ribbon("RibbonWin", 440, 190, ORANGE)
     ribbon("RibbonLose", 440, 190, ("#b9a4e0", "#7c62b4", "#513c8a", "#2a1a58"))
 
@@ -174,6 +184,8 @@ def levels():
         UI.part(name, 0, 0, 160, 160, s)
     stone("LevelLocked", ("#a79cb2", "#8c8098", "#655a74", "#3e344e"), ("#cfc6d6", "#aaa0b4", "#8a8096", "#5a4f68"))
     stone("LevelOpen", BLUE, SILVER)
+    for name, colours in {"Teal": TEAL, "Purple": PURPLE, "Pink": PINK, "Red": RED, "Orange": ORANGE}.items():
+        stone("Level" + name, colours, SILVER)
     stone("LevelDone", GREEN, GOLD)
     halo = ellipse(80, 80, 74, 66, "#fff6a0", f'fill-opacity=".95" {soft(5)}')
     stone("LevelCurrent", ORANGE, ("#ffffff", "#fff3c0", "#ffd76a", "#8a3a06"), halo)

@@ -79,7 +79,6 @@ class Sheet:
 
     def __init__(self, folder, defs=None, at=None):
         self.folder, self.defs, self.at, self.table = os.path.join(ART, folder), defs or {}, at, []
-        os.makedirs(self.folder, exist_ok=True)
 
     def part(self, name, x, y, w, h, shapes, more="", at=None):
         """Writes the picture of the box x, y, w, h."""
@@ -88,6 +87,7 @@ class Sheet:
         head = f'<svg xmlns="http://www.w3.org/2000/svg" width="{w:g}" height="{h:g}" viewBox="{x:g} {y:g} {w:g} {h:g}"'
         head += (" " + more if more else "") + (f' data-pivot="{pivot}"' if pivot != "0.5,0.5" else "")
         needs = used(shapes, self.defs)
+        os.makedirs(os.path.dirname(os.path.join(self.folder, name)), exist_ok=True)
         with open(os.path.join(self.folder, name + ".svg"), "w") as f:
             f.write(head + ">\n" + (f"<defs>{needs}</defs>\n" if needs else "") + re.sub(r" +/>", "/>", shapes) + "\n</svg>\n")
         self.table.append((name, w, h, at[0] / 100, -at[1] / 100 + 0))

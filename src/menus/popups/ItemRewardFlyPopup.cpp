@@ -18,7 +18,7 @@ void ItemRewardFlyPopup::ShowFly(const Items& flyItems, float delayTime, bool is
 }
 
 void ItemRewardFlyPopup::Fly(const Items& items, float delayTime, bool isSpawnNew, Action<> onClaimReward, Action<> onComplete) {
-  SoundController::I->PlaySound(eSoundInfoType::common_getitem);
+  if (SoundController::I) SoundController::I->PlaySound(eSoundInfoType::common_getitem);
   Action<> end = Do(this, [=, this] {
     onClaimReward();
     HidePopup(delayTime, Do(this, [=] {

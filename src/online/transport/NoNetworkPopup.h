@@ -1,0 +1,19 @@
+// NoNetworkPopup.h: what the player wants to do needs the internet.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+
+class BaseButton;
+
+class NoNetworkPopup : public BaseUIMenu {
+  FIELDS(NoNetworkPopup)
+  static constexpr const char* identifier = "Popup/NoNetworkPopup";
+  Ref<BaseButton> ButtonOk, ButtonClose;
+
+  void Awake() override;
+  // With an action for its end.
+  void Init(const MenuParams& initParams) override { _callback = initParams.Get<Action<>>(0); }
+  void HandleSafeChoice() override;
+
+ private:
+  Action<> _callback;
+};
