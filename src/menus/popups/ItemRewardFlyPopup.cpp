@@ -12,8 +12,10 @@ static void ShowItems(const ItemRewardFlyPopup::Items& items, bool show) {
     if (item) item->SetActive(show);
 }
 
-void ItemRewardFlyPopup::ShowFly(const Items& flyItems, float delayTime, bool isSpawnNew, Action<> onClaimReward, Action<> onComplete) {
-  auto* popup = dynamic_cast<ItemRewardFlyPopup*>(BaseMenu::Show(identifier, {}, {.isShowBlackUI = false, .isUpdateSiblingBlackUI = false}));
+void ItemRewardFlyPopup::ShowFly(const Items& flyItems, float delayTime, bool isSpawnNew, Action<> onClaimReward,
+                                 Action<> onComplete) {
+  auto* popup = dynamic_cast<ItemRewardFlyPopup*>(
+      BaseMenu::Show(identifier, {}, {.isShowBlackUI = false, .isUpdateSiblingBlackUI = false}));
   if (popup) popup->Fly(flyItems, delayTime, isSpawnNew, onClaimReward, onComplete);
 }
 

@@ -76,7 +76,8 @@ struct GlobalConstants {
   static constexpr Name hexColorGray = "4C4D4E", hexColorGreenText = "2D6A0B";
   static constexpr Name TermUserLeagueImage = "<sprite name=\"{0}\">";
   static constexpr Name TermClaimlock = "Claim previous offer to unlock";
-  static constexpr Name ContentCurrentSeasonEnd = "This season ends in: {0}", ContentCurrentSeasonOpen = "This season opens in: {0}";
+  static constexpr Name ContentCurrentSeasonEnd = "This season ends in: {0}";
+  static constexpr Name ContentCurrentSeasonOpen = "This season opens in: {0}";
   static constexpr Name ContentLastSeason = "LAST SEASON: {0}";
 
   static constexpr Name TermAdsNum = "AdsNum_Name", TermTitleRankingReward = "Top{0}_Name";

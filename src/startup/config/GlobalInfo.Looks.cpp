@@ -5,7 +5,9 @@
 #include "framework/util/SharedHelper.h"
 #include "startup/config/GlobalInfo.h"
 
-Color GlobalInfo::GetColorTextGray(bool status) { return GetColorTextGray(status, SharedHelper::GetColorByHex(hexColorGreenText)); }
+Color GlobalInfo::GetColorTextGray(bool status) {
+  return GetColorTextGray(status, SharedHelper::GetColorByHex(hexColorGreenText));
+}
 
 Color GlobalInfo::GetColorTextGray(bool status, Color originColor) {
   return status ? originColor : SharedHelper::GetColorByHex(hexColorGray);
@@ -56,17 +58,23 @@ static void SetNearest(Image* image, const std::vector<Res<Sprite>>& sprites, in
   if (image && !sprites.empty()) image->SetSprite(Nearest(sprites, index));
 }
 
-void GlobalInfo::SetDifficultBackgroundPopupImage(Image* image, int index) const { SetNearest(image, backgroundPopupSprites, index); }
+void GlobalInfo::SetDifficultBackgroundPopupImage(Image* image, int index) const {
+  SetNearest(image, backgroundPopupSprites, index);
+}
 void GlobalInfo::SetDifficultBackgroundTilePopupImage(Image* image, int index) const {
   SetNearest(image, backgroundTilePopupSprites, index);
 }
 void GlobalInfo::SetDifficultButtonImage(Image* image, int index) const { SetNearest(image, buttonSprites, index); }
-void GlobalInfo::SetDifficultBackgroundButtonImage(Image* image, int index) const { SetNearest(image, backgroundButtonSprites, index); }
+void GlobalInfo::SetDifficultBackgroundButtonImage(Image* image, int index) const {
+  SetNearest(image, backgroundButtonSprites, index);
+}
 void GlobalInfo::SetDifficultBackgroundContentPopupImage(Image* image, int index) const {
   SetNearest(image, backgroundContentPopupSprites, index);
 }
 
-Res<Material> GlobalInfo::GetDifficultTileMaterial(int difficultIndex) const { return Nearest(tilePopupMaterials, difficultIndex); }
+Res<Material> GlobalInfo::GetDifficultTileMaterial(int difficultIndex) const {
+  return Nearest(tilePopupMaterials, difficultIndex);
+}
 
 void GlobalInfo::SetDifficultTileMaterial(Label* text, int difficultIndex) const {
   if (text && !tilePopupMaterials.empty()) text->material = GetDifficultTileMaterial(difficultIndex);

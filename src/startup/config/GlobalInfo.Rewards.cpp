@@ -1,8 +1,8 @@
+#include "collection/CollectionOpenPackPopup.h"
 #include "engine/ui/Layout.h"
 #include "menus/popups/ItemRewardFlyPopup.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/RewardUserLeagueItem.h"
-#include "collection/CollectionOpenPackPopup.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
@@ -24,8 +24,8 @@ bool GlobalInfo::CheckCanConvertBoosterToCoin(BoosterType boosterType, ePrimitiv
 
 // ---- Templates
 
-RewardItemBase* GlobalInfo::GetItemReward(const Items& templates, ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType,
-                                          int getIndex, bool isInfinityUI) {
+RewardItemBase* GlobalInfo::GetItemReward(const Items& templates, ePrimitiveRewardType rewardType,
+                                          ePrimitiveRewardAddType addType, int getIndex, bool isInfinityUI) {
   if (getIndex >= 0) return At(templates, getIndex);
   if (!isInfinityUI) {
     if (IsCollectionPackType(rewardType) && templates.size() >= 3) return At(templates, 2);
@@ -42,7 +42,8 @@ RewardItemBase* GlobalInfo::GetItemReward(ePrimitiveRewardType rewardType, ePrim
   return GetItemReward(I->lstItemReward, rewardType, addType, -1, false);
 }
 
-RewardItemBase* GlobalInfo::GetItemReward(const Items& templates, ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType) {
+RewardItemBase* GlobalInfo::GetItemReward(const Items& templates, ePrimitiveRewardType rewardType,
+                                          ePrimitiveRewardAddType addType) {
   if (IsAddTime(addType)) return At(templates, templates.size() >= 3 ? 2 : 1);
   if (!IsAddItem(addType)) return nullptr;
   if (IsCollectionPackType(rewardType)) return At(templates, templates.size() >= 4 ? 3 : 2);
@@ -65,7 +66,7 @@ void DestroyChildren(Object* parent, bool keepRows) {
 RewardItemBase* TemplateFor(const PrimitiveRewardInfo& info, const GlobalInfo::PanelOptions& options) {
   const GlobalInfo::Items& own = options.rewardItemTemplates;
   RewardItemBase* found = nullptr;
-  if (options.isSetSpecialCoin) found = GlobalInfo::GetItemReward(own.empty() ? GlobalInfo::I->lstItemReward : own, info.Type, info.AddType);
+  if (!own.empty() && options.isSetSpecialCoin) found = GlobalInfo::GetItemReward(own, info.Type, info.AddType);
   else if (!own.empty()) found = GlobalInfo::GetItemReward(own, info.Type, info.AddType, -1, false);
   return found ? found : GlobalInfo::GetItemReward(info.Type, info.AddType);
 }
@@ -101,7 +102,8 @@ void GlobalInfo::UpdateRewardItemChest(const std::vector<PrimitiveRewardInfo>& l
     for (; next < end; next++) {
       RewardItemBase* item = Instantiate(TemplateFor(listInfo[next], options), row);
       lstRewardItem.push_back(item);
-      if (options.setScaleVal > -1 && !IsCollectionPackType(item->Type)) item->object->Child(0)->SetLocalScale(options.setScaleVal);
+      if (options.setScaleVal > -1 && !IsCollectionPackType(item->Type))
+        item->object->Child(0)->SetLocalScale(options.setScaleVal);
       if (fitsWidth) width += WidthOf(item, listInfo[next], next == first);
       // Only the first row has signs, and none after its last item.
       if (!options.isUseImgPlus || first > 0 || next + 1 == end) continue;
@@ -145,8 +147,8 @@ void GlobalInfo::PlayAnimCollectItem(const Items& listRewardItem, float delayTim
   ItemRewardFlyPopup::ShowFly(listRewardItem, delayTime, isSpawnNew, {}, onComplete);
 }
 
-void GlobalInfo::HandleRewardItem(const Items& listRewardItem, eTEarnLocation reason, eTLocationType locationType, float delayTime,
-                                  bool isSpawnNew, Action<> onComplete) {
+void GlobalInfo::HandleRewardItem(const Items& listRewardItem, eTEarnLocation reason, eTLocationType locationType,
+                                  float delayTime, bool isSpawnNew, Action<> onComplete) {
   ECollectionPack pack = ECollectionPack::None;
   for (const Ref<RewardItemBase>& item : listRewardItem)
     if (pack == ECollectionPack::None && IsCollectionPackType(item->Type)) pack = ConvertToCollectionPackType(item->Type);

@@ -140,7 +140,8 @@ static bool IsShowdownWaiting() {
 }
 
 GlobalInfo::EventPopups GlobalInfo::CheckShowEventPopup() {
-  return {LevelEventCollect::HasCollectInCurrentGameplay(), LevelEventCollect::IsFestivalFullInCurrentGameplay(), IsShowdownWaiting()};
+  return {LevelEventCollect::HasCollectInCurrentGameplay(), LevelEventCollect::IsFestivalFullInCurrentGameplay(),
+          IsShowdownWaiting()};
 }
 
 GlobalInfo::EventPopups GlobalInfo::CheckShowEventPopupForLost() {

@@ -10,20 +10,23 @@
 #include "startup/GameManager.h"
 
 NAMES_OF(eTitleBannerType, None, Blue, Yellow, Red, Purple, Orange, Green, Gray, Mint, Pink, Seafoam)
-FIELDS_OF(GlobalInfo, Gray, MatTextNormal, MatGrayText, MatTextTitleNormal, MatTextTitleBoss, LevelItemBallLock, LevelItemBallUnlocked,
-          PopupStarOn, PopupStarOff, AvatarOutFrameCommon, AvatarOutFrameEpic, AvatarOutFrameSelect, RankingBoardBG, rankingSortBG,
-          rankingSortTeamNameColors, rankingSortLevelTextColors, rankingStarNumberMaterials, rankingRaceNumberBG, RankingNumBG,
-          RankingNumBG2, winStreakNodeTextmaterial, plusPosScrollBalloonAndWinRise, CollectModeBubbleCoinContent,
-          tabMainMenuMaxWidth, tabMainMenuMinWidth, livingTargetNodeActiveSprite, livingTargetNodeDeactiveSprite,
-          PurchaseBonusBoardActive, PurchaseBonusBoardInActive, PurchaseBonusNodeActive, PurchaseBonusNodeInActive, lstItemReward,
-          Optional(imgPlus), listMatColorTitle, listMatColorBgBoss, listMatColorButtonClose, listSpriteSkull, listSpriteSkullTitle,
-          listSpriteSkullMain, listSpriteTagBoss, listHexColorBgSkull, collectModeTarget, collectModeContent, backgroundPopupSprites,
-          backgroundTilePopupSprites, buttonSprites, backgroundButtonSprites, backgroundContentPopupSprites, tilePopupMaterials,
-          dailyBonusTextMaterials, dailyBonusTextColor)
+FIELDS_OF(GlobalInfo, Gray, MatTextNormal, MatGrayText, MatTextTitleNormal, MatTextTitleBoss, LevelItemBallLock,
+          LevelItemBallUnlocked, PopupStarOn, PopupStarOff, AvatarOutFrameCommon, AvatarOutFrameEpic, AvatarOutFrameSelect,
+          RankingBoardBG, rankingSortBG, rankingSortTeamNameColors, rankingSortLevelTextColors, rankingStarNumberMaterials,
+          rankingRaceNumberBG, RankingNumBG, RankingNumBG2, winStreakNodeTextmaterial, plusPosScrollBalloonAndWinRise,
+          CollectModeBubbleCoinContent, tabMainMenuMaxWidth, tabMainMenuMinWidth, livingTargetNodeActiveSprite,
+          livingTargetNodeDeactiveSprite, PurchaseBonusBoardActive, PurchaseBonusBoardInActive, PurchaseBonusNodeActive,
+          PurchaseBonusNodeInActive, lstItemReward, Optional(imgPlus), listMatColorTitle, listMatColorBgBoss,
+          listMatColorButtonClose, listSpriteSkullTitle, listSpriteSkullMain, listSpriteTagBoss,
+          listHexColorBgSkull, collectModeTarget, collectModeContent, backgroundPopupSprites, backgroundTilePopupSprites,
+          buttonSprites, backgroundButtonSprites, backgroundContentPopupSprites, tilePopupMaterials, dailyBonusTextMaterials,
+          dailyBonusTextColor)
 
 const Map<int, std::string> GlobalConstants::LEVEL_TUTORIAL_BASIC = {{1, "TUTORIAL_BASIC_1"}, {3, "TUTORIAL_BASIC_2"}};
-const Map<int, std::string> GlobalConstants::LEVEL_TUTORIAL_BOOSTER = {
-    {5, "TUTORIAL_BOOSTER_BOOM"}, {15, "TUTORIAL_BOOSTER_LIGHTNING"}, {20, "TUTORIAL_BOOSTER_FIRE"}, {8, "TUTORIAL_BOOSTER_RAINBOW"}};
+const Map<int, std::string> GlobalConstants::LEVEL_TUTORIAL_BOOSTER = {{5, "TUTORIAL_BOOSTER_BOOM"},
+                                                                       {15, "TUTORIAL_BOOSTER_LIGHTNING"},
+                                                                       {20, "TUTORIAL_BOOSTER_FIRE"},
+                                                                       {8, "TUTORIAL_BOOSTER_RAINBOW"}};
 
 // ---- Times and amounts
 
@@ -147,7 +150,8 @@ std::string GlobalInfo::GetDefaultCountry() { return CountryCodeDict.Get(DeviceI
 
 // Countries whose law asks for it.
 bool GlobalInfo::IsShowUpdatePolicy() {
-  static constexpr std::string_view COUNTRIES = "AT BE BG HR CY CZ DK EE FI FR DE GR HU IE IT LV LT LU MT NL PL PT RO SK SI ES SE";
+  static constexpr std::string_view COUNTRIES =
+      "AT BE BG HR CY CZ DK EE FI FR DE GR HU IE IT LV LT LU MT NL PL PT RO SK SI ES SE";
   if (Preferences::GetInt("SHOW_UPDATE_POLICY") == 1) return false;
   std::string country = DeviceInfo::Country();
   return GameManager::UseCheat || (country.size() == 2 && Text::Contains(COUNTRIES, country, true));

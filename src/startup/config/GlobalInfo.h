@@ -74,7 +74,6 @@ class GlobalInfo : public SingletonMono<GlobalInfo>, public GlobalConstants {
   Res<Material> GetMatColorButtonClose(Banner banner) const { return Of(listMatColorButtonClose, banner); }
   Res<Material> GetMatTitleBanner(Banner banner) const { return Of(listMatColorTitle, banner); }
   Res<Material> GetMatBgBoss(Banner banner) const { return Of(listMatColorBgBoss, banner); }
-  Res<Sprite> GetSpriteSkull(Banner banner) const { return Of(listSpriteSkull, banner); }
   Res<Sprite> GetSpriteSkullTitleBanner(Banner banner) const { return Of(listSpriteSkullTitle, banner); }
   Res<Sprite> GetSpriteSkullMain(Banner banner) const { return Of(listSpriteSkullMain, banner); }
   Res<Sprite> GetSpriteTagBoss(Banner banner) const { return Of(listSpriteTagBoss, banner); }
@@ -122,7 +121,9 @@ class GlobalInfo : public SingletonMono<GlobalInfo>, public GlobalConstants {
   static std::string GetAmountText(ePrimitiveRewardAddType addType, int amount);
   // "x" before counts of things.
   static std::string GetPrefix(ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType, bool isUsePrefix);
-  static std::string GetPrefix(const PrimitiveRewardInfo& info, bool isUsePrefix) { return GetPrefix(info.Type, info.AddType, isUsePrefix); }
+  static std::string GetPrefix(const PrimitiveRewardInfo& info, bool isUsePrefix) {
+    return GetPrefix(info.Type, info.AddType, isUsePrefix);
+  }
   // The text of a term. Most screens show terms by themselves, so it stays as it is unless forced.
   static std::string GetTranslation(const std::string& content, bool isForceTranslate);
   static std::string TEXT_NO_ADS();
@@ -179,12 +180,14 @@ class GlobalInfo : public SingletonMono<GlobalInfo>, public GlobalConstants {
   static Items GetListRewardItemAnimCollect(const Items& curRewardList);
   static void UpdateRewardUserItem(const std::vector<Ref<RewardUserLeagueItem>>& items);
 
-  static void PlayAnimCollectItem(const Items& listRewardItem, float delayTime = 0, bool isSpawnNew = true, Action<> onComplete = {});
+  static void PlayAnimCollectItem(const Items& listRewardItem, float delayTime = 0, bool isSpawnNew = true,
+                                  Action<> onComplete = {});
   // Gives the player everything that these show, then lets it fly. The first pack of cards is opened.
-  static void HandleRewardItem(const Items& listRewardItem, eTEarnLocation reason, eTLocationType locationType, float delayTime = 0,
-                               bool isSpawnNew = true, Action<> onComplete = {});
+  static void HandleRewardItem(const Items& listRewardItem, eTEarnLocation reason, eTLocationType locationType,
+                               float delayTime = 0, bool isSpawnNew = true, Action<> onComplete = {});
   static void HandleRewardItem(const Items& listRewardItem, ECollectionPack collectPackType, eTEarnLocation reason,
-                               eTLocationType locationType, float delayTime = 0, bool isSpawnNew = true, Action<> onComplete = {});
+                               eTLocationType locationType, float delayTime = 0, bool isSpawnNew = true,
+                               Action<> onComplete = {});
 
   // ---- .Store
   // `onFail` only without a network; screens hear of a purchase from SubScriptionManager.
@@ -225,12 +228,14 @@ class GlobalInfo : public SingletonMono<GlobalInfo>, public GlobalConstants {
 
  private:
   template <class T>
-  static T At(const std::vector<T>& list, int index) { return index >= 0 && size_t(index) < list.size() ? list[size_t(index)] : T(); }
+  static T At(const std::vector<T>& list, int index) {
+    return index >= 0 && size_t(index) < list.size() ? list[size_t(index)] : T();
+  }
   template <class T>
   static T Of(const std::vector<T>& list, Banner banner) { return At(list, int(banner.type)); }
 
   std::vector<Res<Material>> listMatColorTitle, listMatColorBgBoss, listMatColorButtonClose;  // by banner
-  std::vector<Res<Sprite>> listSpriteSkull, listSpriteSkullTitle, listSpriteSkullMain, listSpriteTagBoss;
+  std::vector<Res<Sprite>> listSpriteSkullTitle, listSpriteSkullMain, listSpriteTagBoss;
   std::vector<std::string> listHexColorBgSkull;
   std::vector<Res<Sprite>> collectModeTarget, collectModeContent;
   std::vector<Res<Sprite>> backgroundPopupSprites, backgroundTilePopupSprites, buttonSprites, backgroundButtonSprites,

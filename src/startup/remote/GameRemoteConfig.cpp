@@ -22,7 +22,8 @@ FIELDS_OF(GameRemoteConfig::SaveGameData, Piggy, UseVibration, VibrationTypes, L
           RemoveAdsByAds, IsShowTutorialGunCollection, FreeGunChestConfig, VipGunChestConfig, Optional(DifficultyConfig),
           BallSpeed, IsShowChangeBallPopup, first_play_challenge, level_challenge_config, show_open_ads, next_play,
           new_game_install)
-FIELDS_OF(GameRemoteConfig, first_play_challenge_df, level_challenge_config_df, show_open_ads_df, next_play_df, new_game_install_df)
+FIELDS_OF(GameRemoteConfig, first_play_challenge_df, level_challenge_config_df, show_open_ads_df, next_play_df,
+          new_game_install_df)
 METHODS_OF(GameRemoteConfig, BallSpeed, BallVersion, LevelPack, TestGunDefault)
 
 // ---- Life
@@ -72,6 +73,8 @@ void GameRemoteConfig::SetData(const std::string& data) {
 void GameRemoteConfig::OnAllDataLoaded() {
   TakeTexts();
   RollixGlobalConfig::I->UpdateBallSpritesByGameRemoteConfig();
+  isLoaded = true;
+  if (std::exchange(updateWaits, false)) UpdateGameParams();
 }
 
 // ---- New values from the server
@@ -96,6 +99,8 @@ void GameRemoteConfig::SetupDefaultConfig(Map<std::string, std::string>& default
 }
 
 void GameRemoteConfig::UpdateGameParams() {
+  updateWaits = !isLoaded;  // else the saved record would take the place of the new values
+  if (updateWaits) return;
   CanUpdateGameParams = true;
   RemoteConfigService::UpdateGameParams();
   UpdateDeclaredKeys();

@@ -282,6 +282,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   bool IsShowAds(int levelCheck, bool until) const;
 
   SaveGameData mSaveData;
+  bool isLoaded = false, updateWaits = false;
   int piggyCoinMin = 500, piggyCoinMax = 1000;
   std::array<eHaptic, 3> VibrationTypeList = {eHaptic::LightImpact, eHaptic::LightImpact, eHaptic::Failure};
   int StartLevelSkip = 21, SkipLevelHigh = 0, SkipLevelMid = 0;

@@ -69,8 +69,9 @@ struct RewardPanel : Player {
 
 TEST_F(RewardPanel, ShowsFiveRewardsInTwoRowsAndGrantsAll) {
   GameData::I->SetMaxLevelPlayed(100);
-  Show({PrimitiveRewardInfo(Reward::Coin, 1500), PrimitiveRewardInfo(Reward::Hammer, 2), PrimitiveRewardInfo(Reward::Bomb, 600, TIME),
-        PrimitiveRewardInfo(Reward::RocketBall, 1), PrimitiveRewardInfo(Reward::Star, 3)},
+  Show({PrimitiveRewardInfo(Reward::Coin, 1500), PrimitiveRewardInfo(Reward::Hammer, 2),
+        PrimitiveRewardInfo(Reward::Bomb, 600, TIME), PrimitiveRewardInfo(Reward::RocketBall, 1),
+        PrimitiveRewardInfo(Reward::Star, 3)},
        {.isCheckLstChilds = true, .isUseImgPlus = true, .maxLenghtLine = 3, .offsetXSize = 80});
   EXPECT_EQ(Row("GroupReward1"), "1,500 + x2 + 10m");
   EXPECT_EQ(Row("GroupReward2"), "x1 x3");
@@ -126,8 +127,8 @@ TEST_F(RewardPanel, KindsHaveTheirTemplates) {
 
 TEST_F(RewardPanel, TheShopShowsTwoPacksOfEachKind) {
   std::vector<ShopConfigExt> packs;
-  for (const char* name : {"Coin Pack 1", "Coin Pack 2", "Coin Pack 3", "Weekend Sale", "Remove Pop-up-Ads", "Hidden", "Starter Bundle",
-                           "Pop Bundle", "Greate Bundle"})
+  for (const char* name : {"Coin Pack 1", "Coin Pack 2", "Coin Pack 3", "Weekend Sale", "Remove Pop-up-Ads", "Hidden",
+                           "Starter Bundle", "Pop Bundle", "Greate Bundle"})
     packs.emplace_back().Name = name;
   GlobalInfo::UpdateConfigExt(packs, {"Hidden"});
   std::string shown;

@@ -34,6 +34,7 @@ struct RemoteConfig : Player {
 TEST_F(RemoteConfig, EditedKeysArriveAtTheNextStartAndStay) {
   Update();
   EXPECT_FLOAT_EQ(GameRemoteConfig::I->BallSpeed(), 0.7f);
+  EXPECT_TRUE(GameRemoteConfig::I->UseAirBooster) << "the file of the assets says so";
   Serve(R"("speed_ball": "1.25", "unlock_level": "15;x;60", "unlock_power": "5;x;9", "power_by_combo": true)");
   Save();
   Scene::CloseAll();
@@ -59,9 +60,22 @@ TEST_F(RemoteConfig, EditedKeysArriveAtTheNextStartAndStay) {
   check();
 }
 
+TEST_F(RemoteConfig, AnAnswerThatIsFasterThanTheSaveFileWaits) {
+  Update();
+  Save();
+  Scene::CloseAll();
+  Serve(R"("speed_ball": "1.25")");
+  GameRemoteConfig::IsValueUpdated = false;
+  GameRemoteConfig::I.Get();
+  Bed::Frames(20);
+  EXPECT_FALSE(GameRemoteConfig::IsValueUpdated);
+  Run();
+  EXPECT_FLOAT_EQ(GameRemoteConfig::I->BallSpeed(), 1.25f);
+}
+
 TEST_F(RemoteConfig, ABadValueCostsOnlyItself) {
-  for (const char* key : {"show_target_ingame", "free_chest", "control_difficult", "new_level_2", "test_gun_default", "level_config_v2",
-                          "new_game_install", "ads_download_timeout"})
+  for (const char* key : {"show_target_ingame", "free_chest", "control_difficult", "new_level_2", "test_gun_default",
+                          "level_config_v2", "new_game_install", "ads_download_timeout"})
     ExpectError(std::string("error in ") + key);
   AdsManager::I->SetAdsDownloadTimeout(40);
   Serve(R"("show_target_ingame": "maybe", "free_chest": "{\"pieces\": 12", "control_difficult": "[", "new_level_2": "../../x",
