@@ -8,6 +8,31 @@
 #include "engine/render/Device.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ListView.h"
+
+static size_t allocations = 0;
+void* operator new(size_t size) {
+  allocations++;
+  if (void* made = std::malloc(size)) return made;
+  throw std::bad_alloc();
+}
+void operator delete(void* made) noexcept { std::free(made); }
+void operator delete(void* made, size_t) noexcept { std::free(made); }
+
+class BenchList : public Component, public IListSource {
+  FIELDS(BenchList)
+  Ref<ListView> list;
+  Ref<ListRow> row;
+  int RowCount(ListView*) override { return 3338; }
+  float RowSize(ListView*, int) override { return 140; }
+  ListRow* MakeRow(ListView* of, int index) override {
+    auto* made = of->Take<ListRow>(row);
+    made->GetInChildren<Label>()->SetText("Player " + std::to_string(index));
+    return made;
+  }
+};
+FIELDS_OF(BenchList, list, row)
 
 namespace {
 constexpr float FRAME = 1 / 60.0f;
@@ -29,17 +54,38 @@ void OpenScreen() {
 
 void QuietScreenOf300(benchmark::State& state) {
   OpenScreen();
+  size_t before = allocations;
   for (auto _ : state) Engine::Frame(FRAME);
+  state.counters["allocations"] = double(allocations - before) / double(state.iterations());
 }
 BENCHMARK(QuietScreenOf300)->Unit(benchmark::kMicrosecond);
 
 void DrawScreenOf300(benchmark::State& state) {
   OpenScreen();
   Camera::DrawAll();
+  size_t before = allocations;
   for (auto _ : state) Camera::DrawAll();
+  state.counters["allocations"] = double(allocations - before) / double(state.iterations());
   Batch::ResetCounted();
   Camera::DrawAll();
   state.counters["steps"] = Batch::Counted().steps;
 }
 BENCHMARK(DrawScreenOf300)->Unit(benchmark::kMicrosecond);
+
+// Every frame a little further, as under a finger.
+void ScrollListOf3338(benchmark::State& state) {
+  OpenScreen();
+  Object* home = Instantiate(Layouts::Parse(
+      "<BenchList size='1000,1600'><ListRow name='row' active='false' with='Image'><Image size='90,90'/><Label size='400,60'/><Label text='12' size='90,60'/></ListRow>"
+      "<ListView name='list' with='ScrollView' ScrollView.content='content' at='fill'><Object name='content'/></ListView></BenchList>", "UI/Bench"),
+      Canvas::TopFirst()[0]->object);
+  ListView* list = home->Get<BenchList>()->list;
+  list->SetSource(home->Get<BenchList>());
+  float place = 0;
+  for (auto _ : state) {
+    list->SetScrollPosition(place = std::fmod(place + 40, list->ScrollSize()));
+    Engine::Frame(FRAME);
+  }
+}
+BENCHMARK(ScrollListOf3338)->Unit(benchmark::kMicrosecond);
 }  // namespace

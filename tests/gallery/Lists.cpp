@@ -22,7 +22,7 @@ class ListsPage : public Component, public IListSource {
     pictures->SetSource(this);
   }
   void ToTop() { players->JumpTo(0, 0, 0, 0.6f); }
-  void ToMe() { players->JumpTo(1500, 0.5f, 0.5f, 0.6f); }
+  void ToMe() { players->JumpTo(1510, 0.5f, 0.5f, 0.6f); }
 
   int RowCount(ListView* list) override { return list == players.Get() ? 3000 : 28; }
   float RowSize(ListView* list, int index) override { return list != players.Get() ? 190 : index % 100 ? 140 : 90; }
@@ -39,10 +39,10 @@ class ListsPage : public Component, public IListSource {
     }
     auto* made = list->Take<GalleryRow>(row);
     made->icon->sprite = Atlas::Find("Icons/Avatar/" + std::to_string(index % 28));
-    made->title->SetText(index == 1500 ? "You" : "Player " + std::to_string(index));
+    made->title->SetText(index == 1510 ? "You" : "Player " + std::to_string(index));
     made->text->SetText("Level " + std::to_string(3200 - index));
     made->amount->SetText(std::to_string(9000 - index * 3));
-    made->Get<Image>()->sprite = Atlas::Find(index == 1500 ? "UI/RowOwn" : "UI/Row");
+    made->Get<Image>()->sprite = Atlas::Find(index == 1510 ? "UI/RowOwn" : "UI/Row");
     return made;
   }
 };

@@ -29,8 +29,11 @@ void Pressable::ShowState() {
   Graphic* graphic = target ? target.Get() : Get<Graphic>();
   if (!graphic) return;
   bool down = pressed && inside;
-  graphic->stateTint = !interactable ? disabledColor : down ? pressedColor : Color();
-  if (auto* image = ComponentAs<Image>(graphic)) image->stateSprite = !interactable ? disabledSprite : down ? pressedSprite : nullptr;
+  const Res<Sprite>& sprite = interactable ? pressedSprite : disabledSprite;
+  bool other = !interactable || down;
+  // Whoever has a picture of its own for this needs no tint.
+  graphic->stateTint = !other || sprite ? Color() : interactable ? pressedColor : disabledColor;
+  if (auto* image = ComponentAs<Image>(graphic)) image->stateSprite = other ? sprite : nullptr;
 }
 
 void Pressable::Give(bool down) {

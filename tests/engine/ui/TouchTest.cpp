@@ -93,6 +93,29 @@ TEST(Pointer, ClicksReachTheTopWidgetThatCatchesThem) {
   EXPECT_EQ(clicks, 2);  // touches skip what is about to go
 }
 
+TEST(Canvas, LiftedWidgetsAreAboveAllOthers) {
+  Screen screen;
+  clicks = 0;
+  auto* button = screen.Add<Image>(screen.canvas->object, "Button", {0, 0}, {200, 200})->object->Add<Button>();
+  button->onClick.Add(&CountClick);
+  Image* cover = screen.Add<Image>(screen.canvas->object, "Cover", {0, 0}, {1080, 1920});
+  auto* lift = button->object->Add<Canvas>();
+  EXPECT_EQ(Pointer::Hit(Pixel(0, 0)), cover->object);
+  lift->overrideSorting = true;
+  lift->sortingOrder = 10;
+  EXPECT_EQ(Pointer::Hit(Pixel(0, 0)), button->object);
+  EXPECT_EQ(Pointer::Hit(Pixel(200, 0)), cover->object);
+  // Groups and masks: what lets touches through, and what is cut off.
+  auto* group = cover->object->Add<CanvasGroup>();
+  group->blocksTouches = false;
+  EXPECT_EQ(Pointer::Hit(Pixel(200, 0)), nullptr);
+  group->blocksTouches = true;
+  Image* inner = screen.Add<Image>(cover->object, "Inner", {0, 400}, {400, 100});
+  EXPECT_EQ(Pointer::Hit(Pixel(190, 400)), inner->object);
+  cover->object->Add<RectMask>()->padding = {400, 0, 400, 0};
+  EXPECT_EQ(Pointer::Hit(Pixel(190, 400)), cover->object);
+}
+
 struct Closer : Component {
   FIELDS(Closer)
   Ref<Object> popup;
