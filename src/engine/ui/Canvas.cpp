@@ -38,10 +38,11 @@ void DrawTree(Object* object, float alpha, bool top) {
   Mask* mask = nullptr;
   Renderer* first = nullptr;
   for (Component* component : object->Components()) {
+    auto* canvas = ComponentAs<Canvas>(component);
+    if (canvas && !canvas->Enabled()) return;
     if (!component->Running()) continue;
     if (auto* renderer = ComponentAs<Renderer>(component)) {
       // Others on objects without a rectangle, and canvases with an order of their own, are drawn by the world.
-      auto* canvas = ComponentAs<Canvas>(component);
       if (canvas && !top && canvas->overrideSorting) return;
       if (!canvas && !first && object->HasRect()) first = renderer;
     } else if (auto* foundGroup = ComponentAs<CanvasGroup>(component)) {

@@ -1,8 +1,8 @@
 // Canvas.h: the surface on which interface objects are drawn: in the order of the tree, each over the one before.
 //
 // Its place and size come from its camera whenever they are read, so that zooms and shakes never show in the interface,
-// and a widget's position can be compared with one in the level. A canvas inside another can be switched off, can have a
-// layer and order of its own, and a touch receiver of its own.
+// and a widget's position can be compared with one in the level. A canvas inside another can be switched off with all that
+// it shows, can have a layer and order of its own, and a touch receiver of its own.
 #pragma once
 #include "engine/render/Renderer.h"
 

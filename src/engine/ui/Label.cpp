@@ -14,9 +14,9 @@ void Label::SetText(std::string_view to) {
   if (text != to) text = to;
 }
 
-void Label::SetTerm(std::string_view to, TermValues with) {
+void Label::SetTerm(std::string_view to, const TermValues& with) {
   term = to;
-  values = std::move(with);
+  for (const auto& [name, value] : with) values.Set(name, value);
   revision = -1;
 }
 

@@ -21,7 +21,8 @@ class Label : public Graphic, public ILayoutSize {
 
   // Drops the term.
   void SetText(std::string_view to);
-  void SetTerm(std::string_view to, TermValues with = {});
+  // Values that it had before stay, unless they are given anew.
+  void SetTerm(std::string_view to, const TermValues& with = {});
   void SetValue(const std::string& name, const std::string& value);
   // What stands there now, in the player's language.
   const std::string& Shown() const;

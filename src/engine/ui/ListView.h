@@ -11,8 +11,8 @@
 //   };
 //   list->SetSource(this);
 //
-// Rows fill the list across and lie in the tree in their order. Two lists move together when each hears the other:
-// `a->onScrolled.Add(b, &ListView::SetScrollPosition)`, and the other way round.
+// Rows fill the list across and lie in the tree in their order. A list follows another by
+// `other->onScrolled.Add(list, &ListView::SetScrollPosition)`, best with its own scroll view switched off.
 #pragma once
 #include "engine/animation/Tween.h"
 #include "engine/ui/ScrollView.h"

@@ -127,6 +127,7 @@ void PageView::OnPotentialDrag(PointerEvent& event) {
   if (Away() <= NOTICEABLE) return;
   StopGlide();
   caught = true;
+  event.canClick = false;
 }
 
 // Let go without a drag, the pages go on to the nearest one.

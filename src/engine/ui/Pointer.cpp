@@ -23,11 +23,12 @@ Object* HitTree(Object* object, Vec2 point, bool blocks, bool top) {
   bool inside = true, graphic = false;
   Vec2 local = object->ToLocal(point);
   for (Component* component : object->Components()) {
+    if (auto* canvas = ComponentAs<Canvas>(component)) {
+      if (!canvas->Enabled() || !canvas->receivesTouches || (!top && canvas->overrideSorting)) return nullptr;
+    }
     if (!component->Running()) continue;
     if (auto* widget = ComponentAs<Graphic>(component)) {
       graphic |= widget->catchesTouches && object->LocalRect().Contains(local) && widget->Covers(local);
-    } else if (auto* canvas = ComponentAs<Canvas>(component)) {
-      if (!canvas->receivesTouches || (!top && canvas->overrideSorting)) return nullptr;
     } else if (auto* group = ComponentAs<CanvasGroup>(component)) {
       blocks = group->blocksTouches && (blocks || group->ignoreParentGroups);
     } else if (auto* rectMask = ComponentAs<RectMask>(component)) {
@@ -85,11 +86,13 @@ void Press(PointerEvent& event) {
   Object* over = Pointer::Hit(event.position, &event.camera);
   Hover(event, over);
   event.pressedOver = over;
-  event.pressed = Pointer::FindTaker<IPointerDown>(over);
-  if (event.pressed) Pointer::Send(event.pressed.Get(), &IPointerDown::OnPointerDown, event);
-  else event.pressed = Pointer::FindTaker<IPointerClick>(over);
   event.dragged = Pointer::FindTaker<IDrag>(over);
   if (event.dragged) Pointer::Send(event.dragged.Get(), &IPotentialDrag::OnPotentialDrag, event);
+  event.pressed = Pointer::FindTaker<IPointerDown>(over);
+  // A touch that stops something does not press what happens to be there.
+  if (!event.canClick && event.pressed.Get() != event.dragged.Get()) event.pressed = nullptr;
+  if (event.pressed) Pointer::Send(event.pressed.Get(), &IPointerDown::OnPointerDown, event);
+  else if (event.canClick) event.pressed = Pointer::FindTaker<IPointerClick>(over);
 }
 
 void MoveTo(PointerEvent& event, Vec2 position) {

@@ -23,7 +23,7 @@ struct PointerEvent {
   Ref<Object> dragged;       // what takes the drag
   Ref<Camera> camera;        // of the canvas that was pressed
   bool dragging = false;
-  bool canClick = false;     // until it becomes a drag of something else
+  bool canClick = false;     // until it drags something else; a handler of IPotentialDrag may switch it off
   bool useThreshold = true;  // a handler of IPotentialDrag may switch it off
 
   bool Primary() const { return id >= 0; }  // a finger or the left button
@@ -36,9 +36,10 @@ struct PointerEvent {
 struct IPointerDown { virtual void OnPointerDown(PointerEvent& event) = 0; };
 struct IPointerUp { virtual void OnPointerUp(PointerEvent& event) = 0; };
 struct IPointerClick { virtual void OnPointerClick(PointerEvent& event) = 0; };
+// These two only while the finger is down.
 struct IPointerEnter { virtual void OnPointerEnter(PointerEvent& event) = 0; };
 struct IPointerExit { virtual void OnPointerExit(PointerEvent& event) = 0; };
-struct IPotentialDrag { virtual void OnPotentialDrag(PointerEvent& event) = 0; };  // at the press
+struct IPotentialDrag { virtual void OnPotentialDrag(PointerEvent& event) = 0; };  // at the press, first of all
 struct IBeginDrag { virtual void OnBeginDrag(PointerEvent& event) = 0; };
 struct IDrag { virtual void OnDrag(PointerEvent& event) = 0; };
 struct IEndDrag { virtual void OnEndDrag(PointerEvent& event) = 0; };

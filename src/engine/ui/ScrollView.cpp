@@ -9,6 +9,8 @@ FIELDS_OF(ScrollView, content, Optional(viewport), horizontal, vertical, movemen
 FIELDS_OF(ScrollBar, handle, vertical, autoHide)
 
 namespace {
+constexpr float STILL = 200;  // units a second at which a finger may already hit a row
+
 float& Part(Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
 float Part(const Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
 
@@ -82,7 +84,9 @@ void ScrollView::SetContentPosition(Vec2 position) {
 
 void ScrollView::OnPotentialDrag(PointerEvent& event) {
   if (routesToParents) Pointer::SendToParents(object, &IPotentialDrag::OnPotentialDrag, event);
-  if (event.Primary() && !dragging) velocity = {};
+  if (!event.Primary() || dragging) return;
+  if (velocity.Length() > STILL) event.canClick = false;
+  velocity = {};
 }
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {

@@ -105,6 +105,8 @@ TEST(Canvas, LiftedWidgetsAreAboveAllOthers) {
   lift->sortingOrder = 10;
   EXPECT_EQ(Pointer::Hit(Pixel(0, 0)), button->object);
   EXPECT_EQ(Pointer::Hit(Pixel(200, 0)), cover->object);
+  lift->SetEnabled(false);
+  EXPECT_EQ(Pointer::Hit(Pixel(0, 0)), cover->object);
   // Groups and masks: what lets touches through, and what is cut off.
   auto* group = cover->object->Add<CanvasGroup>();
   group->blocksTouches = false;
@@ -210,6 +212,18 @@ TEST(ListView, HasOnlyTheRowsThatAreSeen) {
   // A flick carries on, slows down and stops; beyond the end the content comes back.
   Drag(Pixel(0, -200), Pixel(0, 200), 6);
   float released = list->ScrollPosition();
+  clicks = 0;
+  list->RowAt(list->FirstVisible() + 2)->object->Add<Image>();
+  auto* button = list->RowAt(list->FirstVisible() + 2)->object->Add<Button>();
+  button->onClick.Add(&CountClick);
+  Vec2 place = screen.camera->WorldToScreen(button->object->ToWorld(button->object->LocalRect().Center()));
+  for (int tap = 0; tap < 2; tap++) {  // the first one only stops the list
+    EXPECT_EQ(clicks, 0);
+    Drag(place, place, 1);
+  }
+  EXPECT_EQ(clicks, 1);
+  list->Reload();
+  Drag(Pixel(0, -200), Pixel(0, 200), 6);
   EXPECT_NEAR(released, 430, 30);  // all of the finger's way, and the first step of the flick
   for (int i = 0; i < 240; i++) Engine::Frame(FRAME);
   EXPECT_GT(list->ScrollPosition(), released + 100);
