@@ -59,8 +59,8 @@ METHODS_OF(ClipsSpeaker, Say)
 #define FIGURE                                                                                               \
   "<Image name='body' pivot='0.5,0' pos='0,90' size='150,180' sprite='UI/RoundOrange'>"                      \
   "  <Image name='arm' at='right' pivot='0.1,0.5' pos='70,10' size='110,40' sprite='UI/BarOrange'/>"          \
-  "  <Object name='head' at='top' pivot='0.5,0' pos='0,120' size='150,150'>"                                 \
-  "    <Image size='150,150' sprite='Icons/Avatar/0'/><Image name='hat' pos='0,56' size='84,84' sprite='Icons/Crown'/>" \
+  "  <Object name='head' at='top' pivot='0.5,0' pos='0,104' size='150,150'>"                                 \
+  "    <Image size='150,150' sprite='Icons/Avatar/0'/><Image name='hat' pos='0,66' size='80,80' sprite='Icons/Crown'/>" \
   "  </Object></Image>"
 
 static GalleryPage page(110, "Clips",

@@ -200,7 +200,9 @@ Vec2 Object::Scale() const {
 void Object::MakeRect() {
   if (layout) return;
   layout = std::make_unique<LayoutRect>();
-  TakeLayoutPosition();
+  // One that has not been placed yet stands at its anchors, whatever the parent's pivot.
+  if (Vec2(localPosition) != Vec2()) TakeLayoutPosition();
+  MarkMoved();
 }
 
 LayoutRect* Object::NeedLayout() const {

@@ -47,6 +47,14 @@ TEST(Layout, SharesRoomAndKeepsHandsOffWhatHasNotChanged) {
   EXPECT_EQ(second->Size().x, 500 - 20 - 20 - 100);
 }
 
+TEST(Layout, NewWidgetsStandInTheMiddleWhateverThePivot) {
+  Object* parent = Object::CreateRect("Parent", nullptr);
+  parent->SetSize({200, 100});
+  parent->SetPivot({0, 1});
+  Object* child = AddBox(parent, {50, 50});
+  EXPECT_EQ(Corner(child), Vec2(75, 25));
+}
+
 TEST(Layout, ColumnFitsItsRows) {
   Object* column = Object::CreateRect("Column", nullptr);
   column->Add<VerticalLayout>()->spacing = 10;
