@@ -78,6 +78,8 @@ class Ref {
   }
   T& operator*() const { return *operator->(); }
   operator T*() const { return Get(); }
+  // Asks only whether there is one, so T need only be declared.
+  explicit operator bool() const { return RefTable::Find(handle) != nullptr; }
   Handle GetHandle() const { return handle; }
 
  private:

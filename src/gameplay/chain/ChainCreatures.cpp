@@ -1,0 +1,79 @@
+#include "gameplay/chain/ChainCreatures.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/render/ParticleSystem.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/session/CoreGame.h"
+
+FIELDS_OF(DragonHead, Optional(animator), group, offsetDistance)
+FIELDS_OF(TailInfo, id, obj)
+FIELDS_OF(BugBall, content, Optional(anim), group, Optional(normalFX), Optional(endGameFX), Optional(destroyFx), tails, offsetAngle)
+
+// ---- DragonHead
+
+void DragonHead::Awake() {
+  pathController = GetInParents<PathController>();
+  for (SpriteRenderer* renderer : object->GetAllInChildren<SpriteRenderer>(true)) renders.emplace_back(renderer, renderer->color);
+}
+
+void DragonHead::OnEnable() {
+  Tweens::Kill(this);
+  for (auto& [renderer, color] : renders) renderer->color = color;
+  SetLayer(1);
+}
+
+void DragonHead::SetMask(eMaskInteraction to) {
+  if (interaction == to) return;
+  interaction = to;
+  for (auto& [renderer, color] : renders) renderer->maskInteraction = to;
+}
+
+void DragonHead::PlayStunFade() {
+  for (auto& [renderer, color] : renders)
+    Tweens::Fade(renderer.Get(), 0.4f, 0.2f).SetLoops(10, eLoopType::Yoyo).SetTarget(this);
+}
+
+void DragonHead::Play(std::string_view state) {
+  if (animator && animator->HasState(state)) animator->Play(state);
+}
+
+// ---- BugBall
+
+void BugBall::SetTail(int indexTail) {
+  for (const TailInfo& tail : tails) tail.obj->SetActive(tail.id == indexTail);
+}
+
+void BugBall::RotateContent(float angle) {
+  content->SetAngle(angle + offsetAngle);
+  MoveDirect = Direction(angle);
+}
+
+void BugBall::PlayAnim(float curveSpeed) {
+  if (anim) anim->Play(curveSpeed == 0 ? "BallBug_Idle" : curveSpeed < 10 ? "BallBug_Walk" : "BallBug_Run");
+}
+
+void BugBall::SetFxNormal() {
+  if (normalFX) normalFX->SetActive(true);
+  if (endGameFX) endGameFX->SetActive(false);
+}
+
+void BugBall::SetFxEndGame() {
+  if (normalFX) normalFX->SetActive(!endGameFX);
+  if (endGameFX) endGameFX->SetActive(true);
+}
+
+void BugBall::ShowEndSmokeFx() {
+  const Ref<Object>& fx = endGameFX ? endGameFX : normalFX;
+  if (!fx) return;
+  for (ParticleSystem* particles : fx->GetAllInChildren<ParticleSystem>(true)) particles->Play(false);
+}
+
+void BugBall::HideSmokeFx() {
+  for (const Ref<Object>& fx : {normalFX, endGameFX})
+    if (fx)
+      for (ParticleSystem* particles : fx->GetAllInChildren<ParticleSystem>(true)) particles->Stop(false);
+}
+
+void BugBall::ShowDestroyFx() {
+  if (destroyFx) GamePoolManager::FxPool()->Spawn(destroyFx.Get(), object->Position());
+}

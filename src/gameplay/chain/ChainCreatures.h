@@ -1,0 +1,59 @@
+// ChainCreatures.h: the two creatures of every chain: the head before its first ball, the bug behind its last.
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/render/SpriteRenderer.h"
+
+class ParticleSystem;
+class PathController;
+
+class DragonHead : public Component {
+  FIELDS(DragonHead)
+  Ref<PathController> pathController;
+  Ref<Animator> animator;
+  Ref<SortingGroup> group;
+  float offsetDistance = 0.4f;
+  float distance = 0;  // along the path
+
+  void SetLayer(int layer) { group->sortingOrder = layer; }
+  void SetMask(eMaskInteraction interaction);
+  // Blinks while it is safe from another stun.
+  void PlayStunFade();
+  void Play(std::string_view state);
+
+  void Awake() override;
+  void OnEnable() override;
+
+ private:
+  std::vector<std::pair<Ref<SpriteRenderer>, Color>> renders;
+  eMaskInteraction interaction = eMaskInteraction::None;
+};
+
+struct TailInfo {
+  FIELDS(TailInfo)
+  int id = 0;
+  Ref<Object> obj;
+};
+
+class BugBall : public Component {
+  FIELDS(BugBall)
+  Ref<Object> content;
+  Ref<ClipPlayer> anim;
+  Ref<SortingGroup> group;
+  Ref<Object> normalFX, endGameFX;
+  Ref<Object> destroyFx;
+  std::vector<TailInfo> tails;  // one for each set of balls
+  float offsetAngle = 0;
+  float lastDistance = -100;    // along the path
+  Vec2 MoveDirect;
+
+  void SetTail(int indexTail);
+  void RotateContent(float angle);
+  void PlayAnim(float curveSpeed);
+  void SetLayer(int layer) { group->sortingOrder = layer; }
+  void SetFxNormal();
+  void SetFxEndGame();
+  void ShowEndSmokeFx();
+  void HideSmokeFx();
+  void ShowDestroyFx();
+};

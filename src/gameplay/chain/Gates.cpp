@@ -1,0 +1,118 @@
+#include "gameplay/chain/Gates.h"
+
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/RollixController.h"
+
+FIELDS_OF(LayerObjectController)
+FIELDS_OF(StartGateController, gate1, Optional(gate2), Optional(gateGalaxy))
+FIELDS_OF(EndGate, Optional(animator), Optional(flagGroup), artGroup, gateRender, Optional(gateRender2), Optional(bgHole1),
+          Optional(bgHole2), Optional(centerHole), Optional(rootFlag), rootHole, Optional(vfxGalaxy), Optional(flagSpine), holeRotateOffset)
+FIELDS_OF(PortalHole, enterHole, exitHole, enterHoleRend, exitHoleRend, holeSprites)
+
+static bool IsPvp() { return RollixController::I->levelMode == LevelMode::Pvp; }
+
+void LayerObjectController::SetLayer(std::string_view layerName) {
+  if (SortingGroup* group = Get<SortingGroup>()) {
+    group->SetSortingLayerName(layerName);
+    return;
+  }
+  for (Renderer* renderer : object->GetAllInChildren<Renderer>(true)) renderer->SetSortingLayerName(layerName);
+}
+
+// ---- StartGateController
+
+void StartGateController::Show(const Ref<Object>& gate) {
+  for (const Ref<Object>& each : {gate1, gate2, gateGalaxy})
+    if (each) each->SetActive(each.Get() == (gate ? gate.Get() : gate1.Get()));
+}
+
+void StartGateController::SetGate1() {
+  bool galaxy = RollixController::IsInstanceValid() && RollixController::I->isSpaceQuest && RollixController::I->hasShowBackgroundGalaxy;
+  Show(galaxy ? gateGalaxy : gate1);
+}
+
+// ---- EndGate
+
+void EndGate::ShowHole(bool two) {
+  if (bgHole1) bgHole1->SetActive(!two || !bgHole2);
+  if (bgHole2) bgHole2->SetActive(two);
+  if (flagSpine) flagSpine->Play("Flying", true);
+}
+
+void EndGate::SetAngle(float angle) {
+  if (rootFlag) rootFlag->SetAngle(angle);
+  rootHole->SetAngle(angle + holeRotateOffset);
+}
+
+void EndGate::SetPlayer() {
+  if (flagSpine) flagSpine->SetSkin("Blue");
+}
+void EndGate::SetOpponent() {
+  if (flagSpine) flagSpine->SetSkin("Red");
+}
+
+void EndGate::Setup() {
+  bool pvp = IsPvp();
+  artGroup->SetActive(!pvp);
+  if (flagGroup) flagGroup->SetActive(pvp);
+  if (!pvp) ChooseArt();
+  if (animator) animator->Play(pvp ? "Default No Flag" : "HoleDefault Gate2", true);
+}
+
+void EndGate::ChooseArt() {
+  const auto configs = GateConfigs::I;
+  if (vfxGalaxy) vfxGalaxy->SetActive(false);
+  if (!configs || configs->gateHoleConfigs.empty()) return;
+  auto find = [&](const std::string& name) -> const GateConfigItem& {
+    for (const GateConfigItem& item : configs->gateHoleConfigs)
+      if (!name.empty() && item.bgName == name) return item;
+    return configs->gateHoleConfigs[0];
+  };
+  bool galaxy = RollixController::I->hasShowBackgroundGalaxy;
+  const GateConfigItem& item = find(galaxy ? "galaxy" : RollixController::I->levelConfig->customBg);
+  if (vfxGalaxy) vfxGalaxy->SetActive(galaxy && item.bgName == "galaxy");
+  gateRender->sprite = item.sprite1;
+  if (gateRender2) gateRender2->sprite = item.sprite2;
+}
+
+void EndGate::TriggerStartDone() {
+  StartRoutine(CRFlagSound());
+  if (animator) animator->Play(IsPvp() ? "Show Flag" : "Show Gate2", true);
+}
+
+Routine EndGate::CRFlagSound() {
+  if (!IsPvp()) {
+    CoreGameSoundExt::PlaySound("OpenHole");
+    co_return;
+  }
+  co_await Seconds(0.6666667);
+  CoreGameSoundExt::PlaySoundOne("flagAppear");
+}
+
+void EndGate::PlayIdle() {
+  if (!IsPvp()) return;
+  if (animator) animator->Play("Hole Idle", true);
+  if (flagSpine) flagSpine->Play("Flying", true);
+}
+
+void EndGate::HideFlag() {
+  if (!IsPvp()) return;
+  if (animator) animator->Play("Hide Flag");
+  if (flagSpine) flagSpine->Play("Idle", true);
+}
+
+// ---- PortalHole
+
+void PortalHole::SetSprite(int index) {
+  if (holeSprites.empty()) return;
+  enterHoleRend->sprite = exitHoleRend->sprite = holeSprites[std::min(size_t(std::max(index, 0)), holeSprites.size() - 1)];
+}
+void PortalHole::SetEnterTransform(Vec3 position, float angle) {
+  enterHole->SetPosition(position);
+  enterHole->SetAngle(angle);
+}
+void PortalHole::SetExitTransform(Vec3 position, float angle) {
+  exitHole->SetPosition(position);
+  exitHole->SetAngle(angle);
+}

@@ -1,0 +1,68 @@
+// Gates.h: where a path begins and ends, and the holes between its curves.
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/animation/Skeleton.h"
+#include "engine/render/SpriteRenderer.h"
+#include "gameplay/session/LevelConfig.h"
+
+// LayerObjectController: moves everything below it to another sorting layer.
+class LayerObjectController : public Component {
+  FIELDS(LayerObjectController)
+  void SetLayer(std::string_view layerName);
+};
+
+// StartGateController: the mouth that the chain comes out of; a wider one where two paths begin.
+class StartGateController : public Component {
+  FIELDS(StartGateController)
+  Ref<Object> gate1, gate2, gateGalaxy;
+
+  void OnEnable() override { SetGate1(); }
+  void SetGate1();
+  void SetGate2() { Show(gate2); }
+  void SetGateGalaxy() { Show(gateGalaxy); }
+
+ private:
+  void Show(const Ref<Object>& gate);
+};
+
+// EndGate: the hole that the chain must not reach.
+class EndGate : public Component {
+  FIELDS(EndGate)
+  Ref<Animator> animator;
+  Ref<Object> flagGroup, artGroup;      // player-versus-bot levels show flags in place of the art
+  Ref<SpriteRenderer> gateRender, gateRender2;
+  Ref<Object> bgHole1, bgHole2;         // for one path, and for two that end here
+  Ref<Object> centerHole, rootFlag, rootHole, vfxGalaxy;
+  Ref<Skeleton> flagSpine;
+  float holeRotateOffset = 0;
+
+  void OnEnable() override { SetHole1(); }
+  void SetHole1() { ShowHole(false); }
+  void SetHole2() { ShowHole(true); }
+  void SetAngle(float angle);
+  void SetPlayer();
+  void SetOpponent();
+  void Setup();
+  // The opening has reached it: it opens.
+  void TriggerStartDone();
+  void PlayIdle();
+  void HideFlag();
+  Vec3 HolePosition() const { return centerHole ? centerHole->Position() : object->Position(); }
+
+ private:
+  void ShowHole(bool two);
+  void ChooseArt();
+  Routine CRFlagSound();
+};
+
+// PortalHole: the chain goes into one of its holes and comes out of the other.
+class PortalHole : public Component {
+  FIELDS(PortalHole)
+  Ref<Object> enterHole, exitHole;
+  Ref<SpriteRenderer> enterHoleRend, exitHoleRend;
+  std::vector<Res<Sprite>> holeSprites;
+
+  void SetSprite(int index);
+  void SetEnterTransform(Vec3 position, float angle);
+  void SetExitTransform(Vec3 position, float angle);
+};

@@ -1,0 +1,226 @@
+// PathController.h: one path of a level and the chain of balls on it. One .cpp for each job:
+//
+//   .Setup     a path record becomes curves, gates and balls       .Feeding   which balls come next
+//   .Motion    how the chain moves each frame                      .Matching  groups, matches and combos
+//   .PullBack  gaps that close, groups that bounce, the last push  .Danger    warnings near the hole
+//
+// A ball's place is its distance along the path. `ballList` begins with the head, the ball that is farthest; `groups` begins
+// with the rearmost run of touching balls, which alone is driven forward.
+#pragma once
+#include "engine/animation/Tween.h"
+#include "gameplay/chain/BallController.h"
+
+class BugBall;
+class DragonHead;
+class EndGate;
+class LineTrail;
+class PortalHole;
+class RollixController;
+class RollixCurve;
+class StartGateController;
+class StaticObjects;
+class TNTBombBall;
+
+struct BallGroup {
+  std::vector<Ref<BallController>> ballHolders;  // as on the path, the front one first
+  int index = 0;
+};
+
+class PathController : public Component {
+  FIELDS(PathController)
+  // ---- Tuning
+  float moveSpeed = 2;
+  float ConfigSnapBackSpeed = 3.5f;
+  eEase SnapBackEase = eEase::OutQuart;
+  float ConfigSnapBackTime = 0.25f, DelaySnapBack = 0.1666666f, SnapBackResetTime = 0.25f;
+  eEase SnapBackResetEase = eEase::OutQuad;
+  float rotateScale = 1.5f;        // how fast balls roll
+  float baseSnapInSpeed = 3;
+  float pushBackEaseStart = 0.1f, pushBackEaseEnd = 2, pushBackEaseDuration = 0.666667f;
+  Curve PushBackEaseMovingGroup, PushBackEaseStoppingGroup;
+  float startLengthEaseDstPercent = 0.9f;
+  int defaultHeadIndex = 0;
+
+  // ---- Parts
+  Ref<Object> ballContainer;
+  Ref<Object> curvePrefab;
+  Ref<::StaticObjects> staticObjects;
+  Ref<::LineTrail> lineTrail;
+  std::vector<Ref<RollixCurve>> curves;
+  Ref<DragonHead> dragonHead;
+  Ref<BugBall> bugBall;
+  Ref<StartGateController> startGate;
+  Ref<EndGate> endGate;
+  Ref<PortalHole> hole;
+  Ref<Object> holeWarningFx;
+  std::vector<Ref<TNTBombBall>> tntList;
+
+  // ---- The chain
+  std::shared_ptr<LevelConfig> level;  // that PathConfig is part of
+  PathInfo* PathConfig = nullptr;
+  bool isBotPath = false;
+  std::vector<Ref<BallController>> ballList;
+  std::vector<BallGroup> groups;
+  std::vector<Ref<BallController>> stoneMoveList;  // stones that roll to the hole by themselves
+  float totalLength = 0;
+  float headDistance = 0;          // of the moving group's leading ball
+  float distanceDiff = 0;          // how far it came in this frame
+  float speedMultiplier = 1;
+  float pathSpeed = 0, pathNearSpeed = 0, pushSpeed = 0;
+  float startLength = 0, startLengthEaseStartDst = 0, startLengthEaseRemainDst = 0;
+  bool IsStartPush = false, isAcePush = false;
+  float trueDangerLength = 0, nearHoleLength = 0;
+  bool isNearHole = false, isDragonNear = false, useDragonHead = true, isScrolled = false;
+  float dragonHeadOffset = 0;
+  bool isStun = false, isStunIgnore = false, IsLockMove = false;
+  float TravelledDistance = 0;
+  std::vector<float> portalDistance;
+  bool isNearPortal = false, isConnectedCurve = false;
+  std::vector<BallStyle> colorStyles, RemovedStyles;
+  BallStyle lastNormalBallRandomId = BallStyle::None, randomNormalBallId = BallStyle::None;
+
+  // ---- Feeding
+  int fixedListId = 0, fixedCenterId = 0, patternSpawnedCount = 0, totalWeight = 0, tryLoadCount = 0;
+  bool needCheckAddMoreBall = true;
+
+  // ---- Pulling and bouncing back
+  bool isPushingBack = false, isSnappingBack = false;
+  std::vector<Ref<BallController>> listPushBack, listSnapBack;
+  float pushBackSpeed = 1, snapBackSpeed = 1, snapBackTime = 0;
+  int pushBackCount = 0;           // since the last shot
+  bool IsGapClear = false;
+  Vec2 GapClearPos;
+  std::vector<Ref<BallController>> ListGapClearBalls;
+
+  // A pulled group has made a match: path and place.
+  static inline Event<PathController*, Vec3> OnPathCombo;
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void Update() override;
+
+  bool IsPushing() const { return IsStartPush || isAcePush; }
+  float TravelledPercent() const { return totalLength > 0 ? TravelledDistance / totalLength : 0; }
+  bool IsIndexValid(int index) const { return index >= 0 && index < int(ballList.size()); }
+  BallController* BallAt(int index) const { return IsIndexValid(index) ? ballList[size_t(index)].Get() : nullptr; }
+
+  // ---- .Setup
+  void SetData(std::shared_ptr<LevelConfig> levelConfig, PathInfo& pathInfo, bool isBot);
+  void GetRemovedColor(int pathIndex);
+  void UpdateLayer(bool isOver, bool isBot);
+  void ResetGapClear();
+  void SetStun();
+  void DelaySetSpeedMultiplier(float value, float delay);
+  void ResetSpeedMultiplier();
+  void StopIsPush() { isAcePush = false; }
+  BallStyle GetRandomColor() const;
+  BallStyle GetRandomColor(BallStyle ignoreStyle) const;
+  void PlayHead(std::string_view state);
+
+  // ---- .Feeding
+  void SpawnBalls(bool isPattern);
+  void SpawnBallsWithList(std::vector<FixedBallInfo>& input, bool isPattern, int max);
+  // Puts a ball into the chain, or takes one out of it.
+  void InsertBall(BallController* ball, int index);
+  void RemoveBall(BallController* ball);
+
+  // ---- .Motion
+  Vec3 CalcPositionByDistance(float distance) const;
+  int CalcLayer(float distance) const;
+  // The larger of those one ball ahead and one behind.
+  int CalcLayerAround(float distance) const;
+  int GetCurveIndexOnDistance(float distance) const;
+  float GetAngleByDistance(float distance) const;
+  bool IsNear(const BallController* a, const BallController* b) const;
+  bool IsNearPortal(float distance) const;
+  float GetNormalMoveBallSpeed(const BallController* ball) const;
+
+  // ---- .Matching
+  void UpdateGroup();
+  std::vector<BallController*> GetMatchList(BallController* ball) const;
+  bool CheckMatch(BallController* ball, bool isPushBack);
+  void CheckGapClear(BallController* origin);
+  void DestroyCoinsWith(BallController* coin);
+  void DestroyBall(BallStyle shootBallType, BallController* ball, BallController* agent);
+
+  // ---- .PullBack
+  bool CheckPushBack(int holderIndex, bool isBot);
+  void CheckPushBackOnPath(bool isBot);
+  void PushBack(int frontGroupID, bool isBot, bool checkMatch);
+  void SetPushBackValue(bool on);
+  void SetSnapBackValue(bool on);
+  void AddListPushBack(BallController* ball);
+  void AddListSnapBack(BallController* ball);
+  void RevivePushBack();
+  void SnapBackGroup(int groupIndex);
+  void CheckAceClear(bool isBot);
+  void PushUp(int index);
+
+  // ---- .Danger
+  bool GetIsDanger() const;
+  bool IsWarning() const { return headDistance >= trueDangerLength; }
+  bool IsNearHole() const { return headDistance >= nearHoleLength; }
+  std::string GetInfoDangerLength() const;
+  void OnStartMove() { PlayHead("Idle"); }
+
+ private:
+  // .Setup
+  void SetupPath();
+  void SetUpGate();
+  void UpdateHeadImage();
+  void UpdateGateLayer(std::string_view layer, bool isBot);
+  void UpdateLineLayer(std::string_view layer);
+  void OnActiveBooster(BoosterType booster, bool isBot);
+  void OnCancelBooster(BoosterType booster);
+  void OnHideBlackLayer(bool isBot);
+  void OnShoot();
+  Routine CRStun();
+  Routine CRSetSpeedMultiplier(float value, float delay);
+  Routine CRChangeDragonIdleAnim();
+  // .Feeding
+  void SpawnNewFormat(bool isPattern);
+  void SpawnOldFormat();
+  void CheckListBallForRemovedColors(std::vector<FixedBallInfo>& input);
+  void InitPatterns();
+  std::vector<FixedBallInfo>* GetRandomPattern();
+  bool AreTargetsCovered() const;
+  void SpawnBallBug();
+  void Reindex(int from);
+  // .Motion
+  void CalculatorBallsPosition();
+  void Advance(BallController* leading);
+  void LayOutDrivenGroup();
+  void MoveBalls();
+  bool SnapIn(BallController* ball);
+  void Place(BallController* ball);
+  void CheckContact(const std::vector<BallController*>& fallen);
+  void UpdateHead();
+  void UpdateStoneBall();
+  void MoveBugBall();
+  BallController* LeadingBall() const;
+  // .Matching
+  bool CanMatchOnPushBack(BallController* ball) const;
+  bool CanBeMatched(const BallController* ball) const;
+  void CheckMatchOnPushBack(BallController* ball);
+  void CheckSnapNearBalls(BallController* ball);
+  void InteractOnHit(BallController* origin, BallController* nearBall);
+  void CheckInteractNearBall(BallStyle shootBallType, BallController* ball);
+  void StopPushBack();
+  // .PullBack
+  void EasePushBackSpeed(bool isGroupMoving);
+  void StartSnapBack();
+  void EaseSnapBackSpeed();
+  void CalculatePushBackPositions();
+  void CalculateSnapBackPositions();
+  void CheckSnapBackUpdateGroup(BallController* ball);
+  void SwitchStartLengthToAceClearLength();
+  void SetStartLength(float length);
+  // .Danger
+  void CheckShowWarning();
+
+  RollixController* session = nullptr;  // outlives every path
+  RoutineHandle crStun, crSetSpeedMultiplier, crDragonIdle;
+  Tween pushBackTween, snapBackTween;
+  bool lastBallMatched = false;         // ends the rest of the frame's motion
+  bool dangerShown = false;
+};

@@ -1,0 +1,67 @@
+#include "gameplay/chain/PathDecorations.h"
+
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/SpriteRenderer.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/chain/Gates.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/chain/RollixCurve.h"
+#include "gameplay/session/RollixController.h"
+
+FIELDS_OF(LineTrail, path, beginLineTrailPrefab, delayStartTime, beginLineRunTime, holeAnimWait)
+FIELDS_OF(StaticObjects, Optional(dot), offsetDotScale)
+
+void LineTrail::StartLineTrail(EndGate* gate) {
+  endGate = gate;
+  gate->Setup();
+  if (!beginLineTrail && beginLineTrailPrefab) beginLineTrail = GamePoolManager::FxPool()->Spawn(beginLineTrailPrefab.Get(), object);
+  if (beginLineTrail) beginLineTrail->SetPosition(path->CalcPositionByDistance(0));
+  waited = beginDistance = holeAnimTime = 0;
+  curveEnd = path->curves.empty() ? 0 : path->curves[0]->curveLength;
+  soundStarted = holeShown = false;
+  started = true;
+}
+
+void LineTrail::Update() {
+  RollixController* session = RollixController::I;
+  if (!session->IsPlayingOpeningSequence || !session->StartUIDone || session->isGunRotating || !started) return;
+  if (beginDistance < path->totalLength) return RunBeginLineTrail();
+  CoreGameSoundExt::Stop("SoundLine01");
+  if (!holeShown) {
+    holeShown = true;
+    endGate->TriggerStartDone();
+    if (beginLineTrail)
+      if (auto* particles = beginLineTrail->Get<ParticleSystem>()) particles->Stop();
+  }
+  holeAnimTime += CoreGameTime::deltaTime();
+  if (holeAnimTime < holeAnimWait) return;
+  started = false;
+  session->StartRoutine(session->CRShowGun());
+  session->IsPlayingOpeningSequence = false;
+}
+
+void LineTrail::RunBeginLineTrail() {
+  waited += CoreGameTime::deltaTime();
+  if (waited <= delayStartTime) return;
+  beginDistance += path->totalLength / beginLineRunTime * CoreGameTime::deltaTime();
+  auto* particles = beginLineTrail ? beginLineTrail->Get<ParticleSystem>() : nullptr;
+  // No streak across the gap between two curves.
+  bool jumps = beginDistance > curveEnd && beginDistance < path->totalLength;
+  if (jumps) {
+    curveEnd += path->curves[size_t(path->GetCurveIndexOnDistance(beginDistance))]->curveLength;
+    if (particles) particles->Stop();
+  }
+  if (beginLineTrail) beginLineTrail->SetPosition(path->CalcPositionByDistance(beginDistance));
+  if (jumps && particles) particles->Play();
+  if (soundStarted) return;
+  soundStarted = true;
+  CoreGameSoundExt::PlaySoundLoopOne("SoundLine01");
+}
+
+void StaticObjects::GenerateDots(PathController* path, float beginDistance) {
+  auto* picture = dot ? dot->Get<SpriteRenderer>() : nullptr;
+  float spacing = picture && picture->sprite ? picture->sprite->Bounds().width * offsetDotScale : 0;
+  if (spacing <= 0.01f) return;
+  for (float distance = beginDistance; distance < path->totalLength; distance += spacing)
+    GamePoolManager::OtherPool()->Spawn(dot.Get(), path->CalcPositionByDistance(distance), path->GetAngleByDistance(distance), object);
+}
