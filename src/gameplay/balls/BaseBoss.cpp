@@ -1,0 +1,3 @@
+#include "gameplay/balls/BaseBoss.h"
+
+FIELDS_OF(BaseBoss)

@@ -1,0 +1,61 @@
+#include "gameplay/balls/BaseGun.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/render/Renderer.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/session/RollixController.h"
+
+FIELDS_OF(BaseGun, offsetAngle, listEyes)
+FIELDS_OF(GunHolder, normalHolderObject, Optional(minerHolderObject), Optional(dock_Change))
+
+void BaseGun::Init() {
+  isBot = isShock = isLocked = false;
+  if (SortingGroup* group = Get<SortingGroup>()) group->SetEnabled(false);
+}
+
+void BaseGun::Aim(Vec3 position) {
+  Vec2 direction = Vec2(position) - Vec2(object->Position());
+  if (direction.LengthSquared() > 1e-6f) object->SetAngle(AngleOf(direction) - 90 + float(offsetAngle));
+}
+
+void BaseGun::DecreaseShootRemain() {
+  RollixController* session = RollixController::I;
+  if (isBot) {
+    session->OpponentRemainShoot--;
+    return;
+  }
+  if (session->isLimitShoot && --session->RemainShoot == 5) CoreGameSoundExt::PlaySound("RemindMoves");
+  RollixController::OnRemainShootChanged();
+}
+
+Routine BaseGun::CRShocking() { co_await NextFrame(); }
+Routine BaseGun::CRShootRemainBalls(int) { co_await NextFrame(); }
+
+// ---- GunHolder
+
+void GunHolder::Awake() {
+  RollixController::OnGunAppear.Add(this, &GunHolder::OnGunAppear);
+  RollixController::OnGunPosChanged.Add(this, &GunHolder::OnGunAppear);
+}
+
+void GunHolder::OnEnable() {
+  ChangeHolder();
+  if (dock_Change) dock_Change->SetActive(false);
+}
+
+void GunHolder::ChangeHolder() {
+  auto level = RollixController::I->levelConfig;
+  bool miner = level && level->towerMoveType == GunType::GoldMiner && minerHolderObject;
+  normalHolderObject->SetActive(!miner);
+  if (minerHolderObject) minerHolderObject->SetActive(miner);
+}
+
+void GunHolder::OnGunAppear() {
+  RollixController* session = RollixController::I;
+  if (!ActiveInTree() || !dock_Change || session->gunHolders.size() < 2 || session->levelConfig->towerMoveType != GunType::Static) return;
+  bool taken = session->BaseGun && session->BaseGun->holder.Get() == object;
+  dock_Change->SetActive(!taken);
+  if (taken) return;
+  dock_Change->SetLocalScale(0.0f);
+  Tweens::Scale(dock_Change, 0.65f, 0.2f);
+}

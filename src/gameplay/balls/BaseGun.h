@@ -1,0 +1,59 @@
+// BaseGun.h: what all guns share, and how the session, touches, boosters and the computer's player drive one without knowing
+// its kind.
+#pragma once
+#include "engine/scene/Component.h"
+
+class BallController;
+
+class BaseGun : public Component {
+  FIELDS(BaseGun)
+  int offsetAngle = 0;                // degrees, added to where it aims
+  std::vector<Ref<Object>> listEyes;  // where the end-of-level effects come from
+  bool rotateOnWin = false;
+  bool isBot = false;
+  bool isShooting = false;
+  bool isShock = false;               // stunned: it ignores releases
+  bool isLocked = false;              // can't be moved to another holder
+  Ref<Object> holder;
+  int StrikeCount = 0;                // matches in a row, this shot included
+  int CachedStrikeCount = 1;          // what it is at the next shot
+
+  bool HasEyes() const { return !listEyes.empty(); }
+  Object* GetEye(int index) const { return listEyes[size_t(index) % listEyes.size()]; }
+  // One shot is taken.
+  void DecreaseShootRemain();
+  void Shock() { StartRoutine(CRShocking()); }
+
+  virtual void Init();
+  virtual void SetIsBot() { isBot = true; }
+  virtual void Aim(Vec3 position);
+  virtual void Release(Vec3 position, bool force) { DecreaseShootRemain(); }
+  virtual void SwapBall() {}
+  virtual Routine CRShocking();
+  virtual void CheckShotColor() {}
+  virtual void SpawnBombBooster(bool byBot) {}
+  virtual void ActiveArrowBall() {}
+  virtual void SpawnArrowBall() {}
+  virtual void DespawnArrowBall() {}
+  virtual bool IsCurrentIsBooster() const { return false; }
+  virtual void CheckShootSound(Vec3 direction) {}
+  virtual void PlayWinAnimation() {}
+  virtual void PlayStartAnimation() {}
+  virtual Routine CRShootRemainBalls(int remain);
+  virtual BallController* GetCurrentBall() const { return nullptr; }
+  virtual BallController* GetNextBall() const { return nullptr; }
+  virtual void RemoveBooster() {}
+  virtual bool HasBooster() const { return false; }
+  virtual void HideAim() {}
+};
+
+// GunHolder: a place where a gun may stand.
+class GunHolder : public Component {
+  FIELDS(GunHolder)
+  Ref<Object> normalHolderObject, minerHolderObject, dock_Change;
+
+  void ChangeHolder();
+  void OnGunAppear();
+  void Awake() override;
+  void OnEnable() override;
+};

@@ -1,0 +1,61 @@
+#include "gameplay/balls/CoreInputController.h"
+
+#include "engine/input/Input.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/session/RollixController.h"
+
+FIELDS_OF(CoreInputController)
+
+Vec3 CoreInputController::GetMousePosition() {
+  Camera* camera = RollixController::MainCamera ? RollixController::MainCamera.Get() : Camera::Main();
+  return camera ? Vec3(camera->ScreenToWorld(Input::PointerPosition())) : Vec3();
+}
+
+void CoreInputController::Update() {
+  RollixController* session = RollixController::I;
+  if (session->isAutoPlay || !session->IsPlaying || Input::PointerOverInterface() || session->isTutorialRunning) return;
+  if (Input::PointerDown()) Press();
+  BaseGun* gun = session->CurrentGun();
+  if (Input::PointerHeld() && isAim && gun) gun->Aim(GetMousePosition());
+  if (!Input::PointerUp()) return;
+  if (isAim && gun && !session->IsUseHammer) {
+    gun->Release(GetMousePosition(), false);
+    RollixController::OnShoot();
+  }
+  isAim = false;
+}
+
+void CoreInputController::Press() {
+  RollixController* session = RollixController::I;
+  Object* holder = CheckChangeShootPosition();
+  if (!holder) return CheckMouseDown();
+  BaseGun* gun = session->CurrentGun();
+  if (!gun || gun->isLocked) return;
+  CoreGameSoundExt::PlaySound("SwitchMask");
+  gun->holder = holder;
+  gun->object->SetPosition(holder->Position());
+  isAim = false;
+  RollixController::OnGunPosChanged();
+}
+
+void CoreInputController::CheckMouseDown() {
+  RollixController* session = RollixController::I;
+  Collider* hit = Physics::OverlapPoint(GetMousePosition(), LayerMask(LAYER_GUN));
+  bool onGun = hit && session->BaseGun && hit->object == session->BaseGun->object;
+  if (onGun && !session->IsWin && session->IsStartPushDone) session->BaseGun->SwapBall();
+  else isAim = true;
+}
+
+Object* CoreInputController::CheckChangeShootPosition() const {
+  constexpr float NEAR = 0.8f;
+  RollixController* session = RollixController::I;
+  GunType type = session->levelConfig->towerMoveType;
+  if (session->gunHolders.size() < 2 || (type != GunType::Static && type != GunType::GoldMiner)) return nullptr;
+  Vec2 finger = GetMousePosition();
+  for (const Ref<Object>& holder : session->gunHolders)
+    if (holder.Get() != session->BaseGun->holder.Get() && (Vec2(holder->Position()) - finger).Length() < NEAR) return holder;
+  return nullptr;
+}

@@ -1,0 +1,19 @@
+// CoreInputController.h: turns the first finger into what the gun does: a press on the gun swaps its balls, one near another
+// holder moves it there, any other aims, and lifting fires.
+#pragma once
+#include "engine/scene/Component.h"
+
+class CoreInputController : public Component {
+  FIELDS(CoreInputController)
+  // The finger's place in the world.
+  static Vec3 GetMousePosition();
+
+  void OnEnable() override { isAim = false; }
+  void Update() override;
+
+ private:
+  void Press();
+  void CheckMouseDown();
+  Object* CheckChangeShootPosition() const;
+  bool isAim = false;
+};

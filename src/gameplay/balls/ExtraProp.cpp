@@ -1,0 +1,3 @@
+#include "gameplay/balls/ExtraProp.h"
+
+FIELDS_OF(ExtraProp)

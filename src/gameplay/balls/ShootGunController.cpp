@@ -1,0 +1,364 @@
+#include "gameplay/balls/ShootGunController.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Text.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/TextRenderer.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/chain/BallController.h"
+#include "gameplay/interface/IngameMenu.h"
+#include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+
+FIELDS_OF(ShootGunController, Optional(baseGun), Optional(normal), Optional(player), Optional(bot), shootPos1, shootPos2,
+          Optional(firstBallContainTransform), aimArrow, Optional(shockFx), Optional(infinityTextObject), Optional(remainBallText),
+          shootBallStartDst, Optional(animator), Optional(ballChangeRenderer), rotateSpeed)
+METHODS_OF(ShootGunController, EndRotateAnim)
+FIELDS_OF(AimArrowController, arrowRender, Optional(dots), useLerp, lerpSpeedIn, lerpSpeedOut, defaultSize, checkDistance,
+          updateLengthThreshold, isSpriteColor)
+
+namespace {
+constexpr float BETWEEN_SHOTS = 0.21f;   // seconds
+constexpr float BEFORE_VERDICT = 0.75f;  // after a shot
+constexpr int LOADED_LAYER = 6;
+constexpr int BALL_SPRITES_REFERENCE = 270;
+
+RollixController* Session() { return RollixController::I; }
+}  // namespace
+
+// ---- Set up
+
+void ShootGunController::OnEnable() { currentBall = nextBall = nullptr; }
+void ShootGunController::OnDisable() {
+  currentBall = nullptr;
+  if (arrowBall) DespawnArrowBall();
+}
+
+void ShootGunController::Init() {
+  RollixController* session = Session();
+  CachedStrikeCount = 1;
+  DespawnArrowBall();
+  Tweens::Kill(object);
+  canShoot = true;
+  boosterBall = arrowBall = nullptr;
+  if (shockFx) shockFx->SetActive(false);
+  BaseGun::Init();
+  currentBall = SpawnBallInGun();
+  nextBall = SpawnBallInGun();
+  SetBallHolders();
+  ShowColors();
+  if (remainBallText) {
+    remainBallText->SetActive(session->isLimitShoot);
+    remainBallText->text = std::to_string(session->RemainShoot);
+  }
+  if (infinityTextObject) infinityTextObject->SetActive(!session->isLimitShoot);
+  aimArrow->ShowSprite();
+  if (baseGun) {
+    bool pvp = session->levelMode == LevelMode::Pvp;
+    baseGun->sprite = pvp ? player : normal;
+    baseGun->SetEnabled(pvp);
+  }
+}
+
+void ShootGunController::SetIsBot() {
+  BaseGun::SetIsBot();
+  if (baseGun) baseGun->sprite = bot;
+}
+
+BallController* ShootGunController::SpawnBallInGun() { return Session()->SpawnStartBall(); }
+
+void ShootGunController::SetHolder(BallController* ball, Object* holder, float angle) {
+  ball->object->SetParent(holder, false);
+  ball->object->SetLocalPosition({});
+  ball->object->SetLocalAngle(0);
+  ball->object->SetLocalScale(1.0f);
+  ball->content->SetLocalAngle(angle);
+  ball->SetLayer(LOADED_LAYER, true, true);
+}
+
+void ShootGunController::SetBallHolders() {
+  if (currentBall) SetHolder(currentBall, FirstSeat(), 90);
+  if (nextBall) SetHolder(nextBall, shootPos2, 90);
+}
+
+void ShootGunController::ShowColors() {
+  if (currentBall) aimArrow->UpdateColor(int(currentBall->fixedBallInfo.clearStyle));
+  const auto& sprites = RollixGlobalConfig::I->ballChangeSprites;
+  size_t next = nextBall ? size_t(nextBall->fixedBallInfo.clearStyle) : sprites.size();
+  if (ballChangeRenderer && next < sprites.size()) ballChangeRenderer->sprite = sprites[next];
+}
+
+void ShootGunController::PlayGunAnim(std::string_view name, float speed) {
+  if (!animator) return;
+  animator->SetFloat("speed", speed);
+  animator->Play(name, true);
+}
+
+void ShootGunController::PlayStartAnimation() {
+  RollixController::OnGunAppear();
+  Session()->isGunRotating = bool(animator);
+  PlayGunAnim("GunCannon_Start", 1);
+}
+
+void ShootGunController::EndRotateAnim() { Session()->isGunRotating = false; }
+
+void ShootGunController::Update() {
+  if (!currentBall || !Session()->CanShoot || !currentBall->ball) return;
+  currentBall->ball->UpdateRotate(currentBall->distance);
+  int sprites = RollixGlobalConfig::I->BallSpriteCount();
+  float speed = sprites > 0 ? rotateSpeed * float(sprites) / BALL_SPRITES_REFERENCE : rotateSpeed;
+  currentBall->distance += speed * CoreGameTime::deltaTime();
+}
+
+// ---- Shooting
+
+void ShootGunController::Aim(Vec3 position) {
+  if (canShoot) BaseGun::Aim(position);
+}
+
+void ShootGunController::Release(Vec3 position, bool force) {
+  RollixController* session = Session();
+  float now = CoreGameTime::time();
+  if (isShock) return;
+  if (!force) {
+    int left = isBot ? session->OpponentRemainShoot : session->RemainShoot;
+    if (!session->CanShoot || session->IsCurvePushing || (session->isLimitShoot && left < 1) || !canShoot) return;
+    if (now - lastShootTime < BETWEEN_SHOTS) return;
+  }
+  session->StopCrCheckResult(isBot);
+  if (session->IsWin) return;
+  PlayGunAnim("GunCannon_Shoot_01", 1);
+  shootPosition = position;
+  ShootBall();
+  lastShootTime = now;
+}
+
+void ShootGunController::ShootBall() {
+  RollixController* session = Session();
+  session->delayCheckLose = 0.3f;
+  DecreaseShootRemain();
+  StrikeCount = CachedStrikeCount;
+  CachedStrikeCount = 1;
+  Vec3 direction = shootPosition - object->Position();
+  if (boosterBall) {
+    BallController* bomb = boosterBall;
+    boosterBall = nullptr;
+    bomb->isDestroyByBot = isBot;
+    session->IsLockBoosterActive = true;
+    CoreGameSoundExt::Stop("PowerChimes");
+    bomb->Shoot(this, direction);
+    if (arrowBall) {
+      arrowBall->SetActive(true);
+      aimArrow->HideSprite();
+    } else if (currentBall) {
+      currentBall->SetActive(true);
+      ShowColors();
+    }
+  } else if (arrowBall) {
+    ShootArrowBall(direction);
+    return;
+  } else {
+    ShootCurrentNormalBall(shootPosition);
+  }
+  if (ActiveInTree()) StartRoutine(CRCheckResult());
+}
+
+Routine ShootGunController::CRCheckResult() {
+  co_await Seconds(BEFORE_VERDICT);
+  Session()->CheckResult(isBot);
+}
+
+void ShootGunController::PopIn(BallController* ball) {
+  ball->object->SetLocalScale(0.0f);
+  Tweens::Scale(ball->object, 1, 0.1f);
+}
+
+void ShootGunController::ShootCurrentNormalBall(Vec3 position) {
+  Session()->ShotFailed = true;
+  Vec3 middle = object->Position(), direction = position - middle;
+  CheckShootSound(direction);
+  BallController* shot = currentBall;
+  float angle = object->Angle();
+  Vec2 up = Direction(angle + 90);
+  shot->object->SetParent(nullptr);
+  shot->object->SetLocalScale(1.0f);
+  shot->object->SetPosition(middle + Vec3(up * shootBallStartDst));
+  shot->object->SetAngle(0);
+  shot->content->SetLocalAngle(angle + 90);
+  shot->isDestroyByBot = isBot;
+  currentBall = nextBall;
+  nextBall = SpawnBallInGun();
+  shot->Shoot(this, direction);
+  SetBallHolders();
+  PopIn(currentBall);
+  ShowColors();
+}
+
+void ShootGunController::CheckShootSound(Vec3 direction) {
+  RollixController* session = Session();
+  Vec2 way = Vec2(direction).Normalized();
+  Vec2 from = Vec2(shootPos1->Position()) + way * session->ballSize;
+  CastHit hit = Physics::CircleCast(from, session->ballSize, way, 100, session->ballAndObstacleMask);
+  bool meets = hit && hit.GetObject()->physicsLayer == LAYER_BALL;
+  CoreGameSoundExt::PlaySound(meets ? "shootHit" : "shootMiss");
+}
+
+// ---- The loaded balls
+
+void ShootGunController::SwapBall() {
+  if (boosterBall || arrowBall || !currentBall || !nextBall) return;
+  CoreGameSoundExt::PlaySound("swap");
+  std::swap(currentBall, nextBall);
+  SetBallHolders();
+  PlayGunAnim("GunCannon_Swap", 1);
+  ShowColors();
+  nextBall->ball->SetFrontFrame();
+}
+
+void ShootGunController::CheckShotColor() {
+  ChangeColor(currentBall);
+  ChangeColor(nextBall);
+  if (nextBall && nextBall->ball) nextBall->ball->SetFrontFrame();
+  SetBallHolders();
+}
+
+// A colour that has left the paths is of no use.
+void ShootGunController::ChangeColor(BallController* ball) {
+  RollixController* session = Session();
+  if (!ball || !ball->IsColorBall() || session->ballInfosDict.Get(ball->fixedBallInfo.style) >= 1) return;
+  BallStyle color = session->GetRandomStartBallStyle();
+  if (color == ball->fixedBallInfo.style) return;
+  bool hidden = !ball->object->ActiveSelf();
+  FixedBallInfo info = ball->fixedBallInfo;
+  info.style = info.clearStyle = color;
+  ball->SetData(nullptr, info);
+  ball->object->physicsLayer = LAYER_SHOOTING_BALL;
+  if (hidden) ball->SetActive(false);
+  ShowColors();
+}
+
+BallController* ShootGunController::SpawnSpecialBall(BallStyle style) {
+  auto* ball = GamePoolManager::BallPool()->Spawn(RollixGlobalConfig::I->rollixObject.ballHolder.Get(), object)->Get<BallController>();
+  FixedBallInfo info;
+  info.style = info.clearStyle = style;
+  ball->SetData(nullptr, info);
+  ball->object->physicsLayer = LAYER_SHOOTING_BALL;
+  return ball;
+}
+
+void ShootGunController::SpawnBombBooster(bool byBot) {
+  if (boosterBall) return;
+  CoreGameSoundExt::PlaySound("PowerFull");
+  CoreGameSoundExt::PlaySoundLoopOne("PowerChimes");
+  boosterBall = SpawnSpecialBall(BallStyle::Bomb);
+  if (arrowBall) arrowBall->SetActive(false);
+  else if (currentBall && isBot) currentBall->SetActive(false);
+  SetHolder(boosterBall, shootPos1, 90);
+  boosterBall->isDestroyByBot = byBot;
+  boosterBall->SetActive(false);
+  canShoot = false;
+  auto delivered = Do(this, [this, byBot] {
+    canShoot = true;
+    if (!boosterBall) return;
+    if (currentBall) currentBall->SetActive(false);
+    aimArrow->UpdateColor(COLOR_COUNT - 1);
+    aimArrow->ShowSprite();
+    boosterBall->SetActive(true);
+    boosterBall->isDestroyByBot = byBot;
+    PlayGunAnim("GunCannon_Swap", 1);
+    if (Object* fx = RollixGlobalConfig::I->rollixFx.BombSpawnedFx) GamePoolManager::SpawnFx(fx, object->Position());
+  });
+  if (IngameMenu::I) IngameMenu::I->PlayAnimSpawnBombBooster(object->Position(), boosterBall->content->Angle(), byBot, delivered);
+  else Action<>(delivered)();
+}
+
+void ShootGunController::ActiveArrowBall() {
+  bool loaded = arrowCount >= 1;
+  arrowCount = 2;
+  if (!loaded) SpawnArrowBall();
+}
+
+void ShootGunController::SpawnArrowBall() {
+  arrowBall = SpawnSpecialBall(BallStyle::Arrow);
+  SetHolder(arrowBall, shootPos1, 0);
+  if (boosterBall) arrowBall->SetActive(false);
+  else aimArrow->HideSprite();
+  if (currentBall) currentBall->SetActive(false);
+}
+
+void ShootGunController::ShootArrowBall(Vec2 direction) {
+  arrowCount--;
+  BallController* arrow = arrowBall;
+  arrow->isDestroyByBot = isBot;
+  arrow->Shoot(this, direction);
+  arrowBall = nullptr;
+  if (arrowCount > 0) return SpawnArrowBall();
+  if (currentBall) currentBall->SetActive(true);
+  aimArrow->ShowSprite();
+  ShowColors();
+}
+
+void ShootGunController::DespawnArrowBall() {
+  arrowCount = 0;
+  if (!arrowBall) return;
+  if (GamePoolManager::IsInstanceValid()) GamePoolManager::BallPool()->Despawn(arrowBall->object);
+  arrowBall = nullptr;
+  if (currentBall) currentBall->SetActive(true);
+  aimArrow->ShowSprite();
+}
+
+void ShootGunController::RemoveBooster() { currentBall = nextBall = boosterBall = nullptr; }
+void ShootGunController::HideAim() { aimArrow->HideSprite(); }
+
+Routine ShootGunController::CRShocking() {
+  if (animator) animator->Play("Stun", true);
+  if (shockFx) shockFx->SetActive(true);
+  isShock = true;
+  co_await Seconds(3);
+  isShock = false;
+  if (shockFx) shockFx->SetActive(false);
+  if (animator) animator->Play("Idle", true);
+}
+
+// ---- AimArrowController
+
+void AimArrowController::ShowSprite() {
+  arrowRender->SetActive(true);
+  if (dots) dots->SetActive(true);
+}
+void AimArrowController::HideSprite() {
+  arrowRender->SetActive(false);
+  if (dots) dots->SetActive(false);
+}
+
+void AimArrowController::UpdateColor(int color) {
+  const RollixGlobalConfig& config = *RollixGlobalConfig::I;
+  auto entry = [color](const auto& list) { return list[size_t(Clamp(color, 0, int(list.size()) - 1))]; };
+  if (isSpriteColor && !config.aimColors.empty()) {
+    arrowRender->color = entry(config.aimColors);
+    if (dots) dots->color = arrowRender->color.WithAlpha(0.6f);
+  } else if (!config.aimColorSprites.empty()) {
+    arrowRender->sprite = entry(config.aimColorSprites);
+  }
+}
+
+void AimArrowController::Update() {
+  RollixController* session = Session();
+  Vec2 from = object->Position(), up = Direction(object->Angle() + 90);
+  CastHit hit = Physics::RayCast(from + up * 0.51f, up, checkDistance, session->ballAndObstacleMask);
+  float length = hit ? (Vec2(hit.GetObject()->Position()) - from).Length() - session->ballHalfSize : checkDistance;
+  float wanted = std::max(0.0f, length / defaultSize);
+  if (std::abs(wanted - targetScale) >= updateLengthThreshold) targetScale = wanted;
+  float step = CoreGameTime::deltaTime() * (shownScale < targetScale ? lerpSpeedOut : lerpSpeedIn);
+  if (useLerp) shownScale = Lerp(shownScale, targetScale, Clamp01(step));
+  else shownScale += Clamp(targetScale - shownScale, -step, step);
+  if (!dots) {
+    Vec3 scale = object->LocalScale();
+    object->SetLocalScale({scale.x, shownScale, scale.z});
+    return;
+  }
+  // The dotted line grows, the arrow keeps its shape at its end.
+  float reach = shownScale * defaultSize;
+  dots->size = {dots->size.x, std::max(0.05f, reach - 0.3f)};
+  arrowRender->object->SetLocalPosition({0, reach, 0});
+}

@@ -1,0 +1,96 @@
+// ShootGunController.h: the cannon. It holds the ball to fire and the next one, and in their place a bomb or arrows.
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/render/SpriteRenderer.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/BallStyle.h"
+
+class AimArrowController;
+class Label;
+class TextRenderer;
+
+class ShootGunController : public BaseGun {
+  FIELDS(ShootGunController)
+  Ref<SpriteRenderer> baseGun;          // plate under it, in player-versus-bot levels
+  Res<Sprite> normal, player, bot;
+  Ref<Object> shootPos1, shootPos2;     // seats of the two balls
+  Ref<Object> firstBallContainTransform;
+  Ref<AimArrowController> aimArrow;
+  Ref<Object> shockFx, infinityTextObject;
+  Ref<TextRenderer> remainBallText;
+  float shootBallStartDst = 0.45f;      // from its middle
+  Ref<Animator> animator;
+  Ref<SpriteRenderer> ballChangeRenderer;
+  float rotateSpeed = 50;
+
+  Ref<BallController> currentBall, nextBall, boosterBall, arrowBall;
+
+  void Init() override;
+  void SetIsBot() override;
+  void Aim(Vec3 position) override;
+  void Release(Vec3 position, bool force) override;
+  void SwapBall() override;
+  Routine CRShocking() override;
+  void CheckShotColor() override;
+  void SpawnBombBooster(bool byBot) override;
+  void ActiveArrowBall() override;
+  void SpawnArrowBall() override;
+  void DespawnArrowBall() override;
+  bool IsCurrentIsBooster() const override { return bool(boosterBall); }
+  bool HasBooster() const override { return bool(boosterBall); }
+  void CheckShootSound(Vec3 direction) override;
+  void PlayWinAnimation() override { PlayGunAnim("GunCannon_Win", 1); }
+  void PlayStartAnimation() override;
+  BallController* GetCurrentBall() const override { return currentBall; }
+  BallController* GetNextBall() const override { return nextBall; }
+  void RemoveBooster() override;
+  void HideAim() override;
+
+  // Called by its clips.
+  void EndRotateAnim();
+
+  void Update() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  BallController* SpawnBallInGun();
+  BallController* SpawnSpecialBall(BallStyle style);
+  void SetBallHolders();
+  void SetHolder(BallController* ball, Object* holder, float angle);
+  Object* FirstSeat() const { return firstBallContainTransform ? firstBallContainTransform.Get() : shootPos1.Get(); }
+  void ShootBall();
+  void ShootCurrentNormalBall(Vec3 position);
+  void ShootArrowBall(Vec2 direction);
+  void ChangeColor(BallController* ball);
+  void ShowColors();
+  void PlayGunAnim(std::string_view name, float speed);
+  void PopIn(BallController* ball);
+  Routine CRCheckResult();
+
+  float lastShootTime = -1000;
+  Vec3 shootPosition;
+  bool canShoot = true;
+  int arrowCount = 0;
+};
+
+// AimArrowController: points from the gun to the first ball in line, in the colour of the loaded one.
+class AimArrowController : public Component {
+  FIELDS(AimArrowController)
+  Ref<SpriteRenderer> arrowRender;
+  Ref<SpriteRenderer> dots;      // a dotted line beyond the arrow
+  bool useLerp = true;
+  float lerpSpeedIn = 10, lerpSpeedOut = 10;
+  float defaultSize = 1.5f;      // length at scale 1
+  float checkDistance = 5;
+  float updateLengthThreshold = 0.07f;
+  bool isSpriteColor = true;     // tints the arrow, or changes its picture
+
+  void UpdateColor(int color);
+  void ShowSprite();
+  void HideSprite();
+  void Update() override;
+
+ private:
+  float targetScale = 0.07f, shownScale = 0.07f;
+};

@@ -1,0 +1,497 @@
+#include "gameplay/chain/BallController.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Log.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/ParticleSystem.h"
+#include "gameplay/balls/BaseBoss.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/BaseObstacle.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/ExtraProp.h"
+#include "gameplay/chain/ChainCreatures.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+
+FIELDS_OF(BallController, rootHolder, content, Optional(ShadowRenderer), moveSpeed, Optional(trailFxPrefab), trailActiveDelay)
+
+namespace {
+constexpr int FLYING_LAYER = 120;  // above every chain
+constexpr int SNAPPING_LAYER = 2;  // above its neighbours
+
+RollixController* Session() { return RollixController::I; }
+bool IsPowerShot(BallStyle style) { return style == BallStyle::Bomb || style == BallStyle::Arrow; }
+bool IsPlain(BallStyle style) { return IsColor(style) || style == BallStyle::Discolour || style == BallStyle::Sprite; }
+}  // namespace
+
+// ---- A new life
+
+void BallController::Awake() {
+  ballCollider = Get<CircleCollider>();
+  if (ShadowRenderer) shadowOffset = ShadowRenderer->object->LocalPosition();
+}
+
+void BallController::SetData(::PathController* path, const FixedBallInfo& data, bool isChange) {
+  if (!isChange) {
+    IsSnapBack = IsPushBack = false;
+    distance = targetDistance = 0;
+    IndexOnPath = -1;
+  }
+  Tweens::Kill(object);
+  if (mainObject) GamePoolManager::BallPool()->Despawn(mainObject);
+  if (obstacle) GamePoolManager::BallPool()->Despawn(obstacle->object);
+  if (propObject) GamePoolManager::OtherPool()->Despawn(propObject->object);
+  currentMoveSpeed = moveSpeed;
+  content->SetLocalAngle(0);
+  destroyBy = nullptr;
+  gun = nullptr;
+  obstacle = nullptr;
+  propObject = nullptr;
+  propType = ExtraPropType::None;
+  fixedBallInfo = data;
+  isTargeted = inCheckList = isShootMoving = isSnapping = needCheckMatchWhenPushBack = needUpdateGroupWhenSnapBack = false;
+  isDestroyByBot = false;
+  oldDistance = -1;
+  SetCollider(true);
+  PathController = path;
+  object->physicsLayer = LAYER_BALL;
+  object->SetLocalScale(1.0f);
+
+  Object* original = RollixGlobalConfig::I->BallTemplate(data.style);
+  if (!original) throw std::runtime_error("there is no ball of the style " + NameOf(data.style));
+  mainObject = GamePoolManager::BallPool()->Spawn(original, content.Get());
+  mainObject->SetLocalPosition({});
+  mainObject->SetLocalAngles(original->LocalAngles());
+  mainObject->SetLocalScale(original->LocalScale());
+  ball = mainObject->Get<BaseBall>();
+  ball->SetData(this, path, fixedBallInfo);
+  if (IsColor(fixedBallInfo.style)) SetObstacle();
+  if (ShadowRenderer) {
+    ShadowRenderer->SetActive(ball->hasShadow);
+    ShadowRenderer->object->SetLocalPosition(shadowOffset);
+  }
+  DisableTrailEffect();
+  ReGetRenderers();
+  SetLayerName("Default");
+  SetLayer(currentLayer, true, true);
+}
+
+void BallController::ReGetRenderers() {
+  renders.clear();
+  for (Renderer* renderer : object->GetAllInChildren<Renderer>(true)) renders.push_back(renderer);
+}
+
+void BallController::SetCollider(bool on) {
+  if (ballCollider) ballCollider->SetEnabled(on);
+}
+
+// ---- Looks
+
+void BallController::SetLayer(int layer, bool cache, bool force) {
+  if (layer == currentLayer && !force) return;
+  if (cache) currentLayer = layer;
+  for (const Ref<Renderer>& renderer : renders)
+    if (renderer) renderer->sortingOrder = layer;
+}
+
+void BallController::SetLayerName(std::string_view name) {
+  for (const Ref<Renderer>& renderer : renders)
+    if (renderer) renderer->SetSortingLayerName(name);
+}
+
+void BallController::SetMaskInteraction(eMaskInteraction interaction) {
+  if (maskInteraction == interaction) return;
+  maskInteraction = interaction;
+  for (const Ref<Renderer>& renderer : renders)
+    if (renderer) renderer->maskInteraction = interaction;
+}
+
+void BallController::HideObject() {
+  if (!object->ActiveSelf()) return;
+  SetActive(false);
+  if (propObject) GamePoolManager::OtherPool()->Despawn(propObject->object);
+}
+
+void BallController::ShowObject() {
+  if (object->ActiveSelf()) return;
+  SetActive(true);
+  ball->Show();
+}
+
+void BallController::RotateFollowPath() {
+  float angle = PathController->GetAngleByDistance(distance);
+  if (ball->isRotate && !ball->isStayEulerZero) {
+    float to = angle + float(ball->offsetAngle);
+    content->SetLocalAngle(isSnapping ? hitAngle + DeltaAngle(hitAngle, to) * Clamp01(snappingTime) : to);
+    if (mainObject && mainObject->ActiveInTree()) ball->UpdateRotate(distance);
+  }
+  MoveDirect = Direction(angle);
+}
+
+// ---- What it is
+
+bool BallController::IsFirstOfGroup() const {
+  if (!PathController || groupId >= int(PathController->groups.size())) return false;
+  return PathController->groups[size_t(groupId)].ballHolders.front().Get() == this;
+}
+bool BallController::IsLastOfGroup() const {
+  if (!PathController || groupId >= int(PathController->groups.size())) return false;
+  return PathController->groups[size_t(groupId)].ballHolders.back().Get() == this;
+}
+bool BallController::IsColorBall() const { return IsPlain(fixedBallInfo.style); }
+
+void BallController::SetObstacle() {
+  Object* original = RollixGlobalConfig::I->ObstacleTemplate(fixedBallInfo.obstacle);
+  if (!original) {
+    fixedBallInfo.obstacle = ExtraObstacleType::None;
+    return;
+  }
+  Object* cover = GamePoolManager::BallPool()->Spawn(original, rootHolder.Get());
+  cover->SetLocalScale(original->LocalScale());
+  cover->SetLocalPosition({0, 0, -0.001f});
+  obstacle = cover->Get<BaseObstacle>();
+  obstacle->SetData(this);
+}
+
+void BallController::TryRemoveObstacle() {
+  if (!obstacle) return;
+  fixedBallInfo.obstacle = ExtraObstacleType::None;
+  GamePoolManager::BallPool()->Despawn(obstacle->object);
+  obstacle = nullptr;
+}
+
+// ---- Flight
+
+void BallController::Shoot(BaseGun* by, Vec3 direct) {
+  gun = by;
+  MoveDirect = Vec2(direct).Normalized();
+  object->SetParent(nullptr);
+  isShootMoving = true;
+  ball->SetFrontFrame();
+  ball->Shoot();
+  SetLayer(FLYING_LAYER);
+  ActiveTrailEffect();
+  HitTest();
+}
+
+void BallController::ActiveTrailEffect() {
+  crActiveTrail.Stop();
+  if (trailFxPrefab) crActiveTrail = StartRoutine(CRActiveTrail());
+}
+
+Routine BallController::CRActiveTrail() {
+  co_await Seconds(trailActiveDelay);
+  if (trailFx || !mainObject) co_return;
+  Object* trail = GamePoolManager::FxPool()->Spawn(trailFxPrefab.Get(), mainObject.Get());
+  trail->SetLocalPosition({});
+  trailFx = trail->Get<ParticleSystem>();
+  if (trailFx) trailFx->Play();
+}
+
+void BallController::DisableTrailEffect() {
+  crActiveTrail.Stop();
+  if (!trailFx) return;
+  trailFx->Stop(true, true);
+  if (GamePoolManager::IsInstanceValid()) GamePoolManager::FxPool()->Despawn(trailFx->object);
+  trailFx = nullptr;
+}
+
+void BallController::OnDisable() { DisableTrailEffect(); }
+
+void BallController::Update() {
+  if (isShootMoving && !Fly()) return;
+  if (!PathController || distance <= 0 || std::abs(distance - oldDistance) < 1e-5f) return;
+  oldDistance = distance;
+  SetLayer(PathController->CalcLayerAround(distance) + (isSnapping ? SNAPPING_LAYER : 0));
+}
+
+// False when the flight has ended with the ball.
+bool BallController::Fly() {
+  RollixController* session = Session();
+  float step = currentMoveSpeed * CoreGameTime::deltaTime() * (session->isSnowStorm ? 0.5f : 1.0f);
+  if (object->Position().Length() > RollixGlobalConfig::I->gameRadius) {
+    if (fixedBallInfo.style == BallStyle::Bomb) session->IsLockBoosterActive = false;
+    isShootMoving = false;
+    DestroyHolder(true);
+    session->FailShotCount++;
+    return false;
+  }
+  // Never farther than half a ball at once, so that nothing is flown through.
+  while (step > 0 && isShootMoving) {
+    float part = std::min(step, session->ballHalfSize);
+    step -= part;
+    object->SetPosition(object->Position() + MoveDirect * part);
+    if (!HitTest()) return false;
+  }
+  return true;
+}
+
+// False when the ball has ended.
+bool BallController::HitTest() {
+  RollixController* session = Session();
+  Vec2 position = object->Position();
+  std::vector<CastHit> hits = Physics::CircleCastAll(position, session->ballHalfSize, MoveDirect, 0, session->ballAndObstacleMask);
+  if (!hits.empty()) {
+    if (HitWall(hits)) return false;
+    Vec2 ahead = position + Vec2(MoveDirect) * session->ballHalfSize;
+    std::vector<CastHit> nearer = Physics::CircleCastAll(ahead, session->ballHalfSize, MoveDirect, 0, session->ballMask);
+    std::erase_if(nearer, [this](const CastHit& hit) { return hit.GetObject() == object; });
+    if (!nearer.empty()) hits = std::move(nearer);
+  }
+  if (session->IsWin) return true;
+  DetectGapClear();
+  return HandleContacts(hits);
+}
+
+bool BallController::HitWall(const std::vector<CastHit>& hits) {
+  for (const CastHit& hit : hits) {
+    if (hit.GetObject()->physicsLayer != LAYER_OBSTACLE) continue;
+    if ((hit.point - Vec2(object->Position())).Length() > Session()->ballSize + 0.05f) continue;
+    CoreGameSoundExt::PlaySound("ShootInWall");
+    isShootMoving = false;
+    if (IsPlain(fixedBallInfo.style)) ball->ShowDestroyFX();
+    if (IsPowerShot(fixedBallInfo.style)) DestroyBall(fixedBallInfo.style, nullptr, false, false, isDestroyByBot, true);
+    else DestroyHolder(true);
+    return true;
+  }
+  return false;
+}
+
+// Does the ball fly between two groups of a chain? That is worth something if it matches behind them.
+void BallController::DetectGapClear() {
+  RollixController* session = Session();
+  for (Vec2 side : {Vec2(-1, 0), Vec2(1, 0)}) {
+    BallController* beside = nullptr;
+    for (const CastHit& hit : Physics::CircleCastAll(object->Position(), session->ballHalfSize, side, 20, session->ballAndObstacleMask)) {
+      if (hit.GetObject() == object) continue;
+      beside = hit.Get<BallController>();
+      break;
+    }
+    if (beside && beside->PathController && CheckGap(beside)) return;
+  }
+}
+
+bool BallController::CheckGap(BallController* beside) {
+  ::PathController* path = beside->PathController;
+  int group = beside->groupId, other = beside->IsLastOfGroup() ? group - 1 : beside->IsFirstOfGroup() ? group + 1 : -1;
+  if (other < 0 || other >= int(path->groups.size()) || path->groups[size_t(other)].ballHolders.empty()) return false;
+  const auto& holders = path->groups[size_t(other)].ballHolders;
+  BallController* across = other < group ? holders.front() : holders.back();
+  if (!across) return false;
+  Vec2 position = object->Position(), far = position + Vec2(MoveDirect) * 20.0f;
+  if (!GameHelper::AreLinesIntersecting(position, far, beside->object->Position(), across->object->Position())) return false;
+  path->IsGapClear = true;
+  path->GapClearPos = path->CalcPositionByDistance((beside->distance + across->distance) / 2);
+  path->ListGapClearBalls = {beside, across};
+  return true;
+}
+
+bool BallController::HandleContacts(const std::vector<CastHit>& hits) {
+  RollixController* session = Session();
+  BallStyle style = fixedBallInfo.style;
+  for (const CastHit& hit : hits) {
+    if (hit.GetObject() == object) continue;
+    int layer = hit.GetObject()->physicsLayer;
+    DisableTrailEffect();
+    if (layer == LAYER_HEAD) {
+      auto* head = hit.GetObject()->GetInParents<DragonHead>();
+      if (head && !head->pathController->isStunIgnore) {
+        head->pathController->SetStun();
+        isShootMoving = false;
+        DestroyBall(BallStyle::None, this, true, isDestroyByBot, false, true);
+        return false;
+      }
+    }
+    if (IsPowerShot(style) && layer == LAYER_BALL) {
+      isShootMoving = false;
+      DestroyBall(style, this, true, isDestroyByBot, false, true);
+      return false;
+    }
+    if (layer == LAYER_BOSS) {
+      if (auto* boss = hit.GetObject()->GetInParents<BaseBoss>()) boss->OnHit();
+      Vec3 place = object->Position();
+      bool isBot = isDestroyByBot;
+      isShootMoving = false;
+      if (IsPowerShot(style)) DestroyBall(style, nullptr, false, false, isDestroyByBot, true);
+      else DestroyHolder(true);
+      session->AddScoreWithText(isBot, ScoreEarnConfig::I->ShootOnBossScore(), place, ScoreTextType::number, ScoreTextType::number, 0);
+      return false;
+    }
+    auto* chainBall = hit.Get<BallController>();
+    if (!chainBall || !chainBall->PathController || chainBall->IndexOnPath < 0) continue;
+    if (chainBall->distance < session->ballSize) continue;  // still coming out
+    if (chainBall->fixedBallInfo.style == BallStyle::Coin) {
+      ::PathController* path = chainBall->PathController;
+      isShootMoving = false;
+      DestroyBall(style, nullptr, false, isDestroyByBot, false, true);
+      path->DestroyCoinsWith(chainBall);
+      path->CheckAceClear(false);
+      return false;
+    }
+    Insert(chainBall, hit.normal);
+    return !isShootMoving ? object->ActiveSelf() : true;
+  }
+  return true;
+}
+
+// ---- Into the chain
+
+void BallController::CountColor(int change) { Session()->CountBall(fixedBallInfo.style, change); }
+
+void BallController::Insert(BallController* hit, Vec2 normal) {
+  RollixController* session = Session();
+  ::PathController* path = hit->PathController;
+  bool isBot = isDestroyByBot;
+  CoreGameSound::I->PlayRandom("hit");
+  object->physicsLayer = LAYER_BALL;
+  Vec2 forward = hit->MoveDirect;
+  float lengths = forward.Length() * normal.Length();
+  float angle = lengths < 1e-7f ? 0 : std::acos(Clamp(Dot(forward, normal) / lengths, -1.0f, 1.0f)) * RAD_TO_DEG;
+  PathController = path;
+  ball->pathController = path;
+  SetMaskInteraction(eMaskInteraction::None);
+
+  if (hit->obstacle && hit->obstacle->isBreakOnHit) {
+    bool ice = hit->fixedBallInfo.obstacle == ExtraObstacleType::Ice;
+    if (!ice || fixedBallInfo.clearStyle == hit->fixedBallInfo.clearStyle) hit->obstacle->DestroyObstacle();
+  }
+  bool breaks = hit->ball->isDestroyOnHit;
+  if (breaks) hit->destroyBy = this;
+  if (hit->ball->destroyShootBall) {
+    isShootMoving = false;
+    hit->DestroyBall(fixedBallInfo.style, this, true, isBot, false, true);
+    if (IsColor(fixedBallInfo.style)) CountColor(1);
+    DestroyBall(fixedBallInfo.style, nullptr, false, isBot, false, true);
+    return;
+  }
+
+  session->ComboCount = 0;
+  int index = hit->IndexOnPath;
+  bool replace = breaks && hit->ball->health == 0;
+  IsReplace = replace;
+  IsHitBack = angle > 90;
+  targetDistance = hit->targetDistance;
+  distance = hit->distance;
+  if (IsHitBack) {
+    if (replace) session->ShotFailed = false;
+    else index++;
+    BallController *before = path->BallAt(index - 1), *at = path->BallAt(index);
+    if (at && before && hit->IsLastOfGroup() && before->distance - at->distance > 2 * session->ballSize) {
+      // There is room behind the group.
+      IsReplace = true;
+      if (!replace) {
+        targetDistance = before->targetDistance - session->ballSize;
+        distance = before->distance - session->ballSize;
+      }
+    }
+  } else if (!replace) {
+    targetDistance += session->ballSize;
+    distance += session->ballSize;
+  }
+  IsPushBack = false;
+  if (hit->IsPushBack) path->AddListPushBack(this);
+
+  object->SetAngle(0);
+  Vec3 place = object->Position(), target = hit->object->Position();
+  for (int i = 0; i < 10 && (Vec2(place) - Vec2(target)).Length() > 0.5f; i++) place += MoveDirect * 0.1f;
+  object->SetPosition(place);
+  if (breaks) {
+    bool gainBomb = hit->fixedBallInfo.style == BallStyle::GainBomb;
+    hit->DestroyBall(fixedBallInfo.style, this, true, isBot, false, false);
+    if (gainBomb) {
+      PathController = nullptr;
+      ball->pathController = nullptr;
+      return;  // it flies on
+    }
+  }
+
+  path->InsertBall(this, index);
+  hitAngle = content->LocalAngle();
+  snappingTime = insertDistance = 0;
+  isShootMoving = false;
+  isSnapping = true;
+  if (path->isSnappingBack && hit->IsSnapBack) path->AddListSnapBack(this);
+  SetCollider(true);
+  SnapInStartPos = object->LocalPosition();
+  path->UpdateGroup();
+  if (IsColor(fixedBallInfo.style)) CountColor(1);
+  RotateFollowPath();
+}
+
+// ---- The end
+
+void BallController::DestroyBall(BallStyle shootBallType, BallController* origin, bool isHit, bool isBot, bool force, bool hasVibration,
+                                 float destroyEffectDelay) {
+  if (!object->ActiveSelf()) return;
+  RollixController* session = Session();
+  isDestroyByBot = isBot;
+  if (force) {
+    SetCollider(false);
+    ball->DestroyColorBall();
+  } else {
+    if (ball->health > 0) return ball->DestroyBall(shootBallType, isHit);
+    if (obstacle) {
+      obstacle->DestroyObstacle();
+      if (hasVibration) GameVibration::I->MatchVibration();
+      return;
+    }
+    if (propObject) {
+      CoreGameSoundExt::PlaySound("GetSpecialBall");
+      propObject->ActiveProp(origin, shootBallType);
+    }
+    session->Collect(fixedBallInfo.style, fixedBallInfo.clearStyle, object->Position(), isDestroyByBot);
+    SetCollider(false);
+    ball->DestroyColorBall();
+    FixedBallInfo cause;
+    cause.style = shootBallType;
+    ball->ActiveSpecialBall(origin ? origin->fixedBallInfo : cause, isHit);
+  }
+  isShootMoving = false;
+  if (PathController) PathController->RemoveBall(this);
+  object->SetParent(nullptr);
+  session->StartRoutine(CRDestroy(hasVibration, destroyEffectDelay));
+}
+
+Routine BallController::CRDestroy(bool hasVibration, float delay) {
+  if (delay > 0) {
+    co_await Seconds(delay);
+  }
+  if (ShadowRenderer) ShadowRenderer->SetActive(false);
+  ball->ShowDestroyFX();
+  DestroyHolder(hasVibration);
+}
+
+void BallController::DestroyHolder(bool hasVibration) {
+  BallStyle style = fixedBallInfo.style;
+  Pool* pool = GamePoolManager::BallPool();
+  isShootMoving = false;
+  if (obstacle) pool->Despawn(obstacle->object);
+  obstacle = nullptr;
+  if (mainObject) pool->Despawn(mainObject);
+  mainObject = nullptr;
+  pool->Despawn(object);
+  RollixController* session = Session();
+  if (!session->IsPlaying || session->IsWin || session->IsLose) return;
+  RollixController::OnDestroyBall(style);
+  if (hasVibration) GameVibration::I->MatchVibration();
+}
+
+void BallController::Clear() {
+  if (IsPlain(fixedBallInfo.style)) CountColor(-1);
+  if (mainObject) GamePoolManager::BallPool()->Despawn(mainObject);
+  mainObject = nullptr;
+  ball = nullptr;
+}
+
+void BallController::NearBallMatch(bool isBack, BallController* agent, BallStyle shootBallType) {
+  if (!IsPlain(agent->fixedBallInfo.style)) return;
+  BallStyle color = agent->fixedBallInfo.clearStyle;
+  if (fixedBallInfo.style == BallStyle::Crystall) {
+    size_t side = isBack ? 0 : 1;
+    if (side >= fixedBallInfo.extraParams.size() || BallStyle(fixedBallInfo.extraParams[side]) != color) return;
+  }
+  if (fixedBallInfo.style == BallStyle::Diamonds && fixedBallInfo.clearStyle != color) return;
+  DestroyBall(shootBallType, agent, false, agent->isDestroyByBot, false, false);
+}

@@ -1,0 +1,25 @@
+#include "engine/core/Text.h"
+#include "gameplay/chain/Gates.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+
+bool PathController::GetIsDanger() const {
+  return !groups.empty() && groups.front().ballHolders.front()->targetDistance > trueDangerLength;
+}
+
+std::string PathController::GetInfoDangerLength() const {
+  return Text::Format("Danger Length: {0} | To: {1}", totalLength - PathConfig->dangerLength, totalLength - trueDangerLength);
+}
+
+void PathController::CheckShowWarning() {
+  if (headDistance >= trueDangerLength && !dangerShown) {
+    dangerShown = true;
+    if (Object* fx = RollixGlobalConfig::I->rollixFx.holeWarningFx) holeWarningFx = GamePoolManager::FxPool()->Spawn(fx, endGate->HolePosition());
+    RollixController::OnTriggerDangerPoint(isBotPath);
+  }
+  if (headDistance < trueDangerLength && holeWarningFx) holeWarningFx->SetActive(false);
+  bool near = IsNearHole();
+  if (near && !isNearHole) RollixController::OnTriggerNearHole(isBotPath);
+  isNearHole = near;
+}

@@ -1,0 +1,224 @@
+#include "engine/core/Log.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/BaseObstacle.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+
+namespace {
+constexpr size_t MATCH = 3;  // balls that burst together
+
+BallStyle ColorOf(const BallController* ball) { return ball->fixedBallInfo.clearStyle; }
+bool HasChain(const BallController* ball) {
+  ExtraObstacleType type = ball->fixedBallInfo.obstacle;
+  return ball->obstacle && (type == ExtraObstacleType::ChainOneLayer || type == ExtraObstacleType::ChainTowLayer);
+}
+}  // namespace
+
+// Runs of balls without a gap, from the rear.
+void PathController::UpdateGroup() {
+  for (BallGroup& group : groups) group.ballHolders.clear();
+  size_t count = 0;
+  float gap = session->ballSizeUpdateGroup;
+  for (size_t i = ballList.size(); i-- > 0;) {
+    BallController* ball = ballList[i];
+    bool opens = i + 1 == ballList.size() || ball->distance - ballList[i + 1]->distance > gap;
+    if (opens && ++count > groups.size()) groups.emplace_back();
+    groups[count - 1].ballHolders.push_back(ball);
+    ball->groupId = int(count) - 1;
+  }
+  groups.resize(count);
+  for (size_t i = 0; i < count; i++) {
+    groups[i].index = int(i);
+    std::reverse(groups[i].ballHolders.begin(), groups[i].ballHolders.end());
+  }
+}
+
+// ---- Matches
+
+bool PathController::CanBeMatched(const BallController* ball) const {
+  return ball->ball->canMatch && (!ball->obstacle || ball->obstacle->canMatch);
+}
+
+std::vector<BallController*> PathController::GetMatchList(BallController* ball) const {
+  std::vector<BallController*> list;
+  if (!ball->ball->canMatch) return list;
+  list.push_back(ball);
+  if (ball->IndexOnPath < 0) return list;
+  for (int direction : {-1, 1}) {
+    BallController* last = ball;
+    while (BallController* next = BallAt(last->IndexOnPath + direction)) {
+      if (!CanBeMatched(next) || ColorOf(next) != ColorOf(ball) || !IsNear(next, last) || next->targetDistance <= 0) break;
+      list.push_back(next);
+      last = next;
+    }
+  }
+  return list;
+}
+
+void PathController::StopPushBack() {
+  pushBackTween.Kill();
+  SetPushBackValue(false);
+}
+
+bool PathController::CanMatchOnPushBack(BallController* ball) const {
+  BallController* behind = BallAt(ball->IndexOnPath + 1);
+  if (!behind) return true;
+  if (behind->fixedBallInfo.style == BallStyle::Diamonds) return false;
+  return (!behind->obstacle || behind->obstacle->canMatch) && (!ball->obstacle || ball->obstacle->canMatch);
+}
+
+bool PathController::CheckMatch(BallController* ball, bool isPushBack) {
+  std::vector<BallController*> list = GetMatchList(ball);
+  bool isBot = ball->isDestroyByBot;
+  StopPushBack();
+  if (list.size() < MATCH || (isPushBack && !CanMatchOnPushBack(ball))) {
+    CheckAceClear(isBot);
+    UpdateGroup();
+    CheckPushBackOnPath(isBot);
+    session->BaseGun->CheckShotColor();
+    return false;
+  }
+
+  if (!isBotPath) CoreGameSound::I->PlayVariant("match", session->ComboCount);
+  int chained = 0;
+  bool fairy = false;
+  for (BallController* matched : list) {
+    if (HasChain(matched)) {
+      chained++;
+      continue;
+    }
+    matched->destroyBy = ball;
+    BallStyle style = matched->fixedBallInfo.style;
+    fairy |= !matched->obstacle && (style == BallStyle::Sprite || style == BallStyle::FairyRandom);
+    for (const Ref<BallController>& gapBall : ListGapClearBalls)
+      if (gapBall.Get() == matched) {
+        ResetGapClear();
+        break;
+      }
+  }
+  session->GetCoinFarthestCollectDistance(list);
+  std::sort(list.begin(), list.end(), [](const BallController* a, const BallController* b) { return a->distance < b->distance; });
+  Vec3 place = list[list.size() / 2]->object->Position();
+  GameVibration::I->MatchVibration();
+  BallStyle color = ColorOf(ball);
+  for (BallController* matched : list) {
+    matched->isDestroyByBot = isBot;
+    CheckInteractNearBall(color, matched);
+    float delay = CoreGameRandom::Range(session->matchDelayRange.x, session->matchDelayRange.y);
+    matched->DestroyBall(color, ball, false, isBot, false, false, delay);
+  }
+  if (!isBotPath) {
+    session->ComboCount++;
+    int score = ScoreEarnConfig::I->GetComboScore(session->ComboCount, fairy);
+    session->AddScoreOnMatch(isBot, score, ball->gun ? ball->gun->StrikeCount : 0, place);
+  }
+  UpdateGroup();
+  CheckPushBackOnPath(isBot);
+  CheckAceClear(isBot);
+  if (!isBot)
+    session->AddBombActivationCounter(session->GetBombActivationPointByCombo(int(list.size()), chained));
+  session->CheckResult(isBotPath);
+  if (isPushBack && session->IsEnabledPowerByCombo && !isBotPath) OnPathCombo(this, place);
+  session->BaseGun->CheckShotColor();
+  return true;
+}
+
+// A group that was pulled back has met the one behind it.
+void PathController::CheckMatchOnPushBack(BallController* ball) {
+  if (session->IsEnd || !session->isMoving || !ball->needCheckMatchWhenPushBack) return;
+  if (std::abs(ball->targetDistance - ball->distance) >= 0.01f) return;
+  if (isPushingBack) CoreGameSound::I->PlaySoundOne("hit1");
+  StopPushBack();
+  if (ball->delayCheck > 0) {
+    ball->delayCheck -= CoreGameTime::deltaTime();
+    return;
+  }
+  ball->delayCheck = 0;
+  ball->needCheckMatchWhenPushBack = false;
+  BallController* behind = BallAt(ball->IndexOnPath + 1);
+  if (!behind) return;
+  int group = ball->groupId;
+  bool bounces = !ball->ball->ignoreSnapBackGroup;
+  if (ColorOf(ball) == ColorOf(behind) && CheckMatch(ball, true)) {
+    if (group < int(groups.size()) && groups[size_t(group)].ballHolders.size() >= MATCH && bounces) SnapBackGroup(group - 1);
+    return;
+  }
+  if (!bounces || ball->groupId >= int(groups.size())) return;
+  int place = ball->IndexOnPath - groups[size_t(ball->groupId)].ballHolders.front()->IndexOnPath;
+  if (place >= 2) SnapBackGroup(ball->groupId);
+}
+
+// A shot that went through a gap and still matched.
+void PathController::CheckGapClear(BallController* origin) {
+  if (!IsGapClear) return;
+  std::vector<Ref<BallController>> sides = ListGapClearBalls;
+  Vec2 place = GapClearPos;
+  ResetGapClear();
+  BaseGun* gun = session->CurrentGun();
+  if (sides.size() < 2 || !sides[0] || !sides[1] || !gun) return;
+  if (!GameHelper::AreLinesIntersecting(origin->object->Position(), gun->object->Position(), sides[0]->object->Position(),
+                                        sides[1]->object->Position()))
+    return;
+  bool isBot = origin->isDestroyByBot;
+  session->AddScoreWithText(isBot, ScoreEarnConfig::I->ShootOnBossScore(), place, ScoreTextType::gapClear, ScoreTextType::number, 0);
+  if (!isBot) session->AddBombActivationCounter(session->gapClearScoreFactor * float(RollixGlobalConfig::I->bombCounterTarget));
+}
+
+// ---- What balls do to their neighbours
+
+void PathController::CheckSnapNearBalls(BallController* ball) {
+  BallController* next = BallAt(ball->IndexOnPath + (ball->IsHitBack ? 1 : -1));
+  if (next) InteractOnHit(ball, next);
+}
+
+void PathController::InteractOnHit(BallController* origin, BallController* nearBall) {
+  if (!IsNear(origin, nearBall)) return;
+  if (nearBall->fixedBallInfo.style == BallStyle::Coin) {
+    DestroyCoinsWith(nearBall);
+    session->ShotFailed = false;
+    return;
+  }
+  if (!nearBall->ball->isDestroyOnHit && !(nearBall->obstacle && nearBall->obstacle->isBreakOnSnap)) return;
+  bool isBot = origin->isDestroyByBot;
+  if (nearBall->obstacle && nearBall->fixedBallInfo.obstacle == ExtraObstacleType::Ice) {
+    if (ColorOf(nearBall) == ColorOf(origin)) nearBall->DestroyBall(BallStyle::None, origin, true, isBot, false, true);
+    return;
+  }
+  nearBall->DestroyBall(BallStyle::None, origin, true, isBot, false, true);
+  UpdateGroup();
+  session->ShotFailed = false;
+}
+
+void PathController::CheckInteractNearBall(BallStyle shootBallType, BallController* ball) {
+  int index = ball->IndexOnPath;
+  BallController* behind = BallAt(index + 1);
+  BallController* ahead = BallAt(index - 1);
+  for (BallController* nearBall : {behind, ahead}) {
+    if (!nearBall || nearBall->IndexOnPath < 0 || !IsNear(ball, nearBall) || !nearBall->ball->isDestroyOnNearMatch) continue;
+    UpdateGroup();
+    nearBall->NearBallMatch(nearBall == behind, ball, shootBallType);
+  }
+}
+
+void PathController::DestroyCoinsWith(BallController* coin) {
+  auto isCoin = [](const BallController* ball) { return ball && ball->distance > 0 && ball->fixedBallInfo.style == BallStyle::Coin; };
+  std::vector<BallController*> coins = {coin};
+  int front = coin->IndexOnPath;
+  for (int direction : {-1, 1}) {
+    BallController* last = coin;
+    for (BallController* next; isCoin(next = BallAt(last->IndexOnPath + direction)) && IsNear(next, last); last = next) coins.push_back(next);
+    if (direction < 0) front = last->IndexOnPath;
+  }
+  bool isBot = coin->isDestroyByBot;
+  for (BallController* each : coins) each->DestroyBall(BallStyle::Coin, coin, false, isBot, false, true);
+  UpdateGroup();
+  CheckPushBack(front, isBot);
+}
+
+void PathController::DestroyBall(BallStyle shootBallType, BallController* ball, BallController* agent) {
+  ball->DestroyBall(shootBallType, agent, false, agent->isDestroyByBot, false, true);
+  UpdateGroup();
+}

@@ -1,0 +1,388 @@
+#include "engine/core/Clock.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/chain/ChainCreatures.h"
+#include "gameplay/chain/Gates.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/chain/RollixCurve.h"
+#include "gameplay/session/RollixController.h"
+
+namespace {
+constexpr float CATCH_UP = 6;      // units a second that a ball may move toward its place
+constexpr float PORTAL = 0.6f;     // balls this near to a portal are cut by it
+constexpr float AT_HOLE = 0.6f;    // the head is there this far before the end
+
+float MoveTowards(float from, float to, float step) { return from < to ? std::min(from + step, to) : std::max(from - step, to); }
+// Balls farther along are drawn in front.
+float DepthAt(float distance) { return -distance / 100; }
+}  // namespace
+
+void PathController::Update() {
+  if (!session || !PathConfig || session->IsPlayingOpeningSequence) return;
+  CalculatorBallsPosition();
+  CalculateSnapBackPositions();
+  CalculatePushBackPositions();
+  MoveBalls();
+  UpdateHead();
+  UpdateStoneBall();
+  for (const Ref<BallController>& ball : ballList) {
+    if (ball->distance <= 0) break;  // those behind it wait at the start
+    ball->RotateFollowPath();
+  }
+  MoveBugBall();
+  EaseSnapBackSpeed();
+  if (isPushingBack || isSnappingBack) CheckAceClear(false);
+}
+
+// ---- Places along the path
+
+Vec3 PathController::CalcPositionByDistance(float distance) const {
+  for (size_t i = 0; i < curves.size(); i++) {
+    const RollixCurve& curve = *curves[i];
+    if (distance <= curve.curveLength || i + 1 == curves.size()) return curve.bgMath.PositionAt(distance);
+    distance -= curve.curveLength;
+  }
+  return {};
+}
+
+int PathController::CalcLayer(float distance) const {
+  for (size_t i = 0; i < curves.size(); i++) {
+    const RollixCurve& curve = *curves[i];
+    if (distance <= curve.curveLength || i + 1 == curves.size()) return curve.GetNodeInfo(curve.bgMath.SectionAt(distance)).layer;
+    distance -= curve.curveLength;
+  }
+  return 0;
+}
+
+int PathController::CalcLayerAround(float distance) const {
+  return std::max(CalcLayer(distance + session->ballSize), CalcLayer(distance - session->ballSize));
+}
+
+int PathController::GetCurveIndexOnDistance(float distance) const {
+  for (size_t i = 0; i < curves.size(); i++) {
+    if (distance <= curves[i]->curveLength) return int(i);
+    distance -= curves[i]->curveLength;
+  }
+  return int(curves.size()) - 1;
+}
+
+float PathController::GetAngleByDistance(float distance) const {
+  for (size_t i = 0; i < curves.size(); i++) {
+    const RollixCurve& curve = *curves[i];
+    if (distance <= curve.curveLength || i + 1 == curves.size()) return curve.bgMath.AngleAt(distance);
+    distance -= curve.curveLength;
+  }
+  return 0;
+}
+
+bool PathController::IsNear(const BallController* a, const BallController* b) const {
+  return std::abs(a->distance - b->distance) <= session->ballSizeNear;
+}
+
+bool PathController::IsNearPortal(float distance) const {
+  for (float portal : portalDistance)
+    if (std::abs(distance - portal) < PORTAL) return true;
+  return false;
+}
+
+float PathController::GetNormalMoveBallSpeed(const BallController* ball) const {
+  float time = CoreGameTime::deltaTime();
+  if (IsPushing()) return pushSpeed * time;
+  if (ball->IsPushBack) return pushBackSpeed * CATCH_UP * time;
+  if (ball->IsSnapBack) return std::abs(snapBackSpeed) * CATCH_UP * time;
+  return CATCH_UP * time;
+}
+
+// ---- The driven group goes on
+
+// Forward the rear group is driven, by its front ball; backward the head group, by its last.
+BallController* PathController::LeadingBall() const {
+  if (groups.empty() || ballList.empty()) return nullptr;
+  return speedMultiplier >= 0 ? groups.front().ballHolders.front().Get() : groups.back().ballHolders.back().Get();
+}
+
+void PathController::CalculatorBallsPosition() {
+  BallController* leading = LeadingBall();
+  if (!leading) return;
+  distanceDiff = 0;
+  headDistance = leading->targetDistance;
+  bool blocked = session->IsEnd || session->IsClockBoosterActive || IsLockMove;
+  if (!blocked) {
+    bool held = !session->isMoving || session->ColoursBoosterActiveCount > 0 || session->IsLockBoosterActive ||
+                session->isInGameTutorialShowing || isStun;
+    if (held) return;
+    Advance(leading);
+  }
+  CheckShowWarning();
+  if (speedMultiplier >= 0) {
+    LayOutDrivenGroup();
+    return;
+  }
+  for (const Ref<BallController>& ball : groups.back().ballHolders)
+    if (!ball->IsPushBack && !ball->IsSnapBack) ball->targetDistance = std::max(0.0f, ball->targetDistance + distanceDiff);
+}
+
+void PathController::Advance(BallController* leading) {
+  if (!isScrolled) {
+    isScrolled = true;
+    session->OnScrolled();
+    float offset = dragonHead ? dragonHead->offsetDistance : 0.4f;
+    Tweens::Value(this, 0.0f, offset, 0.2f, [this](float value) { dragonHeadOffset = value; });
+    CoreGameSoundExt::PlaySound("Ball_in");
+  }
+  float step = moveSpeed * session->scaleSpeed * CoreGameTime::deltaTime();
+  if (IsPushing()) {
+    float speed = pushSpeed;
+    if (headDistance >= startLengthEaseStartDst && startLengthEaseRemainDst > 0) {
+      float left = Clamp01((startLength - headDistance) / startLengthEaseRemainDst);
+      float eased = 1 - (1 - left) * (1 - left);
+      speed = std::max(pathSpeed, std::min(eased * pushSpeed, pushSpeed));
+    }
+    distanceDiff = speed * step;
+    headDistance += distanceDiff;
+    if (speedMultiplier >= 0) TravelledDistance += distanceDiff;
+    if (headDistance > startLength) {
+      SwitchStartLengthToAceClearLength();
+      IsStartPush = isAcePush = false;
+      session->CheckStartPushDone();
+    }
+    return;
+  }
+  distanceDiff = (GetIsDanger() ? pathNearSpeed : pathSpeed) * speedMultiplier * step;
+  if (leading->IsSnapBack) {
+    if (distanceDiff <= 0 && snapBackSpeed > 0) headDistance += distanceDiff;
+    return;
+  }
+  headDistance += distanceDiff;
+  if (speedMultiplier >= 0) TravelledDistance += distanceDiff;
+}
+
+// Every ball one ball behind the one before it. Those at the start wait until there is room for the next.
+void PathController::LayOutDrivenGroup() {
+  float ballSize = session->ballSize;
+  const std::vector<Ref<BallController>>& holders = groups.front().ballHolders;
+  BallController* before = holders.front();
+  before->targetDistance = std::max(0.0f, before->targetDistance + distanceDiff);
+  for (size_t i = 1; i < holders.size(); i++) {
+    BallController* ball = holders[i];
+    if (ball->isSnapping) {
+      ball->targetDistance = std::max(0.0f, ball->targetDistance + distanceDiff);
+      before = ball;
+      continue;
+    }
+    if (ball->targetDistance > 0) {
+      ball->targetDistance = std::max(0.0f, before->targetDistance - ballSize);
+      before = ball;
+      continue;
+    }
+    if (BallController* ahead = BallAt(ball->IndexOnPath - 1)) ball->targetDistance = std::max(0.0f, ahead->targetDistance - ballSize);
+    break;
+  }
+}
+
+// ---- Every ball goes to its place
+
+void PathController::Place(BallController* ball) {
+  Vec3 position = CalcPositionByDistance(ball->distance);
+  ball->object->SetLocalPosition({position.x, position.y, DepthAt(ball->distance)});
+}
+
+void PathController::MoveBalls() {
+  static std::vector<BallController*> arrived, fallen;
+  arrived.clear();
+  fallen.clear();
+  lastBallMatched = false;
+  for (int i = 0; i < int(ballList.size()); i++) {
+    BallController* ball = ballList[size_t(i)];
+    if (ball->distance <= 0 && ball->targetDistance <= 0) break;
+    if (ball->isSnapping) {
+      if (SnapIn(ball)) return;  // a match: the rest moves on in the next frame
+    } else if (!session->IsEnd) {
+      ball->isMoveForward = ball->distance < ball->targetDistance;
+      ball->distance = MoveTowards(ball->distance, ball->targetDistance, GetNormalMoveBallSpeed(ball));
+      Place(ball);
+      if (ball->needCheckMatchWhenPushBack) arrived.push_back(ball);
+      if (ball->needUpdateGroupWhenSnapBack) CheckSnapBackUpdateGroup(ball);
+    }
+    if (!portalDistance.empty())
+      ball->SetMaskInteraction(IsNearPortal(ball->distance) ? eMaskInteraction::VisibleOutsideMask : eMaskInteraction::None);
+    if (ball->IndexOnPath < 0) continue;
+    if (ball->distance >= totalLength && speedMultiplier >= 0) fallen.push_back(ball);
+    if (ball->distance <= 0.05f || ball->distance > totalLength) ball->HideObject();
+    else ball->ShowObject();
+  }
+  for (BallController* ball : arrived)
+    if (ball->IndexOnPath >= 0) CheckMatchOnPushBack(ball);
+  CheckContact(fallen);
+
+  if (ballList.empty() || !needCheckAddMoreBall || ballList.back()->targetDistance <= 0) return;
+  needCheckAddMoreBall = false;
+  SpawnBalls(false);
+}
+
+// The driven group has reached the one in front of it, or balls have fallen into the hole.
+void PathController::CheckContact(const std::vector<BallController*>& fallen) {
+  BallController* leading = LeadingBall();
+  if (!leading || leading->IndexOnPath < 0) return;
+  float ballSize = session->ballSize;
+  BallController* next = BallAt(leading->IndexOnPath + (speedMultiplier >= 0 ? -1 : 1));
+  if (next && speedMultiplier >= 0 && leading->distance + ballSize >= next->targetDistance) UpdateGroup();
+  else if (next && speedMultiplier < 0 && leading->distance - ballSize <= next->targetDistance) UpdateGroup();
+  for (BallController* ball : fallen) {
+    if (ball->IndexOnPath < 0) continue;
+    ball->ball->DestroyColorBall();
+    RemoveBall(ball);
+    ball->DestroyHolder(true);
+    UpdateGroup();
+  }
+}
+
+// A ball that was shot moves from where it hit into its place, while the others make room. True when it has matched.
+bool PathController::SnapIn(BallController* ball) {
+  ball->isMoveForward = ball->distance < ball->targetDistance;
+  Vec3 before = CalcPositionByDistance(ball->distance);
+  ball->distance = MoveTowards(ball->distance, ball->targetDistance, GetNormalMoveBallSpeed(ball));
+  ball->snappingTime = std::min(ball->snappingTime + Clock::DeltaTime() * baseSnapInSpeed, 1.0f);
+  float insert = std::min(ball->snappingTime, session->ballSize), delta = insert - ball->insertDistance;
+  ball->insertDistance = insert;
+
+  if (!ball->IsReplace) {
+    constexpr float TOUCHING = 0.01f, SAME_TARGET = 0.05f;
+    BallController* behind = ball;
+    for (int i = ball->IndexOnPath; i >= 0; i--) {
+      BallController* other = ballList[size_t(i)];
+      if (std::abs(behind->distance - other->distance) > session->ballSize + TOUCHING) continue;
+      if (other != ball) {
+        if (std::abs(behind->targetDistance - other->targetDistance) <= session->ballSize + SAME_TARGET) other->targetDistance += delta;
+        other->distance += delta;
+        Place(other);
+      }
+      behind = other;
+    }
+  }
+
+  // The start of the way travels with the chain.
+  Vec3 now = CalcPositionByDistance(ball->distance);
+  ball->SnapInStartPos += now - before;
+  Vec3 seen = Lerp(ball->SnapInStartPos, now, ball->snappingTime);
+  ball->object->SetLocalPosition({seen.x, seen.y, DepthAt(ball->distance)});
+  if (ball->snappingTime < 1) return false;
+
+  ball->isSnapping = false;
+  CheckSnapNearBalls(ball);
+  if (ball->IndexOnPath < 0) return false;
+  Ref<BaseGun> gun = ball->gun;
+  if (CheckMatch(ball, false)) {
+    if (gun) gun->StrikeCount = gun->CachedStrikeCount = gun->StrikeCount + 1;
+    session->ShotFailed = false;
+    CheckGapClear(ball);
+    return true;
+  }
+  IsGapClear = false;
+  if (gun) {
+    if (session->ShotFailed) session->FailShotCount++;
+    gun->StrikeCount = gun->CachedStrikeCount = 1;
+  }
+  return false;
+}
+
+// ---- The head
+
+void PathController::UpdateHead() {
+  if (session->IsWin || ballList.empty() || !useDragonHead || !dragonHead || session->ColoursBoosterActiveCount > 0) return;
+  BallController* first = ballList.front();
+  float wanted = first->distance + dragonHeadOffset;
+  if (isScrolled && wanted < headDistance - 0.3f) PlayHead("Run2");
+  float& at = dragonHead->distance;
+  if (at >= wanted) at = MoveTowards(at, wanted, GetNormalMoveBallSpeed(first));
+  else at = wanted - at <= 20 ? wanted : at + 20;
+
+  Vec3 place = CalcPositionByDistance(at);
+  Object* head = dragonHead->object;
+  head->SetPosition({place.x, place.y, DepthAt(at)});
+  head->SetAngle(GetAngleByDistance(at) + 90);
+  // It grows out of the start.
+  head->SetLocalScale(Clamp01(at / session->ballSize));
+  dragonHead->SetLayer(CalcLayerAround(at));
+
+  if (!session->ignoreHole) {
+    bool there = wanted >= totalLength - AT_HOLE;
+    if (there != isDragonNear) {
+      isDragonNear = there;
+      PlayHead(there ? "Fail" : "Idle");
+      if (there) {
+        endGate->HideFlag();
+        session->StartRoutine(session->CheckGameoverOnHeadReachTheHole(this));
+      }
+    }
+  } else if (wanted >= totalLength - 0.001f) {
+    first->ball->DestroyColorBall();
+    RemoveBall(first);
+    first->DestroyHolder(true);
+    UpdateGroup();
+  }
+  if (portalDistance.empty() || IsNearPortal(wanted) == isNearPortal) return;
+  isNearPortal = !isNearPortal;
+  dragonHead->SetMask(isNearPortal ? eMaskInteraction::VisibleOutsideMask : eMaskInteraction::None);
+}
+
+// ---- Stones at the head leave the chain
+
+void PathController::UpdateStoneBall() {
+  auto isStone = [](const BallController* ball) { return ball && ball->fixedBallInfo.style == BallStyle::Stone; };
+  if (isStone(BallAt(0)) && ballList.front()->distance > 0.05f) {
+    while (isStone(BallAt(0))) {
+      BallController* stone = ballList.front();
+      session->CollectingObjectCount++;
+      static_cast<StoneBall*>(stone->ball.Get())->ChangeToRunState();
+      stone->SetCollider(false);
+      RemoveBall(stone);
+      stoneMoveList.push_back(stone);
+    }
+    UpdateGroup();
+  }
+  if (stoneMoveList.empty()) return;
+  float time = CoreGameTime::deltaTime();
+  float advance = time * (IsPushing() && speedMultiplier > 0 ? 25 : 10);
+  float limit = (IsPushing() ? 100.0f : 40.0f) * time * session->stoneSpeedScale;
+  std::vector<Ref<BallController>> ended;
+  for (size_t i = 0; i < stoneMoveList.size(); i++) {
+    BallController* stone = stoneMoveList[i];
+    if (i > 0 && stoneMoveList[i - 1]->distance < session->ballSize) continue;
+    stone->targetDistance += advance;
+    stone->distance = MoveTowards(stone->distance, stone->targetDistance, limit);
+    Place(stone);
+    stone->RotateFollowPath();
+    if (stone->distance > 0.1f) stone->ShowObject();
+    if (stone->distance >= totalLength - 0.05f) ended.push_back(stone);
+  }
+  for (const Ref<BallController>& stone : ended) {
+    std::erase_if(stoneMoveList, [&](const Ref<BallController>& each) { return each.Get() == stone.Get(); });
+    CoreGameSoundExt::Stop("RockBallRolling");
+    session->CollectingObjectCount--;
+    Ref<BallController> kept = stone;
+    Tweens::Scale(stone->object, 0, 0.3f).OnComplete(Do(session, [kept] {
+      if (kept) kept->DestroyBall(BallStyle::None, kept.Get(), false, kept->isDestroyByBot, false, true);
+    }));
+  }
+}
+
+// ---- The bug behind the tail
+
+void PathController::MoveBugBall() {
+  if (!bugBall || session->IsWin || session->IsLose) return;
+  float& at = bugBall->lastDistance;
+  float before = at;
+  if (!ballList.empty()) {
+    float speed = IsPushing() || isPushingBack ? 30.0f : CATCH_UP;
+    at = MoveTowards(at, ballList.back()->distance - session->ballSize, speed * CoreGameTime::deltaTime());
+  }
+  bool seen = at > 0 && at < totalLength;
+  bugBall->SetActive(seen);
+  if (!seen) return;
+  Vec3 place = CalcPositionByDistance(at);
+  bugBall->object->SetPosition({place.x, place.y, DepthAt(at)});
+  bugBall->RotateContent(GetAngleByDistance(at));
+  bugBall->PlayAnim(at == before ? 0.0f : IsPushing() ? 30.0f : 6.0f);
+  bugBall->SetLayer(CalcLayerAround(at));
+}

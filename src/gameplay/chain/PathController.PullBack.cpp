@@ -1,0 +1,212 @@
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+
+// ---- Lists
+
+void PathController::SetPushBackValue(bool on) {
+  isPushingBack = on;
+  if (on) return;
+  pushBackSpeed = 1;
+  for (const Ref<BallController>& ball : listPushBack)
+    if (ball) ball->IsPushBack = false;
+  listPushBack.clear();
+}
+
+void PathController::SetSnapBackValue(bool on) {
+  isSnappingBack = on;
+  if (on) return;
+  snapBackSpeed = 1;
+  for (const Ref<BallController>& ball : listSnapBack)
+    if (ball) ball->IsSnapBack = false;
+  listSnapBack.clear();
+}
+
+void PathController::AddListPushBack(BallController* ball) {
+  if (!ball->IsPushBack) listPushBack.push_back(ball);
+  ball->IsPushBack = true;
+}
+void PathController::AddListSnapBack(BallController* ball) {
+  if (!ball->IsSnapBack) listSnapBack.push_back(ball);
+  ball->IsSnapBack = true;
+}
+
+// ---- A gap between equal colours closes
+
+bool PathController::CheckPushBack(int holderIndex, bool isBot) {
+  if (session->ColoursBoosterActiveCount >= 1 || !IsIndexValid(holderIndex)) return false;
+  UpdateGroup();
+  BallController *front = BallAt(holderIndex - 1), *back = BallAt(holderIndex);
+  if (!front || !back || front->ball->ignoreCheckPushBack || back->ball->ignoreCheckPushBack || IsNear(front, back)) return false;
+  int group = std::max(front->groupId, back->groupId);
+  bool frontCrystal = front->fixedBallInfo.style == BallStyle::Crystall, backCrystal = back->fixedBallInfo.style == BallStyle::Crystall;
+  if (frontCrystal && backCrystal) return false;
+  // A crystal shows one colour toward the head and another toward the tail.
+  auto sideOf = [](const BallController* crystal, size_t side) {
+    const std::vector<int>& sides = crystal->fixedBallInfo.extraParams;
+    return side < sides.size() ? BallStyle(sides[side]) : BallStyle::None;
+  };
+  BallStyle frontColor = frontCrystal ? sideOf(front, 1) : front->fixedBallInfo.clearStyle;
+  BallStyle backColor = backCrystal ? sideOf(back, 0) : back->fixedBallInfo.clearStyle;
+  if (frontColor != backColor) return false;
+  PushBack(group, isBot, !frontCrystal && !backCrystal);
+  return true;
+}
+
+void PathController::CheckPushBackOnPath(bool isBot) {
+  if (session->ColoursBoosterActiveCount >= 1) return;
+  for (size_t group = groups.size(); group-- > 1;) {
+    if (group >= groups.size()) continue;
+    if (CheckPushBack(groups[group].ballHolders.back()->IndexOnPath + 1, isBot)) return;
+  }
+}
+
+void PathController::PushBack(int frontGroupID, bool isBot, bool checkMatch) {
+  if (!session->isMoving || frontGroupID < 1 || frontGroupID >= int(groups.size())) return;
+  const BallGroup &front = groups[size_t(frontGroupID)], &rear = groups[size_t(frontGroupID) - 1];
+  if (session->levelMode == LevelMode::Pvp)
+    for (const BallGroup* group : {&front, &rear})
+      for (const Ref<BallController>& ball : group->ballHolders) ball->isDestroyByBot = isBot;
+  BallController* last = front.ballHolders.back();
+  float gap = last->targetDistance - rear.ballHolders.front()->targetDistance - session->ballSize;
+  SetPushBackValue(false);
+  for (const Ref<BallController>& ball : front.ballHolders) {
+    ball->targetDistance -= gap;
+    AddListPushBack(ball);
+  }
+  if (checkMatch) {
+    last->needCheckMatchWhenPushBack = true;
+    last->delayCheck = 0.01f;
+  }
+  isPushingBack = true;
+  pushBackCount++;
+  EasePushBackSpeed(frontGroupID < 2);
+  UpdateGroup();
+}
+
+void PathController::EasePushBackSpeed(bool isGroupMoving) {
+  pushBackTween.Kill();
+  pushBackSpeed = pushBackEaseStart;
+  const Curve& curve = isGroupMoving && pushBackCount < 2 ? PushBackEaseMovingGroup : PushBackEaseStoppingGroup;
+  pushBackTween = Tweens::Value(this, pushBackEaseStart, pushBackEaseEnd, pushBackEaseDuration, [this](float value) { pushBackSpeed = value; });
+  if (curve.Empty()) pushBackTween.SetEase(eEase::InQuad);
+  else pushBackTween.SetEase(curve);
+}
+
+// The group behind goes on meanwhile, and takes the meeting point with it.
+void PathController::CalculatePushBackPositions() {
+  for (const Ref<BallController>& ball : listPushBack)
+    if (ball && ball->groupId == 1) ball->targetDistance = Clamp(ball->targetDistance + distanceDiff, 0.0f, ball->distance);
+}
+
+// After a revive the whole chain goes back by half the path.
+void PathController::RevivePushBack() {
+  SetPushBackValue(false);
+  SetSnapBackValue(false);
+  for (const Ref<BallController>& ball : ballList) {
+    ball->targetDistance = std::max(0.0f, ball->targetDistance - totalLength * 0.5f);
+    AddListPushBack(ball);
+  }
+  isPushingBack = true;
+  EasePushBackSpeed(false);
+  UpdateGroup();
+}
+
+// ---- Groups that were hit bounce back a little, and return
+
+void PathController::SnapBackGroup(int groupIndex) {
+  if (!session->isMoving) return;
+  UpdateGroup();
+  if (groupIndex < 0 || groupIndex >= int(groups.size()) || IsPushing()) return;
+  SetSnapBackValue(false);
+  snapBackTween.Kill();
+  for (const Ref<BallController>& ball : groups[size_t(groupIndex)].ballHolders) AddListSnapBack(ball);
+  if (groupIndex + 1 < int(groups.size()) && groups[size_t(groupIndex) + 1].ballHolders.back()->IsPushBack)
+    for (const Ref<BallController>& ball : groups[size_t(groupIndex) + 1].ballHolders) AddListSnapBack(ball);
+  groups[size_t(groupIndex)].ballHolders.back()->needUpdateGroupWhenSnapBack = true;
+  StartSnapBack();
+}
+
+void PathController::StartSnapBack() {
+  snapBackTween.Kill();
+  snapBackSpeed = snapBackTime = 0;
+  isSnappingBack = true;
+  snapBackTween = Tweens::Value(this, ConfigSnapBackSpeed, 0.0f, ConfigSnapBackTime, [this](float value) { snapBackSpeed = value; })
+                      .SetEase(SnapBackEase)
+                      .SetDelay(DelaySnapBack)
+                      .SetTarget(object);
+}
+
+void PathController::EaseSnapBackSpeed() {
+  if (!isSnappingBack) return;
+  snapBackTime += CoreGameTime::deltaTime();
+  if (snapBackTime < ConfigSnapBackTime + DelaySnapBack) return;
+  snapBackTime = 0;
+  isSnappingBack = false;
+  snapBackTween.Kill();
+  snapBackTween = Tweens::Value(this, 0.0f, -1.0f, SnapBackResetTime, [this](float value) { snapBackSpeed = value; })
+                      .SetEase(SnapBackResetEase)
+                      .SetTarget(object)
+                      .OnComplete(Do(this, [this] { SetSnapBackValue(false); }));
+}
+
+void PathController::CalculateSnapBackPositions() {
+  float step = pathSpeed * moveSpeed * snapBackSpeed * CoreGameTime::deltaTime();
+  for (const Ref<BallController>& ball : listSnapBack)
+    if (ball) ball->targetDistance -= step;
+}
+
+// A group that runs into the one behind it takes that along.
+void PathController::CheckSnapBackUpdateGroup(BallController* ball) {
+  if (!ball->needUpdateGroupWhenSnapBack || !session->isMoving) return;
+  if (isSnappingBack) {
+    BallController* behind = BallAt(ball->IndexOnPath + 1);
+    if (!behind || std::abs(ball->distance - behind->distance) > session->ballSize) return;
+    UpdateGroup();
+    const BallGroup& group = groups[size_t(ball->groupId)];
+    float target = ball->targetDistance;
+    for (const Ref<BallController>& other : group.ballHolders) {
+      if (other->IndexOnPath <= ball->IndexOnPath) continue;
+      target -= session->ballSize;
+      other->targetDistance = target;
+      AddListSnapBack(other);
+    }
+    group.ballHolders.back()->needUpdateGroupWhenSnapBack = true;
+  }
+  ball->needUpdateGroupWhenSnapBack = false;
+}
+
+// ---- Hardly a ball is left to be seen: the waiting ones rush in
+
+void PathController::CheckAceClear(bool isBot) {
+  constexpr int FEW = 5;
+  if (IsPushing() || session->IsEnd || int(ballList.size()) <= FEW || ballList[FEW]->distance > 0) return;
+  SetSnapBackValue(false);
+  SetPushBackValue(false);
+  speedMultiplier = 1;
+  isAcePush = true;
+  UpdateGroup();
+  Vec3 place = groups.front().ballHolders.front()->object->Position();
+  session->AddScoreWithText(isBotPath, ScoreEarnConfig::I->ShootOnBossScore(), place, ScoreTextType::aceClear, ScoreTextType::number, 0);
+  if (!isBot) {
+    float part = PathConfig->acePoint > 0 ? PathConfig->acePoint : session->aceClearScoreFactor;
+    session->AddBombActivationCounter(part * float(RollixGlobalConfig::I->bombCounterTarget));
+  }
+  CoreGameSoundExt::PlaySound("Ball_out");
+}
+
+void PathController::SwitchStartLengthToAceClearLength() {
+  if (PathConfig->aceCount > 0) SetStartLength(PathConfig->aceCount * session->ballSize);
+  if (PathConfig->aceSpeed > 0) pushSpeed = PathConfig->aceSpeed;
+}
+
+void PathController::PushUp(int index) {
+  BallController* from = BallAt(index);
+  if (!from) return;
+  for (int i = index - 1, step = 1; i >= 0; i--, step++) {
+    BallController* ball = ballList[size_t(i)];
+    ball->targetDistance = std::max(ball->targetDistance, from->targetDistance + float(step) * session->ballSize);
+  }
+}

@@ -1,0 +1,305 @@
+#include "engine/core/Log.h"
+#include "engine/data/Resources.h"
+#include "gameplay/balls/TNTBombBall.h"
+#include "gameplay/chain/ChainCreatures.h"
+#include "gameplay/chain/Gates.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/chain/PathDecorations.h"
+#include "gameplay/chain/RollixCurve.h"
+#include "gameplay/session/DifficultyController.h"
+#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(PathController, moveSpeed, ConfigSnapBackSpeed, SnapBackEase, ConfigSnapBackTime, DelaySnapBack, SnapBackResetTime,
+          SnapBackResetEase, rotateScale, baseSnapInSpeed, pushBackEaseStart, pushBackEaseEnd, pushBackEaseDuration,
+          PushBackEaseMovingGroup, PushBackEaseStoppingGroup, startLengthEaseDstPercent, defaultHeadIndex, ballContainer, curvePrefab,
+          staticObjects, lineTrail)
+
+namespace {
+constexpr float SHARED = 0.2f;      // gates closer than this are one
+constexpr int PVP_BALL_GROUP = 10;  // the balls of player-versus-bot levels
+
+float EndAngle(const RollixCurve* curve) { return curve->bgMath.AngleAt(curve->curveLength); }
+// The way into a curve, looked at from its first half unit.
+float StartAngle(const RollixCurve* curve) { return AngleOf(curve->bgMath.PositionAt(0) - curve->bgMath.PositionAt(0.5f)); }
+
+// Paths that share a start or an end also share its gate: the later one hides its own.
+template <class T>
+T* ShareGate(std::vector<Ref<T>>& gates, T* gate) {
+  for (const Ref<T>& other : gates)
+    if (other && (Vec2(other->object->Position()) - Vec2(gate->object->Position())).Length() <= SHARED) {
+      gate->SetActive(false);
+      return other;
+    }
+  gates.push_back(gate);
+  return nullptr;
+}
+}  // namespace
+
+void PathController::OnEnable() {
+  session = RollixController::I;
+  RollixController::OnActiveBooster.Add(this, &PathController::OnActiveBooster);
+  RollixController::OnCancelBooster.Add(this, &PathController::OnCancelBooster);
+  RollixController::OnHideBlackLayer.Add(this, &PathController::OnHideBlackLayer);
+  RollixController::OnUpdateLayer.Add(this, &PathController::UpdateLayer);
+  RollixController::OnShoot.Add(this, &PathController::OnShoot);
+}
+
+void PathController::OnDisable() {
+  RollixController::OnActiveBooster.Remove(this, &PathController::OnActiveBooster);
+  RollixController::OnCancelBooster.Remove(this, &PathController::OnCancelBooster);
+  RollixController::OnHideBlackLayer.Remove(this, &PathController::OnHideBlackLayer);
+  RollixController::OnUpdateLayer.Remove(this, &PathController::UpdateLayer);
+  RollixController::OnShoot.Remove(this, &PathController::OnShoot);
+  Tweens::Kill(this);
+  snapBackTween.Kill();
+}
+
+void PathController::GetRemovedColor(int) {
+  RemovedStyles.clear();
+  if (DifficultyController::IsInstanceValid()) RemovedStyles = DifficultyController::I->GetRemovedColors();
+}
+
+void PathController::SetData(std::shared_ptr<LevelConfig> levelConfig, PathInfo& pathInfo, bool isBot) {
+  session = RollixController::I;
+  crStun.Stop();
+  crSetSpeedMultiplier.Stop();
+  IsLockMove = isNearPortal = isAcePush = isNearHole = isDragonNear = isConnectedCurve = isStun = isStunIgnore = isScrolled = false;
+  dangerShown = false;
+  dragonHeadOffset = 0;
+  isBotPath = isBot;
+  tryLoadCount = patternSpawnedCount = fixedListId = fixedCenterId = totalWeight = 0;
+  holeWarningFx = nullptr;
+  hole = nullptr;
+  lastNormalBallRandomId = randomNormalBallId = BallStyle::None;
+  colorStyles.clear();
+  stoneMoveList.clear();
+  tntList.clear();
+  ballList.clear();
+  groups.clear();
+  needCheckAddMoreBall = true;
+  level = std::move(levelConfig);
+  PathConfig = &pathInfo;
+  headDistance = distanceDiff = TravelledDistance = 0;
+  pushBackCount = 0;
+  Tweens::Kill(this);
+  SetPushBackValue(false);
+  SetSnapBackValue(false);
+  ResetGapClear();
+  pushSpeed = session->defaultPushSpeed;
+  speedMultiplier = 1;
+
+  SpawnBallBug();
+  for (const BallInfo& info : PathConfig->ballInfos) {
+    bool removed = std::find(RemovedStyles.begin(), RemovedStyles.end(), info.style) != RemovedStyles.end();
+    bool known = std::find(colorStyles.begin(), colorStyles.end(), info.style) != colorStyles.end();
+    if (IsColor(info.style) && !removed && !known) colorStyles.push_back(info.style);
+  }
+  InitPatterns();
+  SetupPath();
+  if (!PathConfig->centerFixedBallInfos.empty()) CoreGameRandom::CShuffle(PathConfig->centerFixedBallInfos);
+  SpawnBalls(false);
+  IsStartPush = !ballList.empty();
+
+  SetStartLength(PathConfig->startCount > 0 ? PathConfig->startCount * session->ballSize : 0.3f * totalLength);
+  if (PathConfig->dangerLength == 0) PathConfig->dangerLength = std::nearbyint(0.1f * totalLength);
+  SetUpGate();
+  auto difficulty = DifficultyController::I;
+  trueDangerLength = difficulty->GetDangerLength(PathConfig->dangerLength);
+  nearHoleLength = totalLength - 2 * session->ballSize;
+  pathSpeed = difficulty->GetBallSpeed(float(std::abs(level->ballSpeed)) / 100);
+  pathNearSpeed = difficulty->GetNearSpeed(float(std::abs(level->nearSpeed)) / 100);
+
+  useDragonHead = true;
+  staticObjects->GenerateDots(this, trueDangerLength);
+  lineTrail->StartLineTrail(endGate);
+  UpdateHeadImage();
+  UpdateHead();
+  crDragonIdle.Stop();
+  crDragonIdle = StartRoutine(CRChangeDragonIdleAnim());
+}
+
+void PathController::SetStartLength(float length) {
+  startLength = length;
+  startLengthEaseStartDst = startLength * startLengthEaseDstPercent;
+  startLengthEaseRemainDst = startLength - startLengthEaseStartDst;
+}
+
+void PathController::SetupPath() {
+  const RollixGlobalConfig& config = *RollixGlobalConfig::I;
+  std::string lineName = session->hasShowBackgroundGalaxy && !config.customeLineGalaxy.empty() ? config.customeLineGalaxy : level->customLine;
+  float width = 0.46f;
+  Res<Sprite> texture;
+  if (!lineName.empty()) {
+    float listed = config.dictCustomLines.Get(lineName);
+    width = listed > 0 ? listed : 0.6f;
+    texture = Resources::Load<Sprite>("MapLines/" + lineName);
+  }
+  if (level->customLineSize > 0) width = level->customLineSize;
+
+  curves.clear();
+  totalLength = 0;
+  for (const NodeGroup& group : PathConfig->nodeGroups) {
+    auto* curve = GamePoolManager::OtherPool()->Spawn(curvePrefab.Get(), object)->Get<RollixCurve>();
+    curve->SetupPath(group.nodeInfos);
+    curve->pathController = this;
+    LineRenderer* line = curve->line;
+    line->material = isBotPath ? config.botMaterial : config.normalMaterial;
+    if (texture) line->sprite = texture;
+    line->startWidth = line->endWidth = width;
+    line->SetSortingLayerName("Default");
+    curves.push_back(curve);
+    totalLength += curve->curveLength;
+  }
+}
+
+void PathController::SetUpGate() {
+  const RollixObject& templates = RollixGlobalConfig::I->rollixObject;
+  Pool* pool = GamePoolManager::OtherPool();
+  portalDistance.clear();
+  for (size_t i = 0; i < curves.size(); i++) {
+    const RollixCurve* curve = curves[i];
+    if (i == 0) {
+      startGate = pool->Spawn(templates.startGate.Get(), CalcPositionByDistance(0), StartAngle(curve) + 180)->Get<StartGateController>();
+      if (auto* shared = ShareGate(session->startGateList, startGate.Get())) shared->SetGate2();
+    }
+    if (i + 1 == curves.size()) {
+      endGate = pool->Spawn(templates.endGate.Get(), CalcPositionByDistance(totalLength))->Get<EndGate>();
+      endGate->SetAngle(EndAngle(curve));
+      if (auto* shared = ShareGate(session->endGateList, endGate.Get())) shared->SetHole2();
+      break;
+    }
+    portalDistance.push_back((portalDistance.empty() ? 0 : portalDistance.back()) + curve->curveLength);
+    const RollixCurve* next = curves[i + 1];
+    hole = pool->Spawn(templates.hole.Get())->Get<PortalHole>();
+    hole->SetSprite(int(i));
+    hole->SetEnterTransform(curve->bgMath.PositionAt(curve->curveLength), EndAngle(curve) - 90);
+    hole->SetExitTransform(next->bgMath.PositionAt(0), StartAngle(next) - 90);
+  }
+  session->endGate = endGate;
+  if (level->towerMoveType == GunType::Pvp && isBotPath) endGate->SetOpponent();
+  else endGate->SetPlayer();
+}
+
+void PathController::UpdateHeadImage() {
+  int group = GameData::I ? GameData::I->BallGroupIndex() : defaultHeadIndex;
+  if (level->towerMoveType == GunType::Pvp) group = PVP_BALL_GROUP;
+  if (dragonHead) DestroyNow(dragonHead->object);
+  const BallGroupInfor* skin = BallConfig::I ? BallConfig::I->GetConfig(group) : nullptr;
+  if (!skin && BallConfig::I) skin = BallConfig::I->GetConfig(0);
+  useDragonHead = skin && skin->headData;
+  if (!useDragonHead) return;
+  dragonHead = Instantiate(skin->headData.Get(), object)->Get<DragonHead>();
+  dragonHead->pathController = this;
+  bugBall->SetTail(group);
+}
+
+void PathController::PlayHead(std::string_view state) {
+  if (dragonHead) dragonHead->Play(state);
+}
+
+BallStyle PathController::GetRandomColor() const {
+  if (colorStyles.empty()) return session->GetRandomColorBallStyle(BallStyle::None);
+  return CoreGameRandom::CRandomItem(colorStyles);
+}
+BallStyle PathController::GetRandomColor(BallStyle ignoreStyle) const { return session->GetRandomColorBallStyle(ignoreStyle); }
+
+void PathController::ResetGapClear() {
+  IsGapClear = false;
+  ListGapClearBalls.clear();
+  GapClearPos = {};
+}
+
+// ---- Layers, while a booster darkens the level
+
+void PathController::UpdateLayer(bool isOver, bool isBot) {
+  std::string_view layer = isOver ? "Over" : "Default";
+  for (const Ref<BallController>& ball : ballList) ball->SetLayerName(layer);
+  UpdateGateLayer(layer, isBot);
+  UpdateLineLayer(layer);
+  if (dragonHead) dragonHead->group->SetSortingLayerName(layer);
+}
+
+void PathController::UpdateGateLayer(std::string_view layer, bool isBot) {
+  auto update = [&](const PathController* path) {
+    for (Object* gate : {path->startGate ? path->startGate->object : nullptr, path->endGate ? path->endGate->object : nullptr})
+      if (auto* layers = gate ? gate->Get<LayerObjectController>() : nullptr) layers->SetLayer(layer);
+  };
+  if (session->levelMode != LevelMode::Pvp) return update(this);
+  for (const Ref<PathController>& path : session->curveControllers)
+    if (path->isBotPath == isBot) update(path);
+}
+
+void PathController::UpdateLineLayer(std::string_view layer) {
+  for (const Ref<RollixCurve>& curve : curves) curve->line->SetSortingLayerName(layer);
+}
+
+void PathController::OnActiveBooster(BoosterType booster, bool isBot) {
+  if (isBot != isBotPath) return;
+  if (booster == BoosterType::Hammer) UpdateLayer(true, isBot);
+  if (booster == BoosterType::TNT && !isConnectedCurve) TNTBombBall::CreateDrillLine(this);
+}
+
+void PathController::OnCancelBooster(BoosterType booster) {
+  if (booster == BoosterType::TNT) TNTBombBall::RemovePlayersFirst(this);
+  UpdateLayer(false, isBotPath);
+}
+
+void PathController::OnHideBlackLayer(bool isBot) {
+  if (!isBot) OnCancelBooster(session->currentBoosterType);
+}
+
+void PathController::OnShoot() {
+  pushBackCount = 0;
+  ResetGapClear();
+}
+
+// ---- Stun and speed
+
+void PathController::SetStun() {
+  isStun = isStunIgnore = true;
+  crStun.Stop();
+  crStun = StartRoutine(CRStun());
+}
+
+Routine PathController::CRStun() {
+  PlayHead("Stun");
+  co_await Seconds(1);
+  isStun = false;
+  if (!session->IsPlaying) co_return;
+  PlayHead("Idle");
+  if (dragonHead) dragonHead->PlayStunFade();
+  co_await Seconds(2);
+  isStunIgnore = false;
+}
+
+void PathController::DelaySetSpeedMultiplier(float value, float delay) {
+  crSetSpeedMultiplier.Stop();
+  crSetSpeedMultiplier = StartRoutine(CRSetSpeedMultiplier(value, delay));
+}
+
+Routine PathController::CRSetSpeedMultiplier(float value, float delay) {
+  if (delay > 0) {
+    co_await Seconds(delay);
+  } else {
+    co_await NextFrame();
+  }
+  speedMultiplier = value;
+}
+
+void PathController::ResetSpeedMultiplier() {
+  crSetSpeedMultiplier.Stop();
+  speedMultiplier = 1;
+}
+
+// Now and then the head looks around.
+Routine PathController::CRChangeDragonIdleAnim() {
+  co_await Until([this] { return isScrolled; });
+  while (!isDragonNear) {
+    co_await Seconds(Random::Engine().Range(2, 4));
+    co_await Until([this] { return !isStunIgnore; });
+    if (dragonHead && dragonHead->animator) dragonHead->animator->SetTrigger("Idle2");
+  }
+}
