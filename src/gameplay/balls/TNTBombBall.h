@@ -7,7 +7,7 @@ class TNTBombBall : public BallController {
   bool isBot = false;
 
   // Lays a fuse on a path; nothing when there is no template for it.
-  static void CreateDrillLine(PathController* path);
+  static void CreateDrillLine(::PathController* path);
   // A cancelled booster takes the player's first fuse back.
-  static void RemovePlayersFirst(PathController* path);
+  static void RemovePlayersFirst(::PathController* path);
 };

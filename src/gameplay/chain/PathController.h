@@ -9,6 +9,7 @@
 #pragma once
 #include "engine/animation/Tween.h"
 #include "gameplay/chain/BallController.h"
+#include "gameplay/session/BoosterType.h"
 
 class BugBall;
 class DragonHead;
