@@ -150,7 +150,7 @@ def ball(name, number):
 
 
 def picture(defs, shapes, size=SIZE):
-    return f'''<svg xmlns="http://www.w3.org/2000/svg" width="{size}" height="{size}" viewBox="0 0 {size} {size}">
+    return f'''<svg data-ppu="200" xmlns="http://www.w3.org/2000/svg" width="{size}" height="{size}" viewBox="0 0 {size} {size}">
 <defs>{defs}</defs>
 {shapes}
 </svg>

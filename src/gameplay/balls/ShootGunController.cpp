@@ -360,5 +360,6 @@ void AimArrowController::Update() {
   // The dotted line grows, the arrow keeps its shape at its end.
   float reach = shownScale * defaultSize;
   dots->size = {dots->size.x, std::max(0.05f, reach - 0.3f)};
+  dots->object->SetLocalPosition({0, dots->size.y / 2, 0});
   arrowRender->object->SetLocalPosition({0, reach, 0});
 }

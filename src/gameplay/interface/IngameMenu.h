@@ -1,0 +1,54 @@
+// IngameMenu.h: the bar and the texts over a running level.
+#pragma once
+#include "engine/scene/Pool.h"
+#include "framework/core/Singleton.h"
+#include "framework/ui/BaseUIMenu.h"
+
+class Button;
+class Image;
+class Label;
+
+class IngameMenu : public BaseUIMenu {
+  FIELDS(IngameMenu)
+  static constexpr const char* identifier = "IngameMenu";
+  static constexpr InstanceOf<IngameMenu> I{};
+  static IngameMenu* FindInstance() { return instance; }
+
+  Ref<Label> levelText, scoreText, targetText, shotText, messageText;
+  Ref<Image> progressBar, targetIcon, dangerFrame;
+  Ref<Object> shotGroup;
+  std::vector<Ref<Image>> stars;
+  Ref<Label> comboTemplate;  // cloned for every floating text
+  Ref<Object> coinTemplate;
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+  void Awake() override;
+  void OnDestroy() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void Update() override;
+
+  void OnPause();
+
+  // A coin that may fly to the counter, and back to where it came from.
+  Object* SpawnCoinFly();
+  void DespawnCoinFly(Object* coin);
+  void ShowPreComplete();
+  void ShowSkipText() {}
+  void ShowComboText(Vec3 position, int combo);
+  void ShowGapClearText(Vec3 position);
+  void ShowAceClearText(Vec3 position);
+  // Brings a bomb to the gun; `onComplete` in any case.
+  void PlayAnimSpawnBombBooster(Vec3 shootPos, float angle, bool isBot, Action<> onComplete);
+
+ private:
+  void ShowTarget();
+  void ShowShots();
+  void ShowDanger();
+  void FloatText(Vec3 position, const std::string& text, float size);
+  Routine CRIntro();
+  static inline Ref<IngameMenu> instance;
+  Ref<Pool> coins, texts;
+  int shownScore = -1;
+};
