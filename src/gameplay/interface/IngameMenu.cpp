@@ -1,0 +1,185 @@
+#include "gameplay/interface/IngameMenu.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+
+FIELDS_OF(IngameMenu, levelText, scoreText, targetText, shotText, messageText, progressBar, targetIcon, dangerFrame, shotGroup, stars,
+          comboTemplate, coinTemplate)
+METHODS_OF(IngameMenu, OnPause)
+
+static RollixController* Session() { return RollixController::I; }
+
+void IngameMenu::Awake() {
+  if (!instance) instance = this;
+  coins = Pools::Create("Coins", object);
+  texts = Pools::Create("Texts", object);
+  comboTemplate->SetActive(false);
+  coinTemplate->SetActive(false);
+  (void)ShowPopupController::I.Get();  // listens to the session from now on
+}
+
+void IngameMenu::OnDestroy() {
+  if (instance.Get() == this) instance = nullptr;
+}
+
+void IngameMenu::OnEnable() {
+  RollixController::OnCollect.Add(this, &IngameMenu::ShowTarget);
+  RollixController::OnRemainShootChanged.Add(this, &IngameMenu::ShowShots);
+}
+void IngameMenu::OnDisable() {
+  RollixController::OnCollect.Remove(this, &IngameMenu::ShowTarget);
+  RollixController::OnRemainShootChanged.Remove(this, &IngameMenu::ShowShots);
+}
+
+// Pushed right before a level is loaded, so everything is read a frame later.
+void IngameMenu::Init(const MenuParams&) {
+  shownScore = -1;
+  coins->DespawnAll();
+  texts->DespawnAll();
+  messageText->SetActive(false);
+  dangerFrame->color.a = 0;
+  StartRoutine(CRIntro());
+}
+
+Routine IngameMenu::CRIntro() {
+  co_await Until([] { return RollixController::IsInstanceValid() && Session()->isLevelLoaded; });
+  co_await NextFrame();
+  levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(Session()->LevelIndex)}});
+  ShowTarget();
+  ShowShots();
+  Session()->SetStartUIDone(true);
+  co_await Until([] { return !Session()->IsPlayingOpeningSequence; });
+  Session()->SetMoveBall(true);
+}
+
+void IngameMenu::HandleSafeChoice() { OnPause(); }
+
+void IngameMenu::OnPause() {
+  if (!Session()->IsEnd) BaseMenu::Show("Popup/PausePopup");
+}
+
+// ---- The bar
+
+void IngameMenu::Update() {
+  if (!RollixController::IsInstanceValid() || !Session()->isLevelLoaded) return;
+  ShowDanger();
+  int score = Session()->Score;
+  if (score == shownScore) return;
+  int from = std::max(0, shownScore);
+  shownScore = score;
+  Tweens::Kill(scoreText.Get());
+  Tweens::Value(scoreText.Get(), from, score, 0.35f, [text = scoreText](int shown) { text->SetText(Text::Format("{0:N0}", shown)); });
+  const std::vector<int>& steps = Session()->StarScore;
+  if (steps.empty()) return;
+  float full = float(std::max(1, steps.back()));
+  Tweens::Kill(progressBar.Get());
+  Tweens::Field<&Image::fillAmount>(progressBar.Get(), Clamp01(float(score) / full), 0.35f);
+  for (size_t i = 0; i < stars.size() && i < steps.size(); i++) {
+    bool earned = score >= steps[i];
+    bool shown = stars[i]->object->ActiveSelf();
+    if (earned == shown) continue;
+    stars[i]->SetActive(earned);
+    if (!earned) continue;
+    stars[i]->object->SetLocalScale(2.2f);
+    Tweens::Scale(stars[i]->object, 1, 0.3f).SetEase(eEase::OutBack);
+    CoreGameSoundExt::PlaySoundOne("StarIn");
+  }
+}
+
+void IngameMenu::ShowTarget() {
+  RollixController* session = Session();
+  if (session->targetType == TargetType::Collect) {
+    const auto& targets = session->targetCollectDict;
+    if (targets.Empty()) return;
+    BallStyle style = targets.begin()->first;
+    for (const auto& [each, info] : targets)
+      if (!info.Done()) {
+        style = each;
+        break;
+      }
+    LevelTargetInfo target;
+    target.type = TargetType::Collect;
+    target.subType = style;
+    targetIcon->sprite = RollixGlobalConfig::I->GetTargetIcon(target, false);
+    targetText->SetText(std::to_string(std::max(0, targets.At(style).amount - targets.At(style).current)));
+    return;
+  }
+  LevelTargetInfo target;
+  targetIcon->sprite = RollixGlobalConfig::I->GetTargetIcon(target, false);
+  targetText->SetTerm("Target_" + NameOf(session->targetType));
+}
+
+void IngameMenu::ShowShots() {
+  shotGroup->SetActive(Session()->isLimitShoot);
+  shotText->SetText(std::to_string(std::max(0, Session()->RemainShoot)));
+  if (!Session()->isLimitShoot || Session()->RemainShoot > 5) return;
+  Tweens::Kill(shotText->object);
+  shotText->object->SetLocalScale(1.5f);
+  Tweens::Scale(shotText->object, 1, 0.3f).SetEase(eEase::OutBack);
+}
+
+// The edges of the screen glow while a chain is near its hole.
+void IngameMenu::ShowDanger() {
+  float wanted = 0;
+  for (const Ref<PathController>& path : Session()->curveControllers) {
+    if (!path || !path->IsWarning() || !Session()->IsPlaying) continue;
+    float rest = path->totalLength - path->trueDangerLength;
+    wanted = std::max(wanted, 0.45f + 0.55f * Clamp01((path->headDistance - path->trueDangerLength) / std::max(rest, 0.1f)));
+  }
+  float pulse = 0.8f + 0.2f * std::sin(CoreGameTime::time() * 7);
+  dangerFrame->color.a = Lerp(dangerFrame->color.a, wanted * pulse, Clamp01(CoreGameTime::deltaTime() * 5));
+}
+
+// ---- Texts and flights over the level
+
+void IngameMenu::FloatText(Vec3 position, const std::string& text, float size) {
+  auto* label = texts->Spawn(comboTemplate->object, object)->Get<Label>();
+  label->SetActive(true);
+  label->SetText(text);
+  label->fontSize = size;
+  label->color.a = 1;
+  label->object->SetAsLast();
+  label->object->SetPosition(position);
+  label->object->SetLocalScale(0.2f);
+  Tweens::Scale(label->object, 1, 0.25f).SetEase(eEase::OutBack);
+  Tweens::MoveY(label->object, position.y + 0.5f, 1).SetEase(eEase::OutCubic);
+  Ref<Object> gone = label->object;
+  Tweens::Fade(label, 0, 0.3f).SetDelay(0.7f).OnComplete(Do(this, [this, gone] { texts->Despawn(gone); }));
+}
+
+void IngameMenu::ShowComboText(Vec3 position, int combo) { FloatText(position, "x" + std::to_string(combo), std::min(150.0f, 84.0f + 10.0f * float(combo))); }
+void IngameMenu::ShowGapClearText(Vec3 position) { FloatText(position, Terms::Get("GapClear"), 88); }
+void IngameMenu::ShowAceClearText(Vec3 position) { FloatText(position, Terms::Get("AceClear"), 96); }
+
+void IngameMenu::ShowPreComplete() {
+  CoreGameSoundExt::PlaySound("LevelClearReward");
+  messageText->SetTerm("LevelClear");
+  messageText->SetActive(true);
+  messageText->object->SetLocalScale(0.1f);
+  Tweens::Scale(messageText->object, 1, 0.5f).SetEase(eEase::OutBack);
+  Tweens::DelayedCall(1.8f, Do(this, [this] { messageText->SetActive(false); }), false);
+}
+
+Object* IngameMenu::SpawnCoinFly() {
+  Object* coin = coins->Spawn(coinTemplate.Get(), object);
+  coin->SetActive(true);
+  return coin;
+}
+void IngameMenu::DespawnCoinFly(Object* coin) { coins->Despawn(coin); }
+
+void IngameMenu::PlayAnimSpawnBombBooster(Vec3 shootPos, float, bool, Action<> onComplete) {
+  Object* bomb = SpawnCoinFly();
+  bomb->SetPosition({0, -4, 0});
+  Tweens::Move(bomb, shootPos, 0.5f).SetEase(eEase::InOutQuad).OnComplete(Do(this, [this, bomb, onComplete] {
+    DespawnCoinFly(bomb);
+    onComplete();
+  }));
+}

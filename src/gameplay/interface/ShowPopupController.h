@@ -1,0 +1,16 @@
+// ShowPopupController.h: what follows the end of a level: its popups, one after the other.
+#pragma once
+#include "framework/core/Singleton.h"
+
+class ShowPopupController : public Singleton<ShowPopupController> {
+ public:
+  bool hasShowOutOfBallPopup = false, hasShowRevivePopup = false, showLosePopup = false;  // in this level
+  bool inShowTargetClear = false;
+
+  // Offers to go on, once for each reason, else shows that the level is lost. True when it is lost.
+  bool ShowLose();
+  void ShowGameover();
+  void ShowWin();
+
+  ShowPopupController();
+};
