@@ -2,27 +2,47 @@
 
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/session/RollixController.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
 
 ShowPopupController::ShowPopupController() { RollixController::OnWin.Add(this, &ShowPopupController::ShowWin); }
 
 bool ShowPopupController::ShowLose() {
   RollixController* session = RollixController::I;
   bool atHole = session->LoseReason == eLoseReason::UpToTheHole;
+  bool outOfShots = session->LoseReason == eLoseReason::OutOfShoot && !session->IsHitHole;
   bool& offered = atHole ? hasShowRevivePopup : hasShowOutOfBallPopup;
-  if (!offered && session->LoseReason != eLoseReason::OutOfTime) {
+  showLosePopup = offered || (!atHole && !outOfShots);
+  if (showLosePopup) {
+    ShowGameover(true);
+    RollixController::OnLose();
+  } else {
     offered = true;
-    BaseMenu::Show("Popup/OutOfMovePopup", {atHole});
-    return false;
+    session->isMoving = false;
+    BaseMenu::Show("Popup/OutOfMovePopup", {!atHole});
   }
-  ShowGameover();
-  return true;
+  return showLosePopup;
 }
 
-void ShowPopupController::ShowGameover() {
-  showLosePopup = true;
-  RollixController::I->UpdatePlayStreakOnLose();
-  RollixController::OnLose();
-  BaseMenu::Show("Popup/GameoverPopup");
+void ShowPopupController::ShowGameover(bool isLose) {
+  RollixController* session = RollixController::I;
+  session->isMoving = false;
+  if (!isLose) RollixController::OnExit();
+  session->UpdatePlayStreakOnLose();
+  GameData::I->UpdateStreakWinLose(session->LevelIndex + 1, false);
+  BaseMenu::Show("Popup/GameoverPopup", MenuParams::Empty());
 }
 
 void ShowPopupController::ShowWin() { BaseMenu::Show("Popup/CompletePopup"); }
+
+void ShowPopupController::PlayAgain() {
+  GameManager::I->StopGame(false);
+  GameManager::I->StartGame(false, 0.8f);
+}
+
+void ShowPopupController::BackToMain() {
+  GameManager::I->StopGame(false);
+  BaseMenu::PopAllLayer(eUILayer::Menu);
+  GameManager::I->UnloadIngameScene();
+  BaseMenu::Show("MainMenu", {1});
+}

@@ -9,8 +9,13 @@ class ShowPopupController : public Singleton<ShowPopupController> {
 
   // Offers to go on, once for each reason, else shows that the level is lost. True when it is lost.
   bool ShowLose();
-  void ShowGameover();
+  // Not lost: the player quits.
+  void ShowGameover(bool isLose);
   void ShowWin();
+
+  // The level in `LevelIndex`, from its start.
+  static void PlayAgain();
+  static void BackToMain();
 
   ShowPopupController();
 };

@@ -1,0 +1,84 @@
+#include "gameplay/interface/CompletePopup.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "framework/sound/SoundController.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/RollixController.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+#include "startup/records/LevelUnlockData.h"
+
+FIELDS_OF(CompletePopup, titleText, scoreTitle, TextScore, coinText, stars, coinGroup, rays)
+METHODS_OF(CompletePopup, OnButtonNextClick, OnButtonReplayClick, OnButtonQuitClick)
+
+// Without a list it follows a win, else it is only shown again.
+void CompletePopup::Init(const MenuParams& initParams) {
+  isNextClicked = false;
+  if (!initParams) UpdateUIAfterWin();
+}
+
+void CompletePopup::UpdateUIAfterWin() {
+  RollixController* session = RollixController::I;
+  int level = std::max(session->LevelIndex - 1, 0);
+  int starCount = GameManager::I->GetStar(), score = session->Score;
+  GameData* player = GameData::I;
+
+  int added = LevelUnlockData::I->GetAddStar(level, starCount);
+  if (added > 0) player->AddStar(added, eTLocationType::ingame, eTEarnLocation::wingame);
+  LevelUnlockData::I->SetStar(level, starCount);
+  bool newBest = LevelUnlockData::I->SetScore(level, score);
+  player->SetCollectCoinCount(player->CollectCoinCount() + session->coinRewardAmount);
+  if (session->coinRewardAmount > 0)
+    player->CoinEarn(session->coinRewardAmount, eTLocationType::progression, eTEarnLocation::level_coin);
+  if (player->UnlockNextLevel(level)) {
+    player->SetLastLevelPlayed(level + 1);
+    player->AddLevelChestProgress();
+    player->AddStarChestProgress(starCount);
+  }
+
+  titleText->SetTerm("LevelNumber", {{"LevelView", std::to_string(level + 1)}});
+  scoreTitle->SetTerm(newBest ? "NewHighscore_Name" : "Score_Name");
+  coinGroup->SetActive(session->coinRewardAmount > 0);
+  coinText->SetText("+" + std::to_string(session->coinRewardAmount));
+  StartRoutine(CRRunAnim(starCount, score));
+}
+
+Routine CompletePopup::CRRunAnim(int starCount, int score) {
+  TextScore->SetText("0");
+  for (const Ref<Image>& star : stars) star->SetActive(false);
+  co_await Seconds(0.3f);
+  Tweens::Value(TextScore.Get(), 0, float(score), 1.2f, [text = TextScore](float now) {
+    text->SetText(Text::Format("{0:N0}", int(now)));
+  });
+  constexpr eSoundInfoType SOUNDS[] = {eSoundInfoType::clear_star1, eSoundInfoType::clear_star2, eSoundInfoType::clear_star3};
+  for (int i = 0; i < starCount && i < int(stars.size()); i++) {
+    Object* star = stars[size_t(i)]->object;
+    star->SetActive(true);
+    star->SetLocalScale(2.6f);
+    star->SetLocalAngle(-50);
+    stars[size_t(i)]->SetAlpha(0);
+    Tweens::Fade(stars[size_t(i)].Get(), 1, 0.12f);
+    Tweens::Scale(star, 1, 0.35f).SetEase(eEase::InBack);
+    Tweens::Turn(star, 0, 0.35f);
+    SoundController::I->PlaySound(SOUNDS[i], 1, 0.25f);
+    co_await Seconds(0.53f);
+  }
+}
+
+void CompletePopup::Update() { rays->SetLocalAngle(Clock::UnscaledTime() * 12); }
+
+void CompletePopup::OnButtonNextClick() {
+  if (std::exchange(isNextClicked, true)) return;
+  BaseMenu::Hide(identifier, {.onComplete = [] {
+    RollixController::I->LevelIndex++;
+    ShowPopupController::PlayAgain();
+  }});
+}
+
+void CompletePopup::OnButtonReplayClick() { BaseMenu::Hide(identifier, {.onComplete = ShowPopupController::PlayAgain}); }
+void CompletePopup::OnButtonQuitClick() { BaseMenu::Hide(identifier, {.onComplete = ShowPopupController::BackToMain}); }

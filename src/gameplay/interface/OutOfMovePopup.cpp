@@ -1,0 +1,34 @@
+#include "gameplay/interface/OutOfMovePopup.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/RollixController.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(OutOfMovePopup, titleText, costText, closeButton, replayButton, groupConentOutOfShotObject, groupConentReviveObject)
+METHODS_OF(OutOfMovePopup, OnReplayButtonClicked, OnCloseButtonClicked)
+
+void OutOfMovePopup::Init(const MenuParams& initParams) {
+  if (initParams) showOutOfShot = initParams.Get<bool>(0);
+  titleText->SetTerm(showOutOfShot ? "OutOfMove_Name" : "Revive_Name");
+  groupConentOutOfShotObject->SetActive(showOutOfShot);
+  groupConentReviveObject->SetActive(!showOutOfShot);
+  costText->SetText(Text::Format("{0:N0}", COIN_COST));
+  replayButton->SetInteractable(GameData::I->Coin() >= COIN_COST);
+}
+
+void OutOfMovePopup::OnReplayButtonClicked() {
+  if (GameData::I->Coin() < COIN_COST) return;
+  GameData::I->CoinSpend(COIN_COST, "revive");
+  BaseMenu::Hide(identifier, {.onComplete = [shots = showOutOfShot] {
+    if (shots) RollixController::I->ContinuePlayWhenOutOfBall(MORE_SHOTS);
+    else RollixController::I->Revive();
+  }});
+}
+
+void OutOfMovePopup::OnCloseButtonClicked() {
+  BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::I->ShowLose(); }});
+}

@@ -1,0 +1,24 @@
+// OutOfMovePopup.h: one more chance in a level that is about to be lost: the chains are pushed back from the hole, or there
+// are five more shots.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+
+class Button;
+class Label;
+
+class OutOfMovePopup : public BaseUIMenu {
+  FIELDS(OutOfMovePopup)
+  static constexpr int COIN_COST = 900;
+  static constexpr int MORE_SHOTS = 5;
+  static constexpr const char* identifier = "Popup/OutOfMovePopup";
+  Ref<Label> titleText, costText;
+  Ref<Button> closeButton, replayButton;
+  Ref<Object> groupConentOutOfShotObject, groupConentReviveObject;
+  bool showOutOfShot = false;  // it offers shots, else a revival
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override { OnCloseButtonClicked(); }
+
+  void OnReplayButtonClicked();
+  void OnCloseButtonClicked();
+};

@@ -1,0 +1,24 @@
+// PausePopup.h: freezes the level. Offers the sound switches, and to go on or to quit.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+
+class Button;
+class Toggle;
+
+class PausePopup : public BaseUIMenu {
+  FIELDS(PausePopup)
+  static constexpr const char* identifier = "Popup/PausePopup";
+  Ref<Button> buttonClose, buttonQuit;
+  Ref<Toggle> buttonMusic, buttonSound, buttonVibration, buttonColorblind;
+
+  void Awake() override;
+  void Init(const MenuParams& initParams) override;
+  void Pop() override;
+  void HandleSafeChoice() override { OnButtonCloseClick(); }
+
+  void OnButtonCloseClick();
+  void OnButtonQuitClick();
+
+ private:
+  void UpdateToggleStatus();
+};

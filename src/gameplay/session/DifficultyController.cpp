@@ -1,0 +1,214 @@
+#include "gameplay/session/DifficultyController.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/data/Json.h"
+#include "framework/core/SaveGameManager.h"
+#include "gameplay/session/RollixController.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(SpeedPaymentModifier, userType, speedModifier)
+FIELDS_OF(LoseModifier, loseStreak, nearSpeed, ballSpeedIncrement)
+FIELDS_OF(BallSpeedConfig, unlockLevel, winStreakActiveReq, winIncrPercent, maxWinPercent, minLoseSpdMod, winPayModInc,
+          payModifierList, loseModifierList)
+FIELDS_OF(DangerPaymentModifier, userType, dotUnit)
+FIELDS_OF(DangerZoneConfig, unlockLevel, distancePerDot, paymentModifiers)
+FIELDS_OF(PowerUpConfigItem, loseStreak, spawnCount, listSpawnTimes)
+FIELDS_OF(PowerUpConfig, unlockLevel, winStreakActiveReq, winStreakSpawnChance, listConfigItem)
+FIELDS_OF(BallColorConfig, unlockLevel, loseStreakActiveReq, colorChangeCount)
+FIELDS_OF(DifficultySaveData, AdjustedLevelIndex, Streak, BallSpdPayMod, BallSpdWinBase, AddedWinMod, BallSpdLoseBase,
+          AddedLoseMod, NearSpeedLoseMod, DangerZoneOffset, PowerUpChance, RemovedColors)
+FIELDS_OF(DifficultyController, ballSpeedConfig, dangerZoneConfig, powerUpConfig, ballColorConfig)
+
+static constexpr float SLOWEST_NEAR_SPEED = 0.1f;
+
+void DifficultyController::Awake() { RollixController::OnConfigLoaded.AddOnce(this, &DifficultyController::OnConfigLoaded); }
+
+void DifficultyController::OnConfigLoaded() {
+  if (!isLoadedRemoteConfig && GameRemoteConfig::IsInstanceValid()) {
+    LoadConfig(GameRemoteConfig::I->DifficultyConfig().get());
+    isLoadedRemoteConfig = true;
+  }
+  int level = RollixController::I->LevelIndex;
+  UpdatePaySegment();
+  UpdateBallSpeed(level);
+  UpdateDangerZone(level);
+  UpdatePowerUpChance(level);
+  UpdateRemovedColors(level);
+  Set(&DifficultySaveData::AdjustedLevelIndex, level);
+}
+
+void DifficultyController::UpdatePaySegment() {
+  paySegment = Parse<eUserPaySegment>(UserSegment::GetCurrentSegmentByType(UserSegment::PAYMENT), true)
+                   .value_or(eUserPaySegment::Ads);
+}
+
+// ---- Speed
+
+float DifficultyController::TotalWinMod() const {
+  return std::min(saveData.AddedWinMod + saveData.BallSpdWinBase, ballSpeedConfig.maxWinPercent);
+}
+float DifficultyController::TotalLoseMod() const {
+  return std::max(saveData.AddedLoseMod + saveData.BallSpdLoseBase, ballSpeedConfig.minLoseSpdMod);
+}
+
+float DifficultyController::GetBallSpeed(float baseSpeed) const {
+  return TotalLoseMod() * (TotalWinMod() * (baseSpeed + baseSpeed * saveData.BallSpdPayMod));
+}
+float DifficultyController::GetNearSpeed(float baseSpeed) const {
+  return TotalWinMod() * (baseSpeed + baseSpeed * saveData.BallSpdPayMod) * saveData.NearSpeedLoseMod;
+}
+
+void DifficultyController::UpdateBallSpeed(int level) {
+  if (level <= ballSpeedConfig.unlockLevel) return;
+  if (level != saveData.AdjustedLevelIndex) UpdateWinSpeed();
+  if (saveData.Streak < 0) UpdateLoseSpeed();
+}
+
+// Once for each new level.
+void DifficultyController::UpdateWinSpeed() {
+  if (Pays())
+    for (const SpeedPaymentModifier& modifier : ballSpeedConfig.payModifierList) {
+      if (modifier.userType != paySegment) continue;
+      // Climbs towards its goal, and never falls.
+      if (modifier.speedModifier > saveData.BallSpdPayMod)
+        Set(&DifficultySaveData::BallSpdPayMod,
+            std::min(saveData.BallSpdPayMod + ballSpeedConfig.winPayModInc, modifier.speedModifier));
+      break;
+    }
+
+  int streak = saveData.Streak, step = ballSpeedConfig.winStreakActiveReq;
+  if (streak < 0) return;
+  if (step > 0 && streak >= step && streak % step == 0) {
+    if (saveData.BallSpdWinBase <= ballSpeedConfig.maxWinPercent)
+      Set(&DifficultySaveData::AddedWinMod, saveData.AddedWinMod + ballSpeedConfig.winIncrPercent);
+    return;
+  }
+  // Whatever losses had eased is taken back.
+  Set(&DifficultySaveData::AddedLoseMod, 0);
+  Set(&DifficultySaveData::NearSpeedLoseMod, 1);
+  Set(&DifficultySaveData::PowerUpChance, 1);
+  Set(&DifficultySaveData::DangerZoneOffset, 0);
+  Set(&DifficultySaveData::RemovedColors, {});
+}
+
+void DifficultyController::UpdateLoseSpeed() {
+  LoseModifier modifier;
+  for (const LoseModifier& each : ballSpeedConfig.loseModifierList)
+    if (each.loseStreak <= -saveData.Streak) modifier = each;  // the last one counts
+  Set(&DifficultySaveData::NearSpeedLoseMod, std::max(modifier.nearSpeed, SLOWEST_NEAR_SPEED));
+  Set(&DifficultySaveData::AddedLoseMod, saveData.AddedLoseMod + modifier.ballSpeedIncrement);
+}
+
+static std::string SpeedText(float speed, float base, float payMod, float winMod, float loseMod) {
+  return Text::Format(
+      "[{0}] = ([<color=green>{1}</color>] + ([<color=green>{1}</color>] * [<color=#E08BD6>{2}</color>])) * "
+      "[<color=#6FBFBD>{3}</color>]) * [<color=#F66565>{4}</color>]",
+      speed, base, payMod, winMod, loseMod);
+}
+std::string DifficultyController::GetBallSpeedString(float baseSpeed) const {
+  return SpeedText(GetBallSpeed(baseSpeed), baseSpeed, saveData.BallSpdPayMod, TotalWinMod(), TotalLoseMod());
+}
+std::string DifficultyController::GetNearSpeedString(float baseSpeed) const {
+  return SpeedText(GetNearSpeed(baseSpeed), baseSpeed, saveData.BallSpdPayMod, TotalWinMod(), saveData.NearSpeedLoseMod);
+}
+
+// ---- Danger, powers, colours
+
+void DifficultyController::UpdateDangerZone(int level) {
+  if (level <= dangerZoneConfig.unlockLevel) return;
+  float offset = 0;
+  if (Pays())
+    for (const DangerPaymentModifier& modifier : dangerZoneConfig.paymentModifiers)
+      if (modifier.userType == paySegment) {
+        offset = dangerZoneConfig.distancePerDot * float(modifier.dotUnit);
+        break;
+      }
+  Set(&DifficultySaveData::DangerZoneOffset, offset);
+}
+
+void DifficultyController::UpdatePowerUpChance(int level) {
+  if (level <= powerUpConfig.unlockLevel) return;
+  bool winning = saveData.Streak >= powerUpConfig.winStreakActiveReq;
+  Set(&DifficultySaveData::PowerUpChance, winning ? powerUpConfig.winStreakSpawnChance : 1);
+}
+
+int DifficultyController::GetPowerUpSpawnCount(int spawnTimes) const {
+  const auto& items = powerUpConfig.listConfigItem;
+  for (auto item = items.rbegin(); item != items.rend(); ++item) {
+    const std::vector<int>& times = item->listSpawnTimes;
+    if (item->loseStreak >= saveData.Streak && std::find(times.begin(), times.end(), spawnTimes) != times.end())
+      return item->spawnCount;
+  }
+  return 0;
+}
+
+void DifficultyController::UpdateRemovedColors(int level) {
+  if (level <= ballColorConfig.unlockLevel || saveData.Streak > -ballColorConfig.loseStreakActiveReq) return;
+  std::vector<BallStyle> colors = RollixController::I->GetLevelBallStyles();
+  std::vector<BallStyle> targets = RollixController::I->GetTargetCollectStyles();
+  std::erase_if(colors, [&](BallStyle style) { return std::find(targets.begin(), targets.end(), style) != targets.end(); });
+  if (colors.empty()) {
+    Log::Info("every colour of the level is a target: none is left out");
+    return Set(&DifficultySaveData::RemovedColors, {});
+  }
+  std::vector<BallStyle> removed;
+  for (int i = 0; i < ballColorConfig.colorChangeCount; i++) removed.push_back(Random::Engine().Pick(colors));
+  Set(&DifficultySaveData::RemovedColors, removed);
+}
+
+// ---- Streak
+
+void DifficultyController::UpdateStreakOnWin() {
+  if (RollixController::I->LevelIndex <= ballSpeedConfig.unlockLevel) return;
+  // The first win after losses only ends them.
+  Set(&DifficultySaveData::Streak, saveData.Streak < 0 ? 0 : saveData.Streak + 1);
+}
+
+void DifficultyController::UpdateStreakOnLose() {
+  Set(&DifficultySaveData::Streak, saveData.Streak < 0 ? saveData.Streak - 1 : -1);
+}
+
+// ---- Settings from outside
+
+static int ToInt(const std::string& text) { return int(Text::ToInt(Text::Trim(text), true).value_or(0)); }
+static float ToFloat(const std::string& text) { return float(Text::ToFloat(Text::Trim(text), true).value_or(0)); }
+
+void DifficultyController::LoadConfig(const DifficultyControlRemoteConfig* remote) {
+  if (!remote) return;
+  ballSpeedConfig.winPayModInc = remote->winPayModInc;
+  ballSpeedConfig.winIncrPercent = remote->winBallSpeedInc;
+  ballSpeedConfig.maxWinPercent = remote->winMaxSpeed;
+  ballSpeedConfig.minLoseSpdMod = remote->loseMinSpeed;
+  powerUpConfig.winStreakSpawnChance = remote->powerUpSpawnRate;
+  ballColorConfig.colorChangeCount = remote->ballColor;
+  Set(&DifficultySaveData::BallSpdWinBase, remote->winSpeedBase);
+  Set(&DifficultySaveData::BallSpdLoseBase, remote->loseSpeedBase);
+
+  // Entries that don't have the right number of parts are passed over; an empty list keeps what there is.
+  if (!remote->loseBallSpeed.empty()) ballSpeedConfig.loseModifierList.clear();
+  for (const std::string& entry : remote->loseBallSpeed) {
+    std::vector<std::string> parts = Text::Split(entry, ';');
+    if (parts.size() == 3)
+      ballSpeedConfig.loseModifierList.push_back({ToInt(parts[0]), ToFloat(parts[1]), ToFloat(parts[2])});
+  }
+  if (!remote->losePowerUp.empty()) powerUpConfig.listConfigItem.clear();
+  for (const std::string& entry : remote->losePowerUp) {
+    std::vector<std::string> parts = Text::Split(entry, ';');
+    if (parts.size() < 3) continue;
+    PowerUpConfigItem item{ToInt(parts[0]), ToInt(parts[1]), {}};
+    for (size_t i = 2; i < parts.size(); i++) item.listSpawnTimes.push_back(ToInt(parts[i]));
+    powerUpConfig.listConfigItem.push_back(item);
+  }
+}
+
+// ---- Saving
+
+std::string DifficultyController::GetData() { return Json::Write(saveData); }
+
+void DifficultyController::SetData(const std::string& data) {
+  saveData = DifficultySaveData();
+  Json::Read(data, saveData);
+}
+
+void DifficultyController::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("DifficultySaveData", this); }

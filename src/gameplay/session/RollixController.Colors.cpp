@@ -1,0 +1,108 @@
+#include "engine/core/Log.h"
+#include "engine/data/Resources.h"
+#include "engine/render/Sprite.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+
+static constexpr int MOST_REPEATS = 3;      // of a colour in the gun
+static constexpr int START_BALL_LAYER = 3;  // sorting order
+
+static bool Contains(const std::vector<BallStyle>& list, BallStyle style) {
+  return std::find(list.begin(), list.end(), style) != list.end();
+}
+
+void RollixController::CountBall(BallStyle style, int change) {
+  int& count = ballInfosDict[style];
+  count = std::max(count + change, 0);
+}
+
+std::vector<BallStyle> RollixController::CandidateColors() const {
+  std::vector<BallStyle> colors;
+  for (const auto& [style, count] : ballInfosDict)
+    if (IsColor(style) && count > 0) colors.push_back(style);
+  return colors;
+}
+
+// ---- The gun's balls
+
+BallController* RollixController::SpawnStartBall() {
+  auto* holder = GamePoolManager::BallPool()->Spawn(RollixGlobalConfig::I->rollixObject.ballHolder.Get(), object)->Get<BallController>();
+  FixedBallInfo info;
+  const std::vector<TowerBallInfo>& first = levelConfig->towerBallInfos;
+  if (StartBallIndex < int(first.size())) {
+    info.style = first[first.size() - 1 - size_t(StartBallIndex)].style;
+    StartBallIndex++;
+  }
+  // A colour that has gone from the paths is no use to the player.
+  if (ballInfosDict.Get(info.style) < 1) info.style = GetRandomStartBallStyle();
+  info.clearStyle = info.style;
+
+  lastStartBallColor = info.style;
+  spawnColorCount = info.clearStyle == lastColorSpawned ? spawnColorCount + 1 : 0;
+  holder->SetData(nullptr, info);
+  holder->object->physicsLayer = LAYER_SHOOTING_BALL;
+  holder->SetMaskInteraction(eMaskInteraction::None);
+  holder->ball->SetFrontFrame();
+  holder->SetLayer(START_BALL_LAYER);
+  lastColorSpawned = info.clearStyle;
+  return holder;
+}
+
+BallStyle RollixController::GetRandomStartBallStyle() {
+  std::vector<BallStyle> colors = CandidateColors();
+  if (colors.empty()) {
+    colors = GetAllActiveColors();
+    if (colors.empty()) colors = levelBallStyles;
+    if (colors.empty() && !IsEnd) return lastStartBallColor;
+    if (colors.empty()) colors = GetNormalColors();
+    return CoreGameRandom::CRandomItem(colors);
+  }
+  CoreGameRandom::CShuffle(colors);
+  bool tooOften = colors[0] == lastColorSpawned && spawnColorCount >= MOST_REPEATS;
+  return tooOften && colors.size() > 1 ? colors[1] : colors[0];
+}
+
+// ---- Special balls
+
+BallStyle RollixController::GetRandomColorBallStyle(BallStyle ignore) {
+  std::vector<BallStyle> colors = CandidateColors();
+  if (!colors.empty()) {
+    CoreGameRandom::CShuffle(colors);
+    return colors[0] == ignore && colors.size() > 1 ? colors[1] : colors[0];
+  }
+  if (levelConfig && !levelConfig->pathInfos.empty())
+    for (const BallInfo& info : levelConfig->pathInfos[0].ballInfos)
+      if (IsColor(info.style)) colors.push_back(info.style);
+  if (!colors.empty()) return Random::Engine().Pick(colors);
+  Log::Error("Something went wrong");
+  return BallStyle::Orange;
+}
+
+// ---- What is there
+
+std::vector<BallStyle> RollixController::GetAllActiveColors() const {
+  std::vector<BallStyle> colors;
+  for (const Ref<PathController>& path : curveControllers)
+    for (const BallController* ball : path->ballList) {
+      bool counts = ball->IsColorBall() || ball->fixedBallInfo.style == BallStyle::Diamonds;
+      if (counts && ball->ActiveInTree()) colors.push_back(ball->fixedBallInfo.clearStyle);
+    }
+  return colors;
+}
+
+std::vector<BallStyle> RollixController::GetNormalColors() const {
+  return {BallStyle::Orange, BallStyle::Yellow, BallStyle::Blue, BallStyle::Red, BallStyle::Green, BallStyle::Purple};
+}
+
+std::vector<BallStyle> RollixController::GetLevelBallStyles() const {
+  std::vector<BallStyle> styles;
+  for (const PathInfo& path : levelConfig->pathInfos)
+    for (const BallInfo& info : path.ballInfos)
+      if (!Contains(styles, info.style)) styles.push_back(info.style);
+  return styles;
+}
+
+Res<Sprite> RollixController::GetMapItemSprite(const std::string& spriteName) {
+  return Resources::Load<Sprite>("MapBgItems/" + spriteName);
+}

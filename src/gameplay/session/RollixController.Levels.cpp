@@ -1,0 +1,82 @@
+#include "engine/core/Log.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "gameplay/session/LevelConfigList.h"
+#include "gameplay/session/RollixController.h"
+#include "tools/LevelEditorUI.h"
+
+// `lastLoadPath` names the file that `levelConfig` came from, and is empty whenever it came from elsewhere. So the record
+// of a file that is loaded again is used again, with what the last game has changed in it, and never a wrong one.
+
+// Why it is no level that can be played; empty when it is one.
+static std::string ReadLevel(const std::string& text, std::shared_ptr<LevelConfig>& level) {
+  constexpr size_t LARGEST = 4 << 20;
+  if (text.size() > LARGEST) return "the file is too large";
+  auto read = std::make_shared<LevelConfig>();
+  try {
+    if (!Json::Read(text, *read)) return "the file is missing or empty";
+  } catch (const JsonError& error) {
+    return error.what();
+  }
+  std::string problem = read->Problem();
+  if (problem.empty()) level = read;
+  return problem;
+}
+
+void RollixController::ResetLastLoadPath() { lastLoadPath.clear(); }
+
+std::shared_ptr<LevelConfig> RollixController::GetLevelConfig(int level) {
+  levelMode = LevelMode::Normal;
+  LoadConfig(level);
+  return levelConfig;
+}
+
+void RollixController::LoadConfig(int level) {
+  IsLoadRemoteLevel = ReadConfigFromSavePath(level);
+  if (IsLoadRemoteLevel) return;
+
+  if (NormalLevelPath.empty()) NormalLevelPath = "Level/Normal";
+  std::string file = LevelConfigList::I->GetLevelPath(level), name;
+  if (levelMode == LevelMode::Pvp) name = "Levels/Pvp/" + std::to_string(level + 1);
+  else if (levelMode == LevelMode::Boss) name = "Levels/" + file;
+  else name = (IsLevelExist(NormalLevelPath, level) ? NormalLevelPath : "Levels/Normal") + "/" + file;
+
+  lastLoadPath.clear();
+  levelConfig = nullptr;
+  std::string problem = ReadLevel(Resources::Read(name, ".json"), levelConfig);
+  if (!problem.empty()) throw std::runtime_error(name + " can't be played: " + problem);
+}
+
+bool RollixController::IsLevelExist(const std::string& folderPath, int level) const {
+  return Resources::Exists(folderPath + "/" + LevelConfigList::I->GetLevelPath(level), ".json");
+}
+
+bool RollixController::ReadConfigFromSavePath(int level) {
+  if (!IsUseAlternateLevel || levelMode == LevelMode::Boss) return false;
+  std::string path = Files::DataFolder();
+  if (levelMode == LevelMode::Pvp) path += "PvpLevels/1/" + std::to_string(level + 1) + ".txt";
+  else path += "Levels/" + LevelConfigList::I->GetLevelPath(level) + ".txt";
+  if (lastLoadPath == path && levelConfig) return true;
+
+  ResetLastLoadPath();
+  levelConfig = nullptr;
+  if (!Files::Exists(path)) return false;
+  std::string problem = ReadLevel(Files::Read(path).value_or(""), levelConfig);
+  if (!problem.empty()) {
+    Log::Warning(path + " can't be played, the built-in level takes its place: " + problem);
+    return false;
+  }
+  lastLoadPath = path;
+  return true;
+}
+
+void RollixController::LoadConfigFromFile(int) {
+  LevelIndex = LevelEditorUI::PlayLevelIndex();
+  std::string path = LevelEditorUI::LevelFolder() + "/" + LevelConfigList::I->GetLevelPath(LevelIndex) + ".txt";
+  if (lastLoadPath == path && levelConfig) return;
+  ResetLastLoadPath();
+  levelConfig = nullptr;
+  std::string problem = ReadLevel(Files::Read(path).value_or(""), levelConfig);
+  if (!problem.empty()) throw std::runtime_error(path + " can't be played: " + problem);
+  lastLoadPath = path;
+}

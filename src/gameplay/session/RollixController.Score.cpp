@@ -1,0 +1,43 @@
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/chain/BallController.h"
+#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/RollixController.h"
+
+void RollixController::AddScoreOnMatch(bool, int score, int strikeCount, Vec3 position) {
+  bool combo = ComboCount > 1;
+  AddScoreWithText(false, score, position, ScoreTextType::number, combo ? ScoreTextType::combo : ScoreTextType::strike,
+                   combo ? ComboCount : strikeCount);
+}
+
+void RollixController::HandleBoosterActiveCompleted(bool, BoosterType skill, Vec3) {
+  Score += ScoreEarnConfig::I->GetBoosterScore(skill);
+}
+
+// ---- The bomb counter
+
+float RollixController::GetBombActivationPointByCombo(int matchCount, int chainCount) const {
+  float bonus = ComboCount >= 2 ? COMBO_FACTOR * float(ComboCount) : 0;
+  return scoreFactor * (1 + bonus) * float(matchCount - chainCount);
+}
+
+void RollixController::AddBombActivationCounter(float points) {
+  if (isBombUnlocked) SetBombActivationCounter(bombActivationCounter + points);
+}
+
+void RollixController::SetBombActivationCounter(float points) {
+  // While a booster is loaded, what comes in is lost.
+  if (BaseGun && BaseGun->IsCurrentIsBooster()) return;
+  float full = float(RollixGlobalConfig::I->bombCounterTarget);
+  bombActivationCounter = Clamp(points, 0.0f, full);
+  OnBombActivationCounterChanged(bombActivationCounter / full);
+}
+
+void RollixController::GetCoinFarthestCollectDistance(const std::vector<BallController*>& balls) {
+  coinFarthestDistance = 1;
+  auto lowest = std::min_element(balls.begin(), balls.end(), [](const auto* a, const auto* b) {
+    return a->object->Position().y < b->object->Position().y;
+  });
+  if (lowest == balls.end()) return;
+  Vec2 way = (*lowest)->object->Position() - CollectPosition;
+  coinFarthestDistance = std::max(way.Length(), 1.0f);
+}

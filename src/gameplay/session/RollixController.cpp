@@ -1,0 +1,72 @@
+#include "gameplay/session/RollixController.h"
+
+#include "engine/data/Preferences.h"
+#include "engine/render/Camera.h"
+#include "engine/render/SpriteRenderer.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/chain/PathController.h"
+#include "tools/LevelEditorUI.h"
+
+NAMES_OF(eLoseReason, None, OutOfShoot, UpToTheHole, OutOfTime)
+FIELDS_OF(RollixController, ballSize, ballHalfSize, matchDelayRange, bugEndInterval, stoneSpeedScale, scaleSpeed,
+          defaultPushSpeed, pvpTime, startCamAnimSizeBegin, startCamZoomDuration, startCamZoomEase, gapClearScoreFactor, background,
+          ScreenBorder, ballMask, ballAndObstacleMask, showAllPower, LevelIndex, IsPlaying, CanShoot, IsWin, IsLose, IsEnd,
+          LoseReason, PlayTime, RemainShoot, Score, ComboCount, CollectingObjectCount, coinRewardAmount)
+
+namespace {
+constexpr float NEAR = 0.1f, SAME_GROUP = 0.05f;     // beyond a ball's size
+constexpr float WIDE = 0.5625f, MOST_ZOOM = 1.125f;  // narrower screens see more above and below, up to a point
+const char* const LEVEL_KEY = "Level";
+}  // namespace
+
+void RollixController::Awake() {
+  IsPlayFromEditor = LevelEditorUI::EditorPlay();
+  MainCamera = Camera::Main();
+  if (MainCamera) {
+    defaultCameraSize = MainCamera->orthographicSize;
+    if (MainCamera->Aspect() < WIDE) defaultCameraSize *= Clamp(WIDE / MainCamera->Aspect(), 1.0f, MOST_ZOOM);
+  }
+  if (ScreenBorder) ScreenBorder->SetActive(false);
+  ballSizeNear = ballSize + NEAR;
+  ballSizeUpdateGroup = ballSize + SAME_GROUP;
+}
+
+void RollixController::OnEnable() { OnBoosterActiveCompleted.AddOnce(this, &RollixController::HandleBoosterActiveCompleted); }
+void RollixController::OnDisable() { OnBoosterActiveCompleted.Remove(this, &RollixController::HandleBoosterActiveCompleted); }
+void RollixController::Start() { LevelIndex = levelIndex(); }
+
+void RollixController::Update() {
+  float seconds = CoreGameTime::deltaTime();
+  if (delayCheckLose > 0) delayCheckLose -= seconds;
+  if (IsCurvePushing)
+    IsCurvePushing = std::any_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->IsStartPush; });
+  if (!IsPlaying) return;
+  UpdateWarningSpeed();
+  PlayTime += seconds;
+}
+
+// The sound comes once for all chains, and again only after none was near the hole.
+void RollixController::UpdateWarningSpeed() {
+  bool warns = std::any_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->IsWarning(); });
+  if (warns && !isNearHoleWarning) CoreGameSoundExt::PlaySoundOne("Warning");
+  isNearHoleWarning = warns;
+}
+
+BaseGun* RollixController::CurrentGun() const { return AlternateGun ? AlternateGun : BaseGun; }
+
+void RollixController::SetEndLevel() {
+  pvpCoroutine.Stop();
+  OnEndLevel();
+}
+
+void RollixController::OnScrolled() {
+  for (PathController* path : curveControllers) path->OnStartMove();
+}
+
+std::vector<BoosterType> RollixController::GetListPowers() const {
+  return {BoosterType::Boomerang, BoosterType::ColourBall, BoosterType::RocketBall};
+}
+
+int RollixController::levelIndex() const { return Preferences::GetInt(LEVEL_KEY); }
+void RollixController::SetlevelIndex(int index) { Preferences::SetInt(LEVEL_KEY, index); }
