@@ -210,7 +210,7 @@ def jungle():
     s += f'<rect width="{W}" height="{H}" fill="url(#dark)"/>'
     defs["black"] = '<filter id="ID"><feColorMatrix values="0 0 0 0 .05 0 0 0 0 .12 0 0 0 0 .16 0 0 0 1 0"/></filter>'
     Sheet("Worlds", defs).part("Jungle_Back", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
-    sheet = Sheet("Worlds", defs, at=(0, 0))
+    sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Jungle_Totem", -96, -100, 204, 230, totem())
     sheet.part("Jungle_Mushrooms", -78, -62, 162, 138, mushrooms())
     sheet.part("Jungle_Torch", -130, -160, 260, 274, torch())
@@ -347,7 +347,7 @@ def beach():
         leaves += shadowed(one, 22, 44, .38, "soft20") + circle(cx - 14, cy + 8, 24, "#8a5228", 'stroke="#4f2a18" stroke-width="5"') + circle(cx + 20, cy - 6, 24, "#a8683a", 'stroke="#4f2a18" stroke-width="5"') + circle(cx + 13, cy - 14, 6, "#f0c090")
     s += leaves
     Sheet("Worlds", defs).part("Beach_Back", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
-    sheet = Sheet("Worlds", defs, at=(0, 0))
+    sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Beach_Parasol", -130, -124, 268, 280, parasol("#ff5f6a", "#fff4e0", "#a02a48"))
     sheet.part("Beach_Crab", -88, -64, 176, 128, crab())
     sheet.part("Beach_Star", -64, -66, 132, 136, shadowed(starfish("#ffe3b8", "#ff8a4a", "#b8402a"), 4, 8, .35))
@@ -444,7 +444,7 @@ def desert():
         s += f'<g transform="translate({x} {y}) scale({k})">{things[kind]()}</g>'
     s += f'<rect width="{W}" height="{H}" fill="url(#dark)"/>'
     Sheet("Worlds", defs).part("Desert_Back", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
-    sheet = Sheet("Worlds", defs, at=(0, 0))
+    sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Desert_Cactus", -80, -116, 170, 216, cactus())
     sheet.part("Desert_Lantern", -150, -140, 300, 300, lantern())
     sheet.part("Desert_Jar", -72, -70, 150, 164, jar())

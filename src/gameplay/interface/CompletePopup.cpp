@@ -64,13 +64,13 @@ Routine CompletePopup::CRRunAnim(int starCount, int score) {
     stars[size_t(i)]->SetAlpha(0);
     Tweens::Fade(stars[size_t(i)].Get(), 1, 0.12f);
     Tweens::Scale(star, 1, 0.35f).SetEase(eEase::InBack);
-    Tweens::Turn(star, 0, 0.35f);
+    Tweens::Rotate(star, 0, 0.35f);
     SoundController::I->PlaySound(SOUNDS[i], 1, 0.25f);
     co_await Seconds(0.53f);
   }
 }
 
-void CompletePopup::Update() { rays->SetLocalAngle(Clock::UnscaledTime() * 12); }
+void CompletePopup::Update() { rays->SetLocalAngle(float(Clock::RealTime()) * 12); }
 
 void CompletePopup::OnButtonNextClick() {
   if (std::exchange(isNextClicked, true)) return;

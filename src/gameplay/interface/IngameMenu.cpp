@@ -23,7 +23,6 @@ void IngameMenu::Awake() {
   texts = Pools::Create("Texts", object);
   comboTemplate->SetActive(false);
   coinTemplate->SetActive(false);
-  (void)ShowPopupController::I.Get();  // listens to the session from now on
 }
 
 void IngameMenu::OnDestroy() {
@@ -173,6 +172,7 @@ Object* IngameMenu::SpawnCoinFly() {
   coin->SetActive(true);
   return coin;
 }
+Vec3 IngameMenu::CoinPosition() const { return scoreText->object->Position(); }
 void IngameMenu::DespawnCoinFly(Object* coin) { coins->Despawn(coin); }
 
 void IngameMenu::PlayAnimSpawnBombBooster(Vec3 shootPos, float, bool, Action<> onComplete) {

@@ -33,6 +33,7 @@ class IngameMenu : public BaseUIMenu {
 
   // A coin that may fly to the counter, and back to where it came from.
   Object* SpawnCoinFly();
+  Vec3 CoinPosition() const;  // of the counter
   void DespawnCoinFly(Object* coin);
   void ShowPreComplete();
   void ShowSkipText() {}

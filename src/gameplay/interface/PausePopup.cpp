@@ -12,10 +12,10 @@ FIELDS_OF(PausePopup, buttonClose, buttonQuit, buttonMusic, buttonSound, buttonV
 METHODS_OF(PausePopup, OnButtonCloseClick, OnButtonQuitClick)
 
 static void Switch(Toggle* toggle, void (*set)(bool)) {
-  toggle->onChanged.Add(Do(toggle, [set](bool on) {
+  toggle->onChanged.Add(Action<bool>(Do(toggle, [set](bool on) {
     set(on);
     SoundController::I->PlaySound(eSoundInfoType::common_button);
-  }));
+  })));
 }
 
 void PausePopup::Awake() {

@@ -5,7 +5,7 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
-ShowPopupController::ShowPopupController() { RollixController::OnWin.Add(this, &ShowPopupController::ShowWin); }
+void ShowPopupController::Init() { RollixController::OnWin.Add(this, &ShowPopupController::ShowWin); }
 
 bool ShowPopupController::ShowLose() {
   RollixController* session = RollixController::I;

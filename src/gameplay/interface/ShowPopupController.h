@@ -17,5 +17,6 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   static void PlayAgain();
   static void BackToMain();
 
-  ShowPopupController();
+  // Listens to the session from now on.
+  void Init();
 };

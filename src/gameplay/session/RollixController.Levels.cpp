@@ -43,12 +43,12 @@ void RollixController::LoadConfig(int level) {
 
   lastLoadPath.clear();
   levelConfig = nullptr;
-  std::string problem = ReadLevel(Resources::Read(name, ".json"), levelConfig);
+  std::string problem = ReadLevel(Resources::Read(name, ".txt"), levelConfig);
   if (!problem.empty()) throw std::runtime_error(name + " can't be played: " + problem);
 }
 
 bool RollixController::IsLevelExist(const std::string& folderPath, int level) const {
-  return Resources::Exists(folderPath + "/" + LevelConfigList::I->GetLevelPath(level), ".json");
+  return Resources::Exists(folderPath + "/" + LevelConfigList::I->GetLevelPath(level), ".txt");
 }
 
 bool RollixController::ReadConfigFromSavePath(int level) {

@@ -1,7 +1,18 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/BallController.h"
+#include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
+
+void RollixController::AddScoreWithText(bool, int score, Vec3 position, ScoreTextType scoreType, ScoreTextType subType, int subCount) {
+  if (score == 0) return;
+  Score += score;
+  IngameMenu* menu = IngameMenu::I;
+  if (!menu) return;
+  if (scoreType == ScoreTextType::aceClear) menu->ShowAceClearText(position);
+  else if (scoreType == ScoreTextType::gapClear) menu->ShowGapClearText(position);
+  else if (scoreType == ScoreTextType::number && subType == ScoreTextType::combo) menu->ShowComboText(position, subCount);
+}
 
 void RollixController::AddScoreOnMatch(bool, int score, int strikeCount, Vec3 position) {
   bool combo = ComboCount > 1;

@@ -1,4 +1,20 @@
+#include "engine/animation/Tween.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/interface/IngameMenu.h"
+#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
+
+namespace {
+// Which target a destroyed ball counts for.
+BallStyle TargetOf(BallStyle style, BallStyle clearStyle) {
+  if (style == BallStyle::Sprite || style == BallStyle::Discolour) return clearStyle;
+  return style == BallStyle::WhiteCloud ? BallStyle::Cloud : style;
+}
+bool GivesCoin(BallStyle style) {
+  return style != BallStyle::Thunder && style != BallStyle::GainRocket && style != BallStyle::ColoursBall &&
+         style != BallStyle::Bomb && style != BallStyle::Arrow;
+}
+}  // namespace
 
 void RollixController::InitTarget() {
   const std::vector<LevelTargetInfo>& targets = levelConfig->levelTargetInfos;
@@ -34,4 +50,80 @@ int RollixController::GetTextTargetCollectLeft() const {
   int left = 0;
   for (const auto& [style, target] : targetCollectDict) left += target.amount - target.current;
   return std::max(left, 0);
+}
+
+// ---- Collecting
+
+void RollixController::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 position, bool isBot) {
+  auto flyCoin = [&] {
+    CollectingObjectCount++;
+    CollectCoinAnimation(position, Do(this, [this] { Landed(); }));
+  };
+  int coinScore = ScoreEarnConfig::I->CoinScore;
+  if (targetType == TargetType::Collect && ballStyle != BallStyle::Coin) {
+    TargetInfo* target = (isBot ? opponentTargetCollectDict : targetCollectDict).Find(TargetOf(ballStyle, clearStyle));
+    if (!target) return;
+    bool wanted = !target->Done();
+    target->current++;
+    OnCollect();
+    if (wanted) CheckResult(isBot);
+    return;
+  }
+  if (ballStyle == BallStyle::Coin) {
+    bool isScored = targetType == TargetType::Reward || levelConfig->towerMoveType == GunType::GoldMiner;
+    if (isScored) Score += coinScore;
+    flyCoin();
+    if (isScored) return;
+  }
+  if (IsPlaying && targetType != TargetType::Collect) {
+    OnCollect();
+    return;
+  }
+  // The show after the last match pays for every ball.
+  if (!GivesCoin(ballStyle)) return;
+  Score += coinScore;
+  flyCoin();
+}
+
+void RollixController::Landed() {
+  CollectingObjectCount = std::max(CollectingObjectCount - 1, 0);
+  OnCollect();
+}
+
+void RollixController::CollectCoin(Vec3 position) {
+  Score += ScoreEarnConfig::I->CoinScore;
+  CollectCoinAnimation(position, Do(this, [this] { Landed(); }));
+}
+
+// It swells, sways aside, then shoots to the counter.
+void RollixController::CollectCoinAnimation(Vec3 startPos, Action<> onComplete) {
+  OnCollectCoin();
+  IngameMenu* menu = IngameMenu::I;
+  if (!menu) {
+    coinRewardAmount++;
+    onComplete();
+    return;
+  }
+  Vec3 endPos = menu->CoinPosition();
+  Object* coin = menu->SpawnCoinFly();
+  coin->SetPosition(startPos);
+  coin->SetLocalScale(1);
+  Tweens::Scale(coin, 1.36f, 0.25f).SetEase(eEase::Linear);
+  Tweens::Scale(coin, 1, 0.25f).SetDelay(0.25f).SetEase(eEase::Linear);
+
+  Random& chance = Random::Game();
+  float aside = chance.Range(0.5f, 1.0f) * (chance.Range(-1.0f, 1.0f) >= 0 ? 1 : -1);
+  Vec3 turn = startPos + Vec3(aside, chance.Range(-1.0f, -0.5f), 0);
+  Tween sway = Tweens::Path(coin, {turn, endPos}, 5, ePathType::CatmullRom).SetSpeedBased().SetEase(eEase::Linear);
+  Tweens::Move(coin, endPos, 125)
+      .SetSpeedBased()
+      .SetEase(eEase::InQuad)
+      .SetDelay(chance.Range(0.4f, 0.5f))
+      .OnStart([sway] { sway.Kill(); })
+      .OnComplete(Do(this, [this, coin = Ref<Object>(coin), onComplete] {
+        coinRewardAmount++;
+        CoreGameSoundExt::PlaySoundOne("CommonGetCoin");
+        onComplete();
+        if (coin && IngameMenu::I) IngameMenu::I->DespawnCoinFly(coin);
+      }));
 }

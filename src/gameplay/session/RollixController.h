@@ -59,6 +59,7 @@ class RollixController : public SingletonMono<RollixController> {
   eEase startCamZoomEase = eEase::Linear;
   float gapClearScoreFactor = 0.1f;
   static constexpr float COMBO_FACTOR = 0.02f;
+  static constexpr int SKIP_COINS = 2;  // for a show that was skipped
   Ref<SpriteRenderer> background;
   Ref<Object> ScreenBorder;
   uint32_t ballMask = 1u << LAYER_BALL;
@@ -197,7 +198,6 @@ class RollixController : public SingletonMono<RollixController> {
   void ClearLevel();
   PathController* AddNewPath(PathInfo& info, int pathIndex);
   int GetGunIndex() const;
-  void CheckStartSlideGun();
   Routine CRShowGun();
 
   // ---- .Targets
@@ -205,6 +205,8 @@ class RollixController : public SingletonMono<RollixController> {
   void Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 position, bool isBot);
   void CollectCoin(Vec3 position);
   void CollectCoinAnimation(Vec3 startPos, Action<> onComplete);
+  // Something that was collected has reached its counter.
+  void Landed();
   bool IsCollectDictHasTarget(BallStyle style) const;
   std::vector<BallStyle> GetTargetCollectStyles() const;
   int GetTextTargetCollectLeft() const;
@@ -262,7 +264,8 @@ class RollixController : public SingletonMono<RollixController> {
   void ResetData();
   void ResetFlags();
   void InitDeco();
-  void AddMapItem(const MapItemConfig& config);
+  void PlaceHolders();
+  void AddMapItem(MapItemConfig& config);
   void LoadBoss();
   void PlaceGuns();
   void HandleLevelTryCount();

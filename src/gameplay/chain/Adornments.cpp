@@ -1,0 +1,140 @@
+#include "gameplay/chain/Adornments.h"
+
+#include "engine/animation/Skeleton.h"
+#include "engine/data/Resources.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/SpriteRenderer.h"
+#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+#include "menus/GameBackgroundConfig.h"
+
+FIELDS_OF(BaseMoveable)
+FIELDS_OF(BaseAdornment)
+FIELDS_OF(AdornmentBrigde, render, Optional(gallery1), Optional(gallery2))
+FIELDS_OF(AdornmentTreeHole, render, Optional(gallery1))
+FIELDS_OF(AdornmentSnowMan, skeleton, Optional(hitFx))
+FIELDS_OF(AdornmentSpriteOnly)
+FIELDS_OF(MapItem)
+
+namespace {
+// The level's own picture, else that of its scenery, else one of the first scenery.
+Res<Sprite> PictureOf(const std::string& customPath, AdornmentStyle style, AdornmentStyle fallback) {
+  if (!customPath.empty())
+    if (Res<Sprite> custom = Resources::Load<Sprite>(customPath)) return custom;
+  const RollixController* session = RollixController::I;
+  bool miner = session->levelConfig->towerMoveType == GunType::GoldMiner;
+  MapStyle map = miner ? MapStyle::GoldMiner1 : GameBackgroundConfig::I->GetMapStyleFromLevel(session->LevelIndex - 1);
+  const ThemeConfigList& list = *ThemeConfigList::I;
+  if (auto theme = list.Find(map))
+    if (const Res<Sprite>* own = theme->adornmentSprites.Find(style)) return *own;
+  return list.themes.empty() ? nullptr : list.themes[0]->adornmentSprites.Get(fallback);
+}
+
+std::string Custom(const char* folder, const std::string& name) { return name.empty() ? "" : folder + name; }
+}  // namespace
+
+void BaseAdornment::Setup(AdornmentInfo& info, const DecoInfo*) {
+  adornmentInfo = &info;
+  object->SetPosition(info.GetPosition());
+  object->SetAngle(float(info.r));
+}
+
+void AdornmentBrigde::Setup(AdornmentInfo& info, const DecoInfo* config) {
+  const RollixController* session = RollixController::I;
+  const LevelConfig& level = *session->levelConfig;
+  render->sprite = PictureOf(Custom("Bridges/", level.customBridge), info.style, AdornmentStyle::Bridge);
+  render->sortingOrder = info.layer;
+  BaseAdornment::Setup(info, config);
+
+  float scale = 1;  // follows the width of the path
+  if (!level.customLine.empty()) {
+    float width = RollixGlobalConfig::I->dictCustomLines.Get(level.customLine);
+    scale = width > 0 ? (width + 0.05f) / 0.6f : 0.7f / 0.6f;
+  }
+  object->SetLocalScale(scale);
+  if (!session->hasShowBackgroundGalaxy) return;
+  bool wide = info.style == AdornmentStyle::Bridge_Desert || info.style == AdornmentStyle::Bridge_Snow ||
+              info.style == AdornmentStyle::Bridge_Lava;
+  render->sprite = wide ? gallery1 : gallery2;
+}
+
+void AdornmentTreeHole::Setup(AdornmentInfo& info, const DecoInfo* config) {
+  const RollixController* session = RollixController::I;
+  render->sprite = PictureOf(Custom("TreeHoles/", session->levelConfig->customTreeHole), info.style, AdornmentStyle::TreeHole);
+  render->sortingOrder = info.layer;
+  BaseAdornment::Setup(info, config);
+  if (session->hasShowBackgroundGalaxy) render->sprite = gallery1;
+  if (BoxCollider* box = Get<BoxCollider>()) box->size = render->LocalBounds().Size();
+}
+
+void AdornmentTreeHole::Move() {
+  adornmentInfo->SetPosition(object->Position());
+  adornmentInfo->r = int(object->Angle());
+}
+
+void AdornmentSpriteOnly::Setup(AdornmentInfo& info, const DecoInfo* config) {
+  BaseAdornment::Setup(info, config);
+  auto theme = RollixController::I->theme;
+  auto* picture = Get<SpriteRenderer>();
+  picture->sprite = theme ? theme->adornmentSprites.Get(info.style) : nullptr;
+  picture->sortingOrder = info.layer;
+}
+
+// ---- Snowman
+
+void AdornmentSnowMan::Awake() {
+  skeleton->onEnd.Add(Do(this, [this](const std::string&) { OnAnimationEnd(); }));
+}
+void AdornmentSnowMan::OnEnable() { RollixController::OnSubCollect.Add(this, &AdornmentSnowMan::OnSubCollect); }
+void AdornmentSnowMan::OnDisable() { RollixController::OnSubCollect.Remove(this, &AdornmentSnowMan::OnSubCollect); }
+
+void AdornmentSnowMan::Setup(AdornmentInfo& info, const DecoInfo* config) {
+  isLive = true;
+  BaseAdornment::Setup(info, config);
+  animIndex = 1;
+  snowCollected = 0;
+  skeleton->Play("1");
+  RollixController* session = RollixController::I;
+  session->listCollectAdorments.push_back(this);
+  if (session->listCollectAdorments.size() == 1) session->CollectPosition = object->Position();
+}
+
+void AdornmentSnowMan::OnSubCollect(AdornmentSnowMan* snowMan) {
+  if (snowMan != this || !isLive) return;
+  if (hitFx) GamePoolManager::SpawnFx(hitFx, object->Position());
+  int index = GetAnimIndexOnSnowCollected();
+  if (index == animIndex) return;
+  animIndex = index;
+  skeleton->Play(std::to_string(index));
+}
+
+void AdornmentSnowMan::OnAnimationEnd() {
+  if (animIndex <= 4 || !isLive) return;
+  isLive = false;
+  RollixController::I->Collect(BallStyle::SceneSnow, BallStyle::SceneSnow, object->Position(), false);
+  RollixController::OnCollect();
+  GamePoolManager::OtherPool()->Despawn(object);
+}
+
+// ---- Map items
+
+void MapItem::Awake() { _renderer = Get<SpriteRenderer>(); }
+
+void MapItem::SetData(::MapItemConfig& config) {
+  MapItemConfig = &config;
+  _renderer->sprite = RollixController::I->GetMapItemSprite(config.spriteName);
+  object->SetPosition(config.p);
+  object->SetLocalScale(config.s);
+  object->SetLocalAngles(config.a);
+  _renderer->sortingOrder = config.l;
+}
+
+void MapItem::Move() {
+  MapItemConfig->p = object->Position();
+  MapItemConfig->s = object->LocalScale();
+  MapItemConfig->a = object->LocalAngles();
+}
+
+int MapItem::GetOrderInLayer() const { return _renderer->sortingOrder; }
+void MapItem::SetOrderInLayer(int layer) { _renderer->sortingOrder = MapItemConfig->l = layer; }

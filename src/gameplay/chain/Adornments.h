@@ -1,0 +1,79 @@
+// Adornments.h: what stands on a level's map beside its paths. The level editor moves it; the record keeps its place.
+#pragma once
+#include "engine/scene/Component.h"
+#include "gameplay/session/LevelConfig.h"
+
+class BoxCollider;
+class Skeleton;
+class Sprite;
+class SpriteRenderer;
+struct DecoInfo;
+
+class BaseMoveable : public Component {
+  FIELDS(BaseMoveable)
+  // The level editor has moved, turned or scaled it: writes that into the record.
+  virtual void Move() {}
+  virtual int GetOrderInLayer() const { return 0; }
+  virtual void SetOrderInLayer(int layer) {}
+};
+
+class BaseAdornment : public BaseMoveable {
+  FIELDS(BaseAdornment)
+  AdornmentInfo* adornmentInfo = nullptr;  // of the level's record
+  virtual void Setup(AdornmentInfo& info, const DecoInfo* config);
+};
+
+// Covers the lower path where two cross.
+class AdornmentBrigde : public BaseAdornment {
+  FIELDS(AdornmentBrigde)
+  Ref<SpriteRenderer> render;
+  Res<Sprite> gallery1, gallery2;  // before the galaxy
+  void Setup(AdornmentInfo& info, const DecoInfo* config) override;
+};
+
+class AdornmentTreeHole : public BaseAdornment {
+  FIELDS(AdornmentTreeHole)
+  Ref<SpriteRenderer> render;
+  Res<Sprite> gallery1;
+  void Move() override;
+  void Setup(AdornmentInfo& info, const DecoInfo* config) override;
+};
+
+// Grows with the snow that is thrown at it; full, it counts as collected.
+class AdornmentSnowMan : public BaseAdornment {
+  FIELDS(AdornmentSnowMan)
+  Ref<Skeleton> skeleton;
+  Ref<Object> hitFx;
+  int animIndex = 5;
+  int snowCollected = 0;
+  bool isLive = false;
+
+  bool CheckFull() const { return snowCollected > 11; }
+  int GetAnimIndexOnSnowCollected() const { return snowCollected / 3 + 1; }
+  void Setup(AdornmentInfo& info, const DecoInfo* config) override;
+  void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void OnSubCollect(AdornmentSnowMan* snowMan);
+  void OnAnimationEnd();
+};
+
+class AdornmentSpriteOnly : public BaseAdornment {
+  FIELDS(AdornmentSpriteOnly)
+  void Setup(AdornmentInfo& info, const DecoInfo* config) override;
+};
+
+class MapItem : public BaseMoveable {
+  FIELDS(MapItem)
+  ::MapItemConfig* MapItemConfig = nullptr;  // of the level's record
+  void SetData(::MapItemConfig& config);
+  void Awake() override;
+  void Move() override;
+  int GetOrderInLayer() const override;
+  void SetOrderInLayer(int layer) override;
+
+ private:
+  Ref<SpriteRenderer> _renderer;
+};

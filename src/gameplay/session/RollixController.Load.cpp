@@ -1,0 +1,317 @@
+#include "collection/GunConfig.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Log.h"
+#include "engine/data/Resources.h"
+#include "engine/render/Camera.h"
+#include "engine/render/SpriteRenderer.h"
+#include "gameplay/balls/BaseBoss.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/chain/Adornments.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/DifficultyController.h"
+#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+#include "menus/GameBackgroundConfig.h"
+#include "startup/GameManager.h"
+#include "startup/config/GameConfig.h"
+#include "startup/records/GameData.h"
+#include "startup/records/LevelUnlockData.h"
+#include "startup/remote/GameRemoteConfig.h"
+#include "tools/LevelEditorUI.h"
+
+namespace {
+constexpr int USUAL_SPEED = 40, USUAL_NEAR_SPEED = 30;  // hundredths, where the record says 0
+constexpr Vec3 BEACH_OFFSET = {0, -1, 0};
+
+Pool* Others() { return GamePoolManager::OtherPool(); }
+
+bool IsColorBombUnlocked(int levelNumber) {
+  const auto& boosters = GameConfig::I ? GameConfig::I->BoosterConfig : nullptr;
+  const BoosterConfigItem* bomb = boosters ? boosters->GetBoosterConfigItem(BoosterType::ColorBomb) : nullptr;
+  return bomb && bomb->LevelUnlock <= levelNumber;
+}
+
+// Some sceneries have no tunnels or bridges of their own.
+const DecoInfo* DecoOf(AdornmentStyle style) {
+  const RollixObject& objects = RollixGlobalConfig::I->rollixObject;
+  const DecoInfo* deco = objects.GetDeco(style);
+  if (deco && deco->prefab) return deco;
+  std::string name = NameOf(style);
+  if (name.starts_with("TreeHole")) return objects.GetDeco(AdornmentStyle::TreeHole_Desert);
+  if (name.starts_with("Bridge")) return objects.GetDeco(AdornmentStyle::Bridge_Desert);
+  return nullptr;
+}
+}  // namespace
+
+// With a record of its own it is a preview: everything is built, and nothing starts.
+void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<LevelConfig> config) {
+  bool preview = bool(config);
+  IsHitHole = false;
+  pvpCoroutine.Stop();
+  delayCheckLose = 0;
+  ShowPopupController* popups = ShowPopupController::I;
+  popups->hasShowOutOfBallPopup = popups->hasShowRevivePopup = popups->showLosePopup = false;
+
+  IsPvPResultEqual = false;
+  levelMode = mode;
+  pvpTimeCountdown = pvpTime;
+  PlayTime = 0;
+  if (!preview) OnLevelPreLoad();
+  isBombUnlocked = IsColorBombUnlocked(level + 1);
+  if (isLevelLoaded) ClearLevel();
+  StopAllRoutines();
+  ResetFlags();
+  if (!preview) popups->inShowTargetClear = false;
+  GetValueFromRemoteConfig();
+  BaseBoss::current = nullptr;
+  targetSubTypes.clear();
+  CollectPosDict.Clear();
+  OpponentCollectPosDict.Clear();
+  ballInfosDict.Clear();
+
+  if (preview) {
+    levelConfig = config;
+    ResetLastLoadPath();
+  } else {
+    LoadConfig(level);
+  }
+  if (!levelConfig) {
+    Log::Error("Level " + std::to_string(level + 1) + " can't be loaded");
+    isLevelLoaded = false;
+    return;
+  }
+  ignoreHole = levelConfig->endless;
+  OnConfigLoaded();
+  powerUpChance = DifficultyController::I ? DifficultyController::I->PowerUpChance() : 1;
+  InitTarget();
+  isWaitBoss = !levelConfig->bossInfos.empty();
+  if (levelConfig->ballSpeed == 0) levelConfig->ballSpeed = USUAL_SPEED;
+  if (levelConfig->nearSpeed == 0) levelConfig->nearSpeed = USUAL_NEAR_SPEED;
+  IsLevelBonus = levelConfig->towerMoveType == GunType::GoldMiner;
+  isLimitShoot = levelConfig->stepLimit && levelConfig->stepCount != 0 && !IsLevelBonus && targetType != TargetType::Living &&
+                 mode != LevelMode::Pvp && !isWaitBoss;
+
+  mapStyle = IsLevelBonus ? MapStyle::GoldMiner1 : GameBackgroundConfig::I->GetMapStyleFromLevel(LevelIndex - 1);
+  background->object->SetLocalPosition(mapStyle == MapStyle::Beach1 ? BEACH_OFFSET : Vec3());
+  auto backgroundTheme = ThemeConfigList::I->Find(mapStyle);
+  theme = ThemeConfigList::I->Find(levelConfig->mapStyle);
+
+  ResetData();
+  IsCurvePushing = !levelConfig->pathInfos.empty();
+  for (size_t i = 0; i < levelConfig->pathInfos.size(); i++) AddNewPath(levelConfig->pathInfos[i], int(i));
+  PlaceHolders();
+  InitDeco();
+
+  if (!preview) {
+    RemainShoot = OpponentRemainShoot = levelConfig->stepCount;
+    if (levelConfig->stepCount == 0) levelConfig->stepLimit = false;
+    SetlevelIndex(LevelIndex);
+    if (backgroundTheme) background->sprite = backgroundTheme->background;
+    if (!levelConfig->customBg.empty())
+      if (Res<Sprite> custom = Resources::Load<Sprite>("MapBgs/" + levelConfig->customBg)) background->sprite = custom;
+    powerUpCount = 0;
+    lastPowerUpDistancePercent = 0;
+  }
+  PlaceGuns();
+  for (MapItemConfig& item : levelConfig->mapItems) AddMapItem(item);
+
+  levelBallStyles.clear();
+  for (const PathInfo& path : levelConfig->pathInfos)
+    for (const BallInfo& ball : path.ballInfos)
+      if (IsColor(ball.style) && std::find(levelBallStyles.begin(), levelBallStyles.end(), ball.style) == levelBallStyles.end())
+        levelBallStyles.push_back(ball.style);
+  if (preview) return;
+
+  scoreFactor = levelConfig->scoreFactor;
+  aceClearScoreFactor = levelConfig->aceClearScoreFactor;
+  StartRoutine(CRShowGun());
+  StartRoutine(CRLoadLevel());
+  StarScore = levelConfig->starScore;
+  // Until here every colour of the level counted as present.
+  for (auto& [style, count] : ballInfosDict) count--;
+  ScreenBorder->SetActive(true);
+  HandleLevelTryCount();
+  OnLevelLoaded();
+  if (levelConfig->towerMoveType == GunType::Pvp) pvpCoroutine = StartRoutine(CRPvpStick());
+}
+
+void RollixController::ClearLevel() {
+  IsPlaying = false;
+  StopAllRoutines();
+  GamePoolManager::BallPool()->DespawnAll();
+  GamePoolManager::FxPool()->DespawnAll();
+  Others()->DespawnAll();
+  Tweens::Kill(object);
+  isLevelLoaded = false;
+  ScreenBorder->SetActive(false);
+  OnClearLevel();
+}
+
+void RollixController::ResetFlags() {
+  IsTNTActivation = false;
+  endGateList.clear();
+  startGateList.clear();
+  ColoursBoosterActiveCount = specialBallActiveCount = boosterObjectActiveCount = 0;
+  AlternateGun = nullptr;
+  isGunRotating = isPauseTime = isSnowStorm = isAutoPlay = isTutorialRunning = IsEnergyBoosterSpawning = false;
+  IsCurvePushing = isLevelLoaded = IsPlayingOpeningSequence = true;
+  CoreGameSoundExt::Stop("SoundLine01");
+  IsStartPushDone = IsPlaying = StartUIDone = isScrolled = false;
+  IsClockBoosterActive = IsLockBoosterActive = IsLockBoosterActiveBot = IsUseHammer = false;
+  BaseGun = OpponentGun = nullptr;
+  SetBombActivationCounter(0);
+  isPlayedGunAnimStart = isSkipShootRemainBall = IsSkipEndgameStep = false;
+  FailShotCount = 0;
+  IsLoadRemoteLevel = false;
+}
+
+void RollixController::ResetData() {
+  lastColorSpawned = BallStyle::None;
+  spawnColorCount = coinRewardAmount = ComboCount = StartBallIndex = CollectingObjectCount = Score = 0;
+  isMoving = CanShoot = IsWin = IsLose = IsEnd = false;
+  curveControllers.clear();
+  LoseReason = eLoseReason::None;
+  for (const PathInfo& path : levelConfig->pathInfos)
+    for (const BallInfo& ball : path.ballInfos)
+      if (!ballInfosDict.Contains(ball.style)) ballInfosDict.Set(ball.style, 1);
+}
+
+void RollixController::GetValueFromRemoteConfig() {
+  const GameRemoteConfig* remote = GameRemoteConfig::I;
+  IsEnabledPowerByCombo = remote && remote->EnablePowerByCombo;
+  if (remote) scaleSpeed = remote->BallSpeed();
+}
+
+// ---- What stands in the level
+
+PathController* RollixController::AddNewPath(PathInfo& info, int pathIndex) {
+  bool isBot = levelMode == LevelMode::Pvp && pathIndex == RollixGlobalConfig::botDataIndex;
+  auto* path = Others()->Spawn(RollixGlobalConfig::I->rollixObject.path)->Get<PathController>();
+  path->object->SetParent(nullptr);
+  path->GetRemovedColor(pathIndex);
+  path->SetData(levelConfig, info, isBot);
+  curveControllers.push_back(path);
+  return path;
+}
+
+void RollixController::PlaceHolders() {
+  gunHolders.clear();
+  std::vector<TowerInfo>& towers = levelConfig->towerInfos;
+  if (levelConfig->towerMoveType == GunType::Pvp && towers.size() <= 1) towers.push_back({});
+  for (const TowerInfo& tower : towers) {
+    Object* holder = Others()->Spawn(RollixGlobalConfig::I->rollixObject.gunHolder, tower.GetPosition());
+    holder->SetActive(true);
+    gunHolders.push_back(holder);
+  }
+}
+
+void RollixController::InitDeco() {
+  listCollectAdorments.clear();
+  for (AdornmentInfo& info : levelConfig->adornmentInfos)
+    if (const DecoInfo* deco = DecoOf(info.style); deco && deco->prefab)
+      Others()->Spawn(deco->prefab)->Get<BaseAdornment>()->Setup(info, deco);
+}
+
+void RollixController::AddMapItem(MapItemConfig& config) {
+  Others()->Spawn(RollixGlobalConfig::I->rollixObject.mapItem, background->object)->Get<MapItem>()->SetData(config);
+}
+
+int RollixController::GetGunIndex() const {
+  if (GameManager::I->tryGunIndex >= 1) return GameManager::I->tryGunIndex;
+  return GameData::I ? GameData::I->GunIndex() : 1;
+}
+
+static BaseGun* SpawnGun(const GunInfor* infor) {
+  if (!infor || !infor->gunTemplate) infor = GunConfig::I->GetGunInfor(GunConfig::I->defaultGunIndex);
+  auto* gun = Others()->Spawn(infor->gunTemplate)->Get<BaseGun>();
+  gun->rotateOnWin = infor->rotateOnWin;
+  return gun;
+}
+
+void RollixController::PlaceGuns() {
+  const std::vector<TowerInfo>& towers = levelConfig->towerInfos;
+  const Ref<Object>& miner = RollixGlobalConfig::I->rollixObject.gunGoldMining;
+  BaseGun = IsLevelBonus && miner ? Others()->Spawn(miner)->Get<::BaseGun>() : SpawnGun(GunConfig::I->GetGunInfor(GetGunIndex()));
+  if (levelConfig->towerMoveType == GunType::Pvp) {
+    OpponentGun = SpawnGun(GunConfig::I->GetRandomUseGunInfor());
+    OpponentGun->object->SetPosition(towers[1].GetPosition());
+    OpponentGun->Init();
+    OpponentGun->holder = gunHolders[1];
+    OpponentGun->SetIsBot();
+  }
+  BaseGun->object->SetPosition(towers[0].GetPosition());
+  BaseGun->Init();
+  BaseGun->object->SetAngle(levelConfig->gunStartAngle - 90);
+  BaseGun->holder = gunHolders[0];
+}
+
+void RollixController::HandleLevelTryCount() {
+  if (levelMode != LevelMode::Normal) return;
+  if (GameData::I) GameData::I->SetLevelTryCount(GameData::I->LevelTryCount() + 1);
+  LevelUnlockData::I->SetPlayCount(LevelIndex, LevelUnlockData::I->GetPlayCount(LevelIndex) + 1);
+}
+
+// ---- The opening
+
+Routine RollixController::CRShowGun() {
+  if (!std::exchange(isPlayedGunAnimStart, true)) {
+    BaseGun->PlayStartAnimation();
+    if (OpponentGun) OpponentGun->PlayStartAnimation();
+  }
+  co_await NextFrame();
+}
+
+Routine RollixController::CRLoadLevel() {
+  MainCamera->orthographicSize = startCamAnimSizeBegin;
+  Tweens::Field<&Camera::orthographicSize>(MainCamera.Get(), defaultCameraSize * levelConfig->cameraScale, startCamZoomDuration)
+      .SetEase(startCamZoomEase);
+  co_await Seconds(0.5f);
+  LoadBoss();
+  StartRoutine(CRStart());
+}
+
+void RollixController::LoadBoss() {
+  for (const BossInfos& info : levelConfig->bossInfos) {
+    const Ref<Object>* boss = RollixGlobalConfig::I->bossDict.Find(info.style);
+    if (!boss || !*boss) {
+      Log::Warning("There is no boss " + NameOf(info.style));
+      isWaitBoss = false;
+      continue;
+    }
+    Object* placed = Others()->Spawn(*boss, info.GetPosition());
+    placed->SetLocalScale((*boss)->LocalScale());
+    placed->Get<BaseBoss>()->SetData(info);
+  }
+}
+
+Routine RollixController::CRStart() {
+  co_await Until([this] { return !IsEnergyBoosterSpawning; });
+  co_await Until([this] { return !isWaitBoss; });
+  co_await Until([this] { return !IsCurvePushing; });
+  co_await Until([this] { return !isTutorialRunning && !isGunRotating; });
+  IsPlaying = CanShoot = true;
+  OnReady();
+}
+
+// The clock of a match. It stands still while the game is paused.
+Routine RollixController::CRPvpStick() {
+  co_await Until([this] { return IsStartPushDone && IsPlaying; });
+  while (pvpTimeCountdown > 0 && !IsEnd) {
+    OnPvpTimeChanged();
+    co_await Seconds(1);
+    if (IsPlaying) pvpTimeCountdown--;
+  }
+  OnPvpTimeChanged();
+  if (IsEnd) co_return;
+  auto sum = [](const Map<BallStyle, TargetInfo>& targets) {
+    int all = 0;
+    for (const auto& [style, target] : targets) all += target.current;
+    return all;
+  };
+  int own = sum(targetCollectDict), other = sum(opponentTargetCollectDict);
+  IsPvPResultEqual = own == other || (own > 0 && other > 0);
+  SetGameover(eLoseReason::None, !IsPvPResultEqual && own > other);
+}

@@ -1,0 +1,207 @@
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/interface/IngameMenu.h"
+#include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/DifficultyController.h"
+#include "gameplay/session/RollixController.h"
+#include "startup/records/LevelUnlockData.h"
+
+namespace {
+// Power balls that are left win the level all the same.
+bool BurstsOnWin(BallStyle style) {
+  return style == BallStyle::Thunder || style == BallStyle::GainRocket || style == BallStyle::ColoursBall;
+}
+}  // namespace
+
+// ---- After each shot
+
+void RollixController::CheckResult(bool isBot) {
+  StopCrCheckResult(isBot);
+  (isBot ? crCheckResultBot : crCheckResult) = StartRoutine(CheckAfterShoot(isBot));
+}
+
+void RollixController::StopCrCheckResult(bool isBot) { (isBot ? crCheckResultBot : crCheckResult).Stop(); }
+
+bool RollixController::IsCurveOnCombo() const {
+  if (BaseGun && BaseGun->isShooting) return true;
+  return std::any_of(curveControllers.begin(), curveControllers.end(), [](const Ref<PathController>& path) {
+    return std::any_of(path->ballList.begin(), path->ballList.end(),
+                       [](const Ref<BallController>& ball) { return ball->isSnapping || ball->needCheckMatchWhenPushBack; });
+  });
+}
+
+bool RollixController::IsShotSettled() const {
+  return (!BaseGun || !BaseGun->isShooting) && CollectingObjectCount <= 0 && specialBallActiveCount <= 0 && !IsCurveOnCombo();
+}
+
+Routine RollixController::CheckAfterShoot(bool isBot) {
+  co_await NextFrame();
+  if (IsEnd) co_return;
+  co_await Until([this] { return IsShotSettled() && !IsTNTActivation; });
+  if (IsEnd) co_return;
+  co_await Until([this] { return CollectingObjectCount < 1; });
+  if (IsEnd) co_return;
+
+  if (targetType == TargetType::Collect) {
+    const Map<BallStyle, TargetInfo>& targets = isBot ? opponentTargetCollectDict : targetCollectDict;
+    if (std::all_of(targets.begin(), targets.end(), [](const auto& each) { return each.second.Done(); })) {
+      SetWin(isBot);
+      co_return;
+    }
+  } else if (targetType == TargetType::Boss || targetType == TargetType::SaveBird) {
+    if (targetAmount == collectedAmount) {
+      SetWin(false);
+      co_return;
+    }
+  } else if (std::all_of(curveControllers.begin(), curveControllers.end(), [](const Ref<PathController>& path) {
+               return std::all_of(path->ballList.begin(), path->ballList.end(),
+                                  [](const Ref<BallController>& ball) { return BurstsOnWin(ball->fixedBallInfo.style); });
+             })) {
+    SetWin(false);
+    co_return;
+  }
+
+  if (RemainShoot > 0 || !isLimitShoot) co_return;
+  if (targetType == TargetType::Reward) SetWin(false);
+  else SetGameover(eLoseReason::OutOfShoot, false);
+}
+
+Routine RollixController::CRWaitForMatchFx() {
+  if (IsEnd) co_return;
+  co_await Until([this] { return IsShotSettled(); });
+  if (!IsEnd) co_await Until([this] { return CollectingObjectCount < 1; });
+}
+
+// ---- Won
+
+void RollixController::SetWin(bool isBot) {
+  if (IsEnd) return;
+  CancelBooster();
+  CoreGameSoundExt::PlaySound("OthersWin");
+  OnPreWin();
+  IsEnd = IsWin = true;
+  isMoving = CanShoot = false;
+  if (levelMode == LevelMode::Pvp) {
+    StartRoutine(CRPvpEnd(!isBot));
+    return;
+  }
+  UpdatePlayStreakOnWin();
+  StartRoutine(CRWin(1));
+}
+
+void RollixController::CheatWin() {
+  OnPreWin();
+  IsEnd = IsWin = true;
+  CanShoot = false;
+  if (levelMode == LevelMode::Pvp) {
+    StartRoutine(CRPvpEnd(true));
+    return;
+  }
+  UpdatePlayStreakOnWin();
+  StartRoutine(CRWin(0.1f));
+}
+
+void RollixController::SetWinWithWait(bool isBot) {
+  crSetWinWithWait.Stop();
+  crSetWinWithWait = StartRoutine(CRSetWinWithWait(isBot));
+}
+
+Routine RollixController::CRSetWinWithWait(bool isBot) {
+  co_await Until([this] { return IsShotSettled() && ColoursBoosterActiveCount <= 0; });
+  SetWin(isBot);
+}
+
+Routine RollixController::DelayWin(float delay) {
+  if (delay > 0) co_await Seconds(delay);
+  co_await NextFrame();
+  co_await Until([this] { return specialBallActiveCount < 1 && CollectingObjectCount < 1; });
+}
+
+// The show between the last match and the popup. A tap skips what is left of it, for a bonus.
+Routine RollixController::CRWin(float delay) {
+  co_await DelayWin(delay);
+  if (IngameMenu::I) IngameMenu::I->ShowPreComplete();
+  co_await Seconds(2);
+  CurrentGun()->HideAim();
+  if (!IsSkipEndgameStep) {
+    SetEndLevel();
+    if (!isLimitShoot) {
+      isLimitShoot = true;
+      RemainShoot = 0;
+    }
+    IsPlaying = false;
+    targetType = TargetType::Reward;
+    co_await ConvertBallToPowersEndGame();
+  }
+  if (IsSkipEndgameStep) coinRewardAmount += SKIP_COINS;
+  else co_await WinClearHeadAndTail();
+  if (!IsSkipEndgameStep) {
+    co_await Until([this] { return specialBallActiveCount < 1 && CollectingObjectCount < 1; });
+    co_await Until([] { return !ShowPopupController::I->inShowTargetClear; });
+  }
+  co_await Seconds(1);
+  if (LevelUnlockData::I->GetPlayCount(LevelIndex) == 1) LevelUnlockData::I->SetWinFirstTry(LevelIndex, true);
+  OnWin();
+}
+
+Routine RollixController::CRPvpEnd(bool isWin) {
+  co_await Seconds(1);
+  if (isWin) {
+    OnWinPVP();
+  } else {
+    OnLosePVP();
+    CoreGameSoundExt::PlaySound("Lose");
+  }
+  SetEndLevel();
+}
+
+// ---- Lost
+
+void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
+  if (IsLose) return;
+  LoseReason = loseReason;
+  CancelBooster();
+  IsPlaying = CanShoot = isMoving = false;
+  IsLose = IsEnd = true;
+  StartRoutine(CRLose(isBot));
+}
+
+Routine RollixController::CRLose(bool isBot) {
+  co_await Until([this] { return specialBallActiveCount < 1 && CollectingObjectCount < 1; });
+  if (levelMode == LevelMode::Pvp) {
+    StartRoutine(CRPvpEnd(isBot));
+    co_return;
+  }
+  CoreGameSoundExt::PlaySound("Lose");
+  ShowPopupWhenLose();
+  SetEndLevel();
+}
+
+Routine RollixController::CheckGameoverOnHeadReachTheHole(PathController* path) {
+  bool isBot = path->isBotPath;
+  CanShoot = false;
+  if (delayCheckLose > 0) {
+    co_await Seconds(delayCheckLose);
+    co_await NextFrame();
+  }
+  IsHitHole = true;
+  co_await CheckAfterShoot(isBot);  // a match in this moment still wins
+  if (!IsWin) SetGameover(eLoseReason::UpToTheHole, isBot);
+}
+
+void RollixController::ShowPopupWhenLose() { ShowPopupController::I->ShowLose(); }
+
+// ---- Others
+
+void RollixController::CheckStartPushDone() {
+  IsStartPushDone = std::none_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->IsStartPush; });
+  if (IsStartPushDone) OnStartPushDone();
+}
+
+void RollixController::UpdatePlayStreakOnWin() {
+  if (DifficultyController::I) DifficultyController::I->UpdateStreakOnWin();
+}
+void RollixController::UpdatePlayStreakOnLose() {
+  if (DifficultyController::I) DifficultyController::I->UpdateStreakOnLose();
+}

@@ -1,0 +1,11 @@
+#include "menus/GameBackgroundConfig.h"
+
+FIELDS_OF(IngameBackgroundConfig, LevelRange, MapStyle)
+FIELDS_OF(GameBackgroundConfig, listIngame)
+
+MapStyle GameBackgroundConfig::GetMapStyleFromLevel(int levelIndex) const {
+  int number = levelIndex + 1;
+  for (const IngameBackgroundConfig& each : listIngame)
+    if (each.LevelRange.x <= number && number <= each.LevelRange.y) return each.MapStyle;
+  return ::MapStyle::Beach1;
+}

@@ -1,0 +1,85 @@
+// Which file a level comes from, and which colours the gun gets.
+#include <gtest/gtest.h>
+
+#include "engine/data/Files.h"
+#include "engine/data/Resources.h"
+#include "gameplay/session/LevelConfigList.h"
+#include "gameplay/session/RollixController.h"
+#include "support/Errors.h"
+
+class LevelSources : public testing::Test {
+ protected:
+  void SetUp() override {
+    Files::SetDataFolder(testing::TempDir() + "rollix-levels/");
+    auto list = std::make_shared<LevelConfigList>();
+    list->levelSortingData = {{1, 1}, {2, 2}, {3, 0}};
+    LevelConfigList::Set(list);
+    session = RollixController::I;
+  }
+  void TearDown() override {
+    Files::Empty(Files::DataFolder());
+    LevelConfigList::Set(nullptr);
+    DestroyNow(session->object);
+  }
+  void Download(int file, const std::string& text) {
+    Files::MakeFolder(Files::DataFolder() + "Levels");
+    Files::Write(Files::DataFolder() + "Levels/" + std::to_string(file) + ".txt", text);
+  }
+  // A level that differs from the built-in ones.
+  static std::string Other() {
+    std::string text = Resources::Read("Levels/Normal/1", ".txt");
+    return text.replace(text.find("\"stepCount\": 0"), 14, "\"stepCount\": 77");
+  }
+  RollixController* session = nullptr;
+};
+
+TEST_F(LevelSources, ListTellsTheFile) {
+  const char* files[] = {"1", "2", "1", "1"};
+  for (int level = 0; level < 4; level++) EXPECT_EQ(LevelConfigList::I->GetLevelPath(level), files[level]);
+}
+
+TEST_F(LevelSources, DownloadedLevelsComeFirstWhenTheyAreWhole) {
+  Download(1, Other());
+  EXPECT_EQ(session->GetLevelConfig(0)->stepCount, 0);
+  session->IsUseAlternateLevel = true;
+  EXPECT_EQ(session->GetLevelConfig(0)->stepCount, 77);
+  EXPECT_TRUE(session->IsLoadRemoteLevel);
+
+  // The same file again gives the record with what play has changed in it, until it is told to forget.
+  session->levelConfig->stepCount = 5;
+  EXPECT_EQ(session->GetLevelConfig(0)->stepCount, 5);
+  EXPECT_EQ(session->GetLevelConfig(1)->stepCount, 35);  // not downloaded
+  EXPECT_EQ(session->GetLevelConfig(0)->stepCount, 77);
+  session->levelConfig->stepCount = 5;
+  session->ResetLastLoadPath();
+  EXPECT_EQ(session->GetLevelConfig(0)->stepCount, 77);
+
+  for (const char* damaged : {"", "{\"pathInfos\":[", "{\"pathInfos\":[{}]}"}) {
+    Download(1, damaged);
+    session->ResetLastLoadPath();
+    EXPECT_EQ(session->GetLevelConfig(0)->stepCount, 0) << damaged;
+    EXPECT_FALSE(session->IsLoadRemoteLevel);
+  }
+}
+
+TEST(LevelColors, GunGetsWhatIsOnThePaths) {
+  RollixController* session = RollixController::I;
+  Random::SeedAll(1);
+  session->ballInfosDict = {{BallStyle::Red, 1}, {BallStyle::Blue, 0}, {BallStyle::Thunder, 9}};
+  for (int i = 0; i < 20; i++) EXPECT_EQ(session->GetRandomStartBallStyle(), BallStyle::Red);
+  EXPECT_EQ(session->GetRandomColorBallStyle(BallStyle::Red), BallStyle::Red);
+
+  // After three repeats another one comes.
+  session->ballInfosDict = {{BallStyle::Red, 5}, {BallStyle::Blue, 5}};
+  session->lastColorSpawned = BallStyle::Red;
+  session->spawnColorCount = 3;
+  for (int i = 0; i < 20; i++) EXPECT_EQ(session->GetRandomStartBallStyle(), BallStyle::Blue);
+  for (int i = 0; i < 20; i++) EXPECT_EQ(session->GetRandomColorBallStyle(BallStyle::Blue), BallStyle::Red);
+
+  // Nothing is left: the colour stays as it was.
+  session->ballInfosDict.Clear();
+  session->lastStartBallColor = BallStyle::Green;
+  EXPECT_EQ(session->GetRandomStartBallStyle(), BallStyle::Green);
+  ExpectError("Something went wrong");
+  EXPECT_EQ(session->GetRandomColorBallStyle(BallStyle::None), BallStyle::Orange);
+}
