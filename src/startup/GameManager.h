@@ -16,10 +16,20 @@ class GameManager : public SingletonMono<GameManager> {
   // Without a network a popup says so, with `onCallback` for its end.
   static bool CheckNetwork(const Action<>& onSuccess = {}, const Action<>& onFail = {}, const Action<>& onCallback = {});
 
+  // The normal level whose number stands in RollixController::LevelIndex.
+  void StartGame(bool isAuto, float delayHideLoading);
+  void StopGame(bool hasPlaySound);
+  void UnloadIngameScene();
+  // Of the present score: 1 to 3.
+  int GetStar() const;
+
   bool hasShowNight = false;  // night mode is offered
   bool useDragonBallInPvp = false;
   int tryGunIndex = -1;  // a gun that is lent for a few levels; none below 1
   bool resetLevelChestWhenGetRewardLevelChest = true;  // each level chest counts from 0
   bool startAndEndLevelChestByServer = true;           // chests open and close at levels that the server tells
   bool startAndEndStarChestByServer = true;
+
+ private:
+  Routine CRStartLevel();
 };

@@ -84,7 +84,7 @@ void AdornmentSpriteOnly::Setup(AdornmentInfo& info, const DecoInfo* config) {
 // ---- Snowman
 
 void AdornmentSnowMan::Awake() {
-  skeleton->onEnd.Add(Do(this, [this](const std::string&) { OnAnimationEnd(); }));
+  skeleton->onEnd.Add(this, &AdornmentSnowMan::OnAnimationEnd);
 }
 void AdornmentSnowMan::OnEnable() { RollixController::OnSubCollect.Add(this, &AdornmentSnowMan::OnSubCollect); }
 void AdornmentSnowMan::OnDisable() { RollixController::OnSubCollect.Remove(this, &AdornmentSnowMan::OnSubCollect); }

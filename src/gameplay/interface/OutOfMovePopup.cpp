@@ -23,10 +23,10 @@ void OutOfMovePopup::Init(const MenuParams& initParams) {
 void OutOfMovePopup::OnReplayButtonClicked() {
   if (GameData::I->Coin() < COIN_COST) return;
   GameData::I->CoinSpend(COIN_COST, "revive");
-  BaseMenu::Hide(identifier, {.onComplete = [shots = showOutOfShot] {
-    if (shots) RollixController::I->ContinuePlayWhenOutOfBall(MORE_SHOTS);
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] {
+    if (showOutOfShot) RollixController::I->ContinuePlayWhenOutOfBall(MORE_SHOTS);
     else RollixController::I->Revive();
-  }});
+  })});
 }
 
 void OutOfMovePopup::OnCloseButtonClicked() {

@@ -11,18 +11,30 @@
 FIELDS_OF(PausePopup, buttonClose, buttonQuit, buttonMusic, buttonSound, buttonVibration, buttonColorblind)
 METHODS_OF(PausePopup, OnButtonCloseClick, OnButtonQuitClick)
 
-static void Switch(Toggle* toggle, void (*set)(bool)) {
-  toggle->onChanged.Add(Action<bool>(Do(toggle, [set](bool on) {
-    set(on);
-    SoundController::I->PlaySound(eSoundInfoType::common_button);
-  })));
+void PausePopup::Awake() {
+  buttonMusic->onChanged.Add(this, &PausePopup::OnButtonMusicClick);
+  buttonSound->onChanged.Add(this, &PausePopup::OnButtonSoundClick);
+  buttonVibration->onChanged.Add(this, &PausePopup::OnButtonVibrationClick);
+  buttonColorblind->onChanged.Add(this, &PausePopup::OnButtonColorBlindClick);
 }
 
-void PausePopup::Awake() {
-  Switch(buttonMusic, SoundController::SetIsMusicOn);
-  Switch(buttonSound, SoundController::SetIsSoundOn);
-  Switch(buttonVibration, SoundController::SetIsVibration);
-  Switch(buttonColorblind, SoundController::SetIsColorblind);
+static void Click() { SoundController::I->PlaySound(eSoundInfoType::common_button); }
+
+void PausePopup::OnButtonMusicClick(bool on) {
+  SoundController::SetIsMusicOn(on);
+  Click();
+}
+void PausePopup::OnButtonSoundClick(bool on) {
+  SoundController::SetIsSoundOn(on);
+  Click();
+}
+void PausePopup::OnButtonVibrationClick(bool on) {
+  SoundController::SetIsVibration(on);
+  Click();
+}
+void PausePopup::OnButtonColorBlindClick(bool on) {
+  SoundController::SetIsColorblind(on);
+  Click();
 }
 
 void PausePopup::Init(const MenuParams&) {

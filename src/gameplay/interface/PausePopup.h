@@ -18,6 +18,10 @@ class PausePopup : public BaseUIMenu {
 
   void OnButtonCloseClick();
   void OnButtonQuitClick();
+  void OnButtonMusicClick(bool on);
+  void OnButtonSoundClick(bool on);
+  void OnButtonVibrationClick(bool on);
+  void OnButtonColorBlindClick(bool on);
 
  private:
   void UpdateToggleStatus();

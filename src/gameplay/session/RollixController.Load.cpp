@@ -181,7 +181,7 @@ void RollixController::ResetData() {
 
 void RollixController::GetValueFromRemoteConfig() {
   const GameRemoteConfig* remote = GameRemoteConfig::I;
-  IsEnabledPowerByCombo = remote && remote->EnablePowerByCombo;
+  IsEnabledPowerByCombo = remote && remote->EnablePowerByCombo();
   if (remote) scaleSpeed = remote->BallSpeed();
 }
 

@@ -59,7 +59,7 @@ void RollixController::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 p
     CollectingObjectCount++;
     CollectCoinAnimation(position, Do(this, [this] { Landed(); }));
   };
-  int coinScore = ScoreEarnConfig::I->CoinScore;
+  int coinScore = ScoreEarnConfig::I->CoinScore();
   if (targetType == TargetType::Collect && ballStyle != BallStyle::Coin) {
     TargetInfo* target = (isBot ? opponentTargetCollectDict : targetCollectDict).Find(TargetOf(ballStyle, clearStyle));
     if (!target) return;
@@ -91,7 +91,7 @@ void RollixController::Landed() {
 }
 
 void RollixController::CollectCoin(Vec3 position) {
-  Score += ScoreEarnConfig::I->CoinScore;
+  Score += ScoreEarnConfig::I->CoinScore();
   CollectCoinAnimation(position, Do(this, [this] { Landed(); }));
 }
 
@@ -114,12 +114,12 @@ void RollixController::CollectCoinAnimation(Vec3 startPos, Action<> onComplete) 
   Random& chance = Random::Game();
   float aside = chance.Range(0.5f, 1.0f) * (chance.Range(-1.0f, 1.0f) >= 0 ? 1 : -1);
   Vec3 turn = startPos + Vec3(aside, chance.Range(-1.0f, -0.5f), 0);
-  Tween sway = Tweens::Path(coin, {turn, endPos}, 5, ePathType::CatmullRom).SetSpeedBased().SetEase(eEase::Linear);
+  Tween sway = Tweens::Path(coin, {turn, endPos}, 5).SetSpeedBased().SetEase(eEase::Linear);
   Tweens::Move(coin, endPos, 125)
       .SetSpeedBased()
       .SetEase(eEase::InQuad)
       .SetDelay(chance.Range(0.4f, 0.5f))
-      .OnStart([sway] { sway.Kill(); })
+      .OnStart(Do(coin, [sway] { sway.Kill(); }))
       .OnComplete(Do(this, [this, coin = Ref<Object>(coin), onComplete] {
         coinRewardAmount++;
         CoreGameSoundExt::PlaySoundOne("CommonGetCoin");
