@@ -9,7 +9,7 @@
 #include "engine/render/GlyphMaker.h"
 
 namespace {
-constexpr uint64_t LETTERS_VERSION = 1;  // count up when letters come out differently
+constexpr uint64_t LETTERS_VERSION = 2;  // count up when letters come out differently
 constexpr int PAGE = 2048;
 constexpr int GAP = 1;
 
@@ -33,7 +33,7 @@ const char32_t LETTERS[][2] = {
     {0x21, 0x7e}, {0xa1, 0x17f}, {0x218, 0x21b},            // Latin
     {0x386, 0x3ce}, {0x400, 0x45f}, {0x490, 0x491},         // Greek, Cyrillic
     {0x2010, 0x2026}, {0x2030, 0x203a}, {0x20a0, 0x20bf},   // punctuation, currencies
-    {0x2122, 0x2122}, {0x2190, 0x2195}, {0x2212, 0x2212},
+    {0x2122, 0x2122}, {0x2190, 0x2195}, {0x2212, 0x2212}, {0xfb00, 0xfb04},
 };
 
 struct Glyph {

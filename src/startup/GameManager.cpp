@@ -1,14 +1,12 @@
 #include "startup/GameManager.h"
 
+#include "engine/core/DeviceInfo.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/records/GameData.h"
-
-#include "engine/core/DeviceInfo.h"
-#include "framework/ui/BaseMenu.h"
 
 FIELDS_OF(GameManager, hasShowNight, useDragonBallInPvp, tryGunIndex, resetLevelChestWhenGetRewardLevelChest,
           startAndEndLevelChestByServer, startAndEndStarChestByServer)

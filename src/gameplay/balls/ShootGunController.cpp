@@ -257,7 +257,7 @@ void ShootGunController::SpawnBombBooster(bool byBot) {
   boosterBall->isDestroyByBot = byBot;
   boosterBall->SetActive(false);
   canShoot = false;
-  auto delivered = Do(this, [this, byBot] {
+  Action<> delivered = Do(this, [this, byBot] {
     canShoot = true;
     if (!boosterBall) return;
     if (currentBall) currentBall->SetActive(false);
@@ -269,7 +269,7 @@ void ShootGunController::SpawnBombBooster(bool byBot) {
     if (Object* fx = RollixGlobalConfig::I->rollixFx.BombSpawnedFx) GamePoolManager::SpawnFx(fx, object->Position());
   });
   if (IngameMenu::I) IngameMenu::I->PlayAnimSpawnBombBooster(object->Position(), boosterBall->content->Angle(), byBot, delivered);
-  else Action<>(delivered)();
+  else delivered();
 }
 
 void ShootGunController::ActiveArrowBall() {

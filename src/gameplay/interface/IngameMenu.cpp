@@ -95,6 +95,7 @@ void IngameMenu::Update() {
 
 void IngameMenu::ShowTarget() {
   RollixController* session = Session();
+  if (session->IsEnd) return;  // the closing show has a target of its own
   if (session->targetType == TargetType::Collect) {
     const auto& targets = session->targetCollectDict;
     if (targets.Empty()) return;
@@ -117,9 +118,10 @@ void IngameMenu::ShowTarget() {
 }
 
 void IngameMenu::ShowShots() {
-  shotGroup->SetActive(Session()->isLimitShoot);
+  bool limited = Session()->levelConfig->stepLimit && Session()->isLimitShoot;
+  shotGroup->SetActive(limited);
   shotText->SetText(std::to_string(std::max(0, Session()->RemainShoot)));
-  if (!Session()->isLimitShoot || Session()->RemainShoot > 5) return;
+  if (!limited || Session()->RemainShoot > 5) return;
   Tweens::Kill(shotText->object);
   shotText->object->SetLocalScale(1.5f);
   Tweens::Scale(shotText->object, 1, 0.3f).SetEase(eEase::OutBack);

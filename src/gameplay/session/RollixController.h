@@ -255,7 +255,9 @@ class RollixController : public SingletonMono<RollixController> {
   void ContinuePlayWhenOutOfBall(int addBallNumber);
 
   // ---- .EndShow
-  void SkipStepEndGame() { IsSkipEndgameStep = true; }
+  // A tap ends the show, for a bonus of coins.
+  void SkipStepEndGame();
+  int GetFirstEyeIndexOfConvertHeadAndTail(const PathController* path) const;
 
   // ---- .Boosters
   void CancelBooster();
@@ -283,6 +285,9 @@ class RollixController : public SingletonMono<RollixController> {
   Routine CRPvpEnd(bool isWin);
   Routine ConvertBallToPowersEndGame();
   Routine WinClearHeadAndTail();
+  Routine CRWaitAfterConvert(float duration);
+  bool HasBug(const PathController* path) const;
+  void ShootAtCreature(Object* creature, int eye, float delay, const std::string& sound);
   Routine DelayEnableShootAfterRevive();
   Routine WattingContinuePlay(float delay);
   void UpdateWarningSpeed();
