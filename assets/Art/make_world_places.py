@@ -209,7 +209,7 @@ def jungle():
     s += ring("0", 70, -335, 1.1, 1.7)
     s += f'<rect width="{W}" height="{H}" fill="url(#dark)"/>'
     defs["black"] = '<filter id="ID"><feColorMatrix values="0 0 0 0 .05 0 0 0 0 .12 0 0 0 0 .16 0 0 0 1 0"/></filter>'
-    Sheet("Worlds", defs).part("Jungle_Back", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
+    Sheet("MapBgs", defs).part("Jungle", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Jungle_Totem", -96, -100, 204, 230, totem())
     sheet.part("Jungle_Mushrooms", -78, -62, 162, 138, mushrooms())
@@ -220,7 +220,7 @@ def jungle():
 
 # ---- paths: strips that repeat along x, the chain's middle at half height
 def strip(name, height, defs, shapes, width=256):
-    Sheet("Path", defs).part(name, 0, 0, width, height, shapes, 'data-own="1"')
+    Sheet("MapLines", defs).part(name, 0, 0, width, height, shapes, 'data-own="1"')
 
 
 def blocks(rng, y, h, length, width, tones, line, light):
@@ -245,7 +245,7 @@ def jungle_path():
     s += blocks(rng, 12, 15, 52, 256, tones, "#5b5636", "#fff8d8") + blocks(rng, 117, 15, 60, 256, tones, "#5b5636", "#fff8d8")
     for x, y in ((48, 14), (150, 12), (214, 130), (92, 131)):
         s += path(f"M{x - 14} {y + 4}q6 -12 14 -8q12 -6 14 6q-14 8 -28 2Z", "#6fae45", 'fill-opacity=".95"')
-    strip("Jungle_Line", 144, defs, s)
+    strip("Jungle", 144, defs, s)
 
 
 # ---- beach
@@ -346,7 +346,7 @@ def beach():
         one = "".join(use("palm" + rng.choice(shades), cx, cy, i * 33 + rng.uniform(-9, 9), rng.uniform(.95, 1.3)) for i in range(11))
         leaves += shadowed(one, 22, 44, .38, "soft20") + circle(cx - 14, cy + 8, 24, "#8a5228", 'stroke="#4f2a18" stroke-width="5"') + circle(cx + 20, cy - 6, 24, "#a8683a", 'stroke="#4f2a18" stroke-width="5"') + circle(cx + 13, cy - 14, 6, "#f0c090")
     s += leaves
-    Sheet("Worlds", defs).part("Beach_Back", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
+    Sheet("MapBgs", defs).part("Beach", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Beach_Parasol", -130, -124, 268, 280, parasol("#ff5f6a", "#fff4e0", "#a02a48"))
     sheet.part("Beach_Crab", -88, -64, 176, 128, crab())
@@ -369,7 +369,7 @@ def beach_path():
         s += "".join(path(f"M{x} {y - 5}l10 10", "none", 'stroke="#b98850" stroke-width="4" stroke-linecap="round"') for x in range(3, 256, 16))
         for x in (64, 192):
             s += circle(x, y, 13, "#7a4a2c") + circle(x, y, 9.5, "#fff6e4") + circle(x - 2, y - 3, 3.5, "#ffb8b0")
-    strip("Beach_Line", 144, defs, s)
+    strip("Beach", 144, defs, s)
 
 
 # ---- desert at night
@@ -443,7 +443,7 @@ def desert():
                           ("k", 190, 1840, 1.1), ("o", 1270, 1640, 1.25), ("j", 1230, 1960, 1), ("l", 250, 2200, .85), ("c", 1180, 2260, 1.1), ("j", 640, 2270, .9), ("k", 860, 2290, .9), ("c", 420, 300, .9), ("j", 980, 310, .85)):
         s += f'<g transform="translate({x} {y}) scale({k})">{things[kind]()}</g>'
     s += f'<rect width="{W}" height="{H}" fill="url(#dark)"/>'
-    Sheet("Worlds", defs).part("Desert_Back", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
+    Sheet("MapBgs", defs).part("Desert", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Desert_Cactus", -80, -116, 170, 216, cactus())
     sheet.part("Desert_Lantern", -150, -140, 300, 300, lantern())
@@ -464,7 +464,7 @@ def desert_path():
         s += f'<rect y="{y - 2}" width="256" height="18" fill="#2a1a3c"/><g transform="translate(0 {y})"><rect width="256" height="14" fill="url(#gold)"/></g>'
         for x in (16, 48, 80, 112, 144, 176, 208, 240):
             s += path(f"M{x - 9} {y + 7}L{x} {y + 1}L{x + 9} {y + 7}L{x} {y + 13}Z", "#7a3a18") + path(f"M{x - 6} {y + 7}L{x} {y + 3}L{x + 6} {y + 7}L{x} {y + 11}Z", "#5ff2ff")
-    strip("Desert_Line", 144, defs, s)
+    strip("Desert", 144, defs, s)
 
 
 PLACES = {"Jungle": (jungle, jungle_path), "Beach": (beach, beach_path), "Desert": (desert, desert_path)}

@@ -5,10 +5,18 @@
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(LayerObjectController)
-FIELDS_OF(StartGateController, gate1, Optional(gate2), Optional(gateGalaxy))
+FIELDS_OF(StartGateController, gate1, Optional(gateRender), Optional(gate2), Optional(gateGalaxy))
 FIELDS_OF(EndGate, Optional(animator), Optional(flagGroup), artGroup, gateRender, Optional(gateRender2), Optional(bgHole1),
           Optional(bgHole2), Optional(centerHole), Optional(rootFlag), rootHole, Optional(vfxGalaxy), Optional(flagSpine), holeRotateOffset)
 FIELDS_OF(PortalHole, enterHole, exitHole, enterHoleRend, exitHoleRend, holeSprites)
+
+static const char* const GALAXY = "galaxy";
+
+// Gates go with the level's background.
+static const GateConfigItem* ArtOfLevel() {
+  const RollixController* session = RollixController::I;
+  return GateConfigs::I->Find(session->hasShowBackgroundGalaxy ? GALAXY : session->levelConfig->customBg);
+}
 
 static bool IsPvp() { return RollixController::I->levelMode == LevelMode::Pvp; }
 
@@ -30,6 +38,9 @@ void StartGateController::Show(const Ref<Object>& gate) {
 void StartGateController::SetGate1() {
   bool galaxy = RollixController::IsInstanceValid() && RollixController::I->isSpaceQuest && RollixController::I->hasShowBackgroundGalaxy;
   Show(galaxy ? gateGalaxy : gate1);
+  if (!RollixController::IsInstanceValid() || !RollixController::I->levelConfig || !gateRender) return;
+  const GateConfigItem* item = ArtOfLevel();
+  if (item && item->startSprite) gateRender->sprite = item->startSprite;
 }
 
 // ---- EndGate
@@ -61,19 +72,11 @@ void EndGate::Setup() {
 }
 
 void EndGate::ChooseArt() {
-  const auto configs = GateConfigs::I;
-  if (vfxGalaxy) vfxGalaxy->SetActive(false);
-  if (!configs || configs->gateHoleConfigs.empty()) return;
-  auto find = [&](const std::string& name) -> const GateConfigItem& {
-    for (const GateConfigItem& item : configs->gateHoleConfigs)
-      if (!name.empty() && item.bgName == name) return item;
-    return configs->gateHoleConfigs[0];
-  };
-  bool galaxy = RollixController::I->hasShowBackgroundGalaxy;
-  const GateConfigItem& item = find(galaxy ? "galaxy" : RollixController::I->levelConfig->customBg);
-  if (vfxGalaxy) vfxGalaxy->SetActive(galaxy && item.bgName == "galaxy");
-  gateRender->sprite = item.sprite1;
-  if (gateRender2) gateRender2->sprite = item.sprite2;
+  const GateConfigItem* item = ArtOfLevel();
+  if (vfxGalaxy) vfxGalaxy->SetActive(item && item->bgName == GALAXY);
+  if (!item) return;
+  gateRender->sprite = item->sprite1;
+  if (gateRender2) gateRender2->sprite = item->sprite2;
 }
 
 void EndGate::TriggerStartDone() {

@@ -15,6 +15,7 @@ class LayerObjectController : public Component {
 class StartGateController : public Component {
   FIELDS(StartGateController)
   Ref<Object> gate1, gate2, gateGalaxy;
+  Ref<SpriteRenderer> gateRender;  // of the first
 
   void OnEnable() override { SetGate1(); }
   void SetGate1();

@@ -22,7 +22,7 @@ FIELDS_OF(ColorGradient, topLeft, topRight, bottomLeft, bottomRight)
 FIELDS_OF(ComboFxConfigItem, under1Gradient, under2VertexColor, above1VertexColor, above2Gradient)
 FIELDS_OF(ComboFxConfig, listConfig)
 FIELDS_OF(GameLayerConfig, configDict)
-FIELDS_OF(GateConfigItem, bgName, sprite1, sprite2)
+FIELDS_OF(GateConfigItem, bgName, sprite1, sprite2, startSprite)
 FIELDS_OF(GateConfigs, gateHoleConfigs)
 FIELDS_OF(ThemeConfig, mapStyle, background, adornmentSprites)
 FIELDS_OF(ThemeConfigList, themes)
@@ -100,4 +100,10 @@ std::shared_ptr<ThemeConfig> ThemeConfigList::Find(MapStyle style) const {
 int GlobalConfigSO::GetInt(Global_Key id, int missing) const {
   const GlobalConfigData* entry = FindIf(dataArray, [&](const auto& each) { return each.id == id; });
   return entry ? entry->value_int : missing;
+}
+
+const GateConfigItem* GateConfigs::Find(const std::string& bgName) const {
+  for (const GateConfigItem& item : gateHoleConfigs)
+    if (item.bgName == bgName) return &item;
+  return gateHoleConfigs.empty() ? nullptr : &gateHoleConfigs[0];
 }

@@ -113,11 +113,13 @@ class GameLayerConfig : public AssetConfig<GameLayerConfig> {
 struct GateConfigItem {
   FIELDS(GateConfigItem)
   std::string bgName;  // of the background that it belongs to
-  Res<Sprite> sprite1, sprite2;
+  Res<Sprite> sprite1, sprite2;  // of the end
+  Res<Sprite> startSprite;
 };
 class GateConfigs : public AssetConfig<GateConfigs> {
   FIELDS(GateConfigs)
   std::vector<GateConfigItem> gateHoleConfigs;  // the first one serves wherever none fits
+  const GateConfigItem* Find(const std::string& bgName) const;
 };
 
 struct ThemeConfig {
