@@ -10,6 +10,7 @@ FIELDS_OF(GunHolder, normalHolderObject, Optional(minerHolderObject), Optional(d
 
 void BaseGun::Init() {
   isBot = isShock = isLocked = false;
+  lastShot = nullptr;
   if (SortingGroup* group = Get<SortingGroup>()) group->SetEnabled(false);
 }
 

@@ -4,10 +4,13 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/data/Resources.h"
+#include "framework/sound/Haptics.h"
 #include "framework/sound/SoundController.h"
+#include "startup/config/GlobalInfo.h"
 
 FIELDS_OF(CoreGameSound, names, volumes)
 FIELDS_OF(GameVibration)
+FIELDS_OF(FullGameVibration)
 
 static const std::string FOLDER = "Sounds/Level/";
 
@@ -104,3 +107,6 @@ void CoreGameSound::PlayRandom(std::string_view family) {
   // Sounds must not change the draws of a seeded level.
   if (int count = VariantCount(family); count > 0) PlayVariant(family, Random::Engine().Range(0, count));
 }
+
+void FullGameVibration::ShootVibration() { Haptics::Play(eHaptic::SoftImpact); }
+void FullGameVibration::MatchVibration() { SoundController::I->RunVibration(GlobalInfo::vibrationDestroyBubble); }

@@ -54,3 +54,8 @@ class GameVibration : public SingletonMono<GameVibration> {
   virtual void ShootVibration() {}
   virtual void MatchVibration() {}
 };
+class FullGameVibration : public GameVibration {
+  FIELDS(FullGameVibration)
+  void ShootVibration() override;
+  void MatchVibration() override;
+};

@@ -253,7 +253,7 @@ void ShootGunController::SpawnBombBooster(bool byBot) {
   boosterBall = SpawnSpecialBall(BallStyle::Bomb);
   if (arrowBall) arrowBall->SetActive(false);
   else if (currentBall && isBot) currentBall->SetActive(false);
-  SetHolder(boosterBall, shootPos1, 90);
+  SetHolder(boosterBall, shootPos1, -90);
   boosterBall->isDestroyByBot = byBot;
   boosterBall->SetActive(false);
   canShoot = false;
@@ -345,7 +345,7 @@ void AimArrowController::UpdateColor(int color) {
 void AimArrowController::Update() {
   RollixController* session = Session();
   Vec2 from = object->Position(), up = Direction(object->Angle() + 90);
-  CastHit hit = Physics::RayCast(from + up * 0.51f, up, checkDistance, session->ballAndObstacleMask);
+  CastHit hit = Physics::RayCast(from + up * 0.51f, up, checkDistance, session->ballMask);
   float length = hit ? (Vec2(hit.GetObject()->Position()) - from).Length() - session->ballHalfSize : checkDistance;
   float wanted = std::max(0.0f, length / defaultSize);
   if (std::abs(wanted - targetScale) >= updateLengthThreshold) targetScale = wanted;

@@ -58,6 +58,7 @@ void BallController::SetData(::PathController* path, const FixedBallInfo& data, 
   PathController = path;
   object->physicsLayer = LAYER_BALL;
   object->SetLocalScale(1.0f);
+  maskInteraction = eMaskInteraction::None;
 
   Object* original = RollixGlobalConfig::I->BallTemplate(data.style);
   if (!original) throw std::runtime_error("there is no ball of the style " + NameOf(data.style));
@@ -80,7 +81,10 @@ void BallController::SetData(::PathController* path, const FixedBallInfo& data, 
 
 void BallController::ReGetRenderers() {
   renders.clear();
-  for (Renderer* renderer : object->GetAllInChildren<Renderer>(true)) renders.push_back(renderer);
+  for (Renderer* renderer : object->GetAllInChildren<Renderer>(true)) {
+    renderer->maskInteraction = maskInteraction;  // looks from the pool may still have another
+    renders.push_back(renderer);
+  }
 }
 
 void BallController::SetCollider(bool on) {
@@ -166,6 +170,7 @@ void BallController::TryRemoveObstacle() {
 
 void BallController::Shoot(BaseGun* by, Vec3 direct) {
   gun = by;
+  by->lastShot = this;
   MoveDirect = Vec2(direct).Normalized();
   object->SetParent(nullptr);
   isShootMoving = true;

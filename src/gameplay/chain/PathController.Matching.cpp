@@ -82,22 +82,16 @@ bool PathController::CheckMatch(BallController* ball, bool isPushBack) {
     return false;
   }
 
-  if (!isBotPath) CoreGameSound::I->PlayVariant("match", session->ComboCount);
+  CoreGameSound::I->PlayVariant("match", session->ComboCount);
   int chained = 0;
   bool fairy = false;
   for (BallController* matched : list) {
-    if (HasChain(matched)) {
-      chained++;
-      continue;
-    }
-    matched->destroyBy = ball;
+    if (HasChain(matched)) chained++;
+    else matched->destroyBy = ball;
     BallStyle style = matched->fixedBallInfo.style;
     fairy |= !matched->obstacle && (style == BallStyle::Sprite || style == BallStyle::FairyRandom);
-    for (const Ref<BallController>& gapBall : ListGapClearBalls)
-      if (gapBall.Get() == matched) {
-        ResetGapClear();
-        break;
-      }
+    auto isSide = [matched](const Ref<BallController>& side) { return side.Get() == matched; };
+    if (std::any_of(ListGapClearBalls.begin(), ListGapClearBalls.end(), isSide)) ResetGapClear();
   }
   session->GetCoinFarthestCollectDistance(list);
   std::sort(list.begin(), list.end(), [](const BallController* a, const BallController* b) { return a->distance < b->distance; });
@@ -194,6 +188,7 @@ void PathController::InteractOnHit(BallController* origin, BallController* nearB
 
 void PathController::CheckInteractNearBall(BallStyle shootBallType, BallController* ball) {
   int index = ball->IndexOnPath;
+  if (index < 0) return;  // the match of another one has taken it along
   BallController* behind = BallAt(index + 1);
   BallController* ahead = BallAt(index - 1);
   for (BallController* nearBall : {behind, ahead}) {

@@ -135,8 +135,7 @@ void PathController::Advance(BallController* leading) {
     float speed = pushSpeed;
     if (headDistance >= startLengthEaseStartDst && startLengthEaseRemainDst > 0) {
       float left = Clamp01((startLength - headDistance) / startLengthEaseRemainDst);
-      float eased = 1 - (1 - left) * (1 - left);
-      speed = std::max(pathSpeed, std::min(eased * pushSpeed, pushSpeed));
+      speed = std::max(pathSpeed, std::min(EaseValue(left, startLengthEase) * pushSpeed, pushSpeed));
     }
     distanceDiff = speed * step;
     headDistance += distanceDiff;
@@ -330,7 +329,7 @@ void PathController::UpdateHead() {
 
 void PathController::UpdateStoneBall() {
   auto isStone = [](const BallController* ball) { return ball && ball->fixedBallInfo.style == BallStyle::Stone; };
-  if (isStone(BallAt(0)) && ballList.front()->distance > 0.05f) {
+  if (isStone(BallAt(0))) {
     while (isStone(BallAt(0))) {
       BallController* stone = ballList.front();
       session->CollectingObjectCount++;

@@ -14,8 +14,8 @@
 
 FIELDS_OF(PathController, moveSpeed, ConfigSnapBackSpeed, SnapBackEase, ConfigSnapBackTime, DelaySnapBack, SnapBackResetTime,
           SnapBackResetEase, rotateScale, baseSnapInSpeed, pushBackEaseStart, pushBackEaseEnd, pushBackEaseDuration,
-          PushBackEaseMovingGroup, PushBackEaseStoppingGroup, startLengthEaseDstPercent, defaultHeadIndex, ballContainer, curvePrefab,
-          staticObjects, lineTrail)
+          PushBackEaseMovingGroup, PushBackEaseStoppingGroup, startLengthEaseDstPercent, startLengthEase, defaultHeadIndex,
+          ballContainer, curvePrefab, staticObjects, lineTrail)
 
 namespace {
 constexpr float SHARED = 0.2f;      // gates closer than this are one
@@ -147,7 +147,7 @@ void PathController::SetupPath() {
     curve->pathController = this;
     LineRenderer* line = curve->line;
     line->material = isBotPath ? config.botMaterial : config.normalMaterial;
-    if (texture) line->sprite = texture;
+    line->sprite = texture ? texture : curve->defaultTexture;
     line->startWidth = line->endWidth = width;
     line->SetSortingLayerName("Default");
     curves.push_back(curve);

@@ -39,7 +39,8 @@ class PathController : public Component {
   float baseSnapInSpeed = 3;
   float pushBackEaseStart = 0.1f, pushBackEaseEnd = 2, pushBackEaseDuration = 0.666667f;
   Curve PushBackEaseMovingGroup, PushBackEaseStoppingGroup;
-  float startLengthEaseDstPercent = 0.9f;
+  float startLengthEaseDstPercent = 0.9f;  // of a push, at full speed
+  eEase startLengthEase = eEase::OutQuad;  // of the rest
   int defaultHeadIndex = 0;
 
   // ---- Parts

@@ -14,7 +14,9 @@ class RollixCurve : public Component {
   Spline bgMath;
   float curveLength = 0;
   std::vector<NodeInfo> points;
+  Res<Sprite> defaultTexture;  // of the line, where a level has none of its own
 
+  void Awake() override { defaultTexture = line->sprite; }
   void SetupPath(const std::vector<NodeInfo>& nodes);
   // The record of a spline point.
   const NodeInfo& GetNodeInfo(int pointIndex) const { return points[std::min(size_t(pointIndex) * 3, points.size() - 1)]; }

@@ -75,6 +75,8 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   if (preview) {
     levelConfig = config;
     ResetLastLoadPath();
+  } else if (IsPlayFromEditor) {
+    LoadConfigFromFile(level);
   } else {
     LoadConfig(level);
   }

@@ -24,7 +24,8 @@ void RollixController::CheckResult(bool isBot) {
 void RollixController::StopCrCheckResult(bool isBot) { (isBot ? crCheckResultBot : crCheckResult).Stop(); }
 
 bool RollixController::IsCurveOnCombo() const {
-  if (BaseGun && BaseGun->isShooting) return true;
+  for (const ::BaseGun* gun : {CurrentGun(), OpponentGun.Get()})
+    if (gun && gun->lastShot && gun->lastShot->isShootMoving) return true;
   return std::any_of(curveControllers.begin(), curveControllers.end(), [](const Ref<PathController>& path) {
     return std::any_of(path->ballList.begin(), path->ballList.end(),
                        [](const Ref<BallController>& ball) { return ball->isSnapping || ball->needCheckMatchWhenPushBack; });
@@ -159,7 +160,7 @@ Routine RollixController::CRPvpEnd(bool isWin) {
 // ---- Lost
 
 void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
-  if (IsLose) return;
+  if (IsEnd) return;
   LoseReason = loseReason;
   CancelBooster();
   IsPlaying = CanShoot = isMoving = false;

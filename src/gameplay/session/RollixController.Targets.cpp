@@ -60,7 +60,8 @@ void RollixController::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 p
     CollectCoinAnimation(position, Do(this, [this] { Landed(); }));
   };
   int coinScore = ScoreEarnConfig::I->CoinScore();
-  if (targetType == TargetType::Collect && ballStyle != BallStyle::Coin) {
+  bool isCoin = ballStyle == BallStyle::Coin, isCollect = targetType == TargetType::Collect;
+  if (isCollect && !isCoin) {
     TargetInfo* target = (isBot ? opponentTargetCollectDict : targetCollectDict).Find(TargetOf(ballStyle, clearStyle));
     if (!target) return;
     bool wanted = !target->Done();
@@ -69,13 +70,13 @@ void RollixController::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 p
     if (wanted) CheckResult(isBot);
     return;
   }
-  if (ballStyle == BallStyle::Coin) {
+  if (isCoin && !isCollect) {
     bool isScored = targetType == TargetType::Reward || levelConfig->towerMoveType == GunType::GoldMiner;
     if (isScored) Score += coinScore;
     flyCoin();
     if (isScored) return;
   }
-  if (IsPlaying && targetType != TargetType::Collect) {
+  if (IsPlaying && !isCollect) {
     OnCollect();
     return;
   }
