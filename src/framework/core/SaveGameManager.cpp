@@ -149,7 +149,7 @@ SaveGameManager::LoadGameDictionary SaveGameManager::ReadFile(const char* fileNa
   return {};
 }
 
-void SaveGameManager::Hand(const std::string& name, Record& record) {
+void SaveGameManager::Hand(std::string name, const Record& record) {
   ISaveData* data = record.data;
   std::string text = record.text;
   data->hasData = Guarded("SetData of a save record", [&] { data->SetData(text); });

@@ -84,7 +84,7 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   Task<bool> SaveLater(SaveGameDictionary* registry, bool hasBackup);
   void LoadNow(SaveGameDictionary& registry);
   LoadGameDictionary ReadFile(const char* fileName);
-  void Hand(const std::string& name, Record& record);
+  void Hand(std::string name, const Record& record);  // the record may register others meanwhile
 
   SaveGameDictionary mMandatory{MANDATORY_SAVE_NAME};
   SaveGameDictionary mOptional{OPTIONAL_SAVE_NAME};

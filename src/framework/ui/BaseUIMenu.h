@@ -19,6 +19,7 @@ class BaseUIMenu : public BaseUIComp {
   float MenuActiveTime = 0;  // real seconds on top of the layer Menu since it was opened
   int timesOpened = 0;       // tells one opening from the next
   int openingThatHides = 0;  // whose hide animation runs
+  MenuParams openedWith;     // by the last Init
 
   // At every opening, also of an instance that has been open before.
   virtual void Init(const MenuParams& initParams) {}

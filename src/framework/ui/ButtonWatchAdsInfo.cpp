@@ -1,10 +1,9 @@
 #include "framework/ui/ButtonWatchAdsInfo.h"
 
 #include "engine/core/Text.h"
-#include "engine/data/Resources.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "framework/util/SharedHelper.h"
+#include "startup/config/GlobalInfo.h"
 
 FIELDS_OF(ButtonWatchAdsInfo, Optional(text), Optional(imgAds))
 
@@ -15,10 +14,9 @@ void ButtonWatchAdsInfo::UpdateAmountAds(int amount, int maxAdsValue) {
 
 void ButtonWatchAdsInfo::SetBtnStatus(bool status) {
   getButton()->SetInteractable(status);
-  Res<Material> look = status ? nullptr : Resources::Load<Material>("Materials/Grey");
-  Get<Image>()->material = look;
-  if (imgAds) imgAds->material = look;
-  SetTextColor(SharedHelper::GetColorByHex(status ? "2D6A0B" : "4C4D4E"));
+  Get<Image>()->material = GlobalInfo::GetMaterialButtonGray(status);
+  if (imgAds) imgAds->material = GlobalInfo::GetMaterialButtonGray(status);
+  SetTextColor(GlobalInfo::GetColorTextGray(status));
 }
 
 void ButtonWatchAdsInfo::SetTextColor(Color color) {

@@ -36,6 +36,21 @@ Object* FillParent(Object* made) {
   return made;
 }
 
+BaseUIMenu* Make(const std::string& identifier) {
+  Object* layout = Layouts::Load(DefaultDataPath + identifier);
+  auto* original = layout ? layout->Get<BaseUIMenu>() : nullptr;
+  if (!original) throw std::runtime_error("there is no menu \"" + DefaultDataPath + identifier + "\"");
+  BaseUIMenu* menu = Instantiate(original, _UIRectTrans->Child(int(original->UILayer)));
+  menu->UIIdentifier = identifier;
+  return menu;
+}
+
+void Begin(BaseUIMenu* menu, const MenuParams& initParams) {
+  menu->timesOpened++;
+  menu->openedWith = initParams;
+  menu->Init(initParams);
+}
+
 void PlayOnBackground(const char* state) {
   if (Animator* animator = sPopupBG ? sPopupBG->Get<Animator>() : nullptr) animator->Play(state);
 }
@@ -55,6 +70,7 @@ void CanvasManager::Awake() {
     sPopupBG->SetActive(false);
   }
   if (_UICanvas) screenScale = _UICanvas->PixelSize().y / _UICanvas->ScaleFactor() / 1080;
+  Layouts::OnChanged.Add(this, &CanvasManager::OnLayoutChanged);
 }
 
 BaseUIMenu* CanvasManager::Init(const std::string& dataPath, const std::string& defaultMenuIdentifier, bool onlyShowTopPopup) {
@@ -86,11 +102,7 @@ BaseUIMenu* CanvasManager::TryCacheUI(const std::string& identifier) {
   MenuList& cached = UICached[identifier];
   std::erase_if(cached, [](const Ref<BaseUIMenu>& menu) { return !menu; });
   if (!cached.empty()) return nullptr;
-  Object* layout = Layouts::Load(DefaultDataPath + identifier);
-  auto* original = layout ? layout->Get<BaseUIMenu>() : nullptr;
-  if (!original) throw std::runtime_error("there is no menu \"" + DefaultDataPath + identifier + "\"");
-  BaseUIMenu* menu = Instantiate(original, _UIRectTrans->Child(int(original->UILayer)));
-  menu->UIIdentifier = identifier;
+  BaseUIMenu* menu = Make(identifier);
   UICached[identifier].push_back(menu);  // looked up anew: the menu may have cached others while it woke
   return menu;
 }
@@ -122,8 +134,7 @@ BaseUIMenu* CanvasManager::PushNoneCache(const std::string& identifier, const Me
       PlayOnBackground("BackgroundScale");
     }
   }
-  menu->timesOpened++;
-  menu->Init(initParams);
+  Begin(menu, initParams);
   menu->ResetActiveTime();
   EventOnMenuPushed(menu);
   return menu;
@@ -202,6 +213,37 @@ void CanvasManager::DestroyAllUICanDestroy() {
     if (cached.empty() && before) emptied.push_back(identifier);
   }
   for (const std::string& identifier : emptied) UICached.Remove(identifier);
+}
+
+// ---- Layouts that change while the game runs
+
+void CanvasManager::OnLayoutChanged(std::string name) {
+  if (!name.starts_with(DefaultDataPath)) return;
+  std::string identifier = name.substr(DefaultDataPath.size());
+  MenuList closed = UICached.Get(identifier);
+  UICached.Remove(identifier);
+  for (const Ref<BaseUIMenu>& menu : closed)
+    if (menu) Destroy(menu->object);
+  for (BaseUIMenu* menu : GetAllOpenedUI())
+    if (menu->UIIdentifier == identifier) Reopen(menu);
+}
+
+// The old one goes first: it may be the only one of its type that the game knows.
+void CanvasManager::Reopen(BaseUIMenu* old) {
+  std::string identifier = old->UIIdentifier;
+  MenuParams initParams = old->openedWith;
+  int sibling = old->object->SiblingIndex();
+  const MenuList& before = Opened(old->UILayer);
+  auto place = std::find(before.begin(), before.end(), Ref(old)) - before.begin();
+  DestroyNow(old->object);
+
+  BaseUIMenu* menu = Make(identifier);
+  menu->object->SetSiblingIndex(sibling);
+  menu->SetActive(true);
+  MenuList& opened = Opened(menu->UILayer);
+  std::erase_if(opened, [](const Ref<BaseUIMenu>& each) { return !each; });
+  opened.insert(opened.begin() + std::min(place, std::ssize(opened)), menu);
+  Begin(menu, initParams);
 }
 
 // ---- Queries

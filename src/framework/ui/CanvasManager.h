@@ -4,7 +4,8 @@
 //   CanvasManager::Pop("Popup/ShopPopup");
 //
 // A menu belongs to one of four layers. Closed menus are kept and used again. Opening one on the layer Menu closes all
-// popups first. Most code opens menus by BaseMenu, which adds sounds, animations and the dim background.
+// popups first. Most code opens menus by BaseMenu, which adds sounds, animations and the dim background. When a layout
+// changes while the game runs, open menus are made anew from it.
 #pragma once
 #include <array>
 
@@ -93,6 +94,9 @@ class CanvasManager : public SingletonMono<CanvasManager> {
   void OnApplicationFocus(bool now) override { focused = now; }
 
  private:
+  void OnLayoutChanged(std::string name);
+  void Reopen(BaseUIMenu* old);
+
   bool focused = true;
   double nextKeyTime = 0;  // one key at a time
 };

@@ -87,6 +87,21 @@ TEST_F(Menus, StackOpensClosesAndReusesMenus) {
   EXPECT_THROW(CanvasManager::Push("Popup/Missing"), std::runtime_error);
 }
 
+TEST_F(Menus, ChangedLayoutsShowAtOnce) {
+  CanvasManager::Push("Popup/A", {"x"});
+  CanvasManager::Pop("Popup/A");
+  BaseMenu::Show("Popup/B", {"y"});
+  CanvasManager::Push("Popup/A");
+  TakeHistory();
+  for (const char* name : {"A", "B"}) Put("UI/Popup/" + std::string(name) + ".xml", "<TestMenu UILayer='Popup' size='300,300'/>");
+  EXPECT_EQ(TakeHistory(), "+Popup/A+Popup/B(1y)");
+  EXPECT_EQ(Popups(), "BBA");  // the background, B, A
+  EXPECT_EQ(CanvasManager::GetMenu("Popup/B")->object->Size(), Vec2(300, 300));
+  EXPECT_EQ(CanvasManager::GetCurrentMenu(), CanvasManager::GetMenu("Popup/A"));
+  EXPECT_TRUE(CanvasManager::Pop("Popup/A"));
+  EXPECT_EQ(CanvasManager::Push("Popup/A")->object->Size(), Vec2(300, 300));
+}
+
 TEST_F(Menus, BackgroundFollowsThePopupOnTop) {
   CanvasGroup* dim = BGPopup::I->bg;
   BaseMenu::Show("Popup/A");

@@ -152,8 +152,10 @@ TEST(GZipCompressor, TrustsOnlyWhatIsComplete) {
   EXPECT_TRUE(GZipCompressor::VerifyContentBuffer(packed));
   std::string lying = packed;
   lying[lying.size() - 4] = 1;  // states less than it holds
-  for (const std::string& bad : {packed.substr(0, packed.size() - 1), lying, std::string("\x1F\x8B\x08", 3), std::string()})
+  for (const std::string& bad : {packed.substr(0, packed.size() - 1), lying, std::string("\x1F\x8B\x08", 3), std::string()}) {
     EXPECT_FALSE(GZipCompressor::VerifyContentBuffer(bad));
+    EXPECT_ANY_THROW(GZipCompressor::DecompressBuffer(bad));
+  }
 }
 
 TEST(TextValidate, AllowsNamesOfEveryScriptAndSaysWhyNot) {
