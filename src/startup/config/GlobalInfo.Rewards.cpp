@@ -124,7 +124,7 @@ void GlobalInfo::AddRewardItem(std::vector<PrimitiveRewardInfo>& listInfo, ePrim
                                ePrimitiveRewardAddType addType) {
   for (PrimitiveRewardInfo& info : listInfo) {
     if (info.Type != rewardType || info.AddType != addType) continue;
-    info.Amount += amount;
+    info.Amount = Saturated(int64_t(info.Amount) + amount);
     return;
   }
   listInfo.emplace_back(rewardType, amount, addType);

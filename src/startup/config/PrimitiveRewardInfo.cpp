@@ -86,19 +86,13 @@ PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo
 
 std::vector<PrimitiveRewardInfo> PrimitiveRewardInfo::CheckListConvertToCoin(const std::vector<PrimitiveRewardInfo>& listData) {
   std::vector<PrimitiveRewardInfo> list;
-  int64_t coins = 0;
-  bool hasCoins = false;
   for (const PrimitiveRewardInfo& data : listData) {
     bool isHasToCoin;
     PrimitiveRewardInfo reward = ConvertToCoin(data, isHasToCoin);
-    if (isHasToCoin) coins += reward.Amount;
-    else list.push_back(reward);
-    hasCoins |= isHasToCoin;
+    auto coins = isHasToCoin ? std::ranges::find(list, Reward::Coin, &PrimitiveRewardInfo::Type) : list.end();
+    if (coins == list.end()) list.push_back(reward);
+    else coins->Amount = Saturated(int64_t(coins->Amount) + reward.Amount);
   }
-  if (!hasCoins) return list;
-  auto place = std::find_if(list.begin(), list.end(), [](const PrimitiveRewardInfo& reward) { return IsCoinType(reward.Type); });
-  if (place == list.end()) place = list.insert(place, PrimitiveRewardInfo(Reward::Coin, 0));
-  place->Amount = Saturated(place->Amount + coins);
   return list;
 }
 

@@ -44,7 +44,7 @@ struct PrimitiveRewardInfo {
   // A booster that the player has not unlocked yet is paid in coins, together with its second reward.
   static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data);
   static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data, bool& isHasToCoin);
-  // The same for a list: those coins are added to its first coins, or come last.
+  // The same for a list: those coins are added to the first ones before them, if there are any.
   static std::vector<PrimitiveRewardInfo> CheckListConvertToCoin(const std::vector<PrimitiveRewardInfo>& listData);
 
  private:

@@ -198,8 +198,8 @@ void GameData::CheatAddDailyBonus() {
 
 // The day after the last one that was opened, claimed or not. After the last day it begins anew.
 void GameData::OpenDailyBonus(bool wraps) {
-  Data.DailyBonusIndex = Data.isActiveDailyBonus ? Data.dailyBonusMaxIndex + 1 : 0;
-  Data.isActiveDailyBonus = true;
+  if (Data.isActiveDailyBonus) Data.DailyBonusIndex = Data.dailyBonusMaxIndex + 1;
+  Data.isActiveDailyBonus = true;  // on the player's first day, which has no bonus yet: the first one comes with the second
   Data.DailyBonusTime = Today();
   int days = DailyBonusDays();
   if (Data.DailyBonusIndex >= days && wraps) {

@@ -183,7 +183,6 @@ TEST_F(GameDataTest, DaysOpenBonusAndSpin) {
   EXPECT_EQ(player.NextCasinoTime(), DateTime(2025, 3, 13, 1));
   EXPECT_FALSE(player.CanUseCasino());
   player.Data.NumCoinAds = 3;
-  player.SetStatusReward(0);
   player.CheckDay();
   EXPECT_EQ(player.DayPlayed(), 0);
 
@@ -192,7 +191,8 @@ TEST_F(GameDataTest, DaysOpenBonusAndSpin) {
   Bed::Frames();
   player.CheckDay();
   EXPECT_EQ(player.DayPlayed(), 1);
-  EXPECT_EQ(player.DailyBonusIndex(), 1);
+  EXPECT_EQ(player.Data.DailyBonusIndex, 0);  // there is none on the very first day
+  player.SetStatusReward(0);
   EXPECT_TRUE(player.CanUseCasino());
   EXPECT_EQ(player.Data.RotateLuckySpinCount, 0);
   RunAgain();
@@ -200,7 +200,7 @@ TEST_F(GameDataTest, DaysOpenBonusAndSpin) {
   EXPECT_EQ(GameData::I->Data.NumCoinAds, 0);
 
   // Days that are not claimed pass too; after the last one everything begins anew.
-  for (int day = 2; day <= 6; day++) {
+  for (int day = 1; day <= 6; day++) {
     DateTime::MoveDeviceClock(86400);
     GameData::I->CheckDay();
     EXPECT_EQ(GameData::I->DailyBonusIndex(), day);
@@ -208,7 +208,7 @@ TEST_F(GameDataTest, DaysOpenBonusAndSpin) {
   EXPECT_EQ(GameData::I->GetReceivedDailyBonusNumber(), 1);
   DateTime::MoveDeviceClock(86400 * 40);
   GameData::I->CheckDay();
-  EXPECT_EQ(GameData::I->DayPlayed(), 7);
+  EXPECT_EQ(GameData::I->DayPlayed(), 8);
   EXPECT_EQ(GameData::I->DailyBonusIndex(), 0);
   EXPECT_EQ(GameData::I->GetReceivedDailyBonusNumber(), 0);
 }
