@@ -30,19 +30,18 @@ const Map<int, std::string> GlobalConstants::LEVEL_TUTORIAL_BOOSTER = {{5, "TUTO
 
 // ---- Times and amounts
 
-namespace {
 struct TimeParts {
   int64_t days, hours, minutes, seconds;
-  // What is over counts as no time left.
-  explicit TimeParts(int64_t all) : TimeParts(std::max<int64_t>(all, 0), 0) {}
-
- private:
-  TimeParts(int64_t all, int) : days(all / 86400), hours(all / 3600 % 24), minutes(all / 60 % 60), seconds(all % 60) {}
 };
-}  // namespace
+
+// A time that is over counts as no time left.
+static TimeParts PartsOf(int64_t span) {
+  span = std::max<int64_t>(span, 0);
+  return {span / 86400, span / 3600 % 24, span / 60 % 60, span % 60};
+}
 
 std::string GlobalInfo::GetTextFromTimeSpan(int64_t span) {
-  TimeParts time(span);
+  TimeParts time = PartsOf(span);
   std::string d = GetDayLocalizeWord(), h = GetHourLocalizeWord(), m = GetMinuteLocalizeWord(), s = GetSecondLocalizeWord();
   if (time.days > 1 || (time.days == 1 && time.hours > 0)) return Text::Format("{0}{1} {2}{3}", time.days, d, time.hours, h);
   if (time.days == 1) return Text::Format("24{0} {1:D2}{2}", h, time.minutes, m);
@@ -52,7 +51,7 @@ std::string GlobalInfo::GetTextFromTimeSpan(int64_t span) {
 }
 
 std::string GlobalInfo::GetTimeFromTimeSpan_NoUnit(int64_t span) {
-  TimeParts time(span);
+  TimeParts time = PartsOf(span);
   std::string text = Text::Format("{0:D2}", time.seconds);
   if (span >= 60) text = Text::Format("{0:D2}:", time.minutes) + text;
   if (span >= 3600) text = Text::Format("{0:D2}:", time.hours) + text;
@@ -67,7 +66,7 @@ std::string GlobalInfo::GetAmountText(ePrimitiveRewardAddType addType, int amoun
     case ePrimitiveRewardAddType::Time: break;
     default: Log::Error("TODO: " + NameOf(addType)); return "";
   }
-  TimeParts time(amount);
+  TimeParts time = PartsOf(amount);
   std::string text;
   auto add = [&](int64_t count, const std::string& word) {
     if (count > 0) text += std::to_string(count) + word;
