@@ -52,6 +52,7 @@ Routine IngameMenu::CRIntro() {
   co_await Until([] { return RollixController::IsInstanceValid() && Session()->isLevelLoaded; });
   co_await NextFrame();
   levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(Session()->LevelIndex)}});
+  PlaceStars();
   ShowTarget();
   ShowShots();
   Session()->SetStartUIDone(true);
@@ -90,6 +91,18 @@ void IngameMenu::Update() {
     stars[i]->object->SetLocalScale(2.2f);
     Tweens::Scale(stars[i]->object, 1, 0.3f).SetEase(eEase::OutBack);
     CoreGameSoundExt::PlaySoundOne("StarIn");
+  }
+}
+
+// Each star stands where the bar will be when it is earned.
+void IngameMenu::PlaceStars() {
+  const std::vector<int>& steps = Session()->StarScore;
+  for (size_t i = 0; i < stars.size() && i < steps.size(); i++) {
+    Object* slot = stars[i]->object->Parent();
+    float part = Clamp01(float(steps[i]) / float(std::max(1, steps.back())));
+    float width = slot->Parent()->Size().x, half = slot->Size().x / 2;
+    slot->SetAnchoredPosition({Clamp(part * width, half, width - half / 2), slot->AnchoredPosition().y});
+    stars[i]->SetActive(false);
   }
 }
 

@@ -45,6 +45,7 @@ class IngameMenu : public BaseUIMenu {
 
  private:
   void ShowTarget();
+  void PlaceStars();
   void ShowShots();
   void ShowDanger();
   void FloatText(Vec3 position, const std::string& text, float size);
