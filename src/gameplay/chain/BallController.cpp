@@ -417,7 +417,7 @@ void BallController::Insert(BallController* hit, Vec2 normal) {
   snappingTime = insertDistance = 0;
   isShootMoving = false;
   isSnapping = true;
-  if (path->isSnappingBack && hit->IsSnapBack) path->AddListSnapBack(this);
+  if (hit->IsSnapBack) path->AddListSnapBack(this);  // it also returns with them
   SetCollider(true);
   SnapInStartPos = object->LocalPosition();
   path->UpdateGroup();

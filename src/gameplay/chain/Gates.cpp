@@ -80,6 +80,7 @@ void EndGate::ChooseArt() {
 }
 
 void EndGate::TriggerStartDone() {
+  if (!ActiveInTree()) return;  // another path's gate stands here
   StartRoutine(CRFlagSound());
   if (animator) animator->Play(IsPvp() ? "Show Flag" : "Show Gate2", true);
 }

@@ -22,6 +22,7 @@ void PathController::Update() {
   CalculatorBallsPosition();
   CalculateSnapBackPositions();
   CalculatePushBackPositions();
+  KeepGroupsApart();
   MoveBalls();
   UpdateHead();
   UpdateStoneBall();

@@ -101,6 +101,21 @@ void PathController::CalculatePushBackPositions() {
     if (ball && ball->groupId == 1) ball->targetDistance = Clamp(ball->targetDistance + distanceDiff, 0.0f, ball->distance);
 }
 
+// A ball that enters one of two groups while they close up takes place that they had counted on.
+void PathController::KeepGroupsApart() {
+  if (speedMultiplier < 0) return;
+  for (size_t i = 1; i < groups.size(); i++) {
+    const std::vector<Ref<BallController>>& holders = groups[i].ballHolders;
+    if (holders.back()->IsSnapBack) continue;
+    float least = groups[i - 1].ballHolders.front()->targetDistance;
+    for (size_t k = holders.size(); k-- > 0;) {
+      least += session->ballSize;
+      if (holders[k]->targetDistance >= least) break;
+      holders[k]->targetDistance = least;
+    }
+  }
+}
+
 // After a revive the whole chain goes back by half the path.
 void PathController::RevivePushBack() {
   SetPushBackValue(false);
@@ -152,10 +167,11 @@ void PathController::EaseSnapBackSpeed() {
                       .OnComplete(Do(this, [this] { SetSnapBackValue(false); }));
 }
 
+// Balls that wait at the start stay there.
 void PathController::CalculateSnapBackPositions() {
   float step = pathSpeed * moveSpeed * snapBackSpeed * CoreGameTime::deltaTime();
   for (const Ref<BallController>& ball : listSnapBack)
-    if (ball) ball->targetDistance -= step;
+    if (ball && ball->targetDistance > 0) ball->targetDistance = std::max(0.0f, ball->targetDistance - step);
 }
 
 // A group that runs into the one behind it takes that along.

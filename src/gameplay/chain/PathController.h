@@ -213,6 +213,7 @@ class PathController : public Component {
   void StartSnapBack();
   void EaseSnapBackSpeed();
   void CalculatePushBackPositions();
+  void KeepGroupsApart();
   void CalculateSnapBackPositions();
   void CheckSnapBackUpdateGroup(BallController* ball);
   void SwitchStartLengthToAceClearLength();

@@ -133,7 +133,7 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   StartRoutine(CRLoadLevel());
   StarScore = levelConfig->starScore;
   // Until here every colour of the level counted as present.
-  for (auto& [style, count] : ballInfosDict) count--;
+  for (BallStyle style : GetLevelBallStyles()) ballInfosDict[style]--;
   ScreenBorder->SetActive(true);
   HandleLevelTryCount();
   OnLevelLoaded();
