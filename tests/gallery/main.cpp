@@ -125,6 +125,7 @@ int main(int count, char** arguments) {
   }
   if (folder.empty()) {
     if (!Device::Open(size, "Rollix gallery")) return 1;
+    Resources::WatchFiles(true);
     Open()->Show(PageOf(page));
     Engine::Run();
     return 0;

@@ -270,6 +270,7 @@ void Dropdown::Clicked() {
   Button::Clicked();
   if (list->ActiveSelf()) return Close();
   list->SetActive(true);
+  opening = true;
   list->Get<Canvas>()->sortingLayer = list->Get<Canvas>()->Root()->sortingLayer;
   for (int i = 0; i < int(options.size()); i++) {
     Object* made = Instantiate(entry, entry->Parent());
@@ -284,7 +285,7 @@ void Dropdown::Clicked() {
 
 void Dropdown::Update() {
   const Touch* touch = Input::FindTouch(0);
-  if (!list->ActiveSelf() || !touch || !touch->up) return;
+  if (std::exchange(opening, false) || !list->ActiveSelf() || !touch || !touch->up) return;
   Object* hit = Pointer::Hit(touch->position);
   bool tap = (touch->position - touch->pressPosition).Length() < 20;  // a drag may scroll the list
   for (int i = 0; i < int(entries.size()); i++)

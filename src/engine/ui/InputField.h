@@ -78,6 +78,7 @@ class Dropdown : public Button {
 
  private:
   void Close();
+  bool opening = false;  // by the touch that ends in this frame
   Ref<Object> entry;
   std::vector<Ref<Object>> entries;
 };

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Engine.h"
+#include "engine/data/Layouts.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
@@ -282,6 +283,22 @@ TEST(PageView, TakesSidewaysDragsOfTheListInside) {
   Drag(Pixel(0, 0), Pixel(20, 200), 6);
   EXPECT_GT(inner->ContentPosition().y, before + 100);
   EXPECT_NEAR(pager->ContentPosition().x, -1000, 1);
+}
+
+TEST(Dropdown, OpensAtOneTapAndTakesTheNext) {
+  Screen screen;
+  auto* dropdown = Instantiate(Layouts::Load("UI/Parts/Dropdown"), screen.canvas->object)->Get<Dropdown>();
+  dropdown->SetOptions({"a", "b", "c"});
+  for (int choice : {1, 2}) {
+    int before = dropdown->value;
+    Drag(Pixel(60, -30), Pixel(60, -30), 1);
+    EXPECT_EQ(dropdown->value, before);
+    ASSERT_TRUE(dropdown->list->ActiveSelf());
+    Vec2 entry = screen.canvas->object->ToLocal(dropdown->list->FindDeep("Option " + std::to_string(choice))->Position());
+    Drag(Pixel(entry.x, entry.y), Pixel(entry.x, entry.y), 1);
+    EXPECT_EQ(dropdown->value, choice);
+    EXPECT_FALSE(dropdown->list->ActiveSelf());
+  }
 }
 
 static char32_t NoDigits(const std::string&, int, char32_t character) { return character >= '0' && character <= '9' ? 0 : character; }
