@@ -7,6 +7,7 @@
 #include "events/progress/MissionPassManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "offers/DiscountPackManager.h"
+#include "offers/OfferHardLevelManager.h"
 #include "offers/OfferRemoveAdsManager.h"
 #include "offers/WeekendPackManager.h"
 #include "shop/StarterPackManager.h"
@@ -23,3 +24,4 @@ OfferRemoveAdsManager* DynamicEventManager::RemoveAds() { return object->GetOrAd
 StarterPackManager* DynamicEventManager::StarterPack() { return object->GetOrAdd<StarterPackManager>(); }
 WeekendPackManager* DynamicEventManager::WeekendPack() { return object->GetOrAdd<WeekendPackManager>(); }
 DiscountPackManager* DynamicEventManager::DiscountPack() { return object->GetOrAdd<DiscountPackManager>(); }
+OfferHardLevelManager* DynamicEventManager::OfferHardLevel() { return object->GetOrAdd<OfferHardLevelManager>(); }

@@ -9,6 +9,7 @@ class EventGameThemeManager;
 class EventInstantShowdownManager;
 class EventRemoteConfigManager;
 class MissionPassManager;
+class OfferHardLevelManager;
 class OfferRemoveAdsManager;
 class StarterPackManager;
 class WeekendPackManager;
@@ -25,4 +26,10 @@ class DynamicEventManager : public SingletonMono<DynamicEventManager> {
   StarterPackManager* StarterPack();
   WeekendPackManager* WeekendPack();
   DiscountPackManager* DiscountPack();
+  OfferHardLevelManager* OfferHardLevel();
+
+  // The records of all events, those that matter most first.
+  void RegisterAllEventList() {}
+  // Events that were running go on.
+  void UpdateDynamicEventFromSave() {}
 };

@@ -4,6 +4,7 @@
 
 class EvaluateUserManager : public SingletonMono<EvaluateUserManager> {
   FIELDS(EvaluateUserManager)
+  void RegisterSaveData() {}
   float TotalIAPValue() const { return 0; }
   int GetSkillUserState() const { return 0; }  // 1 and 2 are the skilled ones
   void UpdateIAPUserState(const std::string& packageName, int purchaseTime) {}

@@ -8,6 +8,9 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager> {
   static inline constinit Event<> EventOnUpdateUISubScription;
 
   bool IsHaveSubScription() const;
+  void RegisterSaveData() {}
+  bool GetViewSubScription() const { return false; }  // its offer is on screen
+  void ViewedSubScription() {}
   int GetTotalPurchaseTime() const { return 0; }
   PackageInfo CurrentInfo;  // that the player last wanted to buy
   void SaveSubInfo(const std::string& packageName);

@@ -1,15 +1,210 @@
 #include "startup/GameManager.h"
 
+#include "collection/CollectionManager.h"
+#include "collection/DecorationData.h"
+#include "collection/GunRawImageController.h"
 #include "engine/core/DeviceInfo.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Device.h"
+#include "events/daily/DailyBonusChangeManager.h"
+#include "events/daily/GiftBestLevelManager.h"
+#include "events/progress/StreakManager.h"
+#include "framework/core/FrameworkGlobalConfig.h"
+#include "framework/core/SaveGameManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
-#include "gameplay/interface/IngameMenu.h"
+#include "gameplay/interface/PuzzleState.h"
+#include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/DifficultyController.h"
+#include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+#include "liveops/AdsTrackingData.h"
+#include "liveops/DynamicEventManager.h"
+#include "liveops/DynamicLiveOpsManager.h"
+#include "liveops/LiveOpsAPIsImpl.h"
+#include "liveops/LiveOpsTrackingManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/IconNotifyManager.h"
+#include "menus/main/MainMenu.h"
+#include "online/accounts/AuthenManager.h"
+#include "online/api/OnlineManager.h"
+#include "services/analytics/ExportResourceManager.h"
+#include "shop/EvaluateUserManager.h"
+#include "shop/GameAds.h"
+#include "shop/SubScriptionManager.h"
+#include "social/chat/ChatManager.h"
+#include "startup/LoadingMenu.h"
+#include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
+#include "startup/records/GameDataProfile.h"
+#include "startup/records/LevelUnlockData.h"
+#include "startup/records/PuzzleData.h"
+#include "startup/records/TutorialData.h"
+#include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(GameManager, hasShowNight, useDragonBallInPvp, tryGunIndex, resetLevelChestWhenGetRewardLevelChest,
-          startAndEndLevelChestByServer, startAndEndStarChestByServer)
+FIELDS_OF(GameManager, Optional(mainMenuCamera), Optional(gunRawImageController), showPopup, hasShowNight, useDragonBallInPvp,
+          tryGunIndex, lockCollection, lockAskInTeam, lockOfferStarterPackage, getRemoveAdsWhenBuyAnyPackage,
+          resetLevelChestWhenGetRewardLevelChest, startAndEndLevelChestByServer, startAndEndStarChestByServer)
+
+static constexpr double SAVE_INTERVAL = 10;  // seconds: no more than this is ever lost
+static constexpr double AWAY_FOR_AD = 45;    // seconds after which an ad may greet the player
+
+std::string GameManager::liveOpsConfigPw() {
+  const char* set = std::getenv("ROLLIX_LIVEOPS_PASSWORD");
+  return set ? set : "";
+}
+
+// ---- Start-up
+
+void GameManager::Awake() {
+  mainCamera = Camera::Main();
+  if (FrameworkGlobalConfig::I) FrameworkGlobalConfig::I->iOSIcon.Apply();
+}
+
+void GameManager::Start() {
+  LevelUnlockData::I->Load();  // beside the save file
+  RegisterSaveData();
+  IconNotifyManager::I->Load();
+  SaveGameManager::I->Load(true, true, true);
+
+  DynamicEventManager::I->UpdateDynamicEventFromSave();
+  DynamicLiveOpsManager::I->RefreshLocalData(false, false);
+  RollixGlobalConfig::I->OnGameManagerFinishLoadData();
+  if (gunRawImageController) gunRawImageController->SetActive(false);
+  OnInitGame();
+  StartRoutine(CRUpdateAds());
+  StartRoutine(CRAutoSave());
+}
+
+// Records are written, and get their data, in this order.
+void GameManager::RegisterSaveData() {
+  GameDataProfile::I->RegisterSaveData();
+  DecorationData::I->RegisterSaveData();
+  GameData::I->RegisterSaveData();
+  SubScriptionManager::I->RegisterSaveData();
+  AdsManager::I->RegisterSaveData();
+  GameRemoteConfig::I->RegisterSaveData();
+  CollectionManager::I->RegisterSaveData();
+  TutorialData::I->RegisterSaveData();
+  PuzzleData::I->RegisterSaveData();
+  StreakManager::I->RegisterSaveData();
+  GiftBestLevelManager::I->RegisterSaveData();
+  DailyBonusChangeManager::I->RegisterSaveData();
+  RemoteLevelDownloadManager::I->RegisterSaveData();
+  DifficultyController::I->RegisterSaveData();
+  ExportResourceManager::I->RegisterSaveData();
+  AdsTrackingData::I->RegisterSaveData();
+  EvaluateUserManager::I->RegisterSaveData();
+  OnlineManager::I->RegisterSaveData();
+  AuthenManager::I->RegisterSaveData();
+  ChatManager::I->RegisterSaveData();
+  DynamicEventManager::I->RegisterAllEventList();
+
+  LiveOpsAPIsImpl::I->Init();
+  DynamicLiveOpsManager::I->Init(liveOpsConfigPw());
+  DynamicLiveOpsManager::I->RegisterSaveData();
+  DynamicLiveOpsManager::I->CheckRegisterLiveOpsList();
+  LiveOpsTrackingManager::I->RegisterSaveData();
+}
+
+void GameManager::OnInitGame() {
+  CanvasManager::Init(GlobalInfo::UIDefaultPath);
+  BaseMenu::isInit = true;
+  auto type = GameData::I->IsFirstPlay() ? LoadingMenu::eLoadingType::FirstLoad : LoadingMenu::eLoadingType::MainMenu;
+  BaseMenu::Show(LoadingMenu::identifier, {type, nullptr, Do(this, [this] { OnFinishedLoading(); })}, {.isPlaySound = false});
+  mInited = true;
+  ShowPopupController::I->Init();
+}
+
+void GameManager::OnFinishedLoading() {
+  SubScriptionManager::I->ViewedSubScription();
+  if (GameData::I->IsFirstPlay()) {
+    SetFirstPlay();
+    StartGame(false, 0.8f);
+  } else {
+    BaseMenu::Show(MainMenu::identifier, {}, {.isPlaySound = false});
+  }
+  StartRoutine(CRShowBannerButton());
+  SoundController::I->PlayMusicLoop(GameData::I->MaxLevelPlayed());
+}
+
+void GameManager::SetFirstPlay() {
+  GameData::I->SetFirstOpenTime(DateTime::Now());
+  IsFirstOpenGame = true;
+  GameData::I->SetIsFirstPlay(false);
+  RollixController::I->LevelIndex = 1;
+  AreaMenuMain::IsFirstSkipAnimReward = false;
+}
+
+Routine GameManager::CRShowBannerButton() {
+  co_await Until([] { return DeviceInfo::Online(); });
+  co_await Until([] { return !BaseMenu::IsShow(LoadingMenu::identifier); });
+  if (GameAds::CanShowAdsBanner(false, false)) BaseMenu::Show("BannerButtonMenu", {}, {.isPlaySound = false});
+}
+
+Routine GameManager::CRUpdateAds() {
+  double start = Clock::SinceStart();
+  while (!GameRemoteConfig::IsValueUpdated && Clock::SinceStart() - start < MaxWaitUpdateAdsThread) co_await Seconds(1);
+  AdsManager::I->UpdateAdThread();
+}
+
+// ---- Saving
+
+Routine GameManager::CRAutoSave() {
+  while (true) {
+    co_await Seconds(SAVE_INTERVAL);
+    co_await Until([] { return !PuzzleState::IsScrolling; });
+    GameData::I->CheckDay();
+    LevelUnlockData::I->Save();
+    co_await SaveGameManager::I->SaveAsync(true, true, true);
+  }
+}
+
+// In the background the phone may end the game at any moment, so this does not wait for the next turn.
+void GameManager::SaveInterrupted() {
+  mSaveInterrupt = true;
+  DynamicLiveOpsManager::I->UpdateProfileData();
+  SaveGameManager::I->Save(true, false, false);
+  LevelUnlockData::I->Save();
+}
+
+void GameManager::OnApplicationPause(bool paused) {
+  if (paused) {
+    _lastTime = Clock::SinceStart();
+    if (mInited && !mSaveInterrupt) SaveInterrupted();
+  } else {
+    StartRoutine(CRReturn());
+    mSaveInterrupt = false;
+  }
+}
+
+void GameManager::OnApplicationFocus(bool focused) {
+  if (focused) mSaveInterrupt = false;
+  else if (mInited && !mSaveInterrupt) SaveInterrupted();
+}
+
+void GameManager::OnApplicationQuit() {
+  if (!mSaveInterrupt) SaveInterrupted();
+}
+
+// An ad may greet a player who was away for long.
+Routine GameManager::CRReturn() {
+  co_await EndOfFrame();
+  if (std::exchange(PauseAds, false)) {
+    _lastTime = Clock::SinceStart();
+    co_return;
+  }
+  if (SubScriptionManager::I->GetViewSubScription() || SubScriptionManager::I->IsHaveSubScription()) co_return;
+  if (Clock::SinceStart() - _lastTime <= AWAY_FOR_AD) co_return;
+  if (AdsManager::I->IsFullscreenAdShowing() || AdsManager::I->IsAdsRemoved()) co_return;
+  Action<bool> shown = Do(this, [this](bool) { _lastTime = Clock::SinceStart(); });
+  if (!GameRemoteConfig::I->IsShowAdsInterrupt()) shown(false);
+  else if (GameRemoteConfig::interruptAdsType == InterruptAdsType::Interstitial) GameAds::ShowInterAds(shown, "interrupt");
+}
+
+// ---- Questions
 
 bool GameManager::CheckNetwork(const Action<>& onSuccess, const Action<>& onFail, const Action<>& onCallback) {
   if (DeviceInfo::Online()) {
@@ -21,36 +216,12 @@ bool GameManager::CheckNetwork(const Action<>& onSuccess, const Action<>& onFail
   return false;
 }
 
-// ---- Levels
-
-void GameManager::StartGame(bool, float) {
-  GamePoolManager::PowerPool()->DespawnAll();
-  BaseMenu::PopAllLayer(eUILayer::Menu);
-  GameData::I->SetCurrentLevel(RollixController::I->LevelIndex);
-  StartRoutine(CRStartLevel());
+bool GameManager::IsTallPhone() {
+  Int2 size = Device::FrameSize();
+  return std::max(size.x, size.y) / std::min(size.x, size.y) > 1;
 }
 
-Routine GameManager::CRStartLevel() {
-  CanvasManager::Pop("MainMenu");
-  CanvasManager::Push("IngameMenu");
-  RollixController* session = RollixController::I;
-  session->LoadLevel(std::max(CurrentLevel - 1, 0), LevelMode::Normal);
-  bool miner = session->levelConfig && session->levelConfig->towerMoveType == GunType::GoldMiner;
-  SoundController::I->PlayBackgroundMusic(miner ? SoundController::I->ingameBgMiner : SoundController::I->ingameBgJungle);
-  co_await NextFrame();
-}
-
-void GameManager::StopGame(bool hasPlaySound) {
-  if (IngameMenu::I) BaseMenu::Hide("IngameMenu", {.isPlaySound = hasPlaySound});
-  RollixController::I->ClearLevel();
-}
-
-void GameManager::UnloadIngameScene() {}
-
-int GameManager::GetStar() const {
-  const RollixController* session = RollixController::I;
-  if (!session) return 1;
-  const std::vector<int>& steps = session->StarScore;
-  auto above = std::find_if(steps.begin(), steps.end(), [&](int step) { return step > session->Score; });
-  return above == steps.end() ? 3 : std::max(int(above - steps.begin()), 1);
+bool GameManager::IsIpad() {
+  float shape = mainCamera ? 1 / mainCamera->Aspect() : 0;
+  return shape >= 4 / 3.0f && shape < 1.775f;
 }

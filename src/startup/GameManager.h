@@ -1,35 +1,127 @@
-// GameManager.h: starts the game and holds what belongs to the whole run.
+// GameManager.h: starts the game, saves it, and moves the player between the home screen and the levels. It also holds what
+// belongs to the whole run.
+//
+// GameManager.cpp is start-up and saving, .Levels what leads into levels and out of them.
 #pragma once
 #include "framework/core/Singleton.h"
 
+class Camera;
+class GunRawImageController;
+class Sprite;
+
 class GameManager : public SingletonMono<GameManager> {
   FIELDS(GameManager)
-  static constexpr bool IsChina = false;    // the edition that sells for watched ads instead of money
-  static constexpr bool IsPremium = false;  // the edition in which every player counts as a subscriber
-  static constexpr bool UseCheat = false;   // helps for developers
+  // ---- What this edition of the game is
+  static constexpr bool IsChina = false;             // sells for watched ads instead of money
+  static constexpr bool SubscriptionFeature = true;  // offers the subscription
+  static constexpr bool IsPremium = false;           // every player counts as a subscriber
+  static constexpr bool IsServerRelease = true;      // plays on the public server
+  static constexpr bool UseCheat = false;            // helps for developers
+  static constexpr bool UseEvalUser = true, UseSegmentAds = true, UseBubbleServer = true;
+  static constexpr float MaxWaitUpdateAdsThread = 10;  // seconds that ads wait for remote configuration
+  // Opens the live-ops configuration. A secret of the build, so it comes from the environment: ROLLIX_LIVEOPS_PASSWORD.
+  static std::string liveOpsConfigPw();
 
+  // ---- This run
+  static inline bool PauseAds = false;              // the game itself sends the player away: no ad when they are back
   static inline bool IsFirstOpenGame = false;       // the very first run
+  static inline bool IsFirstTryCurLevel = false;    // the level was never played before
+  static inline bool IsConflictDataServer = false;  // the backup on the server tells another story than this device
   static inline bool IsDeleteAllSave = false;       // the player has asked for it: nothing may be written back
   static inline bool IsSyncDataFromCloud = false;   // a backup from the server is being taken over
-  static inline int CurrentLevel = 0;               // number of the level being played, from 1
+  static inline Ref<Camera> mainCamera;
+  static inline constinit Event<> OnStartPlayLevel;  // the chain starts to move
+  static inline constinit Event<> OnStartShowUIWin;
+  static inline constinit Event<> OnWin;             // the level's result is shown
+  static inline int CurrentLevel = 0;                // number of the level being played, from 1
 
-  // Without a network a popup says so, with `onCallback` for its end.
-  static bool CheckNetwork(const Action<>& onSuccess = {}, const Action<>& onFail = {}, const Action<>& onCallback = {});
-
-  // The normal level whose number stands in RollixController::LevelIndex.
-  void StartGame(bool isAuto, float delayHideLoading);
-  void StopGame(bool hasPlaySound);
-  void UnloadIngameScene();
-  // Of the present score: 1 to 3.
-  int GetStar() const;
-
-  bool hasShowNight = false;  // night mode is offered
+  // ---- Set by other parts of the game
+  Ref<Camera> mainMenuCamera;
+  int currentDifficultId = 0;       // of the level that is about to be played
+  bool inRunIngameLoading = false;  // a loading screen covers the level
+  int numberPlay = 0;               // levels won in this run
+  int currentPvpMapId = 0;
+  bool hasChangePvpMapId = false;
+  std::string pvpOpponentName;
+  Res<Sprite> pvpOpponentAvatar;
   bool useDragonBallInPvp = false;
-  int tryGunIndex = -1;  // a gun that is lent for a few levels; none below 1
+  Ref<GunRawImageController> gunRawImageController;
+  bool hasTryGun = false;           // the player has lent a gun in this run
+  int tryGunIndex = -1;             // that gun; none below 0
+  int inTryGunLevelNumber = 0;      // levels won with it
+  bool showPopup = true;            // the home screen shows what is new
+  bool HasLoadInGameScene = false;
+  int CheatMapId = 0;
+
+  // ---- What is offered; set in the scene
+  bool hasShowNight = false;  // night mode
+  bool lockCollection = false, lockAskInTeam = false, lockOfferStarterPackage = false;
+  bool getRemoveAdsWhenBuyAnyPackage = false;
   bool resetLevelChestWhenGetRewardLevelChest = true;  // each level chest counts from 0
   bool startAndEndLevelChestByServer = true;           // chests open and close at levels that the server tells
   bool startAndEndStarChestByServer = true;
 
+  // Without a network a popup says so, with `onCallback` for its end.
+  static bool CheckNetwork(const Action<>& onSuccess = {}, const Action<>& onFail = {}, const Action<>& onCallback = {});
+  // The player's first level comes next.
+  void SetFirstPlay();
+
+  void Awake() override;
+  void Start() override;
+  void OnApplicationPause(bool paused) override;
+  void OnApplicationFocus(bool focused) override;
+  void OnApplicationQuit() override;
+
+  // ---- .Levels
+  // The normal level whose number stands in RollixController::LevelIndex.
+  void StartGame(bool isAuto, float delayHideLoading);
+  // A battle against a bot on the level of this index.
+  void StartPVPGame(int level);
+  void StopGame(bool hasPlaySound);
+  // Clears what a level has left, after the player has quit it.
+  void UnloadIngameScene();
+  void BackMenu(bool isScroll, bool hasStarAnim, Action<> callBack = {});
+  void BackMenuFromIngame();
+  void BackToChallengeMenu();
+  // From anywhere into a level.
+  Routine CROnClickPlay(int level);
+
+  // Of the present score: 1 to 3.
+  int GetStar() const;
+  int CaculateStarFromScore(int score) const;  // by the rules for levels without steps of their own
+  static int GetLevelIndex(int currentLevelIndex) { return std::max(currentLevelIndex + 1, 0); }
+  static int GetLevelLoop(int level);          // beyond the last level they come again from the 50th on
+
+  // ---- Guns that are lent for three levels, and the preview of a gun
+  void SetTryGun() { hasTryGun = true; }
+  bool HasTryGun() const { return hasTryGun; }
+  int GetTryGunIndex() const { return tryGunIndex; }
+  void SetTryGunIndex(int gunIndex) { tryGunIndex = gunIndex; }
+  void AddTryGunLevelNumber();
+  void UpdateGunRawImage(int gunIndex);
+  void ClearDataGunRawImage();
+  bool HasUseDragonBallInPvp() const { return useDragonBallInPvp; }
+
+  // ---- The screen
+  static bool IsTallPhone();  // at least twice as high as wide
+  static bool IsIpad();
+  void SetMainMenuCameraState(bool enable) {}
+
  private:
+  void RegisterSaveData();
+  void OnInitGame();
+  void OnFinishedLoading();
+  void SaveInterrupted();
+  Routine CRUpdateAds();
+  Routine CRAutoSave();
+  Routine CRShowBannerButton();
+  Routine CRReturn();
+
   Routine CRStartLevel();
+  Routine CRBackMenu(bool isScroll, bool hasStarAnim, Action<> callBack);
+  void PlayLevelMusic();
+
+  bool mInited = false;         // all records are loaded
+  bool mSaveInterrupt = false;  // this interruption has been saved
+  double _lastTime = 0;         // of the last interruption or the ad after it
 };

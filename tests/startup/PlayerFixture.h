@@ -7,6 +7,7 @@
 #include "engine/data/Preferences.h"
 #include "events/progress/BoosterTimeData.h"
 #include "framework/core/SaveGameManager.h"
+#include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
@@ -22,6 +23,7 @@ struct Player : testing::Test {
   void Run() {
     Instantiate(Layouts::Load("Prefabs/GameConfig"));
     Object* records = Object::Create("Records");
+    records->Add<GameManager>()->SetEnabled(false);  // start-up would do all this by itself
     records->Add<GameDataProfile>()->RegisterSaveData();
     LevelUnlockData::I->Load();
     records->Add<GameData>()->RegisterSaveData();

@@ -4,5 +4,6 @@
 
 class DuckRaceManager : public BaseDynamicEvent {
   FIELDS(DuckRaceManager)
+  bool hasAddPlayerScore = false;  // of this level
   bool IsAvailableToCollect() const { return false; }
 };

@@ -4,5 +4,6 @@
 
 class DailyBonusChangeManager : public SingletonMono<DailyBonusChangeManager> {
   FIELDS(DailyBonusChangeManager)
+  void RegisterSaveData() {}
   void CheckAvailable() {}
 };

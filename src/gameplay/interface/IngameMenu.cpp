@@ -5,11 +5,13 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "menus/main/MainMenu.h"
 
 FIELDS_OF(IngameMenu, levelText, scoreText, targetText, shotText, messageText, progressBar, targetIcon, dangerFrame, shotGroup, stars,
           comboTemplate, coinTemplate)
@@ -64,6 +66,23 @@ void IngameMenu::HandleSafeChoice() { OnPause(); }
 
 void IngameMenu::OnPause() {
   if (!Session()->IsEnd) BaseMenu::Show("Popup/PausePopup");
+}
+
+Routine IngameMenu::CRUnloadIngameScene() {
+  Tweens::KillAll();
+  GamePoolManager::UI()->DespawnAll();
+  if (instance) {
+    instance->coins->DespawnAll();
+    instance->texts->DespawnAll();
+  }
+  Session()->ClearLevel();
+  co_return;
+}
+
+Routine IngameMenu::CRLoadMenuScene(bool isScroll, bool hasStarAnim) {
+  co_await CRUnloadIngameScene();
+  CanvasManager::Pop(identifier);
+  MainMenu::Return(isScroll, hasStarAnim);
 }
 
 // ---- The bar

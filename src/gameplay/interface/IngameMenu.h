@@ -31,6 +31,11 @@ class IngameMenu : public BaseUIMenu {
 
   void OnPause();
 
+  // Clears all that the level has left. They also work without this menu.
+  static Routine CRUnloadIngameScene();
+  // The same, then back to the home screen.
+  static Routine CRLoadMenuScene(bool isScroll, bool hasStarAnim);
+
   // A coin that may fly to the counter, and back to where it came from.
   Object* SpawnCoinFly();
   Vec3 CoinPosition() const;  // of the counter

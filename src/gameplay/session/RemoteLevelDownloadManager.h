@@ -6,6 +6,7 @@ class RemoteLevelDownloadManager : public ManualSingletonMono<RemoteLevelDownloa
   FIELDS(RemoteLevelDownloadManager)
   std::string NormalLevelPackName = "Levels";
 
+  void RegisterSaveData() {}
   // Takes the pack that remote configuration names.
   void GetLevelByRemoteConfig();
 };

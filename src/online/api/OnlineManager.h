@@ -7,6 +7,7 @@ class OnlineManager : public SingletonMono<OnlineManager> {
   FIELDS(OnlineManager)
   OnlineProfileGame ProfileGame;
 
+  void RegisterSaveData() {}
   void ResetCountry() {}  // it is sent again
   void PostScore(int amountStar, Action<> onSuccess = {}, Action<> onFail = {}) {}
   void PostProfileBackup(Action<> callback = {}) {}

@@ -17,6 +17,9 @@ class AdsManager : public SingletonMono<AdsManager>, public ISaveData {
   void SetUseInterstitialForReward(bool use);
   void SetAdsDownloadTimeout(int seconds);
 
+  // The settings of ads have arrived: start loading them.
+  void UpdateAdThread() {}
+  bool IsFullscreenAdShowing() const { return false; }
   virtual bool IsAdsRemoved() const { return mSaveData.RemoveAds; }
   virtual void ShowBanner() {}
   virtual void HideBanner() {}

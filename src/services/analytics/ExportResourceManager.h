@@ -6,6 +6,7 @@
 
 class ExportResourceManager : public SingletonMono<ExportResourceManager> {
   FIELDS(ExportResourceManager)
+  void RegisterSaveData() {}
   void AddSourceData(const TrackSourceInfo& source, ePrimitiveRewardType rewardType, int amount, ePrimitiveRewardAddType addType) {}
   void AddSinkData(const std::string& reason, ePrimitiveRewardType rewardType, int amount, ePrimitiveRewardAddType addType) {}
 };

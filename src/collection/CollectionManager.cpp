@@ -1,0 +1,3 @@
+#include "collection/CollectionManager.h"
+
+FIELDS_OF(CollectionManager)

@@ -1,0 +1,3 @@
+#include "collection/DecorationData.h"
+
+FIELDS_OF(DecorationData)

@@ -1,0 +1,3 @@
+#include "collection/GunRawImageController.h"
+
+FIELDS_OF(GunRawImageController)

@@ -1,0 +1,3 @@
+#include "events/daily/GiftBestLevelManager.h"
+
+FIELDS_OF(GiftBestLevelManager)

@@ -1,0 +1,3 @@
+#include "events/progress/StreakManager.h"
+
+FIELDS_OF(StreakManager)

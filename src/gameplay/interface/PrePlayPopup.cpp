@@ -1,0 +1,28 @@
+#include "gameplay/interface/PrePlayPopup.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "startup/GameManager.h"
+#include "startup/records/LevelUnlockData.h"
+
+FIELDS_OF(PrePlayPopup, textLevelName, scoreText, star)
+METHODS_OF(PrePlayPopup, OnPlay)
+
+void PrePlayPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  if (!initParams) return;
+  levelIndex = GameManager::CurrentLevel;
+  const LevelUnlockData* levels = LevelUnlockData::I;
+  textLevelName->SetTerm("LevelNumber", {{"LevelView", std::to_string(levelIndex + 1)}});
+  scoreText->SetTerm("BestScore", {{"Score", Text::Format("{0:N0}", levels->GetScore(levelIndex))}});
+  scoreText->SetActive(levels->GetScore(levelIndex) > 0);
+  for (size_t i = 0; i < star.size(); i++) star[i]->SetActive(levels->GetStar(levelIndex) > int(i));
+}
+
+void PrePlayPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
+void PrePlayPopup::OnPlay() {
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] { AreaMenuMain::StartLevel(levelIndex + 1); })});
+}

@@ -1,0 +1,3 @@
+#include "liveops/AdsTrackingData.h"
+
+FIELDS_OF(AdsTrackingData)

@@ -1,0 +1,3 @@
+#include "liveops/DynamicLiveOpsManager.h"
+
+FIELDS_OF(DynamicLiveOpsManager)

@@ -1,0 +1,3 @@
+#include "liveops/LiveOpsTrackingManager.h"
+
+FIELDS_OF(LiveOpsTrackingManager)

@@ -1,0 +1,3 @@
+#include "menus/popups/CoinFlyPopup.h"
+
+FIELDS_OF(CoinFlyPopup)

@@ -1,0 +1,35 @@
+#include "menus/popups/SettingPopup.h"
+
+#include "engine/ui/Button.h"
+#include "framework/sound/SoundController.h"
+#include "framework/ui/BaseMenu.h"
+#include "startup/GameManager.h"
+
+FIELDS_OF(SettingPopup, ButtonSound, ButtonMusic, ButtonVibration, ButtonColorblind, ButtonNightMode, nightModeRow)
+
+// The click comes first, so that it is heard when sound goes off.
+template <void (*SET)(bool)>
+static void Change(bool on) {
+  SoundController::I->PlaySound(eSoundInfoType::common_button);
+  SET(on);
+}
+
+void SettingPopup::Awake() {
+  ButtonSound->onChanged.Add(&Change<&SoundController::SetIsSoundOn>);
+  ButtonMusic->onChanged.Add(&Change<&SoundController::SetIsMusicOn>);
+  ButtonVibration->onChanged.Add(&Change<&SoundController::SetIsVibration>);
+  ButtonColorblind->onChanged.Add(&Change<&SoundController::SetIsColorblind>);
+  ButtonNightMode->onChanged.Add(&Change<&SoundController::SetIsNightMode>);
+}
+
+void SettingPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  ButtonSound->Set(SoundController::IsSoundOn(), false);
+  ButtonMusic->Set(SoundController::IsMusicOn(), false);
+  ButtonVibration->Set(SoundController::IsVibration(), false);
+  ButtonColorblind->Set(SoundController::IsColorblind(), false);
+  ButtonNightMode->Set(SoundController::IsNightMode(), false);
+  nightModeRow->SetActive(GameManager::I->hasShowNight);
+}
+
+void SettingPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

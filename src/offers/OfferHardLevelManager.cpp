@@ -1,0 +1,3 @@
+#include "offers/OfferHardLevelManager.h"
+
+FIELDS_OF(OfferHardLevelManager)

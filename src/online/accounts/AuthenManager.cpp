@@ -1,0 +1,3 @@
+#include "online/accounts/AuthenManager.h"
+
+FIELDS_OF(AuthenManager)

@@ -1,0 +1,12 @@
+// GameAds.h: when ads may come. The game's own ads manager.
+#pragma once
+#include "services/ads/AdsManager.h"
+
+class GameAds : public AdsManager {
+  FIELDS(GameAds)
+  // `checkRemote`: remote configuration must want banners; `checkInters`: the player must have come so far that ads between
+  // levels are open.
+  static bool CanShowAdsBanner(bool checkRemote, bool checkInters);
+  // The callback tells whether one was shown, when it has closed.
+  static void ShowInterAds(const Action<bool>& callback, const std::string& location) { callback(false); }
+};

@@ -1,0 +1,3 @@
+#include "social/chat/ChatManager.h"
+
+FIELDS_OF(ChatManager)

@@ -1,0 +1,128 @@
+#include "collection/GunRawImageController.h"
+#include "events/competitive/DuckRaceManager.h"
+#include "framework/sound/SoundController.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "gameplay/interface/IngameMenu.h"
+#include "gameplay/session/LevelScores.h"
+#include "gameplay/session/RollixController.h"
+#include "liveops/DynamicEventManager.h"
+#include "menus/main/MainMenu.h"
+#include "offers/OfferHardLevelManager.h"
+#include "startup/GameManager.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameData.h"
+
+// ---- Into a level
+
+void GameManager::StartGame(bool, float) {
+  GamePoolManager::PowerPool()->DespawnAll();
+  BaseMenu::PopAllLayer(eUILayer::Menu);
+  DynamicEventManager::I->DuckRace()->hasAddPlayerScore = false;
+  GameData::I->SetCurrentLevel(RollixController::I->LevelIndex);
+  StartRoutine(CRStartLevel());
+}
+
+Routine GameManager::CRStartLevel() {
+  CanvasManager::Pop(MainMenu::identifier);
+  CanvasManager::Push(IngameMenu::identifier);
+  RollixController::I->LoadLevel(std::max(CurrentLevel - 1, 0), LevelMode::Normal);
+  PlayLevelMusic();
+  co_await NextFrame();
+}
+
+void GameManager::StartPVPGame(int level) {
+  RollixController::I->LevelIndex = level;
+  GamePoolManager::PowerPool()->DespawnAll();
+  BaseMenu::PopAllLayer(eUILayer::Menu);
+  CanvasManager::Push(IngameMenu::identifier);
+  RollixController::I->LoadLevel(level, LevelMode::Pvp);
+  RollixController::OnLevelLoaded();
+  PlayLevelMusic();
+}
+
+Routine GameManager::CROnClickPlay(int level) {
+  if (IngameMenu::I && IngameMenu::I->ActiveInTree()) co_await IngameMenu::CRLoadMenuScene(false, false);
+  CanvasManager::PopAllLayer(eUILayer::Menu);
+  CanvasManager::PopAllLayer(eUILayer::Popup);
+  SoundController::I->PlaySound(eSoundInfoType::common_button);
+  GameData::I->SetCurrentLevel(level);
+  RollixController::I->LoadLevel(std::max(level - 1, 0), LevelMode::Normal);
+  co_await NextFrame();
+}
+
+void GameManager::PlayLevelMusic() {
+  const auto& level = RollixController::I->levelConfig;
+  bool miner = level && level->towerMoveType == GunType::GoldMiner;
+  SoundController::I->PlayBackgroundMusic(miner ? SoundController::I->ingameBgMiner : SoundController::I->ingameBgJungle);
+}
+
+// ---- Out of it
+
+void GameManager::StopGame(bool hasPlaySound) {
+  if (IngameMenu::I) BaseMenu::Hide(IngameMenu::identifier, {.isPlaySound = hasPlaySound});
+  RollixController::I->ClearLevel();
+}
+
+void GameManager::UnloadIngameScene() {
+  DynamicEventManager::I->OfferHardLevel()->hasBuyInBoardOfPreplayPopup = false;
+  StartRoutine(IngameMenu::CRUnloadIngameScene());
+}
+
+void GameManager::BackMenu(bool isScroll, bool hasStarAnim, Action<> callBack) {
+  StartRoutine(CRBackMenu(isScroll, hasStarAnim, std::move(callBack)));
+}
+
+Routine GameManager::CRBackMenu(bool isScroll, bool hasStarAnim, Action<> callBack) {
+  CanvasManager::Pop(IngameMenu::identifier);
+  callBack();
+  MainMenu::Return(isScroll, hasStarAnim);
+  co_await NextFrame();
+}
+
+void GameManager::BackMenuFromIngame() { StartRoutine(IngameMenu::CRLoadMenuScene(false, false)); }
+
+void GameManager::BackToChallengeMenu() {
+  StopGame(true);
+  BaseMenu::Show("ChallengeMenu", {true});
+}
+
+// ---- Stars
+
+int GameManager::GetStar() const {
+  const RollixController* session = RollixController::I;
+  if (!session) return 1;
+  const std::vector<int>& steps = session->StarScore;
+  auto above = std::find_if(steps.begin(), steps.end(), [&](int step) { return step > session->Score; });
+  return above == steps.end() ? 3 : std::max(int(above - steps.begin()), 1);
+}
+
+int GameManager::CaculateStarFromScore(int score) const {
+  Res<ScoreRuleSO> rules = Resources::Load<ScoreRuleSO>("Configs/ScoreRuleSO");
+  if (!rules) return 0;
+  int level = GetLevelLoop(CurrentLevel);
+  for (const ScoreRuleInfo& rule : rules->scoreRuleInfo)
+    if (level >= rule.fromLevel && level <= rule.toLevel) return 1 + (score >= rule.scorePlusStar) + (score >= rule.nextScorePlusStar);
+  return 0;
+}
+
+int GameManager::GetLevelLoop(int level) {
+  constexpr int LAST = GlobalInfo::LEVEL_MAX, FIRST_AGAIN = 50;
+  return level <= LAST ? level : FIRST_AGAIN + (level - FIRST_AGAIN) % (LAST - FIRST_AGAIN + 1);
+}
+
+// ---- Guns
+
+void GameManager::AddTryGunLevelNumber() {
+  if (++inTryGunLevelNumber > 2) tryGunIndex = -1;
+}
+
+void GameManager::UpdateGunRawImage(int gunIndex) {
+  gunRawImageController->SetActive(true);
+  gunRawImageController->UpdateGun(gunIndex);
+}
+
+void GameManager::ClearDataGunRawImage() {
+  gunRawImageController->SetActive(false);
+  gunRawImageController->ClearData();
+}

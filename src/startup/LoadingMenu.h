@@ -1,0 +1,31 @@
+// LoadingMenu.h: covers the game's first seconds. Meanwhile it opens unseen the menus that come first, so that they are
+// there at once later on. It closes by itself.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+
+class LoadingMenu : public BaseUIMenu {
+  FIELDS(LoadingMenu)
+  static constexpr const char* identifier = "Loading";
+  enum class eLoadingType : int { Invalid = -1, FirstLoad, MainMenu, NUM };
+
+  static bool IsShowing() { return isShowing; }
+
+  Ref<Object> ImgProgressBar;              // grows in width
+  static constexpr float maxSizeX = 577;
+
+  // With an eLoadingType, an action for the start and one for the full bar.
+  void Init(const MenuParams& initParams) override;
+  void Update() override;
+
+ private:
+  Task<> Load();
+  Task<> PreloadMainMenu();
+  Task<> Preload(std::string identifier);
+
+  static inline bool isShowing = false;
+  Action<> onStartLoading, onLoadingCompleted;
+  eLoadingType currentLoadingType = eLoadingType::Invalid;
+  float currentLoadingRatio = 0;
+  float limitLoadingRatio = 1;   // the bar waits here
+  float loadingSpeed = 0.005f;   // in a frame
+};
