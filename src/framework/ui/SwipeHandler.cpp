@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
+#include "framework/util/SharedHelper.h"
 
 FIELDS_OF(SwipeHandler, minimalSwipeLengthX, maximumSwipeLengthY, maximumSwipeTime)
 
@@ -12,7 +13,7 @@ void SwipeHandler::Update() {
     firstTouchTime = Clock::Time();
   }
   if (!isTouchDown) return;
-  Vec2 way = Input::PointerPosition() - firstTouchPos;
+  Vec2 way = (Input::PointerPosition() - firstTouchPos) * (1080 / SharedHelper::GetGameResolution().x);
   if (Clock::Time() - firstTouchTime >= double(maximumSwipeTime) || std::abs(way.y) > maximumSwipeLengthY || !Input::PointerHeld()) {
     isTouchDown = false;
   } else if (std::abs(way.x) > minimalSwipeLengthX) {

@@ -149,9 +149,7 @@ void StartCountDownTimer(DateTime& nextDayStartTime, bool useTimeZone, bool isLo
 void StartCountDownTimer(int64_t& nextDayStartTime, bool useTimeZone, bool isLocal) {
   DateTime midnight;
   StartCountDownTimer(midnight, useTimeZone, isLocal);
-  // A local midnight is told in the device's zone; the time of it is not.
-  double zone = isLocal ? DateTime::Now().SecondsSince(DateTime::UtcNow()) : 0;
-  nextDayStartTime = midnight.AddSeconds(-zone).Seconds();
+  nextDayStartTime = (isLocal ? midnight.ToUtc() : midnight).Seconds();
 }
 
 void UpdateTimer(DateTime& nextDayStartTime, const Action<double>& onTick, const Action<>& onDayEnd) {

@@ -103,7 +103,7 @@ TEST_F(Widgets, ClipEndIsToldOnceAndLate) {
 }
 
 TEST_F(Widgets, SwipesAreQuickAndFlat) {
-  Begin("<SwipeHandler/>", {1080, 1920});
+  Begin("<SwipeHandler/>");
   SwipeHandler::OnSwipe.Add([](bool right) { history += right ? "right " : "left "; });
   Bed::Drag({600, 900}, {350, 940}, 0.4);
   EXPECT_EQ(history, "left ");
