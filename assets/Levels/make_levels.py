@@ -1,88 +1,15 @@
 #!/usr/bin/env python3
-"""Writes Normal/*.txt and LevelPatterns/*.txt from short descriptions. Run it after changing one: assets/Levels/make_levels.py
+"""Writes Normal/*.txt and LevelPatterns/*.txt from the short descriptions below. Run it after changing one:
+assets/Levels/make_levels.py. With a file name it also draws all levels into one picture: make_levels.py /tmp/levels.svg
 
-A path is drawn through its points, in hundreds of pixels: the screen shows x from -5.4 to 5.4 and y from -9.6 to 9.6, of
-which the bars need the top 2 and the bottom 1.5. Balls are 0.9 wide, so leave 1.6 between two parts of a path.
-A chain is written from its head: O orange, Y yellow, B blue, R red, G green, P purple, W white; "R3" is three reds."""
-import json, math, pathlib, re
+A path is drawn through its points, in units of the world: a phone shows x from -2.7 to 2.7 and y from -4.8 to 4.8, of which
+the bars need the top 1 and the bottom .7. Balls are .45 wide. Where a path crosses another, or itself, it gets a bridge, and
+its later part leads over it.
+A chain is written from its head: O orange, Y yellow, B blue, R red, G green, P purple, W white, S stone, ? by chance;
+"R3" is three reds."""
+import pathlib, sys
 
-UNIT = .5           # of the world, for a hundred pixels
-SCALE = 8533 * UNIT  # level units
-COLORS = 'OYBRGPW'
-DANGER = .8  # part of the path where it begins
-
-
-def nodes_of(points):
-    """A smooth line through points: each point with the handles before and behind it."""
-    nodes = [points[0]]
-    for i in range(len(points) - 1):
-        a, b = points[i], points[i + 1]
-        before = points[i - 1] if i > 0 else a
-        after = points[i + 2] if i + 2 < len(points) else b
-        length = math.dist(a, b)
-
-        def handle(at, back, front, sign):
-            span = math.dist(back, front) or 1
-            return tuple(at[k] + sign * (front[k] - back[k]) / span * length / 3 for k in (0, 1))
-        nodes += [handle(a, before, b, 1), handle(b, a, after, -1), b]
-    return nodes
-
-
-def place(nodes, section, t):
-    a, b, c, d = nodes[section * 3:section * 3 + 4]
-    return tuple((1 - t)**3 * a[k] + 3 * (1 - t)**2 * t * b[k] + 3 * (1 - t) * t * t * c[k] + t**3 * d[k] for k in (0, 1))
-
-
-def line(nodes, steps=40):
-    return [place(nodes, s, t / steps) for s in range((len(nodes) - 1) // 3) for t in range(steps)] + [nodes[-1]]
-
-
-def length(nodes):
-    at = line(nodes)
-    return sum(math.dist(a, b) for a, b in zip(at, at[1:]))
-
-
-def chain(text):
-    """The file lists balls from the tail: the last one enters first."""
-    balls = [COLORS.index(c) for c, n in re.findall(r'([OYBRGPW])(\d*)', text) for _ in range(int(n or 1))]
-    return balls[::-1]
-
-
-def balls_of(styles):
-    return [{'style': s, 'clearStyle': s} for s in styles]
-
-
-def path(points, balls, start=12):
-    nodes = nodes_of(points)
-    styles = chain(balls)
-    return {
-        'fixedBalls': balls_of(styles),
-        'nodeGroups': [{'nodeInfos': [{'x': int(x * SCALE), 'y': int(y * SCALE)} for x, y in nodes]}],
-        'ballInfos': [{'style': s} for s in sorted(set(styles))],
-        'startCount': start,
-        'dangerLength': round(DANGER * length(nodes) * UNIT, 1),
-    }
-
-
-def level(paths, stars, target=None, gun=(0, -6), speed=40, shots=0, **more):
-    return {
-        'mapStyle': 35, 'stepCount': shots, 'stepLimit': shots > 0, 'ballSpeed': speed, 'nearSpeed': int(speed * .75),
-        'starScore': stars, 'levelTargetInfos': target or [{'type': 0}], 'pathInfos': paths,
-        'towerInfos': [{'x': int(gun[0] * SCALE), 'y': int(gun[1] * SCALE)}], 'gunStartAngle': 90, **more}
-
-
-LEVELS = {
-    # Three colours in long runs, on one big S.
-    1: level([path([(-3.7, 6.5), (0, 6.9), (3.2, 6.4), (4.1, 5.1), (3.0, 3.9), (0, 3.9), (-3.1, 3.6), (-4.1, 2.3), (-3.0, 1.1),
-                    (0, 1.1), (3.0, .8), (4.1, -.5), (3.0, -1.7), (0, -1.9), (-2.8, -2.4)],
-                   'R3 B2 Y3 R2 B3 Y2 R3 Y2 B2 R2 Y3 B3 R2 Y2 B2')],
-             stars=[60, 140, 220], speed=36),
-    # Shots are counted: look twice before you fire.
-    2: level([path([(3.8, 6.6), (1.0, 6.7), (-1.9, 6.5), (-3.9, 5.5), (-3.9, 3.9), (-2.0, 3.3), (.3, 4.0), (2.6, 4.0), (3.9, 2.7),
-                    (3.1, 1.3), (.6, 1.0), (-2.0, 1.4), (-3.9, .5), (-3.8, -1.3), (-1.8, -2.3), (.6, -1.9), (3.0, -2.4)],
-                   'B2 R2 G3 B2 Y2 R3 G2 Y2 B2 R2 Y3 G2 B2 R2 G2 Y2 R2 B3 G2 Y2')],
-             stars=[80, 180, 300], shots=35),
-}
+from level_tools import *
 
 # Runs of balls that levels draw from by chance, from easy to hard.
 PATTERNS = {
@@ -91,29 +18,119 @@ PATTERNS = {
     3: 'R2 Y B2 R Y2 B R2 Y B2 R Y2 B',
     4: 'P2 G R2 P B2 G2 R P2 B G R2 B2',
     5: 'O P Y2 G O2 R P Y B2 O G2 R Y P2 B',
+    6: 'R2 W B2 Y2 W G2 R2 W Y2 B2 W G2',
+    7: '?18',
 }
 
+CURL = [(-.45, 3.25), (-1.4, 3.25), (-2.05, 2.75), (-2.25, 1.8), (-2.25, .5), *half_circle((-2.25, -.9), (-.75, -.9)), (-.75, .4), (-.95, 1.35),
+        (-1.2, 1.8)]
+TO_ONE = [(-2.05, 3.1), (-1.15, 3.2), (-.55, 2.55), (-1.15, 1.9), (-1.95, 1.45), (-2.25, .5), (-2.15, -.8), (-1.5, -1.6), (-.75, -1.15), (0, .3)]
+HEART = [(.35, -3.4), (.9, -2.4), (1.7, -.9), (2.2, .7), (2.15, 2.2), (1.4, 3.15), (.55, 2.95), (0, 2.65), (-.55, 2.95), (-1.4, 3.15), (-2.15, 2.2), (-2.2, .7),
+         (-1.65, -.7), (-.95, -1.9), (-.2, -2.4), (.45, -1.9), (1.0, -.7), (1.4, .5), (1.4, 1.6), (.9, 2.1), (.4, 2.0), (0, 1.8), (-.45, 1.95), (-1.0, 2.0),
+         (-1.4, 1.2)]
 
-def write(value, indent=''):
-    """JSON with one line for each thing that is short enough."""
-    flat = json.dumps(value)
-    if len(indent) + len(flat) <= 126 or not isinstance(value, (dict, list)):
-        return flat
-    inner = indent + '  '
-    if isinstance(value, dict):
-        return '{\n' + ',\n'.join(f'{inner}{json.dumps(k)}: {write(v, inner)}' for k, v in value.items()) + f'\n{indent}}}'
-    rows, row = [], ''
-    for item in value:
-        text = write(item, inner)
-        if row and ('\n' in text or len(inner) + len(row) + len(text) > 124):
-            rows.append(row)
-            row = ''
-        row += (', ' if row else '') + text
-    return '[\n' + ',\n'.join(inner + r for r in rows + [row]) + f'\n{indent}]'
+PIPES = columns([-2.2, -1.42, -.64], 3.2, -1.2)
 
+LEVELS = {
+    # ---- Jungle
+    # Three colours in long runs, on one big S.
+    1: level([path([(-1.95, 3.2), (0, 3.4), (1.6, 3.2), (2.2, 2.5), (1.6, 1.8), (0, 1.85), (-1.6, 1.8), (-2.2, 1.1), (-1.6, .4),
+                    (0, .45), (1.6, .35), (2.15, -.4), (1.5, -1.1), (0, -1.1), (-1.7, -1.3)],
+                   'R3 B2 Y3 R2 B3 Y2 R3 Y2 B2 R2 Y3 B3 R2 Y2 B2')],
+             stars=[60, 140, 220], speed=36),
+    # What is apart finds together: clear the middle, and the same colours on both sides pull the chain shut.
+    2: level([path([(-2.1, -2.6), (-2.25, -1), (-2.2, 1), (-1.9, 2.5), (-1, 3.25), (0, 3.4), (1, 3.25), (1.9, 2.5), (2.2, 1),
+                    *half_circle((2.2, -.9), (1.05, -.9), -1), (1.05, .7), (.7, 1.7), (0, 2.1), (-.7, 1.7), (-1.05, .7), (-1.05, -.7)],
+                   'R2 B3 R2 Y2 G3 Y2 B2 R3 B2 G2 Y3 G2 R2 B3 R2 Y2 G2 B2')],
+             stars=[80, 180, 300], speed=38),
+    # A snail's house around the gun: the way in is long, and everything is near.
+    3: level([path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), 'B2 R2 G3 B2 Y2 R3 G2 Y2 B2 R2 Y3 G2 B2 R2 G2 Y2 R2 B3 G2 Y2')],
+             gun=(0, -.25), stars=[80, 180, 300]),
+    # Shots are counted: look twice before you fire.
+    4: level([path([(1.9, 3.3), (.5, 3.35), (-.95, 3.25), (-2.1, 2.7), (-2.0, 1.85), (-1.0, 1.6), (.15, 2.0), (1.3, 2.0), (2.1, 1.35),
+                    (1.6, .6), (.3, .5), (-1.0, .7), (-2.1, .2), (-1.95, -.65), (-.9, -1.15), (.3, -.95), (1.5, -1.2)],
+                   'B2 R2 G3 B2 Y2 R3 G2 Y2 B2 R2 Y3 G2 B2 R2 G2 Y2 R2 B3 G2 Y2')],
+             stars=[80, 180, 300], shots=35),
+    # A curtain: the chain comes down in columns.
+    5: level([path(columns([-2.1, -1.05, 0, 1.05, 2.1], 3.3, -1.4), mixed('RBGY', 54, 2.2))], stars=[80, 180, 300]),
+    # Reds are wanted; the rest only stands in the way.
+    6: level([path(rows([2.8, 1.7, .6, -.5], bend=-.35), mixed('RBGY', 54, 2))], target=collect(R=15), stars=[80, 180, 300]),
+    # A heart around the gun.
+    7: level([path(HEART, mixed('RBGP', 60, 2))], gun=(.05, -.2), stars=[80, 180, 300]),
+    # The first bridge: the chain loops over itself.
+    8: level([path([(-2.1, 3.2), (-.7, 3.3), (.9, 3.2), (2.1, 2.6), (2.1, 1.4), (1.0, .65), (-.6, .35), (-1.9, -.3), (-2.15, -1.3), (-1.4, -1.9), (-.5, -1.3),
+                    (-.1, 0), (.15, 1.3), (-.5, 2.1), (-1.6, 1.75)], mixed('RBGY', 54, 2))],
+             stars=[80, 180, 300]),
+    # Two chains.
+    9: level([path(CURL, mixed('RBGY', 28, 2)), path(flip(CURL), mixed('RBGY', 28, 2, 2))], stars=[80, 180, 300]),
+    # The temple's maze: the first hard one.
+    10: level([path(rows([3.2, 2.3, 1.4, .5, -.4, -1.3], bend=.15), mixed('RBGY', 24, 2), {2: 100, 3: 60}, 50)], stars=[80, 180, 300], difficulty=2, speed=44),
+
+    # ---- Beach
+    # Waves.
+    11: level([path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {2: 100}, 50)], stars=[80, 180, 300]),
+    # A whirlpool takes the chain from one end of the beach to the other.
+    12: level([path([[(-2.1, 3.2), (0, 3.4), (1.7, 3.15), (2.2, 2.4), (1.5, 1.75), (0, 1.8), (-1.7, 1.6)],
+                     [(1.9, .4), (.4, .65), (-1.2, .3), (-2.1, -.8), (-2.0, -2.4), (-1.0, -3.5), (.5, -3.6), (1.7, -2.8), (2.0, -1.4)]],
+                    mixed('RBGP', 60, 2))], gun=(0, -1.5), stars=[80, 180, 300]),
+    # Hold out for a minute.
+    13: level([path(spiral((0, -.3), (2.2, 3.5), (1.1, 1.8), 1.68, start=140, square=1), '', {2: 100}, 0)], gun=(0, -.25), target=survive(60), stars=[80, 180, 300]),
+    # An eight around two islands.
+    14: level([path([(2.15, -3.5), (2.25, -1.9), (1.6, -.3), (.1, .8), (-1.35, 1.6), (-1.8, 2.5), (-1.1, 3.2), (.4, 3.25), (1.5, 2.7), (1.2, 1.7), (0, .8), (-1.5, -.2),
+                     (-2.15, -1.6), (-1.7, -3.0), (-.4, -3.65), (.9, -3.1), (1.35, -1.9)], mixed('RBGP', 60, 2))], gun=(-.2, -1.7), stars=[80, 180, 300]),
+    # Two chains run for one hole.
+    15: level([path(TO_ONE, mixed('RBYP', 28, 2)), path(flip(TO_ONE), mixed('RBYP', 28, 2, 2))], stars=[80, 180, 300]),
+    # White pearls hide one by one between the others.
+    16: level([path(spiral((0, 1.2), (.42, .45), (2.2, 2.1), 2, start=0) + [(1.9, -.1), (1.1, -1.2), (-.2, -1.6), (-1.7, -1.5)], '', {6: 100}, 60)], stars=[80, 180, 300]),
+    # The gun stands on top, and the chain climbs.
+    17: level([path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 60, 2))], gun=(0, 2.2), stars=[80, 180, 300]),
+    # Two colours, and few shots for them.
+    18: level([path(rows([2.7, 1.75, .8, -.15, -1.1], tilt=.45), mixed('RBGYP', 60, 2))], target=collect(B=12, Y=12), shots=40, stars=[80, 180, 300]),
+    # Huts stand over the way.
+    19: level([path([(-2.1, 3.2), (-.6, 3.3), (1.0, 3.0), (2.1, 2.2), (1.5, 1.3), (0, 1.4), (-1.5, 1.7), (-2.2, .7), (-1.5, -.2), (0, 0), (1.5, .2), (2.2, -.7), (1.5, -1.5),
+                     (0, -1.3), (-1.6, -1.6)], mixed('RBGYP', 60, 2))], tunnels=(.12, .42, .72), stars=[80, 180, 300]),
+    # Crossing currents.
+    20: level([path([(-2.05, 2.6), (-.6, 2.75), (.5, 2.7), (1.5, 2.6), (2.2, 1.9), (1.5, 1.2), (.5, 1.15), (-1.2, 1.25), (-2.2, .5), (-1.4, -.25), (.5, -.4), (1.5, -.4), (2.15, -1.2), (1.9, -2.3)], mixed('RBGYP', 40, 2)),
+               path([(.5, 3.45), (.5, 2.2), (.5, 1.0), (.45, -.4), (-.1, -1.3), (-1.2, -1.5), (-1.95, -2.3)], mixed('RBGYP', 20, 2), start=4)], stars=[80, 180, 300], difficulty=3),
+
+    # ---- Desert
+    # Sand runs through the hourglass.
+    21: level([path(rows([3.2, 2.3, 1.4, .5, -.4, -1.3], side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), mixed('RBGYP', 70, 2))], stars=[80, 180, 300]),
+    # Stones block the way until the chain ends with them.
+    22: level([path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.9), 1.6, start=135, square=1.7), mixed('RBGYP', 70, 2))], gun=(0, -.25), stars=[80, 180, 300]),
+    # Through two portals.
+    23: level([path([[(-2.1, 3.1), (-.7, 3.3), (.7, 3.1), (2.0, 3.2)], [(-2.1, 2.0), (-.7, 2.15), (.5, 2.0), *half_circle((1.4, 2.0), (1.4, .75), -1), (.4, .75), (-.7, .9), (-2.0, .6)],
+                     [(2.1, -.5), (.8, -.3), (-.8, -.6), (-1.95, -1.2), (-1.9, -2.5)]], mixed('RBGYP', 60, 2))], stars=[80, 180, 300]),
+    # Few shots, five colours.
+    24: level([path([(-2.1, 3.2), (-.6, 3.0), (.9, 3.3), (2.15, 2.7), (1.9, 1.7), (.6, 1.7), (-.6, 2.1), (-1.9, 1.9), (-2.2, .8), (-1.2, .3), (.2, .6), (1.6, .6), (2.2, -.4),
+                     (1.3, -1.2), (0, -.8), (-1.2, -.95), (-1.85, -1.7)], mixed('RBGYP', 54, 2.2))], shots=40, stars=[80, 180, 300]),
+    # A crown that reaches down on both sides.
+    25: level([path([(-2.2, 3.2), (-2.2, 2), (-2.2, .5), (-2.2, -1), *half_circle((-2.2, -2.7), (-1.15, -2.7)), (-1.15, -1.2), (-1.15, .3), (-1.15, 1.5), *half_circle((-1.15, 2.8), (0, 2.8), -1),
+                     (0, 1.6), *half_circle((0, .1), (1.1, .1)), (1.1, 1.6), *half_circle((1.1, 2.8), (2.2, 2.8), -1), (2.2, 1.5), (2.2, 0), (2.15, -1.3), (2.0, -2.5)], mixed('RBGYP', 70, 2))],
+              stars=[80, 180, 300]),
+    # Two arches, against each other.
+    26: level([path([(-2.15, -2.9), (-2.25, -1), (-2.25, 1), (-1.8, 2.6), (-.8, 3.3), (.8, 3.3), (1.8, 2.6), (2.25, 1), (2.25, -1), (2.1, -2.6)], mixed('RBGYP', 44, 2)),
+               path([(1.3, -1.6), (1.4, 0), (1.2, 1.4), (.6, 2.2), (-.6, 2.2), (-1.2, 1.4), (-1.4, 0), (-1.3, -1.4)], mixed('RBGYP', 28, 2))], target=collect(P=12, G=12), stars=[80, 180, 300]),
+    # Two chains wind around the gun.
+    27: level([path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=s), mixed('RBGYP', 34, 2, s)) for s in (0, 180)], gun=(0, -.25), stars=[80, 180, 300]),
+    # Hold out against two chains.
+    28: level([path(side, '', {4: 100}, 0) for side in (PIPES, flip(PIPES))], target=survive(75), stars=[80, 180, 300]),
+    # All seven colours.
+    29: level([path(rows([3.1, 2.05, 1.0, -.05, -1.1], bend=.3, ripple=.12), mixed('RBGYPOW', 70, 2.4))], stars=[80, 180, 300]),
+    # The last knot.
+    30: level([path([(0, 3.35), (0, 2.2), (0, 1), (0, -.2), (-.35, -1.15), (-1.2, -1.5), (-2.0, -1.0), (-2.25, 0), (-2.25, 1.2), (-2.0, 2.2), (-1.2, 2.65), (0, 2.6), (1.3, 2.6),
+                     (2.1, 2.3), (2.1, 1.6), (1.3, 1.3), (0, 1.3), (-.8, 1.25), (-1.3, .7), (-.8, .1), (0, .05), (1.2, .05), (2.1, -.4), (2.1, -1.3), (1.5, -1.9)],
+                    mixed('RBGYPO', 80, 2))], stars=[80, 180, 300], difficulty=4),
+}
 
 if __name__ == '__main__':
+    records = {number: finish(number, record, PATTERNS) for number, record in LEVELS.items()}
     patterns = {n: {'id': n, 'ballList': balls_of(chain(text))} for n, text in PATTERNS.items()}
-    for folder, records in ('Normal', LEVELS), ('LevelPatterns', patterns):
-        for number, record in records.items():
+    for folder, files in ('Normal', records), ('LevelPatterns', patterns):
+        for number, record in files.items():
             (pathlib.Path(__file__).parent / folder / f'{number}.txt').write_text(write(record) + '\n')
+    for number, record in records.items():
+        for fault in faults(record):
+            print(f'level {number} {fault}')
+    if len(sys.argv) > 1:
+        pathlib.Path(sys.argv[1]).write_text(draw(records))

@@ -55,6 +55,7 @@ Routine IngameMenu::CRIntro() {
   co_await NextFrame();
   levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(Session()->LevelIndex)}});
   PlaceStars();
+  Session()->RemainLivingTime = float(Session()->targetAmount);
   ShowTarget();
   ShowShots();
   Session()->SetStartUIDone(true);
@@ -90,6 +91,7 @@ Routine IngameMenu::CRLoadMenuScene(bool isScroll, bool hasStarAnim) {
 void IngameMenu::Update() {
   if (!RollixController::IsInstanceValid() || !Session()->isLevelLoaded) return;
   ShowDanger();
+  CountLivingTime();
   int score = Session()->Score;
   if (score == shownScore) return;
   int from = std::max(0, shownScore);
@@ -125,6 +127,17 @@ void IngameMenu::PlaceStars() {
   }
 }
 
+// Some levels are won by holding out. Their time runs while the chains do.
+void IngameMenu::CountLivingTime() {
+  RollixController* session = Session();
+  float& left = session->RemainLivingTime;
+  if (session->targetType != TargetType::Living || session->IsEnd || !session->IsPlaying || !session->isMoving) return;
+  if (session->isPauseTime || left <= 0) return;
+  left -= CoreGameTime::deltaTime();
+  ShowTarget();
+  if (left <= 0) session->SetWinWithWait(false);
+}
+
 void IngameMenu::ShowTarget() {
   RollixController* session = Session();
   if (session->IsEnd) return;  // the closing show has a target of its own
@@ -146,6 +159,11 @@ void IngameMenu::ShowTarget() {
   }
   LevelTargetInfo target;
   targetIcon->sprite = RollixGlobalConfig::I->GetTargetIcon(target, false);
+  if (session->targetType == TargetType::Living) {
+    int seconds = int(std::ceil(std::max(session->RemainLivingTime, 0.0f)));
+    targetText->SetText(Text::Format("{0}:{1:00}", seconds / 60, seconds % 60));
+    return;
+  }
   targetText->SetTerm("Target_" + NameOf(session->targetType));
 }
 

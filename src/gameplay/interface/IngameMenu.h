@@ -50,6 +50,7 @@ class IngameMenu : public BaseUIMenu {
 
  private:
   void ShowTarget();
+  void CountLivingTime();
   void PlaceStars();
   void ShowShots();
   void ShowDanger();
