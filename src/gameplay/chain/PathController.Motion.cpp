@@ -166,7 +166,8 @@ void PathController::LayOutDrivenGroup() {
   for (size_t i = 1; i < holders.size(); i++) {
     BallController* ball = holders[i];
     if (ball->isSnapping) {
-      ball->targetDistance = std::max(0.0f, ball->targetDistance + distanceDiff);
+      float room = before->targetDistance - ball->insertDistance;  // made so far
+      ball->targetDistance = std::max(0.0f, std::min(ball->targetDistance + distanceDiff, room));
       before = ball;
       continue;
     }
@@ -202,8 +203,8 @@ void PathController::MoveBalls() {
       ball->distance = MoveTowards(ball->distance, ball->targetDistance, GetNormalMoveBallSpeed(ball));
       Place(ball);
       if (ball->needCheckMatchWhenPushBack) arrived.push_back(ball);
-      if (ball->needUpdateGroupWhenSnapBack) CheckSnapBackUpdateGroup(ball);
     }
+    if (ball->needUpdateGroupWhenSnapBack) CheckSnapBackUpdateGroup(ball);
     if (!portalDistance.empty())
       ball->SetMaskInteraction(IsNearPortal(ball->distance) ? eMaskInteraction::VisibleOutsideMask : eMaskInteraction::None);
     if (ball->IndexOnPath < 0) continue;

@@ -107,11 +107,11 @@ void PathController::KeepGroupsApart() {
   for (size_t i = 1; i < groups.size(); i++) {
     const std::vector<Ref<BallController>>& holders = groups[i].ballHolders;
     if (holders.back()->IsSnapBack) continue;
-    float least = groups[i - 1].ballHolders.front()->targetDistance;
+    float behind = groups[i - 1].ballHolders.front()->targetDistance;
     for (size_t k = holders.size(); k-- > 0;) {
-      least += session->ballSize;
-      if (holders[k]->targetDistance >= least) break;
-      holders[k]->targetDistance = least;
+      if (holders[k]->isSnapping && !holders[k]->IsReplace) break;  // it makes room by itself
+      float& target = holders[k]->targetDistance;
+      behind = target = std::max(target, behind + session->ballSize);
     }
   }
 }
@@ -122,6 +122,7 @@ void PathController::RevivePushBack() {
   SetSnapBackValue(false);
   for (const Ref<BallController>& ball : ballList) {
     ball->targetDistance = std::max(0.0f, ball->targetDistance - totalLength * 0.5f);
+    ball->needCheckMatchWhenPushBack = false;  // the verdict would wait for it
     AddListPushBack(ball);
   }
   isPushingBack = true;

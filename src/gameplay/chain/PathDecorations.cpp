@@ -26,9 +26,9 @@ void LineTrail::Update() {
   RollixController* session = RollixController::I;
   if (!session->IsPlayingOpeningSequence || !session->StartUIDone || session->isGunRotating || !started) return;
   if (beginDistance < path->totalLength) return RunBeginLineTrail();
-  CoreGameSoundExt::Stop("SoundLine01");
   if (!holeShown) {
     holeShown = true;
+    CoreGameSoundExt::Stop("SoundLine01");
     endGate->TriggerStartDone();
     if (beginLineTrail)
       if (auto* particles = beginLineTrail->Get<ParticleSystem>()) particles->Stop();

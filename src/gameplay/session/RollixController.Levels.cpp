@@ -44,7 +44,10 @@ void RollixController::LoadConfig(int level) {
   lastLoadPath.clear();
   levelConfig = nullptr;
   std::string problem = ReadLevel(Resources::Read(name, ".txt"), levelConfig);
-  if (!problem.empty()) throw std::runtime_error(name + " can't be played: " + problem);
+  if (problem.empty()) return;
+  Log::Error(name + " can't be played, the first level takes its place: " + problem);
+  problem = ReadLevel(Resources::Read("Levels/Normal/1", ".txt"), levelConfig);
+  if (!problem.empty()) throw std::runtime_error("there is no level to play: " + problem);
 }
 
 bool RollixController::IsLevelExist(const std::string& folderPath, int level) const {

@@ -80,11 +80,6 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   } else {
     LoadConfig(level);
   }
-  if (!levelConfig) {
-    Log::Error("Level " + std::to_string(level + 1) + " can't be loaded");
-    isLevelLoaded = false;
-    return;
-  }
   ignoreHole = levelConfig->endless;
   OnConfigLoaded();
   powerUpChance = DifficultyController::I ? DifficultyController::I->PowerUpChance() : 1;

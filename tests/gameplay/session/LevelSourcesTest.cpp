@@ -12,7 +12,7 @@ class LevelSources : public testing::Test {
   void SetUp() override {
     Files::SetDataFolder(testing::TempDir() + "rollix-levels/");
     auto list = std::make_shared<LevelConfigList>();
-    list->levelSortingData = {{1, 1}, {2, 2}, {3, 0}};
+    list->levelSortingData = {{1, 1}, {2, 2}, {3, 0}, {5, 9999}};
     LevelConfigList::Set(list);
     session = RollixController::I;
   }
@@ -61,6 +61,11 @@ TEST_F(LevelSources, DownloadedLevelsComeFirstWhenTheyAreWhole) {
     EXPECT_EQ(session->GetLevelConfig(0)->stepCount, 0) << damaged;
     EXPECT_FALSE(session->IsLoadRemoteLevel);
   }
+}
+
+TEST_F(LevelSources, MissingLevelGivesWayToTheFirst) {
+  ExpectError("the first level takes its place");
+  EXPECT_EQ(session->GetLevelConfig(4)->stepCount, session->GetLevelConfig(0)->stepCount);
 }
 
 TEST(LevelColors, GunGetsWhatIsOnThePaths) {

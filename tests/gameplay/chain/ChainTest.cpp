@@ -1,0 +1,80 @@
+// What must hold in every frame of a level, whatever is shot at whatever moment.
+#include <gtest/gtest.h>
+
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/data/Resources.h"
+#include "framework/ui/CanvasManager.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/RollixController.h"
+#include "startup/GameManager.h"
+#include "support/Bed.h"
+
+// The first level, with balls of these colours from the head on.
+static void StartLevel(const std::string& colors, int speed) {
+  Bed::Start({.scene = "Main"});
+  CanvasManager::Init("UI/");
+  Bed::Frames(2);
+  LevelConfig level;
+  Json::Read(Resources::Read("Levels/Normal/1", ".txt"), level);
+  level.ballSpeed = speed;
+  PathInfo& path = level.pathInfos[0];
+  path.fixedBalls.clear();
+  path.patternInfo = {};
+  for (size_t i = colors.size(); i-- > 0;) {
+    FixedBallInfo ball;
+    ball.style = ball.clearStyle = BallStyle(colors[i] - '0');
+    path.fixedBalls.push_back(ball);
+  }
+  Files::MakeFolder(Files::DataFolder() + "Levels");
+  Files::Write(Files::DataFolder() + "Levels/1.txt", Json::Write(level));
+  RollixController::I->IsUseAlternateLevel = true;
+  RollixController::I->LevelIndex = 1;
+  GameManager::I->StartGame(false, 0);
+  Bed::Until([] { return RollixController::I->IsPlaying; }, 20);
+}
+
+static bool IsSettled(const BallController* ball) {
+  return ball && !ball->isSnapping && std::abs(ball->distance - ball->targetDistance) < 0.05f;
+}
+
+// Balls may squeeze each other while they move, but never stay in one another.
+static std::string Problem(const PathController* path) {
+  constexpr float TIGHTEST = 0.3f;
+  Map<BallStyle, int> colors;
+  for (int i = 0; const BallController* ball = path->BallAt(i); i++) {
+    if (ball->IndexOnPath != i) return "ball " + std::to_string(i) + " has another index";
+    colors[ball->fixedBallInfo.style]++;
+    const BallController *ahead = path->BallAt(i - 1), *behind = path->BallAt(i + 1);
+    if (!IsSettled(ahead) || !IsSettled(ball) || ball->distance <= 0.05f || (behind && behind->isSnapping)) continue;
+    if (ahead->distance - ball->distance < TIGHTEST) return "balls stand in one another at " + std::to_string(ball->distance);
+  }
+  for (const auto& [style, count] : RollixController::I->ballInfosDict)
+    if (count != colors.Get(style)) return "the tally of " + NameOf(style) + " is wrong";
+  return "";
+}
+
+TEST(Chain, StaysWholeUnderFire) {
+  Random chance(4);
+  std::string colors;
+  for (int i = 0; i < 70; i++) colors += char('1' + chance.Range(0, 4));
+  StartLevel(colors, 100);
+  RollixController* session = RollixController::I;
+  PathController* path = session->curveControllers[0];
+  for (int frame = 0; frame < 60 * 600 && !session->IsWin; frame++) {
+    if (session->IsLose) {
+      Bed::Run(1);
+      session->Revive();
+      Bed::Run(0.5);
+    }
+    if (chance.Range(0, 25) == 0 && !path->ballList.empty()) {
+      Vec3 at = path->ballList[size_t(chance.Range(0, std::min(25, int(path->ballList.size()))))]->object->Position();
+      session->BaseGun->Release(at, false);
+      RollixController::OnShoot();
+    }
+    Bed::Frames(1);
+    ASSERT_EQ(Problem(path), "") << "in frame " << frame;
+  }
+}
