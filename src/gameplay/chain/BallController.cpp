@@ -423,6 +423,7 @@ void BallController::Insert(BallController* hit, Vec2 normal) {
   path->UpdateGroup();
   if (IsColor(fixedBallInfo.style)) CountColor(1);
   RotateFollowPath();
+  OnInserted(this);
 }
 
 // ---- The end

@@ -54,6 +54,7 @@ class BallController : public Component {
   float snappingTime = 0, insertDistance = 0, hitAngle = 0;
   Vec3 SnapInStartPos;
   Ref<BallController> destroyBy;
+  static inline Event<BallController*> OnInserted;  // a shot ball has entered a chain
   bool isTargeted = false;         // another power is after it
   bool inCheckList = false;
 

@@ -6,15 +6,18 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/interface/FloatingTexts.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "menus/main/MainMenu.h"
 
 FIELDS_OF(IngameMenu, levelText, scoreText, targetText, shotText, messageText, progressBar, targetIcon, dangerFrame, shotGroup, stars,
-          comboTemplate, coinTemplate)
+          scoreTextContainer, coinTemplate)
 METHODS_OF(IngameMenu, OnPause)
 
 static RollixController* Session() { return RollixController::I; }
@@ -22,8 +25,6 @@ static RollixController* Session() { return RollixController::I; }
 void IngameMenu::Awake() {
   if (!instance) instance = this;
   coins = Pools::Create("Coins", object);
-  texts = Pools::Create("Texts", object);
-  comboTemplate->SetActive(false);
   coinTemplate->SetActive(false);
 }
 
@@ -44,7 +45,6 @@ void IngameMenu::OnDisable() {
 void IngameMenu::Init(const MenuParams&) {
   shownScore = -1;
   coins->DespawnAll();
-  texts->DespawnAll();
   messageText->SetActive(false);
   dangerFrame->color.a = 0;
   StartRoutine(CRIntro());
@@ -191,24 +191,35 @@ void IngameMenu::ShowDanger() {
 
 // ---- Texts and flights over the level
 
-void IngameMenu::FloatText(Vec3 position, const std::string& text, float size) {
-  auto* label = texts->Spawn(comboTemplate->object, object)->Get<Label>();
-  label->SetActive(true);
-  label->SetText(text);
-  label->fontSize = size;
-  label->color.a = 1;
-  label->object->SetAsLast();
-  label->object->SetPosition(position);
-  label->object->SetLocalScale(0.2f);
-  Tweens::Scale(label->object, 1, 0.25f).SetEase(eEase::OutBack);
-  Tweens::MoveY(label->object, position.y + 0.5f, 1).SetEase(eEase::OutCubic);
-  Ref<Object> gone = label->object;
-  Tweens::Fade(label, 0, 0.3f).SetDelay(0.7f).OnComplete(Do(this, [this, gone] { texts->Despawn(gone); }));
+// Towards the gun there is more room than on the chain.
+static Vec3 AsideOfChain(Vec3 position) {
+  BaseGun* gun = Session()->CurrentGun();
+  Vec2 way = gun ? Vec2(gun->object->Position()) - Vec2(position) : Vec2();
+  return way.Length() < 1e-5f ? position : position + Vec3(way.Normalized());
 }
 
-void IngameMenu::ShowComboText(Vec3 position, int combo) { FloatText(position, "x" + std::to_string(combo), std::min(150.0f, 84.0f + 10.0f * float(combo))); }
-void IngameMenu::ShowGapClearText(Vec3 position) { FloatText(position, Terms::Get("GapClear"), 88); }
-void IngameMenu::ShowAceClearText(Vec3 position) { FloatText(position, Terms::Get("AceClear"), 96); }
+Object* IngameMenu::FloatText(const Ref<Object>& text, Vec3 position, float seconds) {
+  Object* shown = GamePoolManager::FxPool()->Spawn(text.Get(), scoreTextContainer);
+  shown->SetPosition(position);
+  StartRoutine(CRDelayDisable(seconds, shown));
+  return shown;
+}
+
+Routine IngameMenu::CRDelayDisable(float duration, Ref<Object> text) {
+  co_await Seconds(duration);
+  if (text && GamePoolManager::IsInstanceValid()) GamePoolManager::FxPool()->Despawn(text);
+}
+
+void IngameMenu::ShowComboText(Vec3 position, int combo) {
+  auto* text = FloatText(RollixGlobalConfig::I->rollixFx.ComboTxt, AsideOfChain(position), 1)->Get<ComboText>();
+  text->LoadConfig(ComboFxConfig::I->GetConfigByCombo(std::max(combo - 2, 0)));
+  text->SetMultiplierText(combo);
+}
+
+void IngameMenu::ShowGapClearText(Vec3 position) { FloatText(RollixGlobalConfig::I->rollixFx.GapClearTxt, position, 3); }
+void IngameMenu::ShowAceClearText(Vec3 position) {
+  FloatText(RollixGlobalConfig::I->rollixFx.AceClearTxt, AsideOfChain(position), 3);
+}
 
 void IngameMenu::ShowPreComplete() {
   CoreGameSoundExt::PlaySound("LevelClearReward");

@@ -18,7 +18,7 @@ class IngameMenu : public BaseUIMenu {
   Ref<Image> progressBar, targetIcon, dangerFrame;
   Ref<Object> shotGroup;
   std::vector<Ref<Image>> stars;
-  Ref<Label> comboTemplate;  // cloned for every floating text
+  Ref<Object> scoreTextContainer;  // floating texts stand in it
   Ref<Object> coinTemplate;
 
   void Init(const MenuParams& initParams) override;
@@ -54,9 +54,10 @@ class IngameMenu : public BaseUIMenu {
   void PlaceStars();
   void ShowShots();
   void ShowDanger();
-  void FloatText(Vec3 position, const std::string& text, float size);
+  Object* FloatText(const Ref<Object>& text, Vec3 position, float seconds);
+  Routine CRDelayDisable(float duration, Ref<Object> text);
   Routine CRIntro();
   static inline Ref<IngameMenu> instance;
-  Ref<Pool> coins, texts;
+  Ref<Pool> coins;
   int shownScore = -1;
 };

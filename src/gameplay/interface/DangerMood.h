@@ -1,0 +1,20 @@
+// DangerMood.h: changes an Animator from its calm state to an alarmed one while a chain is near its hole. An end gate
+// minds only the chains that lead to it.
+#pragma once
+#include "engine/animation/Animator.h"
+
+class EndGate;
+class PathController;
+
+class DangerMood : public Component {
+  FIELDS(DangerMood)
+  std::string calm = "Idle", alarmed = "Worried";
+
+  void Awake() override;
+  void Update() override;
+
+ private:
+  bool Threatened() const;
+  Ref<Animator> animator;
+  Ref<EndGate> gate;
+};

@@ -1,0 +1,3 @@
+#include "gameplay/interface/GameplayBackground.h"
+
+FIELDS_OF(GameplayBackground, Optional(lstEventBG))
