@@ -300,6 +300,6 @@ Routine PathController::CRChangeDragonIdleAnim() {
   while (!isDragonNear) {
     co_await Seconds(Random::Engine().Range(2, 4));
     co_await Until([this] { return !isStunIgnore; });
-    if (dragonHead && dragonHead->animator) dragonHead->animator->SetTrigger("Idle2");
+    if (dragonHead && dragonHead->animator && dragonHead->ActiveInTree()) dragonHead->animator->SetTrigger("Idle2");
   }
 }

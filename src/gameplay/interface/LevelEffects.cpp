@@ -10,7 +10,7 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-FIELDS_OF(LevelEffects, Optional(insertFx), Optional(winFx), Optional(raysFx), Optional(swallowFx), rushStart, rushGain)
+FIELDS_OF(LevelEffects, Optional(insertFx), Optional(winFx), Optional(raysFx), Optional(swallowFx), rushStart, rushGain, rushTime)
 FIELDS_OF(BallTint, alpha)
 
 namespace {
@@ -22,19 +22,25 @@ void Bump(BallController* ball, float scale, float seconds) {
   ball->content->SetLocalScale(scale);
   Tweens::Scale(ball->content, 1, seconds).SetEase(eEase::OutBack, 3);
 }
+
+// Its path still plays clips on it.
+void ShowHead(const PathController* path, bool seen) {
+  if (path->dragonHead)
+    for (Object* part : path->dragonHead->object->Children()) part->SetActive(seen);
+}
 }  // namespace
 
 void LevelEffects::OnEnable() {
   BallController::OnInserted.Add(this, &LevelEffects::OnInserted);
   RollixController::OnPreWin.Add(this, &LevelEffects::OnPreWin);
-  RollixController::OnLose.Add(this, &LevelEffects::OnLose);
+  RollixController::OnPreLose.Add(this, &LevelEffects::OnPreLose);
   RollixController::OnClearLevel.Add(this, &LevelEffects::OnClearLevel);
 }
 
 void LevelEffects::OnDisable() {
   BallController::OnInserted.Remove(this, &LevelEffects::OnInserted);
   RollixController::OnPreWin.Remove(this, &LevelEffects::OnPreWin);
-  RollixController::OnLose.Remove(this, &LevelEffects::OnLose);
+  RollixController::OnPreLose.Remove(this, &LevelEffects::OnPreLose);
   RollixController::OnClearLevel.Remove(this, &LevelEffects::OnClearLevel);
 }
 
@@ -59,38 +65,70 @@ void LevelEffects::OnPreWin() {
   if (raysFx) GamePoolManager::SpawnFx(raysFx.Get(), session->BaseGun->object->Position());
 }
 
-// ---- Lost: the rest of the chain runs into the hole
+// ---- Lost: the chain runs into the hole. It only looks so: whoever goes on after all gets it back as it was.
 
-void LevelEffects::OnLose() {
-  rushSpeed = rushStart;
-  for (const Ref<PathController>& path : RollixController::I->curveControllers)
-    if (path->isDragonNear) lost.push_back(path);
+void LevelEffects::OnPreLose() {
+  RollixController* session = RollixController::I;
+  if (session->LoseReason != eLoseReason::UpToTheHole || session->levelMode == LevelMode::Pvp) return;
+  lost.clear();
+  for (const Ref<PathController>& path : session->curveControllers) {
+    if (!path->isDragonNear) continue;
+    for (const Ref<BallController>& ball : path->ballList)
+      if (ball->distance > 0) lost.push_back({ball, ball->distance});
+    if (path->endGate && path->endGate->animator) path->endGate->animator->Play("Bite", true);
+  }
+  if (!lost.empty()) StartRoutine(CRLost());
 }
 
-void LevelEffects::Update() {
-  if (lost.empty()) return;
-  float time = CoreGameTime::deltaTime();
-  rushSpeed += rushGain * time;
-  sinceSwallow += time;
-  for (const Ref<PathController>& path : lost) Rush(path, rushSpeed * time);
+Routine LevelEffects::CRLost() {
+  RollixController* session = RollixController::I;
+  session->specialBallActiveCount++;
+  float speed = rushStart;
+  for (float time = 0; time < rushTime && !lost.empty(); time += CoreGameTime::deltaTime()) {
+    speed += rushGain * CoreGameTime::deltaTime();
+    sinceSwallow += CoreGameTime::deltaTime();
+    for (const Ref<PathController>& path : session->curveControllers)
+      if (path->isDragonNear) Rush(path, speed * CoreGameTime::deltaTime());
+    co_await NextFrame();
+  }
+  if (!lost.empty()) session->specialBallActiveCount--;
 }
 
 void LevelEffects::Rush(PathController* path, float step) {
-  if (path->ballList.empty()) return;
-  bool swallows = path->ballList.front()->distance + step >= path->totalLength;
+  float end = path->totalLength - 0.001f;  // beyond it balls are taken off the path
+  bool swallows = false;
   for (const Ref<BallController>& ball : path->ballList) {
     if (ball->distance <= 0) break;
-    // The path itself takes away those that have arrived.
-    ball->distance = ball->targetDistance = std::min(ball->distance + step, path->totalLength);
+    if (ball->distance >= end) continue;
+    ball->distance = std::min(ball->distance + step, end);
+    swallows |= ball->distance >= end;
     Vec3 place = path->CalcPositionByDistance(ball->distance);
     ball->object->SetLocalPosition({place.x, place.y, ball->object->LocalPosition().z});
+    ball->object->SetLocalScale(ball->distance >= end ? 0.0f : 1.0f);
   }
   if (!swallows) return;
-  if (path->dragonHead) path->dragonHead->SetActive(false);
+  ShowHead(path, false);
   if (sinceSwallow < BETWEEN_SWALLOWS) return;
   sinceSwallow = 0;
   CoreGameSoundExt::PlaySoundOne("OverTake2");
   if (swallowFx) GamePoolManager::SpawnFx(swallowFx.Get(), path->endGate->HolePosition());
+}
+
+void LevelEffects::Update() {
+  if (!lost.empty() && !RollixController::I->IsLose) PullOut();
+}
+
+void LevelEffects::PullOut() {
+  for (const LostBall& each : lost)
+    if (each.ball && each.ball->IndexOnPath >= 0) {
+      each.ball->distance = each.distance;
+      each.ball->object->SetLocalScale(1.0f);
+    }
+  lost.clear();
+  for (const Ref<PathController>& path : RollixController::I->curveControllers) {
+    ShowHead(path, true);
+    if (path->endGate && path->endGate->animator) path->endGate->animator->Play("Gate2 Idle");
+  }
 }
 
 // ---- BallTint

@@ -11,7 +11,8 @@ class LevelEffects : public Component {
   Ref<Object> insertFx;            // where a ball enters the chain
   Ref<Object> winFx, raysFx;       // confetti over the screen; rays behind the gun
   Ref<Object> swallowFx;           // at the hole
-  float rushStart = 3, rushGain = 26;  // of a lost chain: units a second, and what it gains each second
+  float rushStart = 2, rushGain = 30;  // of a lost chain: units a second, and what it gains each second
+  float rushTime = 1.1f;           // seconds; the popups wait for it
 
   void OnEnable() override;
   void OnDisable() override;
@@ -20,11 +21,18 @@ class LevelEffects : public Component {
  private:
   void OnInserted(BallController* ball);
   void OnPreWin();
-  void OnLose();
+  void OnPreLose();
   void OnClearLevel() { lost.clear(); }
+  Routine CRLost();
   void Rush(PathController* path, float step);
-  std::vector<Ref<PathController>> lost;  // whose chains run into the hole
-  float rushSpeed = 0, sinceSwallow = 0;
+  void PullOut();
+
+  struct LostBall {
+    Ref<BallController> ball;
+    float distance;                // where it was
+  };
+  std::vector<LostBall> lost;      // of the chains that run into their holes
+  float sinceSwallow = 0;
 };
 
 // BallTint: gives particles the colour of the ball that they hang on.

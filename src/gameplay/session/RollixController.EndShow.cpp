@@ -14,9 +14,10 @@ Routine RollixController::ConvertBallToPowersEndGame() {
   for (bool any = true; any && !IsSkipEndgameStep;) {
     any = false;
     for (const Ref<PathController>& path : curveControllers) {
-      if (path->ballList.empty()) continue;
+      BallController* front = path->BallAt(0);
+      if (!front || !front->object->ActiveSelf()) continue;  // the rest has not come out yet
       any = true;
-      path->ballList.front()->DestroyBall(BallStyle::None, nullptr, false, false, true, false);
+      front->DestroyBall(BallStyle::None, nullptr, false, false, true, false);
     }
     if (any) co_await Seconds(0.05f);
   }

@@ -165,6 +165,7 @@ void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
   CancelBooster();
   IsPlaying = CanShoot = isMoving = false;
   IsLose = IsEnd = true;
+  OnPreLose();
   StartRoutine(CRLose(isBot));
 }
 

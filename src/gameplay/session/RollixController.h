@@ -152,6 +152,7 @@ class RollixController : public SingletonMono<RollixController> {
 
   // ---- Events
   static inline Event<> OnConfigLoaded, OnLevelLoaded, OnLevelPreLoad, OnClearLevel, OnReady, OnStartPushDone, OnEndLevel;
+  static inline Event<> OnPreLose;  // before the popups: who shows something holds them up by specialBallActiveCount
   static inline Event<> OnPreWin, OnWin, OnWinPVP, OnLosePVP, OnLose, OnExit;
   static inline Event<> OnRemainShootChanged, OnCollect, OnCollectCoin, OnGunPosChanged, OnGunAppear, OnShoot, OnPvpTimeChanged;
   static inline Event<> OnUseHammer, OnBugMoveDone;
