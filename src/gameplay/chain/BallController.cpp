@@ -45,6 +45,7 @@ void BallController::SetData(::PathController* path, const FixedBallInfo& data, 
   if (propObject) GamePoolManager::OtherPool()->Despawn(propObject->object);
   currentMoveSpeed = moveSpeed;
   content->SetLocalAngle(0);
+  content->SetLocalScale(1.0f);
   destroyBy = nullptr;
   gun = nullptr;
   obstacle = nullptr;

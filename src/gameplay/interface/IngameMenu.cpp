@@ -72,10 +72,7 @@ void IngameMenu::OnPause() {
 Routine IngameMenu::CRUnloadIngameScene() {
   Tweens::KillAll();
   GamePoolManager::UI()->DespawnAll();
-  if (instance) {
-    instance->coins->DespawnAll();
-    instance->texts->DespawnAll();
-  }
+  if (instance) instance->coins->DespawnAll();
   Session()->ClearLevel();
   co_return;
 }
