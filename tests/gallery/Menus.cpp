@@ -34,9 +34,9 @@ METHODS_OF(MenusPage, Count, Popup, Dialog, Loading)
 static GalleryPage page(80, "Menus", R"(
 <MenusPage at="fill">
   <HorizontalLayout at="top" pos="0,-40" size="1040,140" spacing="20" childAlignment="MiddleCenter">
-    <Button use="Parts/GreenButton" label.text="Popup" click="Popup"/>
-    <Button use="Parts/BlueButton" label.text="Dialog" click="Dialog"/>
-    <Button use="Parts/OrangeButton" label.text="Loading" click="Loading"/>
+    <Button use="Parts/GreenButton" size="320,130" label.text="Popup" click="Popup"/>
+    <Button use="Parts/BlueButton" size="320,130" label.text="Dialog" click="Dialog"/>
+    <Button use="Parts/OrangeButton" size="320,130" label.text="Loading" click="Loading"/>
   </HorizontalLayout>
   <HorizontalLayout at="top" pos="0,-220" size="1040,200" spacing="50" childAlignment="MiddleCenter">
     <Button with="Image,HoldToTriggerButton" sprite="UI/RoundGreen" size="150,156" click="Count"><Label name="counter" at="fill" text="hold" material="Materials/TextWhite"/></Button>

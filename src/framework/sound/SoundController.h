@@ -54,6 +54,7 @@ class SoundController : public ManualSingletonMono<SoundController> {
   void PlayBackgroundMusic(const SoundInfo& sound);
   void PlayBackgroundMusic();                                   // the last one again, from its start
   void StopBackgroundMusic();
+  Ref<AudioSource> currentBackgroundSource() const { return _currentBackgroundSource; }
   void PauseBackgroundMusic();
   void ResumeBackgroundMusic();
 
