@@ -13,8 +13,8 @@ def clouds(rng, n, y0, y1, colour, o):
     return out
 
 
-def jungle_title():
-    rng = random.Random(6)
+def jungle_view(rng):
+    """Without the leaves in front."""
     d = {"sky": lin(0, 0, 0, 520, "0 #2fb8b0, .45 #8fe0b4, .85 #fff2b8, 1 #ffe08a"), "sun": rad(700, 250, 330, "0 #fffbe0, .2 #fff3b0 .8, 1 #fff3b0 0"),
          "far": lin(0, 200, 0, 520, "0 #5fc0a0, 1 #a8dca0"), "mid": lin(0, 300, 0, 560, "0 #2f9a78, 1 #6ac070"), "wall": lin(330, 0, 760, 0, "0 #f8e2ae, .55 #d8b878, 1 #9a7248"),
          "wallD": lin(330, 0, 760, 0, "0 #c89a60, 1 #7a5236"), "door": rad(540, 470, 90, "0 #fff6b0, .5 #ffb03a, 1 #8a3a10"), "ground": lin(0, 540, 0, 720, "0 #a8cc5a, 1 #3f8a44"), "soft": blur(8), "black": BLACK,
@@ -29,6 +29,12 @@ def jungle_title():
     s += path("M458 314L470 240H610L622 314Z", "url(#wall)", 'stroke="#5a3a22" stroke-width="5" stroke-linejoin="round"') + path("M440 244L540 196L640 244Z", "url(#wallD)", 'stroke="#5a3a22" stroke-width="5" stroke-linejoin="round"') + circle(540, 278, 24, "#5a3a22") + circle(540, 278, 18, "#3ff0c0") + circle(534, 271, 6, "#fff")
     s += path("M480 562L496 314H584L600 562Z", "url(#wallD)", 'stroke="#5a3a22" stroke-width="5" stroke-linejoin="round"') + path("".join(f"M{496 - i} {330 + i * 16}H{584 + i}" for i in range(15)), "none", 'stroke="#f0d090" stroke-width="5"') + path("M496 562V486A44 44 0 0 1 584 486V562Z", "url(#door)", 'stroke="#5a3a22" stroke-width="6"')
     s += path("M0 566C200 530 880 530 1080 566V720H0Z", "url(#ground)") + path("M496 560H584C600 610 700 660 760 720H320C380 660 480 610 496 560Z", "#f0dc9a") + path("M514 580h52M484 620h112M440 664h200", "none", 'stroke="#c8a860" stroke-width="6" stroke-linecap="round"')
+    return d, s
+
+
+def jungle_title():
+    rng = random.Random(6)
+    d, s = jungle_view(rng)
     leaves = ""
     for shade, n, reach in (("1", 15, 1.25), ("2", 13, 1.0), ("3", 9, .75)):
         for i in range(n):

@@ -29,6 +29,8 @@ Res<Texture> Draw(const Object* layout, Int2 size) {
   Object* canvas = Object::Create("Canvas");
   canvas->SetActive(false);
   canvas->Add<Canvas>()->camera = camera;
+  // As in the game: what fits a phone fits tablets too.
+  canvas->Add<CanvasScaler>()->match = size.y * 9 < size.x * 16 ? 1 : 0;
   canvas->SetActive(true);
   Object* menu = Instantiate(layout, canvas);
   menu->SetActive(true);

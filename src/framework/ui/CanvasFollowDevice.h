@@ -19,4 +19,5 @@ class CanvasFollowDevice : public Component {
   void OrderResolutions();
   void FixCamSizeFollowScreen();
   void Awake() override;
+  void OnRectChange() override { FixCamSizeFollowScreen(); }  // the window has another shape
 };

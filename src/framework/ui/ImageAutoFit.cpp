@@ -5,7 +5,13 @@
 FIELDS_OF(ImageAutoFit)
 
 void ImageAutoFit::Start() {
+  originScale = object->LocalScale();
+  OnRectChange();
+}
+
+void ImageAutoFit::OnRectChange() {
+  if (originScale.x == 0) return;
   Vec2 picture = Get<Image>()->sprite->size, room = object->Size();
   float shape = picture.x / picture.y, wanted = room.x / room.y, factor = std::max(shape / wanted, wanted / shape);
-  object->SetLocalScale(object->LocalScale() * factor);
+  object->SetLocalScale(originScale * factor);
 }

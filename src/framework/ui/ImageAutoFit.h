@@ -5,4 +5,8 @@
 class ImageAutoFit : public Component {
   FIELDS(ImageAutoFit)
   void Start() override;
+  void OnRectChange() override;
+
+ private:
+  Vec3 originScale;  // none before Start
 };

@@ -14,6 +14,7 @@ void LevelItem::UpdateUI(int index) {
   if (index < 0) return;
   textLevelName->SetText(std::to_string(index + 1));
   bool unlocked = GameData::I->IsLevelUnlocked(index), next = GameData::I->IsMaxLevelPlayed(index);
+  imgBall->object->SetLocalScale(next ? 1.4f : 1);
   imgBall->sprite = next ? current : unlocked ? done : locked;
   starGroup->SetActive(unlocked && !next);
   for (size_t i = 0; i < starOn.size(); i++) starOn[i]->SetActive(LevelUnlockData::I->GetStar(index) > int(i));

@@ -7,6 +7,8 @@
 
 FIELDS_OF(SettingPopup, ButtonSound, ButtonMusic, ButtonVibration, ButtonColorblind, ButtonNightMode, nightModeRow)
 
+static constexpr float ROW = 142;  // height of a setting
+
 // The click comes first, so that it is heard when sound goes off.
 template <void (*SET)(bool)>
 static void Change(bool on) {
@@ -15,6 +17,9 @@ static void Change(bool on) {
 }
 
 void SettingPopup::Awake() {
+  bool night = GameManager::I->hasShowNight;
+  nightModeRow->SetActive(night);
+  if (!night) object->SetSize(object->Size() - Vec2(0, ROW));
   ButtonSound->onChanged.Add(&Change<&SoundController::SetIsSoundOn>);
   ButtonMusic->onChanged.Add(&Change<&SoundController::SetIsMusicOn>);
   ButtonVibration->onChanged.Add(&Change<&SoundController::SetIsVibration>);
@@ -29,7 +34,6 @@ void SettingPopup::Init(const MenuParams& initParams) {
   ButtonVibration->Set(SoundController::IsVibration(), false);
   ButtonColorblind->Set(SoundController::IsColorblind(), false);
   ButtonNightMode->Set(SoundController::IsNightMode(), false);
-  nightModeRow->SetActive(GameManager::I->hasShowNight);
 }
 
 void SettingPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

@@ -1,0 +1,126 @@
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Random.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Scenes.h"
+#include "framework/core/SaveGameManager.h"
+#include "framework/sound/SoundController.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/session/RollixController.h"
+#include "startup/GameManager.h"
+#include "startup/LoadingMenu.h"
+#include "startup/records/GameData.h"
+#include "support/Bed.h"
+
+// The program ends as on a phone, and starts again.
+static void Restart() {
+  Engine::SetPaused(true);
+  Scene::CloseAll();
+  Preferences::Flush();
+  Preferences::Reload();
+  Engine::SetPaused(false);
+  Scenes::Load(Scenes::FIRST);
+}
+
+static void Earn(int coins) { GameData::I->CoinEarn(coins, eTLocationType::progression, eTEarnLocation::level_coin); }
+
+TEST(GameStart, NewPlayersLandInTheFirstLevelAndOthersAtHome) {
+  Bed::Start({.scene = Scenes::FIRST});
+  Bed::WaitFor("IngameMenu", 15);
+  EXPECT_EQ(RollixController::I->LevelIndex, 1);
+  EXPECT_FALSE(BaseMenu::IsShow("MainMenu"));
+  EXPECT_TRUE(GameManager::IsFirstOpenGame);
+  Earn(1234);
+  SoundController::SetIsMusicOn(false);
+
+  Restart();
+  Bed::Until([] { return BaseMenu::IsShow("MainMenu") && !BaseMenu::IsShow("Loading"); }, 15, "home screen");
+  EXPECT_EQ(Bed::Print("coinText.text"), "1,234");
+  EXPECT_FALSE(SoundController::IsMusicOn());
+  EXPECT_FALSE(SoundController::I->muteEffects);
+  Bed::Run(0.2);
+  EXPECT_FALSE(LoadingMenu::IsShowing());
+
+  Bed::Tap("ButtonPlay");
+  Bed::WaitFor("IngameMenu", 2);
+  EXPECT_TRUE(RollixController::I->isLevelLoaded);
+  EXPECT_FALSE(BaseMenu::IsShow("MainMenu"));
+}
+
+TEST(GameStart, SavesOnceForEachTimeThePlayerLeaves) {
+  Bed::Start({.scene = Scenes::FIRST});
+  Bed::WaitFor("IngameMenu", 15);
+  auto saved = [] { return SaveGameManager::I->LoadFromFile(SaveGameManager::MANDATORY_SAVE_NAME).value_or(""); };
+  for (int trip = 0; trip < 2; trip++) {
+    std::string before = saved();
+    Earn(1);
+    Engine::SetFocused(false);
+    std::string left = saved();
+    EXPECT_NE(left, before);
+    Earn(1);
+    Engine::SetPaused(true);
+    EXPECT_EQ(saved(), left);
+    Engine::SetPaused(false);
+    Engine::SetFocused(true);
+  }
+}
+
+// ---- A game that is killed again and again
+
+// What the running game tells the test before it is killed.
+struct Report {
+  int loaded = -1;  // coins at the start
+  int coins = 0;    // now: one more with every frame
+};
+
+// Runs the game in a process of its own until it is killed, at twenty times its pace.
+static pid_t RunGame(const std::string& folder, int pipe) {
+  pid_t game = fork();
+  if (game) return game;
+  if (!std::freopen("/dev/null", "w", stdout) || !std::freopen("/dev/null", "w", stderr)) _exit(1);
+  Bed::Start({.scene = Scenes::FIRST, .data = folder});
+  Bed::Until([] { return GameData::IsAllDataLoaded; }, 5, "save file");
+  Report report;
+  report.loaded = GameData::I->Coin();
+  while (true) {
+    Earn(1);
+    Bed::Frames();
+    report.coins = GameData::I->Coin();
+    if (write(pipe, &report, sizeof report) < 0) _exit(1);
+    std::this_thread::sleep_for(std::chrono::microseconds(800));
+  }
+}
+
+TEST(GameStart, AKilledGameLosesTenSecondsAtMost) {
+  constexpr int MOST = 10 * 60 + 300;  // frames: one turn, and the time that writing takes at this pace
+  std::string folder = std::filesystem::temp_directory_path() / ("rollix-kill-" + std::to_string(getpid()));
+  Report last;
+  for (int run = 0; run < 8; run++) {
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    pid_t game = RunGame(folder, ends[1]);
+    close(ends[1]);
+    Report now;
+    ASSERT_EQ(read(ends[0], &now, sizeof now), ssize_t(sizeof now));  // it has started
+    EXPECT_LE(now.loaded, last.coins);
+    EXPECT_GE(now.loaded, last.coins - MOST * (run == 5 ? 2 : 1)) << "run " << run;
+
+    int frames = Random::Engine().Range(700, 1500);
+    while (frames-- > 0 && read(ends[0], &now, sizeof now) == ssize_t(sizeof now)) last = now;
+    kill(game, SIGKILL);
+    waitpid(game, nullptr, 0);
+    while (read(ends[0], &now, sizeof now) == ssize_t(sizeof now)) last = now;
+    close(ends[0]);
+    if (run == 4) std::ofstream(folder + "/" + SaveGameManager::MANDATORY_SAVE_NAME) << "half a fi";  // the backup holds
+  }
+  EXPECT_GT(last.coins, 2000);
+  EXPECT_TRUE(std::filesystem::exists(folder + "/" + SaveGameManager::MANDATORY_SAVE_NAME + ".damaged"));
+  std::filesystem::remove_all(folder);
+}
