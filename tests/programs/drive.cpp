@@ -12,6 +12,7 @@
 //   drag 540,300 540,900 0.3     from, to, seconds
 //   key Escape
 //   type Hello there
+//   level 3                      starts this level
 //   autoplay                     the automatic player ends the running level; prints the result
 //   shot end.png                 a picture
 //   print GameData.Coin          a field or property
@@ -29,6 +30,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Scenes.h"
 #include "engine/net/Http.h"
+#include "support/AutoPlayer.h"
 #include "support/Bed.h"
 
 namespace {
@@ -79,11 +81,8 @@ const Command COMMANDS[] = {
      }},
     {"key", 1, [](const Words& words, const std::string&) { Bed::Key(words[0]); }},
     {"type", 1, [](const Words&, const std::string& rest) { Bed::Type(rest); }},
-    {"autoplay", 0,
-     [](const Words&, const std::string&) {
-       if (!Bed::autoplay) throw BedError("there is no automatic player");
-       std::cout << Bed::autoplay() << std::endl;
-     }},
+    {"level", 1, [](const Words& words, const std::string&) { AutoPlayer::StartLevel(int(Number(words[0]))); }},
+    {"autoplay", 0, [](const Words&, const std::string&) { std::cout << AutoPlayer::Play().ToText() << std::endl; }},
     {"shot", 1, [](const Words&, const std::string& rest) { Bed::Shot(rest); }},
     {"print", 1, [](const Words& words, const std::string&) { std::cout << Bed::Print(words[0]) << std::endl; }},
     {"clock", 1, [](const Words& words, const std::string&) { DateTime::MoveDeviceClock(TimeSpan(words[0])); }},

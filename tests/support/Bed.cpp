@@ -19,8 +19,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 
-std::function<std::string()> Bed::autoplay;
-
 namespace {
 constexpr float FRAME = 1 / 60.0f;
 

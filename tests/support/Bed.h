@@ -52,7 +52,4 @@ void Tap(Vec2 point);
 void Drag(Vec2 from, Vec2 to, double seconds = 0.3);
 void Key(const std::string& name);  // as in eKey
 void Type(const std::string& text);
-
-// What the player's hand can't do: set by the game's part of the tests.
-extern std::function<std::string()> autoplay;  // ends the running level; gives the result
 }  // namespace Bed

@@ -1,0 +1,96 @@
+// balance: how hard the levels are. The automatic player plays each of them with several seeds.
+//
+//   balance [--seeds 8] [--pause 0.5] [--error 1] [FIRST [LAST]]       all levels without numbers
+//
+// --pause are the seconds between its shots, --error the degrees that they may miss by: see how a slow or a clumsy player fares.
+#include <cstdio>
+#include <deque>
+#include <iostream>
+#include <sstream>
+#include <thread>
+
+#include "engine/core/Text.h"
+#include "engine/data/Resources.h"
+#include "support/Apart.h"
+#include "support/AutoPlayer.h"
+#include "support/Bed.h"
+
+namespace {
+AutoPlayer::Skill skill;
+
+std::string PlayOnce(int level, int seed) {
+  Bed::Start({.scene = "Main", .seed = uint64_t(seed)});
+  AutoPlayer::StartLevel(level);
+  LevelResult result = AutoPlayer::Play(skill);
+  std::ostringstream line;
+  line << result.won << ' ' << result.stars << ' ' << result.score << ' ' << result.shots << ' ' << result.seconds << ' '
+       << int(result.reason);
+  return line.str();
+}
+
+// One row of the table.
+struct Row {
+  int level, games = 0, wins = 0, stars[4] = {}, hole = 0;
+  float score = 0, shots = 0, seconds = 0;
+
+  void Add(const std::string& line) {
+    std::istringstream stream(line);
+    int won, star, reason;
+    float itsScore, itsShots, itsSeconds;
+    stream >> won >> star >> itsScore >> itsShots >> itsSeconds >> reason;
+    games++;
+    wins += won;
+    stars[star]++;
+    hole += reason == int(eLoseReason::UpToTheHole);
+    score += itsScore, shots += itsShots, seconds += itsSeconds;
+  }
+  void Print() const {
+    float count = float(std::max(games, 1));
+    std::printf("%5d %5.0f%%  %3d %3d %3d %6d %8.0f %6.0f %6.0f\n", level, 100 * float(wins) / count, stars[1], stars[2], stars[3], hole,
+                score / count, shots / count, seconds / count);
+    std::fflush(stdout);
+  }
+};
+}  // namespace
+
+int main(int count, char** arguments) {
+  int seeds = 8;
+  std::vector<int> range;
+  for (int i = 1; i < count; i++) {
+    std::string word = arguments[i];
+    auto value = Text::ToFloat(word.starts_with("--") && i + 1 < count ? arguments[++i] : word);
+    if (value && word == "--seeds") seeds = int(*value);
+    else if (value && word == "--pause") skill.pause = *value;
+    else if (value && word == "--error") skill.error = *value;
+    else if (value && !word.starts_with("--")) range.push_back(int(*value));
+    else return std::fprintf(stderr, "balance [--seeds 8] [--pause 0.5] [--error 1] [FIRST [LAST]]\n"), 1;
+  }
+  int first = range.empty() ? 1 : range[0], last = range.empty() ? 1000 : range.back();
+  std::printf("level   wins   1*  2*  3*   hole    score  shots   time\n");
+
+  struct Game {
+    Row* row;
+    int seed;
+    Apart process;
+  };
+  std::deque<Row> rows;
+  std::deque<Game> running;
+  auto finish = [&] {
+    Game& game = running.front();
+    try {
+      game.row->Add(game.process.Result());
+    } catch (const std::exception& error) {
+      std::printf("%5d seed %d: %s\n", game.row->level, game.seed, error.what());
+    }
+    if (game.seed == seeds) game.row->Print();
+    running.pop_front();
+  };
+  for (int level = first; level <= last && Resources::Exists("Levels/Normal/" + std::to_string(level), ".txt"); level++) {
+    rows.push_back({.level = level});
+    for (int seed = 1; seed <= seeds; seed++) {
+      if (running.size() >= std::thread::hardware_concurrency()) finish();
+      running.push_back({&rows.back(), seed, Apart([=] { return PlayOnce(level, seed); })});
+    }
+  }
+  while (!running.empty()) finish();
+}

@@ -1,0 +1,48 @@
+#include "support/Apart.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <iostream>
+
+#include "support/Bed.h"
+
+Apart::Apart(const std::function<std::string()>& run) {
+  int ends[2];
+  std::cout.flush();
+  if (::pipe(ends) != 0 || (process = fork()) < 0) throw BedError("can't start a process");
+  if (process > 0) {
+    close(ends[1]);
+    pipe = ends[0];
+    return;
+  }
+  close(ends[0]);
+  std::string answer;
+  try {
+    answer = "=" + run();
+  } catch (const std::exception& error) {
+    answer = std::string("!") + error.what();
+  }
+  for (size_t sent = 0; sent < answer.size();) {
+    ssize_t part = write(ends[1], answer.data() + sent, answer.size() - sent);
+    if (part <= 0) break;
+    sent += size_t(part);
+  }
+  std::exit(0);
+}
+
+Apart::~Apart() {
+  if (pipe >= 0) close(pipe);
+  if (process > 0) waitpid(process, nullptr, 0);
+}
+
+std::string Apart::Result() {
+  std::string answer;
+  char part[4096];
+  for (ssize_t got; (got = read(pipe, part, sizeof(part))) > 0;) answer.append(part, size_t(got));
+  int status = 0;
+  waitpid(std::exchange(process, 0), &status, 0);
+  if (answer.empty() || status != 0) throw BedError("the other process has failed");
+  if (answer[0] == '!') throw BedError(answer.substr(1));
+  return answer.substr(1);
+}

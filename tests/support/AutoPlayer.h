@@ -1,0 +1,31 @@
+// AutoPlayer.h: plays levels by itself, with the touches of a thumb: it looks for the shot that is worth most, with either of
+// its two balls, and takes it. It sees no more than a player does.
+//
+//   Bed::Start({.scene = "Main", .seed = 7});
+//   AutoPlayer::StartLevel(3);
+//   LevelResult result = AutoPlayer::Play();
+#pragma once
+#include <string>
+
+#include "gameplay/session/RollixController.h"
+
+struct LevelResult {
+  int level = 0;
+  bool won = false;
+  eLoseReason reason = eLoseReason::None;
+  int stars = 0, score = 0, shots = 0;
+  float seconds = 0;  // of play
+
+  std::string ToText() const;  // "win: level 3, 2 stars, score 240, 31 shots, 58 s"
+};
+
+namespace AutoPlayer {
+struct Skill {
+  float pause = 0.5f;  // seconds to look, after a ball has landed
+  float error = 1;     // degrees that a shot may miss by
+};
+
+void StartLevel(int number);
+// Ends the running level; the popup that follows stays open. Fails when it takes longer than so many seconds of the game.
+LevelResult Play(const Skill& skill = {}, float mostSeconds = 900);
+}  // namespace AutoPlayer
