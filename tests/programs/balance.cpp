@@ -19,6 +19,8 @@ namespace {
 AutoPlayer::Skill skill;
 
 std::string PlayOnce(int level, int seed) {
+  for (FILE* out : {stdout, stderr})
+    if (!std::freopen("/dev/null", "w", out)) return "";
   Bed::Start({.scene = "Main", .seed = uint64_t(seed)});
   AutoPlayer::StartLevel(level);
   LevelResult result = AutoPlayer::Play(skill);

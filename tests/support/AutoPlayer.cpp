@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
@@ -132,7 +133,12 @@ void Take(const Shot& shot, float error) {
 }
 }  // namespace
 
+// The game first has to start up: into the home screen, or into the first level.
 void AutoPlayer::StartLevel(int number) {
+  Bed::Until([] { return Session()->isLevelLoaded || Bed::Find("MainMenu"); }, 60, "home screen or level");
+  Bed::Frames(2);
+  if (Session()->isLevelLoaded) GameManager::I->StopGame(false);
+  BaseMenu::PopAllLayer(eUILayer::Popup);
   Session()->LevelIndex = number;
   GameManager::I->StartGame(false, 0);
 }
