@@ -8,7 +8,9 @@
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
+#include "menus/main/MainMenu.h"
 #include "startup/GameManager.h"
+#include "startup/LoadingMenu.h"
 #include "support/Bed.h"
 
 namespace {
@@ -135,7 +137,10 @@ void Take(const Shot& shot, float error) {
 
 // The game first has to start up: into the home screen, or into the first level.
 void AutoPlayer::StartLevel(int number) {
-  Bed::Until([] { return Session()->isLevelLoaded || Bed::Find("MainMenu"); }, 60, "home screen or level");
+  auto started = [] {
+    return !BaseMenu::IsShow(LoadingMenu::identifier) && (Session()->isLevelLoaded || BaseMenu::IsShow(MainMenu::identifier));
+  };
+  Bed::Until(started, 60, "home screen or level");
   Bed::Frames(2);
   if (Session()->isLevelLoaded) GameManager::I->StopGame(false);
   BaseMenu::PopAllLayer(eUILayer::Popup);
