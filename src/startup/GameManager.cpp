@@ -4,8 +4,10 @@
 #include "collection/DecorationData.h"
 #include "collection/GunRawImageController.h"
 #include "engine/core/DeviceInfo.h"
+#include "engine/data/Layouts.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
+#include "engine/ui/Canvas.h"
 #include "events/daily/DailyBonusChangeManager.h"
 #include "events/daily/GiftBestLevelManager.h"
 #include "events/progress/StreakManager.h"
@@ -116,6 +118,14 @@ void GameManager::OnInitGame() {
   BaseMenu::Show(LoadingMenu::identifier, {type, nullptr, Do(this, [this] { OnFinishedLoading(); })}, {.isPlaySound = false});
   mInited = true;
   ShowPopupController::I->Init();
+  if (Object* console = InGameDebugConsole()) console->SetActive(false);
+}
+
+Object* GameManager::InGameDebugConsole() {
+  constexpr const char* LAYOUT = "Prefabs/IngameDebugConsole";
+  if (!_inGameDebugConsole && Layouts::Exists(LAYOUT))
+    _inGameDebugConsole = Instantiate(Layouts::Load(LAYOUT), CanvasManager::UICanvas()->object);
+  return _inGameDebugConsole;
 }
 
 void GameManager::OnFinishedLoading() {

@@ -105,6 +105,8 @@ class GameManager : public SingletonMono<GameManager> {
   // ---- The screen
   static bool IsTallPhone();  // at least twice as high as wide
   static bool IsIpad();
+  // What developers read the log with; made when it is first asked for. None when the build has none.
+  Object* InGameDebugConsole();
   void SetMainMenuCameraState(bool enable) {}
 
  private:
@@ -121,6 +123,7 @@ class GameManager : public SingletonMono<GameManager> {
   Routine CRBackMenu(bool isScroll, bool hasStarAnim, Action<> callBack);
   void PlayLevelMusic();
 
+  Ref<Object> _inGameDebugConsole;
   bool mInited = false;         // all records are loaded
   bool mSaveInterrupt = false;  // this interruption has been saved
   double _lastTime = 0;         // of the last interruption or the ad after it

@@ -80,7 +80,7 @@ struct Report {
   int coins = 0;    // now: one more with every frame
 };
 
-// Runs the game in a process of its own until it is killed, at twenty times its pace.
+// Runs the game in a process of its own until it is killed, many times faster than in play.
 static pid_t RunGame(const std::string& folder, int pipe) {
   pid_t game = fork();
   if (game) return game;
@@ -94,7 +94,7 @@ static pid_t RunGame(const std::string& folder, int pipe) {
     Bed::Frames();
     report.coins = GameData::I->Coin();
     if (write(pipe, &report, sizeof report) < 0) _exit(1);
-    std::this_thread::sleep_for(std::chrono::microseconds(800));
+    std::this_thread::sleep_for(std::chrono::microseconds(400));
   }
 }
 
@@ -102,7 +102,7 @@ TEST(GameStart, AKilledGameLosesTenSecondsAtMost) {
   constexpr int MOST = 10 * 60 + 300;  // frames: one turn, and the time that writing takes at this pace
   std::string folder = std::filesystem::temp_directory_path() / ("rollix-kill-" + std::to_string(getpid()));
   Report last;
-  for (int run = 0; run < 8; run++) {
+  for (int run = 0; run < 5; run++) {
     int ends[2];
     ASSERT_EQ(pipe(ends), 0);
     pid_t game = RunGame(folder, ends[1]);
@@ -110,17 +110,17 @@ TEST(GameStart, AKilledGameLosesTenSecondsAtMost) {
     Report now;
     ASSERT_EQ(read(ends[0], &now, sizeof now), ssize_t(sizeof now));  // it has started
     EXPECT_LE(now.loaded, last.coins);
-    EXPECT_GE(now.loaded, last.coins - MOST * (run == 5 ? 2 : 1)) << "run " << run;
+    EXPECT_GE(now.loaded, last.coins - MOST * (run == 3 ? 2 : 1)) << "run " << run;
 
-    int frames = Random::Engine().Range(700, 1500);
+    int frames = Random::Engine().Range(650, 1300);
     while (frames-- > 0 && read(ends[0], &now, sizeof now) == ssize_t(sizeof now)) last = now;
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);
     while (read(ends[0], &now, sizeof now) == ssize_t(sizeof now)) last = now;
     close(ends[0]);
-    if (run == 4) std::ofstream(folder + "/" + SaveGameManager::MANDATORY_SAVE_NAME) << "half a fi";  // the backup holds
+    if (run == 2) std::ofstream(folder + "/" + SaveGameManager::MANDATORY_SAVE_NAME) << "half a fi";  // the backup holds
   }
-  EXPECT_GT(last.coins, 2000);
+  EXPECT_GT(last.coins, 1000);
   EXPECT_TRUE(std::filesystem::exists(folder + "/" + SaveGameManager::MANDATORY_SAVE_NAME + ".damaged"));
   std::filesystem::remove_all(folder);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
+#include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "menus/main/AreaMenuMain.h"
@@ -24,9 +25,13 @@ void MainMenu::Init(const MenuParams& initParams) {
   area->UpdateUI();
   ShowCoins();
   TextTotalStars->SetText(Text::Format("{0:N0}", GameData::I->GetStar()));
+  if (preloadFinished) SoundController::I->PlayMusicLoop(GameData::I->MaxLevelPlayed());
 }
 
-Task<> MainMenu::Preload() { co_await NextFrame(); }
+Task<> MainMenu::Preload() {
+  co_await NextFrame();
+  preloadFinished = true;
+}
 
 void MainMenu::ShowCoins() { coinText->SetText(Text::Format("{0:N0}", GameData::I->Coin())); }
 void MainMenu::OnEnable() { GameData::OnCoinChanged.Add(this, &MainMenu::ShowCoins); }

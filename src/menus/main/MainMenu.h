@@ -25,4 +25,5 @@ class MainMenu : public BaseUIMenu {
 
  private:
   void ShowCoins();
+  bool preloadFinished = false;
 };

@@ -1,0 +1,13 @@
+// IngameDebugConsole.h: the newest lines of the log, over the game. Switched off until somebody wants to see it.
+#pragma once
+#include "engine/scene/Component.h"
+
+class Label;
+
+class IngameDebugConsole : public Component {
+  FIELDS(IngameDebugConsole)
+  Ref<Label> text;
+  int lines = 24;
+
+  void Update() override;
+};
