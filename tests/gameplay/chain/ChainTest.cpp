@@ -4,19 +4,14 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
-#include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
-#include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/GameManager.h"
 #include "support/Bed.h"
 
-// The first level, with balls of these colours from the head on.
+// The first level, which a new player's game begins with, but with balls of these colours from the head on.
 static void StartLevel(const std::string& colors, int speed) {
   Bed::Start({.scene = "Main"});
-  CanvasManager::Init("UI/");
-  Bed::Frames(2);
   LevelConfig level;
   Json::Read(Resources::Read("Levels/Normal/1", ".txt"), level);
   level.ballSpeed = speed;
@@ -31,9 +26,7 @@ static void StartLevel(const std::string& colors, int speed) {
   Files::MakeFolder(Files::DataFolder() + "Levels");
   Files::Write(Files::DataFolder() + "Levels/1.txt", Json::Write(level));
   RollixController::I->IsUseAlternateLevel = true;
-  RollixController::I->LevelIndex = 1;
-  GameManager::I->StartGame(false, 0);
-  Bed::Until([] { return RollixController::I->IsPlaying; }, 20);
+  Bed::Until([] { return RollixController::I->IsPlaying; }, 60, "the first level");
 }
 
 static bool IsSettled(const BallController* ball) {
