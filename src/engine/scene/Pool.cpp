@@ -43,6 +43,12 @@ Object* Pool::Spawn(const Object* original, Vec3 position, float angle, Object* 
   return taken;
 }
 
+void Pool::Prepare(const Object* original, int count) {
+  auto same = [&](const Instance& each) { return each.original == original->GetHandle() && each.object; };
+  count -= int(std::ranges::count_if(spawned, same) + std::ranges::count_if(idle, same));
+  for (; count > 0; count--) idle.push_back({original->GetHandle(), LifeCycle::CloneAsleep(original, object)});
+}
+
 void Pool::Keep(Object* returned) {
   returned->SetActive(false);
   returned->SetParent(object, false);

@@ -25,6 +25,9 @@ class Pool : public Component {
     return Spawn(&*original, position, angle, parent);
   }
 
+  // Has so many instances of the template ready or spawned, at least.
+  void Prepare(const Object* original, int count);
+
   // Switches it off and keeps it for later, below this pool. Does nothing with one that is switched off already, be it
   // because it is back.
   void Despawn(Object* object);

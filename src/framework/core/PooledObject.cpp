@@ -4,13 +4,19 @@
 
 FIELDS_OF(PooledObject)
 
-PooledObject* PooledObject::Spawn() const {
+Pool* PooledObject::GetPool(int cacheNum) const {
   std::string name = object->name + " Pool";
   ::Pool* pool = Pools::Find(name);
   if (!pool) {
     pool = Pools::Create(name, nullptr);
     Scene::Keep(pool->object);
   }
+  pool->Prepare(object, cacheNum);
+  return pool;
+}
+
+PooledObject* PooledObject::Spawn() const {
+  ::Pool* pool = GetPool();
   auto* instance = pool->Spawn(object)->Get<PooledObject>();
   instance->Pool = pool;
   return instance;

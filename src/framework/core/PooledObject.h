@@ -9,7 +9,8 @@ class PooledObject : public Component {
   FIELDS(PooledObject)
   Ref<::Pool> Pool;  // that an instance belongs to
 
-  // On a template. Its pool survives changes of scene.
+  // On a template: its pool, which survives changes of scene, with so many instances at least.
+  ::Pool* GetPool(int cacheNum = 1) const;
   template <class T>
   T* GetPooledInstance() const { return static_cast<T*>(Spawn()); }
   // Destroys it when its pool is gone.
