@@ -16,3 +16,10 @@
 #include <unordered_map>
 #include <utility>
 #include <vector>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Object.h"
