@@ -17,9 +17,4 @@
 #include <utility>
 #include <vector>
 
-#include "engine/core/Clock.h"
-#include "engine/core/Log.h"
-#include "engine/core/Routine.h"
-#include "engine/core/Text.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Object.h"
