@@ -11,13 +11,21 @@ namespace fs = std::filesystem;
 // Runs the art compiler on a few drawings of its own.
 struct ArtCompilerTest : testing::Test {
   fs::path folder = fs::temp_directory_path() / ("rollix-art-" + std::to_string(getpid()));
+  fs::path program = fs::read_symlink("/proc/self/exe").parent_path();
+  // The letters are made already.
+  ArtCompilerTest() {
+    fs::create_directories(folder / "out");
+    fs::create_directories(folder / "cache");
+    fs::create_directory_symlink(program / "assets/Fonts", folder / "out/Fonts");
+    fs::create_directory_symlink(program / "art-cache/fonts", folder / "cache/fonts");
+  }
   void Draw(const std::string& name, const std::string& attributes, const std::string& content) {
     fs::path file = folder / "Art" / (name + ".svg");
     fs::create_directories(file.parent_path());
     std::ofstream(file) << "<svg xmlns='http://www.w3.org/2000/svg' " << attributes << ">" << content << "</svg>";
   }
   std::string Compile() {
-    std::string tool = fs::read_symlink("/proc/self/exe").parent_path() / "atlas";
+    std::string tool = program / "atlas";
     std::string log = folder / "log";
     EXPECT_EQ(std::system((tool + " " + (folder / "Art").string() + " " + folder.string() + "/out " + folder.string() +
                            "/cache > " + log + " 2>&1").c_str()), 0);
