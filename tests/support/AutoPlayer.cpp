@@ -5,7 +5,6 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "menus/main/MainMenu.h"
@@ -23,7 +22,7 @@ RollixController* Session() { return RollixController::I; }
 struct Shot {
   float worth = -1;
   Object* holder = nullptr;  // where the gun has to stand
-  Vec2 direction;
+  float angle = 90;          // degrees
   bool swap = false;
 };
 
@@ -39,75 +38,92 @@ bool IsWanted(const BallController* ball) {
 
 BallStyle ColorOf(const BallController* ball) { return ball ? ball->fixedBallInfo.clearStyle : BallStyle::None; }
 
-// Of a ball of this colour that lands beside another.
-float WorthBeside(const BallController* ball, BallStyle color) {
+// Of a ball of this colour that lands right before or right behind another.
+float Worth(BallController* ball, bool behind, BallStyle color) {
   const PathController* path = ball->PathController;
   float nearHole = Clamp01(ball->distance / path->totalLength);
-  if (ColorOf(ball) != color || !ball->ball->canMatch) {
-    if (IsWanted(ball) && ball->ball->isDestroyOnHit) return 8;
-    return 0.5f - 0.5f * nearHole;  // it only gets in the way, least of all at the rear
-  }
-  std::vector<BallController*> run = path->GetMatchList(const_cast<BallController*>(ball));
+  if (IsWanted(ball) && ball->ball->isDestroyOnHit) return 18;
+  BallController* other = path->BallAt(ball->IndexOnPath + (behind ? 1 : -1));
+  BallController* same = ColorOf(ball) == color ? ball : other && ColorOf(other) == color && path->IsNear(ball, other) ? other : nullptr;
+  std::vector<BallController*> run;
+  if (same) run = path->GetMatchList(same);
+  if (run.empty()) return 0.5f - 0.5f * nearHole;  // it only gets in the way, least of all at the rear
   if (run.size() < 2) return 1 + nearHole;
-  int front = ball->IndexOnPath, back = front;
-  for (const BallController* each : run) front = std::min(front, each->IndexOnPath), back = std::max(back, each->IndexOnPath);
+
   float worth = 10 + float(run.size()) + 6 * nearHole * nearHole;
   if (path->headDistance > path->trueDangerLength) worth += 10 * nearHole;
-  if (IsWanted(ball)) worth += 6;
+  if (IsWanted(same)) worth += 6;
+  int front = same->IndexOnPath, back = front;
+  for (const BallController* each : run) front = std::min(front, each->IndexOnPath), back = std::max(back, each->IndexOnPath);
   BallController *before = path->BallAt(front - 1), *after = path->BallAt(back + 1);
   if (!before || !after || ColorOf(before) != ColorOf(after)) return worth;
   // The gap will close.
   return worth + (path->GetMatchList(before).size() + path->GetMatchList(after).size() >= 3 ? 12 : 4);
 }
 
-// ---- Where to aim
+// ---- What can be hit
 
-// The ball that a shot meets, if it meets one.
-BallController* FirstHit(Vec2 gun, Vec2 direction) {
+constexpr int DIRECTIONS = 240;  // that it looks in
+
+struct Sight {
+  BallController* ball = nullptr;
+  bool boss = false, behind = false;  // a shot would land behind the ball
+
+  float WorthFor(BallStyle color) const {
+    if (ball) return Worth(ball, behind, color);
+    return boss ? 9 : Session()->isLimitShoot ? 0 : 0.3f;
+  }
+};
+
+Sight Look(Vec2 gun, float angle) {
+  Vec2 direction = Direction(angle);
   CastHit hit = Physics::CircleCast(gun + direction * MUZZLE, Session()->ballHalfSize, direction, 20, Session()->ballAndObstacleMask);
-  return hit ? hit.Get<BallController>() : nullptr;
+  Sight sight;
+  if (!hit) return sight;
+  sight.boss = hit.GetObject()->physicsLayer == LAYER_BOSS;
+  sight.ball = hit.Get<BallController>();
+  if (!sight.ball || !sight.ball->PathController || sight.ball->PathController->isBotPath) sight.ball = nullptr;
+  if (sight.ball) sight.behind = Dot(sight.ball->MoveDirect, hit.normal) < 0;
+  return sight;
 }
 
-// It leads the target by the time of the flight.
-Vec2 DirectionTo(const BallController* ball, Vec2 gun) {
+// The chain goes on while the shot flies.
+float LeadTo(const BallController* ball, Vec2 gun) {
   const PathController* path = ball->PathController;
-  float time = (Vec2(ball->object->Position()) - gun).Length() / SHOT_SPEED;
-  float speed = ball->groupId == 0 ? path->pathSpeed * path->moveSpeed * path->speedMultiplier * Session()->scaleSpeed : 0;
-  return (Vec2(path->CalcPositionByDistance(ball->distance + speed * time)) - gun).Normalized();
+  if (ball->groupId != 0) return 0;
+  Vec2 now = Vec2(ball->object->Position()) - gun;
+  float way = path->pathSpeed * path->moveSpeed * path->speedMultiplier * Session()->scaleSpeed * now.Length() / SHOT_SPEED;
+  return DeltaAngle(AngleOf(now), AngleOf(Vec2(path->CalcPositionByDistance(ball->distance + way)) - gun));
 }
 
-void Consider(Shot& best, BallController* ball, BallStyle color, Object* holder, float malus, bool swap) {
-  float worth = WorthBeside(ball, color) - malus;
-  if (worth <= best.worth) return;
-  Vec2 gun = holder->Position();
-  if (FirstHit(gun, (Vec2(ball->object->Position()) - gun).Normalized()) != ball) return;
-  best = {worth, holder, DirectionTo(ball, gun), swap};
+// A direction counts for more when those beside it are as good: a thumb is not exact.
+void FindBest(Shot& best, Object* holder, float malus) {
+  BaseGun* gun = Session()->BaseGun;
+  Vec2 place = holder->Position();
+  std::vector<Sight> sights;
+  for (int i = 0; i < DIRECTIONS; i++) sights.push_back(Look(place, float(i) * 360 / DIRECTIONS));
+  for (bool swap : {false, true}) {
+    if (swap && gun->HasBooster()) continue;
+    BallStyle color = ColorOf(swap ? gun->GetNextBall() : gun->GetCurrentBall());
+    std::vector<float> worths;
+    for (const Sight& sight : sights) worths.push_back(sight.WorthFor(color));
+    for (size_t i = 0; i < DIRECTIONS; i++) {
+      float beside = worths[(i + 1) % DIRECTIONS] + worths[(i + DIRECTIONS - 1) % DIRECTIONS];
+      float worth = 0.6f * worths[i] + 0.2f * beside - malus - (swap ? 0.3f : 0);
+      if (worth <= best.worth) continue;
+      float lead = sights[i].ball ? LeadTo(sights[i].ball, place) : 0;
+      best = {worth, holder, float(i) * 360 / DIRECTIONS + lead, swap};
+    }
+  }
 }
-
-bool IsSeen(const BallController* ball) { return ball->object->ActiveSelf() && ball->distance > Session()->ballSize; }
 
 Shot BestShot() {
   RollixController* session = Session();
-  BaseGun* gun = session->BaseGun;
   Shot best;
-  if (BaseBoss* boss = BaseBoss::current) {
-    Vec2 way = Vec2(boss->object->Position()) - Vec2(gun->object->Position());
-    CastHit hit = Physics::CircleCast(gun->object->Position(), session->ballHalfSize, way, 20, session->ballAndObstacleMask);
-    if (hit && hit.GetObject()->physicsLayer == LAYER_BOSS) best = {9, gun->holder, way.Normalized(), false};
-  }
-  bool canMove = session->gunHolders.size() > 1 && session->levelConfig->towerMoveType == GunType::Static;
-  for (const Ref<PathController>& path : session->curveControllers) {
-    if (path->isBotPath) continue;
-    for (const Ref<BallController>& ball : path->ballList) {
-      if (!IsSeen(ball)) continue;
-      for (const Ref<Object>& holder : session->gunHolders) {
-        bool here = holder.Get() == gun->holder.Get();
-        if (!here && !canMove) continue;
-        Consider(best, ball, ColorOf(gun->GetCurrentBall()), holder, here ? 0 : 1, false);
-        if (!gun->HasBooster()) Consider(best, ball, ColorOf(gun->GetNextBall()), holder, here ? 0.3f : 1.3f, true);
-      }
-    }
-  }
+  FindBest(best, session->BaseGun->holder, 0);
+  if (session->levelConfig->towerMoveType != GunType::Static) return best;
+  for (const Ref<Object>& holder : session->gunHolders)
+    if (holder.Get() != session->BaseGun->holder.Get()) FindBest(best, holder, 1);
   return best;
 }
 
@@ -131,7 +147,7 @@ void Take(const Shot& shot, float error) {
   Object* gun = Session()->BaseGun->object;
   if (shot.holder && shot.holder != Session()->BaseGun->holder.Get()) Touch(shot.holder->Position());
   if (shot.swap) Touch(gun->Position());
-  Touch(Vec2(gun->Position()) + Direction(AngleOf(shot.direction) + error) * THUMB);
+  Touch(Vec2(gun->Position()) + Direction(shot.angle + error) * THUMB);
 }
 }  // namespace
 
@@ -163,12 +179,7 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
       continue;
     }
     looked = 0;
-    Shot shot = BestShot();
-    if (shot.worth < 0) {
-      Bed::Frames();
-      continue;
-    }
-    Take(shot, hand.Range(-skill.error, skill.error));
+    Take(BestShot(), hand.Range(-skill.error, skill.error));
     result.shots++;
   }
   result.seconds = session->PlayTime;
