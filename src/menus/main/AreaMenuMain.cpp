@@ -41,8 +41,9 @@ void AreaMenuMain::StartLevel(int level) {
 }
 
 void AreaMenuMain::OnEnable() {
-  ButtonPlay->SetLocalScale(1);
-  Tweens::Scale(ButtonPlay, 1.05f, 0.9f).SetEase(eEase::InOutSine).SetLoops(-1, eLoopType::Yoyo);
+  ButtonPlay->SetLocalScale(0.7f);
+  Tweens::Scale(ButtonPlay, 1, 0.35f).SetEase(eEase::OutBack);
+  Tweens::Scale(ButtonPlay, 1.05f, 0.9f).SetEase(eEase::InOutSine).SetDelay(0.35f).SetLoops(-1, eLoopType::Yoyo);
 }
 
 void AreaMenuMain::OnDisable() { Tweens::Kill(ButtonPlay.Get()); }

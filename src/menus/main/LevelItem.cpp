@@ -1,5 +1,6 @@
 #include "menus/main/LevelItem.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/ui/Label.h"
 #include "menus/main/AreaMenuMain.h"
 #include "startup/records/GameData.h"
@@ -14,7 +15,8 @@ void LevelItem::UpdateUI(int index) {
   if (index < 0) return;
   textLevelName->SetText(std::to_string(index + 1));
   bool unlocked = GameData::I->IsLevelUnlocked(index), next = GameData::I->IsMaxLevelPlayed(index);
-  imgBall->object->SetLocalScale(next ? 1.4f : 1);
+  imgBall->object->SetLocalScale(1);
+  if (next) Tweens::Scale(imgBall->object, 1.4f, 0.5f).SetEase(eEase::OutBack).SetDelay(0.15f);
   imgBall->sprite = next ? current : unlocked ? done : locked;
   starGroup->SetActive(unlocked && !next);
   for (size_t i = 0; i < starOn.size(); i++) starOn[i]->SetActive(LevelUnlockData::I->GetStar(index) > int(i));
