@@ -195,27 +195,24 @@ static Vec3 AsideOfChain(Vec3 position) {
   return way.Length() < 1e-5f ? position : position + Vec3(way.Normalized());
 }
 
-Object* IngameMenu::FloatText(const Ref<Object>& text, Vec3 position, float seconds) {
+// They leave by themselves.
+Object* IngameMenu::FloatText(const Ref<Object>& text, Vec3 position) {
   Object* shown = GamePoolManager::FxPool()->Spawn(text.Get(), scoreTextContainer);
   shown->SetPosition(position);
-  StartRoutine(CRDelayDisable(seconds, shown));
   return shown;
 }
 
-Routine IngameMenu::CRDelayDisable(float duration, Ref<Object> text) {
-  co_await Seconds(duration);
-  if (text && GamePoolManager::IsInstanceValid()) GamePoolManager::FxPool()->Despawn(text);
-}
-
 void IngameMenu::ShowComboText(Vec3 position, int combo) {
-  auto* text = FloatText(RollixGlobalConfig::I->rollixFx.ComboTxt, AsideOfChain(position), 1)->Get<ComboText>();
+  if (shownCombo) GamePoolManager::FxPool()->Despawn(shownCombo);
+  shownCombo = FloatText(RollixGlobalConfig::I->rollixFx.ComboTxt, AsideOfChain(position));
+  auto* text = shownCombo->Get<ComboText>();
   text->LoadConfig(ComboFxConfig::I->GetConfigByCombo(std::max(combo - 2, 0)));
   text->SetMultiplierText(combo);
 }
 
-void IngameMenu::ShowGapClearText(Vec3 position) { FloatText(RollixGlobalConfig::I->rollixFx.GapClearTxt, position, 3); }
+void IngameMenu::ShowGapClearText(Vec3 position) { FloatText(RollixGlobalConfig::I->rollixFx.GapClearTxt, position); }
 void IngameMenu::ShowAceClearText(Vec3 position) {
-  FloatText(RollixGlobalConfig::I->rollixFx.AceClearTxt, AsideOfChain(position), 3);
+  FloatText(RollixGlobalConfig::I->rollixFx.AceClearTxt, AsideOfChain(position));
 }
 
 void IngameMenu::ShowPreComplete() {

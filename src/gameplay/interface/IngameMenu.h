@@ -54,10 +54,10 @@ class IngameMenu : public BaseUIMenu {
   void PlaceStars();
   void ShowShots();
   void ShowDanger();
-  Object* FloatText(const Ref<Object>& text, Vec3 position, float seconds);
-  Routine CRDelayDisable(float duration, Ref<Object> text);
+  Object* FloatText(const Ref<Object>& text, Vec3 position);
   Routine CRIntro();
   static inline Ref<IngameMenu> instance;
   Ref<Pool> coins;
+  Ref<Object> shownCombo;  // the next one takes its place
   int shownScore = -1;
 };

@@ -10,7 +10,7 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-FIELDS_OF(LevelEffects, Optional(insertFx), Optional(winFx), Optional(raysFx), Optional(swallowFx), rushStart, rushGain, rushTime)
+FIELDS_OF(LevelEffects, Optional(insertFx), Optional(winFx), Optional(raysFx), Optional(swallowFx), Optional(gateFx), scenery, rushStart, rushGain, rushTime)
 FIELDS_OF(BallTint, alpha)
 
 namespace {
@@ -32,6 +32,7 @@ void ShowHead(const PathController* path, bool seen) {
 
 void LevelEffects::OnEnable() {
   BallController::OnInserted.Add(this, &LevelEffects::OnInserted);
+  RollixController::OnLevelLoaded.Add(this, &LevelEffects::OnLevelLoaded);
   RollixController::OnPreWin.Add(this, &LevelEffects::OnPreWin);
   RollixController::OnPreLose.Add(this, &LevelEffects::OnPreLose);
   RollixController::OnClearLevel.Add(this, &LevelEffects::OnClearLevel);
@@ -39,9 +40,28 @@ void LevelEffects::OnEnable() {
 
 void LevelEffects::OnDisable() {
   BallController::OnInserted.Remove(this, &LevelEffects::OnInserted);
+  RollixController::OnLevelLoaded.Remove(this, &LevelEffects::OnLevelLoaded);
   RollixController::OnPreWin.Remove(this, &LevelEffects::OnPreWin);
   RollixController::OnPreLose.Remove(this, &LevelEffects::OnPreLose);
   RollixController::OnClearLevel.Remove(this, &LevelEffects::OnClearLevel);
+}
+
+// ---- The opening
+
+void LevelEffects::OnLevelLoaded() {
+  hasStarted = false;
+  const SpriteRenderer* background = RollixController::I->background;
+  const Ref<Object>* moving = background->sprite ? scenery.Find(background->sprite->name) : nullptr;
+  if (shownScenery) GamePoolManager::FxPool()->Despawn(shownScenery);
+  shownScenery = moving ? GamePoolManager::FxPool()->Spawn(moving->Get(), background->object) : nullptr;
+}
+
+void LevelEffects::ShowStart() {
+  hasStarted = true;
+  for (const Ref<StartGateController>& gate : RollixController::I->startGateList) {
+    Tweens::Shake(gate->object, 0.5f, {0.05f, 0.05f, 0}, 14);
+    if (gateFx) GamePoolManager::SpawnFx(gateFx.Get(), gate->object->Position());
+  }
 }
 
 // ---- A ball enters the chain
@@ -115,6 +135,8 @@ void LevelEffects::Rush(PathController* path, float step) {
 }
 
 void LevelEffects::Update() {
+  const auto& paths = RollixController::I->curveControllers;
+  if (!hasStarted && !paths.empty() && paths[0]->isScrolled) ShowStart();
   if (!lost.empty() && !RollixController::I->IsLose) PullOut();
 }
 

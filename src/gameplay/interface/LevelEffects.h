@@ -11,6 +11,8 @@ class LevelEffects : public Component {
   Ref<Object> insertFx;            // where a ball enters the chain
   Ref<Object> winFx, raysFx;       // confetti over the screen; rays behind the gun
   Ref<Object> swallowFx;           // at the hole
+  Ref<Object> gateFx;              // when the chain comes out
+  Map<std::string, Ref<Object>> scenery;  // what moves in a background, by the name of its picture
   float rushStart = 2, rushGain = 30;  // of a lost chain: units a second, and what it gains each second
   float rushTime = 1.1f;           // seconds; the popups wait for it
 
@@ -19,6 +21,8 @@ class LevelEffects : public Component {
   void Update() override;
 
  private:
+  void OnLevelLoaded();
+  void ShowStart();
   void OnInserted(BallController* ball);
   void OnPreWin();
   void OnPreLose();
@@ -33,6 +37,8 @@ class LevelEffects : public Component {
   };
   std::vector<LostBall> lost;      // of the chains that run into their holes
   float sinceSwallow = 0;
+  Ref<Object> shownScenery;
+  bool hasStarted = true;          // the chain has come out
 };
 
 // BallTint: gives particles the colour of the ball that they hang on.

@@ -1,0 +1,82 @@
+// Effects must not change what happens in a level, and small texts and panels keep their manners.
+#include <gtest/gtest.h>
+
+#include "engine/data/Terms.h"
+#include "engine/render/TextRenderer.h"
+#include "engine/ui/Graphic.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/interface/FloatingTexts.h"
+#include "gameplay/interface/FlyingIcons.h"
+#include "gameplay/interface/PopInObjects.h"
+#include "gameplay/session/RollixController.h"
+#include "support/Bed.h"
+
+static RollixController* Session() { return RollixController::I; }
+
+static PathController* StartFirstLevel() {
+  Bed::Start({.scene = "Main"});
+  Bed::Until([] { return Session()->IsPlaying; }, 60, "the first level");
+  return Session()->curveControllers[0];
+}
+
+static size_t SeenBalls(const PathController* path) {
+  return size_t(std::count_if(path->ballList.begin(), path->ballList.end(), [](const Ref<BallController>& ball) {
+    return ball->object->ActiveSelf() && ball->object->LocalScale().x > 0.9f;
+  }));
+}
+
+TEST(LevelEffects, AnEatenChainComesBackWhole) {
+  PathController* path = StartFirstLevel();
+  path->pathSpeed = path->pathNearSpeed = 8;
+  Bed::Until([] { return Session()->IsLose; }, 60, "the loss");
+  size_t balls = path->ballList.size();
+  float head = path->ballList[0]->targetDistance;
+  Bed::WaitFor("OutOfMovePopup", 3);
+  EXPECT_EQ(SeenBalls(path), 0u);
+  Session()->Revive();
+  path->pathSpeed = path->pathNearSpeed = 0.1f;
+  Bed::Run(4);
+  EXPECT_TRUE(Session()->IsPlaying);
+  EXPECT_EQ(path->ballList.size(), balls);
+  EXPECT_NEAR(path->ballList[0]->distance, head - path->totalLength / 2, 0.6f);
+  EXPECT_GT(SeenBalls(path), 5u);
+}
+
+TEST(LevelEffects, AWinComesToItsEndWhileBallsStillWait) {
+  PathController* path = StartFirstLevel();
+  ASSERT_FALSE(path->ballList.back()->object->ActiveSelf());
+  Session()->SetWin(false);
+  Bed::WaitFor("CompletePopup", 15);
+}
+
+TEST(Effects, TextsPanelsAndIconsKnowTheirLimits) {
+  Bed::Start();
+  auto* praise = Object::Create("Praise")->Add<ComplimentText>();
+  praise->Text = praise->ContentText = praise->object->Add<TextRenderer>();
+  praise->Contents = {"Good", "Great"};
+  praise->Init(7, {5, 1, 0}, 120);
+  EXPECT_EQ(praise->ContentText->text, Terms::Get("Great_Name"));
+  EXPECT_FLOAT_EQ(praise->object->Position().x, 3.71f);
+
+  // A second request right after the first does not start it anew.
+  Object* holder = Object::Create("Holder");
+  holder->SetActive(false);
+  auto* panel = holder->Add<EffectScaleObj>();
+  panel->effectObj = Object::Create("Panel", holder);
+  holder->SetActive(true);
+  EXPECT_FALSE(panel->IsContentShowing());
+  Bed::Run(0.6);
+  panel->ShowEffect();
+  Bed::Run(0.3);
+  panel->ShowEffect();
+  EXPECT_FLOAT_EQ(panel->effectObj->LocalScale().x, 1);
+  Bed::Run(3.5);
+  EXPECT_FALSE(panel->IsContentShowing());
+
+  auto* icon = Object::CreateRect("Icon", holder)->Add<PowerFlyItem>();
+  icon->powerImg = Object::CreateRect("Picture", icon->object)->Add<Image>();
+  icon->shadow = Object::CreateRect("Shadow", icon->object)->Add<Image>();
+  icon->StartItemFly(1);
+  Bed::Frames(1);
+  EXPECT_FALSE(icon->isFlying);  // its curve is 0 from the start
+}
