@@ -13,6 +13,7 @@ constexpr float NOTICEABLE = 0.001f;  // of a page
 
 void PageView::Awake() {
   scroll = Get<ScrollView>();
+  scroll->scrollSensitivity = 0;  // a wheel would stop between two pages
   pageWidth = object->Size().x;
   if (buttonLeft) buttonLeft->onClick.Add(this, &PageView::GoLeft);
   if (buttonRight) buttonRight->onClick.Add(this, &PageView::GoRight);

@@ -283,6 +283,10 @@ TEST(PageView, TakesSidewaysDragsOfTheListInside) {
   Drag(Pixel(0, 0), Pixel(20, 200), 6);
   EXPECT_GT(inner->ContentPosition().y, before + 100);
   EXPECT_NEAR(pager->ContentPosition().x, -1000, 1);
+  inner->SetEnabled(false);
+  Input::Scroll({0, 3});  // a wheel does not turn pages
+  settle();
+  EXPECT_NEAR(pager->ContentPosition().x, -1000, 1);
 }
 
 TEST(Dropdown, OpensAtOneTapAndTakesTheNext) {
