@@ -64,6 +64,7 @@ void EndGate::SetOpponent() {
 }
 
 void EndGate::Setup() {
+  isOpen = false;
   bool pvp = IsPvp();
   artGroup->SetActive(!pvp);
   if (flagGroup) flagGroup->SetActive(pvp);
@@ -80,7 +81,7 @@ void EndGate::ChooseArt() {
 }
 
 void EndGate::TriggerStartDone() {
-  if (!ActiveInTree()) return;  // another path's gate stands here
+  if (std::exchange(isOpen, true)) return;  // another path ends here too
   StartRoutine(CRFlagSound());
   if (animator) animator->Play(IsPvp() ? "Show Flag" : "Show Gate2", true);
 }

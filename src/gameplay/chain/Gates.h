@@ -54,6 +54,7 @@ class EndGate : public Component {
   void ShowHole(bool two);
   void ChooseArt();
   Routine CRFlagSound();
+  bool isOpen = false;
 };
 
 // PortalHole: the chain goes into one of its holes and comes out of the other.

@@ -168,7 +168,10 @@ void PathController::SetUpGate() {
     if (i + 1 == curves.size()) {
       endGate = pool->Spawn(templates.endGate.Get(), CalcPositionByDistance(totalLength))->Get<EndGate>();
       endGate->SetAngle(EndAngle(curve));
-      if (auto* shared = ShareGate(session->endGateList, endGate.Get())) shared->SetHole2();
+      if (auto* shared = ShareGate(session->endGateList, endGate.Get())) {
+        shared->SetHole2();
+        endGate = shared;
+      }
       break;
     }
     portalDistance.push_back((portalDistance.empty() ? 0 : portalDistance.back()) + curve->curveLength);
