@@ -24,12 +24,20 @@ void RollixController::Awake() {
   IsPlayFromEditor = LevelEditorUI::EditorPlay();
   MainCamera = Camera::Main();
   if (MainCamera) {
-    defaultCameraSize = MainCamera->orthographicSize;
-    if (MainCamera->Aspect() < WIDE) defaultCameraSize *= Clamp(WIDE / MainCamera->Aspect(), 1.0f, MOST_ZOOM);
+    authoredCameraSize = MainCamera->orthographicSize;
+    FitCamera();
   }
   if (ScreenBorder) ScreenBorder->SetActive(false);
   ballSizeNear = ballSize + NEAR;
   ballSizeUpdateGroup = ballSize + SAME_GROUP;
+}
+
+// Again whenever the window's shape changes.
+void RollixController::FitCamera() {
+  fittedAspect = MainCamera->Aspect();
+  defaultCameraSize = authoredCameraSize;
+  if (fittedAspect < WIDE) defaultCameraSize *= Clamp(WIDE / fittedAspect, 1.0f, MOST_ZOOM);
+  if (isLevelLoaded && levelConfig) MainCamera->orthographicSize = defaultCameraSize * levelConfig->cameraScale;
 }
 
 void RollixController::OnEnable() { OnBoosterActiveCompleted.AddOnce(this, &RollixController::HandleBoosterActiveCompleted); }
@@ -38,6 +46,7 @@ void RollixController::Start() { LevelIndex = levelIndex(); }
 
 void RollixController::Update() {
   float seconds = CoreGameTime::deltaTime();
+  if (MainCamera && MainCamera->Aspect() != fittedAspect) FitCamera();
   if (delayCheckLose > 0) delayCheckLose -= seconds;
   if (IsCurvePushing)
     IsCurvePushing = std::any_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->IsStartPush; });

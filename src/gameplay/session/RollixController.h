@@ -292,8 +292,10 @@ class RollixController : public SingletonMono<RollixController> {
   Routine DelayEnableShootAfterRevive();
   Routine WattingContinuePlay(float delay);
   void UpdateWarningSpeed();
+  void FitCamera();
 
   RoutineHandle pvpCoroutine, crCheckResult, crCheckResultBot, crSetWinWithWait;
   float bombActivationCounter = 0;
   float coinFarthestDistance = 1;
+  float authoredCameraSize = 4.8f, fittedAspect = 0;
 };

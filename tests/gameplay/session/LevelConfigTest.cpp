@@ -18,7 +18,9 @@ TEST(LevelConfig, EveryLevelOfTheGameCanBePlayed) {
     bool pattern = name.starts_with("Levels/LevelPatterns/");
     const TypeInfo& type = pattern ? PatternConfig::StaticType() : LevelConfig::StaticType();
     for (const std::string& problem : Json::Check(Resources::Read(name, ".txt"), type)) ADD_FAILURE() << name << ":" << problem;
-    if (!pattern) EXPECT_EQ(Read(name).Problem(), "") << name;
+    if (!pattern) {
+      EXPECT_EQ(Read(name).Problem(), "") << name;
+    }
   }
 }
 
