@@ -13,13 +13,16 @@ def star(r, inner, n=5):
 
 
 def main():
+    fade = "0 #ff1630 .85, .2 #ff1630 .5, .45 #ff2030 .22, .7 #ff3040 .07, 1 #ff3040 0"
     sheet = Sheet("Effects", {
+        "side0": lin(0, 0, 150, 0, fade), "side1": lin(400, 0, 250, 0, fade), "side2": lin(0, 0, 0, 150, fade), "side3": lin(0, 400, 0, 250, fade),
+       
         "glow": rad(0, 0, 64, "0 #fff, .18 #fff .75, .45 #fff .3, .75 #fff .07, 1 #fff 0"), "soft": blur(5), "soft2": blur(2.5),
         "ring": rad(0, 0, 120, "0 #fff 0, .7 #fff 0, .82 #fff .35, .9 #fff 1, .94 #fff .8, 1 #fff 0"), "shock": rad(0, 0, 120, "0 #fff 0, .35 #fff 0, .9 #fff .75, .95 #fff .2, 1 #fff 0"),
         "bit": lin(-16, -20, 16, 20, "0 #fff, .5 #e6e6ee, 1 #b4b4c4"), "smoke": rad(-14, -18, 66, "0 #fff, .6 #f0f0f6, 1 #c0c0d2"),
         "streak": lin(-128, 0, 128, 0, "0 #fff 0, .55 #fff .45, .92 #fff 1, 1 #fff 0"), "trail": lin(0, 0, 256, 0, "0 #fff 0, 1 #fff 1"), "across": lin(0, 0, 0, 64, "0 #fff 0, .5 #fff 1, 1 #fff 0"),
         "m": '<mask id="ID"><rect width="256" height="64" fill="url(#across)"/></mask>', "long": lin(0, -256, 0, 256, "0 #fff 0, .3 #fff .3, 1 #fff .85"), "ray": lin(0, -240, 0, 0, "0 #fff 0, .5 #fff .28, 1 #fff .8"), "gold": lin(-20, -24, 20, 24, "0 #fff8c0, .45 #ffd23a, 1 #ee8a12"),
-        "aim": lin(0, -104, 0, 0, "0 #fff .95, .6 #fff .5, 1 #fff 0"), "edge": box_rad(.5, .5, .72, "0 #ff1a2a 0, .6 #ff1a2a 0, .8 #ff1a2a .35, 1 #e00a20 .95")})
+        "aim": lin(0, -104, 0, 0, "0 #fff .95, .6 #fff .5, 1 #fff 0")})
     p = lambda name, w, h, shapes, more="": sheet.part(name, -w / 2, -h / 2, w, h, shapes, more)
 
     # what flies when a ball bursts: shards with a light and a dark facet
@@ -53,7 +56,9 @@ def main():
     sheet.part("Lightning", 0, 0, 256, 128, bolt, 'data-own="1"')
     sheet.part("Beam", 0, 0, 64, 64, '<rect width="64" height="64" fill="url(#across)"/>', 'data-own="1"')
     sheet.part("Fade", 0, 0, 256, 64, '<rect width="256" height="64" fill="url(#trail)" mask="url(#m)"/>')
-    sheet.part("Danger", 0, 0, 1080, 1920, '<rect width="1080" height="1920" fill="url(#edge)"/>', 'data-own="1" data-scale="0.125"')
+    # grows to any screen: its border is one soft red frame
+    sides = ("0 0 150 400", "250 0 150 400", "0 0 400 150", "0 250 400 150")
+    sheet.part("Danger", 0, 0, 400, 400, "".join('<rect x="{}" y="{}" width="{}" height="{}" fill="url(#side{})"/>'.format(*side.split(), i) for i, side in enumerate(sides)), 'data-own="1" data-scale="0.5" data-border="190,190,190,190"')
 
     # aiming: both are white, the gun tints them with its ball's colour
     p("Aim_Dot", 32, 32, circle(0, 0, 14, "#1c0a28", 'fill-opacity=".3"') + circle(0, 0, 11, "#fff"))

@@ -68,6 +68,7 @@ void ShootGunController::SetIsBot() {
 BallController* ShootGunController::SpawnBallInGun() { return Session()->SpawnStartBall(); }
 
 void ShootGunController::SetHolder(BallController* ball, Object* holder, float angle) {
+  Tweens::Kill(ball->object);
   ball->object->SetParent(holder, false);
   ball->object->SetLocalPosition({});
   ball->object->SetLocalAngle(0);
@@ -178,6 +179,7 @@ void ShootGunController::ShootCurrentNormalBall(Vec3 position) {
   Vec3 middle = object->Position(), direction = position - middle;
   CheckShootSound(direction);
   BallController* shot = currentBall;
+  Tweens::Kill(shot->object);
   float angle = object->Angle();
   Vec2 up = Direction(angle + 90);
   shot->object->SetParent(nullptr);
@@ -205,11 +207,22 @@ void ShootGunController::CheckShootSound(Vec3 direction) {
 
 // ---- The loaded balls
 
+// Around the face, not across it.
+void ShootGunController::ComeFrom(Vec3 place, BallController* ball) {
+  constexpr float SECONDS = 0.14f;
+  Vec2 from = ball->object->Parent()->ToLocal(place), aside = Vec2(-from.y, from.x) * 0.5f;
+  ball->object->SetLocalPosition(from);
+  Tweens::PathLocal(ball->object, {from * 0.5f + aside, Vec3()}, SECONDS).SetEase(eEase::InOutSine);
+}
+
 void ShootGunController::SwapBall() {
   if (boosterBall || arrowBall || !currentBall || !nextBall) return;
   CoreGameSoundExt::PlaySound("swap");
   std::swap(currentBall, nextBall);
+  Vec3 front = nextBall->object->Position(), back = currentBall->object->Position();
   SetBallHolders();
+  ComeFrom(back, currentBall);
+  ComeFrom(front, nextBall);
   PlayGunAnim("GunCannon_Swap", 1);
   ShowColors();
   nextBall->ball->SetFrontFrame();

@@ -66,6 +66,7 @@ class ShootGunController : public BaseGun {
   void ShowColors();
   void PlayGunAnim(std::string_view name, float speed);
   void PopIn(BallController* ball);
+  void ComeFrom(Vec3 place, BallController* ball);
   Routine CRCheckResult();
 
   float lastShootTime = -1000;

@@ -22,5 +22,5 @@ bool DangerMood::Threatened() const {
 void DangerMood::Update() {
   if (!RollixController::IsInstanceValid()) return;
   bool threatened = Threatened();
-  if (animator->CurrentState() == (threatened ? calm : alarmed)) animator->Play(threatened ? alarmed : calm);
+  if (animator->IsIn(threatened ? calm : alarmed)) animator->Play(threatened ? alarmed : calm);
 }

@@ -1,6 +1,11 @@
 #include "gameplay/interface/GunFace.h"
 
-FIELDS_OF(GunFace, eyes, mouth, pupils, eyeSprites, mouthSprites, eyeIndex, mouthIndex)
+#include "engine/render/ParticleSystem.h"
+
+FIELDS_OF(GunFace, eyes, mouth, pupils, eyeSprites, mouthSprites, eyeIndex, mouthIndex, puff)
+METHODS_OF(GunFace, Puff)
+
+void GunFace::Puff() { puff->Play(); }
 
 void GunFace::LateUpdate() {
   if (eyeIndex != shownEyes) {

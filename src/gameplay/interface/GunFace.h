@@ -1,6 +1,8 @@
-// GunFace.h: the eyes and the mouth of a gun. Its clips choose them by number, so that all guns share their clips.
+// GunFace.h: the eyes and the mouth of a gun, and its breath. Its clips choose them by number, so that all guns share clips.
 #pragma once
 #include "engine/render/SpriteRenderer.h"
+
+class ParticleSystem;
 
 class GunFace : public Component {
   FIELDS(GunFace)
@@ -8,6 +10,9 @@ class GunFace : public Component {
   Ref<Object> pupils;                                  // seen in open eyes
   std::vector<Res<Sprite>> eyeSprites, mouthSprites;   // open closed happy sad dizzy; smile cheer oh sad
   int eyeIndex = 0, mouthIndex = 0;
+  Ref<ParticleSystem> puff;                            // when it shoots
+
+  void Puff();
 
   void LateUpdate() override;
 

@@ -180,9 +180,9 @@ void IngameMenu::ShowDanger() {
   for (const Ref<PathController>& path : Session()->curveControllers) {
     if (!path || !path->IsWarning() || !Session()->IsPlaying) continue;
     float rest = path->totalLength - path->trueDangerLength;
-    wanted = std::max(wanted, 0.45f + 0.55f * Clamp01((path->headDistance - path->trueDangerLength) / std::max(rest, 0.1f)));
+    wanted = std::max(wanted, 0.6f + 0.4f * Clamp01((path->headDistance - path->trueDangerLength) / std::max(rest, 0.1f)));
   }
-  float pulse = 0.8f + 0.2f * std::sin(CoreGameTime::time() * 7);
+  float pulse = 0.75f + 0.25f * std::sin(CoreGameTime::time() * 7);
   dangerFrame->color.a = Lerp(dangerFrame->color.a, wanted * pulse, Clamp01(CoreGameTime::deltaTime() * 5));
 }
 
@@ -230,7 +230,12 @@ Object* IngameMenu::SpawnCoinFly() {
   return coin;
 }
 Vec3 IngameMenu::CoinPosition() const { return scoreText->object->Position(); }
-void IngameMenu::DespawnCoinFly(Object* coin) { coins->Despawn(coin); }
+void IngameMenu::DespawnCoinFly(Object* coin) {
+  coins->Despawn(coin);
+  Tweens::Kill(scoreText->object);
+  scoreText->object->SetLocalScale(1.35f);
+  Tweens::Scale(scoreText->object, 1, 0.25f).SetEase(eEase::OutBack);
+}
 
 void IngameMenu::PlayAnimSpawnBombBooster(Vec3 shootPos, float, bool, Action<> onComplete) {
   Object* bomb = SpawnCoinFly();

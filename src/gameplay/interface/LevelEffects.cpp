@@ -23,6 +23,15 @@ void Bump(BallController* ball, float scale, float seconds) {
   Tweens::Scale(ball->content, 1, seconds).SetEase(eEase::OutBack, 3);
 }
 
+// Behind its chain, and into the hole at last.
+void MoveBug(const PathController* path, float distance) {
+  BugBall* bug = path->bugBall;
+  bug->lastDistance = distance;
+  bug->object->SetPosition(path->CalcPositionByDistance(distance));
+  bug->RotateContent(path->GetAngleByDistance(distance));
+  bug->SetActive(distance < path->totalLength);
+}
+
 // Its path still plays clips on it.
 void ShowHead(const PathController* path, bool seen) {
   if (path->dragonHead)
@@ -126,6 +135,7 @@ void LevelEffects::Rush(PathController* path, float step) {
     ball->object->SetLocalPosition({place.x, place.y, ball->object->LocalPosition().z});
     ball->object->SetLocalScale(ball->distance >= end ? 0.0f : 1.0f);
   }
+  if (path->bugBall && path->bugBall->lastDistance > 0) MoveBug(path, path->bugBall->lastDistance + step);
   if (!swallows) return;
   ShowHead(path, false);
   if (sinceSwallow < BETWEEN_SWALLOWS) return;
@@ -149,6 +159,7 @@ void LevelEffects::PullOut() {
   lost.clear();
   for (const Ref<PathController>& path : RollixController::I->curveControllers) {
     ShowHead(path, true);
+    if (path->bugBall && !path->ballList.empty()) path->bugBall->lastDistance = path->ballList.back()->distance - RollixController::I->ballSize;
     if (path->endGate && path->endGate->animator) path->endGate->animator->Play("Gate2 Idle");
   }
 }
