@@ -162,6 +162,8 @@ void PathController::LayOutDrivenGroup() {
   float ballSize = session->ballSize;
   const std::vector<Ref<BallController>>& holders = groups.front().ballHolders;
   BallController* before = holders.front();
+  // After a revival balls may still be on their way back to the start, and come out first.
+  if (const BallController* ahead = BallAt(before->IndexOnPath - 1); ahead && ahead->targetDistance <= 0) distanceDiff = 0;
   before->targetDistance = std::max(0.0f, before->targetDistance + distanceDiff);
   for (size_t i = 1; i < holders.size(); i++) {
     BallController* ball = holders[i];

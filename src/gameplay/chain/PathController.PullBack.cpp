@@ -98,7 +98,7 @@ void PathController::EasePushBackSpeed(bool isGroupMoving) {
 // The group behind goes on meanwhile, and takes the meeting point with it.
 void PathController::CalculatePushBackPositions() {
   for (const Ref<BallController>& ball : listPushBack)
-    if (ball && ball->groupId == 1) ball->targetDistance = Clamp(ball->targetDistance + distanceDiff, 0.0f, ball->distance);
+    if (ball && ball->groupId == 1 && ball->targetDistance > 0) ball->targetDistance = Clamp(ball->targetDistance + distanceDiff, 0.0f, ball->distance);
 }
 
 // A ball that enters one of two groups while they close up takes place that they had counted on.
@@ -111,7 +111,8 @@ void PathController::KeepGroupsApart() {
     for (size_t k = holders.size(); k-- > 0;) {
       if (holders[k]->isSnapping && !holders[k]->IsReplace) break;  // it makes room by itself
       float& target = holders[k]->targetDistance;
-      behind = target = std::max(target, behind + session->ballSize);
+      if (behind > 0 && target > 0) target = std::max(target, behind + session->ballSize);  // those at the start wait there
+      behind = target;
     }
   }
 }

@@ -71,3 +71,19 @@ TEST(Chain, StaysWholeUnderFire) {
     ASSERT_EQ(Problem(path), "") << "in frame " << frame;
   }
 }
+
+TEST(Chain, GoesBackByHalfThePathWhenRevived) {
+  StartLevel(std::string(60, '1') + std::string(10, '2'), 400);
+  RollixController* session = RollixController::I;
+  PathController* path = session->curveControllers[0];
+  // A gap leaves groups that go back each for itself.
+  Bed::Until([&] { return path->headDistance > path->totalLength * 0.8f; }, 60);
+  for (int i = 0; i < 4; i++) path->DestroyBall(BallStyle::None, path->BallAt(5), path->BallAt(5));
+  Bed::Until([&] { return session->IsLose; }, 60);
+  Bed::WaitFor("OutOfMovePopup");
+  session->Revive();
+  Bed::Run(1.5);
+  EXPECT_TRUE(session->CanShoot);
+  EXPECT_LT(path->BallAt(0)->distance, path->totalLength * 0.75f);
+  EXPECT_EQ(Problem(path), "");
+}
