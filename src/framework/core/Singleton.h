@@ -1,6 +1,7 @@
 // Singleton.h: managers that exist once and are reached from anywhere as `GameData::I->…`.
 //
-//   SingletonMono        found in the scenes or else created on first use; never created while the game shuts down
+//   SingletonMono        found in the scenes or else created on first use; never created while the game shuts down. One
+//                        of the interface is a SingletonMono<ShopBar, BaseUIComp>
 //   ManualSingletonMono  stands in a scene; the first one to wake registers itself; never created on demand
 //   Singleton            a plain object, made on first use
 //

@@ -96,8 +96,8 @@ void BaseMenu::Hide(const std::string& identifier, const HideOptions& options) {
 
   int opening = menu->timesOpened;
   std::string state, clip;
-  Ref<Animator> animator = _dicAnimPopup.Get(identifier);
-  if (menu->UILayer == eUILayer::Popup && IsAnimPopup(identifier)) {
+  Ref<Animator> animator = _dicAnimPopup.Contains(identifier) ? menu->Get<Animator>() : nullptr;
+  if (menu->UILayer == eUILayer::Popup && IsAnimPopup(animator)) {
     state = nameAnimHide;
   } else if (options.newAnimator && animator) {
     state = options.newAnimator->nameAnimHide;
