@@ -98,7 +98,7 @@ void PathController::EasePushBackSpeed(bool isGroupMoving) {
 // The group behind goes on meanwhile, and takes the meeting point with it.
 void PathController::CalculatePushBackPositions() {
   for (const Ref<BallController>& ball : listPushBack)
-    if (ball && ball->groupId == 1 && ball->targetDistance > 0) ball->targetDistance = Clamp(ball->targetDistance + distanceDiff, 0.0f, ball->distance);
+    if (ball && ball->groupId == 1) ball->targetDistance = Clamp(ball->targetDistance + distanceDiff, 0.0f, ball->distance);
 }
 
 // A ball that enters one of two groups while they close up takes place that they had counted on.

@@ -73,17 +73,17 @@ TEST(Chain, StaysWholeUnderFire) {
 }
 
 TEST(Chain, GoesBackByHalfThePathWhenRevived) {
-  StartLevel(std::string(60, '1') + std::string(10, '2'), 400);
+  StartLevel(std::string(25, '1') + std::string(50, '2'), 400);
   RollixController* session = RollixController::I;
   PathController* path = session->curveControllers[0];
-  // A gap leaves groups that go back each for itself.
+  // A gap in its rear half leaves two groups, both with balls that go back to the start.
   Bed::Until([&] { return path->headDistance > path->totalLength * 0.8f; }, 60);
-  for (int i = 0; i < 4; i++) path->DestroyBall(BallStyle::None, path->BallAt(5), path->BallAt(5));
-  Bed::Until([&] { return session->IsLose; }, 60);
+  for (int i = 0; i < 4; i++) path->DestroyBall(BallStyle::None, path->BallAt(25), path->BallAt(25));
+  session->SetGameover(eLoseReason::UpToTheHole, false);
   Bed::WaitFor("OutOfMovePopup");
   session->Revive();
   Bed::Run(1.5);
   EXPECT_TRUE(session->CanShoot);
-  EXPECT_LT(path->BallAt(0)->distance, path->totalLength * 0.75f);
+  EXPECT_LT(path->BallAt(0)->distance, path->totalLength * 0.6f);
   EXPECT_EQ(Problem(path), "");
 }
