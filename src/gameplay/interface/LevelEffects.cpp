@@ -10,7 +10,7 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-FIELDS_OF(LevelEffects, Optional(insertFx), Optional(winFx), Optional(raysFx), Optional(swallowFx), Optional(gateFx), scenery, rushStart, rushGain, rushTime)
+FIELDS_OF(LevelEffects, Optional(insertFx), Optional(winFx), Optional(raysFx), Optional(swallowFx), Optional(gateFx), frequentFx, scenery, rushStart, rushGain, rushTime)
 FIELDS_OF(BallTint, alpha)
 
 namespace {
@@ -58,7 +58,9 @@ void LevelEffects::OnDisable() {
 // ---- The opening
 
 void LevelEffects::OnLevelLoaded() {
+  constexpr int READY = 8;
   hasStarted = false;
+  for (const Ref<Object>& fx : frequentFx) GamePoolManager::FxPool()->Prepare(fx.Get(), READY);
   const SpriteRenderer* background = RollixController::I->background;
   const Ref<Object>* moving = background->sprite ? scenery.Find(background->sprite->name) : nullptr;
   if (shownScenery) GamePoolManager::FxPool()->Despawn(shownScenery);
