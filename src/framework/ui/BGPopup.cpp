@@ -13,11 +13,15 @@ void BGPopup::Awake() {
 }
 
 void BGPopup::OnEnable() { PlayAnimShow(); }
-void BGPopup::OnDisable() { bg->alpha = 0; }
+void BGPopup::OnDisable() {
+  bg->alpha = 0;
+  leaving = false;
+}
 
 void BGPopup::Show() {
-  if (isShow || !I) return;
+  if (!I || (isShow && !I->leaving)) return;
   isShow = true;
+  I->leaving = false;
   I->SetActive(true);
   I->Fade(true);
 }
@@ -26,6 +30,13 @@ void BGPopup::Hide(bool isForceHide) {
   if (!isShow || (isHoldBG && !isForceHide) || !I) return;
   isShow = false;
   I->Fade(false);
+}
+
+void BGPopup::Leave(float seconds) {
+  if (!isShow || isHoldBG || !I) return;
+  I->leaving = true;
+  Tweens::Kill(I->bg.Get());
+  Tweens::Fade(I->bg, 0, seconds).SetEase(I->easeTypeHide).SetRealTime();
 }
 
 void BGPopup::SetSiblingIndex(int siblingIndex) {

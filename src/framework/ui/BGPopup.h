@@ -20,6 +20,8 @@ class BGPopup : public ManualSingletonMono<BGPopup> {
 
   static void Show();
   static void Hide(bool isForceHide = false);
+  // The last popup is on its way out, and the background with it; the next one brings it back.
+  static void Leave(float seconds);
   static void SetSiblingIndex(int siblingIndex);
   // Fades in from nothing.
   void PlayAnimShow();
@@ -31,4 +33,5 @@ class BGPopup : public ManualSingletonMono<BGPopup> {
 
  private:
   Task<> Fade(bool show);
+  bool leaving = false;
 };

@@ -122,6 +122,16 @@ TEST_F(Menus, BackgroundFollowsThePopupOnTop) {
   EXPECT_EQ(Popups(), "BA");
   EXPECT_TRUE(BGPopup::isShow);
 
+  // The last one takes it along, unless another one comes.
+  BaseMenu::Hide("Popup/A");
+  Bed::Run(0.1);
+  EXPECT_LT(dim->alpha, 0.9f);
+  BaseMenu::Show("Popup/B");
+  Bed::Run(0.6);
+  EXPECT_EQ(dim->alpha, 1);
+  EXPECT_EQ(Popups(), "BB");
+  BaseMenu::Show("Popup/A", {}, {.isDisableCurPopup = true});
+
   BGPopup::isHoldBG = true;
   BaseMenu::Hide("Popup/A");
   Bed::Run(0.3);
