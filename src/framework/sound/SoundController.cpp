@@ -82,39 +82,10 @@ void SoundController::SetIsNightMode(bool on) {
 
 // ---- Effects
 
+// The slot of the same name.
 SoundInfo* SoundController::GetSoundInfo(eSoundInfoType soundType) {
-  switch (soundType) {
-    case eSoundInfoType::song1: return &song1;
-    case eSoundInfoType::song2: return &song2;
-    case eSoundInfoType::bubble_fall: return &bubble_fall;
-    case eSoundInfoType::clear_star1: return &clear_star1;
-    case eSoundInfoType::clear_star2: return &clear_star2;
-    case eSoundInfoType::clear_star3: return &clear_star3;
-    case eSoundInfoType::common_button: return &common_button;
-    case eSoundInfoType::common_fill: return &common_fill;
-    case eSoundInfoType::common_getcoin: return &common_getcoin;
-    case eSoundInfoType::common_getitem: return &common_getitem;
-    case eSoundInfoType::item_firecracker: return &item_firecracker;
-    case eSoundInfoType::play_clear: return &play_clear;
-    case eSoundInfoType::play_fail: return &play_fail;
-    case eSoundInfoType::play_progress: return &play_progress;
-    case eSoundInfoType::play_ready: return &play_ready;
-    case eSoundInfoType::play_star1: return &play_star1;
-    case eSoundInfoType::play_star2: return &play_star2;
-    case eSoundInfoType::play_star3: return &play_star3;
-    case eSoundInfoType::popup_in: return &popup_in;
-    case eSoundInfoType::popup_out: return &popup_out;
-    case eSoundInfoType::popup_outofmoves: return &popup_outofmoves;
-    case eSoundInfoType::reward_get: return &reward_get;
-    case eSoundInfoType::reward_spin: return &reward_spin;
-    case eSoundInfoType::reward_spin2: return &reward_spin2;
-    case eSoundInfoType::open_pack: return &open_pack;
-    case eSoundInfoType::open_chest: return &open_chest;
-    case eSoundInfoType::explosion_grenade: return &explosion_grenade;
-    case eSoundInfoType::ingameBgMiner: return &ingameBgMiner;
-    case eSoundInfoType::ingameBgJungle: return &ingameBgJungle;
-    default: return nullptr;
-  }
+  const FieldInfo* slot = StaticType().FindField(NameOf(soundType));
+  return slot ? static_cast<SoundInfo*>(slot->In(static_cast<void*>(this))) : nullptr;
 }
 
 // The volume counts from what the slot has in the scene, however often it is played.
