@@ -62,7 +62,7 @@ class Reader {
  private:
   void Fault(ptrdiff_t offset, const std::string& what) {
     auto end = xml.begin() + std::clamp<ptrdiff_t>(offset, 0, ptrdiff_t(xml.size()));
-    Log::Error(file + ":" + std::to_string(1 + std::count(xml.begin(), end, '\n')) + ": " + what);
+    Log::Error(file + ".xml:" + std::to_string(1 + std::count(xml.begin(), end, '\n')) + ": " + what);
   }
   void Fault(pugi::xml_node node, const std::string& what) { Fault(node.offset_debug(), what); }
   float Number(pugi::xml_node node, const char* name, float missing) {

@@ -51,7 +51,7 @@ void IngameMenu::Init(const MenuParams&) {
 }
 
 Routine IngameMenu::CRIntro() {
-  co_await Until([] { return RollixController::IsInstanceValid() && Session()->isLevelLoaded; });
+  co_await Until([] { return RollixController::IsInstanceValid() && Session()->isLevelLoaded && Session()->levelConfig; });
   co_await NextFrame();
   levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(Session()->LevelIndex)}});
   PlaceStars();

@@ -222,8 +222,8 @@ TEST_F(ClipTest, FiguresChangeSkinsAndReturnToTheirSetupPose) {
 }
 
 TEST(ClipSet, FaultsNameTheirLineAndAreLeftOut) {
-  ExpectError("Some:");
-  ExpectError("Broken:1");
+  ExpectError("Some.xml:");
+  ExpectError("Broken.xml:1");
   Log::Clear();
   Res<ClipSet> clips = ClipSet::Parse(R"(<Clips>
     <Clip name="A" length="x">
@@ -237,11 +237,11 @@ TEST(ClipSet, FaultsNameTheirLineAndAreLeftOut) {
   std::string all;
   for (const LogLine& line : Log::Lines()) all += line.text + "\n";
   EXPECT_EQ(all,
-            "Some:3: scale: \"0.1:1/NoEase\" is no key\n"
-            "Some:3: \"wings\" is no property\n"
-            "Some:4: <Wrong> is unknown\n"
-            "Some:2: length=\"x\" is no number\n"
-            "Some:6: there is no clip \"C\"\n");
+            "Some.xml:3: scale: \"0.1:1/NoEase\" is no key\n"
+            "Some.xml:3: \"wings\" is no property\n"
+            "Some.xml:4: <Wrong> is unknown\n"
+            "Some.xml:2: length=\"x\" is no number\n"
+            "Some.xml:6: there is no clip \"C\"\n");
   EXPECT_FALSE(ClipSet::Parse("<Clips><Clip></Clips>", "Broken"));
 }
 
