@@ -251,7 +251,7 @@ void ShootGunController::ChangeColor(BallController* ball) {
 }
 
 BallController* ShootGunController::SpawnSpecialBall(BallStyle style) {
-  auto* ball = GamePoolManager::BallPool()->Spawn(RollixGlobalConfig::I->rollixObject.ballHolder.Get(), object)->Get<BallController>();
+  BallController* ball = BallController::Spawn(object);
   FixedBallInfo info;
   info.style = info.clearStyle = style;
   ball->SetData(nullptr, info);

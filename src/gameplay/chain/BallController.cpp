@@ -33,6 +33,10 @@ void BallController::Awake() {
   if (ShadowRenderer) shadowOffset = ShadowRenderer->object->LocalPosition();
 }
 
+BallController* BallController::Spawn(Object* parent) {
+  return GamePoolManager::BallPool()->Spawn(RollixGlobalConfig::I->rollixObject.ballHolder.Get(), parent)->Get<BallController>();
+}
+
 void BallController::SetData(::PathController* path, const FixedBallInfo& data, bool isChange) {
   if (!isChange) {
     IsSnapBack = IsPushBack = false;
@@ -222,6 +226,7 @@ bool BallController::Fly() {
     isShootMoving = false;
     DestroyHolder(true);
     session->FailShotCount++;
+    if (fixedBallInfo.style == BallStyle::Arrow) session->CheckResult(isDestroyByBot);  // the gun leaves that to arrows
     return false;
   }
   // Never farther than half a ball at once, so that nothing is flown through.
@@ -238,11 +243,12 @@ bool BallController::Fly() {
 bool BallController::HitTest() {
   RollixController* session = Session();
   Vec2 position = object->Position();
-  std::vector<CastHit> hits = Physics::CircleCastAll(position, session->ballHalfSize, MoveDirect, 0, session->ballAndObstacleMask);
+  float radius = session->ballHalfSize;
+  std::vector<CastHit> hits = Physics::CircleCastAll(position, radius, MoveDirect, 0, session->ballAndObstacleMask);
   if (!hits.empty()) {
     if (HitWall(hits)) return false;
-    Vec2 ahead = position + Vec2(MoveDirect) * session->ballHalfSize;
-    std::vector<CastHit> nearer = Physics::CircleCastAll(ahead, session->ballHalfSize, MoveDirect, 0, session->ballMask);
+    Vec2 ahead = position + Vec2(MoveDirect) * radius;
+    std::vector<CastHit> nearer = Physics::CircleCastAll(ahead, radius, MoveDirect, 0, session->ballMask);
     std::erase_if(nearer, [this](const CastHit& hit) { return hit.GetObject() == object; });
     if (!nearer.empty()) hits = std::move(nearer);
   }
@@ -267,10 +273,11 @@ bool BallController::HitWall(const std::vector<CastHit>& hits) {
 
 // Does the ball fly between two groups of a chain? That is worth something if it matches behind them.
 void BallController::DetectGapClear() {
-  RollixController* session = Session();
+  float radius = Session()->ballHalfSize;
+  uint32_t mask = Session()->ballAndObstacleMask;
   for (Vec2 side : {Vec2(-1, 0), Vec2(1, 0)}) {
     BallController* beside = nullptr;
-    for (const CastHit& hit : Physics::CircleCastAll(object->Position(), session->ballHalfSize, side, 20, session->ballAndObstacleMask)) {
+    for (const CastHit& hit : Physics::CircleCastAll(object->Position(), radius, side, 20, mask)) {
       if (hit.GetObject() == object) continue;
       beside = hit.Get<BallController>();
       break;
@@ -322,7 +329,8 @@ bool BallController::HandleContacts(const std::vector<CastHit>& hits) {
       isShootMoving = false;
       if (IsPowerShot(style)) DestroyBall(style, nullptr, false, false, isDestroyByBot, true);
       else DestroyHolder(true);
-      session->AddScoreWithText(isBot, ScoreEarnConfig::I->ShootOnBossScore(), place, ScoreTextType::number, ScoreTextType::number, 0);
+      int score = ScoreEarnConfig::I->ShootOnBossScore();
+      session->AddScoreWithText(isBot, score, place, ScoreTextType::number, ScoreTextType::number, 0);
       return false;
     }
     auto* chainBall = hit.Get<BallController>();
@@ -429,8 +437,8 @@ void BallController::Insert(BallController* hit, Vec2 normal) {
 
 // ---- The end
 
-void BallController::DestroyBall(BallStyle shootBallType, BallController* origin, bool isHit, bool isBot, bool force, bool hasVibration,
-                                 float destroyEffectDelay) {
+void BallController::DestroyBall(BallStyle shootBallType, BallController* origin, bool isHit, bool isBot, bool force,
+                                 bool hasVibration, float destroyEffectDelay) {
   if (!object->ActiveSelf()) return;
   RollixController* session = Session();
   isDestroyByBot = isBot;

@@ -58,6 +58,7 @@ class BallController : public Component {
   bool isTargeted = false;         // another power is after it
   bool inCheckList = false;
 
+  static BallController* Spawn(Object* parent);  // from the pool, still without a ball
   // `isChange`: a ball that changes its style in place keeps where it is.
   void SetData(::PathController* path, const FixedBallInfo& data, bool isChange = false);
   void Shoot(BaseGun* by, Vec3 direct);

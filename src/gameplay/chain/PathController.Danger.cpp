@@ -15,7 +15,8 @@ std::string PathController::GetInfoDangerLength() const {
 void PathController::CheckShowWarning() {
   if (headDistance >= trueDangerLength && !dangerShown) {
     dangerShown = true;
-    if (Object* fx = RollixGlobalConfig::I->rollixFx.holeWarningFx) holeWarningFx = GamePoolManager::FxPool()->Spawn(fx, endGate->HolePosition());
+    if (Object* fx = RollixGlobalConfig::I->rollixFx.holeWarningFx)
+      holeWarningFx = GamePoolManager::FxPool()->Spawn(fx, endGate->HolePosition());
     RollixController::OnTriggerDangerPoint(isBotPath);
   }
   if (headDistance < trueDangerLength && holeWarningFx) holeWarningFx->SetActive(false);

@@ -63,7 +63,8 @@ void PathController::SpawnNewFormat(bool isPattern) {
   }
   needCheckAddMoreBall = true;
   lastNormalBallRandomId = BallStyle::None;
-  if (std::vector<FixedBallInfo>* pattern = GetRandomPattern()) SpawnBallsWithList(*pattern, true, PathConfig->patternInfo.maxBall);
+  if (std::vector<FixedBallInfo>* pattern = GetRandomPattern())
+    SpawnBallsWithList(*pattern, true, PathConfig->patternInfo.maxBall);
 }
 
 // A first list, lists for the middle in any order, a last list; all of it may repeat.
@@ -121,7 +122,7 @@ void PathController::SpawnBallsWithList(std::vector<FixedBallInfo>& input, bool 
       Log::Warning("no ball of the style " + NameOf(info.style) + " can stand on a path: it is left out");
       continue;
     }
-    auto* ball = GamePoolManager::BallPool()->Spawn(RollixGlobalConfig::I->rollixObject.ballHolder.Get(), ballContainer)->Get<BallController>();
+    BallController* ball = BallController::Spawn(ballContainer);
     ball->object->SetPosition(start);
     ball->SetData(this, info);
     ball->SetLayer(ball->ball->layer, true);

@@ -157,7 +157,8 @@ void PathController::CheckGapClear(BallController* origin) {
                                         sides[1]->object->Position()))
     return;
   bool isBot = origin->isDestroyByBot;
-  session->AddScoreWithText(isBot, ScoreEarnConfig::I->ShootOnBossScore(), place, ScoreTextType::gapClear, ScoreTextType::number, 0);
+  int score = ScoreEarnConfig::I->ShootOnBossScore();
+  session->AddScoreWithText(isBot, score, place, ScoreTextType::gapClear, ScoreTextType::number, 0);
   if (!isBot) session->AddBombActivationCounter(session->gapClearScoreFactor * float(RollixGlobalConfig::I->bombCounterTarget));
 }
 
@@ -199,12 +200,14 @@ void PathController::CheckInteractNearBall(BallStyle shootBallType, BallControll
 }
 
 void PathController::DestroyCoinsWith(BallController* coin) {
-  auto isCoin = [](const BallController* ball) { return ball && ball->distance > 0 && ball->fixedBallInfo.style == BallStyle::Coin; };
+  auto isNext = [this](const BallController* ball, const BallController* last) {
+    return ball && ball->distance > 0 && ball->fixedBallInfo.style == BallStyle::Coin && IsNear(ball, last);
+  };
   std::vector<BallController*> coins = {coin};
   int front = coin->IndexOnPath;
   for (int direction : {-1, 1}) {
     BallController* last = coin;
-    for (BallController* next; isCoin(next = BallAt(last->IndexOnPath + direction)) && IsNear(next, last); last = next) coins.push_back(next);
+    for (BallController* next; isNext(next = BallAt(last->IndexOnPath + direction), last); last = next) coins.push_back(next);
     if (direction < 0) front = last->IndexOnPath;
   }
   bool isBot = coin->isDestroyByBot;

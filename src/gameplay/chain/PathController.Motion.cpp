@@ -178,7 +178,7 @@ void PathController::LayOutDrivenGroup() {
       before = ball;
       continue;
     }
-    if (BallController* ahead = BallAt(ball->IndexOnPath - 1)) ball->targetDistance = std::max(0.0f, ahead->targetDistance - ballSize);
+    ball->targetDistance = std::max(0.0f, ballList[size_t(ball->IndexOnPath - 1)]->targetDistance - ballSize);
     break;
   }
 }
@@ -256,7 +256,8 @@ bool PathController::SnapIn(BallController* ball) {
       BallController* other = ballList[size_t(i)];
       if (std::abs(behind->distance - other->distance) > session->ballSize + TOUCHING) continue;
       if (other != ball) {
-        if (std::abs(behind->targetDistance - other->targetDistance) <= session->ballSize + SAME_TARGET) other->targetDistance += delta;
+        if (std::abs(behind->targetDistance - other->targetDistance) <= session->ballSize + SAME_TARGET)
+          other->targetDistance += delta;
         other->distance += delta;
         Place(other);
       }

@@ -41,7 +41,8 @@ bool PathController::CheckPushBack(int holderIndex, bool isBot) {
   BallController *front = BallAt(holderIndex - 1), *back = BallAt(holderIndex);
   if (!front || !back || front->ball->ignoreCheckPushBack || back->ball->ignoreCheckPushBack || IsNear(front, back)) return false;
   int group = std::max(front->groupId, back->groupId);
-  bool frontCrystal = front->fixedBallInfo.style == BallStyle::Crystall, backCrystal = back->fixedBallInfo.style == BallStyle::Crystall;
+  bool frontCrystal = front->fixedBallInfo.style == BallStyle::Crystall;
+  bool backCrystal = back->fixedBallInfo.style == BallStyle::Crystall;
   if (frontCrystal && backCrystal) return false;
   // A crystal shows one colour toward the head and another toward the tail.
   auto sideOf = [](const BallController* crystal, size_t side) {
@@ -90,7 +91,8 @@ void PathController::EasePushBackSpeed(bool isGroupMoving) {
   pushBackTween.Kill();
   pushBackSpeed = pushBackEaseStart;
   const Curve& curve = isGroupMoving && pushBackCount < 2 ? PushBackEaseMovingGroup : PushBackEaseStoppingGroup;
-  pushBackTween = Tweens::Value(this, pushBackEaseStart, pushBackEaseEnd, pushBackEaseDuration, [this](float value) { pushBackSpeed = value; });
+  pushBackTween = Tweens::Value(this, pushBackEaseStart, pushBackEaseEnd, pushBackEaseDuration,
+                                [this](float value) { pushBackSpeed = value; });
   if (curve.Empty()) pushBackTween.SetEase(eEase::InQuad);
   else pushBackTween.SetEase(curve);
 }
@@ -207,7 +209,8 @@ void PathController::CheckAceClear(bool isBot) {
   isAcePush = true;
   UpdateGroup();
   Vec3 place = groups.front().ballHolders.front()->object->Position();
-  session->AddScoreWithText(isBotPath, ScoreEarnConfig::I->ShootOnBossScore(), place, ScoreTextType::aceClear, ScoreTextType::number, 0);
+  int score = ScoreEarnConfig::I->ShootOnBossScore();
+  session->AddScoreWithText(isBotPath, score, place, ScoreTextType::aceClear, ScoreTextType::number, 0);
   if (!isBot) {
     float part = PathConfig->acePoint > 0 ? PathConfig->acePoint : session->aceClearScoreFactor;
     session->AddBombActivationCounter(part * float(RollixGlobalConfig::I->bombCounterTarget));

@@ -66,7 +66,8 @@ void PathController::SetData(std::shared_ptr<LevelConfig> levelConfig, PathInfo&
   session = RollixController::I;
   crStun.Stop();
   crSetSpeedMultiplier.Stop();
-  IsLockMove = isNearPortal = isAcePush = isNearHole = isDragonNear = isConnectedCurve = isStun = isStunIgnore = isScrolled = false;
+  IsLockMove = isNearPortal = isAcePush = isNearHole = isDragonNear = false;
+  isConnectedCurve = isStun = isStunIgnore = isScrolled = false;
   dangerShown = false;
   dragonHeadOffset = 0;
   isBotPath = isBot;
@@ -129,7 +130,8 @@ void PathController::SetStartLength(float length) {
 
 void PathController::SetupPath() {
   const RollixGlobalConfig& config = *RollixGlobalConfig::I;
-  std::string lineName = session->hasShowBackgroundGalaxy && !config.customeLineGalaxy.empty() ? config.customeLineGalaxy : level->customLine;
+  bool galaxy = session->hasShowBackgroundGalaxy && !config.customeLineGalaxy.empty();
+  const std::string& lineName = galaxy ? config.customeLineGalaxy : level->customLine;
   float width = 0.46f;
   Res<Sprite> texture;
   if (!lineName.empty()) {

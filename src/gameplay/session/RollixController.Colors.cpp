@@ -27,7 +27,7 @@ std::vector<BallStyle> RollixController::CandidateColors() const {
 // ---- The gun's balls
 
 BallController* RollixController::SpawnStartBall() {
-  auto* holder = GamePoolManager::BallPool()->Spawn(RollixGlobalConfig::I->rollixObject.ballHolder.Get(), object)->Get<BallController>();
+  BallController* holder = BallController::Spawn(object);
   FixedBallInfo info;
   const std::vector<TowerBallInfo>& first = levelConfig->towerBallInfos;
   if (StartBallIndex < int(first.size())) {

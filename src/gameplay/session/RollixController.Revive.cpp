@@ -15,7 +15,9 @@ void RollixController::Revive() {
 
 Routine RollixController::DelayEnableShootAfterRevive() {
   co_await NextFrame();
-  co_await Until([this] { return std::none_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->isAcePush; }); });
+  co_await Until([this] {
+    return std::none_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->isAcePush; });
+  });
   IsPlaying = isMoving = CanShoot = true;
   IsWin = IsLose = IsEnd = false;
 }
