@@ -83,7 +83,8 @@ void AudioManager::StopSoundSmooth(SoundIndex index) {
   Sound* sound = FindIn(sounds, &Sound::soundIndex, index);
   if (!sound || sound->fade.Running()) return;
   AudioSource* source = sound->source;
-  sound->fade = Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(source, 0, 0.5f).OnComplete(Do(source, [=] { source->Stop(); }));
+  sound->fade = Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(source, 0, 0.5f);
+  sound->fade.OnComplete(Do(source, [=] { source->Stop(); }));
 }
 void AudioManager::ResetSoundVolume() {
   for (Sound& sound : sounds) sound.volume = sound.usualVolume;

@@ -56,5 +56,6 @@ Task<> BGPopup::Fade(bool show) {
   // The frame in which a popup is made may be a long one; the fade is not to jump over it.
   co_await NextFrame();
   Tweens::Kill(bg.Get());
-  Tweens::Fade(bg.Get(), show ? 1 : 0, show ? durationShow : durationHide).SetEase(show ? easeTypeShow : easeTypeHide).SetRealTime();
+  Tween fade = Tweens::Fade(bg, show ? 1 : 0, show ? durationShow : durationHide);
+  fade.SetEase(show ? easeTypeShow : easeTypeHide).SetRealTime();
 }

@@ -15,7 +15,8 @@ Button* BaseButton::getButton() {
   return _button;
 }
 
-void BaseButton::AddListener(Action<> onClick, bool isShowOrHideMenu, bool isPlaySound, bool isUseVibration, float delayPlaySound) {
+void BaseButton::AddListener(Action<> onClick, bool isShowOrHideMenu, bool isPlaySound, bool isUseVibration,
+                             float delayPlaySound) {
   if (!getButton()) return;
   if (listeners.empty()) _button->onClick.Add(this, &BaseButton::OnClick);
   listeners.push_back({std::move(onClick), isPlaySound && !isShowOrHideMenu, isUseVibration, delayPlaySound});
@@ -30,5 +31,5 @@ void BaseButton::OnClick() {
 }
 
 void BaseButton::PlaySoundButton(float delayPlaySound) {
-  if (soundInfoType != eSoundInfoType::None && SoundController::I) SoundController::I->PlaySound(soundInfoType, 1, delayPlaySound);
+  if (SoundController::I) SoundController::I->PlaySound(soundInfoType, 1, delayPlaySound);
 }

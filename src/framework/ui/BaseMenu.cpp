@@ -111,7 +111,8 @@ void BaseMenu::Hide(const std::string& identifier, const HideOptions& options) {
   if (!options.callback && menu->UILayer == eUILayer::Popup && CanvasManager::GetUIStackCount(eUILayer::Popup) == 1)
     BGPopup::Leave(animator->LengthOf(clip.empty() ? state : clip));
   // Owned by the stack, since what follows must happen even if the popup is destroyed meanwhile.
-  HandleAnim::PlayAnim(state, animator, false, clip, 0, 0, Do(CanvasManager::I.Get(), [=] { Close(identifier, menu, opening, options); }));
+  auto close = Do(CanvasManager::I.Get(), [=] { Close(identifier, menu, opening, options); });
+  HandleAnim::PlayAnim(state, animator, false, clip, 0, 0, close);
 }
 
 void BaseMenu::UpdateBlackBackgroundWhenHide(const std::string& currentUIId) {

@@ -29,5 +29,7 @@ Routine HUDFPS::FPS() {
 }
 
 void HUDFPS::OnDrag(PointerEvent& event) {
-  if (allowDrag) object->SetLocalPosition(object->LocalPosition() + Vec3(event.In(object->Parent()) - event.In(object->Parent(), event.position - event.delta)));
+  if (!allowDrag) return;
+  Vec2 way = event.In(object->Parent()) - event.In(object->Parent(), event.position - event.delta);
+  object->SetLocalPosition(object->LocalPosition() + Vec3(way));
 }

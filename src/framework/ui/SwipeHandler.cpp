@@ -14,7 +14,8 @@ void SwipeHandler::Update() {
   }
   if (!isTouchDown) return;
   Vec2 way = (Input::PointerPosition() - firstTouchPos) * (1080 / SharedHelper::GetGameResolution().x);
-  if (Clock::Time() - firstTouchTime >= double(maximumSwipeTime) || std::abs(way.y) > maximumSwipeLengthY || !Input::PointerHeld()) {
+  bool late = Clock::Time() - firstTouchTime >= double(maximumSwipeTime);
+  if (late || std::abs(way.y) > maximumSwipeLengthY || !Input::PointerHeld()) {
     isTouchDown = false;
   } else if (std::abs(way.x) > minimalSwipeLengthX) {
     isTouchDown = false;

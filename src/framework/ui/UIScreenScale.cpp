@@ -42,7 +42,8 @@ void UIScreenScale::UpdateScale() {
 }
 
 void UIScreenScale::FixBottomUIScale(Object* piece, bool childInvert, bool hasSetWidthWhenIpad) {
-  if (IsLong(LongFirst(SharedHelper::GetGameResolution()))) piece->SetLocalScale(childInvert ? BaseScaleValue : 1 / BaseScaleValue);
+  bool phone = IsLong(LongFirst(SharedHelper::GetGameResolution()));
+  if (phone) piece->SetLocalScale(childInvert ? BaseScaleValue : 1 / BaseScaleValue);
   else if (hasSetWidthWhenIpad) piece->SetWidth(CanvasManager::UIRectTrans()->Size().x);
 }
 

@@ -50,7 +50,7 @@ std::vector<Object*> FindChildsSameDeep(const Object* parent, std::string_view s
 
 int GetChildCount(const Object* parent, bool includeInactive) {
   const auto& children = parent->Children();
-  return int(std::count_if(children.begin(), children.end(), [&](Object* child) { return includeInactive || child->ActiveSelf(); }));
+  return int(std::ranges::count_if(children, [&](Object* child) { return includeInactive || child->ActiveSelf(); }));
 }
 
 int GetSiblingIndex(const Object* object, bool includeInactive) {

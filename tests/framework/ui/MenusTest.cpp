@@ -35,7 +35,8 @@ struct Menus : AssetFolder {
     Put("UI/Home.xml", "<TestMenu TrackMenu='true' at='fill'/>");
     for (const char* name : {"A", "B"})
       Put("UI/Popup/" + std::string(name) + ".xml",
-          "<TestMenu with='Image,CanvasGroup,Animator' UILayer='Popup' clips='Clips/TestController' realTime='true' size='600,600'/>");
+          "<TestMenu with='Image,CanvasGroup,Animator' UILayer='Popup' "
+          "clips='Clips/TestController' realTime='true' size='600,600'/>");
     Put("Scenes/Test.xml", "<Scene><Camera/><CanvasManager name='Canvas' with='Canvas' BGPopupTemplate='UI/BGPopup'/></Scene>");
     Bed::Start({.scene = "Test"});
     history.clear();

@@ -49,7 +49,8 @@ TEST_F(Widgets, ButtonsPulseSoundAndAct) {
   EXPECT_EQ(history, "buy opened ");
   EXPECT_EQ(DeviceInfo::VibrationCount(), 2);
   int played = 0;
-  for (AudioSource* source : sounds->object->GetAllInChildren<AudioSource>()) played += source->clip == sounds->common_button.Clip;
+  for (AudioSource* source : sounds->object->GetAllInChildren<AudioSource>())
+    played += source->clip == sounds->common_button.Clip;
   EXPECT_EQ(played, 1);  // what opens a menu has that menu's sound
 }
 
@@ -70,7 +71,8 @@ TEST_F(Widgets, GroupsPlaceTheirChildren) {
   std::string seven = "<Object/><Object/><Object/><Object/><Object/><Object/><Object/>";
   Begin("<CenterGridLayoutGroup name='grid' size='400,400' constraint='FixedColumnCount' constraintCount='3' cellSize='100,100' "
         "childAlignment='MiddleCenter'>" + seven + "</CenterGridLayoutGroup>"
-        "<RadialLayoutGroup name='ring' size='200,200' startAngle='90' distanceAngle='30'><Object/><Object/><Object/></RadialLayoutGroup>");
+        "<RadialLayoutGroup name='ring' size='200,200' startAngle='90' distanceAngle='30'>"
+        "<Object/><Object/><Object/></RadialLayoutGroup>");
   Object* grid = Bed::Find("grid");
   EXPECT_NEAR(grid->Child(6)->LocalPosition().x, grid->Child(4)->LocalPosition().x, 0.01f);
   EXPECT_NEAR(grid->Child(3)->LocalPosition().x, -100, 0.01f);
@@ -132,7 +134,8 @@ TEST_F(Widgets, CanvasFitsLongAndWideScreens) {
   struct {
     Int2 size;
     float factor, base;
-  } cases[] = {{{1080, 1920}, 1, 1}, {{2340, 1080}, 1.21875f, 1.21875f}, {{1080, 2400}, 1.21875f, 1.21875f}, {{1536, 2048}, 2048 / 1920.0f, 1}};
+  } cases[] = {{{1080, 1920}, 1, 1}, {{2340, 1080}, 1.21875f, 1.21875f}, {{1080, 2400}, 1.21875f, 1.21875f},
+               {{1536, 2048}, 2048 / 1920.0f, 1}};
   for (auto& each : cases) {
     Device::SetFrameSize(each.size);
     fit->UpdateScale();

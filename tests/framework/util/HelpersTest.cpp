@@ -134,7 +134,8 @@ struct TestSheet : SheetTable<SheetRow, &SheetRow::id> {};
 
 TEST(Sheets, RowsBecomeRecordsThatAreFoundByKey) {
   TestSheet sheet;
-  sheet.records = GSheetAsset::ParseCSV<SheetRow>("note,id,place,words\r\nx,1,\"(1,2,3)\",a b;;c\r\nx,4,,\r\nx,4,,\r\n,5,,\r\nx,6,,\r\n");
+  sheet.records = GSheetAsset::ParseCSV<SheetRow>(
+      "note,id,place,words\r\nx,1,\"(1,2,3)\",a b;;c\r\nx,4,,\r\nx,4,,\r\n,5,,\r\nx,6,,\r\n");
   ASSERT_EQ(sheet.records.size(), 3u);
   EXPECT_EQ(sheet.GetRecord(1)->words, (std::vector<std::string>{"ab", "c"}));
   EXPECT_EQ(sheet.GetRecord(1)->place, Vec3(1, 2, 3));
