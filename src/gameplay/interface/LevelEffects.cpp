@@ -15,6 +15,7 @@ FIELDS_OF(BallTint, alpha)
 
 namespace {
 constexpr float BETWEEN_SWALLOWS = 0.09f;  // seconds between two puffs of the hole
+constexpr float BEFORE_POPUP = 0.25f;      // seconds, with the chain gone
 
 // Gives way and springs back.
 void Bump(BallController* ball, float scale, float seconds) {
@@ -115,35 +116,39 @@ Routine LevelEffects::CRLost() {
   RollixController* session = RollixController::I;
   session->specialBallActiveCount++;
   float speed = rushStart;
-  for (float time = 0; time < rushTime && !lost.empty(); time += CoreGameTime::deltaTime()) {
+  bool running = true;
+  for (float time = 0; running && time < rushTime && !lost.empty(); time += CoreGameTime::deltaTime()) {
     speed += rushGain * CoreGameTime::deltaTime();
     sinceSwallow += CoreGameTime::deltaTime();
+    running = false;
     for (const Ref<PathController>& path : session->curveControllers)
-      if (path->isDragonNear) Rush(path, speed * CoreGameTime::deltaTime());
+      if (path->isDragonNear) running |= Rush(path, speed * CoreGameTime::deltaTime());
     co_await NextFrame();
   }
+  co_await Seconds(BEFORE_POPUP);
   if (!lost.empty()) session->specialBallActiveCount--;
 }
 
-void LevelEffects::Rush(PathController* path, float step) {
+bool LevelEffects::Rush(PathController* path, float step) {
   float end = path->totalLength - 0.001f;  // beyond it balls are taken off the path
-  bool swallows = false;
+  bool swallows = false, running = false;
   for (const Ref<BallController>& ball : path->ballList) {
     if (ball->distance <= 0) break;
     if (ball->distance >= end) continue;
     ball->distance = std::min(ball->distance + step, end);
-    swallows |= ball->distance >= end;
+    (ball->distance >= end ? swallows : running) = true;
     Vec3 place = path->CalcPositionByDistance(ball->distance);
     ball->object->SetLocalPosition({place.x, place.y, ball->object->LocalPosition().z});
     ball->object->SetLocalScale(ball->distance >= end ? 0.0f : 1.0f);
   }
   if (path->bugBall && path->bugBall->lastDistance > 0) MoveBug(path, path->bugBall->lastDistance + step);
-  if (!swallows) return;
+  if (!swallows) return running;
   ShowHead(path, false);
-  if (sinceSwallow < BETWEEN_SWALLOWS) return;
+  if (sinceSwallow < BETWEEN_SWALLOWS) return running;
   sinceSwallow = 0;
   CoreGameSoundExt::PlaySoundOne("OverTake2");
   if (swallowFx) GamePoolManager::SpawnFx(swallowFx.Get(), path->endGate->HolePosition());
+  return running;
 }
 
 void LevelEffects::Update() {

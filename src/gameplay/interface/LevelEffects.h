@@ -15,7 +15,7 @@ class LevelEffects : public Component {
   std::vector<Ref<Object>> frequentFx;    // made ahead, so that the first match costs no time
   Map<std::string, Ref<Object>> scenery;  // what moves in a background, by the name of its picture
   float rushStart = 2, rushGain = 30;  // of a lost chain: units a second, and what it gains each second
-  float rushTime = 1.1f;           // seconds; the popups wait for it
+  float rushTime = 1.1f;           // seconds at most; the popups wait for it
 
   void OnEnable() override;
   void OnDisable() override;
@@ -29,7 +29,7 @@ class LevelEffects : public Component {
   void OnPreLose();
   void OnClearLevel() { lost.clear(); }
   Routine CRLost();
-  void Rush(PathController* path, float step);
+  bool Rush(PathController* path, float step);  // false when all of it is gone
   void PullOut();
 
   struct LostBall {
