@@ -30,7 +30,5 @@ static GalleryPage page(70, "Typing", R"(
   <InputField name="message" use="Parts/InputField" at="top" pos="0,-320" size="920,104" placeholder.text="Say something"/>
   <Label at="fillTop" pos="0,-480" size="-160,50" align="Left" fontSize="34" color="#9c6c48" text="Becomes capitals"/>
   <InputField name="code" use="Parts/InputField" at="top" pos="0,-540" size="920,104" characterLimit="12" placeholder.text="Gift code"/>
-  <Label at="fillTop" pos="0,-700" size="-160,50" align="Left" fontSize="34" color="#9c6c48" text="Secret"/>
-  <InputField use="Parts/InputField" at="top" pos="0,-760" size="920,104" password="true" placeholder.text="Password"/>
-  <Label name="log" at="fillTop" pos="0,-900" size="-160,80" rich="false" fontSize="36" color="#5c2a16"/>
+  <Label name="log" at="fillTop" pos="0,-700" size="-160,80" rich="false" fontSize="36" color="#5c2a16"/>
 </TypingPage>)", 0.2f);

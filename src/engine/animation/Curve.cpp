@@ -5,16 +5,6 @@
 FIELDS_OF(CurveKey, time, value, inTangent, outTangent)
 FIELDS_OF(Curve, keys)
 
-Curve Curve::FromEase(eEase ease) {
-  constexpr int STEPS = 16;
-  std::vector<Vec2> points;
-  for (int i = 0; i <= STEPS; i++) {
-    float t = float(i) / STEPS;
-    points.push_back({t, i == 0 ? 0 : i == STEPS ? 1 : EaseValue(t, ease)});
-  }
-  return Smooth(points);
-}
-
 Curve Curve::Smooth(const std::vector<Vec2>& points) {
   Curve curve = Linear(points);
   // The slope of a key is that between its neighbours.

@@ -16,8 +16,6 @@ struct Curve {
 
   Curve() = default;
   Curve(std::vector<CurveKey> keys) : keys(std::move(keys)) {}
-  // From 0 to 1, shaped like an ease.
-  static Curve FromEase(eEase ease);
   // Through these points (time, value), with even slopes.
   static Curve Smooth(const std::vector<Vec2>& points);
   static Curve Linear(const std::vector<Vec2>& points);

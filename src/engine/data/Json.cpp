@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "engine/core/Text.h"
+
 namespace {
 // ---- Writing
 
@@ -333,16 +335,7 @@ class Cursor {
       else at = before;
     }
     if (code >= 0xD800 && code < 0xE000) code = 0xFFFD;  // half a pair
-    if (code < 0x80) {
-      out += char(code);
-    } else if (code < 0x800) {
-      out += {char(0xC0 | code >> 6), char(0x80 | (code & 63))};
-    } else if (code < 0x10000) {
-      out += {char(0xE0 | code >> 12), char(0x80 | (code >> 6 & 63)), char(0x80 | (code & 63))};
-    } else {
-      out += {char(0xF0 | code >> 18), char(0x80 | (code >> 12 & 63)), char(0x80 | (code >> 6 & 63)),
-              char(0x80 | (code & 63))};
-    }
+    Text::Append(out, code);
   }
 
   std::string_view text;

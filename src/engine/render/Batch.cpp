@@ -464,7 +464,6 @@ void Batch::End() {
   target = nullptr;
 }
 
-void Batch::SetView(const Affine& view) { state.view = view; }
 const Affine& Batch::View() { return state.view; }
 
 float Batch::PixelsPerUnit() {

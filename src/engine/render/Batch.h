@@ -13,7 +13,6 @@
 namespace Batch {
 // `view` takes places in the world to -1..1 of the target. Without a colour, what the target shows stays.
 void Begin(const Res<Texture>& target, const Affine& view, const Color* clear);
-void SetView(const Affine& view);
 const Affine& View();
 void End();
 // How many pixels of the target one unit of the world takes.

@@ -57,7 +57,6 @@ int DeviceSession() { return context ? session : 0; }
 
 bool Device::Open(Int2 size, const char* title) { return Start(size, title, true); }
 bool Device::OpenHidden() { return Start({16, 16}, "", false); }
-bool Device::IsOpen() { return context; }
 SDL_Window* Device::Window() { return visible ? window : nullptr; }
 
 void Device::SetIcon(const Sprite& picture) {

@@ -17,7 +17,6 @@ namespace Device {
 bool Open(Int2 windowSize, const char* title);
 bool OpenHidden();
 void Close();
-bool IsOpen();
 SDL_Window* Window();  // none when hidden
 // The picture that the desktop shows for the program.
 void SetIcon(const Sprite& picture);

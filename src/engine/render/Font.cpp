@@ -14,10 +14,10 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
+#include "engine/core/Text.h"
 #include "engine/data/Resources.h"
 #include "engine/render/AtlasFormat.h"
 #include "engine/render/GlyphMaker.h"
-#include "engine/render/Utf8.h"
 
 struct FontFace {
   std::string file;
@@ -201,10 +201,10 @@ void Font::Shape(std::string_view text, size_t start, size_t end, std::vector<Sh
   for (size_t at = start; at < end;) {
     // As far as one face goes. Marks and joiners stay with the letter before them.
     size_t next = at;
-    FontFace* used = faceFor(Utf8::Next(text, next));
+    FontFace* used = faceFor(Text::Next(text, next));
     while (next < end) {
       size_t after = next;
-      char32_t letter = Utf8::Next(text, after);
+      char32_t letter = Text::Next(text, after);
       bool stays = letter == ' ' || (letter >= 0x300 && letter < 0x370) || letter == 0x200d || (letter >= 0xfe00 && letter < 0xfe10);
       if (!stays && faceFor(letter) != used) break;
       next = after;

@@ -2,8 +2,8 @@
 
 #include <charconv>
 
+#include "engine/core/Text.h"
 #include "engine/render/Batch.h"
-#include "engine/render/Utf8.h"
 
 NAMES_OF(eTextAlign, Left, Center, Right)
 NAMES_OF(eTextPlace, Top, Middle, Bottom)
@@ -172,12 +172,12 @@ void TextLayout::Shape() {
       }
       for (const ShapedGlyph& glyph : glyphs) {
         size_t at = glyph.byte;
-        char32_t c = Utf8::Next(plain, at);
+        char32_t c = Text::Next(plain, at);
         Letter letter{glyph, uint16_t(r), c == ' ' || c == 0x3000, false};
         letter.glyph.advance += style.letterSpacing + (runs[r].bold ? BOLD / 1000.0f : 0);
         if (!letters.empty()) {
           size_t before = letters.back().glyph.byte;
-          char32_t last = Utf8::Next(plain, before);
+          char32_t last = Text::Next(plain, before);
           letter.breakBefore = !letter.space && glyph.byte != letters.back().glyph.byte &&
                                (letters.back().space || last == '-' || last == 0x200b || last == 0xad || last == PICTURE ||
                                 ((IsIdeograph(c) || IsIdeograph(last)) && !IsClosing(c)));

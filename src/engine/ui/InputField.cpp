@@ -7,7 +7,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 
-FIELDS_OF(InputField, label, Optional(placeholder), characterLimit, interactable, password)
+FIELDS_OF(InputField, label, Optional(placeholder), characterLimit, interactable)
 FIELDS_OF(Dropdown, label, Optional(icon), list, options, icons, value)
 
 namespace {
@@ -121,7 +121,7 @@ void InputField::Edit() {
     anchor = 0;
     MoveCaret(text.size(), true);
   } else if (control && (Input::KeyTyped(eKey::C) || Input::KeyTyped(eKey::X)) && selected) {
-    if (!password) DeviceInfo::SetClipboard(text.substr(std::min(at, anchor), std::max(at, anchor) - std::min(at, anchor)));
+    DeviceInfo::SetClipboard(text.substr(std::min(at, anchor), std::max(at, anchor) - std::min(at, anchor)));
     if (Input::KeyTyped(eKey::X)) {
       EraseSelection();
       Changed();
@@ -145,11 +145,7 @@ void InputField::Edit() {
 
 size_t InputField::PlaceAt(PointerEvent& event) {
   if (!label) return text.size();
-  size_t place = label->Arranged().ByteAt(event.In(label->object));
-  if (!password) return std::min(place, text.size());
-  size_t byte = 0;  // each dot stands for one character, and takes three bytes
-  for (size_t dots = place / 3; dots > 0 && byte < text.size(); dots--) ::Text::Next(text, byte);
-  return byte;
+  return std::min(label->Arranged().ByteAt(event.In(label->object)), text.size());
 }
 
 void InputField::OnPointerDown(PointerEvent& event) {
@@ -196,25 +192,13 @@ void InputField::Show() {
   if (placeholder) placeholder->SetActive(text.empty());
   if (!label) return;
   label->rich = false;
-  if (!password) {
-    label->SetText(text);
-    return ShowMarks(at, anchor);
-  }
-  constexpr std::string_view DOT = "\u2022";
-  auto dots = [&](size_t byte) { return ::Text::Characters(std::string_view(text).substr(0, byte)).size() * DOT.size(); };
-  std::string shown;
-  while (shown.size() < dots(text.size())) shown += DOT;
-  label->SetText(shown);
-  ShowMarks(dots(at), dots(anchor));
-}
-
-void InputField::ShowMarks(size_t caretByte, size_t anchorByte) {
+  label->SetText(text);
   bool focus = Focused();
   Object* line = label->object;
   Vec2 end, start;
   if (focus) {
-    end = label->Arranged().CaretAt(caretByte);
-    start = label->Arranged().CaretAt(anchorByte);
+    end = label->Arranged().CaretAt(at);
+    start = label->Arranged().CaretAt(anchor);
   }
   if (!label->wrap) {
     // The text moves so that the caret is seen, and back to its start afterwards.
@@ -230,7 +214,7 @@ void InputField::ShowMarks(size_t caretByte, size_t anchorByte) {
   };
   bool lit = std::fmod(Clock::RealTime() - blinkStart, 2 * BLINK) < BLINK;
   if (show(caret, focus && lit)) caret->object->SetLocalPosition(line->LocalPosition() + Vec3(end));
-  if (!show(selection, focus && caretByte != anchorByte)) return;
+  if (!show(selection, focus && at != anchor)) return;
   selection->object->SetWidth(std::abs(end.x - start.x));
   selection->object->SetLocalPosition(line->LocalPosition() + Vec3((end + start) / 2));
 }

@@ -11,7 +11,6 @@ class InputField : public Component, public IPointerDown, public IPointerClick, 
   Ref<Graphic> placeholder;     // seen while there is none
   int characterLimit = 0;       // in 16-bit units; 0: none
   bool interactable = true;
-  bool password = false;        // shows dots
   // Asked for every character: gives the one to insert, or 0 to refuse it. `index` is where it goes, in 16-bit units.
   char32_t (*validate)(const std::string& text, int index, char32_t character) = nullptr;
 
@@ -45,7 +44,6 @@ class InputField : public Component, public IPointerDown, public IPointerClick, 
   void Changed();
   void MakeMarks();
   void Show();
-  void ShowMarks(size_t caretByte, size_t anchorByte);
 
   static inline Ref<InputField> focused;
   std::string text;
