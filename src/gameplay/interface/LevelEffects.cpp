@@ -10,7 +10,8 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-FIELDS_OF(LevelEffects, Optional(insertFx), Optional(winFx), Optional(raysFx), Optional(swallowFx), Optional(gateFx), frequentFx, scenery, rushStart, rushGain, rushTime)
+FIELDS_OF(LevelEffects, Optional(insertFx), Optional(winFx), Optional(raysFx), Optional(swallowFx), Optional(gateFx), frequentFx,
+          scenery, rushStart, rushGain, rushTime)
 FIELDS_OF(BallTint, alpha)
 
 namespace {
@@ -166,7 +167,8 @@ void LevelEffects::PullOut() {
   lost.clear();
   for (const Ref<PathController>& path : RollixController::I->curveControllers) {
     ShowHead(path, true);
-    if (path->bugBall && !path->ballList.empty()) path->bugBall->lastDistance = path->ballList.back()->distance - RollixController::I->ballSize;
+    if (path->bugBall && !path->ballList.empty())
+      path->bugBall->lastDistance = path->ballList.back()->distance - RollixController::I->ballSize;
     if (path->endGate && path->endGate->animator) path->endGate->animator->Play("Gate2 Idle");
   }
 }
@@ -179,5 +181,6 @@ void BallTint::OnEnable() {
   const auto& configs = RollixGlobalConfig::I->ballBreakConfigs;
   auto color = size_t(ball->owner->fixedBallInfo.clearStyle);
   if (color >= configs.size()) return;
-  for (ParticleSystem* particles : object->GetAll<ParticleSystem>()) particles->startColor = configs[color].color.WithAlpha(alpha);
+  for (ParticleSystem* particles : object->GetAll<ParticleSystem>())
+    particles->startColor = configs[color].color.WithAlpha(alpha);
 }

@@ -24,7 +24,9 @@ void EffectScaleObj::ShowEffect() {
 }
 
 void EffectScaleObj::Shrink(float delay) {
-  Tweens::Scale(effectObj, 0, animDuration).SetEase(inEase).SetDelay(delay).OnComplete(Do(this, [this] { effectObj->SetActive(false); }));
+  Tweens::Scale(effectObj, 0, animDuration).SetEase(inEase).SetDelay(delay).OnComplete(Do(this, [this] {
+    effectObj->SetActive(false);
+  }));
 }
 
 void EffectScaleObj::Hide() {

@@ -18,6 +18,7 @@ Routine RollixController::ConvertBallToPowersEndGame() {
       if (!front || !front->object->ActiveSelf()) continue;  // the rest has not come out yet
       any = true;
       front->DestroyBall(BallStyle::None, nullptr, false, false, true, false);
+      path->UpdateGroup();
     }
     if (any) co_await Seconds(0.05f);
   }
