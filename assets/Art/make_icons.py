@@ -179,6 +179,7 @@ def things():
     thing("NoAds", solid(screen, BLUE, 6) + group(letters, "translate(-1 -5)") + group(circle(0, 0, 25, RED[3]) + circle(0, 0, 20, "#fff") + circle(0, 0, 15, "none", f'stroke="{RED[1]}" stroke-width="9"') + line("M-10 -10L10 10", RED[1], 8), "translate(97 90)"))
     cloud = "M34 98C4 98 4 60 32 58C30 22 82 16 88 48C122 44 126 98 96 98Z"
     thing("Cloud", solid(cloud, ("#fff", "#eaf6ff", "#a8d4f6", "#2a6aa8"), 6) + line("M64 88V60M50 70L64 56L78 70", BLUE[2], 10))
+    thing("Balls", ball(40, 44, 27, ("#ff8177", "#ec2338", "#ae0a2a", "#66041c")) + ball(92, 48, 25, ("#fff49a", "#ffd91f", "#f0a400", "#9a5800")) + ball(66, 86, 27, ("#74d0ff", "#1f8cf8", "#0b4ec2", "#062a78")))
     thing("Target", solid(disc(62, 66, 46), RED, 6) + circle(62, 66, 34, "#fff6ea") + circle(62, 66, 23, RED[1]) + circle(62, 66, 11, "#fff6ea") + tube("M64 64L98 30", 6, WOOD, 4) + solid(poly([(92, 36), (92, 22), (104, 11), (106, 22), (117, 24), (106, 36)], 3), BLUE, 4))
     thing("Shots", line("M16 96L44 68M12 70L30 52M44 106L62 88", "#fff", 9, 'stroke-opacity=".85"') + ball(78, 50, 35, ORANGE, 6))
     burst = star(64, 62, 54, .74, 11, 5)

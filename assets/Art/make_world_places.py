@@ -237,12 +237,12 @@ def blocks(rng, y, h, length, width, tones, line, light):
 
 def jungle_path():
     rng = random.Random(2)
-    defs = {"bed": lin(0, 8, 0, 136, "0 #2b2a1c 0, .06 #2b2a1c .5, .12 #3f3f2a, .2 #6a6544, .5 #857d55, .8 #6a6544, .88 #3f3f2a, .94 #2b2a1c .5, 1 #2b2a1c 0")}
+    defs = {"bed": lin(0, 8, 0, 136, "0 #2e1a12 0, .06 #2e1a12 .5, .12 #3c2418, .2 #5f3d28, .5 #7c5436, .8 #5f3d28, .88 #3c2418, .94 #2e1a12 .5, 1 #2e1a12 0")}
     s = '<rect y="8" width="256" height="128" fill="url(#bed)"/>'
     for x, y, r in ((30, 56, 5), (74, 92, 4), (120, 50, 3.5), (150, 84, 6), (196, 62, 4), (226, 96, 3)):
-        s += ellipse(x, y + 2, r, r * .7, "#4d492f", 'fill-opacity=".6"') + ellipse(x, y, r, r * .7, "#a59a6c", 'fill-opacity=".8"')
+        s += ellipse(x, y + 2, r, r * .7, "#452a1a", 'fill-opacity=".6"') + ellipse(x, y, r, r * .7, "#a87a50", 'fill-opacity=".8"')
     tones = ("#d8cb9e", "#cbbd8d", "#e3d7ae", "#bdb384")
-    s += blocks(rng, 12, 15, 52, 256, tones, "#5b5636", "#fff8d8") + blocks(rng, 117, 15, 60, 256, tones, "#5b5636", "#fff8d8")
+    s += blocks(rng, 12, 15, 52, 256, tones, "#5a4630", "#fff8d8") + blocks(rng, 117, 15, 60, 256, tones, "#5a4630", "#fff8d8")
     for x, y in ((48, 14), (150, 12), (214, 130), (92, 131)):
         s += path(f"M{x - 14} {y + 4}q6 -12 14 -8q12 -6 14 6q-14 8 -28 2Z", "#6fae45", 'fill-opacity=".95"')
     strip("Jungle", 144, defs, s)

@@ -44,17 +44,18 @@ void CompletePopup::UpdateUIAfterWin() {
   titleText->SetTerm("LevelNumber", {{"LevelView", std::to_string(level + 1)}});
   scoreTitle->SetTerm(newBest ? "NewHighscore_Name" : "Score_Name");
   coinGroup->SetActive(session->coinRewardAmount > 0);
-  coinText->SetText("+" + std::to_string(session->coinRewardAmount));
-  StartRoutine(CRRunAnim(starCount, score));
+  StartRoutine(CRRunAnim(starCount, score, session->coinRewardAmount));
 }
 
-Routine CompletePopup::CRRunAnim(int starCount, int score) {
+Routine CompletePopup::CRRunAnim(int starCount, int score, int coins) {
   TextScore->SetText("0");
+  coinText->SetText("+0");
   for (const Ref<Image>& star : stars) star->SetActive(false);
   co_await Seconds(0.3f);
   Tweens::Value(TextScore.Get(), 0, float(score), 1.2f, [text = TextScore](float now) {
     text->SetText(Text::Format("{0:N0}", int(now)));
   });
+  Tweens::Value(coinText.Get(), 0, coins, 1.2f, [text = coinText](int now) { text->SetText(Text::Format("+{0:N0}", now)); });
   constexpr eSoundInfoType SOUNDS[] = {eSoundInfoType::clear_star1, eSoundInfoType::clear_star2, eSoundInfoType::clear_star3};
   for (int i = 0; i < starCount && i < int(stars.size()); i++) {
     Object* star = stars[size_t(i)]->object;

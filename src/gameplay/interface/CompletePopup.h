@@ -22,6 +22,6 @@ class CompletePopup : public BaseUIMenu {
 
  private:
   void UpdateUIAfterWin();
-  Routine CRRunAnim(int starCount, int score);
+  Routine CRRunAnim(int starCount, int score, int coins);
   bool isNextClicked = false;
 };

@@ -47,6 +47,8 @@ void IngameMenu::Init(const MenuParams&) {
   coins->DespawnAll();
   messageText->SetActive(false);
   dangerFrame->color.a = 0;
+  Tweens::Kill(progressBar.Get());
+  progressBar->fillAmount = 0;
   StartRoutine(CRIntro());
 }
 
@@ -155,6 +157,7 @@ void IngameMenu::ShowTarget() {
     return;
   }
   LevelTargetInfo target;
+  target.type = session->targetType;
   targetIcon->sprite = RollixGlobalConfig::I->GetTargetIcon(target, false);
   if (session->targetType == TargetType::Living) {
     int seconds = int(std::ceil(std::max(session->RemainLivingTime, 0.0f)));

@@ -17,7 +17,9 @@ void OutOfMovePopup::Init(const MenuParams& initParams) {
   groupConentOutOfShotObject->SetActive(showOutOfShot);
   groupConentReviveObject->SetActive(!showOutOfShot);
   costText->SetText(Text::Format("{0:N0}", COIN_COST));
-  replayButton->SetInteractable(GameData::I->Coin() >= COIN_COST);
+  bool enough = GameData::I->Coin() >= COIN_COST;
+  replayButton->SetInteractable(enough);
+  costText->color = enough ? Color() : Color::Hex(0xffa59a);
 }
 
 void OutOfMovePopup::OnReplayButtonClicked() {

@@ -23,5 +23,7 @@ void LevelItem::UpdateUI(int index) {
 }
 
 void LevelItem::OnClick() {
-  if (GameData::I->IsLevelUnlocked(levelIndex)) AreaMenuMain::OnLevelItemClick(levelIndex);
+  if (GameData::I->IsLevelUnlocked(levelIndex)) return AreaMenuMain::OnLevelItemClick(levelIndex);
+  Tweens::Complete(imgBall->object);
+  Tweens::Shake(imgBall->object, 0.35f, {12, 0, 0});
 }
