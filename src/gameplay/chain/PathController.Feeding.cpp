@@ -75,10 +75,8 @@ void PathController::SpawnOldFormat() {
     fixedListId = 1;
     if (!info.fixedBallInfos.empty()) {
       SpawnBallsWithList(info.fixedBallInfos, false, 0);
-      if (!hasCenter && !hasLast) {
-        needCheckAddMoreBall = loops;
-        if (loops) fixedListId = 0;
-      }
+      needCheckAddMoreBall = hasCenter || hasLast || loops;
+      if (!hasCenter && !hasLast) fixedListId = 0;
       return;
     }
   }
@@ -107,7 +105,7 @@ void PathController::SpawnOldFormat() {
 bool PathController::AreTargetsCovered() const {
   if (session->targetType != TargetType::Collect) return true;
   for (const auto& [style, target] : session->targetCollectDict)
-    if (IsColor(style) && session->ballInfosDict.Get(style) < target.amount - target.current) return false;
+    if (IsColor(style) && session->BallsOf(style) < target.amount - target.current) return false;
   return true;
 }
 

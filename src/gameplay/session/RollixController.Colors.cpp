@@ -17,6 +17,8 @@ void RollixController::CountBall(BallStyle style, int change) {
   count = std::max(count + change, 0);
 }
 
+int RollixController::BallsOf(BallStyle style) const { return ballInfosDict.Get(style) - (isBuilding ? 1 : 0); }
+
 std::vector<BallStyle> RollixController::CandidateColors() const {
   std::vector<BallStyle> colors;
   for (const auto& [style, count] : ballInfosDict)

@@ -99,6 +99,8 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   ResetData();
   IsCurvePushing = !levelConfig->pathInfos.empty();
   for (size_t i = 0; i < levelConfig->pathInfos.size(); i++) AddNewPath(levelConfig->pathInfos[i], int(i));
+  for (BallStyle style : GetLevelBallStyles()) ballInfosDict[style]--;
+  isBuilding = false;
   PlaceHolders();
   InitDeco();
 
@@ -127,8 +129,6 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   StartRoutine(CRShowGun());
   StartRoutine(CRLoadLevel());
   StarScore = levelConfig->starScore;
-  // Until here every colour of the level counted as present.
-  for (BallStyle style : GetLevelBallStyles()) ballInfosDict[style]--;
   ScreenBorder->SetActive(true);
   HandleLevelTryCount();
   OnLevelLoaded();
@@ -171,6 +171,7 @@ void RollixController::ResetData() {
   isMoving = CanShoot = IsWin = IsLose = IsEnd = false;
   curveControllers.clear();
   LoseReason = eLoseReason::None;
+  isBuilding = true;
   for (const PathInfo& path : levelConfig->pathInfos)
     for (const BallInfo& ball : path.ballInfos)
       if (!ballInfosDict.Contains(ball.style)) ballInfosDict.Set(ball.style, 1);

@@ -222,6 +222,7 @@ class RollixController : public SingletonMono<RollixController> {
   Res<Sprite> GetMapItemSprite(const std::string& spriteName);
   // One ball more or less of a colour on the paths.
   void CountBall(BallStyle style, int change);
+  int BallsOf(BallStyle style) const;
 
   // ---- .Result
   void CheckResult(bool isBot);
@@ -294,6 +295,8 @@ class RollixController : public SingletonMono<RollixController> {
   void UpdateWarningSpeed();
   void FitCamera();
 
+  // Until its chains are built, each colour of a level counts as there, with one ball more: random balls may take any.
+  bool isBuilding = false;
   RoutineHandle pvpCoroutine, crCheckResult, crCheckResultBot, crSetWinWithWait;
   float bombActivationCounter = 0;
   float coinFarthestDistance = 1;

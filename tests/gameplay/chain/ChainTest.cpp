@@ -87,3 +87,72 @@ TEST(Chain, GoesBackByHalfThePathWhenRevived) {
   EXPECT_LT(path->BallAt(0)->distance, path->totalLength * 0.6f);
   EXPECT_EQ(Problem(path), "");
 }
+
+// ---- Which balls come, and for how long
+
+static std::vector<FixedBallInfo> Balls(const std::string& colors) {
+  std::vector<FixedBallInfo> balls;
+  for (char color : colors) balls.push_back({BallStyle(color - '0'), BallStyle(color - '0')});
+  return balls;
+}
+
+// From the head on: the last one of a list comes first.
+static std::string FirstBalls(const std::function<void(LevelConfig&, PathInfo&)>& change) {
+  auto level = std::make_shared<LevelConfig>();
+  Json::Read(Resources::Read("Levels/Normal/1", ".txt"), *level);
+  PathInfo& info = level->pathInfos[0];
+  info.fixedBalls.clear();
+  info.patternInfo = {};
+  change(*level, info);
+  RollixController::I->LoadLevel(0, LevelMode::Normal, level);
+  PathController* path = RollixController::I->curveControllers[0];
+  for (int i = 0; i < 5 && path->needCheckAddMoreBall; i++) {
+    path->needCheckAddMoreBall = false;
+    path->SpawnBalls(false);
+  }
+  std::string colors;
+  for (const BallController* ball : path->ballList) colors += char('0' + int(ball->fixedBallInfo.style));
+  return colors;
+}
+
+TEST(Feeding, FollowsTheLevel) {
+  StartLevel("1", 40);
+  struct {
+    const char* balls;
+    std::function<void(LevelConfig&, PathInfo&)> change;
+  } cases[] = {
+      {"21", [](auto&, PathInfo& path) { path.fixedBalls = Balls("12"); }},
+      // Patterns up to their limit.
+      {"1332", [](auto&, PathInfo& path) {
+         path.fixedBalls = Balls("1");
+         path.patternInfo = {3, {{1, 100, Balls("5233")}}};
+       }},
+      // Balls to collect are never short, if the list has any; nor does the search for them go on forever.
+      {"313131", [](LevelConfig& level, PathInfo& path) {
+         level.levelTargetInfos = {{TargetType::Collect, BallStyle::Red, 3}};
+         path.fixedBalls = Balls("13");
+       }},
+      {"22222", [](LevelConfig& level, PathInfo& path) {
+         level.levelTargetInfos = {{TargetType::Collect, BallStyle::Red, 3}};
+         path.fixedBalls = Balls("2");
+       }},
+      // The older kind: a first list, some for the middle, a last one; perhaps all over again.
+      {"1234", [](auto&, PathInfo& path) {
+         path.fixedBallInfos = Balls("21");
+         path.centerFixedBallInfos = {{1, Balls("3")}};
+         path.fixedBallInfos_2 = Balls("4");
+       }},
+      {"123232", [](auto&, PathInfo& path) {
+         path.fixedBallInfos = Balls("1");
+         path.centerFixedBallInfos = {{1, Balls("2")}};
+         path.fixedBallInfos_2 = Balls("3");
+         path.fixedBallsIsLoop = true;
+       }},
+      {"121212", [](auto&, PathInfo& path) {
+         path.fixedBallInfos = Balls("1");
+         path.fixedBallInfos_2 = Balls("2");
+         path.fixedBallsIsLoop = true;
+       }},
+  };
+  for (const auto& each : cases) EXPECT_EQ(FirstBalls(each.change), each.balls);
+}
