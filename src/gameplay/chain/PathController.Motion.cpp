@@ -178,7 +178,8 @@ void PathController::LayOutDrivenGroup() {
       before = ball;
       continue;
     }
-    ball->targetDistance = std::max(0.0f, ballList[size_t(ball->IndexOnPath - 1)]->targetDistance - ballSize);
+    const BallController* ahead = BallAt(ball->IndexOnPath - 1);  // may be gone since the groups were formed
+    if (ahead) ball->targetDistance = std::max(0.0f, ahead->targetDistance - ballSize);
     break;
   }
 }
