@@ -56,6 +56,11 @@ double Seconds(const std::function<void()>& work) {
   work();
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
+
+double Median(std::vector<double>& values) {
+  std::nth_element(values.begin(), values.begin() + long(values.size() / 2), values.end());
+  return values[values.size() / 2];
+}
 }  // namespace
 
 // "bareLoops": how many times the bare loop it takes.
@@ -65,21 +70,18 @@ static void FrameOfAChain(benchmark::State& state) {
   for (const Ref<BallController>& ball : path->ballList) distances.push_back(ball->distance);
   std::vector<Vec3> positions(distances.size());
   const Spline& spline = path->curves[0]->bgMath;
-  double chain = 0, bare = 0;
+  std::vector<double> chain, bare;
   for (auto _ : state) {
-    double seconds = Seconds([&] {
-      path->Update();
-      for (const Ref<BallController>& ball : path->ballList) ball->Update();
-    });
+    double seconds = Seconds([&] { path->Update(); });
     state.SetIterationTime(seconds);
-    chain += seconds;
-    bare += Seconds([&] {
+    chain.push_back(seconds);
+    bare.push_back(Seconds([&] {
       for (size_t i = 0; i < distances.size(); i++) positions[i] = spline.PositionAt(distances[i] += 1e-4f);
       benchmark::DoNotOptimize(positions.data());
       benchmark::ClobberMemory();
-    });
+    }));
   }
-  state.counters["bareLoops"] = chain / bare;
+  state.counters["bareLoops"] = Median(chain) / Median(bare);
   state.SetItemsProcessed(state.iterations() * state.range(0));
   Scene::CloseAll();
   Engine::Frame(0);

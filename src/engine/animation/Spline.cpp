@@ -63,6 +63,8 @@ void Spline::Rebuild() {
   for (size_t i = 0; i <= count; i++) {
     Vec2 across = samples[std::min(i + 1, count)].position - samples[i == 0 ? 0 : i - 1].position;
     samples[i].tangent = across.Normalized();
+    float angle = AngleOf(across), before = i == 0 ? angle : samples[i - 1].angle;
+    samples[i].angle = before + DeltaAngle(before, angle);
   }
 }
 

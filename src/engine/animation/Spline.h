@@ -16,7 +16,8 @@ struct SplinePoint {
 
 struct SplineSample {
   Vec2 position;
-  Vec2 tangent;  // of length 1
+  Vec2 tangent;     // of length 1
+  float angle = 0;  // that of the tangent in degrees; it goes on beyond 180 where the line winds
 };
 
 struct SplineHit {
@@ -48,17 +49,16 @@ class Spline {
   SplineHit Closest(Vec2 place) const;
 
   SplineSample At(float distance) const {
-    if (samples.empty()) return {points.empty() ? Vec2() : points[0].position, {1, 0}};
+    if (samples.empty()) return {points.empty() ? Vec2() : points[0].position, {1, 0}, 0};
     float place = Clamp(distance, 0.0f, length) * samplesPerUnit;
     size_t index = std::min(size_t(place), samples.size() - 2);
     float part = place - float(index);
     const SplineSample &a = samples[index], &b = samples[index + 1];
-    return {Lerp(a.position, b.position, part), Lerp(a.tangent, b.tangent, part)};
+    return {Lerp(a.position, b.position, part), Lerp(a.tangent, b.tangent, part), Lerp(a.angle, b.angle, part)};
   }
   Vec2 PositionAt(float distance) const { return At(distance).position; }
   Vec2 TangentAt(float distance) const { return At(distance).tangent.Normalized(); }
-  // In degrees.
-  float AngleAt(float distance) const { return AngleOf(At(distance).tangent); }
+  float AngleAt(float distance) const { return At(distance).angle; }
 
  private:
   Vec2 Evaluate(int section, float t) const;

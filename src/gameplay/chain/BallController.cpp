@@ -129,14 +129,16 @@ void BallController::ShowObject() {
   ball->Show();
 }
 
-void BallController::RotateFollowPath() {
-  float angle = PathController->GetAngleByDistance(distance);
-  if (ball->isRotate && !ball->isStayEulerZero) {
-    float to = angle + float(ball->offsetAngle);
-    content->SetLocalAngle(isSnapping ? hitAngle + DeltaAngle(hitAngle, to) * Clamp01(snappingTime) : to);
-    if (mainObject && mainObject->ActiveInTree()) ball->UpdateRotate(distance);
-  }
-  MoveDirect = Direction(angle);
+void BallController::FollowPath() {
+  if (std::abs(distance - oldDistance) < 1e-5f && !isSnapping) return;
+  oldDistance = distance;
+  SplineSample place = PathController->PlaceAt(distance);
+  MoveDirect = place.tangent;
+  SetLayer(PathController->CalcLayerAround(distance) + (isSnapping ? SNAPPING_LAYER : 0));
+  if (!ball->isRotate || ball->isStayEulerZero) return;
+  float to = place.angle + float(ball->offsetAngle);
+  content->SetLocalAngle(isSnapping ? hitAngle + DeltaAngle(hitAngle, to) * Clamp01(snappingTime) : to);
+  if (mainObject && mainObject->ActiveInTree()) ball->UpdateRotate(distance);
 }
 
 // ---- What it is
@@ -184,6 +186,14 @@ void BallController::Shoot(BaseGun* by, Vec3 direct) {
   SetLayer(FLYING_LAYER);
   ActiveTrailEffect();
   HitTest();
+  if (isShootMoving) StartRoutine(CRFly());
+}
+
+Routine BallController::CRFly() {
+  while (isShootMoving) {
+    co_await NextFrame();
+    if (isShootMoving) Fly();
+  }
 }
 
 void BallController::ActiveTrailEffect() {
@@ -210,15 +220,7 @@ void BallController::DisableTrailEffect() {
 
 void BallController::OnDisable() { DisableTrailEffect(); }
 
-void BallController::Update() {
-  if (isShootMoving && !Fly()) return;
-  if (!PathController || distance <= 0 || std::abs(distance - oldDistance) < 1e-5f) return;
-  oldDistance = distance;
-  SetLayer(PathController->CalcLayerAround(distance) + (isSnapping ? SNAPPING_LAYER : 0));
-}
-
-// False when the flight has ended with the ball.
-bool BallController::Fly() {
+void BallController::Fly() {
   RollixController* session = Session();
   float step = currentMoveSpeed * CoreGameTime::deltaTime() * (session->isSnowStorm ? 0.5f : 1.0f);
   if (object->Position().Length() > RollixGlobalConfig::I->gameRadius) {
@@ -227,16 +229,15 @@ bool BallController::Fly() {
     DestroyHolder(true);
     session->FailShotCount++;
     if (fixedBallInfo.style == BallStyle::Arrow) session->CheckResult(isDestroyByBot);  // the gun leaves that to arrows
-    return false;
+    return;
   }
   // Never farther than half a ball at once, so that nothing is flown through.
   while (step > 0 && isShootMoving) {
     float part = std::min(step, session->ballHalfSize);
     step -= part;
     object->SetPosition(object->Position() + MoveDirect * part);
-    if (!HitTest()) return false;
+    if (!HitTest()) return;
   }
-  return true;
 }
 
 // False when the ball has ended.
@@ -431,7 +432,7 @@ void BallController::Insert(BallController* hit, Vec2 normal) {
   SnapInStartPos = object->LocalPosition();
   path->UpdateGroup();
   if (IsColor(fixedBallInfo.style)) CountColor(1);
-  RotateFollowPath();
+  FollowPath();
   OnInserted(this);
 }
 

@@ -68,7 +68,8 @@ class BallController : public Component {
   void DestroyHolder(bool hasVibration);
   void Clear();
   void NearBallMatch(bool isBack, BallController* agent, BallStyle shootBallType);
-  void RotateFollowPath();
+  // Turns, rolls and is layered as its place on the path wants it.
+  void FollowPath();
 
   bool IsFirstOfGroup() const;
   bool IsLastOfGroup() const;
@@ -88,12 +89,12 @@ class BallController : public Component {
   void ActiveTrailEffect();
 
   void Awake() override;
-  void Update() override;
   void OnDisable() override;
 
  private:
   friend class PathController;
-  bool Fly();
+  void Fly();
+  Routine CRFly();
   bool HitTest();
   bool HitWall(const std::vector<CastHit>& hits);
   void DetectGapClear();

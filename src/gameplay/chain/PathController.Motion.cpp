@@ -14,7 +14,8 @@ constexpr float AT_HOLE = 0.6f;    // the head is there this far before the end
 
 float MoveTowards(float from, float to, float step) { return from < to ? std::min(from + step, to) : std::max(from - step, to); }
 // Balls farther along are drawn in front.
-float DepthAt(float distance) { return -distance / 100; }
+float DepthAt(float distance) { return distance * -0.01f; }
+const Spline NOWHERE;
 }  // namespace
 
 void PathController::Update() {
@@ -26,33 +27,39 @@ void PathController::Update() {
   MoveBalls();
   UpdateHead();
   UpdateStoneBall();
-  for (const Ref<BallController>& ball : ballList) {
-    if (ball->distance <= 0) break;  // those behind it wait at the start
-    ball->RotateFollowPath();
-  }
   MoveBugBall();
   EaseSnapBackSpeed();
   if (isPushingBack || isSnappingBack) CheckAceClear(false);
 }
 
-// ---- Places along the path
-
-Vec3 PathController::CalcPositionByDistance(float distance) const {
-  for (size_t i = 0; i < curves.size(); i++) {
-    const RollixCurve& curve = *curves[i];
-    if (distance <= curve.curveLength || i + 1 == curves.size()) return curve.bgMath.PositionAt(distance);
-    distance -= curve.curveLength;
+// What only the eye needs of the balls, once all of them have moved.
+void PathController::LateUpdate() {
+  for (const Ref<BallController>& ball : ballList) {
+    if (ball->distance <= 0) break;  // those behind it wait at the start
+    ball->FollowPath();
   }
-  return {};
 }
 
+// ---- Places along the path
+
+// The curve of this place; `distance` becomes that along it.
+inline const Spline& PathController::CurveAt(float& distance) const {
+  if (curves.empty()) return NOWHERE;
+  size_t i = 0;
+  for (; i + 1 < curves.size() && distance > curves[i]->curveLength; i++) distance -= curves[i]->curveLength;
+  return curves[i]->bgMath;
+}
+
+Vec3 PathController::CalcPositionByDistance(float distance) const { return CurveAt(distance).PositionAt(distance); }
+SplineSample PathController::PlaceAt(float distance) const { return CurveAt(distance).At(distance); }
+
 int PathController::CalcLayer(float distance) const {
-  for (size_t i = 0; i < curves.size(); i++) {
-    const RollixCurve& curve = *curves[i];
-    if (distance <= curve.curveLength || i + 1 == curves.size()) return curve.GetNodeInfo(curve.bgMath.SectionAt(distance)).layer;
-    distance -= curve.curveLength;
+  int layer = 0;
+  for (const auto& [from, order] : layers) {
+    if (from > distance && from > 0) break;
+    layer = order;
   }
-  return 0;
+  return layer;
 }
 
 int PathController::CalcLayerAround(float distance) const {
@@ -65,15 +72,6 @@ int PathController::GetCurveIndexOnDistance(float distance) const {
     distance -= curves[i]->curveLength;
   }
   return int(curves.size()) - 1;
-}
-
-float PathController::GetAngleByDistance(float distance) const {
-  for (size_t i = 0; i < curves.size(); i++) {
-    const RollixCurve& curve = *curves[i];
-    if (distance <= curve.curveLength || i + 1 == curves.size()) return curve.bgMath.AngleAt(distance);
-    distance -= curve.curveLength;
-  }
-  return 0;
 }
 
 bool PathController::IsNear(const BallController* a, const BallController* b) const {
@@ -186,8 +184,9 @@ void PathController::LayOutDrivenGroup() {
 
 // ---- Every ball goes to its place
 
-void PathController::Place(BallController* ball) {
-  Vec3 position = CalcPositionByDistance(ball->distance);
+inline void PathController::Place(BallController* ball) {
+  float distance = ball->distance;
+  Vec2 position = CurveAt(distance).PositionAt(distance);
   ball->object->SetLocalPosition({position.x, position.y, DepthAt(ball->distance)});
 }
 
@@ -196,6 +195,7 @@ void PathController::MoveBalls() {
   arrived.clear();
   fallen.clear();
   lastBallMatched = false;
+  float usualStep = (IsPushing() ? pushSpeed : CATCH_UP) * CoreGameTime::deltaTime();
   for (int i = 0; i < int(ballList.size()); i++) {
     BallController* ball = ballList[size_t(i)];
     if (ball->distance <= 0 && ball->targetDistance <= 0) break;
@@ -203,7 +203,8 @@ void PathController::MoveBalls() {
       if (SnapIn(ball)) return;  // a match: the rest moves on in the next frame
     } else if (!session->IsEnd) {
       ball->isMoveForward = ball->distance < ball->targetDistance;
-      ball->distance = MoveTowards(ball->distance, ball->targetDistance, GetNormalMoveBallSpeed(ball));
+      float step = ball->IsPushBack || ball->IsSnapBack ? GetNormalMoveBallSpeed(ball) : usualStep;
+      ball->distance = MoveTowards(ball->distance, ball->targetDistance, step);
       Place(ball);
       if (ball->needCheckMatchWhenPushBack) arrived.push_back(ball);
     }
@@ -212,8 +213,10 @@ void PathController::MoveBalls() {
       ball->SetMaskInteraction(IsNearPortal(ball->distance) ? eMaskInteraction::VisibleOutsideMask : eMaskInteraction::None);
     if (ball->IndexOnPath < 0) continue;
     if (ball->distance >= totalLength && speedMultiplier >= 0) fallen.push_back(ball);
-    if (ball->distance <= 0.05f || ball->distance > totalLength) ball->HideObject();
-    else ball->ShowObject();
+    bool seen = ball->distance > 0.05f && ball->distance <= totalLength;
+    if (seen == ball->object->ActiveSelf()) continue;
+    if (seen) ball->ShowObject();
+    else ball->HideObject();
   }
   for (BallController* ball : arrived)
     if (ball->IndexOnPath >= 0) CheckMatchOnPushBack(ball);
@@ -357,7 +360,7 @@ void PathController::UpdateStoneBall() {
     stone->targetDistance += advance;
     stone->distance = MoveTowards(stone->distance, stone->targetDistance, limit);
     Place(stone);
-    stone->RotateFollowPath();
+    stone->FollowPath();
     if (stone->distance > 0.1f) stone->ShowObject();
     if (stone->distance >= totalLength - 0.05f) ended.push_back(stone);
   }

@@ -142,6 +142,7 @@ void PathController::SetupPath() {
   if (level->customLineSize > 0) width = level->customLineSize;
 
   curves.clear();
+  layers.clear();
   totalLength = 0;
   for (const NodeGroup& group : PathConfig->nodeGroups) {
     auto* curve = GamePoolManager::OtherPool()->Spawn(curvePrefab.Get(), object)->Get<RollixCurve>();
@@ -153,6 +154,10 @@ void PathController::SetupPath() {
     line->startWidth = line->endWidth = width;
     line->SetSortingLayerName("Default");
     curves.push_back(curve);
+    for (int section = 0; section < curve->bgMath.SectionCount(); section++) {
+      int layer = curve->GetNodeInfo(section).layer;
+      if (layers.empty() || layers.back().second != layer) layers.push_back({totalLength + curve->bgMath.DistanceOf(section), layer});
+    }
     totalLength += curve->curveLength;
   }
 }

@@ -8,6 +8,7 @@
 // with the rearmost run of touching balls, which alone is driven forward.
 #pragma once
 #include "engine/animation/Tween.h"
+#include "engine/animation/Spline.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/session/BoosterType.h"
 
@@ -77,6 +78,7 @@ class PathController : public Component {
   bool isStun = false, isStunIgnore = false, IsLockMove = false;
   float TravelledDistance = 0;
   std::vector<float> portalDistance;
+  std::vector<std::pair<float, int>> layers;  // from which distance on which sorting order holds
   bool isNearPortal = false, isConnectedCurve = false;
   std::vector<BallStyle> colorStyles, RemovedStyles;
   BallStyle lastNormalBallRandomId = BallStyle::None, randomNormalBallId = BallStyle::None;
@@ -100,6 +102,7 @@ class PathController : public Component {
   void OnEnable() override;
   void OnDisable() override;
   void Update() override;
+  void LateUpdate() override;
 
   bool IsPushing() const { return IsStartPush || isAcePush; }
   float TravelledPercent() const { return totalLength > 0 ? TravelledDistance / totalLength : 0; }
@@ -128,11 +131,13 @@ class PathController : public Component {
 
   // ---- .Motion
   Vec3 CalcPositionByDistance(float distance) const;
+  SplineSample PlaceAt(float distance) const;
+  float GetAngleByDistance(float distance) const { return PlaceAt(distance).angle; }
+  // The sorting order of what moves there.
   int CalcLayer(float distance) const;
   // The larger of those one ball ahead and one behind.
   int CalcLayerAround(float distance) const;
   int GetCurveIndexOnDistance(float distance) const;
-  float GetAngleByDistance(float distance) const;
   bool IsNear(const BallController* a, const BallController* b) const;
   bool IsNearPortal(float distance) const;
   float GetNormalMoveBallSpeed(const BallController* ball) const;
@@ -189,6 +194,7 @@ class PathController : public Component {
   void SpawnBallBug();
   void Reindex(int from);
   // .Motion
+  const Spline& CurveAt(float& distance) const;
   void CalculatorBallsPosition();
   void Advance(BallController* leading);
   void LayOutDrivenGroup();
