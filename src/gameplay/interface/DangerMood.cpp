@@ -13,7 +13,8 @@ void DangerMood::Awake() {
 
 bool DangerMood::Threatened() const {
   const RollixController* session = RollixController::I;
-  if (!session->isMoving && !session->IsLose) return false;
+  if (session->IsLose) return !gate;  // a gun is sad, whatever the reason
+  if (!session->isMoving) return false;
   for (const Ref<PathController>& path : session->curveControllers)
     if (path && path->IsWarning() && (!gate || path->endGate.Get() == gate.Get())) return true;
   return false;

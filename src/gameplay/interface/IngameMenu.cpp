@@ -1,5 +1,6 @@
 #include "gameplay/interface/IngameMenu.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
@@ -211,6 +212,8 @@ void IngameMenu::ShowComboText(Vec3 position, int combo) {
   auto* text = shownCombo->Get<ComboText>();
   text->LoadConfig(ComboFxConfig::I->GetConfigByCombo(std::max(combo - 2, 0)));
   text->SetMultiplierText(combo);
+  BaseGun* gun = Session()->CurrentGun();
+  if (auto* animator = gun ? gun->Get<Animator>() : nullptr; animator && animator->HasState("Cheer")) animator->Play("Cheer");
 }
 
 void IngameMenu::ShowGapClearText(Vec3 position) { FloatText(RollixGlobalConfig::I->rollixFx.GapClearTxt, position); }
