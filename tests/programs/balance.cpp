@@ -48,8 +48,8 @@ struct Row {
   }
   void Print() const {
     float count = float(std::max(games, 1));
-    std::printf("%5d %5.0f%%  %3d %3d %3d %6d %8.0f %6.0f %6.0f\n", level, 100 * float(wins) / count, stars[1], stars[2], stars[3], hole,
-                score / count, shots / count, seconds / count);
+    std::printf("%5d %5.0f%%  %3d %3d %3d %6d %8.0f %6.0f %6.0f\n", level, 100 * float(wins) / count, stars[1], stars[2], stars[3],
+                hole, score / count, shots / count, seconds / count);
     std::fflush(stdout);
   }
 };

@@ -44,7 +44,9 @@ float Worth(BallController* ball, bool behind, BallStyle color) {
   float nearHole = Clamp01(ball->distance / path->totalLength);
   if (IsWanted(ball) && ball->ball->isDestroyOnHit) return 18;
   BallController* other = path->BallAt(ball->IndexOnPath + (behind ? 1 : -1));
-  BallController* same = ColorOf(ball) == color ? ball : other && ColorOf(other) == color && path->IsNear(ball, other) ? other : nullptr;
+  BallController* same = nullptr;
+  if (ColorOf(ball) == color) same = ball;
+  else if (other && ColorOf(other) == color && path->IsNear(ball, other)) same = other;
   std::vector<BallController*> run;
   if (same) run = path->GetMatchList(same);
   if (run.empty()) return 0.5f - 0.5f * nearHole;  // it only gets in the way, least of all at the rear
@@ -77,7 +79,8 @@ struct Sight {
 
 Sight Look(Vec2 gun, float angle) {
   Vec2 direction = Direction(angle);
-  CastHit hit = Physics::CircleCast(gun + direction * MUZZLE, Session()->ballHalfSize, direction, 20, Session()->ballAndObstacleMask);
+  Vec2 start = gun + direction * MUZZLE;
+  CastHit hit = Physics::CircleCast(start, Session()->ballHalfSize, direction, 20, Session()->ballAndObstacleMask);
   Sight sight;
   if (!hit) return sight;
   sight.boss = hit.GetObject()->physicsLayer == LAYER_BOSS;
@@ -139,7 +142,7 @@ void Touch(Vec2 place) {
 bool CanShoot() {
   RollixController* session = Session();
   BaseGun* gun = session->CurrentGun();
-  if (!session->IsPlaying || !session->CanShoot || session->IsCurvePushing || !session->IsStartPushDone || !gun || gun->isShock) return false;
+  if (!session->IsPlaying || !session->CanShoot || !session->IsStartPushDone || !gun || gun->isShock) return false;
   return !gun->lastShot || !gun->lastShot->isShootMoving;
 }
 
@@ -196,6 +199,6 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
 }
 
 std::string LevelResult::ToText() const {
-  return Text::Format("{0}: level {1}, {2} stars, score {3}, {4} shots, {5} s", won ? "win" : "lose (" + NameOf(reason) + ")", level,
-                      stars, score, shots, int(seconds));
+  std::string end = won ? "win" : "lose (" + NameOf(reason) + ")";
+  return Text::Format("{0}: level {1}, {2} stars, score {3}, {4} shots, {5} s", end, level, stars, score, shots, int(seconds));
 }

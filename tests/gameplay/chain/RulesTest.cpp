@@ -1,0 +1,136 @@
+// What a shot does to a chain, and how levels end. Chains are written from the head on, each colour as its number.
+#include <gtest/gtest.h>
+
+#include "engine/core/Log.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/chain/PathController.h"
+#include "support/AutoPlayer.h"
+#include "support/Bed.h"
+
+namespace {
+RollixController* Session() { return RollixController::I; }
+PathController* Path() { return Session()->curveControllers[0]; }
+
+// A straight path, on which the chain hardly moves once its middle is above the gun.
+LevelConfig Straight(const std::string& colors) {
+  constexpr float HALF = 9;
+  LevelConfig level;
+  level.ballSpeed = level.nearSpeed = 1;
+  level.gunStartAngle = 90;
+  level.levelTargetInfos.emplace_back();
+  level.towerInfos.emplace_back().SetPosition({0, -3, 0});
+  PathInfo& path = level.pathInfos.emplace_back();
+  std::vector<NodeInfo>& nodes = path.nodeGroups.emplace_back().nodeInfos;
+  for (float x : {-HALF, -HALF / 3, HALF / 3, HALF}) nodes.emplace_back().SetPosition({x, 2.5f, 0});
+  for (size_t i = colors.size(); i-- > 0;) path.fixedBalls.push_back({BallStyle(colors[i] - '0'), BallStyle(colors[i] - '0')});
+  for (int color = 0; color < COLOR_COUNT; color++) path.ballInfos.push_back({BallStyle(color), 1});
+  path.startCount = HALF / 0.45f + float(colors.size()) / 2;
+  path.dangerLength = 1.9f * HALF;
+  return level;
+}
+
+void Play(const LevelConfig& level) {
+  Files::MakeFolder(Files::DataFolder() + "Levels");
+  Files::Write(Files::DataFolder() + "Levels/1.txt", Json::Write(level));
+  Session()->IsUseAlternateLevel = true;
+  Session()->ResetLastLoadPath();
+  AutoPlayer::StartLevel(1);
+  Bed::Until([] { return Session()->IsPlaying; }, 20, "level");
+}
+
+// At the front or the rear side of a ball.
+void Shoot(char color, int ball, bool behind) {
+  BaseGun* gun = Session()->BaseGun;
+  FixedBallInfo info{BallStyle(color - '0'), BallStyle(color - '0')};
+  gun->GetCurrentBall()->SetData(nullptr, info);
+  gun->GetCurrentBall()->object->physicsLayer = LAYER_SHOOTING_BALL;
+  gun->Release(Path()->CalcPositionByDistance(Path()->BallAt(ball)->distance + (behind ? -0.12f : 0.12f)), false);
+  RollixController::OnShoot();
+}
+
+// "12 3": a gap stands between its groups.
+std::string Chain() {
+  std::string colors;
+  for (int i = 0; const BallController* ball = Path()->BallAt(i); i++) {
+    if (i > 0 && !Path()->IsNear(ball, Path()->BallAt(i - 1))) colors += ' ';
+    colors += char('0' + int(ball->fixedBallInfo.clearStyle));
+  }
+  return colors;
+}
+}  // namespace
+
+TEST(Rules, ShotsEnterMatchAndCloseGaps) {
+  struct {
+    const char *before, *after;
+    char shot;
+    int ball;
+    bool behind;
+    int combo;
+  } cases[] = {
+      {"3435", "36435", '6', 1, false, 0},
+      {"3435", "34635", '6', 1, true, 0},
+      {"3435", "63435", '6', 0, false, 0},
+      {"3435", "34356", '6', 3, true, 0},
+      {"31224", "311224", '1', 1, false, 0},       // two are no match
+      {"311224", "3 224", '1', 1, false, 1},       // different colours stay apart
+      {"311224", "3 224", '1', 2, true, 1},
+      {"3411455", "34455", '1', 2, true, 1},       // equal ones find each other
+      {"3411445", "3 5", '1', 2, false, 2},        // and may match again
+      {"63344114336", "66", '1', 5, false, 3},
+  };
+  Bed::Start({.scene = "Main"});
+  for (const auto& each : cases) {
+    Play(Straight(each.before));
+    EXPECT_EQ(Chain(), each.before);
+    Shoot(each.shot, each.ball, each.behind);
+    Bed::Run(4);
+    EXPECT_EQ(Chain(), each.after) << each.before;
+    EXPECT_EQ(Session()->ComboCount, each.combo) << each.before;
+  }
+}
+
+TEST(Rules, LevelsEnd) {
+  using Level = LevelConfig&;
+  auto oneShot = [](Level level) { level.stepLimit = true, level.stepCount = 1; };
+  struct {
+    const char* name;
+    const char* chain;
+    char shot;  // at the head; 0: none
+    eLoseReason reason;  // None: won
+    std::function<void(Level)> change;
+  } cases[] = {
+      {"cleared", "11", '1', eLoseReason::None, [](Level) {}},
+      {"collected", "3342", '3', eLoseReason::None,
+       [](Level level) { level.levelTargetInfos = {{TargetType::Collect, BallStyle::Red, 3}}; }},
+      {"last shot", "11", '1', eLoseReason::None, oneShot},
+      {"out of shots", "12", '3', eLoseReason::OutOfShoot, oneShot},
+      {"held out", "12", 0, eLoseReason::None,
+       [](Level level) { level.levelTargetInfos = {{TargetType::Living, BallStyle::Orange, 3}}; }},
+      {"in the hole", "12", 0, eLoseReason::UpToTheHole, [](Level level) { level.ballSpeed = level.nearSpeed = 200; }},
+  };
+  Bed::Start({.scene = "Main"});
+  for (const auto& each : cases) {
+    LevelConfig level = Straight(each.chain);
+    each.change(level);
+    Play(level);
+    if (each.shot) Shoot(each.shot, 0, true);
+    Bed::Until([] { return Session()->IsEnd; }, 20, each.name);
+    bool wins = each.reason == eLoseReason::None;
+    EXPECT_EQ(Session()->IsWin, wins) << each.name;
+    EXPECT_EQ(Session()->LoseReason, each.reason) << each.name;
+    Bed::WaitFor(wins ? "CompletePopup" : "OutOfMovePopup", 20);
+  }
+}
+
+TEST(Rules, UnknownBallsAreLeftOut) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("1122");
+  level.pathInfos[0].fixedBalls[1].style = BallStyle(777);
+  Play(level);
+  EXPECT_EQ(Chain(), "112");
+  std::string log;
+  for (const LogLine& line : Log::Lines()) log += line.text;
+  EXPECT_NE(log.find("no ball of the style 777"), std::string::npos);
+}
