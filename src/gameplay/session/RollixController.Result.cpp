@@ -83,6 +83,7 @@ void RollixController::SetWin(bool isBot) {
   OnPreWin();
   IsEnd = IsWin = true;
   isMoving = CanShoot = false;
+  if (CurrentGun()) CurrentGun()->HideAim();
   if (levelMode == LevelMode::Pvp) {
     StartRoutine(CRPvpEnd(!isBot));
     return;
