@@ -173,14 +173,15 @@ def _(r):
                (0.03, 0.2, crumbs(r, 0.12, lambda q: block(q.uniform(900, 1600), q, 0.3))))
 
 
-@effect("Level/shootHit", "the ray of light strikes a ball", -2)
+@effect("Level/shootHit", "a shot that will meet the chain: the gun's cork pops, and it says a tiny \"pyu\"", -5, 0.08)
 def _(r):
-    return mix((0, 0.6, zap(r, 0.2, 1700, 600)), (0.05, 0.9, glass(hz("E6"), r, 0.8, 0.3)), (0.05, 0.6, pop(r, 500)))
+    return mix(pop(r, 440, 0.09), (0.015, 0.22, voice(0.12, ((0, 900), (0.3, 1080), (1, 640)), ((0, "i"), (1, "u")), 1.5)),
+               (0, 0.25, swish(r, 0.16, 900, 2600)))
 
 
-@effect("Level/shootMiss", "the ray of light passes by", -5)
+@effect("Level/shootMiss", "a shot past the chain: the cork pops lower, and the ball whispers off", -7, 0.08)
 def _(r):
-    return mix((0, 0.5, zap(r, 0.25, 1300, 350)), (0, 0.7, swish(r, 0.3, 1900, 500)))
+    return mix(pop(r, 320, 0.1), (0.02, 0.4, swish(r, 0.32, 2000, 500)))
 
 
 @effect("Level/SoundLine01", "a streak of light runs along the track (loop)", -7, 0, loop=2.4)
@@ -584,11 +585,10 @@ def _(r):
                (0, 0.5, run(marimba, r, "E4 D4 C4+G3", 0.27, 0.8)))
 
 
-@effect("Level/OthersWin", "the rival is first: his little fanfare, a bit cheeky", -1, 0.2)
+@effect("Level/OthersWin", "somebody has won: three notes leap up, the fanfare follows", -1, 0.2)
 def _(r):
-    return mix((0, 0.5, reed(hz("A4"), r, 0.1)), (0.13, 0.5, reed(hz("A4"), r, 0.1)), (0.26, 0.6, reed(hz("C5"), r, 0.16)),
-               (0.45, 0.7, horn(r, "E4", 0.4)),
-               (0, 0.6, run(marimba, r, "A3 A3 C4", 0.13, 0.8)), (0.45, 0.6, marimba(hz("A3"), r, 0.9)))
+    return mix((0, 0.8, run(marimba, r, "C5 E5 G5", 0.085, 0.8)), (0.17, 0.5, glass(hz("C6"), r, 0.8, 0.3)),
+               (0.1, 0.25, sparkle(r, 0.6, upward=True)))
 
 
 @effect("Level/endGameConvert", "what is left turns into treasure: a run of kalimbas", -1, 0.2)

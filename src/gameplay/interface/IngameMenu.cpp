@@ -222,7 +222,7 @@ void IngameMenu::ShowAceClearText(Vec3 position) {
 }
 
 void IngameMenu::ShowPreComplete() {
-  CoreGameSoundExt::PlaySound("LevelClearReward");
+  CoreGameSoundExt::PlaySound("WinJingle");
   messageText->SetTerm("LevelClear");
   messageText->SetActive(true);
   messageText->object->SetLocalScale(0.1f);
