@@ -19,7 +19,7 @@ FIELDS_OF(NormalBall)
 FIELDS_OF(RandomBall)
 FIELDS_OF(StoneBall)
 FIELDS_OF(BaseBallDestroyFx)
-FIELDS_OF(NormalBallDestroyFx, particleSystemsColor)
+FIELDS_OF(NormalBallDestroyFx, particleSystemsColor, breakSystemRenerers)
 
 // ---- BaseBall
 
@@ -129,6 +129,8 @@ void NormalBallDestroyFx::SetData(BaseBall* ball) {
   BallStyle color = ball->owner->fixedBallInfo.clearStyle;
   const auto& configs = RollixGlobalConfig::I->ballBreakConfigs;
   if (!IsColor(color) || int(color) >= int(configs.size())) return;
+  for (const Ref<ParticleSystem>& pieces : breakSystemRenerers)
+    pieces->material = RollixGlobalConfig::I->GetBallBreakEffectMaterial(color);
   for (const Ref<ParticleSystem>& particles : particleSystemsColor) {
     particles->startColor = configs[size_t(color)].color;
     particles->Play(false);

@@ -100,5 +100,6 @@ class ParticleSystem;
 class NormalBallDestroyFx : public BaseBallDestroyFx {
   FIELDS(NormalBallDestroyFx)
   std::vector<Ref<ParticleSystem>> particleSystemsColor;
+  std::vector<Ref<ParticleSystem>> breakSystemRenerers;  // get the material of the player's balls
   void SetData(BaseBall* ball) override;
 };
