@@ -18,6 +18,7 @@ struct Entry {
 };
 std::map<std::string, Entry> entries;
 bool loaded = false, changed = false;
+bool writing = false;  // on another thread
 
 std::string Path() { return Files::DataFolder() + "preferences"; }
 
@@ -83,14 +84,32 @@ const Entry* Find(const std::string& key, char kind) {
   return found == Entries().end() || found->second.kind != kind ? nullptr : &found->second;
 }
 
-// A slider that is dragged must not write at every frame, and a full disk is not tried again at once. A game that is left
-// may never come back.
+std::string AllText() {
+  std::string text;
+  for (const auto& [key, entry] : Entries()) text += std::string(1, entry.kind) + "\t" + Marked(key) + "\t" + Marked(entry.value) + "\n";
+  return text + "end " + std::to_string(entries.size()) + "\n";
+}
+
+double nextTry = 0;
+bool lastTryWorked = true;
+void Tried(bool written) {
+  lastTryWorked = written;
+  nextTry = Clock::RealTime() + (written ? 1 : 30);
+}
+
+// A slider that is dragged must not write at every frame, and a full disk is not tried again at once. The disk may take longer
+// than a frame, so another thread waits for it; but a game that is left may never come back.
 void FlushChanges() {
-  static double next = 0;
-  static bool written = true;
-  if (!changed || (Clock::RealTime() < next && !(Engine::Paused() && written))) return;
-  written = Preferences::Flush();
-  next = Clock::RealTime() + (written ? 1 : 30);
+  if (!changed || (Clock::RealTime() < nextTry && !(Engine::Paused() && lastTryWorked))) return;
+  if (Engine::Paused()) return Tried(Preferences::Flush());
+  if (writing) return;
+  changed = false;
+  writing = true;
+  Files::WriteLater(Path(), AllText(), [](bool written) {
+    writing = false;
+    changed |= !written;
+    Tried(written);
+  });
 }
 Engine::Step flush(ePhase::Destroy, &FlushChanges);
 }  // namespace
@@ -118,11 +137,8 @@ void Preferences::DeleteAll() {
 }
 
 bool Preferences::Flush() {
-  if (!changed) return true;
-  std::string text;
-  for (const auto& [key, entry] : Entries()) text += std::string(1, entry.kind) + "\t" + Marked(key) + "\t" + Marked(entry.value) + "\n";
-  text += "end " + std::to_string(entries.size()) + "\n";
-  changed = !Files::Write(Path(), text);
+  if (!changed && !writing) return true;
+  changed = !Files::Write(Path(), AllText());
   return !changed;
 }
 
