@@ -14,13 +14,16 @@ constexpr int SHARES = 10;
 struct EveryLevel : testing::TestWithParam<int> {};
 INSTANTIATE_TEST_SUITE_P(Play, EveryLevel, testing::Range(1, SHARES + 1));
 
+// Once by a good hand, which mostly wins, and once by a poor one, which mostly loses.
 TEST_P(EveryLevel, EndsWithoutAComplaint) {
   Bed::Start({.scene = "Main", .seed = uint64_t(GetParam())});
   for (int level = GetParam(); Resources::Exists("Levels/Normal/" + std::to_string(level), ".txt"); level += SHARES) {
-    AutoPlayer::StartLevel(level);
-    LevelResult result = AutoPlayer::Play();
-    EXPECT_EQ(result.level, level);
-    EXPECT_GT(result.score, 0) << result.ToText();
+    for (AutoPlayer::Skill skill : {AutoPlayer::Skill(), AutoPlayer::Skill{.pause = 3, .error = 20}}) {
+      AutoPlayer::StartLevel(level);
+      LevelResult result = AutoPlayer::Play(skill);
+      EXPECT_EQ(result.level, level);
+      EXPECT_NE(result.won, result.reason != eLoseReason::None) << result.ToText();
+    }
   }
   for (const LogLine& line : Log::Lines())
     if (line.level == eLog::Warning) ADD_FAILURE() << line.text;  // errors fail by themselves
