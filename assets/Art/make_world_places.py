@@ -137,7 +137,7 @@ def bush(kinds="123"):
 
 
 def ruins(rng):
-    return stone(rng, -36, 14, 52, 42, "#e6d8ac", "#a08a5c", "#4a3420") + stone(rng, 40, 30, 40, 32, "#d8c898", "#927c50", "#4a3420") \
+    return stone(rng, -36, 14, 52, 42, "#c4bfa2", "#7f7a62", "#43382a") + stone(rng, 40, 30, 40, 32, "#b2ad90", "#706b55", "#43382a") \
         + path("M-78 -8C-60 -34 -22 -32 -10 -20C-22 -10 -30 -18 -40 -8C-52 -14 -62 0 -78 -8Z", "#6cc04a", 'stroke="#2f6a34" stroke-width="4" stroke-linejoin="round"') + path("M-50 22a14 14 0 1 1 14 14a8 8 0 1 1 -6 -12", "none", 'stroke="#7a6440" stroke-width="5" stroke-linecap="round"')
 
 

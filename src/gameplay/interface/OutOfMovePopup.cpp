@@ -8,7 +8,7 @@
 #include "gameplay/session/RollixController.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(OutOfMovePopup, titleText, costText, closeButton, replayButton, groupConentOutOfShotObject, groupConentReviveObject)
+FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, closeButton, replayButton, groupConentOutOfShotObject, groupConentReviveObject)
 METHODS_OF(OutOfMovePopup, OnReplayButtonClicked, OnCloseButtonClicked)
 
 void OutOfMovePopup::Init(const MenuParams& initParams) {
@@ -17,6 +17,7 @@ void OutOfMovePopup::Init(const MenuParams& initParams) {
   groupConentOutOfShotObject->SetActive(showOutOfShot);
   groupConentReviveObject->SetActive(!showOutOfShot);
   costText->SetText(Text::Format("{0:N0}", COIN_COST));
+  coinText->SetText(Text::Format("{0:N0}", GameData::I->Coin()));
   bool enough = GameData::I->Coin() >= COIN_COST;
   replayButton->SetInteractable(enough);
   costText->color = enough ? Color() : Color::Hex(0xffa59a);

@@ -11,7 +11,7 @@ class OutOfMovePopup : public BaseUIMenu {
   static constexpr int COIN_COST = 900;
   static constexpr int MORE_SHOTS = 5;
   static constexpr const char* identifier = "Popup/OutOfMovePopup";
-  Ref<Label> titleText, costText;
+  Ref<Label> titleText, costText, coinText;
   Ref<Button> closeButton, replayButton;
   Ref<Object> groupConentOutOfShotObject, groupConentReviveObject;
   bool showOutOfShot = false;  // it offers shots, else a revival
