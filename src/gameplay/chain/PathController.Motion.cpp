@@ -315,7 +315,7 @@ void PathController::UpdateHead() {
 
   if (!session->ignoreHole) {
     bool there = wanted >= totalLength - AT_HOLE;
-    if (there != isDragonNear) {
+    if (there != isDragonNear && !session->IsEnd) {  // a level that goes on after its end asks again
       isDragonNear = there;
       PlayHead(there ? "Fail" : "Idle");
       if (there) {
