@@ -70,11 +70,6 @@ class Event {
     Remove(owner, method);
     Add(owner, method);
   }
-  void RemoveAllOf(const Tracked* owner) {
-    for (Handler& handler : handlers)
-      if (handler.owner == owner->GetHandle()) Drop(handler);
-    Tidy();
-  }
   void Clear() {
     for (Handler& handler : handlers) Drop(handler);
     Tidy();

@@ -29,7 +29,7 @@ struct Vec2 {
   // Zero stays zero.
   Vec2 Normalized() const {
     float length = Length();
-    return length > 1e-6f ? *this / length : Vec2();
+    return length > 1e-5f ? *this / length : Vec2();
   }
 };
 constexpr Vec2 operator*(float f, Vec2 v) { return v * f; }

@@ -140,7 +140,6 @@ size_t Routines::Waiting() {
          waits.realTimed.size();
 }
 
-void Routines::StopAll() { Waits() = Scheduler(); }
 
 // ---- Routines
 

@@ -73,8 +73,6 @@ namespace Routines {
 void Step();
 void StepEndOfFrame();
 size_t Waiting();
-// Ends everything, without running it on. For the end of the program and of tests.
-void StopAll();
 }  // namespace Routines
 
 // ---- Waits
