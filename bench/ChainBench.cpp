@@ -63,18 +63,19 @@ double Median(std::vector<double>& values) {
 }
 }  // namespace
 
-// "bareLoops": how many times the bare loop it takes.
+// "bareLoops": how many times the bare loop it takes; "withLooks": the same with what turns and layers the balls to be drawn.
 static void FrameOfAChain(benchmark::State& state) {
   PathController* path = StartChain(int(state.range(0)));
   std::vector<float> distances;
   for (const Ref<BallController>& ball : path->ballList) distances.push_back(ball->distance);
   std::vector<Vec3> positions(distances.size());
   const Spline& spline = path->curves[0]->bgMath;
-  std::vector<double> chain, bare;
+  std::vector<double> chain, looks, bare;
   for (auto _ : state) {
     double seconds = Seconds([&] { path->Update(); });
     state.SetIterationTime(seconds);
     chain.push_back(seconds);
+    looks.push_back(seconds + Seconds([&] { path->LateUpdate(); }));
     bare.push_back(Seconds([&] {
       for (size_t i = 0; i < distances.size(); i++) positions[i] = spline.PositionAt(distances[i] += 1e-4f);
       benchmark::DoNotOptimize(positions.data());
@@ -82,6 +83,7 @@ static void FrameOfAChain(benchmark::State& state) {
     }));
   }
   state.counters["bareLoops"] = Median(chain) / Median(bare);
+  state.counters["withLooks"] = Median(looks) / Median(bare);
   state.SetItemsProcessed(state.iterations() * state.range(0));
   Scene::CloseAll();
   Engine::Frame(0);

@@ -124,13 +124,23 @@ TEST(Rules, LevelsEnd) {
   }
 }
 
-TEST(Rules, UnknownBallsAreLeftOut) {
+// Levels come from outside too: what the game doesn't have is missing, and the rest can be played.
+TEST(Rules, UnknownThingsAreLeftOut) {
   Bed::Start({.scene = "Main"});
   LevelConfig level = Straight("1122");
   level.pathInfos[0].fixedBalls[1].style = BallStyle(777);
+  level.pathInfos[0].fixedBalls[2].obstacle = ExtraObstacleType(77);
+  level.adornmentInfos.emplace_back().style = AdornmentStyle(7777);
+  level.bossInfos.emplace_back().style = BossStyle(77);
+  level.mapItems.emplace_back().spriteName = "../Nothing";
+  level.customBg = level.customLine = "../Nothing";
+  level.mapStyle = MapStyle(777);
   Play(level);
   EXPECT_EQ(Chain(), "112");
+  Shoot('1', 0, true);
+  Bed::Run(3);
+  EXPECT_EQ(Chain(), "2");
   std::string log;
-  for (const LogLine& line : Log::Lines()) log += line.text;
-  EXPECT_NE(log.find("no ball of the style 777"), std::string::npos);
+  for (const LogLine& line : Log::Lines()) log += line.text + "\n";
+  for (const char* missing : {"777", "boss", "Nothing"}) EXPECT_NE(log.find(missing), std::string::npos) << missing;
 }
