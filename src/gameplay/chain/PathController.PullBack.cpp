@@ -108,13 +108,15 @@ void PathController::KeepGroupsApart() {
   if (speedMultiplier < 0) return;
   for (size_t i = 1; i < groups.size(); i++) {
     const std::vector<Ref<BallController>>& holders = groups[i].ballHolders;
-    if (holders.back()->IsSnapBack) continue;
-    float behind = groups[i - 1].ballHolders.front()->targetDistance;
+    // A group that bounces back may run into the one behind it.
+    float behind = holders.back()->IsSnapBack ? 0 : groups[i - 1].ballHolders.front()->targetDistance;
+    float room = session->ballSize;
     for (size_t k = holders.size(); k-- > 0;) {
-      if (holders[k]->isSnapping && !holders[k]->IsReplace) break;  // it makes room by itself
-      float& target = holders[k]->targetDistance;
-      if (behind > 0 && target > 0) target = std::max(target, behind + session->ballSize);  // those at the start wait there
+      BallController* ball = holders[k];
+      float& target = ball->targetDistance;
+      if (behind > 0 && target > 0) target = std::max(target, behind + room);  // those at the start wait there
       behind = target;
+      room = ball->isSnapping && !ball->IsReplace ? ball->insertDistance : session->ballSize;
     }
   }
 }
