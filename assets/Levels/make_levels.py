@@ -50,21 +50,21 @@ LEVELS = {
     4: level([path([(1.9, 3.3), (.5, 3.35), (-.95, 3.25), (-2.1, 2.7), (-2.0, 1.85), (-1.0, 1.6), (.15, 2.0), (1.3, 2.0), (2.1, 1.35),
                     (1.6, .6), (.3, .5), (-1.0, .7), (-2.1, .2), (-1.95, -.65), (-.9, -1.15), (.3, -.95), (1.5, -1.2)],
                    'B2 R2 G3 B2 Y2 R3 G2 Y2 B2 R2 Y3 G2 B2 R2 G2 Y2 R2 B3 G2 Y2')],
-             stars=[80, 180, 300], shots=55),
+             stars=[80, 180, 300], shots=44),
     # The chain goes all around: look behind you.
     5: level([path([(-2.05, 3.1), (-.7, 3.3), (.8, 3.25), *half_circle((1.6, 3.1), (1.6, 1.8), -1), (.5, 1.7), (-.9, 1.75), (-1.9, 1.3), (-2.25, .2), (-2.2, -1),
-                    (-1.7, -2.0), (-.6, -2.3), (.7, -2.1), (1.7, -2.2), (2.1, -2.9), (1.5, -3.55), (.2, -3.6), (-1.2, -3.5)], mixed('RBGY', 54, 2.2))],
+                    (-1.7, -2.0), (-.6, -2.3), (.7, -2.1), (1.7, -2.2), (2.1, -2.9), (1.5, -3.55), (.2, -3.6), (-1.2, -3.5)], mixed('RBGY', 74, 2.2))],
              gun=(.1, -.35), stars=[80, 180, 300]),
     # Reds are wanted; the rest only stands in the way.
-    6: level([path(rows([2.8, 1.7, .6, -.5], bend=-.35), mixed('RBGY', 54, 2))], target=collect(R=20), stars=[80, 180, 300]),
+    6: level([path(rows([2.8, 1.7, .6, -.5], bend=-.35), mixed('RBGY', 54, 2))], target=collect(R=26), stars=[80, 180, 300]),
     # A heart around the gun.
     7: level([path(HEART, mixed('RBGP', 84, 2))], gun=(.05, -.2), stars=[80, 180, 300]),
     # The first bridge: the chain loops over itself.
     8: level([path([(-2.1, 3.2), (-.7, 3.3), (.9, 3.2), (2.1, 2.6), (2.1, 1.4), (1.0, .65), (-.6, .35), (-1.9, -.3), (-2.15, -1.3), (-1.4, -1.9), (-.5, -1.3),
-                    (-.1, 0), (.15, 1.3), (-.5, 2.1), (-1.6, 1.75)], mixed('RBGY', 54, 2))],
+                    (-.1, 0), (.15, 1.3), (-.5, 2.1), (-1.6, 1.75)], mixed('RBGY', 64, 2))],
              stars=[80, 180, 300]),
     # Two chains.
-    9: level([path(CURL, mixed('RBGY', 15, 2.2), start=7), path(flip(CURL), mixed('RBGY', 15, 2.2, 2), start=7)], stars=[80, 180, 300]),
+    9: level([path(CURL, mixed('RBGY', 24, 2.2), start=7), path(flip(CURL), mixed('RBGY', 24, 2.2, 2), start=7)], stars=[80, 180, 300]),
     # The temple's maze: the first hard one.
     10: level([path(rows([3.2, 2.3, 1.4, .5, -.4, -1.3], bend=.15), mixed('RBGY', 24, 2), {2: 100, 3: 60}, 50)], stars=[80, 180, 300], difficulty=2, speed=44),
 
@@ -81,48 +81,48 @@ LEVELS = {
     14: level([path([(2.15, -3.5), (2.25, -1.9), (1.6, -.3), (.1, .8), (-1.35, 1.6), (-1.8, 2.5), (-1.1, 3.2), (.4, 3.25), (1.5, 2.7), (1.2, 1.7), (0, .8), (-1.5, -.2),
                      (-2.15, -1.6), (-1.7, -3.0), (-.4, -3.65), (.9, -3.1), (1.35, -1.9)], mixed('RBGPY', 100, 2))], gun=(-.2, -1.7), stars=[80, 180, 300]),
     # Two chains run for one hole.
-    15: level([path(TO_ONE, mixed('RBYP', 17, 2.2), start=7), path(flip(TO_ONE), mixed('RBYP', 17, 2.2, 2), start=7)], stars=[80, 180, 300]),
+    15: level([path(TO_ONE, mixed('RBYP', 26, 2), start=7), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=7)], stars=[80, 180, 300]),
     # White pearls hide one by one between the others.
-    16: level([path(spiral((0, 1.2), (.42, .45), (2.2, 2.1), 2, start=0) + [(1.9, -.1), (1.1, -1.2), (-.2, -1.6), (-1.7, -1.5)], '', {6: 100}, 36)], stars=[80, 180, 300]),
+    16: level([path(spiral((0, 1.2), (.42, .45), (2.2, 2.1), 2, start=0) + [(1.9, -.1), (1.1, -1.2), (-.2, -1.6), (-1.7, -1.5)], '', {6: 100}, 56)], stars=[80, 180, 300]),
     # The gun stands on top, and the chain climbs.
     17: level([path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 64, 2))], gun=(0, 2.2), stars=[80, 180, 300]),
     # Two colours, and few shots for them.
-    18: level([path(rows([2.7, 1.75, .8, -.15, -1.1], tilt=.45), mixed('RBGYP', 60, 2))], target=collect(B=12, Y=12), shots=54, stars=[80, 180, 300]),
+    18: level([path(rows([2.7, 1.75, .8, -.15, -1.1], tilt=.45), mixed('RBGYP', 60, 2))], target=collect(B=18, Y=18), shots=54, stars=[80, 180, 300]),
     # Huts stand over the way.
     19: level([path([(-2.1, 3.2), (-.6, 3.3), (1.0, 3.0), (2.1, 2.2), (1.5, 1.3), (0, 1.4), (-1.5, 1.7), (-2.2, .7), (-1.5, -.2), (0, 0), (1.5, .2), (2.2, -.7), (1.5, -1.5),
                      (0, -1.3), (-1.6, -1.6)], mixed('RBGYP', 60, 2))], tunnels=(.12, .42, .72), stars=[80, 180, 300]),
     # Crossing currents.
     20: level([path([(-1.35, 2.7), (-.4, 2.75), (.5, 2.75), (1.5, 2.6), (2.2, 1.9), (1.5, 1.2), (.5, 1.1), (-.5, 1.05), (-1.2, .35), (-.5, -.35), (.5, -.45), (1.5, -.55),
-                      (2.1, -1.3), (1.85, -2.3)], mixed('RBGY', 20, 2.2), start=7),
-               path([(.5, 3.45), (.5, 2.2), (.5, 1.0), (.45, -.4), (-.1, -1.4), (-1.1, -1.65), (-1.95, -1.1), (-2.2, .1), (-2.1, 1.3)], mixed('RBGY', 14, 2.2, 2), start=5)],
+                      (2.1, -1.3), (1.85, -2.3)], mixed('RBGY', 30, 2), start=7),
+               path([(.5, 3.45), (.5, 2.2), (.5, 1.0), (.45, -.4), (-.1, -1.4), (-1.1, -1.65), (-1.95, -1.1), (-2.2, .1), (-2.1, 1.3)], mixed('RBGY', 20, 2, 2), start=5)],
               stars=[80, 180, 300], difficulty=3),
 
     # ---- Desert
     # Sand runs through the hourglass.
-    21: level([path(rows([3.2, 2.3, 1.4, .5, -.4, -1.3], side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), mixed('RBGYP', 70, 2))], stars=[80, 180, 300]),
+    21: level([path(rows([3.2, 2.3, 1.4, .5, -.4, -1.3], side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), mixed('RBGYP', 90, 1.7))], stars=[80, 180, 300]),
     # Stones block the way until the chain ends with them.
-    22: level([path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.9), 1.6, start=135, square=1.7), ' S '.join(mixed('RBGYP', 16, 2, part) for part in range(5)))], gun=(0, -.25), stars=[80, 180, 300]),
+    22: level([path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.9), 1.6, start=135, square=1.7), ' S '.join(mixed('RBGYP', 20, 1.7, part) for part in range(5)))], gun=(0, -.25), stars=[80, 180, 300]),
     # Through two portals.
     23: level([path([[(-2.1, 3.1), (-.7, 3.3), (.7, 3.1), (2.0, 3.2)], [(-2.1, 2.0), (-.7, 2.15), (.5, 2.0), *half_circle((1.4, 2.0), (1.4, .75), -1), (.4, .75), (-.7, .9), (-2.0, .6)],
-                     [(2.1, -.5), (.8, -.3), (-.8, -.6), (-1.95, -1.2), (-1.9, -2.5)]], mixed('RBGYP', 64, 2))], stars=[80, 180, 300]),
+                     [(2.1, -.5), (.8, -.3), (-.8, -.6), (-1.95, -1.2), (-1.9, -2.5)]], mixed('RBGYP', 84, 1.7))], stars=[80, 180, 300]),
     # Few shots, five colours.
     24: level([path([(-2.1, 3.2), (-.6, 3.0), (.9, 3.3), (2.15, 2.7), (1.9, 1.7), (.6, 1.7), (-.6, 2.1), (-1.9, 1.9), (-2.2, .8), (-1.2, .3), (.2, .6), (1.6, .6), (2.2, -.4),
-                     (1.3, -1.2), (0, -.8), (-1.2, -.95), (-1.85, -1.7)], mixed('RBGYP', 54, 2.2))], shots=70, stars=[80, 180, 300]),
+                     (1.3, -1.2), (0, -.8), (-1.2, -.95), (-1.85, -1.7)], mixed('RBGYP', 64, 2))], shots=60, stars=[80, 180, 300]),
     # A pyramid.
-    25: level([path(rows([3.2, 2.3, 1.4, .5, -.4, -1.3], side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGYP', 54, 2))], stars=[80, 180, 300]),
+    25: level([path(rows([3.2, 2.3, 1.4, .5, -.4, -1.3], side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGYP', 84, 1.7))], stars=[80, 180, 300]),
     # Two arches, against each other.
     26: level([path([(-2.15, -2.9), (-2.25, -1), (-2.25, 1), (-1.8, 2.6), (-.8, 3.3), (.8, 3.3), (1.8, 2.6), (2.25, 1), (2.25, -1), (2.1, -2.6)], mixed('RBGYP', 30, 2)),
                path([(1.3, -1.6), (1.4, 0), (1.2, 1.4), (.6, 2.2), (-.6, 2.2), (-1.2, 1.4), (-1.4, 0), (-1.3, -1.4)], mixed('RBGYP', 14, 2), start=6)], target=collect(P=10, G=10), stars=[80, 180, 300]),
     # Two chains wind around the gun.
-    27: level([path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=s), mixed('RBGYP', 52, 2, s)) for s in (0, 180)], gun=(0, -.25), stars=[80, 180, 300]),
+    27: level([path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=s), mixed('RBGYP', 60, 1.8, s)) for s in (0, 180)], gun=(0, -.25), stars=[80, 180, 300]),
     # Hold out against two chains.
     28: level([path(side, '', {4: 100}, 0, start=5) for side in (PIPES, flip(PIPES))], target=survive(60), stars=[80, 180, 300]),
     # All seven colours.
-    29: level([path(rows([3.1, 2.05, 1.0, -.05, -1.1], bend=.3, ripple=.12), mixed('RBGYPOW', 60, 2.8))], stars=[80, 180, 300]),
+    29: level([path(rows([3.1, 2.05, 1.0, -.05, -1.1], bend=.3, ripple=.12), mixed('RBGYPOW', 80, 2.2))], stars=[80, 180, 300]),
     # The last knot.
     30: level([path([(0, 3.35), (0, 2.2), (0, 1), (0, -.2), (-.35, -1.15), (-1.2, -1.5), (-2.0, -1.0), (-2.25, 0), (-2.25, 1.2), (-2.0, 2.2), (-1.2, 2.65), (0, 2.6), (1.3, 2.6),
                      (2.1, 2.3), (2.1, 1.6), (1.3, 1.3), (0, 1.3), (-.8, 1.25), (-1.3, .7), (-.8, .1), (0, .05), (1.2, .05), (2.1, -.4), (2.1, -1.3), (1.5, -1.9)],
-                    mixed('RBGYP', 44, 2.2))], stars=[80, 180, 300], difficulty=4),
+                    mixed('RBGYP', 80, 1.7))], stars=[80, 180, 300], difficulty=4),
 }
 
 if __name__ == '__main__':

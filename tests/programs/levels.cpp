@@ -1,40 +1,44 @@
 // levels: draws levels of the running game, some seconds after their start, as FOLDER/1.png and so on.
 //
-//   levels [--after 8] [--size 540x960] FOLDER [NUMBER…]       all levels without a number
+//   levels [--play 0] [--after 8] [--size 540x960] FOLDER [NUMBER…]       all levels without a number
+//
+// With --play the automatic player plays for so many seconds first.
 #include <iostream>
 
 #include "engine/core/Text.h"
 #include "gameplay/session/LevelConfigList.h"
-#include "gameplay/session/RollixController.h"
-#include "startup/GameManager.h"
+#include "support/AutoPlayer.h"
 #include "support/Bed.h"
 
 int main(int count, char** arguments) {
   Bed::Options options;
   options.scene = "Main";
-  double after = 8;
+  float after = 8, play = 0;
   std::string folder;
   std::vector<int> numbers;
   for (int i = 1; i < count; i++) {
     std::string word = arguments[i];
-    if (word == "--after" && i + 1 < count) after = Text::ToFloat(arguments[++i]).value_or(float(after));
+    if (word == "--after" && i + 1 < count) after = Text::ToFloat(arguments[++i]).value_or(after);
+    else if (word == "--play" && i + 1 < count) play = Text::ToFloat(arguments[++i]).value_or(play);
     else if (word == "--size" && i + 1 < count) FromText(Text::Replace(arguments[++i], "x", ","), options.frame);
     else if (folder.empty()) folder = word;
     else numbers.push_back(std::atoi(word.c_str()));
   }
   if (folder.empty()) {
-    std::cerr << "levels [--after SECONDS] [--size WxH] FOLDER [NUMBER…]" << std::endl;
+    std::cerr << "levels [--play SECONDS] [--after SECONDS] [--size WxH] FOLDER [NUMBER…]" << std::endl;
     return 1;
   }
   Bed::Start(options);
   if (numbers.empty())
     for (const LevelSortingInfor& level : LevelConfigList::I->levelSortingData) numbers.push_back(level.levelIndex);
   for (int number : numbers) {
-    RollixController::I->LevelIndex = number;
-    GameManager::I->StartGame(false, 0);
+    AutoPlayer::StartLevel(number);
+    try {
+      if (play > 0) AutoPlayer::Play({}, play);
+    } catch (const BedError&) {
+      // It is still playing, as wanted.
+    }
     Bed::Run(after);
     Bed::Shot(folder + "/" + std::to_string(number) + ".png");
-    GameManager::I->StopGame(false);
-    Bed::Frames(2);
   }
 }
