@@ -239,7 +239,7 @@ def decorate(number, record):
         room, at = max((min(math.dist(place, (x, y)) - size for x, y, size in taken), place) for place in places)
         if room < .38:
             break
-        size = round(min(1.05, room / .52), 2)
+        size = round(min(1, room / .58), 2)
         record['mapItems'].append({'spriteName': name, 'p': {'x': at[0], 'y': at[1], 'z': 0}, 's': {'x': size, 'y': size, 'z': 1}})
         taken.append((*at, 1.2))
 

@@ -42,87 +42,87 @@ LEVELS = {
     2: level([path([(-2.1, -2.6), (-2.25, -1), (-2.2, 1), (-1.9, 2.5), (-1, 3.25), (0, 3.4), (1, 3.25), (1.9, 2.5), (2.2, 1),
                     *half_circle((2.2, -.9), (1.05, -.9), -1), (1.05, .7), (.7, 1.7), (0, 2.1), (-.7, 1.7), (-1.05, .7), (-1.05, -.7)],
                    'R2 B3 R2 Y2 G3 Y2 B2 R3 B2 G2 Y3 G2 R2 B3 R2 Y2 G2 B2')],
-             stars=[80, 180, 300], speed=38),
+             stars=[80, 180, 300], speed=36),
     # A snail's house around the gun: the way in is long, and everything is near.
     3: level([path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), mixed('RBGY', 66, 2.2))],
-             gun=(0, -.25), stars=[80, 180, 300]),
+             gun=(0, -.25), stars=[80, 180, 300], speed=38),
     # Shots are counted: look twice before you fire.
     4: level([path([(1.9, 3.3), (.5, 3.35), (-.95, 3.25), (-2.1, 2.7), (-2.0, 1.85), (-1.0, 1.6), (.15, 2.0), (1.3, 2.0), (2.1, 1.35),
                     (1.6, .6), (.3, .5), (-1.0, .7), (-2.1, .2), (-1.95, -.65), (-.9, -1.15), (.3, -.95), (1.5, -1.2)],
                    'B2 R2 G3 B2 Y2 R3 G2 Y2 B2 R2 Y3 G2 B2 R2 G2 Y2 R2 B3 G2 Y2')],
-             stars=[80, 180, 300], shots=44),
+             stars=[80, 180, 300], speed=40, shots=46),
     # The chain goes all around: look behind you.
     5: level([path([(-2.05, 3.1), (-.7, 3.3), (.8, 3.25), *half_circle((1.6, 3.1), (1.6, 1.8), -1), (.5, 1.7), (-.9, 1.75), (-1.9, 1.3), (-2.25, .2), (-2.2, -1),
                     (-1.7, -2.0), (-.6, -2.3), (.7, -2.1), (1.7, -2.2), (2.1, -2.9), (1.5, -3.55), (.2, -3.6), (-1.2, -3.5)], mixed('RBGY', 74, 2.2))],
-             gun=(.1, -.35), stars=[80, 180, 300]),
+             gun=(.1, -.35), stars=[80, 180, 300], speed=40),
     # Reds are wanted; the rest only stands in the way.
-    6: level([path(rows([2.8, 1.7, .6, -.5], bend=-.35), mixed('RBGY', 54, 2))], target=collect(R=26), stars=[80, 180, 300]),
+    6: level([path(rows([2.8, 1.7, .6, -.5], bend=-.35), mixed('RBGY', 54, 2))], target=collect(R=26), stars=[80, 180, 300], speed=40),
     # A heart around the gun.
-    7: level([path(HEART, mixed('RBGP', 84, 2))], gun=(.05, -.2), stars=[80, 180, 300]),
+    7: level([path(HEART, mixed('RBGP', 84, 2))], gun=(.05, -.2), stars=[80, 180, 300], speed=42),
     # The first bridge: the chain loops over itself.
     8: level([path([(-2.1, 3.2), (-.7, 3.3), (.9, 3.2), (2.1, 2.6), (2.1, 1.4), (1.0, .65), (-.6, .35), (-1.9, -.3), (-2.15, -1.3), (-1.4, -1.9), (-.5, -1.3),
                     (-.1, 0), (.15, 1.3), (-.5, 2.1), (-1.6, 1.75)], mixed('RBGY', 64, 2))],
-             stars=[80, 180, 300]),
+             stars=[80, 180, 300], speed=42),
     # Two chains.
-    9: level([path(CURL, mixed('RBGY', 24, 2.2), start=7), path(flip(CURL), mixed('RBGY', 24, 2.2, 2), start=7)], stars=[80, 180, 300]),
+    9: level([path(CURL, mixed('RBGY', 24, 2.2), start=7), path(flip(CURL), mixed('RBGY', 24, 2.2, 2), start=7)], stars=[80, 180, 300], speed=30),
     # The temple's maze: the first hard one.
-    10: level([path(rows([3.2, 2.3, 1.4, .5, -.4, -1.3], bend=.15), mixed('RBGY', 24, 2), {2: 100, 3: 60}, 50)], stars=[80, 180, 300], difficulty=2, speed=44),
+    10: level([path(rows([3.2, 2.3, 1.4, .5, -.4, -1.3], bend=.15), mixed('RBGY', 24, 2), {2: 100, 3: 60}, 50)], stars=[80, 180, 300], speed=44, difficulty=2),
 
     # ---- Beach
     # Waves.
-    11: level([path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {2: 100, 7: 40}, 70)], stars=[80, 180, 300]),
+    11: level([path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20)], stars=[80, 180, 300], speed=44),
     # A whirlpool takes the chain from one end of the beach to the other.
     12: level([path([[(-2.1, 3.2), (0, 3.4), (1.7, 3.15), (2.2, 2.4), (1.5, 1.75), (0, 1.8), (-1.7, 1.6)],
                      [(1.9, .4), (.4, .65), (-1.2, .3), (-2.1, -.8), (-2.0, -2.4), (-1.0, -3.5), (.5, -3.6), (1.7, -2.8), (2.0, -1.4)]],
-                    mixed('RBGP', 76, 2))], gun=(0, -1.5), stars=[80, 180, 300]),
+                    mixed('RBGPY', 84, 1.6), start=26)], gun=(0, -1.5), stars=[80, 180, 300], speed=45),
     # Hold out for a minute.
-    13: level([path(spiral((0, -.3), (2.2, 3.5), (1.1, 1.8), 1.68, start=140, square=1), '', {3: 100}, 0)], gun=(0, -.25), target=survive(60), stars=[80, 180, 300]),
+    13: level([path(spiral((0, -.3), (2.2, 3.5), (1.1, 1.8), 1.68, start=140, square=1), '', {4: 100}, 0, start=24)], gun=(0, -.25), target=survive(60), stars=[80, 180, 300], speed=46),
     # An eight around two islands.
     14: level([path([(2.15, -3.5), (2.25, -1.9), (1.6, -.3), (.1, .8), (-1.35, 1.6), (-1.8, 2.5), (-1.1, 3.2), (.4, 3.25), (1.5, 2.7), (1.2, 1.7), (0, .8), (-1.5, -.2),
-                     (-2.15, -1.6), (-1.7, -3.0), (-.4, -3.65), (.9, -3.1), (1.35, -1.9)], mixed('RBGPY', 100, 2))], gun=(-.2, -1.7), stars=[80, 180, 300]),
+                     (-2.15, -1.6), (-1.7, -3.0), (-.4, -3.65), (.9, -3.1), (1.35, -1.9)], mixed('RBGPY', 100, 1.6), start=32)], gun=(-.2, -1.7), stars=[80, 180, 300], speed=46),
     # Two chains run for one hole.
-    15: level([path(TO_ONE, mixed('RBYP', 26, 2), start=7), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=7)], stars=[80, 180, 300]),
+    15: level([path(TO_ONE, mixed('RBYP', 26, 2), start=7), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=7)], stars=[80, 180, 300], speed=44),
     # White pearls hide one by one between the others.
-    16: level([path(spiral((0, 1.2), (.42, .45), (2.2, 2.1), 2, start=0) + [(1.9, -.1), (1.1, -1.2), (-.2, -1.6), (-1.7, -1.5)], '', {6: 100}, 56)], stars=[80, 180, 300]),
+    16: level([path(spiral((0, 1.2), (.42, .45), (2.2, 2.1), 2, start=0) + [(1.9, -.1), (1.1, -1.2), (-.2, -1.6), (-1.7, -1.5)], '', {6: 100}, 56, start=24)], stars=[80, 180, 300], speed=46),
     # The gun stands on top, and the chain climbs.
-    17: level([path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 64, 2))], gun=(0, 2.2), stars=[80, 180, 300]),
+    17: level([path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=34)], gun=(0, 2.2), stars=[80, 180, 300], speed=47),
     # Two colours, and few shots for them.
-    18: level([path(rows([2.7, 1.75, .8, -.15, -1.1], tilt=.45), mixed('RBGYP', 60, 2))], target=collect(B=18, Y=18), shots=54, stars=[80, 180, 300]),
+    18: level([path(rows([2.7, 1.75, .8, -.15, -1.1], tilt=.45), mixed('RBGYP', 60, 2))], target=collect(B=18, Y=18), shots=62, stars=[80, 180, 300], speed=45),
     # Huts stand over the way.
     19: level([path([(-2.1, 3.2), (-.6, 3.3), (1.0, 3.0), (2.1, 2.2), (1.5, 1.3), (0, 1.4), (-1.5, 1.7), (-2.2, .7), (-1.5, -.2), (0, 0), (1.5, .2), (2.2, -.7), (1.5, -1.5),
-                     (0, -1.3), (-1.6, -1.6)], mixed('RBGYP', 60, 2))], tunnels=(.12, .42, .72), stars=[80, 180, 300]),
+                     (0, -1.3), (-1.6, -1.6)], mixed('RBGYP', 76, 1.6), start=32)], tunnels=(.12, .42, .72), stars=[80, 180, 300], speed=47),
     # Crossing currents.
     20: level([path([(-1.35, 2.7), (-.4, 2.75), (.5, 2.75), (1.5, 2.6), (2.2, 1.9), (1.5, 1.2), (.5, 1.1), (-.5, 1.05), (-1.2, .35), (-.5, -.35), (.5, -.45), (1.5, -.55),
                       (2.1, -1.3), (1.85, -2.3)], mixed('RBGY', 30, 2), start=7),
                path([(.5, 3.45), (.5, 2.2), (.5, 1.0), (.45, -.4), (-.1, -1.4), (-1.1, -1.65), (-1.95, -1.1), (-2.2, .1), (-2.1, 1.3)], mixed('RBGY', 20, 2, 2), start=5)],
-              stars=[80, 180, 300], difficulty=3),
+              stars=[80, 180, 300], speed=38, difficulty=3),
 
     # ---- Desert
     # Sand runs through the hourglass.
-    21: level([path(rows([3.2, 2.3, 1.4, .5, -.4, -1.3], side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), mixed('RBGYP', 90, 1.7))], stars=[80, 180, 300]),
+    21: level([path(rows([3.2, 2.3, 1.4, .5, -.4, -1.3], side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), mixed('RBGYP', 100, 1.3), start=38)], stars=[80, 180, 300], speed=52),
     # Stones block the way until the chain ends with them.
-    22: level([path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.9), 1.6, start=135, square=1.7), ' S '.join(mixed('RBGYP', 20, 1.7, part) for part in range(5)))], gun=(0, -.25), stars=[80, 180, 300]),
+    22: level([path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.9), 1.6, start=135, square=1.7), ' S '.join(mixed('RBGYPO', 20, 1.3, part) for part in range(5)), start=44)], gun=(0, -.25), stars=[80, 180, 300], speed=56),
     # Through two portals.
     23: level([path([[(-2.1, 3.1), (-.7, 3.3), (.7, 3.1), (2.0, 3.2)], [(-2.1, 2.0), (-.7, 2.15), (.5, 2.0), *half_circle((1.4, 2.0), (1.4, .75), -1), (.4, .75), (-.7, .9), (-2.0, .6)],
-                     [(2.1, -.5), (.8, -.3), (-.8, -.6), (-1.95, -1.2), (-1.9, -2.5)]], mixed('RBGYP', 84, 1.7))], stars=[80, 180, 300]),
+                     [(2.1, -.5), (.8, -.3), (-.8, -.6), (-1.95, -1.2), (-1.9, -2.5)]], mixed('RBGYP', 96, 1.3), start=34)], stars=[80, 180, 300], speed=49),
     # Few shots, five colours.
     24: level([path([(-2.1, 3.2), (-.6, 3.0), (.9, 3.3), (2.15, 2.7), (1.9, 1.7), (.6, 1.7), (-.6, 2.1), (-1.9, 1.9), (-2.2, .8), (-1.2, .3), (.2, .6), (1.6, .6), (2.2, -.4),
-                     (1.3, -1.2), (0, -.8), (-1.2, -.95), (-1.85, -1.7)], mixed('RBGYP', 64, 2))], shots=60, stars=[80, 180, 300]),
+                     (1.3, -1.2), (0, -.8), (-1.2, -.95), (-1.85, -1.7)], mixed('RBGYP', 64, 2))], shots=70, stars=[80, 180, 300], speed=50),
     # A pyramid.
-    25: level([path(rows([3.2, 2.3, 1.4, .5, -.4, -1.3], side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGYP', 84, 1.7))], stars=[80, 180, 300]),
+    25: level([path(rows([3.2, 2.3, 1.4, .5, -.4, -1.3], side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGYP', 84, 1.5), start=35)], stars=[80, 180, 300], speed=54),
     # Two arches, against each other.
     26: level([path([(-2.15, -2.9), (-2.25, -1), (-2.25, 1), (-1.8, 2.6), (-.8, 3.3), (.8, 3.3), (1.8, 2.6), (2.25, 1), (2.25, -1), (2.1, -2.6)], mixed('RBGYP', 30, 2)),
-               path([(1.3, -1.6), (1.4, 0), (1.2, 1.4), (.6, 2.2), (-.6, 2.2), (-1.2, 1.4), (-1.4, 0), (-1.3, -1.4)], mixed('RBGYP', 14, 2), start=6)], target=collect(P=10, G=10), stars=[80, 180, 300]),
+               path([(1.3, -1.6), (1.4, 0), (1.2, 1.4), (.6, 2.2), (-.6, 2.2), (-1.2, 1.4), (-1.4, 0), (-1.3, -1.4)], mixed('RBGYP', 14, 2), start=6)], target=collect(P=7, G=7), stars=[80, 180, 300], speed=36),
     # Two chains wind around the gun.
-    27: level([path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=s), mixed('RBGYP', 60, 1.8, s)) for s in (0, 180)], gun=(0, -.25), stars=[80, 180, 300]),
+    27: level([path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=s), mixed('RBGYP', 60, 1.8, s)) for s in (0, 180)], gun=(0, -.25), stars=[80, 180, 300], speed=52),
     # Hold out against two chains.
-    28: level([path(side, '', {4: 100}, 0, start=5) for side in (PIPES, flip(PIPES))], target=survive(60), stars=[80, 180, 300]),
+    28: level([path(side, '', {4: 100}, 0, start=5) for side in (PIPES, flip(PIPES))], target=survive(60), stars=[80, 180, 300], speed=47),
     # All seven colours.
-    29: level([path(rows([3.1, 2.05, 1.0, -.05, -1.1], bend=.3, ripple=.12), mixed('RBGYPOW', 80, 2.2))], stars=[80, 180, 300]),
+    29: level([path(rows([3.1, 2.05, 1.0, -.05, -1.1], bend=.3, ripple=.12), mixed('RBGYPOW', 84, 1.5), start=26)], stars=[80, 180, 300], speed=56),
     # The last knot.
     30: level([path([(0, 3.35), (0, 2.2), (0, 1), (0, -.2), (-.35, -1.15), (-1.2, -1.5), (-2.0, -1.0), (-2.25, 0), (-2.25, 1.2), (-2.0, 2.2), (-1.2, 2.65), (0, 2.6), (1.3, 2.6),
                      (2.1, 2.3), (2.1, 1.6), (1.3, 1.3), (0, 1.3), (-.8, 1.25), (-1.3, .7), (-.8, .1), (0, .05), (1.2, .05), (2.1, -.4), (2.1, -1.3), (1.5, -1.9)],
-                    mixed('RBGYP', 80, 1.7))], stars=[80, 180, 300], difficulty=4),
+                    mixed('RBGYPO', 80, 1.4))], stars=[80, 180, 300], speed=56, difficulty=4),
 }
 
 if __name__ == '__main__':
