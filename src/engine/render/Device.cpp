@@ -35,6 +35,11 @@ bool Start(Int2 size, const char* title, bool show) {
     return false;
   };
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return fail();
+  // Without a screen a window would open where nobody sees it, unless that is asked for.
+  if (show && !SDL_GetHint(SDL_HINT_VIDEODRIVER) && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
+    SDL_SetError("there is no screen for a window");
+    return fail();
+  }
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
