@@ -44,9 +44,9 @@ void BallController::SetData(::PathController* path, const FixedBallInfo& data, 
     IndexOnPath = -1;
   }
   Tweens::Kill(object);
-  if (mainObject) GamePoolManager::BallPool()->Despawn(mainObject);
-  if (obstacle) GamePoolManager::BallPool()->Despawn(obstacle->object);
-  if (propObject) GamePoolManager::OtherPool()->Despawn(propObject->object);
+  GiveBack(GamePoolManager::BallPool(), mainObject);
+  GiveBack(GamePoolManager::BallPool(), obstacle ? obstacle->object : nullptr);
+  GiveBack(GamePoolManager::OtherPool(), propObject ? propObject->object : nullptr);
   currentMoveSpeed = moveSpeed;
   content->SetLocalAngle(0);
   content->SetLocalScale(1.0f);
@@ -82,6 +82,11 @@ void BallController::SetData(::PathController* path, const FixedBallInfo& data, 
   ReGetRenderers();
   SetLayerName("Default");
   SetLayer(currentLayer, true, true);
+}
+
+// What was taken back with the last level may be another ball's by now.
+void BallController::GiveBack(Pool* pool, Object* part) {
+  if (part && part->IsChildOf(object)) pool->Despawn(part);
 }
 
 void BallController::ReGetRenderers() {

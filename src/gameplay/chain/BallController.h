@@ -102,6 +102,7 @@ class BallController : public Component {
   bool HandleContacts(const std::vector<CastHit>& hits);
   void Insert(BallController* hit, Vec2 normal);
   void CountColor(int change);
+  void GiveBack(Pool* pool, Object* part);
   Routine CRDestroy(bool hasVibration, float delay);
   Routine CRActiveTrail();
 
