@@ -3,6 +3,8 @@
 //   balance [--seeds 8] [--pause 0.5] [--error 1] [FIRST [LAST]]       all levels without numbers
 //
 // --pause are the seconds between its shots, --error the degrees that they may miss by: see how a slow or a clumsy player fares.
+// Of the scores of won games it shows what one in five stays below, the middle one, and what one in five gets beyond: good
+// places for the stars.
 #include <cstdio>
 #include <deque>
 #include <iostream>
@@ -33,23 +35,27 @@ std::string PlayOnce(int level, int seed) {
 // One row of the table.
 struct Row {
   int level, games = 0, wins = 0, stars[4] = {}, hole = 0;
-  float score = 0, shots = 0, seconds = 0;
+  float shots = 0, seconds = 0;
+  std::vector<int> scores;  // of won games
 
   void Add(const std::string& line) {
     std::istringstream stream(line);
-    int won, star, reason;
-    float itsScore, itsShots, itsSeconds;
-    stream >> won >> star >> itsScore >> itsShots >> itsSeconds >> reason;
+    int won, star, score, reason;
+    float itsShots, itsSeconds;
+    stream >> won >> star >> score >> itsShots >> itsSeconds >> reason;
     games++;
     wins += won;
     stars[star]++;
     hole += reason == int(eLoseReason::UpToTheHole);
-    score += itsScore, shots += itsShots, seconds += itsSeconds;
+    shots += itsShots, seconds += itsSeconds;
+    if (won) scores.push_back(score);
   }
-  void Print() const {
+  int ScoreAt(float part) const { return scores.empty() ? 0 : scores[size_t(part * float(scores.size() - 1))]; }
+  void Print() {
+    std::sort(scores.begin(), scores.end());
     float count = float(std::max(games, 1));
-    std::printf("%5d %5.0f%%  %3d %3d %3d %6d %8.0f %6.0f %6.0f\n", level, 100 * float(wins) / count, stars[1], stars[2], stars[3],
-                hole, score / count, shots / count, seconds / count);
+    std::printf("%5d %5.0f%%  %3d %3d %3d %6d  %5d %5d %5d %6.0f %6.0f\n", level, 100 * float(wins) / count, stars[1], stars[2],
+                stars[3], hole, ScoreAt(0.2f), ScoreAt(0.5f), ScoreAt(0.8f), shots / count, seconds / count);
     std::fflush(stdout);
   }
 };
@@ -68,7 +74,7 @@ int main(int count, char** arguments) {
     else return std::fprintf(stderr, "balance [--seeds 8] [--pause 0.5] [--error 1] [FIRST [LAST]]\n"), 1;
   }
   int first = range.empty() ? 1 : range[0], last = range.empty() ? 1000 : range.back();
-  std::printf("level   wins   1*  2*  3*   hole    score  shots   time\n");
+  std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time\n");
 
   struct Game {
     Row* row;
