@@ -49,30 +49,25 @@ void Pool::Prepare(const Object* original, int count) {
   for (; count > 0; count--) idle.push_back({original->GetHandle(), LifeCycle::CloneAsleep(original, object)});
 }
 
-void Pool::Keep(Object* returned) {
-  returned->SetActive(false);
-  returned->SetParent(object, false);
+// False when it is not out. It is free only after its handlers have run: they may spawn and return others.
+bool Pool::TakeBack(Handle returned) {
+  auto found = std::ranges::find(spawned, returned, [](const Instance& each) { return each.object.GetHandle(); });
+  if (found == spawned.end()) return false;
+  Instance instance = *found;
+  spawned.erase(found);
+  if (instance.object) instance.object->SetActive(false);
+  if (instance.object) instance.object->SetParent(object, false);
+  idle.push_back(instance);
+  return true;
 }
 
 void Pool::Despawn(Object* returned) {
-  if (!returned || !returned->ActiveSelf()) return;
-  for (size_t i = 0; i < spawned.size(); i++) {
-    if (spawned[i].object.GetHandle() != returned->GetHandle()) continue;
-    idle.push_back(spawned[i]);
-    spawned.erase(spawned.begin() + ptrdiff_t(i));
-    Keep(returned);
-    return;
-  }
+  if (!returned || !returned->ActiveSelf() || TakeBack(returned->GetHandle())) return;
   Log::Warning("\"" + returned->Path() + "\" is not from the pool \"" + object->name + "\"");
 }
 
 void Pool::DespawnAll() {
-  // Handlers may spawn and return others meanwhile.
-  for (const Instance& instance : std::exchange(spawned, {})) {
-    if (!instance.object) continue;
-    idle.push_back(instance);
-    Keep(instance.object);
-  }
+  for (const Instance& instance : std::vector(spawned)) TakeBack(instance.object.GetHandle());
 }
 
 bool Pool::IsSpawned(const Object* asked) const {

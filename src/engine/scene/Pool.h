@@ -40,7 +40,7 @@ class Pool : public Component {
 
  private:
   Object* Take(const Object* original, Object* parent);
-  void Keep(Object* object);
+  bool TakeBack(Handle returned);
   struct Instance {
     Handle original;
     Ref<Object> object;

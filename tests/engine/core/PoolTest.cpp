@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/Log.h"
+
 static std::string story;
 struct Pooled : Component {
   FIELDS(Pooled)
@@ -10,6 +12,14 @@ struct Pooled : Component {
   void OnDisable() override { story += "off "; }
 };
 FIELDS_OF(Pooled, number)
+
+// Gives back what it carries when it is given back itself.
+struct Carrier : Component {
+  FIELDS(Carrier)
+  Ref<Object> load;
+  void OnDisable() override { Pools::Find("Carriers")->Despawn(load); }
+};
+FIELDS_OF(Carrier, load)
 
 TEST(Pool, GivesAndTakesBack) {
   Object* original = Object::CreateTemplate("Ball");
@@ -48,4 +58,17 @@ TEST(Pool, GivesAndTakesBack) {
   pool->Despawn(lost);
   DestroyNow(lost);
   EXPECT_TRUE(pool->Spawn(original)->ActiveInTree());
+}
+
+TEST(Pool, HandlersMayGiveBackOthers) {
+  Object *carrier = Object::CreateTemplate("Carrier"), *ball = Object::CreateTemplate("Ball");
+  carrier->Add<Carrier>();
+  Pool* pool = Pools::Create("Carriers", nullptr);
+  Object* first = pool->Spawn(carrier);
+  Object* load = first->Get<Carrier>()->load = pool->Spawn(ball, first);
+  Log::Clear();
+  pool->DespawnAll();
+  EXPECT_TRUE(Log::Lines().empty()) << Log::Lines()[0].text;
+  EXPECT_EQ(pool->Spawn(ball), load);
+  EXPECT_NE(pool->Spawn(ball), load) << "it is free only once";
 }
