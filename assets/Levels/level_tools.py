@@ -1,16 +1,15 @@
-"""The tools of make_levels.py: curves, shapes, records, what to watch, and the picture of all levels."""
+"""The tools of make_levels.py: curves, shapes, chains, the records of levels, and what to watch."""
 import json, math, random, re
 
 SCALE = 8533  # level units
 COLORS = 'OYBRGPW'
 STYLES = {**{c: i for i, c in enumerate(COLORS)}, 'S': 101, '?': 2000}
-DANGER = .8        # part of the path where it begins
-LANE = .62         # least distance between two parts of a path
+DANGER = .8           # part of the path where it begins
+LANE = .62            # least distance between two parts of a path
+SHARPEST = .28        # least radius of a bend
 GUN_ROOM = 1
-LINE, HOLE = .3, .62  # half widths
-OVER = 10          # drawing order of what rolls over a bridge
-BRIDGE_HALF = .7
-SHARPEST = .28     # least radius of a bend
+LINE, HOLE, BRIDGE_HALF = .3, .62, .7  # half widths
+OVER = 10             # drawing order of what rolls over a bridge
 
 
 # ---- Curves
@@ -177,10 +176,10 @@ def path(curves, balls='', patterns=None, most=0, start=12):
 # ---- Levels
 
 WORLDS = {'Jungle': 36, 'Beach': 35, 'Desert': 3}
-THINGS = {
-    'Jungle': ['Jungle_Bush', 'Jungle_Mushrooms', 'Jungle_Ruins', 'Jungle_Torch', 'Jungle_Totem'],
-    'Beach': ['Beach_Ball', 'Beach_Crab', 'Beach_Parasol', 'Beach_Shell', 'Beach_Star'],
-    'Desert': ['Desert_Cactus', 'Desert_Column', 'Desert_Crystal', 'Desert_Jar', 'Desert_Lantern'],
+THINGS = {  # half sizes
+    'Jungle': {'Jungle_Bush': .68, 'Jungle_Mushrooms': .38, 'Jungle_Ruins': .45, 'Jungle_Torch': .45, 'Jungle_Totem': .5},
+    'Beach': {'Beach_Ball': .3, 'Beach_Crab': .42, 'Beach_Parasol': .6, 'Beach_Shell': .28, 'Beach_Star': .3},
+    'Desert': {'Desert_Cactus': .5, 'Desert_Column': .45, 'Desert_Crystal': .42, 'Desert_Jar': .38, 'Desert_Lantern': .36},
 }
 BRIDGE, TUNNEL = 1, 2
 
@@ -197,13 +196,14 @@ def adornment(style, at, angle, layer):
     return {'x': int(at[0] * SCALE), 'y': int(at[1] * SCALE), 'style': style, 'r': round(math.degrees(angle)), 'layer': layer}
 
 
-def level(paths, stars, target=None, gun=(0, -3), speed=40, shots=0, tunnels=(), **more):
-    """`tunnels` hide the first path at these parts of its length."""
+def level(*paths, speed, score, target=None, gun=(0, -3), shots=0, tunnels=(), **more):
+    """`score` earns three stars; `tunnels` hide the first path at these parts of its length."""
     at = [point for group in paths[0]['nodeGroups'] for point in evenly(line(points_of(group)))]
     covers = [(at[int(part * len(at))], at[int(part * len(at)) + 1]) for part in tunnels]
     return {
-        'stepCount': shots, 'stepLimit': shots > 0, 'ballSpeed': speed, 'nearSpeed': int(speed * .75), 'starScore': stars,
-        'levelTargetInfos': target or [{'type': 0}], 'pathInfos': paths,
+        'stepCount': shots, 'stepLimit': shots > 0, 'ballSpeed': speed, 'nearSpeed': int(speed * .75),
+        'starScore': [round(part * score) for part in (.35, .7, 1)],
+        'levelTargetInfos': target or [{'type': 0}], 'pathInfos': list(paths),
         'adornmentInfos': [adornment(TUNNEL, a, math.atan2(b[1] - a[1], b[0] - a[0]), OVER + 5) for a, b in covers],
         'towerInfos': [{'x': int(gun[0] * SCALE), 'y': int(gun[1] * SCALE)}], 'gunStartAngle': 90,
         'mapItems': [],
@@ -229,18 +229,19 @@ def finish(number, record, patterns):
 def decorate(number, record):
     """Things of its world where a level has the most room."""
     by = random.Random(number)
-    names = by.sample(THINGS[record['customBg']], 3)
+    things = THINGS[record['customBg']]
     taken = [(x, y, LINE) for group in curves_of(record) for x, y in evenly(line(points_of(group)), .2)]
     taken += [(*hole_of(info), HOLE + .1) for info in record['pathInfos']]
     taken += [(*points_of(info['nodeGroups'][0])[0], .7) for info in record['pathInfos']]
     taken += [(g['x'] / SCALE, g['y'] / SCALE, 1.1) for g in record['towerInfos']]
-    for name in names:
+    for name in by.sample(list(things), 3):
         places = [(x / 10, y / 10) for x in range(-17, 18) for y in range(-36, 32)]
         room, at = max((min(math.dist(place, (x, y)) - size for x, y, size in taken), place) for place in places)
-        if room < .38:
-            break
-        size = round(min(1, room / .58), 2)
-        record['mapItems'].append({'spriteName': name, 'p': {'x': at[0], 'y': at[1], 'z': 0}, 's': {'x': size, 'y': size, 'z': 1}})
+        size = round(min(1, room / (things[name] + .05)), 2)
+        if size < .7:
+            continue
+        record['mapItems'].append(
+            {'spriteName': name, 'p': {'x': at[0], 'y': at[1], 'z': 0}, 's': {'x': size, 'y': size, 'z': 1}})
         taken.append((*at, 1.2))
 
 
@@ -253,14 +254,14 @@ def points_of(group):
 
 
 def meet(a, b, c, d):
-    """Where two pieces of lines cross, as parts of both, or none."""
+    """Whether the pieces a-b and c-d of lines cross."""
     (ax, ay), (bx, by), (cx, cy), (dx, dy) = a, b, c, d
     cross = (bx - ax) * (dy - cy) - (by - ay) * (dx - cx)
     if cross == 0:
-        return None
+        return False
     t = ((cx - ax) * (dy - cy) - (cy - ay) * (dx - cx)) / cross
     u = ((cx - ax) * (by - ay) - (cy - ay) * (bx - ax)) / cross
-    return (t, u) if 0 <= t < 1 and 0 <= u < 1 else None
+    return 0 <= t < 1 and 0 <= u < 1
 
 
 def crossings(record):
@@ -272,7 +273,8 @@ def crossings(record):
                 for j in range(k - 2 if high is low else len(low) - 1):
                     if math.dist(high[k], low[j]) > .3 or not meet(high[k], high[k + 1], low[j], low[j + 1]):
                         continue
-                    near = {n // steps for n in range(max(0, k - 60), min(len(high) - 1, k + 60)) if math.dist(high[n], high[k]) < BRIDGE_HALF}
+                    around = range(max(0, k - 60), min(len(high) - 1, k + 60))
+                    near = {n // steps for n in around if math.dist(high[n], high[k]) < BRIDGE_HALF}
                     angle = math.atan2(high[k + 1][1] - high[k][1], high[k + 1][0] - high[k][0])
                     yield group, near, high[k], angle
 
@@ -287,19 +289,23 @@ def faults(record):
     def first(text, places):
         place = next(iter(places), None)
         return [f'{text} at {place[0]:.1f},{place[1]:.1f}'] if place else []
+
+    def near(place, others, distance):
+        return any(math.dist(place, other) < distance for other in others)
     found = first('leaves the screen', (hole for hole in holes if abs(hole[0]) > 2.1))
-    found += first('has no room for the gun', (hole for hole in holes for gun in guns if math.dist(hole, gun) < GUN_ROOM + HOLE - LINE))
+    found += first('has no room for the gun', (hole for hole in holes if near(hole, guns, GUN_ROOM + HOLE - LINE)))
     for i, a in enumerate(lines):
+        far = [p for p in a if not near(p, [end[-1] for end in lines], HOLE + LINE + .4)]
         found += first('leaves the screen', ((x, y) for x, y in a if abs(x) > 2.3 or y > 3.45 or y < -4))
-        found += first('has no room for the gun', (p for p in a for gun in guns if math.dist(p, gun) < GUN_ROOM))
-        found += first('bends too sharply', (at for before, at, behind in zip(a, a[1:], a[2:]) if turn(before, at, behind) > .1 / SHARPEST))
-        found += first('has no room for the hole', (p for hole in holes for p in a if math.dist(p, hole) < HOLE + LINE
-                                                    and all(math.dist(p, end[-1]) > HOLE + LINE + .4 for end in lines)))
+        found += first('has no room for the gun', (p for p in a if near(p, guns, GUN_ROOM)))
+        found += first('has no room for the hole', (p for p in far if near(p, holes, HOLE + LINE)))
+        found += first('bends too sharply', (b for a, b, c in zip(a, a[1:], a[2:]) if turn(a, b, c) > .1 / SHARPEST))
         for other in lines[i:]:
             share = other is not a and math.dist(a[-1], other[-1]) < .2
             found += first('has lanes too close', (
-                p for j, p in enumerate(a) for k, q in enumerate(other) if math.dist(p, q) < LANE and (other is not a or k - j > 13)
-                and not any(math.dist(p, b) < 1.1 for b in bridges) and not (share and math.dist(p, a[-1]) < 1.3)))
+                p for j, p in enumerate(a) for k, q in enumerate(other)
+                if math.dist(p, q) < LANE and (other is not a or k - j > 13)
+                and not near(p, bridges, 1.1) and not (share and math.dist(p, a[-1]) < 1.3)))
     return found
 
 
@@ -334,40 +340,3 @@ def write(value, indent=''):
             row = ''
         row += (', ' if row else '') + text
     return '[\n' + ',\n'.join(inner + r for r in rows + [row]) + f'\n{indent}]'
-
-
-# ---- The picture
-
-FILL = dict(zip(COLORS, ('#ff8b17', '#ffd91f', '#1f8cf8', '#ec2338', '#3ec832', '#a03cec', '#f2f4fc')))
-GROUND = {'Jungle': '#b8c878', 'Beach': '#fff2cc', 'Desert': '#5a5290'}
-
-
-def draw(levels):
-    """All levels beside each other, with their opening chains."""
-    parts = []
-    for number, record in levels.items():
-        x, y = (number - 1) % 10 * 5.6 + 2.8, (number - 1) // 10 * 10 + 5
-        parts.append(f'<g transform="translate({x} {y}) scale(1 -1)"><rect x="-2.7" y="-4.8" width="5.4" height="9.6" fill="{GROUND[record["customBg"]]}"/>'
-                     '<rect x="-2.7" y="3.85" width="5.4" height=".95" fill="#24123c" opacity=".7"/>')
-        for info in record['pathInfos']:
-            lines = [line(points_of(group)) for group in info['nodeGroups']]
-            for at in lines:
-                track = ' '.join(f'{px:.3f},{py:.3f}' for px, py in at)
-                parts.append(f'<polyline points="{track}" fill="none" stroke-linejoin="round" stroke="#8a5a30" stroke-width=".6"/>'
-                             f'<polyline points="{track}" fill="none" stroke-linejoin="round" stroke="#e8c890" stroke-width=".48"/>')
-            for at in lines[:-1]:
-                parts.append(f'<circle cx="{at[-1][0]}" cy="{at[-1][1]}" r=".4" fill="#2aa8ff"/>')
-            for at in lines[1:]:
-                parts.append(f'<circle cx="{at[0][0]}" cy="{at[0][1]}" r=".4" fill="#8ae0ff"/>')
-            balls = [b['style'] for b in info['fixedBalls']]
-            for i, (px, py) in enumerate(evenly(lines[0], .45)[:len(balls)]):
-                color = COLORS[balls[i]] if balls[i] < len(COLORS) else 'S'
-                parts.append(f'<circle cx="{px:.2f}" cy="{py:.2f}" r=".21" fill="{FILL.get(color, "#888")}"/>')
-            parts.append(f'<circle cx="{lines[-1][-1][0]}" cy="{lines[-1][-1][1]}" r=".5" fill="#1d0a35"/>')
-        for deco in record['adornmentInfos']:
-            parts.append(f'<rect x="-.55" y="-.3" width="1.1" height=".6" fill="#94502e" opacity=".8" '
-                         f'transform="translate({deco["x"] / SCALE} {deco["y"] / SCALE}) rotate({deco["r"]})"/>')
-        for gun in record['towerInfos']:
-            parts.append(f'<circle cx="{gun["x"] / SCALE}" cy="{gun["y"] / SCALE}" r=".55" fill="#2c9ef5"/>')
-        parts.append(f'<text transform="scale(1 -1)" x="-2.5" y="-4.1" font-size=".7" fill="#fff">{number}</text></g>')
-    return f'<svg xmlns="http://www.w3.org/2000/svg" width="1680" height="900" viewBox="0 0 56 30">{"".join(parts)}</svg>'

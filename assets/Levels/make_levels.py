@@ -1,13 +1,14 @@
 #!/usr/bin/env python3
 """Writes Normal/*.txt and LevelPatterns/*.txt from the short descriptions below. Run it after changing one:
-assets/Levels/make_levels.py. With a file name it also draws all levels into one picture: make_levels.py /tmp/levels.svg
+assets/Levels/make_levels.py. The program `levels` draws them.
 
-A path is drawn through its points, in units of the world: a phone shows x from -2.7 to 2.7 and y from -4.8 to 4.8, of which
-the bars need the top 1 and the bottom .7. Balls are .45 wide. Where a path crosses another, or itself, it gets a bridge, and
-its later part leads over it.
+A way is drawn through its points, in units of the world: a phone shows x from -2.7 to 2.7 and y from -4.8 to 4.8, of which
+the bars need the top 1 and the bottom .7. Balls are .45 wide. Where a way crosses another, or itself, it gets a bridge, and
+its later part leads over it. The script complains about ways that are too close, too sharp or out of sight.
+
 A chain is written from its head: O orange, Y yellow, B blue, R red, G green, P purple, W white, S stone, ? by chance;
-"R3" is three reds."""
-import pathlib, sys
+"R3" is three reds. Speeds, shots and scores come from the automatic player: see tests/programs/balance.cpp."""
+import pathlib
 
 from level_tools import *
 
@@ -22,107 +23,129 @@ PATTERNS = {
     7: '?18',
 }
 
-CURL = [(-.45, 3.25), (-1.4, 3.25), (-2.05, 2.75), (-2.25, 1.8), (-2.25, .5), *half_circle((-2.25, -.9), (-.75, -.9)), (-.75, .4), (-.95, 1.35),
-        (-1.2, 1.8)]
-TO_ONE = [(-2.05, 3.1), (-1.15, 3.2), (-.55, 2.55), (-1.15, 1.9), (-1.95, 1.45), (-2.25, .5), (-2.15, -.8), (-1.5, -1.6), (-.75, -1.15), (0, .3)]
-HEART = [(.35, -3.4), (.9, -2.4), (1.7, -.9), (2.2, .7), (2.15, 2.2), (1.4, 3.15), (.55, 2.95), (0, 2.65), (-.55, 2.95), (-1.4, 3.15), (-2.15, 2.2), (-2.2, .7),
-         (-1.65, -.7), (-.95, -1.9), (-.2, -2.4), (.45, -1.9), (1.0, -.7), (1.4, .5), (1.4, 1.6), (.9, 2.1), (.4, 2.0), (0, 1.8), (-.45, 1.95), (-1.0, 2.0),
-         (-1.4, 1.2)]
+# ---- Ways drawn by hand
 
+BIG_S = [(-1.95, 3.2), (0, 3.4), (1.6, 3.2), (2.2, 2.5), (1.6, 1.8), (0, 1.85), (-1.6, 1.8), (-2.2, 1.1), (-1.6, .4), (0, .45),
+         (1.6, .35), (2.15, -.4), (1.5, -1.1), (0, -1.1), (-1.7, -1.3)]
+HORSESHOE = [(-2.1, -2.6), (-2.25, -1), (-2.2, 1), (-1.9, 2.5), (-1, 3.25), (0, 3.4), (1, 3.25), (1.9, 2.5), (2.2, 1),
+             *half_circle((2.2, -.9), (1.05, -.9), -1), (1.05, .7), (.7, 1.7), (0, 2.1), (-.7, 1.7), (-1.05, .7), (-1.05, -.7)]
+BROOK = [(1.9, 3.3), (.5, 3.35), (-.95, 3.25), (-2.1, 2.7), (-2.0, 1.85), (-1.0, 1.6), (.15, 2.0), (1.3, 2.0), (2.1, 1.35),
+         (1.6, .6), (.3, .5), (-1.0, .7), (-2.1, .2), (-1.95, -.65), (-.9, -1.15), (.3, -.95), (1.5, -1.2)]
+ALL_AROUND = [(-2.05, 3.1), (-.7, 3.3), (.8, 3.25), *half_circle((1.6, 3.1), (1.6, 1.8), -1), (.5, 1.7), (-.9, 1.75), (-1.9, 1.3),
+              (-2.25, .2), (-2.2, -1), (-1.7, -2.0), (-.6, -2.3), (.7, -2.1), (1.7, -2.2), (2.1, -2.9), (1.5, -3.55), (.2, -3.6),
+              (-1.2, -3.5)]
+HEART = [(.35, -3.4), (.9, -2.4), (1.7, -.9), (2.2, .7), (2.15, 2.2), (1.4, 3.15), (.55, 2.95), (0, 2.65), (-.55, 2.95),
+         (-1.4, 3.15), (-2.15, 2.2), (-2.2, .7), (-1.65, -.7), (-.95, -1.9), (-.2, -2.4), (.45, -1.9), (1.0, -.7), (1.4, .5),
+         (1.4, 1.6), (.9, 2.1), (.4, 2.0), (0, 1.8), (-.45, 1.95), (-1.0, 2.0), (-1.4, 1.2)]
+LOOP = [(-2.1, 3.2), (-.7, 3.3), (.9, 3.2), (2.1, 2.6), (2.1, 1.4), (1.0, .65), (-.6, .35), (-1.9, -.3), (-2.15, -1.3),
+        (-1.4, -1.9), (-.5, -1.3), (-.1, 0), (.15, 1.3), (-.5, 2.1), (-1.6, 1.75)]
+CURL = [(-.45, 3.25), (-1.4, 3.25), (-2.05, 2.75), (-2.25, 1.8), (-2.25, .5), *half_circle((-2.25, -.9), (-.75, -.9)), (-.75, .4),
+        (-.95, 1.35), (-1.2, 1.8)]
+WHIRLPOOL = [[(-2.1, 3.2), (0, 3.4), (1.7, 3.15), (2.2, 2.4), (1.5, 1.75), (0, 1.8), (-1.7, 1.6)],
+             [(1.9, .4), (.4, .65), (-1.2, .3), (-2.1, -.8), (-2.0, -2.4), (-1.0, -3.5), (.5, -3.6), (1.7, -2.8), (2.0, -1.4)]]
+EIGHT = [(2.15, -3.5), (2.25, -1.9), (1.6, -.3), (.1, .8), (-1.35, 1.6), (-1.8, 2.5), (-1.1, 3.2), (.4, 3.25), (1.5, 2.7),
+         (1.2, 1.7), (0, .8), (-1.5, -.2), (-2.15, -1.6), (-1.7, -3.0), (-.4, -3.65), (.9, -3.1), (1.35, -1.9)]
+TO_ONE = [(-2.05, 3.1), (-1.15, 3.2), (-.55, 2.55), (-1.15, 1.9), (-1.95, 1.45), (-2.25, .5), (-2.15, -.8), (-1.5, -1.6),
+          (-.75, -1.15), (0, .3)]
+SNAIL = spiral((0, 1.2), (.42, .45), (2.2, 2.1), 2, start=0) + [(1.9, -.1), (1.1, -1.2), (-.2, -1.6), (-1.7, -1.5)]
+HUTS = [(-2.1, 3.2), (-.6, 3.3), (1.0, 3.0), (2.1, 2.2), (1.5, 1.3), (0, 1.4), (-1.5, 1.7), (-2.2, .7), (-1.5, -.2), (0, 0),
+        (1.5, .2), (2.2, -.7), (1.5, -1.5), (0, -1.3), (-1.6, -1.6)]
+EAST_CURRENT = [(-1.35, 2.7), (-.4, 2.75), (.5, 2.75), (1.5, 2.6), (2.2, 1.9), (1.5, 1.2), (.5, 1.1), (-.5, 1.05), (-1.2, .35),
+                (-.5, -.35), (.5, -.45), (1.5, -.55), (2.1, -1.3), (1.85, -2.3)]
+WEST_CURRENT = [(.5, 3.45), (.5, 2.2), (.5, 1.0), (.45, -.4), (-.1, -1.4), (-1.1, -1.65), (-1.95, -1.1), (-2.2, .1), (-2.1, 1.3)]
+TWO_PORTALS = [[(-2.1, 3.1), (-.7, 3.3), (.7, 3.1), (2.0, 3.2)],
+               [(-2.1, 2.0), (-.7, 2.15), (.5, 2.0), *half_circle((1.4, 2.0), (1.4, .75), -1), (.4, .75), (-.7, .9), (-2.0, .6)],
+               [(2.1, -.5), (.8, -.3), (-.8, -.6), (-1.95, -1.2), (-1.9, -2.5)]]
+SNAKE = [(-2.1, 3.2), (-.6, 3.0), (.9, 3.3), (2.15, 2.7), (1.9, 1.7), (.6, 1.7), (-.6, 2.1), (-1.9, 1.9), (-2.2, .8), (-1.2, .3),
+         (.2, .6), (1.6, .6), (2.2, -.4), (1.3, -1.2), (0, -.8), (-1.2, -.95), (-1.85, -1.7)]
+OUTER_ARCH = [(-2.15, -2.9), (-2.25, -1), (-2.25, 1), (-1.8, 2.6), (-.8, 3.3), (.8, 3.3), (1.8, 2.6), (2.25, 1), (2.25, -1),
+              (2.0, -2.6)]
+INNER_ARCH = [(1.3, -1.6), (1.4, 0), (1.2, 1.4), (.6, 2.2), (-.6, 2.2), (-1.2, 1.4), (-1.4, 0), (-1.3, -1.4)]
 PIPES = columns([-2.2, -1.42, -.64], 3.2, -1.2)
+KNOT = [(0, 3.35), (0, 2.2), (0, 1), (0, -.2), (-.35, -1.15), (-1.2, -1.5), (-2.0, -1.0), (-2.25, 0), (-2.25, 1.2), (-2.0, 2.2),
+        (-1.2, 2.65), (0, 2.6), (1.3, 2.6), (2.1, 2.3), (2.1, 1.6), (1.3, 1.3), (0, 1.3), (-.8, 1.25), (-1.3, .7), (-.8, .1),
+        (0, .05), (1.2, .05), (2.1, -.4), (2.1, -1.3), (1.5, -1.9)]
+STEPS = [3.2, 2.3, 1.4, .5, -.4, -1.3]  # six rows from side to side
+
+# ---- Levels: each has one idea
 
 LEVELS = {
-    # ---- Jungle
-    # Three colours in long runs, on one big S.
-    1: level([path([(-1.95, 3.2), (0, 3.4), (1.6, 3.2), (2.2, 2.5), (1.6, 1.8), (0, 1.85), (-1.6, 1.8), (-2.2, 1.1), (-1.6, .4),
-                    (0, .45), (1.6, .35), (2.15, -.4), (1.5, -1.1), (0, -1.1), (-1.7, -1.3)],
-                   'R3 B2 Y3 R2 B3 Y2 R3 Y2 B2 R2 Y3 B3 R2 Y2 B2')],
-             stars=[60, 140, 220], speed=36),
-    # What is apart finds together: clear the middle, and the same colours on both sides pull the chain shut.
-    2: level([path([(-2.1, -2.6), (-2.25, -1), (-2.2, 1), (-1.9, 2.5), (-1, 3.25), (0, 3.4), (1, 3.25), (1.9, 2.5), (2.2, 1),
-                    *half_circle((2.2, -.9), (1.05, -.9), -1), (1.05, .7), (.7, 1.7), (0, 2.1), (-.7, 1.7), (-1.05, .7), (-1.05, -.7)],
-                   'R2 B3 R2 Y2 G3 Y2 B2 R3 B2 G2 Y3 G2 R2 B3 R2 Y2 G2 B2')],
-             stars=[80, 180, 300], speed=36),
-    # A snail's house around the gun: the way in is long, and everything is near.
-    3: level([path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), mixed('RBGY', 66, 2.2))],
-             gun=(0, -.25), stars=[80, 180, 300], speed=38),
+    # Jungle. Three colours in long runs, on one big S.
+    1: level(path(BIG_S, 'R3 B2 Y3 R2 B3 Y2 R3 Y2 B2 R2 Y3 B3 R2 Y2 B2'), speed=36, score=1450),
+    # Clear the middle, and the same colours on both sides pull the chain shut.
+    2: level(path(HORSESHOE, 'R2 B3 R2 Y2 G3 Y2 B2 R3 B2 G2 Y3 G2 R2 B3 R2 Y2 G2 B2'), speed=36, score=1500),
+    # A winding way around the gun: everything is near.
+    3: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), mixed('RBGY', 66, 2.2)), gun=(0, -.25), speed=38, score=1800),
     # Shots are counted: look twice before you fire.
-    4: level([path([(1.9, 3.3), (.5, 3.35), (-.95, 3.25), (-2.1, 2.7), (-2.0, 1.85), (-1.0, 1.6), (.15, 2.0), (1.3, 2.0), (2.1, 1.35),
-                    (1.6, .6), (.3, .5), (-1.0, .7), (-2.1, .2), (-1.95, -.65), (-.9, -1.15), (.3, -.95), (1.5, -1.2)],
-                   'B2 R2 G3 B2 Y2 R3 G2 Y2 B2 R2 Y3 G2 B2 R2 G2 Y2 R2 B3 G2 Y2')],
-             stars=[80, 180, 300], speed=40, shots=46),
-    # The chain goes all around: look behind you.
-    5: level([path([(-2.05, 3.1), (-.7, 3.3), (.8, 3.25), *half_circle((1.6, 3.1), (1.6, 1.8), -1), (.5, 1.7), (-.9, 1.75), (-1.9, 1.3), (-2.25, .2), (-2.2, -1),
-                    (-1.7, -2.0), (-.6, -2.3), (.7, -2.1), (1.7, -2.2), (2.1, -2.9), (1.5, -3.55), (.2, -3.6), (-1.2, -3.5)], mixed('RBGY', 74, 2.2))],
-             gun=(.1, -.35), stars=[80, 180, 300], speed=40),
+    4: level(path(BROOK, 'B2 R2 G3 B2 Y2 R3 G2 Y2 B2 R2 Y3 G2 B2 R2 G2 Y2 R2 B3 G2 Y2'), speed=40, shots=46, score=1500),
+    # Look behind you.
+    5: level(path(ALL_AROUND, mixed('RBGY', 74, 2.2)), gun=(.1, -.35), speed=40, score=2000),
     # Reds are wanted; the rest only stands in the way.
-    6: level([path(rows([2.8, 1.7, .6, -.5], bend=-.35), mixed('RBGY', 54, 2))], target=collect(R=26), stars=[80, 180, 300], speed=40),
-    # A heart around the gun.
-    7: level([path(HEART, mixed('RBGP', 84, 2))], gun=(.05, -.2), stars=[80, 180, 300], speed=42),
-    # The first bridge: the chain loops over itself.
-    8: level([path([(-2.1, 3.2), (-.7, 3.3), (.9, 3.2), (2.1, 2.6), (2.1, 1.4), (1.0, .65), (-.6, .35), (-1.9, -.3), (-2.15, -1.3), (-1.4, -1.9), (-.5, -1.3),
-                    (-.1, 0), (.15, 1.3), (-.5, 2.1), (-1.6, 1.75)], mixed('RBGY', 64, 2))],
-             stars=[80, 180, 300], speed=42),
+    6: level(path(rows([2.8, 1.7, .6, -.5], bend=-.35), mixed('RBGY', 54, 2)), target=collect(R=26), speed=40, score=1350),
+    # A heart.
+    7: level(path(HEART, mixed('RBGP', 84, 2)), gun=(.05, -.2), speed=42, score=2200),
+    # The first bridge.
+    8: level(path(LOOP, mixed('RBGY', 64, 2)), speed=42, score=1900),
     # Two chains.
-    9: level([path(CURL, mixed('RBGY', 24, 2.2), start=7), path(flip(CURL), mixed('RBGY', 24, 2.2, 2), start=7)], stars=[80, 180, 300], speed=30),
+    9: level(path(CURL, mixed('RBGY', 24, 2.2), start=7), path(flip(CURL), mixed('RBGY', 24, 2.2, 2), start=7),
+              speed=30, score=2750),
     # The temple's maze: the first hard one.
-    10: level([path(rows([3.2, 2.3, 1.4, .5, -.4, -1.3], bend=.15), mixed('RBGY', 24, 2), {2: 100, 3: 60}, 50)], stars=[80, 180, 300], speed=44, difficulty=2),
+    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {2: 100, 3: 60}, 50), speed=44, score=2100, difficulty=2),
 
-    # ---- Beach
-    # Waves.
-    11: level([path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20)], stars=[80, 180, 300], speed=44),
+    # Beach. Waves, and a chain that is never the same.
+    11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44,
+              score=2050),
     # A whirlpool takes the chain from one end of the beach to the other.
-    12: level([path([[(-2.1, 3.2), (0, 3.4), (1.7, 3.15), (2.2, 2.4), (1.5, 1.75), (0, 1.8), (-1.7, 1.6)],
-                     [(1.9, .4), (.4, .65), (-1.2, .3), (-2.1, -.8), (-2.0, -2.4), (-1.0, -3.5), (.5, -3.6), (1.7, -2.8), (2.0, -1.4)]],
-                    mixed('RBGPY', 84, 1.6), start=26)], gun=(0, -1.5), stars=[80, 180, 300], speed=45),
+    12: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, score=2350),
     # Hold out for a minute.
-    13: level([path(spiral((0, -.3), (2.2, 3.5), (1.1, 1.8), 1.68, start=140, square=1), '', {4: 100}, 0, start=24)], gun=(0, -.25), target=survive(60), stars=[80, 180, 300], speed=46),
+    13: level(path(spiral((0, -.3), (2.2, 3.5), (1.1, 1.8), 1.68, start=140, square=1), '', {4: 100}, start=24), gun=(0, -.25),
+              target=survive(60), speed=46, score=1150),
     # An eight around two islands.
-    14: level([path([(2.15, -3.5), (2.25, -1.9), (1.6, -.3), (.1, .8), (-1.35, 1.6), (-1.8, 2.5), (-1.1, 3.2), (.4, 3.25), (1.5, 2.7), (1.2, 1.7), (0, .8), (-1.5, -.2),
-                     (-2.15, -1.6), (-1.7, -3.0), (-.4, -3.65), (.9, -3.1), (1.35, -1.9)], mixed('RBGPY', 100, 1.6), start=32)], gun=(-.2, -1.7), stars=[80, 180, 300], speed=46),
+    14: level(path(EIGHT, mixed('RBGPY', 100, 1.6), start=32), gun=(-.2, -1.7), speed=46, score=2400),
     # Two chains run for one hole.
-    15: level([path(TO_ONE, mixed('RBYP', 26, 2), start=7), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=7)], stars=[80, 180, 300], speed=44),
+    15: level(path(TO_ONE, mixed('RBYP', 26, 2), start=7), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=7),
+              speed=44, score=2700),
     # White pearls hide one by one between the others.
-    16: level([path(spiral((0, 1.2), (.42, .45), (2.2, 2.1), 2, start=0) + [(1.9, -.1), (1.1, -1.2), (-.2, -1.6), (-1.7, -1.5)], '', {6: 100}, 56, start=24)], stars=[80, 180, 300], speed=46),
+    16: level(path(SNAIL, '', {6: 100}, 56, start=24), speed=46, score=1850),
     # The gun stands on top, and the chain climbs.
-    17: level([path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=34)], gun=(0, 2.2), stars=[80, 180, 300], speed=47),
+    17: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=34), gun=(0, 2.2), speed=47,
+              score=2150),
     # Two colours, and few shots for them.
-    18: level([path(rows([2.7, 1.75, .8, -.15, -1.1], tilt=.45), mixed('RBGYP', 60, 2))], target=collect(B=18, Y=18), shots=62, stars=[80, 180, 300], speed=45),
+    18: level(path(rows([2.7, 1.75, .8, -.15, -1.1], tilt=.45), mixed('RBGYP', 60, 2)), target=collect(B=18, Y=18), shots=62,
+              speed=45, score=1200),
     # Huts stand over the way.
-    19: level([path([(-2.1, 3.2), (-.6, 3.3), (1.0, 3.0), (2.1, 2.2), (1.5, 1.3), (0, 1.4), (-1.5, 1.7), (-2.2, .7), (-1.5, -.2), (0, 0), (1.5, .2), (2.2, -.7), (1.5, -1.5),
-                     (0, -1.3), (-1.6, -1.6)], mixed('RBGYP', 76, 1.6), start=32)], tunnels=(.12, .42, .72), stars=[80, 180, 300], speed=47),
+    19: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=32), tunnels=(.12, .42, .72), speed=47, score=1800),
     # Crossing currents.
-    20: level([path([(-1.35, 2.7), (-.4, 2.75), (.5, 2.75), (1.5, 2.6), (2.2, 1.9), (1.5, 1.2), (.5, 1.1), (-.5, 1.05), (-1.2, .35), (-.5, -.35), (.5, -.45), (1.5, -.55),
-                      (2.1, -1.3), (1.85, -2.3)], mixed('RBGY', 30, 2), start=7),
-               path([(.5, 3.45), (.5, 2.2), (.5, 1.0), (.45, -.4), (-.1, -1.4), (-1.1, -1.65), (-1.95, -1.1), (-2.2, .1), (-2.1, 1.3)], mixed('RBGY', 20, 2, 2), start=5)],
-              stars=[80, 180, 300], speed=38, difficulty=3),
+    20: level(path(EAST_CURRENT, mixed('RBGY', 30, 2), start=7), path(WEST_CURRENT, mixed('RBGY', 20, 2, 2), start=5), speed=38,
+              score=2500, difficulty=3),
 
-    # ---- Desert
-    # Sand runs through the hourglass.
-    21: level([path(rows([3.2, 2.3, 1.4, .5, -.4, -1.3], side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), mixed('RBGYP', 100, 1.3), start=38)], stars=[80, 180, 300], speed=52),
-    # Stones block the way until the chain ends with them.
-    22: level([path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.9), 1.6, start=135, square=1.7), ' S '.join(mixed('RBGYPO', 20, 1.3, part) for part in range(5)), start=44)], gun=(0, -.25), stars=[80, 180, 300], speed=56),
+    # Desert. Sand runs through the hourglass.
+    21: level(path(rows(STEPS, side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), mixed('RBGYP', 100, 1.3), start=38),
+              speed=52, score=2250),
+    # Stones part the chain.
+    22: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.9), 1.6, start=135, square=1.7),
+                   ' S '.join(mixed('RBGYPO', 20, 1.3, part) for part in range(5)), start=44),
+              gun=(0, -.25), speed=54, score=2200),
     # Through two portals.
-    23: level([path([[(-2.1, 3.1), (-.7, 3.3), (.7, 3.1), (2.0, 3.2)], [(-2.1, 2.0), (-.7, 2.15), (.5, 2.0), *half_circle((1.4, 2.0), (1.4, .75), -1), (.4, .75), (-.7, .9), (-2.0, .6)],
-                     [(2.1, -.5), (.8, -.3), (-.8, -.6), (-1.95, -1.2), (-1.9, -2.5)]], mixed('RBGYP', 96, 1.3), start=34)], stars=[80, 180, 300], speed=49),
+    23: level(path(TWO_PORTALS, mixed('RBGYP', 96, 1.3), start=34), speed=49, score=2300),
     # Few shots, five colours.
-    24: level([path([(-2.1, 3.2), (-.6, 3.0), (.9, 3.3), (2.15, 2.7), (1.9, 1.7), (.6, 1.7), (-.6, 2.1), (-1.9, 1.9), (-2.2, .8), (-1.2, .3), (.2, .6), (1.6, .6), (2.2, -.4),
-                     (1.3, -1.2), (0, -.8), (-1.2, -.95), (-1.85, -1.7)], mixed('RBGYP', 64, 2))], shots=70, stars=[80, 180, 300], speed=50),
+    24: level(path(SNAKE, mixed('RBGYP', 64, 2)), shots=70, speed=50, score=1700),
     # A pyramid.
-    25: level([path(rows([3.2, 2.3, 1.4, .5, -.4, -1.3], side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGYP', 84, 1.5), start=35)], stars=[80, 180, 300], speed=54),
+    25: level(path(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGYP', 84, 1.5), start=38),
+              speed=59, score=2200),
     # Two arches, against each other.
-    26: level([path([(-2.15, -2.9), (-2.25, -1), (-2.25, 1), (-1.8, 2.6), (-.8, 3.3), (.8, 3.3), (1.8, 2.6), (2.25, 1), (2.25, -1), (2.1, -2.6)], mixed('RBGYP', 30, 2)),
-               path([(1.3, -1.6), (1.4, 0), (1.2, 1.4), (.6, 2.2), (-.6, 2.2), (-1.2, 1.4), (-1.4, 0), (-1.3, -1.4)], mixed('RBGYP', 14, 2), start=6)], target=collect(P=7, G=7), stars=[80, 180, 300], speed=36),
+    26: level(path(OUTER_ARCH, mixed('RBGYP', 30, 2)), path(INNER_ARCH, mixed('RBGYP', 14, 2), start=6), target=collect(P=7, G=7),
+              speed=36, score=1850),
     # Two chains wind around the gun.
-    27: level([path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=s), mixed('RBGYP', 60, 1.8, s)) for s in (0, 180)], gun=(0, -.25), stars=[80, 180, 300], speed=52),
+    27: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=side), mixed('RBGYP', 60, 1.8, side))
+                for side in (0, 180)), gun=(0, -.25), speed=52, score=2950),
     # Hold out against two chains.
-    28: level([path(side, '', {4: 100}, 0, start=5) for side in (PIPES, flip(PIPES))], target=survive(60), stars=[80, 180, 300], speed=47),
+    28: level(*(path(side, '', {4: 100}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=48, score=2200),
     # All seven colours.
-    29: level([path(rows([3.1, 2.05, 1.0, -.05, -1.1], bend=.3, ripple=.12), mixed('RBGYPOW', 84, 1.5), start=26)], stars=[80, 180, 300], speed=56),
+    29: level(path(rows([3.1, 2.05, 1.0, -.05, -1.1], bend=.3, ripple=.12), mixed('RBGYPOW', 84, 1.5), start=29),
+              speed=58, score=2250),
     # The last knot.
-    30: level([path([(0, 3.35), (0, 2.2), (0, 1), (0, -.2), (-.35, -1.15), (-1.2, -1.5), (-2.0, -1.0), (-2.25, 0), (-2.25, 1.2), (-2.0, 2.2), (-1.2, 2.65), (0, 2.6), (1.3, 2.6),
-                     (2.1, 2.3), (2.1, 1.6), (1.3, 1.3), (0, 1.3), (-.8, 1.25), (-1.3, .7), (-.8, .1), (0, .05), (1.2, .05), (2.1, -.4), (2.1, -1.3), (1.5, -1.9)],
-                    mixed('RBGYPO', 80, 1.4))], stars=[80, 180, 300], speed=56, difficulty=4),
+    30: level(path(KNOT, mixed('RBGYPO', 80, 1.4)), speed=56, score=2500, difficulty=4),
 }
 
 if __name__ == '__main__':
@@ -134,5 +157,3 @@ if __name__ == '__main__':
     for number, record in records.items():
         for fault in faults(record):
             print(f'level {number} {fault}')
-    if len(sys.argv) > 1:
-        pathlib.Path(sys.argv[1]).write_text(draw(records))
