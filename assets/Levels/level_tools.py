@@ -134,8 +134,12 @@ def spiral(middle, outer, inner, turns, start=90, square=1.15, way=-1):
 # ---- Chains
 
 def chain(text):
-    """The file lists balls from the tail: the last one enters first."""
-    balls = [STYLES[c] for c, n in re.findall(r'([A-Z?])(\d*)', text) for _ in range(int(n or 1))]
+    """The file lists balls from the tail: the last one enters first. Balls by chance take one colour while their
+    `clearStyle` stays the same."""
+    balls = []
+    for i, (letter, count) in enumerate(re.findall(r'([A-Z?])(\d*)', text)):
+        style = STYLES[letter]
+        balls += [{'style': style, 'clearStyle': i % 2 if letter == '?' else style}] * int(count or 1)
     return balls[::-1]
 
 
@@ -151,19 +155,14 @@ def mixed(colors, count, run, seed=1):
     return ' '.join(runs)
 
 
-def balls_of(styles):
-    return [{'style': s, 'clearStyle': s if s != STYLES['?'] else 0} for s in styles]
-
-
 def path(curves, balls='', patterns=None, most=0, start=12):
     """`curves`: points, or several lists of points that portals join. After `balls` come `patterns` (number: weight),
     `most` balls of them at most."""
     if isinstance(curves[0], tuple):
         curves = [curves]
     groups = [nodes_of(points) for points in curves]
-    styles = chain(balls)
     result = {
-        'fixedBalls': balls_of(styles),
+        'fixedBalls': chain(balls),
         'nodeGroups': [{'nodeInfos': [{'x': int(x * SCALE), 'y': int(y * SCALE)} for x, y in nodes]} for nodes in groups],
         'startCount': start,
         'dangerLength': round(DANGER * sum(length(line(nodes)) for nodes in groups), 1),
@@ -215,9 +214,9 @@ def finish(number, record, patterns):
     world = list(WORLDS)[(number - 1) // 10 % 3]
     record = {'mapStyle': WORLDS[world], 'customBg': world, 'customLine': world, **record}
     for info in record['pathInfos']:
-        used = {ball['style'] for ball in info['fixedBalls']}
-        used.update(*(chain(patterns[item['patternId']]) for item in info.get('patternInfo', {}).get('patternIds', [])))
-        info['ballInfos'] = [{'style': s} for s in sorted(used) if s < len(COLORS)]
+        balls = info['fixedBalls'] + [ball for item in info.get('patternInfo', {}).get('patternIds', [])
+                                      for ball in chain(patterns[item['patternId']])]
+        info['ballInfos'] = [{'style': style} for style in sorted({ball['style'] for ball in balls}) if style < len(COLORS)]
     for over, sections, at, angle in crossings(record):
         for section in sections:
             over['nodeInfos'][section * 3]['layer'] = OVER

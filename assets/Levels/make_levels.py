@@ -7,7 +7,8 @@ the bars need the top 1 and the bottom .7. Balls are .45 wide. Where a way cross
 its later part leads over it. The script complains about ways that are too close, too sharp or out of sight.
 
 A chain is written from its head: O orange, Y yellow, B blue, R red, G green, P purple, W white, S stone, ? by chance;
-"R3" is three reds. Speeds, shots and scores come from the automatic player: see tests/programs/balance.cpp."""
+"R3" is three reds, "?3" three of one colour. Speeds, shots and scores come from the
+automatic player: see tests/programs/balance.cpp."""
 import pathlib
 
 from level_tools import *
@@ -20,7 +21,7 @@ PATTERNS = {
     4: 'P2 G R2 P B2 G2 R P2 B G R2 B2',
     5: 'O P Y2 G O2 R P Y B2 O G2 R Y P2 B',
     6: 'R2 W B2 W Y2 W R3 W Y2 W B2 W',
-    7: '?18',
+    7: '?3 ?2 ? ?2 ?3 ? ?2 ?3',
 }
 
 # ---- Ways drawn by hand
@@ -94,7 +95,7 @@ LEVELS = {
 
     # Beach. Waves, and a chain that is never the same.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44,
-              score=2050),
+              score=2250),
     # A whirlpool takes the chain from one end of the beach to the other.
     12: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, score=2350),
     # Hold out for a minute.
@@ -150,7 +151,7 @@ LEVELS = {
 
 if __name__ == '__main__':
     records = {number: finish(number, record, PATTERNS) for number, record in LEVELS.items()}
-    patterns = {n: {'id': n, 'ballList': balls_of(chain(text))} for n, text in PATTERNS.items()}
+    patterns = {n: {'id': n, 'ballList': chain(text)} for n, text in PATTERNS.items()}
     for folder, files in ('Normal', records), ('LevelPatterns', patterns):
         for number, record in files.items():
             (pathlib.Path(__file__).parent / folder / f'{number}.txt').write_text(write(record) + '\n')
