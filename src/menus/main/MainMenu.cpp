@@ -1,5 +1,6 @@
 #include "menus/main/MainMenu.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
@@ -13,6 +14,15 @@
 FIELDS_OF(MainMenu, area, TextTotalStars, coinText)
 METHODS_OF(MainMenu, OnButtonSettingClicked)
 
+// From what the player saw last; the first time at once.
+static void CountTo(const Ref<Label>& label, int& shown, int amount) {
+  auto show = [label](int now) { label->SetText(Text::Format("{0:N0}", now)); };
+  Tweens::Kill(label.Get());
+  if (shown < 0 || shown == amount) show(amount);
+  else Tweens::Value(label.Get(), shown, amount, 0.7f, show).SetDelay(0.25f).SetEase(eEase::OutQuad);
+  shown = amount;
+}
+
 void MainMenu::Return(bool isScroll, bool hasStarAnim) {
   MenuParams parameters;
   if (isScroll || hasStarAnim) parameters = {GameManager::CurrentLevel, isScroll, hasStarAnim};
@@ -24,7 +34,7 @@ void MainMenu::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   area->UpdateUI();
   ShowCoins();
-  TextTotalStars->SetText(Text::Format("{0:N0}", GameData::I->GetStar()));
+  CountTo(TextTotalStars, shownStars, GameData::I->GetStar());
   if (preloadFinished) SoundController::I->PlayMusicLoop(GameData::I->MaxLevelPlayed());
 }
 
@@ -33,7 +43,7 @@ Task<> MainMenu::Preload() {
   preloadFinished = true;
 }
 
-void MainMenu::ShowCoins() { coinText->SetText(Text::Format("{0:N0}", GameData::I->Coin())); }
+void MainMenu::ShowCoins() { CountTo(coinText, shownCoins, GameData::I->Coin()); }
 void MainMenu::OnEnable() { GameData::OnCoinChanged.Add(this, &MainMenu::ShowCoins); }
 void MainMenu::OnDisable() { GameData::OnCoinChanged.Remove(this, &MainMenu::ShowCoins); }
 

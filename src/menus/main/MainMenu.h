@@ -26,4 +26,5 @@ class MainMenu : public BaseUIMenu {
  private:
   void ShowCoins();
   bool preloadFinished = false;
+  int shownCoins = -1, shownStars = -1;
 };
