@@ -171,7 +171,8 @@ def stars():
         drop = path(shape, SHADOW, f'transform="translate(0 {size * .035:g})" fill-opacity=".45" stroke="{SHADOW}" stroke-width="{size * .08:g}" stroke-opacity=".45" stroke-linejoin="round" {soft(size / 50)}')
         UI.part(name, 0, 0, size, size, drop + solid(shape, GOLD, size * .045) + heart + glint)
         hole = path(shape, "#fff", f'fill-opacity=".5" transform="translate(0 {size * .02:g})" stroke="#fff" stroke-opacity=".5" stroke-width="{size * .07:g}" stroke-linejoin="round"')
-        UI.part(name + "Empty", 0, 0, size, size, hole + line(shape, "#7d5a4c", size * .075) + path(shape, down("0 #6d4c48, .5 #94705c, 1 #a98468")))
+        edge, inside = ("#7d5a4c", "0 #6d4c48, .5 #94705c, 1 #a98468") if name == "Star" else ("#c2905a", "0 #cfa06c, .45 #e2c08e, 1 #ecd2a4")  # the big one lies on paper
+        UI.part(name + "Empty", 0, 0, size, size, hole + line(shape, edge, size * .075) + path(shape, down(inside)))
 
 
 def levels():

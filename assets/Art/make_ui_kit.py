@@ -74,7 +74,7 @@ def solid(shape, colours, edge=6, shade=True, fill=None):
 
 def sheet(folder):
     pictures = Sheet(folder)
-    pictures.defs = DEFS
+    pictures.defs, pictures.unit = DEFS, None
     return pictures
 
 

@@ -76,6 +76,7 @@ def used(shapes, defs):
 
 class Sheet:
     """Writes pictures into a folder. Their pivot is `at`, a point of the drawing, or else their middle."""
+    unit = 200  # pixels of a unit of the world; none in the interface
 
     def __init__(self, folder, defs=None, at=None):
         self.folder, self.defs, self.at, self.table = os.path.join(ART, folder), defs or {}, at, []
@@ -84,7 +85,7 @@ class Sheet:
         """Writes the picture of the box x, y, w, h."""
         at = at or self.at or (x + w / 2, y + h / 2)
         pivot = f"{(at[0] - x) / w:.4g},{1 - (at[1] - y) / h:.4g}"
-        head = f'<svg data-ppu="200" xmlns="http://www.w3.org/2000/svg" width="{w:g}" height="{h:g}" viewBox="{x:g} {y:g} {w:g} {h:g}"'
+        head = "<svg " + (f'data-ppu="{self.unit}" ' if self.unit else "") + f'xmlns="http://www.w3.org/2000/svg" width="{w:g}" height="{h:g}" viewBox="{x:g} {y:g} {w:g} {h:g}"'
         head += (" " + more if more else "") + (f' data-pivot="{pivot}"' if pivot != "0.5,0.5" else "")
         needs = used(shapes, self.defs)
         os.makedirs(os.path.dirname(os.path.join(self.folder, name)), exist_ok=True)

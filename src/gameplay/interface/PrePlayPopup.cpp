@@ -3,11 +3,12 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/session/RollixController.h"
 #include "menus/main/AreaMenuMain.h"
 #include "startup/GameManager.h"
 #include "startup/records/LevelUnlockData.h"
 
-FIELDS_OF(PrePlayPopup, textLevelName, scoreText, star)
+FIELDS_OF(PrePlayPopup, textLevelName, goalText, scoreText, star)
 METHODS_OF(PrePlayPopup, OnPlay)
 
 void PrePlayPopup::Init(const MenuParams& initParams) {
@@ -16,9 +17,19 @@ void PrePlayPopup::Init(const MenuParams& initParams) {
   levelIndex = GameManager::CurrentLevel;
   const LevelUnlockData* levels = LevelUnlockData::I;
   textLevelName->SetTerm("LevelNumber", {{"LevelView", std::to_string(levelIndex + 1)}});
+  ShowGoal();
   scoreText->SetTerm("BestScore", {{"Score", Text::Format("{0:N0}", levels->GetScore(levelIndex))}});
   scoreText->SetActive(levels->GetScore(levelIndex) > 0);
   for (size_t i = 0; i < star.size(); i++) star[i]->SetActive(levels->GetStar(levelIndex) > int(i));
+}
+
+// A level that can't be read has none.
+void PrePlayPopup::ShowGoal() {
+  goalText->SetText("");
+  Guarded("the level's goal", [this] {
+    auto level = RollixController::I->GetLevelConfig(levelIndex);
+    goalText->SetTerm("Goal_" + NameOf(level->levelTargetInfos.at(0).type));
+  });
 }
 
 void PrePlayPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

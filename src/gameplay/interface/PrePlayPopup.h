@@ -7,7 +7,7 @@ class Label;
 class PrePlayPopup : public BaseUIMenu {
   FIELDS(PrePlayPopup)
   static constexpr const char* identifier = "Popup/PrePlayPopup";
-  Ref<Label> textLevelName, scoreText;
+  Ref<Label> textLevelName, goalText, scoreText;
   std::vector<Ref<Object>> star;
 
   void Init(const MenuParams& initParams) override;
@@ -15,5 +15,6 @@ class PrePlayPopup : public BaseUIMenu {
   void OnPlay();
 
  private:
+  void ShowGoal();
   int levelIndex = 0;
 };
