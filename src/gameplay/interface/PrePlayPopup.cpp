@@ -1,6 +1,8 @@
 #include "gameplay/interface/PrePlayPopup.h"
 
 #include "engine/core/Text.h"
+#include "engine/data/Resources.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/session/RollixController.h"
@@ -8,7 +10,7 @@
 #include "startup/GameManager.h"
 #include "startup/records/LevelUnlockData.h"
 
-FIELDS_OF(PrePlayPopup, textLevelName, goalText, scoreText, star)
+FIELDS_OF(PrePlayPopup, textLevelName, goalText, scoreText, world, star)
 METHODS_OF(PrePlayPopup, OnPlay)
 
 void PrePlayPopup::Init(const MenuParams& initParams) {
@@ -17,18 +19,19 @@ void PrePlayPopup::Init(const MenuParams& initParams) {
   levelIndex = GameManager::CurrentLevel;
   const LevelUnlockData* levels = LevelUnlockData::I;
   textLevelName->SetTerm("LevelNumber", {{"LevelView", std::to_string(levelIndex + 1)}});
-  ShowGoal();
+  ShowWhatAwaits();
   scoreText->SetTerm("BestScore", {{"Score", Text::Format("{0:N0}", levels->GetScore(levelIndex))}});
   scoreText->SetActive(levels->GetScore(levelIndex) > 0);
   for (size_t i = 0; i < star.size(); i++) star[i]->SetActive(levels->GetStar(levelIndex) > int(i));
 }
 
-// A level that can't be read has none.
-void PrePlayPopup::ShowGoal() {
+// The level's world and goal. A level that can't be read keeps the picture of the one before.
+void PrePlayPopup::ShowWhatAwaits() {
   goalText->SetText("");
-  Guarded("the level's goal", [this] {
+  Guarded("the level's card", [this] {
     auto level = RollixController::I->GetLevelConfig(levelIndex);
     goalText->SetTerm("Goal_" + NameOf(level->levelTargetInfos.at(0).type));
+    if (Res<Sprite> view = Resources::Load<Sprite>("Worlds/" + level->customBg + "_Title")) world->sprite = view;
   });
 }
 

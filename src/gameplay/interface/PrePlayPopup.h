@@ -2,12 +2,14 @@
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
+class Image;
 class Label;
 
 class PrePlayPopup : public BaseUIMenu {
   FIELDS(PrePlayPopup)
   static constexpr const char* identifier = "Popup/PrePlayPopup";
   Ref<Label> textLevelName, goalText, scoreText;
+  Ref<Image> world;
   std::vector<Ref<Object>> star;
 
   void Init(const MenuParams& initParams) override;
@@ -15,6 +17,6 @@ class PrePlayPopup : public BaseUIMenu {
   void OnPlay();
 
  private:
-  void ShowGoal();
+  void ShowWhatAwaits();
   int levelIndex = 0;
 };
