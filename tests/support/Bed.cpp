@@ -1,5 +1,6 @@
 #include "support/Bed.h"
 
+#include <signal.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -29,7 +30,15 @@ void DeleteTemporaryFolder() {
 }
 
 std::string NewDataFolder() {
-  temporaryFolder = std::filesystem::temp_directory_path() / "rollix-XXXXXX";
+  std::filesystem::path all = std::filesystem::temp_directory_path();
+  std::error_code error;
+  // Runs that were killed have left theirs behind.
+  for (const auto& entry : std::filesystem::directory_iterator(all, error)) {
+    int process = 0;
+    bool ours = std::sscanf(entry.path().filename().c_str(), "rollix-%d-", &process) == 1;
+    if (ours && ::kill(process, 0) != 0 && errno == ESRCH) std::filesystem::remove_all(entry.path(), error);
+  }
+  temporaryFolder = all / ("rollix-" + std::to_string(::getpid()) + "-XXXXXX");
   if (!mkdtemp(temporaryFolder.data())) throw BedError("can't make a data folder: " + temporaryFolder);
   std::atexit(&DeleteTemporaryFolder);
   return temporaryFolder;

@@ -5,19 +5,19 @@
 #include "engine/data/Resources.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "gameplay/session/RollixController.h"
+#include "support/Bed.h"
 #include "support/Errors.h"
 
 class LevelSources : public testing::Test {
  protected:
   void SetUp() override {
-    Files::SetDataFolder(testing::TempDir() + "rollix-levels/");
+    Bed::Start();
     auto list = std::make_shared<LevelConfigList>();
     list->levelSortingData = {{1, 1}, {2, 2}, {3, 0}, {5, 9999}};
     LevelConfigList::Set(list);
     session = RollixController::I;
   }
   void TearDown() override {
-    Files::Empty(Files::DataFolder());
     LevelConfigList::Set(nullptr);
     DestroyNow(session->object);
   }
