@@ -102,33 +102,33 @@ LEVELS = {
     13: level(path(spiral((0, -.3), (2.2, 3.5), (1.1, 1.8), 1.68, start=140, square=1), '', {4: 100}, start=24), gun=(0, -.25),
               target=survive(60), speed=46, score=1150),
     # An eight around two islands.
-    14: level(path(EIGHT, mixed('RBGPY', 100, 1.6), start=32), gun=(-.2, -1.7), speed=46, score=2400),
+    14: level(path(EIGHT, mixed('RBGPY', 100, 1.6), start=32), gun=(-.2, -1.7), speed=49, score=2400),
     # Two chains run for one hole.
     15: level(path(TO_ONE, mixed('RBYP', 26, 2), start=7), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=7),
               speed=44, score=2700),
     # White pearls hide one by one between the others.
-    16: level(path(SNAIL, '', {6: 100}, 56, start=24), speed=46, score=1850),
+    16: level(path(SNAIL, '', {6: 100}, 56, start=24), speed=48, score=1850),
     # The gun stands on top, and the chain climbs.
-    17: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=34), gun=(0, 2.2), speed=47,
+    17: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=37), gun=(0, 2.2), speed=51,
               score=2150),
     # Two colours, and few shots for them.
     18: level(path(rows([2.7, 1.75, .8, -.15, -1.1], tilt=.45), mixed('RBGYP', 60, 2)), target=collect(B=18, Y=18), shots=62,
               speed=45, score=1200),
     # Huts stand over the way.
-    19: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=32), tunnels=(.12, .42, .72), speed=47, score=1800),
+    19: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=35), tunnels=(.12, .42, .72), speed=50, score=1800),
     # Crossing currents.
     20: level(path(EAST_CURRENT, mixed('RBGY', 30, 2), start=7), path(WEST_CURRENT, mixed('RBGY', 20, 2, 2), start=5), speed=38,
               score=2500, difficulty=3),
 
     # Desert. Sand runs through the hourglass.
-    21: level(path(rows(STEPS, side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), mixed('RBGYP', 100, 1.3), start=38),
-              speed=52, score=2250),
+    21: level(path(rows(STEPS, side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), mixed('RBGYP', 74, 1.6), start=38),
+              speed=59, score=1850),
     # Stones part the chain.
     22: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.9), 1.6, start=135, square=1.7),
-                   ' S '.join(mixed('RBGYPO', 20, 1.3, part) for part in range(5)), start=44),
-              gun=(0, -.25), speed=54, score=2200),
+                   ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=46),
+              gun=(0, -.25), speed=64, score=2100),
     # Through two portals.
-    23: level(path(TWO_PORTALS, mixed('RBGYP', 96, 1.3), start=34), speed=49, score=2300),
+    23: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=31), speed=57, score=2000),
     # Few shots, five colours.
     24: level(path(SNAKE, mixed('RBGYP', 64, 2)), shots=70, speed=50, score=1700),
     # A pyramid.
@@ -138,15 +138,15 @@ LEVELS = {
     26: level(path(OUTER_ARCH, mixed('RBGYP', 30, 2)), path(INNER_ARCH, mixed('RBGYP', 14, 2), start=6), target=collect(P=7, G=7),
               speed=36, score=1850),
     # Two chains wind around the gun.
-    27: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=side), mixed('RBGYP', 60, 1.8, side))
-                for side in (0, 180)), gun=(0, -.25), speed=52, score=2950),
+    27: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=side), mixed('RBGYP', 44, 1.8, side), start=8)
+                for side in (0, 180)), gun=(0, -.25), speed=48, score=2900),
     # Hold out against two chains.
     28: level(*(path(side, '', {4: 100}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=48, score=2200),
     # All seven colours.
     29: level(path(rows([3.1, 2.05, 1.0, -.05, -1.1], bend=.3, ripple=.12), mixed('RBGYPOW', 84, 1.5), start=29),
               speed=58, score=2250),
     # The last knot.
-    30: level(path(KNOT, mixed('RBGYPO', 80, 1.4)), speed=56, score=2500, difficulty=4),
+    30: level(path(KNOT, mixed('RBGYPO', 80, 1.4)), speed=58, score=2500, difficulty=4),
 }
 
 if __name__ == '__main__':
