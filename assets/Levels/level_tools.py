@@ -9,6 +9,7 @@ LANE = .62            # least distance between two parts of a path
 SHARPEST = .28        # least radius of a bend
 GUN_ROOM = 1
 LINE, HOLE, BRIDGE_HALF = .3, .62, .7  # half widths
+NARROWEST = 2.43      # half of what the tallest phones see of the width; levels that are wider are seen from farther away
 OVER = 10             # drawing order of what rolls over a bridge
 
 
@@ -222,6 +223,9 @@ def finish(number, record, patterns):
             over['nodeInfos'][section * 3]['layer'] = OVER
         record['adornmentInfos'].append(adornment(BRIDGE, at, angle, OVER // 2))
     decorate(number, record)
+    wide = max(abs(x) for group in curves_of(record) for x, y in evenly(line(points_of(group)), .2)) + .23
+    if wide > NARROWEST:
+        record['cameraScale'] = math.ceil(wide / NARROWEST * 100) / 100
     return record
 
 

@@ -6,7 +6,7 @@
 #include <iostream>
 
 #include "engine/core/Text.h"
-#include "gameplay/session/LevelConfigList.h"
+#include "engine/data/Resources.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 
@@ -24,13 +24,13 @@ int main(int count, char** arguments) {
     else if (folder.empty()) folder = word;
     else numbers.push_back(std::atoi(word.c_str()));
   }
-  if (folder.empty()) {
+  if (folder.empty() || folder[0] == '-') {
     std::cerr << "levels [--play SECONDS] [--after SECONDS] [--size WxH] FOLDER [NUMBER…]" << std::endl;
     return 1;
   }
   Bed::Start(options);
   if (numbers.empty())
-    for (const LevelSortingInfor& level : LevelConfigList::I->levelSortingData) numbers.push_back(level.levelIndex);
+    for (int i = 1; Resources::Exists("Levels/Normal/" + std::to_string(i), ".txt"); i++) numbers.push_back(i);
   for (int number : numbers) {
     AutoPlayer::StartLevel(number);
     try {
