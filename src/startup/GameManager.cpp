@@ -135,9 +135,9 @@ void GameManager::OnFinishedLoading() {
     StartGame(false, 0.8f);
   } else {
     BaseMenu::Show(MainMenu::identifier, {}, {.isPlaySound = false});
+    SoundController::I->PlayMusicLoop(GameData::I->MaxLevelPlayed());  // a level has its own
   }
   StartRoutine(CRShowBannerButton());
-  SoundController::I->PlayMusicLoop(GameData::I->MaxLevelPlayed());
 }
 
 void GameManager::SetFirstPlay() {
