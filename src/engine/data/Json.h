@@ -32,6 +32,13 @@ template <class T>
 std::string Write(const T& value) { return Write(TypeOf<T>(), &value); }
 template <class T>
 bool Read(std::string_view text, T& value) { return Read(text, TypeOf<T>(), &value); }
+// A new one, with the defaults of what the text lacks.
+template <class T>
+T ReadNew(std::string_view text) {
+  T value;
+  Read(text, value);
+  return value;
+}
 
 // What Read would pass over in silence: unknown members and values that don't fit, each with its line.
 std::vector<std::string> Check(std::string_view text, const TypeInfo& type);

@@ -23,10 +23,6 @@ void BoosterTimeData::AddTime(BoosterType type, int seconds) {
 
 std::string BoosterTimeData::GetData() { return Json::Write(saveData); }
 
-void BoosterTimeData::SetData(const std::string& data) {
-  BoosterTimeDataSave loaded;
-  Json::Read(data, loaded);
-  saveData = std::move(loaded);
-}
+void BoosterTimeData::SetData(const std::string& data) { saveData = Json::ReadNew<BoosterTimeDataSave>(data); }
 
 void BoosterTimeData::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("BoosterTimeDataSave", this); }

@@ -206,9 +206,6 @@ void DifficultyController::LoadConfig(const DifficultyControlRemoteConfig* remot
 
 std::string DifficultyController::GetData() { return Json::Write(saveData); }
 
-void DifficultyController::SetData(const std::string& data) {
-  saveData = DifficultySaveData();
-  Json::Read(data, saveData);
-}
+void DifficultyController::SetData(const std::string& data) { saveData = Json::ReadNew<DifficultySaveData>(data); }
 
 void DifficultyController::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("DifficultySaveData", this); }

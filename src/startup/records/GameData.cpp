@@ -21,9 +21,7 @@ void GameData::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("g
 std::string GameData::GetData() { return Json::Write(Data); }
 
 void GameData::SetData(const std::string& data) {
-  GameDataSave loaded;
-  Json::Read(data, loaded);
-  Data = std::move(loaded);
+  Data = Json::ReadNew<GameDataSave>(data);
   if (Data.SAVE_VERSION < SAVE_GAME_VERSION && !Data.LevelProgress.empty()) Migrate();
 
   CheckDay();

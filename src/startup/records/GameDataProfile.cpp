@@ -25,11 +25,7 @@ void GameDataProfile::Start() {
 
 std::string GameDataProfile::GetData() { return Json::Write(Data); }
 
-void GameDataProfile::SetData(const std::string& data) {
-  GameDataProfileSave loaded;
-  Json::Read(data, loaded);
-  Data = std::move(loaded);
-}
+void GameDataProfile::SetData(const std::string& data) { Data = Json::ReadNew<GameDataProfileSave>(data); }
 
 void GameDataProfile::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("GameDataProfileSave", this); }
 

@@ -39,9 +39,7 @@ std::vector<const BoosterConfigItem*> PuzzleData::GetListUnlockedPowerConfigByLe
 std::string PuzzleData::GetData() { return Json::Write(*saveData); }
 
 void PuzzleData::SetData(const std::string& data) {
-  auto loaded = std::make_shared<PuzzleDataSave>();
-  Json::Read(data, *loaded);
-  saveData = loaded;
+  saveData = std::make_shared<PuzzleDataSave>(Json::ReadNew<PuzzleDataSave>(data));
   // The boosters follow the configuration at every start. Remote values are applied after it.
   for (BoosterType type : {BoosterType::Clock, BoosterType::TNT, BoosterType::ColorBomb, BoosterType::Hammer}) {
     const BoosterConfigItem* item = GameConfig::I->BoosterConfig->GetBoosterConfigItem(type);

@@ -23,10 +23,6 @@ void TutorialData::SetIsGunSwapTutorialShown(bool value) {
 
 std::string TutorialData::GetData() { return Json::Write(saveData); }
 
-void TutorialData::SetData(const std::string& data) {
-  TutorialDataSave loaded;
-  Json::Read(data, loaded);
-  saveData = std::move(loaded);
-}
+void TutorialData::SetData(const std::string& data) { saveData = Json::ReadNew<TutorialDataSave>(data); }
 
 void TutorialData::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("TutorialDataSave", this); }
