@@ -12,6 +12,7 @@
 #include <string_view>
 #include <thread>
 #include <vector>
+#include <unistd.h>
 
 namespace fs = std::filesystem;
 
@@ -33,7 +34,7 @@ inline std::string ReadFile(const fs::path& path) {
 inline void WriteFile(const fs::path& path, std::initializer_list<std::string_view> parts) {
   static std::atomic<int> count = 0;
   fs::path aside = path;
-  aside += ".new" + std::to_string(count++);
+  aside += ".new" + std::to_string(getpid()) + "." + std::to_string(count++);
   std::ofstream out(aside, std::ios::binary);
   for (std::string_view part : parts) out.write(part.data(), std::streamsize(part.size()));
   out.close();

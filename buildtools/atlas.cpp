@@ -1,7 +1,7 @@
 // atlas: the art compiler. Draws every SVG file below assets/Art and packs the pictures on atlas pages; also prepares the
 // fonts.
 //
-//   atlas ART_FOLDER OUTPUT_FOLDER CACHE_FOLDER
+//   atlas ART_FOLDER OUTPUT_FOLDER CACHE_FOLDER [DRAWN_FOLDER]
 //
 // A picture is named by its path without extension ("UI/Panel"); those of one top folder share pages. Attributes of the
 // <svg> element, all measured in the drawing's own pixels:
@@ -10,7 +10,8 @@
 //   data-ppu="100"                        pixels per unit of the world
 //   data-scale="1"                        pixels drawn per pixel of the drawing
 //   data-own="1"                          a texture of its own, which may repeat
-// Drawn pictures are cached by their content, and only pages that change are written.
+// Drawn pictures are cached by their content, in a folder that several checkouts may share; only pages that change are
+// written.
 #include <librsvg/rsvg.h>
 
 #include <cmath>
@@ -178,9 +179,9 @@ Pixels Trim(const Pixels& full, Picture::Size& size) {
 
 class Compiler {
  public:
-  Compiler(fs::path art, fs::path output, fs::path cache) : art(art), output(output), cache(cache) {
-    fs::create_directories(output);
-    fs::create_directories(cache);
+  Compiler(fs::path art, fs::path output, fs::path notes, fs::path cache)
+      : art(art), output(output), notes(notes), cache(cache) {
+    for (const fs::path& folder : {output, notes, cache}) fs::create_directories(folder);
   }
 
   void Run() {
@@ -235,7 +236,10 @@ class Compiler {
       ReadAttributes(picture, text);
       whole = picture.own || picture.border[0] || picture.border[1] || picture.border[2] || picture.border[3];
       std::ifstream in(CacheFile(picture.key), std::ios::binary);
-      if (in.read(reinterpret_cast<char*>(&picture.size), sizeof picture.size)) return;
+      if (in.read(reinterpret_cast<char*>(&picture.size), sizeof picture.size)) {
+        fs::last_write_time(CacheFile(picture.key), fs::file_time_type::clock::now());
+        return;
+      }
       Keep(picture, Draw(picture, text), whole);
       drawn++;
     } catch (const std::exception& error) {
@@ -284,7 +288,7 @@ class Compiler {
     for (const Placed& placed : page.pictures)
       signature = HashValue(placed.picture->key, HashValue(placed.x, HashValue(placed.y, signature)));
     page.signature = signature;
-    fs::path file = output / page.file, note = cache / (page.file + ".page");
+    fs::path file = output / page.file, note = notes / (page.file + ".page");
     std::string made = std::to_string(signature);
     if (fs::exists(file) && ReadFile(note) == made) return;
 
@@ -362,16 +366,20 @@ class Compiler {
     if (ReadFile(output / "index") != index) WriteFile(output / "index", {index});
   }
 
+  // All checkouts share the drawn pictures, so those go by age.
   void DropOld() {
     std::set<fs::path> used = {output / "index"};
-    for (const Page& page : pages) used.insert({output / page.file, cache / (page.file + ".page")});
-    for (const Picture& picture : pictures) used.insert(CacheFile(picture.key));
-    for (const fs::path& folder : {output, cache})
+    for (const Page& page : pages) used.insert({output / page.file, notes / (page.file + ".page")});
+    for (const fs::path& folder : {output, notes})
       for (const fs::directory_entry& entry : fs::directory_iterator(folder))
         if (entry.is_regular_file() && !used.count(entry.path())) fs::remove(entry.path());
+    auto old = fs::file_time_type::clock::now() - std::chrono::hours(24 * 30);
+    std::error_code gone;
+    for (const fs::directory_entry& entry : fs::directory_iterator(cache))
+      if (entry.last_write_time(gone) < old && !gone) fs::remove(entry.path(), gone);
   }
 
-  fs::path art, output, cache;
+  fs::path art, output, notes, cache;
   std::vector<Picture> pictures;
   std::vector<Page> pages;
   std::atomic<int> drawn = 0, written = 0;
@@ -379,14 +387,15 @@ class Compiler {
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count != 4) {
-    std::fprintf(stderr, "usage: atlas ART_FOLDER OUTPUT_FOLDER CACHE_FOLDER\n");
+  if (count != 4 && count != 5) {
+    std::fprintf(stderr, "usage: atlas ART_FOLDER OUTPUT_FOLDER CACHE_FOLDER [DRAWN_FOLDER]\n");
     return 2;
   }
   try {
     fs::path output = arguments[2], cache = arguments[3];
     CompileFonts(output / "Fonts", cache / "fonts");
-    Compiler(arguments[1], output / "Atlas", cache / "pictures").Run();
+    fs::path drawn = count == 5 ? arguments[4] : cache / "drawn";
+    Compiler(arguments[1], output / "Atlas", cache / "pages", drawn).Run();
   } catch (const std::exception& error) {
     std::fprintf(stderr, "atlas: %s\n", error.what());
     return 1;
