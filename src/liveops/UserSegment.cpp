@@ -1,6 +1,7 @@
 #include "liveops/UserSegment.h"
 
 NAMES_OF(eUserPaySegment, Ads, New, New_Payer, Light_Payer, Middle_Payer, Heavy_Payer, Super_Payer, Invalid)
+NAMES_OF(eUserActivitySegment, Light_User, Middle_User, Heavy_User, Super_User, Invalid)
 
 static Map<int, std::string> current;
 

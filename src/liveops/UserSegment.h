@@ -4,6 +4,8 @@
 
 enum class eUserPaySegment : int { Ads, New, New_Payer, Light_Payer, Middle_Payer, Heavy_Payer, Super_Payer, Invalid };
 NAMES(eUserPaySegment)
+enum class eUserActivitySegment : int { Light_User, Middle_User, Heavy_User, Super_User, Invalid };
+NAMES(eUserActivitySegment)
 
 namespace UserSegment {
 constexpr int PAYMENT = 1;  // type of the segments by payment

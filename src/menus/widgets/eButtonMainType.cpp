@@ -6,3 +6,6 @@ NAMES_OF(eButtonMainType, None, LevelChest, Challenge, Quest, ChestChase, Missio
          WeekendPack, FestivalBundle_Laser, FestivalBundle_ColorPop, FestivalBundle_Halloween, TeamGift, SuperSale, DailyBonusAds,
          PickOne, ComboPack, Endless, Endless2, PromotionPack, DiscountPack, PurchaseBonus, OfferDailyAds, RemoveAds, RemoveAds2,
          OfferAllInOne, OfferProgress, OfferTravelDeal, WinStreak, Festival)
+NAMES_OF(eButtonAnimType, Default, Show, Download, DownloadComplete, Fly, Full)
+NAMES_OF(eDownloadDLC_Type, None, Auto, Manual)
+NAMES_OF(eBottomEventType, HardOffer, DuckRace, WeeklyContest, MissionPass, FriendsScore, SignInSocial, TournamentPass, OfferTravelDeal)

@@ -14,3 +14,15 @@ enum class eButtonMainType : int {
   WinStreak = 10860, Festival = 20000
 };
 NAMES(eButtonMainType)
+
+// Its clips, and whether its event's pictures are fetched by themselves.
+enum class eButtonAnimType : int { Default, Show, Download, DownloadComplete, Fly, Full };
+NAMES(eButtonAnimType)
+enum class eDownloadDLC_Type : int { None = -1, Auto, Manual };
+NAMES(eDownloadDLC_Type)
+
+// The boards below the level popups.
+enum class eBottomEventType : int {
+  HardOffer, DuckRace, WeeklyContest, MissionPass, FriendsScore, SignInSocial, TournamentPass, OfferTravelDeal
+};
+NAMES(eBottomEventType)

@@ -8,6 +8,18 @@ enum class eRewardType : int {
 };
 NAMES(eRewardType)
 
+enum class eOnlineGiftType : int {
+  None, LocalPlayer, GlobalPlayer, GlobalTeam, TeamHelp, TeamChest, LocalTeam, TeamMemberShareIAP, GiftCode, UpdateVersion,
+  TeamMemberShareMissionPass, TeamMemberGiftSet, TeamChestLeague
+};
+NAMES(eOnlineGiftType)
+
+// How the player signed in, and whether he tries versions that are not out yet.
+enum class eUserAuthenType : int { Guest, Facebook, Apple, Google };
+NAMES(eUserAuthenType)
+enum class eUserTestType : int { None, Beta, Review };
+NAMES(eUserTestType)
+
 struct OnlineGiftInfo {
   FIELDS(OnlineGiftInfo)
   std::string giftId;

@@ -3,6 +3,14 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 
+namespace GameTracking {
+NAMES_OF(eTutorialStep, None, TapShoot, TapSwitchBall, TapSwitchGun, TapUseBomb, TapIntroChargeBomb, TapChargeBomb,
+         TapUseChargeBomb, TapUseClock, TapChooseHammer, TapUseHammer, TapChooseTNT, TapUseTNT, SandBall, PropellerBall,
+         CoinBall, ChainBall, GrassBall, Stones, ClayPot, SnowBall, Discolour, Diamond, LavaBall, Cloud, Bubble, Fish, Shell,
+         PowerThunder, PowerColours, PowerRocket, PowerUpSlow, PowerUpStop, PowerUpBack, PowerUpStrike, PowerUpThunder,
+         PowerUpColor, PowerUpBomb, LevelBoss)
+}  // namespace GameTracking
+
 // One line for each event.
 template <class... T>
 static void Track(std::string_view form, const T&... values) { Log::Info("tracking: " + Text::Format(form, values...)); }

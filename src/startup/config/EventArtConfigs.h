@@ -11,6 +11,14 @@ NAMES(eEventFestivalType)
 NAMES(eQuestType)
 NAMES(eLeagueType)
 NAMES(eUserLeagueType)
+enum class eUserLeagueState : int { None, Started, Ended };
+enum class eTeamLeagueType : int { Bronze, Silver, Gold, Diamond, Legendary };
+enum class eThemeEventFestivalType : int { Laser, ColorPop };
+enum class eBgEventFestivalType : int { Laser, ColorPop, Halloween, XmasColorPop, XmasLaser, NewYearColorPop, NewYearLaser };
+NAMES(eUserLeagueState)
+NAMES(eTeamLeagueType)
+NAMES(eThemeEventFestivalType)
+NAMES(eBgEventFestivalType)
 
 struct FestivalConfigItem {
   FIELDS(FestivalConfigItem)

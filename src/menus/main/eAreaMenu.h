@@ -1,0 +1,6 @@
+// eAreaMenu.h: the five areas of the main menu, from left to right.
+#pragma once
+#include "engine/core/Fields.h"
+
+enum class eAreaMenu : int { Subscription_Shop, Collection, Main, Team, Ranking };
+NAMES(eAreaMenu)
