@@ -264,7 +264,25 @@ class RollixController : public SingletonMono<RollixController> {
   // ---- .Boosters
   void CancelBooster();
 
+  // ---- .Queries: balls of all chains, each from its head on
+  using BallsByAngle = std::vector<std::pair<int, std::vector<BallController*>>>;
+  std::vector<BallController*> GetAllBalls() const;
+  std::vector<BallController*> GetAllShowingBalls() const;  // that have come out of the start
+  std::vector<BallController*> GetColorBalls() const;       // with diamonds
+  std::vector<BallController*> GetNormalBalls() const;      // colours without a cover
+  std::vector<Vec3> GetAllActiveBallPositions() const;
+  // The head, and wherever a new style begins.
+  std::vector<BallController*> GetAllDifferenceList() const;
+  std::vector<BallController*> GetDifferenceListOnPath(const PathController* path) const;
+  // Runs of touching balls of one colour; some may be empty. Each path is walked until behind its first ball at `min`.
+  std::vector<std::vector<BallController*>> GetConnectBallsList(float min, bool includeHiddenBall, bool checkNormalBallOnly) const;
+  // What a gun there can hit: runs of a colour; grass and sand; coins and power balls.
+  BallsByAngle GetMatchDict(BallStyle ballStyle, Vec3 centerPosition, bool isOrdered) const;
+  BallsByAngle GetPriorityDict(Vec3 centerPosition) const;
+  BallsByAngle GetCoinDict(Vec3 centerPosition) const;
+
  private:
+  void ForgetChecks() const;
   void ResetData();
   void ResetFlags();
   void InitDeco();

@@ -1,0 +1,156 @@
+#include "engine/physics/Physics.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/session/RollixController.h"
+
+// All of them walk the paths in order and each chain from its head.
+
+namespace {
+constexpr float OUT = 0.5f;  // balls farther along have come out of the start
+
+template <class Test>
+std::vector<BallController*> BallsThat(const std::vector<Ref<PathController>>& paths, Test test) {
+  std::vector<BallController*> balls;
+  for (const Ref<PathController>& path : paths)
+    for (const Ref<BallController>& ball : path->ballList)
+      if (test(ball.Get())) balls.push_back(ball);
+  return balls;
+}
+}  // namespace
+
+std::vector<BallController*> RollixController::GetAllBalls() const {
+  return BallsThat(curveControllers, [](const BallController*) { return true; });
+}
+
+std::vector<BallController*> RollixController::GetAllShowingBalls() const {
+  return BallsThat(curveControllers, [](const BallController* ball) { return ball->distance > OUT; });
+}
+
+std::vector<BallController*> RollixController::GetColorBalls() const {
+  return BallsThat(curveControllers, [](const BallController* ball) {
+    return ball->IsColorBall() || ball->fixedBallInfo.style == BallStyle::Diamonds;
+  });
+}
+
+std::vector<BallController*> RollixController::GetNormalBalls() const {
+  return BallsThat(curveControllers, [](const BallController* ball) { return ball->IsNormalBall(); });
+}
+
+std::vector<Vec3> RollixController::GetAllActiveBallPositions() const {
+  std::vector<Vec3> places;
+  for (const BallController* ball : GetAllBalls())
+    if (ball->ActiveInTree()) places.push_back(ball->object->Position());
+  return places;
+}
+
+std::vector<BallController*> RollixController::GetDifferenceListOnPath(const PathController* path) const {
+  std::vector<BallController*> list;
+  if (path->ballList.empty()) return list;
+  BallController* before = path->BallAt(0);
+  list.push_back(before);
+  for (const Ref<BallController>& ball : path->ballList) {
+    if (ball->distance <= OUT) continue;
+    if (ball->fixedBallInfo.style != before->fixedBallInfo.style) list.push_back(ball);
+    before = ball;
+  }
+  return list;
+}
+
+std::vector<BallController*> RollixController::GetAllDifferenceList() const {
+  std::vector<BallController*> all;
+  for (const Ref<PathController>& path : curveControllers)
+    for (BallController* ball : GetDifferenceListOnPath(path)) all.push_back(ball);
+  return all;
+}
+
+std::vector<std::vector<BallController*>> RollixController::GetConnectBallsList(float min, bool includeHiddenBall,
+                                                                                bool checkNormalBallOnly) const {
+  std::vector<std::vector<BallController*>> runs;
+  for (const Ref<PathController>& path : curveControllers) {
+    runs.emplace_back();
+    BallController* before = nullptr;
+    for (const Ref<BallController>& ball : path->ballList) {
+      BallStyle style = ball->fixedBallInfo.style;
+      if (!includeHiddenBall && ball->distance < OUT) continue;
+      if (checkNormalBallOnly && !IsColor(style) && style != BallStyle::Sprite) continue;
+      if (before && before->distance <= min) continue;
+      bool joins = !before || (before->fixedBallInfo.clearStyle == ball->fixedBallInfo.clearStyle && path->IsNear(before, ball) &&
+                               !before->destroyBy);
+      if (!joins) runs.emplace_back();
+      runs.back().push_back(ball);
+      before = ball;
+    }
+  }
+  return runs;
+}
+
+// ---- What a gun at a place can reach, by angle
+
+namespace {
+constexpr int STEP = 2;  // degrees
+
+template <class Take>
+RollixController::BallsByAngle Scan(Vec3 center, Take take) {
+  const RollixController* session = RollixController::I;
+  RollixController::BallsByAngle found;
+  for (int angle = 0; angle < 360; angle += STEP) {
+    CastHit hit = Physics::CircleCast(center, session->ballHalfSize, Direction(float(angle) + 90), 100, session->ballAndObstacleMask);
+    BallController* ball = hit ? hit.Get<BallController>() : nullptr;
+    if (!ball) continue;
+    if (std::vector<BallController*> balls = take(ball); !balls.empty()) found.emplace_back(angle, std::move(balls));
+  }
+  return found;
+}
+
+// The largest first; in a match, of equal ones those of the computer.
+void Order(RollixController::BallsByAngle& found) {
+  bool match = RollixController::I->levelMode == LevelMode::Pvp;
+  auto isBots = [match](const std::vector<BallController*>& balls) {
+    return match && balls[0]->PathController && balls[0]->PathController->isBotPath;
+  };
+  std::stable_sort(found.begin(), found.end(), [&](const auto& a, const auto& b) {
+    if (a.second.size() != b.second.size()) return a.second.size() > b.second.size();
+    return isBots(a.second) && !isBots(b.second);
+  });
+}
+}  // namespace
+
+void RollixController::ForgetChecks() const {
+  for (BallController* ball : GetAllBalls()) ball->inCheckList = false;
+}
+
+RollixController::BallsByAngle RollixController::GetMatchDict(BallStyle ballStyle, Vec3 centerPosition, bool isOrdered) const {
+  ForgetChecks();
+  BallsByAngle found = Scan(centerPosition, [ballStyle](BallController* ball) {
+    std::vector<BallController*> run;
+    if (ball->inCheckList || ball->fixedBallInfo.clearStyle != ballStyle || !ball->PathController) return run;
+    run = ball->PathController->GetMatchList(ball);
+    for (BallController* each : run) each->inCheckList = true;
+    return run;
+  });
+  if (isOrdered) Order(found);
+  return found;
+}
+
+RollixController::BallsByAngle RollixController::GetPriorityDict(Vec3 centerPosition) const {
+  ForgetChecks();
+  BallsByAngle found = Scan(centerPosition, [](BallController* ball) {
+    std::vector<BallController*> one;
+    BallStyle style = ball->fixedBallInfo.clearStyle;
+    if (ball->inCheckList || (style != BallStyle::Grass && style != BallStyle::Sand)) return one;
+    ball->inCheckList = true;
+    one.push_back(ball);
+    return one;
+  });
+  Order(found);
+  return found;
+}
+
+RollixController::BallsByAngle RollixController::GetCoinDict(Vec3 centerPosition) const {
+  return Scan(centerPosition, [](BallController* ball) {
+    std::vector<BallController*> one;
+    if (ball->fixedBallInfo.style != BallStyle::Coin && !ball->ball->isPower) return one;
+    ball->inCheckList = true;
+    one.push_back(ball);
+    return one;
+  });
+}
