@@ -9,6 +9,7 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/Text.h"
@@ -79,6 +80,48 @@ void TellProgress() {
   std::erase_if(followed, [](const Followed& each) { return each.work->answered; });
 }
 Engine::Step tellProgress(ePhase::Input, &TellProgress);
+
+// Fakes that answer later.
+struct Held {
+  std::shared_ptr<HttpWork> work;
+  std::function<std::optional<HttpReply>()> later;
+  double since = 0;
+  int tries = 0;
+};
+std::vector<Held> held;
+
+void AnswerFaked(const std::shared_ptr<HttpWork>& work, HttpReply reply) {
+  std::string part;
+  if (reply.Ok() && !work->request.file.empty()) {
+    part = Files::Aside(work->request.file);
+    Files::Write(part, reply.body);
+    reply.body.clear();
+  }
+  Answer(work, std::move(reply), part);
+}
+
+void AskHeld() {
+  std::vector<Held> asked;
+  asked.swap(held);
+  for (Held& each : asked) {
+    const HttpRequest& request = each.work->request;
+    if (each.work->stopped || each.work->answered) continue;
+    std::optional<HttpReply> reply = offline ? HttpReply() : each.later();
+    if (!reply && request.timeout > 0 && Clock::RealTime() - each.since >= request.timeout) {
+      reply = HttpReply();
+      reply->error = "no answer in time";
+      if (each.tries++ < request.retries && fake) reply = fake(request);
+      each.since = Clock::RealTime();
+    }
+    if (reply && !reply->later) {
+      AnswerFaked(each.work, std::move(*reply));
+      continue;
+    }
+    if (reply) each.later = std::move(reply->later);
+    held.push_back(std::move(each));
+  }
+}
+Engine::Step askHeld(ePhase::Input, &AskHeld);
 
 // ---- Transfers, on the network thread
 
@@ -377,13 +420,8 @@ HttpCall Http::Send(const HttpRequest& request, const Action<const HttpReply&>& 
   work->progress = progress;
   if (progress) followed.push_back({work});
   if (std::optional<HttpReply> reply = AnswerAtOnce(request)) {
-    std::string part;
-    if (reply->Ok() && !request.file.empty()) {
-      part = Files::Aside(request.file);
-      Files::Write(part, reply->body);
-      reply->body.clear();
-    }
-    Answer(work, std::move(*reply), part);
+    if (reply->later) held.push_back({work, std::move(reply->later), Clock::RealTime()});
+    else AnswerFaked(work, std::move(*reply));
   } else {
     work->sent = true;
     TheNetwork().Add(work);

@@ -5,7 +5,9 @@
 //   Http::Send(request, Do(this, [=](const HttpReply& reply) { … }));
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/core/Event.h"
@@ -32,6 +34,8 @@ struct HttpReply {
   std::string body;     // also of error pages
   std::string error;    // why there is no reply
   Map<std::string, std::string> headers;  // names in lower case
+  // For fakes: the answer comes later. This is asked once a frame, until it gives it or the request's time is out.
+  std::function<std::optional<HttpReply>()> later;
   bool Ok() const { return end == eHttpEnd::Reply && status < 400; }
 };
 

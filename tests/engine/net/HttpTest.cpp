@@ -106,3 +106,26 @@ TEST(Http, FilesComeWholeOrNotAtAll) {
   Files::Empty(Files::DataFolder());
   ::rmdir(folder);
 }
+
+TEST(Http, FakesMayAnswerLater) {
+  int asked = 0, sent = 0;
+  Http::SetFake([&](const HttpRequest&) {
+    sent++;
+    HttpReply reply;
+    reply.later = [&]() -> std::optional<HttpReply> {
+      if (++asked < 10) return std::nullopt;
+      return HttpReply{eHttpEnd::Reply, 200, "late"};
+    };
+    return reply;
+  });
+  EXPECT_EQ(Ask(HttpRequest{"https://far.example"}).body, "late");
+  EXPECT_EQ(asked, 10);
+
+  HttpRequest impatient{"https://far.example"};
+  impatient.timeout = 0.01f;
+  impatient.retries = 2;
+  asked = -1000, sent = 0;
+  EXPECT_EQ(Ask(impatient).end, eHttpEnd::Failure);
+  EXPECT_EQ(sent, 3);
+  EXPECT_EQ(Ask(HttpRequest{"https://far.example"}, 0.01f).end, eHttpEnd::Stopped);
+}
