@@ -45,7 +45,7 @@ PathController* StartChain(int balls) {
     ball->distance = ball->targetDistance = float(balls - i) * Session()->ballSize;
   }
   path->IsStartPush = Session()->IsPlayingOpeningSequence = false;
-  Session()->isMoving = true;
+  Session()->SetMoveBall();
   path->UpdateGroup();
   Bed::Frames(2);
   return path;

@@ -142,7 +142,7 @@ void Touch(Vec2 place) {
 bool CanShoot() {
   RollixController* session = Session();
   BaseGun* gun = session->CurrentGun();
-  if (!session->IsPlaying || !session->CanShoot || !session->IsStartPushDone || !gun || gun->isShock) return false;
+  if (!session->CanShoot() || !session->IsStartPushDone || !gun || gun->isShock) return false;
   return !gun->lastShot || !gun->lastShot->isShootMoving;
 }
 

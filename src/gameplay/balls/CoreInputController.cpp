@@ -16,7 +16,7 @@ Vec3 CoreInputController::GetMousePosition() {
 
 void CoreInputController::Update() {
   RollixController* session = RollixController::I;
-  if (session->isAutoPlay || !session->IsPlaying || Input::PointerOverInterface() || session->isTutorialRunning) return;
+  if (session->isAutoPlay || !session->IsPlaying() || Input::PointerOverInterface() || session->isTutorialRunning()) return;
   if (Input::PointerDown()) Press();
   BaseGun* gun = session->CurrentGun();
   if (Input::PointerHeld() && isAim && gun) gun->Aim(GetMousePosition());

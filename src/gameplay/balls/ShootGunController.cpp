@@ -104,7 +104,7 @@ void ShootGunController::PlayStartAnimation() {
 void ShootGunController::EndRotateAnim() { Session()->isGunRotating = false; }
 
 void ShootGunController::Update() {
-  if (!currentBall || !Session()->CanShoot || !currentBall->ball) return;
+  if (!currentBall || !Session()->CanShoot() || !currentBall->ball) return;
   currentBall->ball->UpdateRotate(currentBall->distance);
   int sprites = RollixGlobalConfig::I->BallSpriteCount();
   float speed = sprites > 0 ? rotateSpeed * float(sprites) / BALL_SPRITES_REFERENCE : rotateSpeed;
@@ -123,7 +123,7 @@ void ShootGunController::Release(Vec3 position, bool force) {
   if (isShock) return;
   if (!force) {
     int left = isBot ? session->OpponentRemainShoot : session->RemainShoot;
-    if (!session->CanShoot || session->IsCurvePushing || (session->isLimitShoot && left < 1) || !canShoot) return;
+    if (!session->CanShoot() || session->IsCurvePushing || (session->isLimitShoot && left < 1) || !canShoot) return;
     if (now - lastShootTime < BETWEEN_SHOTS) return;
   }
   session->StopCrCheckResult(isBot);
@@ -145,7 +145,7 @@ void ShootGunController::ShootBall() {
     BallController* bomb = boosterBall;
     boosterBall = nullptr;
     bomb->isDestroyByBot = isBot;
-    session->IsLockBoosterActive = true;
+    bomb->flight = LevelStop(eStop::Boosters);
     CoreGameSoundExt::Stop("PowerChimes");
     bomb->Shoot(this, direction);
     if (arrowBall) {

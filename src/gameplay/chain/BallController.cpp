@@ -197,7 +197,7 @@ void BallController::Shoot(BaseGun* by, Vec3 direct) {
 Routine BallController::CRFly() {
   while (isShootMoving) {
     co_await NextFrame();
-    if (isShootMoving) Fly();
+    if (isShootMoving && !RollixController::IsCovered()) Fly();
   }
 }
 
@@ -223,13 +223,15 @@ void BallController::DisableTrailEffect() {
   trailFx = nullptr;
 }
 
-void BallController::OnDisable() { DisableTrailEffect(); }
+void BallController::OnDisable() {
+  DisableTrailEffect();
+  flight = {};
+}
 
 void BallController::Fly() {
   RollixController* session = Session();
   float step = currentMoveSpeed * CoreGameTime::deltaTime() * (session->isSnowStorm ? 0.5f : 1.0f);
   if (object->Position().Length() > RollixGlobalConfig::I->gameRadius) {
-    if (fixedBallInfo.style == BallStyle::Bomb) session->IsLockBoosterActive = false;
     isShootMoving = false;
     DestroyHolder(true);
     session->FailShotCount++;
@@ -494,7 +496,7 @@ void BallController::DestroyHolder(bool hasVibration) {
   mainObject = nullptr;
   pool->Despawn(object);
   RollixController* session = Session();
-  if (!session->IsPlaying || session->IsWin || session->IsLose) return;
+  if (session->IsEnd) return;
   RollixController::OnDestroyBall(style);
   if (hasVibration) GameVibration::I->MatchVibration();
 }

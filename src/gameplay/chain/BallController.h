@@ -4,6 +4,7 @@
 #pragma once
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/LevelStop.h"
 #include "gameplay/session/CoreGame.h"
 
 class BaseGun;
@@ -49,6 +50,7 @@ class BallController : public Component {
   // ---- In flight, and on its way into the chain
   float currentMoveSpeed = 2;
   bool isShootMoving = false, isSnapping = false;
+  LevelStop flight;                // of a bomb: no other booster meanwhile
   bool IsReplace = false;          // takes a free place, so that nobody makes room
   bool IsHitBack = false;          // entered behind the ball that it hit
   float snappingTime = 0, insertDistance = 0, hitAngle = 0;

@@ -19,7 +19,7 @@ const Spline NOWHERE;
 }  // namespace
 
 void PathController::Update() {
-  if (!session || !PathConfig || session->IsPlayingOpeningSequence) return;
+  if (!session || !PathConfig || session->IsPlayingOpeningSequence || session->IsCovered()) return;
   CalculatorBallsPosition();
   CalculateSnapBackPositions();
   CalculatePushBackPositions();
@@ -107,8 +107,7 @@ void PathController::CalculatorBallsPosition() {
   headDistance = leading->targetDistance;
   bool blocked = session->IsEnd || session->IsClockBoosterActive || IsLockMove;
   if (!blocked) {
-    bool held = !session->isMoving || session->ColoursBoosterActiveCount > 0 || session->IsLockBoosterActive ||
-                session->isInGameTutorialShowing || isStun;
+    bool held = !session->isMoving() || session->ColoursBoosterActiveCount > 0 || session->IsLockBoosterActive() || isStun;
     if (held) return;
     Advance(leading);
   }

@@ -65,7 +65,7 @@ void PathController::CheckPushBackOnPath(bool isBot) {
 }
 
 void PathController::PushBack(int frontGroupID, bool isBot, bool checkMatch) {
-  if (!session->isMoving || frontGroupID < 1 || frontGroupID >= int(groups.size())) return;
+  if (!session->isMoving() || frontGroupID < 1 || frontGroupID >= int(groups.size())) return;
   const BallGroup &front = groups[size_t(frontGroupID)], &rear = groups[size_t(frontGroupID) - 1];
   if (session->levelMode == LevelMode::Pvp)
     for (const BallGroup* group : {&front, &rear})
@@ -138,7 +138,7 @@ void PathController::RevivePushBack() {
 // ---- Groups that were hit bounce back a little, and return
 
 void PathController::SnapBackGroup(int groupIndex) {
-  if (!session->isMoving) return;
+  if (!session->isMoving()) return;
   UpdateGroup();
   if (groupIndex < 0 || groupIndex >= int(groups.size()) || IsPushing()) return;
   SetSnapBackValue(false);
@@ -182,7 +182,7 @@ void PathController::CalculateSnapBackPositions() {
 
 // A group that runs into the one behind it takes that along.
 void PathController::CheckSnapBackUpdateGroup(BallController* ball) {
-  if (!ball->needUpdateGroupWhenSnapBack || !session->isMoving) return;
+  if (!ball->needUpdateGroupWhenSnapBack || !session->isMoving()) return;
   if (isSnappingBack) {
     BallController* behind = BallAt(ball->IndexOnPath + 1);
     if (!behind || std::abs(ball->distance - behind->distance) > session->ballSize) return;

@@ -278,8 +278,7 @@ Routine PathController::CRStun() {
   PlayHead("Stun");
   co_await Seconds(1);
   isStun = false;
-  if (!session->IsPlaying) co_return;
-  PlayHead("Idle");
+  if (!session->IsEnd) PlayHead("Idle");
   if (dragonHead) dragonHead->PlayStunFade();
   co_await Seconds(2);
   isStunIgnore = false;

@@ -14,7 +14,7 @@ void DangerMood::Awake() {
 bool DangerMood::Threatened() const {
   const RollixController* session = RollixController::I;
   if (session->IsLose) return !gate;  // a gun is sad, whatever the reason
-  if (!session->isMoving) return false;
+  if (session->IsEnd) return false;
   for (const Ref<PathController>& path : session->curveControllers)
     if (path && path->IsWarning() && (!gate || path->endGate.Get() == gate.Get())) return true;
   return false;

@@ -63,13 +63,13 @@ Routine IngameMenu::CRIntro() {
   ShowShots();
   Session()->SetStartUIDone(true);
   co_await Until([] { return !Session()->IsPlayingOpeningSequence; });
-  Session()->SetMoveBall(true);
+  Session()->SetMoveBall();
 }
 
 void IngameMenu::HandleSafeChoice() { OnPause(); }
 
 void IngameMenu::OnPause() {
-  if (!Session()->IsEnd) BaseMenu::Show("Popup/PausePopup");
+  if (Session()->IsPlaying() && !Session()->IsEnd && !Session()->isTutorialRunning()) BaseMenu::Show("Popup/PausePopup");
 }
 
 Routine IngameMenu::CRUnloadIngameScene() {
@@ -131,8 +131,8 @@ void IngameMenu::PlaceStars() {
 void IngameMenu::CountLivingTime() {
   RollixController* session = Session();
   float& left = session->RemainLivingTime;
-  if (session->targetType != TargetType::Living || session->IsEnd || !session->IsPlaying || !session->isMoving) return;
-  if (session->isPauseTime || left <= 0) return;
+  if (session->targetType != TargetType::Living || !session->IsPlaying() || !session->isMoving()) return;
+  if (session->isPauseTime() || left <= 0) return;
   left -= CoreGameTime::deltaTime();
   ShowTarget();
   if (left <= 0) session->SetWinWithWait(false);
@@ -182,7 +182,7 @@ void IngameMenu::ShowShots() {
 void IngameMenu::ShowDanger() {
   float wanted = 0;
   for (const Ref<PathController>& path : Session()->curveControllers) {
-    if (!path || !path->IsWarning() || !Session()->IsPlaying) continue;
+    if (!path || !path->IsWarning() || !Session()->IsPlaying()) continue;
     float rest = path->totalLength - path->trueDangerLength;
     wanted = std::max(wanted, 0.6f + 0.4f * Clamp01((path->headDistance - path->trueDangerLength) / std::max(rest, 0.1f)));
   }

@@ -38,16 +38,20 @@ void PausePopup::OnButtonColorBlindClick(bool on) {
 }
 
 void PausePopup::Init(const MenuParams&) {
-  Clock::SetTimeScale(0);
-  RollixController::I->isMoving = false;
-  RollixController::I->IsPlaying = false;
   UpdateToggleStatus();
-  if (SoundController::I) SoundController::I->PauseBackgroundMusic();
 }
 
-void PausePopup::Pop() {
-  BaseUIMenu::Pop();
+// However it is closed, what it froze goes on.
+void PausePopup::OnEnable() {
+  Clock::SetTimeScale(0);
+  if (SoundController::I) SoundController::I->PauseBackgroundMusic();
+  if (CoreGameSound::I) CoreGameSound::I->PauseAll();
+}
+
+void PausePopup::OnDisable() {
   Clock::SetTimeScale(1);
+  if (SoundController::I) SoundController::I->ResumeBackgroundMusic();
+  if (CoreGameSound::I) CoreGameSound::I->ResumeAll();
 }
 
 void PausePopup::UpdateToggleStatus() {
@@ -57,16 +61,9 @@ void PausePopup::UpdateToggleStatus() {
   buttonColorblind->Set(SoundController::IsColorblind(), false);
 }
 
-void PausePopup::OnButtonCloseClick() {
-  if (SoundController::I) SoundController::I->ResumeBackgroundMusic();
-  BaseMenu::Hide(identifier, {.onComplete = [] {
-    RollixController::I->IsPlaying = true;
-    RollixController::I->isMoving = true;
-    CoreGameSound::I->ResumeAll();
-  }});
-}
+void PausePopup::OnButtonCloseClick() { BaseMenu::Hide(identifier); }
 
 void PausePopup::OnButtonQuitClick() {
-  if (SoundController::I) SoundController::I->ResumeBackgroundMusic();
+  RollixController::I->SetExit();
   BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::I->ShowGameover(false); }});
 }

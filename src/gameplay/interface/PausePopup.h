@@ -13,7 +13,8 @@ class PausePopup : public BaseUIMenu {
 
   void Awake() override;
   void Init(const MenuParams& initParams) override;
-  void Pop() override;
+  void OnEnable() override;
+  void OnDisable() override;
   void HandleSafeChoice() override { OnButtonCloseClick(); }
 
   void OnButtonCloseClick();

@@ -18,7 +18,6 @@ bool ShowPopupController::ShowLose() {
     RollixController::OnLose();
   } else {
     offered = true;
-    session->isMoving = false;
     BaseMenu::Show("Popup/OutOfMovePopup", {!atHole});
   }
   return showLosePopup;
@@ -26,7 +25,6 @@ bool ShowPopupController::ShowLose() {
 
 void ShowPopupController::ShowGameover(bool isLose) {
   RollixController* session = RollixController::I;
-  session->isMoving = false;
   if (!isLose) RollixController::OnExit();
   session->UpdatePlayStreakOnLose();
   GameData::I->UpdateStreakWinLose(session->LevelIndex + 1, false);

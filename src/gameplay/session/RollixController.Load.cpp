@@ -136,7 +136,7 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
 }
 
 void RollixController::ClearLevel() {
-  IsPlaying = false;
+  hasStarted = false;
   StopAllRoutines();
   GamePoolManager::BallPool()->DespawnAll();
   GamePoolManager::FxPool()->DespawnAll();
@@ -153,11 +153,12 @@ void RollixController::ResetFlags() {
   startGateList.clear();
   ColoursBoosterActiveCount = specialBallActiveCount = boosterObjectActiveCount = 0;
   AlternateGun = nullptr;
-  isGunRotating = isPauseTime = isSnowStorm = isAutoPlay = isTutorialRunning = IsEnergyBoosterSpawning = false;
+  isGunRotating = isSnowStorm = isAutoPlay = IsEnergyBoosterSpawning = false;
   IsCurvePushing = isLevelLoaded = IsPlayingOpeningSequence = true;
   CoreGameSoundExt::Stop("SoundLine01");
-  IsStartPushDone = IsPlaying = StartUIDone = isScrolled = false;
-  IsClockBoosterActive = IsLockBoosterActive = IsLockBoosterActiveBot = IsUseHammer = false;
+  IsStartPushDone = hasStarted = StartUIDone = isScrolled = false;
+  LevelStop::ForgetAll();
+  IsClockBoosterActive = IsLockBoosterActiveBot = IsUseHammer = false;
   BaseGun = OpponentGun = nullptr;
   SetBombActivationCounter(0);
   isPlayedGunAnimStart = isSkipShootRemainBall = IsSkipEndgameStep = false;
@@ -168,7 +169,7 @@ void RollixController::ResetFlags() {
 void RollixController::ResetData() {
   lastColorSpawned = BallStyle::None;
   spawnColorCount = coinRewardAmount = ComboCount = StartBallIndex = CollectingObjectCount = Score = 0;
-  isMoving = CanShoot = IsWin = IsLose = IsEnd = false;
+  isReleased = IsWin = IsLose = IsEnd = false;
   curveControllers.clear();
   LoseReason = eLoseReason::None;
   isBuilding = true;
@@ -289,18 +290,19 @@ Routine RollixController::CRStart() {
   co_await Until([this] { return !IsEnergyBoosterSpawning; });
   co_await Until([this] { return !isWaitBoss; });
   co_await Until([this] { return !IsCurvePushing; });
-  co_await Until([this] { return !isTutorialRunning && !isGunRotating; });
-  IsPlaying = CanShoot = true;
+  co_await Until([this] { return !isTutorialRunning() && !isGunRotating && !IsStopped(); });
+  if (IsEnd) co_return;
+  hasStarted = true;
   OnReady();
 }
 
 // The clock of a match. It stands still while the game is paused.
 Routine RollixController::CRPvpStick() {
-  co_await Until([this] { return IsStartPushDone && IsPlaying; });
+  co_await Until([this] { return IsStartPushDone && IsPlaying(); });
   while (pvpTimeCountdown > 0 && !IsEnd) {
     OnPvpTimeChanged();
     co_await Seconds(1);
-    if (IsPlaying) pvpTimeCountdown--;
+    if (IsPlaying()) pvpTimeCountdown--;
   }
   OnPvpTimeChanged();
   if (IsEnd) co_return;

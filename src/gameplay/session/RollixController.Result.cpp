@@ -33,15 +33,13 @@ bool RollixController::IsCurveOnCombo() const {
 }
 
 bool RollixController::IsShotSettled() const {
-  return (!BaseGun || !BaseGun->isShooting) && CollectingObjectCount <= 0 && specialBallActiveCount <= 0 && !IsCurveOnCombo();
+  return !IsStopped() && (!BaseGun || !BaseGun->isShooting) && CollectingObjectCount <= 0 && specialBallActiveCount <= 0 && !IsCurveOnCombo();
 }
 
 Routine RollixController::CheckAfterShoot(bool isBot) {
   co_await NextFrame();
   if (IsEnd) co_return;
   co_await Until([this] { return IsShotSettled() && !IsTNTActivation; });
-  if (IsEnd) co_return;
-  co_await Until([this] { return CollectingObjectCount < 1; });
   if (IsEnd) co_return;
 
   if (targetType == TargetType::Collect) {
@@ -71,7 +69,6 @@ Routine RollixController::CheckAfterShoot(bool isBot) {
 Routine RollixController::CRWaitForMatchFx() {
   if (IsEnd) co_return;
   co_await Until([this] { return IsShotSettled(); });
-  if (!IsEnd) co_await Until([this] { return CollectingObjectCount < 1; });
 }
 
 // ---- Won
@@ -82,7 +79,6 @@ void RollixController::SetWin(bool isBot) {
   CoreGameSoundExt::PlaySound("OthersWin");
   OnPreWin();
   IsEnd = IsWin = true;
-  isMoving = CanShoot = false;
   if (CurrentGun()) CurrentGun()->HideAim();
   if (levelMode == LevelMode::Pvp) {
     StartRoutine(CRPvpEnd(!isBot));
@@ -95,7 +91,6 @@ void RollixController::SetWin(bool isBot) {
 void RollixController::CheatWin() {
   OnPreWin();
   IsEnd = IsWin = true;
-  CanShoot = false;
   if (levelMode == LevelMode::Pvp) {
     StartRoutine(CRPvpEnd(true));
     return;
@@ -132,7 +127,7 @@ Routine RollixController::CRWin(float delay) {
       isLimitShoot = true;
       RemainShoot = 0;
     }
-    IsPlaying = false;
+    hasStarted = false;
     targetType = TargetType::Reward;
     co_await ConvertBallToPowersEndGame();
   }
@@ -164,7 +159,6 @@ void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
   if (IsEnd) return;
   LoseReason = loseReason;
   CancelBooster();
-  IsPlaying = CanShoot = isMoving = false;
   IsLose = IsEnd = true;
   OnPreLose();
   StartRoutine(CRLose(isBot));
@@ -183,7 +177,7 @@ Routine RollixController::CRLose(bool isBot) {
 
 Routine RollixController::CheckGameoverOnHeadReachTheHole(PathController* path) {
   bool isBot = path->isBotPath;
-  CanShoot = false;
+  LevelStop noShots(eStop::Shots);
   if (delayCheckLose > 0) {
     co_await Seconds(delayCheckLose);
     co_await NextFrame();

@@ -4,7 +4,7 @@
 #include "gameplay/session/RollixController.h"
 
 void RollixController::Revive() {
-  CanShoot = IsHitHole = false;
+  IsHitHole = false;
   for (const Ref<PathController>& path : curveControllers) {
     path->RevivePushBack();
     if (path->endGate) path->endGate->PlayIdle();
@@ -14,16 +14,15 @@ void RollixController::Revive() {
 }
 
 Routine RollixController::DelayEnableShootAfterRevive() {
+  LevelStop noShots(eStop::Shots);
   co_await NextFrame();
+  IsWin = IsLose = IsEnd = false;  // chains that were rushing in get on only now
   co_await Until([this] {
     return std::none_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->isAcePush; });
   });
-  IsPlaying = isMoving = CanShoot = true;
-  IsWin = IsLose = IsEnd = false;
 }
 
 void RollixController::ContinuePlayWhenOutOfBall(int addBallNumber) {
-  isMoving = true;
   RemainShoot = addBallNumber;
   OnRemainShootChanged();
   OnAddMoreMove(addBallNumber);
@@ -33,5 +32,4 @@ void RollixController::ContinuePlayWhenOutOfBall(int addBallNumber) {
 Routine RollixController::WattingContinuePlay(float delay) {
   if (delay > 0) co_await Seconds(delay);
   IsLose = IsEnd = false;
-  IsPlaying = CanShoot = true;
 }

@@ -76,7 +76,7 @@ void RollixController::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 p
     flyCoin();
     if (isScored) return;
   }
-  if (IsPlaying && !isCollect) {
+  if (!IsClosing() && !isCollect) {
     OnCollect();
     return;
   }

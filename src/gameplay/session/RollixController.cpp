@@ -1,8 +1,10 @@
 #include "gameplay/session/RollixController.h"
 
+#include "engine/core/Engine.h"
 #include "engine/data/Preferences.h"
 #include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
+#include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
@@ -11,7 +13,7 @@
 NAMES_OF(eLoseReason, None, OutOfShoot, UpToTheHole, OutOfTime)
 FIELDS_OF(RollixController, ballSize, ballHalfSize, matchDelayRange, bugEndInterval, stoneSpeedScale, scaleSpeed,
           defaultPushSpeed, pvpTime, startCamAnimSizeBegin, startCamZoomDuration, startCamZoomEase, gapClearScoreFactor, background,
-          ScreenBorder, ballMask, ballAndObstacleMask, showAllPower, LevelIndex, IsPlaying, CanShoot, IsWin, IsLose, IsEnd,
+          ScreenBorder, ballMask, ballAndObstacleMask, showAllPower, LevelIndex, IsWin, IsLose, IsEnd,
           LoseReason, PlayTime, RemainShoot, Score, ComboCount, CollectingObjectCount, coinRewardAmount)
 
 namespace {
@@ -50,7 +52,7 @@ void RollixController::Update() {
   if (delayCheckLose > 0) delayCheckLose -= seconds;
   if (IsCurvePushing)
     IsCurvePushing = std::any_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->IsStartPush; });
-  if (!IsPlaying) return;
+  if (!IsPlaying()) return;
   UpdateWarningSpeed();
   PlayTime += seconds;
 }
@@ -60,6 +62,15 @@ void RollixController::UpdateWarningSpeed() {
   bool warns = std::any_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->IsWarning(); });
   if (warns && !isNearHoleWarning) CoreGameSoundExt::PlaySoundOne("Warning");
   isNearHoleWarning = warns;
+}
+
+bool RollixController::IsCovered() { return CanvasManager::IsPopupShown() || Engine::Paused(); }
+
+void RollixController::SetExit() {
+  if (IsEnd) return;
+  CancelBooster();
+  IsEnd = true;
+  hasStarted = false;
 }
 
 BaseGun* RollixController::CurrentGun() const { return AlternateGun ? AlternateGun : BaseGun; }

@@ -12,6 +12,7 @@
 #include "gameplay/session/BoosterType.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/LevelStop.h"
 
 class AdornmentSnowMan;
 class BallController;
@@ -86,19 +87,15 @@ class RollixController : public SingletonMono<RollixController> {
   std::vector<BallStyle> levelBallStyles;
 
   // ---- Its phase
-  bool IsPlaying = false;             // shots may be taken, time counts
-  bool CanShoot = false;
   bool StartUIDone = false;
   bool IsPlayingOpeningSequence = false;
   bool IsCurvePushing = false, IsStartPushDone = false;
   bool isScrolled = false;            // the chains have started
-  bool isMoving = false;              // the chains may move
   bool isWaitBoss = false, isGunRotating = false;
-  bool isTutorialRunning = false, isInGameTutorialShowing = false;
   bool IsEnergyBoosterSpawning = false, isAutoPlay = false;
-  bool isPauseTime = false, isSnowStorm = false;
+  bool isSnowStorm = false;
   bool ignoreHole = false;
-  bool IsWin = false, IsLose = false, IsEnd = false, IsHitHole = false;
+  bool IsWin = false, IsLose = false, IsEnd = false, IsHitHole = false;  // written by .Result and .Revive alone
   float delayCheckLose = 0;
   bool IsSkipEndgameStep = false, isSkipShootRemainBall = false, isPlayedGunAnimStart = false;
   bool isNearHoleWarning = false;
@@ -138,7 +135,7 @@ class RollixController : public SingletonMono<RollixController> {
 
   // ---- Boosters and powers
   bool IsUseHammer = false, IsTNTActivation = false, IsClockBoosterActive = false;
-  bool IsLockBoosterActive = false, IsLockBoosterActiveBot = false;
+  bool IsLockBoosterActiveBot = false;
   int ColoursBoosterActiveCount = 0, boosterObjectActiveCount = 0, specialBallActiveCount = 0;
   BoosterType currentBoosterType = BoosterType::None;
   int powerUpCount = 0;
@@ -174,8 +171,21 @@ class RollixController : public SingletonMono<RollixController> {
   void Start() override;
   void Update() override;
 
+  // ---- Who may play now. Nobody sets these: who has to hold something up keeps a LevelStop. An open popup and the background
+  // stop the whole level, which then decides nothing either.
+  bool IsPlaying() const { return hasStarted && !IsLose && !IsStopped(); }
+  bool CanShoot() const { return hasStarted && !IsEnd && !IsStopped() && !LevelStop::Any(eStop::Shots); }
+  bool isMoving() const { return isReleased && !IsEnd && !IsStopped() && !LevelStop::Any(eStop::Chains); }
+  bool isPauseTime() const { return LevelStop::Any(eStop::Clock); }
+  bool isTutorialRunning() const { return LevelStop::Any(eStop::Tutorial); }
+  bool IsLockBoosterActive() const { return LevelStop::Any(eStop::Boosters); }
+  bool IsStopped() const { return IsCovered() || LevelStop::Any(eStop::Play); }
+  static bool IsCovered();       // by a popup, or nobody looks: then not even shots fly on
+  bool IsClosing() const { return IsWin && !hasStarted; }  // the show after the last match runs
+  void SetMoveBall() { isReleased = true; }                // the opening lets the chains roll
+  void SetExit();                // the player quits: nothing is won or lost any more
+
   ::BaseGun* CurrentGun() const;
-  void SetMoveBall(bool on) { isMoving = on; }
   void SetStartUIDone(bool done) { StartUIDone = done; }
   void SetEndLevel();
   void OnScrolled();
@@ -282,6 +292,8 @@ class RollixController : public SingletonMono<RollixController> {
   BallsByAngle GetCoinDict(Vec3 centerPosition) const;
 
  private:
+  bool hasStarted = false;       // from OnReady to the closing show
+  bool isReleased = false;       // the chains have been let go
   void ForgetChecks() const;
   void ResetData();
   void ResetFlags();

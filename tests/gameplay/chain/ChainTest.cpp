@@ -4,6 +4,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
+#include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"
@@ -26,7 +27,7 @@ static void StartLevel(const std::string& colors, int speed) {
   Files::MakeFolder(Files::DataFolder() + "Levels");
   Files::Write(Files::DataFolder() + "Levels/1.txt", Json::Write(level));
   RollixController::I->IsUseAlternateLevel = true;
-  Bed::Until([] { return RollixController::I->IsPlaying; }, 60, "the first level");
+  Bed::Until([] { return RollixController::I->IsPlaying(); }, 60, "the first level");
 }
 
 static bool IsSettled(const BallController* ball) {
@@ -59,6 +60,7 @@ TEST(Chain, StaysWholeUnderFire) {
   for (int frame = 0; frame < 60 * 600 && !session->IsWin; frame++) {
     if (session->IsLose) {
       Bed::Run(1);
+      BaseMenu::PopAllLayer(eUILayer::Popup);
       session->Revive();
       Bed::Run(0.5);
     }
@@ -81,9 +83,10 @@ TEST(Chain, GoesBackByHalfThePathWhenRevived) {
   for (int i = 0; i < 4; i++) path->DestroyBall(BallStyle::None, path->BallAt(25), path->BallAt(25));
   session->SetGameover(eLoseReason::UpToTheHole, false);
   Bed::WaitFor("OutOfMovePopup");
+  BaseMenu::PopAllLayer(eUILayer::Popup);
   session->Revive();
   Bed::Run(1.5);
-  EXPECT_TRUE(session->CanShoot);
+  EXPECT_TRUE(session->CanShoot());
   EXPECT_LT(path->BallAt(0)->distance, path->totalLength * 0.6f);
   EXPECT_EQ(Problem(path), "");
 }

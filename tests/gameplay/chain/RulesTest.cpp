@@ -37,7 +37,7 @@ void Play(const LevelConfig& level) {
   Session()->IsUseAlternateLevel = true;
   Session()->ResetLastLoadPath();
   AutoPlayer::StartLevel(1);
-  Bed::Until([] { return Session()->IsPlaying; }, 20, "level");
+  Bed::Until([] { return Session()->IsPlaying(); }, 20, "level");
 }
 
 // At the front or the rear side of a ball.

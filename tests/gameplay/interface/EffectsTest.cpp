@@ -4,6 +4,7 @@
 #include "engine/data/Terms.h"
 #include "engine/render/TextRenderer.h"
 #include "engine/ui/Graphic.h"
+#include "framework/ui/BaseMenu.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/FloatingTexts.h"
 #include "gameplay/interface/FlyingIcons.h"
@@ -15,7 +16,7 @@ static RollixController* Session() { return RollixController::I; }
 
 static PathController* StartFirstLevel() {
   Bed::Start({.scene = "Main"});
-  Bed::Until([] { return Session()->IsPlaying; }, 60, "the first level");
+  Bed::Until([] { return Session()->IsPlaying(); }, 60, "the first level");
   return Session()->curveControllers[0];
 }
 
@@ -33,10 +34,11 @@ TEST(LevelEffects, AnEatenChainComesBackWhole) {
   float head = path->ballList[0]->targetDistance;
   Bed::WaitFor("OutOfMovePopup", 3);
   EXPECT_EQ(SeenBalls(path), 0u);
+  BaseMenu::PopAllLayer(eUILayer::Popup);
   Session()->Revive();
   path->pathSpeed = path->pathNearSpeed = 0.1f;
   Bed::Run(4);
-  EXPECT_TRUE(Session()->IsPlaying);
+  EXPECT_TRUE(Session()->IsPlaying());
   EXPECT_EQ(path->ballList.size(), balls);
   EXPECT_NEAR(path->ballList[0]->distance, head - path->totalLength / 2, 0.6f);
   EXPECT_GT(SeenBalls(path), 5u);

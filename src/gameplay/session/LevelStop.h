@@ -1,0 +1,38 @@
+// LevelStop.h: holds up a part of the running level for as long as it lives. Whoever needs a stop keeps one of his own, so
+// nobody frees another's.
+//
+//   LevelStop stop(eStop::Chains);   // in a routine: until it ends or is stopped
+//   stop = LevelStop(eStop::Shots);  // a member: from now on
+//   stop = {};                       // lets go, in OnDisable at the latest: pooled objects keep their members
+//
+// Popups and the background stop everything by themselves; see RollixController.h. Loading a level forgets all stops.
+#pragma once
+enum class eStop : int {
+  Play,      // the whole level: nothing moves, is shot or decided
+  Chains,
+  Shots,
+  Boosters,  // one is at work: chains stand and no other may be used
+  Clock,     // the time of boss levels and of those that are won by holding out
+  Tutorial,  // touches belong to it, and play does not begin before its end
+};
+
+class LevelStop {
+ public:
+  LevelStop() = default;
+  explicit LevelStop(eStop what);
+  LevelStop(LevelStop&& other) noexcept { *this = std::move(other); }
+  LevelStop& operator=(LevelStop&& other) noexcept;
+  ~LevelStop();
+
+  explicit operator bool() const { return level == currentLevel; }
+  static bool Any(eStop what) { return counts[int(what)] > 0; }
+  static void ForgetAll();
+
+ private:
+  void LetGo();
+  static constexpr int KINDS = int(eStop::Tutorial) + 1;
+  static inline int counts[KINDS] = {};
+  static inline int currentLevel = 1;  // stops of earlier ones count no more
+  eStop what = eStop::Play;
+  int level = 0;
+};
