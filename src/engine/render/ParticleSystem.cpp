@@ -87,16 +87,24 @@ void ParticleSystem::Produce(float seconds) {
       std::fill(p.trail, p.trail + TRAIL_POINTS, p.position);
     }
 
+  bool ends = now >= duration;
+  Burst(before, ends ? duration + 0.0001f : now);
+  if (!ends) return;
+  playing = looping;
+  if (!looping) return;
+  Burst(0, now - duration);
+  time = startDelay + now - duration;
+}
+
+// Those that are due from `start` on, before `end`.
+void ParticleSystem::Burst(float start, float end) {
   int count = 0;
   for (const ParticleBurst& burst : bursts)
     for (int i = 0; i < burst.cycles; i++) {
       float due = burst.time + float(i) * burst.interval;
-      if (due <= now && (due > before || (due == 0 && before <= 0))) count += burst.count;
+      if (due >= start && due < end) count += burst.count;
     }
   Emit(count);
-  if (now < duration) return;
-  if (looping) time = startDelay + now - duration;
-  else playing = false;
 }
 
 void ParticleSystem::Emit(int count) {

@@ -80,6 +80,7 @@ class ParticleSystem : public Renderer {
   float Random(float low, float high);
   float Random(Vec2 range) { return Random(range.x, range.y); }
   void Produce(float seconds);
+  void Burst(float start, float end);
   void Move(float seconds);
   void DrawTrails(const Affine& place);
 

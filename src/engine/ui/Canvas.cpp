@@ -15,7 +15,7 @@ FIELDS_OF(SafeArea)
 
 namespace {
 std::vector<Canvas*> canvases;  // in the order in which they were switched on
-std::vector<Canvas*> topFirst;  // those that are drawn by themselves
+std::vector<Canvas*> topFirst;  // those that are drawn by themselves and can be seen
 // Whenever something may have moved a camera.
 Engine::Step followAtStart(ePhase::Input, &Canvas::Follow, -5);
 Engine::Step followTweens(ePhase::Clips, &Canvas::Follow, 5);
@@ -71,6 +71,13 @@ void DrawTree(Object* object, float alpha, bool top) {
   for (Object* child : object->Children()) DrawTree(child, alpha, false);
   if (rectMask) Batch::PopClip();
   if (mask && first) Batch::PopMask();
+}
+
+// Lifted out of a page that is switched off?
+bool HiddenAbove(const Object* object) {
+  for (const Object* at = object->Parent(); at; at = at->Parent())
+    if (Canvas* canvas = at->Get<Canvas>(); canvas && !canvas->Enabled()) return true;
+  return false;
 }
 
 float AlphaAbove(const Object* object) {
@@ -164,6 +171,7 @@ void Canvas::Follow() {
 
 void Canvas::Draw() {
   if (!SortsItself() || (Camera::Drawing() && Camera::Drawing() != GetCamera())) return;
+  if (HiddenAbove(object)) return;
   Follow();
   DrawTree(object, AlphaAbove(object), true);
 }
@@ -172,7 +180,7 @@ const std::vector<Canvas*>& Canvas::TopFirst() {
   topFirst.clear();
   for (size_t i = canvases.size(); i-- > 0;) {
     Canvas* canvas = canvases[i];
-    if (!canvas->SortsItself()) continue;
+    if (!canvas->SortsItself() || HiddenAbove(canvas->object)) continue;
     auto below = std::find_if(topFirst.begin(), topFirst.end(), [canvas](const Canvas* other) {
       return std::pair(other->sortingLayer, other->sortingOrder) < std::pair(canvas->sortingLayer, canvas->sortingOrder);
     });

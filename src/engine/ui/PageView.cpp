@@ -123,24 +123,26 @@ void PageView::GoRight() {
 // ---- Fingers
 
 void PageView::OnPotentialDrag(PointerEvent& event) {
-  if (event.id != 0 || !gliding) return;
+  if (!event.Primary() || !gliding) return;
   currentPage = NearestPage();
   if (Away() <= NOTICEABLE) return;
   StopGlide();
+  finger = event.id;
   caught = true;
   event.canClick = false;
 }
 
 // Let go without a drag, the pages go on to the nearest one.
 void PageView::Update() {
-  const Touch* touch = caught ? Input::FindTouch(0) : nullptr;
+  const Touch* touch = caught ? Input::FindTouch(finger) : nullptr;
   if (!caught || dragging || (touch && touch->held)) return;
   caught = false;
   if (snapMode != ePageSnap::None) ScrollTo(currentPage);
 }
 
 void PageView::OnBeginDrag(PointerEvent& event) {
-  if (event.id != 0) return;
+  if (!event.Primary() || dragging || (caught && event.id != finger)) return;
+  finger = event.id;
   if (gliding) {
     StopGlide();
     currentPage = NearestPage();
@@ -154,11 +156,11 @@ void PageView::OnBeginDrag(PointerEvent& event) {
 }
 
 void PageView::OnDrag(PointerEvent& event) {
-  if (dragging && event.id == 0) TellMoved();
+  if (dragging && event.id == finger) TellMoved();
 }
 
 void PageView::OnEndDrag(PointerEvent& event) {
-  if (!dragging || event.id != 0) return;
+  if (!dragging || event.id != finger) return;
   onEndDrag(currentPage);
   dragging = false;
   scroll->StopMovement();

@@ -62,7 +62,8 @@ class PageView : public Component, public IPotentialDrag, public IBeginDrag, pub
   Tween glide;
   int currentPage = 0;
   float pageWidth = 0;
-  bool caught = false;  // a finger has stopped a glide, and holds the pages where they are
+  int finger = 0;       // the one that moves or holds them; others do nothing meanwhile
+  bool caught = false;  // it has stopped a glide, and holds the pages where they are
   bool dragging = false, gliding = false;
   double dragBegan = 0;
   Vec2 swipeStart;

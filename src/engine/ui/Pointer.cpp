@@ -12,6 +12,11 @@ constexpr float DRAG_START = 14;  // how far a finger may stray in a tap
 constexpr float SOFT_EDGE = 30;   // how far beyond a pressed widget it still counts as on it
 
 std::vector<PointerEvent> events;  // one for each finger that is down
+std::vector<Ref<Object>> muted;
+
+bool IsMuted(const Object* object) {
+  return object && std::any_of(muted.begin(), muted.end(), [object](const Ref<Object>& top) { return top && object->IsChildOf(top); });
+}
 
 Object* HitTree(Object* object, Vec2 point, bool blocks, bool top) {
   if (!object->ActiveInTree() || object->Ending() || !object->HasRect()) return nullptr;
@@ -84,6 +89,10 @@ void LetGo(PointerEvent& event) {
 
 void Press(PointerEvent& event) {
   Object* over = Pointer::Hit(event.position, &event.camera);
+  if (IsMuted(over)) {
+    event.canClick = false;
+    return;
+  }
   Hover(event, over);
   event.pressedOver = over;
   event.dragged = Pointer::FindTaker<IDrag>(over);
@@ -116,7 +125,7 @@ void MoveTo(PointerEvent& event, Vec2 position) {
 void Release(PointerEvent& event) {
   event.delta = {};
   Object* clicked = Pointer::FindTaker<IPointerClick>(Under(event));
-  bool click = event.canClick && clicked && clicked == event.pressed.Get();
+  bool click = event.canClick && clicked && clicked == event.pressed.Get() && !IsMuted(clicked);
   if (event.pressed) Pointer::Send(event.pressed.Get(), &IPointerUp::OnPointerUp, event);
   if (click) Pointer::Send(clicked, &IPointerClick::OnPointerClick, event);
   if (event.dragging && event.dragged) Pointer::Send(event.dragged.Get(), &IEndDrag::OnEndDrag, event);
@@ -164,6 +173,7 @@ void Step() {
   event.position = event.pressPosition = Input::PointerPosition();
   event.wheel = Input::Wheel();
   event.over = Pointer::Hit(event.position, &event.camera);
+  if (IsMuted(event.over)) return;
   if (Object* taker = Pointer::FindTaker<IScroll>(event.over)) Pointer::Send(taker, &IScroll::OnScroll, event);
 }
 Engine::Step step(ePhase::Input, &Step, 10);
@@ -189,6 +199,11 @@ Object* Pointer::Hit(Vec2 pixel, Ref<Camera>* camera) {
     }
   }
   return nullptr;
+}
+
+void Pointer::Mute(const Object* object, bool mute) {
+  std::erase_if(muted, [object](const Ref<Object>& top) { return !top || top.Get() == object; });
+  if (mute) muted.push_back(const_cast<Object*>(object));
 }
 
 void Pointer::Cancel() {

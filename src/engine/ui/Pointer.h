@@ -60,11 +60,6 @@ bool Send(Object* object, void (I::*handler)(PointerEvent&), PointerEvent& event
   }
   return any;
 }
-// To every ancestor that has the handler, the nearest first.
-template <class I>
-void SendToParents(Object* object, void (I::*handler)(PointerEvent&), PointerEvent& event) {
-  for (Ref<Object> at = object->Parent(); at; at = at ? at->Parent() : nullptr) Send(at.Get(), handler, event);
-}
 // The nearest object from here up that has the handler.
 template <class I>
 Object* FindTaker(Object* object) {
@@ -78,4 +73,7 @@ Object* FindTaker(Object* object) {
 Object* Hit(Vec2 pixel, Ref<Camera>* camera = nullptr);
 // Lets go of everything, as if all fingers had left without a click.
 void Cancel();
+// A muted object and all below it react to nothing new, and still cover what lies behind them. What is pressed already
+// is let go without a click.
+void Mute(const Object* object, bool mute);
 }  // namespace Pointer

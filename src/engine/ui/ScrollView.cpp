@@ -29,6 +29,17 @@ float SmoothDamp(float from, float to, float& speed, float seconds, float step) 
   return now;
 }
 
+// To what lies around it. A scroll view there decides itself whether it goes further.
+template <class I>
+void Route(Object* object, void (I::*handler)(PointerEvent&), PointerEvent& event) {
+  for (Ref<Object> at = object->Parent(); at; at = at ? at->Parent() : nullptr) {
+    auto* view = at->Get<ScrollView>();
+    bool routes = view && view->Running() && view->routesToParents;
+    Pointer::Send(at.Get(), handler, event);
+    if (routes) return;
+  }
+}
+
 bool Same(Vec2 a, Vec2 b) { return (a - b).LengthSquared() < 1e-10f; }
 bool Same(const Rect& a, const Rect& b) { return Same(a.Min(), b.Min()) && Same(a.Size(), b.Size()); }
 }  // namespace
@@ -83,7 +94,7 @@ void ScrollView::SetContentPosition(Vec2 position) {
 // ---- Fingers
 
 void ScrollView::OnPotentialDrag(PointerEvent& event) {
-  if (routesToParents) Pointer::SendToParents(object, &IPotentialDrag::OnPotentialDrag, event);
+  if (routesToParents) Route(object, &IPotentialDrag::OnPotentialDrag, event);
   if (!event.Primary() || dragging) return;
   if (velocity.Length() > STILL) event.canClick = false;
   velocity = {};
@@ -94,7 +105,7 @@ void ScrollView::OnBeginDrag(PointerEvent& event) {
   finger = event.id;
   Vec2 way = {std::abs(event.delta.x), std::abs(event.delta.y)};
   routed = routesToParents && ((!horizontal && way.x > way.y) || (!vertical && way.x < way.y));
-  if (routed) return Pointer::SendToParents(object, &IBeginDrag::OnBeginDrag, event);
+  if (routed) return Route(object, &IBeginDrag::OnBeginDrag, event);
   // The place that was pressed stays under the finger.
   dragStart = event.In(Viewport(), event.pressPosition);
   contentStart = lastPosition = content->AnchoredPosition();
@@ -103,7 +114,7 @@ void ScrollView::OnBeginDrag(PointerEvent& event) {
 
 void ScrollView::OnDrag(PointerEvent& event) {
   if (event.id != finger || !content) return;
-  if (routed) return Pointer::SendToParents(object, &IDrag::OnDrag, event);
+  if (routed) return Route(object, &IDrag::OnDrag, event);
   Vec2 start = contentStart, position = start + (event.In(Viewport()) - dragStart) * dragFactor;
   Vec2 offset = OffsetAt(position - content->AnchoredPosition());
   position += offset;
@@ -120,7 +131,7 @@ void ScrollView::OnEndDrag(PointerEvent& event) {
   if (event.id != finger) return;
   finger = NO_FINGER;
   dragging = false;
-  if (std::exchange(routed, false)) Pointer::SendToParents(object, &IEndDrag::OnEndDrag, event);
+  if (std::exchange(routed, false)) Route(object, &IEndDrag::OnEndDrag, event);
 }
 
 void ScrollView::OnScroll(PointerEvent& event) {

@@ -19,7 +19,7 @@ class ScrollView : public Component, public IPotentialDrag, public IBeginDrag, p
   float decelerationRate = 0.135f;  // part of the speed that is left after a second
   float scrollSensitivity = 60;     // units for each step of the wheel
   float dragFactor = 1;             // way of the content for the finger's
-  float velocityFactor = 10;        // how fast the speed follows the finger
+  float velocityFactor = 40;        // how fast the speed follows the finger
   bool routesToParents = true;      // a drag across its own direction goes to the scroll views around it
   Ref<ScrollBar> horizontalBar, verticalBar;
 

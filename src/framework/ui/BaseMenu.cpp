@@ -43,12 +43,16 @@ void AfterShow(const std::string& identifier, BaseUIMenu* menu, const ShowOption
   }
 }
 
-void Close(const std::string& identifier, Ref<BaseUIMenu> menu, int opening, const HideOptions& options) {
-  options.callback();
+void RunAll(const std::vector<Action<>>& actions) {
+  for (size_t i = 0; i < actions.size(); i++) actions[i]();  // one may add another
+}
+
+void Close(const std::string& identifier, Ref<BaseUIMenu> menu, std::shared_ptr<MenuClosing> closing, HideOptions options) {
+  RunAll(closing->callbacks);
   bool layerPopup = menu && menu->UILayer == eUILayer::Popup;
   // Something else may have closed it meanwhile, and opened it again.
-  if (menu && menu->timesOpened == opening && CanvasManager::IsSpecificUIShown(identifier) == menu) {
-    if (options.isDestroy) CanvasManager::PopSelf(menu, true);
+  if (menu && menu->closing == closing && CanvasManager::IsSpecificUIShown(identifier) == menu) {
+    if (closing->isDestroy) CanvasManager::PopSelf(menu, true);
     else menu->Pop();
     std::erase(listPopupId, identifier);
   }
@@ -59,7 +63,12 @@ void Close(const std::string& identifier, Ref<BaseUIMenu> menu, int opening, con
     if (options.isUpdateSiblingBlackUI && layerPopup && BGPopup::I)
       BGPopup::SetSiblingIndex(std::max(BGPopup::I->object->SiblingIndex() - 2, 0));
   }
-  options.onComplete();
+  RunAll(closing->onComplete);
+}
+
+// Nor is it on its way out.
+bool IsOpen(const std::string& identifier, const BaseUIMenu* menu) {
+  return menu && !menu->IsClosing() && CanvasManager::IsSpecificUIShown(identifier) == menu;
 }
 }  // namespace
 
@@ -69,8 +78,9 @@ BaseUIMenu* BaseMenu::Show(const std::string& identifier, const MenuParams& init
   BeforeShow(options);
   if (IsShow(identifier)) return nullptr;
   if (options.isPlaySound) PlaySound(eSoundInfoType::popup_in);
-  BaseUIMenu* menu = CanvasManager::Push(identifier, initParams);
-  AfterShow(identifier, menu, options);
+  Ref<BaseUIMenu> menu = CanvasManager::Push(identifier, initParams);
+  // Some close themselves as they find nothing to show.
+  if (IsOpen(identifier, menu)) AfterShow(identifier, menu, options);
   return menu;
 }
 
@@ -79,7 +89,7 @@ Task<Ref<BaseUIMenu>> BaseMenu::ShowAsync(std::string identifier, MenuParams ini
   if (IsShow(identifier)) co_return nullptr;
   Ref<BaseUIMenu> menu = co_await CanvasManager::PushAsync(identifier, initParams);
   if (options.isPlaySound) PlaySound(eSoundInfoType::popup_in);
-  AfterShow(identifier, menu, options);
+  if (IsOpen(identifier, menu)) AfterShow(identifier, menu, options);
   co_return menu;
 }
 Task<Ref<BaseUIMenu>> BaseMenu::ShowAsync(std::string identifier, MenuParams initParams) {
@@ -87,14 +97,31 @@ Task<Ref<BaseUIMenu>> BaseMenu::ShowAsync(std::string identifier, MenuParams ini
 }
 Task<Ref<BaseUIMenu>> BaseMenu::ShowAsync(std::string identifier) { return ShowAsync(std::move(identifier), MenuParams()); }
 
+Task<> BaseMenu::ShowAndWait(std::string identifier, MenuParams initParams, ShowOptions options) {
+  while (IsShow(identifier)) co_await NextFrame();
+  Ref<BaseUIMenu> menu = Show(identifier, initParams, options);
+  int opening = menu ? menu->timesOpened : 0;
+  while (menu && menu->timesOpened == opening && CanvasManager::IsSpecificUIShown(identifier) == menu) co_await NextFrame();
+}
+Task<> BaseMenu::ShowAndWait(std::string identifier, MenuParams initParams) {
+  return ShowAndWait(std::move(identifier), std::move(initParams), ShowOptions());
+}
+Task<> BaseMenu::ShowAndWait(std::string identifier) { return ShowAndWait(std::move(identifier), MenuParams()); }
+
 // ---- Hiding
 
 void BaseMenu::Hide(const std::string& identifier, const HideOptions& options) {
   Ref<BaseUIMenu> menu = CanvasManager::IsSpecificUIShown(identifier);
-  if (!menu || menu->openingThatHides == menu->timesOpened) return;
+  if (!menu) return;
+  bool already = menu->IsClosing();
+  if (!already) menu->StartClosing();
+  std::shared_ptr<MenuClosing> closing = menu->closing;
+  if (options.callback) closing->callbacks.push_back(options.callback);
+  if (options.onComplete) closing->onComplete.push_back(options.onComplete);
+  closing->isDestroy |= options.isDestroy;
+  if (already) return;
   if (options.isPlaySound) PlaySound(eSoundInfoType::popup_out);
 
-  int opening = menu->timesOpened;
   std::string state, clip;
   Ref<Animator> animator = _dicAnimPopup.Contains(identifier) ? menu->Get<Animator>() : nullptr;
   if (menu->UILayer == eUILayer::Popup && IsAnimPopup(animator)) {
@@ -103,15 +130,14 @@ void BaseMenu::Hide(const std::string& identifier, const HideOptions& options) {
     state = options.newAnimator->nameAnimHide;
     clip = options.newAnimator->nameClipHide;
   }
-  if (state.empty()) return Close(identifier, menu, opening, options);
+  if (state.empty()) return Close(identifier, menu, closing, options);
 
-  menu->openingThatHides = opening;
   _dicAnimPopup.Remove(identifier);
   // Unless the callback may show the next one.
   if (!options.callback && menu->UILayer == eUILayer::Popup && CanvasManager::GetUIStackCount(eUILayer::Popup) == 1)
     BGPopup::Leave(animator->LengthOf(clip.empty() ? state : clip));
   // Owned by the stack, since what follows must happen even if the popup is destroyed meanwhile.
-  auto close = Do(CanvasManager::I.Get(), [=] { Close(identifier, menu, opening, options); });
+  auto close = Do(CanvasManager::I.Get(), [=] { Close(identifier, menu, closing, options); });
   HandleAnim::PlayAnim(state, animator, false, clip, 0, 0, close);
 }
 

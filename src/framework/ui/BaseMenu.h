@@ -31,7 +31,7 @@ struct HideOptions {
   bool isUpdateSiblingBlackUI = true;
   bool isPlaySound = true;
   Action<> callback = {};    // when the animation has ended, before the menu closes
-  Action<> onComplete = {};  // when it has closed
+  Action<> onComplete = {};  // when it has closed: lead on from here, since the same menu may open again
 };
 
 namespace BaseMenu {
@@ -45,7 +45,13 @@ BaseUIMenu* Show(const std::string& identifier, const MenuParams& initParams = {
 Task<Ref<BaseUIMenu>> ShowAsync(std::string identifier, MenuParams initParams, ShowOptions options);
 Task<Ref<BaseUIMenu>> ShowAsync(std::string identifier, MenuParams initParams);
 Task<Ref<BaseUIMenu>> ShowAsync(std::string identifier);
-// Does nothing when it is not open, or is closing already.
+// Opens it and waits until it has closed, by whatever way. While one of this name is open, it waits its turn.
+//   co_await BaseMenu::ShowAndWait("Popup/RateUsPopup");
+Task<> ShowAndWait(std::string identifier, MenuParams initParams, ShowOptions options);
+Task<> ShowAndWait(std::string identifier, MenuParams initParams);
+Task<> ShowAndWait(std::string identifier);
+
+// Closes it once, however often it is called; all callbacks run. Does nothing when it is not open.
 void Hide(const std::string& identifier, const HideOptions& options = {});
 
 bool IsShow(const std::string& identifier);

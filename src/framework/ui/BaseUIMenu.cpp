@@ -1,5 +1,6 @@
 #include "framework/ui/BaseUIMenu.h"
 
+#include "engine/ui/Pointer.h"
 #include "framework/ui/CanvasManager.h"
 
 NAMES_OF(eUILayer, Background, Menu, Popup, AlwaysOnTop)
@@ -7,4 +8,8 @@ FIELDS_OF(BaseUIMenu, UILayer, IsUnique, CanDestroy, TrackMenu)
 METHODS_OF(BaseUIMenu, Pop, HandleSafeChoice)
 
 void BaseUIMenu::ShowWithoutInit() { SetActive(true); }
+void BaseUIMenu::StartClosing() {
+  closing = std::make_shared<MenuClosing>();
+  Pointer::Mute(object, true);
+}
 void BaseUIMenu::Pop() { CanvasManager::PopSelf(this); }

@@ -8,6 +8,12 @@
 enum class eUILayer : int { Background, Menu, Popup, AlwaysOnTop };
 NAMES(eUILayer)
 
+// What waits for a menu to close: kept from the moment that it begins to hide.
+struct MenuClosing {
+  std::vector<Action<>> callbacks, onComplete;
+  bool isDestroy = false;
+};
+
 class BaseUIMenu : public BaseUIComp {
   FIELDS(BaseUIMenu)
   eUILayer UILayer = eUILayer::Menu;
@@ -18,7 +24,8 @@ class BaseUIMenu : public BaseUIComp {
   std::string UIIdentifier;  // "Popup/ShopPopup"
   float MenuActiveTime = 0;  // real seconds on top of the layer Menu since it was opened
   int timesOpened = 0;       // tells one opening from the next
-  int openingThatHides = 0;  // whose hide animation runs
+  // Set while it is on its way out: it takes neither touches nor keys until it is opened again.
+  std::shared_ptr<MenuClosing> closing;
   MenuParams openedWith;     // by the last Init
 
   // At every opening, also of an instance that has been open before.
@@ -31,6 +38,9 @@ class BaseUIMenu : public BaseUIComp {
   virtual void HandleSafeChoice() {}
   virtual void HandleNextChoice() {}
   virtual void HandleOtherKeys() {}
+
+  void StartClosing();
+  bool IsClosing() const { return bool(closing); }
 
   void UpdateActiveTime(float delta) { MenuActiveTime += delta; }
   void ResetActiveTime() { MenuActiveTime = 0; }

@@ -7,6 +7,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Pointer.h"
 #include "framework/ui/SystemDialog.h"
 #include "framework/ui/SystemLoadingPopup.h"
 #include "services/analytics/TrackingManager.h"
@@ -47,6 +48,8 @@ BaseUIMenu* Make(const std::string& identifier) {
 
 void Begin(BaseUIMenu* menu, const MenuParams& initParams) {
   menu->timesOpened++;
+  menu->closing = nullptr;
+  Pointer::Mute(menu->object, false);
   menu->openedWith = initParams;
   menu->Init(initParams);
 }
@@ -298,7 +301,7 @@ void CanvasManager::Update() {
   if (IsSystemLoadingScreenShowing() || !focused || !Input::AnyKeyDown() || Clock::RealTime() < nextKeyTime) return;
   nextKeyTime = Clock::RealTime() + KEY_PAUSE;
   BaseUIMenu* menu = GetCurrentMenu();
-  if (!menu) return;
+  if (!menu || menu->IsClosing()) return;
   auto pressed = [](eKey key) { return Input::KeyDown(key) || Input::KeyHeld(key); };
   if (pressed(eKey::Escape)) menu->HandleSafeChoice();
   else if (pressed(eKey::Return)) menu->HandleNextChoice();

@@ -127,4 +127,9 @@ TEST(ParticleSystem, ComesAndGoesByItsData) {
   pass(0.1f);
   system->Stop(true, true);
   EXPECT_EQ(child->Count(), 0);
+  child->looping = true;
+  child->lifetime = {0.2f, 0.2f};
+  child->Play();
+  pass(1.1f);
+  EXPECT_EQ(child->Count(), 7) << "each round has its bursts";
 }

@@ -225,8 +225,8 @@ TEST(ListView, HasOnlyTheRowsThatAreSeen) {
   EXPECT_EQ(clicks, 1);
   list->Reload();
   Drag(Pixel(0, -200), Pixel(0, 200), 6);
-  EXPECT_NEAR(released, 430, 30);  // all of the finger's way, and the first step of the flick
-  for (int i = 0; i < 240; i++) Engine::Frame(FRAME);
+  EXPECT_NEAR(released, 450, 30);  // all of the finger's way, and the first step of the flick
+  for (int i = 0; i < 300; i++) Engine::Frame(FRAME);
   EXPECT_GT(list->ScrollPosition(), released + 100);
   EXPECT_EQ(scroll->Velocity(), Vec2());
   list->Reload();

@@ -16,6 +16,7 @@ struct TestMenu : BaseUIMenu {
   FIELDS(TestMenu)
   void Init(const MenuParams& initParams) override {
     history += "+" + UIIdentifier;
+    if (initParams.Get<std::string>(0) == "nothing to show") BaseMenu::Hide(UIIdentifier);
     if (initParams) history += "(" + std::to_string(initParams.Count()) + initParams.Get<std::string>(0) + ")";
   }
   void Pop() override {
@@ -25,6 +26,13 @@ struct TestMenu : BaseUIMenu {
   void HandleSafeChoice() override { history += "!" + UIIdentifier; }
 };
 FIELDS_OF(TestMenu)
+
+struct TapHistory : Component, IPointerClick {
+  FIELDS(TapHistory)
+  int* taps = nullptr;
+  void OnPointerClick(PointerEvent&) override { ++*taps; }
+};
+FIELDS_OF(TapHistory)
 
 struct Menus : AssetFolder {
   Menus() {
@@ -147,6 +155,44 @@ TEST_F(Menus, BackgroundFollowsThePopupOnTop) {
   EXPECT_FALSE(BGPopup::isShow);
 }
 
+TEST_F(Menus, WhoWaitsForOneGoesOnHoweverItCloses) {
+  Task<> first = BaseMenu::ShowAndWait("Popup/A"), second = BaseMenu::ShowAndWait("Popup/A");
+  Task<> empty = BaseMenu::ShowAndWait("Popup/B", {"nothing to show"});
+  Bed::Run(0.5);
+  EXPECT_TRUE(empty.Done());
+  EXPECT_FALSE(first.Done());
+  BaseMenu::Hide("Popup/A");
+  Bed::Run(0.5);
+  EXPECT_TRUE(first.Done());
+  EXPECT_TRUE(BaseMenu::IsShow("Popup/A"));
+  BaseMenu::PopAllLayer(eUILayer::Popup);
+  Bed::Frames(2);
+  EXPECT_TRUE(second.Done());
+}
+
+TEST_F(Menus, ClosingOnesTakeNoTouches) {
+  BaseMenu::Show("Popup/B", {"nothing to show"});
+  EXPECT_FALSE(BGPopup::isShow);
+  int taps = 0;
+  BaseUIMenu* menu = BaseMenu::Show("Popup/A");
+  Image* image = Object::CreateRect("buy", menu->object)->Add<Image>();
+  image->object->Add<TapHistory>()->taps = &taps;
+  Bed::Run(0.4);
+  Bed::Tap("buy");
+  EXPECT_EQ(taps, 1);
+  BaseMenu::Hide("Popup/A");
+  Vec2 place = Bed::PlaceOf("buy");
+  Bed::Tap(place);
+  Bed::Key("Escape");
+  Bed::Run(0.4);
+  EXPECT_EQ(taps, 1);
+  EXPECT_EQ(TakeHistory().find('!'), std::string::npos);
+  BaseMenu::Show("Popup/A");
+  Bed::Run(0.4);
+  Bed::Tap("buy");
+  EXPECT_EQ(taps, 2);
+}
+
 TEST_F(Menus, HidingTwiceEndsOnce) {
   int ended = 0;
   auto count = Do(CanvasManager::I.Get(), [&] { ended++; });
@@ -158,14 +204,14 @@ TEST_F(Menus, HidingTwiceEndsOnce) {
   BaseMenu::PopAllLayer(eUILayer::Popup);
   BaseMenu::Show("Popup/A");
   Bed::Run(0.3);
-  EXPECT_EQ(ended, 1);
+  EXPECT_EQ(ended, 2);
   EXPECT_TRUE(BaseMenu::IsShow("Popup/A"));
   BaseMenu::Hide("Popup/A", {.isDestroy = true, .onComplete = count});
   Bed::Run(0.3);
-  EXPECT_EQ(ended, 2);
+  EXPECT_EQ(ended, 3);
   EXPECT_EQ(BaseMenu::GetMenu("Popup/A"), nullptr);
   BaseMenu::Hide("Popup/A", {.onComplete = count});
-  EXPECT_EQ(ended, 2);
+  EXPECT_EQ(ended, 3);
 }
 
 TEST_F(Menus, BannerLeavesTheRestToMenus) {
