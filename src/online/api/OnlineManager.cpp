@@ -1,3 +1,249 @@
 #include "online/api/OnlineManager.h"
 
-FIELDS_OF(OnlineManager, ProfileGame)
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/Text.h"
+#include "engine/data/Preferences.h"
+#include "framework/core/GSheetAsset.h"
+#include "framework/core/SaveGameManager.h"
+#include "menus/main/IconNotifyManager.h"
+#include "online/accounts/AuthenManager.h"
+#include "online/transport/ServerStatusChecker.h"
+#include "online/transport/TimeOnline.h"
+#include "startup/GameManager.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/config/PriceConvertConfig.h"
+#include "startup/records/GameData.h"
+#include "startup/records/GameDataProfile.h"
+#include "startup/records/LevelUnlockData.h"
+
+FIELDS_OF(OnlineManager::OnlineDataSave, IsUpdateCountry, ProfileGame, ProfileHash, EventRanking, IsShowNotifyRanking, GiftRankings, GiftInbox,
+          DeleteGiftIds, hasNewGiftInbox, CacheTeamid, DateJoinTeam, BlockList, IsFirstTimeLoginSocial, LastTimeUpdatePriceConvert, CheatAddHour)
+FIELDS_OF(OnlineManager, Data)
+
+static constexpr const char* GET_COUNTRY_CODE_API = "/convert/ip";
+static constexpr const char* GET_USER_API = "/api/user";
+static constexpr const char* POST_USER_API = "/api/user/postUser";
+static constexpr const char* PriceConvertKey = "ConvertPrice";
+
+// ---- Requests and the cache
+
+bool OnlineManager::CanRequestAPI() { return AuthenManager::IsAuthenedGuest() && ServerStatusChecker::IsServerActive(); }
+bool OnlineManager::CanRequestSocialAPI() { return CanRequestAPI() && AuthenManager::I->IsAuthenedSocial(); }
+
+std::string OnlineManager::GetGameURL(const std::string& api, const std::vector<std::string>& args) {
+  return OnlineConfig::GetURL(eOnlineDomainKey::GAME_DOMAIN) + OnlineConfig::FillPath(api, args);
+}
+void OnlineManager::StopConnectServer() {
+  if (UWRManager::IsInstanceValid()) UWRManager::I->StopAllUWR();
+}
+
+bool OnlineManager::HasOnlineDataCache(eOnlineCacheType type) const {
+  const CachedReply* reply = cache.Find(type);
+  return reply && Clock::SinceStart() <= reply->until;
+}
+
+void OnlineManager::ClearOnlineDataCache(const std::vector<eOnlineCacheType>& types) {
+  using enum eOnlineCacheType;
+  static const std::vector<eOnlineCacheType> clearCacheList = {FindTeamInfo,    GlobalRankCurrentPlayer, LocalRankPlayer,
+                                                               RankCurrentTeam, MyTeamFullInfo,          MyTeamInfo};
+  for (eOnlineCacheType type : types.empty() ? clearCacheList : types) cache.Remove(type);
+}
+
+// ---- The record
+
+void OnlineManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("OnlineDataSave", this); }
+std::string OnlineManager::GetData() { return Json::Write(Data); }
+
+void OnlineManager::SetData(const std::string& data) {
+  Data = Json::ReadNew<OnlineDataSave>(data);
+  UpdatePriceConvert();
+  UpdateCountry();
+  UpdateProfile(true);
+  SetDataChanged();
+}
+
+void OnlineManager::OnAllDataLoaded() {
+  if (!IconNotifyManager::I) return;
+  IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::INBOX);
+  IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::RANKING);
+}
+
+void OnlineManager::Save() {
+  SetDataChanged();
+  SaveGameManager::I->Save(true, true, true);
+}
+
+// ---- The profile, as the game knows it
+
+void OnlineManager::UpdateLeague(int league) {
+  Change(Data.ProfileGame.league, league);
+  PostProfileBackup();
+  Save();
+}
+
+void OnlineManager::UpdateNewUserIdGuest(const std::string& userid) {
+  Data.ProfileGame.userid = userid;
+  if (AuthenManager::I->IsUserGuest()) Data.ProfileHash.clear();
+  SetDataChanged();
+}
+
+Task<> OnlineManager::UpdateProfile(bool isAsync) {
+  if (isAsync) co_await Until([] { return GameDataProfile::IsAllDataLoaded() && GameData::IsAllDataLoaded; });
+  UpdateNameAvatar();
+  UpdateGameplayValue();
+  UpdateResourceValue();
+  UpdateAttributeValue();
+  UpdatePiggyBankValue();
+}
+
+void OnlineManager::UpdateNameAvatar() {
+  const GameDataProfile& profile = *GameDataProfile::I;
+  Data.ProfileGame.username = profile.UserName();
+  Data.ProfileGame.avatarId = profile.AvatarId();
+  Data.ProfileGame.frameId = profile.FrameId();
+  SetDataChanged();
+}
+
+void OnlineManager::UpdateGameplayValue() {
+  ProfileFullInfo& profile = Data.ProfileGame;
+  profile.totalStar = GameData::I->GetStar();
+  profile.levelMax = GameData::I->MaxLevelPlayed();
+  profile.totalBestScore = 0;
+  size_t levels = size_t(std::max(profile.levelMax, 0));
+  if (profile.levels.size() < levels) profile.levels.resize(levels);
+  if (profile.bestScores.size() < levels) profile.bestScores.resize(levels);
+  for (size_t i = 0; i < levels; i++) {
+    profile.levels[i] = LevelUnlockData::I->GetStar(int(i));
+    profile.bestScores[i] = LevelUnlockData::I->GetScore(int(i));
+    profile.totalBestScore += profile.bestScores[i];
+  }
+  SetDataChanged();
+}
+
+void OnlineManager::UpdateResourceValue() {
+  GameData& data = *GameData::I;
+  Data.ProfileGame.resInt = {data.Coin(), data.GetBoosterAmount(BoosterType::ColorBomb), data.GetBoosterAmount(BoosterType::Clock),
+                             data.GetBoosterAmount(BoosterType::Hammer), data.GetBoosterAmount(BoosterType::TNT)};
+  SetDataChanged();
+}
+
+void OnlineManager::UpdateAttributeValue() {
+  std::vector<int>& values = Data.ProfileGame.attInt;
+  values.resize(4);
+  values[0] = GameData::I->LevelChest().Current;
+  values[1] = GameData::I->StarChest().Current;
+  SetDataChanged();
+}
+
+void OnlineManager::UpdatePiggyBankValue() { Data.ProfileGame.piggyInt.resize(5); }
+
+// ---- The profile on the server
+
+Task<> OnlineManager::GetProfile(Action<bool> callback) {
+  std::optional<ProfileData> reply = co_await GetProfileWhenLogOutSocial();
+  if (reply) {
+    UpdateNewUserIdGuest(reply->userData.userid);
+    Save();
+  }
+  callback(reply.has_value());
+}
+
+Task<std::optional<ProfileData>> OnlineManager::GetProfileWhenLogOutSocial() {
+  std::optional<ProfileData> reply;
+  if (CanRequestAPI()) reply = co_await Ask<ProfileData>("GET", GetGameURL(GET_USER_API));
+  if (reply && !reply->IsSuccess()) reply.reset();
+  co_return reply;
+}
+
+Task<> OnlineManager::PostProfile(Action<> callback) {
+  if (!CanRequestAPI()) co_return;
+  ClearOnlineDataCache();
+  std::string body = Json::Write(ProfileBodyData(Data.ProfileGame));
+  std::optional<ResponsePostUser> reply = co_await Ask<ResponsePostUser>("POST", GetGameURL(POST_USER_API), body);
+  if (!reply) co_return;
+  if (reply->IsHashNotMatch()) OnHashNotMatch();
+  else if (reply->IsSuccess() || reply->IsServerNotReady()) callback();
+  if (reply->IsSuccess() && reply->data.notifyMark > 0) EventServerIconNotifyMark(reply->data.notifyMark);
+}
+
+void OnlineManager::OnHashNotMatch() {
+  GameManager::IsConflictDataServer = true;
+  EventOnConflictData();
+}
+
+// ---- Country
+
+void OnlineManager::SetCountryCode(const std::string& code) {
+  Data.ProfileGame.SetCountryCode(code);
+  SetDataChanged();
+}
+
+void OnlineManager::ResetCountry() {
+  Data.IsUpdateCountry = false;
+  SetDataChanged();
+}
+
+int OnlineManager::GetUserTier() const {
+  for (const char* country : {"us", "de", "uk", "ca", "au", "fr", "it", "kr", "jp", "tw", "hk"})
+    if (GetCountryCode() == country) return 1;
+  return 3;
+}
+
+// What the services can't tell, the device's language does, until the next start.
+Task<> OnlineManager::UpdateCountry() {
+  if (Data.IsUpdateCountry && HasCountryCode()) {
+    TimeOnline::UpdateTimeZone(GetCountryCode());
+    co_return;
+  }
+  if (GameManager::IsChina) {
+    SetCountryCode("cn");
+    Data.IsUpdateCountry = true;
+    co_return;
+  }
+  if (HasCountryCode()) TimeOnline::UpdateTimeZone(GetCountryCode());
+  co_await Until([] { return DeviceInfo::Online(); });
+
+  UWRReply first = co_await UWRManager::I->Send("GET", OnlineConfig::GetGlobalURL(eOnlineGlobalDomainKey::CONVERT_IP) + GET_COUNTRY_CODE_API);
+  auto reply = ReadReply<CountryInfo>(first.text);
+  if (reply && reply->IsSuccess() && !reply->countryCode.empty()) {
+    SetCountryCode(Text::Lower(reply->countryCode));
+    Data.IsUpdateCountry = true;
+  }
+  if (HasCountryCode()) co_return;
+
+  UWRReply second = co_await UWRManager::I->Send("GET", OnlineConfig::GetGlobalURL(eOnlineGlobalDomainKey::CONVERT_IP_2));
+  auto other = ReadReply<CountryInfo2>(second.text);
+  if (other && other->IsSuccess() && !other->countryCode.empty()) {
+    SetCountryCode(Text::Lower(other->countryCode));
+    Data.IsUpdateCountry = true;
+  } else {
+    Data.ProfileGame.SetDefaultCountry();
+    SetDataChanged();
+  }
+}
+
+// ---- Rates of money
+
+Task<> OnlineManager::UpdatePriceConvert() {
+  int64_t age = TimeLocal::Now() - Data.LastTimeUpdatePriceConvert;
+  if (Data.LastTimeUpdatePriceConvert != -1 && age <= TimeOnline::allSecondsInADay) {
+    ApplyPriceConvertFromSave();
+    co_return;
+  }
+  UWRReply reply = co_await UWRManager::I->Send("GET", OnlineConfig::GetFolderURL(eOnlineFolderKey::CONVERT_PRICE));
+  std::vector<PriceConvertData> rates;
+  if (reply) Guarded("the table of prices", [&] { rates = GSheetAsset::ParseCSV<PriceConvertData>(reply.text, 0, 2); });
+  if (rates.empty()) {
+    ApplyPriceConvertFromSave();
+    co_return;
+  }
+  PriceConvertConfig::I->UpdateOnlineConfig(rates);
+  Preferences::SetText(PriceConvertKey, Json::Write(rates));
+  Data.LastTimeUpdatePriceConvert = TimeLocal::Now();
+  SetDataChanged();
+}
+
+void OnlineManager::ApplyPriceConvertFromSave() {
+  auto rates = ReadReply<std::vector<PriceConvertData>>(Preferences::GetText(PriceConvertKey));
+  if (rates && !rates->empty()) PriceConvertConfig::I->UpdateOnlineConfig(*rates);
+}

@@ -1,10 +1,22 @@
 #include "online/records/ServerRecords.h"
 
+#include "engine/core/Text.h"
+#include "online/transport/ServerStatusChecker.h"
+
 NAMES_OF(eRewardType, None, Coin, Bomb, Hammer, Clock, Tnt, Horseshoe, Rocketball, Colours, Doublecollect, Live, Shooter, Bronze, Silver,
          Gold, Diamond, Mystery)
-NAMES_OF(eOnlineGiftType, None, LocalPlayer, GlobalPlayer, GlobalTeam, TeamHelp, TeamChest, LocalTeam, TeamMemberShareIAP, GiftCode,
-         UpdateVersion, TeamMemberShareMissionPass, TeamMemberGiftSet, TeamChestLeague)
-NAMES_OF(eUserAuthenType, Guest, Facebook, Apple, Google)
-NAMES_OF(eUserTestType, None, Beta, Review)
-FIELDS_OF(OnlineGiftInfo, giftId)
-FIELDS_OF(OnlineProfileGame, userid)
+FIELDS_OF(ServerAttributesInfo, error)
+FIELDS_OF(ServerResponseData, statusCode, message, error, attributes)
+
+bool ServerResponseData::IsHashNotMatch() const { return IsNotApprove() && Text::Contains(message, "hash", true); }
+
+void ServerResponseData::CheckServerStatus() const {
+  if (IsServerMaintain()) ServerStatusChecker::OnCheckStatus();
+}
+
+std::optional<DateTime> ReadServerDate(const std::string& text) { return DateTime::Parse(text); }
+
+std::string ServerMonth(const std::string& date) {
+  std::optional<DateTime> read = ReadServerDate(date);
+  return read ? read->Format("MMMM yyyy") : "";
+}

@@ -1,6 +1,16 @@
-// ServerRecords.h: records as the game server sends and takes them.
+// ServerRecords.h: what every reply of the game's servers has in common. Each family of records has a file of its own:
+// AccountRecords, ProfileRecords, RankingRecords, GiftRecords, TeamRecords, LiveOpsRecords.
+//
+//   if (std::optional<TeamFindData> reply = ReadReply<TeamFindData>(text); reply && reply->IsSuccess()) …
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/core/DateTime.h"
+#include "engine/data/Json.h"
+
+enum class eResponseCode : int {
+  SUCCESS, ERR_SYSTEM_ERROR, ERR_INVALID_SESSION, ERR_NOT_EXISTS, ERR_INVALID_PARAM, ERR_INVALID_SEQUENCE, ERR_NOT_ENOUGH,
+  ERR_FULL_STORAGE, ERR_LIMITED, ERR_CONTINUE, ERR_SERVER_NOT_READY, ERR_ALREADY_EXISTS, ERR_SERVER_MAINTENANCE,
+  ERR_UNAUTHORIZED = 401, ERR_INTERNAL_SERVER = 500
+};
 
 enum class eRewardType : int {
   None = -1, Coin, Bomb, Hammer, Clock, Tnt, Horseshoe, Rocketball, Colours, Doublecollect, Live, Shooter, Bronze, Silver, Gold,
@@ -8,25 +18,54 @@ enum class eRewardType : int {
 };
 NAMES(eRewardType)
 
-enum class eOnlineGiftType : int {
-  None, LocalPlayer, GlobalPlayer, GlobalTeam, TeamHelp, TeamChest, LocalTeam, TeamMemberShareIAP, GiftCode, UpdateVersion,
-  TeamMemberShareMissionPass, TeamMemberGiftSet, TeamChestLeague
-};
-NAMES(eOnlineGiftType)
-
-// How the player signed in, and whether he tries versions that are not out yet.
-enum class eUserAuthenType : int { Guest, Facebook, Apple, Google };
-NAMES(eUserAuthenType)
-enum class eUserTestType : int { None, Beta, Review };
-NAMES(eUserTestType)
-
-struct OnlineGiftInfo {
-  FIELDS(OnlineGiftInfo)
-  std::string giftId;
+struct ServerAttributesInfo {
+  FIELDS(ServerAttributesInfo)
+  std::string error;
 };
 
-// The player, as others see them.
-struct OnlineProfileGame {
-  FIELDS(OnlineProfileGame)
-  std::string userid;
+// Base of all replies.
+struct ServerResponseData {
+  FIELDS(ServerResponseData)
+  int statusCode = 0;
+  std::string message, error;
+  ServerAttributesInfo attributes;
+
+  bool Is(eResponseCode code) const { return statusCode == int(code); }
+  bool IsSuccess() const { return Is(eResponseCode::SUCCESS); }
+  bool IsTeamChestNotActive() const { return Is(eResponseCode::ERR_INVALID_SESSION); }
+  bool IsNotExist() const { return Is(eResponseCode::ERR_NOT_EXISTS); }
+  bool IsTeamChestUserRankingNotFound() const { return IsNotExist(); }
+  bool IsTeamChestLeagueNotExist() const { return IsNotExist(); }
+  bool IsInvalidParam() const { return Is(eResponseCode::ERR_INVALID_PARAM); }
+  bool IsTeamNotFound() const { return IsInvalidParam(); }
+  bool IsTeamChestUserInvalid() const { return IsInvalidParam(); }
+  bool IsNotApprove() const { return Is(eResponseCode::ERR_INVALID_SEQUENCE); }
+  bool IsTeamChestNotFound() const { return IsNotApprove(); }
+  // The player's data on the server is not what this device last agreed on.
+  bool IsHashNotMatch() const;
+  bool IsServerNotReady() const { return Is(eResponseCode::ERR_SERVER_NOT_READY); }
+  bool IsAlreadyExist() const { return Is(eResponseCode::ERR_ALREADY_EXISTS); }
+  bool IsAlreadyInTeam() const { return IsAlreadyExist(); }
+  bool IsServerMaintain() const { return Is(eResponseCode::ERR_SERVER_MAINTENANCE); }
+  bool IsUnauthorized() const { return Is(eResponseCode::ERR_UNAUTHORIZED); }
+  bool IsServerError() const { return statusCode >= int(eResponseCode::ERR_INTERNAL_SERVER); }
+
+  // For every reply that is no success: maintenance closes the game's way to its servers until they are back.
+  void CheckServerStatus() const;
 };
+
+// None when the text is no reply at all, as from a hotel's log-in page.
+template <class T>
+std::optional<T> ReadReply(const std::string& text) {
+  try {
+    T reply;
+    if (Json::Read(text, reply)) return reply;
+  } catch (const JsonError&) {
+  }
+  return std::nullopt;
+}
+
+// Dates as the servers write them, in UTC; none when the text is empty or broken.
+std::optional<DateTime> ReadServerDate(const std::string& text);
+// "March 2025".
+std::string ServerMonth(const std::string& date);

@@ -4,11 +4,34 @@
 #include "engine/core/DateTime.h"
 
 namespace TimeOnline {
+constexpr int64_t allSecondsInADay = 86400;
+
 int64_t Now();                // seconds since 1970, UTC
 int64_t NowTimeZoneOffset();  // the same, read as a calendar: the player's own date and time
+int UtcOffsetHour();          // of the player's country
+int64_t UtcOffsetSecond();
+bool IsServerTimeReady();
 DateTime DateUtcNow();
 DateTime DateLocalNow();      // in the device's zone
 DateTime DateTimeZoneNow();   // in the player's zone
+DateTime DateTimeZoneToday(); // its midnight
+
+// Without a look at zones; what is before 1970 is rounded towards it.
+int64_t DateToSeconds(DateTime date);
+int DateToDates(DateTime date);
+DateTime FromTimeStamp(int64_t value, bool isLocal = false);
+int64_t ToTimeStamp(DateTime local);
 
 void UpdateServerTime(int64_t time);
+void UpdateTimeZone(const std::string& countryCode);
+// Developers look into the future with these; kept with the player's online record.
+void SetCheatHour(float addHour);
+void AddCheatHour(float addHour);
 }  // namespace TimeOnline
+
+// The device's own clock.
+namespace TimeLocal {
+inline int64_t Now() { return DateTime::UnixNow(); }
+inline DateTime DateUtcNow() { return DateTime::UtcNow(); }
+inline DateTime DateLocalNow() { return DateTime::Now(); }
+}  // namespace TimeLocal

@@ -71,7 +71,7 @@ void GameData::AddStar(int amount, eTLocationType location, eTEarnLocation reaso
 
 void GameData::PostStarScore(int amount) {
   OnlineManager* online = OnlineManager::I;
-  online->PostScore(amount, Do(online, [=] { online->PostProfileBackup(); }));
+  online->PostScore(amount, {}, Do(online, [=] { online->PostProfileBackup(); }));
 }
 
 void GameData::ValidateStarSave() {

@@ -169,7 +169,7 @@ void GameData::ClearNotifyGiftBox() {
 }
 
 void GameData::AddNotifyChat(const std::vector<ResponseMsgInfo>& msgs) {
-  const std::string& ownId = OnlineManager::I->ProfileGame.userid;
+  const std::string& ownId = OnlineManager::I->UserId();
   for (size_t i = msgs.size(); i-- > 0;) {
     const ResponseMsgInfo& message = msgs[i];
     bool counts = message.type == ChatMsg::MSG_TYPE_HELP || message.type == ChatMsg::MSG_TYPE_PACK ||

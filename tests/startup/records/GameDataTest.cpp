@@ -277,7 +277,7 @@ TEST_F(GameDataTest, StatisticsCountDays) {
 
 TEST_F(GameDataTest, OnlyTheNewestMessagesKeepTheirMark) {
   Run();
-  OnlineManager::I->ProfileGame.userid = "me";
+  OnlineManager::I->Data.ProfileGame.userid = "me";
   std::vector<ResponseMsgInfo> messages;
   for (int i = 0; i < 99; i++) messages.push_back({i, "you", ChatMsg::MSG_TYPE_HELP});
   GameData::I->AddNotifyChat(messages);

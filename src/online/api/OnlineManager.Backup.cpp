@@ -1,0 +1,6 @@
+#include "online/api/OnlineManager.h"
+
+Task<> OnlineManager::PostProfileBackup(Action<> callback) {
+  callback();
+  co_return;
+}

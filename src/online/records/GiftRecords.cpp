@@ -1,0 +1,53 @@
+#include "online/records/GiftRecords.h"
+
+#include "engine/core/Text.h"
+#include "startup/config/PrimitiveRewardInfo.h"
+
+NAMES_OF(eOnlineGiftType, None, LocalPlayer, GlobalPlayer, GlobalTeam, TeamHelp, TeamChest, LocalTeam, TeamMemberShareIAP, GiftCode,
+         UpdateVersion, TeamMemberShareMissionPass, TeamMemberGiftSet, TeamChestLeague)
+FIELDS_OF(OnlineGiftItemInfo, addType, rewardType, amount)
+FIELDS_OF(OnlineGiftPlusInfo, name, value)
+FIELDS_OF(OnlineGiftInfo, giftId, sourceType, content, expireTime, items, info)
+FIELDS_OF(OnlineGiftData, data)
+FIELDS_OF(GiftBodyData, giftIds)
+
+using enum eOnlineGiftType;
+
+eOnlineGiftType OnlineGiftInfo::GetGiftType() const {
+  return sourceType >= int(LocalPlayer) && sourceType <= int(TeamChestLeague) ? eOnlineGiftType(sourceType) : None;
+}
+
+std::string OnlineGiftInfo::GetInfo(const std::string& name) const {
+  for (const OnlineGiftPlusInfo& each : info)
+    if (Text::Same(each.name, name)) return each.value;
+  return "";
+}
+int OnlineGiftInfo::GetRank() const { return int(Text::ToInt(GetInfo("rank")).value_or(0)); }
+DateTime OnlineGiftInfo::GetStartTime() const { return DateTime(Text::ToInt(GetInfo("starttime")).value_or(0) * DateTime::SECOND); }
+
+std::vector<PrimitiveRewardInfo> OnlineGiftInfo::GetPrimitiveRewardList() const {
+  std::vector<PrimitiveRewardInfo> rewards;
+  for (const OnlineGiftItemInfo& item : items) {
+    if (item.addType < 0 || item.addType > int(ePrimitiveRewardAddType::CollectionPack)) continue;
+    auto addType = ePrimitiveRewardAddType(item.addType);
+    auto type = ConvertRewardTypeToPrimitiveRewardType(eRewardType(item.rewardType));
+    if (addType == ePrimitiveRewardAddType::CollectionPack && type == ePrimitiveRewardType::None) continue;
+    rewards.push_back(PrimitiveRewardInfo(type, item.amount, addType));
+  }
+  return rewards;
+}
+
+static std::vector<OnlineGiftInfo> Of(const std::vector<OnlineGiftInfo>& all, std::initializer_list<eOnlineGiftType> types) {
+  std::vector<OnlineGiftInfo> chosen;
+  for (const OnlineGiftInfo& gift : all)
+    if (std::ranges::count(types, gift.GetGiftType())) chosen.push_back(gift);
+  return chosen;
+}
+std::vector<OnlineGiftInfo> OnlineGiftData::GetGiftInbox() const {
+  return Of(data, {TeamHelp, TeamMemberShareIAP, TeamMemberShareMissionPass, TeamMemberGiftSet});
+}
+std::vector<OnlineGiftInfo> OnlineGiftData::GetGiftRankingsSortList() const {
+  std::vector<OnlineGiftInfo> gifts = Of(data, {LocalPlayer, GlobalPlayer, GlobalTeam, UpdateVersion});
+  std::ranges::stable_sort(gifts, std::greater<>(), &OnlineGiftInfo::sourceType);
+  return gifts;
+}

@@ -1,0 +1,38 @@
+#include "online/records/ProfileRecords.h"
+
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/Text.h"
+#include "online/transport/TimeOnline.h"
+#include "startup/config/GlobalInfo.h"
+
+FIELDS_OF(CountryInfo, countryCode)
+FIELDS_OF(CountryInfo2, status, country, countryCode)
+FIELDS_OF(ProfileInfo, userid, username, avatarId, frameId, countryCode, totalStar, levelMax, league)
+FIELDS_OF(ProfileData, userData, serverTime)
+FIELDS_OF(ResponsePostUserData, notifyMark)
+FIELDS_OF(ResponsePostUser, data)
+FIELDS_OF(ProfileFullInfo, userid, username, avatarId, frameId, avatarUrl, countryCode, totalStar, levelMax, totalBestScore, league, levels,
+          bestScores, resInt, attInt, piggyInt)
+FIELDS_OF(ProfileBodyData, username, avatarId, frameId, countryCode, totalStar, levelMax, league, gameVer, resInt)
+FIELDS_OF(ProfileSubscriptionInfo, totalPaidBefore, name, startTime, endTime)
+FIELDS_OF(ProfileStatDataInfo, firstPlayTime, firstPayTime, lastPayTime, lastMonthUpdate, totalPrice, maxPricePay, monthPayCount,
+          lastMonthPayCount, firstRVTime, lastRVTime, totalRV, totalRVDay, maxRVDay, lastOpenTime, lastCloseTime, subPayInfo)
+FIELDS_OF(ProfileFullInfos, userData, userStats, dataHash)
+FIELDS_OF(ProfileFullData, data)
+FIELDS_OF(ProfileFullBodyData, data, stats, accessToken)
+FIELDS_OF(ProfileBackupResponseInfo, userid, dataHash)
+FIELDS_OF(ProfileBackupResponseData, data)
+FIELDS_OF(ResolveRestoreBodyData, accessToken, opt, userid, dataHash)
+
+bool CountryInfo2::IsSuccess() const { return Text::Same(status, "success"); }
+
+void ProfileFullInfo::SetCountryCode(const std::string& code) {
+  countryCode = code;
+  TimeOnline::UpdateTimeZone(code);
+}
+void ProfileFullInfo::SetDefaultCountry() { SetCountryCode(GlobalInfo::GetDefaultCountry()); }
+
+ProfileBodyData::ProfileBodyData(const ProfileFullInfo& profile)
+    : username(profile.username), avatarId(profile.avatarId), frameId(profile.frameId), countryCode(profile.countryCode),
+      totalStar(profile.totalStar), levelMax(profile.levelMax), league(profile.league), gameVer(DeviceInfo::AppVersion()),
+      resInt(profile.resInt) {}

@@ -1,0 +1,88 @@
+#include "online/transport/OnlineConfig.h"
+
+#include "engine/core/Text.h"
+#include "engine/data/Encoding.h"
+
+NAMES_OF(eOnlineGameName, GameA, GameB, GameC)
+NAMES_OF(eOnlineDomainKey, GAME_NAME, PLATFORM, DLC_DOMAIN, DLC_FOLDER_NAME, AUTHEN_DOMAIN, CHAT_DOMAIN, EVENT_DOMAIN, LIVEOPS_DOMAIN,
+         TRACKING_DOMAIN, GIFTCODE_DOMAIN, GAME_DOMAIN, STATUS_DOMAIN, FILE_MAN_DOMAIN, FILE_CONFIG_DOMAIN)
+NAMES_OF(eOnlineGlobalDomainKey, CONVERT_IP, CONVERT_IP_2)
+NAMES_OF(eOnlineFolderKey, DLC, CONVERT_PRICE, COLLECTION, RECORD_DATA, CROSS_PROMOTION, CONFIG_SHOP, DATA_RESOURCE_EXPORT, MUSIC, LEVELS)
+FIELDS_OF(OnlineURLGlobalConfigData, key, useHttps, url)
+FIELDS_OF(OnlineURLConfigItem, key, android, ios, dev_android, dev_ios)
+FIELDS_OF(OnlineURLConfigData, name, items)
+FIELDS_OF(OnlineURLFolderItem, key, isGlobal, subFolder, fileName)
+FIELDS_OF(OnlineURLFolderData, folderName, items)
+FIELDS_OF(OnlineURLConfig, Name, GlobalDatas, Datas, FolderData)
+
+using enum eOnlineDomainKey;
+
+// "host:port" of an address, in lower case, or of the text after "https://".
+static std::string HostOf(std::string_view url) {
+  size_t start = url.find("://");
+  url = start == url.npos ? url : url.substr(start + 3);
+  url = url.substr(0, url.find_first_of("/?#\\"));
+  size_t user = url.rfind('@');  // "https://ours@theirs" leads to theirs
+  return Text::Lower(user == url.npos ? url : url.substr(user + 1));
+}
+static bool IsThisMachine(std::string_view url) {
+  std::string host = HostOf(url);
+  return host == "127.0.0.1" || Text::StartsWith(host, "127.0.0.1:");
+}
+static std::string WithScheme(const std::string& host) { return (IsThisMachine(host) ? "http://" : "https://") + host; }
+
+template <class Item, class K>
+static const Item* FindLast(const std::vector<Item>& items, K key) {
+  for (size_t i = items.size(); i-- > 0;)
+    if (items[i].key == key) return &items[i];
+  return nullptr;
+}
+
+std::string OnlineURLConfig::GetValue(eOnlineDomainKey domainKey, eOnlineServerType serverType) const {
+  auto data = std::ranges::find(Datas, Name, &OnlineURLConfigData::name);
+  const OnlineURLConfigItem* item = data == Datas.end() ? nullptr : FindLast(data->items, domainKey);
+  if (!item) return "";
+  return serverType == eOnlineServerType::Dev ? item->dev_android : item->android;
+}
+std::string OnlineURLConfig::GetURL(eOnlineDomainKey domainKey, eOnlineServerType serverType) const {
+  return WithScheme(GetValue(domainKey, serverType));
+}
+
+std::string OnlineURLConfig::GetGlobalURL(eOnlineGlobalDomainKey key) const {
+  auto data = std::ranges::find(GlobalDatas, key, &OnlineURLGlobalConfigData::key);
+  return data == GlobalDatas.end() ? "" : (data->useHttps ? "https://" : "http://") + data->url;
+}
+
+std::string OnlineURLConfig::GetFolderURL(eOnlineFolderKey folderKey) const {
+  const OnlineURLFolderItem* item = FindLast(FolderData.items, folderKey);
+  if (!item) return "";
+  std::string url = WithScheme(GetValue(DLC_DOMAIN)) + "/" + FolderData.folderName + "/";
+  if (!item->isGlobal) url += GetValue(DLC_FOLDER_NAME) + "/";
+  return url + item->subFolder + "/" + item->fileName;
+}
+std::string OnlineURLConfig::GetSubFolder(eOnlineFolderKey folderKey) const {
+  const OnlineURLFolderItem* item = FindLast(FolderData.items, folderKey);
+  return item ? item->subFolder : "";
+}
+
+bool OnlineConfig::IsURLForAPI(const std::string& url) {
+  if (!IsSafe(url)) return false;
+  std::string host = HostOf(url);
+  for (eOnlineDomainKey key : {DLC_DOMAIN, AUTHEN_DOMAIN, CHAT_DOMAIN, EVENT_DOMAIN, LIVEOPS_DOMAIN, TRACKING_DOMAIN, GIFTCODE_DOMAIN,
+                               GAME_DOMAIN, STATUS_DOMAIN})
+    if (std::string own = HostOf(GetValue(key)); !own.empty() && own == host) return true;
+  return false;
+}
+
+bool OnlineConfig::IsSafe(const std::string& url) {
+  return !HostOf(url).empty() && (Text::StartsWith(url, "https://", true) || (Text::StartsWith(url, "http://", true) && IsThisMachine(url)));
+}
+
+std::string OnlineConfig::FillPath(const std::string& api, const std::vector<std::string>& args) {
+  std::string path = api;
+  for (size_t i = 0; i < args.size(); i++) {
+    size_t place = path.find("{" + std::to_string(i) + "}");
+    if (place != path.npos) path.replace(place, 2 + std::to_string(i).size(), Encoding::ForUrl(args[i]));
+  }
+  return path;
+}

@@ -1,0 +1,87 @@
+// OnlineConfig.h: where the game's servers are, from assets/Configs/OnlineURLConfig.json.
+//
+//   OnlineConfig::GetURL(eOnlineDomainKey::GAME_DOMAIN) + "/api/user"
+//
+// Addresses are https; only a server on this machine (127.0.0.1) is spoken to in plain http.
+#pragma once
+#include "framework/core/AssetConfig.h"
+
+enum class eOnlineGameName : int { GameA, GameB, GameC };
+enum class eOnlineDomainKey : int {
+  GAME_NAME, PLATFORM, DLC_DOMAIN, DLC_FOLDER_NAME, AUTHEN_DOMAIN, CHAT_DOMAIN, EVENT_DOMAIN, LIVEOPS_DOMAIN, TRACKING_DOMAIN,
+  GIFTCODE_DOMAIN, GAME_DOMAIN, STATUS_DOMAIN, FILE_MAN_DOMAIN, FILE_CONFIG_DOMAIN
+};
+enum class eOnlineServerType : int { None, Dev, Release };
+// The country lookups: the first one is ours, the second a public service with an address of its own.
+enum class eOnlineGlobalDomainKey : int { CONVERT_IP, CONVERT_IP_2 };
+enum class eOnlineFolderKey : int {
+  DLC, CONVERT_PRICE, COLLECTION, RECORD_DATA, CROSS_PROMOTION, CONFIG_SHOP, DATA_RESOURCE_EXPORT, MUSIC, LEVELS = 50
+};
+NAMES(eOnlineGameName)
+NAMES(eOnlineDomainKey)
+NAMES(eOnlineGlobalDomainKey)
+NAMES(eOnlineFolderKey)
+
+struct OnlineURLGlobalConfigData {
+  FIELDS(OnlineURLGlobalConfigData)
+  eOnlineGlobalDomainKey key = eOnlineGlobalDomainKey::CONVERT_IP;
+  bool useHttps = true;
+  std::string url;
+};
+struct OnlineURLConfigItem {
+  FIELDS(OnlineURLConfigItem)
+  eOnlineDomainKey key = eOnlineDomainKey::GAME_NAME;
+  std::string android, ios, dev_android, dev_ios;
+};
+struct OnlineURLConfigData {
+  FIELDS(OnlineURLConfigData)
+  eOnlineGameName name = eOnlineGameName::GameA;
+  std::vector<OnlineURLConfigItem> items;
+};
+struct OnlineURLFolderItem {
+  FIELDS(OnlineURLFolderItem)
+  eOnlineFolderKey key = eOnlineFolderKey::DLC;
+  bool isGlobal = false;  // for all games; else it lies in this game's folder
+  std::string subFolder, fileName;
+};
+struct OnlineURLFolderData {
+  FIELDS(OnlineURLFolderData)
+  std::string folderName;
+  std::vector<OnlineURLFolderItem> items;
+};
+
+// Of two entries with one key the later one holds.
+class OnlineURLConfig : public AssetConfig<OnlineURLConfig> {
+  FIELDS(OnlineURLConfig)
+  eOnlineGameName Name = eOnlineGameName::GameA;  // the game that this build is
+  std::vector<OnlineURLGlobalConfigData> GlobalDatas;
+  std::vector<OnlineURLConfigData> Datas;
+  OnlineURLFolderData FolderData;
+
+  std::string GetValue(eOnlineDomainKey domainKey, eOnlineServerType serverType = eOnlineServerType::None) const;
+  std::string GetURL(eOnlineDomainKey domainKey, eOnlineServerType serverType = eOnlineServerType::None) const;
+  std::string GetGlobalURL(eOnlineGlobalDomainKey key) const;
+  std::string GetFolderURL(eOnlineFolderKey folderKey) const;
+  std::string GetSubFolder(eOnlineFolderKey folderKey) const;
+};
+
+namespace OnlineConfig {
+inline const OnlineURLConfig& Config() { return *OnlineURLConfig::I; }
+inline std::string GetValue(eOnlineDomainKey domainKey, eOnlineServerType serverType = eOnlineServerType::None) {
+  return Config().GetValue(domainKey, serverType);
+}
+inline std::string GetURL(eOnlineDomainKey domainKey, eOnlineServerType serverType = eOnlineServerType::None) {
+  return Config().GetURL(domainKey, serverType);
+}
+inline std::string GetGlobalURL(eOnlineGlobalDomainKey key) { return Config().GetGlobalURL(key); }
+// Of a file, or of a folder when no file is named for it.
+inline std::string GetFolderURL(eOnlineFolderKey folderKey) { return Config().GetFolderURL(folderKey); }
+inline std::string GetSubFolder(eOnlineFolderKey folderKey) { return Config().GetSubFolder(folderKey); }
+
+// Does this address lead to one of the game's own servers?
+bool IsURLForAPI(const std::string& url);
+// May anything be asked of it? Only https, or this machine.
+bool IsSafe(const std::string& url);
+// "/api/team/info?teamid={0}" with its arguments, escaped as parts of an address must be.
+std::string FillPath(const std::string& api, const std::vector<std::string>& args);
+}  // namespace OnlineConfig

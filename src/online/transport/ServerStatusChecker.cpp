@@ -1,0 +1,66 @@
+#include "online/transport/ServerStatusChecker.h"
+
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/Random.h"
+#include "online/accounts/AuthenManager.h"
+#include "online/records/AccountRecords.h"
+#include "online/transport/OnlineConfig.h"
+#include "online/transport/UWRManager.h"
+
+NAMES_OF(eServerStatusType, Active, Maintenance, Unknown)
+FIELDS_OF(ServerStatusChecker)
+
+static constexpr const char* GET_STATE_API = "/info/gamestate?ver={0}&plat={1}&gameName={2}";
+static constexpr const char* GET_STATE_TEST_API = "/info/gamestate/test?ver={0}&plat={1}&gameName={2}";
+static constexpr const char* PLATFORM = "and";
+
+void ServerStatusChecker::OnCheckStatus() {
+  if (I) I->CheckServerStatus(false);
+}
+void ServerStatusChecker::OnCheckUpdate() {
+  if (I) I->CheckServerStatus(true);
+}
+
+void ServerStatusChecker::SetStatus(eServerStatusType status) {
+  eServerStatusType before = std::exchange(serverStatus, status);
+  if (before != status) OnStatusChanged(before, status);
+}
+
+void ServerStatusChecker::CheckServerStatus(bool isStayActive) {
+  if (!DeviceInfo::Online() || crCheckServerStatus.Running()) return;
+  if (!isStayActive) SetStatus(eServerStatusType::Unknown);
+  Check();
+}
+
+Task<> ServerStatusChecker::Check() {
+  co_await GetServerStatus();
+  if (!crCheckServerStatus.Running()) crCheckServerStatus = StartRoutine(CRServerStatusCheck());
+}
+
+Task<> ServerStatusChecker::GetServerStatus() {
+  IsChecking = true;
+  bool isTester = AuthenManager::I && AuthenManager::I->GetUserTestType() == eUserTestType::Beta;
+  std::vector<std::string> values = {DeviceInfo::AppVersion(), PLATFORM, OnlineConfig::GetValue(eOnlineDomainKey::GAME_NAME)};
+  std::string url = OnlineConfig::GetURL(eOnlineDomainKey::STATUS_DOMAIN) +
+                    OnlineConfig::FillPath(isTester ? GET_STATE_TEST_API : GET_STATE_API, values);
+  UWRReply answer = co_await UWRManager::I->Send("GET", url);
+  auto reply = ReadReply<ServerStatusData>(answer.text);
+  if (reply && reply->IsSuccess()) {
+    update = reply->data.update;
+    SetStatus(reply->IsActive()     ? eServerStatusType::Active
+              : reply->IsMaintain() ? eServerStatusType::Maintenance
+                                    : eServerStatusType::Unknown);
+  } else {
+    SetStatus(eServerStatusType::Unknown);
+  }
+  IsChecking = false;
+}
+
+// Everybody's game asks at another moment, so that the servers are not overrun when they open again.
+Routine ServerStatusChecker::CRServerStatusCheck() {
+  while (!IsServerActive()) {
+    co_await RealSeconds(Random::Engine().Range(1.0f, 5.0f) * 60);
+    co_await Until([] { return DeviceInfo::Online(); });
+    co_await GetServerStatus();
+  }
+}
