@@ -7,4 +7,7 @@ class DLCManager : public SingletonMono<DLCManager> {
   FIELDS(DLCManager)
   // "1.2 MB"; "NA" when there is nothing to download.
   std::string GetAtlasDownloadSize(eDynamicEventType eventType) const { return "NA"; }
+  bool CheckHasAtlasInList(eDynamicEventType eventType) const { return false; }
+  bool IsDLCAtlasReady(eDynamicEventType eventType) const { return true; }  // all art comes with the game
+  void CheckAndDownloadAtlas(eDynamicEventType eventType, Action<> onLoaded) { onLoaded(); }
 };

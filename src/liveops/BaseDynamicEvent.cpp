@@ -1,3 +1,233 @@
 #include "liveops/BaseDynamicEvent.h"
 
+#include <numeric>
+
+#include "content/DLCManager.h"
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/Text.h"
+#include "liveops/DynamicEventConfigHandler.h"
+#include "liveops/DynamicEventManager.h"
+#include "liveops/DynamicLiveOpsManager.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "online/transport/TimeOnline.h"
+#include "startup/records/GameData.h"
+
 FIELDS_OF(BaseDynamicEvent)
+
+BaseDynamicEvent* BaseDynamicEvent::Find(eDynamicEventType type) { return DynamicEventManager::GetBaseEvent(type); }
+
+// ---- The steps
+
+void BaseDynamicEvent::ApplyEventInfo(const DynamicEventInfo& eventInfo, bool fromSave) {
+  EventInfo = eventInfo;
+  EventInfo->SetTimeModeInfo();
+  _eventStatus = eEventStatus::New;
+  isAvailable = false;  // judged anew in a moment, so nobody is told yet
+  IsLoadFromSave = fromSave;
+  UnRegisterCallback();
+  RegisterCallback();
+}
+
+void BaseDynamicEvent::HandleIfNewEvent() {
+  const std::string last = Record().eventId;
+  bool goesOn = DynamicLiveOpsManager::IsLiveOpsEvent(EventType()) && !CheckEndCondition();
+  IsNewEvent = last.empty() || (!goesOn && EventInfo->IdTimeMode() != last);
+  if (IsNewEvent) {
+    std::string segment = EventInfo->SetCurrentInfo("");
+    if (!last.empty()) OwnRecord().Track(last, GetEventProgressPercent());
+    int joined = Record().numJoinEvent;
+    std::vector<BaseDynamicEventTrackData> tracks = Record().trackList;
+    HandleResetSaveData();
+    OwnRecord().SetInfo(*EventInfo, last, segment, joined, std::move(tracks));
+    OwnRecord().TrackProgressionUpdate(ProgressType());
+    SetDataChanged();
+  } else {
+    EventInfo->SetCurrentInfo(Record().segmentName);
+  }
+  if (!EventInfo->CurInfo) SetEventStatus(eEventStatus::Error);
+}
+
+bool BaseDynamicEvent::DownloadContentEvent() {
+  if (_eventStatus == eEventStatus::Error || !SetupKeyDictInfo()) return false;
+  DynamicEventConfigHandler& tables = *DynamicEventConfigHandler::I;
+  if (tables.IsDownloading(EventInfo->id)) return false;
+  DynamicEventConfigHandler::Urls missing = KeyUrlDict;
+  tables.CheckConfigStatus(*EventInfo, EventType(), missing);
+  if (missing.Empty()) DynamicEventManager::I->DownloadSuccessed(EventType(), EventInfo->id);
+  else tables.DownloadConfig(EventType(), *EventInfo, missing);
+  return true;
+}
+
+// Settings that it does not know are for other versions of the game; those that are not sent keep their value.
+bool BaseDynamicEvent::SetupKeyDictInfo() {
+  if (EventType() == eDynamicEventType::RemoteConfig) return true;
+  for (const auto& [key, value] : EventInfo->CurInfo->keys)
+    for (auto* known : {&KeyDict, &KeyUrlDict}) {
+      if (!known->Contains(key)) continue;
+      if (value.empty()) {
+        SetEventStatus(eEventStatus::Error);
+        return false;
+      }
+      known->Set(key, value);
+    }
+  return true;
+}
+
+void BaseDynamicEvent::OnSuccessDownload() {
+  SetEventStatus(eEventStatus::Running);
+  HandleConfig();
+}
+
+void BaseDynamicEvent::OnEndEvent() {
+  SetEventStatus(eEventStatus::Stopped);
+  DynamicLiveOpsManager::I->OnLiveOpsEventEnded(EventType(), CurrentEventId());
+}
+
+void BaseDynamicEvent::CountPlay() {
+  OwnRecord().CheckPlayActivity();
+  SetDataChanged();
+}
+
+void BaseDynamicEvent::CheckEventAvailable() {
+  if (_eventStatus == eEventStatus::Running) CheckAvailable();
+  else if (_eventStatus == eEventStatus::New) DynamicEventManager::I->ReHandleEvent(this);
+}
+
+void BaseDynamicEvent::HandleCustomConfig(const DynamicEventInfo& customInfo) {
+  IsNewEvent = false;
+  EventInfo = customInfo;
+  EventInfo->SetTimeModeInfo();
+  EventInfo->SetCurrentInfo(Record().segmentName);
+  OwnRecord().eventId = EventInfo->IdTimeMode();
+  if (!EventInfo->CurInfo) SetEventStatus(eEventStatus::Error);
+  if (_eventStatus == eEventStatus::Error) return;
+  UnRegisterCallback();
+  RegisterCallback();
+  if (DownloadContentEvent()) DownloadContentDLC();
+}
+
+// ---- Status
+
+void BaseDynamicEvent::SetEventStatus(eEventStatus status) {
+  _eventStatus = status;
+  if (status != eEventStatus::Stopped && status != eEventStatus::Closed && status != eEventStatus::Error) return;
+  UnRegisterCallback();
+  SetIsAvailable(false);
+}
+
+bool BaseDynamicEvent::IsEventReady(bool needToCheckInternet) const {
+  return (!needToCheckInternet || DeviceInfo::Online()) && _eventStatus == eEventStatus::Running;
+}
+
+void BaseDynamicEvent::SetIsAvailable(bool available) {
+  if (isAvailable == available && wasTold == available) return;
+  isAvailable = wasTold = available;
+  OnAvailableChanged(EventType(), IsAvailable());
+  if (!available && CheckEndCondition()) DynamicLiveOpsManager::I->OnLiveOpsEventEnded(EventType(), CurrentEventId());
+}
+
+void BaseDynamicEvent::CheckAvailable() {
+  bool available = _eventStatus == eEventStatus::Running && IsEventActive() && IsUnlocked() && !CheckEndCondition();
+  bool begins = available && !isAvailable;
+  if (begins) PrepareAvailable();
+  SetIsAvailable(available);
+  if (!begins) return;
+  crCheckTime.Stop();
+  crCheckTime = StartRoutine(CRCheckTime());
+  if (OwnRecord().CheckJoinEvent(&*EventInfo)) OnJoined();
+  SetDataChanged();
+}
+
+Routine BaseDynamicEvent::CRCheckTime() {
+  while (isAvailable) {
+    if (GetRemainTime() < 0) CheckAvailable();
+    co_await Seconds(1);
+  }
+}
+
+void BaseDynamicEvent::SetHasShownNotify(bool shown) {
+  if (Record().hasShownNotify == shown) return;
+  OwnRecord().hasShownNotify = shown;
+  OnNotifyShowStatusChanged(EventType(), shown);
+  SetDataChanged();
+}
+
+int BaseDynamicEvent::GetPopupPriority() const { return int(IsAvailable()) - int(HasShownNotify()); }
+
+// ---- Gates
+
+bool BaseDynamicEvent::HasReached(int unlockLevel) { return GameData::I->MaxLevelPlayed() >= unlockLevel - 1; }
+
+const RemoteGates& BaseDynamicEvent::Gates() { return EventRemoteConfigManager::I->saveData; }
+
+bool BaseDynamicEvent::IsUnlocked() const { return HasReached(EventRemoteConfigManager::I->GetEventUnlockLevel(EventType())); }
+
+void BaseDynamicEvent::RegisterCallback() { GameData::OnMaxLevelChanged.AddOnce(this, &BaseDynamicEvent::CheckEventAvailable); }
+void BaseDynamicEvent::UnRegisterCallback() { GameData::OnMaxLevelChanged.Remove(this, &BaseDynamicEvent::CheckEventAvailable); }
+
+// ---- Pictures
+
+bool BaseDynamicEvent::IsShowInMain() { return IsAvailable() && HasDataDLC(); }
+
+bool BaseDynamicEvent::HasDataDLC() {
+  if (!_isHasDataDLC) _isHasDataDLC = DLCManager::I->IsDLCAtlasReady(EventType());
+  return _isHasDataDLC;
+}
+
+bool BaseDynamicEvent::CanDownLoadDLCTextureNow() const {
+  int missing = EventRemoteConfigManager::I->GetEventUnlockLevel(EventType()) - GameData::I->MaxLevelPlayed();
+  return missing < LEVEL_BEFORE_DOWN_DLC && CheckDownloadDLCCondition();
+}
+
+void BaseDynamicEvent::DownloadContentDLC() {
+  if (HasDataDLC() || !DLCManager::I->CheckHasAtlasInList(EventType())) return;
+  DLCManager::I->CheckAndDownloadAtlas(EventType(), Do(this, [this] { HasDataDLC(); }));
+}
+
+// ---- Time
+
+int64_t BaseDynamicEvent::GetPassedTime() const { return EventInfo ? EventInfo->Now() - EventInfo->FromDate() : 0; }
+int64_t BaseDynamicEvent::GetRemainTime() const { return EventInfo ? EventInfo->ToDate() - EventInfo->Now() : 0; }
+
+void BaseDynamicEvent::StartCountDownTimer() {
+  crCountDays.Stop();
+  crCountDays = StartRoutine(CRCountDays());
+}
+
+Routine BaseDynamicEvent::CRCountDays() {
+  DateTime nextDayStartTime = TimeOnline::DateTimeZoneNow().Date().AddDays(1);
+  while (IsAvailable()) {
+    if (TimeOnline::DateTimeZoneNow() >= nextDayStartTime) {
+      nextDayStartTime = TimeOnline::DateTimeZoneNow().Date().AddDays(1);
+      onDayEnd();
+    }
+    co_await Seconds(1);
+  }
+}
+
+// ---- Progress
+
+std::string BaseDynamicEvent::GetEventProgressPercent() const {
+  std::vector<int> percents;
+  for (float part : GetEventProgress()) percents.push_back(int(part * 100));
+  if (percents.empty()) return {};
+  switch (ProgressType()) {
+    case EVENT_PROGRESSION_TYPE::None: return {};
+    case EVENT_PROGRESSION_TYPE::Milestone:
+    case EVENT_PROGRESSION_TYPE::Leaderboard: return std::to_string(percents[0]);
+    case EVENT_PROGRESSION_TYPE::Combo:
+      return percents.size() < 2 ? "" : Text::Format("{0};{1}", percents[0], percents[1]);
+    case EVENT_PROGRESSION_TYPE::Round:
+    case EVENT_PROGRESSION_TYPE::Round1VS1: break;
+  }
+  int count = int(percents.size());
+  return Text::Format("{0};{1}", count, std::accumulate(percents.begin(), percents.end(), 0) / count);
+}
+
+void BaseDynamicEvent::TrackProgressionUpdate() {
+  if (!CurrentEventId().empty()) {
+    OwnRecord().Track(CurrentEventId(), GetEventProgressPercent());
+    SetDataChanged();
+  }
+  if (OwnRecord().TrackProgressionUpdate(ProgressType())) SetDataChanged();
+}

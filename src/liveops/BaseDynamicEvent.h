@@ -1,8 +1,181 @@
-// BaseDynamicEvent.h: base of all events and offers that the server schedules.
+// BaseDynamicEvent.h: the life of an event or offer that the server schedules. Each kind has one manager, which stands in the
+// scene from the start and outlives its events.
+//
+// The registry (DynamicEventManager) leads each event through these steps. Any of them may come again, also twice in a row,
+// and then changes nothing:
+//
+//   ApplyEventInfo         the server's description has come                                                    New
+//   CheckUnlockCondition   too early for this player: it is asked again with each new level
+//   HandleIfNewEvent       a window that he has not seen: HandleResetSaveData pays what the last one owes
+//   CheckEndCondition      nothing left to win or buy                                                           Stopped
+//   DownloadContentEvent   settings and tables; one that is empty, missing or broken                            Error
+//   HandleConfig           reads them                                                                           Running
+//   CheckAvailable         while its time lasts, the player is far enough and the end rule is false: IsAvailable, and the
+//                          home shows its button. Asked again after HandleConfig, each won level and each purchase, and
+//                          when the time is over
+//
+// A new kind of event is a small class (see DynamicEvent below), a manager in Prefabs/EventManagers.xml, and its button:
+//
+//   class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
+//     FIELDS(EventPinatasManager)
+//     static constexpr eDynamicEventType TYPE = eDynamicEventType::Pinatas;
+//     static constexpr const char* SAVE_NAME = "PinatasSave";
+//     struct SaveData : BaseDynamicEventSaveData {
+//       FIELDS(SaveData)
+//       int candy = 0;
+//     } saveData;
+//
+//     EventPinatasManager() { KeyUrlDict = {{"ConfigURL", ""}}; }
+//     bool CheckUnlockCondition() const override { return HasReached(Gates().Unlock_Level_Pinata); }
+//     void HandleConfig() override;    // GetConfig<PinatasConfig>("ConfigURL"), then CheckAvailable
+//   };
+//
+// Who writes what: the base the event's description, its status, and the record's window, joining and activity; the manager
+// its progress, claims and purchases, by calls that mark and give in one go. Screens only ask and call.
 #pragma once
-#include "engine/scene/Component.h"
+#include "engine/data/Json.h"
+#include "framework/core/SaveGameManager.h"
+#include "framework/core/Singleton.h"
+#include "liveops/BaseDynamicEventSaveData.h"
 
-class BaseDynamicEvent : public Component {
+struct PackSale;
+struct RemoteGates;
+
+class BaseDynamicEvent : public Component, public ISaveData {
   FIELDS(BaseDynamicEvent)
-  virtual bool IsAvailable() const { return false; }  // running for this player now
+  using SaveData = BaseDynamicEventSaveData;  // managers that keep more have a type of their own
+  static constexpr int LEVEL_BEFORE_DOWN_DLC = 5;  // its pictures are fetched when so few levels are missing
+
+  // ---- What it is
+  virtual eDynamicEventType EventType() const = 0;
+  std::optional<DynamicEventInfo> EventInfo;  // as last applied; a copy of its own. None until the server or the cache knows one
+  Map<std::string, std::string> KeyDict;      // settings that it reads, with their defaults. Sent empty, one is an error
+  Map<std::string, std::string> KeyUrlDict;   // settings that name tables
+
+  // ---- What a manager says of itself. Questions: they may come at any time, and change nothing
+  virtual const BaseDynamicEventSaveData& Record() const = 0;
+  virtual bool CheckUnlockCondition() const = 0;             // may the event begin for this player?
+  virtual bool CheckEndCondition() const { return false; }   // has he finished it before its time?
+  virtual bool IsUnlocked() const;                           // may it be shown? By the table of gates for each kind
+  virtual bool CheckDownloadDLCCondition() const { return true; }
+  virtual EVENT_PROGRESSION_TYPE ProgressType() const { return EVENT_PROGRESSION_TYPE::None; }
+  virtual std::vector<float> GetEventProgress() const { return {}; }  // parts of 1
+  virtual int GetClaimableRewardCount() const { return 0; }
+  virtual int GetPopupPriority() const;
+
+  // ---- What a manager does
+  // What calls CheckEventAvailable: each new level, until others add theirs.
+  virtual void RegisterCallback();
+  virtual void UnRegisterCallback();
+  // Pays what the last window owes, without a popup, then starts a fresh record. `EventInfo` is the new one already.
+  virtual void HandleResetSaveData() = 0;
+  // Everything that is made from tables is made anew here. Ends with CheckAvailable, or with the status Error.
+  virtual void HandleConfig() { CheckAvailable(); }
+  // Lists and milestones, before anybody hears that the event is available.
+  virtual void PrepareAvailable() {}
+  virtual void CheckAvailable();
+  // The save data was replaced by that of the cloud.
+  virtual void CheckSyncData() = 0;
+  // A pack of this event has been paid. Also after its end, and never asks IsAvailable.
+  virtual void GrantPack(const PackSale& sale) {}
+
+  // ---- Asked by all
+  static BaseDynamicEvent* Find(eDynamicEventType type);  // the manager of a kind; none when there is none
+  eEventStatus EventStatus() const { return _eventStatus; }
+  void SetEventStatus(eEventStatus status);
+  virtual bool IsAvailable() const { return isAvailable; }
+  virtual void SetIsAvailable(bool available);
+  bool IsEventReady(bool needToCheckInternet) const;
+  bool IsEventActive() const { return EventInfo && EventInfo->IsEventActive(); }
+  const std::string& CurrentEventId() const { return Record().eventId; }
+  bool IsShowInMain();  // available, and its pictures are here
+  bool HasDataDLC();
+  bool HasShownNotify() const { return Record().hasShownNotify; }
+  void SetHasShownNotify(bool shown);
+  // The kind, and what holds now. Listeners look again and count nothing.
+  static inline constinit Event<eDynamicEventType, bool> OnAvailableChanged, OnNotifyShowStatusChanged;
+
+  // ---- Time, in seconds on the event's own clock; both may be below 0
+  virtual int64_t GetPassedTime() const;
+  virtual int64_t GetRemainTime() const;
+  int PassedTimeDay() const { return int(GetPassedTime() / 86400); }
+  int RemainTimeDay() const { return int(GetRemainTime() / 86400); }
+  int64_t Duration() const { return LiveOpsDuration >= 1 ? LiveOpsDuration : eventDuration; }
+  void SetDuration(int64_t seconds) { eventDuration = seconds; }
+  int64_t LiveOpsDuration = -1;  // set by the live-ops manager; below 1: the event's own
+  // Calls onDayEnd at each of the player's midnights while the event is available.
+  void StartCountDownTimer();
+  Action<> onDayEnd;
+
+  // ---- The steps, for the registry
+  void ApplyEventInfo(const DynamicEventInfo& eventInfo, bool isLoadFromSave);
+  void HandleIfNewEvent();
+  // False when nothing was asked for and no answer will come.
+  bool DownloadContentEvent();
+  void OnSuccessDownload();
+  virtual void OnFailDownload() { SetEventStatus(eEventStatus::Error); }
+  virtual void OnNotFound() { SetEventStatus(eEventStatus::Closed); }
+  void OnEndEvent();
+  void CountPlay();  // a level that counts has begun
+  // Something has changed that may make it available or end it.
+  void CheckEventAvailable();
+  // The live-ops manager starts it, or goes on with it.
+  void HandleCustomConfig(const DynamicEventInfo& customInfo);
+  bool CanDownLoadDLCTextureNow() const;
+  virtual void DownloadContentDLC();
+  bool IsNewEvent = false;      // the applied description began a new window
+  bool IsLoadFromSave = false;  // it came from the cache, not from the server
+
+  // ---- How far the player came, for the live-ops server
+  std::string GetEventProgressPercent() const;  // "50", or "3;31": their number and average
+  void TrackProgressionUpdate();
+
+ protected:
+  // Gates are given as level numbers, MaxLevelPlayed counts from 0.
+  static bool HasReached(int unlockLevel);
+  static const RemoteGates& Gates();  // in EventRemoteConfigManager.h
+  // The first time that the event is available in a window.
+  virtual void OnJoined() {}
+
+  bool isAvailable = false;
+
+ private:
+  bool wasTold = false;  // what listeners heard last
+  BaseDynamicEventSaveData& OwnRecord() { return const_cast<BaseDynamicEventSaveData&>(Record()); }
+  bool SetupKeyDictInfo();
+  Routine CRCheckTime();
+  Routine CRCountDays();
+
+  eEventStatus _eventStatus = eEventStatus::Unknown;
+  bool _isHasDataDLC = false;
+  int64_t eventDuration = 0;
+  RoutineHandle crCheckTime, crCountDays;
+};
+
+// What managers share: each is reached as T::I, and keeps one record, `saveData`, of the type SaveData under SAVE_NAME.
+template <class T, class Base = BaseDynamicEvent>
+class DynamicEvent : public Base {
+ public:
+  static constexpr InstanceOf<T> I{};
+  static T* FindInstance() { return static_cast<T*>(BaseDynamicEvent::Find(T::TYPE)); }
+
+  eDynamicEventType EventType() const override { return T::TYPE; }
+  const BaseDynamicEventSaveData& Record() const override { return static_cast<const T*>(this)->saveData; }
+  std::string GetData() override { return Json::Write(Save()); }
+  void SetData(const std::string& data) override { Save() = Json::ReadNew<std::decay_t<decltype(Save())>>(data); }
+  void RegisterSaveData() override { SaveGameManager::I->RegisterMandatoryData(T::SAVE_NAME, static_cast<T*>(this)); }
+  void HandleResetSaveData() override { Save() = {}; }
+
+  void CheckSyncData() override {
+    if (!this->IsUnlocked()) {
+      int joined = Save().numJoinEvent;
+      Save() = {};
+      Save().numJoinEvent = joined;
+      this->SetDataChanged();
+    }
+    this->CheckEventAvailable();
+  }
+
+ private:
+  auto& Save() { return static_cast<T*>(this)->saveData; }
 };

@@ -1,27 +1,64 @@
 #include "liveops/DynamicEventManager.h"
 
-#include "content/EventGameThemeManager.h"
-#include "events/competitive/DuckRaceManager.h"
-#include "events/competitive/EventInstantShowdownManager.h"
-#include "events/progress/EventFestivalManager.h"
-#include "events/progress/MissionPassManager.h"
-#include "liveops/EventRemoteConfigManager.h"
-#include "offers/DiscountPackManager.h"
-#include "offers/OfferHardLevelManager.h"
-#include "offers/OfferRemoveAdsManager.h"
-#include "offers/WeekendPackManager.h"
-#include "shop/StarterPackManager.h"
+#include "engine/core/Clock.h"
+#include "gameplay/session/RollixController.h"
+#include "liveops/DynamicEventConfigHandler.h"
+#include "liveops/DynamicLiveOpsManager.h"
+#include "startup/records/GameData.h"
 
 FIELDS_OF(DynamicEventManager)
 
-EventRemoteConfigManager* DynamicEventManager::RemoteConfig() { return object->GetOrAdd<EventRemoteConfigManager>(); }
-MissionPassManager* DynamicEventManager::MissionPass() { return object->GetOrAdd<MissionPassManager>(); }
-EventFestivalManager* DynamicEventManager::Festival() { return object->GetOrAdd<EventFestivalManager>(); }
-EventGameThemeManager* DynamicEventManager::GameTheme() { return object->GetOrAdd<EventGameThemeManager>(); }
-DuckRaceManager* DynamicEventManager::DuckRace() { return object->GetOrAdd<DuckRaceManager>(); }
-EventInstantShowdownManager* DynamicEventManager::InstantShowdown() { return object->GetOrAdd<EventInstantShowdownManager>(); }
-OfferRemoveAdsManager* DynamicEventManager::RemoveAds() { return object->GetOrAdd<OfferRemoveAdsManager>(); }
-StarterPackManager* DynamicEventManager::StarterPack() { return object->GetOrAdd<StarterPackManager>(); }
-WeekendPackManager* DynamicEventManager::WeekendPack() { return object->GetOrAdd<WeekendPackManager>(); }
-DiscountPackManager* DynamicEventManager::DiscountPack() { return object->GetOrAdd<DiscountPackManager>(); }
-OfferHardLevelManager* DynamicEventManager::OfferHardLevel() { return object->GetOrAdd<OfferHardLevelManager>(); }
+// ---- Managers
+
+void DynamicEventManager::Awake() {
+  ManualSingletonMono::Awake();
+  for (BaseDynamicEvent* event : object->GetAllInChildren<BaseDynamicEvent>(true)) registerDict.Set(event->EventType(), event);
+  RollixController::OnLevelPreLoad.Add(this, &DynamicEventManager::OnLevelPreload);
+}
+
+BaseDynamicEvent* DynamicEventManager::GetBaseEvent(eDynamicEventType type) {
+  return I ? I->registerDict.Get(type).Get() : nullptr;
+}
+
+std::vector<BaseDynamicEvent*> DynamicEventManager::GetListBaseEvent() const {
+  std::vector<BaseDynamicEvent*> events;
+  for (const auto& [type, event] : registerDict)
+    if (event) events.push_back(event);
+  return events;
+}
+
+std::string DynamicEventManager::GetBaseEventId(eDynamicEventType type) {
+  const BaseDynamicEvent* event = GetBaseEvent(type);
+  return event ? event->CurrentEventId() : "";
+}
+
+void DynamicEventManager::RegisterAllEventList() {
+  for (BaseDynamicEvent* event : GetListBaseEvent()) event->RegisterSaveData();
+}
+
+// Only levels that bring the player further count for his events.
+void DynamicEventManager::OnLevelPreload() {
+  if (RollixController::I->LevelIndex - 1 != GameData::I->MaxLevelPlayed()) return;
+  for (BaseDynamicEvent* event : GetListBaseEvent())
+    if (event->IsAvailable()) event->CountPlay();
+}
+
+// ---- From the last run
+
+Task<> DynamicEventManager::UpdateDynamicEventFromSave() {
+  isFinishUpdateFromSave = false;
+  for (BaseDynamicEvent* event : GetListBaseEvent()) {
+    eDynamicEventType type = event->EventType();
+    if (event->CurrentEventId().empty() || DynamicLiveOpsManager::IsLiveOpsEvent(type)) continue;
+    EventInfoData saved{type, DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(
+                                  type, DynamicEventInfo::IdTimeModeToNormalId(event->CurrentEventId()))};
+    if (!saved.eventInfo) continue;
+    // The device's clock may be wrong: which window it is stays as it was until the server tells the time.
+    saved.eventInfo->ForceIdTimeMode = event->CurrentEventId();
+    saved.isLoadFromSave = true;
+    HandleEvent(saved, false);
+  }
+  double end = Clock::SinceStart() + WAIT_TIME;
+  co_await Until([end] { return !DynamicEventConfigHandler::I->IsDownloading() || Clock::SinceStart() > end; });
+  isFinishUpdateFromSave = true;
+}

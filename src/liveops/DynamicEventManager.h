@@ -1,35 +1,60 @@
-// DynamicEventManager.h: the registry of all events and offers.
+// DynamicEventManager.h: the registry of all events and offers that the server schedules. It fetches their list, chooses one
+// event of each kind, has its tables downloaded, and leads its manager through the steps of BaseDynamicEvent.h.
+//
+// The managers stand below it in Prefabs/EventManagers.xml and are handled in that order. Each is reached by its class:
+//
+//   if (MissionPassManager::I->IsAvailable()) …
+//
+//   DynamicEventManager.cpp  the registry, and events that go on from the last run
+//   .List                    the server's list, and what starts next
+//   .Handling                one event from its description to a running manager
 #pragma once
+#include "engine/core/Semaphore.h"
 #include "framework/core/Singleton.h"
+#include "liveops/BaseDynamicEvent.h"
 
-class DiscountPackManager;
-class DuckRaceManager;
-class EventFestivalManager;
-class EventGameThemeManager;
-class EventInstantShowdownManager;
-class EventRemoteConfigManager;
-class MissionPassManager;
-class OfferHardLevelManager;
-class OfferRemoveAdsManager;
-class StarterPackManager;
-class WeekendPackManager;
-
-class DynamicEventManager : public SingletonMono<DynamicEventManager> {
+class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   FIELDS(DynamicEventManager)
-  EventRemoteConfigManager* RemoteConfig();
-  MissionPassManager* MissionPass();
-  EventFestivalManager* Festival();
-  EventGameThemeManager* GameTheme();
-  DuckRaceManager* DuckRace();
-  EventInstantShowdownManager* InstantShowdown();
-  OfferRemoveAdsManager* RemoveAds();
-  StarterPackManager* StarterPack();
-  WeekendPackManager* WeekendPack();
-  DiscountPackManager* DiscountPack();
-  OfferHardLevelManager* OfferHardLevel();
+  static constexpr double WAIT_TIME = 10;  // seconds, of every wait for others
 
-  // The records of all events, those that matter most first.
-  void RegisterAllEventList() {}
-  // Events that were running go on.
-  void UpdateDynamicEventFromSave() {}
+  // An event that was chosen for a kind.
+  struct EventInfoData {
+    eDynamicEventType type = eDynamicEventType::None;
+    std::optional<DynamicEventInfo> eventInfo;  // none: there is no such event
+    bool isLoadFromSave = false;
+    int tag = 0;                                // bits of eEventTagType
+    std::vector<DynamicEventTagInfo> tagInfo;
+  };
+
+  void Awake() override;
+
+  // ---- Managers
+  static BaseDynamicEvent* GetBaseEvent(eDynamicEventType type);  // none when there is none
+  std::vector<BaseDynamicEvent*> GetListBaseEvent() const;
+  static std::string GetBaseEventId(eDynamicEventType type);
+
+  // ---- At the start, and around the sign-in
+  void RegisterAllEventList();
+  // Events that were running go on, without a network.
+  Task<> UpdateDynamicEventFromSave();
+
+  // ---- One event
+  Task<> HandleEvent(EventInfoData infoData, bool useSemaphore);
+  Task<> ReHandleEvent(BaseDynamicEvent* event);
+  // All tables of an event are here, or one could not be had.
+  void DownloadSuccessed(eDynamicEventType type, const std::string& originId);
+  void DownloadFailed(eDynamicEventType type, const std::string& originId);
+
+  static inline constinit Event<eDynamicEventType> OnEventSuccessDownload, OnEventFailDownload, OnEventNotUnlock, OnEventNotFound,
+      OnEventEnded;
+
+ private:
+  void Register(BaseDynamicEvent* event);
+  void OnLevelPreload();
+  Task<> Lead(BaseDynamicEvent* event, bool useSemaphore);
+  bool IsCurrent(eDynamicEventType type, const std::string& originId) const;
+
+  Map<eDynamicEventType, Ref<BaseDynamicEvent>> registerDict;
+  Semaphore smpSlim{2};  // events that download at the same time
+  bool isFinishUpdateFromSave = false;
 };

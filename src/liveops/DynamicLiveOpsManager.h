@@ -1,6 +1,7 @@
 // DynamicLiveOpsManager.h: offers and events that are set up for groups of players while the game is out.
 #pragma once
 #include "framework/core/Singleton.h"
+#include "liveops/eDynamicEventType.h"
 
 class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager> {
   FIELDS(DynamicLiveOpsManager)
@@ -10,6 +11,11 @@ class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager> {
   void CheckRegisterLiveOpsList() {}
   // Takes what was downloaded last.
   void RefreshLocalData(bool onlineData, bool isOnlineDataUnchanged) {}
+  // Offers that need a trigger, and are not simply there while their time lasts.
+  static bool IsLiveOpsEvent(eDynamicEventType type) {
+    return type == eDynamicEventType::HardLevel || type == eDynamicEventType::RemoveAds || type == eDynamicEventType::OfferTravelDeal;
+  }
+  void OnLiveOpsEventEnded(eDynamicEventType type, const std::string& eventName) {}
   // The player leaves now.
   void UpdateProfileData() {}
 };

@@ -1,5 +1,81 @@
 #include "liveops/EventRemoteConfigManager.h"
 
-FIELDS_OF(EventRemoteConfigManager::SaveData, Unlock_Level_LuckySpin, Unlock_Level_StarChest, Unlock_Level_LevelChest, End_StarChest,
-          End_LevelChest)
-FIELDS_OF(EventRemoteConfigManager, mSaveData)
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "startup/records/PuzzleData.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(RemoteGates, Unlock_Level_TeamChest, Unlock_Level_Pinata, Unlock_Level_ThunderBolt, Unlock_Level_ColorBrush,
+          Unlock_Level_Rocket, EventLevelUnlockDict, Unlock_Level_FreeCoins, Unlock_Level_SaveProgress,
+          End_Level_SaveProgress, Unlock_Level_StartWeekendPack, Unlock_Level_Welcome_Back, Unlock_Level_RemoveAds_Icon,
+          End_Level_RemoveAds, Unlock_Remove_Ads_Offer, Unlock_Level_Fireball, Unlock_Level_Festival_Pack,
+          Unlock_Level_DailyBonus, Unlock_Level_PiggyBank, Unlock_Level_PickOne, Unlock_Level_On_Sale, Unlock_Level_LuckySpin,
+          Unlock_Level_Team_Gift, Unlock_Level_Teams, Unlock_Level_Turret_Collection, Unlock_Level_Collection,
+          Unlock_Level_Shop, Unlock_Level_Ranking, Unlock_Level_Quest, Unlock_Level_Challenge, Unlock_Level_FirstTry,
+          Unlock_Level_EndlessSale, Unlock_Level_Endless_Sale_2, Unlock_Level_Promotion, Unlock_Level_MissionPass,
+          Unlock_Level_Daily_Ads_Bonus, Unlock_Level_Super_Sale, Unlock_Level_EventRecharge,
+          Unlock_Level_Event_Weekly_Contest, Unlock_Level_DiscountPack, Unlock_Level_TopRace,
+          Unlock_Level_Event_Collect_Items, Unlock_Level_SpaceQuest, Unlock_Level_UserLeague, Unlock_Level_Streak,
+          Unlock_Level_InstantShowdown, Unlock_Level_Chest_Chase, Cheat_Coin_PiggyBank, Cheat_Welcome_Back, Cheat_Maxed_Out,
+          Cheat_ShowPack, Unlock_OfferDontGiveUp, Unlock_HardLevel, Unlock_GameTheme, Unlock_Level_StarChest,
+          Unlock_Level_LevelChest, End_StarChest, End_LevelChest, Unlock_Level_Ball_Collection, Unlock_Level_TeamChestLeague,
+          Unlock_Level_ArcheryArena, Unlock_Level_WinStreak, Unlock_Level_ProgressPack, Unlock_Level_OfferTravelDeal,
+          Unlock_Notify_TopRacer, Unlock_Notify_Event_ArcheryArena, Unlock_Notify_SpaceQuest, Unlock_Notify_Event_WinStreak,
+          Unlock_Notify_Event_MissionPass, Unlock_Notify_InstantShowdown)
+FIELDS_OF(EventRemoteConfigManager, saveData)
+
+// Until the server sends others.
+static const Map<eDynamicEventType, int> EVENT_LEVELS = {
+    {eDynamicEventType::WelcomeBack, 0}, {eDynamicEventType::OfferLevelClear, 0}, {eDynamicEventType::HardLevel, 0},
+    {eDynamicEventType::OfferDontGiveUp, 0}, {eDynamicEventType::Festival, 13}, {eDynamicEventType::LuckySpin, 18},
+    {eDynamicEventType::Endless, 33}, {eDynamicEventType::MissionPass, 36}, {eDynamicEventType::DiscountPack, 45},
+    {eDynamicEventType::TopRacer, 51}, {eDynamicEventType::SpaceQuest, 55}, {eDynamicEventType::Streak, 60},
+    {eDynamicEventType::InstantShowdown, 65}, {eDynamicEventType::ArcheryArena, 51}};
+
+// Settings with another name than their field; without a field they set nothing.
+static const Map<std::string, std::string> OTHER_NAMES = {
+    {"Unlock_Level_TopRacer", "Unlock_Level_TopRace"}, {"Unlcok_Level_OfferTravelDeal", "Unlock_Level_OfferTravelDeal"},
+    {"Unlock_Level_TopRace", ""}, {"Unlock_Level_OfferTravelDeal", ""}, {"Unlock_Level_Shop", ""}, {"Unlock_Level_Ranking", ""},
+    {"Unlock_Level_Ball_Collection", ""}, {"Unlock_Level_TeamChestLeague", ""}};
+
+// Powers keep their gates elsewhere.
+static const Map<std::string, BoosterType> POWERS = {{"Unlock_Level_ThunderBolt", BoosterType::ThunderBolt},
+                                                     {"Unlock_Level_Rocket", BoosterType::Rocket},
+                                                     {"Unlock_Level_ColorBrush", BoosterType::ColorBrush}};
+
+void EventRemoteConfigManager::SetData(const std::string& data) {
+  DynamicEvent::SetData(data);
+  for (const auto& [type, level] : EVENT_LEVELS)
+    if (!saveData.EventLevelUnlockDict.Contains(type)) saveData.EventLevelUnlockDict.Set(type, level);
+}
+
+void EventRemoteConfigManager::HandleConfig() {
+  for (const auto& [key, value] : EventInfo->CurInfo->keys) {
+    SetEventLevel(key, value);
+    SetGate(key, value);
+  }
+  SetDataChanged();
+}
+
+// Whatever ends with the name of a kind of event, or its number, also sets the gate of that kind.
+void EventRemoteConfigManager::SetEventLevel(const std::string& key, const std::string& value) {
+  std::string last = key.substr(key.rfind('_') + 1);
+  auto type = Parse<eDynamicEventType>(last);
+  if (auto number = Text::ToInt(last); !type && number) type = eDynamicEventType(*number);
+  auto level = Text::ToInt(value);
+  if (type && level) saveData.EventLevelUnlockDict.Set(*type, int(*level));
+}
+
+void EventRemoteConfigManager::SetGate(const std::string& key, const std::string& value) {
+  const FieldInfo* field = RemoteGates::StaticType().FindField(OTHER_NAMES.Get(key, key));
+  if (!field || field->offset < sizeof(BaseDynamicEventSaveData)) return;
+  if (const BoosterType* power = POWERS.Find(key)) {
+    if (GameRemoteConfig::IsValueUpdated) return;
+    int level = *static_cast<int*>(field->In(&saveData));
+    if (!FromText(value, level)) Log::Error(key + ": Cannot parse [" + value + "] to int => Use default value");
+    PuzzleData::I->SetBoosterUnlockLevel(*power, level);
+  } else if (field->type->kind == eKind::Int || field->type->kind == eKind::Bool) {
+    if (!FromText(value, *field->type, field->In(&saveData)))
+      Log::Error(key + ": Cannot parse [" + value + "] to " + (field->type->kind == eKind::Int ? "int" : "bool"));
+  }
+}

@@ -7,3 +7,9 @@ static Map<int, std::string> current;
 
 std::string UserSegment::GetCurrentSegmentByType(int type) { return current.Get(type); }
 void UserSegment::SetCurrentSegment(int type, const std::string& name) { current.Set(type, name); }
+
+bool UserSegment::IsSegmentMatching(const std::string& name) {
+  for (const auto& [type, segment] : current)
+    if (segment == name) return true;
+  return false;
+}

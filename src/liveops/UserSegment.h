@@ -12,4 +12,6 @@ constexpr int PAYMENT = 1;  // type of the segments by payment
 // The segment's name; empty while none is known.
 std::string GetCurrentSegmentByType(int type);
 void SetCurrentSegment(int type, const std::string& name);
+// Does the player belong to it?
+bool IsSegmentMatching(const std::string& name);
 }  // namespace UserSegment

@@ -7,7 +7,13 @@ struct ConfigDiscountPack {
   std::string packName;
 };
 
-class DiscountPackManager : public BaseDynamicEvent {
+class DiscountPackManager : public DynamicEvent<DiscountPackManager> {
   FIELDS(DiscountPackManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::DiscountPack;
+  static constexpr const char* SAVE_NAME = "DiscountPackSave";
+  SaveData saveData;
+
   std::vector<ConfigDiscountPack> ConfigPack;
+
+  bool CheckUnlockCondition() const override;
 };

@@ -2,7 +2,13 @@
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 
-class OfferHardLevelManager : public BaseDynamicEvent {
+class OfferHardLevelManager : public DynamicEvent<OfferHardLevelManager> {
   FIELDS(OfferHardLevelManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::HardLevel;
+  static constexpr const char* SAVE_NAME = "OfferHardLevelSave";
+  SaveData saveData;
+
   bool hasBuyInBoardOfPreplayPopup = false;  // for this level
+
+  bool CheckUnlockCondition() const override { return IsUnlocked(); }
 };

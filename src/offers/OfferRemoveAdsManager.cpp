@@ -1,3 +1,7 @@
 #include "offers/OfferRemoveAdsManager.h"
 
+#include "liveops/EventRemoteConfigManager.h"
+
 FIELDS_OF(OfferRemoveAdsManager, packageNamePopupAds)
+
+bool OfferRemoveAdsManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Remove_Ads_Offer); }

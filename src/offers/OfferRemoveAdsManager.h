@@ -2,7 +2,13 @@
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 
-class OfferRemoveAdsManager : public BaseDynamicEvent {
+class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager> {
   FIELDS(OfferRemoveAdsManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::RemoveAds;
+  static constexpr const char* SAVE_NAME = "OfferRemoveAdsSave";
+  SaveData saveData;
+
   std::string packageNamePopupAds = "Remove Pop-up-Ads";
+
+  bool CheckUnlockCondition() const override;
 };

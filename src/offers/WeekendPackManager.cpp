@@ -1,3 +1,7 @@
 #include "offers/WeekendPackManager.h"
 
+#include "liveops/EventRemoteConfigManager.h"
+
 FIELDS_OF(WeekendPackManager, packageName)
+
+bool WeekendPackManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_StartWeekendPack); }

@@ -2,7 +2,13 @@
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 
-class WeekendPackManager : public BaseDynamicEvent {
+class WeekendPackManager : public DynamicEvent<WeekendPackManager> {
   FIELDS(WeekendPackManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::WeekendPack;
+  static constexpr const char* SAVE_NAME = "WeekendPackSave";
+  SaveData saveData;
+
   std::string packageName = "Weekend Sale";
+
+  bool CheckUnlockCondition() const override;
 };

@@ -6,7 +6,6 @@
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/LevelScores.h"
 #include "gameplay/session/RollixController.h"
-#include "liveops/DynamicEventManager.h"
 #include "menus/main/MainMenu.h"
 #include "offers/OfferHardLevelManager.h"
 #include "startup/GameManager.h"
@@ -18,7 +17,7 @@
 void GameManager::StartGame(bool, float) {
   GamePoolManager::PowerPool()->DespawnAll();
   BaseMenu::PopAllLayer(eUILayer::Menu);
-  DynamicEventManager::I->DuckRace()->hasAddPlayerScore = false;
+  DuckRaceManager::I->hasAddPlayerScore = false;
   GameData::I->SetCurrentLevel(RollixController::I->LevelIndex);
   StartRoutine(CRStartLevel());
 }
@@ -65,7 +64,7 @@ void GameManager::StopGame(bool hasPlaySound) {
 }
 
 void GameManager::UnloadIngameScene() {
-  DynamicEventManager::I->OfferHardLevel()->hasBuyInBoardOfPreplayPopup = false;
+  OfferHardLevelManager::I->hasBuyInBoardOfPreplayPopup = false;
   StartRoutine(IngameMenu::CRUnloadIngameScene());
 }
 

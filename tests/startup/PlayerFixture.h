@@ -22,6 +22,7 @@ struct Player : testing::Test {
 
   void Run() {
     Instantiate(Layouts::Load("Prefabs/GameConfig"));
+    Instantiate(Layouts::Load("Prefabs/EventManagers"));
     Object* records = Object::Create("Records");
     records->Add<GameManager>()->SetEnabled(false);  // start-up would do all this by itself
     records->Add<GameDataProfile>()->RegisterSaveData();

@@ -1,3 +1,7 @@
 #include "events/competitive/DuckRaceManager.h"
 
+#include "liveops/EventRemoteConfigManager.h"
+
 FIELDS_OF(DuckRaceManager)
+
+bool DuckRaceManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_TopRace); }

@@ -1,3 +1,7 @@
 #include "events/competitive/EventInstantShowdownManager.h"
 
+#include "liveops/EventRemoteConfigManager.h"
+
 FIELDS_OF(EventInstantShowdownManager)
+
+bool EventInstantShowdownManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_InstantShowdown); }

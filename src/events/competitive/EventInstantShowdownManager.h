@@ -2,9 +2,15 @@
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 
-class EventInstantShowdownManager : public BaseDynamicEvent {
+class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownManager> {
   FIELDS(EventInstantShowdownManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::InstantShowdown;
+  static constexpr const char* SAVE_NAME = "EventInstantShowdownSave";
+  SaveData saveData;
+
   enum class eBattleStatus : int { None = -1, InBattle, EndBattle } battleStatus = eBattleStatus::None;
   bool canPlayBattle = false;
   int cacheScore = 0;  // gathered for it so far
+
+  bool CheckUnlockCondition() const override;
 };

@@ -1,3 +1,7 @@
 #include "events/progress/EventFestivalManager.h"
 
+#include "liveops/EventRemoteConfigManager.h"
+
 FIELDS_OF(EventFestivalManager)
+
+bool EventFestivalManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Fireball); }

@@ -9,7 +9,6 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/PuzzleState.h"
-#include "liveops/DynamicEventManager.h"
 #include "offers/DiscountPackManager.h"
 #include "offers/OfferRemoveAdsManager.h"
 #include "offers/WeekendPackManager.h"
@@ -79,11 +78,10 @@ void GlobalInfo::CheckShowSubItem(eSubShowItemMenuType menuType, const std::vect
 
 // The pack that an offer has behind this name of the shop; "" for plain names.
 static std::string PackOfOffer(const std::string& packageName) {
-  DynamicEventManager& events = *DynamicEventManager::I;
-  if (packageName == "Remove Pop-up-Ads") return events.RemoveAds()->packageNamePopupAds;
-  if (packageName == "Starter Bundle") return events.StarterPack()->packageName;
-  if (packageName == "Weekend Sale") return events.WeekendPack()->packageName;
-  const std::vector<ConfigDiscountPack>& discounts = events.DiscountPack()->ConfigPack;
+  if (packageName == "Remove Pop-up-Ads") return OfferRemoveAdsManager::I->packageNamePopupAds;
+  if (packageName == "Starter Bundle") return StarterPackManager::I->packageName;
+  if (packageName == "Weekend Sale") return WeekendPackManager::I->packageName;
+  const std::vector<ConfigDiscountPack>& discounts = DiscountPackManager::I->ConfigPack;
   if (packageName == "Lighting Bundle" && discounts.size() > 0) return discounts[0].packName;
   if (packageName == "Dynamic Bundle" && discounts.size() > 1) return discounts[1].packName;
   return "";
@@ -96,12 +94,11 @@ const PackageInfo* GlobalInfo::CheckPackNameDynamic(const PackageInfo* info, con
 }
 
 void GlobalInfo::UpdateConfigExt(std::vector<ShopConfigExt>& shopConfigExt, const std::vector<std::string>& hideShopList) {
-  DynamicEventManager& events = *DynamicEventManager::I;
   int coinPacks = MaxShowBundlePack, otherPacks = MaxShowBundlePack;  // still to be shown
   auto show = [&](const ShopConfigExt& pack) {
-    if (pack.Name == events.RemoveAds()->packageNamePopupAds || std::ranges::count(hideShopList, pack.Name) > 0) return false;
+    if (pack.Name == OfferRemoveAdsManager::I->packageNamePopupAds || std::ranges::count(hideShopList, pack.Name) > 0) return false;
     bool isWeekend = pack.Name == "Weekend Sale", isStarter = pack.Name == "Starter Bundle";
-    if (isWeekend && !events.WeekendPack()->IsAvailable()) return false;
+    if (isWeekend && !WeekendPackManager::I->IsAvailable()) return false;
     if (isStarter && GameData::I->Data.IsStarterPackBought) return false;
     if (Text::Contains(pack.Name, "Coin")) return coinPacks-- > 0;
     return otherPacks-- > 0 || isWeekend || isStarter;
@@ -134,7 +131,7 @@ bool GlobalInfo::CheckDownLoadDataDLC(bool isHasDataDLC, eDynamicEventType event
 }
 
 static bool IsShowdownWaiting() {
-  const EventInstantShowdownManager& showdown = *DynamicEventManager::I->InstantShowdown();
+  const EventInstantShowdownManager& showdown = *EventInstantShowdownManager::I;
   return showdown.IsAvailable() && showdown.battleStatus == EventInstantShowdownManager::eBattleStatus::InBattle &&
          showdown.canPlayBattle && showdown.cacheScore >= 1 && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
 }
@@ -146,7 +143,6 @@ GlobalInfo::EventPopups GlobalInfo::CheckShowEventPopup() {
 
 GlobalInfo::EventPopups GlobalInfo::CheckShowEventPopupForLost() {
   EventPopups popups = CheckShowEventPopup();
-  DynamicEventManager& events = *DynamicEventManager::I;
-  popups.showCollect |= events.MissionPass()->IsAvailableToCollect() || events.DuckRace()->IsAvailableToCollect();
+  popups.showCollect |= MissionPassManager::I->IsAvailableToCollect() || DuckRaceManager::I->IsAvailableToCollect();
   return popups;
 }

@@ -6,7 +6,6 @@
 #include "engine/render/Sprite.h"
 #include "events/progress/BoosterTimeData.h"
 #include "events/progress/EventFestivalManager.h"
-#include "liveops/DynamicEventManager.h"
 #include "online/records/ServerRecords.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalInfo.h"
@@ -52,7 +51,7 @@ void PrimitiveRewardInfo::HandleRewardBooster(BoosterType boosterType, eTLocatio
 }
 
 void PrimitiveRewardInfo::HandleDoubleFestival(eTLocationType locationType, eTEarnLocation reason) const {
-  DynamicEventManager::I->Festival()->AddTimeDoubleFestival(Amount, locationType, reason);
+  EventFestivalManager::I->AddTimeDoubleFestival(Amount, locationType, reason);
 }
 
 std::string PrimitiveRewardInfo::GetAmountText() const { return GlobalInfo::GetAmountText(AddType, Amount); }

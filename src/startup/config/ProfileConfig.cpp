@@ -3,7 +3,6 @@
 #include "content/EventGameThemeManager.h"
 #include "engine/core/Random.h"
 #include "events/progress/MissionPassManager.h"
-#include "liveops/DynamicEventManager.h"
 #include "online/transport/TimeOnline.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -24,7 +23,7 @@ FIELDS_OF(AvatarConfig, Data)
 // The passes of the three seasons count only in their season.
 template <class Status>
 static bool IsSeason(Status status) {
-  eGameThemeType theme = DynamicEventManager::I->GameTheme()->themeType;
+  eGameThemeType theme = EventGameThemeManager::I->themeType;
   switch (status) {
     case Status::PassXmas: return theme == eGameThemeType::Xmas;
     case Status::PassNewYear: return theme == eGameThemeType::NewYear;
@@ -40,7 +39,7 @@ static bool IsThemed(eProfileUnlockStatus unlock) {
 bool ProfileCondition::IsAvailableToShow(int id, eProfileAvailableStatus available, ePrimitiveRewardType type) {
   if (available == eProfileAvailableStatus::Always) return true;
   if (available == eProfileAvailableStatus::Vip) return GameRemoteConfig::I->IsShowVip();
-  const MissionPassManager* pass = DynamicEventManager::I->MissionPass();
+  const MissionPassManager* pass = MissionPassManager::I;
   return IsSeason(available) && pass->IsAvailable() && pass->IsRewardUnlockPassAvailable(type, id);
 }
 
@@ -50,7 +49,7 @@ bool ProfileCondition::IsInTimeUse(int id, eProfileTimeUseStatus timeUse, int64_
     case eProfileTimeUseStatus::Unlimited: return true;
     case eProfileTimeUseStatus::LimitedTime: return TimeOnline::Now() < lockTime;
     case eProfileTimeUseStatus::Vip: return SubScriptionManager::I->IsHaveSubScription();
-    default: return IsSeason(timeUse) && DynamicEventManager::I->MissionPass()->HasRewardUnlockPass(type, id);
+    default: return IsSeason(timeUse) && MissionPassManager::I->HasRewardUnlockPass(type, id);
   }
 }
 

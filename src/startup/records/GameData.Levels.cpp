@@ -4,7 +4,6 @@
 #include "engine/data/Preferences.h"
 #include "events/daily/DailyBonusChangeManager.h"
 #include "framework/sound/SoundController.h"
-#include "liveops/DynamicEventManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
@@ -107,7 +106,7 @@ int GameData::StarChestStep() { return std::max(GameConfig::I->chestRewardConfig
 bool GameData::IsLevelChestAvailable() const {
   const GameManager& game = *GameManager::I;
   if (game.startAndEndLevelChestByServer) {
-    const auto& levels = DynamicEventManager::I->RemoteConfig()->mSaveData;
+    const auto& levels = EventRemoteConfigManager::I->saveData;
     return Data.MaxLevelPlayed >= levels.Unlock_Level_LevelChest - 1 && Data.MaxLevelPlayed < levels.End_LevelChest;
   }
   int end = game.resetLevelChestWhenGetRewardLevelChest ? Data.levelChestEndAccumulation : LevelChest().End;
@@ -116,7 +115,7 @@ bool GameData::IsLevelChestAvailable() const {
 
 bool GameData::IsStarChestAvailable() const {
   if (GameManager::I->startAndEndStarChestByServer) {
-    const auto& levels = DynamicEventManager::I->RemoteConfig()->mSaveData;
+    const auto& levels = EventRemoteConfigManager::I->saveData;
     return Data.MaxLevelPlayed >= levels.Unlock_Level_StarChest - 1 && Data.MaxLevelPlayed < levels.End_StarChest;
   }
   return Data.MaxLevelPlayed >= GameRemoteConfig::I->UnlockStarChest - 1 && Data.MaxLevelPlayed < 100 &&
@@ -240,7 +239,7 @@ void GameData::FreeCasinoFrom(DateTime utc) {
 }
 
 bool GameData::IsUnlockCasino() const {
-  return Data.MaxLevelPlayed >= DynamicEventManager::I->RemoteConfig()->mSaveData.Unlock_Level_LuckySpin - 1;
+  return Data.MaxLevelPlayed >= EventRemoteConfigManager::I->saveData.Unlock_Level_LuckySpin - 1;
 }
 
 bool GameData::CanUseCasino() const { return nextCasinoTime < DateTime::UtcNow(); }

@@ -1,0 +1,68 @@
+#include "liveops/BaseDynamicEventSaveData.h"
+
+#include "engine/core/DateTime.h"
+#include "liveops/LiveOpsTrackingManager.h"
+#include "online/transport/TimeOnline.h"
+
+NAMES_OF(EVENT_PROGRESSION_TYPE, None, Milestone, Leaderboard, Round, Round1VS1, Combo)
+FIELDS_OF(BaseDynamicEventTrackData, id, progress, activity, endTime, useTimeZone)
+FIELDS_OF(BaseDynamicEventSaveData, eventId, lastEventId, segmentName, hasJoinEvent, numJoinEvent, numPlayActivity, startTimePlay,
+          endTimePlay, useTimeZone, hasShownNotify, trackList)
+
+static constexpr int64_t NO_END = 2147483647;
+static constexpr int64_t REPORTED_FOR = 2 * 86400;  // seconds after the end; later nobody wants to know
+
+static int64_t NowOn(bool timeZone) { return timeZone ? TimeOnline::NowTimeZoneOffset() : TimeOnline::Now(); }
+
+void BaseDynamicEventSaveData::SetInfo(const DynamicEventInfo& eventInfo, const std::string& lastId, const std::string& segment,
+                                       int joined, std::vector<BaseDynamicEventTrackData> tracks) {
+  eventId = eventInfo.IdTimeMode();
+  lastEventId = lastId;
+  segmentName = segment;
+  hasJoinEvent = false;
+  numJoinEvent = joined;
+  numPlayActivity = 0;
+  hasShownNotify = false;
+  useTimeZone = eventInfo.UseTimeZone();
+  startTimePlay = eventInfo.Now();
+  endTimePlay = eventInfo.ToDate();
+  trackList = std::move(tracks);
+}
+
+bool BaseDynamicEventSaveData::CheckJoinEvent(const DynamicEventInfo* eventInfo) {
+  if (hasJoinEvent) return false;
+  hasJoinEvent = true;
+  numJoinEvent++;
+  LiveOpsTrackingManager::I->PostLog_EventUser(eventId, segmentName, eventInfo ? eventInfo->tags : std::vector<std::string>(),
+                                               lastEventId);
+  return true;
+}
+
+int64_t BaseDynamicEventSaveData::Now() const { return NowOn(useTimeZone); }
+
+int64_t BaseDynamicEventSaveData::PlayedTimeSeconds() const { return std::max<int64_t>(0, Now() - startTimePlay); }
+
+int BaseDynamicEventSaveData::PlayedTimeDay() const {
+  auto day = [](int64_t time) { return DateTime(time * DateTime::SECOND).DayNumber(); };
+  return int(std::max<int64_t>(0, day(Now()) - day(startTimePlay)));
+}
+
+void BaseDynamicEventSaveData::Track(const std::string& id, const std::string& progress) {
+  auto found = std::find_if(trackList.begin(), trackList.end(), [&](const BaseDynamicEventTrackData& track) { return track.id == id; });
+  if (found == trackList.end()) {
+    trackList.push_back({id, progress, numPlayActivity, endTimePlay, useTimeZone});
+    return;
+  }
+  found->progress = progress;
+  found->activity = numPlayActivity;
+  found->endTime = endTimePlay;
+}
+
+bool BaseDynamicEventSaveData::TrackProgressionUpdate(EVENT_PROGRESSION_TYPE progressType) {
+  return std::erase_if(trackList, [&](const BaseDynamicEventTrackData& track) {
+    int64_t now = NowOn(track.useTimeZone);
+    if (track.endTime >= NO_END || track.endTime + REPORTED_FOR < now) return true;
+    return now >= track.endTime && LiveOpsTrackingManager::I->PostLog_EventUser_ProgressionUpdate(
+                                       track.id, progressType, track.progress, track.activity);
+  }) > 0;
+}

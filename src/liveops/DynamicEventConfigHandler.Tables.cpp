@@ -1,0 +1,116 @@
+// Tables of events, as a spreadsheet exports them.
+#include "engine/core/Text.h"
+#include "liveops/DynamicEventConfigHandler.h"
+
+namespace {
+using Cells = std::vector<std::string>;
+
+// A quoted cell holds commas and doubled quotes. A comma at the end of a line adds no cell.
+Cells SplitLine(std::string_view line) {
+  Cells cells;
+  for (size_t i = 0; i < line.size();) {
+    size_t start = i, end = line.find(',', i);
+    if (line[i] == '"') {
+      size_t quote = i + 1;
+      while (quote < line.size() && (line[quote] != '"' || line.substr(quote, 2) == "\"\"")) quote += line[quote] == '"' ? 2 : 1;
+      if (quote < line.size() && quote > i + 1) {
+        start = i + 1;
+        end = quote;
+      }
+    }
+    end = std::min(end, line.size());
+    cells.push_back(Text::Replace(std::string(line.substr(start, end - start)), "\"\"", "\""));
+    i = end + (end < line.size() && line[end] == '"');
+    i += i < line.size() && line[i] == ',';
+  }
+  return cells;
+}
+
+[[noreturn]] void Fail(const FieldInfo& field, const std::string& cell) {
+  throw std::runtime_error("\"" + cell + "\" does not fit " + field.name);
+}
+
+void Clear(const ValueType& type, void* value) {
+  switch (type.kind) {
+    case eKind::Optional: type.resize(value, 0); break;
+    case eKind::Text: static_cast<std::string*>(value)->clear(); break;
+    case eKind::Bool:
+    case eKind::Enum:
+    case eKind::Int:
+    case eKind::Unsigned:
+    case eKind::Float: std::memset(value, 0, type.size); break;
+    default: break;
+  }
+}
+
+// "(1,2)" is a point, "1-3" a range, "5" the range from 5 to 5.
+bool ReadNumbers(std::string cell, const ValueType& type, void* value) {
+  std::erase_if(cell, [](char c) { return c == '(' || c == ')'; });
+  if (type.kind != eKind::Vec3 && cell.find(',') == std::string::npos) {
+    Cells parts = Text::Split(cell, '-');
+    cell = parts[0] + "," + parts[parts.size() > 1];
+  }
+  return FromText(cell, type, value);
+}
+
+bool ReadList(const std::string& cell, const ValueType& type, void* value) {
+  Cells parts = Text::Split(cell, ';');
+  type.resize(value, parts.size());
+  for (size_t i = 0; i < parts.size(); i++)
+    if (!FromText(Text::Trim(parts[i]), *type.item, type.at(value, i))) return false;
+  return true;
+}
+
+void Fill(const FieldInfo& field, void* record, const std::string& cell) {
+  const ValueType& type = *field.type;
+  void* value = field.In(record);
+  if (cell.empty()) return Clear(type, value);
+  switch (type.kind) {
+    case eKind::Optional:
+      if (type.item->kind != eKind::Enum) return;
+      type.resize(value, 1);
+      if (!type.item->names().Find(cell, true)) type.resize(value, 0);
+      else FromText(cell, *type.item, type.at(value, 0));
+      return;
+    case eKind::Enum:
+      if (!type.names().Find(cell, true)) Clear(type, value);
+      else FromText(cell, type, value);
+      return;
+    case eKind::Vec2:
+    case eKind::Vec3:
+    case eKind::Int2:
+      if (!ReadNumbers(cell, type, value)) Fail(field, cell);
+      return;
+    case eKind::List:
+      if (type.item->kind != eKind::Record && !ReadList(cell, type, value)) Fail(field, cell);
+      return;
+    case eKind::Text:
+    case eKind::Bool:
+    case eKind::Int:
+    case eKind::Unsigned:
+    case eKind::Float: FromText(cell, type, value); return;
+    default: return;
+  }
+}
+}  // namespace
+
+void DynamicEventConfigHandler::ConvertCsvToData(std::string_view csv, const ValueType& list, void* records) {
+  if (csv.starts_with("\xEF\xBB\xBF")) csv.remove_prefix(3);
+  std::vector<Cells> rows;
+  std::string text(csv);
+  std::erase(text, '\r');
+  for (const std::string& line : Text::Split(text, '\n')) rows.push_back(SplitLine(line));
+
+  size_t count = 0;
+  while (count + 2 < rows.size() && !rows[count + 2].empty() && !rows[count + 2][0].empty()) count++;
+  list.resize(records, count);
+  if (count == 0) return;
+  for (size_t column = 0; column < rows[0].size(); column++) {
+    const FieldInfo* field = list.item->record().FindField(rows[0][column], true);
+    if (!field) continue;
+    for (size_t i = 0; i < count; i++) {
+      const Cells& row = rows[i + 2];
+      Fill(*field, list.at(records, i), column < row.size() ? row[column] : "");
+    }
+  }
+}

@@ -1,0 +1,202 @@
+#include "liveops/DynamicEventConfigHandler.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/data/Compression.h"
+#include "engine/data/Encoding.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "framework/core/GZipCompressor.h"
+#include "framework/core/SaveGameManager.h"
+#include "liveops/DynamicEventManager.h"
+
+NAMES_OF(eCompressFormat, None, Gzip)
+NAMES_OF(eEventDownloadStatus, None, Downloading, Successed, Failed)
+FIELDS_OF(DownloadEventConfig, Key, Format, Status, Url, ver)
+FIELDS_OF(ConfigStatusData, eventId, version, configList, info)
+
+static constexpr const char* FILE_CONFIG_STATUS = "_ConfigStatusV2";
+static constexpr size_t LARGEST = size_t(8) << 20;  // bytes of a table, packed or not
+
+namespace {
+std::string FolderOf(eDynamicEventType type) { return Files::DataFolder() + "DynamicEvents/" + NameOf(type) + "/"; }
+
+// Ids and keys come from outside: what a file name can't hold is escaped.
+std::string DataFile(eDynamicEventType type, const std::string& eventId, const std::string& key) {
+  std::string name = Encoding::ForUrl(eventId + "_" + key);
+  return FolderOf(type) + (Files::IsSafeName(name) ? name : Encoding::Sha256(name));
+}
+
+// Tables come from our servers only, or from one on this machine.
+bool IsAllowed(const std::string& url) { return url.starts_with("https://") || url.starts_with("http://127.0.0.1:"); }
+
+std::string Bare(std::string url) {
+  std::erase_if(url, [](char c) { return c == '\r' || c == '\n'; });
+  return url;
+}
+}  // namespace
+
+DownloadEventConfig* ConfigStatusData::Find(const std::string& key) {
+  for (DownloadEventConfig& config : configList)
+    if (config.Key == key) return &config;
+  return nullptr;
+}
+
+// ---- What is known of the events of a kind, in one file
+
+std::vector<ConfigStatusData>& DynamicEventConfigHandler::Statuses(eDynamicEventType type) {
+  if (std::vector<ConfigStatusData>* known = saveConfigStatusDict.Find(type)) return *known;
+  std::vector<ConfigStatusData>& statuses = saveConfigStatusDict[type];
+  std::string path = FolderOf(type) + FILE_CONFIG_STATUS;
+  if (!Files::Exists(path)) return statuses;
+  std::string text = Files::Read(path).value_or("");
+  SaveGameManager::SimpleEncrypt(text);
+  try {
+    Json::Read(text, statuses);
+  } catch (const JsonError&) {
+    Log::Error("\"" + path + "\" is damaged: its events are fetched anew");
+  }
+  return statuses;
+}
+
+ConfigStatusData* DynamicEventConfigHandler::Find(eDynamicEventType type, const std::string& eventId) {
+  for (ConfigStatusData& status : Statuses(type))
+    if (status.eventId == eventId) return &status;
+  return nullptr;
+}
+
+void DynamicEventConfigHandler::SaveStatuses(eDynamicEventType type) {
+  std::string text = Json::Write(Statuses(type));
+  SaveGameManager::SimpleEncrypt(text);
+  Files::MakeFolder(FolderOf(type));
+  Files::WriteLater(FolderOf(type) + FILE_CONFIG_STATUS, std::move(text));
+}
+
+void DynamicEventConfigHandler::Remember(eDynamicEventType type, const DynamicEventInfo& eventInfo) {
+  ConfigStatusData* status = Find(type, eventInfo.id);
+  if (status && Json::Write(status->info) == Json::Write(eventInfo)) return;
+  if (!status) status = &Statuses(type).emplace_back();
+  status->eventId = eventInfo.id;
+  status->version = eventInfo.ver;
+  status->info = eventInfo;
+  SaveStatuses(type);
+}
+
+std::optional<DynamicEventInfo> DynamicEventConfigHandler::LoadConfigStatusEventInfo(eDynamicEventType type,
+                                                                                     const std::string& eventId) {
+  ConfigStatusData* status = Find(type, eventId);
+  return status ? std::optional(status->info) : std::nullopt;
+}
+
+void DynamicEventConfigHandler::TryDeleteOldEvent(const std::vector<DynamicEventInfo>& eventList) {
+  for (auto& [type, statuses] : saveConfigStatusDict) {
+    auto isOfKind = [type](const DynamicEventInfo& info) { return info.GetEventType() == type; };
+    if (std::none_of(eventList.begin(), eventList.end(), isOfKind)) continue;
+    std::string inUse = DynamicEventInfo::IdTimeModeToNormalId(DynamicEventManager::GetBaseEventId(type));
+    size_t forgotten = std::erase_if(statuses, [&](const ConfigStatusData& status) {
+      return status.eventId != inUse && std::none_of(eventList.begin(), eventList.end(), [&](const DynamicEventInfo& info) {
+               return info.id == status.eventId;
+             });
+    });
+    if (forgotten) SaveStatuses(type);
+  }
+}
+
+// ---- Downloads
+
+void DynamicEventConfigHandler::CheckConfigStatus(const DynamicEventInfo& eventInfo, eDynamicEventType type, Urls& urls) {
+  Remember(type, eventInfo);
+  for (const DownloadEventConfig& config : Find(type, eventInfo.id)->configList) {
+    const std::string* url = urls.Find(config.Key);
+    if (url && config.Status == eEventDownloadStatus::Successed && config.Url == *url && config.ver == eventInfo.ver)
+      urls.Remove(config.Key);
+  }
+}
+
+void DynamicEventConfigHandler::DownloadConfig(eDynamicEventType type, const DynamicEventInfo& eventInfo, const Urls& urls) {
+  Batch& batch = downloadDict[eventInfo.id];
+  batch.type = type;
+  for (const auto& [key, url] : urls) {
+    eCompressFormat format = Bare(url).ends_with(".gz") ? eCompressFormat::Gzip : eCompressFormat::None;
+    batch.files.push_back({key, format, eEventDownloadStatus::Downloading, url, eventInfo.ver});
+  }
+  for (const auto& [key, url] : urls)
+    Fetch(Bare(url), Do(this, [this, id = eventInfo.id, key = key](const HttpReply& reply) { Store(id, key, reply); }));
+}
+
+// Several events may name the same table.
+void DynamicEventConfigHandler::Fetch(const std::string& url, Action<const HttpReply&> done) {
+  std::vector<Action<const HttpReply&>>& waiting = fetching[url];
+  waiting.push_back(std::move(done));
+  if (waiting.size() > 1) return;
+  HttpRequest request{IsAllowed(url) ? url : ""};
+  request.timeout = 5;
+  request.retries = 2;
+  request.largest = LARGEST;
+  Http::Send(request, Do(this, [this, url](const HttpReply& reply) {
+    std::vector<Action<const HttpReply&>> all = std::move(fetching[url]);
+    fetching.Remove(url);
+    for (const Action<const HttpReply&>& one : all) one(reply);
+  }));
+}
+
+void DynamicEventConfigHandler::Store(const std::string& eventId, const std::string& key, const HttpReply& reply) {
+  Batch& batch = *downloadDict.Find(eventId);
+  DownloadEventConfig& file = *std::find_if(batch.files.begin(), batch.files.end(), [&](auto& file) { return file.Key == key; });
+  bool good = reply.Ok() && (file.Format == eCompressFormat::None ||
+                             (GZipCompressor::GetOrgBuffSize(reply.body) <= int(LARGEST) && GZipCompressor::VerifyContentBuffer(reply.body)));
+  if (good) {
+    std::string bytes = reply.body;
+    SaveGameManager::SimpleEncrypt(bytes);
+    Files::MakeFolder(FolderOf(batch.type));
+    good = Files::Write(DataFile(batch.type, eventId, key), bytes);
+  }
+  file.Status = good ? eEventDownloadStatus::Successed : eEventDownloadStatus::Failed;
+  CheckCompleted(eventId);
+}
+
+void DynamicEventConfigHandler::CheckCompleted(const std::string& eventId) {
+  for (const DownloadEventConfig& file : downloadDict.Find(eventId)->files)
+    if (file.Status == eEventDownloadStatus::Downloading) return;
+  Batch batch = *downloadDict.Find(eventId);
+  downloadDict.Remove(eventId);
+
+  bool complete = true;
+  if (ConfigStatusData* status = Find(batch.type, eventId)) {
+    for (const DownloadEventConfig& file : batch.files) {
+      DownloadEventConfig* known = status->Find(file.Key);
+      if (!known) known = &status->configList.emplace_back(file);
+      else if (file.Status == eEventDownloadStatus::Successed) *known = file;
+      complete &= known->Status == eEventDownloadStatus::Successed;
+    }
+    SaveStatuses(batch.type);
+  }
+  if (!DynamicEventManager::I) return;
+  if (complete) DynamicEventManager::I->DownloadSuccessed(batch.type, eventId);
+  else DynamicEventManager::I->DownloadFailed(batch.type, eventId);
+}
+
+// ---- Tables
+
+std::optional<std::string> DynamicEventConfigHandler::LoadConfigData(eDynamicEventType type, const std::string& eventId,
+                                                                     const std::string& key) {
+  ConfigStatusData* status = Find(type, eventId);
+  DownloadEventConfig* config = status ? status->Find(key) : nullptr;
+  if (!config || config->Status != eEventDownloadStatus::Successed) return {};
+  std::optional<std::string> bytes = Files::Read(DataFile(type, eventId, key));
+  if (!bytes) return {};
+  SaveGameManager::SimpleEncrypt(*bytes);
+  return config->Format == eCompressFormat::Gzip ? Gzip::Unpack(*bytes, LARGEST) : bytes;
+}
+
+bool DynamicEventConfigHandler::ReadConfig(eDynamicEventType type, const std::string& eventId, const std::string& key,
+                                           const ValueType& list, void* rows) {
+  std::optional<std::string> text = LoadConfigData(type, eventId, key);
+  if (text && Guarded("reading an event's table", [&] { ConvertCsvToData(*text, list, rows); })) return true;
+  ConfigStatusData* status = Find(type, eventId);
+  if (DownloadEventConfig* config = status ? status->Find(key) : nullptr) {
+    config->Status = eEventDownloadStatus::Failed;
+    SaveStatuses(type);
+  }
+  return false;
+}

@@ -1,0 +1,92 @@
+// DynamicEventConfigHandler.h: the tables of events: downloaded, kept on this device, and read.
+//
+// Beside the tables it keeps each event's description, so that events go on without a network. A table that can't be fetched
+// anew leaves the old copy in use.
+//
+//   std::vector<PinatasConfig> rows = DynamicEventConfigHandler::I->GetConfig<PinatasConfig>(type, id, "ConfigURL");
+#pragma once
+#include "engine/net/Http.h"
+#include "framework/core/Singleton.h"
+#include "liveops/DynamicEventInfo.h"
+
+enum class eCompressFormat : int { None, Gzip };
+enum class eEventDownloadStatus : int { None, Downloading, Successed, Failed };
+NAMES(eCompressFormat)
+NAMES(eEventDownloadStatus)
+
+// One table.
+struct DownloadEventConfig {
+  FIELDS(DownloadEventConfig)
+  std::string Key;  // of the setting that names it
+  eCompressFormat Format = eCompressFormat::None;
+  eEventDownloadStatus Status = eEventDownloadStatus::None;
+  std::string Url;  // where it came from
+  int ver = 0;      // the event's version at that time
+};
+
+// One event, with its tables.
+struct ConfigStatusData {
+  FIELDS(ConfigStatusData)
+  std::string eventId;  // the server's
+  int version = 0;
+  std::vector<DownloadEventConfig> configList;
+  DynamicEventInfo info;
+
+  DownloadEventConfig* Find(const std::string& key);
+};
+
+class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
+ public:
+  using Urls = Map<std::string, std::string>;
+
+  // ---- Downloads: all tables of an event together, reported once to DynamicEventManager
+  bool IsDownloading(const std::string& eventId) const { return downloadDict.Contains(eventId); }
+  bool IsDownloading() const { return !downloadDict.Empty(); }
+  // Notes the event, and takes those out of `urls` that are here already.
+  void CheckConfigStatus(const DynamicEventInfo& eventInfo, eDynamicEventType type, Urls& urls);
+  void DownloadConfig(eDynamicEventType type, const DynamicEventInfo& eventInfo, const Urls& urls);
+
+  // ---- Descriptions
+  void Remember(eDynamicEventType type, const DynamicEventInfo& eventInfo);
+  std::optional<DynamicEventInfo> LoadConfigStatusEventInfo(eDynamicEventType type, const std::string& eventId);
+  const std::vector<ConfigStatusData>& LoadListConfigStatus(eDynamicEventType type) { return Statuses(type); }
+  // Forgets events of these kinds that are no longer listed, unless a player's record still names them.
+  void TryDeleteOldEvent(const std::vector<DynamicEventInfo>& eventList);
+
+  // ---- Tables
+  // None when it is missing or broken; then it is fetched again with the next chance.
+  std::optional<std::string> LoadConfigData(eDynamicEventType type, const std::string& eventId, const std::string& key);
+  template <class T>
+  std::vector<T> GetConfig(eDynamicEventType type, const std::string& eventId, const std::string& key) {
+    std::vector<T> rows;
+    if (!ReadConfig(type, eventId, key, TypeOf<std::vector<T>>(), &rows)) rows.clear();
+    return rows;
+  }
+  // Row 1 names the fields, row 2 is for remarks, the first row with an empty first cell ends the table. Lists are joined by
+  // ";", pairs by "-". Throws when a list or pair can't be read; single cells that can't keep their default.
+  static void ConvertCsvToData(std::string_view csv, const ValueType& list, void* records);
+  template <class T>
+  static std::vector<T> ConvertCsvToData(std::string_view csv) {
+    std::vector<T> rows;
+    ConvertCsvToData(csv, TypeOf<std::vector<T>>(), &rows);
+    return rows;
+  }
+
+ private:
+  struct Batch {
+    eDynamicEventType type;
+    std::vector<DownloadEventConfig> files;
+  };
+
+  std::vector<ConfigStatusData>& Statuses(eDynamicEventType type);
+  ConfigStatusData* Find(eDynamicEventType type, const std::string& eventId);
+  void SaveStatuses(eDynamicEventType type);
+  void Fetch(const std::string& url, Action<const HttpReply&> done);
+  void Store(const std::string& eventId, const std::string& key, const HttpReply& reply);
+  void CheckCompleted(const std::string& eventId);
+  bool ReadConfig(eDynamicEventType type, const std::string& eventId, const std::string& key, const ValueType& list, void* rows);
+
+  Map<std::string, Batch> downloadDict;                                  // by the server's event id
+  Map<std::string, std::vector<Action<const HttpReply&>>> fetching;     // who waits for the same address
+  Map<eDynamicEventType, std::vector<ConfigStatusData>> saveConfigStatusDict;
+};

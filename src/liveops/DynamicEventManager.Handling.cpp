@@ -1,0 +1,62 @@
+#include "liveops/DynamicEventConfigHandler.h"
+#include "liveops/DynamicEventManager.h"
+
+// The server's list is judged again whenever some event begins. What runs already and has not changed is left alone, or
+// levels won meanwhile would not count for it.
+static bool GoesOn(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
+  if (event.EventStatus() != eEventStatus::Running || event.IsLoadFromSave) return false;
+  const DynamicEventInfo& old = *event.EventInfo;
+  return old.id == info.id && old.ver == info.ver && old.lastupdate == info.lastupdate && event.CurrentEventId() == info.IdTimeMode();
+}
+
+Task<> DynamicEventManager::HandleEvent(EventInfoData infoData, bool useSemaphore) {
+  BaseDynamicEvent* event = GetBaseEvent(infoData.type);
+  if (!event) co_return;
+  if (!infoData.eventInfo) {
+    event->OnNotFound();
+    OnEventNotFound(infoData.type);
+    co_return;
+  }
+  infoData.eventInfo->SetTimeModeInfo();
+  if (GoesOn(*event, *infoData.eventInfo)) co_return;
+  event->ApplyEventInfo(*infoData.eventInfo, infoData.isLoadFromSave);
+  if (!infoData.isLoadFromSave) DynamicEventConfigHandler::I->Remember(infoData.type, *infoData.eventInfo);
+  co_await Lead(event, useSemaphore);
+}
+
+Task<> DynamicEventManager::ReHandleEvent(BaseDynamicEvent* event) { return Lead(event, true); }
+
+Task<> DynamicEventManager::Lead(BaseDynamicEvent* event, bool useSemaphore) {
+  if (event->CanDownLoadDLCTextureNow()) event->DownloadContentDLC();
+  if (!event->CheckUnlockCondition()) {
+    event->SetIsAvailable(false);
+    OnEventNotUnlock(event->EventType());
+    co_return;
+  }
+  event->HandleIfNewEvent();
+  if (event->CheckEndCondition()) {
+    event->OnEndEvent();
+    OnEventEnded(event->EventType());
+    co_return;
+  }
+  if (useSemaphore) co_await smpSlim.Wait();
+  // Without a report nobody else would give the permit back.
+  if (!event->DownloadContentEvent() && useSemaphore) smpSlim.Release();
+}
+
+bool DynamicEventManager::IsCurrent(eDynamicEventType type, const std::string& originId) const {
+  const BaseDynamicEvent* event = GetBaseEvent(type);
+  return event && event->EventInfo && event->EventInfo->id == originId;
+}
+
+void DynamicEventManager::DownloadSuccessed(eDynamicEventType type, const std::string& originId) {
+  if (IsCurrent(type, originId)) GetBaseEvent(type)->OnSuccessDownload();
+  OnEventSuccessDownload(type);
+  smpSlim.Release();
+}
+
+void DynamicEventManager::DownloadFailed(eDynamicEventType type, const std::string& originId) {
+  if (IsCurrent(type, originId)) GetBaseEvent(type)->OnFailDownload();
+  OnEventFailDownload(type);
+  smpSlim.Release();
+}
