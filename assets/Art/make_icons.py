@@ -237,4 +237,5 @@ def main():
         family()
 
 
-main()
+if __name__ == "__main__":
+    main()
