@@ -79,7 +79,8 @@ float PixelsPerUnit() {
 
 void Bed::Start(const Options& options) {
   AudioDevice::UseNone();
-  Http::SetFake([](const HttpRequest&) {
+  Http::SetFake([network = options.network](const HttpRequest& request) {
+    if (network) return network(request);
     HttpReply reply;
     reply.error = "there is no network in tests";
     return reply;

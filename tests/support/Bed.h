@@ -12,6 +12,7 @@
 #include <string>
 
 #include "engine/core/Math.h"
+#include "engine/net/Http.h"
 #include "engine/scene/Object.h"
 
 struct BedError : std::runtime_error {
@@ -24,6 +25,8 @@ struct Options {
   std::string data;            // the game's data folder; empty: a new one, deleted at the end
   uint64_t seed = 1;
   Int2 frame = {540, 960};     // size of pictures
+  // Answers instead of the network; see TestServer.h. Nobody does when empty.
+  std::function<HttpReply(const HttpRequest&)> network = {};
   std::string time = "2025-03-12 10:00:00";  // of the device clock, a Wednesday
 };
 void Start(const Options& options = {});

@@ -1,0 +1,90 @@
+#include "Database.h"
+
+#include <sqlite3.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <stdexcept>
+
+static const char* TABLES = R"(
+CREATE TABLE IF NOT EXISTS world(born INTEGER);
+CREATE TABLE IF NOT EXISTS account(id TEXT PRIMARY KEY, kind TEXT, secret TEXT, nonce TEXT, player TEXT, subject TEXT UNIQUE,
+  tester TEXT, created INTEGER);
+CREATE TABLE IF NOT EXISTS player(id TEXT PRIMARY KEY, username TEXT DEFAULT '', avatarId INTEGER DEFAULT 0,
+  frameId INTEGER DEFAULT 0, country TEXT DEFAULT '', totalStar INTEGER DEFAULT 0, levelMax INTEGER DEFAULT 0,
+  league INTEGER DEFAULT 0, team TEXT DEFAULT '', role INTEGER DEFAULT 2, joined INTEGER DEFAULT 0,
+  helpScore INTEGER DEFAULT 0, lastHelp INTEGER DEFAULT 0, lastPack INTEGER DEFAULT 0);
+CREATE TABLE IF NOT EXISTS link(guest TEXT PRIMARY KEY, social TEXT);
+CREATE TABLE IF NOT EXISTS backup(account TEXT PRIMARY KEY, player TEXT, data TEXT, stats TEXT, hash TEXT);
+CREATE TABLE IF NOT EXISTS team(id TEXT PRIMARY KEY, name TEXT, icon INTEGER, type INTEGER, description TEXT,
+  requiredLevel INTEGER, requiredLeague INTEGER, created INTEGER);
+CREATE TABLE IF NOT EXISTS removed(team TEXT, player TEXT, PRIMARY KEY(team, player));
+CREATE TABLE IF NOT EXISTS gift(id TEXT PRIMARY KEY, player TEXT, cause TEXT, source INTEGER, content TEXT, expires INTEGER,
+  items TEXT, info TEXT, read INTEGER DEFAULT 0, gone INTEGER DEFAULT 0, UNIQUE(player, cause));
+CREATE TABLE IF NOT EXISTS score(player TEXT, event TEXT, score INTEGER, PRIMARY KEY(player, event));
+CREATE TABLE IF NOT EXISTS season(player TEXT, month TEXT, stars INTEGER, levels INTEGER, PRIMARY KEY(player, month));
+CREATE TABLE IF NOT EXISTS message(room TEXT, id TEXT, author TEXT, type INTEGER, body TEXT, created INTEGER,
+  updated INTEGER, PRIMARY KEY(room, id));
+CREATE TABLE IF NOT EXISTS code(player TEXT, code TEXT, PRIMARY KEY(player, code));
+CREATE TABLE IF NOT EXISTS log(time INTEGER, player TEXT, body TEXT);
+)";
+
+Database::Database(const std::string& file) {
+  if (Open(file)) return;
+  std::error_code error;
+  std::filesystem::rename(file, file + ".broken", error);
+  std::fprintf(stderr, "%s can't be read; beginning a new one\n", file.c_str());
+  if (!Open(file)) throw std::runtime_error("can't write " + file);
+}
+
+Database::~Database() { sqlite3_close_v2(db); }
+
+bool Database::Open(const std::string& file) {
+  bool open = sqlite3_open(file.c_str(), &db) == SQLITE_OK;
+  open = open && sqlite3_exec(db, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;", nullptr, nullptr, nullptr) == SQLITE_OK;
+  open = open && sqlite3_exec(db, TABLES, nullptr, nullptr, nullptr) == SQLITE_OK;
+  if (open) return true;
+  sqlite3_close_v2(db);
+  db = nullptr;
+  return false;
+}
+
+std::vector<json> Database::Ask(const char* sql, const std::vector<json>& values) {
+  sqlite3_stmt* statement = nullptr;
+  if (sqlite3_prepare_v2(db, sql, -1, &statement, nullptr) != SQLITE_OK) throw std::runtime_error(std::string(sql) + ": " + sqlite3_errmsg(db));
+  for (size_t i = 0; i < values.size(); i++) {
+    const json& value = values[i];
+    if (!value.is_string()) {
+      sqlite3_bind_int64(statement, int(i + 1), value.get<int64_t>());
+      continue;
+    }
+    const auto& text = value.get_ref<const std::string&>();
+    sqlite3_bind_text(statement, int(i + 1), text.data(), int(text.size()), SQLITE_TRANSIENT);
+  }
+  std::vector<json> rows;
+  int step;
+  while ((step = sqlite3_step(statement)) == SQLITE_ROW) {
+    json row = json::object();
+    for (int i = 0; i < sqlite3_column_count(statement); i++) {
+      json& cell = row[sqlite3_column_name(statement, i)];
+      if (sqlite3_column_type(statement, i) == SQLITE_INTEGER) cell = sqlite3_column_int64(statement, i);
+      else cell = std::string(reinterpret_cast<const char*>(sqlite3_column_text(statement, i) ?: reinterpret_cast<const unsigned char*>("")), size_t(sqlite3_column_bytes(statement, i)));
+    }
+    rows.push_back(std::move(row));
+  }
+  std::string error = step == SQLITE_DONE ? "" : sqlite3_errmsg(db);
+  sqlite3_finalize(statement);
+  if (!error.empty()) throw std::runtime_error(std::string(sql) + ": " + error);
+  return rows;
+}
+
+int Database::Changed() const { return sqlite3_changes(db); }
+
+Database::Together::Together(Database& database) : database(database) { database.Run("BEGIN"); }
+Database::Together::~Together() {
+  if (!kept) sqlite3_exec(database.db, "ROLLBACK", nullptr, nullptr, nullptr);
+}
+void Database::Together::Keep() {
+  database.Run("COMMIT");
+  kept = true;
+}

@@ -1,0 +1,224 @@
+#include "HomeServer.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+
+namespace fs = std::filesystem;
+
+const std::vector<HomeServer::Route> HomeServer::ROUTES = {
+    {"POST", "/user-guest/create", &HomeServer::CreateGuest, true},
+    {"POST", "/user-guest/authenticate", &HomeServer::LoginGuest, true},
+    {"POST", "/user-guest/authenticate/test", &HomeServer::LoginTester, true},
+    {"GET", "/user-guest/nonce", &HomeServer::GetNonce, true},
+    {"POST", "/user-gg/create", &HomeServer::CreateSocial, true},
+    {"POST", "/user-gg/authenticate", &HomeServer::LoginSocial, true},
+    {"GET", "/user-gg/nonce", &HomeServer::GetNonce, true},
+    {"POST", "/home/signin", &HomeServer::SignIn, true},
+    {"POST", "/user-test/register", &HomeServer::RegisterTester},
+    {"GET", "/info/gamestate", &HomeServer::GetState, true},
+    {"GET", "/info/gamestate/test", &HomeServer::GetState, true},
+    {"GET", "/convert/ip", &HomeServer::GetCountry, true},
+    {"GET", "/api/user", &HomeServer::GetProfile},
+    {"POST", "/api/user/postUser", &HomeServer::PostProfile},
+    {"GET", "/userData", &HomeServer::GetBackup},
+    {"POST", "/userData", &HomeServer::PostBackup},
+    {"POST", "/userData/resolveRestore", &HomeServer::TakeBackup},
+    {"DELETE", "/userData", &HomeServer::DeleteBackup},
+    {"POST", "/giftcode/apply", &HomeServer::ApplyCode},
+
+    {"GET", "/api/leaderboards/info", &HomeServer::GetSeason},
+    {"GET", "/api/leaderboards/getGlobalRankings", &HomeServer::GetGlobalRanking},
+    {"GET", "/api/leaderboards/getLocalRankings", &HomeServer::GetLocalRanking},
+    {"GET", "/api/leaderboards/historyFrames", &HomeServer::GetHallOfFame},
+    {"POST", "/api/leaderboards/postScore", &HomeServer::PostScore},
+    {"GET", "/api/user/levelScores", &HomeServer::GetLevelScores},
+    {"GET", "/api/user/gift", &HomeServer::GetGifts},
+    {"DELETE", "/api/user/gift", &HomeServer::DeleteGifts},
+    {"POST", "/usercheat", &HomeServer::GiveVersionGift},
+};
+
+HomeServer::HomeServer(Options given) : options(std::move(given)), database(options.store), seeded(options.seed) {
+  std::error_code error;
+  std::string beside = fs::read_symlink("/proc/self/exe", error).parent_path().string();
+  if (options.content.empty()) options.content = beside + "/server/content";
+  if (options.built.empty()) options.built = beside + "/server/files";
+  if (options.assets.empty()) options.assets = beside + "/assets";
+  database.Run("INSERT INTO world SELECT ? WHERE NOT EXISTS (SELECT 1 FROM world)", Now() / 86400 * 86400);
+  born = database.One("SELECT born FROM world")["born"];
+  for (const json& list : ReadJson(options.assets + "/Configs/EventBotNameConfig.json").value("Items", json::array()))
+    for (const json& name : list["NameList"]) names.push_back(name);
+}
+
+// ---- Answers
+
+static std::string Decode(std::string_view text) {
+  std::string plain;
+  for (size_t i = 0; i < text.size(); i++) {
+    if (text[i] == '%' && i + 2 < text.size() && isxdigit(uint8_t(text[i + 1])) && isxdigit(uint8_t(text[i + 2]))) {
+      plain += char(std::stoi(std::string(text.substr(i + 1, 2)), nullptr, 16));
+      i += 2;
+    } else {
+      plain += text[i] == '+' ? ' ' : text[i];
+    }
+  }
+  return plain;
+}
+
+// The reader takes any depth, the writer doesn't.
+static bool IsTooDeep(const std::string& text) {
+  int depth = 0;
+  bool quoted = false;
+  for (size_t i = 0; i < text.size(); i++) {
+    if (quoted && text[i] == '\\') i++;
+    else if (text[i] == '"') quoted = !quoted;
+    else if (!quoted && (text[i] == '{' || text[i] == '[') && ++depth > 20) return true;
+    else if (!quoted && (text[i] == '}' || text[i] == ']')) depth--;
+  }
+  return false;
+}
+
+HomeServer::Reply HomeServer::Handle(const Request& request) {
+  std::lock_guard guard(lock);
+  seen.push_back(request);
+  if (seen.size() > 2000) seen.pop_front();
+  size_t end = request.target.find('?');
+  std::string path = Decode(std::string_view(request.target).substr(0, end));
+
+  Reply reply;
+  for (size_t i = 0; i < faults.size(); i++) {
+    auto& [prefix, fault] = faults[i];
+    if (!path.starts_with(prefix)) continue;
+    reply.delay = fault.delay;
+    reply.silent = fault.silent;
+    bool answered = fault.http || fault.status || !fault.body.empty();
+    if (fault.http) reply.http = fault.http;
+    reply.body = !fault.body.empty() ? fault.body : fault.http ? "" : json{{"statusCode", fault.status}, {"message", ""}}.dump();
+    if (--fault.times <= 0) faults.erase(faults.begin() + long(i));
+    if (answered) return reply;
+    break;
+  }
+
+  auto route = std::find_if(ROUTES.begin(), ROUTES.end(), [&](const Route& each) { return path == each.path && request.method == each.method; });
+  if (route == ROUTES.end()) {
+    reply.http = 404;
+    reply.body = "";
+    return reply;
+  }
+  json answer = {{"statusCode", 0}, {"message", ""}, {"error", ""}, {"attributes", {{"error", ""}}}};
+  auto refuse = [&](int status, const std::string& message) {
+    answer["statusCode"] = status;
+    answer["message"] = answer["error"] = answer["attributes"]["error"] = message;
+  };
+  try {
+    answer.update(Dispatch(request, *route, path));
+  } catch (const Refusal& refusal) {
+    if (refusal.status == Unknown) reply.http = 401;
+    refuse(refusal.status, refusal.message);
+  } catch (const std::exception& error) {
+    // Never an HTTP error: the game would shut all online features for minutes.
+    std::fprintf(stderr, "%s %s: %s\n", request.method.c_str(), path.c_str(), error.what());
+    refuse(Failed, "it went wrong");
+  }
+  reply.body = answer.dump(-1, ' ', false, json::error_handler_t::replace);
+  return reply;
+}
+
+json HomeServer::Dispatch(const Request& request, const Route& route, const std::string& path) {
+  Call call{request, path};
+  size_t begin = request.target.find('?');
+  while (begin != std::string::npos) {
+    size_t end = request.target.find('&', begin + 1), is = request.target.find('=', begin + 1);
+    std::string_view pair = std::string_view(request.target).substr(begin + 1, end == std::string::npos ? end : end - begin - 1);
+    if (is < end) call.query[Decode(pair.substr(0, is - begin - 1))] = Decode(pair.substr(is - begin));
+    begin = end;
+  }
+  if (IsTooDeep(request.body)) throw Refusal{Invalid, "the body is too deep"};
+  call.body = json::parse(request.body.empty() ? "{}" : request.body, nullptr, false);
+  if (!call.body.is_object()) throw Refusal{Invalid, "the body is no object"};
+  // The status must be told whatever has become of the database.
+  if (route.handler == &HomeServer::GetState) return GetState(call);
+
+  Database::Together together(database);
+  if (auto token = tokens.find(request.token); token != tokens.end()) {
+    json account = database.One("SELECT id, player FROM account WHERE id = ? AND kind = 'guest'", token->second);
+    if (!account.is_null()) call.account = account["id"], call.player = account["player"];
+  }
+  if (!route.open) {
+    if (call.account.empty()) throw Refusal{Unknown, "log in first"};
+    EndSeason(call.player);
+  }
+  json answer = (this->*route.handler)(call);
+  together.Keep();
+  return answer;
+}
+
+// ---- What a call brings
+
+std::string HomeServer::Call::Text(const char* name, size_t longest) const {
+  auto found = body.find(name);
+  if (found == body.end() || found->is_null()) return "";
+  if (!found->is_string() || found->get_ref<const std::string&>().size() > longest) throw Refusal{Invalid, name};
+  return *found;
+}
+int64_t HomeServer::Call::Number(const char* name, int64_t least, int64_t most) const {
+  auto found = body.find(name);
+  int64_t number = found == body.end() || found->is_null() ? 0 : found->is_number_integer() ? found->get<int64_t>() : least - 1;
+  if (number < least || number > most) throw Refusal{Invalid, name};
+  return number;
+}
+std::string HomeServer::Call::Asked(const char* name) const {
+  auto found = query.find(name);
+  return found == query.end() ? "" : found->second.substr(0, 200);
+}
+int HomeServer::Call::AskedNumber(const char* name, int least, int most) const {
+  return int(std::clamp(std::strtol(Asked(name).c_str(), nullptr, 10), long(least), long(most)));
+}
+
+// ---- Tools
+
+std::string HomeServer::NewId(size_t letters) {
+  static std::random_device device;
+  std::string id;
+  while (id.size() < letters) id += "0123456789abcdef"[(options.seed ? seeded() : device()) & 15];
+  return id;
+}
+
+uint32_t HomeServer::Mix(int64_t first, int64_t second) {
+  uint64_t mix = uint64_t(first) * 0x9e3779b97f4a7c15 + uint64_t(second) + 1;
+  mix = (mix ^ mix >> 30) * 0xbf58476d1ce4e5b9;
+  mix = (mix ^ mix >> 27) * 0x94d049bb133111eb;
+  return uint32_t(mix >> 32);
+}
+
+const json& HomeServer::ReadJson(const std::string& path) const {
+  std::error_code error;
+  CachedJson& cached = files[path];
+  int64_t changed = fs::last_write_time(path, error).time_since_epoch().count();
+  if (error || changed == cached.changed) return cached.value;
+  cached.changed = changed;
+  json value = json::parse(std::ifstream(path), nullptr, false, true);
+  if (value.is_discarded()) std::fprintf(stderr, "%s can't be read; the last good state stays\n", path.c_str());
+  else cached.value = std::move(value);
+  return cached.value;
+}
+
+// ---- For tests
+
+void HomeServer::Next(const std::string& path, const Fault& fault) {
+  std::lock_guard guard(lock);
+  faults.emplace_back(path, fault);
+}
+
+std::vector<std::string> HomeServer::Seen() const {
+  std::lock_guard guard(lock);
+  std::vector<std::string> lines;
+  for (const Request& each : seen) lines.push_back(each.method + " " + each.target);
+  return lines;
+}
+
+std::vector<HomeServer::Request> HomeServer::Requests() const {
+  std::lock_guard guard(lock);
+  return {seen.begin(), seen.end()};
+}

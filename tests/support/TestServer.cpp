@@ -1,0 +1,40 @@
+#include "support/TestServer.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/DateTime.h"
+#include "engine/core/Text.h"
+
+static HomeServer::Options Complete(HomeServer::Options options) {
+  if (!options.clock) options.clock = &DateTime::UnixNow;
+  if (!options.seed) options.seed = 1;
+  return options;
+}
+
+TestServer::TestServer(Options options) : HomeServer(Complete(std::move(options))) {}
+
+static HttpReply ToHttp(const HomeServer::Reply& reply) {
+  HttpReply answer{eHttpEnd::Reply, reply.http, reply.body};
+  answer.headers["content-type"] = reply.type;
+  return answer;
+}
+
+std::function<HttpReply(const HttpRequest&)> TestServer::Network() {
+  return [this](const HttpRequest& request) {
+    HttpReply answer;
+    answer.error = "only the home server is there in tests";
+    if (!Text::StartsWith(request.address, ADDRESS)) return answer;
+    Request asked{request.method, request.address.substr(std::string_view(ADDRESS).size()), request.body};
+    for (const auto* headers : {&request.headers, &request.secretHeaders})
+      for (const auto& [name, value] : *headers) {
+        if (Text::Same(name, "authorization")) asked.token = value;
+        if (Text::Same(name, "x-data-hash")) asked.hash = value;
+      }
+    Reply reply = Handle(asked);
+    if (!reply.silent && reply.delay <= 0) return ToHttp(reply);
+    answer.later = [reply, due = Clock::RealTime() + reply.delay]() -> std::optional<HttpReply> {
+      if (reply.silent || Clock::RealTime() < due) return std::nullopt;
+      return ToHttp(reply);
+    };
+    return answer;
+  };
+}

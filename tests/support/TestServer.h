@@ -1,0 +1,17 @@
+// TestServer.h: the home server in place of the network, without sockets, on the game's own clock.
+//
+//   TestServer server;
+//   Bed::Start({.scene = "Main", .network = server.Network()});
+//   server.Next("/api/team/join", {.times = 3, .delay = 2, .http = 503});
+#pragma once
+#include "HomeServer.h"
+#include "engine/net/Http.h"
+
+class TestServer : public HomeServer {
+ public:
+  static constexpr const char* ADDRESS = "http://127.0.0.1:51002";
+
+  explicit TestServer(Options options = {});
+  // Good as long as the server.
+  std::function<HttpReply(const HttpRequest&)> Network();
+};
