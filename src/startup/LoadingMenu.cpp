@@ -11,7 +11,7 @@
 #include "online/transport/InternetChecker.h"
 #include "shop/GameAds.h"
 
-FIELDS_OF(LoadingMenu, ImgProgressBar)
+FIELDS_OF(LoadingMenu, ImgProgressBar, menusToPrepare)
 
 static constexpr int FRAMES = 3;  // in which a menu has drawn itself
 
@@ -72,9 +72,7 @@ Task<> LoadingMenu::PreloadMainMenu() {
   menu->Pop();
   co_await NextFrame();
 
-  co_await Preload("Popup/CoinFlyPopup");
-  co_await Preload("Popup/PrePlayPopup");
-  co_await Preload("Popup/GameoverPopup");
+  for (const std::string& identifier : std::vector(menusToPrepare)) co_await Preload(identifier);
   co_await CanvasManager::PushAsync("InGameTutorial", none);
   co_await NextFrame();
 
@@ -86,7 +84,11 @@ Task<> LoadingMenu::PreloadMainMenu() {
 
 Task<> LoadingMenu::Preload(std::string identifier) {
   MenuParams none;
-  Ref<BaseUIMenu> menu = co_await CanvasManager::PushAsync(identifier, none);
-  menu->Pop();
+  try {
+    Ref<BaseUIMenu> menu = co_await CanvasManager::PushAsync(identifier, none);
+    menu->Pop();
+  } catch (const std::exception& error) {
+    Log::Error(identifier + " could not be prepared: " + error.what());
+  }
   co_await NextFrame();
 }

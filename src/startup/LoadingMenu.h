@@ -12,6 +12,7 @@ class LoadingMenu : public BaseUIMenu {
 
   Ref<Object> ImgProgressBar;              // grows in width
   static constexpr float maxSizeX = 577;
+  std::vector<std::string> menusToPrepare;  // those that must open within a frame when they are first needed
 
   // With an eLoadingType, an action for the start and one for the full bar.
   void Init(const MenuParams& initParams) override;

@@ -29,7 +29,10 @@ const Map<std::string, std::string>& TextsOf(const std::string& code) {
     } catch (const JsonError& error) {
       Log::Error(name + ".json:" + error.what());
     }
-    for (auto& [term, text] : texts) found.texts.Set(term, std::move(text));
+    for (auto& [term, text] : texts) {
+      if (found.texts.Contains(term)) Log::Warning(name + ".json: another file has the term \"" + term + "\" too");
+      found.texts.Set(term, std::move(text));
+    }
   }
   return found.texts;
 }

@@ -1,4 +1,5 @@
-// Terms.h: texts by language. A term is a key of assets/Texts/<language>.json; "en" stands in for what others lack.
+// Terms.h: texts by language. A term is a key in assets/Texts/<language>/<folder of src>.json, the file of whoever uses it;
+// "en" stands in for what others lack. <language>.json itself makes the language known.
 //
 //   Terms::Get("Level_Name", {{"LevelView", "12"}})       // "Level {[LevelView]}" in the file
 #pragma once
