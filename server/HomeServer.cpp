@@ -37,6 +37,10 @@ const std::vector<HomeServer::Route> HomeServer::ROUTES = {
     {"GET", "/api/user/gift", &HomeServer::GetGifts},
     {"DELETE", "/api/user/gift", &HomeServer::DeleteGifts},
     {"POST", "/usercheat", &HomeServer::GiveVersionGift},
+
+    {"GET", "/eventlist", &HomeServer::GetEvents},
+    {"GET", "/liveops/list", &HomeServer::GetLiveOps},
+    {"POST", "/tracking/userlogs", &HomeServer::PostLogs},
 };
 
 HomeServer::HomeServer(Options given) : options(std::move(given)), database(options.store), seeded(options.seed) {
@@ -48,7 +52,7 @@ HomeServer::HomeServer(Options given) : options(std::move(given)), database(opti
   database.Run("INSERT INTO world SELECT ? WHERE NOT EXISTS (SELECT 1 FROM world)", Now() / 86400 * 86400);
   born = database.One("SELECT born FROM world")["born"];
   for (const json& list : ReadJson(options.assets + "/Configs/EventBotNameConfig.json").value("Items", json::array()))
-    for (const json& name : list["NameList"]) names.push_back(name);
+    for (const json& name : list.at("NameList")) names.push_back(name);
 }
 
 // ---- Answers
@@ -102,8 +106,7 @@ HomeServer::Reply HomeServer::Handle(const Request& request) {
 
   auto route = std::find_if(ROUTES.begin(), ROUTES.end(), [&](const Route& each) { return path == each.path && request.method == each.method; });
   if (route == ROUTES.end()) {
-    reply.http = 404;
-    reply.body = "";
+    if (request.method != "GET" || !FindFile(path, reply)) reply.http = 404, reply.body = "";
     return reply;
   }
   json answer = {{"statusCode", 0}, {"message", ""}, {"error", ""}, {"attributes", {{"error", ""}}}};
@@ -198,7 +201,7 @@ const json& HomeServer::ReadJson(const std::string& path) const {
   int64_t changed = fs::last_write_time(path, error).time_since_epoch().count();
   if (error || changed == cached.changed) return cached.value;
   cached.changed = changed;
-  json value = json::parse(std::ifstream(path), nullptr, false, true);
+  json value = json::parse(std::ifstream(path), nullptr, false, true);  // with remarks
   if (value.is_discarded()) std::fprintf(stderr, "%s can't be read; the last good state stays\n", path.c_str());
   else cached.value = std::move(value);
   return cached.value;

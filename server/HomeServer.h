@@ -2,6 +2,7 @@
 //
 //   HomeServer  who calls, what is refused, the table of calls     .Accounts  guests, linked accounts, the cloud copy
 //   .Players    the other players, rankings, seasons, gifts        .Teams     teams, and who is in them
+//   .Calendar   events, offer rules, logs, files
 //
 // It shares no code with the game, so that a misspelt member fails a test instead of agreeing with itself.
 //
@@ -23,6 +24,10 @@
 
 class HomeServer {
  public:
+  // Fixed: the game remembers whole addresses, and downloads again when one differs.
+  static constexpr int PORT = 51002;
+  static constexpr const char* ADDRESS = "http://127.0.0.1:51002";
+
   struct Options {
     std::string store = ":memory:";  // the database file
     // Folders; those that the build has put beside this program when empty.
@@ -165,6 +170,12 @@ class HomeServer {
   void Give(const std::string& player, const Gift& gift);
   int NotifyMark(const std::string& player);
 
+  // ---- Calendar and files
+  json GetEvents(Call&);
+  json GetLiveOps(Call&);
+  json PostLogs(Call&);
+  bool FindFile(const std::string& path, Reply& reply) const;
+
   // ---- Teams
   std::vector<Team> Teams();
   Team FindTeam(const std::string& id);  // an empty one when there is none
@@ -194,7 +205,7 @@ class HomeServer {
   std::map<std::string, SignedIn> signedIn;   // identity tokens
   struct CachedJson {
     int64_t changed = 0;
-    json value;
+    json value = json::object();
   };
   mutable std::map<std::string, CachedJson> files;
   std::vector<std::pair<std::string, Fault>> faults;

@@ -193,7 +193,7 @@ json HomeServer::DeleteGifts(Call& call) {
 json HomeServer::GiveVersionGift(Call& call) {
   json tester = database.One("SELECT id FROM account WHERE id = ? AND tester <> ''", call.account);
   if (tester.is_null() || call.Text("name") != "version_update_gift") throw Refusal{Invalid, "testers only"};
-  Give(call.player, {"version-" + std::to_string(Now() / 60), 9, Content("rewards.json")["version"], {}});
+  Give(call.player, {"version-" + std::to_string(Now() / 60), 9, Content("rewards.json").at("version"), {}});
   return json::object();
 }
 
@@ -206,9 +206,9 @@ void HomeServer::EndSeason(const std::string& player) {
   auto give = [&](const char* which, int source, const auto& list, const std::string& id) {
     for (int i = 0; i < int(list.size()); i++) {
       if (id.empty() || list[size_t(i)].id != id) continue;
-      const json& places = Content("rewards.json")["places"];
+      const json& places = Content("rewards.json").at("places");
       auto place = std::find_if(places.begin(), places.end(), [&](const json& each) { return i < each.value("to", 1 << 30); });
-      Give(player, {cause + which, source, (*place)["items"], {{"rank", std::to_string(i + 1)}, {"starttime", std::to_string(MonthStart(end))}}});
+      Give(player, {cause + which, source, place->at("items"), {{"rank", std::to_string(i + 1)}, {"starttime", std::to_string(MonthStart(end))}}});
     }
   };
   std::vector<Player> all = Ranking(end);

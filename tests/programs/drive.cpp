@@ -2,6 +2,8 @@
 //
 //   drive [--data FOLDER] [--size WxH] [--scene NAME] SCRIPT       "-" reads the script from the standard input
 //
+// The home server answers the game, as in a real run. With --data it keeps its own file beside that folder.
+//
 // One command a line; "#" starts a remark. The first command that fails ends the run: the last line says why, and the
 // exit code is 1.
 //
@@ -32,6 +34,7 @@
 #include "engine/net/Http.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
+#include "support/TestServer.h"
 
 namespace {
 double Number(const std::string& text) {
@@ -130,7 +133,11 @@ int main(int count, char** arguments) {
   }
   std::istream& lines = script == "-" ? std::cin : file;
   int number = 0;
+  while (options.data.ends_with('/')) options.data.pop_back();
   try {
+    DateTime::SetDeviceClock(DateTime::Parse(options.time).value());  // the server's first day
+    TestServer server({.store = options.data.empty() ? ":memory:" : options.data + ".server"});
+    options.network = server.Network();
     Bed::Start(options);
     for (std::string line; std::getline(lines, line);) {
       number++;

@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/data/Encoding.h"
+#include <set>
+
 #include "engine/core/DateTime.h"
+#include "engine/data/Encoding.h"
 
 // A client that knows no more than the addresses and members that both sides have agreed on.
 class HomeServerTest : public testing::Test {
@@ -157,4 +159,42 @@ TEST_F(HomeServerTest, NoInputMakesItFail) {
   EXPECT_EQ(Call(guest, "POST", "/userData", json::parse(std::string(15, '[') + std::string(15, ']')))["statusCode"], 4);
   std::string deep = "{\"a\":" + std::string(100000, '[') + std::string(100000, ']') + "}";
   EXPECT_EQ(json::parse(server.Handle({"POST", "/userData", deep, guest.token, ""}).body)["statusCode"], 4);
+}
+
+TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {
+  Device guest = NewGuest("Ada");
+  std::set<std::string> kinds, windows;
+  for (int day = 0; day < 400; day++, now += 86400) {
+    json list = Call(guest, "GET", "/eventlist?clientVer=1.0&country=de");
+    EXPECT_EQ(list["serverTime"], now);
+    std::map<std::string, int> running;
+    for (const json& event : list["data"]) {
+      int64_t from = event["fromDate"], to = event["toDate"];
+      EXPECT_TRUE(to == 0 || (to > now - 14 * 3600 && to > from)) << event;
+      if (to == 0 || (from <= now && now <= to)) EXPECT_EQ(++running[event["type"]], 1) << event;
+      kinds.insert(event["type"]);
+      windows.insert(event["id"]);
+      for (const json& key : event["info"]["keys"]) {
+        EXPECT_FALSE(key["val"].get<std::string>().empty()) << event;
+        std::string value = key["val"];
+        if (value.starts_with("http") && day == 0) EXPECT_GT(server.Handle({"GET", value.substr(22), "", "", ""}).body.size(), 20u) << value;
+      }
+    }
+  }
+  json rules = Call(guest, "GET", "/liveops/list?clientVer=1.0&country=de")["data"];
+  ASSERT_EQ(rules.size(), 1u);
+  EXPECT_EQ(rules[0]["info"]["keys"][0]["key"], "ConfigURL");
+  EXPECT_TRUE(kinds.contains("Pinatas") && kinds.contains("GameTheme"));
+  EXPECT_TRUE(windows.contains("christmas-20261215") && windows.contains("newyear-20261229") && windows.contains("newyear-20271229"));
+}
+
+TEST_F(HomeServerTest, FilesComeFromTheirFolderAlone) {
+  auto get = [&](const std::string& path) { return server.Handle({"GET", path, "", "", ""}); };
+  HomeServer::Reply rules = get("/liveops.zip");
+  EXPECT_EQ(rules.http, 200);
+  EXPECT_TRUE(rules.body.starts_with("PK"));
+  EXPECT_NE(rules.body.find("data/GOfferSettings.csv"), std::string::npos);
+  for (const char* path : {"/tables/../codes.json", "/tables/%2e%2e/codes.json", "/tables/..%2fcodes.json", "//etc/passwd", "/tables//etc/passwd", "/codes.json",
+                           "/..", "/tables/", "/tables", "/.git/config", "/%00", "/tables/pinatas.csv%00", "tables/pinatas.csv", ""})
+    EXPECT_EQ(get(path).http, 404) << path;
 }

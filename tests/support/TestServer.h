@@ -9,8 +9,6 @@
 
 class TestServer : public HomeServer {
  public:
-  static constexpr const char* ADDRESS = "http://127.0.0.1:51002";
-
   explicit TestServer(Options options = {});
   // Good as long as the server.
   std::function<HttpReply(const HttpRequest&)> Network();
