@@ -1,10 +1,8 @@
 #include "gameplay/balls/BaseBall.h"
 
-#include "engine/core/Log.h"
-#include "engine/data/Json.h"
+#include "engine/core/Clock.h"
 #include "engine/render/Batch.h"
-#include "engine/render/ParticleSystem.h"
-#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/BallEffects.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
@@ -14,12 +12,8 @@ FIELDS_OF(BaseBall, isPower, colorBall, Optional(destroyFx), isDestroyOnHit, isR
           offsetAngle, layer, groupId, hasShadow, destroyShootBall, ignoreCheckPushBack, destroyOnPreWin, ignoreSnapBackGroup,
           thunderCanTarget, fairyCanTarget)
 FIELDS_OF(BallRenderer, Optional(gloss))
-FIELDS_OF(BaseAnimBall, ballRender)
-FIELDS_OF(NormalBall)
-FIELDS_OF(RandomBall)
-FIELDS_OF(StoneBall)
-FIELDS_OF(BaseBallDestroyFx)
-FIELDS_OF(NormalBallDestroyFx, particleSystemsColor, breakSystemRenerers)
+FIELDS_OF(BaseAnimBall, ballRender, Optional(frames), refSpeedRotate, dragonFrameStep)
+FIELDS_OF(BaseSkeBall, skeleton)
 
 // ---- BaseBall
 
@@ -40,8 +34,12 @@ void BaseBall::ShowDestroyFX() {
 }
 
 void BaseBall::SpawnFx(const Ref<Object>& prefab) {
-  Object* fx = GamePoolManager::SpawnFx(prefab.Get(), owner->object->Position());
+  Object* fx = GamePoolManager::SpawnFx(prefab.Get(), object->Position());
   if (auto* burst = fx->Get<BaseBallDestroyFx>()) burst->SetData(this);
+}
+
+void BaseBall::AddSortingLayer(int numberAdd) {
+  for (Renderer* renderer : object->GetAllInChildren<Renderer>(true)) renderer->sortingOrder += numberAdd;
 }
 
 void BallRenderer::Draw() {
@@ -56,83 +54,78 @@ void BallRenderer::Draw() {
 
 void BaseAnimBall::SetSprites(const std::vector<Res<::Sprite>>* frames) {
   sprites = frames;
-  if (SpriteCount()) ballRender->sprite = (*sprites)[0];
+  speedRotate = SpriteCount() * refSpeedRotate / 60;
+  UpdateFirstSprite();
+}
+
+void BaseAnimBall::UpdateFirstSprite() { ShowFrame(0); }
+
+void BaseAnimBall::ShowFrame(int frame) {
+  if (int count = SpriteCount()) ballRender->sprite = (*sprites)[size_t(Clamp(frame, 0, count - 1))];
 }
 
 void BaseAnimBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
   BaseBall::SetData(holder, path, data);
-  if (SpriteCount()) ballRender->sprite = (*sprites)[0];
+  isDragonBall = hasShownDragon = false;
+  if (!frames.empty()) SetSprites(&frames);
+  UpdateFirstSprite();
 }
 
 void BaseAnimBall::UpdateRotate(float distance) {
   constexpr float TURN = 0.48f;  // way of one run through the frames, at a rotateScale of 1
   int count = SpriteCount();
-  if (distance < 0 || count == 0) return;
-  float frame;
-  if (pathController) {
-    float turns = pathController->rotateScale * distance / TURN;
-    frame = (turns - std::floor(turns)) * float(count);
-  } else {
-    frame = std::fmod(distance, float(count));
+  if (distance < 0 || count == 0 || isDragonBall) return;
+  if (!pathController) return ShowFrame(int(std::fmod(distance, float(count))));
+  float turns = pathController->rotateScale * distance / TURN;
+  ShowFrame(int((turns - std::floor(turns)) * float(count)));
+}
+
+// ---- Dragon's scales
+
+void BaseAnimBall::SetDragonBall(BallStyle style) {
+  const auto& frames = RollixGlobalConfig::I->dragonSpriteBalls;
+  if (!IsColor(style) || size_t(style) >= frames.size()) return;
+  SetSprites(&frames[size_t(style)].sprites);
+  object->SetLocalAngle(90);
+  isDragonBall = true;
+  speedRotate = 10;
+  if (ActiveInTree()) OnEnable();
+}
+
+// Each one starts a little behind the one before it, so that a wave runs through the chain.
+void BaseAnimBall::OnEnable() {
+  if (!isDragonBall || !pathController) return;
+  float now = CoreGameTime::time(), start = pathController->AnimBallStartTime;
+  pathController->AnimBallStartTime += float(dragonFrameStep);
+  if (pathController->LastAnimBallTime != 0)
+    pathController->AnimBallStartTime += (now - pathController->LastAnimBallTime) * float(speedRotate);
+  pathController->LastAnimBallTime = now;
+  dragon.Stop();
+  dragon = StartRoutine(CRDragon(start));
+}
+
+// Only the frontmost group moves.
+Routine BaseAnimBall::CRDragon(float time) {
+  while (isDragonBall && isRotate && SpriteCount() > 0) {
+    time += CoreGameTime::deltaTime() * float(speedRotate);
+    bool moves = pathController && owner->groupId == int(pathController->groups.size()) - 1;
+    if (moves || !hasShownDragon) ShowFrame(int(std::fmod(time, float(SpriteCount()))));
+    hasShownDragon = true;
+    co_await NextFrame();
   }
-  ballRender->sprite = (*sprites)[std::min(size_t(frame), size_t(count) - 1)];
 }
 
-// ---- Colours
+// ---- SpecialAction
 
-void NormalBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
-  if (!IsColor(data.clearStyle) || int(data.clearStyle) >= int(RollixGlobalConfig::I->spritesBalls.size())) {
-    Log::Error("Not found " + Json::Write(data));
-    BaseAnimBall::SetData(holder, path, data);
-    return;
-  }
-  object->SetLocalAngle(0);
-  SetSprites(&RollixGlobalConfig::I->GetBallSprites(int(data.clearStyle)));
-  BaseAnimBall::SetData(holder, path, data);
+SpecialAction SpecialAction::Begin() {
+  SpecialAction action;
+  action.running = true;
+  RollixController::I->specialBallActiveCount++;
+  return action;
 }
 
-void NormalBall::DestroyColorBall() {
-  if (pathController) RollixController::I->CountBall(owner->fixedBallInfo.style, -1);
-}
-
-void RandomBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
-  BallStyle color = path->randomNormalBallId;
-  if (data.clearStyle != path->lastNormalBallRandomId || !IsColor(color)) {
-    color = path->GetRandomColor(color);
-    path->randomNormalBallId = color;
-    path->lastNormalBallRandomId = data.clearStyle;
-  }
-  data.style = data.clearStyle = color;
-  SetSprites(&RollixGlobalConfig::I->GetBallSprites(int(color)));
-  BaseAnimBall::SetData(holder, path, data);
-}
-
-void RandomBall::DestroyColorBall() {
-  if (pathController) RollixController::I->CountBall(owner->fixedBallInfo.style, -1);
-}
-
-// ---- Stone
-
-void StoneBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
-  static const std::vector<Res<::Sprite>>* frames = nullptr;
-  if (!frames && RollixGlobalConfig::I->barrelBalls.size() > 2) frames = &RollixGlobalConfig::I->barrelBalls[2].sprites;
-  SetSprites(frames);
-  BaseAnimBall::SetData(holder, path, data);
-}
-
-void StoneBall::ChangeToRunState() { CoreGameSoundExt::PlaySoundLoopOne("RockBallRolling"); }
-
-// ---- Bursts
-
-void NormalBallDestroyFx::SetData(BaseBall* ball) {
-  object->SetAngle(float(Random::Engine().Range(0, 160)));
-  BallStyle color = ball->owner->fixedBallInfo.clearStyle;
-  const auto& configs = RollixGlobalConfig::I->ballBreakConfigs;
-  if (!IsColor(color) || int(color) >= int(configs.size())) return;
-  for (const Ref<ParticleSystem>& pieces : breakSystemRenerers)
-    pieces->material = RollixGlobalConfig::I->GetBallBreakEffectMaterial(color);
-  for (const Ref<ParticleSystem>& particles : particleSystemsColor) {
-    particles->startColor = configs[size_t(color)].color;
-    particles->Play(false);
-  }
+SpecialAction::~SpecialAction() {
+  if (!running || !RollixController::IsInstanceValid()) return;
+  int& count = RollixController::I->specialBallActiveCount;
+  count = std::max(count - 1, 0);
 }

@@ -1,6 +1,8 @@
 // BaseBall.h: what a ball looks like and what it does when it is hit, matched or destroyed. It stands on an object of its
-// own, made from the template of the ball's style, inside a BallController.
+// own, made from the template of the ball's style, inside a BallController. The kinds: ColorBalls.h, ObstacleBalls.h,
+// PowerBalls.h, BlastFairy.h and ThunderBall.h.
 #pragma once
+#include "engine/animation/Skeleton.h"
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/session/LevelConfig.h"
 
@@ -32,6 +34,7 @@ class BaseBall : public Component {
   Ref<PathController> pathController;  // none in a gun and in flight
   int health = 0;                      // hits that it still takes
 
+  // The record is the holder's own: what is changed in it, everybody sees.
   virtual void SetData(BallController* holder, PathController* path, FixedBallInfo& data);
   virtual void UpdateRotate(float distance) {}
   // It is destroyed for good. `origin` is the record of the ball that did it.
@@ -47,6 +50,7 @@ class BaseBall : public Component {
   virtual void Shoot() {}
 
   void SpawnFx(const Ref<Object>& prefab);
+  void AddSortingLayer(int numberAdd);
 };
 
 // BallRenderer: draws a ball's frame turned with the ball, and its gloss above it, which never turns.
@@ -56,50 +60,51 @@ class BallRenderer : public SpriteRenderer {
   void Draw() override;
 };
 
-// BaseAnimBall: a ball that rolls: drawn from a list of frames by its distance along the path.
+// BaseAnimBall: a ball that rolls: drawn from a list of frames by its distance along the path. In matches it may be a
+// dragon's scale instead: those run through their frames by time, one ball after the other.
 class BaseAnimBall : public BaseBall {
   FIELDS(BaseAnimBall)
   Ref<SpriteRenderer> ballRender;
+  std::vector<Res<::Sprite>> frames;  // of kinds that look the same in all colours
+  int refSpeedRotate = 150;
+  int dragonFrameStep = 2;            // frames from ball to ball
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void UpdateRotate(float distance) override;
+  void OnEnable() override;
   void SetSprites(const std::vector<Res<::Sprite>>* frames);
+  void SetDragonBall(BallStyle style);
+  void UpdateFirstSprite();
   int SpriteCount() const { return sprites ? int(sprites->size()) : 0; }
 
  private:
+  Routine CRDragon(float time);
+  void ShowFrame(int frame);
+
   const std::vector<Res<::Sprite>>* sprites = nullptr;  // of RollixGlobalConfig, which lives as long
+  int speedRotate = 0;                // frames a second, of dragon balls
+  bool isDragonBall = false, hasShownDragon = false;
+  RoutineHandle dragon;
 };
 
-// NormalBall: one of the seven colours.
-class NormalBall : public BaseAnimBall {
-  FIELDS(NormalBall)
-  void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
-  void DestroyColorBall() override;
+// BaseSkeBall: a ball that is a figure with moves of its own.
+class BaseSkeBall : public BaseBall {
+  FIELDS(BaseSkeBall)
+  Ref<Skeleton> skeleton;
 };
 
-// RandomBall: takes a colour when it is set up. Neighbours with the same tag take the same one.
-class RandomBall : public BaseAnimBall {
-  FIELDS(RandomBall)
-  void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
-  void DestroyColorBall() override;
-};
+// SpecialAction: a special ball at work. The verdict on a shot waits for it.
+class SpecialAction {
+ public:
+  SpecialAction() = default;
+  static SpecialAction Begin();
+  SpecialAction(SpecialAction&& other) noexcept : running(std::exchange(other.running, false)) {}
+  SpecialAction& operator=(SpecialAction&& other) noexcept {
+    std::swap(running, other.running);
+    return *this;
+  }
+  ~SpecialAction();
 
-// StoneBall: matches with nothing, and rolls to the hole by itself once it leads the chain.
-class StoneBall : public BaseAnimBall {
-  FIELDS(StoneBall)
-  void ChangeToRunState();
-  void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
-};
-
-// The burst of a ball, in its colour.
-class BaseBallDestroyFx : public Component {
-  FIELDS(BaseBallDestroyFx)
-  virtual void SetData(BaseBall* ball) {}
-};
-class ParticleSystem;
-class NormalBallDestroyFx : public BaseBallDestroyFx {
-  FIELDS(NormalBallDestroyFx)
-  std::vector<Ref<ParticleSystem>> particleSystemsColor;
-  std::vector<Ref<ParticleSystem>> breakSystemRenerers;  // get the material of the player's balls
-  void SetData(BaseBall* ball) override;
+ private:
+  bool running = false;
 };

@@ -18,26 +18,31 @@ class ExtraProp : public Component {
   ExtraPropType type = ExtraPropType::None;
   Ref<SpriteRenderer> renderer;
   Ref<::Animator> animator;
-  Ref<Object> fxGo;
+  Ref<Object> fxGo;         // glows once it has settled
+  Ref<SortingGroup> group;  // draws it as one until then
   int duration = 0;         // seconds of rolling until it goes
-  Ref<SortingGroup> group;
   Ref<BallController> owner;
   Ref<::PathController> pathController;
   bool isDone = false;      // has settled on its ball
 
-  void Update() override;
   void Init(BallController* owner, const ExtraPropInfo& info);
-  void SetOrientation(const ExtraPropInfo& info);
   void ActiveProp(BallController* origin, BallStyle shootBallType);
-  bool ActivePower(BallController* origin, BallStyle shootBallType, bool isDestroyByBot);  // false: gone at once
+  void Update() override;
+
+ private:
+  void SetOrientation();
+  bool ActivePower(BallStyle shootBallType, bool isDestroyByBot);  // false: gone at once
+  void SetSpeed(float multiplier);
+  void LeaveBall();
+  void GoToPool();
 
   Routine CRDisableGroup();
   Routine CREndTimeGroup();
   Routine CRHide();
-  Routine DelayActiveBomb(BallController* owner, bool isBot);
-  Routine ActivePropColor(BallStyle shootBallType);
-  Routine ActiveThunderProp(bool isBot, BallStyle color, bool isDestroyByBot);
+  // These go on without the token.
+  static Routine DelayActiveBomb(Vec3 place, Ref<BallController> owner, Ref<::PathController> path, bool isBot);
+  static Routine ActivePropColor(Ref<BallController> owner, Ref<::PathController> path, BallStyle shootBallType);
+  static Routine ActiveThunderProp(Vec3 place, Ref<::PathController> path, bool isBot);
 
- private:
   RoutineHandle endTimeCo;
 };

@@ -1,0 +1,62 @@
+#include "gameplay/balls/BallEffects.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/SpriteRenderer.h"
+#include "gameplay/chain/BallController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+
+FIELDS_OF(BaseBallDestroyFx)
+FIELDS_OF(NormalBallDestroyFx, particleSystemsColor, breakSystemRenerers)
+FIELDS_OF(PropellerBallDestroyFx, particleSystemsColor, breakSystemRenerers)
+FIELDS_OF(OctopusDrop)
+
+static void TurnByChance(Object* fx) { fx->SetAngle(float(Random::Engine().Range(0, 160))); }
+
+// They don't play by themselves, or they would begin in the last ball's colour.
+static void PlayIn(Color color, const std::vector<Ref<ParticleSystem>>& list) {
+  for (const Ref<ParticleSystem>& particles : list) {
+    particles->startColor = color;
+    particles->Play(false);
+  }
+}
+
+void NormalBallDestroyFx::SetData(BaseBall* ball) {
+  TurnByChance(object);
+  BallStyle color = ball->owner->fixedBallInfo.clearStyle;
+  const auto& configs = RollixGlobalConfig::I->ballBreakConfigs;
+  if (!IsColor(color) || size_t(color) >= configs.size()) return;
+  for (const Ref<ParticleSystem>& pieces : breakSystemRenerers)
+    pieces->material = RollixGlobalConfig::I->GetBallBreakEffectMaterial(color);
+  PlayIn(configs[size_t(color)].color, particleSystemsColor);
+}
+
+void PropellerBallDestroyFx::SetData(BaseBall* ball) {
+  TurnByChance(object);
+  SetData(int(ball->owner->fixedBallInfo.clearStyle));
+}
+
+void PropellerBallDestroyFx::SetData(int clearType) {
+  const auto& configs = RollixGlobalConfig::I->propellerBallBreakConfigs;
+  if (configs.empty() || clearType < 0) return;
+  const BallBreakConfig& config = configs[std::min(size_t(clearType), configs.size() - 1)];
+  for (const Ref<ParticleSystem>& pieces : breakSystemRenerers) pieces->material = config.breakMaterial;
+  PlayIn(config.color, particleSystemsColor);
+}
+
+void OctopusDrop::OnEnable() {
+  Tweens::Kill(object);
+  object->SetAngle(0);
+  Tweens::RotateWorld(object, 90, 1);
+  auto* picture = GetInChildren<SpriteRenderer>(true);
+  Tweens::Kill(picture);
+  picture->color = Color();
+  Tweens::Fade(picture, 0, 1);
+}
+
+void BallEffects::ShowColorChange(BallStyle color, Vec3 place) {
+  const std::vector<Ref<Object>>& effects = RollixGlobalConfig::I->rollixFx.changeFx;
+  if (effects.empty() || !IsColor(color)) return;
+  Object* fx = GamePoolManager::SpawnFx(effects[std::min(size_t(color), effects.size() - 1)], place);
+  if (auto* colored = fx->Get<PropellerBallDestroyFx>()) colored->SetData(int(color));
+}

@@ -1,0 +1,134 @@
+#include "gameplay/balls/ColorBalls.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Json.h"
+#include "engine/render/TextRenderer.h"
+#include "gameplay/balls/BallEffects.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+#include "startup/GameManager.h"
+
+FIELDS_OF(NormalBall)
+FIELDS_OF(RandomBall)
+FIELDS_OF(DiscolourBall, text, textGroup)
+FIELDS_OF(DiamondBall)
+
+// ---- NormalBall
+
+void NormalBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
+  if (!IsColor(data.clearStyle) || int(data.clearStyle) >= int(RollixGlobalConfig::I->spritesBalls.size())) {
+    Log::Error("Not found " + Json::Write(data));
+    BaseAnimBall::SetData(holder, path, data);
+    return;
+  }
+  object->SetLocalAngle(0);
+  SetSprites(&RollixGlobalConfig::I->GetBallSprites(int(data.clearStyle)));
+  BaseAnimBall::SetData(holder, path, data);
+}
+
+void NormalBall::SetBallDragonInGun(BallStyle style) { SetSprites(&RollixGlobalConfig::I->GetDragonScalesBallSprites(style)); }
+
+void NormalBall::DestroyColorBall() {
+  if (pathController) RollixController::I->CountBall(owner->fixedBallInfo.style, -1);
+}
+
+// ---- RandomBall
+
+void RandomBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
+  BallStyle color = path->randomNormalBallId;
+  if (data.clearStyle != path->lastNormalBallRandomId || !IsColor(color)) {
+    color = path->GetRandomColor(color);
+    path->randomNormalBallId = color;
+    path->lastNormalBallRandomId = data.clearStyle;
+  }
+  data.style = data.clearStyle = color;
+  SetSprites(&RollixGlobalConfig::I->GetBallSprites(int(color)));
+  BaseAnimBall::SetData(holder, path, data);
+}
+
+void RandomBall::DestroyColorBall() {
+  if (pathController) RollixController::I->CountBall(owner->fixedBallInfo.style, -1);
+}
+
+// ---- DiscolourBall
+
+void DiscolourBall::OnEnable() {
+  BaseAnimBall::OnEnable();
+  StartRoutine(CRChangeColor());
+  RollixController::OnEndLevel.Add(this, &DiscolourBall::OnEndLevel);
+}
+void DiscolourBall::OnDisable() { RollixController::OnEndLevel.Remove(this, &DiscolourBall::OnEndLevel); }
+void DiscolourBall::OnEndLevel() { StopAllRoutines(); }
+
+void DiscolourBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
+  BaseAnimBall::SetData(holder, path, data);
+  BallStyle color = path->GetRandomColor(data.clearStyle);
+  data.clearStyle = BallStyle::None;  // the one in the record has never been counted
+  ChangeClearStyle(color);
+}
+
+void DiscolourBall::UpdateRotate(float distance) {
+  BaseAnimBall::UpdateRotate(distance);
+  textGroup->SetAngle(0);
+}
+
+void DiscolourBall::RandomColor() { ChangeClearStyle(pathController->GetRandomColor(owner->fixedBallInfo.clearStyle)); }
+
+void DiscolourBall::ChangeClearStyle(BallStyle style) {
+  RollixController* session = RollixController::I;
+  BallStyle& color = owner->fixedBallInfo.clearStyle;
+  if (IsColor(color)) session->CountBall(color, -1);
+  color = style;
+  session->CountBall(color, 1);
+  bool scales = session->levelConfig->towerMoveType == GunType::Pvp && GameManager::IsInstanceValid() && GameManager::I->useDragonBallInPvp;
+  if (scales) SetDragonBallInGun(color);
+  else SetSprites(&RollixGlobalConfig::I->GetBallSprites(int(color)));
+  int index = owner->IndexOnPath;
+  if (index < 0) return;
+  // It may be the colour of the ball across a gap, on either side.
+  bool isBot = owner->isDestroyByBot;
+  if (!pathController->CheckPushBack(index + 1, isBot)) pathController->CheckPushBack(index, isBot);
+}
+
+void DiscolourBall::SetDragonBallInGun(BallStyle style) { SetSprites(&RollixGlobalConfig::I->GetDragonScalesBallSprites(style)); }
+
+void DiscolourBall::DestroyColorBall() {
+  if (pathController) RollixController::I->CountBall(owner->fixedBallInfo.clearStyle, -1);
+}
+
+Routine DiscolourBall::CRChangeColor() {
+  constexpr int SECONDS = 5;
+  RollixController* session = RollixController::I;
+  int count = SECONDS;
+  float time = 0;
+  text->text = std::to_string(count);
+  while (true) {
+    co_await NextFrame();
+    if (session->isPauseTime() || !session->isMoving() || session->ColoursBoosterActiveCount > 0) continue;
+    time += CoreGameTime::deltaTime();
+    if (time < 1) continue;
+    time = 0;
+    if (--count <= 0) {
+      count = SECONDS;
+      RandomColor();
+      BallEffects::ShowColorChange(owner->fixedBallInfo.clearStyle, object->Position());
+    }
+    text->text = std::to_string(count);
+  }
+}
+
+// ---- DiamondBall
+
+void DiamondBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
+  if (!IsColor(data.clearStyle)) data.clearStyle = path->GetRandomColor();
+  const auto& frames = RollixGlobalConfig::I->spritesDiamondBalls;
+  if (size_t(data.clearStyle) < frames.size()) SetSprites(&frames[size_t(data.clearStyle)].sprites);
+  BaseAnimBall::SetData(holder, path, data);
+}
+
+void DiamondBall::DestroyColorBall() {
+  CoreGameSoundExt::PlaySound("Match_diamond");
+  RollixController::I->CountBall(owner->fixedBallInfo.clearStyle, -1);
+}
