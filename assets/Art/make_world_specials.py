@@ -18,7 +18,7 @@ def defs():
         d[k] = re.search(rf'<(\w+) id="{k}".*?</\1>', balls.GLOSS[0]).group(0)
     d |= {
         "night": rad(-6, -8, 58, "0 #7a86d8, .45 #363c8c, .8 #171a4c, 1 #0a0a28"), "violet": rad(0, 0, 47, "0 #b08aff, .5 #5a2ad0, .85 #28107a, 1 #140840"),
-        "red": rad(0, 0, 47, "0 #ff8a70, .5 #e8342c, .88 #9c0c24, 1 #560414"), "gold": lin(-30, -40, 30, 40, "0 #fff6b0, .4 #ffce38, .75 #f0951a, 1 #a8520c"),
+        "clear": rad(0, 0, 47, "0 #fff 0, 1 #fff 0"), "red": rad(0, 0, 47, "0 #ff8a70, .5 #e8342c, .88 #9c0c24, 1 #560414"), "gold": lin(-30, -40, 30, 40, "0 #fff6b0, .4 #ffce38, .75 #f0951a, 1 #a8520c"),
         "goldD": lin(-30, -40, 30, 40, "0 #c8720e, .5 #f2a823, 1 #ffe98a"), "flame": lin(0, -34, 0, 26, "0 #ffe860, .5 #ff9a24, 1 #ee3a1a"),
         "rim": rad(0, 0, 45, "0 #1a0830 0, .7 #1a0830 0, .94 #1a0830 .35, 1 #1a0830 .85"), "bolt": lin(0, -34, 0, 34, "0 #ffffff, .35 #fff07a, 1 #ffb41f"),
         "wood": lin(-40, -30, 40, 30, "0 #ffd08a, .5 #d98a3c, 1 #8a4a1e"), "steel": lin(-40, -40, 40, 40, "0 #ffffff, .4 #c8d4ea, 1 #6a7aa4"),
@@ -26,7 +26,7 @@ def defs():
         "bubble": rad(0, 0, 45, "0 #c8fbff .05, .7 #a8eaff .18, .9 #8adcff .5, 1 #3a9ad8 .9"), "ghost": lin(0, -40, 0, 44, "0 #ffffff, .55 #e2dcff, 1 #a48ae8"),
         "shell": lin(-30, -40, 30, 40, "0 #fff0e4, .5 #ffb59a, 1 #c86a6a"), "pearl": rad(-4, -4, 18, "0 #fff, .6 #f4e8ff, 1 #b8a8d8"), "squid": rad(-10, -14, 60, "0 #ffc0f0, .5 #d05ac0, 1 #6a1a70"),
         "leaf": lin(-30, -40, 30, 40, "0 #c8f078, .5 #5cc03c, 1 #1f7a34"), "honey": lin(-30, -40, 30, 40, "0 #fff0a0, .5 #ffb92a, 1 #c8680a"),
-        "ice": lin(-40, -40, 40, 40, "0 #ffffff .9, .4 #b8f0ff .5, .7 #7ad4ff .45, 1 #3a9ae0 .75"), "snow": lin(0, -44, 0, 44, "0 #ffffff, .6 #e8f4ff, 1 #b0ccec"),
+        "ice": lin(-40, -40, 40, 40, "0 #ffffff .6, .35 #d8f8ff .22, .7 #a8e6ff .2, 1 #5ab4f0 .5"), "snow": lin(0, -44, 0, 44, "0 #ffffff, .6 #e8f4ff, 1 #b0ccec"),
         "iron": lin(-10, -10, 10, 10, "0 #f4f6ff, .45 #a4aecc, 1 #4e587e"), "glass": rad(-8, -10, 60, "0 #ffffff, .3 #d8e4ff, .75 #8a9cd8, 1 #4a5490")}
     return d
 
@@ -61,10 +61,16 @@ def main():
     arms, colours = "", [balls.COLOURS[n][1] for n in ("Red", "Orange", "Yellow", "Green", "Blue", "Purple")]
     for i, c in enumerate(colours):
         arms += path("M0 0C8 -20 -4 -36 -24 -42L-27 -47H28L24 -38C32 -24 22 -8 0 0Z", c, f'transform="rotate({i * 60})"')
-    p("Colours", ball("glass", f'<g clip-path="url(#disc)">{arms}</g>' + circle(0, 0, 20, "#fff", 'fill-opacity=".35"') + path(star(23, 11), "#fff", f'stroke="#5a3a9a" stroke-width="4" {LINE}')))
+    wheel, wheel_star = f'<g clip-path="url(#disc)">{arms}</g>' + circle(0, 0, 20, "#fff", 'fill-opacity=".35"'), path(star(23, 11), "#fff", f'stroke="#5a3a9a" stroke-width="4" {LINE}')
+    p("Colours", ball("glass", wheel + wheel_star))
+    p("Colours_Wheel", circle(0, 0, 45, "url(#glass)") + wheel)
+    p("Colours_Star", ball("clear", wheel_star))
     rocket = "M0 -46C18 -34 21 -16 18 0H-18C-21 -16 -18 -34 0 -46Z"
     half = path("M-16 -18L-40 2H40L16 -18Z", "#ffc83a", f'stroke="#5a1020" stroke-width="4" {LINE}') + path(rocket, "url(#steel)", f'stroke="#3a2a5a" stroke-width="4" {LINE}') + path("M0 -46C10 -39 15 -31 17.5 -22H-17.5C-15 -31 -10 -39 0 -46Z", "#ff4a3a", f'stroke="#3a2a5a" stroke-width="4" {LINE}')
     p("GainRocket", half + f'<g transform="rotate(180)">{half}</g>' + circle(0, 0, 17, "#3a2a5a") + circle(0, 0, 13, "url(#gold)") + path(star(9, 4.2), "#fff"))
+    flame = path("M-10 0Q-15 18 0 40Q15 18 10 0Z", "url(#flame)", f'stroke="#b8301a" stroke-width="3.5" {LINE}') + path("M-4 0Q-6 12 0 24Q6 12 4 0Z", "#fff6b0")
+    p("Rocket", f'<g transform="translate(0 6)">{flame}{half}</g>' + circle(0, -12, 7, "#3a2a5a") + circle(0, -12, 4.5, "#8ae0ff"))
+    p("Bolt", circle(0, 0, 44, "#b08aff", 'fill-opacity=".35" filter="url(#soft)"') + path(BOLT, "#ffe25a", f'stroke="#fff6c0" stroke-opacity=".8" stroke-width="13" {LINE} filter="url(#soft2)"') + path(BOLT, "url(#bolt)", f'stroke="#5a2ad0" stroke-width="4" {LINE}'))
     boom = "M-36 26C-40 -14 -14 -40 26 -36C40 -34 40 -18 26 -16C2 -14 -14 2 -16 26C-18 40 -34 40 -36 26Z"
     p("Boomerang", path(boom, "#1c0a28", 'fill-opacity=".4" filter="url(#soft2)" transform="translate(3 6)"') + path(boom, "url(#wood)", f'stroke="#4a2210" stroke-width="5" {LINE}') + path("M-37 10L-17 14M10 -37L14 -17", "none", f'stroke="#e83a3a" stroke-width="9"')
         + path("M-28 4C-26 -14 -14 -26 2 -28", "none", f'stroke="#fff2cc" stroke-width="5" {LINE}'))
@@ -99,30 +105,73 @@ def main():
         if name == "Orange":
             for i, squeeze in enumerate((1, .62, .3)):
                 p(f"Fairy_Wings_{i}", f'<g transform="scale({squeeze} 1)">{wings}</g>')
+            p("Fairy_Wings_Blur", "".join(f'<g opacity="{o}" transform="scale({q} 1)">{wings}</g>' for q, o in ((.45, .35), (.75, .45), (1, .6))))
 
     # obstacles with a life of their own
     puff = "M-26 30C-44 30 -48 8 -34 0C-38 -22 -14 -32 -4 -22C6 -40 36 -30 32 -8C48 -4 46 28 26 30Z"
     eyes = lambda y, c="#2a1238": "".join(circle(x, y, 6, c) + circle(x - 2, y - 2, 2, "#fff") for x in (-12, 12))
-    for name, fill, line in (("Cloud_White", "cloud", "#5a7ab8"), ("Cloud_Black", "storm", "#1c2048")):
-        s = path(puff, f"url(#{fill})", f'stroke="{line}" stroke-width="4.5" {LINE}') + eyes(6) + path("M-24 -8Q-18 -18 -8 -17", "none", f'stroke="#fff" stroke-opacity=".8" stroke-width="5" {LINE}')
+    shut = lambda y, c="#2a1238": "".join(path(f"M{x - 7} {y}Q{x} {y + 7} {x + 7} {y}", "none", f'stroke="{c}" stroke-width="4" {LINE}') for x in (-12, 12))
+    for name, fill, line, look in (("Cloud_White", "cloud", "#5a7ab8", eyes), ("Cloud_Black", "storm", "#1c2048", eyes), ("Cloud_White_Shut", "cloud", "#5a7ab8", shut), ("Cloud_Black_Shut", "storm", "#1c2048", shut)):
+        s = path(puff, f"url(#{fill})", f'stroke="{line}" stroke-width="4.5" {LINE}') + look(6) + path("M-24 -8Q-18 -18 -8 -17", "none", f'stroke="#fff" stroke-opacity=".8" stroke-width="5" {LINE}')
         s += path("M-6 16Q0 21 6 16", "none", f'stroke="{line}" stroke-width="3.5" {LINE}') if "White" in name else path("M-20 -4L-8 2M20 -4L8 2M-6 19Q0 14 6 19", "none", f'stroke="{line}" stroke-width="4" {LINE}')
         p(name, s)
     p("Bubble", circle(0, 0, 44, "url(#bubble)") + circle(0, 0, 43, "none", 'stroke="#d8fbff" stroke-width="3"') + path("M-32 -12Q-26 -32 -6 -35", "none", f'stroke="#fff" stroke-width="7" {LINE}') + circle(-33, 2, 3.5, "#fff") + path("M30 18Q24 30 12 34", "none", f'stroke="#ffc8f4" stroke-width="5" {LINE}'))
     spook = "M-34 40V-6C-34 -32 -16 -44 0 -44C16 -44 34 -32 34 -6V40Q24 30 17 40Q8 30 0 40Q-8 30 -17 40Q-24 30 -34 40Z"
-    for name, mouth in (("Ghost", path("M-5 12Q0 17 5 12", "none", f'stroke="#5a3a9a" stroke-width="3.5" {LINE}')), ("Ghost_Hit", ellipse(0, 15, 6, 8, "#5a2a8a"))):
-        p(name, path(spook, "url(#ghost)", f'stroke="#5a3a9a" stroke-width="4.5" {LINE}') + (eyes(-4) if name == "Ghost" else path("M-18 -10L-7 -3L-18 4M18 -10L7 -3L18 4", "none", f'stroke="#5a2a8a" stroke-width="4" {LINE}')) + mouth + circle(-20, 8, 5, "#ff8ac0", 'fill-opacity=".6"') + circle(20, 8, 5, "#ff8ac0", 'fill-opacity=".6"') + path("M-24 -14Q-20 -32 -6 -36", "none", f'stroke="#fff" stroke-width="5" {LINE}'))
+    smile = path("M-5 12Q0 17 5 12", "none", f'stroke="#5a3a9a" stroke-width="3.5" {LINE}')
+    for name, mouth in (("Ghost", smile), ("Ghost_Shut", smile), ("Ghost_Hit", ellipse(0, 15, 6, 8, "#5a2a8a"))):
+        p(name, path(spook, "url(#ghost)", f'stroke="#5a3a9a" stroke-width="4.5" {LINE}') + (eyes(-4) if name == "Ghost" else shut(-5) if name == "Ghost_Shut" else path("M-18 -10L-7 -3L-18 4M18 -10L7 -3L18 4", "none", f'stroke="#5a2a8a" stroke-width="4" {LINE}')) + mouth + circle(-20, 8, 5, "#ff8ac0", 'fill-opacity=".6"') + circle(20, 8, 5, "#ff8ac0", 'fill-opacity=".6"') + path("M-24 -14Q-20 -32 -6 -36", "none", f'stroke="#fff" stroke-width="5" {LINE}'))
     fan = "M-43 6C-44 -26 -22 -42 0 -42C22 -42 44 -26 43 6Q0 20 -43 6Z"
     ribs = path("M0 10V-38M-8 10L-20 -34M8 10L20 -34M-16 9L-35 -20M16 9L35 -20", "none", f'stroke="#a04a5a" stroke-opacity=".6" stroke-width="3.5" {LINE}')
     low = path("M-43 6C-40 30 -20 42 0 42C20 42 40 30 43 6Q0 20 -43 6Z", "url(#shell)", f'stroke="#7a2a40" stroke-width="4.5" {LINE}')
-    p("Shell", low + path(fan, "url(#shell)", f'stroke="#7a2a40" stroke-width="4.5" {LINE}') + ribs + path("M-32 -12Q-24 -32 -8 -35", "none", f'stroke="#fff" stroke-opacity=".9" stroke-width="5" {LINE}'))
-    p("Shell_Open", f'<g transform="translate(0 -12) scale(.94 .74)">{path(fan, "url(#shell)", f"""stroke="#7a2a40" stroke-width="5" {LINE}""")}{ribs}</g>' + ellipse(0, 7, 40, 14, "#6a1c3a") + circle(0, 2, 16, "url(#pearl)", 'stroke="#7a5a9a" stroke-width="3"') + circle(-5, -4, 4, "#fff") + low)
+    p("Shell", low + shut(26, "#7a2a40") + path(fan, "url(#shell)", f'stroke="#7a2a40" stroke-width="4.5" {LINE}') + ribs + path("M-32 -12Q-24 -32 -8 -35", "none", f'stroke="#fff" stroke-opacity=".9" stroke-width="5" {LINE}'))
+    p("Shell_Open", f'<g transform="translate(0 -12) scale(.94 .74)">{path(fan, "url(#shell)", f"""stroke="#7a2a40" stroke-width="5" {LINE}""")}{ribs}</g>' + ellipse(0, 7, 40, 14, "#6a1c3a") + circle(0, 1, 19, "url(#pearl)", 'stroke="#7a5a9a" stroke-width="3"') + "".join(circle(x, 2, 3.6, "#2a1238") + circle(x - 1, 1, 1.3, "#fff") for x in (-7, 7)) + circle(-6, -9, 3.5, "#fff") + low)
     legs = "".join(path(f"M{x} 16Q{x * 1.25:.0f} 34 {x * 1.5:.0f} 30", "none", f'stroke="#5a1060" stroke-width="15" {LINE}') + path(f"M{x} 16Q{x * 1.25:.0f} 34 {x * 1.5:.0f} 30", "none", f'stroke="#d05ac0" stroke-width="8" {LINE}') for x in (-22, 22, -9, 9))
-    p("Octopus", legs + path("M-34 4C-36 -28 -20 -44 0 -44C20 -44 36 -28 34 4C32 20 18 24 0 24C-18 24 -32 20 -34 4Z", "url(#squid)", f'stroke="#5a1060" stroke-width="4.5" {LINE}') + eyes(-2) + ellipse(0, 11, 5, 4, "#4a0a50") + path("M-24 -18Q-18 -34 -4 -36", "none", f'stroke="#fff" stroke-opacity=".8" stroke-width="5" {LINE}'))
+    for name, look in (("Octopus", eyes), ("Octopus_Shut", shut)):
+        p(name, legs + path("M-34 4C-36 -28 -20 -44 0 -44C20 -44 36 -28 34 4C32 20 18 24 0 24C-18 24 -32 20 -34 4Z", "url(#squid)", f'stroke="#5a1060" stroke-width="4.5" {LINE}') + look(-2) + ellipse(0, 11, 5, 4, "#4a0a50") + path("M-24 -18Q-18 -34 -4 -36", "none", f'stroke="#fff" stroke-opacity=".8" stroke-width="5" {LINE}'))
     blades = "".join(path("M-9 2C-12 -22 -4 -38 0 -46C4 -38 12 -22 9 2Z", "url(#leaf)", f'stroke="#14562a" stroke-width="3.5" {LINE} transform="rotate({a})"') for a in range(0, 360, 36))
-    p("Grass", blades + circle(0, 0, 24, "#14562a") + circle(0, 0, 20, "url(#leaf)") + eyes(-1) + path("M-5 9Q0 13 5 9", "none", f'stroke="#14562a" stroke-width="3" {LINE}'))
+    for name, look in (("Grass", eyes), ("Grass_Shut", shut)):
+        p(name, blades + circle(0, 0, 24, "#14562a") + circle(0, 0, 20, "url(#leaf)") + look(-1) + path("M-5 9Q0 13 5 9", "none", f'stroke="#14562a" stroke-width="3" {LINE}'))
     comb = "".join(path("M0 -11L9.5 -5.5V5.5L0 11L-9.5 5.5V-5.5Z", "#8a440a" if (q + r) % 3 else "#ffe27a", f'stroke="#ffd35a" stroke-width="3" transform="translate({q * 21 + r * 10.5} {r * 18})"') for q in range(-2, 3) for r in range(-2, 3) if abs(q + r) < 3)
     p("Honeycomb", circle(0, 0, 45, "#7a3a08") + circle(0, 0, 41, "url(#honey)") + f'<g clip-path="url(#comb)">{comb}</g>' + circle(0, 0, 45, "url(#rim)") + f'<g transform="translate(-48 -48)">{SHINE}</g>')
     p("Question", ball("glass", path("M-13 -13C-13 -29 14 -30 14 -13C14 -1 0 -1 0 11", "none", f'stroke="#3a3a80" stroke-width="15" {LINE}') + path("M-13 -13C-13 -29 14 -30 14 -13C14 -1 0 -1 0 11", "none", f'stroke="#fff" stroke-width="8" {LINE}') + circle(0, 26, 7.5, "#3a3a80") + circle(0, 26, 4.5, "#fff")))
+
+    ring = circle(0, 0, 34, "none", 'stroke="#7a1a2a" stroke-width="25"') + circle(0, 0, 34, "none", 'stroke="#ff5a5a" stroke-width="18"')
+    ring += "".join(path("M-12 -43Q0 -46 12 -43L7 -25Q0 -27 -7 -25Z", "#fff4e0", f'transform="rotate({a})"') for a in range(0, 360, 90)) + path("M-30 -22Q-22 -34 -8 -38", "none", f'stroke="#fff" stroke-width="5" {LINE}')
+    p("Circle", ring)
+    # a ball whose colour changes: its rim, and a plate for the seconds
+    p("Discolour", "".join(path("M0 -46A46 46 0 0 1 39.8 -23L33 -19A38 38 0 0 0 0 -38Z", c, f'transform="rotate({i * 60})"') for i, c in enumerate(colours)) + circle(0, 0, 46, "none", 'stroke="#fff" stroke-width="2.5"') + circle(0, 0, 37.5, "none", 'stroke="#fff" stroke-width="2.5"'))
+    p("Discolour_Plate", circle(0, 0, 24, "#24123c", 'fill-opacity=".8"') + circle(0, 0, 24, "none", 'stroke="#fff" stroke-width="4"'), 56)
+
+    # what flies out of them
+    for i, lift in enumerate((0, 1)):
+        wing = "M0 -10C-6 -34 10 -44 18 -34C22 -24 10 -12 0 -10Z" if lift == 0 else "M0 -10C8 -24 28 -26 30 -14C28 -6 10 -6 0 -10Z"
+        p(f"Bee_{i}", path(wing, "#e4f6ff", f'fill-opacity=".9" stroke="#5a7ab0" stroke-width="3.5" {LINE}') + path(wing, "#e4f6ff", f'fill-opacity=".9" stroke="#5a7ab0" stroke-width="3.5" {LINE} transform="translate(-10 1) rotate(-22)"')
+          + path("M-42 6L-28 0V12Z", "#4a2410") + ellipse(-2, 6, 30, 20, "#4a2410") + ellipse(-2, 6, 26, 16.5, "url(#honey)") + path("M-14 -8Q-8 6 -14 20M0 -10Q6 6 0 22", "none", 'stroke="#4a2410" stroke-width="7"') + circle(20, 3, 13, "#4a2410") + circle(20, 3, 10, "#ffd35a")
+          + circle(24, 2, 4, "#2a1238") + circle(23, 1, 1.5, "#fff") + path("M14 -4L24 -7", "none", f'stroke="#2a1238" stroke-width="3.5" {LINE}') + path("M22 -8Q26 -20 34 -20", "none", f'stroke="#4a2410" stroke-width="3.5" {LINE}'))
+    by = random.Random(4)
+    blot = [(by.uniform(.62, 1) * (88 if i % 2 else 62), math.radians(i * 20)) for i in range(18)]
+    points = [(r * math.cos(a), r * math.sin(a)) for r, a in blot]
+    spots = "".join(circle(math.cos(a) * r, math.sin(a) * r, s, "#2c1450") for r, a, s in ((92, .4, 9), (98, 1.9, 6), (90, 3.3, 10), (96, 4.5, 7), (84, 5.5, 8)))
+    p("Ink", path("M" + "".join(f"{(a[0] + b[0]) / 2:.1f} {(a[1] + b[1]) / 2:.1f}Q{b[0]:.1f} {b[1]:.1f} " for a, b in zip(points, points[1:] + points[:1])) + f"{(points[0][0] + points[1][0]) / 2:.1f} {(points[0][1] + points[1][1]) / 2:.1f}Z", "#2c1450", f'stroke="#2c1450" stroke-width="10" {LINE}')
+      + spots + path("M-38 -20Q-28 -42 -4 -44", "none", f'stroke="#a87ae8" stroke-opacity=".8" stroke-width="9" {LINE}') + circle(24, -34, 6, "#a87ae8", 'fill-opacity=".8"'), 224)
+    p("Snowball", circle(0, 0, 20, "#7a9cc8") + circle(0, 0, 16.5, "url(#snow)") + circle(-6, -6, 4, "#fff"), 48)
+
+    # the snowman grows with the snow that flies to it
+    def body(x, y, r):
+        return circle(x, y, r + 4, "#7a9cc8") + circle(x, y, r, "url(#heap)") + path(f"M{x - r * .62:.0f} {y - r * .3:.0f}Q{x - r * .45:.0f} {y - r * .72:.0f} {x:.0f} {y - r * .74:.0f}", "none", f'stroke="#fff" stroke-width="7" {LINE}')
+    sheet.defs["heap"] = box_lin(.2, 0, .6, 1, "0 #ffffff, .55 #eaf4ff, 1 #aec8ea")
+    hat = path("M-26 0H26L22 -30Q0 -36 -22 -30Z", "#5a3a9a", f'stroke="#2a1650" stroke-width="5" {LINE}') + path("M-24 -4H24", "none", 'stroke="#ffcb2e" stroke-width="9"') + path("M-38 2H38", "none", f'stroke="#2a1650" stroke-width="13" {LINE}') + path("M-38 2H38", "none", f'stroke="#6a4ab0" stroke-width="6" {LINE}')
+    face = "".join(circle(x, -66, 6, "#2a1238") + circle(x - 2, -68, 2, "#fff") for x in (-13, 13)) + path("M0 -60L26 -52L2 -50Z", "#ff9a2a", f'stroke="#a8500a" stroke-width="3.5" {LINE}') + path("M-14 -46Q0 -36 13 -45", "none", f'stroke="#2a1238" stroke-width="4" {LINE}')
+    arms = "".join(path(f"M{30 * k} -14L{66 * k} -38M{54 * k} -30L{60 * k} -48M{56 * k} -31L{72 * k} -26", "none", f'stroke="#4a2410" stroke-width="{w}" {LINE}') for k in (-1, 1) for w in (7,))
+    scarf = path("M-28 -38Q0 -26 28 -38L26 -28Q0 -16 -26 -28Z", "#ec2338", f'stroke="#66041c" stroke-width="4" {LINE}') + path("M14 -26L24 2L10 4L4 -24Z", "#ec2338", f'stroke="#66041c" stroke-width="4" {LINE}')
+    mound = path("M-62 70Q-50 50 -24 52Q0 40 26 52Q52 50 62 70Z", "url(#heap)", f'stroke="#7a9cc8" stroke-width="5" {LINE}')
+    lying = f'<g transform="translate(38 56) rotate(14) scale(.8)">{hat}</g>'
+    buttons = circle(0, 0, 5, "#2a1238") + circle(0, 18, 5, "#2a1238")
+    shade = ellipse(0, 72, 60, 9, "#1c0a28", 'fill-opacity=".3"')
+    stages = (mound + lying, body(0, 34, 36) + lying, body(0, 34, 40) + body(0, -10, 26) + lying, body(0, 34, 40) + arms + body(0, -10, 28) + buttons + body(0, -56, 20) + lying,
+              body(0, 34, 40) + arms + body(0, -8, 30) + buttons + body(0, -58, 26) + scarf + face + f'<g transform="translate(0 -78) rotate(-6)">{hat}</g>')
+    for i, stage in enumerate(stages):
+        sheet.part(f"Snowman_{i + 1}", -80, -124, 160, 210, shade + stage, at=(0, 70))
 
     # covers, a little wider than the ball
     links = lambda turn: f'<g transform="rotate({turn})">' + "".join((f'<ellipse cx="{x}" cy="0" rx="12" ry="8" fill="none" stroke="#2c3358" stroke-width="10"/><ellipse cx="{x}" cy="0" rx="12" ry="8" fill="none" stroke="url(#iron)" stroke-width="5.5"/>' if i % 2 == 0 else

@@ -3,7 +3,12 @@ import json, math, random, re
 
 SCALE = 8533  # level units
 COLORS = 'OYBRGPW'
-STYLES = {**{c: i for i, c in enumerate(COLORS)}, 'S': 101, '?': 2000}
+STYLES = {**{c: i for i, c in enumerate(COLORS)}, 'S': 101, '?': 2000,
+          'fairy': 100, 'cloud': 102, 'sand': 103, 'lava': 104, 'crust': 105, 'rainbow': 107, 'diamond': 108, 'bubble': 109,
+          'shell': 110, 'crystal': 112, 'ghost': 113, 'barrel': 114, 'cask': 115, 'wisp': 116, 'thunder': 117, 'bomb': 118,
+          'rocket': 119, 'grass': 120, 'honey': 121, 'colours': 158, 'ring': 159, 'octopus': 166, 'coin': 3000,
+          'boomerang': 3001, 'snowman': 10007}
+COVERS = {'vine': 0, 'vines': 1, 'snow': 2, 'chain': 3, 'chains': 4, 'ice': 5}
 DANGER = .8           # part of the path where it begins
 LANE = .62            # least distance between two parts of a path
 SHARPEST = .28        # least radius of a bend
@@ -138,9 +143,19 @@ def chain(text):
     """The file lists balls from the tail: the last one enters first. Balls by chance take one colour while their
     `clearStyle` stays the same."""
     balls = []
-    for i, (letter, count) in enumerate(re.findall(r'([A-Z?])(\d*)', text)):
-        style = STYLES[letter]
-        balls += [{'style': style, 'clearStyle': i % 2 if letter == '?' else style}] * int(count or 1)
+    for i, word in enumerate(text.split()):
+        parts = re.fullmatch(r'([A-Z?]|[a-z]+)(?::([A-Z]+))?(\d*)(?:\+([a-z]+))?', word)
+        if not parts or parts[1] not in STYLES or parts[4] and parts[4] not in COVERS:
+            raise ValueError(f'"{word}" is no ball')
+        name, colors, count, cover = parts.groups()
+        ball = {'style': STYLES[name], 'clearStyle': i % 2 if name == '?' else STYLES[name]}
+        if name == 'crystal' and colors:
+            ball['extraParams'] = [STYLES[color] for color in colors] + [0, 0]
+        elif colors:
+            ball['clearStyle'] = STYLES[colors]
+        if cover:
+            ball['obstacle'] = COVERS[cover]
+        balls += [ball] * int(count or 1)
     return balls[::-1]
 
 

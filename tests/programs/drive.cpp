@@ -15,6 +15,8 @@
 //   key Escape
 //   type Hello there
 //   level 3                      starts this level
+//   trial Red3 Cloud Blue2       a small level with these balls: see AutoPlayer.h
+//   fire 4                       the gun shoots at this ball of the first chain
 //   autoplay                     the automatic player ends the running level; prints the result
 //   shot end.png                 a picture
 //   print GameData.Coin          a field or property
@@ -85,6 +87,8 @@ const Command COMMANDS[] = {
     {"key", 1, [](const Words& words, const std::string&) { Bed::Key(words[0]); }},
     {"type", 1, [](const Words&, const std::string& rest) { Bed::Type(rest); }},
     {"level", 1, [](const Words& words, const std::string&) { AutoPlayer::StartLevel(int(Number(words[0]))); }},
+    {"trial", 1, [](const Words&, const std::string& rest) { AutoPlayer::StartTrial(rest); }},
+    {"fire", 1, [](const Words& words, const std::string&) { AutoPlayer::Fire(int(Number(words[0]))); }},
     {"autoplay", 0, [](const Words&, const std::string&) { std::cout << AutoPlayer::Play().ToText() << std::endl; }},
     {"shot", 1, [](const Words&, const std::string& rest) { Bed::Shot(rest); }},
     {"print", 1, [](const Words& words, const std::string&) { std::cout << Bed::Print(words[0]) << std::endl; }},

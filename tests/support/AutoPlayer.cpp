@@ -1,12 +1,17 @@
 #include "support/AutoPlayer.h"
 
 #include "engine/core/Text.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Resources.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/LevelConfigList.h"
 #include "menus/main/MainMenu.h"
 #include "startup/GameManager.h"
 #include "startup/LoadingMenu.h"
@@ -139,6 +144,8 @@ void Touch(Vec2 place) {
   Bed::Frames();
 }
 
+void ShootAlong(Vec2 direction) { Touch(Vec2(Session()->CurrentGun()->object->Position()) + direction * THUMB); }
+
 bool CanShoot() {
   RollixController* session = Session();
   BaseGun* gun = session->CurrentGun();
@@ -150,12 +157,12 @@ void Take(const Shot& shot, float error) {
   Object* gun = Session()->BaseGun->object;
   if (shot.holder && shot.holder != Session()->BaseGun->holder.Get()) Touch(shot.holder->Position());
   if (shot.swap) Touch(gun->Position());
-  Touch(Vec2(gun->Position()) + Direction(shot.angle + error) * THUMB);
+  ShootAlong(Direction(shot.angle + error));
 }
 }  // namespace
 
 // The game first has to start up: into the home screen, or into the first level.
-void AutoPlayer::StartLevel(int number) {
+static void StartLevel(int number, bool fromEditor) {
   auto started = [] {
     return !BaseMenu::IsShow(LoadingMenu::identifier) && (Session()->isLevelLoaded || BaseMenu::IsShow(MainMenu::identifier));
   };
@@ -163,8 +170,81 @@ void AutoPlayer::StartLevel(int number) {
   Bed::Frames(2);
   if (Session()->isLevelLoaded) GameManager::I->StopGame(false);
   BaseMenu::PopAllLayer(eUILayer::Popup);
+  Session()->IsPlayFromEditor = fromEditor;
   Session()->LevelIndex = number;
   GameManager::I->StartGame(false, 0);
+}
+
+void AutoPlayer::StartLevel(int number) { ::StartLevel(number, false); }
+
+namespace {
+template <class E>
+E Named(const std::string& name) {
+  if (std::optional<E> value = Parse<E>(name, true)) return *value;
+  throw BedError("there is no " + NamesOf(E()).name + " \"" + name + "\"");
+}
+
+// "Blue2+Ice": how many, and one of them.
+std::pair<int, FixedBallInfo> ReadBalls(std::string word) {
+  FixedBallInfo ball;
+  if (size_t plus = word.find('+'); plus != std::string::npos) {
+    ball.obstacle = Named<ExtraObstacleType>(word.substr(plus + 1));
+    word.resize(plus);
+  }
+  std::vector<std::string> parts = Text::Split(word, ':');
+  int count = 1;
+  if (!Parse<BallStyle>(parts[0], true)) {  // Lava2 and Barrel2 are names themselves
+    size_t digits = parts[0].find_last_not_of("0123456789") + 1;
+    if (digits < parts[0].size()) count = std::stoi(parts[0].substr(digits));
+    parts[0].resize(digits);
+  }
+  ball.style = ball.clearStyle = Named<BallStyle>(parts[0]);
+  if (parts.size() == 2) ball.clearStyle = Named<BallStyle>(parts[1]);
+  if (parts.size() == 3)
+    for (size_t i : {1, 2, 0, 0}) ball.extraParams.push_back(i ? int(Named<BallStyle>(parts[i])) : 0);
+  return {count, ball};
+}
+}  // namespace
+
+void AutoPlayer::StartTrial(const std::string& chain) {
+  LevelConfig level;
+  Json::Read(Resources::Read("Levels/Normal/3", ".txt"), level);  // its way winds around the gun
+  level.ballSpeed = level.nearSpeed = 10;
+  PathInfo& path = level.pathInfos.at(0);
+  path.fixedBalls.clear();
+  path.ballInfos.clear();
+  for (const std::string& word : Text::Split(chain, ' ')) {
+    if (word.empty()) continue;
+    if (size_t equals = word.find('='); equals != std::string::npos) {
+      std::string name = word.substr(0, equals);
+      int value = std::stoi(word.substr(equals + 1));
+      if (name == "speed") level.ballSpeed = level.nearSpeed = value;
+      else if (name == "shots") level.stepCount = value, level.stepLimit = true;
+      else if (level.levelTargetInfos[0].type != TargetType::Collect) level.levelTargetInfos = {{TargetType::Collect, Named<BallStyle>(name), value}};
+      else level.levelTargetInfos.push_back({TargetType::Collect, Named<BallStyle>(name), value});
+      continue;
+    }
+    if (word.starts_with("gun:")) {
+      std::vector<std::string> balls = Text::Split(word, ':');
+      for (size_t i = balls.size(); --i > 0;) level.towerBallInfos.push_back({Named<BallStyle>(balls[i])});
+      continue;
+    }
+    auto [count, ball] = ReadBalls(word);
+    for (int i = 0; i < count; i++) path.fixedBalls.push_back(ball);
+    auto known = [&ball](const BallInfo& info) { return info.style == ball.style; };
+    if (IsColor(ball.style) && std::none_of(path.ballInfos.begin(), path.ballInfos.end(), known)) path.ballInfos.push_back({ball.style, 0});
+  }
+  path.startCount = float(path.fixedBalls.size()) + 4;
+  std::reverse(path.fixedBalls.begin(), path.fixedBalls.end());  // files list the tail first
+
+  // The way on which the level editor's levels are played.
+  constexpr int NUMBER = 1;
+  std::string folder = Files::DataFolder();
+  Files::Write(folder + "/" + LevelConfigList::I->GetLevelPath(NUMBER) + ".txt", Json::Write(level));
+  Preferences::SetText("_LevelFolder", folder);
+  Preferences::SetInt("_PlayLevelIndex", NUMBER);
+  Session()->ResetLastLoadPath();
+  ::StartLevel(NUMBER, true);
 }
 
 LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
@@ -201,4 +281,11 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
 std::string LevelResult::ToText() const {
   std::string end = won ? "win" : "lose (" + NameOf(reason) + ")";
   return Text::Format("{0}: level {1}, {2} stars, score {3}, {4} shots, {5} s", end, level, stars, score, shots, int(seconds));
+}
+
+void AutoPlayer::Fire(int ball) {
+  Bed::Until(CanShoot, 10, "the gun to be ready");
+  const BallController* target = Session()->curveControllers.at(0)->BallAt(ball);
+  if (!target) throw BedError("there is no ball " + std::to_string(ball));
+  ShootAlong((Vec2(target->object->Position()) - Vec2(Session()->CurrentGun()->object->Position())).Normalized());
 }

@@ -115,6 +115,14 @@ Routine BaseAnimBall::CRDragon(float time) {
   }
 }
 
+// ---- BaseSkeBall
+
+void BaseSkeBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
+  BaseBall::SetData(holder, path, data);
+  StopAllRoutines();
+  skeleton->SetToSetupPose();  // it may have been in the middle of something
+}
+
 // ---- SpecialAction
 
 SpecialAction SpecialAction::Begin() {

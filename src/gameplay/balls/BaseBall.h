@@ -91,6 +91,8 @@ class BaseAnimBall : public BaseBall {
 class BaseSkeBall : public BaseBall {
   FIELDS(BaseSkeBall)
   Ref<Skeleton> skeleton;
+
+  void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
 };
 
 // SpecialAction: a special ball at work. The verdict on a shot waits for it.

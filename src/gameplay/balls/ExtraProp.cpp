@@ -206,10 +206,8 @@ Routine ExtraProp::ActiveThunderProp(Vec3 place, Ref<::PathController> path, boo
   if (target.empty()) co_return;
   Ref<BallController> center = target[target.size() / 2];
   BallStyle color = center->fixedBallInfo.clearStyle;
-  auto arrived = std::make_shared<bool>(false);
-  PowerupLighting::Launch(RollixGlobalConfig::I->rollixObject.thunderBullet, place, center,
-                          Do(session, [arrived] { *arrived = true; }));
-  co_await Until([arrived] { return *arrived; });
+  RoutineHandle flight = PowerupLighting::Launch(RollixGlobalConfig::I->rollixObject.thunderBullet, place, center);
+  co_await flight;
   for (const Ref<BallController>& ball : target)
     if (ball->IndexOnPath >= 0) ball->DestroyBall(color, ball, false, false, isBot, true);
   path->UpdateGroup();

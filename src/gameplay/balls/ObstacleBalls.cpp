@@ -154,7 +154,6 @@ void LavaBall::DestroyBall(BallStyle, bool) {
 
 void GhostBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
   BaseSkeBall::SetData(holder, path, data);
-  StopAllRoutines();
   skeleton->Play("idle_normal", true);
   health = 1;
 }
@@ -184,7 +183,6 @@ void GhostBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
 
 void ShellBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
   BaseSkeBall::SetData(holder, path, data);
-  StopAllRoutines();
   skeleton->Play("idle", true);
   health = 1;
 }

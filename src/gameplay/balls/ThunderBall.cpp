@@ -125,9 +125,8 @@ Routine ThunderBall::ActiveThunderBall(Strike strike) {
   if (targets.empty()) co_return;
   Ref<BallController> center = targets[targets.size() / 2];
   for (const Ref<BallController>& ball : targets) ball->destroyBy = strike.holder;
-  auto arrived = std::make_shared<bool>(false);
-  PowerupLighting::Launch(strike.bullet, strike.from, center, Do(Session(), [arrived] { *arrived = true; }));
-  co_await Until([arrived] { return *arrived; });
+  RoutineHandle flight = PowerupLighting::Launch(strike.bullet, strike.from, center);
+  co_await flight;
 
   PathController* centerPath = center->PathController;
   int first = targets[0]->IndexOnPath;
@@ -159,12 +158,12 @@ void PowerupLighting::ClearParticles() {
   }
 }
 
-void PowerupLighting::Launch(const Ref<Object>& prefab, Vec3 from, BallController* targetBall, Action<> onDone) {
+RoutineHandle PowerupLighting::Launch(const Ref<Object>& prefab, Vec3 from, BallController* targetBall) {
   auto* bolt = GamePoolManager::BallPool()->Spawn(prefab, from)->Get<PowerupLighting>();
-  bolt->StartRoutine(bolt->CRActive(targetBall, onDone));
+  return bolt->StartRoutine(bolt->CRActive(targetBall));
 }
 
-Routine PowerupLighting::CRActive(Ref<BallController> targetBall, Action<> onDone) {
+Routine PowerupLighting::CRActive(Ref<BallController> targetBall) {
   constexpr float THERE = 0.1f, PULSE = 1 / 6.0f;
   ClearParticles();
   Tweens::Kill(object);
@@ -186,6 +185,5 @@ Routine PowerupLighting::CRActive(Ref<BallController> targetBall, Action<> onDon
   Tweens::Kill(object);
   CoreGameSound::I->PlayVariant("match", 0);
   targetBall->isTargeted = false;
-  onDone();
   GamePoolManager::BallPool()->Despawn(object);
 }

@@ -12,12 +12,12 @@ class PowerupLighting : public Component {
   float rotateSpeed = 2;    // degrees that it turns at the start, at most
   std::vector<Ref<ParticleSystem>> particles;
 
-  // From the pool, and on its way.
-  static void Launch(const Ref<Object>& prefab, Vec3 from, BallController* targetBall, Action<> onDone);
+  // From the pool, and on its way until it is there.
+  static RoutineHandle Launch(const Ref<Object>& prefab, Vec3 from, BallController* targetBall);
   void ClearParticles();
 
  private:
-  Routine CRActive(Ref<BallController> targetBall, Action<> onDone);
+  Routine CRActive(Ref<BallController> targetBall);
 };
 
 class ThunderBall : public BaseBall {

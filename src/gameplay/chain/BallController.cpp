@@ -57,7 +57,7 @@ void BallController::SetData(::PathController* path, const FixedBallInfo& data, 
   propType = ExtraPropType::None;
   fixedBallInfo = data;
   isTargeted = inCheckList = isShootMoving = isSnapping = needCheckMatchWhenPushBack = needUpdateGroupWhenSnapBack = false;
-  isDestroyByBot = false;
+  isDestroyByBot = isEnding = false;
   oldDistance = -1;
   SetCollider(true);
   PathController = path;
@@ -97,6 +97,11 @@ void BallController::ReGetRenderers() {
   }
 }
 
+void BallController::UpdateRenderer() {
+  ReGetRenderers();
+  SetLayer(currentLayer, true, true);
+}
+
 void BallController::SetCollider(bool on) {
   if (ballCollider) ballCollider->SetEnabled(on);
 }
@@ -126,6 +131,8 @@ void BallController::HideObject() {
   if (!object->ActiveSelf()) return;
   SetActive(false);
   if (propObject) GamePoolManager::OtherPool()->Despawn(propObject->object);
+  propObject = nullptr;
+  propType = ExtraPropType::None;
 }
 
 void BallController::ShowObject() {
@@ -176,6 +183,14 @@ void BallController::TryRemoveObstacle() {
   fixedBallInfo.obstacle = ExtraObstacleType::None;
   GamePoolManager::BallPool()->Despawn(obstacle->object);
   obstacle = nullptr;
+}
+
+void BallController::AddProp(const ExtraPropInfo& info) {
+  const Ref<Object>& original = RollixGlobalConfig::I->rollixObject.prop;
+  if (!original || propObject) return;
+  propObject = GamePoolManager::OtherPool()->Spawn(original, object->Position())->Get<ExtraProp>();
+  propType = info.type;
+  propObject->Init(this, info);
 }
 
 // ---- Flight
@@ -447,7 +462,7 @@ void BallController::Insert(BallController* hit, Vec2 normal) {
 
 void BallController::DestroyBall(BallStyle shootBallType, BallController* origin, bool isHit, bool isBot, bool force,
                                  bool hasVibration, float destroyEffectDelay) {
-  if (!object->ActiveSelf()) return;
+  if (!object->ActiveSelf() || isEnding) return;
   RollixController* session = Session();
   isDestroyByBot = isBot;
   if (force) {
@@ -472,9 +487,16 @@ void BallController::DestroyBall(BallStyle shootBallType, BallController* origin
     ball->ActiveSpecialBall(origin ? origin->fixedBallInfo : cause, isHit);
   }
   isShootMoving = false;
+  isEnding = true;
   if (PathController) PathController->RemoveBall(this);
   object->SetParent(nullptr);
   session->StartRoutine(CRDestroy(hasVibration, destroyEffectDelay));
+}
+
+Routine BallController::DelayDestroyBall(BallStyle shootBallType, float delay, bool isBot, bool hasVibration) {
+  SpecialAction acting = SpecialAction::Begin();
+  co_await Seconds(delay);
+  DestroyBall(shootBallType, nullptr, false, isBot, false, hasVibration);
 }
 
 Routine BallController::CRDestroy(bool hasVibration, float delay) {
@@ -502,7 +524,7 @@ void BallController::DestroyHolder(bool hasVibration) {
 }
 
 void BallController::Clear() {
-  if (IsPlain(fixedBallInfo.style)) CountColor(-1);
+  if (ball) ball->DestroyColorBall();
   if (mainObject) GamePoolManager::BallPool()->Despawn(mainObject);
   mainObject = nullptr;
   ball = nullptr;

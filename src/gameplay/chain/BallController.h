@@ -67,6 +67,7 @@ class BallController : public Component {
   // Damages or destroys it. `origin` caused it; without one, `shootBallType` says what did.
   virtual void DestroyBall(BallStyle shootBallType, BallController* origin, bool isHit, bool isBot, bool force,
                            bool hasVibration, float destroyEffectDelay = 0);
+  Routine DelayDestroyBall(BallStyle shootBallType, float delay, bool isBot, bool hasVibration);
   void DestroyHolder(bool hasVibration);
   void Clear();
   void NearBallMatch(bool isBack, BallController* agent, BallStyle shootBallType);
@@ -82,11 +83,13 @@ class BallController : public Component {
   void SetLayerName(std::string_view name);
   void SetMaskInteraction(eMaskInteraction interaction);
   void ReGetRenderers();
+  void UpdateRenderer();           // the same, and gives them its layer
   void HideObject();
   void ShowObject();
   void SetCollider(bool on);
   void SetObstacle();
   void TryRemoveObstacle();
+  void AddProp(const ExtraPropInfo& info);
   void DisableTrailEffect();
   void ActiveTrailEffect();
 
@@ -114,6 +117,7 @@ class BallController : public Component {
   RoutineHandle crActiveTrail;
   Vec3 shadowOffset;
   float oldDistance = -1;
+  bool isEnding = false;           // destroyed, though still seen for a moment
   int currentLayer = 0;
   eMaskInteraction maskInteraction = eMaskInteraction::None;
 };

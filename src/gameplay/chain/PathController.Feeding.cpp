@@ -127,7 +127,8 @@ void PathController::SpawnBallsWithList(std::vector<FixedBallInfo>& input, bool 
     ball->HideObject();
     if (ball->ball->colorBall) {
       if (info.style == BallStyle::Crystall) {
-        for (int color : ball->fixedBallInfo.extraParams) session->CountBall(BallStyle(color), 1);
+        for (size_t side : {0, 1})  // what follows are no colours
+          if (int color = ball->fixedBallInfo.extraParams[side]; color >= 0) session->CountBall(BallStyle(color), 1);
       } else if (ball->fixedBallInfo.style != BallStyle::Discolour) {
         session->CountBall(ball->fixedBallInfo.clearStyle, 1);
       }

@@ -1,6 +1,7 @@
 #include "engine/core/Clock.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/ObstacleBalls.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
@@ -365,7 +366,9 @@ void PathController::UpdateStoneBall() {
   }
   for (const Ref<BallController>& stone : ended) {
     std::erase_if(stoneMoveList, [&](const Ref<BallController>& each) { return each.Get() == stone.Get(); });
-    CoreGameSoundExt::Stop("RockBallRolling");
+    auto* ball = static_cast<StoneBall*>(stone->ball.Get());
+    ball->StopSound();
+    ball->PlayEnterHoleSound();
     session->CollectingObjectCount--;
     Ref<BallController> kept = stone;
     Tweens::Scale(stone->object, 0, 0.3f).OnComplete(Do(session, [kept] {

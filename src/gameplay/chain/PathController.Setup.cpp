@@ -75,6 +75,7 @@ void PathController::SetData(std::shared_ptr<LevelConfig> levelConfig, PathInfo&
   holeWarningFx = nullptr;
   hole = nullptr;
   lastNormalBallRandomId = randomNormalBallId = BallStyle::None;
+  AnimBallStartTime = LastAnimBallTime = 0;
   colorStyles.clear();
   stoneMoveList.clear();
   tntList.clear();

@@ -83,6 +83,8 @@ class PathController : public Component {
   std::vector<BallStyle> colorStyles, RemovedStyles;
   BallStyle lastNormalBallRandomId = BallStyle::None, randomNormalBallId = BallStyle::None;
 
+  float AnimBallStartTime = 0, LastAnimBallTime = 0;  // of balls that run through their frames together
+
   // ---- Feeding
   int fixedListId = 0, fixedCenterId = 0, patternSpawnedCount = 0, totalWeight = 0, tryLoadCount = 0;
   bool needCheckAddMoreBall = true;
