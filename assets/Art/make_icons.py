@@ -109,21 +109,40 @@ def riches():
     thing("Lock", tube("M42 56V40A22 22 0 0 1 86 40V56", 12, SILVER) + solid(box(24, 52, 80, 60, 16), GOLD, 6) + circle(64, 76, 10, GOLD[3]) + line("M64 78V94", GOLD[3], 10))
 
 
-def chest(name, wood, band):
+CHESTS = {
+    "Wood": (WOOD, STEEL),
+    "Silver": (("#f2f8ff", "#b4c6e0", "#7a90b6", "#2c3a5c"), BLUE),
+    "Gold": (GOLD, RED),
+    "Epic": (PURPLE, GOLD),
+    "Legendary": (RED, GOLD),
+    "Exotic": (TEAL, ORANGE),
+    "Mythic": (DARK, PINK),
+    "Level": (GREEN, GOLD),
+    "Star": (BLUE, GOLD),
+}
+
+
+def chest(wood, band):
+    """Trunk, closed lid, lock, and the open lid, which shows its dark inside, lit by what lies in the trunk."""
     light, body, deep, edge = wood
     trunk = box(14, 60, 100, 50, 9)
     straps = lambda y, h: "".join(path(box(x, y, 13, h, 3), slant(f"0 {band[0]}, .5 {band[1]}, 1 {band[2]}"), f'stroke="{band[3]}" stroke-width="3"') for x in (26, 89))
-    planks = line("M20 86H108", edge, 4, 'stroke-opacity=".35"')
-    lower = solid(trunk, wood, 6) + planks + straps(60, 50)
+    lower = solid(trunk, wood, 6) + line("M20 86H108", edge, 4, 'stroke-opacity=".35"') + straps(60, 50)
     lid = "M14 60V48C14 28 26 18 42 18H86C102 18 114 28 114 48V60Z"
+    closed = solid(lid, wood, 6) + line("M20 42H108", edge, 4, 'stroke-opacity=".3"') + straps(19, 40) + line("M14 60H114", edge, 5)
     lock = solid(box(51, 50, 26, 30, 8), GOLD if band is not GOLD else SILVER, 4) + circle(64, 62, 4.5, "#4a1e06") + line("M64 63V71", "#4a1e06", 5)
-    thing(name, lower + solid(lid, wood, 6) + line("M20 42H108", edge, 4, 'stroke-opacity=".3"') + straps(19, 40) + line("M14 60H114", edge, 5) + lock)
-    # The open lid shows its dark inside, lit by what lies in the trunk.
     back = "M18 56L10 26C8 12 18 8 32 8H96C110 8 120 12 118 26L110 56Z"
     inside = path("M26 56L21 30C20 22 26 20 36 20H92C102 20 108 22 107 30L102 56Z", down(f"0 {edge}, .35 {edge}, 1 #ffc83a"), f'stroke="{edge}" stroke-width="3"')
     hoard = "".join(ball(x, y, 11, c, 3) for x, y, c in ((33, 58, GOLD), (95, 58, GOLD), (49, 52, RED), (80, 52, BLUE), (64, 54, GOLD)))
     glow = ellipse(64, 50, 46, 20, "#fff3a0", f'fill-opacity=".8" {soft(6)}')
-    thing(name + "Open", solid(back, wood, 5) + inside + glow + hoard + group(lower, "translate(0 3)") + group(lock, "translate(0 17)") + spark(34, 34, 12) + spark(90, 30, 9))
+    return lower, closed, lock, solid(back, wood, 5) + inside + glow + hoard
+
+
+def chests():
+    for name, colours in CHESTS.items():
+        trunk, closed, lock, opened = chest(*colours)
+        thing("Chest" + name, trunk + closed + lock)
+        thing("Chest" + name + "Open", opened + group(trunk, "translate(0 3)") + group(lock, "translate(0 17)") + spark(34, 34, 12) + spark(90, 30, 9))
 
 
 def trophy(metal, foot):
@@ -153,15 +172,6 @@ def things():
     thing("Mail", solid(letter, CREAM, 6) + line("M16 98L48 66M112 98L80 66", CREAM[3], 4, 'stroke-opacity=".45"') + path("M14 34Q16 30 22 30H106Q112 30 114 34L70 72Q64 77 58 72Z", down("0 #fff, 1 #f6dcae"), f'stroke="{CREAM[3]}" stroke-width="5" stroke-linejoin="round"') + ball(64, 72, 13, RED, 4))
     bow = "M64 34C50 4 22 8 26 24C28 34 48 36 64 34C80 36 100 34 102 24C106 8 78 4 64 34Z"
     thing("Gift", solid(box(20, 54, 88, 56, 8), PURPLE, 6) + path(box(54, 54, 20, 56, 0), slant(f"0 {GOLD[0]}, .5 {GOLD[1]}, 1 {GOLD[2]}")) + solid(box(12, 34, 104, 24, 8), ("#f0c4ff", "#b964f6", "#8434d0", "#3a0c70"), 6) + path(box(53, 34, 22, 24, 0), GOLD[1]) + solid(bow, GOLD, 5) + ball(64, 32, 8, GOLD, 4))
-    chest("ChestWood", WOOD, STEEL)
-    chest("ChestSilver", ("#f2f8ff", "#b4c6e0", "#7a90b6", "#2c3a5c"), BLUE)
-    chest("ChestGold", GOLD, RED)
-    chest("ChestEpic", PURPLE, GOLD)
-    chest("ChestLegendary", RED, GOLD)
-    chest("ChestExotic", TEAL, ORANGE)
-    chest("ChestMythic", DARK, PINK)
-    chest("ChestLevel", GREEN, GOLD)
-    chest("ChestStar", BLUE, GOLD)
     bag = "M22 44H106L114 100Q115 112 104 112H24Q13 112 14 100Z"
     thing("Shop", tube("M44 54V38A20 20 0 0 1 84 38V54", 8, WOOD) + solid(bag, ORANGE, 6) + path(star(64, 80, 25, .52, 5, 5), "#fff8dc", f'stroke="{ORANGE[3]}" stroke-opacity=".45" stroke-width="4"'))
     card = lambda turn, x, c, mark: group(solid(box(-27, -42, 54, 80, 9), ("#fff", "#fff8ea", "#e8d2b0", "#5c2a16"), 5) + path(box(-19, -34, 38, 64, 5), slant(f"0 {c[0]}, .5 {c[1]}, 1 {c[2]}")) + mark, f"translate({x} 64) rotate({turn}) scale(.92)")
@@ -233,7 +243,7 @@ def skulls():
 
 
 def main():
-    for family in (signs, riches, things, boosters, leagues, skulls):
+    for family in (signs, riches, things, chests, boosters, leagues, skulls):
         family()
 
 

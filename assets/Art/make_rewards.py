@@ -1,9 +1,9 @@
 #!/usr/bin/env python3
-"""Draws rewards: packs of cards, heaps of coins, guns, and the hand that points: python3 assets/Art/make_rewards.py
+"""Draws rewards: packs of cards, chests, heaps of coins, guns, and the hand that points: python3 assets/Art/make_rewards.py
 
-A pack is drawn large in two pieces, which the popup that opens it tears apart, and small as an icon.
+Packs and chests are drawn large in pieces, for the popups that open them; packs also small as icons.
 """
-from make_icons import DROP, gloss, spark, thing, tube
+from make_icons import CHESTS, chest, gloss, spark, thing, tube
 from make_ui_kit import *
 
 PACKS = sheet("Packs")
@@ -65,6 +65,16 @@ def pack(name):
     thing("Pack/" + name, group(drawn, "translate(64 61) rotate(7) scale(.3) translate(-140 -180)"))
 
 
+def chests():
+    """Pieces of one picture 460 wide; they are placed by their middle in Parts/Chest."""
+    large = sheet("Chests")
+    k = 460 / 128
+    for name, colours in CHESTS.items():
+        trunk, closed, lock, opened = chest(*colours)
+        for part, shapes, (x, y, w, h) in (("Body", trunk, (6, 52, 116, 66)), ("Lid", closed, (6, 10, 116, 58)), ("LidOpen", opened, (2, 0, 124, 76)), ("Lock", lock, (44, 44, 40, 42))):
+            large.part(f"{name}_{part}", *(round(v * k) for v in (x, y, w, h)), group(shapes, more=f'transform="scale({k:.4g})"'))
+
+
 def coins():
     """Heaps by their size; the smallest is "Coins"."""
     def lying(x, y, r=25):
@@ -83,6 +93,11 @@ def coins():
     thing("Coins3", group("".join(standing(x, y, 15, t) for x, y, t in ((46, 18, -20), (82, 18, 18), (64, 12, 0))) + solid(sack, cloth, 6) + solid(mouth, cloth, 5) + tube("M40 42Q64 50 88 42", 6, RED, 4)
           + group(solid(disc(64, 80, 23), GOLD, 4) + path(star(64, 81, 14, .52, 5, 3), "#fff0a0", f'stroke="{GOLD[2]}" stroke-width="2"'))
           + lying(20, 106, 17) + lying(108, 106, 17) + gloss("M28 70Q32 58 40 52", 7), "translate(4 8) scale(.94)"))
+
+
+def sale():
+    """Room for "-50 %" or "x3"."""
+    thing("Sale", solid(star(64, 62, 57, .82, 14, 5), RED, 5) + circle(64, 62, 39, "none", 'stroke="#fff" stroke-width="4" stroke-opacity=".75" stroke-dasharray="1 9" stroke-linecap="round"'))
 
 
 def guns():
@@ -110,6 +125,8 @@ def tools():
 if __name__ == "__main__":
     for name in PACK_COLOURS:
         pack(name)
+    chests()
     coins()
     guns()
+    sale()
     tools()

@@ -395,6 +395,7 @@ class Builder {
                     : link.path == "/"    ? file.top.Get()
                     : link.path[0] == '/' ? file.top->Find(std::string_view(link.path).substr(1))
                                           : link.from->Find(link.path);
+    if (!found) found = link.from->FindDeep(link.path);
     if (!found)
       if (const LayoutFile* other = LayoutFile::Find(link.path)) found = other->top;
     if (!found) return Report(link.node, "nothing is at \"" + link.path + "\" for " + link.target.Name());

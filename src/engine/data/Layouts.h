@@ -27,8 +27,8 @@
 // - Every other attribute is a field of the component, or of one of the others. Image.color="…" names the component,
 //   option.delay="1" goes into a record. Values are written as in FromText (Fields.h), resources by name.
 //   enabled="false" switches the component off. A field that is called like one of the words above needs its component.
-// - Links are paths from the object itself (target="../title"), or from the top of the file (target="/title"), or name
-//   another layout file, as a template.
+// - Links are paths from the object itself (target="../title"), or from the top of the file (target="/title"), or the name
+//   of anything below, or name another layout file, as a template.
 // - Fields of type MethodCall take a method: click="OnTap" or click="Buy(3)" calls the nearest parent that has it.
 // - A list, map or record that is too long for an attribute is a child <field.rewards>, with an element for each item:
 //   its attributes are the record's fields, or its text is the value. In maps each item has a `key`.

@@ -10,7 +10,7 @@ FIELDS_OF(Canvas, Optional(camera), overrideSorting, receivesTouches)
 FIELDS_OF(CanvasScaler, mode, referenceSize, match, scaleFactor)
 FIELDS_OF(CanvasGroup, alpha, interactable, blocksTouches, ignoreParentGroups)
 FIELDS_OF(RectMask, padding)
-FIELDS_OF(Mask, showGraphic)
+FIELDS_OF(Mask, showGraphic, outside)
 FIELDS_OF(SafeArea)
 
 namespace {
@@ -63,7 +63,7 @@ void DrawTree(Object* object, float alpha, bool top) {
       if (renderer && !ComponentAs<Canvas>(component)) DrawOne(renderer, alpha);
     }
   if (mask && first) {
-    Batch::BeginMask(false, 0.5f);
+    Batch::BeginMask(mask->outside, 0.5f);
     Guarded("drawing a mask", [first] { first->Draw(); });
     Batch::EndMask();
   }

@@ -79,10 +79,11 @@ class RectMask : public Component {
   Rect WorldRect() const;
 };
 
-// Mask: what is below is seen only where the graphic of this object has pixels.
+// Mask: what is below is seen only where the graphic of this object has pixels; touches end at its rectangle.
 class Mask : public Component {
   FIELDS(Mask)
   bool showGraphic = true;
+  bool outside = false;  // a hole: seen and touched only around it
 };
 
 // SafeArea: fits its object into the part of the screen that no camera hole or rounded corner covers.

@@ -38,8 +38,8 @@ Object* HitTree(Object* object, Vec2 point, bool blocks, bool top) {
       blocks = group->blocksTouches && (blocks || group->ignoreParentGroups);
     } else if (auto* rectMask = ComponentAs<RectMask>(component)) {
       inside = rectMask->WorldRect().Contains(point);
-    } else if (ComponentAs<Mask>(component)) {
-      inside = object->LocalRect().Contains(local);
+    } else if (auto* mask = ComponentAs<Mask>(component)) {
+      inside = object->LocalRect().Contains(local) != mask->outside;
     }
   }
   if (inside)

@@ -1,6 +1,6 @@
 #include "startup/config/PrimitiveRewardInfo.h"
 
-#include "collection/CollectionEnums.h"
+#include "collection/CollectionManager.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
@@ -37,15 +37,37 @@ void PrimitiveRewardInfo::Claim(eTLocationType locationType, eTEarnLocation reas
   if (SecondRewardType) ClaimSecondReward(locationType, reason);
 }
 
+static void GivePacks(Reward type, int amount) {
+  for (int i = 0; i < amount; i++) CollectionManager::I->AddPack(ConvertToCollectionPackType(type));
+}
+
+void PrimitiveRewardInfo::ClaimAll(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType,
+                                   eTEarnLocation reason) {
+  for (const PrimitiveRewardInfo& reward : rewards) {
+    PrimitiveRewardInfo given = ConvertToCoin(reward);
+    if (!IsCollectionPackType(given.Type)) {
+      given.Claim(locationType, reason);
+      continue;
+    }
+    GivePacks(given.Type, given.Amount);
+    if (given.SecondRewardType) given.ClaimSecondReward(locationType, reason);
+  }
+}
+
 void PrimitiveRewardInfo::ClaimSecondReward(eTLocationType locationType, eTEarnLocation reason) const {
   if (IsBoosterType(*SecondRewardType)) HandleRewardBooster(ConvertToBoosterType(*SecondRewardType), locationType, reason);
   else if (*SecondRewardType == Reward::DoubleFestival) HandleDoubleFestival(locationType, reason);
+  else if (IsCollectionPackType(*SecondRewardType)) GivePacks(*SecondRewardType, Amount);
   else if (*SecondRewardType == Reward::Coin) Log::Error("Coin should not be at SecondRewardType");
   else Log::Error("TODO: " + NameOf(*SecondRewardType));
 }
 
 void PrimitiveRewardInfo::HandleRewardBooster(BoosterType boosterType, eTLocationType locationType, eTEarnLocation reason) const {
   if (boosterType == BoosterType::None) return;
+  // Three powers are of an earlier kind, which nothing uses any more.
+  if (boosterType == BoosterType::ThunderBolt) boosterType = BoosterType::Boomerang;
+  if (boosterType == BoosterType::Rocket) boosterType = BoosterType::RocketBall;
+  if (boosterType == BoosterType::ColorBrush) boosterType = BoosterType::ColourBall;
   if (AddType == ePrimitiveRewardAddType::Item) GameData::I->AddBooster(boosterType, Amount, locationType, reason);
   else BoosterTimeData::I->AddTime(boosterType, Amount);
 }

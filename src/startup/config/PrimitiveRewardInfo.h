@@ -38,6 +38,9 @@ struct PrimitiveRewardInfo {
 
   // Gives it to the player. Chests, packs, avatars and frames are given by the screens that show them.
   void Claim(eTLocationType locationType, eTEarnLocation reason) const;
+  // Gives all of a list, whatever it holds: locked boosters as coins, packs of cards to be opened later. In the same frame as
+  // the mark that says so, and before anything is shown.
+  static void ClaimAll(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
   // "1,234" or "1d2h".
   std::string GetAmountText() const;
 

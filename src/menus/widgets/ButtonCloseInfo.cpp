@@ -1,0 +1,19 @@
+#include "menus/widgets/ButtonCloseInfo.h"
+
+#include "engine/ui/Graphic.h"
+
+FIELDS_OF(ButtonCloseInfo, imgClose, isHierarchy, listTitleBanner)
+
+Object* ButtonCloseInfo::ImgTrans() const { return imgClose->object; }
+
+void ButtonCloseInfo::UpdateImgColor() {
+  for (const Ref<TitleBannerItem>& banner : listTitleBanner) {
+    if (!banner || !(isHierarchy ? banner->ActiveInTree() : banner->object->ActiveSelf())) continue;
+    return SetImgColorClose(banner->Type(), banner->closePos);
+  }
+}
+
+void ButtonCloseInfo::SetImgColorClose(eTitleBannerType titleBannerType, Object* closePos) {
+  imgClose->material = GlobalInfo::I->GetMatColorButtonClose(titleBannerType);
+  if (closePos) object->SetPosition(closePos->Position());
+}

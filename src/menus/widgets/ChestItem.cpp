@@ -1,0 +1,85 @@
+#include "menus/widgets/ChestItem.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Graphic.h"
+#include "framework/ui/AnimationEventHelper.h"
+#include "framework/ui/HandleAnim.h"
+#include "startup/config/GameConfig.h"
+#include "startup/config/GlobalInfo.h"
+
+FIELDS_OF(ChestItem, type, isBigChest, Optional(content), Optional(animEvent), Optional(imgLibOpen), Optional(imgBody),
+          Optional(imgLibClose), Optional(imgLock), Optional(imgChest), Optional(imgHole), Optional(textNumber),
+          Optional(textNumberShadow))
+
+void ChestItem::Awake() {
+  if (!animEvent) return;
+  animEvent->OnEnd.Add(this, &ChestItem::OnEnd);
+  animEvent->OnOpenChest.Add(this, &ChestItem::OnOpenChest);
+}
+
+// ---- Looks
+
+static void Show(const Ref<Image>& image, const Res<Sprite>& sprite) {
+  if (image) image->SetSprite(sprite);
+}
+
+void ChestItem::SetUI(eChestType chest) {
+  if (const ChestConfigRecord* record = GameConfig::I->chestConfig->GetRecord(chest)) SetUI(*record);
+}
+
+void ChestItem::SetUI(const ChestConfigRecord& record, bool isEditor) {
+  type = record.type;
+  if (type == eChestType::None) return;
+  if (isEditor) {
+    SetActive(false);
+    SetActive(true);
+  }
+  if (isBigChest) {
+    Show(imgLibOpen, record.imgLibOpen);
+    Show(imgBody, record.imgBody);
+    Show(imgLibClose, record.imgLibClose);
+    Show(imgLock, record.imgLock);
+  } else {
+    Show(imgChest, record.imgChest);
+    if (imgHole) imgHole->SetActive(record.hasLockHole);
+  }
+}
+
+void ChestItem::SetMaterial(const Res<Material>& material) {
+  for (const Ref<Image>& image : {imgLibOpen, imgLibClose, imgBody, imgLock})
+    if (image) image->material = material;
+}
+void ChestItem::SetToGrayColor() { SetMaterial(GlobalInfo::I->Gray); }
+void ChestItem::SetToNormalColor() { SetMaterial(nullptr); }
+
+Object* ChestItem::ImgChest() const { return imgChest ? imgChest->object : nullptr; }
+
+Vec3 ChestItem::LockPos() const {
+  if (isBigChest && imgLock) return imgLock->object->Position();
+  return !isBigChest && imgHole && imgHole->ActiveSelf() ? imgHole->Position() : object->Position();
+}
+
+// ---- Movement
+
+void ChestItem::PlayAnim(const std::string& animName, float normalizedTime, Action<> onComplete) {
+  if (content && !animName.empty()) {
+    content->SetEnabled(true);
+    return HandleAnim::PlayAnim(animName, content, true, "", 0, normalizedTime, onComplete);
+  }
+  if (content) content->SetEnabled(false);
+  onComplete();
+}
+
+void ChestItem::PlayAnimIn(float normalizedTime, Action<> onEnd) {
+  _onEnd = std::move(onEnd);
+  PlayAnim(ANIM_IN, normalizedTime);
+}
+
+void ChestItem::PlayAnimOpen(int targetIndex, float normalizedTime, Action<> onOpenChest, Action<> onComplete) {
+  static constexpr const char* CLIPS[] = {ANIM_OPEN, ANIM_OPEN_TARGET_1, ANIM_OPEN_TARGET_2, ANIM_OPEN_TARGET_3};
+  bool known = targetIndex >= 0 && size_t(targetIndex) < std::size(CLIPS);
+  if (!known) Log::Error(Text::Format("Not found targetIndex {0}", targetIndex));
+  _onOpenChest = std::move(onOpenChest);
+  PlayAnim(CLIPS[known ? targetIndex : 0], normalizedTime, onComplete);
+}

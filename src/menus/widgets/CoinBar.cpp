@@ -1,0 +1,64 @@
+#include "menus/widgets/CoinBar.h"
+
+#include "engine/core/Text.h"
+#include "engine/data/Layouts.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(CoinBar, usePlus, coinIcon, textValue, Optional(buttonPlus), Optional(imgBoardBg))
+
+static constexpr const char* SHOP = "Popup/ShopPopup";
+static constexpr float COUNT_TIME = 0.5f;
+
+void CoinBar::Start() {
+  SetUsePlus(usePlus && Layouts::Exists(std::string("UI/") + SHOP));
+  if (buttonPlus) buttonPlus->AddListener(Do(this, [this] { OnPlus(); }));
+}
+
+void CoinBar::OnPlus() {
+  if (customAction) customAction();
+  else BaseMenu::Show(SHOP);
+}
+
+void CoinBar::SetCoin(int shown) {
+  coin = shown;
+  textValue->SetText(Text::Format("{0:N0}", shown));
+}
+
+void CoinBar::SetUsePlus(bool use) {
+  usePlus = use;
+  if (buttonPlus) buttonPlus->SetActive(use);
+}
+
+void CoinBar::UpdateImgBoardBg(bool status) {
+  if (imgBoardBg) imgBoardBg->SetEnabled(status);
+}
+
+// ---- Following the balance
+
+void CoinBar::AddOnTheWay(int coins) {
+  onTheWay = std::max(0, onTheWay + coins);
+  if (coins < 0) OnLanded();
+}
+
+static int Landed() { return std::max(0, GameData::I->Coin() - CoinBar::OnTheWay()); }
+
+void CoinBar::OnEnable() {
+  if (!GameData::I) return;
+  GameData::OnCoinChanged.Add(this, &CoinBar::OnCoinChanged);
+  OnLanded.Add(this, &CoinBar::OnCoinChanged);
+  SetCoin(Landed());
+}
+
+void CoinBar::OnDisable() {
+  GameData::OnCoinChanged.Remove(this, &CoinBar::OnCoinChanged);
+  OnLanded.Remove(this, &CoinBar::OnCoinChanged);
+  tween.Kill();
+}
+
+void CoinBar::OnCoinChanged() {
+  tween.Kill();
+  if (coin != Landed()) tween = Tweens::Value(this, coin, Landed(), COUNT_TIME, [this](int shown) { SetCoin(shown); });
+}

@@ -1,0 +1,45 @@
+// CoinBar.h: the counter of the player's coins, with a button that leads to the shop. It counts up as they land: coins that
+// were given but still fly to it are not shown yet.
+#pragma once
+#include "engine/animation/Tween.h"
+#include "framework/ui/BaseUIComp.h"
+
+class BaseButton;
+class Image;
+class Label;
+
+class CoinBar : public BaseUIComp {
+  FIELDS(CoinBar)
+  bool usePlus = true;
+  Ref<Object> coinIcon;      // where coins land
+  Ref<Label> textValue;
+  Ref<BaseButton> buttonPlus;
+  Ref<Image> imgBoardBg;
+
+  int Coin() const { return coin; }
+  void SetCoin(int shown);
+  Vec3 CoinPos() const { return coinIcon->Position(); }
+  bool UsePlus() const { return usePlus; }
+  void SetUsePlus(bool use);
+  void UpdateImgBoardBg(bool status);
+  // What the button does instead.
+  void AddCustomListener(Action<> callback) { customAction = std::move(callback); }
+
+  // Coins that the player has, but that have not landed. Whoever shows them raises it before he gives them, and lowers it as
+  // they land or his show ends.
+  static int OnTheWay() { return onTheWay; }
+  static void AddOnTheWay(int coins);
+
+  void Start() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void OnCoinChanged();
+  void OnPlus();
+  static inline int onTheWay = 0;
+  static inline constinit Event<> OnLanded;
+  int coin = 0;
+  Tween tween;
+  Action<> customAction;
+};

@@ -1,0 +1,13 @@
+#include "menus/widgets/HammerBar.h"
+
+#include "collection/DecorationData.h"
+#include "engine/ui/Label.h"
+
+FIELDS_OF(HammerBar, textHammer)
+
+void HammerBar::UpdateText() { textHammer->SetText(std::to_string(DecorationData::I->HammerAmount())); }
+void HammerBar::OnEnable() {
+  UpdateText();
+  DecorationData::EventHammerChanged.Add(this, &HammerBar::UpdateText);
+}
+void HammerBar::OnDisable() { DecorationData::EventHammerChanged.Remove(this, &HammerBar::UpdateText); }

@@ -1,0 +1,30 @@
+// TagHintRewards.h: how much more a hard level gives for the running events that collect things.
+#pragma once
+#include "framework/ui/BaseUIComp.h"
+#include "startup/config/GlobalInfo.h"
+
+class Label;
+
+enum class eTagHintType : int { None = -1, UserLeague, CollectItem };
+NAMES(eTagHintType)
+
+// One event's things, while it collects them.
+class TagHintInfo : public BaseUIComp {
+  FIELDS(TagHintInfo)
+  eTagHintType tagHintType = eTagHintType::None;
+  Ref<Image> imgReward;
+  Ref<Label> textAmount;
+  Ref<Object> plus;  // before it
+
+  void UpdateUI(const std::string& strAmount);
+  void CheckETagHintType();
+  void UpdatePlus(bool isActive);
+};
+
+class TagHintRewards : public BaseUIComp {
+  FIELDS(TagHintRewards)
+  std::vector<Ref<TagHintInfo>> listRewardItem;
+  Ref<Label> textInfoHint;  // its term shows {[x]}
+
+  void UpdateUI(GlobalInfo::Banner banner);
+};

@@ -1,0 +1,27 @@
+// TimeBoardIngame.h: the time of a level that is won or lost by the clock. It runs while the chains do.
+#pragma once
+#include "framework/ui/BaseUIComp.h"
+#include "gameplay/session/LevelStop.h"
+
+class ClipPlayer;
+class Label;
+
+class TimeBoardIngame : public BaseUIComp {
+  FIELDS(TimeBoardIngame)
+  Ref<Label> textTime;
+  Ref<Label> textInfo;
+  Ref<ClipPlayer> clockAnimation;  // "Timer" and "ClockIdle"
+
+  // So many seconds of play.
+  void SetTimeLocal(float endTime, Action<> callback = {});
+  void PlayClockAnimation(const std::string& nameAnimation);
+  void StopClockAnimation();
+
+  void OnDisable() override;
+
+ private:
+  Routine CRCountTime(float endTime, Action<> callback);
+  RoutineHandle crTime;
+  LevelStop outOfTime;  // no more shots
+  bool isRun = false;   // the clock has begun to tick
+};

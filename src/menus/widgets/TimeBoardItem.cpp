@@ -1,0 +1,100 @@
+#include "menus/widgets/TimeBoardItem.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/ui/Label.h"
+#include "online/transport/TimeOnline.h"
+#include "startup/config/GlobalInfo.h"
+
+FIELDS_OF(TimeBoardItem, textTime, textInfo, Optional(textReach), Optional(clockAnimation))
+
+// ---- Counting
+
+static int64_t DateOnline() { return TimeOnline::DateUtcNow().ticks; }
+static int64_t DateTimeZone() { return TimeOnline::DateTimeZoneNow().ticks; }
+static int64_t DateLocal() { return TimeLocal::DateUtcNow().ticks; }
+static int64_t SecondsLocal() { return TimeLocal::Now(); }
+
+void TimeBoardItem::SetTimeOnline(int64_t endTime, bool useTimeZone, Action<> callback) {
+  Begin({endTime, 1, useTimeZone ? &TimeOnline::NowTimeZoneOffset : &TimeOnline::Now, true}, callback);
+}
+void TimeBoardItem::SetTimeOnline(DateTime endTime, bool useTimeZone, Action<> callback) {
+  Begin({endTime.ticks, DateTime::SECOND, useTimeZone ? &DateTimeZone : &DateOnline, true}, callback);
+}
+void TimeBoardItem::SetTimeOnlineNotDelayCallBack(int64_t endTime, bool useTimeZone, Action<> callback) {
+  Begin({endTime, 1, useTimeZone ? &TimeOnline::NowTimeZoneOffset : &TimeOnline::Now, false}, callback);
+}
+void TimeBoardItem::SetTimeLocal(int64_t endTime, Action<> callback) { Begin({endTime, 1, &SecondsLocal, true}, callback); }
+void TimeBoardItem::SetTimeLocal(DateTime endTime, Action<> callback) {
+  Begin({endTime.ticks, DateTime::SECOND, &DateLocal, true}, callback);
+}
+void TimeBoardItem::SetTimeLocalNotDelayCallBack(DateTime endTime, Action<> callback) {
+  Begin({endTime.ticks, DateTime::SECOND, &DateLocal, false}, callback);
+}
+
+void TimeBoardItem::Begin(const Count& count, const Action<>& callback) {
+  if (!ActiveInTree()) return PlayClockAnimation("ClockIdle");
+  crTime.Stop();
+  crTime = StartRoutine(CRCountTime(count, callback));
+}
+
+Routine TimeBoardItem::CRCountTime(Count count, Action<> callback) {
+  ShowOnly(textTime);
+  PlayClockAnimation("Timer");
+  int64_t now = count.now();
+  for (int64_t left = count.end - now; left > 0; left = count.end - now) {
+    textTime->SetText(GlobalInfo::GetTextFromTimeSpan(left / count.perSecond));
+    now = count.now();
+    co_await Seconds(1);
+  }
+  textTime->SetText("0");
+  if (count.delayCallBack) co_await EndOfFrame();
+  callback();
+}
+
+void TimeBoardItem::DisableCountTime() {
+  crTime.Stop();
+  StopAllRoutines();
+}
+
+// ---- Texts
+
+void TimeBoardItem::ShowOnly(const Ref<Label>& label) {
+  for (const Ref<Label>& each : {textTime, textInfo, textReach})
+    if (each) each->SetActive(each == label);
+}
+
+void TimeBoardItem::SetText(const std::string& text, bool isLocalize) {
+  DisableCountTime();
+  ShowOnly(textInfo);
+  textInfo->SetText(isLocalize ? GlobalInfo::GetTranslation(text, true) : text);
+}
+
+void TimeBoardItem::SetStart() {
+  PlayClockAnimation("ClockIdle");
+  SetText("Start_Name", true);
+}
+void TimeBoardItem::SetFinished() {
+  PlayClockAnimation("ClockIdle");
+  SetText("Finished_Name", true);
+}
+void TimeBoardItem::SetNoInternet() {
+  PlayClockAnimation("ClockIdle");
+  SetText("NoInternet2_Name", true);
+}
+
+void TimeBoardItem::SetTextReach(const std::string& reachString) {
+  if (!textReach) return;
+  ShowOnly(textReach);
+  textReach->SetText(reachString);
+}
+bool TimeBoardItem::HasShowReach() const { return textReach && textReach->object->ActiveSelf(); }
+
+void TimeBoardItem::SetActiveTextTime(bool status) { ShowOnly(status ? textTime : Ref<Label>()); }
+void TimeBoardItem::SetTextFollowInput(int64_t remainTime) { textTime->SetText(GlobalInfo::GetTextFromTimeSpan(remainTime)); }
+void TimeBoardItem::UpdateAmountTimeText(int, bool) { textTime->SetActive(true); }
+
+void TimeBoardItem::PlayClockAnimation(const std::string& nameAnimation) {
+  if (!clockAnimation) return;
+  clockAnimation->Stop();
+  clockAnimation->Play(nameAnimation);
+}
