@@ -1,3 +1,4 @@
+#include "collection/CollectionManager.h"
 #include "engine/data/Json.h"
 #include "startup/PlayerFixture.h"
 #include "startup/config/PrimitiveRewardInfo.h"
@@ -22,10 +23,10 @@ static PrimitiveRewardInfo Two(Reward first, Reward second, int amount) {
 TEST_F(Rewards, EveryKindIsGranted) {
   Run();
   GameData::I->SetMaxLevelPlayed(200);
-  const std::pair<Reward, BoosterType> boosters[] = {
+  const std::pair<Reward, BoosterType> boosters[] = {  // powers of an earlier kind come as today's
       {Reward::Bomb, BoosterType::ColorBomb},   {Reward::Rainbow, BoosterType::Hammer},    {Reward::Thunder, BoosterType::TNT},
-      {Reward::Laser, BoosterType::Clock},      {Reward::Rocket, BoosterType::Rocket},     {Reward::ThunderBolt, BoosterType::ThunderBolt},
-      {Reward::Hammer, BoosterType::Hammer},    {Reward::ColorBrush, BoosterType::ColorBrush}, {Reward::Clock, BoosterType::Clock},
+      {Reward::Laser, BoosterType::Clock},      {Reward::Rocket, BoosterType::RocketBall}, {Reward::ThunderBolt, BoosterType::Boomerang},
+      {Reward::Hammer, BoosterType::Hammer},    {Reward::ColorBrush, BoosterType::ColourBall}, {Reward::Clock, BoosterType::Clock},
       {Reward::TNT, BoosterType::TNT},          {Reward::Horseshoe, BoosterType::Boomerang}, {Reward::Colours, BoosterType::ColourBall},
       {Reward::RocketBall, BoosterType::RocketBall}};
   for (auto [reward, booster] : boosters) {
@@ -56,6 +57,24 @@ TEST_F(Rewards, EveryKindIsGranted) {
   EXPECT_EQ(Held(BoosterType::Clock), clocks + 2);
   ExpectError("TODO: Chest03");
   PrimitiveRewardInfo(Reward::Chest03).Claim(HERE, REASON);
+}
+
+TEST_F(Rewards, AListIsGivenWhole) {
+  Run();
+  GameData::I->SetMaxLevelPlayed(8);  // dynamite is still locked
+  PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo(Reward::Coin, 10), PrimitiveRewardInfo(Reward::Gold, 2),
+                                 PrimitiveRewardInfo(Reward::TNT, 2), Two(Reward::Bomb, Reward::Hammer, 1)}, HERE, REASON);
+  EXPECT_EQ(GameData::I->Coin(), 110);
+  EXPECT_EQ(Held(BoosterType::ColorBomb) + Held(BoosterType::Hammer), 2);
+  std::string saved = CollectionManager::I->GetData();
+  CollectionManager::I->SetData("");
+  EXPECT_EQ(CollectionManager::I->NextPack(), ECollectionPack::None);
+  CollectionManager::I->SetData(saved);
+  for (int i = 0; i < 2; i++) {
+    EXPECT_EQ(CollectionManager::I->NextPack(), ECollectionPack::GOLD);
+    CollectionManager::I->TakePack(ECollectionPack::GOLD);
+  }
+  EXPECT_EQ(CollectionManager::I->NextPack(), ECollectionPack::None);
 }
 
 TEST_F(Rewards, LockedBoostersArePaidInCoins) {
