@@ -26,13 +26,14 @@ class GameManager : public SingletonMono<GameManager> {
   static inline bool PauseAds = false;              // the game itself sends the player away: no ad when they are back
   static inline bool IsFirstOpenGame = false;       // the very first run
   static inline bool IsFirstTryCurLevel = false;    // the level was never played before
+  static inline bool IsFirstWinCurLevel = false;    // the level that was won last had never been won before
   static inline bool IsConflictDataServer = false;  // the backup on the server tells another story than this device
   static inline bool IsDeleteAllSave = false;       // the player has asked for it: nothing may be written back
   static inline bool IsSyncDataFromCloud = false;   // a backup from the server is being taken over
   static inline Ref<Camera> mainCamera;
   static inline constinit Event<> OnStartPlayLevel;  // the chain starts to move
   static inline constinit Event<> OnStartShowUIWin;
-  static inline constinit Event<> OnWin;             // the level's result is shown
+  static inline constinit Event<> OnWin;             // a level is won; records still hold the progress before it
   static inline int CurrentLevel = 0;                // number of the level being played, from 1
 
   // ---- Set by other parts of the game

@@ -92,6 +92,12 @@ void CoreGameSound::ResumeAll() {
     if (source) source->Resume();
 }
 
+void CoreGameSound::StopAll() {
+  for (const Ref<AudioSource>& source : soundFxList)
+    if (source) source->Stop();
+  for (Entry& entry : entries) entry.looping = false;
+}
+
 int CoreGameSound::VariantCount(std::string_view family) const {
   int count = 0;
   while (Resources::Exists(FOLDER + std::string(family) + std::to_string(count + 1), ".ogg")) count++;

@@ -18,6 +18,7 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   void Fade(std::string_view name, float time);
   void PauseAll();
   void ResumeAll();
+  void StopAll();
 
   // Variants are numbered from 1: match1, match2, …
   void PlayVariant(std::string_view family, int index);  // from 0; the last one beyond it

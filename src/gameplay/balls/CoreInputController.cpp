@@ -16,16 +16,17 @@ Vec3 CoreInputController::GetMousePosition() {
 
 void CoreInputController::Update() {
   RollixController* session = RollixController::I;
-  if (session->isAutoPlay || !session->IsPlaying() || Input::PointerOverInterface() || session->isTutorialRunning()) return;
-  if (Input::PointerDown()) Press();
+  bool onLevel = !session->isAutoPlay && session->IsPlaying() && !session->isTutorialRunning() && !Input::PointerOverInterface();
+  if (Input::PointerDown()) isAim = false;
+  if (Input::PointerDown() && onLevel) Press();
   BaseGun* gun = session->CurrentGun();
-  if (Input::PointerHeld() && isAim && gun) gun->Aim(GetMousePosition());
+  if (Input::PointerHeld() && isAim && onLevel && gun) gun->Aim(GetMousePosition());
   if (!Input::PointerUp()) return;
-  if (isAim && gun && !session->IsUseHammer) {
-    gun->Release(GetMousePosition(), false);
-    RollixController::OnShoot();
-  }
-  isAim = false;
+  // Whatever ends a touch ends its aim: a finger that is lifted over a button does not shoot.
+  bool shoots = std::exchange(isAim, false) && onLevel && gun && !session->IsUseHammer;
+  if (!shoots) return;
+  gun->Release(GetMousePosition(), false);
+  RollixController::OnShoot();
 }
 
 void CoreInputController::Press() {

@@ -120,7 +120,7 @@ void ShootGunController::Aim(Vec3 position) {
 void ShootGunController::Release(Vec3 position, bool force) {
   RollixController* session = Session();
   float now = CoreGameTime::time();
-  if (isShock) return;
+  if (isShock || Vec2(position - object->Position()).Length() < 0.01f) return;  // no direction
   if (!force) {
     int left = isBot ? session->OpponentRemainShoot : session->RemainShoot;
     if (!session->CanShoot() || session->IsCurvePushing || (session->isLimitShoot && left < 1) || !canShoot) return;

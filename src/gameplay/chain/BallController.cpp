@@ -91,9 +91,12 @@ void BallController::GiveBack(Pool* pool, Object* part) {
 
 void BallController::ReGetRenderers() {
   renders.clear();
+  layered.clear();
   for (Renderer* renderer : object->GetAllInChildren<Renderer>(true)) {
     renderer->maskInteraction = maskInteraction;  // looks from the pool may still have another
     renders.push_back(renderer);
+    auto* group = renderer->GetInParents<SortingGroup>();
+    if (!group || group == renderer || !group->object->IsChildOf(object)) layered.push_back(renderer);
   }
 }
 
@@ -111,12 +114,12 @@ void BallController::SetCollider(bool on) {
 void BallController::SetLayer(int layer, bool cache, bool force) {
   if (layer == currentLayer && !force) return;
   if (cache) currentLayer = layer;
-  for (const Ref<Renderer>& renderer : renders)
+  for (const Ref<Renderer>& renderer : layered)
     if (renderer) renderer->sortingOrder = layer;
 }
 
 void BallController::SetLayerName(std::string_view name) {
-  for (const Ref<Renderer>& renderer : renders)
+  for (const Ref<Renderer>& renderer : layered)
     if (renderer) renderer->SetSortingLayerName(name);
 }
 

@@ -112,6 +112,7 @@ class BallController : public Component {
   Routine CRActiveTrail();
 
   std::vector<Ref<Renderer>> renders;
+  std::vector<Ref<Renderer>> layered;  // those that no sorting group of the ball draws
   Ref<CircleCollider> ballCollider;
   Ref<ParticleSystem> trailFx;
   RoutineHandle crActiveTrail;

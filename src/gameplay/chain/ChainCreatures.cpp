@@ -1,6 +1,7 @@
 #include "gameplay/chain/ChainCreatures.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/ParticleSystem.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
@@ -35,6 +36,10 @@ void DragonHead::PlayStunFade() {
 
 void DragonHead::Play(std::string_view state) {
   if (animator && animator->HasState(state)) animator->Play(state);
+}
+
+void DragonHead::SetCollider(bool on) {
+  if (auto* collider = Get<Collider>(); collider && collider->Enabled() != on) collider->SetEnabled(on);
 }
 
 // ---- BugBall

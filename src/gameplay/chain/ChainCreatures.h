@@ -20,6 +20,8 @@ class DragonHead : public Component {
   // Blinks while it is safe from another stun.
   void PlayStunFade();
   void Play(std::string_view state);
+  // Without one, shots fly through it.
+  void SetCollider(bool on);
 
   void Awake() override;
   void OnEnable() override;

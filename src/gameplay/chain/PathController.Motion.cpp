@@ -297,6 +297,7 @@ bool PathController::SnapIn(BallController* ball) {
 // ---- The head
 
 void PathController::UpdateHead() {
+  if (dragonHead) dragonHead->SetCollider(!ballList.empty());  // that of a cleared chain is in nobody's way
   if (session->IsWin || ballList.empty() || !useDragonHead || !dragonHead || session->ColoursBoosterActiveCount > 0) return;
   BallController* first = ballList.front();
   float wanted = first->distance + dragonHeadOffset;

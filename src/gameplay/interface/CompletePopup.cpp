@@ -9,9 +9,6 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/GameManager.h"
-#include "startup/records/GameData.h"
-#include "startup/records/LevelUnlockData.h"
 
 FIELDS_OF(CompletePopup, titleText, scoreTitle, TextScore, coinText, stars, coinGroup, rays)
 METHODS_OF(CompletePopup, OnButtonNextClick, OnButtonReplayClick, OnButtonQuitClick)
@@ -19,32 +16,14 @@ METHODS_OF(CompletePopup, OnButtonNextClick, OnButtonReplayClick, OnButtonQuitCl
 // Without a list it follows a win, else it is only shown again.
 void CompletePopup::Init(const MenuParams& initParams) {
   isNextClicked = false;
-  if (!initParams) UpdateUIAfterWin();
-}
-
-void CompletePopup::UpdateUIAfterWin() {
-  RollixController* session = RollixController::I;
-  int level = std::max(session->LevelIndex - 1, 0);
-  int starCount = GameManager::I->GetStar(), score = session->Score;
-  GameData* player = GameData::I;
-
-  int added = LevelUnlockData::I->GetAddStar(level, starCount);
-  if (added > 0) player->AddStar(added, eTLocationType::ingame, eTEarnLocation::wingame);
-  LevelUnlockData::I->SetStar(level, starCount);
-  bool newBest = LevelUnlockData::I->SetScore(level, score);
-  player->SetCollectCoinCount(player->CollectCoinCount() + session->coinRewardAmount);
-  if (session->coinRewardAmount > 0)
-    player->CoinEarn(session->coinRewardAmount, eTLocationType::progression, eTEarnLocation::level_coin);
-  if (player->UnlockNextLevel(level)) {
-    player->SetLastLevelPlayed(level + 1);
-    player->AddLevelChestProgress();
-    player->AddStarChestProgress(starCount);
-  }
-
-  titleText->SetTerm("LevelNumber", {{"LevelView", std::to_string(level + 1)}});
-  scoreTitle->SetTerm(newBest ? "NewHighscore_Name" : "Score_Name");
-  coinGroup->SetActive(session->coinRewardAmount > 0);
-  StartRoutine(CRRunAnim(starCount, score, session->coinRewardAmount));
+  if (initParams) return;
+  const WonLevel& won = ShowPopupController::I->won;
+  int coins = won.coins;
+  for (const PrimitiveRewardInfo& reward : won.chest) coins += IsCoinType(reward.Type) ? reward.Amount : 0;
+  titleText->SetTerm("LevelNumber", {{"LevelView", std::to_string(won.index + 1)}});
+  scoreTitle->SetTerm(won.newBest ? "NewHighscore_Name" : "Score_Name");
+  coinGroup->SetActive(coins > 0);
+  StartRoutine(CRRunAnim(won.stars, won.score, coins));
 }
 
 Routine CompletePopup::CRRunAnim(int starCount, int score, int coins) {

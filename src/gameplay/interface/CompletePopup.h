@@ -1,4 +1,4 @@
-// CompletePopup.h: the level is won. Books the win, shows its stars one by one, and leads on.
+// CompletePopup.h: the level is won. Shows its stars one by one, and leads on.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -21,7 +21,6 @@ class CompletePopup : public BaseUIMenu {
   void OnButtonQuitClick();
 
  private:
-  void UpdateUIAfterWin();
   Routine CRRunAnim(int starCount, int score, int coins);
   bool isNextClicked = false;
 };

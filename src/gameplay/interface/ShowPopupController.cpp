@@ -27,11 +27,17 @@ void ShowPopupController::ShowGameover(bool isLose) {
   RollixController* session = RollixController::I;
   if (!isLose) RollixController::OnExit();
   session->UpdatePlayStreakOnLose();
-  GameData::I->UpdateStreakWinLose(session->LevelIndex + 1, false);
+  GameData::I->UpdateStreakWinLose(session->LevelIndex - 1, false);
   BaseMenu::Show("Popup/GameoverPopup", MenuParams::Empty());
 }
 
-void ShowPopupController::ShowWin() { BaseMenu::Show("Popup/CompletePopup"); }
+Task<> ShowPopupController::ShowWin() {
+  GameManager::OnStartShowUIWin();
+  co_await NextFrame();
+  co_await Until([this] { return !inShowTargetClear; });
+  won = WonLevel::Book();
+  BaseMenu::Show("Popup/CompletePopup");
+}
 
 void ShowPopupController::PlayAgain() {
   GameManager::I->StopGame(false);

@@ -9,6 +9,8 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/interface/LevelEventCollect.h"
+#include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/GameplayConfigs.h"
@@ -142,6 +144,7 @@ void RollixController::ClearLevel() {
   GamePoolManager::FxPool()->DespawnAll();
   Others()->DespawnAll();
   Tweens::Kill(object);
+  CoreGameSound::I->StopAll();
   isLevelLoaded = false;
   ScreenBorder->SetActive(false);
   OnClearLevel();
@@ -155,7 +158,6 @@ void RollixController::ResetFlags() {
   AlternateGun = nullptr;
   isGunRotating = isSnowStorm = isAutoPlay = IsEnergyBoosterSpawning = false;
   IsCurvePushing = isLevelLoaded = IsPlayingOpeningSequence = true;
-  CoreGameSoundExt::Stop("SoundLine01");
   IsStartPushDone = hasStarted = StartUIDone = isScrolled = false;
   LevelStop::ForgetAll();
   IsClockBoosterActive = IsLockBoosterActiveBot = IsUseHammer = false;
@@ -247,10 +249,13 @@ void RollixController::PlaceGuns() {
   BaseGun->holder = gunHolders[0];
 }
 
+// Daily challenges and matches count their plays themselves.
 void RollixController::HandleLevelTryCount() {
-  if (levelMode != LevelMode::Normal) return;
+  if (levelMode != LevelMode::Normal || PuzzleState::PlayingMode != PuzzleState::ePlayingMode::Normal) return;
+  int index = LevelIndex - 1;
+  LevelEventCollect::IsMaxLevelPlayed = GameData::I && GameData::I->IsMaxLevelPlayed(index);
   if (GameData::I) GameData::I->SetLevelTryCount(GameData::I->LevelTryCount() + 1);
-  LevelUnlockData::I->SetPlayCount(LevelIndex, LevelUnlockData::I->GetPlayCount(LevelIndex) + 1);
+  GameManager::IsFirstTryCurLevel = LevelUnlockData::I->BookPlay(index) == 0;
 }
 
 // ---- The opening

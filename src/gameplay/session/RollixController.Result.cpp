@@ -5,7 +5,6 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/records/LevelUnlockData.h"
 
 namespace {
 // Power balls that are left win the level all the same.
@@ -138,7 +137,6 @@ Routine RollixController::CRWin(float delay) {
     co_await Until([] { return !ShowPopupController::I->inShowTargetClear; });
   }
   co_await Seconds(1);
-  if (LevelUnlockData::I->GetPlayCount(LevelIndex) == 1) LevelUnlockData::I->SetWinFirstTry(LevelIndex, true);
   OnWin();
 }
 

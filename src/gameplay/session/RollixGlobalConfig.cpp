@@ -97,13 +97,14 @@ void RollixGlobalConfig::OnGameManagerFinishLoadData() {
 
 void RollixGlobalConfig::UpdateBallSpritesByGameRemoteConfig() {
   if (!GameRemoteConfig::IsInstanceValid()) return;
-  if (GameRemoteConfig::I->BallVersion() == "ver2") currentSpriteBalls = ver2SpritesBalls;
+  if (GameRemoteConfig::I->BallVersion() == "ver2" && !ver2SpritesBalls.empty()) currentSpriteBalls = ver2SpritesBalls;
   else OnGameManagerFinishLoadData();
 }
 
 void RollixGlobalConfig::UpdateDefaultGunConfigByRemoteConfig() {
-  if (GameRemoteConfig::IsInstanceValid() && GameData::I)
-    GameData::I->SetGunIndex(GunConfig::I->GetGunIndexByGunCodeName(GameRemoteConfig::I->TestGunDefault()));
+  if (!GameRemoteConfig::IsInstanceValid() || !GameData::I) return;
+  int gun = GunConfig::I->GetGunIndexByGunCodeName(GameRemoteConfig::I->TestGunDefault());
+  if (GunConfig::I->GetGunInfor(gun)) GameData::I->UnlockGun(gun, true, GunUnlockType::COLLECT);  // a locked one is gone at the next start
 }
 
 // ---- Icons and materials

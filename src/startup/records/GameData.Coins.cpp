@@ -75,12 +75,17 @@ void GameData::PostStarScore(int amount) {
 }
 
 void GameData::ValidateStarSave() {
-  int total = LevelUnlockData::I->GetTotalLevelStarCount();
+  LevelUnlockData* levels = LevelUnlockData::I;
+  // Levels are kept in another file. A win of which only that one was written is no win, or it would never be paid.
+  const std::vector<int>& stars = levels->GetAllStarInfo();
+  bool halfBooked = int(stars.size()) == Data.MaxLevelPlayed + 1 && stars.back() > 0;
+  if (halfBooked) levels->ResetLevel(Data.MaxLevelPlayed, true);
+  int total = levels->GetTotalLevelStarCount();
   if (Data.NeedUpdateStar) {
     Data.NeedUpdateStar = false;
     if (total > Data.Star) Store(Data.Star, Saturated(int64_t(Data.Star) + total));
-  } else if (GameManager::IsSyncDataFromCloud && total > Data.Star) {
-    Store(Data.Star, total);  // a backup brings the levels' stars, but no balance
+  } else if (total > Data.Star) {
+    Store(Data.Star, total);
   }
 }
 
@@ -166,6 +171,15 @@ void GameData::PlusBooster(BoosterType type, int value) {
   if (!amount) return;
   *amount = Saturated(int64_t(*amount) + value);
   EventOnBoosterChanged();
+}
+
+void GameData::GiveUnlockGift(BoosterType type) {
+  constexpr int BOOSTERS = 2, POWERS = 3;
+  bool power = type >= BoosterType::Boomerang;  // nothing uses the older ones
+  if ((!IsBooster(type) && !power) || Data.MaxLevelPlayed + 1 < PuzzleData::I->GetBoosterUnlockLevel(type)) return;
+  bool& given = power ? GetRandomBoosterSave(type)->isAdded : GetBoosterDataSave(type)->isUnlocked;
+  if (std::exchange(given, true)) return;
+  AddBooster(type, power ? POWERS : BOOSTERS, eTLocationType::progression, eTEarnLocation::unlock);
 }
 
 const BoosterDataSave* GameData::GetMinBoosterDataUnlocked() {

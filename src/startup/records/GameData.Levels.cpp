@@ -25,11 +25,8 @@ bool GameData::UnlockNextLevel(int currentLevel) {
     SetMaxLevelPlayed(std::max(old, currentLevel + 1));
     return false;
   }
-  LevelUnlockData* levels = LevelUnlockData::I;
-  levels->SetPlayCount(currentLevel, levels->GetPlayCount(currentLevel) + 1);
   if (currentLevel != old) return false;
   SetMaxLevelPlayed(currentLevel + 1);
-  levels->Save();
   if (SoundController::I) SoundController::I->CheckChangeBGM(old, Data.MaxLevelPlayed);
   return true;
 }

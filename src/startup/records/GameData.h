@@ -67,7 +67,7 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   int GetStar() const { return Data.Star; }
   void AddStar(int amount, eTLocationType location, eTEarnLocation reason);
   void PostStarScore(int amount);
-  // Adds the stars of all levels to the balance, once.
+  // Whatever is missing of the levels' stars comes to the balance.
   void ValidateStarSave();
 
   int GetBoosterAmount(BoosterType type);
@@ -79,6 +79,8 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   void SetBoosterAmount(BoosterType type, int amount, const TrackSourceInfo& trackSourceInfo);
   void SetBoosterAmount(BoosterType type, int amount, eTLocationType locationType, eTEarnLocation reason);
   void PlusBooster(BoosterType type, int value);
+  // For a booster or power that the highest level has opened: some of it, once.
+  void GiveUnlockGift(BoosterType type);
   // The unlocked booster that the player has fewest of.
   const BoosterDataSave* GetMinBoosterDataUnlocked();
 

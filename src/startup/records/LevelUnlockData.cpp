@@ -98,8 +98,32 @@ LevelUnlock LevelUnlockData::GetLevelInfo(int level) const {
   return info;
 }
 
+int LevelUnlockData::BookPlay(int levelIndex) {
+  int before = GetPlayCount(levelIndex);
+  SetPlayCount(levelIndex, before + 1);
+  return before;
+}
+
+bool LevelUnlockData::BookWin(int levelIndex) {
+  int before = GetWinCount(levelIndex);
+  SetWinCount(levelIndex, before + 1);
+  if (GetPlayCount(levelIndex) == 1) SetWinFirstTry(levelIndex, true);
+  return before == 0;
+}
+
+void LevelUnlockData::ResetLevel(int levelIndex, bool unlocked) {
+  Set(dataSave.stars, levelIndex, 0, 0);
+  Set(dataSave.score, levelIndex, 0, 0);
+  SetPlayCount(levelIndex, 0);
+  SetWinCount(levelIndex, 0);
+  SetLoseCount(levelIndex, 0);
+  SetWinFirstTry(levelIndex, false);
+  SetFirstPlay(levelIndex, true);
+  SetLevelUnlock(levelIndex, unlocked);
+}
+
 void LevelUnlockData::SetLevelInfo(int level, const LevelUnlock& data, bool save) {
-  SetLevelUnlock(level, data.IsUnlocked);
+  ResetLevel(level, data.IsUnlocked);
   SetStar(level, data.Stars);
   SetScore(level, data.Score);
   SetFirstPlay(level, data.IsFirstPlay);

@@ -49,6 +49,12 @@ class LevelUnlockData : public SingletonMono<LevelUnlockData> {
   const std::vector<int>& GetAllStarInfo() const { return dataSave.stars; }
   LevelUnlock GetLevelInfo(int level) const;
 
+  // Each play and win is counted once, when it begins and ends.
+  int BookPlay(int levelIndex);   // plays before this one
+  bool BookWin(int levelIndex);   // true: the first win
+  // As if it had never been played.
+  void ResetLevel(int levelIndex, bool unlocked);
+
   // Stars and scores only rise; true when they did.
   bool SetStar(int levelIndex, int star);
   bool SetScore(int levelIndex, int score);
@@ -59,7 +65,7 @@ class LevelUnlockData : public SingletonMono<LevelUnlockData> {
   void SetFirstPlay(int levelIndex, bool status, bool save = false);
   void SetWinCount(int levelIndex, int amount, bool save = false);
   void SetLoseCount(int levelIndex, int amount, bool save = false);
-  void SetLevelInfo(int level, const LevelUnlock& data, bool save = false);
+  void SetLevelInfo(int level, const LevelUnlock& data, bool save = false);  // lowers, too
   void ForceData(LevelUnlockDataSave newData);
 
   // Brings a record of an older version up to date.

@@ -53,6 +53,7 @@ TEST_F(GameDataTest, EverythingSurvivesARestart) {
   player.SetFirstOpenTime(DateTime(2024, 12, 31, 23, 59, 59));
   player.SetFreeAdsTime(int64_t(1) << 40);
   player.SetExp(0.3f);
+  player.AddStar(3, HERE, REASON);
   player.AddGunFragAmount(1, 7);
   player.UnlockNextLevel(0);
   LevelUnlockData::I->SetLevelInfo(0, {true, 3, 5200, false, true, 2, 1});
@@ -170,7 +171,6 @@ TEST_F(GameDataTest, OnlyTheHighestLevelOpensTheNext) {
   EXPECT_EQ(player.MaxLevelPlayed(), 6);
   EXPECT_EQ(player.LevelTryCount(), 1);
   EXPECT_EQ(player.Data.StreakWin, 0);
-  EXPECT_EQ(LevelUnlockData::I->GetPlayCount(3), 1);
   player.SetMaxLevelPlayed(9999);
   EXPECT_FALSE(player.UnlockNextLevel(9999));
   EXPECT_EQ(player.MaxLevelPlayed(), 10000);

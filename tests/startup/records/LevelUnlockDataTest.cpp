@@ -12,8 +12,13 @@ TEST_F(LevelUnlockDataTest, BestResultsOnlyRise) {
   EXPECT_FALSE(levels.SetStar(5, 1));
   EXPECT_EQ(levels.GetAllStarInfo(), std::vector({0, 0, 0, 0, 0, 2}));
   levels.SetLevelInfo(5, {true, 1, 300, false, false, 2, 1});
-  EXPECT_EQ(levels.GetStar(5), 2);
+  EXPECT_EQ(levels.GetStar(5), 1);  // a copy from elsewhere holds as it is
   EXPECT_EQ(levels.GetPlayCount(5), 3);
+  EXPECT_EQ(levels.BookPlay(6), 0);
+  EXPECT_TRUE(levels.BookWin(6));
+  EXPECT_TRUE(levels.GetWinFirstTry(6));
+  EXPECT_EQ(levels.BookPlay(6), 1);
+  EXPECT_FALSE(levels.BookWin(6));
   EXPECT_TRUE(levels.GetFirstPlay(7));
   EXPECT_EQ(levels.GetStar(-1), 0);
   levels.SetStar(-1, 3);  // nothing

@@ -1,0 +1,21 @@
+// WonLevel.h: what a won level brings. It is booked and saved in one go, before any popup opens: popups only show it.
+#pragma once
+#include "startup/config/PrimitiveRewardInfo.h"
+
+struct WonLevel {
+  int index = 0;            // of the level, from 0
+  int stars = 0, score = 0;
+  int coins = 0;            // collected in it
+  bool isFirst = false;     // it had never been won
+  bool newBest = false;
+  bool opensNext = false;   // it was the newest level
+  std::vector<PrimitiveRewardInfo> chest;  // of the bar below the result, if it is full now; shown with isGiven
+
+  // The level that the session has just won.
+  static WonLevel Book();
+  // How full that bar is after the win of this level: four levels fill the first one, then always eight.
+  static float ChestProgress(int index);
+
+ private:
+  void OpenNext();
+};

@@ -1,0 +1,55 @@
+// What a won level brings must be there whatever happens next.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/core/Text.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/session/RollixController.h"
+#include "startup/records/GameData.h"
+#include "startup/records/LevelUnlockData.h"
+#include "support/Apart.h"
+#include "support/Bed.h"
+
+static std::string Progress() {
+  const LevelUnlockData& levels = *LevelUnlockData::I;
+  const GameData& player = *GameData::I;
+  return Text::Format("{0} plays, {1} wins, {2} stars of {3}, next {4}, {5} coins, streak {6}", levels.GetPlayCount(0),
+                      levels.GetWinCount(0), levels.GetStar(0), player.GetStar(), player.MaxLevelPlayed(), player.Coin(),
+                      player.Data.StreakWin);
+}
+
+TEST(WonLevel, IsBookedOnceAndOutlivesAKill) {
+  std::string folder = std::filesystem::temp_directory_path() / ("rollix-won-" + std::to_string(getpid()));
+  auto win = [folder] {
+    Bed::Start({.scene = "Main", .data = folder});
+    Bed::Until([] { return RollixController::I->IsPlaying(); }, 60, "the first level");
+    int coins = GameData::I->Coin();
+    RollixController::I->Score = 1 << 20;
+    RollixController::I->SetWin(false);
+    Bed::WaitFor("CompletePopup", 30);
+    coins += RollixController::I->coinRewardAmount;
+    BaseMenu::PopAllLayer(eUILayer::Popup);
+    BaseMenu::Show("Popup/CompletePopup", {1});  // as after a popup in front of it
+    return Progress() + (GameData::I->Coin() == coins ? "" : ", not the coins of the level");
+  };  // and the process ends at once
+  auto start = [folder] {
+    Bed::Start({.scene = "Main", .data = folder});
+    Bed::Until([] { return GameData::IsAllDataLoaded; }, 10);
+    return Progress();
+  };
+  std::string won = Apart(win).Result();
+  EXPECT_TRUE(won.starts_with("1 plays, 1 wins, 3 stars of 3, next 1, ") && won.ends_with("streak 1")) << won;
+  EXPECT_EQ(Apart(start).Result(), won);
+  std::filesystem::remove_all(folder);
+}
+
+// The two files of a win are written one after the other.
+TEST(WonLevel, HalfAWinCanBeWonAgain) {
+  Bed::Start({.scene = "Main"});
+  Bed::Until([] { return GameData::IsAllDataLoaded; }, 10);
+  LevelUnlockData::I->SetStar(0, 3);
+  GameData::I->SetData(GameData::I->GetData());
+  EXPECT_EQ(LevelUnlockData::I->GetStar(0), 0);
+  EXPECT_EQ(GameData::I->GetStar(), 0);
+}
