@@ -143,6 +143,8 @@ json HomeServer::Dispatch(const Request& request, const Route& route, const std:
   // The status must be told whatever has become of the database.
   if (route.handler == &HomeServer::GetState) return GetState(call);
 
+  if (Content("state.json").value("status", "") == "maintenance") throw Refusal{Maintenance, "back soon"};
+
   Database::Together together(database);
   if (auto token = tokens.find(request.token); token != tokens.end()) {
     json account = database.One("SELECT id, player FROM account WHERE id = ? AND kind = 'guest'", token->second);
