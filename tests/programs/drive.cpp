@@ -17,6 +17,7 @@
 //   level 3                      starts this level
 //   trial Red3 Cloud Blue2       a small level with these balls: see AutoPlayer.h
 //   fire 4                       the gun shoots at this ball of the first chain
+//   prop Bomb 4                  puts a token on this ball
 //   autoplay                     the automatic player ends the running level; prints the result
 //   shot end.png                 a picture
 //   print GameData.Coin          a field or property
@@ -89,6 +90,7 @@ const Command COMMANDS[] = {
     {"level", 1, [](const Words& words, const std::string&) { AutoPlayer::StartLevel(int(Number(words[0]))); }},
     {"trial", 1, [](const Words&, const std::string& rest) { AutoPlayer::StartTrial(rest); }},
     {"fire", 1, [](const Words& words, const std::string&) { AutoPlayer::Fire(int(Number(words[0]))); }},
+    {"prop", 2, [](const Words& words, const std::string&) { AutoPlayer::AddProp(words[0], int(Number(words[1]))); }},
     {"autoplay", 0, [](const Words&, const std::string&) { std::cout << AutoPlayer::Play().ToText() << std::endl; }},
     {"shot", 1, [](const Words&, const std::string& rest) { Bed::Shot(rest); }},
     {"print", 1, [](const Words& words, const std::string&) { std::cout << Bed::Print(words[0]) << std::endl; }},

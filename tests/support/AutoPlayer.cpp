@@ -36,9 +36,18 @@ struct Shot {
 bool IsWanted(const BallController* ball) {
   if (Session()->targetType != TargetType::Collect) return false;
   const auto& targets = Session()->targetCollectDict;
-  for (BallStyle style : {ball->fixedBallInfo.style, ball->fixedBallInfo.clearStyle})
+  bool white = ball->fixedBallInfo.style == BallStyle::WhiteCloud, snow = ball->obstacle && ball->fixedBallInfo.obstacle == ExtraObstacleType::Snow;
+  for (BallStyle style : {ball->fixedBallInfo.style, ball->fixedBallInfo.clearStyle, white ? BallStyle::Cloud : BallStyle::None,
+                          snow ? BallStyle::SceneSnow : BallStyle::None})
     if (const TargetInfo* target = targets.Find(style); target && !target->Done()) return true;
   return false;
+}
+
+// Of special balls that go when a shot touches them, or a match beside them.
+float SpecialWorth(const BallController* ball) {
+  if (IsWanted(ball)) return 18;
+  if (ball->ball->isPower) return 8;
+  return ball->fixedBallInfo.style == BallStyle::Coin ? 4 : 1.5f;
 }
 
 BallStyle ColorOf(const BallController* ball) { return ball ? ball->fixedBallInfo.clearStyle : BallStyle::None; }
@@ -47,7 +56,9 @@ BallStyle ColorOf(const BallController* ball) { return ball ? ball->fixedBallInf
 float Worth(BallController* ball, bool behind, BallStyle color) {
   const PathController* path = ball->PathController;
   float nearHole = Clamp01(ball->distance / path->totalLength);
-  if (IsWanted(ball) && ball->ball->isDestroyOnHit) return 18;
+  BallStyle style = ball->fixedBallInfo.style;
+  if (style == BallStyle::Honeycomb || style == BallStyle::OctopusBall) return 0;  // they hit back
+  if (ball->ball->isDestroyOnHit || style == BallStyle::Coin) return SpecialWorth(ball) + nearHole;
   BallController* other = path->BallAt(ball->IndexOnPath + (behind ? 1 : -1));
   BallController* same = nullptr;
   if (ColorOf(ball) == color) same = ball;
@@ -63,6 +74,8 @@ float Worth(BallController* ball, bool behind, BallStyle color) {
   int front = same->IndexOnPath, back = front;
   for (const BallController* each : run) front = std::min(front, each->IndexOnPath), back = std::max(back, each->IndexOnPath);
   BallController *before = path->BallAt(front - 1), *after = path->BallAt(back + 1);
+  for (const BallController* beside : {before, after})
+    if (beside && beside->ball->isDestroyOnNearMatch) worth += 0.5f * SpecialWorth(beside);
   if (!before || !after || ColorOf(before) != ColorOf(after)) return worth;
   // The gap will close.
   return worth + (path->GetMatchList(before).size() + path->GetMatchList(after).size() >= 3 ? 12 : 4);
@@ -222,6 +235,11 @@ void AutoPlayer::StartTrial(const std::string& chain) {
       else if (name == "shots") level.stepCount = value, level.stepLimit = true;
       else if (level.levelTargetInfos[0].type != TargetType::Collect) level.levelTargetInfos = {{TargetType::Collect, Named<BallStyle>(name), value}};
       else level.levelTargetInfos.push_back({TargetType::Collect, Named<BallStyle>(name), value});
+      for (int i = 0; name == "SceneSnow" && i < value; i++) {
+        AdornmentInfo& snowman = level.adornmentInfos.emplace_back();
+        snowman.style = AdornmentStyle::SceneSnow;
+        snowman.SetPosition({float(i) * 0.9f - 0.9f, 0.6f, 0});
+      }
       continue;
     }
     if (word.starts_with("gun:")) {
@@ -234,7 +252,8 @@ void AutoPlayer::StartTrial(const std::string& chain) {
     auto known = [&ball](const BallInfo& info) { return info.style == ball.style; };
     if (IsColor(ball.style) && std::none_of(path.ballInfos.begin(), path.ballInfos.end(), known)) path.ballInfos.push_back({ball.style, 0});
   }
-  path.startCount = float(path.fixedBalls.size()) + 4;
+  constexpr float BALL = 0.45f, CALM = 0.7f;  // of the way to the danger
+  path.startCount = std::min(float(path.fixedBalls.size()) + 4, CALM * path.dangerLength / BALL);
   std::reverse(path.fixedBalls.begin(), path.fixedBalls.end());  // files list the tail first
 
   // The way on which the level editor's levels are played.
@@ -283,9 +302,16 @@ std::string LevelResult::ToText() const {
   return Text::Format("{0}: level {1}, {2} stars, score {3}, {4} shots, {5} s", end, level, stars, score, shots, int(seconds));
 }
 
+static BallController* BallAt(int index) {
+  BallController* ball = Session()->curveControllers.at(0)->BallAt(index);
+  if (!ball) throw BedError("there is no ball " + std::to_string(index));
+  return ball;
+}
+
 void AutoPlayer::Fire(int ball) {
   Bed::Until(CanShoot, 10, "the gun to be ready");
-  const BallController* target = Session()->curveControllers.at(0)->BallAt(ball);
-  if (!target) throw BedError("there is no ball " + std::to_string(ball));
-  ShootAlong((Vec2(target->object->Position()) - Vec2(Session()->CurrentGun()->object->Position())).Normalized());
+  Vec2 gun = Session()->CurrentGun()->object->Position();
+  ShootAlong((Vec2(BallAt(ball)->object->Position()) - gun).Normalized());
 }
+
+void AutoPlayer::AddProp(const std::string& type, int ball) { BallAt(ball)->AddProp({Named<ExtraPropType>(type), 1}); }

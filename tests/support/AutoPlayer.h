@@ -32,6 +32,7 @@ void StartLevel(int number);
 void StartTrial(const std::string& chain);
 // One shot at this ball of the first chain, counted from its head.
 void Fire(int ball);
+void AddProp(const std::string& type, int ball);
 // Ends the running level; the popup that follows stays open. Fails when it takes longer than so many seconds of the game.
 LevelResult Play(const Skill& skill = {}, float mostSeconds = 900);
 }  // namespace AutoPlayer

@@ -95,6 +95,7 @@ void DiscolourBall::ChangeClearStyle(BallStyle style) {
 void DiscolourBall::SetDragonBallInGun(BallStyle style) { SetSprites(&RollixGlobalConfig::I->GetDragonScalesBallSprites(style)); }
 
 void DiscolourBall::DestroyColorBall() {
+  StopAllRoutines();  // it may be seen for a moment longer, and must not be counted anew
   if (pathController) RollixController::I->CountBall(owner->fixedBallInfo.clearStyle, -1);
 }
 

@@ -94,8 +94,12 @@ std::string LevelConfig::Problem() const {
     bool whole = true;
     auto check = [&](const std::vector<FixedBallInfo>& list) {
       balls += list.size();
-      for (const FixedBallInfo& ball : list)
-        if (ball.style == BallStyle::Crystall && ball.extraParams.size() < 2) whole = false;
+      for (const FixedBallInfo& ball : list) {  // a crystal without colours gets some by chance
+        const std::vector<int>& sides = ball.extraParams;
+        if (ball.style != BallStyle::Crystall || sides.empty()) continue;
+        auto isSide = [](int color) { return color >= -1 && color < COLOR_COUNT; };
+        whole &= sides.size() > 1 && isSide(sides[0]) && isSide(sides[1]);
+      }
     };
     check(path.fixedBalls);
     check(path.fixedBallInfos);

@@ -59,7 +59,7 @@ TEST(LevelConfig, DamagedLevelsAreRefused) {
       {"path 0 leaves the world", [](LevelConfig& level) { level.pathInfos[0].nodeGroups[0].nodeInfos[3].x = 1 << 30; }},
       {"path 0 has too many balls", [](LevelConfig& level) { level.pathInfos[0].fixedBalls.resize(1000000); }},
       {"a crystal on path 0 lacks its colours",
-       [](LevelConfig& level) { level.pathInfos[0].fixedBalls[0].style = BallStyle::Crystall; }},
+       [](LevelConfig& level) { level.pathInfos[0].fixedBalls[0] = {.style = BallStyle::Crystall, .extraParams = {3, 9}}; }},
   };
   for (const auto& each : cases) {
     LevelConfig level = Read("Levels/Normal/1");

@@ -1,0 +1,179 @@
+// What special balls do when they are hit, and that they leave a level in order.
+#include <gtest/gtest.h>
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/chain/PathController.h"
+#include "support/AutoPlayer.h"
+#include "support/Bed.h"
+
+namespace {
+RollixController* Session() { return RollixController::I; }
+PathController* Path() { return Session()->curveControllers[0]; }
+
+void Play(const std::string& chain) {
+  AutoPlayer::StartTrial(chain);
+  Bed::Until([] { return Session()->IsPlaying(); }, 20, "level");
+}
+
+std::string Chain() {
+  std::string styles;
+  for (const Ref<BallController>& ball : Path()->ballList) styles += (styles.empty() ? "" : " ") + NameOf(ball->fixedBallInfo.style);
+  return styles;
+}
+
+int CountOf(BallStyle color) {
+  int count = 0;
+  for (const BallController* ball : Session()->GetAllBalls()) {
+    const FixedBallInfo& info = ball->fixedBallInfo;
+    if (info.style == BallStyle::Crystall) count += (info.extraParams[0] == int(color)) + (info.extraParams[1] == int(color));
+    else if (ball->IsColorBall() || info.style == BallStyle::Diamonds) count += info.clearStyle == color;
+  }
+  return count;
+}
+}  // namespace
+
+// In every frame, the gun's colours are those that are there.
+struct TallyWatch : Component {
+  FIELDS(TallyWatch)
+  std::string before;
+  void LateUpdate() override {
+    if (!Session()->isLevelLoaded || Session()->IsEnd) return;
+    for (int color = 0; color < COLOR_COUNT; color++) {
+      int counted = Session()->BallsOf(BallStyle(color)), there = CountOf(BallStyle(color));
+      if (counted != there) throw std::runtime_error(Text::Format("{0} balls of colour {1} are counted, {2} are there: ", counted, color, there) + before + " / " + Chain());
+    }
+    before = Chain();
+  }
+};
+FIELDS_OF(TallyWatch)
+
+TEST(SpecialBalls, TakeTheirHits) {
+  struct {
+    const char *before, *hits, *after;  // "1:Blue": the second ball, by blue
+  } cases[] = {
+      {"Red Cloud Blue", "1:Red", "Red WhiteCloud Blue"},
+      {"Red Cloud Blue", "1:Red 1:Red", "Red Blue"},
+      {"Red Lava2 Blue", "1:Red", "Red Lava Blue"},
+      {"Red2 Barrel2 Red2", "2:Red", "Red Red Barrel Red Red"},
+      {"Red2 Barrel2 Red2", "2:Red 2:Red", "Red Red Red Red Red"},  // the only colour there is
+      {"Red Shell Blue", "1:Red", "Red Shell Blue"},
+      {"Red Ghost Blue", "1:Red 1:Red", "Red Blue"},
+      {"Red Crystall:Green:Blue Blue", "1:Green", "Red Crystall Blue"},
+      {"Red Crystall:Green:Blue Blue", "1:Green 1:Blue", "Red Blue"},
+      {"Red Blue+ChainTowLayer Red", "1:Red 1:Red", "Red Blue Red"},
+      {"Red Blue+ChainTowLayer Red", "1:Red 1:Red 1:Red", "Red Red"},
+      {"Red Blue+Ice Red", "1:Red 1:Red", "Red Red"},
+      {"Green7 Stone GainBomb Red CircleBall Blue7", "8:Red", "Green Green Green Green Green Stone Blue Blue Blue Blue Blue Blue"},
+      {"Red Blue2 Green Stone", "1:Bomb", "Red Blue Green Stone"},
+  };
+  Bed::Start({.scene = "Main"});
+  for (const auto& each : cases) {
+    Play(each.before);
+    for (const std::string& hit : Text::Split(each.hits, ' ')) {
+      std::vector<std::string> parts = Text::Split(hit, ':');
+      Path()->BallAt(std::stoi(parts[0]))->DestroyBall(*Parse<BallStyle>(parts[1]), nullptr, false, false, false, true);
+      Path()->UpdateGroup();
+    }
+    Bed::Frames(2);
+    EXPECT_EQ(Chain(), each.after) << each.before << ", " << each.hits;
+    for (int color = 0; color < COLOR_COUNT; color++)
+      EXPECT_EQ(Session()->BallsOf(BallStyle(color)), CountOf(BallStyle(color))) << each.before << ", " << each.hits << ": " << color;
+  }
+}
+
+// What opens closes again.
+TEST(SpecialBalls, ShellsAndGhostsRecover) {
+  Bed::Start({.scene = "Main"});
+  for (const char* style : {"Shell", "Ghost"}) {
+    Play(std::string("Red ") + style + " Blue");
+    auto hit = [] { Path()->BallAt(1)->DestroyBall(BallStyle::Red, nullptr, false, false, false, true); };
+    hit();
+    Bed::Run(6.1);
+    hit();
+    EXPECT_EQ(Path()->ballList.size(), 3u) << style;
+    Bed::Run(5.5);
+    hit();
+    EXPECT_EQ(Path()->ballList.size(), 2u) << style;
+  }
+}
+
+// Whatever sets a power off, it takes others along, and comes to its end.
+TEST(SpecialBalls, PowersSetEachOtherOff) {
+  Bed::Start({.scene = "Main"});
+  for (const char* power : {"GainBomb", "GainRocket", "Thunder", "ColoursBall", "Bommerang"})
+    for (BallStyle by : {BallStyle::Blue, BallStyle::Bomb, BallStyle::Thunder, BallStyle::GainRocket}) {
+      Play(std::string("Blue6 Yellow Red2 Green2 Yellow Red ") + power + " Blue Green2 Yellow2 Red Green5");
+      Path()->BallAt(13)->DestroyBall(by, nullptr, true, false, false, true);
+      Path()->UpdateGroup();
+      std::string what = std::string(power) + " by " + NameOf(by);
+      Bed::Frames(2);
+      Bed::Until([] { return Session()->specialBallActiveCount == 0 && Session()->ColoursBoosterActiveCount == 0; }, 9, what);
+      EXPECT_LT(Path()->ballList.size(), 24u) << what;
+      EXPECT_FALSE(Session()->IsEnd) << what;
+    }
+}
+
+// Tokens act when their ball goes.
+TEST(SpecialBalls, TokensActOnce) {
+  struct {
+    ExtraPropType type;
+    const char* after;
+    float speed;
+  } cases[] = {
+      {ExtraPropType::Slow, "Green5 Yellow2 Red2 Blue5", 0.5f},
+      {ExtraPropType::Stop, "Green5 Yellow2 Red2 Blue5", 0},
+      {ExtraPropType::Back, "Green5 Yellow2 Red2 Blue5", -1},
+      {ExtraPropType::Strike, "Green5 Yellow2 Red2 Blue5", 1},
+      {ExtraPropType::Bomb, "Green4 Blue4", 1},
+      {ExtraPropType::Color, "Green4 Blue4", 1},
+      {ExtraPropType::Thunder, "Green5 Yellow2 Red2", 1},
+  };
+  Bed::Start({.scene = "Main"});
+  for (const auto& each : cases) {
+    std::string name = NameOf(each.type);
+    Play("Green5 Yellow2 White Red2 Blue5 speed=1");
+    BallController* ball = Path()->BallAt(7);
+    ball->AddProp({each.type, 1});
+    Bed::Run(1);
+    ball->DestroyBall(BallStyle::White, nullptr, false, false, false, true);
+    Path()->UpdateGroup();
+    EXPECT_EQ(Path()->speedMultiplier, each.speed) << name;
+    Bed::Run(2.5);
+    std::string chain;
+    int run = 0;
+    for (int i = 0; const BallController* at = Path()->BallAt(i); i++) {
+      const BallController* next = Path()->BallAt(i + 1);
+      run++;
+      if (next && next->fixedBallInfo.style == at->fixedBallInfo.style && Path()->IsNear(at, next)) continue;
+      chain += (chain.empty() ? "" : " ") + NameOf(at->fixedBallInfo.style) + std::to_string(std::exchange(run, 0));
+    }
+    EXPECT_EQ(chain, each.after) << name;
+    Bed::Run(1);
+    EXPECT_EQ(Path()->speedMultiplier, 1) << name;
+  }
+}
+
+// Every kind at once, in the hands of the automatic player: the gun only gets colours that are there, every power comes to
+// its end, and so does the level.
+struct EveryKind : testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(SpecialBalls, EveryKind, testing::Range(1, 5));
+
+TEST_P(EveryKind, LeavesTheLevelInOrder) {
+  Bed::Start({.scene = "Main", .seed = uint64_t(GetParam())});
+  const char* kinds[] = {"Sprite", "Cloud", "Sand", "Lava2", "Discolour", "Diamonds", "Bubble", "Shell", "Crystall", "Ghost", "Barrel2",
+                         "Grass", "Honeycomb", "OctopusBall", "CircleBall", "Coin2", "GainBomb", "GainRocket", "Thunder", "ColoursBall",
+                         "Bommerang", "Red+ChainTowLayer", "Blue+VineOneLayer", "Green+Ice", "Yellow+Snow"};
+  std::vector<std::string> order(std::begin(kinds), std::end(kinds));
+  Random::Game().Shuffle(order);
+  const char* colors[] = {"Red2", "Blue2", "Green2", "Yellow2"};
+  std::string chain = "speed=20";
+  for (size_t i = 0; i < order.size(); i++) chain += std::string(" ") + colors[i % 4] + " " + order[i];
+  Play(chain);
+  Object::Create("TallyWatch")->Add<TallyWatch>();
+  AutoPlayer::Play();
+  Bed::Until([] { return Session()->specialBallActiveCount == 0 && Session()->ColoursBoosterActiveCount == 0; }, 20, "the last power");
+  for (const LogLine& line : Log::Lines())
+    if (line.level == eLog::Warning) ADD_FAILURE() << line.text;
+}
