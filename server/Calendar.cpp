@@ -97,6 +97,33 @@ json HomeServer::GetEvents(Call&) {
   return {{"data", events}, {"tags", json::array()}, {"serverTime", Now()}};
 }
 
+HomeServer::Running HomeServer::FindRunning(const std::string& type, int64_t time) const {
+  for (const json& line : Content("events.json")) {
+    if (line.value("type", "") != type || line.value("always", false)) continue;
+    for (const Window& window : Windows(line, time))
+      if (window.from <= time && time <= window.to) return {line.at("id").get<std::string>() + "-" + DateId(window.from), window.from, window.to, line};
+  }
+  return {};
+}
+
+std::vector<std::map<std::string, std::string>> HomeServer::Table(const std::string& name) const {
+  std::ifstream file(options.content + "/tables/" + name + ".csv");
+  std::vector<std::vector<std::string>> rows;
+  for (std::string line; std::getline(file, line);) {
+    if (line.ends_with('\r')) line.pop_back();
+    std::vector<std::string>& cells = rows.emplace_back(1);
+    for (char letter : line)
+      if (letter == ',') cells.emplace_back();
+      else cells.back() += letter;
+  }
+  std::vector<std::map<std::string, std::string>> table;
+  for (size_t i = 2; i < rows.size() && !rows[i][0].empty(); i++) {
+    table.emplace_back();
+    for (size_t k = 0; k < rows[0].size() && k < rows[i].size(); k++) table.back()[rows[0][k]] = rows[i][k];
+  }
+  return table;
+}
+
 json HomeServer::GetLiveOps(Call&) {
   std::vector<fs::path> files;
   std::error_code error;

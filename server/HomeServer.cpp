@@ -38,6 +38,19 @@ const std::vector<HomeServer::Route> HomeServer::ROUTES = {
     {"DELETE", "/api/user/gift", &HomeServer::DeleteGifts},
     {"POST", "/usercheat", &HomeServer::GiveVersionGift},
 
+    {"GET", "/api/team/myTeam", &HomeServer::GetMyTeam},
+    {"PUT", "/api/team/myTeam", &HomeServer::EditTeam},
+    {"GET", "/api/team/info", &HomeServer::GetTeam},
+    {"GET", "/api/team/find", &HomeServer::FindTeams},
+    {"POST", "/api/team/create", &HomeServer::CreateTeam},
+    {"POST", "/api/team/join", &HomeServer::JoinTeam},
+    {"POST", "/api/team/leave", &HomeServer::LeaveTeam},
+    {"POST", "/api/team/kick", &HomeServer::KickMember},
+    {"GET", "/api/team/chestInfo", &HomeServer::GetTeamChest},
+    {"GET", "/api/team/chestGift", &HomeServer::GetTeamChestGift},
+    {"GET", "/event/leaderboard", &HomeServer::GetEventRanking},
+    {"GET", "/api/gametoken", &HomeServer::GetChatToken},
+
     {"GET", "/eventlist", &HomeServer::GetEvents},
     {"GET", "/liveops/list", &HomeServer::GetLiveOps},
     {"POST", "/tracking/userlogs", &HomeServer::PostLogs},
@@ -83,32 +96,46 @@ static bool IsTooDeep(const std::string& text) {
   return false;
 }
 
+json HomeServer::ReadBody(const std::string& text) {
+  if (IsTooDeep(text)) throw Refusal{Invalid, "too deep"};
+  json body = json::parse(text, nullptr, false);
+  if (!body.is_object()) throw Refusal{Invalid, "no object"};
+  return body;
+}
+
+static std::map<std::string, std::string> ReadQuery(std::string_view target) {
+  std::map<std::string, std::string> query;
+  size_t begin = target.find('?');
+  while (begin != target.npos) {
+    size_t end = std::min(target.find('&', begin + 1), target.size());
+    std::string_view pair = target.substr(begin + 1, end - begin - 1);
+    size_t is = pair.find('=');
+    if (is != pair.npos) query[Decode(pair.substr(0, is))] = Decode(pair.substr(is + 1));
+    begin = end < target.size() ? end : target.npos;
+  }
+  return query;
+}
+
 HomeServer::Reply HomeServer::Handle(const Request& request) {
   std::lock_guard guard(lock);
-  seen.push_back(request);
-  if (seen.size() > 2000) seen.pop_front();
-  size_t end = request.target.find('?');
-  std::string path = Decode(std::string_view(request.target).substr(0, end));
-
+  std::string path = Decode(std::string_view(request.target).substr(0, request.target.find('?')));
   Reply reply;
-  for (size_t i = 0; i < faults.size(); i++) {
-    auto& [prefix, fault] = faults[i];
-    if (!path.starts_with(prefix)) continue;
-    reply.delay = fault.delay;
-    reply.silent = fault.silent;
-    bool answered = fault.http || fault.status || !fault.body.empty();
-    if (fault.http) reply.http = fault.http;
-    reply.body = !fault.body.empty() ? fault.body : fault.http ? "" : json{{"statusCode", fault.status}, {"message", ""}}.dump();
-    if (--fault.times <= 0) faults.erase(faults.begin() + long(i));
-    if (answered) return reply;
-    break;
+  if (!request.again) {
+    seen.push_back(request);
+    if (seen.size() > 2000) seen.pop_front();
+    if (TakeFault(path, reply)) return reply;
   }
-
+  if (path == "/socket.io/") {
+    Reply poll = Poll(request, ReadQuery(request.target));
+    poll.delay = reply.delay, poll.silent = reply.silent;
+    return poll;
+  }
   auto route = std::find_if(ROUTES.begin(), ROUTES.end(), [&](const Route& each) { return path == each.path && request.method == each.method; });
   if (route == ROUTES.end()) {
     if (request.method != "GET" || !FindFile(path, reply)) reply.http = 404, reply.body = "";
     return reply;
   }
+
   json answer = {{"statusCode", 0}, {"message", ""}, {"error", ""}, {"attributes", {{"error", ""}}}};
   auto refuse = [&](int status, const std::string& message) {
     answer["statusCode"] = status;
@@ -129,20 +156,9 @@ HomeServer::Reply HomeServer::Handle(const Request& request) {
 }
 
 json HomeServer::Dispatch(const Request& request, const Route& route, const std::string& path) {
-  Call call{request, path};
-  size_t begin = request.target.find('?');
-  while (begin != std::string::npos) {
-    size_t end = request.target.find('&', begin + 1), is = request.target.find('=', begin + 1);
-    std::string_view pair = std::string_view(request.target).substr(begin + 1, end == std::string::npos ? end : end - begin - 1);
-    if (is < end) call.query[Decode(pair.substr(0, is - begin - 1))] = Decode(pair.substr(is - begin));
-    begin = end;
-  }
-  if (IsTooDeep(request.body)) throw Refusal{Invalid, "the body is too deep"};
-  call.body = json::parse(request.body.empty() ? "{}" : request.body, nullptr, false);
-  if (!call.body.is_object()) throw Refusal{Invalid, "the body is no object"};
+  Call call{request, path, ReadQuery(request.target), ReadBody(request.body.empty() ? "{}" : request.body), "", ""};
   // The status must be told whatever has become of the database.
   if (route.handler == &HomeServer::GetState) return GetState(call);
-
   if (Content("state.json").value("status", "") == "maintenance") throw Refusal{Maintenance, "back soon"};
 
   Database::Together together(database);
@@ -214,6 +230,19 @@ const json& HomeServer::ReadJson(const std::string& path) const {
 void HomeServer::Next(const std::string& path, const Fault& fault) {
   std::lock_guard guard(lock);
   faults.emplace_back(path, fault);
+}
+
+bool HomeServer::TakeFault(const std::string& path, Reply& reply) {
+  auto found = std::find_if(faults.begin(), faults.end(), [&](const auto& each) { return path.starts_with(each.first); });
+  if (found == faults.end()) return false;
+  Fault fault = found->second;
+  if (--found->second.times <= 0) faults.erase(found);
+  reply.delay = fault.delay;
+  reply.silent = fault.silent;
+  if (fault.http) reply.http = fault.http;
+  if (!fault.body.empty()) reply.body = fault.body;
+  else if (fault.status) reply.body = json{{"statusCode", fault.status}, {"message", ""}}.dump();
+  return fault.http || !reply.body.empty();
 }
 
 std::vector<std::string> HomeServer::Seen() const {

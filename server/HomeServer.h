@@ -2,7 +2,8 @@
 //
 //   HomeServer  who calls, what is refused, the table of calls     .Accounts  guests, linked accounts, the cloud copy
 //   .Players    the other players, rankings, seasons, gifts        .Teams     teams, and who is in them
-//   .Calendar   events, offer rules, logs, files
+//   .TeamEvents chests and leagues of teams                       .Calendar  events, offer rules, logs, files
+//   .Chat       rooms, and what the mates say in them
 //
 // It shares no code with the game, so that a misspelt member fails a test instead of agreeing with itself.
 //
@@ -41,10 +42,12 @@ class HomeServer {
   struct Request {
     std::string method, target, body;  // the target with its query
     std::string token, hash;           // headers "authorization" and "x-data-hash"
+    bool again = false;                // it has been here, and waits
   };
   struct Reply {
     int http = 200;
     std::string body, type = "application/json";
+    bool waits = false;   // no answer yet: ask again soon, with `again`
     double delay = 0;     // seconds; scripted by tests
     bool silent = false;  // it never arrives
   };
@@ -88,7 +91,9 @@ class HomeServer {
   // Somebody of the ranking, whether he plays or is computed.
   struct Player {
     std::string id, name, country, team;
-    int avatar = 0, frame = 0, stars = 0, level = 0, league = 0;
+    int avatar = 0, frame = 0, stars = 0, level = 0, league = 0, help = 0;
+    int64_t joined = 0;  // his team
+    bool leads = false, computed = false;
   };
 
   struct Team {
@@ -167,7 +172,7 @@ class HomeServer {
   void SaveScore(const std::string& player, int totalStar, int levelMax);
   // The gifts of the last season, once it is over.
   void EndSeason(const std::string& player);
-  void Give(const std::string& player, const Gift& gift);
+  bool Give(const std::string& player, const Gift& gift);  // false: he had it already
   int NotifyMark(const std::string& player);
 
   // ---- Calendar and files
@@ -175,12 +180,85 @@ class HomeServer {
   json GetLiveOps(Call&);
   json PostLogs(Call&);
   bool FindFile(const std::string& path, Reply& reply) const;
+  struct Running {
+    std::string id;  // of this window; empty when none runs
+    int64_t from = 0, to = 0;
+    json line;       // of events.json
+  };
+  Running FindRunning(const std::string& type, int64_t time) const;
+  // The lines of a table, by column.
+  std::vector<std::map<std::string, std::string>> Table(const std::string& name) const;
 
   // ---- Teams
+  json GetMyTeam(Call&);
+  json GetTeam(Call&);
+  json FindTeams(Call&);
+  json CreateTeam(Call&);
+  json JoinTeam(Call&);
+  json LeaveTeam(Call&);
+  json KickMember(Call&);
+  json EditTeam(Call&);
   std::vector<Team> Teams();
   Team FindTeam(const std::string& id);  // an empty one when there is none
   std::string TeamOf(const std::string& player);
+  std::vector<Player> Members(const std::string& team);
+  json TeamReply(const std::string& team);
+  json MyTeamReply(const std::string& player);
+  void Enter(const std::string& player, const std::string& team, int role);
+  void Leave(const std::string& player);
+  // The team that he is the head of; refuses all others.
+  std::string LedTeam(const std::string& player);
   void PutIntoTeams(std::vector<Player>& computed, int64_t time);
+
+  // ---- Team events
+  struct Course;
+  struct League {
+    Team team;
+    std::string level, next;
+    int score = 0, finish = 0;
+  };
+  json GetTeamChest(Call&);
+  json GetTeamChestGift(Call&);
+  json GetEventRanking(Call&);
+  Course FindCourse(const std::string& type, int64_t time);  // refuses when none runs
+  int Points(const Player& player, const Course& course, int64_t time);
+  std::vector<std::pair<Player, int>> Standing(const std::string& team, const Course& course, int64_t time);
+  std::vector<League> Leagues(int64_t time);
+  void AddPoints(const std::string& player, int levels, const json& infos);
+  void EndRound(const std::string& player);
+
+  // ---- Chat: held GETs and small POSTs in the packets of Chat.cpp
+  static constexpr int64_t HELP_WAIT = 14400, STOP_WAIT = 900;  // seconds between two requests; until one can be taken back
+  static constexpr int64_t HELPERS = 5, PACK_HELPERS = 3;
+  enum eNotice : int { JOINED = 1, LEFT = 2, REACHED_LEVEL = 4, BOUGHT_TEAM_GIFT = 9, BOUGHT_PASS = 10 };
+  enum eMessage : int { TEXT = 1, ROOM_NOTICE = 2, HELP = 3, USER_NOTICE = 4, PACK = 5 };
+  struct Session {
+    std::string player, room;
+    std::deque<std::string> packets;  // for its next GET
+    int64_t seen = 0, pinged = 0;
+  };
+  struct Answer {
+    int64_t due;
+    std::string room, author, text;
+  };
+  json GetChatToken(Call&);
+  Reply Poll(const Request& request, std::map<std::string, std::string> query);
+  void TakePacket(Session& session, const std::string& packet);
+  json OnChat(Session& session, const std::string& event, const json& data);
+  json PostMessage(Session& session, int type, json body);
+  json ActiveHelp(Session& session, int64_t id);
+  json CancelHelp(Session& session, int64_t id);
+  json Page(const std::string& room, int offset, int limit);
+  // Writes what the mates have said and done since the last time.
+  void Tend(const std::string& room);
+  void Talk(const std::string& room, const std::vector<Player>& mates);
+  void HelpOut(const std::string& room, const std::vector<Player>& mates);
+  json Say(const std::string& room, const std::string& author, int type, const json& body, int64_t time);
+  void Notice(const std::string& room, eNotice notice, const std::string& player, int level = 0);
+  // One more has helped; the last one completes the request.
+  json AddHelper(const std::string& room, json message, const std::string& helper);
+  void Push(const std::string& room, const char* event, const json& data);
+  std::string NameOf(const std::string& player);
 
   // ---- Tools
   int64_t Now() const { return options.clock ? options.clock() : int64_t(::time(nullptr)); }
@@ -191,6 +269,8 @@ class HomeServer {
   const json& Content(const std::string& file) const { return ReadJson(options.content + "/" + file); }
   const json& ReadJson(const std::string& path) const;
   json Dispatch(const Request& request, const Route& route, const std::string& path);
+  bool TakeFault(const std::string& path, Reply& reply);  // true: that is the whole answer
+  static json ReadBody(const std::string& text);           // an object, not too deep
 
   Options options;
   Database database;
@@ -203,6 +283,10 @@ class HomeServer {
     int64_t until;
   };
   std::map<std::string, SignedIn> signedIn;   // identity tokens
+  std::map<std::string, std::pair<std::string, int64_t>> chatTokens;  // to the player, until then
+  std::map<std::string, Session> sessions;
+  std::vector<Answer> answers;
+  std::map<std::string, int64_t> tended;
   struct CachedJson {
     int64_t changed = 0;
     json value = json::object();

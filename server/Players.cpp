@@ -6,7 +6,8 @@
 #include "HomeServer.h"
 
 static constexpr int COMPUTED = 300;
-static constexpr int64_t DAY = 86400;
+static constexpr int64_t DAY = 86400, WEEK = 7 * DAY;
+static constexpr int64_t MONDAY = 1704067200;
 
 // ---- Months, which are the seasons
 
@@ -46,6 +47,9 @@ HomeServer::Player HomeServer::Computed(int number, int64_t time) const {
   player.level = int(std::clamp(level, 1.0, 9999.0));
   player.stars = int(player.level * (2 + double(number % 10) / 10));
   player.league = std::min(4, player.level / 100);
+  player.computed = true;
+  int64_t week = (time - MONDAY) / WEEK, inWeek = (time - MONDAY) % WEEK;
+  player.help = int(Mix(number, week) % 25 * uint64_t(inWeek) / WEEK);
   return player;
 }
 
@@ -57,11 +61,14 @@ std::vector<HomeServer::Player> HomeServer::Everybody(int64_t time) {
   for (const json& row : now ? database.Rows("SELECT * FROM player WHERE username <> ''")
                              : database.Rows("SELECT player.*, stars AS totalStar, levels AS levelMax, MAX(month) FROM player JOIN season ON player = id "
                                              "WHERE username <> '' AND month <= ? GROUP BY id", Month(time)))
-    players.push_back({row["id"], row["username"], row["country"], row["team"], row["avatarId"], row["frameId"], row["totalStar"], row["levelMax"], row["league"]});
+    players.push_back({row["id"], row["username"], row["country"], row["team"], row["avatarId"], row["frameId"], row["totalStar"], row["levelMax"], row["league"],
+                       row["helpScore"], row["joined"], row["role"] == 1 && row["team"] != "", false});
   return players;
 }
 
 void HomeServer::SaveScore(const std::string& player, int totalStar, int levelMax) {
+  int before = database.One("SELECT levelMax FROM player WHERE id = ?", player)["levelMax"];
+  if (levelMax / 10 > before / 10 && before > 0) Notice(TeamOf(player), REACHED_LEVEL, player, levelMax / 10 * 10);
   database.Run("UPDATE player SET totalStar = ?, levelMax = ? WHERE id = ?", totalStar, levelMax, player);
   database.Run("INSERT OR REPLACE INTO season VALUES(?, ?, ?, ?)", player, Month(Now()), totalStar, levelMax);
 }
@@ -143,7 +150,10 @@ json HomeServer::GetHallOfFame(Call&) {
 
 json HomeServer::PostScore(Call& call) {
   CheckHash(call);
-  SaveScore(call.player, int(call.Number("totalStar", 0, 30000)), int(call.Number("levelMax", 0, 9999)));
+  int levels = int(call.Number("levelMax", 0, 9999));
+  int before = database.One("SELECT levelMax FROM player WHERE id = ?", call.player)["levelMax"];
+  if (!TeamOf(call.player).empty()) AddPoints(call.player, levels - before, call.body["infos"]);
+  SaveScore(call.player, int(call.Number("totalStar", 0, 30000)), levels);
   return {{"data", {{"notifyMark", NotifyMark(call.player)}}}};
 }
 
@@ -164,11 +174,11 @@ json HomeServer::GetLevelScores(Call& call) {
 
 // ---- Gifts
 
-void HomeServer::Give(const std::string& player, const Gift& gift) {
+bool HomeServer::Give(const std::string& player, const Gift& gift) {
   json info = json::array();
   for (const auto& [name, value] : gift.info) info.push_back({{"name", name}, {"value", value}});
-  database.Run("INSERT OR IGNORE INTO gift(id, player, cause, source, content, expires, items, info) VALUES(?, ?, ?, ?, ?, ?, ?, ?)", NewId(), player,
-               gift.cause, gift.source, gift.content, Now() + 365 * DAY, gift.items.dump(), info.dump());
+  return database.Run("INSERT OR IGNORE INTO gift(id, player, cause, source, content, expires, items, info) VALUES(?, ?, ?, ?, ?, ?, ?, ?)", NewId(), player,
+               gift.cause, gift.source, gift.content, Now() + 365 * DAY, gift.items.dump(), info.dump()) > 0;
 }
 
 int HomeServer::NotifyMark(const std::string& player) {
@@ -176,6 +186,8 @@ int HomeServer::NotifyMark(const std::string& player) {
 }
 
 json HomeServer::GetGifts(Call& call) {
+  Tend(TeamOf(call.player));  // mates may have helped meanwhile
+  EndRound(call.player);
   json gifts = json::array();
   for (const json& row : database.Rows("SELECT * FROM gift WHERE player = ? AND gone = 0 AND expires > ? ORDER BY rowid LIMIT 200", call.player, Now()))
     gifts.push_back({{"giftId", row["id"]}, {"sourceType", row["source"]}, {"content", row["content"]}, {"expireTime", row["expires"]},

@@ -3,8 +3,10 @@
 //   rollix-server [--store FILE]
 #include <httplib.h>
 
+#include <chrono>
 #include <cstdlib>
 #include <filesystem>
+#include <thread>
 
 #include "HomeServer.h"
 
@@ -50,7 +52,9 @@ int main(int count, char** arguments) {
   HomeServer server({.store = named ? arguments[2] : DefaultStore(), .country = Country()});
 
   auto answer = [&](const httplib::Request& request, httplib::Response& response) {
-    HomeServer::Reply reply = server.Handle({request.method, request.target, request.body, request.get_header_value("authorization"), request.get_header_value("x-data-hash")});
+    HomeServer::Request asked{request.method, request.target, request.body, request.get_header_value("authorization"), request.get_header_value("x-data-hash")};
+    HomeServer::Reply reply = server.Handle(asked);
+    for (asked.again = true; reply.waits; reply = server.Handle(asked)) std::this_thread::sleep_for(std::chrono::milliseconds(100));
     response.status = reply.http;
     response.set_content(std::move(reply.body), reply.type);
   };

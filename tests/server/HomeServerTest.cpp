@@ -161,6 +161,153 @@ TEST_F(HomeServerTest, NoInputMakesItFail) {
   EXPECT_EQ(json::parse(server.Handle({"POST", "/userData", deep, guest.token, ""}).body)["statusCode"], 4);
 }
 
+TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {
+  Device guest = NewGuest("Ada", 60, 20);
+  json teams = Call(guest, "GET", "/api/team/find?opt=1&type=1&level=20&league=0&limit=100&skip=0")["data"];
+  ASSERT_GT(teams.size(), 10u);
+  for (const json& team : teams) EXPECT_TRUE(team["type"] == 1 && team["requiredLevel"] <= 20 && team["memberCount"] == 10) << team;
+  json named = Call(guest, "GET", "/api/team/find?opt=0&name=book%20c")["data"];
+  ASSERT_EQ(named.size(), 1u);
+  EXPECT_EQ(Call(guest, "POST", "/api/team/join", named[0])["statusCode"], 5);
+  EXPECT_EQ(Call(guest, "GET", "/api/team/myTeam?option=1")["statusCode"], 4);
+
+  json joined = Call(guest, "POST", "/api/team/join", teams[0]);
+  EXPECT_EQ(joined["data"]["memberCount"], 11);
+  EXPECT_EQ(joined["data"]["members"][0]["role"], 1);
+  EXPECT_EQ(joined["info"]["keyVals"].size(), 5u);
+  EXPECT_EQ(Call(guest, "POST", "/api/team/join", teams[0]), joined);
+  EXPECT_EQ(Call(guest, "POST", "/api/team/join", teams[1])["statusCode"], 11);
+  EXPECT_EQ(Call(guest, "POST", "/api/team/kick", {{"userid", joined["data"]["members"][1]["userid"]}})["statusCode"], 5);
+  for (int i = 0; i < 2; i++) EXPECT_EQ(Call(guest, "POST", "/api/team/leave")["statusCode"], 0);
+
+  json body = {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json founded = Call(guest, "POST", "/api/team/create", body);
+  EXPECT_EQ(founded["data"]["memberCount"], 1);
+  EXPECT_EQ(Call(guest, "POST", "/api/team/create", body)["data"]["teamid"], founded["data"]["teamid"]);
+  now += 400;
+  json members = Call(guest, "GET", "/api/team/myTeam?option=1")["data"]["members"];
+  ASSERT_EQ(members.size(), 3u);
+  EXPECT_EQ(Call(guest, "POST", "/api/team/create", body)["statusCode"], 11);
+  EXPECT_EQ(Call(guest, "POST", "/api/team/kick", {{"userid", members[1]["userid"]}})["data"]["memberCount"], 2);
+  body["description"] = "Hello";
+  EXPECT_EQ(Call(guest, "PUT", "/api/team/myTeam", body)["data"]["teamid"], founded["data"]["teamid"]);
+
+  Device second = NewGuest("Ben", 1, 1);
+  EXPECT_EQ(Call(second, "POST", "/api/team/join", founded["data"])["data"]["description"], "Hello");
+  Call(guest, "POST", "/api/team/leave");
+  json left = Call(second, "GET", "/api/team/myTeam?option=1")["data"]["members"];
+  EXPECT_EQ(left.back()["username"], "Ben");
+  EXPECT_EQ(left.back()["role"], 1);
+}
+
+TEST_F(HomeServerTest, TheTeamTalksAndHelps) {
+  Device guest = NewGuest("Ada", 60, 20);
+  json team = Call(guest, "POST", "/api/team/join", {{"teamid", "team-1"}})["data"];
+  json access = Call(guest, "GET", "/api/gametoken");
+  std::string sid;
+  auto get = [&] { return server.Handle({"GET", "/socket.io/?EIO=4&transport=polling&sid=" + sid, "", "", ""}); };
+  auto post = [&](const std::string& packet) { return server.Handle({"POST", "/socket.io/?EIO=4&transport=polling&sid=" + sid, packet, "", ""}); };
+  // All events of this name that have come since the last time.
+  std::vector<json> events;
+  auto take = [&](const std::string& name) {
+    HomeServer::Reply reply = get();
+    for (size_t at = 0; !reply.waits && (at = reply.body.find("42/chat,", at)) != reply.body.npos; at++)
+      events.push_back(json::parse(reply.body.substr(at + 8, reply.body.find('\x1e', at) - at - 8)));
+    std::vector<json> found;
+    for (const json& event : events)
+      if (event[0] == name) found.push_back(event[1]);
+    std::erase_if(events, [&](const json& event) { return event[0] == name; });
+    return found;
+  };
+  auto ask = [&](const std::string& name, const json& record) {
+    EXPECT_EQ(post("42/chat," + json{name, record}.dump()).body, "ok");
+    std::vector<json> answers = take(name);
+    return answers.size() == 1 ? answers[0] : json();
+  };
+  EXPECT_EQ(get().http, 400 - 200 * sid.empty());
+  sid = json::parse(server.Handle({"GET", "/socket.io/?EIO=4&transport=polling", "", "", ""}).body.substr(1))["sid"];
+  post("40/chat,");
+  EXPECT_TRUE(get().body.starts_with("40/chat,{"));
+  EXPECT_TRUE(get().waits);
+
+  json join = {{"userId", "whoever"}, {"roomId", access["roomId"]}, {"accessToken", "guessed"}, {"option", 1}, {"offset", -1}, {"limit", 30}};
+  EXPECT_EQ(ask("join", join)["statusCode"], 4);
+  EXPECT_EQ(ask("chat", {{"type", 1}, {"msg", "{\"msg\":\"Hello\"}"}})["statusCode"], 4);
+  join["accessToken"] = access["accessToken"];
+  json page = ask("join", join)["info"];
+  EXPECT_EQ(page["msgs"].size(), 30u);
+  EXPECT_GT(page["offsetVal"], 20);
+  EXPECT_EQ(ask("listmsg", {{"offset", 0}, {"limit", 30}})["info"]["msgs"].size(), 30u);
+
+  json said = ask("chat", {{"type", 1}, {"msg", R"({"msg":"Hello all","name":"Somebody else","avatar":3,"frame":0})"}});
+  EXPECT_EQ(said["info"]["msgs"][0]["userId"], access["userid"]);
+  EXPECT_NE(said["info"]["msgs"][0]["msg"].get<std::string>().find("Ada"), std::string::npos);
+  EXPECT_EQ(take("news").size(), 1u);
+  now += 13;
+  EXPECT_GE(take("news").size(), 1u);  // a mate answers
+
+  json help = {{"type", 3}, {"msg", R"({"rq":1,"ap":99,"name":"","avatar":0,"frame":0,"ids":null})"}};
+  EXPECT_EQ(ask("chat", help)["statusCode"], 0);
+  json early = ask("chat", help);
+  EXPECT_EQ(early["statusCode"], 8);
+  EXPECT_EQ(early["remainTime"], 14400);
+  int steps = 0;
+  bool gift = false;
+  for (int i = 0; i < 50 && !gift; i++, now += 10)
+    for (const json& change : take("updateMsg")) steps++, gift = gift || change["giftUsers"] == json::array({access["userid"]});
+  EXPECT_TRUE(gift);
+  EXPECT_GE(steps, 5);
+  EXPECT_EQ(Call(guest, "GET", "/api/user/gift")["data"].size(), 1u);
+
+  json pack = ask("chat", {{"type", 5}, {"msg", R"({"packId":12,"cards":[1,2],"rq":3,"ap":0,"name":"","avatar":0,"frame":0,"ids":[]})"}});
+  json id = pack["info"]["msgs"][0]["id"];
+  EXPECT_EQ(ask("cancelhelp", {{"msgId", id}})["statusCode"], 8);
+  EXPECT_EQ(ask("activehelp", {{"msgId", id}})["statusCode"], 3);  // not one's own
+  for (int i = 0; i < 50; i++, now += 20) take("news");
+  json gifts = Call(guest, "GET", "/api/user/gift")["data"];
+  EXPECT_EQ(gifts.back()["items"][0], (json{{"addType", 2}, {"rewardType", 12}, {"amount", 1}}));
+  EXPECT_EQ(ask("cancelhelp", {{"msgId", id}})["statusCode"], 3);  // never cards and pack
+
+  page = ask("listmsg", {{"offset", 0}, {"limit", 100}})["info"];
+  for (const json& each : page["msgs"]) EXPECT_NE(each["id"], id);
+  now += 8 * 86400;
+  int shared = 0;
+  gifts = Call(guest, "GET", "/api/user/gift")["data"];
+  for (const json& each : gifts) shared += each["sourceType"] == 7 || each["sourceType"] == 10;
+  EXPECT_EQ(shared, 1);  // a mate has bought something
+}
+
+TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
+  now = DateTime(2026, 11, 16, 12).Seconds();  // the first day of a chest
+  Device guest = NewGuest("Ada", 60, 20);
+  auto score = [&](int level) { return Call(guest, "POST", "/api/leaderboards/postScore", {{"totalStar", 3 * level}, {"levelMax", level}, {"amountStar", 3}, {"infos", json::array()}}); };
+  EXPECT_EQ(Call(guest, "GET", "/api/team/chestInfo?id=x")["statusCode"], 3);
+  Call(guest, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  json chest = Call(guest, "GET", "/api/team/chestInfo?id=teamchest")["data"];
+  ASSERT_EQ(chest["topRankings"].size(), 11u);
+  int before = chest["chestInfo"]["score"];
+  for (int i = 0; i < 3; i++) EXPECT_EQ(score(22)["statusCode"], 0);  // repeated calls count once
+  EXPECT_EQ(Call(guest, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"], before + 2);
+  EXPECT_TRUE(Call(guest, "GET", "/api/team/chestGift")["giftIds"].empty());
+  json league = Call(guest, "GET", "/event/leaderboard?id=x&type=TeamChestLeague&lbname=chestleague_myteam")["data"];
+  EXPECT_GE(league["info"]["score"], 2);
+  EXPECT_GT(league["info"]["endRoundTime"], now);
+  EXPECT_GT(Call(guest, "GET", "/event/leaderboard?id=x&type=TeamChestLeague&lbname=chestleague_ranking")["data"]["topRankings"].size(), 3u);
+
+  now += 6 * 86400;
+  json gifts = Call(guest, "GET", "/api/team/chestGift")["giftIds"];
+  ASSERT_GE(gifts.size(), 1u);
+  EXPECT_EQ(Call(guest, "GET", "/api/team/chestGift")["giftIds"], gifts);
+  Call(guest, "DELETE", "/api/user/gift", {{"giftIds", gifts}});
+  EXPECT_TRUE(Call(guest, "GET", "/api/team/chestGift")["giftIds"].empty());
+
+  now += 2 * 86400;
+  int prizes = 0;
+  json waiting = Call(guest, "GET", "/api/user/gift")["data"];
+  for (const json& each : waiting) prizes += each["sourceType"] == 12;
+  EXPECT_EQ(prizes, 1);
+}
+
 TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {
   Device guest = NewGuest("Ada");
   std::set<std::string> kinds, windows;

@@ -30,9 +30,12 @@ std::function<HttpReply(const HttpRequest&)> TestServer::Network() {
         if (Text::Same(name, "x-data-hash")) asked.hash = value;
       }
     Reply reply = Handle(asked);
-    if (!reply.silent && reply.delay <= 0) return ToHttp(reply);
-    answer.later = [reply, due = Clock::RealTime() + reply.delay]() -> std::optional<HttpReply> {
+    if (!reply.silent && !reply.waits && reply.delay <= 0) return ToHttp(reply);
+    asked.again = true;
+    answer.later = [this, asked, reply, due = Clock::RealTime() + reply.delay]() mutable -> std::optional<HttpReply> {
       if (reply.silent || Clock::RealTime() < due) return std::nullopt;
+      if (reply.waits) reply = Handle(asked);
+      if (reply.waits) return std::nullopt;
       return ToHttp(reply);
     };
     return answer;

@@ -1,0 +1,352 @@
+// Chat rooms over held GETs. A session begins with GET /socket.io/?transport=polling; each later GET with its `sid` waits
+// for packets, each POST brings some. Packets are text, several are joined by \x1e:
+//
+//   0{"sid":…}   the server's greeting       2, 3   its ping, and the answer       1   the end
+//   40/chat,     opens the room's channel, 41/chat, closes it
+//   42/chat,["join",{…}]                     an event with one record; the reply is an event of the same name
+//
+// The mates are computed like all neighbours, but what they say is written down, so that it stays said.
+#include <algorithm>
+
+#include "HomeServer.h"
+
+static constexpr const char* CHANNEL = "/chat,";
+static constexpr int64_t PING = 25, SILENCE = 60;          // seconds
+static constexpr int64_t SLOT = 300, DAY = 86400;          // a mate may say something in each slot
+static constexpr int64_t FIRST_MONDAY = 1704067200;
+static constexpr int MOST_MESSAGES = 1000;                 // of a room
+static constexpr size_t MOST_SESSIONS = 100, LONGEST_TEXT = 80 * 4;
+
+// ---- Packets
+
+HomeServer::Reply HomeServer::Poll(const Request& request, std::map<std::string, std::string> query) {
+  Reply reply;
+  reply.type = "text/plain; charset=UTF-8";
+  std::erase_if(sessions, [&](const auto& each) { return Now() - each.second.seen > SILENCE; });
+  std::string sid = query["sid"];
+  if (sid.empty() && request.method == "GET" && sessions.size() < MOST_SESSIONS) {
+    sid = NewId();
+    sessions[sid].seen = sessions[sid].pinged = Now();
+    json greeting = {{"sid", sid}, {"upgrades", json::array()}, {"pingInterval", PING * 1000}, {"pingTimeout", 20000}, {"maxPayload", 100000}};
+    reply.body = "0" + greeting.dump();
+    return reply;
+  }
+  auto found = sessions.find(sid);
+  if (found == sessions.end()) {
+    reply.http = 400;
+    reply.body = R"({"code":1,"message":"Session ID unknown"})";
+    return reply;
+  }
+  Session& session = found->second;
+  session.seen = Now();
+  try {
+    Database::Together together(database);
+    if (request.method == "POST") {
+      for (size_t begin = 0; begin <= request.body.size();) {
+        size_t end = std::min(request.body.find('\x1e', begin), request.body.size());
+        TakePacket(session, request.body.substr(begin, end - begin));
+        begin = end + 1;
+      }
+      reply.body = "ok";
+    } else {
+      if (!session.room.empty()) Tend(session.room);
+      if (session.packets.empty() && Now() - session.pinged >= PING) session.packets.push_back("2");
+      reply.waits = session.packets.empty();
+      for (const std::string& packet : session.packets) reply.body += (reply.body.empty() ? "" : "\x1e") + packet;
+      if (!session.packets.empty()) session.pinged = Now();
+      session.packets.clear();
+    }
+    together.Keep();
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "chat: %s\n", error.what());
+    reply.body = request.method == "POST" ? "ok" : "2";
+  }
+  if (request.method == "POST" && request.body == "1") sessions.erase(sid);
+  return reply;
+}
+
+void HomeServer::TakePacket(Session& session, const std::string& packet) {
+  std::string kind = packet.substr(0, 2);
+  if (!packet.substr(std::min<size_t>(2, packet.size())).starts_with(CHANNEL)) return;
+  if (kind == "40") session.packets.push_back(std::string("40") + CHANNEL + json{{"sid", NewId()}}.dump());
+  if (kind == "41") session.room.clear();
+  if (kind != "42") return;
+
+  std::string event;
+  json answer;
+  try {
+    json body = ReadBody("{\"event\":" + packet.substr(2 + std::string(CHANNEL).size()) + "}")["event"];
+    if (!body.is_array() || body.size() != 2 || !body[0].is_string() || !body[1].is_object()) return;
+    event = body[0];
+    answer = OnChat(session, event, body[1]);
+    answer["statusCode"] = 0;
+    answer["message"] = "";
+  } catch (const Refusal& refusal) {
+    answer["statusCode"] = refusal.status;
+    answer["message"] = refusal.message;
+    if (refusal.status == TooEarly) answer["remainTime"] = std::atoll(refusal.message.c_str());
+  }
+  if (!event.empty()) session.packets.push_back(std::string("42") + CHANNEL + json{event, answer}.dump(-1, ' ', false, json::error_handler_t::replace));
+}
+
+void HomeServer::Push(const std::string& room, const char* event, const json& data) {
+  std::string packet = std::string("42") + CHANNEL + json{event, data}.dump(-1, ' ', false, json::error_handler_t::replace);
+  for (auto& [id, session] : sessions)
+    if (session.room == room) session.packets.push_back(packet);
+}
+
+// ---- What the game asks
+
+json HomeServer::GetChatToken(Call& call) {
+  std::string team = TeamOf(call.player);
+  if (team.empty()) throw Refusal{Invalid, "in no team"};
+  std::erase_if(chatTokens, [&](const auto& each) { return each.second.second < Now(); });
+  std::string token = NewId(32);
+  chatTokens[token] = {call.player, Now() + DAY};
+  return {{"accessToken", token}, {"userid", call.player}, {"roomId", team}};
+}
+
+static int64_t Whole(const json& data, const char* name) {
+  auto found = data.find(name);
+  return found != data.end() && found->is_number_integer() ? found->get<int64_t>() : 0;
+}
+
+json HomeServer::OnChat(Session& session, const std::string& event, const json& data) {
+  if (event == "getinfo") return {{"info", {{"keyVals", {{{"k", "SupportRoomId"}, {"v", "support"}}}}}}};
+  if (event == "join") {
+    auto token = chatTokens.find(data.value("accessToken", ""));
+    if (token == chatTokens.end() || token->second.second < Now()) throw Refusal{Invalid, "unknown token"};
+    std::string room = data.value("roomId", ""), player = token->second.first;
+    if (room == "support") room += "-" + player;  // everybody has his own
+    else if (room.empty() || room != TeamOf(player)) throw Refusal{Invalid, "not your team"};
+    session.player = player;
+    session.room = room;
+    tended.erase(room);
+    Tend(room);
+    session.packets.clear();  // it is all on the page
+    return {{"info", Whole(data, "option") == 1 ? Page(room, int(Whole(data, "offset")), int(Whole(data, "limit"))) : json::object()}};
+  }
+  if (session.room.empty()) throw Refusal{Invalid, "join first"};
+  if (event == "exit") {
+    std::string room = std::exchange(session.room, "");
+    return {{"info", {{"roomId", room}}}};
+  }
+  if (event == "listmsg") return {{"info", Page(session.room, int(Whole(data, "offset")), int(Whole(data, "limit")))}};
+  if (event == "chat") return PostMessage(session, int(Whole(data, "type")), ReadBody(data.value("msg", "")));
+  if (event == "activehelp") return ActiveHelp(session, Whole(data, "msgId"));
+  if (event == "cancelhelp") return CancelHelp(session, Whole(data, "msgId"));
+  throw Refusal{Failed, "unknown event"};
+}
+
+static json ToMessage(const json& row) {
+  return {{"id", row["id"]}, {"userId", row["author"]}, {"msg", row["body"]}, {"type", row["type"]}, {"createdate", row["created"]}, {"lastupdate", row["updated"]}};
+}
+static json Messages(const std::string& room, const json& message) {
+  return {{"info", {{"userId", message["userId"]}, {"roomId", room}, {"lastId", message["id"]}, {"msgs", json::array({message})}}}};
+}
+
+// Messages by their place in the room's history; -1 asks for the latest.
+json HomeServer::Page(const std::string& room, int offset, int limit) {
+  int total = database.One("SELECT COUNT(*) AS count FROM message WHERE room = ?", room)["count"];
+  limit = std::clamp(limit, 0, 100);
+  if (offset < 0) offset = std::max(0, total - limit);
+  json messages = json::array();
+  for (const json& row : database.Rows("SELECT * FROM message WHERE room = ? ORDER BY id LIMIT ? OFFSET ?", room, limit, offset)) messages.push_back(ToMessage(row));
+  return {{"roomId", room}, {"totalCount", total}, {"offsetVal", offset}, {"msgs", messages}};
+}
+
+json HomeServer::PostMessage(Session& session, int type, json body) {
+  bool help = type == HELP, pack = type == PACK;
+  if (type != TEXT && type != USER_NOTICE && !help && !pack) throw Refusal{Invalid, "type"};
+  if (type == TEXT && (!body["msg"].is_string() || body["msg"].get_ref<const std::string&>().size() > LONGEST_TEXT)) throw Refusal{Invalid, "too long"};
+  body["name"] = NameOf(session.player);  // whatever it says
+  if (help || pack) {
+    if (session.room.starts_with("support")) throw Refusal{Invalid, "for teams"};
+    const char* last = help ? "lastHelp" : "lastPack";
+    int64_t wait = database.One("SELECT lastHelp, lastPack FROM player WHERE id = ?", session.player)[last].get<int64_t>() + HELP_WAIT - Now();
+    if (wait > 0) throw Refusal{TooEarly, std::to_string(wait)};
+    database.Run(help ? "UPDATE player SET lastHelp = ? WHERE id = ?" : "UPDATE player SET lastPack = ? WHERE id = ?", Now(), session.player);
+    body["rq"] = help ? HELPERS : PACK_HELPERS;
+    body["ap"] = 0;
+    body["ids"] = json::array();
+  }
+  json message = Say(session.room, session.player, type, body, Now());
+
+  const json& lines = Content("chat.json");
+  bool support = session.room.starts_with("support");
+  if (type == TEXT && support) answers.push_back({Now() + 3, session.room, "support", lines.at("support").at("answer")});
+  std::vector<Player> mates = Members(session.room);
+  std::erase_if(mates, [](const Player& each) { return !each.computed; });
+  if (type == TEXT && !mates.empty()) {
+    std::string said = body["msg"];
+    for (char& letter : said) letter = char(::tolower(uint8_t(letter)));
+    std::vector<std::string> fitting, any;
+    for (const json& answer : lines.at("answers")) {
+      if (!answer.contains("to")) any.push_back(answer.at("text"));
+      for (const json& word : answer.value("to", json::array()))
+        if (said.find(word.get<std::string>()) != std::string::npos) fitting.push_back(answer.at("text"));
+    }
+    const auto& from = fitting.empty() ? any : fitting;
+    uint32_t mix = Mix(message["id"], Now());
+    std::string text = from.at(mix % from.size());
+    if (size_t name = text.find("{name}"); name != text.npos) text.replace(name, 6, body["name"]);
+    answers.push_back({Now() + 4 + mix % 9, session.room, mates[(mix >> 8) % mates.size()].id, text});
+  }
+  return Messages(session.room, message);
+}
+
+json HomeServer::ActiveHelp(Session& session, int64_t id) {
+  json row = database.One("SELECT * FROM message WHERE room = ? AND id = ? AND type IN (3, 5)", session.room, id);
+  if (row.is_null() || row["author"] == session.player) throw Refusal{NotThere, "no such request"};
+  json ids = json::parse(row["body"].get<std::string>())["ids"];
+  if (std::find(ids.begin(), ids.end(), json(session.player)) != ids.end()) throw Refusal{Exists, "helped already"};
+  json message = AddHelper(session.room, row, session.player);
+  database.Run("UPDATE player SET helpScore = helpScore + 1 WHERE id = ?", session.player);
+  json answer = Messages(session.room, message);
+  answer["helpScore"] = database.One("SELECT helpScore FROM player WHERE id = ?", session.player)["helpScore"];
+  return answer;
+}
+
+json HomeServer::CancelHelp(Session& session, int64_t id) {
+  json row = database.One("SELECT * FROM message WHERE room = ? AND id = ? AND type = 5 AND author = ?", session.room, id, session.player);
+  if (row.is_null()) throw Refusal{NotThere, "no such request"};
+  if (Now() - row["created"].get<int64_t>() < STOP_WAIT) throw Refusal{TooEarly, std::to_string(row["created"].get<int64_t>() + STOP_WAIT - Now())};
+  database.Run("DELETE FROM message WHERE room = ? AND id = ?", session.room, id);
+  Push(session.room, "updateMsg", {{"updateMsgs", json::array()}, {"delIds", {id}}, {"delUserMsgs", json::array()}, {"giftUsers", json::array()}});
+  return Messages(session.room, ToMessage(row));
+}
+
+// ---- Messages
+
+std::string HomeServer::NameOf(const std::string& player) {
+  json row = database.One("SELECT username FROM player WHERE id = ?", player);
+  if (!row.is_null()) return row["username"];
+  size_t number = player.rfind('-');
+  return number == player.npos ? "Rollix" : Computed(std::atoi(player.c_str() + number + 1), Now()).name;
+}
+
+json HomeServer::Say(const std::string& room, const std::string& author, int type, const json& body, int64_t time) {
+  int64_t id = database.One("SELECT IFNULL(MAX(id), 0) + 1 AS next FROM message WHERE room = ?", room)["next"];
+  database.Run("INSERT INTO message VALUES(?, ?, ?, ?, ?, ?, ?)", room, id, author, type, body.dump(-1, ' ', false, json::error_handler_t::replace), time, time);
+  database.Run("DELETE FROM message WHERE room = ? AND id <= ?", room, id - MOST_MESSAGES);
+  json message = ToMessage(database.One("SELECT * FROM message WHERE room = ? AND id = ?", room, id));
+  Push(room, "news", message);
+  return message;
+}
+
+void HomeServer::Notice(const std::string& room, eNotice notice, const std::string& player, int level) {
+  if (room.empty()) return;
+  json body = {{"nid", notice}, {"userId", player}, {"name", NameOf(player)}, {"lv", level}, {"rank", 0}, {"note", notice == BOUGHT_PASS ? "MissionPass_Name" : ""}};
+  Say(room, player, ROOM_NOTICE, body, Now());
+}
+
+json HomeServer::AddHelper(const std::string& room, json row, const std::string& helper) {
+  json body = json::parse(row["body"].get<std::string>());
+  body["ids"].push_back(helper);
+  body["ap"] = body["ids"].size();
+  row["body"] = body.dump();
+  row["updated"] = Now();
+  json change = {{"updateMsgs", {ToMessage(row)}}, {"delIds", json::array()}, {"delUserMsgs", json::array()}, {"giftUsers", json::array()}};
+  if (body["ap"] < body["rq"]) {
+    database.Run("UPDATE message SET body = ?, updated = ? WHERE room = ? AND id = ?", row["body"], Now(), room, row["id"]);
+  } else {
+    database.Run("DELETE FROM message WHERE room = ? AND id = ?", room, row["id"]);
+    change["delIds"].push_back(row["id"]);
+    Gift gift{"help-" + room + "-" + row["id"].dump() + "-" + row["created"].dump(), 4, Content("rewards.json").at("help"), {{"sender", NameOf(helper)}, {"avatar", "0"}}};
+    if (row["type"] == PACK) gift.items = json::array({{{"addType", 2}, {"rewardType", body.value("packId", 11)}, {"amount", 1}}});
+    if (!database.One("SELECT id FROM player WHERE id = ?", row["author"]).is_null() && Give(row["author"], gift)) change["giftUsers"].push_back(row["author"]);
+  }
+  Push(room, "updateMsg", change);
+  return ToMessage(row);
+}
+
+// ---- The mates
+
+void HomeServer::Tend(const std::string& room) {
+  if (room.empty() || std::exchange(tended[room], Now()) == Now()) return;
+  for (size_t i = 0; i < answers.size(); i++) {
+    if (answers[i].room != room || answers[i].due > Now()) continue;
+    Answer answer = answers[i];
+    answers.erase(answers.begin() + long(i--));
+    bool neighbour = answer.author != "support";
+    Say(room, answer.author, TEXT, {{"msg", answer.text}, {"name", NameOf(answer.author)}, {"avatar", neighbour ? std::atoi(answer.author.c_str() + 10) % 15 : 0}, {"frame", 0}}, Now());
+  }
+  if (room.starts_with("support")) {
+    if (database.One("SELECT id FROM message WHERE room = ?", room).is_null())
+      Say(room, "support", TEXT, {{"msg", Content("chat.json").at("support").at("greeting")}, {"name", "Rollix"}, {"avatar", 0}, {"frame", 0}}, Now());
+    return;
+  }
+  std::vector<Player> mates = Members(room);
+  std::erase_if(mates, [](const Player& each) { return !each.computed; });
+  if (mates.empty()) return;
+  Talk(room, mates);
+  HelpOut(room, mates);
+}
+
+// The last day at most, so that the first page is full.
+void HomeServer::Talk(const std::string& room, const std::vector<Player>& mates) {
+  int64_t sound = int64_t(std::hash<std::string>()(room) >> 32), last = Now() / SLOT - DAY / SLOT;
+  if (json row = database.One("SELECT slot FROM talk WHERE room = ?", room); !row.is_null()) last = std::max(last, row["slot"].get<int64_t>());
+  const json &chat = Content("chat.json"), &lines = chat.at("lines");
+  std::string mood = FindTeam(room).mood;
+  std::vector<std::string> own;
+  for (const json& line : lines)
+    if (line.value("mood", mood) == mood) own.push_back(line.at("text"));
+
+  int64_t slot = last + 1;
+  for (;; slot++) {
+    uint32_t mix = Mix(sound, slot);
+    int64_t time = slot * SLOT + mix % SLOT;
+    if (time > Now()) break;
+    const Player& mate = mates[(mix >> 9) % mates.size()];
+    if (mate.joined > time) continue;
+    json body = {{"name", mate.name}, {"avatar", mate.avatar}, {"frame", mate.frame}};
+    uint32_t what = (mix >> 16) % 100;
+    if (what < 50) continue;
+    if (what < 84 && !own.empty()) {
+      body["msg"] = own[size_t(slot * 7 + sound) % own.size()];  // all have their turn
+      Say(room, mate.id, TEXT, body, time);
+    } else if (what < 92) {
+      Say(room, mate.id, ROOM_NOTICE, {{"nid", REACHED_LEVEL}, {"userId", mate.id}, {"name", mate.name}, {"lv", mate.level}, {"rank", 0}, {"note", ""}}, time);
+    } else if (time > Now() - 3600) {  // the others have had their help
+      bool pack = what >= 97;
+      body.update({{"rq", pack ? PACK_HELPERS : HELPERS}, {"ap", 0}, {"ids", json::array()}});
+      if (pack) body.update({{"packId", 11 + int(mix >> 28) % 3}, {"cards", json::array()}});
+      Say(room, mate.id, pack ? PACK : HELP, body, time);
+    }
+  }
+  database.Run("INSERT OR REPLACE INTO talk VALUES(?, ?)", room, slot - 1);
+
+  // Once a week a mate's purchase brings something for everybody.
+  int64_t week = (Now() - FIRST_MONDAY) / (7 * DAY), bought = FIRST_MONDAY + week * 7 * DAY + Mix(sound, -week) % (7 * DAY);
+  const Player& buyer = mates[size_t(week) % mates.size()];
+  bool pass = week % 2;
+  for (const json& player : database.Rows("SELECT id FROM player WHERE team = ? AND joined < ?", room, bought)) {
+    if (bought > Now()) break;
+    Gift gift{"mate-" + std::to_string(week), pass ? 10 : 7, Content("rewards.json").at(pass ? "pass" : "teamGift"),
+              {{"sender", buyer.name}, {"avatar", std::to_string(buyer.avatar)}, {"teamIcon", std::to_string(FindTeam(room).icon)}}};
+    if (Give(player["id"], gift)) Notice(room, pass ? BOUGHT_PASS : BOUGHT_TEAM_GIFT, buyer.id);
+  }
+}
+
+// A player's request is helped one by one within minutes, a mate's within the hour.
+void HomeServer::HelpOut(const std::string& room, const std::vector<Player>& mates) {
+  for (json row : database.Rows("SELECT * FROM message WHERE room = ? AND type IN (3, 5)", room)) {
+    bool neighbour = std::any_of(mates.begin(), mates.end(), [&](const Player& each) { return each.id == row["author"]; });
+    json body = json::parse(row["body"].get<std::string>());
+    int64_t needed = body["rq"], due = row["created"];
+    for (int64_t helped = 0; helped < needed; helped++) {
+      due += neighbour ? 3600 / needed : 30 + Mix(row["id"], helped) % 61;
+      if (due > Now()) break;
+      if (helped < int64_t(body["ids"].size())) continue;
+      for (size_t i = 0; i < mates.size(); i++) {
+        const std::string& helper = mates[(size_t(row["id"].get<int64_t>()) + i) % mates.size()].id;
+        if (helper == row["author"] || std::find(body["ids"].begin(), body["ids"].end(), json(helper)) != body["ids"].end()) continue;
+        json message = AddHelper(room, row, helper);
+        row["body"] = message["msg"];
+        body = json::parse(row["body"].get<std::string>());
+        break;
+      }
+    }
+  }
+}
