@@ -70,6 +70,7 @@ void GameManager::Start() {
   RegisterSaveData();
   IconNotifyManager::I->Load();
   SaveGameManager::I->Load(true, true, true);
+  StartRoutine(CRAutoSave());  // whatever becomes of the rest of the start
 
   DynamicEventManager::I->UpdateDynamicEventFromSave();
   DynamicLiveOpsManager::I->RefreshLocalData(false, false);
@@ -77,7 +78,6 @@ void GameManager::Start() {
   if (gunRawImageController) gunRawImageController->SetActive(false);
   OnInitGame();
   StartRoutine(CRUpdateAds());
-  StartRoutine(CRAutoSave());
 }
 
 // Records are written, and get their data, in this order.
@@ -174,7 +174,6 @@ Routine GameManager::CRAutoSave() {
 
 // In the background the phone may end the game at any moment, so this does not wait for the next turn.
 void GameManager::SaveInterrupted() {
-  mSaveInterrupt = true;
   DynamicLiveOpsManager::I->UpdateProfileData();
   SaveGameManager::I->Save(true, false, false);
   LevelUnlockData::I->Save();
@@ -183,20 +182,18 @@ void GameManager::SaveInterrupted() {
 void GameManager::OnApplicationPause(bool paused) {
   if (paused) {
     _lastTime = Clock::SinceStart();
-    if (mInited && !mSaveInterrupt) SaveInterrupted();
+    if (mInited) SaveInterrupted();
   } else {
     StartRoutine(CRReturn());
-    mSaveInterrupt = false;
   }
 }
 
 void GameManager::OnApplicationFocus(bool focused) {
-  if (focused) mSaveInterrupt = false;
-  else if (mInited && !mSaveInterrupt) SaveInterrupted();
+  if (!focused && mInited) SaveInterrupted();
 }
 
 void GameManager::OnApplicationQuit() {
-  if (!mSaveInterrupt) SaveInterrupted();
+  SaveInterrupted();
 }
 
 // An ad may greet a player who was away for long.

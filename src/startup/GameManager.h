@@ -126,6 +126,5 @@ class GameManager : public SingletonMono<GameManager> {
 
   Ref<Object> _inGameDebugConsole;
   bool mInited = false;         // all records are loaded
-  bool mSaveInterrupt = false;  // this interruption has been saved
   double _lastTime = 0;         // of the last interruption or the ad after it
 };

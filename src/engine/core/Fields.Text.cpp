@@ -3,6 +3,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
@@ -138,6 +139,7 @@ bool ReadList(std::string_view text, const ValueType& type, void* value, char ma
 
 template <class T>
 std::string Number(T number) {
+  if constexpr (std::is_floating_point_v<T>) return Text::Number(number);
   char digits[32];
   return {digits, std::to_chars(digits, digits + sizeof digits, number).ptr};
 }

@@ -120,7 +120,9 @@ bool TypeInfo::Is(const TypeInfo& other) const {
 
 const TypeInfo* TypeInfo::Find(std::string_view name) {
   auto found = TypesByName().find(name);
-  return found == TypesByName().end() ? nullptr : found->second;
+  if (found == TypesByName().end()) return nullptr;
+  if (!found->second) Log::Error("several types are called \"" + std::string(name) + "\": none of them is found by it");
+  return found->second;
 }
 
 const std::vector<const TypeInfo*>& TypeInfo::All() { return Types(); }
@@ -150,12 +152,11 @@ TypeInfo& RegisterType(const char* name, const char* names, const FieldLister& l
   for (uint32_t i = 0; i < type->fields.size(); i++)
     if (HoldsRefs(*type->fields[i].type)) type->refFields.push_back(i);
   Types().push_back(type);
-  // A nested type is found by its short name too.
+  // A nested type is found by its short name too, unless that could mean several.
   std::string_view shortName = type->name;
-  if (size_t scope = shortName.rfind("::"); scope != std::string_view::npos) {
-    TypesByName().emplace(shortName.substr(scope + 2), type);
-  }
-  TypesByName()[type->name] = type;
+  if (size_t scope = shortName.rfind("::"); scope != std::string_view::npos) shortName.remove_prefix(scope + 2);
+  if (auto [known, isNew] = TypesByName().emplace(shortName, type); !isNew) known->second = nullptr;
+  if (shortName != type->name) TypesByName()[type->name] = type;
   return *type;
 }
 

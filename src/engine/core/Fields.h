@@ -9,8 +9,9 @@
 //   enum class eLayer { Menu, Popup };  NAMES(eLayer)      // in the header
 //   NAMES_OF(eLayer, Menu, Popup)                          // in the .cpp
 //
-// Marks around a field: Optional(a) is written only when it has a value, TableOnly(a) is read from tables but never
-// saved, Named(a, "json") has another name outside. Fields of the base type come first, by themselves.
+// Marks around a field: Optional(a) is written only when it has a value, so it must begin as 0 or empty; TableOnly(a) is
+// read from tables but never saved; Named(a, "json") has another name outside. Fields of the base type come first, by
+// themselves.
 #pragma once
 #include <array>
 #include <deque>

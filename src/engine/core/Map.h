@@ -28,7 +28,7 @@ class Map {
     const V* value = Find(key);
     return value ? *value : missing;
   }
-  // Adds a default value when the key is missing.
+  // Adds a default value when the key is missing. That may move the others, so never write map[a] = map[b]: use Set.
   V& operator[](const K& key) {
     if (V* value = Find(key)) return *value;
     if (!index.empty()) index[key] = entries.size();

@@ -66,11 +66,8 @@ void RunDue(std::vector<Entry>& due) {
     Entry entry = due[i];
     Coroutine* coroutine = Find(entry);
     if (!coroutine) continue;
-    if (coroutine->hasSelf && !RefTable::Find(coroutine->self)) {
-      coroutine->Abandon();
-      continue;
-    }
-    if (entry.wait.kind == eWait::Condition && !entry.wait.test(entry.wait.testData)) {
+    // Without its object a condition can't be asked any more.
+    if (entry.wait.kind == eWait::Condition && !coroutine->Orphaned() && !entry.wait.test(entry.wait.testData)) {
       Waits().conditions.push_back(entry);
       continue;
     }
@@ -86,17 +83,18 @@ Coroutine::Coroutine() : order(nextOrder++) {}
 
 void Coroutine::Wait(const WaitFor& wait) {
   Entry entry{order, GetHandle(), wait};
+  double seconds = wait.seconds > 0 ? wait.seconds : 0;  // also of what is no number, which would upset the queue
   Scheduler& waits = Waits();
   switch (wait.kind) {
     case eWait::NextFrame: waits.nextFrame.push_back(entry); break;
     case eWait::EndOfFrame: waits.endOfFrame.push_back(entry); break;
     case eWait::Condition: waits.conditions.push_back(entry); break;
     case eWait::Seconds:
-      entry.due = Clock::Time() + wait.seconds;
+      entry.due = Clock::Time() + seconds;
       waits.timed.push(entry);
       break;
     case eWait::RealSeconds:
-      entry.due = Clock::RealTime() + wait.seconds;
+      entry.due = Clock::RealTime() + seconds;
       waits.realTimed.push(entry);
       break;
   }
@@ -105,11 +103,11 @@ void Coroutine::Wait(const WaitFor& wait) {
 void Coroutine::Resume() {
   Ref<RoutineRun> owner = Ref<RoutineRun>::FromHandle(run);
   if (!owner) {
-    handle.resume();
+    Next().resume();
     return;
   }
   owner->stepping = true;
-  handle.resume();
+  Next().resume();
   // The step may have ended or freed anything but the run itself, which waits while it is stepping.
   owner->stepping = false;
   owner->Check(owner->outermost->handle.done());
@@ -140,25 +138,12 @@ size_t Routines::Waiting() {
          waits.realTimed.size();
 }
 
-
 // ---- Routines
 
-void Routine::promise_type::Abandon() {
-  if (awaiter) {
-    // What waits for it goes on as if it had ended.
-    Ref<RoutineRun> owner = Ref<RoutineRun>::FromHandle(run);
-    auto next = awaiter;
-    if (!owner) {
-      next.resume();
-      return;
-    }
-    owner->stepping = true;
-    next.resume();
-    owner->stepping = false;
-    owner->Check(owner->outermost->handle.done());
-    return;
-  }
+std::coroutine_handle<> Routine::promise_type::Abandon() {
+  if (awaiter) return awaiter->Next();  // goes on as if this had ended
   if (Ref<RoutineRun> owner = Ref<RoutineRun>::FromHandle(run)) owner->Stop();
+  return std::noop_coroutine();
 }
 
 void RoutineRun::Check(bool ended) {
@@ -173,11 +158,12 @@ void RoutineRun::Check(bool ended) {
 }
 
 void RoutineRun::Stop() {
-  if (stepping) stopped = true;
-  else Delete();
+  if (std::exchange(stopped, true) || stepping) return;
+  Delete();
 }
 
 void RoutineRun::Delete() {
+  stopped = true;  // what its variables do when they go may stop it again
   if (Component* component = owner) std::erase(component->object->routines, GetHandle());
   delete this;
 }
@@ -229,17 +215,15 @@ void TaskPromise::Finish() {
   done = true;
   holders++;  // stays alive while the awaiters run
   for (Handle waiting : std::exchange(awaiters, {})) {
-    auto* coroutine = static_cast<Coroutine*>(RefTable::Find(waiting));
-    if (!coroutine) continue;
-    if (coroutine->hasSelf && !RefTable::Find(coroutine->self)) coroutine->Abandon();
-    else coroutine->Resume();
+    if (auto* coroutine = static_cast<Coroutine*>(RefTable::Find(waiting))) coroutine->Resume();
   }
   Release();
 }
 
-void TaskPromise::Abandon() {
+std::coroutine_handle<> TaskPromise::Abandon() {
   error = std::make_exception_ptr(Stopped());
   Finish();
+  return std::noop_coroutine();
 }
 
 void TaskPromise::Release() {

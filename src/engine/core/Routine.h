@@ -55,8 +55,12 @@ class Coroutine : public Tracked {
   Coroutine();
   void Wait(const WaitFor& wait);
   void Resume();
-  // Its object is gone: end here, and let whoever waits for it go on.
-  virtual void Abandon() = 0;
+  // Its object is gone: it must not go on.
+  bool Orphaned() const { return hasSelf && !RefTable::Find(self); }
+  // What runs now that it need not wait any more: this, or without its object whoever waits for it.
+  std::coroutine_handle<> Next() { return Orphaned() ? Abandon() : handle; }
+  // Ends here, and gives what goes on instead.
+  virtual std::coroutine_handle<> Abandon() = 0;
 
   // The first parameter of a method is its object.
   template <class T>
@@ -121,10 +125,10 @@ struct Until {
 
 // ---- Routines
 
-class Routine {
+class [[nodiscard]] Routine {
  public:
   struct promise_type : Coroutine {
-    std::coroutine_handle<> awaiter;  // the routine or task that this runs in
+    Coroutine* awaiter = nullptr;  // the routine or task that this runs in
 
     promise_type() { handle = std::coroutine_handle<promise_type>::from_promise(*this); }
     template <class T, class... Rest>
@@ -135,15 +139,15 @@ class Routine {
     struct End {
       bool await_ready() noexcept { return false; }
       std::coroutine_handle<> await_suspend(std::coroutine_handle<promise_type> ended) noexcept {
-        auto next = ended.promise().awaiter;
-        return next ? next : std::noop_coroutine();
+        Coroutine* awaiter = ended.promise().awaiter;
+        return awaiter ? awaiter->Next() : std::noop_coroutine();
       }
       void await_resume() noexcept {}
     };
     End final_suspend() noexcept { return {}; }
     void return_void() {}
     void unhandled_exception() { error = std::current_exception(); }
-    void Abandon() override;
+    std::coroutine_handle<> Abandon() override;
   };
   using Promise = std::coroutine_handle<promise_type>;
 
@@ -165,7 +169,7 @@ class Routine {
     bool await_ready() const { return !inner || inner.done(); }
     template <class P>
     std::coroutine_handle<> await_suspend(std::coroutine_handle<P> outer) {
-      inner.promise().awaiter = outer;
+      inner.promise().awaiter = &outer.promise();
       inner.promise().run = outer.promise().run;
       inner.promise().order = outer.promise().order;
       return inner;
@@ -230,7 +234,7 @@ struct TaskPromise : Coroutine {
   };
   End final_suspend() noexcept { return {this}; }
   void unhandled_exception() { error = std::current_exception(); }
-  void Abandon() override;
+  std::coroutine_handle<> Abandon() override;
   // Lets the awaiters go on; frees itself when nobody holds it.
   void Finish();
   void Release();
@@ -290,4 +294,26 @@ class Task {
  private:
   explicit Task(promise_type* promise) : promise(promise) { promise->holders = 1; }
   promise_type* promise = nullptr;
+};
+
+// ---- Parameters
+
+// A coroutine outlives its call, so what it took by reference would be gone. The first may be a method's own object.
+template <class... P>
+constexpr bool TAKES_VALUES = true;
+template <class First, class... Rest>
+constexpr bool TAKES_VALUES<First, Rest...> =
+    (!std::is_reference_v<Rest> && ...) &&
+    (!std::is_reference_v<First> || std::is_empty_v<std::remove_cvref_t<First>> ||
+     !std::is_copy_constructible_v<std::remove_cvref_t<First>>);
+
+template <class... P>
+struct std::coroutine_traits<Routine, P...> {
+  static_assert(TAKES_VALUES<P...>, "routines take their parameters by value");
+  using promise_type = Routine::promise_type;
+};
+template <class T, class... P>
+struct std::coroutine_traits<Task<T>, P...> {
+  static_assert(TAKES_VALUES<P...>, "tasks take their parameters by value");
+  using promise_type = typename Task<T>::promise_type;
 };

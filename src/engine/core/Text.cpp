@@ -27,11 +27,12 @@ std::string Grouped(std::string digits) {
 std::string Plain(const Text::Argument& value) {
   if (value.type == Text::Argument::Words) return std::string(value.words);
   char buffer[64];
-  char* end = buffer;
-  if (value.type == Text::Argument::Whole) end = std::to_chars(buffer, buffer + sizeof buffer, value.whole).ptr;
-  else if (value.single) end = std::to_chars(buffer, buffer + sizeof buffer, float(value.fraction)).ptr;
-  else end = std::to_chars(buffer, buffer + sizeof buffer, value.fraction).ptr;
-  return std::string(buffer, end);
+  auto text = [&](auto... number) { return std::string(buffer, std::to_chars(buffer, buffer + sizeof buffer, number...).ptr); };
+  if (value.type == Text::Argument::Whole) return text(value.whole);
+  // The fewest digits that give the number back; powers only where the digits would be no help.
+  double size = std::abs(value.fraction);
+  auto form = size < 1e15 && (size >= 1e-7 || size == 0) ? std::chars_format::fixed : std::chars_format::general;
+  return value.single ? text(float(value.fraction), form) : text(value.fraction, form);
 }
 
 // "0.##", "#,##0", "00": zeros are digits that always stand, '#' those that stand when needed.
@@ -63,6 +64,7 @@ std::string Number(const Argument& value, std::string_view form) {
   if (form.empty() || value.type == Argument::Words) return Plain(value);
   double number = value.fraction;
   std::optional<int64_t> count = ToInt(form.substr(1));
+  if (count) count = std::clamp<int64_t>(*count, 0, 99);
   switch (form[0]) {
     case 'N':
     case 'n': {

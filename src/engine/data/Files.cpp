@@ -1,7 +1,9 @@
 #include "engine/data/Files.h"
 
 #include <fcntl.h>
+#include <pwd.h>
 #include <signal.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -42,9 +44,21 @@ bool WriteBytes(int file, std::string_view bytes) {
   return true;
 }
 
+// Only the game's user may look into a folder that it makes. One that was there keeps its rights.
+bool MakeDataFolder() {
+  std::error_code error;
+  if (fs::is_directory(dataFolder, error)) return false;
+  if (!Files::MakeFolder(dataFolder)) return false;
+  ::chmod(dataFolder.c_str(), 0700);
+  return true;
+}
+
 // A whole new file, on the disk itself when `sync` is set. On failure errno says why, and there is no file.
 bool WriteNew(const std::string& path, std::string_view bytes, bool sync) {
-  int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
+  auto open = [&] { return ::open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600); };
+  int file = open();
+  // Somebody may have deleted the folder while the game runs.
+  if (file < 0 && errno == ENOENT && path.starts_with(dataFolder) && MakeDataFolder()) file = open();
   if (file < 0) return false;
   bool written = WriteBytes(file, bytes) && (!sync || ::fsync(file) == 0);
   if (failing) {
@@ -170,6 +184,7 @@ const std::string& Files::DataFolder() {
   if (dataFolder.empty()) {
     const char* data = std::getenv("XDG_DATA_HOME");
     const char* home = std::getenv("HOME");
+    if (const passwd* user = home && *home ? nullptr : ::getpwuid(::getuid())) home = user->pw_dir;
     SetDataFolder(data && *data ? std::string(data) + "/rollix" : std::string(home ? home : ".") + "/.local/share/rollix");
   }
   return dataFolder;
@@ -179,10 +194,14 @@ void Files::SetDataFolder(const std::string& folder) {
   TheWriter().Finish("");
   dataFolder = folder;
   while (!dataFolder.empty() && dataFolder.back() == '/') dataFolder.pop_back();
-  MakeFolder(dataFolder);
-  ::chmod(dataFolder.c_str(), 0700);
+  MakeDataFolder();
   DeleteLeftovers(dataFolder);
   dataFolder += '/';
+}
+
+bool Files::LockDataFolder() {
+  int folder = ::open(DataFolder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  return folder < 0 || ::flock(folder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;  // held until the program ends
 }
 
 std::optional<std::string> Files::Read(const std::string& path) {

@@ -10,6 +10,8 @@ namespace Files {
 // Where the game keeps what it writes, ending with "/". Others can't read it.
 const std::string& DataFolder();
 void SetDataFolder(const std::string& folder);
+// False when another program has locked it already: two games would overwrite each other's files.
+bool LockDataFolder();
 
 // None and a log line when it can't be read.
 std::optional<std::string> Read(const std::string& path);

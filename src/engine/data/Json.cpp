@@ -72,8 +72,6 @@ Parts PartsOf(eKind kind) {
   }
 }
 
-void WriteValue(std::string& out, const ValueType& type, const void* value, const Outer* outer);
-
 bool Written(const FieldInfo& field, const void* value) {
   const ValueType& type = *field.type;
   if (field.tableOnly || type.kind == eKind::Ref || type.kind == eKind::Other) return false;
@@ -88,98 +86,137 @@ bool Written(const FieldInfo& field, const void* value) {
   return !type.plain;
 }
 
-// Without a record, all members are zero.
-void WriteRecord(std::string& out, const TypeInfo& type, const void* record, const Outer* outer) {
-  Outer self{&type, outer};
-  out += '{';
-  bool first = true;
-  for (const FieldInfo& field : type.fields) {
-    const void* value = record ? field.In(record) : nullptr;
-    if (!Written(field, value)) continue;
-    if (!first) out += ',';
-    first = false;
+struct Writer {
+  Json::Form form;
+  std::string out;
+  int depth = 0;
+
+  void Line() {
+    if (form.indented) out.append("\n").append(size_t(depth) * 2, ' ');
+  }
+  // Writes `count` items between the marks.
+  template <class F>
+  void Series(char open, char close, size_t count, F&& item) {
+    out += open;
+    depth++;
+    for (size_t i = 0; i < count; i++) {
+      if (i) out += ',';
+      Line();
+      item(i);
+    }
+    depth--;
+    if (count) Line();
+    out += close;
+  }
+  void Name(std::string_view name) {  // of a field: nothing in it needs an escape
     out += '"';
-    out += field.json;
-    out += "\":";
-    WriteValue(out, *field.type, value, &self);
+    out += name;
+    out += form.indented ? "\": " : "\":";
   }
-  out += '}';
-}
 
-void WriteItems(std::string& out, const ValueType& type, void* list) {
-  out += '[';
-  for (size_t i = 0, count = list ? type.count(list) : 0; i < count; i++) {
-    if (i) out += ',';
-    WriteValue(out, *type.item, type.at(list, i), nullptr);
+  // Without a record, all members are zero.
+  void Record(const TypeInfo& type, const void* record, const Outer* outer) {
+    Outer self{&type, outer};
+    out += '{';
+    depth++;
+    bool first = true;
+    for (const FieldInfo& field : type.fields) {
+      const void* value = record ? field.In(record) : nullptr;
+      if (!Written(field, value)) continue;
+      if (!first) out += ',';
+      first = false;
+      Line();
+      Name(field.json);
+      Value(*field.type, value, &self);
+    }
+    depth--;
+    if (!first) Line();
+    out += '}';
   }
-  out += ']';
-}
 
-void WriteValue(std::string& out, const ValueType& type, const void* value, const Outer* outer) {
-  void* changeable = const_cast<void*>(value);  // the table has one form of access for readers and writers
-  switch (type.kind) {
-    case eKind::Bool: out += value && *static_cast<const bool*>(value) ? "true" : "false"; break;
-    case eKind::Int:
-    case eKind::Enum: AppendNumber(out, value ? ReadInteger(type, value) : 0); break;
-    case eKind::Unsigned: AppendNumber(out, value ? uint64_t(ReadInteger(type, value)) : 0); break;
-    case eKind::Float:
-      if (!value) out += '0';
-      else if (type.size == 4) AppendFloat(out, *static_cast<const float*>(value));
-      else if (double number = *static_cast<const double*>(value); std::isfinite(number)) AppendNumber(out, number);
-      else out += '0';
-      break;
-    case eKind::Text: AppendText(out, value ? *static_cast<const std::string*>(value) : std::string_view()); break;
-    case eKind::Vec2:
-    case eKind::Vec3:
-    case eKind::Vec4:
-    case eKind::Int2:
-    case eKind::Rect:
-    case eKind::Color: {
-      Parts parts = PartsOf(type.kind);
-      for (int i = 0; i < parts.count; i++) {
-        out += i ? ",\"" : "{\"";
-        out += parts.names[i];
-        out += "\":";
+  void List(const ValueType& type, void* list) {
+    size_t count = list ? type.count(list) : 0;
+    if (count == 0 && form.nulls) out += "null";
+    else Series('[', ']', count, [&](size_t i) { Value(*type.item, type.at(list, i), nullptr); });
+  }
+
+  void Map(const ValueType& type, void* map) {
+    size_t count = map ? type.count(map) : 0;
+    if (form.objects) {
+      Series('{', '}', count, [&](size_t i) {
+        AppendText(out, ToText(*type.key, type.keyAt(map, i)));
+        out += form.indented ? ": " : ":";
+        Value(*type.item, type.at(map, i), nullptr);
+      });
+      return;
+    }
+    Series('{', '}', 2, [&](size_t part) {
+      Name(part == 0 ? "_keys" : "_values");
+      Series('[', ']', count, [&](size_t i) {
+        if (part == 0) Value(*type.key, type.keyAt(map, i), nullptr);
+        else Value(*type.item, type.at(map, i), nullptr);
+      });
+    });
+  }
+
+  void Value(const ValueType& type, const void* value, const Outer* outer) {
+    void* changeable = const_cast<void*>(value);  // the table has one form of access for readers and writers
+    switch (type.kind) {
+      case eKind::Bool: out += value && *static_cast<const bool*>(value) ? "true" : "false"; break;
+      case eKind::Enum:
+        if (form.names && type.names) {
+          AppendText(out, type.names().NameOf(value ? ReadInteger(type, value) : 0));
+          break;
+        }
+        [[fallthrough]];
+      case eKind::Int: AppendNumber(out, value ? ReadInteger(type, value) : 0); break;
+      case eKind::Unsigned: AppendNumber(out, value ? uint64_t(ReadInteger(type, value)) : 0); break;
+      case eKind::Float:
         if (!value) out += '0';
-        else if (type.kind == eKind::Int2) AppendNumber(out, static_cast<const int*>(value)[i]);
-        else AppendFloat(out, static_cast<const float*>(value)[i]);
+        else if (type.size == 4) AppendFloat(out, *static_cast<const float*>(value));
+        else if (double number = *static_cast<const double*>(value); std::isfinite(number)) AppendNumber(out, number);
+        else out += '0';
+        break;
+      case eKind::Text: AppendText(out, value ? *static_cast<const std::string*>(value) : std::string_view()); break;
+      case eKind::Vec2:
+      case eKind::Vec3:
+      case eKind::Vec4:
+      case eKind::Int2:
+      case eKind::Rect:
+      case eKind::Color: {
+        Parts parts = PartsOf(type.kind);
+        Series('{', '}', size_t(parts.count), [&](size_t i) {
+          Name(parts.names[i]);
+          if (!value) out += '0';
+          else if (type.kind == eKind::Int2) AppendNumber(out, static_cast<const int*>(value)[i]);
+          else AppendFloat(out, static_cast<const float*>(value)[i]);
+        });
+        break;
       }
-      out += '}';
-      break;
-    }
-    case eKind::Record: WriteRecord(out, type.record(), value, outer); break;
-    case eKind::Shared:
-      if (value && type.count(value)) WriteValue(out, *type.item, type.at(changeable, 0), outer);
-      else if (type.item->record && outer && outer->Has(type.item->record())) out += "null";  // it would never end
-      else WriteValue(out, *type.item, nullptr, outer);
-      break;
-    case eKind::Optional:
-      if (value && type.count(value)) WriteValue(out, *type.item, type.at(changeable, 0), outer);
-      else out += "null";
-      break;
-    case eKind::List:
-    case eKind::Array: WriteItems(out, type, changeable); break;
-    case eKind::Map: {
-      size_t count = value ? type.count(value) : 0;
-      out += "{\"_keys\":[";
-      for (size_t i = 0; i < count; i++) {
-        if (i) out += ',';
-        WriteValue(out, *type.key, type.keyAt(value, i), nullptr);
+      case eKind::Record: Record(type.record(), value, outer); break;
+      case eKind::Shared:
+        if (value && type.count(value)) Value(*type.item, type.at(changeable, 0), outer);
+        else if (form.nulls) out += "null";
+        else if (type.item->record && outer && outer->Has(type.item->record())) out += "null";  // it would never end
+        else Value(*type.item, nullptr, outer);
+        break;
+      case eKind::Optional:
+        if (value && type.count(value)) Value(*type.item, type.at(changeable, 0), outer);
+        else out += "null";
+        break;
+      case eKind::List:
+      case eKind::Array: List(type, changeable); break;
+      case eKind::Map: Map(type, changeable); break;
+      case eKind::Resource: {
+        Resource* resource = value ? type.getResource(value) : nullptr;
+        AppendText(out, resource ? std::string_view(resource->name) : std::string_view());
+        break;
       }
-      out += "],\"_values\":";
-      WriteItems(out, type, changeable);
-      out += '}';
-      break;
+      case eKind::Ref:
+      case eKind::Other: out += "null"; break;
     }
-    case eKind::Resource: {
-      Resource* resource = value ? type.getResource(value) : nullptr;
-      AppendText(out, resource ? std::string_view(resource->name) : std::string_view());
-      break;
-    }
-    case eKind::Ref:
-    case eKind::Other: out += "null"; break;
   }
-}
+};
 
 // ---- Reading
 
@@ -554,10 +591,10 @@ bool CheckText(std::string_view text, bool object, bool list) {
 }
 }  // namespace
 
-std::string Json::Write(const ValueType& type, const void* value) {
-  std::string out;
-  WriteValue(out, type, value, nullptr);
-  return out;
+std::string Json::Write(const ValueType& type, const void* value, const Form& form) {
+  Writer writer{form, {}};
+  writer.Value(type, value, nullptr);
+  return std::move(writer.out);
 }
 
 bool Json::Read(std::string_view text, const ValueType& type, void* value, bool all) {

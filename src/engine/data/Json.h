@@ -8,6 +8,8 @@
 // that is none is written with all members zero. References to objects are never written; files of the game may name
 // templates there ("Prefabs/Level/Head").
 //
+// Servers and people get other forms: Json::Write(payload, {.nulls = true, .names = true}).
+//
 // Reading ignores unknown members and values that don't fit, and leaves what is missing or null as it was. For files
 // written by hand it also takes short texts as in FromText ("Purple", "#FF8800") and maps as plain objects.
 //
@@ -21,7 +23,13 @@ struct JsonError : std::runtime_error {
 };
 
 namespace Json {
-std::string Write(const ValueType& type, const void* value);
+struct Form {
+  bool nulls = false;     // an empty list and a shared record that is none are null
+  bool names = false;     // enumerations by name
+  bool objects = false;   // maps as plain objects
+  bool indented = false;  // one line for each value
+};
+std::string Write(const ValueType& type, const void* value, const Form& form = {});
 // False, with the value untouched, when the text is empty. Broken text throws before anything is changed.
 // `all` also reads the fields marked TableOnly: for files that belong to the game.
 bool Read(std::string_view text, const ValueType& type, void* value, bool all = false);
@@ -29,7 +37,7 @@ bool Read(std::string_view text, const TypeInfo& type, void* record, bool all = 
 
 // Of a record, list, map or single value.
 template <class T>
-std::string Write(const T& value) { return Write(TypeOf<T>(), &value); }
+std::string Write(const T& value, const Form& form = {}) { return Write(TypeOf<T>(), &value, form); }
 template <class T>
 bool Read(std::string_view text, T& value) { return Read(text, TypeOf<T>(), &value); }
 // A new one, with the defaults of what the text lacks.

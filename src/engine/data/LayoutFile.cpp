@@ -114,6 +114,10 @@ class Builder {
       return std::move(file);
     }
     Node node = document.document_element();
+    if (Node deep = TooDeep(node)) {
+      Report(deep, "objects lie too deep in each other");
+      return std::move(file);
+    }
     Object* top = Create(node, nullptr);
     file.top = top;
     if (!node.attribute("name")) top->name = file.name.substr(file.name.rfind('/') + 1);
@@ -124,6 +128,26 @@ class Builder {
   }
 
  private:
+  // The first node below so many others, if there is one.
+  static Node TooDeep(Node top) {
+    constexpr int DEEPEST = 200;
+    int depth = 0;
+    for (Node at = top; at;) {
+      if (depth > DEEPEST) return at;
+      if (Node child = at.first_child()) {
+        at = child;
+        depth++;
+        continue;
+      }
+      while (at != top && !at.next_sibling()) {
+        at = at.parent();
+        depth--;
+      }
+      if (at == top) break;
+      at = at.next_sibling();
+    }
+    return {};
+  }
   void ReportAt(ptrdiff_t offset, const std::string& what) const {
     auto end = xml.begin() + std::clamp<ptrdiff_t>(offset, 0, ptrdiff_t(xml.size()));
     Log::Error(file.name + ".xml:" + std::to_string(1 + std::count(xml.begin(), end, '\n')) + ": " + what);

@@ -10,7 +10,7 @@
 #include "engine/data/Files.h"
 
 // One line an entry: kind (i, f or t), key and value; line ends, tabs and backslashes in texts are marked. The last line
-// says how many there are, so that a file that is cut short is noticed.
+// says how many there are and sums up the text, so that damage is noticed. The file before is kept as a backup.
 namespace {
 struct Entry {
   char kind;
@@ -21,6 +21,7 @@ bool loaded = false, changed = false;
 bool writing = false;  // on another thread
 
 std::string Path() { return Files::DataFolder() + "preferences"; }
+std::string Backup() { return Files::DataFolder() + "_preferences"; }
 
 std::string Marked(std::string_view text) {
   std::string marked;
@@ -44,9 +45,19 @@ std::string Unmarked(std::string_view text) {
   return plain;
 }
 
+std::string Ending(std::string_view lines, size_t count) {
+  uint64_t sum = 14695981039346656037u;
+  for (unsigned char c : lines) sum = (sum ^ c) * 1099511628211u;
+  return "end " + std::to_string(count) + " " + std::to_string(sum) + "\n";
+}
+
 bool Parse(const std::string& text) {
   std::vector<std::string> lines = Text::Split(text, '\n');
-  if (lines.size() < 2 || lines[lines.size() - 2] != "end " + std::to_string(lines.size() - 2)) return false;
+  if (lines.size() < 2) return false;
+  size_t end = text.size() - lines[lines.size() - 2].size() - 1;
+  // Older files have no sum.
+  if (text.substr(end) != Ending(text.substr(0, end), lines.size() - 2) &&
+      text.substr(end) != "end " + std::to_string(lines.size() - 2) + "\n") return false;
   for (size_t i = 0; i + 2 < lines.size(); i++) {
     std::vector<std::string> parts = Text::Split(lines[i], '\t');
     if (parts.size() != 3 || parts[0].size() != 1) return false;
@@ -58,16 +69,16 @@ bool Parse(const std::string& text) {
 std::map<std::string, Entry>& Entries() {
   if (loaded) return entries;
   loaded = true;
-  bool exists = Files::Exists(Path());
   static struct AtEnd {
     ~AtEnd() { Preferences::Flush(); }
   } atEnd;
-  if (!exists) return entries;
-  std::optional<std::string> text = Files::Read(Path());
-  if (!text || !Parse(*text)) {
+  for (const std::string& path : {Path(), Backup()}) {
+    if (!Files::Exists(path)) continue;
+    std::optional<std::string> text = Files::Read(path);
+    if (text && Parse(*text)) break;
     entries.clear();
-    Log::Error("the preferences are damaged: they start anew, the old file is kept as \"preferences.damaged\"");
-    Files::Rename(Path(), Path() + ".damaged");
+    Log::Error("the preferences are damaged: \"" + path + "\" is kept as \"" + path + ".damaged\"");
+    Files::Rename(path, path + ".damaged");
   }
   return entries;
 }
@@ -87,7 +98,7 @@ const Entry* Find(const std::string& key, char kind) {
 std::string AllText() {
   std::string text;
   for (const auto& [key, entry] : Entries()) text += std::string(1, entry.kind) + "\t" + Marked(key) + "\t" + Marked(entry.value) + "\n";
-  return text + "end " + std::to_string(entries.size()) + "\n";
+  return text + Ending(text, entries.size());
 }
 
 double nextTry = 0;
@@ -109,7 +120,7 @@ void FlushChanges() {
     writing = false;
     changed |= !written;
     Tried(written);
-  });
+  }, Backup());
 }
 Engine::Step flush(ePhase::Destroy, &FlushChanges);
 }  // namespace
@@ -138,7 +149,7 @@ void Preferences::DeleteAll() {
 
 bool Preferences::Flush() {
   if (!changed && !writing) return true;
-  changed = !Files::Write(Path(), AllText());
+  changed = !Files::Write(Path(), AllText(), Backup());
   return !changed;
 }
 

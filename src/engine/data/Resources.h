@@ -33,7 +33,8 @@ Res<T> Load(std::string_view name) {
 
 // Loading in later frames, a few milliseconds in each: ask Done, or co_await it.
 struct Waiting {
-  std::string type, name;
+  std::string_view type;  // of the program's own types, whose names last
+  std::string name;
   bool done = false;
   std::shared_ptr<Resource> resource;
 };

@@ -112,6 +112,10 @@ void LifeCycle::Refresh(Object* object) {
     for (Object* child : at->children) self(self, child);
   };
   visit(visit, object);
+  Wake(coming);
+}
+
+void LifeCycle::Wake(const std::vector<Ref<Component>>& coming) {
   for (const Ref<Component>& component : coming) {
     if (!component || component->awoken || component->ending || !component->object->activeInTree) continue;
     component->awoken = true;
@@ -355,7 +359,11 @@ void LifeCycle::Place(Object* copy, Object* parent) {
 
 void LifeCycle::TellLoaded(Object* object) {
   ForEachBelow(object, [](Object* at) {
-    for (Component* component : at->components) Call(component, "OnLoaded", [&] { component->OnLoaded(); });
+    // It may add components, which no file has set.
+    for (size_t i = 0, count = at->components.size(); i < std::min(count, at->components.size()); i++) {
+      Component* component = at->components[i];
+      Call(component, "OnLoaded", [&] { component->OnLoaded(); });
+    }
   });
 }
 
@@ -428,13 +436,17 @@ void LifeCycle::EndObject(Object* object) {
 }
 
 void Destroy(Object* object) {
-  if (!object || object->Ending()) return;
-  LifeCycle::MarkEnding(object);
+  if (object) LifeCycle::EndLater(object);
+}
+
+void LifeCycle::EndLater(Object* object) {
+  if (std::exchange(object->destroyed, true)) return;
+  MarkEnding(object);
   endingObjects.push_back(object);
 }
 
 void LifeCycle::MarkEnding(Object* object) {
-  ForEachBelow(object, [](Object* at) { at->ending = true; });
+  ForEachBelow(object, [](Object* at) { at->ending = at->destroyed || (at->parent && at->parent->ending); });
 }
 
 void DestroyNow(Object* object) {
@@ -475,18 +487,30 @@ Scene* Scene::Open(std::string name) {
 }
 
 void Scene::Close(Scene* scene) {
-  while (!scene->roots.empty()) DestroyNow(scene->roots.back());
-  if (Scenes().size() > 2) std::erase_if(Scenes(), [&](const auto& each) { return each.get() == scene; });
+  auto isOpen = [&] { return std::ranges::any_of(Scenes(), [&](const auto& each) { return each.get() == scene; }); };
+  // What ends here may close this scene or open others.
+  while (isOpen() && !scene->roots.empty()) {
+    Object* last = scene->roots.back();
+    if (last->closed) LifeCycle::MoveToLasting(last);  // in the middle of its end, which called this: leaves by itself
+    else DestroyNow(last);
+  }
+  if (isOpen() && Scenes().size() > 2) std::erase_if(Scenes(), [&](const auto& each) { return each.get() == scene; });
 }
 
 void Scene::CloseAll() {
-  for (size_t i = Scenes().size(); i-- > 1;) Close(Scenes()[i].get());
+  std::vector<Scene*> open;
+  for (size_t i = Scenes().size(); i-- > 1;) open.push_back(Scenes()[i].get());
+  for (Scene* scene : open) Close(scene);
 }
 
 void Scene::Keep(Object* object) {
   object->SetParent(nullptr);
-  LifeCycle::Detach(object);
+  LifeCycle::MoveToLasting(object);
+}
+
+void LifeCycle::MoveToLasting(Object* top) {
+  Detach(top);
   Scene* lasting = Scenes().front().get();
-  LifeCycle::SetTree(object, lasting, false);
-  lasting->roots.push_back(object);
+  SetTree(top, lasting, false);
+  lasting->roots.push_back(top);
 }

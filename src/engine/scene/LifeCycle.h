@@ -5,6 +5,8 @@
 struct LifeCycle {
   // Brings an object and all below it into line with its own and its parents' switches.
   static void Refresh(Object* object);
+  // First all awake, then those that are switched on are enabled.
+  static void Wake(const std::vector<Ref<Component>>& coming);
   static void EnableOne(Component* component);
   static void DisableOne(Component* component);
 
@@ -35,10 +37,13 @@ struct LifeCycle {
   static void JoinTemplate(Object* copy, Object* parent);
   // Moves the children of a template to the top of a scene. All are there before the first one wakes.
   static void FillScene(Scene* scene, Object* holder, const std::vector<Object*>& lasting);
+  static void EndLater(Object* object);
   static void EndObject(Object* object);
   static void EndComponent(Component* component);
   static void CallDestroyed(Component* component);
   static void SetTree(Object* object, Scene* scene, bool isTemplate);
   static void Detach(Object* object);
+  static void MoveToLasting(Object* top);
+  // Marks an object and all below it as ending, or takes the mark off what has left an ending parent.
   static void MarkEnding(Object* object);
 };

@@ -55,6 +55,7 @@ void Object::SetParent(Object* to, bool keepWorld) {
   parent = to;
   Scene* home = to ? to->scene : Scene::Current();
   LifeCycle::SetTree(this, home, to && to->isTemplate);
+  if (ending || (to && to->ending)) LifeCycle::MarkEnding(this);
   (to ? to->children : home->roots).push_back(this);
   moved = false;
   MarkTreeMoved();
@@ -128,7 +129,8 @@ Component* Object::AddByType(const TypeInfo& type) {
   if (!type.createComponent) throw std::runtime_error(type.name + " can't be added: it is not a complete component");
   Component* component = type.createComponent();
   LifeCycle::Attach(component, this, type);
-  LifeCycle::Refresh(this);
+  // Only this one: others may be in the middle of their Awake.
+  if (activeInTree) LifeCycle::Wake({component});
   return component;
 }
 

@@ -60,6 +60,7 @@ class Object final : public Tracked {
   Object* Parent() const { return parent; }
   // Keeps its place in the world, or else its place relative to the parent. None moves it to the top of its scene.
   void SetParent(Object* parent, bool keepWorld = true);
+  // The list itself: a loop that moves, despawns or destroys children at once must run over a copy.
   const std::vector<Object*>& Children() const { return children; }
   int ChildCount() const { return int(children.size()); }
   Object* Child(int index) const { return children.at(size_t(index)); }
@@ -76,7 +77,11 @@ class Object final : public Tracked {
 
   // ---- Components
   template <class T>
-  T* Add() { return static_cast<T*>(AddByType(T::StaticType())); }
+  T* Add() {
+    using Owner = typename decltype(FieldsOwner(static_cast<const T*>(nullptr), Except<void>()))::Type;
+    static_assert(std::is_same_v<Owner, T>, "this component lacks FIELDS(Name) in its class, and FIELDS_OF in its .cpp");
+    return static_cast<T*>(AddByType(T::StaticType()));
+  }
   Component* AddByType(const TypeInfo& type);
   // The first one of this type or interface.
   template <class T>
@@ -186,6 +191,7 @@ class Object final : public Tracked {
   bool activeSelf = true;
   bool activeInTree = false;
   bool ending = false;
+  bool destroyed = false;  // itself, not only what it lies in
   bool closed = false;  // its end has begun: nothing switches it on any more
   bool isTemplate = false;
   Object* parent = nullptr;

@@ -44,6 +44,7 @@ Object* Pool::Spawn(const Object* original, Vec3 position, float angle, Object* 
 }
 
 void Pool::Prepare(const Object* original, int count) {
+  if (!original) return Log::Error("the pool \"" + object->name + "\" can't prepare what has no template");
   auto same = [&](const Instance& each) { return each.original == original->GetHandle() && each.object; };
   count -= int(std::ranges::count_if(spawned, same) + std::ranges::count_if(idle, same));
   for (; count > 0; count--) idle.push_back({original->GetHandle(), LifeCycle::CloneAsleep(original, object)});

@@ -127,36 +127,45 @@ void SaveGameManager::LoadNow(SaveGameDictionary& registry) {
   // By index: a record may register others.
   for (size_t i = 0; i < registry.records.Count(); i++) {
     auto& [name, record] = *(registry.records.begin() + i);
-    if (record.Alive()) Hand(name, record);
+    if (record.Alive()) Hand(registry.fileName, name, record);
   }
 }
 
 SaveGameManager::LoadGameDictionary SaveGameManager::ReadFile(const char* fileName) {
   for (const std::string& path : {PathOf(fileName), BackupOf(fileName)}) {
     if (!Files::Exists(path)) continue;
-    LoadGameDictionary file;
-    bool whole = false;
-    if (std::optional<std::string> text = Files::Read(path)) {
-      SimpleEncrypt(*text);
-      try {
-        whole = text->starts_with('{') && Json::Read(*text, file);
-      } catch (const JsonError&) {
-      }
-    }
-    if (whole) return file;
+    if (std::optional<LoadGameDictionary> file = ReadWhole(path)) return *file;
     SetAside(path);
   }
   return {};
 }
 
-void SaveGameManager::Hand(std::string name, const Record& record) {
+std::optional<SaveGameManager::LoadGameDictionary> SaveGameManager::ReadWhole(const std::string& path) {
+  std::optional<std::string> text = Files::Exists(path) ? Files::Read(path) : std::nullopt;
+  if (!text) return std::nullopt;
+  SimpleEncrypt(*text);
+  LoadGameDictionary file;
+  try {
+    if (text->starts_with('{') && Json::Read(*text, file)) return file;
+  } catch (const JsonError&) {
+  }
+  return std::nullopt;
+}
+
+void SaveGameManager::Hand(const char* fileName, std::string name, const Record& record) {
   ISaveData* data = record.data;
   std::string text = record.text;
-  data->hasData = Guarded("SetData of a save record", [&] { data->SetData(text); });
-  if (data->hasData || text.empty()) return;
-  Log::Error("the record \"" + name + "\" is damaged: it starts anew, the old one is kept as \"" + name + ".damaged\"");
+  auto take = [&](const std::string& from) {
+    return data->hasData = Guarded("SetData of a save record", [&] { data->SetData(from); });
+  };
+  if (take(text) || text.empty()) return;
   SaveToFile(name + ".damaged", text, false);
-  data->hasData = Guarded("SetData of a save record", [&] { data->SetData(""); });
+  std::string older = ReadWhole(BackupOf(fileName)).value_or(LoadGameDictionary()).Get(name);
+  bool restored = !older.empty() && older != text && take(older);
+  if (restored) data->SetDataChanged(true);
+  else take("");
+  Log::Error("the record \"" + name + "\" is damaged: " + (restored ? "that of the backup" : "a new one") +
+             " takes its place, the old one is kept as \"" + name + ".damaged\"");
 }
 
 Task<> SaveGameManager::LoadAsync(bool mandatory, bool optional, bool notification) {

@@ -4,8 +4,8 @@
 //   SaveGameManager::I->Load(true, true, true);    // once, when all have registered
 //   SaveGameManager::I->Save(true, true, true);    // writes only when a record has changed
 //
-// Whatever happens while it writes, a whole file is left. A damaged file or record is set aside as "….damaged", and the
-// backup or a fresh record takes its place. A record is saved only after it has been loaded, and what records save during
+// Whatever happens while it writes, a whole file is left. A damaged file or record is set aside as "….damaged", and that of
+// the backup or a fresh one takes its place. A record is saved only after it has been loaded, and what records save during
 // a Load is written at its end.
 #pragma once
 #include <optional>
@@ -84,7 +84,8 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   Task<bool> SaveLater(SaveGameDictionary* registry, bool hasBackup);
   void LoadNow(SaveGameDictionary& registry);
   LoadGameDictionary ReadFile(const char* fileName);
-  void Hand(std::string name, const Record& record);  // the record may register others meanwhile
+  static std::optional<LoadGameDictionary> ReadWhole(const std::string& path);
+  void Hand(const char* fileName, std::string name, const Record& record);  // the record may register others meanwhile
 
   SaveGameDictionary mMandatory{MANDATORY_SAVE_NAME};
   SaveGameDictionary mOptional{OPTIONAL_SAVE_NAME};

@@ -109,7 +109,7 @@ void PathController::SetData(std::shared_ptr<LevelConfig> levelConfig, PathInfo&
   if (PathConfig->dangerLength == 0) PathConfig->dangerLength = std::nearbyint(0.1f * totalLength);
   SetUpGate();
   auto difficulty = DifficultyController::I;
-  trueDangerLength = difficulty->GetDangerLength(PathConfig->dangerLength);
+  trueDangerLength = std::clamp(difficulty->GetDangerLength(PathConfig->dangerLength), 0.0f, totalLength);
   nearHoleLength = totalLength - 2 * session->ballSize;
   pathSpeed = difficulty->GetBallSpeed(float(std::abs(level->ballSpeed)) / 100);
   pathNearSpeed = difficulty->GetNearSpeed(float(std::abs(level->nearSpeed)) / 100);

@@ -13,7 +13,13 @@ static ConfigFetchInfo lastFetch;
 
 static std::string TextOf(const Json& value) { return value.is_string() ? value.get<std::string>() : value.dump(); }
 
-static Json Parse(const std::string& text) { return text.empty() ? Json::object() : Json::parse(text, nullptr, true, true); }
+static Json Parse(const std::string& text) {
+  constexpr int DEEPEST = 100;  // what reads and writes the values goes as deep as they do
+  auto check = [](int depth, Json::parse_event_t, Json&) {
+    return depth <= DEEPEST ? true : throw std::runtime_error("values lie too deep in each other");
+  };
+  return text.empty() ? Json::object() : Json::parse(text, check, true, true);
+}
 
 // The file as it is now: a person may have changed it. Throws when it is broken.
 static Json ReadFile() {
@@ -27,7 +33,7 @@ static Json ReadFile() {
 static std::string ServiceStatus() {
   try {
     return ReadFile().value("Service", "Available");
-  } catch (const Json::exception&) {
+  } catch (const std::exception&) {
     return "Available";
   }
 }
@@ -62,7 +68,7 @@ Task<> HostedConfig::Fetch() {
   co_await NextFrame();
   try {
     FetchFrom(ReadFile());
-  } catch (const Json::exception& error) {
+  } catch (const std::exception& error) {
     Log::Error(std::string("Remote settings can't be read: ") + error.what());
     lastFetch = {ConfigFetchInfo::Failure, "Error", {}};
   }

@@ -1,0 +1,57 @@
+// Worker.h: long work beside the game, such as unpacking and decoding. The frame goes on meanwhile.
+//
+//   std::string text = co_await OnWorker([bytes] { return Compression::Unpack(bytes); });
+//
+// The function runs on another thread, so it may touch neither objects nor managers nor resources: let it take copies and
+// give a value. An error in it goes on in the routine or task that waits. When that is gone, the result is dropped.
+#pragma once
+#include <atomic>
+
+#include "engine/core/Routine.h"
+
+namespace Worker {
+// Runs it on one of a few threads, in order of arrival. From any thread.
+void Run(std::function<void()> work);
+}  // namespace Worker
+
+template <class R>
+class WorkerResult {
+ public:
+  template <class F>
+  explicit WorkerResult(F work) : state(std::make_shared<State>()) {
+    Worker::Run([state = state, work = std::move(work)]() mutable {
+      try {
+        if constexpr (std::is_void_v<R>) work();
+        else state->value.emplace(work());
+      } catch (...) {
+        state->error = std::current_exception();
+      }
+      state->done = true;
+    });
+  }
+  bool Done() const { return state->done; }
+
+  bool await_ready() const { return false; }
+  template <class P>
+  void await_suspend(std::coroutine_handle<P> handle) {
+    WaitFor wait{eWait::Condition};
+    wait.test = [](void* data) { return bool(static_cast<State*>(data)->done); };
+    wait.testData = state.get();
+    handle.promise().Wait(wait);
+  }
+  R await_resume() const {
+    if (state->error) std::rethrow_exception(state->error);
+    if constexpr (!std::is_void_v<R>) return std::move(*state->value);
+  }
+
+ private:
+  struct State {
+    std::atomic<bool> done = false;
+    std::optional<std::conditional_t<std::is_void_v<R>, char, R>> value;
+    std::exception_ptr error;
+  };
+  std::shared_ptr<State> state;
+};
+
+template <class F>
+WorkerResult<std::invoke_result_t<F>> OnWorker(F work) { return WorkerResult<std::invoke_result_t<F>>(std::move(work)); }
