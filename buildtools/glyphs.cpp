@@ -15,14 +15,14 @@ constexpr int GAP = 1;
 
 struct Font {
   const char* name;
-  const char* file;
+  const char* file;  // the system's, or one that lies with the art: not every system has it
   float weight;
 };
 // A title's letters grow until their corners are round and their strokes fat. Fonts without a name stand in, in this
 // order, for letters that a named one lacks.
 const Font FONTS[] = {
     {"Title", "/usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf", 0.045f},
-    {"Text", "/usr/share/fonts/opentype/cantarell/Cantarell-Bold.otf", 0.01f},
+    {"Text", OWN_FONTS "/Cantarell-Bold.otf", 0.01f},
     {"", "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf", 0},
     {"", "/usr/share/fonts/truetype/nanum/NanumSquareRoundB.ttf", 0.01f},
     {"", "/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf", 0.02f},

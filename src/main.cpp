@@ -2,8 +2,8 @@
 //
 //   rollix [--data FOLDER] [--size WxH] [--scene NAME] [--shot FILE]
 //
-// --data keeps everything that the game writes in this folder. --shot draws the scene after one second, without a window,
-// into a PNG file.
+// --data keeps everything that the game writes in this folder, in place of ~/.local/share/rollix. --shot draws the scene
+// after one second, without a window, into a PNG file.
 #include <cstdio>
 
 #include "engine/core/Engine.h"
@@ -31,6 +31,12 @@ int main(int count, char** arguments) {
     }
   }
 
+  if (!Files::LockDataFolder()) {
+    const char* message = "Rollix is running already. A second game needs a folder of its own: --data FOLDER";
+    if (shot.empty()) Device::Tell(message);
+    else std::fprintf(stderr, "%s\n", message);
+    return 1;
+  }
   if (shot.empty()) {
     if (!Device::Open(size, "Rollix")) return 1;
     Resources::WatchFiles(true);

@@ -1,6 +1,7 @@
 #include "startup/APlayerFilter.h"
 
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/Scenes.h"
@@ -18,12 +19,16 @@ static bool HoldsOne(const std::string& code, const std::vector<std::string>& pa
   return std::any_of(parts.begin(), parts.end(), [&](const std::string& part) { return Text::Contains(code, part, true); });
 }
 
+static void Refuse(const char* what, const std::string& code) {
+  Log::Warning(std::string("the game does not start here: ") + what + " \"" + code + "\" is shut out");
+}
+
 void APlayerFilter::Start() { StartRoutine(CRCheck()); }
 
 Routine APlayerFilter::CRCheck() {
   for (const std::string& language : RestrictLanguages)
-    if (Text::Same(language, DeviceInfo::Language())) co_return;
-  if (HoldsOne(DeviceInfo::Country(), RestrictRegions)) co_return;
+    if (Text::Same(language, DeviceInfo::Language())) co_return Refuse("the language", language);
+  if (HoldsOne(DeviceInfo::Country(), RestrictRegions)) co_return Refuse("the region", DeviceInfo::Country());
 
   if (!RestrictRegionsByIP.empty() && !IPSite.empty() && DeviceInfo::Online()) {
     auto reply = std::make_shared<std::optional<HttpReply>>();
@@ -37,7 +42,7 @@ Routine APlayerFilter::CRCheck() {
       Json::Read((*reply)->body, geo);
     } catch (const JsonError&) {  // whoever can't be placed may play
     }
-    if (HoldsOne(geo.country_code, RestrictRegionsByIP)) co_return;
+    if (HoldsOne(geo.country_code, RestrictRegionsByIP)) co_return Refuse("the network's country", geo.country_code);
   }
   Scenes::LoadAsync(mainScene);
 }

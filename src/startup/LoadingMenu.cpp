@@ -40,12 +40,16 @@ Task<> LoadingMenu::Load() {
 
   if (currentLoadingType == eLoadingType::FirstLoad || currentLoadingType == eLoadingType::MainMenu) {
     limitLoadingRatio = 0.9f;
-    // Whatever could not be prepared is loaded when it is needed.
-    try {
-      co_await PreloadMainMenu();
-    } catch (const std::exception& error) {
-      Log::Error(std::string("a menu could not be prepared: ") + error.what());
-    }
+    SoundController::I->muteEffects = true;
+    co_await PreloadMainMenu();
+    for (const std::string& identifier : std::vector(menusToPrepare)) co_await Preload(identifier);
+    co_await Preload("InGameTutorial", false);
+    Guarded("the preparation of the waiting sign", [] {
+      Object* waiting = Instantiate(Layouts::Load("UI/AdsLoading"), CanvasManager::UICanvas()->object);
+      waiting->SetActive(false);
+      CanvasManager::SetSystemLoadingPopup(waiting);
+    });
+    co_await NextFrame();
     SoundController::I->muteEffects = false;
   }
   limitLoadingRatio = 1;
@@ -60,33 +64,28 @@ Task<> LoadingMenu::Load() {
   isShowing = false;
 }
 
+// What could not be prepared is loaded when it is needed.
 Task<> LoadingMenu::PreloadMainMenu() {
-  SoundController::I->muteEffects = true;
   MenuParams none;
-  Ref<BaseUIMenu> menu = co_await CanvasManager::PushAsync(MainMenu::identifier, none);
-  co_await RealSeconds(0.1);
-  co_await static_cast<MainMenu*>(menu.Get())->Preload();
-  co_await NextFrame();
-  for (Image* image : menu->object->GetAllInChildren<Image>(true))
-    if (image->sprite) image->sprite->texture->Use();  // sends it to the graphics card
-  menu->Pop();
-  co_await NextFrame();
-
-  for (const std::string& identifier : std::vector(menusToPrepare)) co_await Preload(identifier);
-  co_await CanvasManager::PushAsync("InGameTutorial", none);
-  co_await NextFrame();
-
-  Object* waiting = Instantiate(Layouts::Load("UI/AdsLoading"), CanvasManager::UICanvas()->object);
-  waiting->SetActive(false);
-  CanvasManager::SetSystemLoadingPopup(waiting);
+  try {
+    Ref<BaseUIMenu> menu = co_await CanvasManager::PushAsync(MainMenu::identifier, none);
+    co_await RealSeconds(0.1);
+    co_await static_cast<MainMenu*>(&*menu)->Preload();
+    co_await NextFrame();
+    for (Image* image : menu->object->GetAllInChildren<Image>(true))
+      if (image->sprite) image->sprite->texture->Use();  // sends it to the graphics card
+    menu->Pop();
+  } catch (const std::exception& error) {
+    Log::Error(std::string("the home could not be prepared: ") + error.what());
+  }
   co_await NextFrame();
 }
 
-Task<> LoadingMenu::Preload(std::string identifier) {
+Task<> LoadingMenu::Preload(std::string identifier, bool closes) {
   MenuParams none;
   try {
     Ref<BaseUIMenu> menu = co_await CanvasManager::PushAsync(identifier, none);
-    menu->Pop();
+    if (closes) menu->Pop();
   } catch (const std::exception& error) {
     Log::Error(identifier + " could not be prepared: " + error.what());
   }

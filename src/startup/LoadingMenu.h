@@ -21,7 +21,7 @@ class LoadingMenu : public BaseUIMenu {
  private:
   Task<> Load();
   Task<> PreloadMainMenu();
-  Task<> Preload(std::string identifier);
+  Task<> Preload(std::string identifier, bool closes = true);
 
   static inline bool isShowing = false;
   Action<> onStartLoading, onLoadingCompleted;

@@ -54,7 +54,7 @@ TEST(GameStart, NewPlayersLandInTheFirstLevelAndOthersAtHome) {
   EXPECT_FALSE(BaseMenu::IsShow("MainMenu"));
 }
 
-TEST(GameStart, SavesOnceForEachTimeThePlayerLeaves) {
+TEST(GameStart, SavesWheneverThePlayerLeaves) {
   Bed::Start({.scene = Scenes::FIRST});
   Bed::WaitFor("IngameMenu", 15);
   auto saved = [] { return SaveGameManager::I->LoadFromFile(SaveGameManager::MANDATORY_SAVE_NAME).value_or(""); };
@@ -66,7 +66,7 @@ TEST(GameStart, SavesOnceForEachTimeThePlayerLeaves) {
     EXPECT_NE(left, before);
     Earn(1);
     Engine::SetPaused(true);
-    EXPECT_EQ(saved(), left);
+    EXPECT_NE(saved(), left);  // it went on in the background until now
     Engine::SetPaused(false);
     Engine::SetFocused(true);
   }

@@ -1,9 +1,10 @@
 // Worker.h: long work beside the game, such as unpacking and decoding. The frame goes on meanwhile.
 //
-//   std::string text = co_await OnWorker([bytes] { return Compression::Unpack(bytes); });
+//   std::string text = co_await OnWorker([](const std::string& packed) { return Gzip::Unpack(packed).value_or(""); }, bytes);
 //
-// The function runs on another thread, so it may touch neither objects nor managers nor resources: let it take copies and
-// give a value. An error in it goes on in the routine or task that waits. When that is gone, the result is dropped.
+// The function runs on another thread, so it may touch neither objects nor managers nor resources. It gets copies of the
+// variables that follow it, and gives a value. An error in it goes on in the routine or task that waits. When that is gone,
+// the result is dropped.
 #pragma once
 #include <atomic>
 
@@ -19,7 +20,7 @@ class WorkerResult {
  public:
   template <class F>
   explicit WorkerResult(F work) : state(std::make_shared<State>()) {
-    Worker::Run([state = state, work = std::move(work)]() mutable {
+    Worker::Run([state = state, work = std::move(work)] {
       try {
         if constexpr (std::is_void_v<R>) work();
         else state->value.emplace(work());
@@ -53,5 +54,8 @@ class WorkerResult {
   std::shared_ptr<State> state;
 };
 
-template <class F>
-WorkerResult<std::invoke_result_t<F>> OnWorker(F work) { return WorkerResult<std::invoke_result_t<F>>(std::move(work)); }
+template <class F, class... A>
+auto OnWorker(F work, const A&... values) {
+  static_assert(std::is_trivially_copyable_v<F>, "name the values behind the function: this compiler frees captured ones twice");
+  return WorkerResult<std::invoke_result_t<F, const A&...>>([work, values...] { return work(values...); });
+}

@@ -6,6 +6,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/render/Device.h"
+#include "engine/ui/Pointer.h"
 
 NAMES_OF(eKey, None, Escape, Return, Space, Backspace, Delete, Tab, Left, Right, Up, Down, Home, End, PageUp,
          PageDown, LeftShift, RightShift, LeftControl, RightControl, LeftAlt, RightAlt, A, B, C, D, E, F, G, H, I, J,
@@ -146,12 +147,26 @@ int FingerId(SDL_FingerID finger, bool pressed) {
   return int(fingers.size()) - 1;
 }
 
+// Minimised, as a phone's game in the background.
+bool hidden = false;
+
+void SetHidden(bool now) {
+  if (std::exchange(hidden, now) == now) return;
+  Engine::SetPaused(now);
+  if (!now) return;
+  // Nobody tells of fingers and keys that are let go meanwhile.
+  Pointer::Cancel();
+  state.touches.clear();
+  state.held.reset();
+  std::ranges::fill(fingers, -1);
+}
+
 void WindowChanged(const SDL_WindowEvent& event) {
   switch (event.event) {
     case SDL_WINDOWEVENT_MINIMIZED:
-    case SDL_WINDOWEVENT_HIDDEN: Engine::SetPaused(true); break;
+    case SDL_WINDOWEVENT_HIDDEN: SetHidden(true); break;
     case SDL_WINDOWEVENT_RESTORED:
-    case SDL_WINDOWEVENT_SHOWN: Engine::SetPaused(false); break;
+    case SDL_WINDOWEVENT_SHOWN: SetHidden(false); break;
     case SDL_WINDOWEVENT_FOCUS_GAINED: Engine::SetFocused(true); break;
     case SDL_WINDOWEVENT_FOCUS_LOST: Engine::SetFocused(false); break;
     default: break;
@@ -213,6 +228,9 @@ void Poll() {
 
   if (Device::Window()) {
     SDL_Event event;
+    // The frame in which it was hidden ran to its end, and all is saved. Now the game stands still.
+    for (bool waits = hidden; waits && hidden && !Engine::Quitting();)
+      if (SDL_WaitEventTimeout(&event, 1000)) Take(event);
     while (SDL_PollEvent(&event)) Take(event);
   }
   size_t taken = 0;

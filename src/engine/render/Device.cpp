@@ -22,6 +22,24 @@ int session = 0;
 Int2 wantedSize;
 Res<Texture> frame;
 std::chrono::steady_clock::time_point nextShow;
+bool keepsToScreen = false;  // frames come with the screen's own
+
+// As large as asked for, or as the screen has room for beside the window's frame, in the same shape.
+Int2 Fitted(Int2 size) {
+  constexpr int TITLE = 40;
+  SDL_Rect room{};
+  if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.w < 100 || room.h < 100 + TITLE) return size;
+  float scale = std::min({1.0f, float(room.w) / float(size.x), float(room.h - TITLE) / float(size.y)});
+  return {int(float(size.x) * scale), int(float(size.y) * scale)};
+}
+
+// The game runs at 60 frames a second: every picture of such a screen, every second one of twice as fast ones.
+bool KeepToScreen() {
+  SDL_DisplayMode mode{};
+  if (SDL_GetWindowDisplayMode(window, &mode) != 0) return false;
+  int rate = mode.refresh_rate == 59 ? 60 : mode.refresh_rate;  // 59.94
+  return rate > 0 && rate % 60 == 0 && SDL_GL_SetSwapInterval(rate / 60) == 0;
+}
 
 bool Start(Int2 size, const char* title, bool show) {
   if (context) return true;
@@ -29,6 +47,9 @@ bool Start(Int2 size, const char* title, bool show) {
   if (!show) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
+  // Who writes Japanese or Chinese sees what he is about to choose.
+  SDL_SetHint("SDL_IME_SHOW_UI", "1");
+  SDL_SetHint("SDL_IME_INTERNAL_EDITING", "1");
   failed = true;
   auto fail = [] {
     Log::Error(std::string("No picture: ") + SDL_GetError());
@@ -44,12 +65,14 @@ bool Start(Int2 size, const char* title, bool show) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  if (show) size = Fitted(size);
   Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
   if (!window) return fail();
   context = SDL_GL_CreateContext(window);
   if (!context) return fail();
-  SDL_GL_SetSwapInterval(0);  // Show keeps the pace, whatever the screen's own is
+  keepsToScreen = show && KeepToScreen();
+  if (!keepsToScreen) SDL_GL_SetSwapInterval(0);  // Show keeps the pace, whatever the screen's own is
   if (const GLubyte* name = glGetString(GL_RENDERER)) DeviceInfo::SetGraphics(reinterpret_cast<const char*>(name));
   visible = show;
   failed = false;
@@ -62,6 +85,10 @@ int DeviceSession() { return context ? session : 0; }
 
 bool Device::Open(Int2 size, const char* title) { return Start(size, title, true); }
 bool Device::OpenHidden() { return Start({16, 16}, "", false); }
+void Device::Tell(const char* message) {
+  Log::Error(message);
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Rollix", message, nullptr);
+}
 SDL_Window* Device::Window() { return visible ? window : nullptr; }
 
 void Device::SetIcon(const Sprite& picture) {
@@ -119,7 +146,8 @@ void Device::Show() {
   SDL_GL_SwapWindow(window);
 
   using namespace std::chrono;
-  constexpr auto FRAME = duration_cast<steady_clock::duration>(duration<double>(1.0 / 60));
+  // A little early for the screen, which then gives the exact time; but some never wait.
+  const auto FRAME = duration_cast<steady_clock::duration>(duration<double>(keepsToScreen ? 0.97 / 60 : 1.0 / 60));
   auto now = steady_clock::now();
   if (nextShow > now) std::this_thread::sleep_until(nextShow);
   // After a long frame the pace starts anew, without catching up.

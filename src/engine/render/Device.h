@@ -16,6 +16,8 @@ namespace Device {
 // the game runs on without pictures.
 bool Open(Int2 windowSize, const char* title);
 bool OpenHidden();
+// Why the game can't start: for a person who may see no terminal.
+void Tell(const char* message);
 void Close();
 SDL_Window* Window();  // none when hidden
 // The picture that the desktop shows for the program.

@@ -330,7 +330,7 @@ void TextLayout::Shorten(float maxWidth) {
 TextLayout::Part& TextLayout::PartFor(const Texture* texture, bool isLetters) {
   for (Part& part : parts)
     if (part.texture == texture) return part;
-  return parts.emplace_back(Part{texture, isLetters, {}});
+  return parts.emplace_back(Part{texture, isLetters, {}, {}});
 }
 
 void TextLayout::Build() {
@@ -346,7 +346,9 @@ void TextLayout::Build() {
       float em = ScaleOf(run) * size;
       if (run.sprite && !letter.glyph.face) {
         float height = PICTURE_HEIGHT * em, width = letter.glyph.advance * em;
-        AddSprite(PartFor(run.sprite->texture.Get(), false).mesh, *run.sprite,
+        Part& part = PartFor(run.sprite->texture.Get(), false);
+        part.kept = run.sprite->texture;
+        AddSprite(part.mesh, *run.sprite,
                   {letter.x, line.middle - height / 2, width, height}, Color());
         continue;
       }

@@ -63,6 +63,7 @@ class TextLayout {
     const Texture* texture;
     bool letters;  // or inline pictures
     Mesh mesh;
+    Res<Texture> kept;  // of inline pictures, which may be made anew meanwhile
   };
   std::vector<Part>& Parts();
 

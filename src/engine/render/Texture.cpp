@@ -10,6 +10,8 @@
 #include <fstream>
 #include <iterator>
 
+#include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/render/Device.h"
 #include "engine/render/DeviceSession.h"
@@ -39,6 +41,19 @@ class MappedFile {
   const uint8_t* data = nullptr;
   size_t size = 0;
 };
+
+// Those that the driver holds. Never destroyed: textures may go after everything else.
+std::vector<const Texture*>& Held() {
+  static auto* held = new std::vector<const Texture*>();
+  return *held;
+}
+
+void FreeMemory() {
+  constexpr size_t MOST = size_t(192) << 20;
+  constexpr double UNUSED = 20;
+  if (Engine::FrameCount() % 120 == 0) Texture::LetGoUnused(MOST, UNUSED);
+}
+Engine::Step freeMemory(ePhase::Destroy, &FreeMemory);
 }  // namespace
 
 Res<Texture> Texture::FromImage(std::string_view bytes, const std::string& name) {
@@ -116,11 +131,30 @@ Res<Texture> Texture::DistancePage(const std::string& file, int width, int heigh
   return texture;
 }
 
-Texture::~Texture() {
-  if (!glTexture || session != DeviceSession()) return;
-  glDeleteTextures(1, &glTexture);
-  if (glFrame) glDeleteFramebuffers(1, &glFrame);
-  if (glStencil) glDeleteRenderbuffers(1, &glStencil);
+Texture::~Texture() { LetGo(); }
+
+void Texture::LetGo() const {
+  if (!glTexture) return;
+  std::erase(Held(), this);
+  if (session == DeviceSession()) {
+    glDeleteTextures(1, &glTexture);
+    if (glFrame) glDeleteFramebuffers(1, &glFrame);
+    if (glStencil) glDeleteRenderbuffers(1, &glStencil);
+  }
+  glTexture = glFrame = glStencil = 0;
+}
+
+void Texture::LetGoUnused(size_t most, double seconds) {
+  size_t sum = 0;
+  for (const Texture* texture : Held()) sum += texture->Bytes();
+  if (sum <= most) return;
+  for (const Texture* texture : std::vector(Held())) {
+    // What was drawn into a target is nowhere else.
+    if (texture->format == eFormat::Target || Clock::RealTime() - texture->usedAt < seconds) continue;
+    sum -= texture->Bytes();
+    texture->LetGo();
+    if (sum <= most) return;
+  }
 }
 
 void Texture::SetWrap(eWrap to) {
@@ -138,11 +172,13 @@ void Texture::ApplyWrap() const {
 }
 
 uint32_t Texture::Use() const {
+  usedAt = Clock::RealTime();
   if (glTexture && session == DeviceSession()) return glTexture;
   if (!Device::OpenHidden()) return 0;
+  LetGo();
   session = DeviceSession();
-  glFrame = glStencil = 0;
   Upload();
+  Held().push_back(this);
   return glTexture;
 }
 

@@ -37,6 +37,9 @@ class Texture : public Resource {
   void SetPart(Int2 place, Int2 size, const uint8_t* pixels);
   // Pixels as they are, lowest row first; empty when there is no driver.
   std::vector<uint8_t> Read() const;
+  // Takes pictures from the driver that have not been drawn for so long, while they all need more than these bytes. Drawing
+  // one brings it back.
+  static void LetGoUnused(size_t most, double seconds);
   std::string ToPng() const;
 
   // For the batch: the driver's names. The first use sends the pixels to it.
@@ -46,6 +49,8 @@ class Texture : public Resource {
  private:
   enum class eFormat : uint8_t { Colors, Distances, Target };
   void Upload() const;
+  void LetGo() const;
+  size_t Bytes() const { return size_t(width) * size_t(height) * (format == eFormat::Distances ? 1 : 4) * 4 / 3; }
   void ApplyWrap() const;
 
   int width = 0, height = 0;
@@ -54,5 +59,6 @@ class Texture : public Resource {
   std::string file;
   std::vector<uint8_t> pixels;  // of pictures that have no file of their own
   mutable uint32_t glTexture = 0, glFrame = 0, glStencil = 0;
+  mutable double usedAt = 0;
   mutable int session = 0;  // of the device that these names belong to
 };

@@ -64,7 +64,9 @@ void DrawTree(Object* object, float alpha, bool top) {
     }
   if (mask && first) {
     Batch::BeginMask(mask->outside, 0.5f);
+    float faint = std::exchange(first->color.a, 1.0f);  // only its shape counts
     Guarded("drawing a mask", [first] { first->Draw(); });
+    first->color.a = faint;
     Batch::EndMask();
   }
   if (rectMask) Batch::PushClip(rectMask->WorldRect());

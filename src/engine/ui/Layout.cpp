@@ -67,6 +67,14 @@ struct Best {
     priority = from;
   }
 };
+
+// Of a widget that can't be measured: once, not in every frame.
+void ReportUnmeasured(const Component* component) {
+  static std::vector<Handle> reported;
+  if (std::ranges::find(reported, component->GetHandle()) != reported.end()) return;
+  reported.push_back(component->GetHandle());
+  ReportError(("the measuring of \"" + component->object->Path() + "\"").c_str());
+}
 }  // namespace
 
 LayoutSizes LayoutSizes::Of(const Object* object, int axis) {
@@ -79,10 +87,14 @@ LayoutSizes LayoutSizes::Of(const Object* object, int axis) {
   for (Component* component : object->Components()) {
     auto* size = component->Enabled() ? ComponentAs<ILayoutSize>(component) : nullptr;
     if (!size) continue;
-    int priority = size->LayoutPriority();
-    min.Take(size->MinSize(axis), priority);
-    preferred.Take(size->PreferredSize(axis), priority);
-    flexible.Take(size->FlexibleSize(axis), priority);
+    try {
+      int priority = size->LayoutPriority();
+      min.Take(size->MinSize(axis), priority);
+      preferred.Take(size->PreferredSize(axis), priority);
+      flexible.Take(size->FlexibleSize(axis), priority);
+    } catch (...) {
+      ReportUnmeasured(component);
+    }
   }
   LayoutSizes sizes;
   sizes.min = std::max(0.0f, min.value);

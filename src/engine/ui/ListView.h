@@ -59,7 +59,7 @@ class ListView : public Component {
 
   // Asks for everything anew. The place is a part of the whole, 0 the first row.
   void Reload(float place = 0);
-  // The same, but what stands at the view's start stays there.
+  // The same, but the view stays as far from the start: rows that came or went before it move what is seen.
   void ReloadInPlace();
   // Calls Refresh of the rows that are seen.
   void RefreshVisible();

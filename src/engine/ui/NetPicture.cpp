@@ -52,6 +52,7 @@ Picture Decode(const std::string& bytes) {
   if (!picture.Decode(bytes)) picture = {};
   return picture;
 }
+Picture DecodeFile(const std::string& path) { return Decode(Files::Read(path).value_or("")); }
 
 // One picture on its way, for all who want it.
 class Fetch : public Tracked {
@@ -70,7 +71,7 @@ Task<> Fetch::CRRun() {
   co_await NextFrame();  // nobody is answered before he has heard that it begins
   std::string path = PathOf(address);
   Picture picture;
-  if (IsFresh(path)) picture = co_await OnWorker([path] { return Decode(Files::Read(path).value_or("")); });
+  if (IsFresh(path)) picture = co_await OnWorker(&DecodeFile, path);
   if (picture.rgba.empty()) {
     HttpRequest request;
     request.address = address;
@@ -80,10 +81,9 @@ Task<> Fetch::CRRun() {
     Http::Send(request, Do(this, [this](const HttpReply& answer) { reply = answer; }));
     co_await Until([this] { return reply.has_value(); });
     if (reply->Ok()) {
-      std::string bytes = reply->body;
-      picture = co_await OnWorker([bytes] { return Decode(bytes); });
+      picture = co_await OnWorker(&Decode, reply->body);
       if (picture.rgba.empty()) Log::Warning("not a picture: " + address);
-      else if (Files::MakeFolder(Folder())) Files::WriteLater(path, bytes);
+      else if (Files::MakeFolder(Folder())) Files::WriteLater(path, reply->body);
     }
   }
   Res<Sprite> sprite;

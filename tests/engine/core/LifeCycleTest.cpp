@@ -123,3 +123,118 @@ TEST(Routine, WaitsInOrderAndEndsWithItsObject) {
   EXPECT_EQ(worker->steps, "421");
   DestroyNow(object);
 }
+
+// What popups do: wait for a routine of something that lives on.
+struct Caller : Component {
+  FIELDS(Caller)
+  Ref<Worker> worker;
+  static inline int resumed = 0;
+  std::string own = "a member that goes with it";
+
+  Routine CRCall() {
+    co_await worker->CRInner();
+    resumed += int(own.size());
+  }
+  Task<> Call() {
+    co_await worker->CRInner();
+    resumed += int(own.size());
+  }
+};
+FIELDS_OF(Caller, worker)
+
+TEST(Routine, NeverGoesOnInADestroyedObject) {
+  Object* lasting = Object::Create("Worker");
+  auto* worker = lasting->Add<Worker>();
+  Caller::resumed = 0;
+  for (bool destroyed : {true, false}) {
+    Object* popup = Object::Create("Popup");
+    auto* caller = popup->Add<Caller>();
+    caller->worker = worker;
+    caller->Call();
+    RoutineHandle elsewhere = worker->StartRoutine(caller->CRCall());
+    if (destroyed) DestroyNow(popup);
+    for (int i = 0; i < 3; i++) Engine::Frame(0.1f);
+    EXPECT_EQ(Caller::resumed > 0, !destroyed);
+    EXPECT_FALSE(elsewhere.Running());
+    if (!destroyed) DestroyNow(popup);
+  }
+  DestroyNow(lasting);
+}
+
+struct Stopper {
+  RoutineHandle* routine;
+  ~Stopper() { routine->Stop(); }
+};
+static Routine CRGuarded(RoutineHandle* own) {
+  Stopper stopper{own};
+  co_await Seconds(100);
+}
+
+static Routine CRCount(int* ended, double seconds) {
+  co_await Seconds(seconds);
+  ++*ended;
+}
+
+TEST(Routine, BearsOddWaitsAndStops) {
+  Object* object = Object::Create("Worker");
+  auto* worker = object->Add<Worker>();
+  RoutineHandle guarded = worker->StartRoutine(CRGuarded(&guarded));
+  guarded.Stop();
+  EXPECT_FALSE(guarded.Running());
+
+  int ended = 0;
+  for (double seconds : {0.3, std::nan(""), 0.1, -1.0, 0.2}) worker->StartRoutine(CRCount(&ended, seconds));
+  for (int i = 0; i < 5; i++) Engine::Frame(0.1f);
+  EXPECT_EQ(ended, 5);
+  DestroyNow(object);
+}
+
+TEST(LifeCycle, WhatLeavesADestroyedObjectStaysVisible) {
+  Object *popup = Object::Create("Popup"), *home = Object::Create("Home");
+  Object *row = Object::Create("Row", popup), *destroyed = Object::Create("Destroyed", popup);
+  Object* part = Object::Create("Part", row);
+  Ref<Object> gone = destroyed;
+  Destroy(popup);
+  Destroy(destroyed);
+  for (Object* each : {row, destroyed}) each->SetParent(home);
+  EXPECT_FALSE(row->Ending() || part->Ending());
+  EXPECT_TRUE(destroyed->Ending());
+  Engine::Frame(0.1f);
+  EXPECT_FALSE(gone);
+  EXPECT_EQ(home->ChildCount(), 1);
+  DestroyNow(home);
+}
+
+struct Adder : Teller {
+  FIELDS(Adder)
+  void Awake() override {
+    Say("Begin");
+    object->GetOrAdd<Teller>();
+    object->Add<Teller>()->mark = "new";
+    Say("End");
+  }
+};
+FIELDS_OF(Adder)
+
+struct SceneOpener : Component {
+  FIELDS(SceneOpener)
+  void OnDestroy() override {
+    Scene::CloseAll();
+    Scene::Open("Next");
+  }
+};
+FIELDS_OF(SceneOpener)
+
+TEST(LifeCycle, HandlersMayAddAndChangeScenes) {
+  story.clear();
+  Object* object = Object::Create("Adder");
+  object->Add<Adder>();
+  EXPECT_EQ(story, "Begin Awake Enable End Enable ");
+
+  Object::Create("Opener")->Add<SceneOpener>();
+  Object::Create("Opener")->Add<SceneOpener>();
+  Scene::CloseAll();
+  EXPECT_EQ(Scene::Current()->name, "Next");
+  EXPECT_TRUE(Scene::Current()->Roots().empty());
+  Engine::Frame(0.1f);
+}

@@ -11,6 +11,7 @@ TEST(Text, FormatsNumbersAsTheGameWritesThem) {
       {"{0:0.##}", 2.5, "2.5"},   {"{0:0.##}", 3.0, "3"},       {"{0:#,#}", 0, ""},
       {"{0:#,#}", 12345, "12,345"}, {"{0:0.00}", 1.005f, "1.00"}, {"{{0}} {1}", 1, "{0} {1}"},
       {"{0:0.#}", -0.04, "0"},    {"{0:N0}", 2.5, "3"},         {"{0:0.##}", 0.125f, "0.13"},
+      {"{0}", 100000.0f, "100000"}, {"{0}", 1e20, "1e+20"},   {"{0}", 0.00001f, "0.00001"},
   };
   for (const auto& test : CASES) EXPECT_EQ(Text::FormatList(test.form, &test.value, 1), test.text) << test.form;
   EXPECT_EQ(Text::Format("Event {0}: {1} is empty!", 3, "list"), "Event 3: list is empty!");

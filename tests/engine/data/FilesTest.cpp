@@ -85,6 +85,8 @@ TEST_F(OwnFolder, DeletesOnlyWhatIsItsOwn) {
 TEST_F(OwnFolder, PreferencesSurviveARestartAndDamage) {
   ExpectError("the preferences are damaged");
   Preferences::Reload();
+  Preferences::SetInt("count", 3);
+  ASSERT_TRUE(Preferences::Flush());
   Preferences::SetText("name", "line\none\\two\t3");
   Preferences::SetInt("count", -4);
   Preferences::SetFloat("volume", 0.1f);
@@ -95,9 +97,13 @@ TEST_F(OwnFolder, PreferencesSurviveARestartAndDamage) {
   EXPECT_EQ(Preferences::GetFloat("volume"), 0.1f);
 
   std::string path = Files::DataFolder() + "preferences", text = *Files::Read(path);
-  Files::Write(path, text.substr(0, text.size() / 2));
-  Preferences::Reload();
-  EXPECT_EQ(Preferences::GetInt("count", 9), 9);
-  EXPECT_TRUE(Files::Exists(path + ".damaged"));
+  std::string oneBit = text;
+  oneBit[text.find("-4") + 1] ^= 1;
+  for (const std::string& damaged : {text.substr(0, text.size() / 2), oneBit}) {
+    Files::Write(path, damaged);
+    Preferences::Reload();
+    EXPECT_EQ(Preferences::GetInt("count", 9), 3);  // from the backup
+    EXPECT_EQ(Files::Read(path + ".damaged"), damaged);
+  }
   Preferences::Reload();
 }

@@ -77,6 +77,11 @@ TEST(Json, RecordsAreWrittenInTheirOneForm) {
   EXPECT_TRUE(Json::Read(text, back));
   back.none = nullptr;
   EXPECT_EQ(Json::Write(back), text);
+
+  Map<eTestFruit, std::vector<int>> fruits = {{eTestFruit::Pear, {}}, {eTestFruit::Plum, {1, 2}}};
+  EXPECT_EQ(Json::Write(fruits, {.nulls = true, .names = true}), R"({"_keys":["Pear","Plum"],"_values":[null,[1,2]]})");
+  EXPECT_EQ(Json::Write(fruits, {.objects = true, .indented = true}),
+            "{\n  \"Pear\": [],\n  \"Plum\": [\n    1,\n    2\n  ]\n}");
 }
 
 TEST(Json, ReadingKeepsWhatIsMissingAndPassesOverWhatDoesNotFit) {

@@ -27,7 +27,7 @@ struct ArtCompilerTest : testing::Test {
   std::string Compile() {
     std::string tool = program / "atlas";
     std::string log = folder / "log";
-    EXPECT_EQ(std::system((tool + " " + (folder / "Art").string() + " " + folder.string() + "/out " + folder.string() +
+    EXPECT_EQ(std::system(("'" + tool + "' " + (folder / "Art").string() + " " + folder.string() + "/out " + folder.string() +
                            "/cache > " + log + " 2>&1").c_str()), 0);
     std::ifstream in(log);
     return {std::istreambuf_iterator<char>(in), {}};

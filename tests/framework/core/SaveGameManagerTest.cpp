@@ -79,26 +79,24 @@ struct SaveFiles : testing::Test {
 }  // namespace
 
 TEST_F(SaveFiles, KilledProgramLosesNothingThatWasSaved) {
-  int saved = 0, runs = 0;
+  int saved = 0;
   for (int i = 0; i < 40; i++) {
     int report[2];
     ASSERT_EQ(::pipe(report), 0);
     pid_t child = ::fork();
     if (child == 0) CountUntilKilled(report[1]);
     ::close(report[1]);
-    ::usleep(useconds_t(8000 + i * 700));
+    EXPECT_GT(::read(report[0], &saved, sizeof saved), 0);  // its first save: from then on it may be killed at any moment
+    ::usleep(useconds_t(i * 700));
     ::kill(child, SIGKILL);
     ::waitpid(child, nullptr, 0);
-    int before = saved;
     while (::read(report[0], &saved, sizeof saved) > 0) {}
     ::close(report[0]);
-    runs += saved > before;
 
     Game run;
     ASSERT_GE(Text::ToInt(run.coins.text).value_or(0), saved) << "after run " << i;
     ASSERT_TRUE(run.levels.text.ends_with(run.coins.text));  // both are of one version
   }
-  EXPECT_GT(runs, 10);  // else it was killed too early to tell anything
 }
 
 TEST_F(SaveFiles, KeepsTheVersionBeforeAndRecoversFromDamage) {
@@ -168,6 +166,12 @@ TEST_F(SaveFiles, BadRecordHarmsNoOther) {
   EXPECT_EQ(run.coins.setCalls, 2);
   EXPECT_EQ(run.levels.text, "7");
   EXPECT_EQ(run.manager.LoadFromFile("coins.damaged"), "unreadable");
+
+  for (const char* text : {"5", "unreadable"}) {
+    run.coins.Change(text);
+    run.Save();
+  }
+  EXPECT_EQ(Game().coins.text, "5");  // from the backup
 
   ExpectError("can't be written");
   ExpectError("the record \"levels\" can't be saved");
