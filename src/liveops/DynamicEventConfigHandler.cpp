@@ -9,6 +9,7 @@
 #include "framework/core/GZipCompressor.h"
 #include "framework/core/SaveGameManager.h"
 #include "liveops/DynamicEventManager.h"
+#include "online/transport/UWRManager.h"
 
 NAMES_OF(eCompressFormat, None, Gzip)
 NAMES_OF(eEventDownloadStatus, None, Downloading, Successed, Failed)
@@ -26,9 +27,6 @@ std::string DataFile(eDynamicEventType type, const std::string& eventId, const s
   std::string name = Encoding::ForUrl(eventId + "_" + key);
   return FolderOf(type) + (Files::IsSafeName(name) ? name : Encoding::Sha256(name));
 }
-
-// Tables come from our servers only, or from one on this machine.
-bool IsAllowed(const std::string& url) { return url.starts_with("https://") || url.starts_with("http://127.0.0.1:"); }
 
 std::string Bare(std::string url) {
   std::erase_if(url, [](char c) { return c == '\r' || c == '\n'; });
@@ -121,35 +119,22 @@ void DynamicEventConfigHandler::DownloadConfig(eDynamicEventType type, const Dyn
     batch.files.push_back({key, format, eEventDownloadStatus::Downloading, url, eventInfo.ver});
   }
   for (const auto& [key, url] : urls)
-    Fetch(Bare(url), Do(this, [this, id = eventInfo.id, key = key](const HttpReply& reply) { Store(id, key, reply); }));
+    UWRManager::I->GetByteData(
+        Bare(url), Do(this, [this, id = eventInfo.id, key = key](const std::string& bytes) { Store(id, key, &bytes); }),
+        Do(this, [this, id = eventInfo.id, key = key] { Store(id, key, nullptr); }));
 }
 
-// Several events may name the same table.
-void DynamicEventConfigHandler::Fetch(const std::string& url, Action<const HttpReply&> done) {
-  std::vector<Action<const HttpReply&>>& waiting = fetching[url];
-  waiting.push_back(std::move(done));
-  if (waiting.size() > 1) return;
-  HttpRequest request{IsAllowed(url) ? url : ""};
-  request.timeout = 5;
-  request.retries = 2;
-  request.largest = LARGEST;
-  Http::Send(request, Do(this, [this, url](const HttpReply& reply) {
-    std::vector<Action<const HttpReply&>> all = std::move(fetching[url]);
-    fetching.Remove(url);
-    for (const Action<const HttpReply&>& one : all) one(reply);
-  }));
-}
-
-void DynamicEventConfigHandler::Store(const std::string& eventId, const std::string& key, const HttpReply& reply) {
+void DynamicEventConfigHandler::Store(const std::string& eventId, const std::string& key, const std::string* bytes) {
   Batch& batch = *downloadDict.Find(eventId);
   DownloadEventConfig& file = *std::find_if(batch.files.begin(), batch.files.end(), [&](auto& file) { return file.Key == key; });
-  bool good = reply.Ok() && (file.Format == eCompressFormat::None ||
-                             (GZipCompressor::GetOrgBuffSize(reply.body) <= int(LARGEST) && GZipCompressor::VerifyContentBuffer(reply.body)));
+  bool good = bytes && bytes->size() <= LARGEST;
+  if (good && file.Format == eCompressFormat::Gzip)
+    good = Gzip::StatedSize(*bytes) <= LARGEST && GZipCompressor::VerifyContentBuffer(*bytes);
   if (good) {
-    std::string bytes = reply.body;
-    SaveGameManager::SimpleEncrypt(bytes);
+    std::string scrambled = *bytes;
+    SaveGameManager::SimpleEncrypt(scrambled);
     Files::MakeFolder(FolderOf(batch.type));
-    good = Files::Write(DataFile(batch.type, eventId, key), bytes);
+    good = Files::Write(DataFile(batch.type, eventId, key), scrambled);
   }
   file.Status = good ? eEventDownloadStatus::Successed : eEventDownloadStatus::Failed;
   CheckCompleted(eventId);

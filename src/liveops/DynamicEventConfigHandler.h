@@ -5,7 +5,6 @@
 //
 //   std::vector<PinatasConfig> rows = DynamicEventConfigHandler::I->GetConfig<PinatasConfig>(type, id, "ConfigURL");
 #pragma once
-#include "engine/net/Http.h"
 #include "framework/core/Singleton.h"
 #include "liveops/DynamicEventInfo.h"
 
@@ -81,12 +80,10 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   std::vector<ConfigStatusData>& Statuses(eDynamicEventType type);
   ConfigStatusData* Find(eDynamicEventType type, const std::string& eventId);
   void SaveStatuses(eDynamicEventType type);
-  void Fetch(const std::string& url, Action<const HttpReply&> done);
-  void Store(const std::string& eventId, const std::string& key, const HttpReply& reply);
+  void Store(const std::string& eventId, const std::string& key, const std::string* bytes);
   void CheckCompleted(const std::string& eventId);
   bool ReadConfig(eDynamicEventType type, const std::string& eventId, const std::string& key, const ValueType& list, void* rows);
 
-  Map<std::string, Batch> downloadDict;                                  // by the server's event id
-  Map<std::string, std::vector<Action<const HttpReply&>>> fetching;     // who waits for the same address
+  Map<std::string, Batch> downloadDict;  // by the server's event id
   Map<eDynamicEventType, std::vector<ConfigStatusData>> saveConfigStatusDict;
 };

@@ -4,6 +4,7 @@
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicLiveOpsManager.h"
+#include "online/transport/InternetChecker.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(DynamicEventManager)
@@ -14,6 +15,9 @@ void DynamicEventManager::Awake() {
   ManualSingletonMono::Awake();
   for (BaseDynamicEvent* event : object->GetAllInChildren<BaseDynamicEvent>(true)) registerDict.Set(event->EventType(), event);
   RollixController::OnLevelPreLoad.Add(this, &DynamicEventManager::OnLevelPreload);
+  InternetChecker::OnInternetStatusChanged.Add(this, &DynamicEventManager::OnInternetStatusChanged);
+  DynamicLiveOpsManager::OnEventSegmentDataReady.Add(this, &DynamicEventManager::OnSegmentsSettled);
+  DynamicLiveOpsManager::OnEventSegmentDataFailed.Add(this, &DynamicEventManager::OnSegmentsSettled);
 }
 
 BaseDynamicEvent* DynamicEventManager::GetBaseEvent(eDynamicEventType type) {

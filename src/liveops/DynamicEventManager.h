@@ -38,6 +38,17 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   // Events that were running go on, without a network.
   Task<> UpdateDynamicEventFromSave();
 
+  // The player is signed in: fetches the list of events, once.
+  Task<> UpdateDynamicEvent();
+  // He signs in anew: the next call fetches it again.
+  void RestartDynamicEvent();
+
+  // ---- The list
+  // Chooses an event of each kind, and has the tables of those that begin soon fetched ahead.
+  Task<> HandleAllEventList(std::vector<DynamicEventInfo> eventList, std::vector<DynamicEventTagInfo> tagList);
+  static inline constinit Event<eDynamicEventType, const EventInfoData&> OnSetEventInfoData;
+  static inline constinit Event<> OnSetAllEventInfoData;
+
   // ---- One event
   Task<> HandleEvent(EventInfoData infoData, bool useSemaphore);
   Task<> ReHandleEvent(BaseDynamicEvent* event);
@@ -53,8 +64,22 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   void OnLevelPreload();
   Task<> Lead(BaseDynamicEvent* event, bool useSemaphore);
   bool IsCurrent(eDynamicEventType type, const std::string& originId) const;
+  Task<> DownloadEventData(DynamicEventInfo info);
+
+  using Candidates = Map<eDynamicEventType, std::vector<EventInfoData>>;
+  Candidates FindCandidates(const std::vector<DynamicEventInfo>& eventList, const std::vector<DynamicEventTagInfo>& tagList) const;
+  Task<> WaitForWhatTheChoiceNeeds(const Candidates& candidates);
+  void Choose(eDynamicEventType type, std::vector<EventInfoData>& candidates);
+  Routine CRWaitForNextEvent(int64_t startTime);
+  void JudgeAgain();
+  void OnSegmentsSettled() { isFinishUpdateLiveOps = true; }
+  void OnInternetStatusChanged(bool online);
 
   Map<eDynamicEventType, Ref<BaseDynamicEvent>> registerDict;
   Semaphore smpSlim{2};  // events that download at the same time
-  bool isFinishUpdateFromSave = false;
+  bool isFinishUpdateFromSave = false, isFinishGetEventList = false, isFinishUpdateLiveOps = false;
+  std::vector<DynamicEventInfo> allEventCache;  // the list as it came
+  std::vector<DynamicEventTagInfo> allTagCache;
+  int judgement = 0;                            // a newer one ends those before it
+  RoutineHandle waitNextEventThread;
 };

@@ -1,0 +1,180 @@
+#include "engine/core/Clock.h"
+#include "engine/core/DeviceInfo.h"
+#include "liveops/DynamicEventConfigHandler.h"
+#include "liveops/DynamicEventManager.h"
+#include "liveops/DynamicLiveOpsManager.h"
+#include "online/accounts/AuthenManager.h"
+#include "online/api/OnlineManager.h"
+#include "online/transport/ServerStatusChecker.h"
+#include "online/transport/TimeOnline.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+static constexpr const char* GET_EVENT_LIST_API = "/eventlist?clientVer={0}&country={1}";
+static constexpr eDynamicEventType FIRST = eDynamicEventType::RemoteConfig;
+static constexpr int64_t LOOK_EVERY = 15;  // seconds, for the start of the next event
+
+// ---- Fetching
+
+Task<> DynamicEventManager::UpdateDynamicEvent() {
+  if (isFinishGetEventList) co_return;
+  co_await Until([this] { return AuthenManager::IsAuthenedGuest() && isFinishUpdateFromSave; });
+  while (!isFinishGetEventList) {
+    std::optional<DynamicEventData> reply;
+    if (ServerStatusChecker::IsServerActive()) {
+      std::string url = OnlineConfig::GetURL(eOnlineDomainKey::EVENT_DOMAIN) +
+                        OnlineConfig::FillPath(GET_EVENT_LIST_API, {DeviceInfo::AppVersion(), OnlineManager::I->GetCountryCode()});
+      UWROptions options = UWROptions::Account();
+      UWRReply answer = co_await UWRManager::I->Send("GET", url, "", options);
+      if (answer) reply = ReadReply<DynamicEventData>(answer.text);
+    }
+    if (isFinishGetEventList) co_return;  // another call was faster
+    if (reply && reply->IsSuccess()) {
+      // Judged by the server's time, whatever this device's clock says.
+      if (reply->serverTime > 0) TimeOnline::UpdateServerTime(reply->serverTime);
+      isFinishGetEventList = true;
+      allEventCache = std::move(reply->data);
+      allTagCache = std::move(reply->tags);
+      JudgeAgain();
+      co_return;
+    }
+    if (reply) reply->CheckServerStatus();
+    co_await RealSeconds(WAIT_TIME);
+  }
+}
+
+void DynamicEventManager::RestartDynamicEvent() {
+  isFinishGetEventList = false;
+  isFinishUpdateLiveOps = false;
+}
+
+void DynamicEventManager::JudgeAgain() { HandleAllEventList(allEventCache, allTagCache); }
+
+// What could not be fetched gets another chance.
+void DynamicEventManager::OnInternetStatusChanged(bool online) {
+  if (!online || allEventCache.empty()) return;
+  for (BaseDynamicEvent* event : GetListBaseEvent())
+    if (event->EventStatus() == eEventStatus::Error) return JudgeAgain();
+}
+
+// ---- Judging the list
+
+Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eventList, std::vector<DynamicEventTagInfo> tagList) {
+  int mine = ++judgement;
+  std::vector<DynamicEventInfo> current, future, liveOps;
+  std::optional<int64_t> next;  // seconds
+  for (DynamicEventInfo& info : eventList) {
+    info.SetTimeModeInfo();
+    int due = info.CanPreDownload();
+    if (due == 0) continue;
+    (due == 1 ? current : future).push_back(info);
+    if (DynamicLiveOpsManager::IsLiveOpsEvent(info.GetEventType())) liveOps.push_back(info);
+    else if (std::optional<int64_t> start = info.SecondsToNextStart()) next = std::min(next.value_or(*start), *start);
+  }
+  waitNextEventThread.Stop();
+  if (next) waitNextEventThread = StartRoutine(CRWaitForNextEvent(TimeOnline::Now() + *next));
+
+  // The gates of all others come first.
+  Candidates candidates = FindCandidates(eventList, tagList);
+  co_await WaitForWhatTheChoiceNeeds(candidates);
+  if (mine != judgement) co_return;
+  if (auto* gates = candidates.Find(FIRST)) Choose(FIRST, *gates);
+  for (auto& [type, list] : candidates)
+    if (type != FIRST) Choose(type, list);
+  OnSetAllEventInfoData();
+  co_await Until([this] { return smpSlim.Free() >= 2; });
+  if (mine != judgement) co_return;
+  for (BaseDynamicEvent* event : GetListBaseEvent()) {
+    if (event->EventStatus() == eEventStatus::Running) event->CheckAvailable();
+    event->TrackProgressionUpdate();
+  }
+
+  for (size_t i = 0; i < current.size() && mine == judgement; i++) co_await DownloadEventData(current[i]);
+  if (mine != judgement) co_return;
+  DynamicLiveOpsManager::I->OnAllEventDownloaded(liveOps);
+  for (size_t i = 0; i < future.size() && mine == judgement; i++) co_await DownloadEventData(future[i]);
+  if (mine == judgement) DynamicEventConfigHandler::I->TryDeleteOldEvent(eventList);
+}
+
+Routine DynamicEventManager::CRWaitForNextEvent(int64_t startTime) {
+  while (TimeOnline::Now() < startTime) {
+    int64_t left = std::min(startTime - TimeOnline::Now(), LOOK_EVERY);
+    co_await RealSeconds(double(left));
+  }
+  JudgeAgain();
+}
+
+// ---- Choosing
+
+DynamicEventManager::Candidates DynamicEventManager::FindCandidates(const std::vector<DynamicEventInfo>& eventList,
+                                                                    const std::vector<DynamicEventTagInfo>& tagList) const {
+  Candidates candidates;
+  for (const auto& [type, event] : registerDict)
+    for (const DynamicEventInfo& info : eventList) {
+      if (info.GetEventType() != type || DynamicLiveOpsManager::IsLiveOpsEvent(type) || !info.IsEventActive()) continue;
+      EventInfoData candidate{type, info};
+      candidate.tag = info.GetTagType(tagList, candidate.tagInfo);
+      candidates[type].push_back(candidate);
+    }
+  return candidates;
+}
+
+static bool IsABTest(const DynamicEventManager::EventInfoData& candidate) { return candidate.tag & int(eEventTagType::ABTest); }
+
+Task<> DynamicEventManager::WaitForWhatTheChoiceNeeds(const Candidates& candidates) {
+  bool segments = false, settings = false;
+  for (const auto& [type, list] : candidates)
+    for (const EventInfoData& candidate : list) {
+      segments |= candidate.eventInfo->IsSegmentMode();
+      settings |= IsABTest(candidate);
+    }
+  double end = Clock::SinceStart() + WAIT_TIME;
+  co_await Until([this, segments, settings, end] {
+    bool known = (!segments || isFinishUpdateLiveOps) && (!settings || GameRemoteConfig::CanUpdateGameParams);
+    return known || Clock::SinceStart() > end;
+  });
+}
+
+// A variant of an A/B test is for those whose remote settings are the ones that it names.
+static bool IsForThisPlayer(const DynamicEventManager::EventInfoData& candidate) {
+  if (!IsABTest(candidate)) return true;
+  return std::any_of(candidate.tagInfo.begin(), candidate.tagInfo.end(), [](const DynamicEventTagInfo& tag) {
+    return std::all_of(tag.info.keys.begin(), tag.info.keys.end(), [](const DynamicEventKeyValue& wanted) {
+      std::optional<RemoteConfigDataHelper> value = GameRemoteConfig::I->GetValue(wanted.key);
+      return (value ? value->GetStringValue() : "") == wanted.val;
+    });
+  });
+}
+
+// Trials go before the rest, then what was changed last. When none fits, the manager keeps the event that it has.
+void DynamicEventManager::Choose(eDynamicEventType type, std::vector<EventInfoData>& candidates) {
+  std::stable_sort(candidates.begin(), candidates.end(), [](const EventInfoData& a, const EventInfoData& b) {
+    return std::pair(a.tag, a.eventInfo->lastupdate) > std::pair(b.tag, b.eventInfo->lastupdate);
+  });
+  auto chosen = std::find_if(candidates.begin(), candidates.end(), IsForThisPlayer);
+  if (chosen == candidates.end()) return;
+  if (chosen->eventInfo->IsNormalMode() || chosen->eventInfo->IsSegmentMode()) HandleEvent(*chosen, type != FIRST);
+  OnSetEventInfoData(type, *chosen);
+}
+
+// ---- Ahead of time
+
+Task<> DynamicEventManager::DownloadEventData(DynamicEventInfo info) {
+  DynamicEventConfigHandler& tables = *DynamicEventConfigHandler::I;
+  const BaseDynamicEvent* event = GetBaseEvent(info.GetEventType());
+  if (!event || tables.IsDownloading(info.id)) co_return;
+  info.SetCurrentInfo("");
+  if (!info.CurInfo) co_return;
+  DynamicEventConfigHandler::Urls urls;
+  for (const auto& [key, value] : info.CurInfo->keys)
+    if (event->KeyUrlDict.Contains(key) && !value.empty()) urls.Set(key, value);
+  tables.CheckConfigStatus(info, info.GetEventType(), urls);
+  if (urls.Empty()) co_return;
+  co_await smpSlim.Wait();
+  // The event itself may have begun to fetch them meanwhile.
+  if (tables.IsDownloading(info.id)) {
+    smpSlim.Release();
+    co_return;
+  }
+  tables.DownloadConfig(info.GetEventType(), info, urls);
+  co_await Until([&tables, &info] { return !tables.IsDownloading(info.id); });
+}
