@@ -1,0 +1,15 @@
+#include "liveops/DataSaveInfo.h"
+
+#include "startup/config/ChestConfig.h"
+#include "startup/config/EventArtConfigs.h"
+
+FIELDS_OF(DataSaveInfo, eventId, isClaimed, botPlayerList)
+FIELDS_OF(DataSaveInfoWithRewardList, configList)
+FIELDS_OF(DataSaveInfoWithBot, levelBotList, boxWithRankList)
+FIELDS_OF(DataSaveInfoWithBotLeague, boxWithLeagueList)
+
+const BotPlayerData* DataSaveInfo::curPlayer() const {
+  for (const BotPlayerData& player : botPlayerList)
+    if (player.IsPlayer()) return &player;
+  return nullptr;
+}

@@ -1,0 +1,32 @@
+#include "liveops/EventIconNotify.h"
+
+#include "liveops/BaseDynamicEvent.h"
+
+FIELDS_OF(EventIconNotify, Icon, ImgMark, Amount, eventType, isForceHide)
+
+void EventIconNotify::UpdateIcon(bool isShown) {
+  const BaseDynamicEvent* manager = BaseDynamicEvent::Find(eventType);
+  if (!manager) return;
+  bool lit = manager->GetClaimableRewardCount() > 0 || (manager->IsAvailable() && !isShown);
+  if (Icon) Icon->SetActive(lit && !isForceHide);
+  if (Amount) Amount->SetActive(false);
+  if (ImgMark) ImgMark->SetActive(lit);
+}
+
+void EventIconNotify::UpdateIcon() {
+  if (const BaseDynamicEvent* manager = BaseDynamicEvent::Find(eventType)) UpdateIcon(manager->HasShownNotify());
+}
+
+void EventIconNotify::UpdateManagerNotifyStatus() {
+  BaseDynamicEvent* manager = BaseDynamicEvent::Find(eventType);
+  if (!manager || !manager->IsAvailable()) return;
+  manager->SetHasShownNotify(true);
+  UpdateIcon(true);
+}
+
+void EventIconNotify::OnNotifyStatusChanged(eDynamicEventType kind, bool isShown) {
+  if (kind == eventType) UpdateIcon(isShown);
+}
+
+void EventIconNotify::OnEnable() { BaseDynamicEvent::OnNotifyShowStatusChanged.AddOnce(this, &EventIconNotify::OnNotifyStatusChanged); }
+void EventIconNotify::OnDisable() { BaseDynamicEvent::OnNotifyShowStatusChanged.Remove(this, &EventIconNotify::OnNotifyStatusChanged); }

@@ -1,0 +1,23 @@
+// EventIconNotify.h: the badge of an event's button. It is lit while there are rewards to claim, and while the event is on and
+// the player has not looked at it yet.
+#pragma once
+#include "framework/ui/BaseUIComp.h"
+#include "liveops/eDynamicEventType.h"
+
+class EventIconNotify : public BaseUIComp {
+  FIELDS(EventIconNotify)
+  Ref<Object> Icon, ImgMark, Amount;
+  eDynamicEventType eventType = eDynamicEventType::None;
+  bool isForceHide = false;  // only the mark follows
+
+  void UpdateIcon();
+  void UpdateIcon(bool isShown);
+  // The player looks at it now.
+  void UpdateManagerNotifyStatus();
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void OnNotifyStatusChanged(eDynamicEventType kind, bool isShown);
+};

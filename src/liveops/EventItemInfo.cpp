@@ -1,0 +1,38 @@
+#include "liveops/EventItemInfo.h"
+
+FIELDS_OF(EventItemInfo, content, subContent)
+FIELDS_OF(EventItemInfoWithReward, rewardType, addType, amount)
+FIELDS_OF(EventItemInfoWithRewardAndPackage, packageName)
+FIELDS_OF(EventItemInfoWithRewardAndPriceType, priceType, price)
+FIELDS_OF(EventItemInfoWithRewardAndOffer, packageName)
+FIELDS_OF(EventItemInfoWithRewardAndCardId, cardId)
+FIELDS_OF(PackClaimInfo, namePack, isClaimed)
+FIELDS_OF(ValueClaimInfo, content, value, isClaimed, isReady)
+
+template <class TMark>
+static bool InStep(const std::vector<std::string>& listContent, std::vector<TMark>& marks) {
+  if (marks.size() == listContent.size()) return false;
+  while (marks.size() < listContent.size()) marks.push_back(TMark{listContent[marks.size()]});
+  marks.resize(listContent.size());
+  return true;
+}
+
+bool ConfigEventItemManager::CheckListClaimDynamic(const std::vector<std::string>& listContent, std::vector<PackClaimInfo>& marks) {
+  return InStep(listContent, marks);
+}
+
+bool ConfigEventItemManager::CheckListClaimDynamic(const std::vector<std::string>& listContent, std::vector<ValueClaimInfo>& marks) {
+  return InStep(listContent, marks);
+}
+
+bool ConfigEventItemManager::CheckListClaimDynamic(const std::vector<std::string>& listContent, const std::vector<int>& listValue,
+                                                   std::vector<ValueClaimInfo>& marks) {
+  size_t known = marks.size();
+  bool changed = InStep(listContent, marks);
+  if (known > marks.size()) return true;
+  for (size_t i = 0; i < marks.size(); i++) {
+    if (i >= known) marks[i].value = listValue[i];
+    changed |= std::exchange(marks[i].content, listContent[i]) != listContent[i];
+  }
+  return changed;
+}

@@ -1,0 +1,98 @@
+// EventItemInfo.h: rows of event tables. Most tables list rewards, packs or steps, one row each, and rows of one group have the
+// same `content` and stand together.
+//
+//   struct ConfigRewardInfo : EventItemInfoWithReward { FIELDS(ConfigRewardInfo) int day = 0; };
+//   for (const auto& row : ConfigEventItemManager::GetListDataByContent(rows, "Day1")) …
+#pragma once
+#include "liveops/TrackSourceInfo.h"
+#include "startup/config/PrimitiveRewardInfo.h"
+
+struct EventItemInfo {
+  FIELDS(EventItemInfo)
+  std::string content, subContent;
+
+  // A row type that works something out of its columns has its own. See DynamicEventConfigHandler::GetConfig.
+  void SetData() {}
+};
+
+struct EventItemInfoWithReward : EventItemInfo {
+  FIELDS(EventItemInfoWithReward)
+  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
+  int amount = 0;
+
+  PrimitiveRewardInfo Reward() const { return PrimitiveRewardInfo(rewardType, amount, addType); }
+};
+struct EventItemInfoWithRewardAndPackage : EventItemInfoWithReward {
+  FIELDS(EventItemInfoWithRewardAndPackage)
+  std::string packageName;
+};
+struct EventItemInfoWithRewardAndPriceType : EventItemInfoWithReward {
+  FIELDS(EventItemInfoWithRewardAndPriceType)
+  ePriceType priceType = ePriceType::IAP;
+  int price = 0;
+};
+struct EventItemInfoWithRewardAndOffer : EventItemInfoWithRewardAndPriceType {
+  FIELDS(EventItemInfoWithRewardAndOffer)
+  std::string packageName;
+};
+struct EventItemInfoWithRewardAndCardId : EventItemInfoWithRewardAndPriceType {
+  FIELDS(EventItemInfoWithRewardAndCardId)
+  int cardId = -1;
+};
+
+// ---- Marks in a player's record: which groups of a table he has taken
+
+struct PackClaimInfo {
+  FIELDS(PackClaimInfo)
+  std::string namePack;
+  bool isClaimed = false;
+};
+struct ValueClaimInfo {
+  FIELDS(ValueClaimInfo)
+  std::string content;
+  int value = 0;
+  bool isClaimed = false, isReady = false;
+};
+
+namespace ConfigEventItemManager {
+// Of one group, or of one of its parts; none when there is none.
+template <class T>
+const T* GetDataByContent(const std::vector<T>& listData, const std::string& content, const std::string* subContent = nullptr) {
+  for (const T& row : listData)
+    if (row.content == content && (!subContent || row.subContent == *subContent)) return &row;
+  return nullptr;
+}
+template <class T>
+std::vector<T> GetListDataByContent(const std::vector<T>& listData, const std::string& content,
+                                    const std::string* subContent = nullptr) {
+  std::vector<T> rows;
+  for (const T& row : listData)
+    if (row.content == content && (!subContent || row.subContent == *subContent)) rows.push_back(row);
+  return rows;
+}
+// The first row of each group. A group that comes again further down counts again.
+template <class T>
+std::vector<T> GetListDataByDifferentType(const std::vector<T>& listData) {
+  std::vector<T> firsts;
+  std::string last;
+  for (const T& row : listData)
+    if (std::exchange(last, row.content) != row.content) firsts.push_back(row);
+  return firsts;
+}
+// The names of these groups.
+template <class T>
+std::vector<std::string> GetContents(const std::vector<T>& listData) {
+  std::vector<std::string> contents;
+  for (const T& row : GetListDataByDifferentType(listData)) contents.push_back(row.content);
+  return contents;
+}
+
+// Brings marks into step with the groups of the table, by position: there are as many, new ones are not claimed. True when
+// they have changed.
+bool CheckListClaimDynamic(const std::vector<std::string>& listContent, std::vector<PackClaimInfo>& marks);
+bool CheckListClaimDynamic(const std::vector<std::string>& listContent, std::vector<ValueClaimInfo>& marks);
+// The same with a threshold each; marks take the names of their groups.
+bool CheckListClaimDynamic(const std::vector<std::string>& listContent, const std::vector<int>& listValue,
+                           std::vector<ValueClaimInfo>& marks);
+}  // namespace ConfigEventItemManager
