@@ -37,6 +37,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/Singleton.h"
 #include "liveops/BaseDynamicEventSaveData.h"
+#include "liveops/DynamicEventConfigHandler.h"
 
 struct PackSale;
 struct RemoteGates;
@@ -134,6 +135,16 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // Gates are given as level numbers, MaxLevelPlayed counts from 0.
   static bool HasReached(int unlockLevel);
   static const RemoteGates& Gates();  // in EventRemoteConfigManager.h
+  // The rows of a table of KeyUrlDict; none when it is missing or broken. Of the event that runs, or of an earlier window.
+  template <class T>
+  std::vector<T> GetConfig(const std::string& key, bool isEventItemInfo = false) const {
+    return EventInfo ? GetConfigOf<T>(EventInfo->id, key, isEventItemInfo) : std::vector<T>();
+  }
+  template <class T>
+  std::vector<T> GetConfigOf(const std::string& eventId, const std::string& key, bool isEventItemInfo = false) const {
+    return DynamicEventConfigHandler::I->GetConfig<T>(EventType(), DynamicEventInfo::IdTimeModeToNormalId(eventId), key,
+                                                      isEventItemInfo);
+  }
   // The first time that the event is available in a window.
   virtual void OnJoined() {}
 

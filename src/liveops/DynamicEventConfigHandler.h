@@ -55,10 +55,14 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   // ---- Tables
   // None when it is missing or broken; then it is fetched again with the next chance.
   std::optional<std::string> LoadConfigData(eDynamicEventType type, const std::string& eventId, const std::string& key);
+  // `isEventItemInfo`: each row works out more from its columns (EventItemInfo.h).
   template <class T>
-  std::vector<T> GetConfig(eDynamicEventType type, const std::string& eventId, const std::string& key) {
+  std::vector<T> GetConfig(eDynamicEventType type, const std::string& eventId, const std::string& key, bool isEventItemInfo = false) {
     std::vector<T> rows;
     if (!ReadConfig(type, eventId, key, TypeOf<std::vector<T>>(), &rows)) rows.clear();
+    if constexpr (requires(T row) { row.SetData(); })
+      for (T& row : rows)
+        if (isEventItemInfo) row.SetData();
     return rows;
   }
   // Row 1 names the fields, row 2 is for remarks, the first row with an empty first cell ends the table. Lists are joined by

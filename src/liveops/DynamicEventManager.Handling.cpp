@@ -44,9 +44,11 @@ Task<> DynamicEventManager::Lead(BaseDynamicEvent* event, bool useSemaphore) {
   if (!event->DownloadContentEvent() && useSemaphore) smpSlim.Release();
 }
 
+// Tables also come ahead of time, for events that the manager does not lead yet, or no more.
 bool DynamicEventManager::IsCurrent(eDynamicEventType type, const std::string& originId) const {
   const BaseDynamicEvent* event = GetBaseEvent(type);
-  return event && event->EventInfo && event->EventInfo->id == originId;
+  if (!event || !event->EventInfo || event->EventInfo->id != originId) return false;
+  return event->CurrentEventId().starts_with(originId) && event->EventStatus() < eEventStatus::Stopped;
 }
 
 void DynamicEventManager::DownloadSuccessed(eDynamicEventType type, const std::string& originId) {

@@ -1,0 +1,125 @@
+#include "events/pinatas/EventPinatasManager.h"
+
+#include "liveops/EventRemoteConfigManager.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(EventPinatasManager::SaveData, isShowInit, candy, listCheckClaimed, isHasRewardAllWhenEndEvent)
+FIELDS_OF(EventPinatasManager, saveData)
+
+// ---- Candies
+
+void EventPinatasManager::OnMaxLevelChanged(int old, int level) {
+  if (level > old && !GameManager::IsSyncDataFromCloud) AddCandy(false);
+}
+
+void EventPinatasManager::AddCandy(bool isForce) {
+  if (!isForce && (!IsAvailable() || candy() >= maxCandy())) return;
+  saveData.candy++;
+  cacheScore++;
+  SetDataChanged();
+}
+
+void EventPinatasManager::AddMaxCandy(bool isForce) {
+  if (!isForce && !IsAvailable()) return;
+  while (candy() < maxCandy()) AddCandy(true);
+}
+
+void EventPinatasManager::SetShowInit(bool due) {
+  if (std::exchange(saveData.isShowInit, due) != due) SetDataChanged();
+}
+
+int EventPinatasManager::GetHasCandy() const {
+  if (saveData.listCheckClaimed.empty()) return 0;
+  for (const ValueClaimInfo& gift : saveData.listCheckClaimed)
+    if (gift.value > candy()) return gift.value - candy();
+  return 0;
+}
+
+// ---- Gifts
+
+int EventPinatasManager::curDataIndex() const {
+  for (size_t i = 0; i < saveData.listCheckClaimed.size(); i++)
+    if (!saveData.listCheckClaimed[i].isClaimed) return int(i);
+  return -1;
+}
+
+float EventPinatasManager::GetPercentItemPos(int index) const {
+  bool known = index >= 0 && index < int(saveData.listCheckClaimed.size()) && maxCandy() > 0;
+  return known ? float(saveData.listCheckClaimed[size_t(index)].value) / float(maxCandy()) : 0;
+}
+
+bool EventPinatasManager::GetClaimed(int index) const {
+  return index >= 0 && index < int(saveData.listCheckClaimed.size()) && saveData.listCheckClaimed[size_t(index)].isClaimed;
+}
+
+bool EventPinatasManager::IsClaimedAllPack() const { return !saveData.listCheckClaimed.empty() && curDataIndex() < 0; }
+
+int EventPinatasManager::GetClaimableRewardCount() const {
+  return int(std::count_if(saveData.listCheckClaimed.begin(), saveData.listCheckClaimed.end(),
+                           [this](const ValueClaimInfo& gift) { return !gift.isClaimed && gift.value <= candy(); }));
+}
+
+std::vector<PrimitiveRewardInfo> EventPinatasManager::ClaimReady() {
+  std::vector<PrimitiveRewardInfo> rewards;
+  std::vector<PinatasConfigRecord> gifts = PinatasConfig::GetListDataByDifferentType(listConfig);
+  for (size_t i = 0; i < std::min(gifts.size(), saveData.listCheckClaimed.size()); i++) {
+    ValueClaimInfo& gift = saveData.listCheckClaimed[i];
+    if (gift.isClaimed || gift.value > candy()) continue;
+    gift.isClaimed = true;
+    for (const PrimitiveRewardInfo& reward : PinatasConfig::GetRewards(listConfig, gifts[i].hookPoint)) rewards.push_back(reward);
+  }
+  if (rewards.empty()) return rewards;
+  for (const PrimitiveRewardInfo& reward : rewards) reward.Claim(eTLocationType::Event, eTEarnLocation::None);
+  SetDataChanged();
+  if (IsClaimedAllPack() || !IsEventActive()) saveData.isHasRewardAllWhenEndEvent = true;
+  CheckAvailable();
+  return rewards;
+}
+
+void EventPinatasManager::ResetAllSetting() {
+  saveData.listCheckClaimed.clear();
+  saveData.candy = cacheScore = 0;
+  saveData.isHasRewardAllWhenEndEvent = false;
+  SetDataChanged();
+}
+
+// ---- The life of the event
+
+bool EventPinatasManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Pinata); }
+bool EventPinatasManager::CheckDownloadDLCCondition() const { return HasReached(Gates().Unlock_Level_Pinata - 4); }
+
+std::vector<float> EventPinatasManager::GetEventProgress() const {
+  if (maxCandy() == 0) return {};
+  return {Clamp01(float(candy()) / float(maxCandy()))};
+}
+
+void EventPinatasManager::RegisterCallback() {
+  DynamicEvent::RegisterCallback();
+  GameData::OnMaxLevelChanged.AddOnce(this, &EventPinatasManager::OnMaxLevelChanged);
+}
+
+void EventPinatasManager::UnRegisterCallback() {
+  DynamicEvent::UnRegisterCallback();
+  GameData::OnMaxLevelChanged.Remove(this, &EventPinatasManager::OnMaxLevelChanged);
+}
+
+void EventPinatasManager::HandleResetSaveData() {
+  if (IsClaimedAllPack() || saveData.isHasRewardAllWhenEndEvent) ResetAllSetting();
+}
+
+void EventPinatasManager::HandleConfig() {
+  listConfig = GetConfig<PinatasConfigRecord>(KEY_CONFIG_URL);
+  if (listConfig.empty()) SetEventStatus(eEventStatus::Error);
+  else CheckAvailable();
+}
+
+void EventPinatasManager::PrepareAvailable() {
+  std::vector<std::string> contents;
+  std::vector<int> values;
+  for (const PinatasConfigRecord& gift : PinatasConfig::GetListDataByDifferentType(listConfig)) {
+    contents.push_back(std::to_string(contents.size() + 1));
+    values.push_back(gift.requireToken);
+  }
+  ConfigEventItemManager::CheckListClaimDynamic(contents, values, saveData.listCheckClaimed);
+}

@@ -1,0 +1,61 @@
+// EventPinatasManager.h: the piñata. Each new level that the player wins gives a candy; with enough of them gifts fall out.
+//
+// Candies and gifts outlast a window: they begin anew only after a window in which all was settled.
+#pragma once
+#include "events/pinatas/PinatasConfig.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventItemInfo.h"
+
+class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
+  FIELDS(EventPinatasManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::Pinatas;
+  static constexpr const char* SAVE_NAME = "PinatasSave";
+  static constexpr const char* KEY_CONFIG_URL = "ConfigURL";
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    bool isShowInit = true;                         // never shown yet
+    int candy = 0;
+    std::vector<ValueClaimInfo> listCheckClaimed;   // the gifts, by the candies that they need
+    bool isHasRewardAllWhenEndEvent = false;        // all is paid
+  };
+  SaveData saveData;
+  std::vector<PinatasConfigRecord> listConfig;
+  int cacheScore = 0;                               // candies that the popup has not shown yet
+
+  EventPinatasManager() { KeyUrlDict = {{KEY_CONFIG_URL, ""}}; }
+
+  // ---- Questions
+  int candy() const { return saveData.candy; }
+  int maxCandy() const { return saveData.listCheckClaimed.empty() ? 0 : saveData.listCheckClaimed.back().value; }
+  int curDataIndex() const;  // the next gift to claim; -1 when there is none
+  float GetPercentItemPos(int index) const;
+  int GetHasCandy() const;   // missing for the next gift
+  bool GetClaimed(int index) const;
+  bool IsClaimedAllPack() const;
+  bool CheckReadyRewardItem() const { return GetClaimableRewardCount() > 0; }
+
+  // ---- Orders
+  void AddCandy(bool isForce);
+  void AddMaxCandy(bool isForce);
+  void SetShowInit(bool due);
+  // Gives the gifts that are reached, and tells what was in them.
+  std::vector<PrimitiveRewardInfo> ClaimReady();
+  void ResetAllSetting();
+
+  // ---- The life of the event
+  bool CheckDownloadDLCCondition() const override;
+  bool CheckUnlockCondition() const override;
+  bool CheckEndCondition() const override { return IsClaimedAllPack(); }
+  bool IsUnlocked() const override { return CheckUnlockCondition(); }
+  EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
+  std::vector<float> GetEventProgress() const override;
+  int GetClaimableRewardCount() const override;
+  void RegisterCallback() override;
+  void UnRegisterCallback() override;
+  void HandleResetSaveData() override;
+  void HandleConfig() override;
+  void PrepareAvailable() override;
+
+ private:
+  void OnMaxLevelChanged(int old, int level);
+};

@@ -1,0 +1,33 @@
+#include "events/pinatas/PinatasConfig.h"
+
+FIELDS_OF(PinatasConfigRecord, requireToken, hookPoint, rewardType, amount, addType)
+
+using Records = std::vector<PinatasConfigRecord>;
+
+Records PinatasConfig::GetListDataByPointHook(const Records& list, float hookPoint) {
+  Records gift;
+  for (const PinatasConfigRecord& record : list)
+    if (record.hookPoint == hookPoint) gift.push_back(record);
+  return gift;
+}
+
+Records PinatasConfig::GetListDataByDifferentType(const Records& list) {
+  Records gifts;
+  float last = -1;
+  for (const PinatasConfigRecord& record : list)
+    if (std::exchange(last, record.hookPoint) != record.hookPoint) gifts.push_back(record);
+  return gifts;
+}
+
+float PinatasConfig::GetHookPoint(const Records& list, float percent) {
+  for (const PinatasConfigRecord& gift : GetListDataByDifferentType(list))
+    if (gift.hookPoint >= percent) return gift.hookPoint;
+  return 1;
+}
+
+std::vector<PrimitiveRewardInfo> PinatasConfig::GetRewards(const Records& list, float hookPoint) {
+  std::vector<PrimitiveRewardInfo> rewards;
+  for (const PinatasConfigRecord& record : GetListDataByPointHook(list, hookPoint))
+    rewards.emplace_back(record.rewardType, record.amount, record.addType);
+  return rewards;
+}

@@ -1,0 +1,73 @@
+// EventFixture.h: a player whose server schedules events.
+#pragma once
+#include "events/pinatas/EventPinatasManager.h"
+#include "liveops/DynamicEventManager.h"
+#include "online/accounts/AuthenManager.h"
+#include "online/transport/InternetChecker.h"
+#include "online/transport/TimeOnline.h"
+#include "startup/PlayerFixture.h"
+
+struct EventPlayer : Player {
+  static constexpr int64_t DAY = 86400;
+  int64_t now = DateTime(2025, 3, 12, 10).Seconds();
+  DynamicEventData list;
+  Map<std::string, std::string> files;    // by the end of their address
+  std::vector<std::string> asked;
+
+  EventPlayer() {
+    Http::SetFake([this](const HttpRequest& request) {
+      asked.push_back(request.address);
+      HttpReply reply{eHttpEnd::Reply, 404};
+      if (request.address.find("/eventlist") != std::string::npos) {
+        list.serverTime = now;
+        reply = {eHttpEnd::Reply, 200, Json::Write(list)};
+      }
+      for (const auto& [name, text] : files)
+        if (request.address.ends_with(name)) reply = {eHttpEnd::Reply, 200, text};
+      return reply;
+    });
+    files.Set("pinatas.csv", "requireToken,hookPoint,rewardType,amount,addType\n\n2,0.5,Coin,50,Item\n4,1,Coin,70,Item\n4,1,Bomb,1,Item\n");
+  }
+
+  void Start(int level = 80) {
+    Run();
+    Object::Create("Network")->Add<InternetChecker>();
+    DynamicEventManager::I->RegisterAllEventList();
+    SaveGameManager::I->Load(true, true, true);
+    if (GameData::I->MaxLevelPlayed() == 0) GameData::I->SetMaxLevelPlayed(level);
+    DynamicEventManager::I->UpdateDynamicEventFromSave();
+  }
+  void SignIn() {
+    AuthenManager::GameAccessToken.Set(eUserAuthenType::Guest, "token");
+    DynamicEventManager::I->UpdateDynamicEvent();
+    Bed::Run(1);
+  }
+  void StartAgain() {
+    Save();
+    Scene::CloseAll();
+    AuthenManager::GameAccessToken.Clear();
+    Start();
+    Bed::Run(1);
+  }
+
+  // An event of this kind, on for so many days from today's midnight.
+  DynamicEventInfo& Schedule(const std::string& id, const std::string& type, int days, DynamicEventKeys keys = {}) {
+    DynamicEventInfo& info = list.data.emplace_back();
+    info.id = id;
+    info.type = type;
+    info.status = "active";
+    info.ver = 1;
+    info.fromDate = now / DAY * DAY;
+    info.toDate = info.fromDate + days * DAY - 1;
+    info.systemInfo.timeOpt = 1;
+    info.info = std::move(keys);
+    return info;
+  }
+  DynamicEventInfo& SchedulePinatas(const std::string& id, int days) {
+    return Schedule(id, "Pinatas", days, {{{"ConfigURL", "https://files/pinatas.csv"}}});
+  }
+  static EventPinatasManager& Pinatas() { return *EventPinatasManager::I; }
+  void WinLevels(int count) {
+    for (int i = 0; i < count; i++) GameData::I->SetMaxLevelPlayed(GameData::I->MaxLevelPlayed() + 1);
+  }
+};

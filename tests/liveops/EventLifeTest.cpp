@@ -1,0 +1,115 @@
+// The life of an event, from the server's list to its last gift.
+#include "liveops/EventFixture.h"
+#include "liveops/EventRemoteConfigManager.h"
+
+TEST_F(EventPlayer, AnEventRunsPaysAndEnds) {
+  SchedulePinatas("pinatas-1", 2);
+  Start();
+  SignIn();
+  ASSERT_TRUE(Pinatas().IsAvailable());
+  EXPECT_EQ(Pinatas().saveData.numJoinEvent, 1);
+
+  WinLevels(3);
+  GameData::I->SetMaxLevelPlayed(GameData::I->MaxLevelPlayed());  // written again: nothing was won
+  EXPECT_EQ(Pinatas().candy(), 3);
+  int coins = GameData::I->Coin();
+  EXPECT_EQ(Pinatas().ClaimReady().size(), 1u);
+  EXPECT_TRUE(Pinatas().ClaimReady().empty()) << "a second tap";
+  EXPECT_EQ(GameData::I->Coin(), coins + 50);
+
+  // Without a network it goes on after a start, and ends in time.
+  Http::SetOffline(true);
+  StartAgain();
+  EXPECT_TRUE(Pinatas().IsAvailable());
+  EXPECT_EQ(Pinatas().candy(), 3);
+  EXPECT_EQ(Pinatas().saveData.numJoinEvent, 1);
+  TimeOnline::UpdateServerTime(list.data[0].toDate + 1);
+  Bed::Run(1.5);
+  EXPECT_FALSE(Pinatas().IsAvailable());
+  WinLevels(1);
+  EXPECT_EQ(Pinatas().candy(), 3);
+}
+
+TEST_F(EventPlayer, EachWindowIsAnEventOfItsOwn) {
+  DynamicEventInfo& daily = SchedulePinatas("daily", 30);
+  daily.timeMode = 2;
+  daily.timeInfo = {daily.fromDate, DAY, 0};
+  Start();
+  SignIn();
+  EXPECT_EQ(Pinatas().CurrentEventId(), "daily___DAILY_20250312");
+  WinLevels(4);
+  EXPECT_EQ(Pinatas().ClaimReady().size(), 3u);
+  EXPECT_FALSE(Pinatas().IsAvailable()) << "all gifts are taken";
+
+  TimeOnline::UpdateServerTime(daily.fromDate + DAY - 1);
+  Bed::Run(20);
+  EXPECT_EQ(Pinatas().CurrentEventId(), "daily___DAILY_20250313") << "it begins while the game runs";
+  EXPECT_TRUE(Pinatas().IsAvailable());
+  EXPECT_EQ(Pinatas().candy(), 0);
+  EXPECT_EQ(Pinatas().saveData.numJoinEvent, 2);
+}
+
+TEST_F(EventPlayer, WaitsForThePlayersLevel) {
+  SchedulePinatas("pinatas-1", 2);
+  Schedule("gates", "RemoteConfig", 900, {{{"Unlock_Level_Pinata", "13"}, {"Unlock_Level_Pinatas", "13"}, {"Cheat_ShowPack", "False"}, {"Unlock_Level_TopRacer", "40"}, {"Unlock_Level_Teams", "soon"}}});
+  ExpectError("Unlock_Level_Teams: Cannot parse [soon] to int");
+  Start(11);
+  SignIn();
+  const RemoteGates& gates = EventRemoteConfigManager::I->saveData;
+  EXPECT_EQ(gates.Unlock_Level_Pinata, 13);
+  EXPECT_EQ(gates.Unlock_Level_TopRace, 40);
+  EXPECT_EQ(gates.Unlock_Level_Teams, 21);
+  EXPECT_FALSE(gates.Cheat_ShowPack);
+  EXPECT_EQ(EventRemoteConfigManager::I->GetEventUnlockLevel(eDynamicEventType::TopRacer), 40);
+
+  EXPECT_EQ(Pinatas().EventStatus(), eEventStatus::New);
+  WinLevels(1);
+  Bed::Run(1);
+  EXPECT_TRUE(Pinatas().IsAvailable());
+}
+
+TEST_F(EventPlayer, AFileThatFailsIsAskedForAgain) {
+  SchedulePinatas("pinatas-1", 5);
+  std::string table = files.Get("pinatas.csv");
+  files.Remove("pinatas.csv");
+  Start();
+  SignIn();
+  EXPECT_EQ(Pinatas().EventStatus(), eEventStatus::Error);
+  files.Set("pinatas.csv", table);
+  Http::SetOffline(true);
+  Bed::Run(2);
+  Http::SetOffline(false);
+  Bed::Run(2);
+  EXPECT_TRUE(Pinatas().IsAvailable()) << "the network has returned";
+
+  // A newer table that can't be had leaves the old one in use; a good one replaces it.
+  list.data[0].ver = 2;
+  files.Remove("pinatas.csv");
+  StartAgain();
+  SignIn();
+  EXPECT_TRUE(Pinatas().IsAvailable());
+  EXPECT_EQ(Pinatas().listConfig.size(), 3u);
+  files.Set("pinatas.csv", "requireToken,hookPoint\n\n1,1\n");
+  StartAgain();
+  SignIn();
+  EXPECT_EQ(Pinatas().listConfig.size(), 1u);
+  asked.clear();
+  StartAgain();
+  SignIn();
+  EXPECT_EQ(asked.size(), 1u) << "only the list: the table is here";
+}
+
+TEST_F(EventPlayer, OneEventOfEachKindIsChosen) {
+  SchedulePinatas("old", 5).lastupdate = 100;
+  SchedulePinatas("new", 5).lastupdate = 200;
+  SchedulePinatas("trial", 5).tags = {"t"};
+  list.tags = {{"t", "abtest", "active", {{{"group", "b"}}}}};
+  GameRemoteConfig::CanUpdateGameParams = true;
+  Start();
+  SignIn();
+  EXPECT_EQ(Pinatas().CurrentEventId(), "new") << "the player is not in the group of the trial";
+  list.tags[0].info.keys.clear();
+  StartAgain();
+  SignIn();
+  EXPECT_EQ(Pinatas().CurrentEventId(), "trial");
+}
