@@ -70,7 +70,7 @@ std::vector<PrimitiveRewardInfo> EventPinatasManager::ClaimReady() {
     for (const PrimitiveRewardInfo& reward : PinatasConfig::GetRewards(listConfig, gifts[i].hookPoint)) rewards.push_back(reward);
   }
   if (rewards.empty()) return rewards;
-  for (const PrimitiveRewardInfo& reward : rewards) reward.Claim(eTLocationType::Event, eTEarnLocation::None);
+  PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::Event, eTEarnLocation::None);
   SetDataChanged();
   if (IsClaimedAllPack() || !IsEventActive()) saveData.isHasRewardAllWhenEndEvent = true;
   CheckAvailable();
