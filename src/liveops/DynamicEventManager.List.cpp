@@ -58,6 +58,8 @@ void DynamicEventManager::OnInternetStatusChanged(bool online) {
 
 // ---- Judging the list
 
+static bool IsABTest(const DynamicEventManager::EventInfoData& candidate) { return candidate.tag & int(eEventTagType::ABTest); }
+
 Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eventList, std::vector<DynamicEventTagInfo> tagList) {
   int mine = ++judgement;
   std::vector<DynamicEventInfo> current, future, liveOps;
@@ -75,7 +77,17 @@ Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eve
 
   // The gates of all others come first.
   Candidates candidates = FindCandidates(eventList, tagList);
-  co_await WaitForWhatTheChoiceNeeds(candidates);
+  bool segments = false, settings = false;  // does the choice depend on them?
+  for (const auto& [type, list] : candidates)
+    for (const EventInfoData& candidate : list) {
+      segments |= candidate.eventInfo->IsSegmentMode();
+      settings |= IsABTest(candidate);
+    }
+  double end = Clock::SinceStart() + WAIT_TIME;
+  co_await Until([this, segments, settings, end] {
+    bool known = (!segments || isFinishUpdateLiveOps) && (!settings || GameRemoteConfig::CanUpdateGameParams);
+    return known || Clock::SinceStart() > end;
+  });
   if (mine != judgement) co_return;
   if (auto* gates = candidates.Find(FIRST)) Choose(FIRST, *gates);
   for (auto& [type, list] : candidates)
@@ -116,22 +128,6 @@ DynamicEventManager::Candidates DynamicEventManager::FindCandidates(const std::v
       candidates[type].push_back(candidate);
     }
   return candidates;
-}
-
-static bool IsABTest(const DynamicEventManager::EventInfoData& candidate) { return candidate.tag & int(eEventTagType::ABTest); }
-
-Task<> DynamicEventManager::WaitForWhatTheChoiceNeeds(const Candidates& candidates) {
-  bool segments = false, settings = false;
-  for (const auto& [type, list] : candidates)
-    for (const EventInfoData& candidate : list) {
-      segments |= candidate.eventInfo->IsSegmentMode();
-      settings |= IsABTest(candidate);
-    }
-  double end = Clock::SinceStart() + WAIT_TIME;
-  co_await Until([this, segments, settings, end] {
-    bool known = (!segments || isFinishUpdateLiveOps) && (!settings || GameRemoteConfig::CanUpdateGameParams);
-    return known || Clock::SinceStart() > end;
-  });
 }
 
 // A variant of an A/B test is for those whose remote settings are the ones that it names.

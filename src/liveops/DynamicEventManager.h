@@ -68,7 +68,6 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
 
   using Candidates = Map<eDynamicEventType, std::vector<EventInfoData>>;
   Candidates FindCandidates(const std::vector<DynamicEventInfo>& eventList, const std::vector<DynamicEventTagInfo>& tagList) const;
-  Task<> WaitForWhatTheChoiceNeeds(const Candidates& candidates);
   void Choose(eDynamicEventType type, std::vector<EventInfoData>& candidates);
   Routine CRWaitForNextEvent(int64_t startTime);
   void JudgeAgain();
