@@ -39,6 +39,14 @@ TEST_F(OwnFolder, KilledWritesLeaveWholeFiles) {
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1);
 }
 
+TEST_F(OwnFolder, BelongsToOneGameAndComesBack) {
+  EXPECT_TRUE(Files::LockDataFolder());
+  EXPECT_FALSE(Files::LockDataFolder());
+  std::filesystem::remove_all(folder);
+  EXPECT_TRUE(Files::Write(Files::DataFolder() + "record", "1"));
+  EXPECT_EQ(std::filesystem::status(folder).permissions(), std::filesystem::perms::owner_all);
+}
+
 TEST_F(OwnFolder, LaterWritesComeInOrder) {
   std::string path = Files::DataFolder() + "page";
   int written = 0;

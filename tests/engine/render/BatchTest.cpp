@@ -116,6 +116,14 @@ TEST(Texture, KeepsUpAndDownOnEveryWay) {
   EXPECT_EQ(picture.At(50, 90), "ff0000");
   EXPECT_EQ(picture.At(50, 10), "0000ff");
   EXPECT_EQ(picture.At(5, 50), "ffffff") << "the cleared part stays clear";
+
+  Texture::LetGoUnused(0, 0);  // comes back with the next drawing
+  Picture100 later;
+  Batch::Draw(*Sprite::Create(again, 0.02f), At(50, 50), Color());
+  Batch::Draw(*Sprite::Create(between, 0.5f), At(10, 50), Color());
+  EXPECT_EQ(later.At(50, 90), "ff0000");
+  EXPECT_EQ(later.At(50, 10), "0000ff");
+  EXPECT_EQ(later.At(10, 42), "0000ff") << "what was drawn into a target is nowhere else";
 }
 
 // The part that a fill covers is right in size and place, for every way to fill.

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Engine.h"
+#include "support/Errors.h"
 
 static Object* AddBox(Object* parent, Vec2 size) {
   Object* box = Object::CreateRect("Box", parent);
@@ -70,4 +71,27 @@ TEST(Layout, ColumnFitsItsRows) {
   EXPECT_EQ(grid->Size().y, 3 * 45 - 5);
   EXPECT_EQ(Corner(grid->Child(4)), Vec2(85, 45));
   EXPECT_EQ(column->Size().y, 130 + 10 + 30);
+}
+
+struct Unmeasurable : Component, ILayoutSize {
+  FIELDS(Unmeasurable)
+  float PreferredSize(int) const override { throw std::runtime_error("no picture yet"); }
+};
+FIELDS_OF(Unmeasurable)
+
+TEST(Layout, OneBadWidgetHarmsNoOther) {
+  ExpectError("no picture yet");
+  Object *row = Object::CreateRect("Row", nullptr), *later = Object::CreateRect("Later", nullptr);
+  for (Object* line : {row, later}) {
+    line->SetSize({300, 100});
+    line->Add<HorizontalLayout>()->controlWidth = true;
+  }
+  AddBox(row, {50, 50})->Add<Unmeasurable>();
+  Object *beside = AddBox(row, {50, 50}), *box = AddBox(later, {50, 50});
+  for (Object* each : {beside, box}) each->Add<LayoutElement>()->preferredWidth = 80;
+  Engine::Frame(0.1f);
+  EXPECT_EQ(beside->Size().x, 80);
+  EXPECT_EQ(box->Size().x, 80);
+  DestroyNow(row);
+  DestroyNow(later);
 }
