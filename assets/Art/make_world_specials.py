@@ -142,6 +142,17 @@ def main():
     p("Discolour", "".join(path("M0 -46A46 46 0 0 1 39.8 -23L33 -19A38 38 0 0 0 0 -38Z", c, f'transform="rotate({i * 60})"') for i, c in enumerate(colours)) + circle(0, 0, 46, "none", 'stroke="#fff" stroke-width="2.5"') + circle(0, 0, 37.5, "none", 'stroke="#fff" stroke-width="2.5"'))
     p("Discolour_Plate", circle(0, 0, 24, "#24123c", 'fill-opacity=".8"') + circle(0, 0, 24, "none", 'stroke="#fff" stroke-width="4"'), 56)
 
+    # in matches the chain is a dragon: its scales from above, the front below; they wriggle through eight frames
+    scale = "M-15 -10Q-15 13 0 15Q15 13 15 -10Z"
+    for name, c in balls.COLOURS.items():
+        plates = ""
+        for y, row in ((30, (-24, 0, 24)), (14, (-36, -12, 12, 36)), (-2, (-24, 0, 24)), (-18, (-36, -12, 12, 36)), (-34, (-24, 0, 24))):
+            plates += "".join(path(scale, f"url(#c{name})", f'stroke="{c[3]}" stroke-width="3" {LINE} transform="translate({x} {y})"') for x in row)
+        spine = "".join(path(f"M-9 {y}L0 {y + 19}L9 {y}Q0 {y - 5} -9 {y}Z", c[0], f'stroke="{c[3]}" stroke-width="3.5" {LINE}') for y in (18, 0, -18, -36))
+        for i in range(8):
+            swing = math.sin(i * math.pi / 4)
+            p(f"Scale_{name}_{i}", circle(0, 0, 45, c[3]) + f'<g clip-path="url(#disc)">{circle(0, 0, 43, c[2])}<g transform="translate({swing * 4:.1f} 0) rotate({180 + swing * 7:.1f})">{plates}{spine}</g></g>' + circle(0, 0, 45, "url(#rim)") + circle(0, 0, 44.5, "none", f'stroke="{c[3]}" stroke-width="3"'))
+
     # what flies out of them
     for i, lift in enumerate((0, 1)):
         wing = "M0 -10C-6 -34 10 -44 18 -34C22 -24 10 -12 0 -10Z" if lift == 0 else "M0 -10C8 -24 28 -26 30 -14C28 -6 10 -6 0 -10Z"

@@ -231,7 +231,8 @@ void AutoPlayer::StartTrial(const std::string& chain) {
     if (size_t equals = word.find('='); equals != std::string::npos) {
       std::string name = word.substr(0, equals);
       int value = std::stoi(word.substr(equals + 1));
-      if (name == "speed") level.ballSpeed = level.nearSpeed = value;
+      if (name == "gunType") level.towerMoveType = GunType(value);
+      else if (name == "speed") level.ballSpeed = level.nearSpeed = value;
       else if (name == "shots") level.stepCount = value, level.stepLimit = true;
       else if (level.levelTargetInfos[0].type != TargetType::Collect) level.levelTargetInfos = {{TargetType::Collect, Named<BallStyle>(name), value}};
       else level.levelTargetInfos.push_back({TargetType::Collect, Named<BallStyle>(name), value});

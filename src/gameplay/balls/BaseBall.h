@@ -48,6 +48,7 @@ class BaseBall : public Component {
   virtual void SetFrontFrame() { UpdateRotate(113); }
   virtual void SetFrame(int frame) {}
   virtual void Shoot() {}
+  virtual void SetDragonBall(BallStyle style) {}  // in matches, a part of the dragon that the chain is there
 
   void SpawnFx(const Ref<Object>& prefab);
   void AddSortingLayer(int numberAdd);
@@ -73,7 +74,7 @@ class BaseAnimBall : public BaseBall {
   void UpdateRotate(float distance) override;
   void OnEnable() override;
   void SetSprites(const std::vector<Res<::Sprite>>* frames);
-  void SetDragonBall(BallStyle style);
+  void SetDragonBall(BallStyle style) override;
   void UpdateFirstSprite();
   int SpriteCount() const { return sprites ? int(sprites->size()) : 0; }
 

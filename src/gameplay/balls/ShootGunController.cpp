@@ -4,11 +4,13 @@
 #include "engine/core/Text.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/TextRenderer.h"
+#include "gameplay/balls/ColorBalls.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "startup/GameManager.h"
 
 FIELDS_OF(ShootGunController, Optional(baseGun), Optional(normal), Optional(player), Optional(bot), shootPos1, shootPos2,
           Optional(firstBallContainTransform), aimArrow, Optional(shockFx), Optional(infinityTextObject), Optional(remainBallText),
@@ -65,7 +67,17 @@ void ShootGunController::SetIsBot() {
   if (baseGun) baseGun->sprite = bot;
 }
 
-BallController* ShootGunController::SpawnBallInGun() { return Session()->SpawnStartBall(); }
+BallController* ShootGunController::SpawnBallInGun() {
+  BallController* ball = Session()->SpawnStartBall();
+  DressForMatch(ball);
+  return ball;
+}
+
+// Against a computer's player the balls may be a dragon's scales.
+void ShootGunController::DressForMatch(BallController* ball) {
+  if (Session()->levelConfig->towerMoveType != GunType::Pvp || !GameManager::I->useDragonBallInPvp) return;
+  if (auto* normal = ball->mainObject->Get<NormalBall>()) normal->SetBallDragonInGun(ball->fixedBallInfo.clearStyle);
+}
 
 void ShootGunController::SetHolder(BallController* ball, Object* holder, float angle) {
   Tweens::Kill(ball->object);
@@ -245,6 +257,7 @@ void ShootGunController::ChangeColor(BallController* ball) {
   FixedBallInfo info = ball->fixedBallInfo;
   info.style = info.clearStyle = color;
   ball->SetData(nullptr, info);
+  DressForMatch(ball);
   ball->object->physicsLayer = LAYER_SHOOTING_BALL;
   if (hidden) ball->SetActive(false);
   ShowColors();

@@ -55,6 +55,7 @@ class ShootGunController : public BaseGun {
 
  private:
   BallController* SpawnBallInGun();
+  void DressForMatch(BallController* ball);
   BallController* SpawnSpecialBall(BallStyle style);
   void SetBallHolders();
   void SetHolder(BallController* ball, Object* holder, float angle);

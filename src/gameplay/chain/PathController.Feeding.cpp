@@ -124,6 +124,7 @@ void PathController::SpawnBallsWithList(std::vector<FixedBallInfo>& input, bool 
     ball->object->SetPosition(start);
     ball->SetData(this, info);
     ball->SetLayer(ball->ball->layer, true);
+    if (level->towerMoveType == GunType::Pvp && ball->IsNormalBall()) ball->ball->SetDragonBall(ball->fixedBallInfo.clearStyle);
     ball->HideObject();
     if (ball->ball->colorBall) {
       if (info.style == BallStyle::Crystall) {
