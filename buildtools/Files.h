@@ -57,3 +57,6 @@ inline void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
 
 // Letters for the game's texts, as distance fields. See glyphs.cpp.
 void CompileFonts(const fs::path& output, const fs::path& cache);
+
+// Pages of pictures that the game downloads, and what lies where on them. See downloads.cpp.
+void CompileDownloads(const fs::path& art, const fs::path& output, const fs::path& cache, const fs::path& files);

@@ -2,6 +2,7 @@
 // fonts.
 //
 //   atlas ART_FOLDER OUTPUT_FOLDER CACHE_FOLDER [DRAWN_FOLDER]
+//   atlas --downloads ART_FOLDER OUTPUT_FOLDER CACHE_FOLDER FILES_FOLDER     what the server gives out; see downloads.cpp
 //
 // A picture is named by its path without extension ("UI/Panel"); those of one top folder share pages. Attributes of the
 // <svg> element, all measured in the drawing's own pixels:
@@ -12,8 +13,6 @@
 //   data-own="1"                          a texture of its own, which may repeat
 // Drawn pictures are cached by their content, in a folder that several checkouts may share; only pages that change are
 // written.
-#include <librsvg/rsvg.h>
-
 #include <cmath>
 #include <cstdio>
 #include <cstring>
@@ -22,6 +21,7 @@
 #include <set>
 #include <sstream>
 
+#include "Drawing.h"
 #include "Files.h"
 #include "Pack.h"
 #include "engine/render/AtlasFormat.h"
@@ -33,19 +33,6 @@ constexpr int LARGEST = 2048;  // side of a page that every phone can take
 // in from neighbours, down to a quarter of the size.
 constexpr int GUTTER = 4;
 constexpr uint64_t DRAWING_VERSION = 1;  // count up when pictures come out differently
-
-using Bytes = std::vector<uint8_t>;
-
-// Four bytes a pixel, multiplied by alpha, lowest row first.
-struct Pixels {
-  int width = 0, height = 0;
-  Bytes data;
-
-  Pixels() = default;
-  Pixels(int width, int height) : width(width), height(height), data(size_t(width) * height * 4) {}
-  uint8_t* At(int x, int y) { return &data[(size_t(y) * width + x) * 4]; }
-  const uint8_t* At(int x, int y) const { return &data[(size_t(y) * width + x) * 4]; }
-};
 
 struct Picture {
   fs::path file;
@@ -86,61 +73,6 @@ void ReadAttributes(Picture& picture, const std::string& text) {
   ReadNumbers(root, "data-scale", &picture.scale, 1);
   if (picture.scale <= 0 || picture.pixelsPerUnit <= 0) throw std::runtime_error("data-scale and data-ppu must be above 0");
   picture.own = root.attribute("data-own").as_bool();
-}
-
-Pixels Draw(const Picture& picture, const std::string& text) {
-  GError* error = nullptr;
-  auto failed = [&] {
-    std::string message = error ? error->message : "can't be drawn";
-    g_clear_error(&error);
-    return std::runtime_error(message);
-  };
-  std::unique_ptr<RsvgHandle, void (*)(RsvgHandle*)> svg(
-      rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error),
-      [](RsvgHandle* handle) { g_object_unref(handle); });
-  if (!svg) throw failed();
-
-  double width = 0, height = 0;
-  if (!rsvg_handle_get_intrinsic_size_in_pixels(svg.get(), &width, &height)) {
-    gboolean hasWidth, hasHeight, hasBox;
-    RsvgLength w, h;
-    RsvgRectangle box{};
-    rsvg_handle_get_intrinsic_dimensions(svg.get(), &hasWidth, &w, &hasHeight, &h, &hasBox, &box);
-    if (!hasBox) throw std::runtime_error("needs width and height, or a viewBox");
-    width = box.width;
-    height = box.height;
-  }
-  width = std::round(width * picture.scale);
-  height = std::round(height * picture.scale);
-  int most = LARGEST - 2 * GUTTER;
-  if (picture.own) most = LARGEST;
-  if (width < 1 || height < 1 || width > most || height > most)
-    throw std::runtime_error("is " + std::to_string(int(width)) + " x " + std::to_string(int(height)) +
-                             " pixels; a side may have 1 to " + std::to_string(most));
-
-  std::unique_ptr<cairo_surface_t, void (*)(cairo_surface_t*)> surface(
-      cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(width), int(height)), cairo_surface_destroy);
-  std::unique_ptr<cairo_t, void (*)(cairo_t*)> cairo(cairo_create(surface.get()), cairo_destroy);
-  RsvgRectangle all{0, 0, width, height};
-  if (!rsvg_handle_render_document(svg.get(), cairo.get(), &all, &error)) throw failed();
-  cairo_surface_flush(surface.get());
-
-  Pixels pixels{int(width), int(height)};
-  const uint8_t* rows = cairo_image_surface_get_data(surface.get());
-  int stride = cairo_image_surface_get_stride(surface.get());
-  for (int y = 0; y < pixels.height; y++) {
-    const uint8_t* row = rows + size_t(pixels.height - 1 - y) * stride;
-    for (int x = 0; x < pixels.width; x++) {
-      uint32_t argb;
-      std::memcpy(&argb, row + x * 4, 4);
-      uint8_t* to = pixels.At(x, y);
-      to[0] = uint8_t(argb >> 16);
-      to[1] = uint8_t(argb >> 8);
-      to[2] = uint8_t(argb);
-      to[3] = uint8_t(argb >> 24);
-    }
-  }
-  return pixels;
 }
 
 // What stands in for a picture that can't be drawn: nobody can overlook it.
@@ -240,7 +172,7 @@ class Compiler {
         fs::last_write_time(CacheFile(picture.key), fs::file_time_type::clock::now());
         return;
       }
-      Keep(picture, Draw(picture, text), whole);
+      Keep(picture, Draw(text, picture.scale, picture.own ? LARGEST : LARGEST - 2 * GUTTER), whole);
       drawn++;
     } catch (const std::exception& error) {
       Complain(picture, error.what());
@@ -387,6 +319,15 @@ class Compiler {
 }  // namespace
 
 int main(int count, char** arguments) {
+  if (count == 6 && std::string(arguments[1]) == "--downloads") {
+    try {
+      CompileDownloads(arguments[2], arguments[3], arguments[4], arguments[5]);
+      return 0;
+    } catch (const std::exception& error) {
+      std::fprintf(stderr, "atlas: %s\n", error.what());
+      return 1;
+    }
+  }
   if (count != 4 && count != 5) {
     std::fprintf(stderr, "usage: atlas ART_FOLDER OUTPUT_FOLDER CACHE_FOLDER [DRAWN_FOLDER]\n");
     return 2;

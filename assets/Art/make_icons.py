@@ -10,9 +10,16 @@ from make_ui_kit import *
 
 ICONS = sheet("Icons")
 SIGN = paint(lin(0, 18, 0, 112, "0 #ffffff, .5 #ffffff, 1 #dfe4fb"))
-DROP = paint('<filter id="ID" filterUnits="userSpaceOnUse" x="0" y="0" width="128" height="128" color-interpolation-filters="sRGB">'
-             '<feGaussianBlur in="SourceAlpha" stdDeviation="2.4"/><feOffset dy="5"/><feComponentTransfer><feFuncA type="linear" slope=".36"/></feComponentTransfer>'
-             '<feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge></filter>')
+
+
+def drop(w=128, h=128):
+    """The shadow below a thing, as a filter for a picture of this size."""
+    return paint(f'<filter id="ID" filterUnits="userSpaceOnUse" x="0" y="0" width="{w}" height="{h}" color-interpolation-filters="sRGB">'
+                 '<feGaussianBlur in="SourceAlpha" stdDeviation="2.4"/><feOffset dy="5"/><feComponentTransfer><feFuncA type="linear" slope=".36"/></feComponentTransfer>'
+                 '<feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge></filter>')
+
+
+DROP = drop()
 
 
 def gear(x, y, r, teeth=8, depth=13.0, hole=17.0):
