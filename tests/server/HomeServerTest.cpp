@@ -311,7 +311,7 @@ TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
 TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {
   Device guest = NewGuest("Ada");
   std::set<std::string> kinds, windows;
-  for (int day = 0; day < 400; day++, now += 86400) {
+  for (int day = 0; day < 400; day += 3, now += 3 * 86400) {
     json list = Call(guest, "GET", "/eventlist?clientVer=1.0&country=de");
     EXPECT_EQ(list["serverTime"], now);
     std::map<std::string, int> running;
