@@ -9,6 +9,7 @@
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "menus/widgets/TimeBoardItem.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/records/GameData.h"
 
@@ -188,6 +189,11 @@ void BaseDynamicEvent::DownloadContentDLC() {
 
 int64_t BaseDynamicEvent::GetPassedTime() const { return EventInfo ? EventInfo->Now() - EventInfo->FromDate() : 0; }
 int64_t BaseDynamicEvent::GetRemainTime() const { return EventInfo ? EventInfo->ToDate() - EventInfo->Now() : 0; }
+
+void BaseDynamicEvent::ShowTimeOn(TimeBoardItem& board) const {
+  if (EventInfo && GetRemainTime() > 0) board.SetTimeOnline(EventInfo->ToDate(), EventInfo->UseTimeZone());
+  else board.SetFinished();
+}
 
 void BaseDynamicEvent::StartCountDownTimer() {
   crCountDays.Stop();

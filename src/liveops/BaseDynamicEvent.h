@@ -39,6 +39,7 @@
 #include "liveops/BaseDynamicEventSaveData.h"
 #include "liveops/DynamicEventConfigHandler.h"
 
+class TimeBoardItem;
 struct PackSale;
 struct RemoteGates;
 
@@ -103,6 +104,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
   int RemainTimeDay() const { return int(GetRemainTime() / 86400); }
   int64_t Duration() const { return LiveOpsDuration >= 1 ? LiveOpsDuration : eventDuration; }
   void SetDuration(int64_t seconds) { eventDuration = seconds; }
+  // Counts down to the end of the event.
+  void ShowTimeOn(TimeBoardItem& board) const;
   int64_t LiveOpsDuration = -1;  // set by the live-ops manager; below 1: the event's own
   // Calls onDayEnd at each of the player's midnights while the event is available.
   void StartCountDownTimer();

@@ -5,11 +5,13 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/PrePlayPopup.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/BaseDynamicEvent.h"
 #include "menus/main/LevelItem.h"
+#include "menus/widgets/ButtonMainBase.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(AreaMenuMain, background, levelText, ButtonPlay, levels, before)
+FIELDS_OF(AreaMenuMain, background, levelText, ButtonPlay, levels, before, buttons)
 METHODS_OF(AreaMenuMain, OnPlay)
 
 void AreaMenuMain::UpdateUI() {
@@ -40,10 +42,23 @@ void AreaMenuMain::StartLevel(int level) {
   GameManager::I->StartGame(false, 0.8f);
 }
 
+void AreaMenuMain::ShowButtons() {
+  for (const Ref<ButtonMainBase>& button : buttons) {
+    bool shown = button->CanShow();
+    button->SetActive(shown);
+    if (shown) button->UpdateUI();
+  }
+}
+
 void AreaMenuMain::OnEnable() {
+  BaseDynamicEvent::OnAvailableChanged.AddOnce(this, &AreaMenuMain::ShowButtons);
+  ShowButtons();
   ButtonPlay->SetLocalScale(0.7f);
   Tweens::Scale(ButtonPlay, 1, 0.35f).SetEase(eEase::OutBack);
   Tweens::Scale(ButtonPlay, 1.05f, 0.9f).SetEase(eEase::InOutSine).SetDelay(0.35f).SetLoops(-1, eLoopType::Yoyo);
 }
 
-void AreaMenuMain::OnDisable() { Tweens::Kill(ButtonPlay.Get()); }
+void AreaMenuMain::OnDisable() {
+  BaseDynamicEvent::OnAvailableChanged.Remove(this, &AreaMenuMain::ShowButtons);
+  Tweens::Kill(ButtonPlay.Get());
+}

@@ -2,6 +2,7 @@
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
+class ButtonMainBase;
 class Image;
 class Label;
 class LevelItem;
@@ -15,8 +16,10 @@ class AreaMenuMain : public BaseUIComp {
   Ref<Object> ButtonPlay;
   std::vector<Ref<LevelItem>> levels;   // along the way
   int before = 2;                       // so many of them come before the next level
+  std::vector<Ref<ButtonMainBase>> buttons;  // of running features
 
   void UpdateUI();
+  void ShowButtons();
   void OnPlay();
   // Offers to play this level, from 0.
   static void OnLevelItemClick(int levelIndex);

@@ -1,0 +1,43 @@
+#include "events/pinatas/PinatasPopup.h"
+
+#include "engine/ui/Label.h"
+#include "events/pinatas/EventPinatasManager.h"
+#include "events/pinatas/PinatasProgress.h"
+#include "events/pinatas/PinatasRewardPopup.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(PinatasPopup, timeBoard, pinatasProgress, text)
+METHODS_OF(PinatasPopup, OnPlay)
+
+void PinatasPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  _callback = initParams.Get<Action<>>(0);
+  EventPinatasManager& pinatas = *EventPinatasManager::I;
+  pinatas.SetShowInit(false);
+  pinatas.ShowTimeOn(*timeBoard);
+  int shown = pinatas.candy() - std::exchange(pinatas.cacheScore, 0);
+  pinatasProgress->SetGifts(pinatas);
+  listRewardInfo = pinatas.ClaimReady();
+  int missing = pinatas.GetHasCandy();
+  text->SetTerm(missing ? "PinatasText_Name" : "PinatasDone_Name", {{"Count", std::to_string(missing)}});
+  StartRoutine(CRShowProgress(std::max(0, shown)));
+}
+
+Routine PinatasPopup::CRShowProgress(int shown) {
+  const EventPinatasManager& pinatas = *EventPinatasManager::I;
+  pinatasProgress->UpdateUI(shown, pinatas.maxCandy());
+  co_await Seconds(0.4f);
+  co_await pinatasProgress->CRFill(pinatas.candy(), pinatas.maxCandy());
+  if (listRewardInfo.empty()) co_return;
+  BaseMenu::Show(PinatasRewardPopup::identifier, {std::exchange(listRewardInfo, {})});
+  pinatasProgress->SetGifts(pinatas);
+}
+
+void PinatasPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = _callback}); }
+
+void PinatasPopup::OnPlay() {
+  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnLevelItemClick(GameData::I->MaxLevelPlayed()); }});
+}

@@ -1,0 +1,26 @@
+// PinatasPopup.h: the piñata, the candies so far, and the gifts that they open. Gifts that are reached are given as it opens.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+#include "startup/config/PrimitiveRewardInfo.h"
+
+class Label;
+class PinatasProgress;
+class TimeBoardItem;
+
+class PinatasPopup : public BaseUIMenu {
+  FIELDS(PinatasPopup)
+  static constexpr const char* identifier = "Popup/PinatasPopup";
+  Ref<TimeBoardItem> timeBoard;
+  Ref<PinatasProgress> pinatasProgress;
+  Ref<Label> text;
+
+  // The first parameter is called after it was closed by its button.
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+  void OnPlay();
+
+ private:
+  Routine CRShowProgress(int shown);
+  std::vector<PrimitiveRewardInfo> listRewardInfo;  // given now, to be shown
+  Action<> _callback;
+};

@@ -1,0 +1,81 @@
+#include "events/pinatas/PinatasProgress.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "events/pinatas/EventPinatasManager.h"
+#include "menus/widgets/RewardItemBase.h"
+
+FIELDS_OF(PinatasRewardInfo, thisButton, textNeed, closed, claimed, areaRewardInfo)
+FIELDS_OF(PinatasProgress, arrayMilestone, imgProgress, textCandy)
+METHODS_OF(PinatasProgress, OnMilestone)
+
+static constexpr float BUBBLE_TIME = 0.25f;
+
+// ---- A gift
+
+void PinatasRewardInfo::SetData(float hookPoint, int need, bool isClaimed, const std::vector<PrimitiveRewardInfo>& rewards) {
+  const LayoutRect& place = object->Layout();
+  object->SetAnchors({hookPoint, place.anchorMin.y}, {hookPoint, place.anchorMax.y});
+  object->SetAnchoredPosition({0, place.position.y});
+  textNeed->SetText(std::to_string(need));
+  closed->SetActive(!isClaimed);
+  claimed->SetActive(isClaimed);
+  GlobalInfo::UpdateRewardItemChest(rewards, arrayRewardItem, areaRewardInfo, {});
+  for (size_t i = 0; i < arrayRewardItem.size(); i++) arrayRewardItem[i]->SetUI(rewards[i]);
+  HideInfo();
+}
+
+void PinatasRewardInfo::HideInfo() {
+  shown = false;
+  Tweens::Kill(areaRewardInfo.Get());
+  areaRewardInfo->SetLocalScale(0);
+  areaRewardInfo->SetActive(false);
+}
+
+void PinatasRewardInfo::ShowOrHideInfo(bool isShow, Action<> callback) {
+  shown = isShow;
+  areaRewardInfo->SetActive(true);
+  Tweens::Kill(areaRewardInfo.Get());
+  Tweens::Scale(areaRewardInfo, isShow ? 1 : 0, BUBBLE_TIME).SetEase(isShow ? eEase::OutBack : eEase::InBack).OnComplete(Do(this, [=, this] {
+    areaRewardInfo->SetActive(shown);
+    callback();
+  }));
+}
+
+// ---- The bar
+
+void PinatasProgress::SetGifts(const EventPinatasManager& pinatas) {
+  std::vector<PinatasConfigRecord> gifts = PinatasConfig::GetListDataByDifferentType(pinatas.listConfig);
+  for (size_t i = 0; i < arrayMilestone.size(); i++) {
+    bool used = i < gifts.size();
+    arrayMilestone[i]->SetActive(used);
+    if (!used) continue;
+    arrayMilestone[i]->SetData(pinatas.GetPercentItemPos(int(i)), gifts[i].requireToken, pinatas.GetClaimed(int(i)),
+                               PinatasConfig::GetRewards(pinatas.listConfig, gifts[i].hookPoint));
+  }
+}
+
+void PinatasProgress::UpdateUI(float candy, int maxCandy) {
+  shownCandy = candy;
+  imgProgress->fillAmount = maxCandy > 0 ? Clamp01(candy / float(maxCandy)) : 0;
+  textCandy->SetText(std::to_string(int(candy)));
+}
+
+Routine PinatasProgress::CRFill(int candy, int maxCandy) {
+  float from = shownCandy;
+  for (float part = 0; from < float(candy) && part < 1; part += Clock::DeltaTime() / 0.8f) {
+    UpdateUI(Lerp(from, float(candy), part), maxCandy);
+    co_await NextFrame();
+  }
+  UpdateUI(float(candy), maxCandy);
+}
+
+void PinatasProgress::OnMilestone(int index) {
+  PinatasRewardInfo& tapped = *arrayMilestone.at(size_t(index));
+  auto open = std::find_if(arrayMilestone.begin(), arrayMilestone.end(), [](const auto& gift) { return gift->IsShown(); });
+  if (open == arrayMilestone.end()) return tapped.ShowOrHideInfo(true);
+  bool same = open->Get() == &tapped;
+  (*open)->ShowOrHideInfo(false, same ? Action<>() : Action<>(Do(&tapped, [&tapped] { tapped.ShowOrHideInfo(true); })));
+}

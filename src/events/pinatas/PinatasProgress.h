@@ -1,0 +1,43 @@
+// PinatasProgress.h: the bar of candies with a mark for each gift. A tap on one shows what is in it.
+#pragma once
+#include "framework/ui/BaseUIComp.h"
+#include "startup/config/GlobalInfo.h"
+
+class Button;
+class EventPinatasManager;
+class Image;
+class Label;
+
+// A gift on the bar, with a bubble that lists what is in it.
+class PinatasRewardInfo : public BaseUIComp {
+  FIELDS(PinatasRewardInfo)
+  Ref<Button> thisButton;
+  Ref<Label> textNeed;         // candies
+  Ref<Object> closed, claimed;
+  Ref<Object> areaRewardInfo;  // the bubble
+
+  void SetData(float hookPoint, int need, bool isClaimed, const std::vector<PrimitiveRewardInfo>& rewards);
+  void ShowOrHideInfo(bool isShow, Action<> callback = {});
+  void HideInfo();
+  bool IsShown() const { return shown; }
+
+ private:
+  GlobalInfo::Items arrayRewardItem;
+  bool shown = false;
+};
+
+class PinatasProgress : public BaseUIComp {
+  FIELDS(PinatasProgress)
+  std::vector<Ref<PinatasRewardInfo>> arrayMilestone;
+  Ref<Image> imgProgress;
+  Ref<Label> textCandy;
+
+  void SetGifts(const EventPinatasManager& pinatas);
+  void UpdateUI(float candy, int maxCandy);
+  Routine CRFill(int candy, int maxCandy);
+  // One bubble at a time.
+  void OnMilestone(int index);
+
+ private:
+  float shownCandy = 0;
+};
