@@ -12,11 +12,11 @@ from make_levels import *  # noqa: E402
 # The same numbers as the beach's first levels.
 SUMMER = {
     # Waves, seen from the other side.
-    11: level(path(flip(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2)), mixed('RBGY', 76, 2, 5), start=20), speed=44, score=2250),
+    11: level(path(flip(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2)), mixed('RBGY', 76, 2, 5), start=20), speed=47, score=1980),
     # An eight, and only the colours of the sea.
     12: level(path(flip(EIGHT), mixed('BGWP', 92, 1.8, 5), start=32), gun=(.2, -1.7), speed=46, score=2350),
     # Gather shells: the white ones.
-    13: level(path(rows([2.7, 1.75, .8, -.15, -1.1], tilt=-.45), mixed('RBGW', 62, 2, 5)), target=collect(W=20), speed=44, score=1350),
+    13: level(path(rows([2.7, 1.75, .8, -.15, -1.1], tilt=-.45), mixed('RBGW', 62, 2, 5)), target=collect(W=20), speed=44, score=1120),
     # Two currents run for one hole.
     14: level(path(TO_ONE, mixed('RBGW', 25, 2, 6), start=7), path(flip(TO_ONE), mixed('RBGW', 25, 2, 7), start=7), speed=43,
               score=2600),
@@ -28,7 +28,7 @@ SUMMER = {
 EASY, MIDDLE, HARD = (
     lambda seed: level(path(flip(BIG_S), mixed('RBY', 48, 2.4, seed)), speed=38, score=1450),
     lambda seed: level(path(flip(LOOP), mixed('RBGY', 64, 2, seed)), speed=42, score=1900),
-    lambda seed: level(path(flip(SNAKE), mixed('RBGYP', 66, 1.9, seed)), speed=48, score=1800),
+    lambda seed: level(path(flip(SNAKE), mixed('RBGYP', 70, 1.7, seed)), speed=54, score=1850),
 )
 CHALLENGE = {
     1: EASY(11),
@@ -41,11 +41,11 @@ CHALLENGE = {
     8: level(path(flip(HEART), mixed('RBGP', 80, 2, 12)), gun=(0, -.35), speed=42, score=2200),
     9: MIDDLE(12),
     10: HARD(12),
-    11: level(path(rows([2.8, 1.7, .6, -.5], bend=.3), mixed('RBGY', 54, 2, 13)), target=collect(B=22), speed=40, score=1350),
+    11: level(path(rows([2.8, 1.7, .6, -.5], bend=.3), mixed('RBGY', 54, 2, 13)), target=collect(B=22), speed=40, score=1100),
     12: MIDDLE(13),
     13: level(path(CURL, mixed('RBGY', 22, 2.2, 13), start=7), path(flip(CURL), mixed('RBGY', 22, 2.2, 14), start=7), speed=30, score=2600),
     14: HARD(13),
-    15: level(path(flip(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7])), mixed('RBGYP', 80, 1.6, 13), start=38), speed=56, score=2200),
+    15: level(path(flip(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7])), mixed('RBGYP', 84, 1.5, 13), start=38), speed=62, score=2200),
 }
 
 
