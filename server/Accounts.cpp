@@ -11,6 +11,7 @@
 
 static constexpr size_t LARGEST_COPY = 256 * 1024;
 static constexpr int MOST_LEVELS = 9999;
+static constexpr size_t MOST_TOKENS = 10000;
 
 static std::string Md5(const std::string& text) {
   unsigned char digest[EVP_MAX_MD_SIZE];
@@ -25,7 +26,7 @@ static std::string Md5(const std::string& text) {
 
 json HomeServer::AccountReply(const std::string& id, bool withSecret) {
   json account = database.One("SELECT * FROM account WHERE id = ?", id);
-  if (tokens.size() > 10000) tokens.clear();  // whoever is still there logs in again
+  if (tokens.size() > MOST_TOKENS) tokens.clear();  // whoever is still there logs in again
   std::string token = NewId(32), created = std::to_string(account["created"].get<int64_t>());
   tokens[token] = id;
   json user = {{"id", id}, {"usertype", account["kind"]}, {"nonce", account["nonce"]}, {"token", withSecret ? account["secret"] : ""},
@@ -77,7 +78,7 @@ json HomeServer::GetNonce(Call& call) {
 json HomeServer::SignIn(Call& call) {
   std::string name = call.Text("account", 60);
   if (name.empty()) throw Refusal{Invalid, "account"};
-  std::erase_if(signedIn, [&](const auto& each) { return each.second.until < Now(); });
+  std::erase_if(signedIn, [&](const auto& each) { return each.second.until < Now() || signedIn.size() > MOST_TOKENS; });
   std::string token = NewId(32);
   signedIn[token] = {name, Now() + 600};
   return {{"idToken", token}};

@@ -15,7 +15,7 @@ static constexpr int64_t PING = 25, SILENCE = 60;          // seconds
 static constexpr int64_t SLOT = 300, DAY = 86400;          // a mate may say something in each slot
 static constexpr int64_t FIRST_MONDAY = 1704067200;
 static constexpr int MOST_MESSAGES = 1000;                 // of a room
-static constexpr size_t MOST_SESSIONS = 100, LONGEST_TEXT = 80 * 4;
+static constexpr size_t MOST_SESSIONS = 100, MOST_TOKENS = 10000, LONGEST_TEXT = 80 * 4;
 
 // ---- Packets
 
@@ -100,7 +100,7 @@ void HomeServer::Push(const std::string& room, const char* event, const json& da
 json HomeServer::GetChatToken(Call& call) {
   std::string team = TeamOf(call.player);
   if (team.empty()) throw Refusal{Invalid, "in no team"};
-  std::erase_if(chatTokens, [&](const auto& each) { return each.second.second < Now(); });
+  std::erase_if(chatTokens, [&](const auto& each) { return each.second.second < Now() || chatTokens.size() > MOST_TOKENS; });
   std::string token = NewId(32);
   chatTokens[token] = {call.player, Now() + DAY};
   return {{"accessToken", token}, {"userid", call.player}, {"roomId", team}};

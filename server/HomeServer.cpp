@@ -121,8 +121,7 @@ HomeServer::Reply HomeServer::Handle(const Request& request) {
   std::string path = Decode(std::string_view(request.target).substr(0, request.target.find('?')));
   Reply reply;
   if (!request.again) {
-    seen.push_back(request);
-    if (seen.size() > 2000) seen.pop_front();
+    if (options.remember) seen.push_back(request);
     if (TakeFault(path, reply)) return reply;
   }
   if (path == "/socket.io/") {
@@ -254,5 +253,5 @@ std::vector<std::string> HomeServer::Seen() const {
 
 std::vector<HomeServer::Request> HomeServer::Requests() const {
   std::lock_guard guard(lock);
-  return {seen.begin(), seen.end()};
+  return seen;
 }

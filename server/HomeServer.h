@@ -37,7 +37,9 @@ class HomeServer {
     std::string assets;              // of the game: names, forbidden words
     std::string country = "us";
     std::function<int64_t()> clock;  // Unix seconds; the machine's when empty
-    uint64_t seed = 0;               // for tests: ids and tokens come out the same in each run
+    // For tests: ids and tokens come out the same in each run; requests are kept for Seen.
+    uint64_t seed = 0;
+    bool remember = false;
   };
   struct Request {
     std::string method, target, body;  // the target with its query
@@ -293,6 +295,6 @@ class HomeServer {
   };
   mutable std::map<std::string, CachedJson> files;
   std::vector<std::pair<std::string, Fault>> faults;
-  std::deque<Request> seen;
+  std::vector<Request> seen;
   mutable std::recursive_mutex lock;
 };

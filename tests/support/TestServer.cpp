@@ -7,6 +7,7 @@
 static HomeServer::Options Complete(HomeServer::Options options) {
   if (!options.clock) options.clock = &DateTime::UnixNow;
   if (!options.seed) options.seed = 1;
+  options.remember = true;
   return options;
 }
 
