@@ -1,128 +1,61 @@
-// drive: runs the game by a script, without a window.
+// drive: plays the game by a script, without a window.
 //
-//   drive [--data FOLDER] [--size WxH] [--scene NAME] SCRIPT       "-" reads the script from the standard input
+//   drive [--data FOLDER] [--size WxH] [--scene NAME] [--pictures FOLDER | --blind] SCRIPT      "-" is the standard input
 //
-// The home server answers the game, as in a real run. With --data it keeps its own file beside that folder.
+// Tours are such scripts: tests/tours/NAME.txt, one for each feature or a few that belong together. Walk there as a player
+// does, use the feature, also as a hurried player, and take a picture at each stop. ./check runs them all without drawing;
+// `build/check/tours FOLDER` draws one sheet of pictures for each. So a tour stands in for other tests of the same way: begin
+// with a remark that says what it shows, and `expect` what must be true.
 //
-// One command a line; "#" starts a remark. The first command that fails ends the run: the last line says why, and the
-// exit code is 1.
+// One command a line; "#" starts a remark. The first command that fails, or during which the game logs an error, ends the run:
+// it says the line, what is wrong, and what could have been tapped instead.
 //
-//   seed 7                       of all random sources
-//   wait 2.5                     seconds of the game
-//   wait menu PausePopup 10      until the menu is open, at most so many seconds; also `wait PausePopup/resumeButton 10`
-//   tap PausePopup/resumeButton  a widget by path, or a point: `tap 540,960`
-//   drag 540,300 540,900 0.3     from, to, seconds
+//   A player
+//   tap PausePopup/Quit          a widget by its name or by what stands on it, as soon as it can be tapped, within 5 s. Names
+//                                with spaces stand in quotes. ShopPopup/Row#2/Buy is in the second row on the screen
+//   tap 540,960                  a point, in units of the canvas from the lower left corner
+//   poke PausePopup/Quit         at once, whatever lies over it: the second tap of a hurried player
+//   drag 540,300 540,900 0.3     from, to, seconds; each a point or a widget, the second also "+0,600" from the first
 //   key Escape
 //   type Hello there
+//   wait 2.5                     seconds of the game
+//   wait PausePopup 10           until it is there and can be touched, at most so many seconds (10)
+//   wait no PausePopup           until it is gone
+//   wait play                    until a level runs and the gun can be shot
+//   autoplay                     the automatic player ends the running level; prints the result
+//   shot Home after a win        a picture with this name, when what opens has arrived; `snap` takes it at once
+//
+//   Looking
+//   expect PausePopup            is it there? `expect no PausePopup`
+//   expect GameData.Coin > 100   = != < >; Type.member or path.member, where the member is a field or is in METHODS_OF.
+//                                PausePopup/title.text is what stands there
+//   keep coins GameData.Coin     then `expect GameData.Coin coins+100`, also in lists of parameters
+//   print GameData.Coin
+//   allow can't be read          errors of the log with these words in them are meant
+//
+//   The world. A home server answers; its data lasts as long as the player's
+//   online off                   and `online on`
+//   clock +1d                    moves the device clock; s, m, h or d
+//   restart                      leaves the game and starts it again
+//   kill                         the same, but it is killed on the spot
+//
+//   Short cuts
+//   player 30 5000               as somebody who has won 30 levels and has 5,000 coins (1,000): restarts the game
 //   level 3                      starts this level
 //   trial Red3 Cloud Blue2       a small level with these balls: see AutoPlayer.h
 //   fire 4                       the gun shoots at this ball of the first chain
 //   prop Bomb 4                  puts a token on this ball
-//   autoplay                     the automatic player ends the running level; prints the result
-//   shot end.png                 a picture
-//   print GameData.Coin          a field or property
-//   clock +1d                    moves the device clock; s, m, h or d
-//   online off                   and `online on`
-//   kill                         ends the process at once
-#include <unistd.h>
-
-#include <fstream>
+//   show YesNoPopup "Sure?" 5    opens a menu with these parameters
+//   set GameConfig.isTest true   a field
+//   call GameData.SetCoin 100    a method of METHODS_OF
+//   seed 7                       of all random sources
 #include <iostream>
-#include <sstream>
 
-#include "engine/core/DateTime.h"
-#include "engine/core/Random.h"
 #include "engine/core/Text.h"
-#include "engine/data/Scenes.h"
-#include "engine/net/Http.h"
-#include "support/AutoPlayer.h"
-#include "support/Bed.h"
-#include "support/TestServer.h"
-
-namespace {
-double Number(const std::string& text) {
-  auto number = Text::ToFloat(text);
-  if (!number) throw BedError("\"" + text + "\" is no number");
-  return *number;
-}
-
-Vec2 Point(const std::string& text) {
-  Vec2 point;
-  if (!FromText(text, point)) throw BedError("\"" + text + "\" is no point");
-  return point;
-}
-
-// "+1d" or "-90m" in seconds.
-double TimeSpan(const std::string& text) {
-  static const Map<char, double> units = {{'s', 1}, {'m', 60}, {'h', 3600}, {'d', 86400}};
-  const double* unit = text.empty() ? nullptr : units.Find(text.back());
-  if (!unit) throw BedError("\"" + text + "\" is no time: write +90s, +5m, +2h or +1d");
-  return Number(text.substr(text[0] == '+', text.size() - 1 - (text[0] == '+'))) * *unit;
-}
-
-using Words = std::vector<std::string>;
-
-void Wait(Words words) {
-  if (words.size() > 1 && words[0] == "menu") words.erase(words.begin());
-  if (auto seconds = Text::ToFloat(words[0])) Bed::Run(*seconds);
-  else Bed::WaitFor(words[0], words.size() > 1 ? Number(words[1]) : 10);
-}
-
-struct Command {
-  const char* name;
-  size_t words;  // that it needs at least
-  void (*run)(const Words& words, const std::string& rest);
-};
-const Command COMMANDS[] = {
-    {"seed", 1, [](const Words& words, const std::string&) { Random::SeedAll(uint64_t(Number(words[0]))); }},
-    {"wait", 1, [](const Words& words, const std::string&) { Wait(words); }},
-    {"tap", 1,
-     [](const Words& words, const std::string&) {
-       if (words[0].find(',') == std::string::npos) Bed::Tap(words[0]);
-       else Bed::Tap(Point(words[0]));
-     }},
-    {"drag", 2,
-     [](const Words& words, const std::string&) {
-       Bed::Drag(Point(words[0]), Point(words[1]), words.size() > 2 ? Number(words[2]) : 0.3);
-     }},
-    {"key", 1, [](const Words& words, const std::string&) { Bed::Key(words[0]); }},
-    {"type", 1, [](const Words&, const std::string& rest) { Bed::Type(rest); }},
-    {"level", 1, [](const Words& words, const std::string&) { AutoPlayer::StartLevel(int(Number(words[0]))); }},
-    {"trial", 1, [](const Words&, const std::string& rest) { AutoPlayer::StartTrial(rest); }},
-    {"fire", 1, [](const Words& words, const std::string&) { AutoPlayer::Fire(int(Number(words[0]))); }},
-    {"prop", 2, [](const Words& words, const std::string&) { AutoPlayer::AddProp(words[0], int(Number(words[1]))); }},
-    {"autoplay", 0, [](const Words&, const std::string&) { std::cout << AutoPlayer::Play().ToText() << std::endl; }},
-    {"shot", 1, [](const Words&, const std::string& rest) { Bed::Shot(rest); }},
-    {"print", 1, [](const Words& words, const std::string&) { std::cout << Bed::Print(words[0]) << std::endl; }},
-    {"clock", 1, [](const Words& words, const std::string&) { DateTime::MoveDeviceClock(TimeSpan(words[0])); }},
-    {"online", 1,
-     [](const Words& words, const std::string&) {
-       if (words[0] != "on" && words[0] != "off") throw BedError("online takes on or off");
-       Http::SetOffline(words[0] == "off");
-     }},
-    {"kill", 0, [](const Words&, const std::string&) { std::cout.flush(), _exit(0); }},
-};
-
-void RunLine(const std::string& line) {
-  std::istringstream stream(line);
-  std::string name, rest;
-  if (!(stream >> name) || name[0] == '#') return;
-  std::getline(stream >> std::ws, rest);
-  Words words;
-  std::istringstream parts(rest);
-  for (std::string word; parts >> word;) words.push_back(word);
-  for (const Command& command : COMMANDS) {
-    if (command.name != name) continue;
-    if (words.size() < command.words) throw BedError("something is missing after \"" + name + "\"");
-    return command.run(words, rest);
-  }
-  throw BedError("there is no command \"" + name + "\"");
-}
-}  // namespace
+#include "support/Script.h"
 
 int main(int count, char** arguments) {
-  Bed::Options options;
-  options.scene = Scenes::FIRST;
+  Script::Options options;
   std::string script;
   for (int i = 1; i < count; i++) {
     std::string word = arguments[i];
@@ -130,27 +63,18 @@ int main(int count, char** arguments) {
     if (word == "--data" && hasValue) options.data = arguments[++i];
     else if (word == "--scene" && hasValue) options.scene = arguments[++i];
     else if (word == "--size" && hasValue) FromText(Text::Replace(arguments[++i], "x", ","), options.frame);
+    else if (word == "--pictures" && hasValue) options.pictures = arguments[++i];
+    else if (word == "--blind") options.draws = false;
     else script = word;
   }
-  std::ifstream file(script);
-  if (script.empty() || (script != "-" && !file)) {
-    std::cerr << "drive [--data FOLDER] [--size WxH] [--scene NAME] SCRIPT" << std::endl;
+  if (script.empty()) {
+    std::cerr << "drive [--data FOLDER] [--size WxH] [--scene NAME] [--pictures FOLDER | --blind] SCRIPT" << std::endl;
     return 1;
   }
-  std::istream& lines = script == "-" ? std::cin : file;
-  int number = 0;
-  while (options.data.ends_with('/')) options.data.pop_back();
   try {
-    DateTime::SetDeviceClock(DateTime::Parse(options.time).value());  // the server's first day
-    TestServer server({.store = options.data.empty() ? ":memory:" : options.data + ".server"});
-    options.network = server.Network();
-    Bed::Start(options);
-    for (std::string line; std::getline(lines, line);) {
-      number++;
-      RunLine(line);
-    }
+    Script::Play(Script::Read(script), options);
   } catch (const std::exception& error) {
-    std::cerr << script << ":" << number << ": " << error.what() << std::endl;
+    std::cerr << script << ", " << error.what() << std::endl;
     return 1;
   }
 }

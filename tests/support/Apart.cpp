@@ -7,6 +7,24 @@
 
 #include "support/Bed.h"
 
+namespace {
+int way = -1;  // from such a process to the one that waits for it
+
+void Send(std::string_view answer) {
+  while (!answer.empty()) {
+    ssize_t part = write(way, answer.data(), answer.size());
+    if (part <= 0) return;
+    answer.remove_prefix(size_t(part));
+  }
+}
+}  // namespace
+
+void Apart::EndNow(const std::string& answer) {
+  std::cout.flush();
+  Send("=" + answer);
+  _exit(0);
+}
+
 Apart::Apart(const std::function<std::string()>& run) {
   int ends[2];
   std::cout.flush();
@@ -17,17 +35,14 @@ Apart::Apart(const std::function<std::string()>& run) {
     return;
   }
   close(ends[0]);
+  way = ends[1];
   std::string answer;
   try {
     answer = "=" + run();
   } catch (const std::exception& error) {
     answer = std::string("!") + error.what();
   }
-  for (size_t sent = 0; sent < answer.size();) {
-    ssize_t part = write(ends[1], answer.data() + sent, answer.size() - sent);
-    if (part <= 0) break;
-    sent += size_t(part);
-  }
+  Send(answer);
   std::exit(0);
 }
 

@@ -10,6 +10,9 @@ class Apart {
   Apart(Apart&& other) noexcept : process(std::exchange(other.process, 0)), pipe(std::exchange(other.pipe, -1)) {}
   ~Apart();
 
+  // In such a process: gives this and ends it on the spot, as a phone kills a game.
+  [[noreturn]] static void EndNow(const std::string& answer);
+
   // What it gave; waits for it. Throws what it threw, or when it has ended in any other way.
   std::string Result();
 

@@ -174,13 +174,18 @@ void Take(const Shot& shot, float error) {
 }
 }  // namespace
 
-// The game first has to start up: into the home screen, or into the first level.
-static void StartLevel(int number, bool fromEditor) {
+void AutoPlayer::WaitForStart() {
   auto started = [] {
     return !BaseMenu::IsShow(LoadingMenu::identifier) && (Session()->isLevelLoaded || BaseMenu::IsShow(MainMenu::identifier));
   };
   Bed::Until(started, 60, "home screen or level");
   Bed::Frames(2);
+}
+
+void AutoPlayer::WaitForPlay() { Bed::Until(&CanShoot, 60, "level to play"); }
+
+static void StartLevel(int number, bool fromEditor) {
+  AutoPlayer::WaitForStart();
   if (Session()->isLevelLoaded) GameManager::I->StopGame(false);
   BaseMenu::PopAllLayer(eUILayer::Popup);
   Session()->IsPlayFromEditor = fromEditor;

@@ -25,6 +25,8 @@ struct Skill {
   float error = 1;     // degrees that a shot may miss by
 };
 
+// The game has started up: into the home screen, or into the first level.
+void WaitForStart();
 void StartLevel(int number);
 // A small level with these balls, the head's first: "Red3 Cloud Blue2+Ice Fairy:Red Crystall:Red:Blue". Styles go by their
 // names, with the colours that they count as, how many, and a cover. "speed=20", "shots=5", "Grass=3" (a target) and
@@ -33,6 +35,8 @@ void StartTrial(const std::string& chain);
 // One shot at this ball of the first chain, counted from its head.
 void Fire(int ball);
 void AddProp(const std::string& type, int ball);
+// The gun can be shot.
+void WaitForPlay();
 // Ends the running level; the popup that follows stays open. Fails when it takes longer than so many seconds of the game.
 LevelResult Play(const Skill& skill = {}, float mostSeconds = 900);
 }  // namespace AutoPlayer

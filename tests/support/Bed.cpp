@@ -19,17 +19,20 @@
 #include "engine/render/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
 
 namespace {
 constexpr float FRAME = 1 / 60.0f;
 
 std::string temporaryFolder;
+int itsProcess = 0;  // those that it starts inherit the folder, but don't delete it
 void DeleteTemporaryFolder() {
   std::error_code error;
-  std::filesystem::remove_all(temporaryFolder, error);
+  if (::getpid() == itsProcess) std::filesystem::remove_all(temporaryFolder, error);
 }
+}  // namespace
 
-std::string NewDataFolder() {
+std::string Bed::NewDataFolder() {
   std::filesystem::path all = std::filesystem::temp_directory_path();
   std::error_code error;
   // Runs that were killed have left theirs behind.
@@ -40,20 +43,50 @@ std::string NewDataFolder() {
   }
   temporaryFolder = all / ("rollix-" + std::to_string(::getpid()) + "-XXXXXX");
   if (!mkdtemp(temporaryFolder.data())) throw BedError("can't make a data folder: " + temporaryFolder);
+  itsProcess = ::getpid();
   std::atexit(&DeleteTemporaryFolder);
   return temporaryFolder;
 }
 
+namespace {
+
 bool IsCalled(const Object* object, std::string_view name) {
   std::string_view own = object->name;
   if (own.ends_with("(Clone)")) own.remove_suffix(7);
-  return own == name || object->name == name;
+  return own == name || object->name == name || Bed::WordsOn(object) == name;
+}
+
+void Collect(const std::vector<Object*>& objects, std::string_view name, std::vector<Object*>& found) {
+  for (Object* object : objects) {
+    if (!object->ActiveSelf() || object->Ending()) continue;
+    if (IsCalled(object, name)) found.push_back(object);
+    else Collect(object->Children(), name, found);
+  }
+}
+
+// As one reads: rows from the top, each from the left.
+Object* Numbered(const std::vector<Object*>& objects, std::string_view name, size_t number) {
+  std::vector<Object*> found;
+  Collect(objects, name, found);
+  std::ranges::stable_sort(found, std::greater(), [](Object* object) { return object->Position().y; });
+  for (size_t row = 0, end = 0; row < found.size(); row = end) {
+    Object* first = found[row];
+    float half = first->HasRect() ? first->ToWorld(Vec2(0, first->LocalRect().height / 2)).y - first->ToWorld(Vec2()).y : 0.1f;
+    while (end < found.size() && found[row]->Position().y - found[end]->Position().y <= half) end++;
+    std::stable_sort(found.begin() + long(row), found.begin() + long(end),
+                     [](Object* a, Object* b) { return a->Position().x < b->Position().x; });
+  }
+  return number > 0 && number <= found.size() ? found[number - 1] : nullptr;
 }
 
 // The last match in drawing order is on top.
 Object* FindBelow(const std::vector<Object*>& objects, std::string_view path) {
   size_t slash = path.find('/');
   std::string_view name = path.substr(0, slash);
+  if (size_t mark = name.find('#'); mark != std::string_view::npos) {
+    Object* found = Numbered(objects, name.substr(0, mark), size_t(Text::ToInt(name.substr(mark + 1)).value_or(0)));
+    return !found || slash == std::string_view::npos ? found : FindBelow(found->Children(), path.substr(slash + 1));
+  }
   for (size_t i = objects.size(); i-- > 0;) {
     Object* object = objects[i];
     if (!object->ActiveSelf() || object->Ending()) continue;
@@ -77,6 +110,11 @@ float PixelsPerUnit() {
 }
 }  // namespace
 
+std::string Bed::WordsOn(const Object* object) {
+  const Label* label = object->Get<Pressable>() ? object->GetInChildren<Label>() : nullptr;
+  return label ? label->Shown() : "";
+}
+
 void Bed::Start(const Options& options) {
   AudioDevice::UseNone();
   Http::SetFake([network = options.network](const HttpRequest& request) {
@@ -93,6 +131,11 @@ void Bed::Start(const Options& options) {
   DateTime::SetDeviceZone(0);
   if (!options.scene.empty() && !Scenes::Load(options.scene)) throw BedError("there is no scene " + options.scene);
   Frames();
+}
+
+void Bed::Quit() {
+  Engine::Quit();
+  Engine::Run();  // only its end
 }
 
 void Bed::Frames(int count) {
@@ -120,7 +163,9 @@ Object* Bed::Find(const std::string& path) {
   return slash == std::string::npos ? nullptr : Find(path.substr(slash + 1));
 }
 
-std::string Bed::Print(const std::string& what) {
+namespace {
+// Gives the first component that has such a member to `use`, which says whether it has.
+void WithMember(const std::string& what, const std::function<bool(Component* component, const std::string& member)>& use) {
   size_t dot = what.find('.');
   if (dot == std::string::npos) throw BedError("\"" + what + "\" should be Type.field or path.field");
   std::string owner = what.substr(0, dot), member = what.substr(dot + 1);
@@ -128,23 +173,55 @@ std::string Bed::Print(const std::string& what) {
   if (const TypeInfo* type = TypeInfo::Find(owner)) {
     components = FindAll<Component>(true);
     std::erase_if(components, [&](Component* component) { return !component->Type().Is(*type); });
-  } else if (Object* object = Find(owner)) {
+  } else if (Object* object = Bed::Find(owner)) {
     components = object->Components();
   }
-  for (Component* component : components) {
-    if (ValuePlace place = FindValue(component->Type(), component, member)) return ToText(*place.type, place.value);
-    if (const MethodInfo* method = component->Type().FindMethod(member)) return method->call(component, "");
-  }
+  for (Component* component : components)
+    if (use(component, member)) return;
   throw BedError((components.empty() ? "there is no " + owner : owner + " has no " + member));
+}
+}  // namespace
+
+std::string Bed::Print(const std::string& what) {
+  std::string text;
+  WithMember(what, [&](Component* component, const std::string& member) {
+    auto* label = dynamic_cast<Label*>(component);
+    ValuePlace place = FindValue(component->Type(), component, member);
+    const MethodInfo* method = component->Type().FindMethod(member);
+    if (label && member == "text") text = label->Shown();
+    else if (place) text = ToText(*place.type, place.value);
+    else if (method) text = method->call(component, "");
+    return label || place || method;
+  });
+  return text;
+}
+
+void Bed::Set(const std::string& what, const std::string& value) {
+  WithMember(what, [&](Component* component, const std::string& member) {
+    ValuePlace place = FindValue(component->Type(), component, member);
+    if (place && !FromText(value, *place.type, place.value)) throw BedError(what + " can't be \"" + value + "\"");
+    return bool(place);
+  });
+}
+
+std::string Bed::Call(const std::string& what, const std::string& argument) {
+  std::string given;
+  WithMember(what, [&](Component* component, const std::string& member) {
+    const MethodInfo* method = component->Type().FindMethod(member);
+    if (method) given = method->call(component, argument);
+    return method != nullptr;
+  });
+  return given;
 }
 
 void Bed::Shot(const std::string& file) {
+  std::error_code error;
+  std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);
   Camera::DrawAll();
   if (!Device::CaptureTo(file)) throw BedError("can't write the picture " + file);
 }
 
-Vec2 Bed::PlaceOf(const std::string& path) {
-  Object* object = Need(path);
+static Vec2 PlaceOf(const Object* object, const std::string& path) {
   if (Canvas* canvas = Canvas::Of(object)) LayoutNow(canvas->Root()->object);  // a player sees nothing before
   Vec2 middle = object->HasRect() ? object->ToWorld(object->LocalRect().Center()) : Vec2(object->Position());
   Canvas* canvas = Canvas::Of(object);
@@ -152,21 +229,25 @@ Vec2 Bed::PlaceOf(const std::string& path) {
   if (!camera) throw BedError("no camera sees " + path);
   return camera->WorldToScreen(middle) / PixelsPerUnit();
 }
+Vec2 Bed::PlaceOf(const std::string& path) { return ::PlaceOf(Need(path), path); }
+
+std::string Bed::WhyNotTap(const Object* object) {
+  Vec2 pixel = ::PlaceOf(object, object->Path()) * PixelsPerUnit();
+  Int2 frame = Device::FrameSize();
+  if (!Rect(0, 0, float(frame.x), float(frame.y)).Contains(pixel)) return "is outside the screen";
+  if (!Canvas::Of(object)) return "";
+  Object* hit = Pointer::Hit(pixel);
+  Object* taker = Pointer::FindTaker<IPointerClick>(const_cast<Object*>(object));
+  if (!hit || (!hit->IsChildOf(object) && Pointer::FindTaker<IPointerClick>(hit) != taker))
+    return "is covered by " + (hit ? hit->Path() : "nothing that takes touches");
+  auto* button = taker ? taker->Get<Pressable>() : nullptr;
+  return button && !button->IsInteractable() ? "can't be pressed now" : "";
+}
 
 void Bed::Tap(const std::string& path) {
-  Object* object = Need(path);
-  Vec2 place = PlaceOf(path), pixel = place * PixelsPerUnit();
-  Int2 frame = Device::FrameSize();
-  if (!Rect(0, 0, float(frame.x), float(frame.y)).Contains(pixel)) throw BedError(path + " is outside the screen");
-  if (Canvas::Of(object)) {
-    Object* hit = Pointer::Hit(pixel);
-    Object* taker = Pointer::FindTaker<IPointerClick>(object);
-    if (!hit || (!hit->IsChildOf(object) && Pointer::FindTaker<IPointerClick>(hit) != taker))
-      throw BedError(path + " is covered by " + (hit ? hit->Path() : "nothing that takes touches"));
-    auto* button = taker ? taker->Get<Pressable>() : nullptr;
-    if (button && !button->IsInteractable()) throw BedError(path + " can't be pressed now");
-  }
-  Tap(place);
+  std::string problem = WhyNotTap(Need(path));
+  if (!problem.empty()) throw BedError(path + " " + problem);
+  Tap(PlaceOf(path));
 }
 
 void Bed::Tap(Vec2 point) {

@@ -4,7 +4,9 @@
 //   Bed::WaitFor("PausePopup", 5);
 //   Bed::Tap("PausePopup/resumeButton");
 //
-// Widgets are named by path: each part of it is an object somewhere below the one before, without the suffix "(Clone)".
+// Widgets are named by path: each part of it is an object somewhere below the one before, without the suffix "(Clone)". Of
+// several "List/Row#2" is the second one, as one reads: from the top, and from the left. Buttons are also called by what
+// stands on them: "PausePopup/Quit".
 // What can't be done throws BedError with the reason.
 #pragma once
 #include <functional>
@@ -30,6 +32,10 @@ struct Options {
   std::string time = "2025-03-12 10:00:00";  // of the device clock, a Wednesday
 };
 void Start(const Options& options = {});
+// Closes the game as its player does: everything is saved.
+void Quit();
+// An empty folder, deleted when this process ends.
+std::string NewDataFolder();
 
 // ---- Time
 void Frames(int count = 1);
@@ -41,14 +47,22 @@ Object* WaitFor(const std::string& path, double seconds = 10);
 // ---- Looking
 // The active object that was made last, or none.
 Object* Find(const std::string& path);
+// What stands on a button; empty for all else.
+std::string WordsOn(const Object* object);
 // "GameData.Coin": a field or a method without arguments, of a component by its type or of an object by its path.
 std::string Print(const std::string& what);
-// Draws and writes a PNG file.
+// Sets such a field.
+void Set(const std::string& what, const std::string& value);
+// Calls a method of METHODS_OF; gives what it gives.
+std::string Call(const std::string& what, const std::string& argument = "");
+// Draws and writes a PNG file, in a folder that is made if need be.
 void Shot(const std::string& file);
 
 // ---- Touching. Points are in units of the canvas, from the lower left corner.
 // The middle of a widget, or of an object in the level.
 Vec2 PlaceOf(const std::string& path);
+// Why a tap on this object would not reach it; empty when it would.
+std::string WhyNotTap(const Object* object);
 // Fails when something covers the widget, or it takes no taps now.
 void Tap(const std::string& path);
 void Tap(Vec2 point);

@@ -4,7 +4,7 @@
 #include "framework/ui/CanvasManager.h"
 
 NAMES_OF(eUILayer, Background, Menu, Popup, AlwaysOnTop)
-FIELDS_OF(BaseUIMenu, UILayer, IsUnique, CanDestroy, TrackMenu)
+FIELDS_OF(BaseUIMenu, UILayer, IsUnique, CanDestroy, TrackMenu, sample)
 METHODS_OF(BaseUIMenu, Pop, HandleSafeChoice)
 
 void BaseUIMenu::ShowWithoutInit() { SetActive(true); }

@@ -21,6 +21,9 @@ class BaseUIMenu : public BaseUIComp {
   bool CanDestroy = false;  // CanvasManager::DestroyAllUICanDestroy takes it while it is closed
   bool TrackMenu = false;   // on the layer Menu: analytics hear how long it was open
 
+  // What it might be opened with, for pictures of the layout: sample="5;Hammer".
+  std::vector<std::string> sample;
+
   std::string UIIdentifier;  // "Popup/ShopPopup"
   float MenuActiveTime = 0;  // real seconds on top of the layer Menu since it was opened
   int timesOpened = 0;       // tells one opening from the next

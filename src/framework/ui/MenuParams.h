@@ -11,12 +11,16 @@
 // A value keeps the type that it was given as: an int is no float and no enumeration. Any text is a std::string, a callback
 // from Do without arguments an Action<> (others are passed as Action<bool>(Do(…))). Objects and components are found by
 // their own type, a base or an interface: initParams.As<Button>(1).
+//
+// Scripts and tools write them: MenuParam::Written("5") becomes what its reader asks for.
 #pragma once
 #include <any>
 #include <initializer_list>
 #include <memory>
+#include <optional>
 
 #include "engine/core/Event.h"
+#include "engine/core/Fields.h"
 
 class MenuParams;
 
@@ -37,16 +41,27 @@ class MenuParam {
                   std::is_convertible_v<V, std::string_view>, "a pointer would not last: pass the value or a shared_ptr");
   }
 
+  static MenuParam Written(std::string text) {
+    MenuParam param;
+    param.written = std::move(text);
+    return param;
+  }
+
   // None when it is something else, or an object that is gone.
   template <class T>
   T* As() const {
     if constexpr (std::is_base_of_v<Tracked, T> || std::is_abstract_v<T>) return dynamic_cast<T*>(target.Get());
-    else return const_cast<T*>(std::any_cast<T>(&value));
+    else {
+      if constexpr (std::is_default_constructible_v<T>)
+        if (T made{}; written && !std::any_cast<T>(&value) && FromText(*written, made)) value = std::move(made);
+      return const_cast<T*>(std::any_cast<T>(&value));
+    }
   }
 
  private:
   Ref<Tracked> target;
-  std::any value;
+  mutable std::any value;
+  std::optional<std::string> written;
 };
 
 class MenuParams {

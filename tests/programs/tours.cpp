@@ -1,0 +1,60 @@
+// tours: draws one sheet of pictures for each tour, with the name of each stop above it. drive.cpp tells how to write tours.
+//
+//   tours FOLDER [NAME…]        all of tests/tours, or these
+#include <filesystem>
+#include <iostream>
+
+#include "support/Apart.h"
+#include "support/Script.h"
+#include "support/Sheet.h"
+
+namespace fs = std::filesystem;
+
+// What went wrong, or nothing.
+static std::string Draw(const std::string& name, const std::string& folder) {
+  std::string pictures = Bed::NewDataFolder(), problem;
+  try {
+    Script::Play(Script::Read(TOURS "/" + name + ".txt"), {.pictures = pictures, .numbered = true});
+  } catch (const std::exception& error) {
+    problem = name + ".txt, " + error.what();
+  }
+  Apart sheet([&] {
+    Bed::Start();
+    std::vector<std::string> files;
+    for (const auto& entry : fs::directory_iterator(pictures))
+      if (entry.path().extension() == ".png") files.push_back(entry.path());
+    std::ranges::sort(files);
+    std::vector<SheetPicture> shown;
+    for (const std::string& file : files) shown.push_back({fs::path(file).stem(), Texture::FromFile(file), {360, 640}});
+    if (!shown.empty()) DrawSheet(shown, 8, folder + "/" + name + ".png");
+    return std::string();
+  });
+  sheet.Result();
+  return problem;
+}
+
+int main(int count, char** arguments) {
+  if (count < 2) {
+    std::cerr << "tours FOLDER [NAME…]" << std::endl;
+    return 1;
+  }
+  std::string folder = arguments[1];
+  fs::create_directories(folder);
+  std::vector<std::string> names(arguments + 2, arguments + count);
+  if (names.empty())
+    for (const auto& entry : fs::directory_iterator(TOURS)) names.push_back(entry.path().stem());
+  std::ranges::sort(names);
+  bool good = true;
+  constexpr size_t AT_ONCE = 3;
+  for (size_t first = 0; first < names.size(); first += AT_ONCE) {
+    std::vector<Apart> running;
+    for (size_t i = first; i < std::min(first + AT_ONCE, names.size()); i++)
+      running.emplace_back([&, name = names[i]] { return Draw(name, folder); });
+    for (size_t i = 0; i < running.size(); i++) {
+      std::string problem = running[i].Result();
+      good &= problem.empty();
+      std::cout << (problem.empty() ? folder + "/" + names[first + i] + ".png" : problem) << std::endl;
+    }
+  }
+  return good ? 0 : 1;
+}

@@ -1,0 +1,340 @@
+#include "support/Script.h"
+
+#include <sys/mman.h>
+
+#include <fstream>
+#include <iostream>
+#include <set>
+#include <sstream>
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/data/Layouts.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "startup/LoadingMenu.h"
+#include "startup/records/GameData.h"
+#include "startup/records/LevelUnlockData.h"
+#include "support/Apart.h"
+#include "support/AutoPlayer.h"
+#include "support/TestServer.h"
+
+namespace {
+using Words = std::vector<std::string>;
+constexpr double PATIENCE = 5;  // seconds that a player waits for what he wants to tap
+constexpr double ARRIVAL = 0.7;  // after which a menu that opens stands still
+
+// What one start of the game hands on to the next.
+struct Progress {
+  size_t line = 0;
+  std::string time = Bed::Options().time;
+  bool online = true;
+  int shots = 0;
+  Map<std::string, std::string> kept;
+
+  std::string ToText() const {
+    std::string text = Text::Format("{0}\n{1}\n{2}\n{3}", line, time, int(online), shots);
+    for (const auto& [name, value] : kept) text += "\n" + name + "\n" + value;
+    return text;
+  }
+  static Progress Of(const std::string& text) {
+    Words lines = Text::Split(text, '\n');
+    Progress progress{size_t(*Text::ToInt(lines[0])), lines[1], lines[2] == "1", int(*Text::ToInt(lines[3])), {}};
+    for (size_t i = 4; i + 1 < lines.size(); i += 2) progress.kept.Set(lines[i], lines[i + 1]);
+    return progress;
+  }
+};
+Progress now;
+Script::Options options;
+Words allowed;  // parts of errors that may come
+enum class eNext { GoOn, Kill, Restart } next = eNext::GoOn;
+
+// ---- Arguments
+
+// Parts with spaces stand in quotes.
+Words SplitWords(const std::string& text) {
+  Words words;
+  std::istringstream stream(text);
+  for (std::string word; stream >> word; words.push_back(word)) {
+    if (word[0] != '"') continue;
+    for (std::string more; (word.size() == 1 || word.back() != '"') && std::getline(stream, more, '"');) word += more + '"';
+    word = word.substr(1, word.size() - 2);
+  }
+  return words;
+}
+
+double Number(const std::string& text) {
+  auto number = Text::ToFloat(text);
+  if (!number) throw BedError("\"" + text + "\" is no number");
+  return *number;
+}
+
+// "+1d" or "-90m" in seconds.
+double TimeSpan(const std::string& text) {
+  static const Map<char, double> units = {{'s', 1}, {'m', 60}, {'h', 3600}, {'d', 86400}};
+  const double* unit = text.empty() ? nullptr : units.Find(text.back());
+  if (!unit) throw BedError("\"" + text + "\" is no time: write +90s, +5m, +2h or +1d");
+  return Number(text.substr(text[0] == '+', text.size() - 1 - (text[0] == '+'))) * *unit;
+}
+
+// "540,960", a widget, or "+0,300" from the place before.
+Vec2 Point(const std::string& text, Vec2 before = {}) {
+  Vec2 point;
+  if (text[0] == '+') return before + Point(text.substr(1));
+  return FromText(text, point) && text.find(',') != std::string::npos ? point : Bed::PlaceOf(text);
+}
+
+// A text or number as it stands, or what was kept under this name, also with a number added: "coins+100".
+std::string Value(const std::string& text) {
+  size_t sign = text.find_first_of("+-", 1);
+  const std::string* kept = now.kept.Find(text.substr(0, sign));
+  if (!kept) return text;
+  return sign == std::string::npos ? *kept : Text::Number(Number(*kept) + Number(text.substr(sign + (text[sign] == '+'))));
+}
+
+// ---- Looking
+
+BaseUIMenu* MenuOf(const Object* object) {
+  for (; object; object = object->Parent())
+    if (auto* menu = object->Get<BaseUIMenu>()) return menu;
+  return nullptr;
+}
+
+// A menu counts when one of its buttons does, or when it has none.
+bool CanTouch(Object* object) {
+  auto* menu = object->Get<BaseUIMenu>();
+  if (!menu) return !Canvas::Of(object) || !Pointer::FindTaker<IPointerClick>(object) || Bed::WhyNotTap(object).empty();
+  if (menu->IsClosing() || (LoadingMenu::IsShowing() && menu->UIIdentifier != LoadingMenu::identifier)) return false;
+  std::vector<Pressable*> buttons = object->GetAllInChildren<Pressable>();
+  return buttons.empty() || std::ranges::any_of(buttons, [](Pressable* button) { return Bed::WhyNotTap(button->object).empty(); });
+}
+
+std::string OnScreen() {
+  std::string text = "open:", buttons;
+  for (BaseUIMenu* menu : CanvasManager::GetAllOpenedUI()) text += " " + menu->UIIdentifier;
+  std::set<std::string> named;
+  for (Pressable* button : FindAll<Pressable>()) {
+    if (!Bed::WhyNotTap(button->object).empty()) continue;
+    const BaseUIMenu* menu = MenuOf(button->object);
+    std::string words = Bed::WordsOn(button->object), path = menu ? menu->object->name + "/" : "";
+    path = Text::Replace(path + (words.empty() ? button->object->name : words), "(Clone)", "");
+    if (named.insert(path).second) buttons += (buttons.empty() ? " " : ", ") + path;
+  }
+  return text + "\n  to tap:" + (buttons.empty() ? " nothing" : buttons);
+}
+
+void CheckErrors() {
+  std::vector<LogLine> lines = Log::Lines();
+  Log::Clear();
+  for (const LogLine& line : lines) {
+    bool known = std::ranges::any_of(allowed, [&](const std::string& part) { return Text::Contains(line.text, part); });
+    if (line.level == eLog::Error && !known) throw BedError("the game logged an error: " + line.text);
+  }
+}
+
+void Wait(Words words) {
+  if (words.size() > 1 && words[0] == "menu") words.erase(words.begin());
+  if (auto seconds = Text::ToFloat(words[0])) return Bed::Run(*seconds);
+  if (words[0] == "play") return AutoPlayer::WaitForPlay();
+  bool isGoing = words[0] == "no" && words.size() > 1;
+  if (isGoing) words.erase(words.begin());
+  double most = words.size() > 1 ? Number(words[1]) : 10;
+  if (isGoing) return Bed::Until([&] { return !Bed::Find(words[0]); }, most, "end of " + words[0]);
+  auto there = [&] {
+    Object* object = Bed::Find(words[0]);
+    return object && CanTouch(object);
+  };
+  Bed::Until(there, most, words[0]);
+}
+
+void Expect(const Words& words) {
+  if (words[0] == "no") {
+    if (words.size() > 1 && Bed::Find(words[1])) throw BedError(words[1] + " is there");
+    return;
+  }
+  if (words.size() == 1) {
+    if (!Bed::Find(words[0])) throw BedError("there is no " + words[0]);
+    return;
+  }
+  std::string is = Bed::Print(words[0]), relation = words.size() > 2 ? words[1] : "=", wanted = Value(words.back());
+  auto a = Text::ToFloat(is, true), b = Text::ToFloat(wanted, true);
+  auto order = a && b ? *a <=> *b : std::partial_ordering(is <=> wanted);
+  bool good = relation == "=" ? order == 0 : relation == "!=" ? order != 0 : relation == "<" ? order < 0 : relation == ">" && order > 0;
+  if (!good) throw BedError(words[0] + " is \"" + is + "\", not " + (relation == "=" ? "" : relation + " ") + "\"" + wanted + "\"");
+}
+
+// ---- Doing
+
+// As a person does: as soon as it can be tapped.
+void Tap(const std::string& path) {
+  for (int frames = int(PATIENCE * 60); frames-- > 0; Bed::Frames()) {
+    Object* object = Bed::Find(path);
+    if (object && Bed::WhyNotTap(object).empty()) break;
+  }
+  Bed::Tap(path);
+}
+
+void Show(const Words& words) {
+  std::string menu = words[0];
+  for (const char* folder : {"", "Popup/"})
+    if (Layouts::Exists("UI/" + (folder + words[0]))) menu = folder + words[0];
+  std::vector<MenuParam> parameters;
+  for (size_t i = 1; i < words.size(); i++) parameters.push_back(MenuParam::Written(Value(words[i])));
+  BaseMenu::Show(menu, parameters.empty() ? MenuParams() : MenuParams(parameters));
+}
+
+// Like somebody who has won so many levels, from the next start on.
+void BecomePlayer(int won, int coins) {
+  AutoPlayer::WaitForStart();
+  GameData& data = *GameData::I;
+  data.SetIsFirstPlay(false);
+  for (int level = 0; level < won; level++) {
+    LevelUnlockData::I->SetLevelUnlock(level, true);
+    LevelUnlockData::I->SetStar(level, 2);
+    LevelUnlockData::I->SetWinCount(level, 1);
+    LevelUnlockData::I->SetFirstPlay(level, false);
+  }
+  data.SetMaxLevelPlayed(won);
+  data.AddStar(2 * won - data.GetStar(), eTLocationType::Cheat, eTEarnLocation::Cheat);
+  data.SetCoin(coins, eTLocationType::Cheat, eTEarnLocation::Cheat);
+  next = eNext::Restart;
+}
+
+void Shot(const std::string& name) {
+  now.shots++;
+  if (!options.draws) return;
+  std::string number = options.numbered ? Text::Format("{0:D2} ", now.shots) : "";
+  std::string folder = options.pictures.empty() ? "" : options.pictures + "/";
+  Bed::Shot(folder + number + name + (name.ends_with(".png") ? "" : ".png"));
+}
+
+struct Command {
+  const char* name;
+  size_t words;  // that it needs at least
+  void (*run)(const Words& words, const std::string& rest);
+};
+const Command COMMANDS[] = {
+    {"wait", 1, [](const Words& words, const std::string&) { Wait(words); }},
+    {"tap", 1,
+     [](const Words& words, const std::string&) {
+       if (words[0].find(',') == std::string::npos) Tap(words[0]);
+       else Bed::Tap(Point(words[0]));
+     }},
+    {"poke", 1, [](const Words& words, const std::string&) { Bed::Tap(Point(words[0])); }},
+    {"drag", 2,
+     [](const Words& words, const std::string&) {
+       Vec2 from = Point(words[0]);
+       Bed::Drag(from, Point(words[1], from), words.size() > 2 ? Number(words[2]) : 0.3);
+     }},
+    {"key", 1, [](const Words& words, const std::string&) { Bed::Key(words[0]); }},
+    {"type", 1, [](const Words&, const std::string& rest) { Bed::Type(rest); }},
+    {"autoplay", 0, [](const Words&, const std::string&) { std::cout << AutoPlayer::Play().ToText() << std::endl; }},
+    {"shot", 1, [](const Words&, const std::string& rest) { Bed::Run(ARRIVAL), Shot(rest); }},
+    {"snap", 1, [](const Words&, const std::string& rest) { Shot(rest); }},
+
+    {"expect", 1, [](const Words& words, const std::string&) { Expect(words); }},
+    {"keep", 2, [](const Words& words, const std::string&) { now.kept.Set(words[0], Bed::Print(words[1])); }},
+    {"print", 1, [](const Words& words, const std::string&) { std::cout << Bed::Print(words[0]) << std::endl; }},
+    {"allow", 1, [](const Words&, const std::string& rest) { allowed.push_back(rest); }},
+
+    {"online", 1,
+     [](const Words& words, const std::string&) {
+       if (words[0] != "on" && words[0] != "off") throw BedError("online takes on or off");
+       now.online = words[0] == "on";
+       Http::SetOffline(!now.online);
+     }},
+    {"clock", 1, [](const Words& words, const std::string&) { DateTime::MoveDeviceClock(TimeSpan(words[0])); }},
+    {"restart", 0, [](const Words&, const std::string&) { next = eNext::Restart; }},
+    {"kill", 0, [](const Words&, const std::string&) { next = eNext::Kill; }},
+
+    {"player", 1,
+     [](const Words& words, const std::string&) {
+       BecomePlayer(int(Number(words[0])), words.size() > 1 ? int(Number(words[1])) : 1000);
+     }},
+    {"level", 1, [](const Words& words, const std::string&) { AutoPlayer::StartLevel(int(Number(words[0]))); }},
+    {"trial", 1, [](const Words&, const std::string& rest) { AutoPlayer::StartTrial(rest); }},
+    {"fire", 1, [](const Words& words, const std::string&) { AutoPlayer::Fire(int(Number(words[0]))); }},
+    {"prop", 2, [](const Words& words, const std::string&) { AutoPlayer::AddProp(words[0], int(Number(words[1]))); }},
+    {"show", 1, [](const Words& words, const std::string&) { Show(words); }},
+    {"set", 2, [](const Words& words, const std::string&) { Bed::Set(words[0], Value(words[1])); }},
+    {"call", 1, [](const Words& words, const std::string&) { Bed::Call(words[0], words.size() > 1 ? Value(words[1]) : ""); }},
+    {"seed", 1, [](const Words& words, const std::string&) { Random::SeedAll(uint64_t(Number(words[0]))); }},
+};
+
+void RunLine(const std::string& line) {
+  std::istringstream stream(line);
+  std::string name, rest;
+  if (!(stream >> name) || name[0] == '#') return;
+  std::getline(stream >> std::ws, rest);
+  Words words = SplitWords(rest);
+  for (const Command& command : COMMANDS) {
+    if (command.name != name) continue;
+    if (words.size() < command.words) throw BedError("something is missing after \"" + name + "\"");
+    command.run(words, rest);
+    return CheckErrors();
+  }
+  throw BedError("there is no command \"" + name + "\"");
+}
+
+std::string Problem(const std::string& line, const std::exception& error) {
+  std::string text = Text::Format("line {0}: {1}\n  {2}\n  ", now.line, line, error.what());
+  try {
+    text += OnScreen();
+    if (options.draws) Shot("Failed at line " + std::to_string(now.line));
+  } catch (const std::exception&) {
+  }
+  return text;
+}
+
+// From the start of the game to its end.
+std::string PlayOnce(const std::vector<std::string>& lines, size_t* running) {
+  DateTime::SetDeviceClock(DateTime::Parse(now.time).value());  // the server's first day
+  TestServer server({.store = options.data + ".server"});
+  Http::SetOffline(!now.online);
+  Bed::Start({.scene = options.scene, .data = options.data, .frame = options.frame, .network = server.Network(), .time = now.time});
+  while (now.line < lines.size() && next == eNext::GoOn) {
+    *running = now.line + 1;
+    const std::string& line = lines[now.line++];
+    try {
+      RunLine(line);
+    } catch (const std::exception& error) {
+      throw BedError(Problem(line, error));
+    }
+  }
+  now.time = DateTime::UtcNow().Format();
+  if (next == eNext::Kill) Apart::EndNow(now.ToText());
+  Bed::Quit();
+  return now.ToText();
+}
+}  // namespace
+
+std::vector<std::string> Script::Read(const std::string& name) {
+  std::ifstream file(name);
+  if (name != "-" && !file) throw BedError("there is no script \"" + name + "\"");
+  std::vector<std::string> lines;
+  for (std::string line; std::getline(name == "-" ? std::cin : file, line);) lines.push_back(line);
+  return lines;
+}
+
+void Script::Play(const std::vector<std::string>& lines, const Options& with) {
+  options = with;
+  if (options.data.empty()) options.data = Bed::NewDataFolder() + "/game";
+  while (options.data.ends_with('/')) options.data.pop_back();
+  now = {};
+  // Shared with the process that plays, to know where it was when it crashed.
+  auto* running = static_cast<size_t*>(mmap(nullptr, sizeof(size_t), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  do {
+    Apart game([&] { return PlayOnce(lines, running); });
+    try {
+      now = Progress::Of(game.Result());
+    } catch (const BedError& error) {
+      if (Text::StartsWith(error.what(), "line ")) throw;
+      throw BedError(Text::Format("line {0}: {1}\n  the game crashed: {2}", *running, *running ? lines[*running - 1] : "", error.what()));
+    }
+  } while (now.line < lines.size());
+  munmap(running, sizeof(size_t));
+}

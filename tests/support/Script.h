@@ -1,0 +1,18 @@
+// Script.h: plays the game by lines of text; programs/drive.cpp lists the commands.
+#pragma once
+#include "support/Bed.h"
+
+namespace Script {
+struct Options {
+  std::string scene = "Start", data;
+  Int2 frame = {540, 960};
+  bool draws = true;      // else `shot` does nothing
+  std::string pictures;   // folder of the pictures; the current one when empty
+  bool numbered = false;  // "01 Home.png", "02 Shop.png" …
+};
+
+std::vector<std::string> Read(const std::string& file);  // "-" is the standard input
+// Each start of the game is a process of its own. The first line that fails throws BedError: it tells the line, what is
+// wrong, and what was on the screen.
+void Play(const std::vector<std::string>& lines, const Options& options);
+}  // namespace Script
