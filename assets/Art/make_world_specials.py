@@ -18,7 +18,7 @@ def defs():
         d[k] = re.search(rf'<(\w+) id="{k}".*?</\1>', balls.GLOSS[0]).group(0)
     d |= {
         "night": rad(-6, -8, 58, "0 #7a86d8, .45 #363c8c, .8 #171a4c, 1 #0a0a28"), "violet": rad(0, 0, 47, "0 #b08aff, .5 #5a2ad0, .85 #28107a, 1 #140840"),
-        "clear": rad(0, 0, 47, "0 #fff 0, 1 #fff 0"), "red": rad(0, 0, 47, "0 #ff8a70, .5 #e8342c, .88 #9c0c24, 1 #560414"), "gold": lin(-30, -40, 30, 40, "0 #fff6b0, .4 #ffce38, .75 #f0951a, 1 #a8520c"),
+        "clay": lin(-30, -40, 30, 40, "0 #ffc08a, .5 #d9703a, 1 #8a3418"), "pig": rad(-10, -14, 60, "0 #ffd8ea, .5 #ff8abc, 1 #c03a7a"), "clear": rad(0, 0, 47, "0 #fff 0, 1 #fff 0"), "red": rad(0, 0, 47, "0 #ff8a70, .5 #e8342c, .88 #9c0c24, 1 #560414"), "gold": lin(-30, -40, 30, 40, "0 #fff6b0, .4 #ffce38, .75 #f0951a, 1 #a8520c"),
         "goldD": lin(-30, -40, 30, 40, "0 #c8720e, .5 #f2a823, 1 #ffe98a"), "flame": lin(0, -34, 0, 26, "0 #ffe860, .5 #ff9a24, 1 #ee3a1a"),
         "rim": rad(0, 0, 45, "0 #1a0830 0, .7 #1a0830 0, .94 #1a0830 .35, 1 #1a0830 .85"), "bolt": lin(0, -34, 0, 34, "0 #ffffff, .35 #fff07a, 1 #ffb41f"),
         "wood": lin(-40, -30, 40, 30, "0 #ffd08a, .5 #d98a3c, 1 #8a4a1e"), "steel": lin(-40, -40, 40, 40, "0 #ffffff, .4 #c8d4ea, 1 #6a7aa4"),
@@ -141,6 +141,17 @@ def main():
     # a ball whose colour changes: its rim, and a plate for the seconds
     p("Discolour", "".join(path("M0 -46A46 46 0 0 1 39.8 -23L33 -19A38 38 0 0 0 0 -38Z", c, f'transform="rotate({i * 60})"') for i, c in enumerate(colours)) + circle(0, 0, 46, "none", 'stroke="#fff" stroke-width="2.5"') + circle(0, 0, 37.5, "none", 'stroke="#fff" stroke-width="2.5"'))
     p("Discolour_Plate", circle(0, 0, 24, "#24123c", 'fill-opacity=".8"') + circle(0, 0, 24, "none", 'stroke="#fff" stroke-width="4"'), 56)
+
+    p("Fins", "".join(path("M-10 -30Q-2 -52 24 -56Q14 -44 18 -30Z", "#ffe9a8", f'stroke="#b8780e" stroke-width="4" {LINE} transform="scale(1 {k})"') for k in (-1, 1)), 116)
+    # a clay jar, whole and cracked, and a piggy bank
+    pot = "M-20 -30C-44 -18 -46 18 -26 38Q0 46 26 38C46 18 44 -18 20 -30Z"
+    crack = path("M-30 -8L-16 -2L-20 12L-4 18L-8 34M20 -28L12 -12L22 -2L14 8", "none", f'stroke="#5a1e10" stroke-width="4" {LINE}')
+    for name, more in (("Jar", ""), ("Jar_Cracked", crack)):
+        p(name, path(pot, "url(#clay)", f'stroke="#5a1e10" stroke-width="4.5" {LINE}') + path("M-40 4Q-20 14 0 4T40 4", "none", f'stroke="#ffd98a" stroke-width="6" {LINE}') + more + path("M-24 -30Q0 -24 24 -30Q26 -42 0 -43Q-26 -42 -24 -30Z", "url(#clay)", f'stroke="#5a1e10" stroke-width="4.5" {LINE}') + ellipse(0, -36, 16, 3.5, "#4a140a")
+          + path("M-31 -6Q-26 -18 -17 -21", "none", f'stroke="#fff" stroke-opacity=".8" stroke-width="5" {LINE}'))
+    for name, look in (("Pig", eyes(-4)), ("Pig_Scared", path("M-18 -10L-7 -3L-18 4M18 -10L7 -3L18 4", "none", f'stroke="#7a1a4a" stroke-width="4" {LINE}'))):
+        p(name, "".join(path("M14 -32L36 -42L34 -16Z", "#ff9ac4", f'stroke="#7a1a4a" stroke-width="4.5" {LINE} transform="scale({k} 1)"') for k in (-1, 1)) + circle(0, 2, 41, "#7a1a4a") + circle(0, 2, 37, "url(#pig)") + path("M-12 -27H12", "none", f'stroke="#7a1a4a" stroke-width="6" {LINE}')
+          + ellipse(0, 14, 16, 12, "#ffb4d4", 'stroke="#7a1a4a" stroke-width="4"') + "".join(ellipse(x, 14, 3, 4.5, "#7a1a4a") for x in (-6, 6)) + look + path("M-28 -10Q-24 -22 -15 -26", "none", f'stroke="#fff" stroke-opacity=".8" stroke-width="5" {LINE}'))
 
     # in matches the chain is a dragon: its scales from above, the front below; they wriggle through eight frames
     scale = "M-15 -10Q-15 13 0 15Q15 13 15 -10Z"

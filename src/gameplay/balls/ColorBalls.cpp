@@ -11,6 +11,7 @@
 #include "startup/GameManager.h"
 
 FIELDS_OF(NormalBall)
+FIELDS_OF(PvpNormalBall, spriteGroup1, spriteGroup2, scaleOffset, rotateOffset)
 FIELDS_OF(RandomBall)
 FIELDS_OF(DiscolourBall, text, textGroup)
 FIELDS_OF(DiamondBall)
@@ -32,6 +33,15 @@ void NormalBall::SetBallDragonInGun(BallStyle style) { SetSprites(&RollixGlobalC
 
 void NormalBall::DestroyColorBall() {
   if (pathController) RollixController::I->CountBall(owner->fixedBallInfo.style, -1);
+}
+
+// ---- PvpNormalBall
+
+void PvpNormalBall::UpdateRotate(float distance) {
+  NormalBall::UpdateRotate(distance);
+  if (!pathController) return;
+  spriteGroup1->SetAngle(pathController->GetAngleByDistance(distance + scaleOffset) + rotateOffset);
+  spriteGroup2->SetAngle(pathController->GetAngleByDistance(distance - scaleOffset) + rotateOffset);
 }
 
 // ---- RandomBall

@@ -12,6 +12,15 @@ class NormalBall : public BaseAnimBall {
   void SetBallDragonInGun(BallStyle style);
 };
 
+// PvpNormalBall: its two halves lean along the curve.
+class PvpNormalBall : public NormalBall {
+  FIELDS(PvpNormalBall)
+  Ref<Object> spriteGroup1, spriteGroup2;  // toward the head, toward the tail
+  float scaleOffset = 0.12f;               // from the ball's middle to that of a half
+  float rotateOffset = 180;
+  void UpdateRotate(float distance) override;
+};
+
 // RandomBall: takes a colour when it is set up. Neighbours with the same tag take the same one.
 class RandomBall : public BaseAnimBall {
   FIELDS(RandomBall)

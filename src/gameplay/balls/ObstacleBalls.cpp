@@ -1,5 +1,6 @@
 #include "gameplay/balls/ObstacleBalls.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/physics/Collider.h"
 #include "gameplay/balls/BaseGun.h"
@@ -13,6 +14,8 @@ FIELDS_OF(CrystalBall, left, right, bottomLeft, bottomRight)
 FIELDS_OF(BarrelBall)
 FIELDS_OF(CloudBall)
 FIELDS_OF(LavaBall, sprites1, sprites2)
+FIELDS_OF(JarBall, jar1, jar2, render, Optional(destroyFx2))
+FIELDS_OF(PigBall, Optional(ghostFly), animator)
 FIELDS_OF(GhostBall, Optional(ghostFly))
 FIELDS_OF(ShellBall, Optional(effect1))
 FIELDS_OF(OctopusBall, Optional(octopusInk), Optional(drop))
@@ -148,6 +151,55 @@ void LavaBall::DestroyBall(BallStyle, bool) {
   health = 0;
   SetSprites(&sprites1);
   if (destroyFx) SpawnFx(destroyFx);
+}
+
+// ---- JarBall
+
+void JarBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
+  BaseBall::SetData(holder, path, data);
+  health = 1;
+  render->sprite = jar2;
+}
+
+void JarBall::DestroyBall(BallStyle, bool) {
+  CoreGameSoundExt::PlaySoundOne("Match_ClayPot02");
+  health--;
+  owner->destroyBy = nullptr;
+  render->sprite = jar1;
+  if (destroyFx2) SpawnFx(destroyFx2);
+}
+
+void JarBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
+  BaseBall::ActiveSpecialBall(origin, isHit);
+  CoreGameSoundExt::PlaySoundOne("Match_ClayPot02");
+}
+
+// ---- PigBall
+
+void PigBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
+  BaseBall::SetData(holder, path, data);
+  StopAllRoutines();
+  animator->Play("Idle 1", true);
+  health = 1;
+}
+
+void PigBall::DestroyBall(BallStyle, bool) {
+  if (health != 1) return;
+  health = 0;
+  animator->Play("Idle 2", true);
+  StartRoutine(CRCalmDown());
+  ShowDestroyFX();
+}
+
+Routine PigBall::CRCalmDown() {
+  co_await Seconds(OPEN);
+  health = 1;
+  animator->Play("Idle 1", true);
+}
+
+void PigBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
+  BaseBall::ActiveSpecialBall(origin, isHit);
+  if (ghostFly) SpawnFx(ghostFly);
 }
 
 // ---- GhostBall

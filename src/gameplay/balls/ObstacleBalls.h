@@ -2,7 +2,7 @@
 #pragma once
 #include "gameplay/balls/BaseBall.h"
 
-class AudioSource;
+class Animator;
 class CircleCollider;
 
 // CrystalBall: a colour on each side, toward the head and toward the tail. A match of that colour on that side breaks it.
@@ -50,10 +50,36 @@ class LavaBall : public BaseAnimBall {
   void DestroyBall(BallStyle shootBallType, bool isHit) override;
 };
 
+// JarBall: cracks at the first hit.
+class JarBall : public BaseBall {
+  FIELDS(JarBall)
+  Res<::Sprite> jar1, jar2;  // cracked, whole
+  Ref<SpriteRenderer> render;
+  Ref<Object> destroyFx2;    // of the first hit
+
+  void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
+  void DestroyBall(BallStyle shootBallType, bool isHit) override;
+  void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
+};
+
 // GhostBall: has to be scared first. It calms down after a while.
 class GhostBall : public BaseSkeBall {
   FIELDS(GhostBall)
   Ref<Object> ghostFly;
+
+  void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
+  void DestroyBall(BallStyle shootBallType, bool isHit) override;
+  void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
+
+ private:
+  Routine CRCalmDown();
+};
+
+// PigBall: the same as a piggy bank.
+class PigBall : public BaseBall {
+  FIELDS(PigBall)
+  Ref<Object> ghostFly;
+  Ref<Animator> animator;
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void DestroyBall(BallStyle shootBallType, bool isHit) override;
