@@ -237,6 +237,7 @@ void AutoPlayer::StartTrial(const std::string& chain) {
       std::string name = word.substr(0, equals);
       int value = std::stoi(word.substr(equals + 1));
       if (name == "gunType") level.towerMoveType = GunType(value);
+      else if (name == "props") level.extraPropInfos.resize(size_t(value), {ExtraPropType::Bomb, 1});
       else if (name == "speed") level.ballSpeed = level.nearSpeed = value;
       else if (name == "shots") level.stepCount = value, level.stepLimit = true;
       else if (level.levelTargetInfos[0].type != TargetType::Collect) level.levelTargetInfos = {{TargetType::Collect, Named<BallStyle>(name), value}};

@@ -14,7 +14,7 @@ FIELDS_OF(NormalBall)
 FIELDS_OF(PvpNormalBall, spriteGroup1, spriteGroup2, scaleOffset, rotateOffset)
 FIELDS_OF(RandomBall)
 FIELDS_OF(DiscolourBall, text, textGroup)
-FIELDS_OF(DiamondBall)
+FIELDS_OF(DiamondBall, Optional(customShadow))
 
 // ---- NormalBall
 
@@ -136,6 +136,7 @@ void DiamondBall::SetData(BallController* holder, PathController* path, FixedBal
   if (!IsColor(data.clearStyle)) data.clearStyle = path->GetRandomColor();
   const auto& frames = RollixGlobalConfig::I->spritesDiamondBalls;
   if (size_t(data.clearStyle) < frames.size()) SetSprites(&frames[size_t(data.clearStyle)].sprites);
+  if (customShadow && holder->ShadowRenderer) holder->ShadowRenderer->sprite = customShadow;
   BaseAnimBall::SetData(holder, path, data);
 }
 

@@ -51,6 +51,7 @@ class DiscolourBall : public BaseAnimBall {
 // DiamondBall: never matched; a match of its own colour beside it takes it along.
 class DiamondBall : public BaseAnimBall {
   FIELDS(DiamondBall)
+  Res<::Sprite> customShadow;
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void DestroyColorBall() override;
   void ShowDestroyFX() override {}  // it only rings

@@ -30,7 +30,9 @@ bool IsPlain(BallStyle style) { return IsColor(style) || style == BallStyle::Dis
 
 void BallController::Awake() {
   ballCollider = Get<CircleCollider>();
-  if (ShadowRenderer) shadowOffset = ShadowRenderer->object->LocalPosition();
+  if (!ShadowRenderer) return;
+  shadowOffset = ShadowRenderer->object->LocalPosition();
+  shadowSprite = ShadowRenderer->sprite;
 }
 
 BallController* BallController::Spawn(Object* parent) {
@@ -64,6 +66,7 @@ void BallController::SetData(::PathController* path, const FixedBallInfo& data, 
   object->physicsLayer = LAYER_BALL;
   object->SetLocalScale(1.0f);
   maskInteraction = eMaskInteraction::None;
+  if (ShadowRenderer) ShadowRenderer->sprite = shadowSprite;
 
   Object* original = RollixGlobalConfig::I->BallTemplate(data.style);
   if (!original) throw std::runtime_error("there is no ball of the style " + NameOf(data.style));
@@ -179,6 +182,7 @@ void BallController::SetObstacle() {
   cover->SetLocalPosition({0, 0, -0.001f});
   obstacle = cover->Get<BaseObstacle>();
   obstacle->SetData(this);
+  UpdateRenderer();
 }
 
 void BallController::TryRemoveObstacle() {

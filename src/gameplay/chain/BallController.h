@@ -117,6 +117,7 @@ class BallController : public Component {
   Ref<ParticleSystem> trailFx;
   RoutineHandle crActiveTrail;
   Vec3 shadowOffset;
+  Res<Sprite> shadowSprite;        // a ball may set another
   float oldDistance = -1;
   bool isEnding = false;           // destroyed, though still seen for a moment
   int currentLayer = 0;

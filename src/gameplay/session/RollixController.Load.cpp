@@ -130,6 +130,7 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   aceClearScoreFactor = levelConfig->aceClearScoreFactor;
   StartRoutine(CRShowGun());
   StartRoutine(CRLoadLevel());
+  if (!levelConfig->extraPropInfos.empty() && !IsLevelBonus) StartRoutine(RandomProp());
   StarScore = levelConfig->starScore;
   ScreenBorder->SetActive(true);
   HandleLevelTryCount();

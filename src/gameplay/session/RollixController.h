@@ -139,7 +139,7 @@ class RollixController : public SingletonMono<RollixController> {
   int ColoursBoosterActiveCount = 0, boosterObjectActiveCount = 0, specialBallActiveCount = 0;
   BoosterType currentBoosterType = BoosterType::None;
   int powerUpCount = 0;
-  float lastPowerUpDistancePercent = 0, powerUpChance = 1;
+  float lastPowerUpDistancePercent = 0, lastPowerUpSpawnTime = 0, powerUpChance = 1;
   bool IsEnabledPowerByCombo = false;
   int pvpTimeCountdown = 0;
   bool IsPvPResultEqual = false;
@@ -274,6 +274,13 @@ class RollixController : public SingletonMono<RollixController> {
   // ---- .Boosters
   void CancelBooster();
 
+  // ---- .Props: tokens that come onto the chains while the level runs
+  float GetDistanceThresholdByPowerUpCount() const;
+  float GetPowerUpChance() const { return powerUpChance; }
+  int GetExtraPropSpawnCount() const;
+  std::vector<BallController*> GetListBallForProp() const;  // that could take one
+  void SpawnPropOnBall(BallController* ball, const ExtraPropInfo& info);
+
   // ---- .Queries: balls of all chains, each from its head on
   using BallsByAngle = std::vector<std::pair<int, std::vector<BallController*>>>;
   std::vector<BallController*> GetAllBalls() const;
@@ -295,6 +302,8 @@ class RollixController : public SingletonMono<RollixController> {
   bool hasStarted = false;       // from OnReady to the closing show
   bool isReleased = false;       // the chains have been let go
   void ForgetChecks() const;
+  bool ShouldCreateRandomPowerUp();
+  Routine RandomProp();
   void ResetData();
   void ResetFlags();
   void InitDeco();
