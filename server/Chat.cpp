@@ -293,7 +293,7 @@ void HomeServer::Talk(const std::string& room, const std::vector<Player>& mates)
   for (const json& line : lines)
     if (line.value("mood", mood) == mood) own.push_back(line.at("text"));
 
-  int64_t slot = last + 1;
+  int64_t slot = last + 1, said = database.One("SELECT IFNULL(MAX(id), 0) AS last FROM message WHERE room = ?", room)["last"];
   for (;; slot++) {
     uint32_t mix = Mix(sound, slot);
     int64_t time = slot * SLOT + mix % SLOT;
@@ -303,11 +303,14 @@ void HomeServer::Talk(const std::string& room, const std::vector<Player>& mates)
     json body = {{"name", mate.name}, {"avatar", mate.avatar}, {"frame", mate.frame}};
     uint32_t what = (mix >> 16) % 100;
     if (what < 50) continue;
-    if (what < 84 && !own.empty()) {
-      body["msg"] = own[size_t(slot * 7 + sound) % own.size()];  // all have their turn
-      Say(room, mate.id, TEXT, body, time);
+    int number = std::atoi(mate.id.c_str() + 10), level = Computed(number, time).level;
+    json climbed = {{"nid", REACHED_LEVEL}, {"userId", mate.id}, {"name", mate.name}, {"lv", level}, {"rank", 0}, {"note", ""}};
+    if (what >= 84 && what < 92 && level > Computed(number, time - DAY).level &&
+        database.One("SELECT id FROM message WHERE room = ? AND author = ? AND body = ?", room, mate.id, climbed.dump()).is_null()) {
+      said = Say(room, mate.id, ROOM_NOTICE, climbed, time)["id"];
     } else if (what < 92) {
-      Say(room, mate.id, ROOM_NOTICE, {{"nid", REACHED_LEVEL}, {"userId", mate.id}, {"name", mate.name}, {"lv", mate.level}, {"rank", 0}, {"note", ""}}, time);
+      body["msg"] = own.at(size_t(++said * 7 + sound) % own.size());  // all have their turn
+      said = Say(room, mate.id, TEXT, body, time)["id"];
     } else if (time > Now() - 3600) {  // the others have had their help
       bool pack = what >= 97;
       body.update({{"rq", pack ? PACK_HELPERS : HELPERS}, {"ap", 0}, {"ids", json::array()}});
