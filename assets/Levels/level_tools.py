@@ -8,6 +8,7 @@ STYLES = {**{c: i for i, c in enumerate(COLORS)}, 'S': 101, '?': 2000,
           'shell': 110, 'crystal': 112, 'ghost': 113, 'barrel': 114, 'cask': 115, 'wisp': 116, 'thunder': 117, 'bomb': 118,
           'rocket': 119, 'grass': 120, 'honey': 121, 'colours': 158, 'ring': 159, 'octopus': 166, 'coin': 3000,
           'boomerang': 3001, 'snowman': 10007}
+TOKENS = ['slow', 'stop', 'back', 'bomb', 'arrows', 'color', 'thunder']
 COVERS = {'vine': 0, 'vines': 1, 'snow': 2, 'chain': 3, 'chains': 4, 'ice': 5}
 DANGER = .8           # part of the path where it begins
 LANE = .62            # least distance between two parts of a path
@@ -196,7 +197,7 @@ THINGS = {  # half sizes
     'Beach': {'Beach_Ball': .3, 'Beach_Crab': .42, 'Beach_Parasol': .6, 'Beach_Shell': .28, 'Beach_Star': .3},
     'Desert': {'Desert_Cactus': .5, 'Desert_Column': .45, 'Desert_Crystal': .42, 'Desert_Jar': .38, 'Desert_Lantern': .36},
 }
-BRIDGE, TUNNEL = 1, 2
+BRIDGE, TUNNEL, SNOWMAN = 1, 2, 1012
 
 
 def collect(**amounts):
@@ -207,19 +208,26 @@ def survive(seconds):
     return [{'type': 1, 'value': seconds}]
 
 
+def tokens(*names):
+    """For `extraPropInfos`: what comes onto balls while the level runs."""
+    return [{'type': TOKENS.index(name), 'count': 1} for name in names]
+
+
 def adornment(style, at, angle, layer):
     return {'x': int(at[0] * SCALE), 'y': int(at[1] * SCALE), 'style': style, 'r': round(math.degrees(angle)), 'layer': layer}
 
 
-def level(*paths, speed, score, target=None, gun=(0, -3), shots=0, tunnels=(), **more):
-    """`score` earns three stars; `tunnels` hide the first path at these parts of its length."""
+def level(*paths, speed, score, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=(), **more):
+    """`score` earns three stars; `tunnels` hide the first path at these parts of its length; `snowmen` stand at these
+    points, for collect(snowman=…) and balls with snow."""
     at = [point for group in paths[0]['nodeGroups'] for point in evenly(line(points_of(group)))]
     covers = [(at[int(part * len(at))], at[int(part * len(at)) + 1]) for part in tunnels]
     return {
         'stepCount': shots, 'stepLimit': shots > 0, 'ballSpeed': speed, 'nearSpeed': int(speed * .75),
         'starScore': [round(part * score) for part in (.35, .7, 1)],
         'levelTargetInfos': target or [{'type': 0}], 'pathInfos': list(paths),
-        'adornmentInfos': [adornment(TUNNEL, a, math.atan2(b[1] - a[1], b[0] - a[0]), OVER + 5) for a, b in covers],
+        'adornmentInfos': [adornment(TUNNEL, a, math.atan2(b[1] - a[1], b[0] - a[0]), OVER + 5) for a, b in covers]
+                          + [adornment(SNOWMAN, at, 0, 3) for at in snowmen],
         'towerInfos': [{'x': int(gun[0] * SCALE), 'y': int(gun[1] * SCALE)}], 'gunStartAngle': 90,
         'mapItems': [],
         **more}
@@ -252,6 +260,7 @@ def decorate(number, record):
     taken += [(*hole_of(info), HOLE + .1) for info in record['pathInfos']]
     taken += [(*points_of(info['nodeGroups'][0])[0], .7) for info in record['pathInfos']]
     taken += [(g['x'] / SCALE, g['y'] / SCALE, 1.1) for g in record['towerInfos']]
+    taken += [(a['x'] / SCALE, a['y'] / SCALE + .5, .6) for a in record['adornmentInfos'] if a['style'] == SNOWMAN]
     for name in by.sample(list(things), 3):
         places = [(x / 10, y / 10) for x in range(-17, 18) for y in range(-36, 32)]
         room, at = max((min(math.dist(place, (x, y)) - size for x, y, size in taken), place) for place in places)

@@ -9,8 +9,10 @@ its later part leads over it. The script complains about ways that are too close
 A chain is written from its head: O orange, Y yellow, B blue, R red, G green, P purple, W white, S stone, ? by chance;
 "R3" is three reds, "?3" three of one colour. Words are special balls: they stand in STYLES of level_tools.py, as in
 "R2 cloud grass2 B3". "fairy:R" and "diamond:B" count as a colour (else one by chance), "crystal:RB" shows red to the head and
-blue to the tail, and "R3+ice" is covered: with vine, chain (vines, chains: two layers), ice or snow. Speeds, shots and scores come from the
-automatic player: see tests/programs/balance.cpp."""
+blue to the tail, and "R3+ice" is covered: with vine, chain (vines, chains: two layers), ice or snow.
+`extraPropInfos=tokens('bomb', 'slow')` brings tokens onto the balls.
+
+Speeds, shots and scores come from the automatic player: see tests/programs/balance.cpp."""
 import pathlib
 
 from level_tools import *
