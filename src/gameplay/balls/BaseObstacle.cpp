@@ -82,9 +82,11 @@ void SnowObstacle::ThrowSnow() {
       snowmen.erase(snowmen.begin());
       if (!snowmen.empty()) session->CollectPosition = snowmen.front()->object->Position();
     }
-    Tweens::Move(piece, to, chance.Range(0.5f, 0.7f)).OnComplete(Do(session, [snowman, piece = Ref<Object>(piece)] {
-      if (snowman) RollixController::OnSubCollect(snowman);
-      if (piece) GamePoolManager::FxPool()->Despawn(piece);
-    }));
+    Tweens::Move(piece, to, chance.Range(0.5f, 0.7f))
+        .SetTarget(session->object)
+        .OnComplete(Do(session, [snowman, piece = Ref<Object>(piece)] {
+          if (snowman) RollixController::OnSubCollect(snowman);
+          GamePoolManager::FxPool()->Despawn(piece);
+        }));
   }
 }

@@ -305,10 +305,14 @@ void HoneycombBall::SendBee() {
   Object* flying = GamePoolManager::SpawnFx(bee, object->Position());
   Vec3 way = gun->object->Position() - flying->Position();
   flying->SetLocalScale({way.x < 0 ? -1.0f : 1.0f, 1, 1});
-  Tweens::Move(flying, gun->object->Position(), 0.5f).SetEase(eEase::Linear).OnComplete(Do(Session(), [gun, bee = Ref<Object>(flying)] {
-    if (gun && gun->ActiveInTree()) gun->Shock();
-    if (bee) GamePoolManager::FxPool()->Despawn(bee);
-  }));
+  // Ends with the level, like all that belongs to the session.
+  Tweens::Move(flying, gun->object->Position(), 0.5f)
+      .SetEase(eEase::Linear)
+      .SetTarget(Session()->object)
+      .OnComplete(Do(Session(), [gun, bee = Ref<Object>(flying)] {
+        if (gun && gun->ActiveInTree()) gun->Shock();
+        GamePoolManager::FxPool()->Despawn(bee);
+      }));
 }
 
 void HoneycombBall::Drop() {

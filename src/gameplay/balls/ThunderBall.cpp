@@ -110,7 +110,7 @@ Routine ThunderBall::DelayActiveThunder(Ref<Object> part, Strike strike, float a
   SpecialAction acting = SpecialAction::Begin();
   part->SetLocalScale(1.0f);
   strike.from = part->Position() + Vec3(Direction(90 + angle) * distance);
-  Tweens::Move(part, strike.from, MOVE);
+  Tweens::Move(part, strike.from, MOVE).SetTarget(Session()->object);
   co_await Seconds(interval + MOVE);
   GamePoolManager::BallPool()->Despawn(part);
   co_await ActiveThunderBall(strike);

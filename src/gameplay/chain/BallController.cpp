@@ -194,7 +194,7 @@ void BallController::TryRemoveObstacle() {
 
 void BallController::AddProp(const ExtraPropInfo& info) {
   const Ref<Object>& original = RollixGlobalConfig::I->rollixObject.prop;
-  if (!original || propObject) return;
+  if (!original || propObject || !ActiveInTree()) return;
   propObject = GamePoolManager::OtherPool()->Spawn(original, object->Position())->Get<ExtraProp>();
   propType = info.type;
   propObject->Init(this, info);
