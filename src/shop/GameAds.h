@@ -8,5 +8,9 @@ class GameAds : public AdsManager {
   // levels are open.
   static bool CanShowAdsBanner(bool checkRemote, bool checkInters);
   // The callback tells whether one was shown, when it has closed.
+  // A video for a reward: true when it was watched to its end. No answer comes when there is none to show.
+  static bool CanShowReward() { return false; }
+  static void ShowReward(const Action<bool>& callback, const std::string& location, const std::string& itemType,
+                         bool isShowNotify) {}
   static void ShowInterAds(const Action<bool>& callback, const std::string& location) { callback(false); }
 };

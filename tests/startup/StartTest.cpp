@@ -42,7 +42,7 @@ TEST(GameStart, NewPlayersLandInTheFirstLevelAndOthersAtHome) {
 
   Restart();
   Bed::Until([] { return BaseMenu::IsShow("MainMenu") && !BaseMenu::IsShow("Loading"); }, 15, "home screen");
-  EXPECT_EQ(Bed::Print("coinText.text"), "1,234");
+  EXPECT_EQ(Bed::Print("MainMenu/textValue.text"), "1,234");
   EXPECT_FALSE(SoundController::IsMusicOn());
   EXPECT_FALSE(SoundController::I->muteEffects);
   Bed::Run(0.2);

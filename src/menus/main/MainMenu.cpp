@@ -8,10 +8,11 @@
 #include "framework/ui/CanvasManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/SettingPopup.h"
+#include "menus/widgets/CoinBar.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(MainMenu, area, TextTotalStars, coinText)
+FIELDS_OF(MainMenu, area, coinBar, TextTotalStars, ImgStarIcon)
 METHODS_OF(MainMenu, OnButtonSettingClicked)
 
 // From what the player saw last; the first time at once.
@@ -33,8 +34,7 @@ void MainMenu::Return(bool isScroll, bool hasStarAnim) {
 void MainMenu::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   area->UpdateUI();
-  ShowCoins();
-  CountTo(TextTotalStars, shownStars, GameData::I->GetStar());
+  ShowStars();
   if (preloadFinished) SoundController::I->PlayMusicLoop(GameData::I->MaxLevelPlayed());
 }
 
@@ -43,8 +43,8 @@ Task<> MainMenu::Preload() {
   preloadFinished = true;
 }
 
-void MainMenu::ShowCoins() { CountTo(coinText, shownCoins, GameData::I->Coin()); }
-void MainMenu::OnEnable() { GameData::OnCoinChanged.Add(this, &MainMenu::ShowCoins); }
-void MainMenu::OnDisable() { GameData::OnCoinChanged.Remove(this, &MainMenu::ShowCoins); }
+void MainMenu::ShowStars() { CountTo(TextTotalStars, shownStars, GameData::I->GetStar()); }
+void MainMenu::OnEnable() { OnUpdateStar.Add(this, &MainMenu::ShowStars); }
+void MainMenu::OnDisable() { OnUpdateStar.Remove(this, &MainMenu::ShowStars); }
 
 void MainMenu::OnButtonSettingClicked() { BaseMenu::Show(SettingPopup::identifier); }

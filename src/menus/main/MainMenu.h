@@ -3,13 +3,19 @@
 #include "framework/ui/BaseUIMenu.h"
 
 class AreaMenuMain;
+class CoinBar;
 class Label;
 
 class MainMenu : public BaseUIMenu {
   FIELDS(MainMenu)
   static constexpr const char* identifier = "MainMenu";
   Ref<AreaMenuMain> area;
-  Ref<Label> TextTotalStars, coinText;
+  Ref<CoinBar> coinBar;
+  Ref<Label> TextTotalStars;
+  Ref<Object> ImgStarIcon;  // where stars land
+
+  // The counter follows the player's stars.
+  static inline constinit Event<> OnUpdateStar;
 
   // From the level being played.
   static void Return(bool isScroll, bool hasStarAnim);
@@ -24,7 +30,7 @@ class MainMenu : public BaseUIMenu {
   void OnDisable() override;
 
  private:
-  void ShowCoins();
+  void ShowStars();
   bool preloadFinished = false;
-  int shownCoins = -1, shownStars = -1;
+  int shownStars = -1;
 };

@@ -1,3 +1,40 @@
 #include "menus/popups/CoinFlyPopup.h"
 
-FIELDS_OF(CoinFlyPopup)
+#include "engine/animation/Animator.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "menus/main/MainMenu.h"
+#include "menus/widgets/CoinBar.h"
+
+FIELDS_OF(CoinFlyPopup, coinAnim, coinBar)
+
+static constexpr const char* SOUND = "CommonGetCoin";
+
+void CoinFlyPopup::Show(const CoinFlyAction& coins) {
+  auto* popup = coins.ValCoinFly > 0 ? Open<CoinFlyPopup>(coins.isForceDisableBg) : nullptr;
+  if (popup) popup->FlyCoins(coins, 0.5f);
+  else Skip({coins.OnFirstCoin, coins.OnComplete});
+}
+
+void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins, float delayHide) {
+  auto* home = dynamic_cast<MainMenu*>(CanvasManager::IsSpecificUIShown(MainMenu::identifier));
+  Ref<CoinBar> target = coins.TargetCoinBar ? coins.TargetCoinBar : home ? home->coinBar : coinBar;
+  coinBar->SetActive(target == coinBar);
+  if (target == coinBar) coinAnim->Play("Coin Off", true);
+
+  int count = std::min(coins.ValCoinFly, maxCoin);
+  FlightRef flight = Begin({coins.OnFirstCoin, coins.OnComplete});
+  Fly(count, {coins.StartPos}, target->CoinPos(), coins.IsHalfCurve, Action<int>(Do(this, [=, this](int i) {
+        if (target == coinBar) coinAnim->Play("Coin On", true);
+        else if (target) target->Pulse();
+        CoreGameSoundExt::PlaySound(SOUND);
+        if (i == 0) flight->Reach(1);
+        if (i == count - 1) End(flight, delayHide);
+      })));
+}
+
+void CoinFlyPopup::HideAndForceStopAnimFly() {
+  CoreGameSoundExt::Stop(SOUND);
+  BaseMenu::Hide(identifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
+}

@@ -1,8 +1,31 @@
-// CoinFlyPopup.h: coins on their way to the counter.
+// CoinFlyPopup.h: coins on their way to a counter. The player has them already: whoever gave them held them back from the
+// counter (CoinBar::AddOnTheWay) and lets them go with the first one that lands.
+//
+//   CoinFlyPopup::Show({.StartPos = chest->Position(), .OnFirstCoin = …, .OnComplete = …});
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "menus/popups/FlyPopup.h"
 
-class CoinFlyPopup : public BaseUIMenu {
+class Animator;
+class CoinBar;
+
+struct CoinFlyAction {
+  Vec3 StartPos;
+  Ref<CoinBar> TargetCoinBar;  // none: that of the main menu, or else the popup's own
+  int ValCoinFly = 8;
+  bool IsHalfCurve = false;    // all swing to the right
+  Action<> OnFirstCoin = {}, OnComplete = {};
+  bool isForceDisableBg = false;
+};
+
+class CoinFlyPopup : public FlyPopup {
   FIELDS(CoinFlyPopup)
   static constexpr const char* identifier = "Popup/CoinFlyPopup";
+  Ref<Animator> coinAnim;  // of its own bar: "Coin Off", "Coin On"
+  Ref<CoinBar> coinBar;
+
+  static void Show(const CoinFlyAction& coins);
+  static void HideAndForceStopAnimFly();
+
+ protected:
+  void FlyCoins(const CoinFlyAction& coins, float delayHide);
 };

@@ -1,20 +1,34 @@
-// ItemRewardFlyPopup.h: copies of rewards that leave the popup in which they were shown. It grants nothing.
+// ItemRewardFlyPopup.h: copies of rewards that leave the popup in which they were shown, for where they belong. They are the
+// player's already: the actions of each kind only let the counters follow.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "menus/popups/FlyPopup.h"
 
 class RewardItemBase;
 
-class ItemRewardFlyPopup : public BaseUIMenu {
+struct ItemFlyAction {
+  Action<> onClaimCoin = {}, onClaimStar = {}, onClaimBooster = {}, onClaimDoubleFestival = {}, onComplete = {};
+  bool isForceDisableBg = false;
+};
+
+class ItemRewardFlyPopup : public FlyPopup {
   FIELDS(ItemRewardFlyPopup)
   static constexpr const char* identifier = "Popup/ItemRewardFlyPopup";
   using Items = std::vector<Ref<RewardItemBase>>;
+  Ref<Object> vfx;  // where one lands
 
-  // Where they stand. `isSpawnNew`: the originals stay to be seen. Then, after a while, `onComplete`. Nothing happens while
-  // others are flying.
+  // Where they stand. `isSpawnNew`: the originals stay to be seen, else they are back at the end.
   static void ShowFly(const Items& flyItems, float delayTime = 0, bool isSpawnNew = true, Action<> onClaimReward = {},
                       Action<> onComplete = {});
+  // Coins to their counter, then stars, then boosters to the play button, then the rest where it stands.
+  static void ShowFlyToTarget(const Items& flyItems, const ItemFlyAction& action);
+
+  void OnDisable() override;
 
  private:
-  void Fly(const Items& items, float delayTime, bool isSpawnNew, Action<> onClaimReward, Action<> onComplete);
-  void HidePopup(float delayTime, Action<> callback);
+  RewardItemBase* Copy(const RewardItemBase* item);
+  Routine CRFlyToTarget(Items items, ItemFlyAction action, FlightRef flight);
+  Routine CRBoosters(Items boosters);
+  Routine CRCollect(Items items);
+  void FlyBooster(RewardItemBase* item, int index, Vec3 target, Action<> onLanded);
+  std::vector<Ref<Object>> copies;
 };

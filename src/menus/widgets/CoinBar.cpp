@@ -36,6 +36,12 @@ void CoinBar::UpdateImgBoardBg(bool status) {
   if (imgBoardBg) imgBoardBg->SetEnabled(status);
 }
 
+void CoinBar::Pulse() {
+  Tweens::Kill(coinIcon.Get());
+  coinIcon->SetLocalScale(1.25f);
+  Tweens::Scale(coinIcon, 1, 0.2f).SetEase(eEase::OutBack).SetRealTime();
+}
+
 // ---- Following the balance
 
 void CoinBar::AddOnTheWay(int coins) {

@@ -22,6 +22,8 @@ class CoinBar : public BaseUIComp {
   bool UsePlus() const { return usePlus; }
   void SetUsePlus(bool use);
   void UpdateImgBoardBg(bool status);
+  // A coin lands.
+  void Pulse();
   // What the button does instead.
   void AddCustomListener(Action<> callback) { customAction = std::move(callback); }
 

@@ -149,16 +149,17 @@ void GlobalInfo::PlayAnimCollectItem(const Items& listRewardItem, float delayTim
 
 void GlobalInfo::HandleRewardItem(const Items& listRewardItem, eTEarnLocation reason, eTLocationType locationType,
                                   float delayTime, bool isSpawnNew, Action<> onComplete) {
-  ECollectionPack pack = ECollectionPack::None;
-  for (const Ref<RewardItemBase>& item : listRewardItem)
-    if (pack == ECollectionPack::None && IsCollectionPackType(item->Type)) pack = ConvertToCollectionPackType(item->Type);
-  HandleRewardItem(listRewardItem, pack, reason, locationType, delayTime, isSpawnNew, onComplete);
+  HandleRewardItem(listRewardItem, ECollectionPack::None, reason, locationType, delayTime, isSpawnNew, onComplete);
 }
 
 void GlobalInfo::HandleRewardItem(const Items& listRewardItem, ECollectionPack collectPackType, eTEarnLocation reason,
                                   eTLocationType locationType, float delayTime, bool isSpawnNew, Action<> onComplete) {
-  for (const Ref<RewardItemBase>& item : listRewardItem)
-    PrimitiveRewardInfo(item->Type, item->Amount, item->AddType).Claim(locationType, reason);
-  if (collectPackType != ECollectionPack::None) CollectionOpenPackPopup::Show(collectPackType);
+  std::vector<PrimitiveRewardInfo> rewards;
+  for (const Ref<RewardItemBase>& item : listRewardItem) rewards.push_back(item->Info());
+  bool shown = std::ranges::any_of(rewards, &IsCollectionPackType, &PrimitiveRewardInfo::Type);
+  if (collectPackType != ECollectionPack::None && !shown)
+    rewards.emplace_back(ConvertToPrimitiveType(collectPackType), 1, ePrimitiveRewardAddType::CollectionPack);
+  PrimitiveRewardInfo::ClaimAll(rewards, locationType, reason);
   PlayAnimCollectItem(listRewardItem, delayTime, isSpawnNew, onComplete);
+  CollectionOpenPackPopup::ShowWaiting();
 }

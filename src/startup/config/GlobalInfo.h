@@ -182,7 +182,8 @@ class GlobalInfo : public SingletonMono<GlobalInfo>, public GlobalConstants {
 
   static void PlayAnimCollectItem(const Items& listRewardItem, float delayTime = 0, bool isSpawnNew = true,
                                   Action<> onComplete = {});
-  // Gives the player everything that these show, then lets it fly. The first pack of cards is opened.
+  // Gives the player everything that these show, then lets it fly and opens packs of cards. Who has given already calls
+  // PlayAnimCollectItem.
   static void HandleRewardItem(const Items& listRewardItem, eTEarnLocation reason, eTLocationType locationType,
                                float delayTime = 0, bool isSpawnNew = true, Action<> onComplete = {});
   static void HandleRewardItem(const Items& listRewardItem, ECollectionPack collectPackType, eTEarnLocation reason,

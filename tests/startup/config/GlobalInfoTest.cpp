@@ -1,3 +1,5 @@
+#include "collection/CollectionManager.h"
+#include "collection/CollectionOpenPackPopup.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/CanvasManager.h"
 #include "menus/widgets/RewardItemBase.h"
@@ -98,11 +100,13 @@ TEST_F(RewardPanel, NoSignHangsAfterTheLastReward) {
 }
 
 TEST_F(RewardPanel, OpensThePackOfCards) {
-  ExpectError("TODO: Silver");  // packs are opened, not granted
   Show({PrimitiveRewardInfo(Reward::Coin, 100), PrimitiveRewardInfo(Reward::Silver, 1)}, {});
   GlobalInfo::HandleRewardItem(items, REASON, HERE);
   EXPECT_EQ(GameData::I->Coin(), 100);
-  EXPECT_TRUE(Bed::Find("CollectionOpenPackPopup"));
+  EXPECT_EQ(CollectionManager::I->NextPack(), ECollectionPack::SILVER);
+  CollectionManager::I->saveData.isUnlocked = true;
+  CollectionOpenPackPopup::ShowWaiting();
+  Bed::WaitFor("CollectionOpenPackPopup", 1);
 }
 
 TEST_F(RewardPanel, KindsHaveTheirTemplates) {

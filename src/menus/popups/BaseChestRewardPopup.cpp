@@ -1,0 +1,237 @@
+#include "menus/popups/BaseChestRewardPopup.h"
+
+#include "collection/CollectionOpenPackPopup.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "menus/main/MainMenu.h"
+#include "menus/popups/ItemRewardFlyPopup.h"
+#include "menus/popups/RewardTurns.h"
+#include "menus/widgets/ChestItem.h"
+#include "menus/widgets/CoinBar.h"
+#include "menus/widgets/TitleBannerItem.h"
+#include "shop/GameAds.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(BaseChestRewardPopup, lockPopupObject, GroupTitle, BannerItem, GroupInfo, BoardLeagueInfo, TextInfo, TextRank,
+          TextLeagueInfo, Chest, GroupReward, rewardItems, rewardScale, RewardPosList, GroupButton, ButtonClaim, ButtonClaimX2Purple,
+          TextButtonClaimX2, showTile)
+METHODS_OF(BaseChestRewardPopup, OnClaim, OnButtonClaimX2Click)
+
+namespace {
+constexpr float FLY_OUT_TIME = 0.25f;  // of the rewards, out of their chest
+
+int CoinsIn(const std::vector<PrimitiveRewardInfo>& infos) {
+  int64_t coins = 0;
+  for (const PrimitiveRewardInfo& info : infos)
+    if (IsCoinType(info.Type)) coins += info.Amount;
+  return Saturated(coins);
+}
+}  // namespace
+
+struct BaseChestRewardPopup::OnTheWay {
+  int coins = 0;
+  void Add(int more) {
+    coins += more;
+    CoinBar::AddOnTheWay(more);
+  }
+  void Land() {
+    if (coins) CoinBar::AddOnTheWay(-std::exchange(coins, 0));
+  }
+  ~OnTheWay() { Land(); }
+};
+
+// ---- The show, from the goods to the last pack
+
+void BaseChestRewardPopup::Show(ChestReward reward) {
+  reward.infos = PrimitiveRewardInfo::CheckListConvertToCoin(reward.infos);
+  auto coins = std::make_shared<OnTheWay>();
+  if (!reward.isGiven) {
+    coins->Add(CoinsIn(reward.infos));
+    PrimitiveRewardInfo::ClaimAll(reward.infos, reward.locationType, reward.claimReason);
+  }
+  Ref<BaseUIMenu> below = CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu);
+  RewardTurns::I->Add(CRShow(std::move(reward), std::move(coins), below));
+}
+
+Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<OnTheWay> coins, Ref<BaseUIMenu> below) {
+  bool leftOut = reward.infos.empty() || CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu) != below;
+  Ref<BaseChestRewardPopup> popup = leftOut ? nullptr : dynamic_cast<BaseChestRewardPopup*>(BaseMenu::Show(identifier));
+  if (popup) {
+    popup->Begin(reward, coins);
+    int opening = popup->timesOpened;
+    while (popup && popup->timesOpened == opening && popup->ActiveInTree()) co_await NextFrame();
+    bool claimed = popup && popup->claimed;
+    popup = nullptr;
+    while (CanvasManager::IsSpecificUIShown(ItemRewardFlyPopup::identifier)) co_await NextFrame();
+    if (claimed) co_await CollectionOpenPackPopup::CROpenWaiting();
+  }
+  coins->Land();
+  reward.onEnd();
+}
+
+// ---- What it shows
+
+void BaseChestRewardPopup::Awake() { bannerItemDict.Set(ChestReward().textTitle, BannerItem); }
+
+void BaseChestRewardPopup::Begin(const ChestReward& shown, const std::shared_ptr<OnTheWay>& coins) {
+  reward = shown;
+  onTheWay = coins;
+  claimed = false;
+  ShowTitle();
+  ShowInfo();
+  MakeItems();
+  ShowButtons();
+  Chest->SetActive(reward.chestType != eChestType::None);
+  Chest->SetUI(reward.chestType);
+  StartRoutine(CROpen());
+}
+
+void BaseChestRewardPopup::ShowTitle() {
+  for (Object* child : GroupTitle->Children()) child->SetActive(false);
+  if (!showTile) return;
+  Ref<TitleBannerItem>& banner = bannerItemDict[reward.textTitle];
+  if (!banner) {
+    banner = Instantiate(BannerItem.Get(), GroupTitle);
+    banner->SetActive(true);
+    banner->SetTitle(reward.textTitle);
+  }
+  banner->SetActive(true);
+}
+
+void BaseChestRewardPopup::ShowInfo() {
+  bool ranked = reward.rank > 0;
+  GroupInfo->SetActive(!reward.textInfo.empty());
+  BoardLeagueInfo->SetActive(ranked);
+  TextInfo->SetActive(!ranked);
+  if (ranked) TextRank->SetValue("ValueNum", std::to_string(reward.rank));
+  (ranked ? TextLeagueInfo : TextInfo)->SetText(GlobalInfo::GetTranslation(reward.textInfo, true));
+}
+
+void BaseChestRewardPopup::MakeItems() {
+  for (const Ref<RewardItemBase>& item : std::exchange(curRewardList, {}))
+    if (item) Destroy(item->object);
+  GroupReward->SetActive(false);
+  for (const PrimitiveRewardInfo& info : reward.infos) {
+    size_t kind = IsAddTime(info.AddType) || IsDoubleFestivalType(info.Type) ? 1 : IsCollectionPackType(info.Type) ? 2 : 0;
+    RewardItemBase* item = Instantiate(rewardItems[kind].Get(), GroupReward);
+    item->SetActive(true);
+    item->object->SetLocalScale(rewardScale);
+    item->SetUI(info);
+    curRewardList.push_back(item);
+  }
+}
+
+void BaseChestRewardPopup::ShowButtons() {
+  GroupButton->SetActive(false);
+  ButtonClaim->SetInteractable(true);
+  ButtonClaimX2Purple->SetInteractable(true);
+  reward.hasX2ButtonReward &= CoinsIn(reward.infos) > 0 && GameAds::CanShowReward();
+  ButtonClaimX2Purple->SetActive(reward.hasX2ButtonReward);
+  TextButtonClaimX2->SetText("x" + std::to_string(reward.multipleValue));
+}
+
+// ---- Opening
+
+Routine BaseChestRewardPopup::CROpen() {
+  lockPopupObject->SetActive(true);
+  bool hasChest = reward.chestType != eChestType::None;
+  if (hasChest) {
+    chestIsIn = chestIsOpen = false;
+    int target = reward.hasX2ButtonReward ? 1 : int(curRewardList.size()) < NUM_REWARD_USE_GROUP_2 ? 2 : 3;
+    Chest->PlayAnimIn(0, Do(this, [this] { chestIsIn = true; }));
+    co_await Until([this] { return chestIsIn; });
+    Chest->PlayAnimOpen(target, 0, Do(this, [this] { chestIsOpen = true; }));
+    co_await Until([this] { return chestIsOpen; });
+  }
+  PlaceItems();
+  co_await RealSeconds(hasChest ? FLY_OUT_TIME * 0.6 : 0);
+  lockPopupObject->SetActive(false);
+}
+
+void BaseChestRewardPopup::PlaceItems() {
+  bool hasChest = reward.chestType != eChestType::None;
+  float duration = hasChest ? FLY_OUT_TIME : 0;
+  float offset = !hasChest ? OFFSET_POS_NO_CHEST : reward.hasX2ButtonReward ? OFFSET_POS_BUTTON_X2 : 0;
+  GroupReward->SetActive(true);
+  // More than there are places for share the last one.
+  const std::vector<Object*>& places = RewardPosList[std::min(curRewardList.size(), RewardPosList.size()) - 1]->Children();
+  for (size_t i = 0; i < curRewardList.size(); i++) {
+    Vec3 end = places[std::min(i, places.size() - 1)]->LocalPosition() + Vec3(0, offset, 0);
+    Vec2 there = GroupReward->ToWorld(end);
+    curRewardList[i]->PlayAnimShow(hasChest ? Chest->object->Position() : Vec3(there.x, there.y, 0), end, duration);
+    curRewardList[i]->ShowGlowEffect();
+  }
+  GroupButton->SetActive(true);
+  for (Button* button : {ButtonClaim.Get(), ButtonClaimX2Purple.Get()}) {
+    if (!button->ActiveInTree()) continue;
+    button->object->SetLocalScale(0);
+    Tweens::Scale(button->object, 1, std::max(duration, 0.01f)).SetEase(eEase::OutQuad).SetRealTime();
+  }
+}
+
+// ---- Claiming
+
+void BaseChestRewardPopup::OnClaim() {
+  if (!claimed) StartRoutine(CRClaim(false));
+}
+
+// What is missing comes when the video has been watched.
+void BaseChestRewardPopup::OnButtonClaimX2Click() {
+  if (claimed) return;
+  auto answer = [this](bool watched) {
+    if (!watched || claimed) return;
+    std::vector<PrimitiveRewardInfo> more;
+    for (const PrimitiveRewardInfo& info : reward.infos) {
+      if (reward.onlyX2Coin && !IsCoinType(info.Type)) continue;
+      more.push_back(info);
+      more.back().Amount = Saturated(int64_t(info.Amount) * (reward.multipleValue - 1));
+      if (reward.onlyX2Coin) break;
+    }
+    onTheWay->Add(CoinsIn(more));
+    PrimitiveRewardInfo::ClaimAll(more, reward.locationType, reward.claimReason);
+    StartRoutine(CRClaim(true));
+    reward.onWatchAds();
+  };
+  GameAds::ShowReward(Action<bool>(Do(this, answer)), NameOf(reward.claimReason), "", true);
+}
+
+float BaseChestRewardPopup::Multiply() {
+  float wait = 0;
+  for (const Ref<RewardItemBase>& item : curRewardList) {
+    if (reward.onlyX2Coin && !IsCoinType(item->Type)) continue;
+    wait = item->PlayAnimX2(Saturated(int64_t(item->Amount) * reward.multipleValue));
+    if (reward.onlyX2Coin) break;
+  }
+  return wait;
+}
+
+Routine BaseChestRewardPopup::CRClaim(bool multiplied) {
+  claimed = true;
+  ButtonClaim->SetInteractable(false);
+  ButtonClaimX2Purple->SetInteractable(false);
+  CoreGameSoundExt::PlaySound("Claim");
+  if (multiplied) co_await RealSeconds(Multiply());
+
+  Items flying;
+  bool hasCoins = false;
+  for (const Ref<RewardItemBase>& item : curRewardList) {
+    hasCoins |= IsCoinType(item->Type);
+    if (!reward.isForceEndAnim && !IsCollectionPackType(item->Type)) flying.push_back(item);
+  }
+  auto landed = Do(CanvasManager::I.Get(), [coins = onTheWay] { coins->Land(); });
+  if (hasCoins || BaseMenu::IsShow(MainMenu::identifier)) {
+    BaseMenu::Hide(identifier);
+    if (!flying.empty())
+      ItemRewardFlyPopup::ShowFlyToTarget(flying, {.onClaimCoin = landed, .isForceDisableBg = reward.isForceDisableBg});
+    co_return;
+  }
+  // There is no place for them here: they are collected where they stand.
+  auto hide = Do(this, [] { BaseMenu::Hide(identifier); });
+  if (flying.empty()) hide.call();
+  else ItemRewardFlyPopup::ShowFly(flying, 0.2f, false, landed, hide);
+}

@@ -1,0 +1,103 @@
+#include "menus/popups/FlyPopup.h"
+
+#include "engine/core/Random.h"
+#include "engine/scene/Pool.h"
+#include "engine/ui/Canvas.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+
+FIELDS_OF(FlyConfig, randomX, randomY, moveToTargetEase, moveToTargetTime, moveDownSpeed, moveDownEase, targetScale)
+FIELDS_OF(FlyPopup, maxCoin, Optional(pool), Optional(piece), config)
+
+static float Between(float a, float b) { return Random::Engine().Range(a, b); }
+static float Between(Vec2 range) { return Between(range.x, range.y); }
+
+// ---- Flights and who waits for them
+
+void FlyPopup::Flight::Reach(size_t count) {
+  while (next < std::min(count, steps.size())) {
+    Action<> step = steps[next++];
+    step();
+  }
+}
+
+BaseUIMenu* FlyPopup::OpenFor(const char* identifier, bool isForceDisableBg) {
+  ShowOptions options;
+  options.isShowBlackUI = options.isPlaySound = false;
+  options.isForceDisableBg = isForceDisableBg;
+  BaseUIMenu* open = CanvasManager::IsSpecificUIShown(identifier);
+  return open ? open : BaseMenu::Show(identifier, {}, options);
+}
+
+FlyPopup::FlightRef FlyPopup::Begin(std::vector<Action<>> steps) {
+  auto flight = std::make_shared<Flight>();
+  flight->steps = std::move(steps);
+  flights.push_back(flight);
+  return flight;
+}
+
+void FlyPopup::Skip(const std::vector<Action<>>& steps) {
+  for (const Action<>& step : steps) step();
+}
+
+void FlyPopup::End(const FlightRef& flight, float delay) {
+  if (delay > 0) {
+    Tweens::DelayedCall(delay, Do(this, [=, this] { End(flight); }));
+    return;
+  }
+  if (!std::erase(flights, flight)) return;  // settled already
+  if (flights.empty()) BaseMenu::Hide(UIIdentifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
+  flight->Reach(flight->steps.size());
+}
+
+void FlyPopup::OnDisable() {
+  if (pool) pool->DespawnAll();
+  if (!flights.empty()) SettleLater(std::exchange(flights, {}));
+}
+
+Task<> FlyPopup::SettleLater(std::vector<FlightRef> left) {
+  co_await NextFrame();
+  for (const FlightRef& flight : left) flight->Reach(flight->steps.size());
+}
+
+// ---- Pieces
+
+void FlyPopup::Bump(Object* target) {
+  Tweens::Kill(std::string("bump"));
+  target->SetGive(1.12f);
+  Tweens::Field<&Object::Give, &Object::SetGive>(target, 1, 0.25f).SetEase(eEase::OutBack).SetRealTime().SetId("bump");
+}
+
+void FlyPopup::Fly(int count, const std::vector<Vec3>& starts, Vec3 end, bool isHalfCurve, Action<int> onLanded) {
+  for (int i = 0; i < count; i++) {
+    Object* each = pool->Spawn(piece, pool->object);
+    Tweens::Kill(each);
+    bool scatter = starts.size() == 1;
+    each->SetPosition(starts[scatter ? 0 : size_t(i)]);
+    if (scatter) each->SetLocalPosition(each->LocalPosition() + Vec3(Between(-0.3f, 0.3f) * 60, Between(-0.3f, 0.3f) * 60, 0));
+    each->SetLocalScale(0.5f);
+    float delay = (Between(0.05f, 0.1f) + 0.05f) * float(i);
+    Tweens::Scale(each, config.targetScale, 0.25f).SetEase(eEase::Linear).SetDelay(delay).SetRealTime();
+    if (auto* group = each->Get<CanvasGroup>()) {
+      group->alpha = 0;
+      Tweens::Kill(group);
+      Tweens::Fade(group, 1, 0.25f).SetEase(eEase::Linear).SetDelay(delay).SetRealTime();
+    }
+
+    Vec3 start = each->LocalPosition();
+    float side = i % 2 == 0 || isHalfCurve ? 1.0f : -1.0f;
+    Vec3 out = start + Vec3(side * Between(config.randomX), Between(config.randomY), 0);
+    Vec3 target = pool->object->ToLocal(end);
+    Tween swing = Tweens::PathLocal(each, {out, target}, config.moveDownSpeed).SetSpeedBased().SetEase(config.moveDownEase)
+                      .SetDelay(delay).SetRealTime();
+    Tweens::Move(each, end, config.moveToTargetTime + 0.015f * float(i))
+        .SetEase(config.moveToTargetEase)
+        .SetDelay(0.07f * float(i) + 0.035f * float(count - 1) + 0.5f)
+        .SetRealTime()
+        .OnStart(Do(this, [swing] { swing.Kill(); }))
+        .OnComplete(Do(this, [=, this, landed = Ref<Object>(each)] {
+          if (landed) pool->Despawn(landed);
+          onLanded(i);
+        }));
+  }
+}

@@ -1,0 +1,17 @@
+// RewardTurns.h: shows of rewards come one after another, in the order in which they were asked for.
+#pragma once
+#include <deque>
+
+#include "framework/core/Singleton.h"
+
+class RewardTurns : public SingletonMono<RewardTurns> {
+  FIELDS(RewardTurns)
+  // Begins at once when no other show is on. An error in one ends it alone.
+  void Add(Routine show);
+  bool IsShowing() const { return running.Running(); }
+
+ private:
+  Routine CRRun();
+  std::deque<Routine> waiting;
+  RoutineHandle running;
+};

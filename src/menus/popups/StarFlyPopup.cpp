@@ -1,0 +1,42 @@
+#include "menus/popups/StarFlyPopup.h"
+
+#include "engine/scene/Pool.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "menus/main/MainMenu.h"
+
+FIELDS_OF(StarFlyPopup, targetTransform, Optional(vfxStarHit))
+
+void StarFlyPopup::Show(Vec3 startPos, const StarFlight& stars) { Show(stars.valStarFly, {startPos}, stars); }
+
+void StarFlyPopup::Show(const std::vector<Ref<Object>>& listStartPos, const StarFlight& stars) {
+  std::vector<Vec3> starts;
+  for (const Ref<Object>& each : listStartPos)
+    if (each) starts.push_back(each->Position());
+  Show(int(starts.size()), starts, stars);
+}
+
+void StarFlyPopup::Show(int count, const std::vector<Vec3>& starts, const StarFlight& stars) {
+  auto* popup = count > 0 ? Open<StarFlyPopup>(stars.isForceDisableBg) : nullptr;
+  if (!popup) return Skip({stars.onFirstStar, stars.onComplete});
+  auto* home = dynamic_cast<MainMenu*>(CanvasManager::IsSpecificUIShown(MainMenu::identifier));
+  Object* target = stars.targetTrans ? stars.targetTrans.Get() : home ? home->ImgStarIcon.Get() : nullptr;
+  popup->targetTransform->SetActive(!target);
+  Vec3 end = target ? target->Position() : popup->targetTransform->Position();
+
+  int flying = std::min(count, popup->maxCoin);
+  FlightRef flight = popup->Begin({stars.onFirstStar, stars.onComplete});
+  popup->Fly(flying, starts, end, stars.isHalfCurve, Action<int>(Do(popup, [=](int i) {
+               if (popup->vfxStarHit) popup->pool->Spawn(popup->vfxStarHit, end, 0, popup->pool->object);
+               CoreGameSoundExt::PlaySoundOne("CollectDaily");
+               if (i == 0) MainMenu::OnUpdateStar();
+               if (i == 0) flight->Reach(1);
+               if (i == flying - 1) popup->End(flight, 0.3f);
+             })));
+}
+
+void StarFlyPopup::HideAndForceStopAnimFly() {
+  CoreGameSoundExt::Stop("CollectDaily");
+  BaseMenu::Hide(identifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
+}

@@ -1,0 +1,121 @@
+#include "menus/widgets/MenuScenery.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/ui/Graphic.h"
+#include "framework/sound/SoundController.h"
+#include "framework/ui/SimpleScrollSnap.h"
+
+FIELDS_OF(LoopAnimationIntermittent, Optional(anim), animationShowName, animationIdleName, delayRunIdle, delayContinueRunShow)
+FIELDS_OF(MainGlowFadeController, fadeDuration, fadeEase)
+FIELDS_OF(CloudMove, cloudRectTransform, startPosition, endPosition, moveLoop, autoMove, minSpeed, maxSpeed)
+FIELDS_OF(EffectParallaxScrolling, speed, isHorizontal)
+FIELDS_OF(NightModeHandler, hasShowNightMode, dayObjects, nightObjects, coloredImages, spriteImages, dayColor, nightColor, daySprite,
+          nightSprite)
+
+// ---- LoopAnimationIntermittent
+
+void LoopAnimationIntermittent::OnEnable() {
+  if (anim) StartRoutine(CRLoop(true));
+}
+
+void LoopAnimationIntermittent::WaitRunAnimationIdle() {
+  if (!anim || hasWaitRunAnimationIdle) return;
+  StopAllRoutines();
+  StartRoutine(CRLoop(false));
+}
+
+Routine LoopAnimationIntermittent::CRLoop(bool withShow) {
+  for (;; withShow = true) {
+    hasWaitRunAnimationIdle = false;
+    anim->SetEnabled(true);
+    if (withShow) anim->Play(animationShowName, true);
+    co_await Seconds(anim->LengthOf(animationShowName));
+    hasWaitRunAnimationIdle = true;
+    co_await Seconds(delayRunIdle);
+    anim->Play(animationIdleName, true);
+    co_await Seconds(delayContinueRunShow);
+  }
+}
+
+// ---- MainGlowFadeController
+
+void MainGlowFadeController::Awake() {
+  _target = Get<Image>();
+  _defaultColor = _target->color;
+}
+void MainGlowFadeController::OnEnable() {
+  SimpleScrollSnap::OnScrollBeginDrag.Add(this, &MainGlowFadeController::FadeIn);
+  SimpleScrollSnap::OnAutoScrollFinished.Add(this, &MainGlowFadeController::FadeOut);
+  _target->SetColor(_defaultColor);
+}
+void MainGlowFadeController::OnDisable() {
+  SimpleScrollSnap::OnScrollBeginDrag.Remove(this, &MainGlowFadeController::FadeIn);
+  SimpleScrollSnap::OnAutoScrollFinished.Remove(this, &MainGlowFadeController::FadeOut);
+}
+void MainGlowFadeController::Fade(float alpha) {
+  tween.Kill();
+  tween = Tweens::Field<&Graphic::Alpha, &Graphic::SetAlpha>(_target, alpha, fadeDuration).SetEase(fadeEase);
+}
+void MainGlowFadeController::ForceHide() {
+  tween.Kill();
+  _target->SetAlpha(0);
+}
+void MainGlowFadeController::ForceShow() {
+  tween.Kill();
+  _target->SetColor(_defaultColor);
+}
+
+// ---- CloudMove
+
+void CloudMove::Awake() { defaultPosition = cloudRectTransform->AnchoredPosition(); }
+
+void CloudMove::OnEnable() {
+  if (!std::exchange(isFirstShow, false))
+    cloudRectTransform->SetAnchoredPosition({Random::Engine().Range(startPosition.x, endPosition.x), defaultPosition.y});
+  if (autoMove) CloudeMove();
+}
+
+void CloudMove::CloudeMove() {
+  currentSpeed = Random::Engine().Range(minSpeed, maxSpeed);
+  inMove = true;
+}
+
+void CloudMove::Update() {
+  if (!inMove) return;
+  Vec2 at = cloudRectTransform->AnchoredPosition() + Vec2(currentSpeed * Clock::DeltaTime(), 0);
+  bool arrived = at.x >= endPosition.x;
+  cloudRectTransform->SetAnchoredPosition(arrived && moveLoop ? startPosition : at);
+  if (arrived) inMove = moveLoop;
+}
+
+// ---- EffectParallaxScrolling
+
+void EffectParallaxScrolling::UpdatePos(Vec2 moved) {
+  Vec2 at = object->AnchoredPosition();
+  if (isHorizontal) at.x = moved.x * speed + _backupPos.x;
+  else at.y = moved.y * speed + _backupPos.y;
+  object->SetAnchoredPosition(at);
+}
+
+// ---- NightModeHandler
+
+void NightModeHandler::CheatNightMode(bool on) {
+  SoundController::SetIsNightMode(on);
+  Log::Info(std::string("IsNightMode:") + (on ? "True" : "False"));
+}
+void NightModeHandler::OnEnable() {
+  SoundController::OnNightModeChanged.Add(this, &NightModeHandler::Apply);
+  Apply(SoundController::IsNightMode());
+}
+void NightModeHandler::OnDisable() { SoundController::OnNightModeChanged.Remove(this, &NightModeHandler::Apply); }
+
+void NightModeHandler::Apply(bool night) {
+  night &= hasShowNightMode;
+  for (const Ref<Object>& each : dayObjects) each->SetActive(!night);
+  for (const Ref<Object>& each : nightObjects) each->SetActive(night);
+  for (const Ref<Image>& image : coloredImages) image->SetColor(night ? nightColor : dayColor);
+  for (const Ref<Image>& image : spriteImages) image->SetSprite(night ? nightSprite : daySprite);
+}

@@ -1,0 +1,42 @@
+#include "menus/widgets/TabButtonItem.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/ui/Graphic.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/HandleAnim.h"
+#include "startup/config/GlobalInfo.h"
+
+FIELDS_OF(TabButtonItem, useAnim, Optional(imgBtn), Optional(selectedGO), Optional(imgBg), spriteBtn, spriteBg, btn)
+
+static constexpr float HEIGHT = 198;
+
+void TabButtonItem::Awake() {
+  if (useAnim) anim = Get<ClipPlayer>();
+}
+
+void TabButtonItem::AddListener(Action<> onClick) { btn->AddListener(std::move(onClick)); }
+
+void TabButtonItem::Show(const std::string& name) {
+  if (!useAnim || !anim) return;
+  animTween.Kill();
+  anim->SetEnabled(true);
+  float duration = 0;
+  HandleAnim::PlayAnim(name, anim, duration);
+  animTween = Tweens::DelayedCall(duration, Do(this, [this] { anim->SetEnabled(false); }));
+  if (name == "TabButtonMain_DefaultToSelected") object->SetSize({GlobalInfo::I->tabMainMenuMaxWidth, HEIGHT});
+  if (name == "TabButtonMain_SelectedToDefault") object->SetSize({GlobalInfo::I->tabMainMenuMinWidth, HEIGHT});
+}
+
+void TabButtonItem::Show(bool isSelected) {
+  if (!imgBtn || !selectedGO) return;
+  imgBtn->catchesTouches = !isSelected;
+  selectedGO->SetActive(isSelected);
+}
+
+void TabButtonItem::Show(bool isSelected, bool isEdge) {
+  if (!imgBtn || !imgBg || spriteBtn.size() < 2 || spriteBg.size() < 2) return;
+  imgBtn->catchesTouches = !isSelected;
+  imgBtn->SetSprite(spriteBtn[isEdge ? 0 : 1]);
+  imgBg->SetActive(isSelected);
+  imgBg->SetSprite(spriteBg[isEdge ? 0 : 1]);
+}

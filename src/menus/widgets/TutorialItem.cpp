@@ -1,0 +1,3 @@
+#include "menus/widgets/TutorialItem.h"
+
+FIELDS_OF(TutorialItem, State)

@@ -1,0 +1,101 @@
+// Rewards are given first and shown afterwards: whatever the player does with the show, he has them once.
+#include <gtest/gtest.h>
+
+#include "engine/core/Engine.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Scenes.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "menus/main/MainMenu.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/popups/CoinFlyPopup.h"
+#include "menus/popups/StarFlyPopup.h"
+#include "menus/widgets/CoinBar.h"
+#include "startup/records/GameData.h"
+#include "support/Bed.h"
+
+using Reward = ePrimitiveRewardType;
+
+struct RewardShow : testing::Test {
+  static inline int ended = 0;
+  RewardShow() {
+    ended = 0;
+    Bed::Start({.scene = Scenes::FIRST});
+    Bed::WaitFor("IngameMenu", 15);
+    Engine::SetPaused(true);
+    Scene::CloseAll();
+    Preferences::Reload();
+    Engine::SetPaused(false);
+    Scenes::Load(Scenes::FIRST);
+    Bed::Until([] { return BaseMenu::IsShow("MainMenu") && !BaseMenu::IsShow("Loading"); }, 15, "home screen");
+    Bed::Run(0.5);
+  }
+  static ChestReward Of(std::vector<PrimitiveRewardInfo> infos, eChestType chest = eChestType::Chest03) {
+    ChestReward reward;
+    reward.chestType = chest;
+    reward.infos = std::move(infos);
+    reward.locationType = eTLocationType::progression;
+    reward.claimReason = eTEarnLocation::level_chest;
+    reward.onEnd = [] { ended++; };
+    return reward;
+  }
+  static bool Quiet() { return !CanvasManager::IsPopupShown(); }
+};
+
+TEST_F(RewardShow, AWildPlayerGetsEverythingOnce) {
+  int before = GameData::I->Coin();
+  CoinBar* bar = dynamic_cast<MainMenu*>(BaseMenu::GetMenu("MainMenu"))->coinBar;
+  BaseChestRewardPopup::Show(Of({PrimitiveRewardInfo(Reward::Coin, 100), PrimitiveRewardInfo(Reward::Star, 3)}));
+  BaseChestRewardPopup::Show(Of({PrimitiveRewardInfo(Reward::Coin, 20)}, eChestType::None));  // waits its turn
+  EXPECT_EQ(GameData::I->Coin(), before + 120) << "the player has them before anything is shown";
+  Bed::Run(2);
+  EXPECT_EQ(bar->Coin(), before) << "they have not landed";
+  Vec2 claim = Bed::PlaceOf("ButtonClaim");
+  for (int i = 0; i < 5; i++) Bed::Tap(claim);
+  EXPECT_EQ(ended, 0);
+  Bed::Until([] { return ended == 1; }, 10, "the first show's end");
+  EXPECT_EQ(bar->Coin(), before + 100);
+  Bed::Run(1);
+  Bed::Tap("ButtonClaim");
+  // Others close everything while coins fly.
+  Bed::Run(0.7);
+  BaseMenu::PopAllLayer(eUILayer::Popup);
+  Bed::Run(1);
+  EXPECT_EQ(ended, 2);
+  EXPECT_TRUE(Quiet());
+  EXPECT_EQ(bar->Coin(), before + 120);
+  EXPECT_EQ(GameData::I->Coin(), before + 120);
+  EXPECT_EQ(GameData::I->GetStar(), 3);
+}
+
+TEST_F(RewardShow, IsLeftOutWhereNobodyWaitsForIt) {
+  BaseChestRewardPopup::Show(Of({}));
+  EXPECT_EQ(ended, 1);
+  BaseChestRewardPopup::Show(Of({PrimitiveRewardInfo(Reward::Coin, 10)}));
+  BaseChestRewardPopup::Show(Of({PrimitiveRewardInfo(Reward::Coin, 10)}));
+  Bed::Run(0.5);
+  Bed::Frames(1);
+  CanvasManager::Push("IngameMenu");
+  Bed::Run(1);
+  EXPECT_EQ(ended, 3);
+  EXPECT_TRUE(Quiet());
+  EXPECT_EQ(CoinBar::OnTheWay(), 0);
+}
+
+// Several at a time share a popup, and none keeps it open.
+TEST_F(RewardShow, EveryFlightTellsOnceThatItIsOver) {
+  static std::string told;
+  told.clear();
+  CoinFlyPopup::Show({.ValCoinFly = 0, .OnFirstCoin = [] { told += "a"; }, .OnComplete = [] { told += "A "; }});
+  EXPECT_EQ(told, "aA ");
+  CoinFlyPopup::Show({.ValCoinFly = 25, .OnFirstCoin = [] { told += "b"; }, .OnComplete = [] { told += "B "; }});
+  CoinFlyPopup::Show({.ValCoinFly = 1, .OnFirstCoin = [] { told += "c"; }, .OnComplete = [] { told += "C "; }});
+  Bed::Until(&Quiet, 10, "the last coin");
+  EXPECT_EQ(told, "aA cbC B ");
+  StarFlyPopup::Show(Vec3(), {.onFirstStar = [] { told += "d"; }, .onComplete = [] { told += "D "; }});
+  Bed::Run(0.5);
+  StarFlyPopup::HideAndForceStopAnimFly();
+  Bed::Frames(2);
+  EXPECT_EQ(told, "aA cbC B dD ");
+  EXPECT_TRUE(Quiet());
+}
