@@ -48,6 +48,19 @@ eTResource TrackingHelper::ToResource(BoosterType type) {
   }
 }
 
+eTSpendReason TrackingHelper::ToSpend(BoosterType type) {
+  switch (type) {
+    case BoosterType::Clock: return eTSpendReason::buy_clock;
+    case BoosterType::ColorBomb: return eTSpendReason::buy_bomb;
+    case BoosterType::Hammer: return eTSpendReason::buy_hammer;
+    case BoosterType::TNT: return eTSpendReason::buy_tnt;
+    case BoosterType::Boomerang: return eTSpendReason::buy_horseshoe;
+    case BoosterType::ColourBall: return eTSpendReason::buy_colours;
+    case BoosterType::RocketBall: return eTSpendReason::buy_rocket;
+    default: return eTSpendReason::None;
+  }
+}
+
 eTSpendReason TrackingHelper::ToSpendByUse(BoosterType type) {
   return type >= BoosterType::Boomerang ? eTSpendReason::use_power : eTSpendReason::use_booster;
 }

@@ -30,5 +30,6 @@ void TrackVirtualCoinSpent(int coinMileStone);
 
 namespace TrackingHelper {
 eTResource ToResource(BoosterType type);
+eTSpendReason ToSpend(BoosterType type);  // of coins, for buying it
 eTSpendReason ToSpendByUse(BoosterType type);
 }  // namespace TrackingHelper

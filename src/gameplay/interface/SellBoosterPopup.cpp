@@ -1,0 +1,66 @@
+#include "gameplay/interface/SellBoosterPopup.h"
+
+#include "engine/core/Text.h"
+#include "engine/data/Layouts.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/core/SaveGameManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/session/RollixController.h"
+#include "menus/popups/TextFlyPopup.h"
+#include "menus/widgets/TitleBannerItem.h"
+#include "services/analytics/GameTracking.h"
+#include "startup/config/GameConfig.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(SellBoosterPopup, Title, TextDescription, TextRewardAmount, TextCoin, ImgIcon, ButtonBuy)
+METHODS_OF(SellBoosterPopup, OnButtonBuyClicked, OnButtonCloseClicked)
+
+static constexpr const char* SHOP = "Popup/ShopPopup";
+
+void SellBoosterPopup::Init(const MenuParams& initParams) {
+  IsShowing = true;
+  type = initParams.Get(0, BoosterType::Hammer);
+  onBuySucceed = initParams.Get<Action<>>(2);
+  onClose = initParams.Get<Action<>>(3);
+  config = GameConfig::I->BoosterConfig->GetBoosterConfigItem(type);
+  if (config) UpdateUI();
+}
+
+void SellBoosterPopup::UpdateUI() {
+  Title->SetTitle(config->Name + "_Name");
+  TextDescription->SetTerm(config->Name + "Description_Name");
+  TextCoin->SetText(Text::Format("{0:N0}", config->Cost));
+  TextRewardAmount->SetText("x" + std::to_string(config->SellAmount));
+  ImgIcon->SetSprite(config->UiIcon);
+}
+
+void SellBoosterPopup::Pop() {
+  BaseUIMenu::Pop();
+  IsShowing = false;
+}
+
+// The level may end behind it.
+void SellBoosterPopup::OnEnable() { RollixController::OnEndLevel.Add(this, &SellBoosterPopup::OnButtonCloseClicked); }
+void SellBoosterPopup::OnDisable() { RollixController::OnEndLevel.Remove(this, &SellBoosterPopup::OnButtonCloseClicked); }
+
+void SellBoosterPopup::OnButtonBuyClicked() {
+  if (IsClosing() || !config) return;
+  if (!GameData::I->IsEnoughCoin(config->Cost)) return OpenShop();
+  bool power = type > BoosterType::Random;
+  GameData::I->CoinSpend(config->Cost, eTLocationType::progression, TrackingHelper::ToSpend(type));
+  GameData::I->AddBooster(type, config->SellAmount, eTLocationType::progression,
+                          power ? eTEarnLocation::buy_booster : eTEarnLocation::buy_power);
+  if (power) SaveGameManager::I->Save(true, true, true);
+  BaseMenu::Hide(identifier, {.onComplete = onBuySucceed});
+}
+
+void SellBoosterPopup::OpenShop() {
+  if (!Layouts::Exists(std::string("UI/") + SHOP)) return TextFlyPopup::Show({"NotEnoughCoins_Name", true});
+  Action<> back = Do(this, [=, this] { BaseMenu::Show(identifier, {type, false, onBuySucceed, onClose}); });
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [=] { BaseMenu::Show(SHOP, {back}); })});
+}
+
+void SellBoosterPopup::OnButtonCloseClicked() {
+  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = onClose});
+}

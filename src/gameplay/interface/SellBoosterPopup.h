@@ -1,0 +1,39 @@
+// SellBoosterPopup.h: sells a few of one booster or power for coins.
+//
+//   BaseMenu::Show(SellBoosterPopup::identifier, {BoosterType::Hammer, false, onBought, onClosed});
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+#include "gameplay/session/BoosterType.h"
+
+class Button;
+class Image;
+class Label;
+class TitleBannerItem;
+struct BoosterConfigItem;
+
+class SellBoosterPopup : public BaseUIMenu {
+  FIELDS(SellBoosterPopup)
+  static constexpr const char* identifier = "Popup/SellBoosterPopup";
+  static inline bool IsShowing = false;
+  Ref<TitleBannerItem> Title;
+  Ref<Label> TextDescription, TextRewardAmount, TextCoin;
+  Ref<Image> ImgIcon;
+  Ref<Button> ButtonBuy;
+
+  void Init(const MenuParams& initParams) override;
+  void Pop() override;
+  void HandleSafeChoice() override { OnButtonCloseClicked(); }
+  void OnButtonBuyClicked();
+  void OnButtonCloseClicked();
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void UpdateUI();
+  void OpenShop();
+
+  BoosterType type = BoosterType::None;
+  const BoosterConfigItem* config = nullptr;
+  Action<> onBuySucceed, onClose;
+};
