@@ -59,6 +59,7 @@ void BaseChestRewardPopup::Show(ChestReward reward) {
 }
 
 Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<OnTheWay> coins, Ref<BaseUIMenu> below) {
+  while (FlyPopup::IsAnyShown()) co_await NextFrame();
   bool leftOut = reward.infos.empty() || CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu) != below;
   Ref<BaseChestRewardPopup> popup = leftOut ? nullptr : dynamic_cast<BaseChestRewardPopup*>(BaseMenu::Show(identifier));
   if (popup) {
@@ -67,7 +68,7 @@ Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<OnTheWa
     while (popup && popup->timesOpened == opening && popup->ActiveInTree()) co_await NextFrame();
     bool claimed = popup && popup->claimed;
     popup = nullptr;
-    while (CanvasManager::IsSpecificUIShown(ItemRewardFlyPopup::identifier)) co_await NextFrame();
+    while (FlyPopup::IsAnyShown()) co_await NextFrame();
     if (claimed) co_await CollectionOpenPackPopup::CROpenWaiting();
   }
   coins->Land();

@@ -51,6 +51,7 @@ void FlyPopup::End(const FlightRef& flight, float delay) {
 }
 
 void FlyPopup::OnDisable() {
+  shown--;
   if (pool) pool->DespawnAll();
   if (!flights.empty()) SettleLater(std::exchange(flights, {}));
 }

@@ -27,6 +27,8 @@ class FlyPopup : public BaseUIMenu {
   Ref<Object> piece;
   FlyConfig config;
 
+  static bool IsAnyShown() { return shown > 0; }
+  void OnEnable() override { shown++; }
   void OnDisable() override;
 
  protected:
@@ -56,4 +58,5 @@ class FlyPopup : public BaseUIMenu {
   static BaseUIMenu* OpenFor(const char* identifier, bool isForceDisableBg);
   static Task<> SettleLater(std::vector<FlightRef> left);
   std::vector<FlightRef> flights;
+  static inline int shown = 0;
 };

@@ -1,0 +1,77 @@
+// Widgets that many screens share.
+#include "engine/data/Layouts.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "menus/widgets/RewardItemBase.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "startup/PlayerFixture.h"
+#include "startup/config/GlobalInfo.h"
+
+using Reward = ePrimitiveRewardType;
+
+struct SharedWidgets : Player {
+  Object* canvas;
+  SharedWidgets() {
+    Run();
+    Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
+    Object::Create("Camera")->Add<Camera>();
+    canvas = Object::Create("Canvas")->Add<Canvas>()->object;
+  }
+};
+
+TEST_F(SharedWidgets, BoardsCountDownWhileTheyAreSeen) {
+  static int ended;
+  ended = 0;
+  auto* board = Instantiate(Layouts::Load("UI/Parts/TimeBoard"), canvas)->Get<TimeBoardItem>();
+  board->SetTimeLocal(DateTime::UnixNow() + 3, [] { ended++; });
+  EXPECT_EQ(board->textTime->Shown(), "03s");
+  Bed::Run(2.5);
+  EXPECT_EQ(board->textTime->Shown(), "02s");
+  EXPECT_EQ(ended, 0);
+  Bed::Run(2);
+  EXPECT_EQ(board->textTime->Shown(), "0");
+  EXPECT_EQ(ended, 1);
+  board->SetTimeLocal(DateTime::UnixNow() - 5, [] { ended++; });
+  Bed::Frames(2);
+  EXPECT_EQ(ended, 2);
+  // Hidden, it forgets whom it had to call.
+  board->SetTimeLocal(DateTime::UnixNow() + 1, [] { ended++; });
+  board->SetActive(false);
+  board->SetTimeLocal(DateTime::UnixNow() + 1, [] { ended++; });
+  board->SetActive(true);
+  Bed::Run(3);
+  EXPECT_EQ(ended, 2);
+  board->SetFinished();
+  EXPECT_EQ(board->textInfo->Shown(), "Finished");
+  EXPECT_FALSE(board->textTime->object->ActiveSelf());
+}
+
+TEST_F(SharedWidgets, RewardsShowTheirPictureAndAmount) {
+  struct {
+    const char* layout;
+    PrimitiveRewardInfo info;
+    const char* text;
+    bool heap;
+  } cases[] = {
+      {"RewardItem", PrimitiveRewardInfo(Reward::Coin, 49), "x49", false},
+      {"RewardItem", PrimitiveRewardInfo(Reward::Coin, 999), "x999", true},
+      {"RewardItem", PrimitiveRewardInfo(Reward::Coin, 1000), "1,000", true},
+      {"BannerRewardItem", PrimitiveRewardInfo(Reward::Coin, 1000), "x1,000", true},
+      {"RewardItemTime", PrimitiveRewardInfo(Reward::Bomb, 3600, ePrimitiveRewardAddType::Time), "1h", false},
+  };
+  for (const auto& each : cases) {
+    auto* item = Instantiate(Layouts::Load(std::string("Prefabs/Rewards/") + each.layout), canvas)->Get<RewardItemBase>();
+    item->SetUI(each.info);
+    EXPECT_EQ(item->textAmount->Shown(), each.text);
+    EXPECT_EQ(item->imgCoin->object->ActiveSelf(), each.heap) << each.text;
+    EXPECT_NE(item->imgReward->object->ActiveSelf(), each.heap) << each.text;
+  }
+  auto* pack = Instantiate(Layouts::Load("Prefabs/Rewards/RewardItemPack"), canvas)->Get<PackCollectionRewardItem>();
+  pack->SetUI(PrimitiveRewardInfo(Reward::Silver, 1, ePrimitiveRewardAddType::CollectionPack));
+  EXPECT_FALSE(pack->textAmount->object->ActiveSelf());
+  EXPECT_TRUE(pack->starObjects[2]->ActiveSelf());
+  EXPECT_FALSE(pack->starObjects[3]->ActiveSelf());
+  ExpectError("Can't parse Sword into ePrimitiveRewardType!");
+  pack->SetUI("Sword", 2);
+}
