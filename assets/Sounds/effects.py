@@ -18,7 +18,8 @@ def effect(name, hears, level=0, space=0.16, loop=0, continuous=False):
     return keep
 
 
-LADDER = "C5 D5 E5 G5 A5 C6 D6 E6 G6 A6 C7".split()
+SCALE = "C5 D5 E5 G5 A5 C6 D6 E6 G6 A6 C7 D7 E7".split()
+LADDER = (0, 2, 3, 5, 6, 7, 8, 9, 10)  # most levels hear only the first steps: they lie far apart
 
 
 # --- Shared recipes ---
@@ -126,21 +127,21 @@ def rolling(r, duration, f=160, speed=11, grit=0.5):
 
 def match(index):
     def make(r):
-        f = hz(LADDER[index])
+        f = hz(SCALE[LADDER[index]])
         ring = 0.55 + 0.03 * index
         parts = [(0, 0.55, pop(r, 330 * 2 ** (index / 12), 0.06)), (0.012, 1, marimba(f, r, 0.95, 0.8)),
                  (0.012, 0.22 + 0.02 * index, glass(f * (2 if index < 6 else 1), r, 0.7, ring * 0.6))]
-        if index >= 2:  # from the third combo on, the burst answers with a chord note above
-            parts.append((0.075, 0.3, kalimba(hz(LADDER[index + 2]), r, 0.7, 0.35)))
-        if index >= 5:
-            parts.append((0.1, 0.25, sparkle(r, 0.3, 20 + 2 * index)))
+        if index >= 1:  # from the second combo on, the burst answers with a chord note above
+            parts.append((0.06, 0.35, kalimba(hz(SCALE[LADDER[index] + 2]), r, 0.7, 0.35)))
+        if index >= 2:
+            parts.append((0.09, 0.2 + 0.01 * index, sparkle(r, 0.3, 18 + 2 * index)))
         return mix(*parts)
     return make
 
 
 for i in range(9):
-    effect(f"Level/match{i + 1}", f"burst with a marimba note, {LADDER[i]}" + (", an answer" if i >= 2 else "") +
-           (" and glass dust" if i >= 5 else ""), -1)(match(i))
+    effect(f"Level/match{i + 1}", f"burst with a marimba note, {SCALE[LADDER[i]]}" + (", an answer" if i >= 1 else "") +
+           (" and glass dust" if i >= 2 else ""), -1)(match(i))
 for i, pitch in enumerate((1180, 1320, 1060, 1480)):
     effect(f"Level/hit{i + 1}", "two balls click", -6, 0.08)(lambda r, f=pitch: ball_click(r, f))
 
@@ -162,21 +163,28 @@ def _(r):
     return mix((0, 0.7, pluck(hz("G5"), r, 0.8, 0.25)), (0.055, 0.8, ball_click(r, 900)))
 
 
-@effect("Level/SwitchMask", "the gun hops to another stand: swish and knock", -4)
+@effect("Level/SwitchMask", "the gun hops to another stand: a knock, air settles", -4)
 def _(r):
-    return mix((0, 0.5, swish(r, 0.2, 500, 1800)), (0.13, 1, block(520, r)), (0.13, 0.5, marimba(hz("G4"), r, 0.8, 0.4)))
+    return mix(block(520, r), (0, 0.5, marimba(hz("G4"), r, 0.8, 0.4)), (0, 0.4, swish(r, 0.2, 1800, 500)))
 
 
 @effect("Level/ShootInWall", "a ball bumps into a wall", -4, 0.1)
 def _(r):
-    return mix(thud(r, 210, 0.1), (0.0, 0.6, ball_click(r, 700)),
+    return mix((0, 0.6, thud(r, 420, 0.08)), ball_click(r, 1050), (0, 0.4, block(700, r)),
                (0.03, 0.2, crumbs(r, 0.12, lambda q: block(q.uniform(900, 1600), q, 0.3))))
 
 
-@effect("Level/shootHit", "a shot that will meet the chain: the gun's cork pops, and it says a tiny \"pyu\"", -5, 0.08)
-def _(r):
-    return mix(pop(r, 440, 0.09), (0.015, 0.22, voice(0.12, ((0, 900), (0.3, 1080), (1, 640)), ((0, "i"), (1, "u")), 1.5)),
-               (0, 0.25, swish(r, 0.16, 900, 2600)))
+def shot(high, voices, air):
+    """Four takes, since a level hears some fifty shots."""
+    return lambda r: mix(pop(r, 440 * high, 0.09),
+                         (0.015, 0.22, voice(0.12, ((0, 900 * high), (0.3, 1080 * high), (1, 640 * high)), voices, 1.5)),
+                         (0, 0.25, swish(r, 0.16, 900 * air, 2600 * air)))
+
+
+for i, take in enumerate(((1, ((0, "i"), (1, "u")), 1), (1.07, ((0, "e"), (1, "u")), 1.15), (0.93, ((0, "i"), (1, "o")), 0.9),
+                          (1.13, ((0, "i"), (0.5, "e"), (1, "u")), 0.8))):
+    effect(f"Level/shootHit{i + 1}", "a shot that will meet the chain: the gun's cork pops, and it says a tiny \"pyu\"", -5,
+           0.08)(shot(*take))
 
 
 @effect("Level/shootMiss", "a shot past the chain: the cork pops lower, and the ball whispers off", -7, 0.08)
@@ -200,9 +208,11 @@ def _(r):
     return mix((0, 0.5, roll), *clicks)
 
 
-@effect("Level/Ball_in", "a ball is sucked in", -4)
+@effect("Level/Ball_in", "the first balls of a chain roll out of their gate, click after click", -5)
 def _(r):
-    return mix(bubble(260, length=0.14, rise=2.6), (0.11, 0.6, pop(r, 520, 0.05)))
+    roll = soften(rolling(r, 0.7, 480, 16, 0.3), 0.05, 0.45)
+    clicks = [(0.8 * (i / 9) ** 0.85, 0.8 - 0.06 * i, ball_click(r, r.uniform(950, 1350))) for i in range(9)]
+    return mix((0, 0.3, roll), (0, 0.5, pop(r, 520, 0.07)), *clicks)
 
 
 @effect("Level/Ball_out", "a ball is spat out", -4)
@@ -210,11 +220,11 @@ def _(r):
     return mix(pop(r, 360, 0.08), (0.01, 0.7, bubble(620, length=0.12, rise=0.55)))
 
 
-@effect("Level/OpenHole", "the hole opens: stone turns, then a deep gong of wood", -2, 0.25)
+@effect("Level/OpenHole", "the hole opens: stone turns, then a gong of wood", -2, 0.25)
 def _(r):
-    grind = soften(rolling(r, 0.6, 190, 16, 0.8), 0.1, 0.2)
-    return mix((0, 0.45, grind), (0.5, 0.7, thud(r, 140, 0.25)), (0.5, 0.8, marimba(hz("C4"), r, 1)),
-               (0.52, 0.5, marimba(hz("G4"), r, 1)))
+    grind = soften(rolling(r, 0.34, 420, 16, 0.8), 0.03, 0.1)
+    return mix((0, 0.5, grind), (0.28, 0.6, thud(r, 290, 0.2)), (0.28, 0.8, marimba(hz("C5"), r, 1)),
+               (0.28, 0.6, block(430, r)), (0.3, 0.5, marimba(hz("G5"), r, 1)))
 
 
 @effect("Level/flagAppear", "a flag unfolds, two notes greet it", -2)
@@ -224,17 +234,17 @@ def _(r):
                (0.29, 0.3, glass(hz("C6"), r, 0.6, 0.4)))
 
 
-@effect("Level/Warning", "the chain nears the hole: a heart beats four times over a low third", 0)
+@effect("Level/Warning", "the chain nears the hole: a heart beats four times over a third", 0)
 def _(r):
     def beat(strength):
         t = seconds(0.25)
-        f = 95 + 90 * np.exp(-t / 0.02)
+        f = 190 + 180 * np.exp(-t / 0.02)
         chest = glide(f) + 0.9 * glide(2 * f) + 0.7 * glide(3 * f) + 0.35 * glide(4 * f)
         return strength * 0.5 * soften(chest * np.exp(-t / 0.045), 0.003)
     parts = []
     for i in range(4):
         parts += [(i * 0.52, 1, beat(1)), (i * 0.52 + 0.17, 0.7, beat(1))]
-        parts.append((i * 0.52, 0.4, marimba(hz("A3" if i % 2 == 0 else "C4"), r, 0.9, 0.5)))
+        parts.append((i * 0.52, 0.4, marimba(hz("A4" if i % 2 == 0 else "C5"), r, 0.9, 0.5)))
     return mix(*parts)
 
 
@@ -244,10 +254,10 @@ def _(r):
                (0.46, 1, kalimba(hz("G5"), r)))
 
 
-@effect("Level/Error", "no: two low wooden notes", -3)
+@effect("Level/Error", "no: two wooden notes down", -3)
 def _(r):
-    return mix((0, 1, marimba(hz("E4"), r, 0.9, 0.35)), (0.12, 1, marimba(hz("C4"), r, 1, 0.45)),
-               (0.12, 0.4, thud(r, 130, 0.1)))
+    return mix((0, 1, marimba(hz("E5"), r, 0.9, 0.35)), (0.12, 1, marimba(hz("C5"), r, 1, 0.45)),
+               (0.12, 0.5, block(390, r)))
 
 
 @effect("Level/Btn", "a soft wooden button", -5, 0.06)
@@ -276,17 +286,17 @@ def _(r):
 @effect("Level/Match_honeycomb", "wax cracks, a bee is off", -2)
 def _(r):
     t = seconds(0.4)
-    buzz = low(np.sign(glide(210 + 60 * t / 0.4 + 8 * np.sin(2 * np.pi * 9 * t))), 1600) * curve(0.4, (0, 0), (0.2, 1), (1, 0))
-    wax = crumbs(r, 0.14, lambda q: block(q.uniform(420, 900), q, 0.8), 90)
-    return mix((0, 0.9, wax), (0.05, 0.35, soften(buzz)), (0.0, 0.5, thud(r, 150, 0.08)))
+    buzz = low(np.sign(glide(420 + 120 * t / 0.4 + 16 * np.sin(2 * np.pi * 9 * t))), 2600) * curve(0.4, (0, 0), (0.2, 1), (1, 0))
+    wax = crumbs(r, 0.14, lambda q: block(q.uniform(600, 1300), q, 0.8), 90)
+    return mix((0, 0.9, wax), (0.05, 0.3, soften(buzz)), (0.0, 0.4, thud(r, 330, 0.08)))
 
 
 @effect("Level/HoneycombHit", "a knock on wax and an angry bee", -2)
 def _(r):
     t = seconds(0.45)
-    buzz = low(np.sign(glide(250 + 70 * np.sin(2 * np.pi * 3 * t) + 10 * np.sin(2 * np.pi * 21 * t))), 1800) * curve(0.45,
-                                                                                                                     (0, 0), (0.15, 1), (0.7, 0.7), (1, 0))
-    return mix(thud(r, 170, 0.09), (0, 0.6, block(480, r)), (0.06, 0.4, soften(buzz)))
+    buzz = low(np.sign(glide(500 + 140 * np.sin(2 * np.pi * 3 * t) + 20 * np.sin(2 * np.pi * 21 * t))), 2800)
+    buzz *= curve(0.45, (0, 0), (0.15, 1), (0.7, 0.7), (1, 0))
+    return mix((0, 0.6, thud(r, 350, 0.09)), (0, 0.8, block(640, r)), (0.06, 0.3, soften(buzz)))
 
 
 @effect("Level/Match_vineball", "a vine snaps and rustles", -2)
@@ -303,10 +313,10 @@ def _(r):
 
 @effect("Level/Match_Wooden", "a wooden crate splits", -2)
 def _(r):
-    planks = [(0.0, 1, block(340, r)), (0.018, 0.8, block(470, r)), (0.05, 0.6, block(290, r)), (0.09, 0.4, block(610, r)),
-              (0.14, 0.25, block(420, r))]
-    return mix(*planks, (0, 0.7, thud(r, 140, 0.1)),
-               (0, 0.35, soften(band(r.standard_normal(samples(0.09)), 800, 3500) * decay(0.09, 0.09), 0.001)))
+    planks = [(0.0, 1, block(620, r)), (0.018, 0.8, block(850, r)), (0.05, 0.6, block(540, r)), (0.09, 0.4, block(1150, r)),
+              (0.14, 0.25, block(780, r))]
+    return mix(*planks, (0, 0.45, thud(r, 300, 0.1)),
+               (0, 0.5, soften(band(r.standard_normal(samples(0.09)), 800, 3500) * decay(0.09, 0.09), 0.001)))
 
 
 @effect("Level/Match_chains", "an iron chain drops", -3)
@@ -418,8 +428,8 @@ def _(r):
 
 @effect("Level/PropHammer", "a wooden hammer swings and strikes", -1)
 def _(r):
-    return mix((0, 0.7, swish(r, 0.24, 350, 1500)), (0.2, 1, thud(r, 120, 0.18)), (0.2, 0.8, block(380, r)),
-               (0.22, 0.35, marimba(hz("C4"), r, 1, 0.5)))
+    return mix((0, 0.7, swish(r, 0.24, 500, 1800)), (0.2, 0.7, thud(r, 270, 0.16)), (0.2, 1, block(560, r)),
+               (0.2, 0.3, block(1250, r)), (0.22, 0.35, marimba(hz("C5"), r, 1, 0.5)))
 
 
 @effect("Level/PowerFull", "the bomb is charged: an arpeggio and a ready chord", 0)
@@ -500,16 +510,16 @@ def _(r):
 
 @effect("Level/RockBallRolling", "a stone rolls down the track (loop)", -3, 0, loop=2.0, continuous=True)
 def _(r):
-    return rolling(r, 2.5, 150, 4, 0.6)
+    return rolling(r, 2.5, 330, 4, 0.7)
 
 
 # --- Levels: bosses ---
 
 @effect("Level/BossIn", "drums, and something big growls", 1, 0.3)
 def _(r):
-    drums = [(t, g, drum(f, r, 1, 0.5)) for t, g, f in ((0, 0.8, 82), (0.18, 0.6, 98), (0.36, 1, 73))]
-    growl = voice(0.7, ((0, 105), (0.4, 130), (1, 80)), ((0, "u"), (0.4, "a"), (1, "o")), 0.85)
-    return mix(*drums, (0.4, 0.8, growl), (0.36, 0.5, run(marimba, r, "A2+A3+C4", 0.1, 1)))
+    drums = [(t, g, drum(f, r, 1, 0.4, 0.6)) for t, g, f in ((0, 0.8, 230), (0.18, 0.6, 275), (0.36, 1, 205))]
+    growl = voice(0.7, ((0, 150), (0.4, 190), (1, 120)), ((0, "o"), (0.4, "a"), (1, "e")), 1.0)
+    return mix(*drums, (0.4, 1, high(growl, 250)), (0.36, 0.5, run(marimba, r, "A3+A4+C5", 0.1, 1)))
 
 
 @effect("Level/BossDeath", "the monster moans, tumbles and bursts into glitter", 1, 0.3)
@@ -541,8 +551,8 @@ def _(r):
 
 @effect("Level/HitBoss1", "a blow on the forest monster: hollow wood, \"oof\"", -1)
 def _(r):
-    return mix(block(240, r), (0, 0.8, thud(r, 110, 0.14)),
-               (0.03, 0.7, voice(0.2, ((0, 260), (1, 160)), ((0, "u"), (1, "o")), 0.95)))
+    return mix(block(480, r), (0, 0.5, thud(r, 260, 0.14)),
+               (0.03, 0.8, voice(0.2, ((0, 340), (1, 210)), ((0, "o"), (1, "a")), 1.05)))
 
 
 @effect("Level/HitBoss2", "a blow on the desert monster: stone and sand, \"agh\"", -1)
@@ -575,14 +585,14 @@ def _(r):
 
 @effect("Level/Lose", "the chain fell into the hole: a marimba sinks, warmly", 0, 0.25)
 def _(r):
-    return mix(run(marimba, r, "G4 E4 D4 C4", 0.2, 0.9), (0.8, 0.7, run(marimba, r, "A3+E3", 0.1, 0.9)),
-               (0.8, 0.3, horn(r, "A3", 0.6)), (0, 0.25, horn(r, "G3", 0.5)))
+    return mix(run(marimba, r, "G5 E5 D5 C5", 0.2, 0.9), (0.8, 0.7, run(marimba, r, "A4+E4", 0.1, 0.9)),
+               (0.8, 0.3, horn(r, "A4", 0.6)), (0, 0.25, horn(r, "G4", 0.5)))
 
 
 @effect("Level/Lose2", "the duel is lost: two notes shrug", 0, 0.2)
 def _(r):
-    return mix((0, 0.6, reed(hz("E4"), r, 0.22)), (0.27, 0.6, reed(hz("D4"), r, 0.22)), (0.54, 0.7, horn(r, "C4", 0.5)),
-               (0, 0.5, run(marimba, r, "E4 D4 C4+G3", 0.27, 0.8)))
+    return mix((0, 0.6, reed(hz("E5"), r, 0.22)), (0.27, 0.6, reed(hz("D5"), r, 0.22)), (0.54, 0.7, horn(r, "C5", 0.5)),
+               (0, 0.5, run(marimba, r, "E5 D5 C5+G4", 0.27, 0.8)))
 
 
 @effect("Level/OthersWin", "somebody has won: three notes leap up, the fanfare follows", -1, 0.2)
@@ -616,10 +626,10 @@ def _(r):
                *[(i * 0.06, 0.12, block(1300 + 200 * (i % 2), r, 0.5)) for i in range(32)])
 
 
-@effect("Level/OverTake2", "something is swallowed by the hole", 0, 0.25)
+@effect("Level/OverTake2", "something is swallowed by the hole: a gulp", 0, 0.25)
 def _(r):
-    return mix((0, 0.6, wind(r, 0.4, ((0, 1600), (1, 350)), 0.6)), (0.3, 1, thud(r, 100, 0.25)),
-               (0.3, 0.5, run(marimba, r, "C4+G4", 0.1, 1)), (0.34, 0.3, bubble(260, length=0.16, rise=0.5)))
+    return mix((0, 0.8, bubble(820, length=0.13, rise=0.45)), (0.0, 0.5, thud(r, 290, 0.14)),
+               (0.02, 0.5, run(marimba, r, "C5+G4", 0.1, 1, ring=0.5)), (0.03, 0.4, wind(r, 0.16, ((0, 1800), (1, 600)), 0.6)))
 
 
 @effect("Level/LevelClearReward", "the reward appears: a broken chord that rings", 0, 0.25)
@@ -699,8 +709,8 @@ def _(r):
 
 @effect("Level/ChestJump", "a chest hops", -2)
 def _(r):
-    return mix((0, 0.6, spring(190, 0.35)), (0, 0.4, block(420, r)), (0.33, 0.9, thud(r, 130, 0.12)),
-               (0.34, 0.4, block(360, r)))
+    return mix((0, 0.6, spring(330, 0.35)), (0, 0.4, block(640, r)), (0.33, 0.6, thud(r, 290, 0.12)),
+               (0.33, 0.8, block(560, r)))
 
 
 @effect("Level/ChestJump_Begin", "a chest leaps up: wood creaks, a spring", -2)
@@ -710,8 +720,8 @@ def _(r):
 
 @effect("Level/ChestJump_End", "a chest lands, its coins jump", -1)
 def _(r):
-    return mix(thud(r, 115, 0.16), (0, 0.7, block(340, r)),
-               *[(0.03 + 0.045 * i, 0.22, glass(hz(n), r, 0.6, 0.15)) for i, n in enumerate("G6 D7 A6 E6".split())])
+    return mix((0, 0.6, thud(r, 270, 0.16)), (0, 1, block(540, r)),
+               *[(0.03 + 0.045 * i, 0.28, glass(hz(n), r, 0.6, 0.15)) for i, n in enumerate("G6 D7 A6 E6".split())])
 
 
 def chest(r, notes="C5 E5 G5 C6"):
@@ -756,10 +766,10 @@ effect("common_button", "a button: a short warm pop", -5,
        0.06)(lambda r: mix((0, 0.7, pop(r, 480, 0.05)), (0, 0.7, marimba(hz("E5"), r, 0.7, 0.22)), (0, 0.3, block(620, r))))
 
 
-@effect("popup_in", "a popup opens: swish up to two notes", -5, 0.12)
+@effect("popup_in", "a popup opens: two notes up, at once", -5, 0.12)
 def _(r):
-    return mix((0, 0.6, swish(r, 0.22, 450, 1500)), (0.05, 0.7, marimba(hz("G4"), r, 0.7, 0.35)),
-               (0.11, 0.8, marimba(hz("C5"), r, 0.8, 0.4)))
+    return mix((0, 0.7, marimba(hz("G4"), r, 0.7, 0.35)), (0.06, 0.8, marimba(hz("C5"), r, 0.8, 0.4)),
+               (0, 0.5, swish(r, 0.2, 600, 1700)))
 
 
 @effect("popup_out", "a popup closes: the same, downwards", -6, 0.12)
@@ -846,10 +856,10 @@ def _(r):
     return mix(fanfare(r, "E5 G5", "C5 E5 G5 C6", 0.1, 0.8), (0.25, 0.25, sparkle(r, 0.6)))
 
 
-@effect("play_fail", "the level is lost: three notes down, one that comforts", 0, 0.25)
+@effect("play_fail", "the level is lost: an ocarina sighs, two soft notes say \"try again\"", -1, 0.25)
 def _(r):
-    return mix(run(marimba, r, "E4 D4 C4", 0.2, 0.9), (0.62, 0.8, run(marimba, r, "A3+E4", 0.1, 0.8)),
-               (0.62, 0.3, run(pluck, r, "A2", 0.1)), (0, 0.2, horn(r, "C4", 0.5)))
+    return mix((0, 0.6, ocarina(hz("A5"), r, 0.2)), (0.24, 0.6, ocarina(hz("E5"), r, 0.4)), (0.1, 0.35, run(pluck, r, "A4 C5 E5", 0.12)),
+               (0.74, 0.7, kalimba(hz("D5"), r, 0.8)), (0.9, 0.8, kalimba(hz("G5"), r, 0.8)))
 
 
 @effect("play_progress", "the level's bar grows: a run that arrives", -3)

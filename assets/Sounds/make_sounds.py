@@ -35,7 +35,7 @@ HIT_BALL_01 Level/hit1
 HIT_BALL_02 Level/hit2
 HIT_BALL_03 Level/hit3
 ITEM_IMPORT_01 common_getitem
-LASER_01 Level/shootHit
+LASER_01 Level/shootHit1
 MAGIC_SPELL_01 Level/proAppear
 PROCESS_BAR_01 common_fill
 RELOAD_01 Level/SwitchBall
@@ -139,11 +139,13 @@ def check(name):
     centre = (spectrum * f).sum() / spectrum.sum()
     steps = np.abs(np.diff(x, axis=1))
     ends = np.abs(x[:, 0] - x[:, -1]).max() if loop else max(np.abs(x[:, 0]).max(), np.abs(x[:, -1]).max())
+    phone = loudness(x) - loudness(high(x, 400, 4))  # what its small speaker swallows
     faults = [text for text, bad in (
         ("loudness", abs(level - aim) > 1.5), ("clipped", np.abs(x).max() > 0.97), ("offset", abs(x.mean()) > 0.003),
-        ("harsh", harsh > -22), ("seam" if loop else "edge", ends > max(0.006, loop and np.quantile(steps, 0.999)))) if bad]
+        ("harsh", harsh > -22), ("deep", name not in MUSIC and phone > 4),
+        ("seam" if loop else "edge", ends > max(0.006, loop and np.quantile(steps, 0.999)))) if bad]
     return (f"{name:34}{x.shape[1] / RATE:7.2f} s  {level:6.1f} LUFS  peak {np.abs(x).max():.2f}  centre {centre:5.0f} Hz  "
-            f"above 8 kHz {harsh:4.0f} dB  {'seam' if loop else 'edge'} {ends:.4f}  " + " ".join("!" + t for t in faults))
+            f"above 8 kHz {harsh:4.0f} dB  on a phone -{phone:.1f} dB  {'seam' if loop else 'edge'} {ends:.4f}  " + " ".join("!" + t for t in faults))
 
 
 def write_readme():

@@ -5,6 +5,7 @@
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/LevelScores.h"
+#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/main/MainMenu.h"
 #include "offers/OfferHardLevelManager.h"
@@ -51,9 +52,15 @@ Routine GameManager::CROnClickPlay(int level) {
 }
 
 void GameManager::PlayLevelMusic() {
-  const auto& level = RollixController::I->levelConfig;
-  bool miner = level && level->towerMoveType == GunType::GoldMiner;
-  SoundController::I->PlayBackgroundMusic(miner ? SoundController::I->ingameBgMiner : SoundController::I->ingameBgJungle);
+  constexpr int LEVELS = 5;  // to one piece
+  const RollixController& session = *RollixController::I;
+  SoundController& sounds = *SoundController::I;
+  if (session.levelConfig && session.levelConfig->towerMoveType == GunType::GoldMiner) return sounds.PlayBackgroundMusic(sounds.ingameBgMiner);
+  if (!session.theme || session.theme->music.empty()) return sounds.PlayBackgroundMusic(sounds.ingameBgJungle);
+  const auto& pieces = session.theme->music;
+  SoundInfo piece;
+  piece.Clip = pieces[size_t(std::max(session.LevelIndex - 1, 0) / LEVELS) % pieces.size()];
+  sounds.PlayBackgroundMusic(piece);
 }
 
 // ---- Out of it

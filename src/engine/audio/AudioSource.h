@@ -18,6 +18,7 @@ class AudioSource : public Component {
   void Resume();
   void Stop();  // also what PlayOneShot started
   bool IsPlaying() const { return voice.Playing(); }
+  bool IsPaused() const { return voice.Paused(); }
   float Time() const { return voice.Time(); }
   float Volume() const { return volume; }
   void SetVolume(float to);

@@ -1,5 +1,6 @@
 #include "framework/sound/SoundController.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Clock.h"
 #include "engine/data/Preferences.h"
@@ -146,12 +147,22 @@ void SoundController::PlayBackgroundMusic(const SoundInfo& sound) {
 }
 
 void SoundController::PlayBackgroundMusic() {
-  if (_currentBackgroundSource) _currentBackgroundSource->Stop();
-  _currentBackgroundSource = FreeSource(_backgroundSource, "bgSound");
-  _currentBackgroundSource->loop = true;
-  _currentBackgroundSource->clip = _curBackgroundMusic.GetClip();
-  _currentBackgroundSource->SetVolume(_isMusicOn ? _curBackgroundMusic.Volume * 0.5f : 0);
-  _currentBackgroundSource->Play();
+  crHush.Stop();
+  const Res<AudioClip>& clip = _curBackgroundMusic.GetClip();
+  AudioSource* source = nullptr;
+  for (const Ref<AudioSource>& each : _backgroundSource) {
+    if (each->clip == clip || (!source && !each->IsPlaying() && !each->IsPaused())) source = each;
+    if (each->IsPlaying() && each->clip != clip) each->Pause();
+  }
+  if (!source) _backgroundSource.push_back(source = Object::Create("bgSound", object)->Add<AudioSource>());
+  _currentBackgroundSource = source;
+  Tweens::Kill(source);
+  source->SetVolume(MusicVolume());
+  if (source->IsPlaying()) return;
+  source->loop = true;
+  source->clip = clip;
+  if (source->IsPaused()) source->Resume();
+  else source->Play();
 }
 
 void SoundController::StopBackgroundMusic() {
@@ -161,7 +172,21 @@ void SoundController::PauseBackgroundMusic() {
   for (const Ref<AudioSource>& source : _backgroundSource) source->Pause();
 }
 void SoundController::ResumeBackgroundMusic() {
-  for (const Ref<AudioSource>& source : _backgroundSource) source->Resume();
+  if (_currentBackgroundSource) _currentBackgroundSource->Resume();
+}
+
+void SoundController::HushMusic(float seconds) {
+  crHush.Stop();
+  crHush = StartRoutine(CRHush(seconds));
+}
+
+Routine SoundController::CRHush(float seconds) {
+  constexpr float OUT = 0.3f, IN = 1.5f;
+  Ref<AudioSource> source = _currentBackgroundSource;
+  if (!source) co_return;
+  Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(source, 0, OUT);
+  co_await Seconds(seconds);
+  if (source) Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(source, MusicVolume(), IN);
 }
 
 // ---- Vibration

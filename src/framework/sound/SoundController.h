@@ -47,7 +47,8 @@ class SoundController : public ManualSingletonMono<SoundController> {
   // Silences new effects without touching the player's setting.
   bool muteEffects = false;
 
-  // ---- Music: one piece at a time, without end. Switched off it goes on unheard.
+  // ---- Music: one piece at a time, without end; a piece that returns goes on where it was left. Switched off it goes on
+  // unheard.
   void PlayMusic(eSoundInfoType soundType);
   void PlayMusicLoop(int levelIndex);                           // that of the menus
   void CheckChangeBGM(int oldLevelIndex, int newLevelIndex);    // starts it anew at every 500th level
@@ -57,6 +58,7 @@ class SoundController : public ManualSingletonMono<SoundController> {
   Ref<AudioSource> currentBackgroundSource() const { return _currentBackgroundSource; }
   void PauseBackgroundMusic();
   void ResumeBackgroundMusic();
+  void HushMusic(float seconds);                                // makes room for a fanfare
 
   // ---- Vibration, when the player wants it
   void RunVibration(eHaptic haptic);
@@ -72,6 +74,8 @@ class SoundController : public ManualSingletonMono<SoundController> {
   // The first one that is silent, or a new one.
   AudioSource* FreeSource(std::vector<Ref<AudioSource>>& sources, const char* name);
   Routine CRLoadClips();
+  Routine CRHush(float seconds);
+  float MusicVolume() const { return _isMusicOn ? _curBackgroundMusic.Volume * 0.5f : 0; }
 
   static inline bool _isVibration = true, _isSoundOn = true, _isMusicOn = true;
   static inline bool _isColorblind = false, _isNightMode = false;
@@ -79,6 +83,7 @@ class SoundController : public ManualSingletonMono<SoundController> {
   std::vector<Ref<AudioSource>> _backgroundSource, _audioSources;
   Ref<AudioSource> _currentBackgroundSource;
   SoundInfo _curBackgroundMusic;
+  RoutineHandle crHush;
 };
 
 namespace SoundExt {

@@ -50,6 +50,11 @@ AudioSource* CoreGameSound::Play(std::string_view name, bool loop) {
   return source;
 }
 
+AudioSource* CoreGameSound::PlaySound(std::string_view name) {
+  if (std::exchange(EntryOf(name).frame, Engine::FrameCount()) == Engine::FrameCount()) return SourceOf(name);
+  return Play(name, false);
+}
+
 AudioSource* CoreGameSound::PlaySoundOne(std::string_view name, float lockTime) {
   Entry& entry = EntryOf(name);
   float now = float(Clock::Time());
@@ -111,7 +116,13 @@ void CoreGameSound::PlayVariant(std::string_view family, int index) {
 
 void CoreGameSound::PlayRandom(std::string_view family) {
   // Sounds must not change the draws of a seeded level.
-  if (int count = VariantCount(family); count > 0) PlayVariant(family, Random::Engine().Range(0, count));
+  int count = VariantCount(family);
+  if (count == 0) return;
+  int& last = EntryOf(family).variant;
+  int next = count == 1 ? 0 : Random::Engine().Range(0, last < 0 ? count : count - 1);
+  if (count > 1 && last >= 0 && next >= last) next++;
+  last = next;
+  PlayVariant(family, next);
 }
 
 void FullGameVibration::ShootVibration() { Haptics::Play(eHaptic::SoftImpact); }

@@ -8,7 +8,8 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   std::vector<std::string> names;   // of all entries
   Map<std::string, float> volumes;  // where it is not 1
 
-  AudioSource* PlaySound(std::string_view name) { return Play(name, false); }
+  // What two chains ask for in one frame starts once: together they would only be too loud.
+  AudioSource* PlaySound(std::string_view name);
   AudioSource* PlaySoundLoop(std::string_view name) { return Play(name, true); }
   // Not again within the lock time, in seconds of the game.
   AudioSource* PlaySoundOne(std::string_view name, float lockTime = 0.1f);
@@ -22,7 +23,7 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
 
   // Variants are numbered from 1: match1, match2, …
   void PlayVariant(std::string_view family, int index);  // from 0; the last one beyond it
-  void PlayRandom(std::string_view family);
+  void PlayRandom(std::string_view family);             // never the same twice in a row
   int VariantCount(std::string_view family) const;
 
  private:
@@ -33,6 +34,8 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   struct Entry {
     std::string name;
     float startTime = -1000;
+    int64_t frame = -1;   // of its last start
+    int variant = -1;     // of a family: the last random one
     bool looping = false;
   };
   Entry& EntryOf(std::string_view name);

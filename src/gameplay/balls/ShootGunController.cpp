@@ -214,7 +214,8 @@ void ShootGunController::CheckShootSound(Vec3 direction) {
   Vec2 from = Vec2(shootPos1->Position()) + way * session->ballSize;
   CastHit hit = Physics::CircleCast(from, session->ballSize, way, 100, session->ballAndObstacleMask);
   bool meets = hit && hit.GetObject()->physicsLayer == LAYER_BALL;
-  CoreGameSoundExt::PlaySound(meets ? "shootHit" : "shootMiss");
+  if (meets) CoreGameSound::I->PlayRandom("shootHit");
+  else CoreGameSoundExt::PlaySound("shootMiss");
 }
 
 // ---- The loaded balls

@@ -45,7 +45,7 @@ Routine CompletePopup::CRRunAnim(int starCount, int score, int coins) {
     Tweens::Fade(stars[size_t(i)].Get(), 1, 0.12f);
     Tweens::Scale(star, 1, 0.35f).SetEase(eEase::InBack);
     Tweens::Rotate(star, 0, 0.35f);
-    SoundController::I->PlaySound(SOUNDS[i], 1, 0.25f);
+    SoundController::I->PlaySound(SOUNDS[i], 1, 0.33f);
     co_await Seconds(0.53f);
   }
 }

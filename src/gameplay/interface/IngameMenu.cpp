@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/BaseGun.h"
@@ -222,6 +223,7 @@ void IngameMenu::ShowAceClearText(Vec3 position) {
 }
 
 void IngameMenu::ShowPreComplete() {
+  SoundController::I->HushMusic(3);
   CoreGameSoundExt::PlaySound("WinJingle");
   messageText->SetTerm("LevelClear");
   messageText->SetActive(true);

@@ -1,5 +1,6 @@
 #include "gameplay/session/GameplayConfigs.h"
 
+#include "engine/audio/AudioClip.h"
 #include "engine/core/Log.h"
 
 NAMES_OF(LayerType, Ball, OverBridge, Fly)
@@ -24,7 +25,7 @@ FIELDS_OF(ComboFxConfig, listConfig)
 FIELDS_OF(GameLayerConfig, configDict)
 FIELDS_OF(GateConfigItem, bgName, sprite1, sprite2, startSprite)
 FIELDS_OF(GateConfigs, gateHoleConfigs)
-FIELDS_OF(ThemeConfig, mapStyle, background, adornmentSprites)
+FIELDS_OF(ThemeConfig, mapStyle, background, music, adornmentSprites)
 FIELDS_OF(ThemeConfigList, themes)
 FIELDS_OF(GlobalConfigData, id, value_int, value_string, value_int_array)
 FIELDS_OF(GlobalConfigSO, dataArray)

@@ -122,10 +122,12 @@ class GateConfigs : public AssetConfig<GateConfigs> {
   const GateConfigItem* Find(const std::string& bgName) const;
 };
 
+class AudioClip;
 struct ThemeConfig {
   FIELDS(ThemeConfig)
   MapStyle mapStyle = MapStyle::RainForest1;
   Res<Sprite> background;
+  std::vector<Res<AudioClip>> music;  // its levels change to the next piece now and then
   Map<AdornmentStyle, Res<Sprite>> adornmentSprites;
 };
 class ThemeConfigList : public AssetConfig<ThemeConfigList> {

@@ -1,3 +1,4 @@
+#include "framework/sound/SoundController.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
@@ -168,6 +169,7 @@ Routine RollixController::CRLose(bool isBot) {
     StartRoutine(CRPvpEnd(isBot));
     co_return;
   }
+  SoundController::I->HushMusic(2.5f);
   CoreGameSoundExt::PlaySound("Lose");
   ShowPopupWhenLose();
   SetEndLevel();

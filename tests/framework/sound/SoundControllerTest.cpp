@@ -64,3 +64,23 @@ TEST(SoundController, SettingsActAtOnceAndSurviveARestart) {
   GameManager::I->hasShowNight = true;
   EXPECT_TRUE(SoundController::IsNightMode());
 }
+
+TEST(SoundController, APieceGoesOnWhereItWasLeft) {
+  Bed::Start();
+  auto* sounds = Object::Create("Sounds")->Add<SoundController>();
+  sounds->PlayMusic(eSoundInfoType::song1);
+  Bed::Run(5);
+  sounds->PlayMusicLoop(1);
+  Bed::Run(2);
+  sounds->PauseBackgroundMusic();
+  sounds->ResumeBackgroundMusic();
+  ASSERT_EQ(Playing("bgSound").size(), 1u);  // not the other one too
+  sounds->PlayMusic(eSoundInfoType::song1);
+  Bed::Run(1);
+  EXPECT_NEAR(sounds->currentBackgroundSource()->Time(), 6, 0.1);
+  sounds->HushMusic(2);
+  Bed::Run(1);
+  EXPECT_EQ(sounds->currentBackgroundSource()->volume, 0);
+  Bed::Run(3);
+  EXPECT_EQ(sounds->currentBackgroundSource()->volume, 0.5f);
+}
