@@ -24,6 +24,7 @@ void BaseDynamicEvent::ApplyEventInfo(const DynamicEventInfo& eventInfo, bool fr
   EventInfo->SetTimeModeInfo();
   _eventStatus = eEventStatus::New;
   isAvailable = false;  // judged anew in a moment, so nobody is told yet
+  isNewToAll = true;
   IsLoadFromSave = fromSave;
   UnRegisterCallback();
   RegisterCallback();
@@ -121,18 +122,20 @@ bool BaseDynamicEvent::IsEventReady(bool needToCheckInternet) const {
 }
 
 void BaseDynamicEvent::SetIsAvailable(bool available) {
-  if (isAvailable == available && wasTold == available) return;
-  isAvailable = wasTold = available;
-  OnAvailableChanged(EventType(), IsAvailable());
+  isAvailable = available;
+  if (wasTold == IsAvailable() && !isNewToAll) return;
+  wasTold = IsAvailable();
+  isNewToAll = false;
+  OnAvailableChanged(EventType(), wasTold);
   if (!available && CheckEndCondition()) DynamicLiveOpsManager::I->OnLiveOpsEventEnded(EventType(), CurrentEventId());
 }
 
 void BaseDynamicEvent::CheckAvailable() {
   bool available = _eventStatus == eEventStatus::Running && IsEventActive() && IsUnlocked() && !CheckEndCondition();
-  bool begins = available && !isAvailable;
-  if (begins) PrepareAvailable();
+  if (available && !isAvailable) PrepareAvailable();
+  bool goesOn = wasTold && !isNewToAll;
   SetIsAvailable(available);
-  if (!begins) return;
+  if (goesOn || !IsAvailable()) return;
   crCheckTime.Stop();
   crCheckTime = StartRoutine(CRCheckTime());
   if (OwnRecord().CheckJoinEvent(&*EventInfo)) OnJoined();

@@ -86,7 +86,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
   eEventStatus EventStatus() const { return _eventStatus; }
   void SetEventStatus(eEventStatus status);
   virtual bool IsAvailable() const { return isAvailable; }
-  virtual void SetIsAvailable(bool available);
+  void SetIsAvailable(bool available);
   bool IsEventReady(bool needToCheckInternet) const;
   bool IsEventActive() const { return EventInfo && EventInfo->IsEventActive(); }
   const std::string& CurrentEventId() const { return Record().eventId; }
@@ -151,11 +151,13 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // The first time that the event is available in a window.
   virtual void OnJoined() {}
 
+  BaseDynamicEventSaveData& OwnRecord() { return const_cast<BaseDynamicEventSaveData&>(Record()); }
+
   bool isAvailable = false;
 
  private:
-  bool wasTold = false;  // what listeners heard last
-  BaseDynamicEventSaveData& OwnRecord() { return const_cast<BaseDynamicEventSaveData&>(Record()); }
+  bool wasTold = false;     // what listeners heard last
+  bool isNewToAll = false;  // the event has changed since: they must look again
   bool SetupKeyDictInfo();
   Routine CRCheckTime();
   Routine CRCountDays();

@@ -2,7 +2,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
-#include "liveops/UserSegment.h"
+#include "liveops/LiveOpsAPIsImpl.h"
 #include "online/transport/TimeOnline.h"
 
 FIELDS_OF(DynamicEventKeyValue, key, val)
@@ -133,7 +133,7 @@ std::string DynamicEventInfo::SetCurrentInfo(const std::string& curSegmentName) 
   std::string wanted = curSegmentName.empty() ? DEFAULT_SEGMENT : curSegmentName;
   if (curSegmentName.empty())
     for (const DynamicSegmentInfo& segment : segments) {
-      if (segment.name == DEFAULT_SEGMENT || !UserSegment::IsSegmentMatching(segment.name)) continue;
+      if (segment.name == DEFAULT_SEGMENT || !LiveOpsAPIsImpl::I->IsSegmentMatching(segment.name)) continue;
       wanted = segment.name;
       break;
     }

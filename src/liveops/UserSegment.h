@@ -1,4 +1,4 @@
-// UserSegment.h: what kind of player the live-ops server takes this one for.
+// UserSegment.h: what kind of player this one is, by the server's rules (LiveOpsAPIsImpl.h).
 #pragma once
 #include "engine/core/Fields.h"
 
@@ -8,10 +8,6 @@ enum class eUserActivitySegment : int { Light_User, Middle_User, Heavy_User, Sup
 NAMES(eUserActivitySegment)
 
 namespace UserSegment {
-constexpr int PAYMENT = 1;  // type of the segments by payment
-// The segment's name; empty while none is known.
-std::string GetCurrentSegmentByType(int type);
-void SetCurrentSegment(int type, const std::string& name);
-// Does the player belong to it?
-bool IsSegmentMatching(const std::string& name);
+eUserPaySegment Payment();         // Ads while nothing is known
+eUserActivitySegment Activity();   // Light_User while nothing is known
 }  // namespace UserSegment

@@ -3,9 +3,9 @@
 
 #include "engine/core/DateTime.h"
 #include "liveops/DynamicEventConfigHandler.h"
-#include "liveops/UserSegment.h"
 #include "online/transport/TimeOnline.h"
 #include "support/Bed.h"
+#include "support/Segments.h"
 
 static DynamicEventInfo Loop(int mode, int64_t start, int64_t interval, int64_t wait, int64_t from, int64_t to) {
   DynamicEventInfo info;
@@ -83,7 +83,7 @@ TEST(EventInfo, SettingsOfAGroupOfPlayers) {
   info.eventMode = 1;
   info.segments = {{"Default", {{{"price", "1"}}}}, {"Heavy_Payer", {{{"price", "9"}, {"price", "8"}}}}};
   EXPECT_EQ(info.SetCurrentInfo(""), "Default");
-  UserSegment::SetCurrentSegment(UserSegment::PAYMENT, "Heavy_Payer");
+  BeInSegment(USER_SEGMENT_TYPE::PAYMENT, "Heavy_Payer");
   EXPECT_EQ(info.SetCurrentInfo(""), "Heavy_Payer");
   EXPECT_EQ(info.CurInfo->GetValue("price"), "9");
   EXPECT_EQ(info.SetCurrentInfo("Gone"), "Default") << "the group in which the event was begun is no longer listed";

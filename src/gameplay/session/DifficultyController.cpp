@@ -38,10 +38,7 @@ void DifficultyController::OnConfigLoaded() {
   Set(&DifficultySaveData::AdjustedLevelIndex, level);
 }
 
-void DifficultyController::UpdatePaySegment() {
-  paySegment = Parse<eUserPaySegment>(UserSegment::GetCurrentSegmentByType(UserSegment::PAYMENT), true)
-                   .value_or(eUserPaySegment::Ads);
-}
+void DifficultyController::UpdatePaySegment() { paySegment = UserSegment::Payment(); }
 
 // ---- Speed
 

@@ -4,6 +4,7 @@
 
 #include "gameplay/session/RollixController.h"
 #include "startup/remote/GameRemoteConfig.h"
+#include "support/Segments.h"
 
 class Difficulty : public testing::Test {
  protected:
@@ -89,16 +90,16 @@ TEST_F(Difficulty, WithoutAColourToSpareAllStay) {
 TEST_F(Difficulty, PayersGetFasterStepByStep) {
   difficulty->ballSpeedConfig.payModifierList = {{eUserPaySegment::Heavy_Payer, 0.015f}};
   difficulty->dangerZoneConfig.paymentModifiers = {{eUserPaySegment::Heavy_Payer, 10}};
-  UserSegment::SetCurrentSegment(UserSegment::PAYMENT, "heavy_payer");
+  BeInSegment(USER_SEGMENT_TYPE::PAYMENT, "heavy_payer");
   Load(21, 1);
   EXPECT_FLOAT_EQ(difficulty->GetBallSpeed(1), 1.01f);
   EXPECT_FLOAT_EQ(difficulty->GetDangerLength(20), 20.5f);
   Load(22, 1);
-  UserSegment::SetCurrentSegment(UserSegment::PAYMENT, "whatever");
+  BeInSegment(USER_SEGMENT_TYPE::PAYMENT, "whatever");
   Load(23, 1);
   EXPECT_FLOAT_EQ(difficulty->GetBallSpeed(1), 1.015f);  // what was reached stays
   EXPECT_FLOAT_EQ(difficulty->GetDangerLength(20), 20);
-  UserSegment::SetCurrentSegment(UserSegment::PAYMENT, "");
+  BeInSegment(USER_SEGMENT_TYPE::PAYMENT, "");
 }
 
 TEST_F(Difficulty, SettingsComeFromOutside) {

@@ -1,0 +1,14 @@
+#include "liveops/BaseLiveOpsEvent.h"
+
+#include "online/transport/TimeOnline.h"
+
+FIELDS_OF(BaseLiveOpsEventSaveData, canShowPopup, packageName, priceType, price, startTime, checkClaimedPack)
+FIELDS_OF(BaseLiveOpsEvent)
+
+void BaseLiveOpsEvent::OnEventTriggered() {
+  if (StartTime() > 0) return;
+  static_cast<BaseLiveOpsEventSaveData&>(OwnRecord()).startTime = TimeOnline::NowTimeZoneOffset();
+  SetDataChanged();
+  CheckAvailable();
+  OnLiveOpsEventAvailableChanged(EventType(), true);
+}

@@ -1,0 +1,133 @@
+#include "liveops/LiveOpsEventData.h"
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "startup/records/GameData.h"
+
+static constexpr int ALL = 10000;
+
+// ---- From the table
+
+static int64_t ReadDate(const std::string& text) {
+  for (const char* form : {"yyyy-MM-dd", "yyyy-MM-dd HH:mm:ss", "yyyy-MM-dd HH:mm"})
+    if (auto date = DateTime::Parse(text, form)) return date->Seconds();
+  throw std::runtime_error("\"" + text + "\" is no date like 2025-03-12");
+}
+
+// "50;30;20", up to the first empty piece.
+static std::vector<int> ReadNumbers(const std::string& text) {
+  std::vector<int> numbers;
+  for (const std::string& piece : Text::Split(text, text.find(';') == std::string::npos ? ',' : ';')) {
+    if (piece.empty()) break;
+    std::optional<int64_t> number = Text::ToInt(piece);
+    if (!number) throw std::runtime_error("\"" + piece + "\" in \"" + text + "\" is no number");
+    numbers.push_back(int(*number));
+  }
+  return numbers;
+}
+
+std::optional<LiveOpsEventData> LiveOpsEventData::FromSettings(const GOfferSettings& setting) {
+  std::optional<eDynamicEventType> type = Parse<eDynamicEventType>(setting.Type, true);
+  if (!type) return {};
+  LiveOpsEventData rule;
+  rule.eventId = setting.OfferId;
+  rule.eventName = std::to_string(setting.OfferId) + "_" + setting.OfferName;
+  rule.eventType = *type;
+  rule.isLinkEvent = setting.URL.empty();
+  rule.startDate = ReadDate(setting.OpeningDate);
+  rule.endDate = ReadDate(setting.CloseDate);
+  if (setting.RepeatCycle == "weekend") rule.timeMode = eTimeMode::Weekend;
+  if (setting.RepeatCycle.starts_with("daily")) {
+    rule.timeMode = eTimeMode::Daily;
+    rule.timeValue = int(Text::ToInt(setting.RepeatCycle.substr(5)).value_or(1));
+  }
+  rule.duration = setting.Duration;
+  rule.reqNewDay = setting.ReqNewDay > 0;
+  rule.reqNewLevel = setting.ReqNewLevel > 0;
+  rule.iapEnd = setting.IAPEnd > 0;
+  rule.displayOrder = setting.DisplayOrder;
+  rule.persistent = setting.Persistent != 0;
+  rule.onetimeId = setting.OneTime;
+  rule.previousEvent = setting.Previous;
+  rule.nextEvent = setting.Next;
+  if (setting.RandomOffer != 0) {
+    rule.randomRates = ReadNumbers(setting.Rate);
+    rule.randomEvents = ReadNumbers(setting.OfferIdRad);
+  }
+  rule.teamCheck = setting.TeamCheck > 0;
+  rule.levelProgression = setting.LevelProgression;
+  rule.levelLoop = setting.LevelLoop;
+  rule.loginCheck = setting.CheckLoginDate;
+  rule.coinCheck = setting.CoinCheck;
+  const GOfferSettings& s = setting;
+  if (s.PaySegCheck != 0) rule.paySegPercent = {s.PaySeg1, s.PaySeg2, s.PaySeg3, s.PaySeg4, s.PaySeg5, s.PaySeg6, s.PaySeg7};
+  if (s.ActivitySegCheck != 0) rule.activitySegPercent = {s.ActivitySeg1, s.ActivitySeg2, s.ActivitySeg3, s.ActivitySeg4};
+  return rule;
+}
+
+// ---- Conditions
+
+bool LiveOpsEventData::CheckNumberCompareCondition(const std::string& condition, int number) {
+  auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
+  std::string sign, value;
+  if (size_t comma = condition.find(','); comma != std::string::npos) {
+    std::vector<std::string> parts = Text::Split(condition, ',');
+    bool valueFirst = !parts[0].empty() && isDigit(parts[0][0]);
+    sign = parts[valueFirst];
+    value = parts[!valueFirst];
+  } else if (condition.ends_with('n')) {
+    sign = "n";
+    value = condition.substr(0, condition.size() - 1);
+  } else {
+    size_t digits = condition.size();
+    while (digits > 0 && isDigit(condition[digits - 1])) digits--;
+    sign = condition.substr(0, digits);
+    value = condition.substr(digits);
+  }
+  std::optional<int64_t> with = Text::ToInt(value);
+  if (!with) return false;
+  if (sign == "==") return number == *with;
+  if (sign == ">") return number > *with;
+  if (sign == "<") return number < *with;
+  if (sign == ">=") return number >= *with;
+  if (sign == "<=") return number <= *with;
+  if (sign == "/" || sign == "n") return *with == 0 ? number == 0 : number % *with == 0;
+  return false;
+}
+
+static int ChanceOf(const std::vector<int>& percents, int segment) {
+  return segment < int(percents.size()) ? percents[size_t(segment)] : 0;
+}
+
+// An upper bound of levels takes the rule away for good; a lower one only holds it back until the player is there.
+bool LiveOpsEventData::CanValidateSegment(eUserPaySegment paySegment, eUserActivitySegment activitySegment) const {
+  if (levelProgression.starts_with('<') && !Meets(levelProgression, GameData::I->MaxLevelPlayed() + 1)) return false;
+  return (paySegPercent.empty() || ChanceOf(paySegPercent, int(paySegment)) > 0) &&
+         (activitySegPercent.empty() || ChanceOf(activitySegPercent, int(activitySegment)) > 0);
+}
+
+bool LiveOpsEventData::TryActiveBySegment(eUserPaySegment paySegment, eUserActivitySegment activitySegment) const {
+  auto drawn = [](const std::vector<int>& percents, int segment) {
+    return percents.empty() || Random::Game().Range(0, ALL) < ChanceOf(percents, segment);
+  };
+  bool pay = drawn(paySegPercent, int(paySegment)), activity = drawn(activitySegPercent, int(activitySegment));
+  return pay && activity;
+}
+
+bool LiveOpsEventData::CanTriggerByCondition(int levelIndex, int maxProgress, bool inTeam, int currentCoin, int loginDay) const {
+  return (!teamCheck || inTeam) && Meets(levelProgression, maxProgress) && (coinCheck < 1 || currentCoin >= coinCheck) &&
+         Meets(loginCheck, loginDay) && Meets(levelLoop, levelIndex + 1);
+}
+
+int LiveOpsEventData::GetLinkEvent() const {
+  int sum = 0;
+  for (int rate : randomRates) sum += std::max(rate, 0);
+  int draw = sum > 0 ? Random::Game().Range(0, sum) : 0;
+  for (size_t i = 0; i < std::min(randomRates.size(), randomEvents.size()) && sum > 0; i++) {
+    int rate = std::max(randomRates[i], 0);
+    if (draw < rate) return randomEvents[i];
+    draw -= rate;
+  }
+  return 0;
+}
