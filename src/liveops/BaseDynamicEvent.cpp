@@ -95,19 +95,6 @@ void BaseDynamicEvent::CheckEventAvailable() {
   else if (_eventStatus == eEventStatus::New) DynamicEventManager::I->ReHandleEvent(this);
 }
 
-void BaseDynamicEvent::HandleCustomConfig(const DynamicEventInfo& customInfo) {
-  IsNewEvent = false;
-  EventInfo = customInfo;
-  EventInfo->SetTimeModeInfo();
-  EventInfo->SetCurrentInfo(Record().segmentName);
-  OwnRecord().eventId = EventInfo->IdTimeMode();
-  if (!EventInfo->CurInfo) SetEventStatus(eEventStatus::Error);
-  if (_eventStatus == eEventStatus::Error) return;
-  UnRegisterCallback();
-  RegisterCallback();
-  if (DownloadContentEvent()) DownloadContentDLC();
-}
-
 // ---- Status
 
 void BaseDynamicEvent::SetEventStatus(eEventStatus status) {

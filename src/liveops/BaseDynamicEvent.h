@@ -123,8 +123,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
   void CountPlay();  // a level that counts has begun
   // Something has changed that may make it available or end it.
   void CheckEventAvailable();
-  // The live-ops manager starts it, or goes on with it.
-  void HandleCustomConfig(const DynamicEventInfo& customInfo);
+  // The next description begins a new window, whatever its id.
+  void BeginAnew() { OwnRecord().eventId.clear(); }
   bool CanDownLoadDLCTextureNow() const;
   virtual void DownloadContentDLC();
   bool IsNewEvent = false;      // the applied description began a new window

@@ -32,6 +32,7 @@ struct ConfigStatusData {
   DynamicEventInfo info;
 
   DownloadEventConfig* Find(const std::string& key);
+  const DownloadEventConfig* Find(const std::string& key) const { return const_cast<ConfigStatusData*>(this)->Find(key); }
 };
 
 class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {

@@ -2,7 +2,7 @@
 
 #include "liveops/BaseDynamicEvent.h"
 
-FIELDS_OF(EventIconNotify, Icon, ImgMark, Amount, eventType, isForceHide)
+FIELDS_OF(EventIconNotify, Optional(Icon), Optional(ImgMark), Optional(Amount), eventType, isForceHide)
 
 void EventIconNotify::UpdateIcon(bool isShown) {
   const BaseDynamicEvent* manager = BaseDynamicEvent::Find(eventType);

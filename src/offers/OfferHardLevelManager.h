@@ -1,8 +1,8 @@
 // OfferHardLevelManager.h: a pack of helpers, offered before a hard level.
 #pragma once
-#include "liveops/BaseDynamicEvent.h"
+#include "liveops/BaseLiveOpsEvent.h"
 
-class OfferHardLevelManager : public DynamicEvent<OfferHardLevelManager> {
+class OfferHardLevelManager : public DynamicEvent<OfferHardLevelManager, BaseLiveOpsEvent> {
   FIELDS(OfferHardLevelManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::HardLevel;
   static constexpr const char* SAVE_NAME = "OfferHardLevelSave";

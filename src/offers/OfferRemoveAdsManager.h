@@ -1,8 +1,8 @@
 // OfferRemoveAdsManager.h: the offer that takes the ads away.
 #pragma once
-#include "liveops/BaseDynamicEvent.h"
+#include "liveops/BaseLiveOpsEvent.h"
 
-class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager> {
+class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager, BaseLiveOpsEvent> {
   FIELDS(OfferRemoveAdsManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::RemoveAds;
   static constexpr const char* SAVE_NAME = "OfferRemoveAdsSave";

@@ -4,6 +4,7 @@
 
 class GameAds : public AdsManager {
   FIELDS(GameAds)
+  static inline constinit Event<> OnWatchAdsSuccess;  // a video, to its end
   // `checkRemote`: remote configuration must want banners; `checkInters`: the player must have come so far that ads between
   // levels are open.
   static bool CanShowAdsBanner(bool checkRemote, bool checkInters);

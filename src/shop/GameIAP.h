@@ -1,14 +1,13 @@
 // GameIAP.h: the one way to buy packs.
 #pragma once
 #include "framework/core/Singleton.h"
-#include "liveops/eDynamicEventType.h"
 #include "shop/IAPPackages.h"
-
-// Where a purchase comes from.
-enum class eIAPLiveOpsType : int { EventOffer, Offer, ShopPack, Subscription, Cheat };
+#include "shop/IapBuyLiveOpsInfo.h"
 
 class GameIAP : public SingletonMono<GameIAP> {
   FIELDS(GameIAP)
+  static inline constinit Event<const std::string&, const IapBuyLiveOpsInfo&> OnPurchaseSuccess;  // paid and given; the pack's name
+
   // None when the store does not sell it.
   static const PackageInfo* GetPack(const std::string& packageName);
   // The answer comes from the store: bought or not, and its message.

@@ -1,6 +1,7 @@
 // EventFixture.h: a player whose server schedules events.
 #pragma once
 #include "events/pinatas/EventPinatasManager.h"
+#include "liveops/AdsTrackingData.h"
 #include "liveops/DynamicEventManager.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/transport/InternetChecker.h"
@@ -31,7 +32,10 @@ struct EventPlayer : Player {
 
   void Start(int level = 80) {
     Run();
-    Object::Create("Network")->Add<InternetChecker>();
+    Object* services = Object::Create("Services");
+    services->Add<InternetChecker>();
+    services->Add<AuthenManager>();
+    services->Add<AdsTrackingData>();
     DynamicEventManager::I->RegisterAllEventList();
     SaveGameManager::I->Load(true, true, true);
     if (GameData::I->MaxLevelPlayed() == 0) GameData::I->SetMaxLevelPlayed(level);

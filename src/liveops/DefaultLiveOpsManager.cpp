@@ -1,0 +1,135 @@
+#include "liveops/DefaultLiveOpsManager.h"
+
+#include "engine/core/Text.h"
+#include "liveops/DynamicLiveOpsConfigHandler.h"
+#include "liveops/LiveOpsAPIsImpl.h"
+#include "liveops/LiveOpsTrackingManager.h"
+#include "online/transport/TimeOnline.h"
+#include "shop/GameAds.h"
+#include "shop/GameIAP.h"
+#include "startup/config/PriceConvertConfig.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(DefaultLiveOpsManager)
+
+static constexpr eDynamicLiveOpsType TYPE = eDynamicLiveOpsType::Default;
+
+void DefaultLiveOpsManager::Awake() {
+  GameIAP::OnPurchaseSuccess.Add(this, &DefaultLiveOpsManager::HandlePurchaseSuccess);
+  GameAds::OnWatchAdsSuccess.Add(this, &DefaultLiveOpsManager::HandleWatchAdsSuccess);
+  GameData::OnUserSessionChanged.Add(this, &DefaultLiveOpsManager::HandleUserSessionChanged);
+  GameData::OnDayPlayedChanged.Add(this, &DefaultLiveOpsManager::HandleDayPlayedChanged);
+}
+
+// ---- Its content
+
+void DefaultLiveOpsManager::OnUpdateConfig(LocalDynamicLiveOpsInfo& info) {
+  std::string url = info.config.info.GetValue(KEY_CONFIG_URL);
+  if (url.empty()) OnFailDownload();
+  else DynamicLiveOpsConfigHandler::I->DownloadConfig(TYPE, info.config.id, {{KEY_CONFIG_URL, url}});
+}
+
+void DefaultLiveOpsManager::OnFailDownload() {
+  if (LocalDynamicLiveOpsInfo* info = DynamicLiveOpsManager::I->FindLocal(TYPE)) info->status = eEventStatus::Error;
+  DynamicLiveOpsManager::I->SetDataChanged();
+  DynamicLiveOpsManager::OnEventSegmentDataFailed();
+}
+
+void DefaultLiveOpsManager::OnInactive() {
+  LiveOpsAPIsImpl::I->ClearData();
+  DynamicLiveOpsManager::OnEventSegmentDataReady();
+}
+
+void DefaultLiveOpsManager::RefreshLocalData(bool onlineData, bool isOnlineDataUnchanged) {
+  LocalDynamicLiveOpsInfo* info = DynamicLiveOpsManager::I->FindLocal(TYPE);
+  if (!info || info->storedDataName.empty()) return;
+  if (!HandleConfig(onlineData && isOnlineDataUnchanged)) {
+    info->storedDataName.clear();
+    return OnFailDownload();
+  }
+  UpdateSegmentProfile();
+  if (onlineData) DynamicLiveOpsManager::OnEventSegmentDataReady();
+  DynamicLiveOpsManager::OnLiveOpsUpdated(TYPE, onlineData);
+}
+
+bool DefaultLiveOpsManager::HandleConfig(bool isDataUnchanged) {
+  if (isDataUnchanged && LiveOpsAPIsImpl::I->IsProfileReady()) return true;
+  auto files = DynamicLiveOpsConfigHandler::I->LoadConfigData(TYPE, KEY_CONFIG_URL);
+  if (files) LiveOpsAPIsImpl::I->SetData(*files);
+  return files.has_value();
+}
+
+// ---- Habits
+
+void DefaultLiveOpsManager::UpdateSegmentProfile() {
+  LiveOpsUserProfile& profile = DynamicLiveOpsManager::I->SegData();
+  int64_t now = TimeOnline::NowTimeZoneOffset();
+  if (profile.firstPlayTime < 1) profile.firstPlayTime = now;
+  if (profile.lastMonthUpdate < 1) profile.lastMonthUpdate = now;
+  CheckMonth(profile, now);
+  DynamicLiveOpsManager::I->SetDataChanged();
+
+  GameData& player = *GameData::I;
+  LiveOpsAPIsImpl& segments = *LiveOpsAPIsImpl::I;
+  segments.SetProfile(GProfileInt32Keys::Pay_TotalDay, player.TotalDayPlayed());
+  segments.SetProfile(GProfileInt32Keys::Pay_PurchaseTime, player.GetTotalPurchaseTime());
+  segments.SetProfile(GProfileInt32Keys::Pay_PayLastMonth, player.GetPayIapLastMonth());
+  segments.SetProfile(GProfileInt32Keys::Pay_PayPerMonth, player.PayIapPerMonth());
+  segments.SetProfile(GProfileInt32Keys::Act_AvgTime, player.GetAveragePlayTimeLastMonth());
+}
+
+// Periods of 30 days since the first one. After a long absence the one before was empty.
+void DefaultLiveOpsManager::CheckMonth(LiveOpsUserProfile& profile, int64_t now) {
+  auto period = [&](int64_t time) { return (time - profile.firstPlayTime) / INTERVAL_30_DAYS_IN_SECS; };
+  int64_t passed = period(now) - period(profile.lastMonthUpdate);
+  if (passed < 1) return;
+  profile.lastMonthPayCount = passed == 1 ? profile.monthPayCount : 0;
+  profile.monthPayCount = 0;
+  profile.lastMonthUpdate = profile.firstPlayTime + period(now) * INTERVAL_30_DAYS_IN_SECS;
+}
+
+void DefaultLiveOpsManager::HandlePurchaseSuccess(const std::string& originPackName, const IapBuyLiveOpsInfo& buyInfo) {
+  const PackageInfo* pack = GameIAP::GetPack(originPackName);
+  if (originPackName.find("SubScription") != std::string::npos || !pack || !buyInfo.isCanTrackIAP) return;
+  LiveOpsUserProfile& profile = DynamicLiveOpsManager::I->SegData();
+  int64_t now = TimeOnline::NowTimeZoneOffset();
+  float price = float(PriceConvertConfig::I->GetPriceConvert(*pack));
+  bool isFirstPay = profile.firstPayTime < 1;
+  if (isFirstPay) profile.firstPayTime = now;
+  profile.lastPayTime = now;
+  profile.monthPayCount++;
+  profile.totalPrice += price;
+  profile.maxPricePay = std::max(profile.maxPricePay, price);
+  UpdateSegmentProfile();
+
+  IapBuyLiveOpsInfo info = buyInfo;
+  if (info.eventId.empty()) {
+    info.eventId = Text::Lower(Text::Replace(originPackName, " ", "_"));
+    if (info.type == eIAPLiveOpsType::EventOffer) info.type = eIAPLiveOpsType::Offer;
+  }
+  LiveOpsTrackingManager::I->PostLog_Payment(originPackName, price, isFirstPay, info);
+}
+
+void DefaultLiveOpsManager::HandleWatchAdsSuccess() {
+  LiveOpsUserProfile& profile = DynamicLiveOpsManager::I->SegData();
+  profile.lastWatchRVTime = TimeOnline::NowTimeZoneOffset();
+  if (profile.firstWatchRVTime < 1) profile.firstWatchRVTime = profile.lastWatchRVTime;
+  profile.totalWatchRV++;
+  profile.totalWatchRVDay++;
+  UpdateSegmentProfile();
+}
+
+// Both are told while the records are being loaded, this one last.
+Task<> DefaultLiveOpsManager::HandleUserSessionChanged() {
+  co_await Until([] { return GameData::IsAllDataLoaded; });
+  DynamicLiveOpsManager::I->SegData().lastOpenGameTime = TimeOnline::NowTimeZoneOffset();
+  UpdateSegmentProfile();
+}
+
+Task<> DefaultLiveOpsManager::HandleDayPlayedChanged() {
+  co_await Until([] { return GameData::IsAllDataLoaded; });
+  LiveOpsUserProfile& profile = DynamicLiveOpsManager::I->SegData();
+  profile.maxWatchRVDay = std::max(profile.maxWatchRVDay, profile.totalWatchRVDay);
+  profile.totalWatchRVDay = 0;
+  UpdateSegmentProfile();
+}

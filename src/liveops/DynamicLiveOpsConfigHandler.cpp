@@ -1,0 +1,61 @@
+#include "liveops/DynamicLiveOpsConfigHandler.h"
+
+#include "engine/data/Encoding.h"
+#include "engine/data/Files.h"
+#include "framework/core/SaveGameManager.h"
+#include "framework/core/ZipCompressor.h"
+#include "liveops/DynamicLiveOpsManager.h"
+#include "online/transport/UWRManager.h"
+
+static std::string PathOf(eDynamicLiveOpsType type, const std::string& key) {
+  return Files::DataFolder() + "DynamicLiveOps/" + NameOf(type) + "/" + Encoding::ForUrl(key);
+}
+
+void DynamicLiveOpsConfigHandler::DownloadConfig(eDynamicLiveOpsType type, const std::string& id,
+                                                 const Map<std::string, std::string>& urls) {
+  downloadDict.Set(type, {id, urls.Count()});
+  for (const auto& [key, given] : urls) {
+    std::string url = given;
+    std::erase_if(url, [](char c) { return c == '\r' || c == '\n'; });
+    UWRManager::I->GetByteData(
+        url, Do(this, [this, type, id, key = key](const std::string& bytes) { OnAnswer(type, id, key, &bytes); }),
+        Do(this, [this, type, id, key = key] { OnAnswer(type, id, key, nullptr); }));
+  }
+}
+
+void DynamicLiveOpsConfigHandler::OnAnswer(eDynamicLiveOpsType type, const std::string& id, const std::string& key,
+                                           const std::string* bytes) {
+  Batch* batch = downloadDict.Find(type);
+  if (!batch || batch->id != id) return;  // a newer one is on its way
+  bool good = bytes && Guarded("reading a live-ops archive", [&] { ZipCompressor::DecompressBuffer(*bytes, encPw); });
+  if (good) batch->files.Set(key, *bytes);
+  else batch->failed = true;
+  if (--batch->waiting > 0) return;
+
+  Batch finished = std::move(*batch);
+  downloadDict.Remove(type);
+  if (!finished.failed && Store(type, finished.files)) DynamicLiveOpsManager::I->DownloadSuccessed(type, id);
+  else DynamicLiveOpsManager::I->DownloadFailed(type);
+}
+
+bool DynamicLiveOpsConfigHandler::Store(eDynamicLiveOpsType type, const Map<std::string, std::string>& files) const {
+  std::vector<std::string> paths;
+  for (const auto& [key, bytes] : files) paths.push_back(PathOf(type, key));
+  Files::MakeFolder(Files::DataFolder() + "DynamicLiveOps/" + NameOf(type));
+  return Files::WriteMany(paths, [&](size_t i) {
+    std::string bytes = files.Entries()[i].second;
+    SaveGameManager::SimpleEncrypt(bytes);
+    return bytes;
+  });
+}
+
+std::optional<Map<std::string, std::string>> DynamicLiveOpsConfigHandler::LoadConfigData(eDynamicLiveOpsType type,
+                                                                                         const std::string& key) const {
+  std::string path = PathOf(type, key);
+  std::optional<std::string> bytes = Files::Exists(path) ? Files::Read(path) : std::nullopt;
+  if (!bytes) return {};
+  SaveGameManager::SimpleEncrypt(*bytes);
+  std::optional<Map<std::string, std::string>> files;
+  Guarded("reading a live-ops archive", [&] { files = ZipCompressor::DecompressBuffer(*bytes, encPw); });
+  return files;
+}

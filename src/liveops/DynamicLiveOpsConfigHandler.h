@@ -1,0 +1,27 @@
+// DynamicLiveOpsConfigHandler.h: the archives of live-ops on this device. New ones take the place of the old only when all of
+// them have come and can be read.
+#pragma once
+#include "framework/core/Singleton.h"
+#include "liveops/eDynamicEventType.h"
+
+class DynamicLiveOpsConfigHandler : public Singleton<DynamicLiveOpsConfigHandler> {
+ public:
+  std::string encPw;  // of protected archives; never into a log
+
+  // Addresses by the key of the setting that names them. DynamicLiveOpsManager hears once how it ended.
+  void DownloadConfig(eDynamicLiveOpsType type, const std::string& id, const Map<std::string, std::string>& urls);
+  // The files of an archive, by their names in it; none when there is no good one.
+  std::optional<Map<std::string, std::string>> LoadConfigData(eDynamicLiveOpsType type, const std::string& key) const;
+
+ private:
+  struct Batch {
+    std::string id;
+    size_t waiting = 0;
+    Map<std::string, std::string> files;  // that have come
+    bool failed = false;
+  };
+  void OnAnswer(eDynamicLiveOpsType type, const std::string& id, const std::string& key, const std::string* bytes);
+  bool Store(eDynamicLiveOpsType type, const Map<std::string, std::string>& files) const;
+
+  Map<eDynamicLiveOpsType, Batch> downloadDict;
+};

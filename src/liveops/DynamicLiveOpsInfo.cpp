@@ -1,0 +1,12 @@
+#include "liveops/DynamicLiveOpsInfo.h"
+
+#include "engine/core/Text.h"
+#include "online/transport/TimeOnline.h"
+
+FIELDS_OF(DynamicLiveOpsInfo, id, applyVerFrom, applyVerTo, lastupdate, fromDate, toDate, status, type, ver, info)
+FIELDS_OF(DynamicLiveOpsData, data, serverTime)
+
+bool DynamicLiveOpsInfo::IsActive() const {
+  int64_t now = TimeOnline::NowTimeZoneOffset();
+  return Text::Same(status, "active") && fromDate <= now && (toDate == 0 || now <= toDate);
+}

@@ -1,0 +1,249 @@
+#include "engine/core/DateTime.h"
+#include "liveops/BaseLiveOpsEvent.h"
+#include "liveops/DynamicEventManager.h"
+#include "liveops/DynamicLiveOpsManager.h"
+#include "liveops/LiveOpsAPIsImpl.h"
+#include "online/api/OnlineManager.h"
+#include "online/transport/TimeOnline.h"
+#include "services/ads/AdsManager.h"
+#include "startup/records/GameData.h"
+
+static constexpr int64_t DAY = 86400;
+
+// Where each kind of offer may be triggered.
+static const Map<eDynamicEventType, std::string> sTriggerLocation = {
+    {eDynamicEventType::HardLevel, "enterPopup/PrePlayPopup"},
+    {eDynamicEventType::RemoveAds, "enterMainMenu"},
+    {eDynamicEventType::OfferTravelDeal, "enterMainMenu"}};
+
+bool DynamicLiveOpsManager::IsLiveOpsEvent(eDynamicEventType type) { return sTriggerLocation.Contains(type); }
+
+static BaseLiveOpsEvent* ManagerOf(eDynamicEventType type) { return dynamic_cast<BaseLiveOpsEvent*>(BaseDynamicEvent::Find(type)); }
+
+// ---- What the server says
+
+// New rules have come, or those of the last run. Rules that can't be read leave the old ones in force.
+void DynamicLiveOpsManager::OnRulesUpdated(eDynamicLiveOpsType type, bool onlineData) {
+  std::vector<LiveOpsEventData> rules;
+  for (const GOfferSettings& setting : LiveOpsAPIsImpl::I->GetOfferSettings())
+    if (std::optional<LiveOpsEventData> rule = LiveOpsEventData::FromSettings(setting)) rules.push_back(*rule);
+  liveopsEventList = std::move(rules);
+  if (!onlineData && dynamicEventList.empty()) TryLoadSaveEvent();
+  UpdateLiveOpsEvents();
+}
+
+void DynamicLiveOpsManager::OnAllEventDownloaded(const std::vector<DynamicEventInfo>& eventList) {
+  dynamicEventList = eventList;
+  UpdateLiveOpsEvents();
+}
+
+// Without a network: events whose tables are all on this device.
+void DynamicLiveOpsManager::TryLoadSaveEvent() {
+  for (const auto& [type, location] : sTriggerLocation) {
+    const BaseLiveOpsEvent* event = ManagerOf(type);
+    if (!event) continue;
+    for (const ConfigStatusData& status : DynamicEventConfigHandler::I->LoadListConfigStatus(type)) {
+      bool complete = std::all_of(status.info.info.keys.begin(), status.info.info.keys.end(), [&](const DynamicEventKeyValue& pair) {
+        const DownloadEventConfig* file = status.Find(pair.key);
+        return !event->KeyUrlDict.Contains(pair.key) || (file && file->Status == eEventDownloadStatus::Successed);
+      });
+      if (complete) dynamicEventList.push_back(status.info);
+    }
+  }
+}
+
+void DynamicLiveOpsManager::OnNewDay() {
+  listEventTriggeredInToday.clear();
+  UpdateLiveOpsEvents();
+}
+
+const LiveOpsEventData* DynamicLiveOpsManager::FindRule(int eventId) const {
+  for (const LiveOpsEventData& rule : liveopsEventList)
+    if (rule.eventId == eventId) return &rule;
+  return nullptr;
+}
+
+const DynamicEventInfo* DynamicLiveOpsManager::FindTables(const std::string& eventName) const {
+  for (const DynamicEventInfo& info : dynamicEventList)
+    if (info.id == eventName) return &info;
+  return nullptr;
+}
+
+// ---- Runs
+
+void DynamicLiveOpsManager::UpdateLiveOpsEvents() {
+  if (dynamicEventList.empty() || liveopsEventList.empty() || isUpdating) return;
+  isUpdating = true;  // what events report meanwhile is seen by the next update
+  Guarded("the offers by rules", [this] {
+    Map<eDynamicEventType, Rules> inPlay = FindRulesInPlay();
+    auto& saves = Data.liveopsEventData.activeEventDict;
+    for (const auto& [type, rules] : inPlay)
+      if (!saves.Contains(type)) saves[type].isEnd = true;
+    for (auto& [type, save] : saves) {
+      Rules rules = inPlay.Get(type);
+      if (!save.isEnd) CheckRun(save, rules);
+      if (save.isEnd) StartRun(type, save, rules);
+      if (!save.isEnd) HandOver(type, save);
+    }
+    SetDataChanged();
+  });
+  isUpdating = false;
+}
+
+// Of each kind those that open first. One without content of its own needs another that opens with it.
+Map<eDynamicEventType, DynamicLiveOpsManager::Rules> DynamicLiveOpsManager::FindRulesInPlay() const {
+  eUserPaySegment paySegment = UserSegment::Payment();
+  eUserActivitySegment activitySegment = UserSegment::Activity();
+  int64_t now = TimeOnline::NowTimeZoneOffset();
+  Map<eDynamicEventType, Rules> inPlay;
+  for (const LiveOpsEventData& rule : liveopsEventList) {
+    if (!IsLiveOpsEvent(rule.eventType) || now >= rule.endDate || !rule.CanValidateSegment(paySegment, activitySegment)) continue;
+    Rules& rules = inPlay[rule.eventType];
+    if (!rules.empty() && rules[0]->startDate < rule.startDate) continue;
+    if (!rules.empty() && rules[0]->startDate > rule.startDate) rules.clear();
+    if (rule.isLinkEvent ? !rules.empty() : FindTables(rule.eventName) != nullptr) rules.push_back(&rule);
+  }
+  return inPlay;
+}
+
+static const LiveOpsEventData* FindIn(const std::vector<const LiveOpsEventData*>& rules, int eventId) {
+  for (const LiveOpsEventData* rule : rules)
+    if (rule->eventId == eventId) return rule;
+  return nullptr;
+}
+
+// Its time may be over, or its rules gone.
+void DynamicLiveOpsManager::CheckRun(EventSave& save, const Rules& rules) {
+  const LiveOpsEventData* content = FindIn(rules, save.eventLink);
+  bool goesOn = FindIn(rules, save.eventId) && content && FindTables(content->eventName);
+  if (goesOn && TimeOnline::NowTimeZoneOffset() <= save.endTime) return;
+  if (!FindIn(rules, save.eventId)) save.eventId = 0;
+  save.eventLink = 0;
+  save.isEnd = true;
+}
+
+namespace {
+struct Window {
+  int64_t start, end;
+};
+// On the player's clock: weekends from Saturday on, others from today's midnight.
+Window WindowOf(const LiveOpsEventData& rule) {
+  DateTime today = TimeOnline::DateTimeZoneNow().Date();
+  int64_t start = today.Seconds();
+  switch (rule.timeMode) {
+    case LiveOpsEventData::eTimeMode::None: return {start, rule.endDate};
+    case LiveOpsEventData::eTimeMode::Daily: return {start, start + rule.timeValue * DAY - 1};
+    case LiveOpsEventData::eTimeMode::Weekend: break;
+  }
+  if (today.Weekday() == 0) return {start, start + DAY - 1};
+  int64_t saturday = start + (6 - today.Weekday()) * DAY;
+  return {saturday, saturday + 2 * DAY - 1};
+}
+}  // namespace
+
+void DynamicLiveOpsManager::StartRun(eDynamicEventType type, EventSave& save, const Rules& rules) {
+  // The next of a chain, or else the first of one.
+  const LiveOpsEventData* last = save.eventId > 0 ? FindIn(rules, save.eventId) : nullptr;
+  const LiveOpsEventData* rule = last ? FindIn(rules, last->nextEvent) : nullptr;
+  if (!last)
+    for (size_t i = 0; i < rules.size() && !rule; i++)
+      if (rules[i]->previousEvent == 0) rule = rules[i];
+  // Without a chain it comes again itself.
+  if (last && last->nextEvent == 0 && last->previousEvent == 0) rule = last;
+  if (!rule) return;
+
+  const std::vector<std::string>& onetimeList = Data.liveopsEventData.onetimeList;
+  if (!rule->onetimeId.empty() && std::count(onetimeList.begin(), onetimeList.end(), rule->onetimeId)) return;
+  if (type == eDynamicEventType::RemoveAds && AdsManager::I->IsAdsRemoved()) return;
+  if (rule->reqNewDay && save.endDay >= int(TimeOnline::DateTimeZoneNow().DayNumber())) return;
+  if (rule->reqNewLevel && save.endLevel >= GameData::I->MaxLevelPlayed()) return;
+  if (!rule->CanStartByCondition(GameData::I->DayPlayed())) return;
+
+  Window window = WindowOf(*rule);
+  int64_t now = TimeOnline::NowTimeZoneOffset();
+  if (rule->duration > 0 && window.end - now > EventShowMinDuration && now + rule->duration > window.end) return;
+  const LiveOpsEventData* content = rule->isLinkEvent ? FindIn(rules, rule->GetLinkEvent()) : rule;
+  if (!content) return;
+
+  int endLevel = save.endLevel, endDay = save.endDay;
+  save = {};
+  save.endLevel = endLevel;
+  save.endDay = endDay;
+  save.eventId = rule->eventId;
+  save.eventLink = content->eventId;
+  save.startTime = window.start;
+  save.endTime = window.end;
+  save.eventName = content->eventName + DateTime(window.start * DateTime::SECOND).Format("yyyy-MM-dd");
+}
+
+// Its manager leads it from here on, as any event.
+void DynamicLiveOpsManager::HandOver(eDynamicEventType type, EventSave& save) {
+  const LiveOpsEventData* rule = FindRule(save.eventLink);
+  const DynamicEventInfo* tables = rule ? FindTables(rule->eventName) : nullptr;
+  BaseLiveOpsEvent* event = ManagerOf(type);
+  if (!tables || !event) return;
+  event->LiveOpsDuration = save.canTrigger ? rule->duration : 0;
+  DynamicEventManager::EventInfoData run{type, *tables, true};
+  run.eventInfo->ForceIdTimeMode = save.eventName;
+  if (save.isNew) {
+    if (!tables->IsEventActive() || TimeOnline::NowTimeZoneOffset() < save.startTime) return;
+    event->BeginAnew();
+    DynamicEventManager::I->HandleEvent(run, false);
+    save.isNew = false;
+    save.endDay = int(DateTime(save.endTime * DateTime::SECOND).DayNumber());
+  } else if (event->EventStatus() == eEventStatus::Unknown) {
+    DynamicEventManager::I->HandleEvent(run, false);  // the game was started again
+  }
+  if (save.canTrigger) event->OnEventTriggered();
+}
+
+// ---- Triggers
+
+std::vector<LiveOpsEventData> DynamicLiveOpsManager::CanTrigger(const std::string& location, int levelIndex) {
+  UpdateLiveOpsEvents();
+  std::vector<LiveOpsEventData> triggered;
+  int newest = GameData::I->MaxLevelPlayed(), days = GameData::I->DayPlayed();
+  bool inTeam = !OnlineManager::I->Data.CacheTeamid.empty();
+  for (const auto& [type, place] : sTriggerLocation) {
+    EventSave* save = place == location ? Data.liveopsEventData.activeEventDict.Find(type) : nullptr;
+    const LiveOpsEventData* rule = save ? FindRule(save->eventLink) : nullptr;
+    BaseLiveOpsEvent* event = ManagerOf(type);
+    if (!rule || !event || save->isBought || save->isEnd || save->isNew || !event->IsEventReady(false)) continue;
+    if (!rule->persistent && std::count(listEventTriggeredInToday.begin(), listEventTriggeredInToday.end(), rule->eventId)) continue;
+    if (!save->canTrigger) {
+      if (!rule->CanTriggerByCondition(levelIndex < 0 ? newest : levelIndex, newest + 1, inTeam, GameData::I->Coin(), days)) continue;
+      if (!rule->TryActiveBySegment(UserSegment::Payment(), UserSegment::Activity())) continue;
+      save->canTrigger = true;
+      event->LiveOpsDuration = rule->duration;
+      event->OnEventTriggered();
+      SetDataChanged();
+    }
+    triggered.push_back(*rule);
+  }
+  std::stable_sort(triggered.begin(), triggered.end(),
+                   [](const LiveOpsEventData& a, const LiveOpsEventData& b) { return a.displayOrder < b.displayOrder; });
+  return triggered;
+}
+
+void DynamicLiveOpsManager::OnLiveOpsEventEnded(eDynamicEventType type, const std::string& eventName) {
+  EventSave* save = Data.liveopsEventData.activeEventDict.Find(type);
+  if (!save || save->isEnd) return;
+  save->endLevel = GameData::I->MaxLevelPlayed();
+  save->isEnd = true;
+  SetDataChanged();
+  UpdateLiveOpsEvents();
+}
+
+void DynamicLiveOpsManager::OnLiveOpsEventPurchase(eDynamicEventType type, const std::string& eventName) {
+  EventSave* save = Data.liveopsEventData.activeEventDict.Find(type);
+  if (!save || save->isEnd) return;
+  save->isBought = true;
+  SetDataChanged();
+  const LiveOpsEventData* rule = FindRule(save->eventLink);
+  if (rule && !rule->onetimeId.empty()) Data.liveopsEventData.onetimeList.push_back(rule->onetimeId);
+  if (!rule || rule->iapEnd) OnLiveOpsEventEnded(type, eventName);
+}
+
+void DynamicLiveOpsManager::OnLiveOpsEventShowStartup(eDynamicEventType type) {
+  if (const EventSave* save = Data.liveopsEventData.activeEventDict.Find(type)) listEventTriggeredInToday.push_back(save->eventLink);
+}

@@ -1,0 +1,155 @@
+// Segments and offers by rules, with the archive of the home server.
+#include "liveops/BaseLiveOpsEvent.h"
+#include "liveops/DefaultLiveOpsManager.h"
+#include "liveops/EventFixture.h"
+#include "liveops/LiveOpsAPIsImpl.h"
+#include "liveops/LiveOpsTrackingManager.h"
+#include "offers/OfferRemoveAdsManager.h"
+#include "support/TestServer.h"
+
+TEST(SegmentRules, ConditionsMayBeMissingOrRefer) {
+  const char* profile = R"({"objs":[{"gid":"p","name":"U","attrInt32GIDs":["n"],"attrBaseObjGIDs":["g"]}]})";
+  const char* ints = R"({"objs":[{"gid":"n","name":"N","defaultVal":5}]})";
+  // A group that holds itself.
+  const char* groups = R"({"objs":[{"gid":"g","name":"G","attTypeGID":"t"}]})";
+  const char* types = R"({"objs":[{"gid":"t","name":"T","attrInt32GIDs":["n"],"attrBaseObjGIDs":["g"]}]})";
+  const char* compare = R"({"objs":[{"gid":"yes","key":"U/N","cmpVal":5,"cmpType":2},{"gid":"no","key":"U/G/N","cmpVal":5,"cmpType":4},
+                           {"gid":"odd","key":"U/N","cmpVal":5,"cmpType":7}]})";
+  const char* ands = R"({"objs":[{"gid":"and","condGIDs":["yes","yes"]},{"gid":"loop","condGIDs":["yes","loop"]},{"gid":"lost","condGIDs":["gone"]}]})";
+  const char* ors = R"({"objs":[{"gid":"or","condGIDs":["no","and"]},{"gid":"lostOr","condGIDs":["gone","yes"]},{"gid":"any"}]})";
+  struct Case {
+    const char* conditions;
+    bool isAnd, matches;
+  };
+  const Case cases[] = {{"", false, true}, {"\"yes\"", true, true}, {"\"no\"", true, false}, {"\"odd\"", false, false},
+                        {"\"gone\"", true, true}, {"\"gone\"", false, false}, {"\"no\",\"or\"", false, true}, {"\"and\",\"no\"", true, false},
+                        {"\"loop\"", true, false}, {"\"lost\"", true, false}, {"\"lostOr\"", true, false}, {"\"any\"", true, true}};
+  for (const Case& test : cases) {
+    std::string segment = std::string(R"({"objs":[{"gid":"s","name":"S","type":1,"isAnd":)") + (test.isAnd ? "true" : "false") + ",\"condGIDs\":[" + test.conditions + "]}]}";
+    SegmentRules rules;
+    rules.Load({{"GProfileTemplate.json", profile}, {"GAttributeInt32.json", ints}, {"GAttributeBaseObj.json", groups},
+                {"GBaseObjType.json", types}, {"GConditionProfileInt32.json", compare}, {"GConditionAnd.json", ands},
+                {"GConditionOr.json", ors}, {"GUserSegment.json", segment}});
+    EXPECT_EQ(rules.GetCurrentSegmentByType(1), test.matches ? "S" : "") << test.conditions << " " << test.isAnd;
+    rules.SetValInt32("U/Unknown", 3);
+    EXPECT_EQ(rules.GetValInt32("U/Unknown") + rules.GetValInt32("U/G/N"), 5);
+  }
+}
+
+TEST(LiveOpsRules, ConditionsOfOffers) {
+  struct Case {
+    const char* condition;
+    int number;
+    bool met;
+  };
+  const Case cases[] = {{">=10", 10, true}, {"10,<", 9, true}, {"<,10", 9, true}, {"<,10", 10, false}, {"3n", 6, true}, {"3n", 7, false}, {"/0", 0, true},
+                        {"/0", 4, false},   {"=10", 10, false}, {">= 10", 10, false}, {"10", 10, false}, {"==,7", 7, true}, {"", 1, false}};
+  for (const Case& test : cases)
+    EXPECT_EQ(LiveOpsEventData::CheckNumberCompareCondition(test.condition, test.number), test.met) << test.condition << " " << test.number;
+
+  GOfferSettings row;
+  row.Type = "removeads";
+  row.OpeningDate = "2025-03-01";
+  row.CloseDate = "2025-04-01 12:00:00";
+  for (auto [cycle, mode, value] : {std::tuple("Weekend", 0, 1), {"weekend", 2, 1}, {"daily7", 1, 7}, {"dailyX", 1, 1}}) {
+    row.RepeatCycle = cycle;
+    std::optional<LiveOpsEventData> rule = LiveOpsEventData::FromSettings(row);
+    EXPECT_EQ(int(rule->timeMode), mode) << cycle;
+    EXPECT_EQ(rule->timeValue, value) << cycle;
+  }
+  row.CloseDate = "soon";
+  EXPECT_ANY_THROW(LiveOpsEventData::FromSettings(row));
+  row.Type = "NoSuchOffer";
+  EXPECT_FALSE(LiveOpsEventData::FromSettings(row));
+}
+
+struct LiveOpsPlayer : EventPlayer {
+  TestServer server{{.clock = [this] { return now; }}};
+
+  LiveOpsPlayer() {
+    auto own = [this](const HttpRequest& request) -> HttpReply {
+      list.serverTime = now;
+      return {eHttpEnd::Reply, 200, request.address.find("/eventlist") != std::string::npos ? Json::Write(list) : "price\n\n1\n"};
+    };
+    Http::SetFake([this, own, home = server.Network()](const HttpRequest& request) {
+      bool mine = request.address.find("/eventlist") != std::string::npos || request.address.ends_with("mine.csv");
+      return mine ? own(request) : home(request);
+    });
+    Schedule("2_RemoveAds", "RemoveAds", 3);
+  }
+  void Begin() {
+    Start(50);
+    DynamicLiveOpsManager::I->RegisterSaveData();
+    DynamicLiveOpsManager::I->CheckRegisterLiveOpsList();
+    LiveOpsTrackingManager::I->RegisterSaveData();
+    SaveGameManager::I->Load(true, true, true);
+    DynamicLiveOpsManager::I->RefreshLocalData(false, false);
+  }
+  void SignIn() {
+    HomeServer::Reply reply = server.Handle({"POST", "/user-guest/create"});
+    size_t at = reply.body.find("accessToken\":\"") + 14;
+    AuthenManager::GameAccessToken.Set(eUserAuthenType::Guest, reply.body.substr(at, reply.body.find('"', at) - at));
+    DynamicLiveOpsManager::I->UpdateDynamicLiveOps();
+    DynamicEventManager::I->UpdateDynamicEvent();
+    Bed::Run(2);
+  }
+  static OfferRemoveAdsManager& Offer() { return *OfferRemoveAdsManager::I; }
+};
+
+TEST_F(LiveOpsPlayer, AnOfferWaitsForItsTrigger) {
+  Begin();
+  EXPECT_EQ(UserSegment::Payment(), eUserPaySegment::Ads);
+  SignIn();
+  EXPECT_EQ(UserSegment::Payment(), eUserPaySegment::New) << "by the rules of the archive";
+  EXPECT_EQ(Offer().EventStatus(), eEventStatus::Running);
+  EXPECT_FALSE(Offer().IsAvailable());
+
+  EXPECT_TRUE(DynamicLiveOpsManager::I->CanTrigger("enterPopup/PrePlayPopup", -1).empty());
+  ASSERT_EQ(DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1).size(), 1u);
+  EXPECT_TRUE(Offer().IsAvailable());
+  EXPECT_EQ(Offer().Duration(), 7200);
+  DynamicLiveOpsManager::I->OnLiveOpsEventShowStartup(eDynamicEventType::RemoveAds);
+  EXPECT_TRUE(DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1).empty()) << "once a day";
+
+  // Without a network the rules and the offer go on; tomorrow it begins anew.
+  std::string run = Offer().CurrentEventId();
+  Save();
+  Scene::CloseAll();
+  AuthenManager::GameAccessToken.Clear();
+  Http::SetOffline(true);
+  Begin();
+  Bed::Run(1);
+  EXPECT_EQ(Offer().CurrentEventId(), run);
+  EXPECT_TRUE(Offer().IsAvailable());
+  TimeOnline::UpdateServerTime(now + DAY);
+  GameData::OnDayPlayedChanged(2);
+  Bed::Run(1);
+  EXPECT_NE(Offer().CurrentEventId(), run);
+  EXPECT_FALSE(Offer().IsAvailable());
+}
+
+TEST_F(LiveOpsPlayer, ReportsArriveInOrder) {
+  Begin();
+  SignIn();
+  std::vector<UserLiveOpsLogBodyData>& queue = LiveOpsTrackingManager::I->Data.QueueLogs;
+  Bed::Run(10);
+  EXPECT_TRUE(queue.empty()) << "the sign-in, and what events report";
+  size_t before = server.Requests().size();
+  server.Next("/tracking/userlogs", {.http = 500});
+  for (int i = 0; i < 45; i++) LiveOpsTrackingManager::I->PostLog_EventUser("e" + std::to_string(i), "", {"a", "b"}, "");
+  EXPECT_EQ(queue.size(), 45u);
+  Bed::Run(10);
+  EXPECT_TRUE(queue.empty());
+  std::vector<size_t> sizes;
+  for (size_t i = before; i < server.Requests().size(); i++) {
+    const std::string body = server.Requests()[i].body;
+    size_t count = 0;
+    for (size_t at = body.find("logName"); at != std::string::npos; at = body.find("logName", at + 1)) count++;
+    sizes.push_back(count);
+  }
+  EXPECT_EQ(sizes, std::vector<size_t>({1, 1, 20, 20, 4})) << "the first at once, and again";
+  server.Next("/tracking/userlogs", {.status = 4});
+  LiveOpsTrackingManager::I->PostLog_EventUser("x", "", {}, "");
+  Bed::Run(2);
+  EXPECT_TRUE(queue.empty()) << "what the server can't read is not sent for ever";
+}
