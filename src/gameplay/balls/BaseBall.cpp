@@ -123,7 +123,16 @@ void BaseSkeBall::SetData(BallController* holder, PathController* path, FixedBal
   skeleton->SetToSetupPose();  // it may have been in the middle of something
 }
 
-// ---- SpecialAction
+// ---- What flies
+
+bool FlyTo(Object* what, Vec2 to, float speed) {
+  constexpr float THERE = 0.1f;
+  Vec2 at = what->Position(), way = to - at;
+  float step = speed * CoreGameTime::deltaTime(), left = way.Length();
+  at = left <= step ? to : at + way / left * step;
+  what->SetPosition({at.x, at.y, what->Position().z});
+  return (to - at).Length() < THERE;
+}
 
 SpecialAction SpecialAction::Begin() {
   SpecialAction action;

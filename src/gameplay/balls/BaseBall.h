@@ -96,6 +96,9 @@ class BaseSkeBall : public BaseBall {
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
 };
 
+// One frame of a flight straight to a place, in units a second. True when it is there.
+bool FlyTo(Object* what, Vec2 to, float speed);
+
 // SpecialAction: a special ball at work. The verdict on a shot waits for it.
 class SpecialAction {
  public:

@@ -114,15 +114,10 @@ Routine BlastFairy::CRActive(bool isBot) {
 }
 
 Routine BlastFairy::CRMove() {
-  constexpr float THERE = 0.1f;
   if (hasRotateWhenMove) object->SetAngle(AngleOf(Vec2(target->object->Position()) - Vec2(object->Position())));
-  while (true) {
+  for (bool there = false; !there;) {
     co_await NextFrame();
-    Vec2 at = object->Position(), to = target->object->Position(), way = to - at;
-    float step = flySpeed * CoreGameTime::deltaTime(), left = way.Length();
-    at = left <= step ? to : at + way / left * step;
-    object->SetPosition({at.x, at.y, object->Position().z});
-    if ((to - at).Length() < THERE) break;
+    there = FlyTo(object, target->object->Position(), flySpeed);
   }
   Tweens::Kill(object);
   CoreGameSound::I->PlayVariant("match", 0);

@@ -164,7 +164,7 @@ RoutineHandle PowerupLighting::Launch(const Ref<Object>& prefab, Vec3 from, Ball
 }
 
 Routine PowerupLighting::CRActive(Ref<BallController> targetBall) {
-  constexpr float THERE = 0.1f, PULSE = 1 / 6.0f;
+  constexpr float PULSE = 1 / 6.0f;
   ClearParticles();
   Tweens::Kill(object);
   object->SetLocalScale(1.0f);
@@ -174,13 +174,9 @@ Routine PowerupLighting::CRActive(Ref<BallController> targetBall) {
   co_await NextFrame();
   float wanted = AngleOf(Vec2(targetBall->object->Position()) - Vec2(object->Position())) + rotateOffset;
   object->SetAngle(object->Angle() + Clamp(DeltaAngle(object->Angle(), wanted), -rotateSpeed, rotateSpeed));
-  while (true) {
+  for (bool there = false; !there;) {
     co_await NextFrame();
-    Vec2 at = object->Position(), to = targetBall->object->Position(), way = to - at;
-    float step = flySpeed * CoreGameTime::deltaTime(), left = way.Length();
-    at = left <= step ? to : at + way / left * step;
-    object->SetPosition({at.x, at.y, object->Position().z});
-    if ((to - at).Length() < THERE) break;
+    there = FlyTo(object, targetBall->object->Position(), flySpeed);
   }
   Tweens::Kill(object);
   CoreGameSound::I->PlayVariant("match", 0);
