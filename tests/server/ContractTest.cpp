@@ -6,7 +6,10 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/render/Texture.h"
+#include "framework/core/ZipCompressor.h"
 #include "liveops/DynamicEventInfo.h"
+#include "liveops/DynamicLiveOpsInfo.h"
+#include "liveops/LiveOpsAPIsImpl.h"
 #include "online/records/AccountRecords.h"
 #include "online/records/GiftRecords.h"
 #include "online/records/ProfileRecords.h"
@@ -82,6 +85,7 @@ TEST(Contract, EveryReplyHasWhatTheGameReads) {
       {"GET", "/api/team/info?teamid=team-2", {}, TypeOf<TeamFullInfoData>()},
       {"GET", "/api/gametoken", {}, TypeOf<GameTokenResponse>()},
       {"GET", "/eventlist", {}, TypeOf<DynamicEventData>()},
+      {"GET", "/liveops/list", {}, TypeOf<DynamicLiveOpsData>()},
   };
   for (const auto& each : calls) {
     json reply = call(each.method, each.target, each.body.is_null() ? json::object() : each.body);
@@ -89,6 +93,33 @@ TEST(Contract, EveryReplyHasWhatTheGameReads) {
     std::vector<std::string> faults;
     Compare(each.record, reply, "", faults);
     for (const std::string& fault : faults) ADD_FAILURE() << each.target << " " << fault;
+  }
+}
+
+// A player's habits lead to a segment, by rules that the server packs at that moment.
+TEST(Contract, TheGameUnderstandsTheServersRules) {
+  TestServer server;
+  Map<std::string, std::string> files = ZipCompressor::DecompressBuffer(server.Handle({"GET", "/liveops.zip"}).body);
+  LiveOpsAPIsImpl rules;
+  rules.SetData(files);
+  ASSERT_TRUE(rules.IsProfileReady());
+  EXPECT_EQ(rules.GetOfferSettings().size(), 3u);
+  struct {
+    int days, purchases, centsPerMonth, minutes;
+    const char *payment, *activity;
+  } players[] = {{1, 0, 0, 5, "New", "Light_User"},
+                 {30, 0, 0, 12, "Ads", "Middle_User"},
+                 {2, 1, 9000, 40, "New_Payer", "Heavy_User"},
+                 {90, 2, 100, 0, "Light_Payer", "Light_User"},
+                 {90, 7, 800, 0, "Middle_Payer", "Light_User"},
+                 {90, 40, 7000, 75, "Super_Payer", "Super_User"}};
+  for (const auto& each : players) {
+    rules.SetProfile(GProfileInt32Keys::Pay_TotalDay, each.days);
+    rules.SetProfile(GProfileInt32Keys::Pay_PurchaseTime, each.purchases);
+    rules.SetProfile(GProfileInt32Keys::Pay_PayPerMonth, each.centsPerMonth);
+    rules.SetProfile(GProfileInt32Keys::Act_AvgTime, each.minutes);
+    EXPECT_EQ(rules.GetCurrentSegmentByType(USER_SEGMENT_TYPE::PAYMENT), each.payment);
+    EXPECT_EQ(rules.GetCurrentSegmentByType(USER_SEGMENT_TYPE::ACTIVITY), each.activity);
   }
 }
 
