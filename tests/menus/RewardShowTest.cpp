@@ -7,6 +7,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/TopPanelMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/StarFlyPopup.h"
@@ -44,7 +45,7 @@ struct RewardShow : testing::Test {
 
 TEST_F(RewardShow, AWildPlayerGetsEverythingOnce) {
   int before = GameData::I->Coin();
-  CoinBar* bar = dynamic_cast<MainMenu*>(BaseMenu::GetMenu("MainMenu"))->coinBar;
+  CoinBar* bar = MainMenu::I->topPanel->CoinBarMain;
   BaseChestRewardPopup::Show(Of({PrimitiveRewardInfo(Reward::Coin, 100), PrimitiveRewardInfo(Reward::Star, 3)}));
   BaseChestRewardPopup::Show(Of({PrimitiveRewardInfo(Reward::Coin, 20)}, eChestType::None));  // waits its turn
   EXPECT_EQ(GameData::I->Coin(), before + 120) << "the player has them before anything is shown";

@@ -48,7 +48,10 @@ TEST(GameStart, NewPlayersLandInTheFirstLevelAndOthersAtHome) {
   Bed::Run(0.2);
   EXPECT_FALSE(LoadingMenu::IsShowing());
 
-  Bed::Tap("ButtonPlay");
+  Bed::Tap("ButtonQuickPlay");
+  Bed::WaitFor("PrePlayPopup", 2);
+  Bed::Run(0.5);
+  Bed::Tap("PrePlayPopup/Play");
   Bed::WaitFor("IngameMenu", 2);
   EXPECT_TRUE(RollixController::I->isLevelLoaded);
   EXPECT_FALSE(BaseMenu::IsShow("MainMenu"));

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/core/Text.h"
+#include "engine/data/Layouts.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/CanvasManager.h"
@@ -165,6 +166,7 @@ void BaseMenu::UpdateListPopupId(const std::string& identifier) {
 }
 
 bool BaseMenu::IsShow(const std::string& identifier) { return CanvasManager::IsSpecificUIShown(identifier) != nullptr; }
+bool BaseMenu::Exists(const std::string& identifier) { return Layouts::Exists("UI/" + identifier); }
 BaseUIMenu* BaseMenu::GetMenu(const std::string& identifier) { return CanvasManager::GetMenu(identifier); }
 BaseUIMenu* BaseMenu::GetCurrentMenuByLayer(eUILayer layer) { return CanvasManager::GetCurrentMenuByLayer(layer); }
 bool BaseMenu::IsLayerPopup(eUILayer layer) { return layer == eUILayer::Popup; }

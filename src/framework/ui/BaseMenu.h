@@ -55,6 +55,7 @@ Task<> ShowAndWait(std::string identifier);
 void Hide(const std::string& identifier, const HideOptions& options = {});
 
 bool IsShow(const std::string& identifier);
+bool Exists(const std::string& identifier);  // is there a layout for it?
 // The open one, else a closed one; none when it was never loaded.
 BaseUIMenu* GetMenu(const std::string& identifier);
 BaseUIMenu* GetCurrentMenuByLayer(eUILayer layer);

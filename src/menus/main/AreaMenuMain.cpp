@@ -1,24 +1,108 @@
 #include "menus/main/AreaMenuMain.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/Engine.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/ui/BGPopup.h"
 #include "gameplay/interface/PrePlayPopup.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "menus/main/AreaMenuMain_AnimPanelHandler.h"
+#include "menus/main/AreaMenuMain_FlyItemHandler.h"
+#include "menus/main/AreaMenuMain_IconAnimation.h"
+#include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/LevelItem.h"
-#include "menus/widgets/ButtonMainBase.h"
+#include "menus/main/MainMenu.h"
+#include "online/transport/InternetChecker.h"
+#include "shop/GameAds.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
+#include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(AreaMenuMain, background, levelText, ButtonPlay, levels, before, buttons)
+FIELDS_OF(AreaMenuMain, Holder, AnimPanelHandler, IconAnimController, LeftPanel, RightPanel, maxVisibleIconAmount,
+          background, levelText, ButtonQuickPlay, levels, before)
 METHODS_OF(AreaMenuMain, OnPlay)
 
-void AreaMenuMain::UpdateUI() {
+static constexpr double BURST = 0.01;  // seconds in which refreshes count as one
+
+void AreaMenuMain::Awake() {
+  I = this;
+  MakeButtons();
+}
+
+// ---- Showing
+
+void AreaMenuMain::OnShowUI() {
+  AreaMenuBase::OnShowUI();
+  Holder->SetActive(true);
+  SetEnabled(true);
+  if (MainMenu::IsHomeInFront()) BGPopup::isHoldBG = _cacheIsHoldBG;
+}
+
+void AreaMenuMain::OnHideUI() {
+  AreaMenuBase::OnHideUI();
+  Holder->SetActive(false);
+  SetEnabled(false);
+  BGPopup::isHoldBG = false;
+}
+
+void AreaMenuMain::ForceHideCanvas() {
+  BGPopup::isHoldBG = false;
+  AreaMenuBase::ForceHideCanvas();
+}
+
+Task<> AreaMenuMain::Preload() {
+  co_await AreaMenuBase::Preload();
+  Holder->SetActive(true);
+  _isShowAdsBanner = GameAds::CanShowAdsBanner(true, true);
+}
+
+void AreaMenuMain::LockArea() {
+  AreaMenuBase::LockArea();
+  _isPause = true;
+}
+void AreaMenuMain::UnlockArea() {
+  AreaMenuBase::UnlockArea();
+  if (MainMenu::IsHomeInFront()) _isPause = false;
+}
+
+void AreaMenuMain::OnEnable() {
+  AreaMenuMain_FlyItemHandler::ResetRegister();
+  OnUpdateIcon.Add(this, &AreaMenuMain::OnUpdateButton);
+  BaseDynamicEvent::OnAvailableChanged.Add(this, &AreaMenuMain::OnAvailableChanged);
+  InternetChecker::OnInternetStatusChanged.Add(this, &AreaMenuMain::OnInternetStatusChanged);
+  ButtonQuickPlay->SetLocalScale(0.7f);
+  Tweens::Scale(ButtonQuickPlay, 1, 0.35f).SetEase(eEase::OutBack);
+  Tweens::Scale(ButtonQuickPlay, 1.05f, 0.9f).SetEase(eEase::InOutSine).SetDelay(0.35f).SetLoops(-1, eLoopType::Yoyo);
+}
+
+void AreaMenuMain::OnDisable() {
+  OnUpdateIcon.Remove(this, &AreaMenuMain::OnUpdateButton);
+  BaseDynamicEvent::OnAvailableChanged.Remove(this, &AreaMenuMain::OnAvailableChanged);
+  InternetChecker::OnInternetStatusChanged.Remove(this, &AreaMenuMain::OnInternetStatusChanged);
+  Tweens::Kill(ButtonQuickPlay.Get());
+  ResetOnShowPopupValue();
+}
+
+// ---- Refreshing
+
+void AreaMenuMain::UpdateUI(bool isUpdateAll) {
+  if (Clock::SinceStart() - lastUpdateUITime < BURST) return;
+  lastUpdateUITime = Clock::SinceStart();
+  _cacheIsHoldBG = BGPopup::isHoldBG;
+  UpdateIcons();
+  if (!CheckNetwork() || !isUpdateAll) return;
+  _isPause = false;
+
   int next = GameData::I->MaxLevelPlayed();
   levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(next + 1)}});
   for (size_t i = 0; i < levels.size(); i++) levels[i]->UpdateUI(next + int(i) - before);
   ShowWorld(next);
+  CheckShowAdsBanner();
+  StartCRShowPopup();
 }
 
 // A level that can't be read keeps the world of the one before.
@@ -30,35 +114,34 @@ void AreaMenuMain::ShowWorld(int levelIndex) {
   });
 }
 
-void AreaMenuMain::OnPlay() { StartLevel(GameData::I->MaxLevelPlayed() + 1); }
+// Where the game is only played online, it ends without a network. False while that is so.
+bool AreaMenuMain::CheckNetwork() {
+  if (!GameRemoteConfig::I || !GameRemoteConfig::I->IsForceInternet() || DeviceInfo::Online()) return true;
+  Action<> quit = [] { Engine::Quit(); };
+  BaseMenu::Show("Popup/NoNetworkPopup", {quit});
+  return false;
+}
+
+void AreaMenuMain::CheckShowAdsBanner() {
+  bool shows = GameAds::CanShowAdsBanner(true, true);
+  if (shows == std::exchange(_isShowAdsBanner, shows)) return;
+  if (shows) AdsManager::I->ShowBanner();
+  else AdsManager::I->HideBanner();
+}
+
+void AreaMenuMain::OnInternetStatusChanged(bool) { UpdateIcons(); }
+
+// ---- Into a level
 
 void AreaMenuMain::OnLevelItemClick(int levelIndex) {
+  GameData::I->SetLastLevelPlayed(levelIndex);
   GameData::I->SetCurrentLevel(levelIndex);
   BaseMenu::Show(PrePlayPopup::identifier, MenuParams::Empty());
 }
 
+void AreaMenuMain::OnMaxLevelPlayedItemClick() { OnLevelItemClick(GameData::I->MaxLevelPlayed()); }
+
 void AreaMenuMain::StartLevel(int level) {
   RollixController::I->LevelIndex = level;
   GameManager::I->StartGame(false, 0.8f);
-}
-
-void AreaMenuMain::ShowButtons() {
-  for (const Ref<ButtonMainBase>& button : buttons) {
-    bool shown = button->CanShow();
-    button->SetActive(shown);
-    if (shown) button->UpdateUI();
-  }
-}
-
-void AreaMenuMain::OnEnable() {
-  BaseDynamicEvent::OnAvailableChanged.AddOnce(this, &AreaMenuMain::ShowButtons);
-  ShowButtons();
-  ButtonPlay->SetLocalScale(0.7f);
-  Tweens::Scale(ButtonPlay, 1, 0.35f).SetEase(eEase::OutBack);
-  Tweens::Scale(ButtonPlay, 1.05f, 0.9f).SetEase(eEase::InOutSine).SetDelay(0.35f).SetLoops(-1, eLoopType::Yoyo);
-}
-
-void AreaMenuMain::OnDisable() {
-  BaseDynamicEvent::OnAvailableChanged.Remove(this, &AreaMenuMain::ShowButtons);
-  Tweens::Kill(ButtonPlay.Get());
 }

@@ -1,34 +1,127 @@
-// AreaMenuMain.h: the home area of the main menu: the player's way through the levels, and the button that plays the next one.
+// AreaMenuMain.h: the home area: the player's way through the levels in the middle, buttons of running features at both sides,
+// the big one that plays on, and whatever greets a player who comes home.
+//
+// One .cpp for each job:
+//   AreaMenuMain.cpp   showing and hiding, refreshing, the way into a level
+//   .Icons             the features' buttons: which are shown, in which order. How to add one: UI/HomeButtons/README.md
+//   .Queue             what greets the player: HomeStep.h
+//   .Steps             the home's own steps
 #pragma once
-#include "framework/ui/BaseUIComp.h"
+#include "engine/core/Map.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuBase.h"
+#include "menus/main/HomeStep.h"
+#include "menus/widgets/eButtonMainType.h"
+#include "liveops/eDynamicEventType.h"
 
+class AreaMenuMain_AnimPanelHandler;
+class AreaMenuMain_IconAnimController;
+class AreaMenuMain_IconPanel;
 class ButtonMainBase;
 class Image;
 class Label;
 class LevelItem;
 
-class AreaMenuMain : public BaseUIComp {
+class AreaMenuMain : public AreaMenuBase {
   FIELDS(AreaMenuMain)
-  static inline bool IsFirstSkipAnimReward = true;  // what was won earlier is booked without its show
+  static inline Ref<AreaMenuMain> I;
+  static inline bool IsFirstSkipAnimReward = true;  // what was won before this run is settled without its show
+  // One button, or all with this number, are to look again.
+  static inline constinit Event<eButtonMainType> OnUpdateIcon;
 
-  Ref<Image> background;                // the world of the next level
+  Ref<Object> Holder;
+  Ref<AreaMenuMain_AnimPanelHandler> AnimPanelHandler;
+  Ref<AreaMenuMain_IconAnimController> IconAnimController;
+  Ref<AreaMenuMain_IconPanel> LeftPanel, RightPanel;
+  int maxVisibleIconAmount = 5;  // buttons of a side
+
+  Ref<Image> background;  // the world of the next level
   Ref<Label> levelText;
-  Ref<Object> ButtonPlay;
-  std::vector<Ref<LevelItem>> levels;   // along the way
-  int before = 2;                       // so many of them come before the next level
-  std::vector<Ref<ButtonMainBase>> buttons;  // of running features
+  Ref<Object> ButtonQuickPlay;
+  std::vector<Ref<LevelItem>> levels;  // along the way
+  int before = 2;                      // so many of them come before the next level
 
-  void UpdateUI();
-  void ShowButtons();
-  void OnPlay();
-  // Offers to play this level, from 0.
+  // ---- Showing
+  void OnShowUI() override;
+  void OnHideUI() override;
+  void ForceHideCanvas() override;
+  void UpdateUI(bool isUpdateAll) override;
+  Task<> Preload() override;
+  void LockArea() override;
+  void UnlockArea() override;
+  void SetPause(bool pause) { _isPause = pause; }
+  void UpdateAvatarUI() {}
+  void CheckShowAdsBanner();
+
+  // ---- Into a level
+  // The card of a level, from 0; or why it can't be played yet.
   static void OnLevelItemClick(int levelIndex);
+  static void OnMaxLevelPlayedItemClick();
   // Plays the level of this number, from 1.
   static void StartLevel(int level);
+  void OnPlay() { OnMaxLevelPlayedItemClick(); }
 
+  // ---- .Icons
+  void UpdateIcons();
+  void UpdateButton(ButtonMainBase* button);
+  ButtonMainBase* GetButton(eButtonMainType type) const;  // none when there is none
+  const std::vector<Ref<ButtonMainBase>>& Buttons() const { return buttons; }
+  // Is a locked event near enough to be announced?
+  static bool CheckShowLockIcon(eDynamicEventType type);
+
+  // ---- .Queue
+  static void SetStep(eHomeStep step, const HomeStep& handed);
+  // A pass begins; managers may still change what is on.
+  static inline constinit Event<> OnStartPass;
+  void StartCRShowPopup();
+  void StopCRShowPopup() { showPopupCR.Stop(); }
+  bool IsShowingPopups() const { return showPopupCR.Running(); }
+  // Shows it when nothing else is on the screen, and goes on as soon as it is open. Of counted ones a pass shows three.
+  Routine CRWaitToShowPopup(std::string popupName, MenuParams initParams, bool isShowBlackUI, bool isForceDisableBg,
+                            bool isCheckPopupCount);
+  Routine CRWaitToShowPopup(std::string popupName);
+  Routine CRWaitUntilFree();
+  bool InWaitShowNextPopup() const;
+  // What the last step has opened: the next one waits for its end.
+  Ref<BaseUIMenu> currentShowPopupMenu;
+  bool IsFirstPass() const { return firstShowPopup; }
+  // What would still be shown is the player's, without a show.
+  void ForceSkipAnimAndClaimReward();
+
+  void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
+  void Update() override { UpdateAllButtonsVisible(); }
 
  private:
+  bool CheckNetwork();
   void ShowWorld(int levelIndex);
+  void OnInternetStatusChanged(bool online);
+
+  // .Icons
+  void MakeButtons();
+  void OnAvailableChanged(eDynamicEventType type, bool available);
+  void OnUpdateButton(eButtonMainType type);
+  void UpdateAllButtonsVisible();
+  void UpdateSide(bool isLeft);
+
+  // .Queue
+  Routine CRShowPopups();
+  Routine CRRun(eHomeStep step);
+  Routine CRRunMostUrgent(eHomeStep first, eHomeStep last);
+  void ResetOnShowPopupValue();
+  struct Pass;
+
+  std::vector<Ref<ButtonMainBase>> buttons;
+  bool isUpdateButtonPanels = false;  // buttons have come or gone
+  bool _isIconUpdate = false;         // all are refreshed: the panels follow at the end
+
+  bool _isPause = false;              // another area is in front, or the pages move
+  bool _cacheIsHoldBG = false;
+  bool _isShowAdsBanner = false;
+  double lastUpdateUITime = -1;
+
+  RoutineHandle showPopupCR;
+  int _showPopupCount = 0;
+  bool firstShowPopup = true;
 };

@@ -1,27 +1,32 @@
 #include "menus/main/MainMenu.h"
 
-#include "engine/animation/Tween.h"
-#include "engine/core/Text.h"
-#include "engine/ui/Label.h"
+#include "engine/core/Log.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/ScrollView.h"
 #include "framework/sound/SoundController.h"
+#include "framework/ui/BGPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "framework/ui/SimpleScrollSnap.h"
 #include "menus/main/AreaMenuMain.h"
-#include "menus/popups/SettingPopup.h"
-#include "menus/widgets/CoinBar.h"
+#include "menus/main/BottomPanelMain.h"
+#include "menus/main/TopPanelMain.h"
+#include "services/analytics/TrackingManager.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(MainMenu, area, coinBar, TextTotalStars, ImgStarIcon)
-METHODS_OF(MainMenu, OnButtonSettingClicked)
+FIELDS_OF(MainMenu, PrefabAreaDict, ScrollArea, ScrollSnap, topPanel, bottomPanel, Optional(hammerBar))
 
-// From what the player saw last; the first time at once.
-static void CountTo(const Ref<Label>& label, int& shown, int amount) {
-  auto show = [label](int now) { label->SetText(Text::Format("{0:N0}", now)); };
-  Tweens::Kill(label.Get());
-  if (shown < 0 || shown == amount) show(amount);
-  else Tweens::Value(label.Get(), shown, amount, 0.7f, show).SetDelay(0.25f).SetEase(eEase::OutQuad);
-  shown = amount;
+static constexpr eAreaMenu AREAS[] = {eAreaMenu::Subscription_Shop, eAreaMenu::Collection, eAreaMenu::Main, eAreaMenu::Team,
+                                      eAreaMenu::Ranking};
+static constexpr float SHORT_TIME = 0.5f;  // seconds that a glance at a screen takes
+
+MainMenu* MainMenu::Instance::Get() const { return dynamic_cast<MainMenu*>(BaseMenu::GetMenu(identifier)); }
+MainMenu* MainMenu::Instance::operator->() const {
+  MainMenu* menu = Get();
+  if (!menu) throw MissingReference(PrettyTypeName<MainMenu>());
+  return menu;
 }
 
 void MainMenu::Return(bool isScroll, bool hasStarAnim) {
@@ -31,20 +36,176 @@ void MainMenu::Return(bool isScroll, bool hasStarAnim) {
   if (menu) menu->UpdateAvatarItem();
 }
 
-void MainMenu::Init(const MenuParams& initParams) {
-  BaseUIMenu::Init(initParams);
-  area->UpdateUI();
-  ShowStars();
-  if (preloadFinished) SoundController::I->PlayMusicLoop(GameData::I->MaxLevelPlayed());
+bool MainMenu::IsHomeInFront() {
+  auto* menu = dynamic_cast<MainMenu*>(CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu));
+  return menu && menu->mCurAreaPos == eAreaMenu::Main;
 }
 
-Task<> MainMenu::Preload() {
+// ---- Choosing an area
+
+void MainMenu::ChooseAreaMenu(eAreaMenu area) {
+  if (I) I->ChooseAreaMenu(area, false, false);
+}
+
+void MainMenu::ChooseAreaMenu(eAreaMenu area, bool forceUpdate, bool isAutoScroll) {
+  if (!forceUpdate && area == mCurAreaPos) return;
+  TrackingOnShopShow(area == eAreaMenu::Subscription_Shop);
+  eAreaMenu before = std::exchange(mCurAreaPos, area);
+  if (!forceUpdate) {
+    OnChangeAreaMenu(before, area);
+    if (isAutoScroll) return;  // the rest follows when the pages settle
+  }
+  ScrollSnap->ScrollTo(int(area), !forceUpdate);
+
+  // Of several pages the next one comes into view first.
+  eAreaMenu first = forceUpdate ? area : eAreaMenu(int(before) + (before < area ? 1 : -1));
+  Show(first);
+  Area(first)->UpdateUI(forceUpdate);
+  if (first == area) return;
+  InitArea(area);
+  Area(area)->UpdateUI(forceUpdate);
+}
+
+AreaMenuBase* MainMenu::Area(eAreaMenu area) const { return areaMenuDict.Get(area); }
+
+bool MainMenu::InitArea(eAreaMenu area) {
+  if (Area(area)) return false;
+  AreaMenuBase* made = Instantiate(PrefabAreaDict.Get(area).Get(), ScrollArea->content)->Get<AreaMenuBase>();
+  areaMenuDict.Set(area, made);
+  ScrollSnap->SetContentIndex(made->object, int(area));
+  return true;
+}
+
+void MainMenu::Show(eAreaMenu area) {
+  InitArea(area);
+  Area(area)->OnShowUI();
+}
+
+void MainMenu::UpdateSubmenuVisibility(int index) {
+  Show(eAreaMenu(index));
+  for (auto& [area, menu] : areaMenuDict)
+    if (int(area) != index) menu->OnHideUI();
+}
+
+void MainMenu::LockAllArea() {
+  for (auto& [area, menu] : areaMenuDict) menu->LockArea();
+}
+void MainMenu::UnlockAllArea() {
+  for (auto& [area, menu] : areaMenuDict) menu->UnlockArea();
+}
+
+void MainMenu::UpdateAvatarItem() {
+  if (AreaMenuMain::I) AreaMenuMain::I->UpdateAvatarUI();
+}
+
+// ---- Following the pages
+
+void MainMenu::OnBeginDrag() { LockAllArea(); }
+
+void MainMenu::OnGlideStarted(int index) { ChooseAreaMenu(eAreaMenu(index), false, true); }
+
+// Only the two pages in view are drawn; those beside them are ready.
+void MainMenu::OnMoved(float, float dragIndex) {
+  int low = int(std::floor(dragIndex)), high = int(std::ceil(dragIndex));
+  if (low == high) return;
+  for (eAreaMenu area : AREAS) {
+    int index = int(area);
+    if (index < low - 1 || index > high + 1) {
+      if (AreaMenuBase* menu = Area(area)) menu->OnHideUI();
+      continue;
+    }
+    InitArea(area);
+    AreaMenuBase* menu = Area(area);
+    bool inView = index == low || index == high;
+    if (inView || !menu->IsShowing()) {
+      menu->OnShowUI();
+      menu->ForceShowGlow();
+    }
+    if (!inView) menu->ForceHideCanvas();
+  }
+}
+
+void MainMenu::OnSettled(int index, bool isChanged) {
+  BGPopup::isHoldBG = false;
+  UnlockAllArea();
+  bool refreshes = !std::exchange(firstUpdate, false) && index != int(mCurAreaPos) && isChanged;
+  if (!preloadFinished) return;
+  UpdateSubmenuVisibility(index);
+  AreaMenuBase* menu = Area(eAreaMenu(index));
+  if (refreshes) {
+    menu->UpdateUI(false);
+    menu->ShowParticle();
+  }
+  if (!ActiveInTree()) return;
+  showMenuCoroutine.Stop();
+  showMenuCoroutine = StartRoutine(CRShowAgain(eAreaMenu(index)));
+}
+
+Routine MainMenu::CRShowAgain(eAreaMenu area) {
   co_await NextFrame();
+  if (AreaMenuBase* menu = Area(area)) menu->OnShowUI();
+}
+
+// ---- Opening and closing
+
+// An area that fails stays as it is; the others come all the same.
+Task<> MainMenu::Preload() {
+  auto* mask = ScrollArea->Get<RectMask>();
+  bool masked = mask->Enabled();
+  mask->SetEnabled(false);  // so that each page draws itself once
+  for (size_t i = 0; i < std::size(AREAS); i++) {
+    try {
+      InitArea(AREAS[i]);
+      co_await Area(AREAS[i])->Preload();
+      ChooseAreaMenu(AREAS[i], true, false);
+    } catch (const std::exception& error) {
+      Log::Error(NameOf(AREAS[i]) + " could not be prepared: " + error.what());
+    }
+    co_await NextFrame();
+    co_await NextFrame();
+  }
+  co_await RealSeconds(0.1);
+  mask->SetEnabled(masked);
   preloadFinished = true;
 }
 
-void MainMenu::ShowStars() { CountTo(TextTotalStars, shownStars, GameData::I->GetStar()); }
-void MainMenu::OnEnable() { OnUpdateStar.Add(this, &MainMenu::ShowStars); }
-void MainMenu::OnDisable() { OnUpdateStar.Remove(this, &MainMenu::ShowStars); }
+void MainMenu::Init(const MenuParams&) {
+  if (!preloadFinished) return;
+  ChooseAreaMenu(eAreaMenu::Main, true, false);
+  bottomPanel->ForceUpdateButtonTabs(eAreaMenu::Main);
+  SoundController::I->PlayMusicLoop(GameData::I->MaxLevelPlayed());
+}
 
-void MainMenu::OnButtonSettingClicked() { BaseMenu::Show(SettingPopup::identifier); }
+void MainMenu::Pop() {
+  if (std::exchange(BGPopup::isHoldBG, false) && BGPopup::I) BGPopup::I->Pop();
+  CanvasManager::DestroyAllUICanDestroy();
+  OnMainMenuHide();
+  BaseUIMenu::Pop();
+  if (!trackingUI.empty() && MenuActiveTime > 0) TrackingManager::I->TrackMenuActiveTime(trackingUI, MenuActiveTime);
+  trackingUI.clear();
+}
+
+// A glance counts towards the next screen.
+void MainMenu::TrackingOnShopShow(bool isShopShow) {
+  if (!preloadFinished) return;
+  std::string name = isShopShow ? "shop" : "main menu";
+  if (name == trackingUI) return;
+  if (!trackingUI.empty() && MenuActiveTime > SHORT_TIME) {
+    TrackingManager::I->TrackMenuActiveTime(trackingUI, MenuActiveTime);
+    ResetActiveTime();
+  }
+  trackingUI = name;
+}
+
+void MainMenu::Awake() {
+  // Its own pages: those of popups above it move nothing here.
+  ScrollSnap->onBeginDrag.Add(this, &MainMenu::OnBeginDrag);
+  ScrollSnap->onIndexChanged.Add(this, &MainMenu::LockAllArea);
+  ScrollSnap->onGlideStarted.Add(this, &MainMenu::OnGlideStarted);
+  ScrollSnap->onReleasedWithoutScroll.Add(this, &MainMenu::UnlockAllArea);
+  ScrollSnap->onMoved.Add(this, &MainMenu::OnMoved);
+  ScrollSnap->onSettled.Add(this, &MainMenu::OnSettled);
+}
+
+void MainMenu::OnEnable() { Input::SetMultiTouch(false); }
+void MainMenu::OnDisable() { Input::SetMultiTouch(true); }

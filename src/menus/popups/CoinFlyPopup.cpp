@@ -5,6 +5,7 @@
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/TopPanelMain.h"
 #include "menus/widgets/CoinBar.h"
 
 FIELDS_OF(CoinFlyPopup, coinAnim, coinBar)
@@ -19,7 +20,7 @@ void CoinFlyPopup::Show(const CoinFlyAction& coins) {
 
 void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins, float delayHide) {
   auto* home = dynamic_cast<MainMenu*>(CanvasManager::IsSpecificUIShown(MainMenu::identifier));
-  Ref<CoinBar> target = coins.TargetCoinBar ? coins.TargetCoinBar : home ? home->coinBar : coinBar;
+  Ref<CoinBar> target = coins.TargetCoinBar ? coins.TargetCoinBar : home ? home->topPanel->CoinBarMain : coinBar;
   coinBar->SetActive(target == coinBar);
   if (target == coinBar) coinAnim->Play("Coin Off", true);
 

@@ -138,13 +138,12 @@ Routine ItemRewardFlyPopup::CRCollect(Items items) {
 }
 
 Routine ItemRewardFlyPopup::CRBoosters(Items boosters) {
-  auto* home = dynamic_cast<MainMenu*>(CanvasManager::IsSpecificUIShown(MainMenu::identifier));
-  if (!home) {
+  if (!MainMenu::IsHomeInFront()) {
     co_await CRCollect(boosters);
     co_return;
   }
   Signal ended;
-  Ref<Object> button = home->area->ButtonPlay;
+  Ref<Object> button = AreaMenuMain::I->ButtonQuickPlay;
   for (size_t i = 0; i < boosters.size(); i++) {
     Action<> last = i + 1 == boosters.size() ? ended.Give(this) : Action<>();
     Action<> landed = Do(this, [=, this] {

@@ -5,6 +5,8 @@
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/TopPanelMain.h"
+#include "startup/records/GameData.h"
 
 FIELDS_OF(StarFlyPopup, targetTransform, Optional(vfxStarHit))
 
@@ -21,7 +23,7 @@ void StarFlyPopup::Show(int count, const std::vector<Vec3>& starts, const StarFl
   auto* popup = count > 0 ? Open<StarFlyPopup>(stars.isForceDisableBg) : nullptr;
   if (!popup) return Skip({stars.onFirstStar, stars.onComplete});
   auto* home = dynamic_cast<MainMenu*>(CanvasManager::IsSpecificUIShown(MainMenu::identifier));
-  Object* target = stars.targetTrans ? stars.targetTrans.Get() : home ? home->ImgStarIcon.Get() : nullptr;
+  Object* target = stars.targetTrans ? stars.targetTrans.Get() : home ? home->topPanel->ImgStarIcon.Get() : nullptr;
   popup->targetTransform->SetActive(!target);
   Vec3 end = target ? target->Position() : popup->targetTransform->Position();
 
@@ -30,7 +32,7 @@ void StarFlyPopup::Show(int count, const std::vector<Vec3>& starts, const StarFl
   popup->Fly(flying, starts, end, stars.isHalfCurve, Action<int>(Do(popup, [=](int i) {
                if (popup->vfxStarHit) popup->pool->Spawn(popup->vfxStarHit, end, 0, popup->pool->object);
                CoreGameSoundExt::PlaySoundOne("CollectDaily");
-               if (i == 0) MainMenu::OnUpdateStar();
+               if (i == 0) TopPanelMain::OnUpdateStar(GameData::I->GetStar());
                if (i == 0) flight->Reach(1);
                if (i == flying - 1) popup->End(flight, 0.3f);
              })));

@@ -1,24 +1,125 @@
 #include "menus/widgets/ButtonMainBase.h"
 
+#include "content/DLCManager.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/data/Terms.h"
 #include "framework/ui/BaseButton.h"
+#include "framework/ui/CanvasManager.h"
+#include "framework/ui/HandleAnim.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventIconNotify.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain_IconAnimation.h"
 #include "menus/widgets/TimeBoardItem.h"
 
-FIELDS_OF(ButtonMainBase, button, Optional(timeBoard), Optional(iconNotify))
+FIELDS_OF(ButtonMainBase, type, isLeft, button, anim, Optional(timeBoard), buttonPriority, orderByLevelUnlock, Optional(iconNotify))
 
-void ButtonMainBase::Awake() { button->AddListener(Do(this, [this] { OnButtonClicked(); }), true); }
+// ---- Waking
+
+void ButtonMainBase::Awake() {
+  button->AddListener(Do(this, [this] { OnButtonClicked(); }), true);
+  for (const Res<Clip>& clip : anim->clips->clips)
+    for (const EnumInfo::Member& each : NamesOf(eButtonAnimType()).members) {
+      auto kind = eButtonAnimType(each.value);
+      std::string token = kind == eButtonAnimType::Fly ? "Fly" : "_" + each.name;
+      if (!animNameDict.Contains(kind) && Text::Contains(clip->name, token)) animNameDict.Set(kind, clip->name);
+    }
+  if (animNameDict.Empty()) Log::Error("Not found any suitable name in Animation!");
+  iconAnim = anim->Get<AreaMenuMain_IconAnimation>();
+  anim->SetEnabled(false);
+}
+
+void ButtonMainBase::OnEnable() { DLCManager::OnDownloadCompleted.AddOnce(this, &ButtonMainBase::OnDownloadCompleted); }
+
+// ---- What a feature says
 
 // What the player has won stays within his reach when the event is over.
 bool ButtonMainBase::CanShow() const {
+  if (eventType() == eDynamicEventType::None) return true;
   BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType());
   return event && (event->IsShowInMain() || (event->GetClaimableRewardCount() > 0 && event->EventStatus() == eEventStatus::Running));
 }
 
 void ButtonMainBase::OnButtonClicked() {
+  if (BaseUIMenu* quickPlay = CanvasManager::IsSpecificUIShown("ButtonQuickPlayUI")) quickPlay->Pop();
   if (iconNotify) iconNotify->UpdateManagerNotifyStatus();
 }
 
 void ButtonMainBase::UpdateUI() {
-  if (iconNotify) iconNotify->UpdateIcon();
+  CheckHasDataDLC(eButtonAnimType::Default);
+  UpdateIconNotify();
+}
+
+void ButtonMainBase::UpdateIconNotify() {
+  if (!iconNotify) return;
+  iconNotify->SetActive(true);
+  iconNotify->UpdateIcon();
+}
+
+int ButtonMainBase::GetButtonPriority() const {
+  return orderByLevelUnlock ? EventRemoteConfigManager::I->GetEventUnlockLevel(eventType()) : buttonPriority;
+}
+
+// ---- Announcing an event that opens later
+
+static int UnlockLevelOf(eDynamicEventType type) {
+  const RemoteGates& gates = EventRemoteConfigManager::I->saveData;
+  switch (type) {
+    case eDynamicEventType::MissionPass: return gates.Unlock_Level_MissionPass;
+    case eDynamicEventType::TopRacer: return gates.Unlock_Level_TopRace;
+    case eDynamicEventType::SpaceQuest: return gates.Unlock_Level_SpaceQuest;
+    case eDynamicEventType::InstantShowdown: return gates.Unlock_Level_InstantShowdown;
+    case eDynamicEventType::ArcheryArena: return gates.Unlock_Level_ArcheryArena;
+    case eDynamicEventType::WinStreak: return gates.Unlock_Level_WinStreak;
+    default: return 0;
+  }
+}
+
+void ButtonMainBase::UpdateUIForShowLock() {
+  int level = UnlockLevelOf(eventType());
+  if (level > 0 && timeBoard) timeBoard->SetTextReach(Terms::Get("ReachLevel_Name", {{"Level", std::to_string(level)}}));
+  UpdateIconNotify();
+}
+
+bool ButtonMainBase::HasShowReach() const { return timeBoard && timeBoard->HasShowReach(); }
+
+// ---- Its event's pictures
+
+bool ButtonMainBase::CheckShowLockByDLC() {
+  bool ready = DLCManager::I->IsDLCAtlasReady(eventType());
+  if (ready) CheckHasDataDLC(eButtonAnimType::Default);
+  else DownloadingDataDLC();
+  return ready;
+}
+
+void ButtonMainBase::CheckHasDataDLC(eButtonAnimType animType) {
+  bool manual = downloadType() == eDownloadDLC_Type::Manual && animNameDict.Contains(eButtonAnimType::Download);
+  bool asks = eventType() != eDynamicEventType::None && (manual || downloadType() == eDownloadDLC_Type::Auto);
+  if (!asks || DLCManager::I->IsDLCAtlasReady(eventType())) return PlayAnim(animType);
+  if (manual) PlayAnim(eButtonAnimType::Download);
+  Log::Warning("Cannot find Atlas DLC for : " + NameOf(eventType()));
+}
+
+void ButtonMainBase::DownloadingDataDLC() {
+  DLCManager::I->DownloadAtlas(eventType(), Do(this, [this] { OnSuccess(); }), Do(this, [this] { OnFailed(); }),
+                               Do(this, [this](float progress) { OnProgress(progress); }));
+}
+
+void ButtonMainBase::OnSuccess() {
+  if (HasShowLock) SetActive(true);
+  PlayAnim(eButtonAnimType::DownloadComplete, Do(this, [this] { CheckHasDataDLC(eButtonAnimType::Default); }));
+}
+
+void ButtonMainBase::OnDownloadCompleted() {
+  if (DLCManager::I->IsDLCAtlasReady(eventType())) CheckHasDataDLC(eButtonAnimType::Default);
+}
+
+void ButtonMainBase::PlayAnim(eButtonAnimType animType, Action<> onComplete) {
+  const std::string* clip = animNameDict.Find(animType);
+  if (!clip) return Log::Error("Not found anim " + NameOf(animType) + " of button main " + object->name + "!");
+  HandleAnim::PlayAnim(*clip, anim, false, std::move(onComplete));
+  isHasDataDLC = animType != eButtonAnimType::Download;
+  if (iconAnim) iconAnim->isHasDataDLC = isHasDataDLC;
 }

@@ -1,24 +1,85 @@
-// ButtonMainBase.h: a button of the home screen that leads to one of the running features.
+// ButtonMainBase.h: a button of the home that leads to one of the features. assets/UI/HomeButtons/README.md tells how to add one.
+//
+//   class EventPinatasMain : public ButtonMainBase {
+//     FIELDS(EventPinatasMain)
+//     eDynamicEventType eventType() const override { return eDynamicEventType::Pinatas; }
+//     void OnButtonClicked() override;   // the base first, then the feature's own screen
+//     void UpdateUI() override;          // the base first, then the countdown
+//   };
 #pragma once
+#include "engine/core/Map.h"
 #include "framework/ui/BaseUIComp.h"
 #include "liveops/eDynamicEventType.h"
+#include "menus/widgets/eButtonMainType.h"
 
+class AreaMenuMain_IconAnimation;
 class BaseButton;
+class ClipPlayer;
 class EventIconNotify;
 class TimeBoardItem;
 
-class ButtonMainBase : public BaseUIComp {
+class IButtonMain {
+ public:
+  virtual ~IButtonMain() = default;
+  virtual void OnButtonClicked() = 0;
+  virtual void UpdateUI() = 0;
+};
+
+// Those into which things fly: see AreaMenuMain_FlyItemHandler.
+class IButtonMainFlyItem {
+ public:
+  virtual ~IButtonMainFlyItem() = default;
+  virtual void UpdateUIFlyItem() = 0;   // something was won: it registers to show it
+  virtual void ForceStopAnimFly() = 0;  // and has it without a show
+};
+
+class ButtonMainBase : public BaseUIComp, public IButtonMain {
   FIELDS(ButtonMainBase)
+  eButtonMainType type = eButtonMainType::None;
+  bool isLeft = true;               // the side on which it stands
   Ref<BaseButton> button;
+  Ref<ClipPlayer> anim;
   Ref<TimeBoardItem> timeBoard;
+  int buttonPriority = 0;           // lower ones come first
+  bool orderByLevelUnlock = false;  // by the level that opens the event, instead
   Ref<EventIconNotify> iconNotify;
 
-  virtual eDynamicEventType eventType() const { return eDynamicEventType::None; }
-  // Should the player see it now?
+  // ---- What a feature says
+  virtual eDynamicEventType eventType() const { return eDynamicEventType::None; }  // whose pictures and gates it uses
+  virtual eDownloadDLC_Type downloadType() const { return eDownloadDLC_Type::None; }
+  // Should the player see it now? Without an event of its own a button is for all.
   virtual bool CanShow() const;
-  // The feature's own screen is opened by those who derive from this, after it.
-  virtual void OnButtonClicked();
-  virtual void UpdateUI();
+  void OnButtonClicked() override;
+  void UpdateUI() override;
+  virtual void UpdateUIForShowLock();
+  virtual void OnSuccess();
+  virtual void OnFailed() {}
+  virtual void OnProgress(float progress) {}
+  virtual int GetButtonPriority() const;
+
+  // ---- Of its event's pictures
+  bool IsHasDataDLC() const { return isHasDataDLC; }
+  bool CheckShowLockByDLC();
+  void CheckHasDataDLC(eButtonAnimType animType);
+  void DownloadingDataDLC();
+
+  void PlayAnim(eButtonAnimType animType, Action<> onComplete = {});
+  void UpdateIconNotify();
+  void SetButtonPriority(int priority) { buttonPriority = priority; }
+  void SetButtonStatus(bool shown) { buttonStatus = shown; }
+  bool ButtonStatus() const { return buttonStatus; }
+  void HideButton() { SetActive(false); }
+  // It announces an event that opens later.
+  bool HasShowReach() const;
+  bool HasShowLock = false;
 
   void Awake() override;
+  void OnEnable() override;
+
+ private:
+  void OnDownloadCompleted();
+  Map<eButtonAnimType, std::string> animNameDict;
+  Ref<AreaMenuMain_IconAnimation> iconAnim;
+  bool isHasDataDLC = false;
+  bool buttonStatus = false;  // the home lists it
 };

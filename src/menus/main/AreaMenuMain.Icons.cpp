@@ -1,0 +1,118 @@
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/Log.h"
+#include "engine/data/Layouts.h"
+#include "engine/data/Resources.h"
+#include "engine/ui/Layout.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/AreaMenuMain_IconPanel.h"
+#include "menus/widgets/ButtonMainBase.h"
+#include "startup/records/GameData.h"
+
+static constexpr const char* BUTTONS = "UI/HomeButtons/";
+
+// Each file of the folder is a button.
+void AreaMenuMain::MakeButtons() {
+  for (const std::string& name : Resources::Names(BUTTONS, ".xml"))
+    Guarded(name.c_str(), [&] {
+      auto* layout = Layouts::Load(name)->Get<ButtonMainBase>();
+      const Ref<AreaMenuMain_IconPanel>& side = layout->isLeft ? LeftPanel : RightPanel;
+      auto* button = Instantiate(layout->object, side->content->object)->Get<ButtonMainBase>();
+      button->SetActive(false);
+      buttons.push_back(button);
+    });
+}
+
+ButtonMainBase* AreaMenuMain::GetButton(eButtonMainType type) const {
+  for (const Ref<ButtonMainBase>& button : buttons)
+    if (button && button->type == type) return button;
+  return nullptr;
+}
+
+// ---- One button
+
+void AreaMenuMain::UpdateButton(ButtonMainBase* button) {
+  button->HasShowLock = false;
+  bool shown = button->CanShow();
+  if (!shown && CheckShowLockIcon(button->eventType())) {
+    button->UpdateUIForShowLock();
+    button->HasShowLock = true;
+    shown = button->CheckShowLockByDLC();  // else it comes with its pictures
+  }
+  button->SetActive(shown);
+  if (shown && !button->HasShowLock) button->UpdateUI();
+  button->SetButtonStatus(shown);
+  isUpdateButtonPanels = true;
+}
+
+bool AreaMenuMain::CheckShowLockIcon(eDynamicEventType type) {
+  if (type == eDynamicEventType::None || !DeviceInfo::Online()) return false;
+  const RemoteGates& gates = EventRemoteConfigManager::I->saveData;
+  int unlock = 0, notify = -1;
+  switch (type) {
+    case eDynamicEventType::MissionPass: unlock = gates.Unlock_Level_MissionPass, notify = gates.Unlock_Notify_Event_MissionPass; break;
+    case eDynamicEventType::TopRacer: unlock = gates.Unlock_Level_TopRace, notify = gates.Unlock_Notify_TopRacer; break;
+    case eDynamicEventType::SpaceQuest: unlock = gates.Unlock_Level_SpaceQuest, notify = gates.Unlock_Notify_SpaceQuest; break;
+    case eDynamicEventType::InstantShowdown: unlock = gates.Unlock_Level_InstantShowdown, notify = gates.Unlock_Notify_InstantShowdown; break;
+    case eDynamicEventType::ArcheryArena: unlock = gates.Unlock_Level_ArcheryArena, notify = gates.Unlock_Notify_Event_ArcheryArena; break;
+    case eDynamicEventType::WinStreak: unlock = gates.Unlock_Level_WinStreak, notify = gates.Unlock_Notify_Event_WinStreak; break;
+    default: return false;
+  }
+  BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
+  int next = GameData::I->MaxLevelPlayed();
+  return event && event->IsEventActive() && notify >= 0 && next < unlock - 1 && next >= notify - 1;
+}
+
+void AreaMenuMain::OnAvailableChanged(eDynamicEventType type, bool) {
+  for (const Ref<ButtonMainBase>& button : buttons)
+    if (button && button->eventType() == type) UpdateButton(button);
+}
+
+void AreaMenuMain::OnUpdateButton(eButtonMainType type) {
+  for (const Ref<ButtonMainBase>& button : buttons)
+    if (button && button->type == type) UpdateButton(button);
+}
+
+// ---- All of them
+
+void AreaMenuMain::UpdateIcons() {
+  if (!IsShowing()) return;
+  for (const Ref<ButtonMainBase>& button : buttons) {
+    if (!button) continue;
+    Guarded(button->object->name.c_str(), [&] { UpdateButton(button); });
+  }
+  UpdateAllButtonsVisible();
+  for (const Ref<AreaMenuMain_IconPanel>& panel : {LeftPanel, RightPanel}) panel->MoveToNearestIcon();
+  for (const Ref<ButtonMainBase>& button : buttons)
+    if (auto* taker = button ? dynamic_cast<IButtonMainFlyItem*>(button.Get()) : nullptr; taker && button->ActiveInTree())
+      Guarded("items on their way into a button", [&] { taker->UpdateUIFlyItem(); });
+}
+
+void AreaMenuMain::UpdateAllButtonsVisible() {
+  if (!std::exchange(isUpdateButtonPanels, false)) return;
+  UpdateSide(true);
+  UpdateSide(false);
+}
+
+// Without a network only the chests stay.
+static bool NeedsNetwork(const ButtonMainBase* button) {
+  return button->type != eButtonMainType::LevelChest && button->type != eButtonMainType::StarChest;
+}
+
+void AreaMenuMain::UpdateSide(bool isLeft) {
+  bool online = DeviceInfo::Online();
+  std::vector<std::pair<int, ButtonMainBase*>> shown;
+  for (const Ref<ButtonMainBase>& button : buttons) {
+    if (!button || button->isLeft != isLeft) continue;
+    if (button->ButtonStatus() && (online || !NeedsNetwork(button))) shown.push_back({button->GetButtonPriority(), button});
+    else button->SetActive(false);
+  }
+  std::ranges::stable_sort(shown, {}, &std::pair<int, ButtonMainBase*>::first);
+  for (size_t i = 0; i < shown.size(); i++) {
+    ButtonMainBase* button = shown[i].second;
+    button->object->SetSiblingIndex(int(i));
+    button->SetActive(int(i) < maxVisibleIconAmount);
+  }
+  (isLeft ? LeftPanel : RightPanel)->UpdateUI();
+}

@@ -1,0 +1,142 @@
+#include "engine/core/Clock.h"
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/Log.h"
+#include "engine/ui/Canvas.h"
+#include "framework/ui/BGPopup.h"
+#include "framework/ui/CanvasManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/AreaMenuMain_AnimPanelHandler.h"
+#include "menus/main/AreaMenuMain_FlyItemHandler.h"
+#include "menus/main/BlockUI.h"
+#include "startup/GameManager.h"
+#include "startup/LoadingMenu.h"
+
+NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, SubscriptionGift, WelcomeBack, DailyBonus, LuckySpin,
+         SubscriptionOffer, TopRaceReward, CoinAndHammer, FestivalFly, ItemFly, LevelChest, StarChest, FirstTry, Streak, AvatarFly,
+         GiftBestLevel, CardPacks, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague, EventWinStreak, EventFestival,
+         EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown, OfferEndless, OfferPiggyBank,
+         OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle, OfferWeekendPack, OfferStarterBundle,
+         OfferLevelClear, OfferTravelDeal, OfferRemoveAds, ChangeBall)
+
+static constexpr int COUNTED_POPUPS = 3;
+
+static HomeStep& StepOf(eHomeStep step) {
+  static HomeStep steps[size_t(eHomeStep::Count)];
+  return steps[size_t(step)];
+}
+void AreaMenuMain::SetStep(eHomeStep step, const HomeStep& handed) { StepOf(step) = handed; }
+
+// ---- For steps
+
+bool AreaMenuMain::InWaitShowNextPopup() const {
+  return _isPause || CanvasManager::IsPopupShown() || (currentShowPopupMenu && currentShowPopupMenu->ActiveInTree());
+}
+
+Routine AreaMenuMain::CRWaitUntilFree() {
+  co_await Until([this] { return !InWaitShowNextPopup(); });
+}
+
+Routine AreaMenuMain::CRWaitToShowPopup(std::string popupName, MenuParams initParams, bool isShowBlackUI, bool isForceDisableBg,
+                                        bool isCheckPopupCount) {
+  if (isCheckPopupCount && _showPopupCount >= COUNTED_POPUPS) co_return;
+  if (isCheckPopupCount) _showPopupCount++;
+  if (!BaseMenu::GetMenu(popupName)) co_await CanvasManager::TryCacheUIAsync(popupName);
+  co_await CRWaitUntilFree();
+  ShowOptions options;
+  options.isShowBlackUI = isShowBlackUI;
+  options.isForceDisableBg = isForceDisableBg;
+  currentShowPopupMenu = BaseMenu::Show(popupName, initParams, options);
+}
+Routine AreaMenuMain::CRWaitToShowPopup(std::string popupName) {
+  return CRWaitToShowPopup(std::move(popupName), MenuParams(), true, false, false);
+}
+
+// ---- A pass
+
+// What a pass holds back is given back however it ends: the home's touches, the background, the panels.
+struct AreaMenuMain::Pass {
+  Ref<AreaMenuMain> home;
+  ~Pass() {
+    if (home) home->ResetOnShowPopupValue();
+  }
+};
+
+void AreaMenuMain::ResetOnShowPopupValue() {
+  BGPopup::isHoldBG = _cacheIsHoldBG = false;
+  areaCanvas->receivesTouches = true;
+  AnimPanelHandler->IsCheckPopup = AnimPanelHandler->IsAnimShowPopup = false;
+}
+
+void AreaMenuMain::StartCRShowPopup() {
+  showPopupCR.Stop();
+  showPopupCR = StartRoutine(CRShowPopups());
+}
+
+// An error in one step ends it alone.
+Routine AreaMenuMain::CRRun(eHomeStep step) {
+  Routine (*run)() = StepOf(step).run;
+  if (!run) co_return;
+  try {
+    co_await run();
+  } catch (const std::exception& error) {
+    Log::Error("home, " + NameOf(step) + ": " + error.what());
+  }
+}
+
+Routine AreaMenuMain::CRRunMostUrgent(eHomeStep first, eHomeStep last) {
+  eHomeStep best = eHomeStep::Count;
+  int highest = 0;
+  for (int i = int(first); i <= int(last); i++) {
+    const HomeStep& candidate = StepOf(eHomeStep(i));
+    if (!candidate.run) continue;
+    int priority = candidate.priority ? candidate.priority() : 0;
+    if (best != eHomeStep::Count && priority <= highest) continue;
+    best = eHomeStep(i);
+    highest = priority;
+  }
+  if (best != eHomeStep::Count) co_await CRRun(best);
+}
+
+Routine AreaMenuMain::CRShowPopups() {
+  if (!GameManager::I->showPopup) co_return;
+  OnStartPass();
+  ResetOnShowPopupValue();
+  Pass pass{this};
+  areaCanvas->receivesTouches = false;
+  _showPopupCount = 0;
+  co_await Until([] { return !LoadingMenu::IsShowing() && !CanvasManager::IsPopupShown(); });
+  AnimPanelHandler->IsAnimShowPopup = true;
+  BGPopup::isHoldBG = _cacheIsHoldBG = true;
+
+  for (int step = 0; step < int(eHomeStep::EventWinStreak); step++) {
+    if (step == int(eHomeStep::LevelChest) || step == int(eHomeStep::GiftBestLevel)) AnimPanelHandler->IsAnimShowPopup = true;
+    co_await CRRun(eHomeStep(step));
+  }
+  if (DeviceInfo::Online()) {
+    if (firstShowPopup) {
+      co_await CRRunMostUrgent(eHomeStep::EventWinStreak, eHomeStep::EventInstantShowdown);
+    } else {
+      co_await CRRun(eHomeStep::EventWinStreak);
+      co_await CRRun(eHomeStep::EventMissionPass);
+    }
+    co_await CRRunMostUrgent(eHomeStep::OfferEndless, eHomeStep::OfferStarterBundle);
+  }
+  for (int step = int(eHomeStep::OfferLevelClear); step < int(eHomeStep::Count); step++) co_await CRRun(eHomeStep(step));
+  co_await CRWaitUntilFree();
+
+  BGPopup::isHoldBG = _cacheIsHoldBG = false;
+  BGPopup::Hide();
+  AnimPanelHandler->CheckShowHideAnim(true);
+  currentShowPopupMenu = nullptr;
+  IsFirstSkipAnimReward = firstShowPopup = false;
+}
+
+// ---- A hurried player
+
+void AreaMenuMain::ForceSkipAnimAndClaimReward() {
+  showPopupCR.Stop();
+  BlockUI::Hide();
+  currentShowPopupMenu = nullptr;
+  for (int step = 0; step < int(eHomeStep::Count); step++)
+    if (void (*skip)() = StepOf(eHomeStep(step)).skip) Guarded("a step that was skipped", skip);
+}

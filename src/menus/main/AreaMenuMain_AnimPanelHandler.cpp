@@ -1,0 +1,96 @@
+#include "menus/main/AreaMenuMain_AnimPanelHandler.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/core/Clock.h"
+#include "engine/input/Input.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/ui/CanvasManager.h"
+#include "framework/ui/HandleAnim.h"
+#include "menus/main/MainMenu.h"
+
+FIELDS_OF(AreaMenuMain_AnimPanelHandler, Optional(scroll))
+
+static constexpr float FLING = 500;  // units a second
+// They lie above the home without taking its place.
+static constexpr const char* ExcludePopupList[] = {"Popup/CoinFlyPopup", "Popup/EventFestivalFlyPopup", "Popup/FirstTryPopup",
+                                                   "Popup/UserLeagueTutorialPopup"};
+
+void AreaMenuMain_AnimPanelHandler::Awake() {
+  anim = Get<ClipPlayer>();
+  anim->SetEnabled(false);
+}
+
+void AreaMenuMain_AnimPanelHandler::OnEnable() {
+  CanvasManager::EventOnMenuPushed.Add(this, &AreaMenuMain_AnimPanelHandler::OnMenuPushed);
+  CanvasManager::EventOnMenuPopped.Add(this, &AreaMenuMain_AnimPanelHandler::OnMenuPopped);
+  EventShow.Add(this, &AreaMenuMain_AnimPanelHandler::OnEventShow);
+  waitTime = 0;
+  canCheckScroll = IsCheckPopup = IsAnimShowPopup = false;
+  ShowInstant();
+}
+
+void AreaMenuMain_AnimPanelHandler::OnDisable() {
+  CanvasManager::EventOnMenuPushed.Remove(this, &AreaMenuMain_AnimPanelHandler::OnMenuPushed);
+  CanvasManager::EventOnMenuPopped.Remove(this, &AreaMenuMain_AnimPanelHandler::OnMenuPopped);
+  EventShow.Remove(this, &AreaMenuMain_AnimPanelHandler::OnEventShow);
+}
+
+// ---- Sliding
+
+void AreaMenuMain_AnimPanelHandler::ShowHideAnim(bool show) {
+  isMenuShowed = show;
+  HandleAnim::PlayAnim(show ? ANIM_SHOW : ANIM_HIDE, anim, true);
+}
+
+bool AreaMenuMain_AnimPanelHandler::CheckShowHideAnim(bool show) {
+  if (show == isMenuShowed) return false;
+  ShowHideAnim(show);
+  return true;
+}
+
+void AreaMenuMain_AnimPanelHandler::ShowInstant() {
+  isMenuShowed = true;
+  StartRoutine(CRShowInstant());
+}
+
+Routine AreaMenuMain_AnimPanelHandler::CRShowInstant() {
+  co_await NextFrame();
+  if (isMenuShowed) HandleAnim::PlayAnim(ANIM_DEFAULT, anim, true);
+}
+
+// ---- For popups
+
+void AreaMenuMain_AnimPanelHandler::OnMenuPushed(BaseUIMenu* menu) {
+  bool excluded = std::ranges::find(ExcludePopupList, menu->UIIdentifier) != std::end(ExcludePopupList);
+  if (menu->UILayer != eUILayer::Popup || excluded || !isMenuShowed || !MainMenu::IsHomeInFront()) return;
+  ShowHideAnim(false);
+  IsCheckPopup = true;
+}
+
+void AreaMenuMain_AnimPanelHandler::OnMenuPopped(BaseUIMenu* menu) {
+  if (menu->UILayer != eUILayer::Popup || IsAnimShowPopup || isMenuShowed) return;
+  if (CanvasManager::IsPopupShown() || !MainMenu::IsHomeInFront()) return;
+  ShowHideAnim(true);
+  IsCheckPopup = false;
+}
+
+void AreaMenuMain_AnimPanelHandler::OnEventShow(bool show) {
+  if (CheckShowHideAnim(show)) IsCheckPopup = !show;
+}
+
+// ---- For the level map
+
+void AreaMenuMain_AnimPanelHandler::Update() {
+  if (IsCheckPopup || IsAnimShowPopup || CanvasManager::IsPopupShown()) return;
+  if (Input::PointerDown()) canCheckScroll = true;
+  if (Input::PointerUp()) canCheckScroll = false;
+  float place = scroll ? scroll->NormalizedPosition().y : 0;
+  if (scroll && std::abs(scroll->Velocity().y) > FLING && place > 0 && place < 1) {
+    if (isMenuShowed && canCheckScroll) ShowHideAnim(false);
+    waitTime = WAIT_TIME;
+  } else if (!isMenuShowed && waitTime <= 0) {
+    ShowHideAnim(true);
+  } else if (waitTime > 0) {
+    waitTime -= Clock::DeltaTime();
+  }
+}

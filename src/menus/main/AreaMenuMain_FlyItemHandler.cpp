@@ -1,0 +1,72 @@
+#include "menus/main/AreaMenuMain_FlyItemHandler.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/core/Log.h"
+#include "framework/sound/SoundController.h"
+#include "framework/ui/CanvasManager.h"
+#include "framework/ui/HandleAnim.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "startup/LoadingMenu.h"
+
+FIELDS_OF(AreaMenuMain_FlyItemHandler, priority)
+METHODS_OF(AreaMenuMain_FlyItemHandler, UpdateProgress, PlaySoundStart, PlaySoundEffect)
+
+void AreaMenuMain_FlyItemHandler::Awake() { anim = Get<ClipPlayer>(); }
+
+// ---- Turns
+
+void AreaMenuMain_FlyItemHandler::ResetRegister() {
+  registedItems.clear();
+  isSorted = false;
+  canFly = false;
+}
+
+bool AreaMenuMain_FlyItemHandler::AnyFlying() {
+  return std::ranges::any_of(registedItems, [](const auto& item) { return item && item->isFlying; });
+}
+
+void AreaMenuMain_FlyItemHandler::Register() {
+  if (std::ranges::find(registedItems, Ref(this)) == registedItems.end()) registedItems.push_back(this);
+  isFlying = true;
+}
+
+float AreaMenuMain_FlyItemHandler::GetWaitTime() {
+  std::erase_if(registedItems, [](const auto& item) { return !item; });
+  if (!std::exchange(isSorted, true))
+    std::ranges::stable_sort(registedItems, [](const auto& a, const auto& b) { return a->priority < b->priority; });
+  auto place = std::ranges::find(registedItems, Ref(this));
+  if (place != registedItems.end()) return float(place - registedItems.begin() + 1) * INTERVAL_TIME;
+  Log::Error("!registedItems.Contains(this)");
+  return 0;
+}
+
+Routine AreaMenuMain_FlyItemHandler::CRWaitToFly() {
+  co_await Until([] { return canFly && !LoadingMenu::IsShowing() && !CanvasManager::IsPopupShown(); });
+  co_await Seconds(double(GetWaitTime()));
+}
+
+// ---- The flight
+
+void AreaMenuMain_FlyItemHandler::PlayAnim(bool isLeft, Action<> onUpdate, Action<> onEnd) {
+  PlayAnim(std::string(isLeft ? ITEM_FLY_LEFT_ANIM : ITEM_FLY_RIGHT_ANIM), std::move(onUpdate), std::move(onEnd));
+}
+
+void AreaMenuMain_FlyItemHandler::PlayAnim(const std::string& animationName, Action<> onUpdate, Action<> onEnd) {
+  isFlying = true;
+  onUpdateProgress = std::move(onUpdate);
+  onEndProgress = std::move(onEnd);
+  HandleAnim::PlayAnim(animationName, anim, true, Do(this, [this] { Stop(); }));
+}
+
+void AreaMenuMain_FlyItemHandler::Stop() {
+  if (!std::exchange(isFlying, false)) return;
+  std::exchange(onUpdateProgress, {})();
+  std::exchange(onEndProgress, {})();
+}
+
+void AreaMenuMain_FlyItemHandler::UpdateProgress() { std::exchange(onUpdateProgress, {})(); }
+void AreaMenuMain_FlyItemHandler::PlaySoundStart() { SoundController::I->PlaySound(eSoundInfoType::common_fill); }
+void AreaMenuMain_FlyItemHandler::PlaySoundEffect() {
+  CoreGameSoundExt::PlaySoundOne("CollectDaily");
+  std::exchange(onEndProgress, {})();
+}

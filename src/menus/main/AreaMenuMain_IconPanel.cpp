@@ -1,0 +1,88 @@
+#include "menus/main/AreaMenuMain_IconPanel.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/HandleAnim.h"
+#include "menus/main/MainMenu.h"
+
+FIELDS_OF(AreaMenuMain_IconPanel, expandShrinkButton, expandShrinkGroup, notifyGroup, animController, scroller, content)
+
+void AreaMenuMain_IconPanel::Awake() {
+  expandShrinkButton->AddListener(Do(this, [this] {
+    if (curState == EState::SHRINK) Expand();
+    else Shrink();
+  }));
+  animController->SetEnabled(false);
+}
+void AreaMenuMain_IconPanel::OnEnable() { MainMenu::OnMainMenuHide.Add(this, &AreaMenuMain_IconPanel::OnMainMenuHide); }
+void AreaMenuMain_IconPanel::OnDisable() { MainMenu::OnMainMenuHide.Remove(this, &AreaMenuMain_IconPanel::OnMainMenuHide); }
+
+// ---- Folding
+
+void AreaMenuMain_IconPanel::UpdateUI() {
+  iconCount = int(std::ranges::count_if(content->object->Children(), [](Object* icon) { return icon->ActiveSelf(); }));
+  if (iconCount <= MAX_ICON_PANEL) Disable();
+  else if (curState == EState::DISABLE) Shrink();
+}
+
+void AreaMenuMain_IconPanel::MoveTo(float y) {
+  scroller->StopMovement();
+  content->object->SetAnchoredPosition({0, y});
+}
+
+void AreaMenuMain_IconPanel::Disable() {
+  curState = EState::DISABLE;
+  MoveTo(0);
+  scroller->SetEnabled(false);
+  expandShrinkGroup->SetActive(false);
+}
+
+void AreaMenuMain_IconPanel::Shrink() {
+  curState = EState::SHRINK;
+  MoveTo(0);
+  scroller->SetEnabled(true);
+  HandleAnim::PlayAnim(HIDE_ANIM, animController);
+  expandShrinkGroup->SetActive(true);
+  notifyGroup->SetActive(true);
+}
+
+// Half a button peeps out: there are more.
+void AreaMenuMain_IconPanel::Expand() {
+  ForceExpandScroll(0);
+  MoveTo(ICON_HEIGHT / 2);
+}
+
+void AreaMenuMain_IconPanel::ForceExpandScroll(int siblingIndex) {
+  curState = EState::EXPAND;
+  scroller->SetEnabled(true);
+  HandleAnim::PlayAnim(SHOW_ANIM, animController);
+  notifyGroup->SetActive(false);
+  scroller->SetNormalizedPosition(1 - Clamp01(iconCount ? float(siblingIndex) / float(iconCount) : 0), 1);
+}
+
+// ---- Its place
+
+float AreaMenuMain_IconPanel::GetMaxPosYContent() const {
+  float icons = float(iconCount) * ICON_HEIGHT + content->spacing * float(iconCount - 1);
+  return std::max(0.0f, icons + content->padding.y + content->padding.w - scroller->object->Size().y);
+}
+
+void AreaMenuMain_IconPanel::OnMainMenuHide() {
+  isNeedUpdateScrollPos = true;
+  float way = GetMaxPosYContent();
+  normalizedScrollPos = way > 0 ? content->object->AnchoredPosition().y / way : 0;
+}
+
+void AreaMenuMain_IconPanel::MoveToNearestIcon() {
+  if (!std::exchange(isNeedUpdateScrollPos, false) || iconCount <= MAX_ICON_PANEL) return;
+  float step = ICON_HEIGHT + content->spacing, y = GetMaxPosYContent() * normalizedScrollPos;
+  int last = iconCount - MAX_ICON_PANEL, start = last, row = int(std::floor(y / step));
+  if (row >= 0 && row < last) {
+    start = y - float(row) * step <= float(row + 1) * step - y ? row : row + 1;
+    y = float(start) * step;
+  }
+  MoveTo(y);
+  StartIndexIcon = Clamp(start, 0, last);
+}

@@ -1,0 +1,86 @@
+#include "menus/main/BlockUI.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/CanvasManager.h"
+#include "startup/GameManager.h"
+
+FIELDS_OF(BlockUI)
+FIELDS_OF(BlockWaitAPIMenu, button, Container, waiting)
+FIELDS_OF(SimpleLoadingMenu)
+FIELDS_OF(InGameLoading, img)
+FIELDS_OF(RunLoadingText, loadingText, waitStepLoadText)
+
+// ---- BlockUI
+
+BlockUI* BlockUI::Show() {
+  BaseUIMenu* open = CanvasManager::IsSpecificUIShown(identifier);
+  return dynamic_cast<BlockUI*>(open ? open : CanvasManager::Push(identifier));
+}
+void BlockUI::Hide() { CanvasManager::Pop(identifier); }
+
+void BlockUI::Init(const MenuParams&) {
+  object->SetAsLast();
+  if (CanvasManager::IsSpecificUIShown("ButtonQuickPlayUI")) object->SetSiblingIndex(object->SiblingIndex() - 1);
+}
+
+// ---- BlockWaitAPIMenu
+
+void BlockWaitAPIMenu::Awake() {
+  I = this;
+  button->AddListener(Do(this, [this] { DelayPop(); }));
+}
+
+BlockWaitAPIMenu* BlockWaitAPIMenu::Push(const MenuParams& initParams) {
+  if (!I || !I->ActiveInTree()) CanvasManager::Push(identifier, initParams.Count() ? initParams : MenuParams());
+  return I;
+}
+void BlockWaitAPIMenu::Hide() { CanvasManager::Pop(identifier); }
+
+void BlockWaitAPIMenu::Init(const MenuParams& initParams) {
+  button->getButton()->SetInteractable(bool(initParams));
+  waiting->SetActive(!initParams);
+  if (Object* bubble = initParams.As<Object>(0)) bubble->SetParent(Container);
+  delayTime = initParams.Get(1, 0.0f);
+  callbackBeforeDelay = initParams.Get<Action<>>(2);
+  callbackAfterDelay = initParams.Get<Action<>>(3);
+}
+
+void BlockWaitAPIMenu::DelayPop() {
+  if (ActiveInTree()) StartRoutine(CRDelayPop());
+}
+
+Routine BlockWaitAPIMenu::CRDelayPop() {
+  button->getButton()->SetInteractable(false);
+  callbackBeforeDelay();
+  co_await RealSeconds(double(delayTime));
+  callbackAfterDelay();
+  Hide();
+}
+
+// ---- Loading
+
+void InGameLoading::Init(const MenuParams&) {
+  Tweens::Kill(img.Get());
+  img->alpha = 1;
+  GameManager::I->inRunIngameLoading = true;
+}
+void InGameLoading::Pop() {
+  Tweens::Fade(img, 0, 0.2f).SetEase(eEase::Linear).SetRealTime().OnComplete(Do(this, [this] {
+    GameManager::I->inRunIngameLoading = false;
+    BaseUIMenu::Pop();
+  }));
+}
+
+Routine RunLoadingText::CRRun() {
+  std::string text = Terms::Get("Loading_Name");
+  loadingText->SetText(text);
+  co_await RealSeconds(double(waitStepLoadText));
+  for (size_t dots = 1;; dots = dots % 3 + 1) {
+    loadingText->SetText(text + std::string(dots, '.'));
+    co_await RealSeconds(double(waitStepLoadText));
+  }
+}

@@ -1,0 +1,82 @@
+#include "menus/main/BottomPanelMain.h"
+
+#include "engine/ui/ScrollView.h"
+#include "framework/ui/SimpleScrollSnap.h"
+#include "menus/main/MainMenu.h"
+#include "menus/widgets/TabButtonItem.h"
+#include "startup/config/GlobalInfo.h"
+
+FIELDS_OF(BottomPanelMain, TransSlip, ButtonTabs, ButtonSubscription, ButtonShop)
+FIELDS_OF(BottomPanelMain_SwipeDetect)
+
+TabButtonItem* BottomPanelMain::GetButton(eAreaMenu area) const { return ButtonTabs.Get(area); }
+
+void BottomPanelMain::Start() {
+  MainMenu* menu = GetInParents<MainMenu>();
+  if (!menu) return;
+  auto leadTo = [this](TabButtonItem* tab, eAreaMenu area) {
+    tab->AddListener(Do(this, [area] { MainMenu::ChooseAreaMenu(area); }));
+  };
+  for (auto& [area, tab] : ButtonTabs)
+    if (area != eAreaMenu::Subscription_Shop) leadTo(tab, area);
+  leadTo(ButtonSubscription, eAreaMenu::Subscription_Shop);
+  leadTo(ButtonShop, eAreaMenu::Subscription_Shop);
+  for (auto* swipes : object->GetAllInChildren<BottomPanelMain_SwipeDetect>(true)) swipes->SetScroll(menu->ScrollArea, menu->ScrollSnap);
+  menu->ScrollSnap->onMoved.Add(this, &BottomPanelMain::SetSlipPosition);
+  menu->ScrollSnap->onIndexChanged.Add(this, &BottomPanelMain::UpdateButtonTabs);
+}
+
+// The marker's place is the middle of the chosen tab, which is wider than the others.
+void BottomPanelMain::SetSlipPosition(float curLerpValue, float) {
+  if (totalWidth < 0)
+    totalWidth = GlobalInfo::I->tabMainMenuMinWidth * std::max(float(ButtonTabs.Count()) - 2, 0.0f) +
+                 GlobalInfo::I->tabMainMenuMaxWidth - 48;
+  TransSlip->SetAnchoredPosition({(curLerpValue - 0.5f) * totalWidth, TransSlip->AnchoredPosition().y});
+}
+
+void BottomPanelMain::UpdateButtonTabs(int newIndex) {
+  if (newIndex == currentIndex) return;
+  for (auto& [area, tab] : ButtonTabs)
+    tab->Show(int(area) == newIndex ? ANIM_DEFAULT_TO_SELECT : int(area) == currentIndex ? ANIM_SELECT_TO_DEFAULT : ANIM_DEFAULT);
+  currentIndex = newIndex;
+}
+
+void BottomPanelMain::OnUpdateUISubscription() {
+  bool subscription = GlobalInfo::IsShowAreaSubscription();
+  ButtonSubscription->SetActive(subscription);
+  ButtonShop->SetActive(!subscription);
+  Ref<TabButtonItem> tab = subscription ? ButtonSubscription : ButtonShop;
+  ButtonTabs.Set(eAreaMenu::Subscription_Shop, tab);
+  bool here = MainMenu::I && MainMenu::I->CurrentArea() == eAreaMenu::Subscription_Shop;
+  tab->Show(here ? ANIM_SELECT : ANIM_DEFAULT);
+}
+
+void BottomPanelMain::ForceUpdateButtonTabs(eAreaMenu area) {
+  OnUpdateUISubscription();
+  for (auto& [each, tab] : ButtonTabs) tab->Show(each == area ? ANIM_SELECT : ANIM_DEFAULT);
+  currentIndex = int(area);
+  SetSlipPosition(0.5f, 0);
+}
+
+// ---- Swipes
+
+void BottomPanelMain_SwipeDetect::SetScroll(ScrollView* pages, SimpleScrollSnap* snap) {
+  scroll = pages;
+  scrollSnap = snap;
+}
+void BottomPanelMain_SwipeDetect::OnPotentialDrag(PointerEvent& event) {
+  scroll->OnPotentialDrag(event);
+  scrollSnap->OnPotentialDrag(event);
+}
+void BottomPanelMain_SwipeDetect::OnBeginDrag(PointerEvent& event) {
+  scroll->OnBeginDrag(event);
+  scrollSnap->OnBeginDrag(event);
+}
+void BottomPanelMain_SwipeDetect::OnDrag(PointerEvent& event) {
+  scroll->OnDrag(event);
+  scrollSnap->OnDrag(event);
+}
+void BottomPanelMain_SwipeDetect::OnEndDrag(PointerEvent& event) {
+  scroll->OnEndDrag(event);
+  scrollSnap->OnEndDrag(event);
+}

@@ -1,0 +1,48 @@
+// BottomPanelMain.h: the tabs of the main menu's areas, with a marker that slides along below them.
+#pragma once
+#include "engine/core/Map.h"
+#include "engine/ui/Pointer.h"
+#include "framework/ui/BaseUIComp.h"
+#include "menus/main/eAreaMenu.h"
+
+class ScrollView;
+class SimpleScrollSnap;
+class TabButtonItem;
+
+class BottomPanelMain : public BaseUIComp {
+  FIELDS(BottomPanelMain)
+  static constexpr const char *ANIM_DEFAULT = "TabButtonMain_Default", *ANIM_SELECT = "TabButtonMain_Selected",
+                              *ANIM_DEFAULT_TO_SELECT = "TabButtonMain_DefaultToSelected",
+                              *ANIM_SELECT_TO_DEFAULT = "TabButtonMain_SelectedToDefault";
+  Ref<Object> TransSlip;
+  Map<eAreaMenu, Ref<TabButtonItem>> ButtonTabs;
+  Ref<TabButtonItem> ButtonSubscription, ButtonShop;  // two faces of the first area
+
+  TabButtonItem* GetButton(eAreaMenu area) const;
+  void ForceUpdateButtonTabs(eAreaMenu area);
+  void UpdateButtonTabs(int newIndex);
+  // 0 at the first area, 1 at the last one.
+  void SetSlipPosition(float curLerpValue, float dragIndex);
+  void OnUpdateUISubscription();
+
+  void Start() override;
+
+ private:
+  int currentIndex = int(eAreaMenu::Main);
+  float totalWidth = -1;  // of the marker's way
+};
+
+// BottomPanelMain_SwipeDetect: a swipe along the tabs moves the pages, as one on the pages does.
+class BottomPanelMain_SwipeDetect : public Component, public IPotentialDrag, public IBeginDrag, public IDrag, public IEndDrag {
+  FIELDS(BottomPanelMain_SwipeDetect)
+  void SetScroll(ScrollView* pages, SimpleScrollSnap* snap);
+
+  void OnPotentialDrag(PointerEvent& event) override;
+  void OnBeginDrag(PointerEvent& event) override;
+  void OnDrag(PointerEvent& event) override;
+  void OnEndDrag(PointerEvent& event) override;
+
+ private:
+  Ref<ScrollView> scroll;
+  Ref<SimpleScrollSnap> scrollSnap;
+};

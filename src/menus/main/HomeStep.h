@@ -1,0 +1,51 @@
+// HomeStep.h: what greets a player who comes home, in its order. A feature hands in its own steps when its manager wakes; the
+// home runs through them one after another, and passes over what nobody has handed in.
+//
+//   void LuckySpinManager::Awake() {
+//     AreaMenuMain::SetStep(eHomeStep::LuckySpin, {.run = &CRShowAtHome});
+//   }
+//   Routine LuckySpinManager::CRShowAtHome() {           // static
+//     if (!I->CanShowInMain()) co_return;                // ask first: most steps show nothing, and must not wait for anything
+//     MenuParams none;
+//     co_await AreaMenuMain::I->CRWaitToShowPopup(LuckySpinPopup::identifier, none, true, false, true);
+//   }
+//
+// - Goods first: take the mark and give in one call, after the wait and right before the show.
+// - Who opens something in another way waits with CRWaitUntilFree, and names what it opened: `currentShowPopupMenu = …`.
+// - A step waits for the player as long as it takes, and for nothing else longer than 10 s.
+// - `priority` is asked where only the most urgent one is run. It changes nothing, and is low when there is nothing to show.
+// - `skip`: a hurried player taps on Play; whatever the step would still have shown is settled without a show.
+#pragma once
+#include "engine/core/Fields.h"
+#include "engine/core/Routine.h"
+
+enum class eHomeStep : int {
+  // One after another
+  AllowTracking, NewGameInstall, UpdateVersion,
+  DecorationCompleted, SubscriptionGift, WelcomeBack,
+  DailyBonus, LuckySpin, SubscriptionOffer,
+  TopRaceReward, CoinAndHammer, FestivalFly, ItemFly,
+  LevelChest, StarChest, FirstTry, Streak, AvatarFly, GiftBestLevel, CardPacks,
+  TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague,
+
+  // Events. Only the most urgent one; later in a run only the first and the last of these, if they have something to say
+  EventWinStreak, EventFestival, EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown,
+
+  // Offers. Only the most urgent one
+  OfferEndless, OfferPiggyBank, OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle,
+  OfferWeekendPack, OfferStarterBundle,
+
+  OfferLevelClear,
+  // When the live-ops manager says so
+  OfferTravelDeal, OfferRemoveAds,
+  ChangeBall,
+
+  Count
+};
+NAMES(eHomeStep)
+
+struct HomeStep {
+  Routine (*run)() = nullptr;
+  int (*priority)() = nullptr;  // of several the highest one is run, and the first of equal ones; 0 when none
+  void (*skip)() = nullptr;
+};

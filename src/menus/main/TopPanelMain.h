@@ -1,0 +1,28 @@
+// TopPanelMain.h: what stands above all areas of the main menu: coins, stars, and the way to the settings.
+#pragma once
+#include "framework/ui/BaseUIComp.h"
+
+class BaseButton;
+class CoinBar;
+class Label;
+
+class TopPanelMain : public BaseUIComp {
+  FIELDS(TopPanelMain)
+  // Stars have come before the player's eyes: the counter shows this total.
+  static inline constinit Event<int> OnUpdateStar;
+
+  Ref<Label> TextTotalStars;
+  Ref<CoinBar> CoinBarMain;
+  Ref<BaseButton> ButtonSetting, ButtonStar;
+  Ref<Object> ImgStarIcon;  // where stars land
+
+  void UpdateStars();
+  void UpdateStars(int total);
+
+  void Awake() override;
+  void OnEnable() override { UpdateStars(); }
+
+ private:
+  void OnButtonStarClicked();
+  int shownStars = -1;
+};
