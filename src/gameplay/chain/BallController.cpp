@@ -136,9 +136,7 @@ void BallController::SetMaskInteraction(eMaskInteraction interaction) {
 void BallController::HideObject() {
   if (!object->ActiveSelf()) return;
   SetActive(false);
-  if (propObject) GamePoolManager::OtherPool()->Despawn(propObject->object);
-  propObject = nullptr;
-  propType = ExtraPropType::None;
+  RemoveProp();
 }
 
 void BallController::ShowObject() {
@@ -198,6 +196,12 @@ void BallController::AddProp(const ExtraPropInfo& info) {
   propObject = GamePoolManager::OtherPool()->Spawn(original, object->Position())->Get<ExtraProp>();
   propType = info.type;
   propObject->Init(this, info);
+}
+
+void BallController::RemoveProp() {
+  if (propObject) GamePoolManager::OtherPool()->Despawn(propObject->object);
+  propObject = nullptr;
+  propType = ExtraPropType::None;
 }
 
 // ---- Flight

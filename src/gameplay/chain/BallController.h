@@ -90,6 +90,7 @@ class BallController : public Component {
   void SetObstacle();
   void TryRemoveObstacle();
   void AddProp(const ExtraPropInfo& info);
+  void RemoveProp();
   void DisableTrailEffect();
   void ActiveTrailEffect();
 

@@ -89,7 +89,11 @@ float PathController::GetNormalMoveBallSpeed(const BallController* ball) const {
   float time = CoreGameTime::deltaTime();
   if (IsPushing()) return pushSpeed * time;
   if (ball->IsPushBack) return pushBackSpeed * CATCH_UP * time;
-  if (ball->IsSnapBack) return std::abs(snapBackSpeed) * CATCH_UP * time;
+  if (ball->IsSnapBack) {
+    // With its place, or as fast as one that is pulled back: it may still have been on its way when the bounce began.
+    float bounce = std::abs(snapBackSpeed), most = std::max(pathSpeed * moveSpeed * bounce, pushBackEaseEnd * CATCH_UP);
+    return std::min(bounce * CATCH_UP, most) * time;
+  }
   return CATCH_UP * time;
 }
 

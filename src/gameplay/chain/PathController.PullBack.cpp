@@ -222,7 +222,7 @@ void PathController::CheckAceClear(bool isBot) {
 
 void PathController::SwitchStartLengthToAceClearLength() {
   if (PathConfig->aceCount > 0) SetStartLength(PathConfig->aceCount * session->ballSize);
-  if (PathConfig->aceSpeed > 0) pushSpeed = PathConfig->aceSpeed;
+  pushSpeed = PathConfig->aceSpeed > 0 ? PathConfig->aceSpeed : session->defaultPushSpeed;
 }
 
 void PathController::PushUp(int index) {

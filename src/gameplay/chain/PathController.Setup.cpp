@@ -19,6 +19,7 @@ FIELDS_OF(PathController, moveSpeed, ConfigSnapBackSpeed, SnapBackEase, ConfigSn
 
 namespace {
 constexpr float SHARED = 0.2f;      // gates closer than this are one
+constexpr float LONGEST_PUSH = 1.3f;  // seconds, so that play begins soon
 constexpr int PVP_BALL_GROUP = 10;  // the balls of player-versus-bot levels
 
 float EndAngle(const RollixCurve* curve) { return curve->bgMath.AngleAt(curve->curveLength); }
@@ -106,6 +107,7 @@ void PathController::SetData(std::shared_ptr<LevelConfig> levelConfig, PathInfo&
   IsStartPush = !ballList.empty();
 
   SetStartLength(PathConfig->startCount > 0 ? PathConfig->startCount * session->ballSize : 0.3f * totalLength);
+  pushSpeed = std::max(pushSpeed, startLength / LONGEST_PUSH / std::max(moveSpeed * session->scaleSpeed, 0.1f));
   if (PathConfig->dangerLength == 0) PathConfig->dangerLength = std::nearbyint(0.1f * totalLength);
   SetUpGate();
   auto difficulty = DifficultyController::I;

@@ -18,9 +18,9 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "menus/main/MainMenu.h"
 
-FIELDS_OF(IngameMenu, levelText, scoreText, targetText, shotText, messageText, progressBar, targetIcon, dangerFrame, shotGroup, stars,
+FIELDS_OF(IngameMenu, levelText, scoreText, targetText, shotText, skipText, PreComplete, touchToSkip, progressBar, targetIcon, dangerFrame, shotGroup, stars,
           scoreTextContainer, coinTemplate)
-METHODS_OF(IngameMenu, OnPause)
+METHODS_OF(IngameMenu, OnPause, OnClickTouchToSkip)
 
 static RollixController* Session() { return RollixController::I; }
 
@@ -47,7 +47,8 @@ void IngameMenu::OnDisable() {
 void IngameMenu::Init(const MenuParams&) {
   shownScore = -1;
   coins->DespawnAll();
-  messageText->SetActive(false);
+  PreComplete->SetActive(false);
+  touchToSkip->SetActive(false);
   dangerFrame->color.a = 0;
   Tweens::Kill(progressBar.Get());
   progressBar->fillAmount = 0;
@@ -224,12 +225,25 @@ void IngameMenu::ShowAceClearText(Vec3 position) {
 
 void IngameMenu::ShowPreComplete() {
   SoundController::I->HushMusic(3);
+  constexpr int SKIP_FROM = 10;  // newcomers see the whole show
+  if (Session()->LevelIndex >= SKIP_FROM) ShowSkipText();
   CoreGameSoundExt::PlaySound("WinJingle");
-  messageText->SetTerm("LevelClear");
-  messageText->SetActive(true);
-  messageText->object->SetLocalScale(0.1f);
-  Tweens::Scale(messageText->object, 1, 0.5f).SetEase(eEase::OutBack);
-  Tweens::DelayedCall(1.8f, Do(this, [this] { messageText->SetActive(false); }), false);
+  PreComplete->SetActive(true);
+  PreComplete->SetLocalScale(0.1f);
+  Tweens::Scale(PreComplete, 1, 0.5f).SetEase(eEase::OutBack);
+  Tweens::DelayedCall(1.8f, Do(this, [this] { PreComplete->SetActive(false); }), false);
+}
+
+void IngameMenu::ShowSkipText() {
+  touchToSkip->SetActive(true);
+  skipText->SetAlpha(0);
+  Tweens::Fade(skipText.Get(), 1, 0.5f).SetEase(eEase::OutExpo);
+}
+
+void IngameMenu::OnClickTouchToSkip() {
+  Session()->isSkipShootRemainBall = true;
+  Session()->SkipStepEndGame();
+  touchToSkip->SetActive(false);
 }
 
 Object* IngameMenu::SpawnCoinFly() {

@@ -14,9 +14,9 @@ class IngameMenu : public BaseUIMenu {
   static constexpr InstanceOf<IngameMenu> I{};
   static IngameMenu* FindInstance() { return instance; }
 
-  Ref<Label> levelText, scoreText, targetText, shotText, messageText;
+  Ref<Label> levelText, scoreText, targetText, shotText, skipText;
   Ref<Image> progressBar, targetIcon, dangerFrame;
-  Ref<Object> shotGroup;
+  Ref<Object> shotGroup, PreComplete, touchToSkip;
   std::vector<Ref<Image>> stars;
   Ref<Object> scoreTextContainer;  // floating texts stand in it
   Ref<Object> coinTemplate;
@@ -41,7 +41,9 @@ class IngameMenu : public BaseUIMenu {
   Vec3 CoinPosition() const;  // of the counter
   void DespawnCoinFly(Object* coin);
   void ShowPreComplete();
-  void ShowSkipText() {}
+  // From now on a tap ends the closing show.
+  void ShowSkipText();
+  void OnClickTouchToSkip();
   void ShowComboText(Vec3 position, int combo);
   void ShowGapClearText(Vec3 position);
   void ShowAceClearText(Vec3 position);

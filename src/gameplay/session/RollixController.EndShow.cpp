@@ -1,41 +1,105 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "startup/config/BoosterConfig.h"
+#include "startup/records/PuzzleData.h"
 
-// Balls that are left burst, from the heads on, while the shots run down.
+int RollixController::GetConvertAmount(int balls) {
+  constexpr int MOST = 10;
+  return balls < 1 ? 0 : balls < 5 ? 1 : std::min(balls / 5, MOST);
+}
+
+BallStyle RollixController::GetConvertType(const std::vector<BoosterType>& powers) const {
+  return BoosterTypeExtension::ToBallStyle(CoreGameRandom::CRandomItem(powers));
+}
+
+// ---- Balls that are left become powers, which take the others along
+
 Routine RollixController::ConvertBallToPowersEndGame() {
+  std::vector<BoosterType> powers = PuzzleData::I ? PuzzleData::I->GetListUnlockedPowerByLevel(LevelIndex) : GetListPowers();
   Tweens::Field<&RollixController::RemainShoot>(this, 0, 0.3f).OnUpdate(Do(this, [] { OnRemainShootChanged(); }));
-  CoreGameSoundExt::PlaySoundOne("endGameConvert");
-  for (bool any = true; any && !IsSkipEndgameStep;) {
-    any = false;
-    for (const Ref<PathController>& path : curveControllers) {
-      BallController* front = path->BallAt(0);
-      if (!front || !front->object->ActiveSelf()) continue;  // the rest has not come out yet
-      any = true;
-      front->DestroyBall(BallStyle::None, nullptr, false, false, true, false);
-      path->UpdateGroup();
-    }
-    if (any) co_await Seconds(0.05f);
+  if (!isLimitShoot || powers.empty()) co_return;
+  std::vector<Ref<BallController>> balls = BallsToConvert();
+  int amount = GetConvertAmount(int(balls.size()));
+  if (amount > 0) CoreGameSoundExt::PlaySoundOne("endGameConvert");
+  for (int i = 0; i < amount; i++) {
+    BallStyle power = GetConvertType(powers);
+    ShootFromEye(i, balls[size_t(i)]->object, 0.1f, Do(this, [this, ball = balls[size_t(i)], power] {
+      if (ball) ConvertToPower(ball, power);
+    }));
+    co_await Seconds(0.1f);
   }
+  if (amount > 0) co_await CRWaitAfterConvert(1.5f);
+  if (IsSkipEndgameStep) co_return;
+  int bursts = BurstPowers();
+  if (amount > 0) CoreGameSoundExt::PlaySoundOne("endGameConvert_explosion");
+  if (bursts > 0) co_await CRWaitAfterConvert(1);
+}
+
+// Around the gun, one after the other.
+std::vector<Ref<BallController>> RollixController::BallsToConvert() const {
+  std::vector<std::pair<float, Ref<BallController>>> byAngle;
+  Vec2 gun = CurrentGun()->object->Position();
+  for (BallController* ball : GetAllShowingBalls())
+    if (ball->IsNormalBall()) byAngle.emplace_back(AngleOf(Vec2(ball->object->Position()) - gun) - 90, ball);
+  std::stable_sort(byAngle.begin(), byAngle.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
+  std::vector<Ref<BallController>> balls;
+  for (const auto& [angle, ball] : byAngle) balls.push_back(ball);
+  return balls;
+}
+
+void RollixController::ConvertToPower(BallController* ball, BallStyle power) {
+  constexpr float LARGE = 3;
+  if (ball->IndexOnPath < 0) return;  // another power was faster
+  FixedBallInfo info;
+  info.style = info.clearStyle = power;
+  ball->SetData(ball->PathController, info, true);
+  Vec3 scale = ball->mainObject->LocalScale();
+  ball->mainObject->SetLocalScale(scale * LARGE);
+  Tweens::Scale(ball->mainObject, scale, 0.2f).SetEase(eEase::InBack).OnComplete(Do(this, [] {
+    CameraShake::I->TriggerShake();
+    GameVibration::I->MatchVibration();
+  }));
+}
+
+// Every power, from one corner on; how many.
+int RollixController::BurstPowers() {
+  constexpr float BETWEEN = 0.25f;
+  const Vec2 corner = {100, 100};
+  std::vector<BallController*> balls = GetAllBalls();
+  std::erase_if(balls, [](const BallController* ball) { return !ball->ball->destroyOnPreWin; });
+  auto way = [&](const BallController* ball) { return (Vec2(ball->object->Position()) - corner).Length(); };
+  std::stable_sort(balls.begin(), balls.end(), [&](const auto* a, const auto* b) { return way(a) < way(b); });
+  float delay = 0;
+  for (BallController* ball : balls) {
+    if (!ball->ActiveInTree()) continue;
+    ball->StartRoutine(ball->DelayDestroyBall(BallStyle::None, delay, false, true));
+    delay += BETWEEN;
+  }
+  for (BallController* ball : GetAllBalls())
+    if (!ball->ball->destroyOnPreWin || ball->distance <= ballSize) ball->RemoveProp();
+  return int(balls.size());
 }
 
 Routine RollixController::CRWaitAfterConvert(float duration) {
   for (float waited = 0; waited < duration && !IsSkipEndgameStep; waited += Clock::DeltaTime()) co_await NextFrame();
 }
 
-// The gun shoots at the creatures of every chain: each becomes a burst of coins.
+// ---- The gun shoots at the creatures of every chain: each becomes a burst of coins
+
 Routine RollixController::WinClearHeadAndTail() {
   co_await Until([this] { return specialBallActiveCount < 1 && CollectingObjectCount < 1; });
   float delay = 0.1f;
   for (const Ref<PathController>& path : curveControllers) {
     int eye = GetFirstEyeIndexOfConvertHeadAndTail(path);
     bool hasBug = HasBug(path);
-    ShootAtCreature(path->dragonHead->object, eye, delay, hasBug ? "" : "endGameConvert_end");
+    ShootAtCreature(path->dragonHead ? path->dragonHead->object : nullptr, eye, delay, hasBug ? "" : "endGameConvert_end");
     if (hasBug) {
       co_await Seconds(0.1f);
       delay += 0.1f;
@@ -58,15 +122,24 @@ int RollixController::GetFirstEyeIndexOfConvertHeadAndTail(const PathController*
                                           path->bugBall->object->Position(), BaseGun->GetEye(1)->Position());
 }
 
-void RollixController::ShootAtCreature(Object* creature, int eye, float delay, const std::string& sound) {
-  if (!creature->ActiveInTree()) return;
+// A light from the gun; `arrived` in any case.
+void RollixController::ShootFromEye(int eye, Object* target, float delay, Action<> arrived) {
+  constexpr float SPEED = 15;
+  Vec3 to = target->Position();
   if (CurrentGun()->rotateOnWin) {
-    Vec2 way = Vec2(creature->Position()) - Vec2(CurrentGun()->object->Position());
+    Vec2 way = Vec2(to) - Vec2(CurrentGun()->object->Position());
     Tweens::RotateWorld(CurrentGun()->object, AngleOf(way) - 90, 0.1f);
   }
-  Vec3 from = BaseGun->HasEyes() ? BaseGun->GetEye(eye)->Position() : BaseGun->object->Position();
+  Vec3 from = BaseGun->HasEyes() ? BaseGun->GetEye(eye)->Position() : ShootUIPosition;
+  float seconds = Vec2(to - from).Length() / SPEED;
   if (const Ref<Object>& shot = RollixGlobalConfig::I->rollixFx.shootFx)
-    Tweens::Move(GamePoolManager::SpawnFx(shot, from), creature->Position(), 0.3f).SetDelay(delay);
+    Tweens::Move(GamePoolManager::SpawnFx(shot, from), to, seconds).SetDelay(delay).SetEase(eEase::OutQuad);
+  Tweens::DelayedCall(delay + seconds, std::move(arrived));
+}
+
+void RollixController::ShootAtCreature(Object* creature, int eye, float delay, const std::string& sound) {
+  if (!creature || !creature->ActiveInTree()) return;
+  ShootFromEye(eye, creature, delay, {});
   Tweens::DelayedCall(delay + 0.5f, Do(this, [this, target = Ref<Object>(creature), sound] {
     if (!target || !target->ActiveInTree()) return;
     Vec3 place = target->Position();

@@ -270,6 +270,8 @@ class RollixController : public SingletonMono<RollixController> {
   // A tap ends the show, for a bonus of coins.
   void SkipStepEndGame();
   int GetFirstEyeIndexOfConvertHeadAndTail(const PathController* path) const;
+  static int GetConvertAmount(int balls);  // how many of those left become powers
+  BallStyle GetConvertType(const std::vector<BoosterType>& powers) const;
 
   // ---- .Boosters
   void CancelBooster();
@@ -327,6 +329,10 @@ class RollixController : public SingletonMono<RollixController> {
   Routine ConvertBallToPowersEndGame();
   Routine WinClearHeadAndTail();
   Routine CRWaitAfterConvert(float duration);
+  std::vector<Ref<BallController>> BallsToConvert() const;
+  void ConvertToPower(BallController* ball, BallStyle power);
+  int BurstPowers();
+  void ShootFromEye(int eye, Object* target, float delay, Action<> arrived);
   bool HasBug(const PathController* path) const;
   void ShootAtCreature(Object* creature, int eye, float delay, const std::string& sound);
   Routine DelayEnableShootAfterRevive();
