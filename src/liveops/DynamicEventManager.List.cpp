@@ -16,6 +16,7 @@ static constexpr int64_t LOOK_EVERY = 15;  // seconds, for the start of the next
 // ---- Fetching
 
 Task<> DynamicEventManager::UpdateDynamicEvent() {
+  DynamicLiveOpsManager::I->UpdateDynamicLiveOps();  // the choice of events may need its segments
   if (isFinishGetEventList) co_return;
   co_await Until([this] { return AuthenManager::IsAuthenedGuest() && isFinishUpdateFromSave; });
   while (!isFinishGetEventList) {
@@ -45,6 +46,7 @@ Task<> DynamicEventManager::UpdateDynamicEvent() {
 void DynamicEventManager::RestartDynamicEvent() {
   isFinishGetEventList = false;
   isFinishUpdateLiveOps = false;
+  DynamicLiveOpsManager::I->RestartDynamicLiveOps();
 }
 
 void DynamicEventManager::JudgeAgain() { HandleAllEventList(allEventCache, allTagCache); }

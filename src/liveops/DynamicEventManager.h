@@ -8,6 +8,7 @@
 //   DynamicEventManager.cpp  the registry, and events that go on from the last run
 //   .List                    the server's list, and what starts next
 //   .Handling                one event from its description to a running manager
+//   .Views                   texts for developers
 #pragma once
 #include "engine/core/Semaphore.h"
 #include "framework/core/Singleton.h"
@@ -38,7 +39,7 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   // Events that were running go on, without a network.
   Task<> UpdateDynamicEventFromSave();
 
-  // The player is signed in: fetches the list of events, once.
+  // The player is signed in: fetches the lists of live-ops and of events, once.
   Task<> UpdateDynamicEvent();
   // He signs in anew: the next call fetches it again.
   void RestartDynamicEvent();
@@ -55,6 +56,12 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   // All tables of an event are here, or one could not be had.
   void DownloadSuccessed(eDynamicEventType type, const std::string& originId);
   void DownloadFailed(eDynamicEventType type, const std::string& originId);
+
+  // ---- For developers, by the name of a kind
+  static std::string CheatShowEventStatus();
+  static std::string CheatShowEventInfo(const std::string& kind);
+  static std::string CheatShowEventConfig(const std::string& kind);
+  static std::string CheatShowEventProgress(const std::string& kind);
 
   static inline constinit Event<eDynamicEventType> OnEventSuccessDownload, OnEventFailDownload, OnEventNotUnlock, OnEventNotFound,
       OnEventEnded;

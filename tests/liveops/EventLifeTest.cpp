@@ -96,7 +96,7 @@ TEST_F(EventPlayer, AFileThatFailsIsAskedForAgain) {
   asked.clear();
   StartAgain();
   SignIn();
-  EXPECT_EQ(asked.size(), 1u) << "only the list: the table is here";
+  for (const std::string& address : asked) EXPECT_FALSE(address.ends_with("pinatas.csv")) << "the table is here";
 }
 
 TEST_F(EventPlayer, OneEventOfEachKindIsChosen) {
