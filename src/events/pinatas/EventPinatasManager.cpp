@@ -6,6 +6,7 @@
 
 FIELDS_OF(EventPinatasManager::SaveData, isShowInit, candy, listCheckClaimed, isHasRewardAllWhenEndEvent)
 FIELDS_OF(EventPinatasManager, saveData)
+METHODS_OF(EventPinatasManager, AddCandy, AddMaxCandy)  // for developers
 
 // ---- Candies
 
@@ -94,9 +95,10 @@ std::vector<float> EventPinatasManager::GetEventProgress() const {
   return {Clamp01(float(candy()) / float(maxCandy()))};
 }
 
+// The level that opens the event does not count for it yet, so this is asked first.
 void EventPinatasManager::RegisterCallback() {
-  DynamicEvent::RegisterCallback();
   GameData::OnMaxLevelChanged.AddOnce(this, &EventPinatasManager::OnMaxLevelChanged);
+  DynamicEvent::RegisterCallback();
 }
 
 void EventPinatasManager::UnRegisterCallback() {
