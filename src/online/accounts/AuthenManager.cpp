@@ -1,3 +1,179 @@
 #include "online/accounts/AuthenManager.h"
 
+#include "framework/core/SaveGameManager.h"
+#include "liveops/DynamicEventManager.h"
+#include "liveops/DynamicLiveOpsManager.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "online/transport/OnlineConfig.h"
+#include "online/transport/ServerStatusChecker.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameDataProfile.h"
+
+FIELDS_OF(AuthenManager::AuthenDataSave, Type, HasProfileGuest, ProfileGuest, TestType, TestId, ProfileFB, ProfileApple, ProfileGoogle)
 FIELDS_OF(AuthenManager)
+
+using enum eUserAuthenType;
+
+static constexpr const char* POST_REGISTER_TEST_API = "/user-test/register";
+
+// "/user-guest/create".
+static std::string AuthenURL(eUserAuthenType type, const std::string& api, const std::vector<std::string>& args = {}) {
+  const char* kind = type == Guest ? "guest" : type == Facebook ? "fb" : type == Apple ? "app" : "gg";
+  return OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + "/user-" + kind + OnlineConfig::FillPath(api, args);
+}
+
+// ---- The record
+
+void AuthenManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("AuthenDataSave", this); }
+std::string AuthenManager::GetData() { return Json::Write(Data); }
+void AuthenManager::SetData(const std::string& data) {
+  Data = Json::ReadNew<AuthenDataSave>(data);
+  StartAuthentication();
+  SetDataChanged();
+}
+void AuthenManager::Save() {
+  SetDataChanged();
+  SaveGameManager::I->Save(true, true, true);
+}
+
+ProfileAuthenUserInfo& AuthenManager::Account(eUserAuthenType type) {
+  switch (type) {
+    case Guest: return Data.ProfileGuest;
+    case Facebook: return Data.ProfileFB;
+    case Apple: return Data.ProfileApple;
+    default: return Data.ProfileGoogle;
+  }
+}
+
+void AuthenManager::SetUserType(eUserAuthenType type) {
+  if (Data.Type == type) return;
+  Data.Type = type;
+  SetDataChanged();
+  EventOnUserTypeChanged(type);
+}
+
+// ---- Logging in
+
+// Only one login runs at a time, however often it is asked for.
+void AuthenManager::StartAuthentication() {
+  crLogin.Stop();
+  crPostAuthenSocial.Stop();
+  crLogin = StartRoutine(CRLogin());
+  if (Data.HasProfileGuest && !IsUserGuest()) crPostAuthenSocial = StartRoutine(CRAuthenSocial());
+}
+
+void AuthenManager::RestartAuthentication() {
+  GameAccessToken.Clear();
+  StartAuthentication();
+}
+
+Routine AuthenManager::CRLogin() {
+  if (Data.HasProfileGuest) {
+    co_await CRPostAuthen(Guest, Data.TestType);
+    if (!IsAuthenedGuest()) co_await CRPostAuthen(Guest, eUserTestType::None);
+    if (Data.TestType != eUserTestType::None) HasAuthenUserTest = true;
+  }
+  if (!Data.HasProfileGuest) co_await CRCreateGuest();
+  co_await OnlineManager::I->GetProfile();
+  co_await CRUpdateOnlineData();
+}
+
+Task<std::optional<ProfileAuthenData>> AuthenManager::PostCreateGuest() {
+  std::optional<ProfileAuthenData> reply = co_await Ask<ProfileAuthenData>("POST", AuthenURL(Guest, "/create"));
+  if (reply && (!reply->IsSuccess() || !reply->data.user.IsProfileValid())) reply.reset();
+  co_return reply;
+}
+
+Routine AuthenManager::CRCreateGuest() {
+  while (!Data.HasProfileGuest) {
+    std::optional<ProfileAuthenData> reply = co_await PostCreateGuest();
+    if (reply) {
+      Data.HasProfileGuest = true;
+      Data.ProfileGuest = reply->data.user;
+      GameAccessToken[Guest] = reply->data.accessToken;
+      Save();
+    } else {
+      co_await RealSeconds(AUTHEN_WAIT_TIME);
+    }
+  }
+}
+
+// Goes on until there is a key, or the server has refused for good.
+Routine AuthenManager::CRPostAuthen(eUserAuthenType type, eUserTestType userTestType) {
+  bool isTester = userTestType != eUserTestType::None;
+  std::string url = AuthenURL(type, isTester ? "/authenticate/test" : "/authenticate");
+  int countAuthenGetNonce = 0;
+  while (true) {
+    const ProfileAuthenUserInfo& account = Account(type);
+    std::string body = isTester ? Json::Write(account.GetAuthenBodyTest(userTestType, Data.TestId)) : Json::Write(account.GetAuthenBody());
+    std::optional<ProfileAuthenData> reply = co_await Ask<ProfileAuthenData>("POST", url, body);
+    if (reply && reply->IsSuccess()) {
+      Account(type).nonce = reply->data.user.nonce;
+      GameAccessToken[type] = reply->data.accessToken;
+      Save();
+      co_return;
+    }
+    if (reply && isTester && reply->IsNotApprove()) co_return;
+    if (reply && reply->IsNotExist()) {
+      if (isTester) ApplyUserTestInfo(eUserTestType::None, "");
+      else if (type == Guest) Data.HasProfileGuest = false;  // the server has lost him: he gets a new account
+      else LogoutSocial(type);
+      co_return;
+    }
+    if (countAuthenGetNonce > AUTHEN_COUNT_NONCE) co_return;
+    if (reply && reply->IsInvalidParam()) {
+      bool fresh = co_await GetNonce(type);
+      if (fresh) countAuthenGetNonce++;
+    }
+    co_await RealSeconds(AUTHEN_WAIT_TIME);
+  }
+}
+
+Task<bool> AuthenManager::GetNonce(eUserAuthenType type) {
+  std::vector<std::string> values = {Account(type).id};
+  std::optional<NonceData> reply = co_await Ask<NonceData>("GET", AuthenURL(type, "/nonce?id={0}", values));
+  if (!reply || !reply->IsSuccess()) co_return false;
+  Account(type).nonce = reply->nonce;
+  SetDataChanged();
+  co_return true;
+}
+
+// What the servers have for this player. An account that can't be logged in holds up nothing but its cloud copy.
+Routine AuthenManager::CRUpdateOnlineData() {
+  co_await Until([] { return IsAuthenedGuest(); });
+  co_await Until([this] { return IsUserGuest() || IsAuthenedSocial() || !crPostAuthenSocial.Running(); });
+  while (OnlineManager::I->IsUserIdEmpty()) {
+    co_await RealSeconds(AUTHEN_WAIT_TIME);
+    co_await OnlineManager::I->GetProfile();
+  }
+  co_await Until([] { return OnlineManager::I->HasCountryCode() && GameDataProfile::IsAllDataLoaded(); });
+  OnlineManager::I->ClearOnlineDataCache();
+  OnlineManager::I->UpdateNameAvatar();
+  OnlineManager::I->PostProfile();
+  OnlineManager::I->UpdateGiftData();
+  TeamManager::UpdateMyTeamInfo();
+  ServerStatusChecker::OnCheckUpdate();
+}
+
+// ---- Testers
+
+void AuthenManager::ApplyUserTestInfo(eUserTestType testType, const std::string& testId) {
+  Data.TestType = testType;
+  Data.TestId = testId;
+  SetDataChanged();
+}
+
+Task<bool> AuthenManager::PostRegisterTest() {
+  std::string id = GlobalInfo::GetUDID();
+  if (id.empty()) co_return false;
+  UWROptions options = UWROptions::Account();
+  std::string body = Json::Write(RegisterTestData{id});
+  UWRReply answer = co_await UWRManager::I->Send("POST", OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + POST_REGISTER_TEST_API,
+                                                 body, options);
+  auto reply = ReadReply<ServerResponseData>(answer.text);
+  if (reply) reply->CheckServerStatus();
+  if (!reply || (!reply->IsSuccess() && !reply->IsAlreadyExist())) co_return false;
+  ApplyUserTestInfo(eUserTestType::Beta, id);
+  co_return true;
+}
