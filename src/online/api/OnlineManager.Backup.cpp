@@ -1,6 +1,164 @@
+#include "engine/data/Encoding.h"
+#include "framework/ui/BaseMenu.h"
+#include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
+#include "social/chat/ChatManager.h"
+#include "startup/config/GameConfig.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameData.h"
+#include "startup/records/GameDataProfile.h"
+#include "startup/records/LevelUnlockData.h"
 
-Task<> OnlineManager::PostProfileBackup(Action<> callback) {
-  callback();
-  co_return;
+static constexpr const char* GET_BACKUP_API = "/userData?accessToken={0}";
+static constexpr const char* POST_BACKUP_API = "/userData";
+static constexpr const char* POST_RESTORE_API = "/userData/resolveRestore";
+
+// ---- Reading
+
+// What came from outside must not break the player's progress.
+static void Bound(ProfileFullInfo& profile) {
+  auto bound = [](std::vector<int>& list, size_t longest) {
+    if (list.size() > longest) list.resize(longest);
+    for (int& value : list) value = std::max(value, 0);
+  };
+  profile.levelMax = std::clamp(profile.levelMax, 0, GameConfig::MaxLevel - 1);
+  bound(profile.levels, size_t(profile.levelMax));
+  bound(profile.bestScores, size_t(profile.levelMax));
+  for (int& stars : profile.levels) stars = std::min(stars, 3);
+  bound(profile.resInt, 5);
+  bound(profile.attInt, 4);
+}
+
+static std::string MarkOf(const ProfileFullInfo& profile) { return Encoding::Md5(Json::Write(profile)); }
+
+Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
+  if (!CanRequestSocialAPI()) co_return eBackup::Failed;
+  std::string url = GetGameURL(GET_BACKUP_API, {AuthenManager::I->GetSocialAccessToken()});
+  std::optional<ProfileFullData> reply = co_await Ask<ProfileFullData>("GET", url);
+  if (reply && reply->IsNotExist()) {
+    isBackupAgreed = true;
+    if (!Data.IsFirstTimeLoginSocial) {
+      Change(Data.IsFirstTimeLoginSocial, true);
+      BaseMenu::Show("Popup/ConnectedRewardPopup");
+    }
+    OverwriteProfileBackup();
+    co_return eBackup::Same;
+  }
+  if (!reply || !reply->IsSuccess()) co_return eBackup::Failed;
+
+  // Perhaps only the answer to the last upload was lost.
+  if (!Data.SentBackup.empty() && MarkOf(reply->data.userData) == Data.SentBackup) SetProfileHash(reply->data.dataHash);
+  backupData = reply->data;
+  Bound(backupData->userData);
+  isBackupAgreed = ProfileHash() == backupData->dataHash;
+  if (isBackupAgreed) co_return eBackup::Same;
+  UpdateProfile(false);
+  EventOnConflictData();
+  co_return eBackup::Conflict;
+}
+
+bool OnlineManager::IsDataCloudSameAsDevice() const {
+  const ProfileFullInfo &cloud = CloudData(), &device = DeviceData();
+  return cloud.levelMax == device.levelMax && cloud.resInt.size() > 4 && device.resInt.size() >= cloud.resInt.size() &&
+         std::equal(cloud.resInt.begin(), cloud.resInt.end(), device.resInt.begin());
+}
+
+// ---- Writing
+
+Task<bool> OnlineManager::PostProfileBackup() {
+  if (!CanRequestSocialAPI()) co_return false;
+  if (!isBackupAgreed) {
+    eBackup compared = co_await GetProfileBackup();
+    if (compared != eBackup::Same) co_return false;
+  }
+  bool written = co_await OverwriteProfileBackup();
+  co_return written;
+}
+
+Task<bool> OnlineManager::OverwriteProfileBackup() {
+  if (!CanRequestSocialAPI()) co_return false;
+  Change(Data.SentBackup, MarkOf(Data.ProfileGame));
+  std::string body = Json::Write(ProfileFullBodyData{Data.ProfileGame, {}, AuthenManager::I->GetSocialAccessToken()});
+  std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_BACKUP_API), body);
+  bool agreed = Agree(reply);
+  co_return agreed;
+}
+
+Task<bool> OnlineManager::PostResolveRestore() {
+  if (!CanRequestSocialAPI()) co_return false;
+  std::string body = Json::Write(ResolveRestoreBodyData{AuthenManager::I->GetSocialAccessToken(), 0, UserId(), ProfileHash()});
+  std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_RESTORE_API), body);
+  bool agreed = Agree(reply);
+  co_return agreed;
+}
+
+// From now on both tell the same story. Until then every start asks again, so that a lost answer costs nothing.
+bool OnlineManager::Agree(const std::optional<ProfileBackupResponseData>& reply) {
+  if (!reply || !reply->IsSuccess()) return false;
+  SetProfileHash(reply->data.dataHash);
+  isBackupAgreed = true;
+  Save();
+  return true;
+}
+
+Task<bool> OnlineManager::DeleteProfileBackup() {
+  if (!CanRequestSocialAPI()) co_return false;
+  std::string body = Json::Write(AccessTokenData{AuthenManager::I->GetSocialAccessToken()});
+  std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("DELETE", GetGameURL(POST_BACKUP_API), body);
+  if (!reply || !reply->IsSuccess()) co_return false;
+  AuthenManager::I->LogoutSocial();
+  co_return true;
+}
+
+// ---- The cloud's progress becomes this device's
+
+static void OverrideLevels(const ProfileFullInfo& cloud) {
+  LevelUnlockData& levels = *LevelUnlockData::I;
+  std::vector<LevelUnlock> device;
+  for (int i = 0; i < cloud.levelMax; i++) device.push_back(levels.GetLevelInfo(i));
+  levels.ForceData({.version = LevelUnlockData::CURRENT_VERSION});
+  for (int i = 0; i < cloud.levelMax; i++) {
+    LevelUnlock level = device[size_t(i)];
+    level.IsUnlocked = true;
+    level.Stars = size_t(i) < cloud.levels.size() ? cloud.levels[size_t(i)] : 1;
+    level.Score = size_t(i) < cloud.bestScores.size() ? cloud.bestScores[size_t(i)] : 0;
+    level.IsFirstPlay = false;
+    level.winCount = 1;
+    levels.SetLevelInfo(i, level);
+  }
+  levels.SetLevelUnlock(cloud.levelMax, true);
+}
+
+void OnlineManager::OverrideCloudToGameData() {
+  if (!backupData) return;
+  const ProfileFullInfo cloud = backupData->userData;
+  std::string userid = UserId();
+  Data.ProfileGame = cloud;
+  if (Data.ProfileGame.userid.empty()) Data.ProfileGame.userid = userid;
+  Data.ProfileGame.SetCountryCode(cloud.countryCode.empty() ? GlobalInfo::GetDefaultCountry() : cloud.countryCode);
+
+  GameDataProfile::I->SetUserName(cloud.username);
+  GameDataProfile::I->SetAvatar(cloud.avatarId);
+  GameDataProfile::I->SetFrame(cloud.frameId);
+
+  GameData& data = *GameData::I;
+  OverrideLevels(cloud);
+  data.SetMaxLevelPlayed(cloud.levelMax);
+  data.ValidateLevelSave();
+  data.ValidateStarSave();
+
+  const TrackSourceInfo source{eTCurrencyType::SIGNIN, ePriceType::Free, "signin_data"};
+  constexpr BoosterType boosters[] = {BoosterType::ColorBomb, BoosterType::Clock, BoosterType::Hammer, BoosterType::TNT};
+  for (size_t i = 0; i < cloud.resInt.size(); i++) {
+    if (i == 0) data.SetCoin(cloud.resInt[i], source);
+    else data.SetBoosterAmount(boosters[i - 1], cloud.resInt[i], source);
+  }
+  if (cloud.attInt.size() > 0) data.OverrideLevelChestProgress(cloud.attInt[0]);
+  if (cloud.attInt.size() > 1) data.OverrideStarChestProgress(cloud.attInt[1]);
+  if (cloud.attInt.size() > 3 && ChatManager::I) {
+    ChatManager::I->LastAskHelpTime = cloud.attInt[2];
+    ChatManager::I->LastAskPackTime = cloud.attInt[3];
+  }
+  backupData.reset();
+  SetDataChanged();
 }

@@ -9,6 +9,7 @@
 #include "online/accounts/AuthenManager.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "online/transport/TimeOnline.h"
+#include "social/chat/ChatManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalInfo.h"
 #include "startup/config/PriceConvertConfig.h"
@@ -17,7 +18,8 @@
 #include "startup/records/LevelUnlockData.h"
 
 FIELDS_OF(OnlineManager::OnlineDataSave, IsUpdateCountry, ProfileGame, ProfileHash, EventRanking, IsShowNotifyRanking, GiftRankings, GiftInbox,
-          DeleteGiftIds, hasNewGiftInbox, CacheTeamid, DateJoinTeam, BlockList, IsFirstTimeLoginSocial, LastTimeUpdatePriceConvert, CheatAddHour)
+          DeleteGiftIds, hasNewGiftInbox, CacheTeamid, DateJoinTeam, BlockList, IsFirstTimeLoginSocial, LastTimeUpdatePriceConvert, CheatAddHour,
+          SentBackup)
 FIELDS_OF(OnlineManager, Data)
 
 static constexpr const char* GET_COUNTRY_CODE_API = "/convert/ip";
@@ -44,8 +46,8 @@ bool OnlineManager::HasOnlineDataCache(eOnlineCacheType type) const {
 
 void OnlineManager::ClearOnlineDataCache(const std::vector<eOnlineCacheType>& types) {
   using enum eOnlineCacheType;
-  static const std::vector<eOnlineCacheType> clearCacheList = {FindTeamInfo,    GlobalRankCurrentPlayer, LocalRankPlayer,
-                                                               RankCurrentTeam, MyTeamFullInfo,          MyTeamInfo};
+  static const std::vector<eOnlineCacheType> clearCacheList = {FindTeamInfo, GlobalRankCurrentPlayer, LocalRankPlayer, RankCurrentTeam,
+                                                               MyTeamFullInfo};
   for (eOnlineCacheType type : types.empty() ? clearCacheList : types) cache.Remove(type);
 }
 
@@ -77,8 +79,8 @@ void OnlineManager::Save() {
 
 void OnlineManager::UpdateLeague(int league) {
   Change(Data.ProfileGame.league, league);
-  PostProfileBackup();
   Save();
+  PostProfileBackup();
 }
 
 void OnlineManager::UpdateNewUserIdGuest(const std::string& userid) {
@@ -122,7 +124,7 @@ void OnlineManager::UpdateGameplayValue() {
 
 void OnlineManager::UpdateResourceValue() {
   GameData& data = *GameData::I;
-  Data.ProfileGame.resInt = {data.Coin(), data.GetBoosterAmount(BoosterType::ColorBomb), data.GetBoosterAmount(BoosterType::Clock),
+  Data.ProfileGame.resInt = {std::max(data.Coin(), 0), data.GetBoosterAmount(BoosterType::ColorBomb), data.GetBoosterAmount(BoosterType::Clock),
                              data.GetBoosterAmount(BoosterType::Hammer), data.GetBoosterAmount(BoosterType::TNT)};
   SetDataChanged();
 }
@@ -132,6 +134,10 @@ void OnlineManager::UpdateAttributeValue() {
   values.resize(4);
   values[0] = GameData::I->LevelChest().Current;
   values[1] = GameData::I->StarChest().Current;
+  if (ChatManager::I) {
+    values[2] = ChatManager::I->LastAskHelpTime;
+    values[3] = ChatManager::I->LastAskPackTime;
+  }
   SetDataChanged();
 }
 
@@ -139,13 +145,12 @@ void OnlineManager::UpdatePiggyBankValue() { Data.ProfileGame.piggyInt.resize(5)
 
 // ---- The profile on the server
 
-Task<> OnlineManager::GetProfile(Action<bool> callback) {
+Task<bool> OnlineManager::GetProfile() {
   std::optional<ProfileData> reply = co_await GetProfileWhenLogOutSocial();
-  if (reply) {
-    UpdateNewUserIdGuest(reply->userData.userid);
-    Save();
-  }
-  callback(reply.has_value());
+  if (!reply) co_return false;
+  UpdateNewUserIdGuest(reply->userData.userid);
+  Save();
+  co_return true;
 }
 
 Task<std::optional<ProfileData>> OnlineManager::GetProfileWhenLogOutSocial() {
@@ -155,18 +160,19 @@ Task<std::optional<ProfileData>> OnlineManager::GetProfileWhenLogOutSocial() {
   co_return reply;
 }
 
-Task<> OnlineManager::PostProfile(Action<> callback) {
-  if (!CanRequestAPI()) co_return;
+Task<bool> OnlineManager::PostProfile() {
+  if (!CanRequestAPI()) co_return false;
   ClearOnlineDataCache();
   std::string body = Json::Write(ProfileBodyData(Data.ProfileGame));
   std::optional<ResponsePostUser> reply = co_await Ask<ResponsePostUser>("POST", GetGameURL(POST_USER_API), body);
-  if (!reply) co_return;
+  if (!reply) co_return false;
   if (reply->IsHashNotMatch()) OnHashNotMatch();
-  else if (reply->IsSuccess() || reply->IsServerNotReady()) callback();
   if (reply->IsSuccess() && reply->data.notifyMark > 0) EventServerIconNotifyMark(reply->data.notifyMark);
+  co_return reply->IsSuccess() || reply->IsServerNotReady();
 }
 
 void OnlineManager::OnHashNotMatch() {
+  isBackupAgreed = false;
   GameManager::IsConflictDataServer = true;
   EventOnConflictData();
 }

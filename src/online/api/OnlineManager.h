@@ -28,8 +28,7 @@ enum class eOnlineCacheType : int {
   RankLastTeam,
   HallOfFame,               // OnlineHallOfFameData
   GameToken,                // std::string
-  MyTeamFullInfo,           // std::optional<TeamFullInfo>: none is kept too
-  MyTeamInfo                // MyTeamInfo
+  MyTeamFullInfo            // MyTeamFullInfoData; without a teamid: in no team
 };
 
 // Places in ProfileFullInfo::resInt.
@@ -52,6 +51,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     bool IsFirstTimeLoginSocial = false;     // the reward for it has been shown
     int64_t LastTimeUpdatePriceConvert = -1;
     float CheatAddHour = 0;
+    std::string SentBackup;                  // a mark of the last upload, in case its answer is lost
   };
   OnlineDataSave Data;
 
@@ -115,15 +115,87 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   // A new guest: his data has no history on the server.
   void UpdateNewUserIdGuest(const std::string& userid);
 
-  Task<> GetProfile(Action<bool> callback = {});
+  // Asks who the player is, and remembers it.
+  Task<bool> GetProfile();
   Task<std::optional<ProfileData>> GetProfileWhenLogOutSocial();
-  Task<> PostProfile(Action<> callback = {});
+  // True also when the server has nothing to compare it with yet.
+  Task<bool> PostProfile();
 
-  // ---- .Rankings
-  Task<> PostScore(int amountStar, std::vector<ScoreBodyDataAddInfo> infos = {}, Action<> onSuccess = {}, Action<> onFail = {});
+  // ---- .Rankings. Each gives none when it can't be had; what is known stays so for five minutes.
+  Task<bool> PostScore(int amountStar, std::vector<ScoreBodyDataAddInfo> infos);
+  Task<bool> PostScore(int amountStar) { return PostScore(amountStar, {}); }
+  // The first page, or (`isLoadNewData`) the next one together with all before it. A local ranking has no seasons.
+  Task<std::optional<RankingPlayerData>> GetRankingPlayerOnline(bool isLoadNewData, bool isGlobal, bool isCurrentSeason);
+  std::optional<RankingPlayerData> GetRankingPlayerCache(bool isGlobal, bool isCurrentSeason) const;
+  // Of a list that holds so many rows.
+  bool CanLoadMorePlayerCache(int amount, bool isGlobal, bool isCurrentSeason) const;
+  Task<std::optional<RankingTeamData>> GetRankingTeamOnline(bool isCurrentSeason);
+  std::optional<RankingTeamData> GetRankingTeamCache(bool isCurrentSeason) const;
+  Task<std::optional<OnlineHallOfFameData>> GetHallOfFameOnline();  // the newest first, a year at most
+  std::optional<OnlineHallOfFameData> GetHallOfFameCache() const;
+  // Other players' scores in this level, from 1.
+  Task<std::optional<LevelScoresResponse>> GetRandomUserScores(int level);
+  // The season; the ranking gets a badge when a new one has begun.
+  Task<> UpdateEventRanking();
+  const OnlineEventInfo& EventRanking() const { return Data.EventRanking; }
+  bool IsShowNotifyRanking() const { return Data.IsShowNotifyRanking; }
+  void SetIsShowNotifyRanking(bool show);
 
-  // ---- .Backup
-  Task<> PostProfileBackup(Action<> callback = {});
+  // ---- .Gifts. Who gives a gift's rewards calls AddToDeleteGift in the same step: from then on it is gone for good here,
+  // whether the server has heard of it or not.
+  Task<bool> UpdateGiftData();
+  Task<bool> TryUpdateGiftDataWithTimeConstraint();  // when the last look is five minutes old
+  Task<> CheckDeleteGiftServer();                    // tells the server which gifts have been claimed
+  void AddToDeleteGift(const std::string& giftId);
+  void AddToDeleteGiftTeamChest(const std::string& giftId);  // of a gift that stands in neither list
+  const std::vector<OnlineGiftInfo>& GiftRankings() const { return Data.GiftRankings; }
+  const std::vector<OnlineGiftInfo>& GiftInbox() const { return Data.GiftInbox; }
+  bool HasGiftInInbox() const { return !Data.GiftInbox.empty(); }
+  bool HasNewGiftInbox() const { return Data.hasNewGiftInbox; }
+  void SetHasNewGiftInbox(bool has);
+  static inline constinit Event<const std::vector<OnlineGiftInfo>&> OnGiftInboxChanged;
+  // For testers: the gift that follows an update of the game.
+  Task<bool> PostCheatUpgradeVersion();
+
+  // ---- .Teams. The own team itself is TeamManager's; these ask the server and keep it right. True when it was done.
+  static inline bool IsLeavingTeam = false;
+  Task<bool> PostCreateTeam(TeamBodyData body);
+  Task<bool> PostJoinTeam(std::string teamId);
+  Task<std::optional<std::string>> PostLeaveTeam();  // the name of the team that was left
+  Task<bool> PostKickMember(std::string memberId);
+  Task<bool> PutEditTeam(TeamBodyData body);
+  // Teams that the player may join: the first page, or the next one together with all before it.
+  Task<std::optional<std::vector<TeamFindInfo>>> GetFindTeamAll(bool isLoadNewData);
+  Task<std::optional<TeamFindData>> FindTeamByName(std::string name);
+  Task<std::optional<TeamFullInfo>> GetInfoTeam(std::string teamId);
+  // Without a teamid: the player is in no team.
+  Task<std::optional<MyTeamFullInfoData>> GetMyTeamInfo();
+  Task<std::string> GetGameToken();  // the key to the team's chat; "" when there is none
+  static std::string GetMyInfoValue(const MyTeamInfo& myInfo, const std::string& key);
+  const std::string& CacheTeamid() const { return Data.CacheTeamid; }
+  void SetCacheTeamid(const std::string& id) { Change(Data.CacheTeamid, id); }
+  const std::string& DateJoinTeam() const { return Data.DateJoinTeam; }
+  void SetDateJoinTeam(const std::string& date) { Change(Data.DateJoinTeam, date); }
+  int TotalAvailableTeam() const { return totalAvailableTeam; }
+  // Whose messages the player doesn't want to see.
+  void BlockUser(const std::string& userId);
+  void UnblockUser(const std::string& userId);
+  bool IsBlockUser(const std::string& userId) const;
+
+  // ---- .Backup: the copy of the player's progress that comes with his account
+  enum class eBackup { Failed, Same, Conflict };
+  // Compares the copy with this device. When there is none yet, this device's progress becomes it.
+  Task<eBackup> GetProfileBackup();
+  // Never over a copy that this device doesn't know.
+  Task<bool> PostProfileBackup();
+  Task<bool> OverwriteProfileBackup();  // the player has chosen this device
+  Task<bool> PostResolveRestore();      // the player has chosen the cloud
+  Task<bool> DeleteProfileBackup();
+  bool HasCloudData() const { return backupData.has_value(); }
+  const ProfileFullInfo& CloudData() const { return backupData->userData; }
+  const ProfileFullInfo& DeviceData() const { return Data.ProfileGame; }
+  bool IsDataCloudSameAsDevice() const;
+  void OverrideCloudToGameData();
 
   // ---- The record
   void RegisterSaveData() override;
@@ -148,7 +220,18 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     if (reply && !reply->IsSuccess()) reply->CheckServerStatus();
     co_return reply;
   }
+  // In place of a mere refusal, these calls tell that the cloud copy is not what this device last agreed on.
   void OnHashNotMatch();
+
+  struct PlayerRanking {
+    eOnlineCacheType cache;
+    int OnlineManager::* total;
+  };
+  static PlayerRanking Which(bool isGlobal, bool isCurrentSeason);
+  bool Agree(const std::optional<ProfileBackupResponseData>& reply);
+  void EnterTeam(const MyTeamFullInfoData& team);
+  bool IsDeleted(const std::string& giftId) const;
+  void TakeGifts(const OnlineGiftData* reply);
 
   Task<> UpdateCountry();
   Task<> UpdatePriceConvert();
@@ -159,4 +242,12 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     double until = 0;
   };
   Map<eOnlineCacheType, CachedReply> cache;
+
+  // Rows asked for so far: where the next page begins.
+  int totalGlobalCurrentPlayer = 0, totalGlobalLastPlayer = 0, totalLocalPlayer = 0, totalAvailableTeam = 0;
+  double lastUpdateGiftData = 0;
+  int giftUpdates = 0;                         // only the newest one may change the lists
+  std::vector<std::string> deletedGifts;       // of this run: an older answer may still tell of them
+  std::optional<ProfileFullInfos> backupData;  // the cloud copy, from reading it until it is settled
+  bool isBackupAgreed = false;                 // device and cloud tell the same story, as far as this run knows
 };

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "online/api/OnlineManager.h"
 
 namespace GameTracking {
 NAMES_OF(eTutorialStep, None, TapShoot, TapSwitchBall, TapSwitchGun, TapUseBomb, TapIntroChargeBomb, TapChargeBomb,
@@ -34,6 +35,11 @@ void GameTracking::TrackGunCollection(const std::string& gunName, GunUnlockType 
   Track("GUN_COLLECTION {0} {1}", gunName, Text::Lower(NameOf(unlockType)));
 }
 void GameTracking::TrackVirtualCoinSpent(int coinMileStone) { Track("spend_vir_cur_{0}", coinMileStone); }
+void GameTracking::TrackingTeamLeave(const std::string& action, const std::string& oldTeam) {
+  std::optional<DateTime> joined = DateTime::Parse(OnlineManager::I->DateJoinTeam());
+  int64_t days = joined ? int64_t(DateTime::UtcNow().SecondsSince(*joined)) / 86400 : 0;
+  Track("TEAM_LEAVE {0} {1} {2}", oldTeam, action, days);
+}
 
 eTResource TrackingHelper::ToResource(BoosterType type) {
   switch (type) {

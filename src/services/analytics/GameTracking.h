@@ -26,6 +26,7 @@ void TrackCoinSpend(int amount, const std::string& reason);
 void TrackBoosterEarn(BoosterType type, int amount, const TrackSourceInfo& source);
 void TrackGunCollection(const std::string& gunName, GunUnlockType unlockType);
 void TrackVirtualCoinSpent(int coinMileStone);
+void TrackingTeamLeave(const std::string& action, const std::string& oldTeam);  // "leave" or "kick"
 }  // namespace GameTracking
 
 namespace TrackingHelper {

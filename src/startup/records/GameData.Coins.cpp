@@ -69,9 +69,9 @@ void GameData::AddStar(int amount, eTLocationType location, eTEarnLocation reaso
   PostStarScore(Data.Star);
 }
 
-void GameData::PostStarScore(int amount) {
-  OnlineManager* online = OnlineManager::I;
-  online->PostScore(amount, {}, Do(online, [=] { online->PostProfileBackup(); }));
+Task<> GameData::PostStarScore(int amount) {
+  bool posted = co_await OnlineManager::I->PostScore(amount);
+  if (posted) OnlineManager::I->PostProfileBackup();
 }
 
 void GameData::ValidateStarSave() {

@@ -66,7 +66,7 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
 
   int GetStar() const { return Data.Star; }
   void AddStar(int amount, eTLocationType location, eTEarnLocation reason);
-  void PostStarScore(int amount);
+  Task<> PostStarScore(int amount);
   // Whatever is missing of the levels' stars comes to the balance.
   void ValidateStarSave();
 

@@ -1,0 +1,147 @@
+#include "framework/core/SaveGameManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/MessageMenu.h"
+#include "menus/main/SimpleLoadingMenu.h"
+#include "online/accounts/AuthenManager.h"
+#include "online/accounts/SignInSheet.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "online/transport/OnlineConfig.h"
+#include "online/transport/ServerMaintainPopup.h"
+#include "online/transport/ServerStatusChecker.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameDataProfile.h"
+#include "startup/records/LevelUnlockData.h"
+#include "engine/data/Preferences.h"
+
+using enum eUserAuthenType;
+
+static constexpr double DELAY_GG_SIGNIN_FAILED = 0.1;
+static constexpr const char* POST_CREATE_GOOGLE_API = "/user-gg/create";
+
+// ---- Signing in
+
+Task<> AuthenManager::LoginGoogle() {
+  GameManager::PauseAds = true;
+  SimpleLoadingMenu::Show();
+  std::string idToken = co_await SignInSheet::Ask();
+  if (idToken.empty()) {
+    co_await RealSeconds(DELAY_GG_SIGNIN_FAILED);
+    SimpleLoadingMenu::Hide();
+    MessageMenu::Show(eMessageText::ErrorAPI);
+    co_return;
+  }
+  bool linked = co_await CreateSocial(Google, idToken);
+  OnlineManager::eBackup backup = OnlineManager::eBackup::Failed;
+  if (linked) backup = co_await OnlineManager::I->GetProfileBackup();
+  if (backup == OnlineManager::eBackup::Failed) {
+    co_await ShowFailure();
+    co_return;
+  }
+  SimpleLoadingMenu::Hide();
+  if (backup == OnlineManager::eBackup::Same) MessageMenu::Show(eMessageText::Connected);
+}
+
+// An account that could not be linked leaves no trace.
+Task<bool> AuthenManager::CreateSocial(eUserAuthenType type, std::string idToken) {
+  std::string url = OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + POST_CREATE_GOOGLE_API;
+  std::string body = Json::Write(GoogleAccessTokenData{idToken});
+  std::optional<ProfileAuthenData> reply = co_await Ask<ProfileAuthenData>("POST", url, body);
+  if (!reply || !reply->IsSuccess() || !reply->data.user.IsProfileValid()) {
+    LogoutSocial(type);
+    co_return false;
+  }
+  Account(type) = reply->data.user;
+  GameAccessToken[type] = reply->data.accessToken;
+  SetUserType(type);
+  Save();
+  co_return true;
+}
+
+Task<> AuthenManager::ShowFailure() {
+  if (!ServerStatusChecker::IsServerActive()) co_await Until([] { return !ServerStatusChecker::IsChecking; });
+  SimpleLoadingMenu::Hide();
+  if (ServerStatusChecker::IsServerMaintain()) BaseMenu::Show(ServerMaintainPopup::identifier);
+  else MessageMenu::Show(eMessageText::ErrorAPI);
+}
+
+// At every start. A cloud copy that tells another story raises its conflict.
+Routine AuthenManager::CRAuthenSocial() {
+  if (Data.Type == Apple) LogoutSocial();  // nothing here can confirm such an account
+  if (IsUserGuest()) co_return;
+  co_await CRPostAuthen(Data.Type, eUserTestType::None);
+  co_await Until([] { return IsAuthenedGuest(); });
+  if (IsAuthenedSocial()) co_await OnlineManager::I->GetProfileBackup();
+}
+
+// ---- Signing out
+
+void AuthenManager::LogoutSocial(eUserAuthenType type) {
+  if (type != Guest) {
+    Account(type).Clear();
+    GameAccessToken.Remove(type);
+  }
+  SetUserType(Guest);
+  OnlineManager::I->SetProfileHash("");
+  crPostAuthenSocial.Stop();
+  Save();
+}
+
+Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
+  std::optional<ProfileAuthenData> reply = co_await PostCreateGuest();
+  if (!reply) co_return false;
+  const AuthenDataSave before = Data;
+  std::string tokenBefore = GameAccessToken.Get(Guest);
+  Data.Type = Guest;
+  Data.HasProfileGuest = true;
+  Data.ProfileGuest = reply->data.user;
+  GameAccessToken[Guest] = reply->data.accessToken;
+
+  std::optional<ProfileData> profile = co_await OnlineManager::I->GetProfileWhenLogOutSocial();
+  if (!profile) {
+    Data = before;
+    GameAccessToken[Guest] = tokenBefore;
+    Save();
+    co_return false;
+  }
+  LogoutSocial(before.Type);
+  GameDataProfile& player = *GameDataProfile::I;
+  player.SetDefaultUserName(true);
+  player.SetAvatar(player.GetDefaultAvatarId());
+  player.SetFrame(player.GetDefaultFrameId());
+  OnlineManager::I->UpdateNameAvatar();
+  EventOnUserTypeChanged(Guest);
+  OnlineManager::I->UpdateNewUserIdGuest(profile->userData.userid);
+  OnlineManager::I->PostProfile();
+  TeamManager::ClearTeamInfo();
+  Save();
+  co_return true;
+}
+
+// ---- Two stories
+
+Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
+  GameManager::IsSyncDataFromCloud = true;
+  SimpleLoadingMenu::Show();
+  bool settled = false;
+  if (chooseCloudData) {
+    OnlineManager::I->OverrideCloudToGameData();
+    OnlineManager::I->ClearOnlineDataCache();
+    LevelUnlockData::I->Save();
+    Preferences::Flush();
+    Save();  // whatever the server says: what the player has chosen is his now
+    settled = co_await OnlineManager::I->PostResolveRestore();
+  } else {
+    settled = co_await OnlineManager::I->OverwriteProfileBackup();
+  }
+  if (chooseCloudData) EventOnSyncDataFromCloud(refreshUI);
+  TeamManager::ClearTeamInfo();
+  Save();
+  GameManager::IsSyncDataFromCloud = false;
+  if (settled) {
+    SimpleLoadingMenu::Hide();
+    MessageMenu::Show(eMessageText::Connected);
+  } else {
+    co_await ShowFailure();
+  }
+}

@@ -1,0 +1,100 @@
+#include "menus/main/IconNotifyManager.h"
+#include "online/api/OnlineManager.h"
+#include "startup/records/GameData.h"
+
+static constexpr const char* GIFT_API = "/api/user/gift";
+static constexpr const char* POST_CHEAT_UPGRADATE_VERSION_API = "/usercheat";
+static constexpr double updateGiftDataInterval = 300;  // seconds
+
+struct UpdateVersionConfig {
+  FIELDS(UpdateVersionConfig)
+  std::string name;
+};
+FIELDS_OF(UpdateVersionConfig, name)
+
+// ---- Reading
+
+// Claimed gifts are told to the server first, so that its list is right.
+Task<bool> OnlineManager::UpdateGiftData() {
+  lastUpdateGiftData = Clock::SinceStart();
+  int update = ++giftUpdates;
+  co_await CheckDeleteGiftServer();
+  if (update != giftUpdates) co_return false;
+
+  std::optional<OnlineGiftData> reply;
+  if (CanRequestAPI()) reply = co_await Ask<OnlineGiftData>("GET", GetGameURL(GIFT_API));
+  if (update != giftUpdates) co_return false;
+  bool known = reply && reply->IsSuccess();
+  TakeGifts(known ? &*reply : nullptr);
+  co_return known;
+}
+
+Task<bool> OnlineManager::TryUpdateGiftDataWithTimeConstraint() {
+  if (Clock::SinceStart() - lastUpdateGiftData <= updateGiftDataInterval) co_return true;
+  bool known = co_await UpdateGiftData();
+  co_return known;
+}
+
+// The mailbox shows what the server has now; gifts for ranking places wait here too.
+void OnlineManager::TakeGifts(const OnlineGiftData* reply) {
+  auto deleted = [this](const OnlineGiftInfo& gift) { return IsDeleted(gift.giftId); };
+  if (reply) Data.GiftRankings = reply->GetGiftRankingsSortList();
+  std::erase_if(Data.GiftRankings, deleted);
+  std::vector<OnlineGiftInfo> inbox = reply ? reply->GetGiftInbox() : std::vector<OnlineGiftInfo>();
+  std::erase_if(inbox, deleted);
+  for (const OnlineGiftInfo& gift : inbox)
+    if (std::ranges::find(Data.GiftInbox, gift.giftId, &OnlineGiftInfo::giftId) == Data.GiftInbox.end()) SetHasNewGiftInbox(true);
+  Data.GiftInbox = inbox;
+  SetDataChanged();
+  OnGiftInboxChanged(inbox);
+}
+
+void OnlineManager::SetHasNewGiftInbox(bool has) {
+  if (Data.hasNewGiftInbox == has) return;
+  Change(Data.hasNewGiftInbox, has);
+  if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::INBOX);
+}
+
+// ---- Claimed gifts
+
+bool OnlineManager::IsDeleted(const std::string& giftId) const {
+  return std::ranges::count(Data.DeleteGiftIds, giftId) || std::ranges::count(deletedGifts, giftId);
+}
+
+void OnlineManager::AddToDeleteGift(const std::string& giftId) {
+  for (auto* gifts : {&Data.GiftRankings, &Data.GiftInbox}) {
+    auto gift = std::ranges::find(*gifts, giftId, &OnlineGiftInfo::giftId);
+    if (gift == gifts->end()) continue;
+    std::string id = giftId;  // it may be that of the gift itself
+    gifts->erase(gift);
+    AddToDeleteGiftTeamChest(id);
+    return;
+  }
+}
+
+void OnlineManager::AddToDeleteGiftTeamChest(const std::string& giftId) {
+  if (!std::ranges::count(Data.DeleteGiftIds, giftId)) Data.DeleteGiftIds.push_back(giftId);
+  SetDataChanged();
+}
+
+Task<> OnlineManager::CheckDeleteGiftServer() {
+  if (Data.DeleteGiftIds.empty() || !CanRequestAPI()) co_return;
+  GiftBodyData sent{Data.DeleteGiftIds};
+  std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("DELETE", GetGameURL(GIFT_API), Json::Write(sent));
+  if (!reply || !reply->IsSuccess()) co_return;
+  for (const std::string& id : sent.giftIds) {
+    std::erase(Data.DeleteGiftIds, id);
+    deletedGifts.push_back(id);
+  }
+  SetDataChanged();
+  GameData::I->ClearNotifyGiftBox();
+}
+
+// ---- Testers
+
+Task<bool> OnlineManager::PostCheatUpgradeVersion() {
+  if (!CanRequestAPI()) co_return false;
+  std::string body = Json::Write(UpdateVersionConfig{"version_update_gift"});
+  std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("POST", GetGameURL(POST_CHEAT_UPGRADATE_VERSION_API), body);
+  co_return reply && reply->IsSuccess();
+}

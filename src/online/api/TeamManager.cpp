@@ -1,0 +1,77 @@
+#include "online/api/TeamManager.h"
+
+#include "engine/core/Text.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "online/api/OnlineManager.h"
+#include "services/analytics/GameTracking.h"
+#include "social/chat/ChatManager.h"
+#include "startup/records/GameData.h"
+
+void TeamManager::SetMyTeamFullInfo(const std::optional<TeamFullInfo>& team) {
+  myTeamInfo = team;
+  OnlineManager::I->SetCacheTeamid(TeamID());
+  OnMyTeamInfoChanged(myTeamInfo);
+}
+
+bool TeamManager::IsAdminTeam() { return myTeamInfo && myTeamInfo->IsAdminTeam(OnlineManager::I->UserId()); }
+
+bool TeamManager::IsUnlockTeam() {
+  return GameData::I->MaxLevelPlayed() >= EventRemoteConfigManager::I->saveData.Unlock_Level_Teams - 1;
+}
+
+void TeamManager::MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& team, const std::optional<MyTeamInfo>& info) {
+  IsMyTeamInfoUpdated = true;
+  SetMyTeamFullInfo(team);
+  UpdateChatInfo(info);
+}
+
+Task<bool> TeamManager::UpdateMyTeamInfo() {
+  IsMyTeamInfoUpdated = false;
+  OnStartUpdateMyTeamInfo();
+  if (isUpdating) co_return false;
+  if (!IsUnlockTeam()) {
+    IsMyTeamInfoUpdated = true;
+    co_return false;
+  }
+  isUpdating = true;
+  std::optional<MyTeamFullInfoData> reply = co_await OnlineManager::I->GetMyTeamInfo();
+  isUpdating = false;
+  if (IsMyTeamInfoUpdated) co_return true;  // the player has joined or left one meanwhile
+  if (!reply) {
+    OnUpdateMyTeamInfoFailed();
+    co_return false;
+  }
+  std::optional<TeamFullInfo> team;
+  if (!reply->data.teamid.empty()) team = reply->data;
+  const std::string& known = OnlineManager::I->CacheTeamid();
+  if (team && !known.empty() && team->teamid != known) GameTracking::TrackingTeamLeave("kick", TeamName());
+  MannualUpdateMyTeamInfo(team, reply->info);
+  co_return true;
+}
+
+void TeamManager::UpdateChatInfo(const std::optional<MyTeamInfo>& info) {
+  ChatManager* chat = ChatManager::I;
+  if (!info || !chat) return;
+  auto take = [&](const char* key, int& limit) {
+    if (auto value = Text::ToInt(OnlineManager::GetMyInfoValue(*info, key))) limit = int(*value);
+  };
+  take("HelpWait", chat->Chat_AskHelpCooldown);
+  take("HelpMax", chat->Chat_AskHelpRequire);
+  take("PackWait", chat->Chat_AskPackCooldown);
+  take("PackMax", chat->Chat_AskPackRequire);
+  take("StopWait", chat->Chat_CancelWait);
+}
+
+void TeamManager::LeaveTeam() {
+  OnLeaveTeam();
+  ClearTeamInfo();
+}
+
+void TeamManager::ClearTeamInfo() {
+  IsMyTeamInfoUpdated = true;
+  SetMyTeamFullInfo(std::nullopt);
+  OnlineManager::I->SetDateJoinTeam("");
+  OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::MyTeamFullInfo, eOnlineCacheType::RankCurrentTeam, eOnlineCacheType::LocalRankPlayer, eOnlineCacheType::GlobalRankCurrentPlayer,
+                                          eOnlineCacheType::GlobalRankLastPlayer, eOnlineCacheType::RankLastTeam});
+  GameData::I->ClearNotifyChat();
+}
