@@ -11,7 +11,7 @@
 #include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(AuthenManager::AuthenDataSave, Type, HasProfileGuest, ProfileGuest, TestType, TestId, ProfileFB, ProfileApple, ProfileGoogle)
-FIELDS_OF(AuthenManager)
+FIELDS_OF(AuthenManager)  // its record holds secrets: nobody else may read it
 
 using enum eUserAuthenType;
 

@@ -147,7 +147,7 @@ void OnlineManager::OverrideCloudToGameData() {
   data.ValidateLevelSave();
   data.ValidateStarSave();
 
-  const TrackSourceInfo source{eTCurrencyType::SIGNIN, ePriceType::Free, "signin_data"};
+  const TrackSourceInfo source{eCurrencyType::SIGNIN, "signin_data"};
   constexpr BoosterType boosters[] = {BoosterType::ColorBomb, BoosterType::Clock, BoosterType::Hammer, BoosterType::TNT};
   for (size_t i = 0; i < cloud.resInt.size(); i++) {
     if (i == 0) data.SetCoin(cloud.resInt[i], source);

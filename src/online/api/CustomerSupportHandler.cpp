@@ -1,0 +1,8 @@
+#include "online/api/CustomerSupportHandler.h"
+
+#include "framework/ui/BaseMenu.h"
+
+FIELDS_OF(CustomerSupportHandler)
+
+void CustomerSupportHandler::ShowFAQ() { BaseMenu::Show(identifier); }
+void CustomerSupportHandler::HandleSafeChoice() { BaseMenu::Hide(identifier); }

@@ -1,0 +1,28 @@
+#include "online/api/GiftCodeHandler.h"
+
+#include "engine/core/DeviceInfo.h"
+#include "online/accounts/AuthenManager.h"
+#include "online/api/OnlineManager.h"
+#include "startup/config/GlobalInfo.h"
+
+static constexpr const char* POST_APPLY_GIFTCODE_API = "/giftcode/apply";
+
+// A code that was used before counts as accepted: its answer may have been lost.
+Task<GiftCodeHandler::eResult> GiftCodeHandler::PostApplyGiftCode(std::string code) {
+  if (!OnlineManager::CanRequestAPI()) co_return eResult::NoAnswer;
+  std::string url = OnlineConfig::GetURL(eOnlineDomainKey::GIFTCODE_DOMAIN) + POST_APPLY_GIFTCODE_API;
+  std::string body = Json::Write(GiftCodeBodyData{code, "", DeviceInfo::AppVersion(), GlobalInfo::GetUDID()});
+  UWROptions options = UWROptions::Account();
+  UWRReply answer = co_await UWRManager::I->Send("POST", url, body, options);
+  if (!answer) co_return eResult::NoAnswer;
+  auto reply = ReadReply<GiftCodeData>(answer.text);
+  if (reply) reply->CheckServerStatus();
+  if (!reply || (!reply->IsSuccess() && !reply->IsAlreadyExist())) co_return eResult::Refused;
+  if (reply->data.IsTestUser()) {
+    std::optional<TestUserValueInfo> tester = reply->data.GetUserTestInfo();
+    if (!tester) co_return eResult::Refused;
+    AuthenManager::I->ApplyUserTestInfo(eUserTestType(tester->mode), tester->id);
+  }
+  OnlineManager::I->UpdateGiftData();  // it waits in the mailbox
+  co_return eResult::Accepted;
+}

@@ -1,0 +1,25 @@
+#include "online/transport/ServerMaintainPopup.h"
+
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/SimpleLoadingMenu.h"
+#include "online/api/CustomerSupportHandler.h"
+#include "online/transport/ServerStatusChecker.h"
+
+FIELDS_OF(ServerMaintainPopup, ButtonQuit, ButtonHelp, ButtonRetry)
+
+void ServerMaintainPopup::Awake() {
+  ButtonQuit->AddListener({this, &ServerMaintainPopup::HandleSafeChoice}, true);
+  ButtonRetry->AddListener(Do(this, [this] { StartRoutine(CRRetry()); }), true);
+  ButtonHelp->AddListener(Action<>(&CustomerSupportHandler::ShowFAQ));
+}
+
+void ServerMaintainPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.callback = _callback}); }
+
+// The game asks the servers by itself, every few minutes; this only shows what it has found.
+Routine ServerMaintainPopup::CRRetry() {
+  SimpleLoadingMenu::Show();
+  co_await RealSeconds(0.5);
+  SimpleLoadingMenu::Hide();
+  if (ServerStatusChecker::IsServerActive()) HandleSafeChoice();
+}
