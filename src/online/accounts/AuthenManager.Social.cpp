@@ -1,8 +1,8 @@
-#include "framework/core/SaveGameManager.h"
+#include "engine/data/Preferences.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/MessageMenu.h"
-#include "menus/main/SimpleLoadingMenu.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/accounts/ServerWait.h"
 #include "online/accounts/SignInSheet.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
@@ -12,7 +12,6 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/LevelUnlockData.h"
-#include "engine/data/Preferences.h"
 
 using enum eUserAuthenType;
 
@@ -23,22 +22,17 @@ static constexpr const char* POST_CREATE_GOOGLE_API = "/user-gg/create";
 
 Task<> AuthenManager::LoginGoogle() {
   GameManager::PauseAds = true;
-  SimpleLoadingMenu::Show();
+  ServerWait wait;
   std::string idToken = co_await SignInSheet::Ask();
   if (idToken.empty()) {
     co_await RealSeconds(DELAY_GG_SIGNIN_FAILED);
-    SimpleLoadingMenu::Hide();
     MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
   bool linked = co_await CreateSocial(Google, idToken);
   OnlineManager::eBackup backup = OnlineManager::eBackup::Failed;
   if (linked) backup = co_await OnlineManager::I->GetProfileBackup();
-  if (backup == OnlineManager::eBackup::Failed) {
-    co_await ShowFailure();
-    co_return;
-  }
-  SimpleLoadingMenu::Hide();
+  if (backup == OnlineManager::eBackup::Failed) co_await ShowFailure();
   if (backup == OnlineManager::eBackup::Same) MessageMenu::Show(eMessageText::Connected);
 }
 
@@ -60,7 +54,6 @@ Task<bool> AuthenManager::CreateSocial(eUserAuthenType type, std::string idToken
 
 Task<> AuthenManager::ShowFailure() {
   if (!ServerStatusChecker::IsServerActive()) co_await Until([] { return !ServerStatusChecker::IsChecking; });
-  SimpleLoadingMenu::Hide();
   if (ServerStatusChecker::IsServerMaintain()) BaseMenu::Show(ServerMaintainPopup::identifier);
   else MessageMenu::Show(eMessageText::ErrorAPI);
 }
@@ -122,7 +115,7 @@ Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
 
 Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
   GameManager::IsSyncDataFromCloud = true;
-  SimpleLoadingMenu::Show();
+  ServerWait wait;
   bool settled = false;
   if (chooseCloudData) {
     OnlineManager::I->OverrideCloudToGameData();
@@ -138,10 +131,6 @@ Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
   TeamManager::ClearTeamInfo();
   Save();
   GameManager::IsSyncDataFromCloud = false;
-  if (settled) {
-    SimpleLoadingMenu::Hide();
-    MessageMenu::Show(eMessageText::Connected);
-  } else {
-    co_await ShowFailure();
-  }
+  if (settled) MessageMenu::Show(eMessageText::Connected);
+  else co_await ShowFailure();
 }

@@ -66,6 +66,7 @@ void AuthenManager::StartAuthentication() {
 void AuthenManager::RestartAuthentication() {
   GameAccessToken.Clear();
   StartAuthentication();
+  DynamicEventManager::I->RestartDynamicEvent();
 }
 
 Routine AuthenManager::CRLogin() {
@@ -153,6 +154,7 @@ Routine AuthenManager::CRUpdateOnlineData() {
   OnlineManager::I->PostProfile();
   OnlineManager::I->UpdateGiftData();
   TeamManager::UpdateMyTeamInfo();
+  DynamicEventManager::I->UpdateDynamicEvent();
   ServerStatusChecker::OnCheckUpdate();
 }
 

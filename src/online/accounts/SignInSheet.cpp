@@ -49,7 +49,7 @@ void SignInSheet::Init(const MenuParams& initParams) {
   OnTyped();
 }
 
-void SignInSheet::OnTyped() { ButtonSignIn->getButton()->interactable = !Text::Trim(InputAccount->Text()).empty(); }
+void SignInSheet::OnTyped() { ButtonSignIn->getButton()->SetInteractable(!Text::Trim(InputAccount->Text()).empty()); }
 
 void SignInSheet::HandleNextChoice() {
   std::string account(Text::Trim(InputAccount->Text()));

@@ -1,5 +1,5 @@
 #include "engine/data/Encoding.h"
-#include "framework/ui/BaseMenu.h"
+#include "menus/popups/BaseChestRewardPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 #include "social/chat/ChatManager.h"
@@ -29,6 +29,17 @@ static void Bound(ProfileFullInfo& profile) {
   bound(profile.attInt, 4);
 }
 
+// For the first account that this device is linked to.
+void OnlineManager::GiveConnectedReward() {
+  Change(Data.IsFirstTimeLoginSocial, true);
+  BaseChestRewardPopup::Show({.textTitle = "ConnectedReward_Name",
+                              .infos = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 10)},
+                              .locationType = eTLocationType::progression,
+                              .claimReason = eTEarnLocation::login_rewards});
+  UpdateResourceValue();
+  Save();
+}
+
 static std::string MarkOf(const ProfileFullInfo& profile) { return Encoding::Md5(Json::Write(profile)); }
 
 Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
@@ -37,10 +48,7 @@ Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
   std::optional<ProfileFullData> reply = co_await Ask<ProfileFullData>("GET", url);
   if (reply && reply->IsNotExist()) {
     isBackupAgreed = true;
-    if (!Data.IsFirstTimeLoginSocial) {
-      Change(Data.IsFirstTimeLoginSocial, true);
-      BaseMenu::Show("Popup/ConnectedRewardPopup");
-    }
+    if (!Data.IsFirstTimeLoginSocial) GiveConnectedReward();
     OverwriteProfileBackup();
     co_return eBackup::Same;
   }

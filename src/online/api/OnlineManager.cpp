@@ -85,7 +85,13 @@ void OnlineManager::UpdateLeague(int league) {
 
 void OnlineManager::UpdateNewUserIdGuest(const std::string& userid) {
   Data.ProfileGame.userid = userid;
-  if (AuthenManager::I->IsUserGuest()) Data.ProfileHash.clear();
+  if (AuthenManager::I->IsUserGuest()) SetProfileHash("");
+  SetDataChanged();
+}
+
+void OnlineManager::SetProfileHash(const std::string& hash) {
+  Data.ProfileHash = hash;
+  Data.SentBackup.clear();
   SetDataChanged();
 }
 
@@ -172,6 +178,7 @@ Task<bool> OnlineManager::PostProfile() {
 }
 
 void OnlineManager::OnHashNotMatch() {
+  backupData.reset();  // it is older than that
   isBackupAgreed = false;
   GameManager::IsConflictDataServer = true;
   EventOnConflictData();

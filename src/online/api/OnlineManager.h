@@ -51,7 +51,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     bool IsFirstTimeLoginSocial = false;     // the reward for it has been shown
     int64_t LastTimeUpdatePriceConvert = -1;
     float CheatAddHour = 0;
-    std::string SentBackup;                  // a mark of the last upload, in case its answer is lost
+    std::string SentBackup;                  // a mark of an upload that nobody has confirmed yet
   };
   OnlineDataSave Data;
 
@@ -95,7 +95,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void UpdateLeague(int league);
 
   const std::string& ProfileHash() const { return Data.ProfileHash; }
-  void SetProfileHash(const std::string& hash) { Change(Data.ProfileHash, hash); }
+  void SetProfileHash(const std::string& hash);
   float CheatAddHour() const { return Data.CheatAddHour; }
   void SetCheatAddHour(float hours) { Change(Data.CheatAddHour, hours); }
 
@@ -228,6 +228,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     int OnlineManager::* total;
   };
   static PlayerRanking Which(bool isGlobal, bool isCurrentSeason);
+  void GiveConnectedReward();
   bool Agree(const std::optional<ProfileBackupResponseData>& reply);
   void EnterTeam(const MyTeamFullInfoData& team);
   bool IsDeleted(const std::string& giftId) const;

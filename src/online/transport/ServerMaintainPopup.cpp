@@ -2,7 +2,7 @@
 
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
-#include "menus/main/SimpleLoadingMenu.h"
+#include "online/accounts/ServerWait.h"
 #include "online/api/CustomerSupportHandler.h"
 #include "online/transport/ServerStatusChecker.h"
 
@@ -18,8 +18,9 @@ void ServerMaintainPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.call
 
 // The game asks the servers by itself, every few minutes; this only shows what it has found.
 Routine ServerMaintainPopup::CRRetry() {
-  SimpleLoadingMenu::Show();
-  co_await RealSeconds(0.5);
-  SimpleLoadingMenu::Hide();
+  {
+    ServerWait wait;
+    co_await RealSeconds(0.5);
+  }
   if (ServerStatusChecker::IsServerActive()) HandleSafeChoice();
 }

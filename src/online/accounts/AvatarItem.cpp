@@ -1,0 +1,94 @@
+#include "online/accounts/AvatarItem.h"
+
+#include "engine/ui/Button.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "online/accounts/PlayerProfilePopup.h"
+#include "online/accounts/SelectAvatarPopup.h"
+#include "shop/GameAds.h"
+#include "startup/GameManager.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameDataProfile.h"
+
+const EnumInfo& NamesOf(AvatarItem::eAvatarType) {
+  static const EnumInfo info{"eAvatarType", {{"Normal", 0}, {"MainMenu", 1}, {"Profile", 2}, {"Select", 3}}};
+  return info;
+}
+FIELDS_OF(AvatarItem, Type, ButtonAvatar, ImgAvatar, Optional(ImgFrameAvatar), updateImgFrameWhenUpdateItem, ButtonEdit, ImgCheck, ImgWatchAds)
+
+static constexpr const char* SUBSCRIPTION = "Popup/SubScriptionPopup";
+
+void AvatarItem::Awake() {
+  ButtonAvatar->AddListener({this, &AvatarItem::OnClick}, Type != eAvatarType::Select);
+  ButtonEdit->AddListener({this, &AvatarItem::OnClick}, true);
+  ButtonAvatar->getButton()->SetEnabled(Type != eAvatarType::Normal);
+  ButtonEdit->SetActive(Type == eAvatarType::Profile);
+  ImgCheck->SetActive(false);
+  ImgWatchAds->SetActive(false);
+}
+
+void AvatarItem::OnEnable() {
+  if (Type != eAvatarType::MainMenu) return;
+  GameDataProfile::OnAvatarChanged.Add(this, &AvatarItem::UpdateUI);
+  if (GameDataProfile::I) UpdateUI(GameDataProfile::I->Avatar());
+}
+void AvatarItem::OnDisable() { GameDataProfile::OnAvatarChanged.Remove(this, &AvatarItem::UpdateUI); }
+
+// ---- Showing
+
+void AvatarItem::UpdateUI(const AvatarConfigItem& configItem) {
+  avatarConfigItem = configItem;
+  ImgAvatar->sprite = configItem.avatar;
+  if (updateImgFrameWhenUpdateItem) ShowFrame(false);
+}
+
+bool AvatarItem::UpdateUISelect(int id) {
+  isLocked = !IsUsable(avatarConfigItem);
+  ImgAvatar->SetColor(isLocked ? Color(0.5f, 0.5f, 0.5f, 1) : Color(1, 1, 1, 1));
+  bool isSelected = id == avatarConfigItem.ID;
+  ImgCheck->SetActive(isSelected);
+  ImgWatchAds->SetActive(GameManager::IsChina && isLocked);
+  ShowFrame(isSelected);
+  return isSelected;
+}
+
+void AvatarItem::ShowFrame(bool isSelected) {
+  const GlobalInfo& looks = *GlobalInfo::I;
+  SetFrameImageSprite(isSelected                ? looks.AvatarOutFrameSelect
+                      : avatarConfigItem.isEpic ? looks.AvatarOutFrameEpic
+                                                : looks.AvatarOutFrameCommon);
+}
+void AvatarItem::SetFrameImageSprite(const Res<Sprite>& sprite) {
+  if (ImgFrameAvatar) ImgFrameAvatar->sprite = sprite;
+}
+void AvatarItem::ShowAvatarImage(bool show) { ImgAvatar->SetActive(show); }
+
+// As the player's record judges it, which drops what he may not use.
+bool AvatarItem::IsUsable(const AvatarConfigItem& item) {
+  if (item.condition.unlock == eProfileUnlockStatus::Free) return true;
+  if (ProfileCondition::IsInTimeUse(item.ID, item.condition.timeUse, 0, ePrimitiveRewardType::Avatar)) return true;
+  const GameDataProfile::ProfileUnlockInfo* held = GameDataProfile::I->GetAvatarInfo(item.ID);
+  return held && ProfileCondition::IsInTimeUse(item.ID, held->status, held->lockTime, ePrimitiveRewardType::Avatar);
+}
+
+// ---- Tapping
+
+void AvatarItem::OnClick() {
+  if (Type == eAvatarType::MainMenu) {
+    BaseMenu::Show(PlayerProfilePopup::identifier);
+  } else if (Type == eAvatarType::Profile) {
+    BaseMenu::Hide(PlayerProfilePopup::identifier, {.onComplete = Action<>([] { BaseMenu::Show(SelectAvatarPopup::identifier); })});
+  } else if (Type == eAvatarType::Select && !isLocked) {
+    OnChooseAvatar(avatarConfigItem);
+  } else if (Type == eAvatarType::Select && GameManager::IsChina) {
+    Action<bool> watched = Do(this, [this](bool complete) {
+      if (!complete) return;
+      GameDataProfile::I->WatchAdsUnlockAvatar(avatarConfigItem.ID);
+      OnChooseAvatar(avatarConfigItem);
+    });
+    GameAds::ShowReward(watched, SelectAvatarPopup::identifier, "unlock_avatar", true);
+  } else if (Type == eAvatarType::Select) {
+    Action<> back([] { BaseMenu::Show(SelectAvatarPopup::identifier); });
+    BaseMenu::Hide(SelectAvatarPopup::identifier, {.onComplete = Do(this, [back] { BaseMenu::Show(SUBSCRIPTION, {back}); })});
+  }
+}

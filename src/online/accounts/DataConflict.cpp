@@ -1,0 +1,53 @@
+#include "online/accounts/DataConflict.h"
+
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/RestartGamePopup.h"
+#include "menus/main/MainMenu.h"
+#include "online/accounts/AuthenManager.h"
+#include "online/accounts/ServerWait.h"
+#include "online/accounts/SyncDataPopup.h"
+#include "online/api/OnlineManager.h"
+#include "startup/GameManager.h"
+#include "startup/LoadingMenu.h"
+
+FIELDS_OF(DataConflict)
+
+void DataConflict::OnEnable() {
+  OnlineManager::EventOnConflictData.Add(this, &DataConflict::Settle);
+  AuthenManager::EventOnSyncDataFromCloud.Add(this, &DataConflict::OnSyncDataFromCloud);
+}
+void DataConflict::OnDisable() {
+  OnlineManager::EventOnConflictData.Remove(this, &DataConflict::Settle);
+  AuthenManager::EventOnSyncDataFromCloud.Remove(this, &DataConflict::OnSyncDataFromCloud);
+}
+
+void DataConflict::Settle() {
+  if (!settling) settling = StartRoutine(CRSettle());
+}
+
+static bool IsAtHome() {
+  BaseUIMenu* menu = BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
+  return menu && menu->UIIdentifier == MainMenu::identifier && !BaseMenu::IsShow(LoadingMenu::identifier);
+}
+
+Routine DataConflict::CRSettle() {
+  co_await NextFrame();  // whoever has found the conflict ends his own work first
+  co_await Until(&IsAtHome);
+  GameManager::IsConflictDataServer = false;
+  if (!OnlineManager::I->HasCloudData()) {
+    ServerWait wait;
+    OnlineManager::eBackup found = co_await OnlineManager::I->GetProfileBackup();
+    if (found != OnlineManager::eBackup::Conflict) co_return;
+  }
+  if (OnlineManager::I->IsDataCloudSameAsDevice()) {
+    AuthenManager::I->SyncData(true, false);
+  } else {
+    BaseMenu::PopAllLayer(eUILayer::Popup);
+    BaseMenu::Show(SyncDataPopup::identifier);
+  }
+}
+
+// Much of the game has read the old progress at its start.
+void DataConflict::OnSyncDataFromCloud(bool refreshUI) {
+  if (refreshUI) BaseMenu::Show(RestartGamePopup::identifier, {}, {.isDisableCurPopup = true});
+}

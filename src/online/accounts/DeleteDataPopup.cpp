@@ -1,0 +1,79 @@
+#include "online/accounts/DeleteDataPopup.h"
+
+#include "engine/core/Engine.h"
+#include "engine/data/Preferences.h"
+#include "engine/ui/InputField.h"
+#include "framework/core/SaveGameManager.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/MessageMenu.h"
+#include "menus/popups/SettingPopup.h"
+#include "online/accounts/AuthenManager.h"
+#include "online/accounts/ServerWait.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "services/analytics/GameTracking.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(DeleteDataPopup, BoardAgree, ButtonCloseAgree, ToggleAccount, TogglePurchase, ButtonAgreeOn, BoardConfirm, GroupInput, GroupFinish,
+          InputConfirm, ButtonOkOn, ButtonQuitGame)
+
+void DeleteDataPopup::Awake() {
+  ButtonCloseAgree->AddListener({this, &DeleteDataPopup::HandleSafeChoice}, true);
+  ToggleAccount->onChanged.Add(this, &DeleteDataPopup::CheckButtonAgree);
+  TogglePurchase->onChanged.Add(this, &DeleteDataPopup::CheckButtonAgree);
+  ButtonAgreeOn->AddListener(Do(this, [this] { ShowBoards(false); }));
+  InputConfirm->onChanged.Add(this, &DeleteDataPopup::CheckInputConfirm);
+  ButtonOkOn->AddListener(Do(this, [this] { DeleteData(); }));
+  ButtonQuitGame->AddListener(Action<>(&Engine::Quit));
+}
+
+void DeleteDataPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  ToggleAccount->Set(false);
+  TogglePurchase->Set(false);
+  ShowBoards(true);
+}
+
+void DeleteDataPopup::ShowBoards(bool agree) {
+  BoardAgree->SetActive(agree);
+  BoardConfirm->SetActive(!agree);
+  GroupInput->SetActive(true);
+  GroupFinish->SetActive(false);
+  InputConfirm->SetText("");
+  CheckButtonAgree();
+  CheckInputConfirm();
+}
+
+void DeleteDataPopup::CheckButtonAgree() { ButtonAgreeOn->getButton()->SetInteractable(ToggleAccount->isOn && TogglePurchase->isOn); }
+void DeleteDataPopup::CheckInputConfirm() { ButtonOkOn->getButton()->SetInteractable(InputConfirm->Text() == INPUT_CONFIRM); }
+
+void DeleteDataPopup::HandleSafeChoice() {
+  if (GroupFinish->ActiveInTree()) return Engine::Quit();  // there is no way back
+  if (!BoardAgree->ActiveSelf()) return ShowBoards(true);
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [] { BaseMenu::Show(SettingPopup::identifier); })});
+}
+
+// The servers first: once this device has forgotten who the player is, nobody can delete his copy there.
+Task<> DeleteDataPopup::DeleteData() {
+  ServerWait wait;
+  if (!AuthenManager::I->IsUserGuest()) {
+    bool deleted = co_await OnlineManager::I->DeleteProfileBackup();
+    if (!deleted) {
+      co_await AuthenManager::I->ShowFailure();
+      co_return;
+    }
+  }
+  if (TeamManager::IsInTeam()) {
+    std::optional<std::string> team = co_await OnlineManager::I->PostLeaveTeam();
+    if (team) GameTracking::TrackingTeamLeave("leave", *team);
+  }
+  GameManager::IsDeleteAllSave = true;
+  Preferences::DeleteAll();
+  Preferences::Flush();
+  SaveGameManager::I->DeleteAll(true);
+  GameData::I->SetData("");
+  GroupInput->SetActive(false);
+  GroupFinish->SetActive(true);
+}

@@ -1,0 +1,56 @@
+#include "online/accounts/PlayerProfilePopup.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/InputField.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/util/TextValidate.h"
+#include "online/accounts/AvatarItem.h"
+#include "online/api/OnlineManager.h"
+#include "startup/records/GameDataProfile.h"
+
+FIELDS_OF(PlayerProfilePopup, ButtonClose, Avatar, InputUserName, ButtonSave)
+
+void PlayerProfilePopup::Awake() {
+  ButtonClose->AddListener({this, &PlayerProfilePopup::HandleSafeChoice}, true);
+  ButtonSave->AddListener({this, &PlayerProfilePopup::OnSave}, true);
+  InputUserName->validate = &TextValidate::NameCharacter;
+  InputUserName->onEndEdit.Add(this, &PlayerProfilePopup::TrimInput);
+}
+
+void PlayerProfilePopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  const AvatarConfigItem* chosen = initParams.As<AvatarConfigItem>(0);
+  currentAvatarConfig = chosen ? *chosen : GameDataProfile::I->Avatar();
+  Avatar->UpdateUI(currentAvatarConfig);
+  if (chosen) return;
+  _originInputName = GameDataProfile::I->UserName();
+  InputUserName->SetText(_originInputName);
+}
+
+void PlayerProfilePopup::TrimInput() { InputUserName->SetText(std::string(Text::Trim(InputUserName->Text()))); }
+
+static Task<> SendProfile() {
+  OnlineManager::I->UpdateNameAvatar();
+  bool posted = co_await OnlineManager::I->PostProfile();
+  if (posted) OnlineManager::I->PostProfileBackup();
+}
+
+void PlayerProfilePopup::OnSave() {
+  TrimInput();
+  std::string name = InputUserName->Text();
+  if (!TextValidate::IsInputTextValid(name, true)) {
+    ButtonSave->PlaySoundButton();
+    InputUserName->SetText(_originInputName);
+    return;
+  }
+  GameDataProfile& profile = *GameDataProfile::I;
+  if (name != profile.UserName()) profile.SetNumChangeUserName(profile.NumChangeUserName() + 1);
+  profile.SetUserName(name);
+  profile.SetAvatar(currentAvatarConfig);
+  SendProfile();
+  OnlineManager::EventOnChangePlayerInfo();
+  BaseMenu::Hide(identifier);
+}
+
+void PlayerProfilePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

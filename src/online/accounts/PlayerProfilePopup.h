@@ -1,0 +1,27 @@
+// PlayerProfilePopup.h: how others see the player: his name and picture.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+#include "startup/config/ProfileConfig.h"
+
+class AvatarItem;
+class BaseButton;
+class InputField;
+
+class PlayerProfilePopup : public BaseUIMenu {
+  FIELDS(PlayerProfilePopup)
+  static constexpr const char* identifier = "Popup/PlayerProfilePopup";
+  Ref<BaseButton> ButtonClose, ButtonSave;
+  Ref<AvatarItem> Avatar;
+  Ref<InputField> InputUserName;
+
+  void Awake() override;
+  // With a picture that was just chosen; then the name stays as it was typed.
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+
+ private:
+  void TrimInput();
+  void OnSave();
+  AvatarConfigItem currentAvatarConfig;
+  std::string _originInputName;
+};

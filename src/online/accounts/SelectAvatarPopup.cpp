@@ -1,0 +1,51 @@
+#include "online/accounts/SelectAvatarPopup.h"
+
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "online/accounts/AvatarItem.h"
+#include "online/accounts/PlayerProfilePopup.h"
+#include "shop/SubScriptionManager.h"
+#include "startup/records/GameDataProfile.h"
+
+FIELDS_OF(SelectAvatarPopup, CloseButton, GroupCommon, GroupEpic, AvatarPrefab)
+
+void SelectAvatarPopup::Awake() {
+  CloseButton->AddListener({this, &SelectAvatarPopup::HandleSafeChoice}, true);
+  for (const AvatarConfigItem& item : ProfileConfig::I->Avatars()) {
+    AvatarItem* avatar = Instantiate(AvatarPrefab, item.isEpic ? GroupEpic : GroupCommon);
+    avatar->UpdateUI(item);
+    avatar->SetActive(true);
+    avatars.push_back(avatar);
+  }
+}
+
+void SelectAvatarPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  UpdateUI();
+}
+void SelectAvatarPopup::OnEnable() {
+  SubScriptionManager::EventOnUpdateUISubScription.Add(this, &SelectAvatarPopup::UpdateUI);
+  AvatarItem::OnChooseAvatar.Add(this, &SelectAvatarPopup::OnChoose);
+}
+void SelectAvatarPopup::OnDisable() {
+  SubScriptionManager::EventOnUpdateUISubScription.Remove(this, &SelectAvatarPopup::UpdateUI);
+  AvatarItem::OnChooseAvatar.Remove(this, &SelectAvatarPopup::OnChoose);
+}
+
+// Pictures of a season are there only in their season, or for those who have won them.
+void SelectAvatarPopup::UpdateUI() {
+  int current = GameDataProfile::I->AvatarId();
+  for (const Ref<AvatarItem>& avatar : avatars) {
+    const AvatarConfigItem& item = ProfileConfig::I->GetAvatar(avatar->GetAvatarId());
+    avatar->UpdateUISelect(current);
+    avatar->SetActive(!avatar->IsLocked() ||
+                      ProfileCondition::IsAvailableToShow(item.ID, item.condition.available, ePrimitiveRewardType::Avatar));
+  }
+}
+
+void SelectAvatarPopup::OnChoose(const AvatarConfigItem& item) {
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [item] { BaseMenu::Show(PlayerProfilePopup::identifier, {item}); })});
+}
+void SelectAvatarPopup::HandleSafeChoice() {
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [] { BaseMenu::Show(PlayerProfilePopup::identifier); })});
+}

@@ -1,0 +1,26 @@
+// SelectAvatarPopup.h: all pictures that the player may show himself with, and those that subscribers may.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+#include "startup/config/ProfileConfig.h"
+
+class AvatarItem;
+class BaseButton;
+
+class SelectAvatarPopup : public BaseUIMenu {
+  FIELDS(SelectAvatarPopup)
+  static constexpr const char* identifier = "Popup/SelectAvatarPopup";
+  Ref<BaseButton> CloseButton;
+  Ref<Object> GroupCommon, GroupEpic;
+  Ref<AvatarItem> AvatarPrefab;  // a template
+
+  void Awake() override;
+  void Init(const MenuParams& initParams) override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void HandleSafeChoice() override;
+
+ private:
+  void UpdateUI();
+  void OnChoose(const AvatarConfigItem& item);
+  std::vector<Ref<AvatarItem>> avatars;
+};

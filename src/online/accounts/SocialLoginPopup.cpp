@@ -1,0 +1,29 @@
+#include "online/accounts/SocialLoginPopup.h"
+
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "online/accounts/AuthenManager.h"
+#include "online/transport/ServerMaintainPopup.h"
+#include "online/transport/ServerStatusChecker.h"
+#include "startup/GameManager.h"
+
+FIELDS_OF(SocialLoginPopup, ButtonQuit, ButtonGoogle)
+
+void SocialLoginPopup::Awake() {
+  ButtonQuit->AddListener({this, &SocialLoginPopup::HandleSafeChoice}, true);
+  ButtonGoogle->AddListener({this, &SocialLoginPopup::OnButtonSocialClicked}, true);
+}
+
+void SocialLoginPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = _callback}); }
+
+void SocialLoginPopup::OnButtonSocialClicked() {
+  if (!GameManager::CheckNetwork()) return ButtonGoogle->PlaySoundButton();
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] {
+    if (ServerStatusChecker::IsServerMaintain()) {
+      BaseMenu::Show(ServerMaintainPopup::identifier, {_callback});
+    } else {
+      _callback();  // behind the sign-in
+      AuthenManager::I->LoginGoogle();
+    }
+  })});
+}

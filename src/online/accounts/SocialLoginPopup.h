@@ -1,0 +1,20 @@
+// SocialLoginPopup.h: offers to sign in, so that the player's progress is safe.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+
+class BaseButton;
+
+class SocialLoginPopup : public BaseUIMenu {
+  FIELDS(SocialLoginPopup)
+  static constexpr const char* identifier = "Popup/SocialLoginPopup";
+  Ref<BaseButton> ButtonQuit, ButtonGoogle;
+
+  void Awake() override;
+  // With an action for its end: whoever opened it comes back.
+  void Init(const MenuParams& initParams) override { _callback = initParams.Get<Action<>>(0); }
+  void HandleSafeChoice() override;
+
+ private:
+  void OnButtonSocialClicked();
+  Action<> _callback;
+};

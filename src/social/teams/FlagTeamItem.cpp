@@ -1,0 +1,29 @@
+#include "social/teams/FlagTeamItem.h"
+
+#include "engine/ui/Button.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "online/accounts/SelectBadgePopup.h"
+#include "startup/config/GameConfig.h"
+
+FIELDS_OF(FlagTeamItem, ImgFlag, Optional(ImgFlagIcon), Optional(ButtonFlag), UseButton)
+
+void FlagTeamItem::Awake() {
+  if (!ButtonFlag) return;
+  ButtonFlag->getButton()->SetEnabled(UseButton);
+  ButtonFlag->AddListener({this, &FlagTeamItem::Flag}, true);
+}
+
+void FlagTeamItem::SetData(int flagId) {
+  if (const FlagTeamConfigItem* item = GameConfig::I->flagTeamConfig->GetConfig(flagId)) SetData(*item);
+}
+void FlagTeamItem::SetData(const FlagTeamConfigItem& data) {
+  config = data;
+  ImgFlag->sprite = data.Flag;
+  if (ImgFlagIcon) ImgFlagIcon->sprite = data.FlagIcon;
+}
+
+void FlagTeamItem::Flag() {
+  BaseMenu::Hide(SelectBadgePopup::identifier);
+  OnChooseFlag(config);
+}

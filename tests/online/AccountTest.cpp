@@ -1,0 +1,193 @@
+#include <gtest/gtest.h>
+
+#include "engine/ui/InputField.h"
+#include "framework/ui/BaseMenu.h"
+#include "online/accounts/AuthenManager.h"
+#include "online/accounts/SignInSheet.h"
+#include "online/api/GiftCodeHandler.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+#include "startup/records/GameDataProfile.h"
+#include "startup/records/LevelUnlockData.h"
+#include "support/Bed.h"
+#include "support/TestServer.h"
+
+namespace {
+constexpr eTLocationType HERE = eTLocationType::progression;
+constexpr eTEarnLocation REASON = eTEarnLocation::level_chest;
+
+// The whole game against a server in this process.
+struct Account : testing::Test {
+  TestServer server;
+
+  void Start(const std::string& data = "") {
+    Bed::Start({.scene = "Main", .data = data, .network = server.Network()});
+    Bed::Until([] { return AuthenManager::IsAuthenedGuest() && !OnlineManager::I->IsUserIdEmpty(); }, 20, "login");
+    Bed::Run(1);
+  }
+  int Seen(const std::string& start) { return int(std::ranges::count_if(server.Seen(), [&](const std::string& call) { return call.starts_with(start); })); }
+  void SignIn(const std::string& name) {
+    AuthenManager::I->LoginGoogle();
+    Bed::WaitFor("SignInSheet", 5);
+    static_cast<SignInSheet*>(BaseMenu::GetMenu(SignInSheet::identifier))->InputAccount->SetText(name);
+    Bed::Run(0.6);
+    Bed::Tap("SignInSheet/ButtonSignIn");
+    Bed::Run(2);
+  }
+  template <class T>
+  T Result(Task<T> task, double seconds = 20) {
+    std::optional<T> result;
+    Take(task, &result);
+    Bed::Until([&] { return result.has_value(); }, seconds, "an answer");
+    return *result;
+  }
+  template <class T>
+  static Task<> Take(Task<T> task, std::optional<T>* result) {
+    T value = co_await task;
+    *result = value;
+  }
+};
+}  // namespace
+
+TEST_F(Account, AGuestIsMadeOnceAndComesBack) {
+  server.Next("/user-guest/create", {.times = 4, .http = 503});  // more than one call may take
+  Start();
+  std::string id = OnlineManager::I->UserId();
+  EXPECT_EQ(Seen("POST /user-guest/create"), 5);
+  EXPECT_EQ(Seen("POST /user-guest/authenticate"), 0);
+  EXPECT_GE(Seen("POST /api/user/postUser"), 1);
+
+  // The key was refused: one new login, however many calls have failed.
+  server.Next("/api/", {.times = 3, .http = 401});
+  OnlineManager::I->PostProfile();
+  Bed::Run(3);
+  EXPECT_EQ(Seen("POST /user-guest/authenticate"), 1);
+  EXPECT_TRUE(AuthenManager::IsAuthenedGuest());
+  EXPECT_EQ(OnlineManager::I->UserId(), id);
+
+  // An answer that is lost uses up the nonce; the next one is fetched.
+  server.Next("/user-guest/authenticate", {.times = 3, .silent = true});
+  AuthenManager::I->RestartAuthentication();
+  Bed::Until([] { return AuthenManager::IsAuthenedGuest(); }, 60, "login after a lost answer");
+  EXPECT_EQ(OnlineManager::I->UserId(), id);
+
+  // A server that has lost its players gives this one a new account.
+  server.Next("/user-guest/authenticate", {.status = 3});
+  AuthenManager::I->RestartAuthentication();
+  Bed::Run(3);
+  EXPECT_TRUE(AuthenManager::IsAuthenedGuest());
+  EXPECT_NE(OnlineManager::I->UserId(), id);
+}
+
+TEST_F(Account, ProgressFollowsTheAccountToAnotherDevice) {
+  Start();
+  GameData::I->SetCoin(500, HERE, REASON);
+  for (int level = 0; level < 6; level++) {
+    LevelUnlockData::I->SetStar(level, 3);
+    LevelUnlockData::I->SetLevelUnlock(level, true);
+    GameData::I->UnlockNextLevel(level);
+  }
+  OnlineManager::I->UpdateProfile(false);
+  SignIn("ada");
+  EXPECT_TRUE(AuthenManager::I->IsUserGoogle());
+  EXPECT_FALSE(OnlineManager::I->ProfileHash().empty());
+  std::string player = OnlineManager::I->UserId(), hash = OnlineManager::I->ProfileHash();
+
+  // An upload whose answer is lost is recognised later, so that nobody is asked to choose between himself and himself.
+  GameData::I->SetCoin(600, HERE, REASON);
+  OnlineManager::I->UpdateResourceValue();
+  server.Next("/userData", {.times = 3, .silent = true});
+  EXPECT_FALSE(Result(OnlineManager::I->PostProfileBackup()));
+  EXPECT_EQ(OnlineManager::I->ProfileHash(), hash);
+  GameData::I->SetCoin(650, HERE, REASON);
+  EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Same));
+
+  // Out and in again as a new guest, with other progress: this is what a second device does.
+  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  EXPECT_NE(OnlineManager::I->UserId(), player);
+  EXPECT_EQ(GameData::I->Coin(), 650) << "the device keeps its progress";
+  GameData::I->SetCoin(7, HERE, REASON);
+  LevelUnlockData::I->SetStar(7, 2);
+  OnlineManager::I->UpdateProfile(false);
+  SignIn("ada");
+  ASSERT_TRUE(OnlineManager::I->HasCloudData());
+  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 600);
+  EXPECT_EQ(OnlineManager::I->DeviceData().resInt[0], 7);
+  EXPECT_FALSE(Result(OnlineManager::I->PostProfileBackup())) << "never over a copy that the player has not chosen against";
+
+  server.Next("/userData/resolveRestore", {.times = 3, .http = 503});
+  AuthenManager::I->SyncData(true, false);
+  Bed::Run(3);
+  EXPECT_EQ(GameData::I->Coin(), 600);
+  EXPECT_EQ(GameData::I->MaxLevelPlayed(), 6);
+  EXPECT_EQ(LevelUnlockData::I->GetStar(7), 0);
+  EXPECT_EQ(LevelUnlockData::I->GetStar(5), 3);
+
+  // The answer was lost, so the next look finds a conflict that is none.
+  EXPECT_EQ(OnlineManager::I->ProfileHash(), "");
+  Bed::Run(400);  // until the servers count as open again
+  Result(OnlineManager::I->GetProfileBackup());
+  EXPECT_TRUE(OnlineManager::I->IsDataCloudSameAsDevice());
+}
+
+TEST_F(Account, GiftsAreClaimedOnceWhateverIsLost) {
+  Start();
+  EXPECT_EQ(int(Result(GiftCodeHandler::PostApplyGiftCode("WELCOME"))), int(GiftCodeHandler::eResult::Accepted));
+  EXPECT_EQ(int(Result(GiftCodeHandler::PostApplyGiftCode("WELCOME"))), int(GiftCodeHandler::eResult::Accepted));
+  EXPECT_EQ(int(Result(GiftCodeHandler::PostApplyGiftCode("NOTHING"))), int(GiftCodeHandler::eResult::Refused));
+  Bed::Run(1);
+  ASSERT_EQ(OnlineManager::I->GiftInbox().size(), 1u);
+  EXPECT_TRUE(OnlineManager::I->HasNewGiftInbox());
+
+  server.Next("/api/user/gift", {.times = 3, .http = 503});
+  OnlineManager::I->AddToDeleteGift(OnlineManager::I->GiftInbox()[0].giftId);
+  EXPECT_TRUE(OnlineManager::I->GiftInbox().empty());
+  Result(OnlineManager::I->UpdateGiftData());
+  Bed::Run(400);  // until the servers count as open again
+  EXPECT_TRUE(Result(OnlineManager::I->UpdateGiftData()));
+  EXPECT_TRUE(OnlineManager::I->GiftInbox().empty());
+  EXPECT_TRUE(OnlineManager::I->Data.DeleteGiftIds.empty());
+}
+
+TEST_F(Account, RankingsComeInPages) {
+  Start();
+  auto page = Result(OnlineManager::I->GetRankingPlayerOnline(false, true, true));
+  ASSERT_TRUE(page);
+  EXPECT_EQ(page->topRankings.size(), 100u);
+  EXPECT_EQ(page->memberRanking.userid, OnlineManager::I->UserId());
+  EXPECT_TRUE(OnlineManager::I->CanLoadMorePlayerCache(100, true, true));
+  EXPECT_FALSE(OnlineManager::I->CanLoadMorePlayerCache(80, true, true));
+  page = Result(OnlineManager::I->GetRankingPlayerOnline(true, true, true));
+  EXPECT_EQ(page->topRankings.size(), 200u);
+  int asked = Seen("GET /api/leaderboards/getGlobal");
+  EXPECT_EQ(Result(OnlineManager::I->GetRankingPlayerOnline(false, true, true))->topRankings.size(), 200u);
+  EXPECT_EQ(Seen("GET /api/leaderboards/getGlobal"), asked);
+  OnlineManager::I->ClearOnlineDataCache();
+  EXPECT_EQ(Result(OnlineManager::I->GetRankingPlayerOnline(false, true, true))->topRankings.size(), 100u);
+
+  EXPECT_TRUE(Result(OnlineManager::I->GetRankingTeamOnline(true))->IsSuccess());
+  EXPECT_TRUE(OnlineManager::I->GetRankingTeamCache(true));
+  OnlineManager::I->UpdateEventRanking();
+  Bed::Run(1);
+  EXPECT_TRUE(OnlineManager::I->EventRanking().IsValid());
+}
+
+TEST_F(Account, AFailedQuestionLeavesTheTeamAlone) {
+  Start();
+  GameData::I->SetMaxLevelPlayed(30);
+  auto teams = Result(OnlineManager::I->GetFindTeamAll(false));
+  ASSERT_TRUE(teams && !teams->empty());
+  EXPECT_TRUE(Result(OnlineManager::I->PostJoinTeam((*teams)[0].teamid)));
+  EXPECT_EQ(TeamManager::TeamID(), (*teams)[0].teamid);
+  EXPECT_TRUE(Result(OnlineManager::I->PostJoinTeam((*teams)[1].teamid))) << "a second tap finds the team that the first has brought";
+  EXPECT_EQ(TeamManager::TeamID(), (*teams)[0].teamid);
+
+  OnlineManager::I->ClearOnlineDataCache();
+  server.Next("/api/team/myTeam", {.status = 1});
+  EXPECT_FALSE(Result(TeamManager::UpdateMyTeamInfo()));
+  EXPECT_TRUE(TeamManager::IsInTeam());
+  EXPECT_EQ(Result(OnlineManager::I->PostLeaveTeam()), (*teams)[0].name);
+  EXPECT_FALSE(TeamManager::IsInTeam());
+}
