@@ -3,6 +3,8 @@
 
 The bar of its tabs, the areas' backgrounds, and the way through the levels.
 """
+import random
+
 from make_ui_kit import *
 
 HOME = sheet("Home")
@@ -19,3 +21,19 @@ def bar():
 
 
 bar()
+
+
+def clouds():
+    """A bank of clouds that lies where one world ends and the next begins."""
+    rng = random.Random(6)
+    w, h = 1700, 380
+    puffs = [(x + rng.uniform(-30, 30), h / 2 + rng.uniform(-34, 34), rng.uniform(86, 128)) for x in range(-40, w + 60, 74)]
+    far = "".join(circle(x, y - 20, r * 1.12, "#8fc4ea") for x, y, r in puffs[::2])
+    deep = "".join(circle(x, y + 12, r, "#b4dcf6") for x, y, r in puffs)
+    body = "".join(circle(x, y - 4, r * .94, "#e6f5ff") for x, y, r in puffs)
+    top = "".join(circle(x - r * .12, y - r * .2, r * .74, "#ffffff") for x, y, r in puffs)
+    shadow = group("".join(circle(x, y + 34, r, "#1c2a58") for x, y, r in puffs), more=f'opacity=".28" {soft(14)}')
+    HOME.part("Clouds", 0, 0, w, h, shadow + group(far, more='opacity=".7"') + deep + body + top, 'data-scale="0.6"')
+
+
+clouds()

@@ -9,3 +9,8 @@ MapStyle GameBackgroundConfig::GetMapStyleFromLevel(int levelIndex) const {
     if (each.LevelRange.x <= number && number <= each.LevelRange.y) return each.MapStyle;
   return ::MapStyle::Beach1;
 }
+
+MapStyle GameBackgroundConfig::GetMapStyleOnWay(int levelIndex) const {
+  int known = listIngame.empty() ? 0 : listIngame.back().LevelRange.y;
+  return GetMapStyleFromLevel(known > 0 ? levelIndex % known : levelIndex);
+}

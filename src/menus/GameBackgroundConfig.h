@@ -15,4 +15,6 @@ class GameBackgroundConfig : public AssetConfig<GameBackgroundConfig> {
 
   // Beach1 outside of all ranges.
   MapStyle GetMapStyleFromLevel(int levelIndex) const;
+  // On the map, where the worlds come again beyond the last range.
+  MapStyle GetMapStyleOnWay(int levelIndex) const;
 };

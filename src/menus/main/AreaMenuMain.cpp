@@ -8,22 +8,24 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BGPopup.h"
 #include "gameplay/interface/PrePlayPopup.h"
+#include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
 #include "menus/main/AreaMenuMain_IconAnimation.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
-#include "menus/main/LevelItem.h"
+#include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/MainMenu.h"
 #include "online/transport/InternetChecker.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"
+#include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(AreaMenuMain, Holder, AnimPanelHandler, IconAnimController, LeftPanel, RightPanel, maxVisibleIconAmount,
-          background, levelText, ButtonQuickPlay, levels, before)
+          scrollLevelController, levelText, ButtonQuickPlay)
 METHODS_OF(AreaMenuMain, OnPlay)
 
 static constexpr double BURST = 0.01;  // seconds in which refreshes count as one
@@ -99,19 +101,9 @@ void AreaMenuMain::UpdateUI(bool isUpdateAll) {
 
   int next = GameData::I->MaxLevelPlayed();
   levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(next + 1)}});
-  for (size_t i = 0; i < levels.size(); i++) levels[i]->UpdateUI(next + int(i) - before);
-  ShowWorld(next);
+  scrollLevelController->UpdateUI();
   CheckShowAdsBanner();
   StartCRShowPopup();
-}
-
-// A level that can't be read keeps the world of the one before.
-void AreaMenuMain::ShowWorld(int levelIndex) {
-  Guarded("the next level's world", [&] {
-    auto level = RollixController::I->GetLevelConfig(levelIndex);
-    if (level->customBg.empty()) return;
-    if (Res<Sprite> world = Resources::Load<Sprite>("MapBgs/" + level->customBg)) background->sprite = world;
-  });
 }
 
 // Where the game is only played online, it ends without a network. False while that is so.
@@ -133,13 +125,27 @@ void AreaMenuMain::OnInternetStatusChanged(bool) { UpdateIcons(); }
 
 // ---- Into a level
 
-void AreaMenuMain::OnLevelItemClick(int levelIndex) {
+static constexpr const char *LOCKED = "Popup/UnlockPreviousLevelPopup", *COMING_SOON = "Popup/ComingSoonPopup";
+bool AreaMenuMain::CanTellLocked() { return BaseMenu::Exists(LOCKED); }
+
+void AreaMenuMain::OnLevelItemClick(int levelIndex, Action<> callback) {
+  PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
   GameData::I->SetLastLevelPlayed(levelIndex);
+  if (levelIndex >= GameConfig::MaxLevel) {
+    if (BaseMenu::Exists(COMING_SOON)) BaseMenu::Show(COMING_SOON);
+    return;
+  }
+  if (!GameData::I->IsLevelUnlocked(levelIndex)) {
+    if (CanTellLocked()) BaseMenu::Show(LOCKED, {nullptr, levelIndex + 1});
+    return;
+  }
   GameData::I->SetCurrentLevel(levelIndex);
-  BaseMenu::Show(PrePlayPopup::identifier, MenuParams::Empty());
+  BaseMenu::Show(PrePlayPopup::identifier, callback ? MenuParams{callback} : MenuParams::Empty());
 }
 
-void AreaMenuMain::OnMaxLevelPlayedItemClick() { OnLevelItemClick(GameData::I->MaxLevelPlayed()); }
+void AreaMenuMain::OnMaxLevelPlayedItemClick(Action<> callback) {
+  OnLevelItemClick(GameData::I->MaxLevelPlayed(), std::move(callback));
+}
 
 void AreaMenuMain::StartLevel(int level) {
   RollixController::I->LevelIndex = level;

@@ -17,10 +17,9 @@
 class AreaMenuMain_AnimPanelHandler;
 class AreaMenuMain_IconAnimController;
 class AreaMenuMain_IconPanel;
+class AreaMenuMain_ScrollLevelController;
 class ButtonMainBase;
-class Image;
 class Label;
-class LevelItem;
 
 class AreaMenuMain : public AreaMenuBase {
   FIELDS(AreaMenuMain)
@@ -35,11 +34,9 @@ class AreaMenuMain : public AreaMenuBase {
   Ref<AreaMenuMain_IconPanel> LeftPanel, RightPanel;
   int maxVisibleIconAmount = 5;  // buttons of a side
 
-  Ref<Image> background;  // the world of the next level
+  Ref<AreaMenuMain_ScrollLevelController> scrollLevelController;
   Ref<Label> levelText;
   Ref<Object> ButtonQuickPlay;
-  std::vector<Ref<LevelItem>> levels;  // along the way
-  int before = 2;                      // so many of them come before the next level
 
   // ---- Showing
   void OnShowUI() override;
@@ -54,9 +51,10 @@ class AreaMenuMain : public AreaMenuBase {
   void CheckShowAdsBanner();
 
   // ---- Into a level
-  // The card of a level, from 0; or why it can't be played yet.
-  static void OnLevelItemClick(int levelIndex);
-  static void OnMaxLevelPlayedItemClick();
+  // The card of a level, from 0; or why it can't be played yet. `callback` is for the card.
+  static void OnLevelItemClick(int levelIndex, Action<> callback = {});
+  static void OnMaxLevelPlayedItemClick(Action<> callback = {});
+  static bool CanTellLocked();
   // Plays the level of this number, from 1.
   static void StartLevel(int level);
   void OnPlay() { OnMaxLevelPlayedItemClick(); }
@@ -95,7 +93,6 @@ class AreaMenuMain : public AreaMenuBase {
 
  private:
   bool CheckNetwork();
-  void ShowWorld(int levelIndex);
   void OnInternetStatusChanged(bool online);
 
   // .Icons

@@ -1,29 +1,102 @@
 #include "menus/main/LevelItem.h"
 
+#include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Label.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/HandleAnim.h"
 #include "menus/main/AreaMenuMain.h"
+#include "startup/GameManager.h"
+#include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 
-FIELDS_OF(LevelItem, imgBall, textLevelName, starGroup, starOn, done, current, locked)
-METHODS_OF(LevelItem, OnClick)
+using eItemType = LevelItem::eItemType;
+NAMES_OF(eItemType, None, ChestItem, ChestChase, KeyChestChase)
+FIELDS_OF(LevelItem, button, imgBall, imgIconBoss, textLevelName, starOff, starOn, chestItem, Optional(chestChaseItem),
+          Optional(keyChestChaseItem), stageFirstTry, animFirstTry, avatarRegion, companion, current, d)
 
-void LevelItem::UpdateUI(int index) {
-  levelIndex = index;
-  SetActive(index >= 0);
-  if (index < 0) return;
-  textLevelName->SetText(std::to_string(index + 1));
-  bool unlocked = GameData::I->IsLevelUnlocked(index), next = GameData::I->IsMaxLevelPlayed(index);
-  imgBall->object->SetLocalScale(1);
-  if (next) Tweens::Scale(imgBall->object, 1.4f, 0.5f).SetEase(eEase::OutBack).SetDelay(0.15f);
-  imgBall->sprite = next ? current : unlocked ? done : locked;
-  starGroup->SetActive(unlocked && !next);
-  for (size_t i = 0; i < starOn.size(); i++) starOn[i]->SetActive(LevelUnlockData::I->GetStar(index) > int(i));
+static constexpr int LOOK_LEVELS = 20, GIFT_LEVELS = 8;  // levels with one look; every eighth has a gift
+
+void LevelItem::Start() {
+  animFirstTry->SetEnabled(false);
+  button->AddListener(Do(this, [this] { OnClick(); }), true);
 }
 
+// A level that is still closed only shakes its head, unless there is a popup that tells why.
 void LevelItem::OnClick() {
-  if (GameData::I->IsLevelUnlocked(levelIndex)) return AreaMenuMain::OnLevelItemClick(levelIndex);
+  if (GameData::I->IsLevelUnlocked(levelIndex) || AreaMenuMain::CanTellLocked()) return AreaMenuMain::OnLevelItemClick(levelIndex);
   Tweens::Complete(imgBall->object);
   Tweens::Shake(imgBall->object, 0.35f, {12, 0, 0});
 }
+
+void LevelItem::SetLevelIndex(int level) {
+  if (levelIndex == level) return;
+  levelIndex = level;
+  textLevelName->SetText(std::to_string(level + 1));
+}
+
+// ---- Looks
+
+void LevelItem::SetUnlockedState(int starNum, bool isRewarded) {
+  const auto& looks = GlobalInfo::I->LevelItemBallUnlocked;
+  imgBall->SetSprite(looks.at(size_t(levelIndex / LOOK_LEVELS) % looks.size()));
+  CheckUpdateImgBoss();
+  ShowStars(starNum);
+  UpdateGift(isRewarded);
+  // What was won just now appears in a show of its own.
+  const LevelUnlockData* levels = LevelUnlockData::I;
+  int next = GameData::I->MaxLevelPlayed();
+  bool isShownLater = GameManager::IsFirstTryCurLevel && levelIndex == next - 1 && levels->GetFirstPlay(next);
+  UpdateFirstTryUI(levels->GetWinFirstTry(levelIndex) && !isShownLater);
+}
+
+void LevelItem::SetLockState(bool isRewarded) {
+  imgBall->SetSprite(GlobalInfo::I->LevelItemBallLock);
+  CheckUpdateImgBoss();
+  for (const Ref<Object>& star : starOff) star->SetActive(false);
+  for (const Ref<Object>& star : starOn) star->SetActive(false);
+  UpdateGift(isRewarded);
+  UpdateFirstTryUI(false);
+}
+
+void LevelItem::ShowStars(int starNum) {
+  for (size_t i = 0; i < starOn.size(); i++) {
+    starOff[i]->SetActive(int(i) >= starNum);
+    starOn[i]->SetActive(int(i) < starNum);
+  }
+}
+
+void LevelItem::CheckUpdateImgBoss() {
+  bool hard = GlobalInfo::GetLevelHard(d);
+  imgIconBoss->SetActive(hard);
+  if (hard) imgIconBoss->SetSprite(GlobalInfo::I->GetSpriteSkullMain(d));
+}
+
+void LevelItem::UpdateGift(bool isRewarded) {
+  eItemType kind = (levelIndex + 5) % GIFT_LEVELS == 0 && !isRewarded ? eItemType::ChestItem : eItemType::None;
+  chestItem->SetActive(kind == eItemType::ChestItem);
+  if (chestChaseItem) chestChaseItem->SetActive(kind == eItemType::ChestChase);
+  if (keyChestChaseItem) keyChestChaseItem->SetActive(kind == eItemType::KeyChestChase);
+}
+
+void LevelItem::PlayFirstTryAnim() {
+  UpdateFirstTryUI(true);
+  HandleAnim::PlayAnim("BallMilestones_FirstTry", animFirstTry);
+}
+
+// The level that comes next lives.
+void LevelItem::ShowAvatarRegion(bool shown) {
+  avatarRegion->SetActive(shown);
+  Tweens::Kill(imgBall->object);
+  imgBall->object->SetLocalScale(1);
+  if (!shown) return;
+  for (const Ref<Object>& star : starOff) star->SetActive(false);
+  imgBall->SetSprite(current);
+  Vec2 place = companion->AnchoredPosition();
+  companion->SetAnchoredPosition({object->AnchoredPosition().x > 0 ? -std::abs(place.x) : std::abs(place.x), place.y});
+  imgBall->object->SetLocalScale(1.15f);
+  Tweens::Scale(imgBall->object, 1.28f, 0.7f).SetEase(eEase::InOutSine).SetLoops(-1, eLoopType::Yoyo);
+}
+
+void LevelItem::OnDisable() { Tweens::Kill(imgBall->object); }

@@ -1,22 +1,45 @@
-// LevelItem.h: a level on the player's way: its number and the stars earned there.
+// LevelItem.h: a level on the player's way: its number, the stars earned there, and what waits at it.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
+class BaseButton;
+class ClipPlayer;
 class Image;
 class Label;
 class Sprite;
 
 class LevelItem : public BaseUIComp {
   FIELDS(LevelItem)
-  Ref<Image> imgBall;
-  Ref<Label> textLevelName;
-  Ref<Object> starGroup;
-  std::vector<Ref<Object>> starOn;
-  Res<Sprite> done, current, locked;
+  enum class eItemType : int { None = -1, ChestItem, ChestChase, KeyChestChase };
 
-  void UpdateUI(int levelIndex);
-  void OnClick();
+  Ref<BaseButton> button;
+  Ref<Image> imgBall, imgIconBoss;
+  Ref<Label> textLevelName;
+  std::vector<Ref<Object>> starOff, starOn;  // one of each for every star
+  Ref<Object> chestItem, chestChaseItem, keyChestChaseItem;
+  Ref<Object> stageFirstTry;    // won at the first try
+  Ref<ClipPlayer> animFirstTry;
+  Ref<Object> avatarRegion;     // the player stands here
+  Ref<Object> companion;        // and somebody beside him, on the side where there is room
+  Res<Sprite> current;
+  int d = 0;                    // difficulty
+
+  int LevelIndex() const { return levelIndex; }
+  void SetLevelIndex(int level);  // from 0
+  void SetUnlockedState(int starNum, bool isRewarded);
+  void SetLockState(bool isRewarded);
+  void UpdateFirstTryUI(bool shown) { stageFirstTry->SetActive(shown); }
+  void PlayFirstTryAnim();
+  void ShowAvatarRegion(bool shown);
+
+  void Start() override;
+  void OnDisable() override;
 
  private:
-  int levelIndex = -1;  // from 0
+  void OnClick();
+  void ShowStars(int starNum);
+  void CheckUpdateImgBoss();
+  void UpdateGift(bool isRewarded);
+  int levelIndex = -1;
 };
+NAMES(LevelItem::eItemType)

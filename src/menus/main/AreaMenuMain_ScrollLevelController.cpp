@@ -1,0 +1,194 @@
+#include "menus/main/AreaMenuMain_ScrollLevelController.h"
+
+#include "engine/core/Text.h"
+#include "engine/render/Sprite.h"
+#include "engine/data/Resources.h"
+#include "engine/ui/Graphic.h"
+#include "menus/GameBackgroundConfig.h"
+#include "menus/main/LevelItem.h"
+#include "menus/main/MainMenu.h"
+#include "startup/records/GameData.h"
+#include "startup/records/LevelUnlockData.h"
+
+FIELDS_OF(AreaMenuMain_LevelView, levelList, ball, ballSprites)
+FIELDS_OF(AreaMenuMain_LineView, world, edge, clouds)
+FIELDS_OF(AreaMenuMain_ScrollLevelController, ScrollLine, ScrollLevel, PrefabLineView, PrefabLevelView, cellOffsetValue)
+
+// ---- The way, as make_map.py draws it
+
+namespace {
+constexpr float SWING = 235, TURN = 980;           // how far to a side, and how high until it comes back
+constexpr float STEP = AreaMenuMain_LevelView::Size / AreaMenuMain_LevelView::LEVELS;
+constexpr float LEVEL_RADIUS = 72, BALL = 50;      // what a level takes of the way, and a ball
+constexpr int CELLS = 4;                           // of a world's picture
+constexpr float CLOUDS = 1700;
+
+// At this height above the first level's cell.
+float WayAt(float height) { return SWING * std::sin(2 * PI * height / TURN); }
+Vec2 LevelAt(int levelIndex) {
+  float height = (float(levelIndex) + 0.5f) * STEP;
+  return {WayAt(height), height};
+}
+}  // namespace
+
+// ---- Levels
+
+void AreaMenuMain_LevelView::UpdateUI(int start) {
+  startLevelIndex = start;
+  Place();
+  int next = GameData::I->MaxLevelPlayed();
+  for (size_t i = 0; i < levelList.size(); i++) {
+    LevelItem* item = levelList[i];
+    int level = start + int(i);
+    item->SetLevelIndex(level);
+    int stars = LevelUnlockData::I->GetStar(level);
+    bool isRewarded = LevelUnlockData::I->GetRewarded(level);
+    if (level == next && stars > 0) {  // never finished: whatever it has is from a copy or an error
+      LevelUnlockData::I->ResetLevel(level, true);
+      stars = 0;
+    }
+    if (level <= next) item->SetUnlockedState(stars, isRewarded);
+    else item->SetLockState(isRewarded);
+    item->ShowAvatarRegion(level == next);
+  }
+  for (const Between& each : balls) each.ball->SetActive(start + each.item < next);
+}
+
+// The way swings to the other side from cell to cell.
+void AreaMenuMain_LevelView::Place() {
+  int side = startLevelIndex / LEVELS % 2;
+  if (std::exchange(placedFor, side) == side) return;
+  for (const Between& each : balls) Destroy(each.ball->object);
+  balls.clear();
+  float bottom = -Size / 2;
+  for (int i = 0; i < LEVELS; i++) {
+    int level = side * LEVELS + i;
+    Vec2 from = LevelAt(level);
+    levelList[size_t(i)]->object->SetAnchoredPosition({from.x, from.y - float(side) * Size + bottom});
+    float length = (LevelAt(level + 1) - from).Length(), room = length - 2 * LEVEL_RADIUS;
+    int count = std::max(int(room / BALL), 0);
+    for (int k = 0; k < count; k++) {
+      float part = 0.5f + (float(k) - float(count - 1) / 2) * BALL / length, height = from.y + part * STEP;
+      Image* made = Instantiate(ball, ball->object->Parent());
+      made->object->SetAnchoredPosition({WayAt(height), height - float(side) * Size + bottom});
+      made->object->SetAsFirst();
+      made->SetSprite(ballSprites[balls.size() % ballSprites.size()]);
+      balls.push_back({made, i});
+    }
+  }
+}
+
+LevelItem* AreaMenuMain_LevelView::GetItem(int levelIndex) const {
+  for (const Ref<LevelItem>& item : levelList)
+    if (item->LevelIndex() == levelIndex) return item;
+  return nullptr;
+}
+
+// ---- Worlds
+
+// "Beach1" is a beach. Worlds without a picture look like the first one.
+static Res<Texture> WorldOf(int cellFromBottom, std::string& name) {
+  name = NameOf(GameBackgroundConfig::I->GetMapStyleOnWay(std::max(cellFromBottom, 0) * AreaMenuMain_LevelView::LEVELS + 1));
+  while (!name.empty() && std::isdigit(static_cast<unsigned char>(name.back()))) name.pop_back();
+  Res<Sprite> picture = Atlas::Find("MapWays/" + name);
+  if (!picture) picture = Atlas::Find("MapWays/Beach");
+  return picture->texture;
+}
+
+void AreaMenuMain_LineView::UpdateUI(int cellFromBottom) {
+  cell = cellFromBottom;
+  std::string name, above;
+  world->texture = WorldOf(cell, name);
+  WorldOf(cell + 1, above);
+  clouds->SetActive(name != above);
+  OnRectChange();
+}
+
+// Beyond the picture its edge is seen again and again, each time the other way round.
+void AreaMenuMain_LineView::OnRectChange() {
+  if (!world->texture) return;
+  constexpr float EDGE = 0.15f;
+  float width = world->object->Size().x, bottom = float((cell + CELLS) % CELLS) / CELLS;
+  world->part = {0, bottom, 1, 1.0f / CELLS};
+  int count = std::max(int(std::ceil((object->Size().x - width) / 2 / (width * EDGE))), 0);
+  while (int(edges.size()) < count * 2) {
+    edges.push_back(Instantiate(edge.Get(), edge->object->Parent()));
+    edges.back()->object->SetAsFirst();
+  }
+  clouds->SetWidth(std::max(CLOUDS, object->Size().x * 1.1f));
+  for (int i = 0; i < int(edges.size()); i++) {
+    int step = i / 2;
+    bool left = i % 2 == 0, mirrored = step % 2 == 0;
+    RawImage* piece = edges[size_t(i)];
+    piece->SetActive(step < count);
+    piece->texture = world->texture;
+    piece->object->SetSize({width * EDGE + 1, AreaMenuMain_LevelView::Size});
+    float x = width / 2 + (float(step) + 0.5f) * width * EDGE, from = left ? 0 : 1 - EDGE;
+    piece->object->SetAnchoredPosition({left ? -x : x, 0});
+    piece->part = {mirrored ? from + EDGE : from, bottom, mirrored ? -EDGE : EDGE, 1.0f / CELLS};
+  }
+}
+
+// ---- The lists
+
+void AreaMenuMain_ScrollLevelController::Start() {
+  ScrollLine->Scroll()->SetEnabled(false);
+  ScrollLevel->onScrolled.Add(ScrollLine.Get(), &ListView::SetScrollPosition);
+  ScrollLevel->onRowShown.Add(this, &AreaMenuMain_ScrollLevelController::TellVisibility);
+  ScrollLevel->onRowHidden.Add(this, &AreaMenuMain_ScrollLevelController::TellVisibility);
+  ScrollLevel->paddingAfter = AreaMenuMain_LevelView::Size;
+  ScrollLine->SetSource(this);
+  ScrollLevel->SetSource(this);
+  UpdateUI();
+}
+
+void AreaMenuMain_ScrollLevelController::OnEnable() { MainMenu::OnChangeAreaMenu.Add(this, &AreaMenuMain_ScrollLevelController::OnChangeArea); }
+void AreaMenuMain_ScrollLevelController::OnDisable() { MainMenu::OnChangeAreaMenu.Remove(this, &AreaMenuMain_ScrollLevelController::OnChangeArea); }
+void AreaMenuMain_ScrollLevelController::OnChangeArea(eAreaMenu, eAreaMenu now) {
+  if (now != eAreaMenu::Main) ScrollRect()->StopMovement();
+}
+
+ListRow* AreaMenuMain_ScrollLevelController::MakeRow(ListView* list, int index) {
+  int cell = TotalCell - 1 - index;  // from the bottom
+  if (list == ScrollLevel) {
+    auto* levels = list->Take<AreaMenuMain_LevelView>(PrefabLevelView);
+    levels->UpdateUI(cell * AreaMenuMain_LevelView::LEVELS);
+    return levels;
+  }
+  auto* line = list->Take<AreaMenuMain_LineView>(PrefabLineView);
+  line->UpdateUI(cell);
+  return line;
+}
+
+// ---- Moving
+
+int AreaMenuMain_ScrollLevelController::GetDataIndex(int levelIndex) {
+  return std::max(TotalCell - 1 - levelIndex / AreaMenuMain_LevelView::LEVELS, 0);
+}
+
+void AreaMenuMain_ScrollLevelController::UpdateUI(Action<> onComplete) {
+  if (!ScrollLevel->RowCount()) return;
+  int target = GameData::I->MaxLevelPlayed() + 2;
+  ScrollLevel->JumpTo(GetDataIndex(target), SCROLLER_OFFSET, GetCellOffsetValue(target));
+  ScrollLine->SetScrollPosition(ScrollLevel->ScrollPosition());
+  ScrollLevel->RefreshVisible();
+  if (onComplete) StartRoutine(CRCallLater(std::move(onComplete)));
+}
+
+Routine AreaMenuMain_ScrollLevelController::CRCallLater(Action<> onComplete) {
+  co_await NextFrame();
+  onComplete();
+}
+
+void AreaMenuMain_ScrollLevelController::Focus(int levelIndex) {
+  ScrollLevel->JumpTo(GetDataIndex(levelIndex), SCROLLER_OFFSET, GetCellOffsetValue(levelIndex), 0.3f, eEase::OutQuad);
+}
+void AreaMenuMain_ScrollLevelController::FocusMaxLevel() { Focus(GameData::I->MaxLevelPlayed()); }
+
+LevelItem* AreaMenuMain_ScrollLevelController::GetLevelItem(int levelIndex) const {
+  if (levelIndex < 0) return nullptr;
+  auto* levels = dynamic_cast<AreaMenuMain_LevelView*>(ScrollLevel->RowAt(GetDataIndex(levelIndex)));
+  return levels ? levels->GetItem(levelIndex) : nullptr;
+}
+LevelItem* AreaMenuMain_ScrollLevelController::GetMaxLevelPlayedItem() const { return GetLevelItem(GameData::I->MaxLevelPlayed()); }
+LevelItem* AreaMenuMain_ScrollLevelController::GetMaxLevelFinishedItem() const { return GetLevelItem(GameData::I->MaxLevelPlayed() - 1); }

@@ -1,0 +1,83 @@
+// AreaMenuMain_ScrollLevelController.h: the player's way through thousands of levels. Two lists scroll together: the scenery with
+// the way in it (assets/Art/make_map.py), and the levels upon it. Both begin at the top, with the last levels; only what is in
+// view exists.
+#pragma once
+#include "engine/ui/ListView.h"
+#include "framework/ui/BaseUIComp.h"
+#include "menus/main/eAreaMenu.h"
+
+class Image;
+class LevelItem;
+class RawImage;
+class Sprite;
+
+// Three levels, from the bottom up, and the balls that lie where the player has been.
+class AreaMenuMain_LevelView : public ListRow {
+  FIELDS(AreaMenuMain_LevelView)
+  static constexpr float Size = 490;
+  static constexpr int LEVELS = 3;
+  std::vector<Ref<LevelItem>> levelList;
+  Ref<Image> ball;                         // template
+  std::vector<Res<Sprite>> ballSprites;
+
+  void UpdateUI(int start);
+  LevelItem* GetItem(int levelIndex) const;
+  void Refresh() override { UpdateUI(startLevelIndex); }
+
+ private:
+  struct Between { Ref<Image> ball; int item; };  // lies behind this level
+  void Place();
+  std::vector<Between> balls;
+  int startLevelIndex = -1, placedFor = -1;
+};
+
+// The world behind them. Wide windows see its edges go on; clouds lie where another world begins.
+class AreaMenuMain_LineView : public ListRow {
+  FIELDS(AreaMenuMain_LineView)
+  Ref<RawImage> world, edge;  // `edge` is a template
+  Ref<Object> clouds;
+
+  void UpdateUI(int cellFromBottom);
+  void OnRectChange() override;
+
+ private:
+  std::vector<Ref<RawImage>> edges;
+  int cell = 0;
+};
+
+class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource {
+  FIELDS(AreaMenuMain_ScrollLevelController)
+  static constexpr float SCROLLER_OFFSET = 0.4f;  // of the view, from its top
+  static constexpr int TotalCell = 3338;
+  static inline constinit Event<ListView*> OnCellViewVisibilityChanged;
+
+  Ref<ListView> ScrollLine, ScrollLevel;
+  Ref<AreaMenuMain_LineView> PrefabLineView;
+  Ref<AreaMenuMain_LevelView> PrefabLevelView;
+  std::vector<float> cellOffsetValue = {1, 0.7f, 0.4f};  // where a level lies in its cell, from its top
+
+  // Stands at the next level, at once.
+  void UpdateUI(Action<> onComplete = {});
+  void Focus(int levelIndex);
+  void FocusMaxLevel();
+  static int GetDataIndex(int levelIndex);
+  float GetCellOffsetValue(int levelIndex) const { return cellOffsetValue.at(size_t(levelIndex) % cellOffsetValue.size()); }
+  LevelItem* GetLevelItem(int levelIndex) const;  // none when it is out of sight
+  LevelItem* GetMaxLevelPlayedItem() const;
+  LevelItem* GetMaxLevelFinishedItem() const;
+  ScrollView* ScrollRect() const { return ScrollLevel->Scroll(); }
+
+  // The scenery goes on below the first level.
+  int RowCount(ListView* list) override { return TotalCell + (list == ScrollLine); }
+  float RowSize(ListView*, int) override { return AreaMenuMain_LevelView::Size; }
+  ListRow* MakeRow(ListView* list, int index) override;
+
+  void Start() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void OnChangeArea(eAreaMenu before, eAreaMenu now);
+  void TellVisibility() { OnCellViewVisibilityChanged(ScrollLevel); }
+  Routine CRCallLater(Action<> onComplete);
+};
