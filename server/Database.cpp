@@ -7,7 +7,7 @@
 #include <stdexcept>
 
 static const char* TABLES = R"(
-CREATE TABLE IF NOT EXISTS world(born INTEGER);
+CREATE TABLE IF NOT EXISTS world(born INTEGER, starts INTEGER);
 CREATE TABLE IF NOT EXISTS account(id TEXT PRIMARY KEY, kind TEXT, secret TEXT, nonce TEXT, player TEXT, subject TEXT UNIQUE,
   tester TEXT, created INTEGER);
 CREATE TABLE IF NOT EXISTS player(id TEXT PRIMARY KEY, username TEXT DEFAULT '', avatarId INTEGER DEFAULT 0,

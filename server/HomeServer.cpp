@@ -56,14 +56,17 @@ const std::vector<HomeServer::Route> HomeServer::ROUTES = {
     {"POST", "/tracking/userlogs", &HomeServer::PostLogs},
 };
 
-HomeServer::HomeServer(Options given) : options(std::move(given)), database(options.store), seeded(options.seed) {
+HomeServer::HomeServer(Options given) : options(std::move(given)), database(options.store) {
   std::error_code error;
   std::string beside = fs::read_symlink("/proc/self/exe", error).parent_path().string();
   if (options.content.empty()) options.content = beside + "/server/content";
   if (options.built.empty()) options.built = beside + "/server/files";
   if (options.assets.empty()) options.assets = beside + "/assets";
-  database.Run("INSERT INTO world SELECT ? WHERE NOT EXISTS (SELECT 1 FROM world)", Now() / 86400 * 86400);
-  born = database.One("SELECT born FROM world")["born"];
+  database.Run("INSERT INTO world SELECT ?, 0 WHERE NOT EXISTS (SELECT 1 FROM world)", Now() / 86400 * 86400);
+  database.Run("UPDATE world SET starts = starts + 1");
+  json world = database.One("SELECT * FROM world");
+  born = world["born"];
+  seeded.seed(options.seed + world["starts"].get<uint64_t>());
   for (const json& list : ReadJson(options.assets + "/Configs/EventBotNameConfig.json").value("Items", json::array()))
     for (const json& name : list.at("NameList")) names.push_back(name);
 }
