@@ -1,6 +1,7 @@
 #include "menus/main/MessageMenu.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 
@@ -27,11 +28,12 @@ void MessageMenu::ShowMessage(eMessageText type, const std::vector<std::string>&
   TextMessage->SetTerm("Message" + NameOf(type) + "_Name", values);
 
   Tweens::Kill(Rect.Get());
-  Tweens::Kill(TextMessage.Get());
+  CanvasGroup* group = Rect->Get<CanvasGroup>();
+  Tweens::Kill(group);
   Rect->SetAnchoredPosition(originAnchor);
-  TextMessage->SetAlpha(1);
+  group->alpha = 1;
   Tweens::MoveAnchoredY(Rect, originAnchor.y + 200, 1).SetEase(eEase::InOutSine).SetRealTime();
-  Tweens::Fade(TextMessage.Get(), 0, 0.5f)
+  Tweens::Fade(group, 0, 0.5f)
       .SetDelay(2)
       .SetEase(eEase::Linear)
       .SetRealTime()

@@ -131,6 +131,6 @@ Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
   TeamManager::ClearTeamInfo();
   Save();
   GameManager::IsSyncDataFromCloud = false;
-  if (settled) MessageMenu::Show(eMessageText::Connected);
-  else co_await ShowFailure();
+  if (!settled) co_await ShowFailure();
+  else if (!chooseCloudData || !refreshUI) MessageMenu::Show(eMessageText::Connected);  // else the way into the new start tells it
 }

@@ -12,6 +12,7 @@
 
 FIELDS_OF(AuthenManager::AuthenDataSave, Type, HasProfileGuest, ProfileGuest, TestType, TestId, ProfileFB, ProfileApple, ProfileGoogle)
 FIELDS_OF(AuthenManager)  // its record holds secrets: nobody else may read it
+METHODS_OF(AuthenManager, IsUserGuest)
 
 using enum eUserAuthenType;
 

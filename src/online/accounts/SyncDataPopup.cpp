@@ -10,7 +10,7 @@
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 
-FIELDS_OF(ProfileColumn, title, TextLevel, TextCoin, TextBomb, TextClock, TextHammer, TextTnt, Optional(Tag))
+FIELDS_OF(ProfileColumn, picture, title, TextLevel, TextCoin, TextBomb, TextClock, TextHammer, TextTnt, Optional(Tag))
 FIELDS_OF(SyncDataPopup, ButtonQuit, ButtonCloud, ButtonDevice, ButtonCancel, ButtonConfirm, BoardSync, BoardConfirm, Cloud, Device, Chosen,
           TextContentConfirm)
 
@@ -58,6 +58,7 @@ void SyncDataPopup::ShowBoards(bool sync) {
 void SyncDataPopup::Choose(bool cloud) {
   isChooseCloud = cloud;
   Chosen->Show(cloud ? OnlineManager::I->CloudData() : OnlineManager::I->DeviceData(), false);
+  Chosen->picture->sprite = (cloud ? Cloud : Device)->picture->sprite;
   Chosen->title->SetTerm(cloud ? "Cloud_Name" : "Device_Name");
   TextContentConfirm->SetTerm(cloud ? "SyncDataCloudContent_Name" : "SyncDataDeviceContent_Name");
   ShowBoards(false);

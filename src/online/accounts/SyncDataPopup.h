@@ -5,12 +5,14 @@
 #include "framework/ui/BaseUIMenu.h"
 
 class BaseButton;
+class Image;
 class Label;
 struct ProfileFullInfo;
 
 // One progress: the level reached, coins and boosters.
 class ProfileColumn : public BaseUIComp {
   FIELDS(ProfileColumn)
+  Ref<Image> picture;
   Ref<Label> title, TextLevel, TextCoin, TextBomb, TextClock, TextHammer, TextTnt;
   Ref<Object> Tag;  // it is the newer one
   void Show(const ProfileFullInfo& profile, bool isNewer);

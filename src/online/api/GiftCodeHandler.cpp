@@ -7,6 +7,14 @@
 
 static constexpr const char* POST_APPLY_GIFTCODE_API = "/giftcode/apply";
 
+// What a code gives comes as a gift of ours. It is opened at once; when it can't be fetched now, it waits in the mailbox.
+static Task<> TakeGift() {
+  co_await OnlineManager::I->UpdateGiftData();
+  std::vector<OnlineGiftInfo> inbox = OnlineManager::I->GiftInbox();
+  for (const OnlineGiftInfo& gift : inbox)
+    if (gift.GetInfo("sender") == DeviceInfo::AppName()) OnlineManager::I->ClaimGift(gift.giftId);
+}
+
 // A code that was used before counts as accepted: its answer may have been lost.
 Task<GiftCodeHandler::eResult> GiftCodeHandler::PostApplyGiftCode(std::string code) {
   if (!OnlineManager::CanRequestAPI()) co_return eResult::NoAnswer;
@@ -23,6 +31,6 @@ Task<GiftCodeHandler::eResult> GiftCodeHandler::PostApplyGiftCode(std::string co
     if (!tester) co_return eResult::Refused;
     AuthenManager::I->ApplyUserTestInfo(eUserTestType(tester->mode), tester->id);
   }
-  OnlineManager::I->UpdateGiftData();  // it waits in the mailbox
+  co_await TakeGift();
   co_return eResult::Accepted;
 }

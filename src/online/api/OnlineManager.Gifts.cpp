@@ -1,4 +1,5 @@
 #include "menus/main/IconNotifyManager.h"
+#include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
 #include "startup/records/GameData.h"
 
@@ -68,6 +69,21 @@ void OnlineManager::AddToDeleteGift(const std::string& giftId) {
     std::string id = giftId;  // it may be that of the gift itself
     gifts->erase(gift);
     AddToDeleteGiftTeamChest(id);
+    return;
+  }
+}
+
+void OnlineManager::ClaimGift(const std::string& giftId) {
+  for (const auto* gifts : {&Data.GiftRankings, &Data.GiftInbox}) {
+    auto found = std::ranges::find(*gifts, giftId, &OnlineGiftInfo::giftId);
+    if (found == gifts->end()) continue;
+    OnlineGiftInfo gift = *found;
+    AddToDeleteGift(gift.giftId);
+    BaseChestRewardPopup::Show({.infos = gift.GetPrimitiveRewardList(),
+                                .locationType = eTLocationType::progression,
+                                .claimReason = gifts == &Data.GiftInbox ? eTEarnLocation::mailbox : eTEarnLocation::ranking});
+    Save();
+    CheckDeleteGiftServer();
     return;
   }
 }

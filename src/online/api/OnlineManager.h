@@ -147,6 +147,8 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<bool> TryUpdateGiftDataWithTimeConstraint();  // when the last look is five minutes old
   Task<> CheckDeleteGiftServer();                    // tells the server which gifts have been claimed
   void AddToDeleteGift(const std::string& giftId);
+  // Gives what is in a waiting gift, and shows it. A second tap finds nothing.
+  void ClaimGift(const std::string& giftId);
   void AddToDeleteGiftTeamChest(const std::string& giftId);  // of a gift that stands in neither list
   const std::vector<OnlineGiftInfo>& GiftRankings() const { return Data.GiftRankings; }
   const std::vector<OnlineGiftInfo>& GiftInbox() const { return Data.GiftInbox; }
