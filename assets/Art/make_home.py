@@ -37,3 +37,11 @@ def clouds():
 
 
 clouds()
+
+
+def ring():
+    """White, for tinting: how full a chest is."""
+    HOME.part("Ring", 0, 0, 160, 160, '<circle cx="80" cy="80" r="68" fill="none" stroke="#fff" stroke-width="16"/>')
+
+
+ring()

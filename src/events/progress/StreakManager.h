@@ -4,5 +4,8 @@
 
 class StreakManager : public ManualSingletonMono<StreakManager> {
   FIELDS(StreakManager)
+  static inline constinit Event<> OnStreakChanged;
+  bool IsStreakUnlocked() const { return false; }
+  int StreakCount() const { return 0; }
   void RegisterSaveData() {}
 };

@@ -34,7 +34,7 @@ WonLevel WonLevel::Book() {
   levels->SetStar(won.index, won.stars);
   won.newBest = levels->SetScore(won.index, won.score);
   player->AddStar(added, eTLocationType::ingame, eTEarnLocation::wingame);
-  if (won.coins > 0) player->CoinEarn(won.coins, eTLocationType::progression, eTEarnLocation::level_coin);
+  player->SetCollectCoinCount(player->CollectCoinCount() + won.coins);  // the home pays them
   won.opensNext = player->UnlockNextLevel(won.index);
   if (won.opensNext) won.OpenNext();
 

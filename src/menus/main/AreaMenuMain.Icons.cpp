@@ -7,6 +7,7 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
+#include "menus/main/QuickPlayButton.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "startup/records/GameData.h"
 
@@ -83,10 +84,12 @@ void AreaMenuMain::UpdateIcons() {
     Guarded(button->object->name.c_str(), [&] { UpdateButton(button); });
   }
   UpdateAllButtonsVisible();
+  ButtonQuickPlay->UpdateStreakUI();
   for (const Ref<AreaMenuMain_IconPanel>& panel : {LeftPanel, RightPanel}) panel->MoveToNearestIcon();
   for (const Ref<ButtonMainBase>& button : buttons)
     if (auto* taker = button ? dynamic_cast<IButtonMainFlyItem*>(button.Get()) : nullptr; taker && button->ActiveInTree())
       Guarded("items on their way into a button", [&] { taker->UpdateUIFlyItem(); });
+  if (IsFirstSkipAnimReward) PayCollectedCoins();
 }
 
 void AreaMenuMain::UpdateAllButtonsVisible() {

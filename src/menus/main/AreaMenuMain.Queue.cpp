@@ -8,6 +8,10 @@
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
 #include "menus/main/BlockUI.h"
+#include "menus/main/MainMenu.h"
+#include "menus/main/QuickPlayButton.h"
+#include "menus/main/TopPanelMain.h"
+#include "menus/popups/RewardTurns.h"
 #include "startup/GameManager.h"
 #include "startup/LoadingMenu.h"
 
@@ -29,7 +33,8 @@ void AreaMenuMain::SetStep(eHomeStep step, const HomeStep& handed) { StepOf(step
 // ---- For steps
 
 bool AreaMenuMain::InWaitShowNextPopup() const {
-  return _isPause || CanvasManager::IsPopupShown() || (currentShowPopupMenu && currentShowPopupMenu->ActiveInTree());
+  bool rewards = RewardTurns::IsInstanceValid() && RewardTurns::I->IsShowing();
+  return _isPause || rewards || CanvasManager::IsPopupShown() || (currentShowPopupMenu && currentShowPopupMenu->ActiveInTree());
 }
 
 Routine AreaMenuMain::CRWaitUntilFree() {
@@ -57,7 +62,11 @@ Routine AreaMenuMain::CRWaitToShowPopup(std::string popupName) {
 struct AreaMenuMain::Pass {
   Ref<AreaMenuMain> home;
   ~Pass() {
-    if (home) home->ResetOnShowPopupValue();
+    if (!home) return;
+    home->ResetOnShowPopupValue();
+    BlockUI::Hide();
+    ButtonQuickPlayUI::Hide();
+    if (MainMenu::I) MainMenu::I->topPanel->UpdateStars();
   }
 };
 
@@ -98,10 +107,10 @@ Routine AreaMenuMain::CRRunMostUrgent(eHomeStep first, eHomeStep last) {
 }
 
 Routine AreaMenuMain::CRShowPopups() {
+  Pass pass{this};
   if (!GameManager::I->showPopup) co_return;
   OnStartPass();
   ResetOnShowPopupValue();
-  Pass pass{this};
   areaCanvas->receivesTouches = false;
   _showPopupCount = 0;
   co_await Until([] { return !LoadingMenu::IsShowing() && !CanvasManager::IsPopupShown(); });

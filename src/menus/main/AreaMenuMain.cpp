@@ -5,7 +5,6 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Engine.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Label.h"
 #include "framework/ui/BGPopup.h"
 #include "gameplay/interface/PrePlayPopup.h"
 #include "gameplay/interface/PuzzleState.h"
@@ -17,6 +16,7 @@
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/QuickPlayButton.h"
 #include "online/transport/InternetChecker.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"
@@ -25,13 +25,13 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(AreaMenuMain, Holder, AnimPanelHandler, IconAnimController, LeftPanel, RightPanel, maxVisibleIconAmount,
-          scrollLevelController, levelText, ButtonQuickPlay)
-METHODS_OF(AreaMenuMain, OnPlay)
+          scrollLevelController, ButtonQuickPlay)
 
 static constexpr double BURST = 0.01;  // seconds in which refreshes count as one
 
 void AreaMenuMain::Awake() {
   I = this;
+  SetOwnSteps();
   MakeButtons();
 }
 
@@ -76,16 +76,17 @@ void AreaMenuMain::OnEnable() {
   OnUpdateIcon.Add(this, &AreaMenuMain::OnUpdateButton);
   BaseDynamicEvent::OnAvailableChanged.Add(this, &AreaMenuMain::OnAvailableChanged);
   InternetChecker::OnInternetStatusChanged.Add(this, &AreaMenuMain::OnInternetStatusChanged);
-  ButtonQuickPlay->SetLocalScale(0.7f);
-  Tweens::Scale(ButtonQuickPlay, 1, 0.35f).SetEase(eEase::OutBack);
-  Tweens::Scale(ButtonQuickPlay, 1.05f, 0.9f).SetEase(eEase::InOutSine).SetDelay(0.35f).SetLoops(-1, eLoopType::Yoyo);
+  Object* play = ButtonQuickPlay->object;
+  play->SetLocalScale(0.7f);
+  Tweens::Scale(play, 1, 0.35f).SetEase(eEase::OutBack);
+  Tweens::Scale(play, 1.05f, 0.9f).SetEase(eEase::InOutSine).SetDelay(0.35f).SetLoops(-1, eLoopType::Yoyo);
 }
 
 void AreaMenuMain::OnDisable() {
   OnUpdateIcon.Remove(this, &AreaMenuMain::OnUpdateButton);
   BaseDynamicEvent::OnAvailableChanged.Remove(this, &AreaMenuMain::OnAvailableChanged);
   InternetChecker::OnInternetStatusChanged.Remove(this, &AreaMenuMain::OnInternetStatusChanged);
-  Tweens::Kill(ButtonQuickPlay.Get());
+  Tweens::Kill(ButtonQuickPlay->object);
   ResetOnShowPopupValue();
 }
 
@@ -99,8 +100,6 @@ void AreaMenuMain::UpdateUI(bool isUpdateAll) {
   if (!CheckNetwork() || !isUpdateAll) return;
   _isPause = false;
 
-  int next = GameData::I->MaxLevelPlayed();
-  levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(next + 1)}});
   scrollLevelController->UpdateUI();
   CheckShowAdsBanner();
   StartCRShowPopup();

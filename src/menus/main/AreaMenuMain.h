@@ -19,7 +19,7 @@ class AreaMenuMain_IconAnimController;
 class AreaMenuMain_IconPanel;
 class AreaMenuMain_ScrollLevelController;
 class ButtonMainBase;
-class Label;
+class QuickPlayButton;
 
 class AreaMenuMain : public AreaMenuBase {
   FIELDS(AreaMenuMain)
@@ -35,8 +35,7 @@ class AreaMenuMain : public AreaMenuBase {
   int maxVisibleIconAmount = 5;  // buttons of a side
 
   Ref<AreaMenuMain_ScrollLevelController> scrollLevelController;
-  Ref<Label> levelText;
-  Ref<Object> ButtonQuickPlay;
+  Ref<QuickPlayButton> ButtonQuickPlay;
 
   // ---- Showing
   void OnShowUI() override;
@@ -57,7 +56,6 @@ class AreaMenuMain : public AreaMenuBase {
   static bool CanTellLocked();
   // Plays the level of this number, from 1.
   static void StartLevel(int level);
-  void OnPlay() { OnMaxLevelPlayedItemClick(); }
 
   // ---- .Icons
   void UpdateIcons();
@@ -80,6 +78,9 @@ class AreaMenuMain : public AreaMenuBase {
   Routine CRWaitToShowPopup(std::string popupName);
   Routine CRWaitUntilFree();
   bool InWaitShowNextPopup() const;
+  // The home lies free for what flies over it.
+  void OpenForFlights();
+  static int PayCollectedCoins();
   // What the last step has opened: the next one waits for its end.
   Ref<BaseUIMenu> currentShowPopupMenu;
   bool IsFirstPass() const { return firstShowPopup; }
@@ -108,6 +109,11 @@ class AreaMenuMain : public AreaMenuBase {
   Routine CRRunMostUrgent(eHomeStep first, eHomeStep last);
   void ResetOnShowPopupValue();
   struct Pass;
+
+  // .Steps
+  static void SetOwnSteps();
+  static Routine CRShowCoinsAndStars();
+  static Routine CRShowItemFly();
 
   std::vector<Ref<ButtonMainBase>> buttons;
   bool isUpdateButtonPanels = false;  // buttons have come or gone

@@ -25,6 +25,11 @@ void TopPanelMain::OnButtonStarClicked() {
   if (BaseMenu::Exists(STAR_INFO)) BaseMenu::Show(STAR_INFO, {toRanking});
 }
 
+// New stars fly here first; see the home's steps.
+void TopPanelMain::OnEnable() {
+  if (shownStars < 0 || shownStars > GameData::I->GetStar()) UpdateStars();
+}
+
 void TopPanelMain::UpdateStars() { UpdateStars(GameData::I->GetStar()); }
 
 // Counts from what the player saw last; the first time it is there at once.
@@ -32,6 +37,6 @@ void TopPanelMain::UpdateStars(int total) {
   Tweens::Kill(this);
   auto show = [this](int now) { TextTotalStars->SetText(Text::Format("{0:N0}", now)); };
   if (shownStars < 0 || shownStars == total) show(total);
-  else Tweens::Value(this, shownStars, total, 0.7f, show).SetDelay(0.25f).SetEase(eEase::OutQuad);
+  else Tweens::Value(this, shownStars, total, 0.7f, show).SetEase(eEase::OutQuad);
   shownStars = total;
 }

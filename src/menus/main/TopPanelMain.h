@@ -18,9 +18,10 @@ class TopPanelMain : public BaseUIComp {
 
   void UpdateStars();
   void UpdateStars(int total);
+  int ShownStars() const { return shownStars; }  // new ones are still to fly here
 
   void Awake() override;
-  void OnEnable() override { UpdateStars(); }
+  void OnEnable() override;
 
  private:
   void OnButtonStarClicked();

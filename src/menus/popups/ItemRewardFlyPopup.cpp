@@ -5,6 +5,7 @@
 #include "framework/ui/CanvasManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/QuickPlayButton.h"
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/StarFlyPopup.h"
 #include "menus/widgets/RewardItemBase.h"
@@ -143,7 +144,7 @@ Routine ItemRewardFlyPopup::CRBoosters(Items boosters) {
     co_return;
   }
   Signal ended;
-  Ref<Object> button = AreaMenuMain::I->ButtonQuickPlay;
+  Ref<Object> button = AreaMenuMain::I->ButtonQuickPlay->object;
   for (size_t i = 0; i < boosters.size(); i++) {
     Action<> last = i + 1 == boosters.size() ? ended.Give(this) : Action<>();
     Action<> landed = Do(this, [=, this] {

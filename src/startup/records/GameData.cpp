@@ -27,7 +27,6 @@ void GameData::SetData(const std::string& data) {
   CheckDay();
   SetUserSession(Data.UserSession + 1);
   Data.IsShowRatingAfterIAP = false;
-  Data.collectCoinCount = 0;  // paid with the win; older versions counted them as owed as well
   Data.ballGroupIndex = std::max(Data.ballGroupIndex, 0);
   RepairGun();
   if (GameManager::IsChina) {

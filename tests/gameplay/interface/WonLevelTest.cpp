@@ -11,11 +11,14 @@
 #include "support/Apart.h"
 #include "support/Bed.h"
 
+// Coins of a level wait until the player is home.
+static int Coins() { return GameData::I->Coin() + GameData::I->CollectCoinCount(); }
+
 static std::string Progress() {
   const LevelUnlockData& levels = *LevelUnlockData::I;
   const GameData& player = *GameData::I;
   return Text::Format("{0} plays, {1} wins, {2} stars of {3}, next {4}, {5} coins, streak {6}", levels.GetPlayCount(0),
-                      levels.GetWinCount(0), levels.GetStar(0), player.GetStar(), player.MaxLevelPlayed(), player.Coin(),
+                      levels.GetWinCount(0), levels.GetStar(0), player.GetStar(), player.MaxLevelPlayed(), Coins(),
                       player.Data.StreakWin);
 }
 
@@ -24,14 +27,14 @@ TEST(WonLevel, IsBookedOnceAndOutlivesAKill) {
   auto win = [folder] {
     Bed::Start({.scene = "Main", .data = folder});
     Bed::Until([] { return RollixController::I->IsPlaying(); }, 60, "the first level");
-    int coins = GameData::I->Coin();
+    int coins = Coins();
     RollixController::I->Score = 1 << 20;
     RollixController::I->SetWin(false);
     Bed::WaitFor("CompletePopup", 30);
     coins += RollixController::I->coinRewardAmount;
     BaseMenu::PopAllLayer(eUILayer::Popup);
     BaseMenu::Show("Popup/CompletePopup", {1});  // as after a popup in front of it
-    return Progress() + (GameData::I->Coin() == coins ? "" : ", not the coins of the level");
+    return Progress() + (Coins() == coins ? "" : ", not the coins of the level");
   };  // and the process ends at once
   auto start = [folder] {
     Bed::Start({.scene = "Main", .data = folder});

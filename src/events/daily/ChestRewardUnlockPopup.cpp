@@ -1,0 +1,25 @@
+#include "events/daily/ChestRewardUnlockPopup.h"
+
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(ChestRewardUnlockPopup, titleText, TextContent, TextProgress, Fill, chest, SpriteLevelChest, SpriteStarChest)
+METHODS_OF(ChestRewardUnlockPopup, OnContinue)
+
+void ChestRewardUnlockPopup::Init(const MenuParams& initParams) {
+  bool isLevelChest = initParams.Get(0, true);
+  _callback = initParams.Get<Action<>>(1);
+  const ChestDataSave& record = isLevelChest ? GameData::I->LevelChest() : GameData::I->StarChest();
+  titleText->SetTerm(isLevelChest ? "LevelChest_Name" : "StarChest_Name");
+  TextContent->SetTerm(isLevelChest ? "WinMoreLevels_Name" : "WinMoreStars_Name");
+  TextProgress->SetText(std::to_string(record.Current) + "/" + std::to_string(record.End));
+  Fill->SetFill(record.End > record.Start ? Clamp01(float(record.Current - record.Start) / float(record.End - record.Start)) : 0);
+  chest->SetSprite(isLevelChest ? SpriteLevelChest : SpriteStarChest);
+}
+
+void ChestRewardUnlockPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = _callback}); }
+void ChestRewardUnlockPopup::OnContinue() {
+  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+}

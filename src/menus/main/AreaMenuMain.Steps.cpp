@@ -1,0 +1,119 @@
+// The home's own steps: what the last level has brought flies to where it belongs.
+#include "collection/CollectionManager.h"
+#include "collection/CollectionOpenPackPopup.h"
+#include "engine/core/Clock.h"
+#include "framework/ui/BGPopup.h"
+#include "framework/ui/CanvasManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/AreaMenuMain_AnimPanelHandler.h"
+#include "menus/main/AreaMenuMain_FlyItemHandler.h"
+#include "menus/main/AreaMenuMain_IconAnimation.h"
+#include "menus/main/AreaMenuMain_ScrollLevelController.h"
+#include "menus/main/BlockUI.h"
+#include "menus/main/LevelItem.h"
+#include "menus/main/MainMenu.h"
+#include "menus/main/QuickPlayButton.h"
+#include "menus/main/TopPanelMain.h"
+#include "menus/popups/CoinFlyPopup.h"
+#include "menus/popups/StarFlyPopup.h"
+#include "menus/widgets/ButtonMainBase.h"
+#include "menus/widgets/CoinBar.h"
+#include "startup/records/GameData.h"
+
+static constexpr double PATIENCE = 10;  // seconds that a pass waits for anything but the player
+
+// Things fly over the home, so it lies free; whoever is in a hurry plays on.
+void AreaMenuMain::OpenForFlights() {
+  AnimPanelHandler->IsAnimShowPopup = false;
+  BGPopup::Hide(true);
+  ButtonQuickPlayUI::Show();
+}
+
+// ---- Coins and stars
+
+// The coins of won levels are owed until they come home.
+int AreaMenuMain::PayCollectedCoins() {
+  int coins = GameData::I->CollectCoinCount();
+  if (coins <= 0) return 0;
+  GameData::I->SetCollectCoinCount(0);
+  GameData::I->CoinEarn(coins, eTLocationType::progression, eTEarnLocation::level_coin);
+  return coins;
+}
+
+Routine AreaMenuMain::CRShowCoinsAndStars() {
+  AreaMenuMain* home = I;
+  Ref<TopPanelMain> top = MainMenu::I->topPanel;
+  int stars = GameData::I->GetStar() - top->ShownStars();
+  if (GameData::I->CollectCoinCount() <= 0 && stars <= 0) co_return;
+  co_await home->CRWaitUntilFree();
+  home->OpenForFlights();
+  LevelItem* won = home->scrollLevelController->GetMaxLevelFinishedItem();
+  Vec3 start = won ? won->object->Position() : home->object->Position();
+  if (int coins = GameData::I->CollectCoinCount(); coins > 0) {
+    CoinBar::AddOnTheWay(coins);
+    PayCollectedCoins();
+    CoinFlyPopup::Show({.StartPos = start, .OnFirstCoin = Do(top, [coins] { CoinBar::AddOnTheWay(-coins); })});
+  }
+  if (stars > 0) StarFlyPopup::Show(start, {.valStarFly = std::min(stars, 8)});
+}
+
+static void SkipCoinsAndStars() {
+  CoinFlyPopup::HideAndForceStopAnimFly();
+  StarFlyPopup::HideAndForceStopAnimFly();
+  AreaMenuMain::PayCollectedCoins();
+  MainMenu::I->topPanel->UpdateStars();
+}
+
+// ---- Items into the features' buttons
+
+Routine AreaMenuMain::CRShowItemFly() {
+  AreaMenuMain* home = I;
+  if (AreaMenuMain_FlyItemHandler::AnyFlying()) {
+    co_await home->CRWaitUntilFree();
+    home->OpenForFlights();
+    BlockUI::Show();
+    AreaMenuMain_FlyItemHandler::canFly = true;
+    home->AnimPanelHandler->CheckShowHideAnim(true);
+    double end = Clock::SinceStart() + PATIENCE;
+    co_await Until([end] { return !AreaMenuMain_FlyItemHandler::AnyFlying() || Clock::SinceStart() > end; });
+    BlockUI::Hide();
+  }
+  home->IconAnimController->Play();
+}
+
+static void SkipItemFly() {
+  AreaMenuMain_FlyItemHandler::canFly = false;
+  for (const Ref<ButtonMainBase>& button : AreaMenuMain::I->Buttons())
+    if (auto* taker = button ? dynamic_cast<IButtonMainFlyItem*>(button.Get()) : nullptr) taker->ForceStopAnimFly();
+}
+
+// ---- The rest
+
+// Packs of cards that a closed game has left unopened.
+static Routine CROpenPacks() {
+  if (!CollectionManager::I->IsUnlocked() || CollectionManager::I->NextPack() == ECollectionPack::None) co_return;
+  co_await AreaMenuMain::I->CRWaitUntilFree();
+  co_await CollectionOpenPackPopup::CROpenWaiting();
+}
+
+static Routine CRShowStreak() {
+  QuickPlayButton* button = AreaMenuMain::I->ButtonQuickPlay;
+  if (!button->HasAnim) co_return;
+  co_await AreaMenuMain::I->CRWaitUntilFree();
+  co_await Seconds(0.4166667);
+  co_await button->CRShowStreakAnim();
+}
+static void SkipStreak() { AreaMenuMain::I->ButtonQuickPlay->ForceSkipAnim(); }
+
+static Routine CREndFlights() {
+  ButtonQuickPlayUI::Hide();
+  co_return;
+}
+
+void AreaMenuMain::SetOwnSteps() {
+  SetStep(eHomeStep::CoinAndHammer, {.run = &CRShowCoinsAndStars, .skip = &SkipCoinsAndStars});
+  SetStep(eHomeStep::ItemFly, {.run = &CRShowItemFly, .skip = &SkipItemFly});
+  SetStep(eHomeStep::Streak, {.run = &CRShowStreak, .skip = &SkipStreak});
+  SetStep(eHomeStep::AvatarFly, {.run = &CREndFlights});
+  SetStep(eHomeStep::CardPacks, {.run = &CROpenPacks});
+}

@@ -1,0 +1,139 @@
+#include "menus/main/QuickPlayButton.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Label.h"
+#include "events/progress/StreakManager.h"
+#include "framework/ui/BGPopup.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/CanvasManager.h"
+#include "framework/ui/HandleAnim.h"
+#include "gameplay/session/RollixController.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/AreaMenuMain_AnimPanelHandler.h"
+#include "menus/main/MainMenu.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(QuickPlayButton, button, buttonImage, imgBoss, difficultIcons, hardLevelText, quickPlayText, normalQuickPlayTextMaterial,
+          animController, streakCrownView)
+FIELDS_OF(ButtonQuickPlayUI, btn)
+
+// ---- QuickPlayButton
+
+void QuickPlayButton::Start() { button->AddListener(Do(this, [this] { OnClick(); }), true); }
+
+void QuickPlayButton::OnEnable() {
+  GameData::OnMaxLevelChanged.Add(this, &QuickPlayButton::OnMaxLevelChanged);
+  StreakManager::OnStreakChanged.Add(this, &QuickPlayButton::UpdateStreakUI);
+  BaseDynamicEvent::OnAvailableChanged.Add(this, &QuickPlayButton::OnAvailableChanged);
+  UpdateUI(GameData::I->MaxLevelPlayed());
+}
+void QuickPlayButton::OnDisable() {
+  GameData::OnMaxLevelChanged.Remove(this, &QuickPlayButton::OnMaxLevelChanged);
+  StreakManager::OnStreakChanged.Remove(this, &QuickPlayButton::UpdateStreakUI);
+  BaseDynamicEvent::OnAvailableChanged.Remove(this, &QuickPlayButton::OnAvailableChanged);
+  Tweens::Kill(button->object);
+  button->object->SetLocalScale(1);
+}
+void QuickPlayButton::OnAvailableChanged(eDynamicEventType type, bool available) {
+  if (type == eDynamicEventType::Streak && available) UpdateStreakUI();
+}
+
+void QuickPlayButton::OnClick() {
+  if (!CanvasManager::IsPopupShown() && MainMenu::IsHomeInFront()) AreaMenuMain::OnMaxLevelPlayedItemClick();
+}
+
+void QuickPlayButton::PlayScaleAnim() {
+  Object* body = button->object;
+  Tweens::Kill(body);
+  body->SetLocalScale(1);
+  Tweens::Sequence().SetTarget(body).Append(Tweens::Scale(body, 0.85f, 0.1f)).Append(Tweens::Scale(body, 1, 0.1f));
+}
+
+// A level that can't be read looks like any other.
+void QuickPlayButton::UpdateUI(int levelIndex) {
+  int difficulty = 0;
+  Guarded("the next level's difficulty", [&] { difficulty = RollixController::I->GetLevelConfig(levelIndex)->difficulty; });
+  bool hard = GlobalInfo::GetLevelHard(difficulty);
+  imgBoss->SetActive(hard);
+  if (hard) imgBoss->SetSprite(GlobalInfo::I->GetSpriteSkullMain(difficulty));
+  GlobalInfo::I->SetDifficultButtonImage(buttonImage, difficulty);
+  quickPlayText->material = difficulty < 1 ? normalQuickPlayTextMaterial : GlobalInfo::I->GetDifficultTileMaterial(difficulty);
+  quickPlayText->SetTerm("LevelNumber", {{"LevelView", Text::Format("{0:N0}", levelIndex + 1)}});
+  SetShowDifficultIcon(difficulty);
+}
+
+void QuickPlayButton::SetShowDifficultIcon(int difficulty) {
+  difficulty = std::clamp(difficulty, 0, std::max(int(difficultIcons.size()) - 1, 0));
+  for (size_t i = 0; i < difficultIcons.size(); i++) difficultIcons[i]->SetActive(difficulty == int(i) + 1);
+  bool hard = difficulty >= 1;
+  hardLevelText->SetActive(hard);
+  quickPlayText->object->SetAnchoredPosition({0, hard ? -23.0f : 16.0f});
+  quickPlayText->object->SetHeight(hard ? 80 : 130);
+  if (hard) hardLevelText->SetTerm(difficulty == 1 ? "Hard_Name" : difficulty == 2 ? "SuperHard_Name" : "ExtremeHard_Name");
+}
+
+// ---- The streak. What it has grown by in the last level is shown by the home's queue.
+
+void QuickPlayButton::ShowStreak(int count, bool) {
+  bool shown = DeviceInfo::Online() && StreakManager::I->IsStreakUnlocked() && count > 0;
+  HandleAnim::PlayAnim(shown ? ANIM_CROWN2 : ANIM_DEFAULT, animController, shown);
+  for (const Ref<Label>& crown : streakCrownView) crown->SetText(std::to_string(count));
+}
+
+void QuickPlayButton::UpdateStreakUI() {
+  int count = StreakManager::I->StreakCount();
+  if (_lastValue < 0) _lastValue = count;
+  HasAnim = StreakManager::I->IsStreakUnlocked() && count > 0 && _lastValue < count;
+  _lastValue = HasAnim ? count - 1 : count;
+  ShowStreak(_lastValue, !HasAnim);
+}
+
+Routine QuickPlayButton::CRShowStreakAnim() {
+  float duration = 0;
+  int count = StreakManager::I->StreakCount();
+  HasAnim = false;
+  _lastValue = count;
+  for (const Ref<Label>& crown : streakCrownView) crown->SetText(std::to_string(count));
+  if (!DeviceInfo::Online() || !StreakManager::I->IsStreakUnlocked() || count <= 0) co_return;
+  AreaMenuMain::I->AnimPanelHandler->IsAnimShowPopup = false;
+  BGPopup::Hide(true);
+  ButtonQuickPlayUI::Show();
+  HandleAnim::PlayAnim(ANIM_CROWN, animController, duration, true);
+  co_await Seconds(double(duration));
+}
+
+void QuickPlayButton::ForceSkipAnim() {
+  HasAnim = false;
+  _lastValue = StreakManager::I->StreakCount();
+  ShowStreak(_lastValue, true);
+}
+
+// ---- ButtonQuickPlayUI
+
+void ButtonQuickPlayUI::Awake() { btn->AddListener(Do(this, [this] { OnClick(); }), true); }
+
+bool ButtonQuickPlayUI::IsShow() { return BaseMenu::IsShow(identifier); }
+void ButtonQuickPlayUI::Show() {
+  if (!IsShow()) CanvasManager::Push(identifier);
+}
+void ButtonQuickPlayUI::Hide() { CanvasManager::Pop(identifier); }
+
+// It lies exactly over the home's own button, which shows through.
+void ButtonQuickPlayUI::Init(const MenuParams&) {
+  object->SetAsLast();
+  Object* original = AreaMenuMain::I->ButtonQuickPlay->button->object;
+  btn->object->SetSize(original->Size());
+  btn->object->SetPosition(original->Position());
+}
+
+void ButtonQuickPlayUI::OnClick() {
+  AreaMenuMain* home = AreaMenuMain::I;
+  home->ForceSkipAnimAndClaimReward();
+  if (!CanvasManager::IsPopupShown()) AreaMenuMain::OnMaxLevelPlayedItemClick(Do(home, [home] { home->StartCRShowPopup(); }));
+  Hide();
+}

@@ -1,0 +1,64 @@
+// QuickPlayButton.h: the large button that plays the next level, with what makes that level special, and the player's streak.
+#pragma once
+#include "framework/ui/BaseUIComp.h"
+#include "liveops/eDynamicEventType.h"
+
+class BaseButton;
+class ClipPlayer;
+class Image;
+class Label;
+class Material;
+
+class QuickPlayButton : public BaseUIComp {
+  FIELDS(QuickPlayButton)
+  static constexpr const char *ANIM_DEFAULT = "ButtonQuickPlay_Default", *ANIM_CROWN = "ButtonQuickPlay_Crown",
+                              *ANIM_CROWN2 = "ButtonQuickPlay_Crown2";
+  Ref<BaseButton> button;
+  Ref<Image> buttonImage, imgBoss;
+  std::vector<Ref<Object>> difficultIcons;  // by difficulty, from 1
+  Ref<Label> hardLevelText, quickPlayText;
+  Res<Material> normalQuickPlayTextMaterial;
+  Ref<ClipPlayer> animController;
+  std::vector<Ref<Label>> streakCrownView;
+
+  bool HasAnim = false;  // a longer streak is still to be shown
+
+  void UpdateUI(int levelIndex);
+  // Something lands on it.
+  void PlayScaleAnim();
+  void UpdateStreakUI();
+  Routine CRShowStreakAnim();
+  void ForceSkipAnim();
+
+  void Start() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void OnClick();
+  void OnMaxLevelChanged(int before, int now) { UpdateUI(now); }
+  void OnAvailableChanged(eDynamicEventType type, bool available);
+  void SetShowDifficultIcon(int difficulty);
+  void ShowStreak(int count, bool withPowers);
+  int _lastValue = -1;  // the streak that the player has seen
+};
+
+// ButtonQuickPlayUI: the same button above everything, while the home celebrates: a tap leaves out what is still to come, and
+// plays on. Nothing is lost by it.
+#include "framework/ui/BaseUIMenu.h"
+
+class ButtonQuickPlayUI : public BaseUIMenu {
+  FIELDS(ButtonQuickPlayUI)
+  static constexpr const char* identifier = "ButtonQuickPlayUI";
+  Ref<BaseButton> btn;
+
+  static bool IsShow();
+  static void Show();
+  static void Hide();
+
+  void Awake() override;
+  void Init(const MenuParams& initParams) override;
+
+ private:
+  void OnClick();
+};
