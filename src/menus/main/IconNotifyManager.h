@@ -1,4 +1,7 @@
-// IconNotifyManager.h: the badges of the main menu: who asks for one, and who shows it.
+// IconNotifyManager.h: the badges on the main menu's tabs and buttons. A feature tells by a source whether something new waits in
+// it, and calls VerifyActiveIcon whenever that may have changed; badges (IconNotifyItem) are lit while any of their kinds is on.
+//
+//   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::INBOX, [] { return OnlineManager::I->HasNewGift(); });
 #pragma once
 #include "framework/core/Singleton.h"
 
@@ -7,8 +10,17 @@ NAMES(IconNotifyType)
 
 class IconNotifyManager : public ManualSingletonMono<IconNotifyManager> {
   FIELDS(IconNotifyManager)
+  using Source = bool (*)();
   int serverNotifyMark = 0;
+  Event<> onChanged;
+
   void Load() {}
-  // Looks again whether this kind has something new.
-  void VerifyActiveIcon(IconNotifyType icon) {}
+  void RegisterSourceIconNotify(IconNotifyType icon, Source isActive);
+  // Looks again whether this kind has something new. Without a source nothing changes.
+  void VerifyActiveIcon(IconNotifyType icon);
+  bool IsActiveIcon(IconNotifyType icon) const { return notifyAllStatus >> int(icon) & 1; }
+
+ private:
+  Map<IconNotifyType, Source> sources;
+  int notifyAllStatus = 0;  // a bit for each kind
 };

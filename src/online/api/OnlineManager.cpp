@@ -66,6 +66,8 @@ void OnlineManager::SetData(const std::string& data) {
 
 void OnlineManager::OnAllDataLoaded() {
   if (!IconNotifyManager::I) return;
+  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::INBOX, [] { return I->Data.hasNewGiftInbox; });
+  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::RANKING, [] { return I->Data.IsShowNotifyRanking; });
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::INBOX);
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::RANKING);
 }

@@ -136,7 +136,9 @@ static bool ClearMarks(Map<K, bool>& marks) {
 }
 
 static void VerifyTeamIcon() {
-  if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::TEAM);
+  if (!IconNotifyManager::I) return;
+  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::TEAM, [] { return GameData::isNotifyGiftBox || GameData::isNotifyChat; });
+  IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::TEAM);
 }
 
 void GameData::UpdateNotifyIcon() {

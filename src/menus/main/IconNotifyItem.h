@@ -1,0 +1,18 @@
+// IconNotifyItem.h: a badge: lit while something new waits in any of its features.
+//
+//   <IconNotifyItem use="Parts/Badge" notifyIcons="RANKING;WEEKLY_CONTEST"/>
+#pragma once
+#include "framework/ui/BaseUIComp.h"
+#include "menus/main/IconNotifyManager.h"
+
+class IconNotifyItem : public BaseUIComp {
+  FIELDS(IconNotifyItem)
+  Ref<Object> Icon;
+  std::vector<IconNotifyType> notifyIcons;
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void Refresh();
+};
