@@ -10,6 +10,7 @@
 #include "engine/render/Camera.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "menus/main/MainMenu.h"
@@ -162,7 +163,7 @@ void ShootAlong(Vec2 direction) { Touch(Vec2(Session()->CurrentGun()->object->Po
 bool CanShoot() {
   RollixController* session = Session();
   BaseGun* gun = session->CurrentGun();
-  if (!session->CanShoot() || !session->IsStartPushDone || !gun || gun->isShock) return false;
+  if (!session->CanShoot() || !session->IsStartPushDone || StreakStartLevel::IsStreakShowing || !gun || gun->isShock) return false;
   return !gun->lastShot || !gun->lastShot->isShootMoving;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(CoreInputController)
@@ -16,7 +17,8 @@ Vec3 CoreInputController::GetMousePosition() {
 
 void CoreInputController::Update() {
   RollixController* session = RollixController::I;
-  bool onLevel = !session->isAutoPlay && session->IsPlaying() && !session->isTutorialRunning() && !Input::PointerOverInterface();
+  bool onLevel = !session->isAutoPlay && session->IsPlaying() && !session->isTutorialRunning() &&
+                 !StreakStartLevel::IsStreakShowing && !Input::PointerOverInterface();
   if (Input::PointerDown()) isAim = false;
   if (Input::PointerDown() && onLevel) Press();
   BaseGun* gun = session->CurrentGun();

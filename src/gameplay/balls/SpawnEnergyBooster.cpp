@@ -1,0 +1,148 @@
+#include "gameplay/balls/SpawnEnergyBooster.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/data/Preferences.h"
+#include "events/progress/BoosterTimeData.h"
+#include "events/progress/RandomPowwerManager.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/StreakStartLevel.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/session/RollixController.h"
+#include "startup/config/BoosterConfig.h"
+#include "startup/records/PuzzleData.h"
+
+FIELDS_OF(SpawnEnergyBooster, overshoot, appearTime, PowerScaleStart, Optional(comboFx), enableTest, spawnRocketAmount,
+          spawnThunderBoltAmount, spawnColorBrushAmount, spawnPowerOnCombo, comboCount)
+
+namespace {
+constexpr const char* ON_COMBO = "spawnPowerOnCombo";
+RollixController* Session() { return RollixController::I; }
+}  // namespace
+
+void SpawnEnergyBooster::OnEnable() {
+  RollixController::OnLevelLoaded.Add(this, &SpawnEnergyBooster::OnLevelLoaded);
+  RollixController::OnStartPushDone.Add(this, &SpawnEnergyBooster::OnStartPushDone);
+  RollixController::OnShoot.Add(this, &SpawnEnergyBooster::OnShoot);
+  PathController::OnPathCombo.Add(this, &SpawnEnergyBooster::OnPathCombo);
+}
+
+void SpawnEnergyBooster::OnDisable() {
+  RollixController::OnLevelLoaded.Remove(this, &SpawnEnergyBooster::OnLevelLoaded);
+  RollixController::OnStartPushDone.Remove(this, &SpawnEnergyBooster::OnStartPushDone);
+  RollixController::OnShoot.Remove(this, &SpawnEnergyBooster::OnShoot);
+  PathController::OnPathCombo.Remove(this, &SpawnEnergyBooster::OnPathCombo);
+}
+
+bool SpawnEnergyBooster::SpawnPowerOnCombo() { return Preferences::GetInt(ON_COMBO, 1) == 1; }
+void SpawnEnergyBooster::SetSpawnPowerOnCombo(bool on) {
+  Preferences::SetInt(ON_COMBO, on);
+  if (IsInstanceValid()) I->spawnPowerOnCombo = on;
+}
+
+bool SpawnEnergyBooster::IsBoosterUnlocked(BoosterType type) {
+  return !PuzzleData::I || Session()->LevelIndex >= PuzzleData::I->GetBoosterUnlockLevel(type);
+}
+
+// ---- What the player takes into the level
+
+void SpawnEnergyBooster::OnLevelLoaded() {
+  StreakStartLevel::IsStreakShowing = false;
+  if (Session()->levelMode == LevelMode::Pvp) return;
+  RandomPowwerManager* powers = RandomPowwerManager::I;
+  for (BoosterType type : {BoosterType::Boomerang, BoosterType::ColourBall, BoosterType::RocketBall})
+    if (BoosterTimeData::I && BoosterTimeData::I->GetTime(type) > DateTime::UtcNow().AddSeconds(1)) powers->UsePower(type);
+  ColorBallAmount = enableTest ? spawnRocketAmount : powers->GetUseBoosterNumber(BoosterType::ColourBall);
+  BoomerangAmount = enableTest ? spawnThunderBoltAmount : powers->GetUseBoosterNumber(BoosterType::Boomerang);
+  RocketBallAmount = enableTest ? spawnColorBrushAmount : powers->GetUseBoosterNumber(BoosterType::RocketBall);
+  isUnlockedPowerThunder = IsBoosterUnlocked(BoosterType::Boomerang);
+  isUnlockedPowerRocket = IsBoosterUnlocked(BoosterType::RocketBall);
+  isUnlockedPowerColours = IsBoosterUnlocked(BoosterType::ColourBall);
+  bool hasChain = std::ranges::any_of(Session()->curveControllers, [](const auto& path) { return path->IsStartPush; });
+  StreakStartLevel::IsStreakShowing = Session()->IsEnergyBoosterSpawning = IsSpawnPower() && hasChain;
+}
+
+void SpawnEnergyBooster::OnStartPushDone() {
+  if (IsSpawnPower() && Session()->levelMode != LevelMode::Pvp) Session()->StartRoutine(DelaySpawnPowers());
+}
+
+Routine SpawnEnergyBooster::DelaySpawnPowers() {
+  co_await NextFrame();
+  enableTest = false;
+  SpawnPowers();
+  RandomPowwerManager::I->ClearUsePower();
+}
+
+void SpawnEnergyBooster::SpawnPowers() {
+  StreakStartLevel* show = StreakStartLevel::I;
+  show->ClearDict();
+  const std::vector<BallController*> all = Session()->GetAllDifferenceList();
+  std::vector<BallController*> balls = all;
+  CoreGameRandom::CShuffle(balls);
+  for (auto [type, amount] : {std::pair(BoosterType::ColourBall, &ColorBallAmount), std::pair(BoosterType::Boomerang, &BoomerangAmount),
+                              std::pair(BoosterType::RocketBall, &RocketBallAmount)}) {
+    int streak = RandomPowwerManager::I->GetStreakPowerAmount(type), count = std::exchange(*amount, 0);
+    for (int i = 0; i < count && !all.empty(); i++) {
+      if (balls.empty()) {
+        balls = all;
+        CoreGameRandom::CShuffle(balls);
+      }
+      show->AddChangePowerBall(type, balls.front(), i < streak ? PowerRewardType::Streak : PowerRewardType::Preplay);
+      balls.erase(balls.begin());
+    }
+    if (count > 0) OnEnergyBoosterSpawned(type);
+  }
+  StreakStartLevel::IsStreakShowing = show->TotalPowerCount() > 0;
+  if (StreakStartLevel::IsStreakShowing) show->StartAnimStreak();
+  else show->Hide();
+  Session()->IsEnergyBoosterSpawning = false;
+}
+
+void SpawnEnergyBooster::SpawnBall(BallController* behind, BallStyle style) {
+  PathController* path = behind ? behind->PathController.Get() : nullptr;
+  int index = behind ? behind->IndexOnPath : -1;
+  if (!path || index < 0) return;  // it has gone
+  BallController* ball = BallController::Spawn(path->ballContainer);
+  FixedBallInfo info;
+  info.style = info.clearStyle = style;
+  ball->SetData(path, info);
+  path->InsertBall(ball, index);
+  ball->distance = behind->distance + 0.5f * Session()->ballSize;
+  ball->targetDistance = behind->targetDistance + Session()->ballSize;
+  ball->object->SetPosition(path->CalcPositionByDistance(ball->distance));
+  path->PushUp(index);
+  if (path->isPushingBack && behind->IsPushBack) path->AddListPushBack(ball);
+  if (path->isSnappingBack && behind->IsSnapBack) path->AddListSnapBack(ball);
+  path->UpdateGroup();
+
+  constexpr int ABOVE_OTHERS = 30;
+  ball->SetLayer(ABOVE_OTHERS, false);
+  Object* look = ball->mainObject;
+  Vec3 full = look->LocalScale();
+  look->SetLocalScale(full * PowerScaleStart);
+  Tweens::Scale(look, full, appearTime).SetEase(eEase::OutBack, overshoot).OnComplete(Do(ball, [ball, look] {
+    if (ball->mainObject.Get() != look) return;
+    ball->UpdateRenderer();
+    GameVibration::I->MatchVibration();
+  }));
+}
+
+// ---- What combos bring
+
+void SpawnEnergyBooster::OnPathCombo(PathController* path, Vec3 comboPos) {
+  if (!spawnPowerOnCombo) return;
+  comboCount++;
+  std::vector<BallController*> balls = Session()->GetDifferenceListOnPath(path);
+  BallStyle style = GetBallStyleOnCombo();
+  if (balls.empty() || style == BallStyle::None) return;
+  CoreGameRandom::CShuffle(balls);
+  SpawnBall(balls.front(), style);
+  CoreGameSoundExt::PlaySoundOne("EnergyBoosterCreated");
+  if (comboFx) Tweens::Move(GamePoolManager::SpawnFx(comboFx, comboPos), balls.front()->object->Position(), 0.3f).SetEase(eEase::OutQuad);
+}
+
+BallStyle SpawnEnergyBooster::GetBallStyleOnCombo() const {
+  if (comboCount == 1 && isUnlockedPowerThunder) return BallStyle::Thunder;
+  if (comboCount == 2 && isUnlockedPowerRocket) return BallStyle::GainRocket;
+  if (comboCount == 3 && isUnlockedPowerColours) return BallStyle::ColoursBall;
+  return BallStyle::None;
+}
