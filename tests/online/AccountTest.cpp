@@ -134,18 +134,32 @@ TEST_F(Account, ProgressFollowsTheAccountToAnotherDevice) {
 
 TEST_F(Account, GiftsAreClaimedOnceWhateverIsLost) {
   Start();
-  EXPECT_EQ(int(Result(GiftCodeHandler::PostApplyGiftCode("WELCOME"))), int(GiftCodeHandler::eResult::Accepted));
-  EXPECT_EQ(int(Result(GiftCodeHandler::PostApplyGiftCode("WELCOME"))), int(GiftCodeHandler::eResult::Accepted));
-  EXPECT_EQ(int(Result(GiftCodeHandler::PostApplyGiftCode("NOTHING"))), int(GiftCodeHandler::eResult::Refused));
-  Bed::Run(1);
+  using enum GiftCodeHandler::eResult;
+  auto redeem = [&](const char* code) { return Result(GiftCodeHandler::PostApplyGiftCode(code)); };
+  int coins = GameData::I->Coin();
+  EXPECT_EQ(int(redeem("WELCOME")), int(Accepted));
+  EXPECT_EQ(int(redeem("WELCOME")), int(Accepted)) << "the first answer may have been lost";
+  EXPECT_EQ(int(redeem("NOTHING")), int(Refused));
+  EXPECT_EQ(GameData::I->Coin(), coins + 200);
+
+  // The code is accepted, but its gift can't be fetched: it waits.
+  server.Next("/api/user/gift", {.times = 3, .http = 503});
+  EXPECT_EQ(int(redeem("THANKYOU")), int(Accepted));
+  EXPECT_EQ(GameData::I->Coin(), coins + 200);
+  Bed::Run(400);  // until the servers count as open again
+  Result(OnlineManager::I->UpdateGiftData());
   ASSERT_EQ(OnlineManager::I->GiftInbox().size(), 1u);
   EXPECT_TRUE(OnlineManager::I->HasNewGiftInbox());
 
+  // Claimed twice by a hurried player, while the server doesn't hear of it.
+  std::string id = OnlineManager::I->GiftInbox()[0].giftId;
   server.Next("/api/user/gift", {.times = 3, .http = 503});
-  OnlineManager::I->AddToDeleteGift(OnlineManager::I->GiftInbox()[0].giftId);
-  EXPECT_TRUE(OnlineManager::I->GiftInbox().empty());
-  Result(OnlineManager::I->UpdateGiftData());
-  Bed::Run(400);  // until the servers count as open again
+  OnlineManager::I->ClaimGift(id);
+  int claimed = GameData::I->Coin();
+  EXPECT_GE(claimed, coins + 300);
+  OnlineManager::I->ClaimGift(id);
+  EXPECT_EQ(GameData::I->Coin(), claimed);
+  Bed::Run(400);
   EXPECT_TRUE(Result(OnlineManager::I->UpdateGiftData()));
   EXPECT_TRUE(OnlineManager::I->GiftInbox().empty());
   EXPECT_TRUE(OnlineManager::I->Data.DeleteGiftIds.empty());

@@ -14,6 +14,7 @@
 #include "online/records/GiftRecords.h"
 #include "online/records/ProfileRecords.h"
 #include "online/records/RankingRecords.h"
+#include "online/records/TeamChestRecords.h"
 #include "online/records/TeamRecords.h"
 #include "support/TestServer.h"
 
@@ -84,6 +85,10 @@ TEST(Contract, EveryReplyHasWhatTheGameReads) {
       {"POST", "/api/team/join", {{"teamid", "team-1"}}, TypeOf<MyTeamFullInfoData>()},
       {"GET", "/api/team/info?teamid=team-2", {}, TypeOf<TeamFullInfoData>()},
       {"GET", "/api/gametoken", {}, TypeOf<GameTokenResponse>()},
+      {"GET", "/api/team/chestInfo?id=x", {}, TypeOf<ConfigEventTeamChestRecord>()},
+      {"GET", "/api/team/chestGift", {}, TypeOf<ConfigEventTeamChestGiftCode>()},
+      {"GET", "/event/leaderboard?lbname=chestleague_myteam", {}, TypeOf<ConfigTeamChestLeagueMyTeamRecord>()},
+      {"GET", "/event/leaderboard?lbname=chestleague_ranking", {}, TypeOf<ConfigTeamChestLeagueRankingRecord>()},
       {"GET", "/eventlist", {}, TypeOf<DynamicEventData>()},
       {"GET", "/liveops/list", {}, TypeOf<DynamicLiveOpsData>()},
   };

@@ -68,6 +68,7 @@ void AuthenManager::RestartAuthentication() {
   GameAccessToken.Clear();
   StartAuthentication();
   DynamicEventManager::I->RestartDynamicEvent();
+  DynamicLiveOpsManager::I->RestartDynamicLiveOps();
 }
 
 Routine AuthenManager::CRLogin() {

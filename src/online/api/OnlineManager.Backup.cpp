@@ -1,4 +1,5 @@
 #include "engine/data/Encoding.h"
+#include "liveops/DynamicLiveOpsManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
@@ -83,10 +84,17 @@ Task<bool> OnlineManager::PostProfileBackup() {
   co_return written;
 }
 
+static ProfileStatDataInfo Statistics() {
+  const LiveOpsUserProfile& seen = DynamicLiveOpsManager::I->SegData();
+  return {seen.firstPlayTime, seen.firstPayTime, seen.lastPayTime, seen.lastMonthUpdate, seen.totalPrice, seen.maxPricePay,
+          seen.monthPayCount, seen.lastMonthPayCount, seen.firstWatchRVTime, seen.lastWatchRVTime, seen.totalWatchRV,
+          seen.totalWatchRVDay, seen.maxWatchRVDay, seen.lastOpenGameTime, seen.lastCloseGameTime};
+}
+
 Task<bool> OnlineManager::OverwriteProfileBackup() {
   if (!CanRequestSocialAPI()) co_return false;
   Change(Data.SentBackup, MarkOf(Data.ProfileGame));
-  std::string body = Json::Write(ProfileFullBodyData{Data.ProfileGame, {}, AuthenManager::I->GetSocialAccessToken()});
+  std::string body = Json::Write(ProfileFullBodyData{Data.ProfileGame, Statistics(), AuthenManager::I->GetSocialAccessToken()});
   std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_BACKUP_API), body);
   bool agreed = Agree(reply);
   co_return agreed;
@@ -167,6 +175,7 @@ void OnlineManager::OverrideCloudToGameData() {
     ChatManager::I->LastAskHelpTime = cloud.attInt[2];
     ChatManager::I->LastAskPackTime = cloud.attInt[3];
   }
+  if (backupData->userStats.firstPlayTime > 0) DynamicLiveOpsManager::I->SetStatData(backupData->userStats);
   backupData.reset();
   SetDataChanged();
 }

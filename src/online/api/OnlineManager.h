@@ -13,6 +13,7 @@
 #include "online/records/GiftRecords.h"
 #include "online/records/ProfileRecords.h"
 #include "online/records/RankingRecords.h"
+#include "online/records/TeamChestRecords.h"
 #include "online/records/TeamRecords.h"
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/UWRManager.h"
@@ -184,6 +185,14 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void UnblockUser(const std::string& userId);
   bool IsBlockUser(const std::string& userId) const;
 
+  // ---- .TeamChest: of the running events; none when there is no answer
+  Task<std::optional<ConfigEventTeamChestRecord>> GetTeamChestInfoOnline();
+  Task<std::optional<ConfigEventTeamChestGiftCode>> GetTeamChestGift();  // the gifts themselves come by mail
+  // IsTeamChestLeagueNotExist: the player's team is in no league.
+  Task<std::optional<ConfigTeamChestLeagueMyTeamRecord>> GetTeamChestLeagueMyTeamInfo();
+  Task<std::optional<ConfigTeamChestLeagueRankingRecord>> GetTeamChestLeagueRankingInfo();
+  Task<std::vector<OnlineGiftInfo>> GetTeamChestLeagueGiftInfo();
+
   // ---- .Backup: the copy of the player's progress that comes with his account
   enum class eBackup { Failed, Same, Conflict };
   // Compares the copy with this device. When there is none yet, this device's progress becomes it.
@@ -224,6 +233,9 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   }
   // In place of a mere refusal, these calls tell that the cloud copy is not what this device last agreed on.
   void OnHashNotMatch();
+
+  template <class T>
+  Task<std::optional<T>> GetTeamChestLeague();
 
   struct PlayerRanking {
     eOnlineCacheType cache;

@@ -1,0 +1,57 @@
+#include "liveops/DynamicEventManager.h"
+#include "online/api/OnlineManager.h"
+
+static constexpr const char* GET_EVENT_LEADER_BOARD_API = "/event/leaderboard?id={0}&type={1}&lbname={2}";
+static constexpr const char* GET_TEAM_CHEST_INFO_API = "/api/team/chestInfo?id={0}";
+static constexpr const char* GET_TEAM_CHEST_GIFT_API = "/api/team/chestGift";
+static constexpr const char* GET_GIFT_API = "/api/user/gift";
+
+// Of the running event; its windows share one standing.
+static std::string OriginId(eDynamicEventType type) {
+  const BaseDynamicEvent* event = DynamicEventManager::GetBaseEvent(type);
+  return event && event->EventInfo ? event->EventInfo->GetOriginId() : "";
+}
+
+Task<std::optional<ConfigEventTeamChestRecord>> OnlineManager::GetTeamChestInfoOnline() {
+  std::string id = OriginId(eDynamicEventType::TeamChest);
+  if (!CanRequestAPI() || id.empty()) co_return std::nullopt;
+  std::string url = GetGameURL(GET_TEAM_CHEST_INFO_API, {id});
+  std::optional<ConfigEventTeamChestRecord> reply = co_await Ask<ConfigEventTeamChestRecord>("GET", url);
+  if (reply && !reply->IsSuccess()) reply.reset();
+  co_return reply;
+}
+
+Task<std::optional<ConfigEventTeamChestGiftCode>> OnlineManager::GetTeamChestGift() {
+  if (!CanRequestAPI()) co_return std::nullopt;
+  std::optional<ConfigEventTeamChestGiftCode> reply = co_await Ask<ConfigEventTeamChestGiftCode>("GET", GetGameURL(GET_TEAM_CHEST_GIFT_API));
+  if (!reply || !reply->IsSuccess()) co_return std::nullopt;
+  UpdateGiftData();
+  co_return reply;
+}
+
+template <class T>
+Task<std::optional<T>> OnlineManager::GetTeamChestLeague() {
+  std::string id = OriginId(eDynamicEventType::TeamChestLeague);
+  if (!CanRequestAPI() || id.empty()) co_return std::nullopt;
+  std::string url = GetGameURL(GET_EVENT_LEADER_BOARD_API, {id, NameOf(eDynamicEventType::TeamChestLeague), T::lbname});
+  std::optional<T> reply = co_await Ask<T>("GET", url);
+  if (reply && !reply->IsSuccess() && !reply->IsTeamChestLeagueNotExist()) reply.reset();
+  co_return reply;
+}
+Task<std::optional<ConfigTeamChestLeagueMyTeamRecord>> OnlineManager::GetTeamChestLeagueMyTeamInfo() {
+  return GetTeamChestLeague<ConfigTeamChestLeagueMyTeamRecord>();
+}
+Task<std::optional<ConfigTeamChestLeagueRankingRecord>> OnlineManager::GetTeamChestLeagueRankingInfo() {
+  return GetTeamChestLeague<ConfigTeamChestLeagueRankingRecord>();
+}
+
+Task<std::vector<OnlineGiftInfo>> OnlineManager::GetTeamChestLeagueGiftInfo() {
+  std::vector<OnlineGiftInfo> gifts;
+  if (!CanRequestAPI()) co_return gifts;
+  std::optional<OnlineGiftData> reply = co_await Ask<OnlineGiftData>("GET", GetGameURL(GET_GIFT_API));
+  if (reply && reply->IsSuccess()) gifts = reply->data;
+  std::erase_if(gifts, [this](const OnlineGiftInfo& gift) {
+    return gift.GetGiftType() != eOnlineGiftType::TeamChestLeague || IsDeleted(gift.giftId);
+  });
+  co_return gifts;
+}

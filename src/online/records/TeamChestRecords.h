@@ -1,0 +1,78 @@
+// TeamChestRecords.h: events in which a team's members fill a chest together, and the league of those chests.
+#pragma once
+#include "online/records/ServerRecords.h"
+
+struct ConfigEventTeamUserInfo {
+  FIELDS(ConfigEventTeamUserInfo)
+  std::string userid;
+  int rank = 0, score = 0;
+  std::string username;
+  int avatarId = 0;
+};
+struct ConfigEventTeamChestInfo {
+  FIELDS(ConfigEventTeamChestInfo)
+  std::string level;                    // "Stone" to "Diamond"
+  int score = 0, maxScore = 0;          // that fills it
+  int64_t endTime = 0, serverTime = 0;  // Unix seconds
+};
+struct ConfigEventTeamChestData {
+  FIELDS(ConfigEventTeamChestData)
+  std::vector<ConfigEventTeamUserInfo> topRankings;
+  ConfigEventTeamChestInfo chestInfo;
+};
+struct ConfigEventTeamChestRecord : ServerResponseData {
+  FIELDS(ConfigEventTeamChestRecord)
+  std::string lbname;
+  ConfigEventTeamChestData data;
+};
+struct ConfigEventTeamChestGiftCode : ServerResponseData {
+  FIELDS(ConfigEventTeamChestGiftCode)
+  std::vector<std::string> giftIds;
+};
+
+// ---- The league
+
+struct ConfigTeamChestLeagueInfo {
+  FIELDS(ConfigTeamChestLeagueInfo)
+  std::string level;  // "Bronze" to "Legendary"
+  int score = 0, maxScore = 0;
+  int64_t endTime = 0, endRoundTime = 0;
+  int round = 0;
+  int64_t serverTime = 0;
+};
+struct ConfigTeamChestLeagueMyTeamInfo {
+  FIELDS(ConfigTeamChestLeagueMyTeamInfo)
+  std::string userid;
+  int rank = 0, score = 0;
+  std::string username;
+  int avatarId = 0, frameId = 0;
+};
+struct ConfigTeamChestLeagueMyTeamData {
+  FIELDS(ConfigTeamChestLeagueMyTeamData)
+  std::vector<ConfigTeamChestLeagueMyTeamInfo> topRankings;
+  ConfigTeamChestLeagueInfo info;
+};
+struct ConfigTeamChestLeagueMyTeamRecord : ServerResponseData {
+  FIELDS(ConfigTeamChestLeagueMyTeamRecord)
+  static constexpr const char* lbname = "chestleague_myteam";
+  ConfigTeamChestLeagueMyTeamData data;
+};
+struct ConfigTeamChestLeagueRankingInfo {
+  FIELDS(ConfigTeamChestLeagueRankingInfo)
+  std::string teamid;
+  int rank = 0;
+  std::string name;
+  int icon = 0, type = 0, score = 0, up = 0;
+  bool IsPublicTeam() const { return type == 1; }
+  bool IsPrivateTeam() const { return type == 2; }
+};
+struct ConfigTeamChestLeagueRankingData {
+  FIELDS(ConfigTeamChestLeagueRankingData)
+  std::vector<ConfigTeamChestLeagueRankingInfo> topRankings;
+  ConfigTeamChestLeagueInfo info;
+};
+struct ConfigTeamChestLeagueRankingRecord : ServerResponseData {
+  FIELDS(ConfigTeamChestLeagueRankingRecord)
+  static constexpr const char* lbname = "chestleague_ranking";
+  ConfigTeamChestLeagueRankingData data;
+};
