@@ -30,6 +30,11 @@ DEFS = {
     "shell": lin(-52, -112, 46, -8, "0 #ffffff, .35 #ffeede, .66 #f5bfa8, 1 #b9677a"),
     "shellin": lin(-40, -100, 40, -20, "0 #a55068, .5 #e79d96, 1 #fff2e2"),
     "shelllip": lin(0, -38, 0, 2, "0 #fffaf0, .45 #ffdcc6, 1 #dc8d8c"),
+    # Digger
+    "fur": rad(-30, -22, 150, "0 #d8a47c, .35 #a8704e, .72 #7a4832, 1 #4a2618"), "furD": lin(0, 20, 0, 120, "0 #ffb4a0, 1 #d8705e"),
+    "helmet": lin(-80, -110, 70, 0, "0 #fff6b0, .35 #ffd23a, .7 #f0951a, 1 #b05a10"), "lamp": rad(-5, -68, 34, "0 #ffffff, .55 #fffbd0, 1 #ffd84a"),
+    "steel": lin(-40, -60, 40, 60, "0 #ffffff, .4 #c8d4ea, 1 #5a6a98"), "planks": lin(-90, -110, 80, 120, "0 #ffd9a0, .45 #d0904e, 1 #7a4424"), "planks2": lin(-70, -90, 70, 100, "0 #8a5430, .5 #b87a44, 1 #e8b478"),
+    "rail": lin(0, 0, 35, 0, "0 #a8620c, .3 #fff3a0, .55 #ffcb2e, 1 #c9700a"),
     # eyes
     "eye": rad(0, 10, 34, "0 #ffffff, .75 #ffffff, 1 #cfe2ee"),
     "iris": lin(0, -4, 0, 30, "0 #2a1238, .5 #4b2a6e, 1 #a86ad8"),
@@ -148,6 +153,38 @@ def coral(sheet):
     sheet.part("Coral_Pouch", -38, 62, 76, 76, pouch("shell2", "#8a3a58"))
 
 
+def digger(sheet):
+    """The miner: a mole. His rope runs out over the helmet, and the hook closes around a ball at 0, 0."""
+    dark = "#3a1a10"
+    ear = path("M-66 62C-96 50 -128 58 -134 80C-138 98 -120 108 -104 104C-88 106 -70 96 -62 84Z", "url(#furD)", f'stroke="{dark}" stroke-width="6" {LINE}') \
+        + path("M-132 84L-146 82M-126 96L-138 102M-112 104L-118 116", "none", f'stroke="{dark}" stroke-width="12" {LINE}') + path("M-132 84L-146 82M-126 96L-138 102M-112 104L-118 116", "none", f'stroke="#fff4e0" stroke-width="5" {LINE}')
+    sheet.part("Digger_Ear", -156, 44, 104, 82, ear, at=(-70, 74))
+    body = "".join(ellipse(s * 58, 98, 28, 17, "url(#furD)", f'stroke="{dark}" stroke-width="5" transform="rotate({s * -16} {s * 58} 98)"') for s in (-1, 1)) \
+        + path(body_outline(), "url(#fur)", f'stroke="{dark}" stroke-width="6" {LINE}') + path("M0 -14C26 -32 80 -26 82 22C84 72 44 96 0 96C-44 96 -84 72 -82 22C-80 -26 -26 -32 0 -14Z", "url(#cream)") \
+        + path("M-96 6C-92 -22 -76 -42 -58 -54", "none", f'stroke="#fff" stroke-opacity=".55" stroke-width="6" {LINE}') + ellipse(0, 34, 15, 11, "#ff7a90", f'stroke="{dark}" stroke-width="5"') + ellipse(-5, 30, 5, 3, "#fff", 'fill-opacity=".9"') \
+        + path("M-26 40L-52 36M-26 46L-50 50M26 40L52 36M26 46L50 50", "none", f'stroke="#b98a5a" stroke-width="3.5" {LINE}')
+    sheet.part("Digger_Body", -110, -78, 220, 204, body, at=(0, 0))
+    face(sheet, "Digger", dark)
+    line = "#7a3408"
+    helmet = path("M-92 -22C-98 -84 -52 -118 0 -118C52 -118 98 -84 92 -22C60 -38 -60 -38 -92 -22Z", "url(#helmet)", f'stroke="{line}" stroke-width="6" {LINE}') \
+        + path("M-100 -16C-60 -38 60 -38 100 -16C106 -6 94 -2 86 -6C50 -22 -50 -22 -86 -6C-94 -2 -106 -6 -100 -16Z", "url(#helmet)", f'stroke="{line}" stroke-width="5" {LINE}') \
+        + path("M-13 -116Q-17 -76 -15 -36H15Q17 -76 13 -116Z", "#ffe98a", f'fill-opacity=".7" stroke="{line}" stroke-opacity=".5" stroke-width="4"') \
+        + circle(0, -64, 27, line) + circle(0, -64, 22, "url(#steel)") + circle(0, -64, 16, "url(#lamp)") + path("M-78 -54C-72 -82 -52 -98 -30 -104", "none", f'stroke="#fff" stroke-opacity=".9" stroke-width="7" {LINE}')
+    sheet.part("Digger_Helmet", -108, -124, 216, 126, helmet, at=(0, -30))
+    # The hook: a hub towards the gun, and two claws that turn about it.
+    claw = "M-4 50C-44 44 -66 10 -56 -22C-50 -44 -34 -56 -14 -60C-24 -44 -34 -32 -36 -14C-38 8 -22 26 2 32Z"
+    sheet.part("Hook_Claw", -68, -68, 80, 126, path(claw, "url(#steel)", f'stroke="#2c3058" stroke-width="6" {LINE}') + path("M-48 -12C-46 -28 -38 -40 -28 -46", "none", f'stroke="#fff" stroke-width="5" {LINE}'), at=(0, 44))
+    sheet.part("Hook_Hub", -26, 26, 52, 52, circle(0, 50, 22, "#7a3408") + circle(0, 50, 17, "url(#goldH)") + circle(0, 50, 7, "#7a3408") + circle(-6, 43, 4, "#fff"), at=(0, 44))
+    rope = '<rect width="32" height="14" fill="#6a3c22"/><rect y="2" width="32" height="10" fill="#e8b478"/>' + path("M2 12L12 2M18 12L28 2", "none", 'stroke="#a86a3a" stroke-width="4"')
+    sheet.part("Rope", 0, 0, 32, 14, rope, 'data-own="1"')
+
+
+def rail(sheet):
+    """The way of a gun that glides."""
+    d = f'<rect x="2" y="2" width="31" height="66" rx="15" fill="#7a3408"/><rect x="6" y="6" width="23" height="58" rx="11" fill="url(#rail)"/>'
+    sheet.part("Rail", 0, 0, 35, 70, d, 'data-border="0,18,0,18"')
+
+
 def face(sheet, name, dark):
     for kind in ("Open", "Closed", "Happy", "Sad", "Dizzy"):
         sheet.part(f"{name}_Eyes_{kind}", -68, -26, 136, 72, eyes(kind, dark))
@@ -191,6 +228,10 @@ def main():
     dock(sheet)
     pip(sheet)
     coral(sheet)
+    DEFS["goldH"] = lin(-20, 30, 20, 70, "0 #fff6b8, .4 #ffd84a, 1 #d87c10")
+    holder(sheet, "Holder_Miner", "planks", "planks2", "#4c2416", "#6a3c22", "#ffe0a8")
+    digger(sheet)
+    rail(sheet)
     sheet.show()
 
 

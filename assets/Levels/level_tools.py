@@ -9,11 +9,13 @@ STYLES = {**{c: i for i, c in enumerate(COLORS)}, 'S': 101, '?': 2000,
           'rocket': 119, 'grass': 120, 'honey': 121, 'colours': 158, 'ring': 159, 'octopus': 166, 'coin': 3000,
           'boomerang': 3001, 'snowman': 10007}
 TOKENS = ['slow', 'stop', 'back', 'bomb', 'arrows', 'color', 'thunder']
+BOSS_STYLES = {'thornback': 0, 'duneking': 1, 'frostpaw': 2, 'cinder': 3, 'inky': 4}
 COVERS = {'vine': 0, 'vines': 1, 'snow': 2, 'chain': 3, 'chains': 4, 'ice': 5}
 DANGER = .8           # part of the path where it begins
 LANE = .62            # least distance between two parts of a path
 SHARPEST = .28        # least radius of a bend
 GUN_ROOM = 1
+BOSS_ROOM = 1.2, 1.1  # half sizes, with half a lane
 LINE, HOLE, BRIDGE_HALF = .3, .62, .7  # half widths
 NARROWEST = 2.43      # half of what the tallest phones see of the width; levels that are wider are seen from farther away
 OVER = 10             # drawing order of what rolls over a bridge
@@ -213,29 +215,47 @@ def tokens(*names):
     return [{'type': TOKENS.index(name), 'count': 1} for name in names]
 
 
+def boss(name, at, hearts=0):
+    """For `bosses`. Without hearts it has those of its configuration."""
+    return {'x': int(at[0] * SCALE), 'y': int(at[1] * SCALE), 'style': BOSS_STYLES[name], 'id': BOSS_STYLES[name] + 1, 'hp': hearts}
+
+
 def adornment(style, at, angle, layer):
     return {'x': int(at[0] * SCALE), 'y': int(at[1] * SCALE), 'style': style, 'r': round(math.degrees(angle)), 'layer': layer}
 
 
-def level(*paths, speed, score, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=(), **more):
+def level(*paths, speed, score, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=(), bosses=(), seconds=90, slides=False,
+          mines=0, **more):
     """`score` earns three stars; `tunnels` hide the first path at these parts of its length; `snowmen` stand at these
-    points, for collect(snowman=…) and balls with snow."""
+    points, for collect(snowman=…) and balls with snow.
+
+    `gun` may be a list of places that the player chooses from; with `slides` it glides between them by itself. With
+    `mines`, a miner fetches coins for so many seconds, while the chains run through the hole. `bosses` have to be beaten
+    within `seconds`; shots are free then."""
     at = [point for group in paths[0]['nodeGroups'] for point in evenly(line(points_of(group)))]
     covers = [(at[int(part * len(at))], at[int(part * len(at)) + 1]) for part in tunnels]
+    if bosses:
+        target = [{'type': 2, 'subType': bosses[0]['style']}]
+        more |= {'bossInfos': list(bosses), 'levelBossTime': seconds}
+    if mines:
+        target = [{'type': 4, 'value': mines}]
+        more['endless'] = True
+    if slides or mines:
+        more['towerMoveType'] = 1 if slides else 2
     return {
         'stepCount': shots, 'stepLimit': shots > 0, 'ballSpeed': speed, 'nearSpeed': int(speed * .75),
         'starScore': [round(part * score) for part in (.35, .7, 1)],
         'levelTargetInfos': target or [{'type': 0}], 'pathInfos': list(paths),
         'adornmentInfos': [adornment(TUNNEL, a, math.atan2(b[1] - a[1], b[0] - a[0]), OVER + 5) for a, b in covers]
                           + [adornment(SNOWMAN, at, 0, 3) for at in snowmen],
-        'towerInfos': [{'x': int(gun[0] * SCALE), 'y': int(gun[1] * SCALE)}], 'gunStartAngle': 90,
-        'mapItems': [],
+        'towerInfos': [{'x': int(x * SCALE), 'y': int(y * SCALE)} for x, y in (gun if isinstance(gun, list) else [gun])],
+        'gunStartAngle': 90, 'mapItems': [],
         **more}
 
 
 def finish(number, record, patterns):
-    """Adds the world that the level lies in, the colours of its paths, and bridges."""
-    world = list(WORLDS)[(number - 1) // 10 % 3]
+    """Adds the world that the level lies in (unless it names one), the colours of its paths, and bridges."""
+    world = record.pop('world', list(WORLDS)[(number - 1) // 10 % 3])
     record = {'mapStyle': WORLDS[world], 'customBg': world, 'customLine': world, **record}
     for info in record['pathInfos']:
         balls = info['fixedBalls'] + [ball for item in info.get('patternInfo', {}).get('patternIds', [])
@@ -260,6 +280,7 @@ def decorate(number, record):
     taken += [(*hole_of(info), HOLE + .1) for info in record['pathInfos']]
     taken += [(*points_of(info['nodeGroups'][0])[0], .7) for info in record['pathInfos']]
     taken += [(g['x'] / SCALE, g['y'] / SCALE, 1.1) for g in record['towerInfos']]
+    taken += [(b['x'] / SCALE, b['y'] / SCALE, 1.4) for b in record.get('bossInfos', [])]
     taken += [(a['x'] / SCALE, a['y'] / SCALE + .5, .6) for a in record['adornmentInfos'] if a['style'] == SNOWMAN]
     for name in by.sample(list(things), 3):
         places = [(x / 10, y / 10) for x in range(-17, 18) for y in range(-36, 32)]
@@ -312,6 +333,8 @@ def faults(record):
     bridges = [(a['x'] / SCALE, a['y'] / SCALE) for a in record['adornmentInfos'] if a['style'] == BRIDGE]
     guns = [(g['x'] / SCALE, g['y'] / SCALE) for g in record['towerInfos']]
     holes = [hole_of(info) for info in record['pathInfos']]
+    if record.get('towerMoveType') == 1:
+        guns = [mix(guns[0], guns[1], part / 10) for part in range(11)]
 
     def first(text, places):
         place = next(iter(places), None)
@@ -325,6 +348,9 @@ def faults(record):
         far = [p for p in a if not near(p, [end[-1] for end in lines], HOLE + LINE + .4)]
         found += first('leaves the screen', ((x, y) for x, y in a if abs(x) > 2.3 or y > 3.45 or y < -4))
         found += first('has no room for the gun', (p for p in a if near(p, guns, GUN_ROOM)))
+        for boss in record.get('bossInfos', []):
+            at = boss['x'] / SCALE, boss['y'] / SCALE
+            found += first('has no room for the boss', (p for p in a if all(abs(p[k] - at[k]) < BOSS_ROOM[k] for k in (0, 1))))
         found += first('has no room for the hole', (p for p in far if near(p, holes, HOLE + LINE)))
         found += first('bends too sharply', (b for a, b, c in zip(a, a[1:], a[2:]) if turn(a, b, c) > .1 / SHARPEST))
         for other in lines[i:]:

@@ -12,6 +12,9 @@ A chain is written from its head: O orange, Y yellow, B blue, R red, G green, P 
 blue to the tail, and "R3+ice" is covered: with vine, chain (vines, chains: two layers), ice or snow.
 `extraPropInfos=tokens('bomb', 'slow')` brings tokens onto the balls.
 
+Bosses: `bosses=[boss('inky', (0, 2.3))]`, also thornback, duneking, frostpaw and cinder. Guns: `gun=[(-1.5, -3), (1.5, -3)]`
+gives two places to choose from, `slides=True` lets the gun glide between them, `mines=60` is a miner's minute. See `level`.
+
 Speeds, shots and scores come from the automatic player: see tests/programs/balance.cpp."""
 import pathlib
 
@@ -70,6 +73,9 @@ PIPES = columns([-2.2, -1.42, -.64], 3.2, -1.2)
 KNOT = [(0, 3.35), (0, 2.2), (0, 1), (0, -.2), (-.35, -1.15), (-1.2, -1.5), (-2.0, -1.0), (-2.25, 0), (-2.25, 1.2), (-2.0, 2.2),
         (-1.2, 2.65), (0, 2.6), (1.3, 2.6), (2.1, 2.3), (2.1, 1.6), (1.3, 1.3), (0, 1.3), (-.8, 1.25), (-1.3, .7), (-.8, .1),
         (0, .05), (1.2, .05), (2.1, -.4), (2.1, -1.3), (1.5, -1.9)]
+COURT = [(-1.3, 3.2), (0, 3.4), (1.5, 3.1), (2.2, 1.9), (2.2, .4), (1.5, -.7), (0, -.85), (-1.4, -.75), (-2.1, -1.25), (-1.4, -1.75),
+         (0, -1.65), (1.5, -1.7)]
+CLAWS = [(-2.1, 3.2), (-2.15, 2.2), (-1.9, 1.2), (-1.0, .85), (-.4, .2), (-1.0, -.4), (-1.9, -.8), (-2.1, -1.6), (-1.6, -2.4)]
 STEPS = [3.2, 2.3, 1.4, .5, -.4, -1.3]  # six rows from side to side
 
 # ---- Levels: each has one idea
@@ -151,6 +157,30 @@ LEVELS = {
               speed=58, score=2250),
     # The last knot.
     30: level(path(KNOT, mixed('RBGYPO', 80, 1.4)), speed=58, score=2500, difficulty=4),
+
+    # Bosses and other guns. Thornback: cut a window into the rows, and shoot through it.
+    31: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 4: 60}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
+              speed=26, score=1500, world='Jungle'),
+    # Time your shots: the gun doesn't wait.
+    32: level(path(rows([2.9, 1.9, .9, -.1, -1.1]), mixed('RBGY', 64, 2.2)), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=34,
+              score=1700, world='Beach'),
+    # The Dune King sits in the middle of his court.
+    33: level(path(COURT, '', {3: 100, 4: 60}, 130, start=26), bosses=[boss('duneking', (0, 1.3))], speed=30, score=1600, world='Desert'),
+    # The miner's minute.
+    34: level(path(rows([2.9, 2.0, 1.1, .2, -.7], ripple=.12), 'coin2 R2 B2 coin3 Y3 coin2 G2 coin R2 coin3 ' * 6, start=30),
+              mines=60, speed=60, score=3000, world='Desert'),
+    # Frostpaw buries the beach in snow.
+    35: level(path(rows([.9, 0, -.9], side=2.2, bend=.2), '', {4: 100, 5: 60}, 130, start=18), bosses=[boss('frostpaw', (.2, 2.35))],
+              speed=28, score=1600, world='Beach'),
+    # Three places for the gun: one always sees more.
+    36: level(path(spiral((0, -.2), (2.2, 3.45), (2.0, 3.2), .9, start=110, square=1.5), mixed('RBGYP', 60, 2)),
+              gun=[(0, 1.9), (-1, -1), (1, -1)], speed=40, score=1700, world='Jungle'),
+    # Inky lies in the deep, and the gun stands on top.
+    37: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
+              bosses=[boss('inky', (0, -3))], speed=30, score=1700, world='Beach'),
+    # Cinder has two chains.
+    38: level(path(CLAWS, '', {4: 100}, 50, start=9), path(flip(CLAWS), '', {4: 100}, 50, start=9), bosses=[boss('cinder', (0, 2.3))],
+              speed=24, score=1800, world='Desert', difficulty=3),
 }
 
 if __name__ == '__main__':

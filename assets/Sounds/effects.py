@@ -549,6 +549,26 @@ def _(r):
                (0.35, 0.3, run(glass, r, "A6 E6 G6 D6", 0.1, 0.6, ring=0.5)))
 
 
+@effect("Level/Boss4Breath", "the volcano boils: it rumbles higher and higher", -1)
+def _(r):
+    boil = [(0.06 + i * 0.085, 0.35 + i * 0.05, block(300 + 38 * i + r.uniform(-20, 20), r)) for i in range(11)]
+    return mix((0, 0.9, voice(1.0, ((0, 170), (0.7, 260), (1, 380)), ((0, "u"), (0.7, "o"), (1, "a")), 0.95)), *boil,
+               (0.1, 0.5, wind(r, 0.95, ((0, 350), (1, 1500)), 0.6, ((0, 0), (0.9, 1), (1, 0)))))
+
+
+@effect("Level/Boss4Attack", "a ball of fire is thrown", 0)
+def _(r):
+    return mix((0, 0.9, pop(r, 300, 0.12)), (0, 1, wind(r, 0.7, ((0, 2400), (0.3, 1300), (1, 600)), 0.8, ((0, 0.4), (0.12, 1), (1, 0)))),
+               (0.02, 0.5, thud(r, 240, 0.2)))
+
+
+@effect("Level/Boss5Attack", "a mouthful of ink: slurp and splat", 0)
+def _(r):
+    slurp = voice(0.55, ((0, 220), (0.8, 420), (1, 300)), ((0, "u"), (0.8, "o"), (1, "u")), 1.0)
+    drops = [(0.72 + r.uniform(0, 0.3), r.uniform(0.2, 0.5), pop(r, r.uniform(500, 1100), 0.05)) for _ in range(7)]
+    return mix((0, 0.7, slurp), (0.64, 1, pop(r, 260, 0.14)), (0.66, 0.7, swish(r, 0.25, 1800, 600)), *drops)
+
+
 @effect("Level/HitBoss1", "a blow on the forest monster: hollow wood, \"oof\"", -1)
 def _(r):
     return mix(block(480, r), (0, 0.5, thud(r, 260, 0.14)),
@@ -565,6 +585,19 @@ def _(r):
 def _(r):
     return mix(thud(r, 125, 0.12), (0, 0.4, shards(r, 1600, 8)),
                (0.03, 0.7, voice(0.26, ((0, 190), (0.4, 270), (1, 170)), ((0, "o"), (1, "u")), 1.0)))
+
+
+@effect("Level/HitBoss4", "a blow on the volcano: rock cracks, it hisses", -1)
+def _(r):
+    return mix(thud(r, 190, 0.14), (0, 0.6, block(620, r)), (0.02, 0.5, shards(r, 900, 7, 0.1, 0.06)),
+               (0.05, 0.45, wind(r, 0.4, ((0, 3000), (1, 1600)), 0.7, ((0, 0), (0.1, 1), (1, 0)))),
+               (0.03, 0.7, voice(0.22, ((0, 230), (0.3, 280), (1, 170)), ((0, "a"), (1, "o")), 0.95)))
+
+
+@effect("Level/HitBoss5", "a blow on the captain: a wet squeak", -1)
+def _(r):
+    return mix((0, 0.9, pop(r, 420, 0.1)), (0, 0.4, thud(r, 230, 0.12)), (0.01, 0.5, spring(300, 0.3, 1.7)),
+               (0.04, 0.8, voice(0.24, ((0, 380), (0.3, 520), (1, 300)), ((0, "u"), (1, "o")), 1.1)))
 
 
 # --- Levels: end of a level ---

@@ -12,6 +12,8 @@ class Skeleton : public MotionPlayer {
   void OnEnable() override;
 
   Playing Play(std::string_view name, bool loop = false, int track = 0);
+  // What a track plays; ended at once when it is nothing.
+  Playing Current(int track = 0) const { return RunningOn(track) ? PlayingOn(track) : Playing(); }
   // Stops what runs on a track, or everything.
   void Clear(int track);
   void ClearAll();

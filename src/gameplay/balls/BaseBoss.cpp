@@ -1,32 +1,145 @@
 #include "gameplay/balls/BaseBoss.h"
 
+#include "engine/animation/Skeleton.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Log.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
 
 FIELDS_OF(BaseBossConfig, Optional(appearFx), Optional(destroyFx), Optional(destroyFx1), fireRate, Optional(fireBullet))
-FIELDS_OF(BaseBoss, hitSound, attackSound, Optional(figure), floatFxOffset)
+FIELDS_OF(BaseBoss, hitSound, attackSound, figure, floatFxOffset, hp, maxHp, countTime)
+METHODS_OF(BaseBoss, OnHit)
 
-void BaseBoss::Awake() { current = this; }
+namespace {
+constexpr float BLINK = 0.15f;  // seconds of a half
+constexpr int BLINKS = 24;      // halves
+constexpr int BURSTS = 10;      // of its death
+constexpr int USUAL_SKILL = 10001;
 
-void BaseBoss::SetData(const BossInfos& baseBoss) {
-  hp = maxHp = std::max(1, baseBoss.hp > 0 ? baseBoss.hp : maxHp);
-  RollixController::I->targetAmount++;
-  RollixController::I->isWaitBoss = false;
-  OnBossHealthChanged();
+RollixController* Session() { return RollixController::I; }
+}  // namespace
+
+// ---- It comes
+
+void BaseBoss::Awake() {
+  baseBossConfig = Get<::BaseBossConfig>();
+  box = Get<BoxCollider>();
 }
 
-Routine BaseBoss::CRAttack() { co_await NextFrame(); }
+void BaseBoss::OnDisable() {
+  dying = {};
+  Tweens::Kill(this);
+}
+
+void BaseBoss::SetData(const BossInfos& baseBoss) {
+  countTime = 0;
+  box->SetEnabled(true);
+  Session()->targetAmount++;
+
+  const auto& configs = BossConfig::I->configs;
+  auto config = std::ranges::find(configs, baseBoss.id, &BossConfigData::id);
+  data = config != configs.end() ? *config : BossConfigData{.maxHp = 3, .skills = {USUAL_SKILL}};
+  hp = maxHp = baseBoss.hp >= 1 ? baseBoss.hp : data.maxHp;
+
+  skillConfig.reset();
+  if (data.skills.size() == 1) {
+    const auto& skills = BossSkillConfig::I->configs;
+    auto skill = std::ranges::find(skills, data.skills[0], &BossSkillConfigData::id);
+    if (skill != skills.end()) skillConfig = *skill;
+    else Log::Error("Not found skill " + std::to_string(data.skills[0]));
+  } else {
+    Log::Info("Need handle boss skill");
+  }
+
+  figure->SetActive(false);
+  StartRoutine(CRAppear());
+  current = this;
+}
+
+Routine BaseBoss::CRAppear() {
+  co_await Until([] { return Session()->StartUIDone; });
+  CoreGameSoundExt::PlaySound("BossIn");
+  if (baseBossConfig->appearFx) GamePoolManager::SpawnFx(baseBossConfig->appearFx, object->Position());
+  figure->SetActive(true);
+  figure->ClearAll();
+  figure->SetToSetupPose();
+  co_await figure->Play(In);
+  OnBossReady();
+  figure->Play(idle, true);
+  Session()->isWaitBoss = false;
+}
+
+// ---- It attacks
+
+bool BaseBoss::CanAttach() const { return Session()->IsPlaying(); }
+
+Routine BaseBoss::CRAttack() {
+  co_await Until([this] { return CanAttach() && !Session()->IsCurvePushing && !Session()->isTutorialRunning(); });
+}
+
+Routine BaseBoss::IsWaitForNextAttack() {
+  while (countTime < baseBossConfig->fireRate) {
+    if (CanAttach() && !Session()->isPauseTime()) countTime += CoreGameTime::deltaTime();
+    co_await NextFrame();
+  }
+  countTime = 0;
+}
+
+Routine BaseBoss::CRBackToIdle() {
+  co_await figure->Current();
+  if (hp <= 0) co_return;
+  OnBossReady();
+  figure->Play(idle, true);
+}
+
+// ---- It is hit
+
 void BaseBoss::PlayHitSound() {
-  if (!hitSound.empty()) CoreGameSoundExt::PlaySoundOne(hitSound);
+  if (!hitSound.empty()) CoreGameSoundExt::PlaySound(hitSound);
 }
 
 void BaseBoss::OnHit() {
-  if (hp <= 0) return;
-  hp--;
+  if (!box->Enabled()) return;
+  box->SetEnabled(false);
+  StartRoutine(CRHit());
+}
+
+Routine BaseBoss::CRHit() {
   PlayHitSound();
+  hp--;
   OnBossHealthChanged();
-  if (hp > 0) return;
-  RollixController::I->OnBossDie();
-  SetActive(false);
-  RollixController::I->SetWin(false);
+  Tweens::Kill(this);
+  std::vector<SpriteRenderer*> parts = figure->object->GetAllInChildren<SpriteRenderer>(true);
+  for (SpriteRenderer* part : parts) part->color = Color();
+  if (hp <= 0) {
+    dying = LevelStop(eStop::Play);
+    Session()->OnBossDie();
+    attack.Stop();
+    StartRoutine(CRBossDie());
+    co_return;
+  }
+  figure->Play(hurt, false, 1);
+  for (SpriteRenderer* part : parts) Tweens::Fade(part, 0, BLINK).SetLoops(BLINKS, eLoopType::Yoyo).SetTarget(this);
+  co_await Seconds(BLINK * BLINKS);
+  box->SetEnabled(true);
+}
+
+Routine BaseBoss::CRBossDie() {
+  const RollixFx& effects = RollixGlobalConfig::I->rollixFx;
+  figure->ClearAll();
+  co_await figure->Play(shake);
+  CoreGameSoundExt::PlaySound("BossDeath");
+  for (int i = 0; i < BURSTS; i++) {
+    Random& chance = Random::Game();
+    Vec2 aside = Direction(chance.Range(0.0f, 360.0f)) * std::sqrt(chance.Range(0.0f, 1.0f));
+    if (effects.bossDie) GamePoolManager::SpawnFx(effects.bossDie, object->Position() + Vec3(aside) + floatFxOffset);
+    if (i == 0) figure->Play(death);
+    co_await Seconds(0.2f);
+  }
+  if (effects.bossDie2) GamePoolManager::SpawnFx(effects.bossDie2, object->Position());
+  Session()->SetWin(false);
+  GamePoolManager::OtherPool()->Despawn(object);
 }

@@ -1,10 +1,11 @@
 // BaseBoss.h: a boss beside the paths. It attacks at a fixed rhythm, and dies after so many hits, which wins the level.
+// What each kind does, see Monsters.h.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/balls/BossConfig.h"
+#include "gameplay/session/LevelStop.h"
 
 class BoxCollider;
-class Renderer;
 class Skeleton;
 
 // What a boss's template says about it.
@@ -17,16 +18,18 @@ class BaseBossConfig : public Component {
 
 class BaseBoss : public Component {
   FIELDS(BaseBoss)
+  // Clips of every figure.
   static constexpr const char* death = "death";
   static constexpr const char* escape = "escape";
   static constexpr const char* idle = "idle";
   static constexpr const char* In = "In";
   static constexpr const char* shake = "shake";
   static constexpr const char* shoot = "shoot";
+  static constexpr const char* hurt = "hurt";  // over any other
 
   static inline constinit Event<> OnBossHealthChanged;
   static inline constinit Event<> OnBossReady;  // it has appeared, or an attack is over
-  static inline Ref<BaseBoss> current;
+  static inline Ref<BaseBoss> current;          // the one that was set up last
 
   std::string hitSound, attackSound;  // names
   Ref<Skeleton> figure;
@@ -37,13 +40,16 @@ class BaseBoss : public Component {
   std::optional<BossSkillConfigData> skillConfig;
   BossConfigData data;
   Ref<BoxCollider> box;               // switched off: it can't be hit
-  float countTime = 0;
+  float countTime = 0;                // towards the next attack
 
   void Awake() override;
+  void OnDisable() override;
   virtual void SetData(const BossInfos& baseBoss);
+  // Waits until the fight begins.
   virtual Routine CRAttack();
   virtual void PlayHitSound();
 
+  // One hit point less. It can't be hit again while it blinks.
   void OnHit();
   bool CanAttach() const;
   Routine CRAppear();
@@ -54,4 +60,7 @@ class BaseBoss : public Component {
 
  protected:
   RoutineHandle attack;
+
+ private:
+  LevelStop dying;  // nothing else is won or lost meanwhile
 };

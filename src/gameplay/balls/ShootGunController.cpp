@@ -144,6 +144,18 @@ void ShootGunController::Release(Vec3 position, bool force) {
   shootPosition = position;
   ShootBall();
   lastShootTime = now;
+  if (session->AlternateGun.Get() == this) StandAside();
+}
+
+// It stood in for a miner, for one bomb.
+void ShootGunController::StandAside() {
+  RollixController* session = Session();
+  session->AlternateGun = nullptr;
+  session->BaseGun->object->SetAngle(object->Angle());
+  session->BaseGun->SetActive(true);
+  session->BaseGun->Init();
+  session->BaseGun->lastShot = lastShot;  // no verdict while it flies
+  GamePoolManager::OtherPool()->Despawn(object);
 }
 
 void ShootGunController::ShootBall() {

@@ -61,6 +61,7 @@ class ShootGunController : public BaseGun {
   void SetHolder(BallController* ball, Object* holder, float angle);
   Object* FirstSeat() const { return firstBallContainTransform ? firstBallContainTransform.Get() : shootPos1.Get(); }
   void ShootBall();
+  void StandAside();
   void ShootCurrentNormalBall(Vec3 position);
   void ShootArrowBall(Vec2 direction);
   void ChangeColor(BallController* ball);

@@ -7,6 +7,7 @@
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/SlideGunController.h"
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/LevelEventCollect.h"
@@ -128,6 +129,7 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
 
   scoreFactor = levelConfig->scoreFactor;
   aceClearScoreFactor = levelConfig->aceClearScoreFactor;
+  CheckStartSlideGun();
   StartRoutine(CRShowGun());
   StartRoutine(CRLoadLevel());
   if (!levelConfig->extraPropInfos.empty() && !IsLevelBonus) StartRoutine(RandomProp());
@@ -248,6 +250,10 @@ void RollixController::PlaceGuns() {
   BaseGun->Init();
   BaseGun->object->SetAngle(levelConfig->gunStartAngle - 90);
   BaseGun->holder = gunHolders[0];
+}
+
+void RollixController::CheckStartSlideGun() {
+  if (auto* slide = Get<SlideGunController>()) slide->StartGun();
 }
 
 // Daily challenges and matches count their plays themselves.

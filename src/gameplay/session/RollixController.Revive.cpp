@@ -11,6 +11,7 @@ void RollixController::Revive() {
   }
   CoreGameSoundExt::PlaySound("Ball_out");
   StartRoutine(DelayEnableShootAfterRevive());
+  CheckStartSlideGun();
 }
 
 Routine RollixController::DelayEnableShootAfterRevive() {
@@ -27,6 +28,7 @@ void RollixController::ContinuePlayWhenOutOfBall(int addBallNumber) {
   OnRemainShootChanged();
   OnAddMoreMove(addBallNumber);
   StartRoutine(WattingContinuePlay(0.2f));
+  CheckStartSlideGun();
 }
 
 Routine RollixController::WattingContinuePlay(float delay) {

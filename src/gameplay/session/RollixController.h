@@ -210,6 +210,7 @@ class RollixController : public SingletonMono<RollixController> {
   PathController* AddNewPath(PathInfo& info, int pathIndex);
   int GetGunIndex() const;
   Routine CRShowGun();
+  void CheckStartSlideGun();
 
   // ---- .Targets
   void InitTarget();

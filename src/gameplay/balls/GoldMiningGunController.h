@@ -1,0 +1,46 @@
+// GoldMiningGunController.h: a miner who throws a hook in place of balls. It brings coins home, stuns the heads of chains, and
+// bounces off anything else. Each throw costs a shot.
+#pragma once
+#include "engine/animation/Ease.h"
+#include "gameplay/balls/BaseGun.h"
+
+class LineRenderer;
+class Skeleton;
+
+class GoldMiningGunController : public BaseGun {
+  FIELDS(GoldMiningGunController)
+  float min = 0.6f, max = 10;  // of the rope
+  float speedForward = 5;
+  float speedNormalBack = 5;   // after a hit
+  float speedLightBack = 5;    // from the rope's end
+  float elasticTime = 0.1f, elasticDistance = 0.5f;  // it bounces at the end of a throw
+  eEase elasticEase = eEase::OutQuad;
+  Ref<LineRenderer> line;
+  Ref<Object> head;            // the hook
+  Ref<Skeleton> goldMiner, hock;
+  int frameHooked = 0;         // what a caught coin shows
+
+  float currentLength = 0.6f;
+  Ref<BallController> currentBall;  // on the hook
+  bool isHitted = false;            // it has touched a ball in this throw
+
+  void Awake() override;
+  void Init() override;
+  void Aim(Vec3 position) override;
+  void Release(Vec3 position, bool force) override;
+  // Calls the hook back.
+  void Cancel();
+  void UpdateLength();
+
+ private:
+  Routine CRShoot();
+  bool CheckHitBall();
+  void Bounce(BallController* ball);
+  void Grab(BallController* ball);
+  void DeliverBall();
+  void Rest();
+
+  float currentBackSpeed = 0;
+  int step = 0;           // 0 out, 1 back, 2 home
+  bool isMoveTo = false;  // out
+};

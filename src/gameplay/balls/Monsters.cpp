@@ -1,0 +1,188 @@
+#include "gameplay/balls/Monsters.h"
+
+#include "engine/animation/Skeleton.h"
+#include "engine/physics/Physics.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/BaseObstacle.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/ExtraProp.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/session/RollixController.h"
+
+FIELDS_OF(DesertMonster)
+FIELDS_OF(ForestMonster, shootPos)
+FIELDS_OF(ForestMonster_Bullet, moveSpeed, checkLayer, Optional(hitFx))
+FIELDS_OF(LavaMonster, attack1Sound, shootPos, Optional(bulletHitFx))
+FIELDS_OF(SeabedMonster, Optional(fx))
+FIELDS_OF(SnowMonster)
+
+namespace {
+RollixController* Session() { return RollixController::I; }
+
+// Somewhere on the field.
+Vec3 AnyPlace() {
+  Random& chance = Random::Engine();
+  return Direction(chance.Range(0.0f, 360.0f)) * float(chance.Range(1, 4));
+}
+}  // namespace
+
+// ---- The common rhythm
+
+void Monster::SetData(const BossInfos& baseBoss) {
+  BaseBoss::SetData(baseBoss);
+  attack = StartRoutine(CRAttack());
+}
+
+Routine Monster::CRAttack() {
+  co_await BaseBoss::CRAttack();
+  while (true) {
+    co_await IsWaitForNextAttack();
+    co_await Until([this] { return CanAttach(); });
+    co_await CRShoot();
+  }
+}
+
+void Monster::Spawn(Vec3 place, float scale) {
+  if (!baseBossConfig->fireBullet) return;
+  Object* bullet = GamePoolManager::FxPool()->Spawn(baseBossConfig->fireBullet, place);
+  bullet->SetLocalScale(baseBossConfig->fireBullet->LocalScale() * scale);
+}
+
+// ---- Desert
+
+void DesertMonster::PlayHitSound() { CoreGameSoundExt::PlaySound("HitBoss2"); }
+
+Routine DesertMonster::CRShoot() {
+  constexpr int WHIRLS = 2;
+  figure->Play(shoot);
+  StartRoutine(CRBackToIdle());
+  CoreGameSoundExt::PlaySound("Boss2Attack");
+  std::vector<Vec3> places = Session()->GetAllActiveBallPositions();
+  for (int i = 0; i < WHIRLS; i++) {
+    if (places.empty()) {
+      Spawn(AnyPlace());
+      continue;
+    }
+    auto chosen = places.begin() + Random::Engine().Range(0, int(places.size()));
+    Spawn(*chosen);
+    places.erase(chosen);
+  }
+  co_return;
+}
+
+// ---- Forest
+
+void ForestMonster::PlayHitSound() { CoreGameSoundExt::PlaySound("HitBoss1"); }
+
+Routine ForestMonster::CRShoot() {
+  figure->Play(shoot);
+  StartRoutine(CRBackToIdle());
+  co_await Seconds(0.6f);
+  CoreGameSoundExt::PlaySound("Boss1Attack");
+  if (!baseBossConfig->fireBullet) co_return;
+  Object* seed = GamePoolManager::SpawnFx(baseBossConfig->fireBullet, shootPos->Position());
+  seed->Get<ForestMonster_Bullet>()->moveDirect = {0, -1, 0};
+}
+
+void ForestMonster_Bullet::Update() {
+  constexpr float FAR = 15;  // from the middle, squared
+  if (Session()->IsStopped()) return;
+  object->SetPosition(object->Position() + moveDirect * (moveSpeed * CoreGameTime::deltaTime()));
+  Collider* met = Physics::OverlapPoint(object->Position(), checkLayer);
+  auto* ball = met ? met->Get<BallController>() : nullptr;
+  if (ball && ball->PathController && ball->IndexOnPath >= 0) {
+    if (ball->IsColorBall()) {
+      FixedBallInfo grass = ball->fixedBallInfo;
+      grass.style = grass.clearStyle = BallStyle::Grass;
+      grass.obstacle = ExtraObstacleType::None;
+      ball->Clear();
+      ball->TryRemoveObstacle();
+      ball->SetData(ball->PathController, grass, true);
+    }
+    if (hitFx) GamePoolManager::SpawnFx(hitFx, ball->object->Position());
+  } else if (object->Position().LengthSquared() <= FAR) {
+    return;
+  }
+  GamePoolManager::FxPool()->Despawn(object);
+}
+
+// ---- Lava
+
+Routine LavaMonster::CRShoot() {
+  constexpr float SPEED = 5;
+  CoreGameSoundExt::PlaySound(attack1Sound);
+  figure->Play(shoot);
+  StartRoutine(CRBackToIdle());
+  co_await Seconds(1.1f);
+  if (!baseBossConfig->fireBullet) co_return;
+  bullet = GamePoolManager::SpawnFx(baseBossConfig->fireBullet, shootPos->Position());
+  CoreGameSoundExt::PlaySound(attackSound);
+  Vec3 way = Session()->BaseGun->object->Position() - bullet->Position();
+  bullet->SetAngle(AngleOf(way));
+  for (float left = way.Length(); left > 0;) {
+    co_await NextFrame();
+    if (Session()->IsStopped()) continue;
+    float step = std::min(left, SPEED * CoreGameTime::deltaTime());
+    bullet->SetPosition(bullet->Position() + Vec3(Vec2(way).Normalized() * step));
+    left -= step;
+  }
+  if (bulletHitFx) GamePoolManager::SpawnFx(bulletHitFx, bullet->Position());
+  GamePoolManager::FxPool()->Despawn(bullet);
+  bullet = nullptr;
+  if (Session()->BaseGun->ActiveInTree()) Session()->BaseGun->Shock();
+}
+
+// What flies ends with who threw it.
+void LavaMonster::OnDisable() {
+  Monster::OnDisable();
+  if (bullet && GamePoolManager::IsInstanceValid()) GamePoolManager::FxPool()->Despawn(bullet);
+  bullet = nullptr;
+}
+
+// ---- Seabed
+
+Routine SeabedMonster::CRShoot() {
+  constexpr int BLOTS = 2;
+  CoreGameSoundExt::PlaySound(attackSound);
+  figure->Play(shoot);
+  StartRoutine(CRBackToIdle());
+  co_await Seconds(0.6666667f);
+  if (fx) GamePoolManager::SpawnFx(fx, object->Position());
+  for (int i = 0; i < BLOTS; i++) Spawn(AnyPlace(), 1.6f);
+}
+
+// ---- Snow
+
+void SnowMonster::PlayHitSound() { CoreGameSoundExt::PlaySound("HitBoss3"); }
+
+Routine SnowMonster::CRShoot() {
+  CoreGameSoundExt::PlaySound("Boss3Attack");
+  figure->Play(shoot);
+  StartRoutine(CRBackToIdle());
+  co_await Seconds(1);
+  CoverBalls();
+  co_await Seconds(0.5f);
+  StartRoutine(CRStorm());
+}
+
+void SnowMonster::CoverBalls() {
+  if (!skillConfig) return;
+  std::vector<BallController*> balls;
+  for (BallController* ball : Session()->GetColorBalls())
+    if (ball->IsNormalBall() && !ball->propObject && ball->distance > 0.5f) balls.push_back(ball);
+  for (int i = 0; i < skillConfig->value1 && !balls.empty(); i++) {
+    auto chosen = balls.begin() + CoreGameRandom::Range(0, int(balls.size()));
+    BallController* ball = *chosen;
+    balls.erase(chosen);
+    ball->fixedBallInfo.obstacle = ExtraObstacleType::Snow;
+    ball->SetObstacle();
+    if (auto* snow = ball->obstacle ? ball->obstacle->Get<SnowObstacle>() : nullptr) snow->ReplayAnim();
+  }
+}
+
+Routine SnowMonster::CRStorm() {
+  Session()->isSnowStorm = true;
+  if (baseBossConfig->fireBullet) Spawn(baseBossConfig->fireBullet->LocalPosition());
+  co_await Seconds(6);
+  Session()->isSnowStorm = false;
+}

@@ -1,0 +1,79 @@
+// Monsters.h: the bosses of the levels. All attack in the same rhythm; each in its own way.
+#pragma once
+#include "gameplay/balls/BaseBoss.h"
+
+class Monster : public BaseBoss {
+ public:
+  void SetData(const BossInfos& baseBoss) override;
+  Routine CRAttack() override;
+
+ protected:
+  // One attack, up to where the next one may be awaited.
+  virtual Routine CRShoot() = 0;
+  void Spawn(Vec3 place, float scale = 1);  // its bullet
+};
+
+// Whirls of sand hide some balls.
+class DesertMonster : public Monster {
+  FIELDS(DesertMonster)
+  void PlayHitSound() override;
+
+ protected:
+  Routine CRShoot() override;
+};
+
+// A seed falls, and grass grows out of the ball that it meets.
+class ForestMonster : public Monster {
+  FIELDS(ForestMonster)
+  Ref<Object> shootPos;
+  void PlayHitSound() override;
+
+ protected:
+  Routine CRShoot() override;
+};
+
+class ForestMonster_Bullet : public Component {
+  FIELDS(ForestMonster_Bullet)
+  float moveSpeed = 3;
+  Vec3 moveDirect;
+  uint32_t checkLayer = 0;
+  Ref<Object> hitFx;
+
+  void Update() override;
+};
+
+// A ball of fire stuns the gun.
+class LavaMonster : public Monster {
+  FIELDS(LavaMonster)
+  std::string attack1Sound;  // it draws breath
+  Ref<Object> shootPos, bulletHitFx;
+  void OnDisable() override;
+
+ protected:
+  Routine CRShoot() override;
+
+ private:
+  Ref<Object> bullet;
+};
+
+// Blots of ink.
+class SeabedMonster : public Monster {
+  FIELDS(SeabedMonster)
+  Ref<Object> fx;
+
+ protected:
+  Routine CRShoot() override;
+};
+
+// Snow covers some balls, and a storm slows all shots.
+class SnowMonster : public Monster {
+  FIELDS(SnowMonster)
+  void PlayHitSound() override;
+
+ protected:
+  Routine CRShoot() override;
+
+ private:
+  void CoverBalls();
+  Routine CRStorm();
+};

@@ -1,0 +1,58 @@
+#include "gameplay/balls/SlideGunController.h"
+
+#include "engine/render/SpriteRenderer.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/session/RollixController.h"
+
+FIELDS_OF(SlideGunController, speed, slideLine)
+
+static RollixController* Session() { return RollixController::I; }
+
+void SlideGunController::Awake() {
+  line = Instantiate(slideLine.Get(), object)->Get<SpriteRenderer>();
+  line->SetActive(false);
+  RollixController::OnLevelPreLoad.Add(this, &SlideGunController::Stop);
+  RollixController::OnEndLevel.Add(this, &SlideGunController::Stop);
+}
+
+void SlideGunController::Stop() { crMoveGun.Stop(); }
+
+void SlideGunController::GetGunHolders() {
+  constexpr float WIDTH = 0.175f;
+  bool slides = Session()->levelConfig->towerMoveType == GunType::Slide;
+  line->SetActive(slides);
+  gunHolders.clear();
+  if (!slides) return;
+  gunHolders = Session()->gunHolders;
+  for (const Ref<Object>& holder : gunHolders) holder->SetActive(false);
+  if (gunHolders.size() < 2) return line->SetActive(false);
+  Vec3 from = gunHolders[0]->Position(), to = gunHolders[1]->Position();
+  line->size = {WIDTH, (to - from).Length()};
+  line->object->SetPosition((from + to) * 0.5f);
+  line->object->SetAngle(GetLineRotation(to, from));
+}
+
+float SlideGunController::GetLineRotation(Vec3 posA, Vec3 posB) {
+  Vec2 way = posA - posB;
+  return (way.Length() < 1e-5f ? 0 : AngleOf(way)) + 90;
+}
+
+void SlideGunController::StartGun() {
+  GetGunHolders();
+  if (Session()->levelConfig->towerMoveType != GunType::Slide) return;
+  crMoveGun.Stop();
+  crMoveGun = StartRoutine(CRMoveGun());
+}
+
+Routine SlideGunController::CRMoveGun() {
+  constexpr float NEAR = 0.05f;
+  Ref<BaseGun> gun = Session()->BaseGun;
+  size_t target = 0;
+  co_await Until([] { return Session()->IsPlaying() && !Session()->IsCurvePushing; });
+  for (; gun && gunHolders.size() >= 2; co_await NextFrame()) {
+    if (Session()->IsStopped()) continue;
+    Vec2 way = gunHolders[target]->Position() - gun->object->Position();
+    if (way.Length() < NEAR) target = (target + 1) % gunHolders.size();
+    else gun->object->SetPosition(gun->object->Position() + Vec3(way.Normalized() * std::min(way.Length(), speed * CoreGameTime::deltaTime())));
+  }
+}
