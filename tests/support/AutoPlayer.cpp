@@ -9,7 +9,8 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/BaseBoss.h"
+#include "gameplay/balls/GoldMiningGunController.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/LevelConfigList.h"
@@ -51,6 +52,15 @@ float SpecialWorth(const BallController* ball) {
   return ball->fixedBallInfo.style == BallStyle::Coin ? 4 : 1.5f;
 }
 
+// Does it stand between the gun and a boss?
+bool HidesBoss(const BallController* ball) {
+  const BaseBoss* boss = BaseBoss::current;
+  if (!boss || boss->hp <= 0) return false;
+  Vec2 gun = Session()->BaseGun->object->Position(), way = Vec2(boss->object->Position()) - gun, there = Vec2(ball->object->Position()) - gun;
+  float along = Dot(there, way.Normalized());
+  return along > 0 && along < way.Length() && (there - way.Normalized() * along).Length() < 0.7f;
+}
+
 BallStyle ColorOf(const BallController* ball) { return ball ? ball->fixedBallInfo.clearStyle : BallStyle::None; }
 
 // Of a ball of this colour that lands right before or right behind another.
@@ -72,6 +82,7 @@ float Worth(BallController* ball, bool behind, BallStyle color) {
   float worth = 10 + float(run.size()) + 6 * nearHole * nearHole;
   if (path->headDistance > path->trueDangerLength) worth += 10 * nearHole;
   if (IsWanted(same)) worth += 6;
+  if (HidesBoss(same)) worth += 8;
   int front = same->IndexOnPath, back = front;
   for (const BallController* each : run) front = std::min(front, each->IndexOnPath), back = std::max(back, each->IndexOnPath);
   BallController *before = path->BallAt(front - 1), *after = path->BallAt(back + 1);
@@ -92,7 +103,7 @@ struct Sight {
 
   float WorthFor(BallStyle color) const {
     if (ball) return Worth(ball, behind, color);
-    return boss ? 9 : Session()->isLimitShoot ? 0 : 0.3f;
+    return boss ? 40 : Session()->isLimitShoot ? 0 : 0.3f;
   }
 };
 
@@ -110,11 +121,11 @@ Sight Look(Vec2 gun, float angle) {
 }
 
 // The chain goes on while the shot flies.
-float LeadTo(const BallController* ball, Vec2 gun) {
+float LeadTo(const BallController* ball, Vec2 gun, float speed = SHOT_SPEED) {
   const PathController* path = ball->PathController;
   if (ball->groupId != 0) return 0;
   Vec2 now = Vec2(ball->object->Position()) - gun;
-  float way = path->pathSpeed * path->moveSpeed * path->speedMultiplier * Session()->scaleSpeed * now.Length() / SHOT_SPEED;
+  float way = path->pathSpeed * path->moveSpeed * path->speedMultiplier * Session()->scaleSpeed * now.Length() / speed;
   return DeltaAngle(AngleOf(now), AngleOf(Vec2(path->CalcPositionByDistance(ball->distance + way)) - gun));
 }
 
@@ -139,10 +150,33 @@ void FindBest(Shot& best, Object* holder, float malus) {
   }
 }
 
+// A miner takes the nearest coin.
+void FindCoin(Shot& best, const GoldMiningGunController* miner) {
+  Vec2 place = miner->object->Position();
+  for (int i = 0; i < DIRECTIONS; i++) {
+    float angle = float(i) * 360 / DIRECTIONS;
+    CastHit hit = Physics::CircleCast(place + Direction(angle) * miner->min, 0.2f, Direction(angle), miner->max, Session()->ballAndObstacleMask);
+    auto* ball = hit ? hit.Get<BallController>() : nullptr;
+    if (!ball || !ball->PathController || ball->fixedBallInfo.style != BallStyle::Coin) continue;
+    if (float worth = miner->max - hit.distance; worth > best.worth)
+      best = {worth, nullptr, angle + LeadTo(ball, place, miner->speedForward), false};
+  }
+}
+
+// Where the gun is, to compare with other holders. One that glides has none.
+Object* Stand() {
+  const BaseGun* gun = Session()->BaseGun;
+  return Session()->levelConfig->towerMoveType == GunType::Slide ? gun->object : gun->holder.Get();
+}
+
 Shot BestShot() {
   RollixController* session = Session();
   Shot best;
-  FindBest(best, session->BaseGun->holder, 0);
+  if (auto* miner = session->CurrentGun()->Get<GoldMiningGunController>()) {
+    FindCoin(best, miner);
+    return best;
+  }
+  FindBest(best, Stand(), 0);
   if (session->levelConfig->towerMoveType != GunType::Static) return best;
   for (const Ref<Object>& holder : session->gunHolders)
     if (holder.Get() != session->BaseGun->holder.Get()) FindBest(best, holder, 1);
@@ -158,18 +192,29 @@ void Touch(Vec2 place) {
   Bed::Frames();
 }
 
-void ShootAlong(Vec2 direction) { Touch(Vec2(Session()->CurrentGun()->object->Position()) + direction * THUMB); }
+// The thumb goes along with a gun that moves.
+void ShootAlong(Vec2 direction) {
+  auto place = [=] { return Session()->MainCamera->WorldToScreen(Vec2(Session()->CurrentGun()->object->Position()) + direction * THUMB); };
+  Input::Press(place());
+  Bed::Frames();
+  Input::MoveTo(place());
+  Bed::Frames();
+  Input::MoveTo(place());
+  Input::Release();
+  Bed::Frames();
+}
 
 bool CanShoot() {
   RollixController* session = Session();
   BaseGun* gun = session->CurrentGun();
-  if (!session->CanShoot() || !session->IsStartPushDone || StreakStartLevel::IsStreakShowing || !gun || gun->isShock) return false;
+  if (!session->CanShoot() || !session->IsStartPushDone || StreakStartLevel::IsStreakShowing || !gun || gun->isShock || gun->isLocked)
+    return false;
   return !gun->lastShot || !gun->lastShot->isShootMoving;
 }
 
 void Take(const Shot& shot, float error) {
   Object* gun = Session()->BaseGun->object;
-  if (shot.holder && shot.holder != Session()->BaseGun->holder.Get()) Touch(shot.holder->Position());
+  if (shot.holder && shot.holder != Stand()) Touch(shot.holder->Position());
   if (shot.swap) Touch(gun->Position());
   ShootAlong(Direction(shot.angle + error));
 }

@@ -11,15 +11,17 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/interface/BossIntroIngame.h"
 #include "gameplay/interface/FloatingTexts.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "menus/main/MainMenu.h"
+#include "startup/GameManager.h"
 
 FIELDS_OF(IngameMenu, levelText, scoreText, targetText, shotText, skipText, PreComplete, touchToSkip, progressBar, targetIcon, dangerFrame, shotGroup, stars,
-          scoreTextContainer, coinTemplate)
+          scoreTextContainer, coinTemplate, bossIntroIngame, showTargetBoss, warningObject, bossHearts)
 METHODS_OF(IngameMenu, OnPause, OnClickTouchToSkip)
 
 static RollixController* Session() { return RollixController::I; }
@@ -28,6 +30,10 @@ void IngameMenu::Awake() {
   if (!instance) instance = this;
   coins = Pools::Create("Coins", object);
   coinTemplate->SetActive(false);
+  BossIntroIngame::OnHideBossIntro = Do(this, [this] {
+    warningObject->SetActive(false);
+    StartRoutine(StartMoveBallAfterShowStart(0.1f));
+  });
 }
 
 void IngameMenu::OnDestroy() {
@@ -49,6 +55,8 @@ void IngameMenu::Init(const MenuParams&) {
   coins->DespawnAll();
   PreComplete->SetActive(false);
   touchToSkip->SetActive(false);
+  bossIntroIngame->Hide();
+  warningObject->SetActive(false);
   dangerFrame->color.a = 0;
   Tweens::Kill(progressBar.Get());
   progressBar->fillAmount = 0;
@@ -63,9 +71,25 @@ Routine IngameMenu::CRIntro() {
   Session()->RemainLivingTime = float(Session()->targetAmount);
   ShowTarget();
   ShowShots();
+  if (Session()->targetType == TargetType::Boss && Session()->isWaitBoss) ShowBossIntro();
+  else co_await StartMoveBallAfterShowStart(0);
+}
+
+// The chain waits for its end.
+void IngameMenu::ShowBossIntro() {
+  warningObject->SetActive(true);
+  showTargetBoss->SetData(Session()->levelConfig->levelTargetInfos[0]);
+  bossIntroIngame->ShowBossInTroWhenStartLevel();
+}
+
+Routine IngameMenu::StartMoveBallAfterShowStart(float delay) {
+  if (delay > 0) {
+    co_await Seconds(delay);
+  }
   Session()->SetStartUIDone(true);
-  co_await Until([] { return !Session()->IsPlayingOpeningSequence; });
+  co_await Until([] { return !Session()->isWaitBoss && !Session()->IsPlayingOpeningSequence; });
   Session()->SetMoveBall();
+  GameManager::OnStartPlayLevel();
 }
 
 void IngameMenu::HandleSafeChoice() { OnPause(); }
@@ -157,11 +181,15 @@ void IngameMenu::ShowTarget() {
     target.subType = style;
     targetIcon->sprite = RollixGlobalConfig::I->GetTargetIcon(target, false);
     targetText->SetText(std::to_string(std::max(0, targets.At(style).amount - targets.At(style).current)));
+    bossHearts->SetActive(false);
     return;
   }
-  LevelTargetInfo target;
-  target.type = session->targetType;
+  LevelTargetInfo target = session->levelConfig->levelTargetInfos[0];
   targetIcon->sprite = RollixGlobalConfig::I->GetTargetIcon(target, false);
+  bool isBoss = session->targetType == TargetType::Boss;
+  bossHearts->SetActive(isBoss);
+  if (isBoss) return targetText->SetText("");
+  if (session->IsLevelBonus) return targetText->SetText(std::to_string(session->coinRewardAmount));
   if (session->targetType == TargetType::Living) {
     int seconds = int(std::ceil(std::max(session->RemainLivingTime, 0.0f)));
     targetText->SetText(Text::Format("{0}:{1:00}", seconds / 60, seconds % 60));
@@ -251,12 +279,15 @@ Object* IngameMenu::SpawnCoinFly() {
   coin->SetActive(true);
   return coin;
 }
-Vec3 IngameMenu::CoinPosition() const { return scoreText->object->Position(); }
+// A miner's coins are what the level asks for.
+Object* IngameMenu::CoinCounter() const { return Session()->IsLevelBonus ? targetIcon->object : scoreText->object; }
+Vec3 IngameMenu::CoinPosition() const { return CoinCounter()->Position(); }
 void IngameMenu::DespawnCoinFly(Object* coin) {
   coins->Despawn(coin);
-  Tweens::Kill(scoreText->object);
-  scoreText->object->SetLocalScale(1.35f);
-  Tweens::Scale(scoreText->object, 1, 0.25f).SetEase(eEase::OutBack);
+  Object* counter = CoinCounter();
+  Tweens::Kill(counter);
+  counter->SetLocalScale(1.35f);
+  Tweens::Scale(counter, 1, 0.25f).SetEase(eEase::OutBack);
 }
 
 void IngameMenu::PlayAnimSpawnBombBooster(Vec3 shootPos, float, bool, Action<> onComplete) {

@@ -4,9 +4,11 @@
 #include "framework/core/Singleton.h"
 #include "framework/ui/BaseUIMenu.h"
 
+class BossIntroIngame;
 class Button;
 class Image;
 class Label;
+class ShowTargetBoss;
 
 class IngameMenu : public BaseUIMenu {
   FIELDS(IngameMenu)
@@ -20,6 +22,10 @@ class IngameMenu : public BaseUIMenu {
   std::vector<Ref<Image>> stars;
   Ref<Object> scoreTextContainer;  // floating texts stand in it
   Ref<Object> coinTemplate;
+  Ref<BossIntroIngame> bossIntroIngame;
+  Ref<ShowTargetBoss> showTargetBoss;  // in it
+  Ref<Object> warningObject;           // around it
+  Ref<Object> bossHearts;
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
@@ -52,12 +58,15 @@ class IngameMenu : public BaseUIMenu {
 
  private:
   void ShowTarget();
+  Object* CoinCounter() const;
   void CountLivingTime();
   void PlaceStars();
   void ShowShots();
   void ShowDanger();
   Object* FloatText(const Ref<Object>& text, Vec3 position);
   Routine CRIntro();
+  void ShowBossIntro();
+  Routine StartMoveBallAfterShowStart(float delay);
   static inline Ref<IngameMenu> instance;
   Ref<Pool> coins;
   Ref<Object> shownCombo;  // the next one takes its place

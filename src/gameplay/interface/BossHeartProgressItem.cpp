@@ -1,0 +1,35 @@
+#include "gameplay/interface/BossHeartProgressItem.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/ui/Layout.h"
+
+FIELDS_OF(BossHeartProgressItem, heartObjects, horizontalLayout)
+
+void BossHeartProgressItem::InitBossHeartInReadyGo(int bossHeart) {
+  horizontalLayout->SetEnabled(true);
+  for (size_t i = 0; i < heartObjects.size(); i++) {
+    bool isEnd = i == 0 || i + 1 == heartObjects.size();
+    heartObjects[i]->SetActive(isEnd || int(i) <= bossHeart - 2);
+    heartObjects[i]->SetLocalScale(1.0f);
+  }
+}
+
+Routine BossHeartProgressItem::RunInitBossHeart(int bossHeart) {
+  InitBossHeartInReadyGo(bossHeart);
+  currentHeartObjects.clear();
+  for (const Ref<Object>& heart : heartObjects)
+    if (heart->ActiveSelf()) currentHeartObjects.push_back(heart);
+  co_await NextFrame();
+  horizontalLayout->SetEnabled(false);
+}
+
+void BossHeartProgressItem::SetBossHeart(int currentHeart) {
+  for (size_t i = 0; i < currentHeartObjects.size(); i++) {
+    Object* heart = currentHeartObjects[i];
+    bool shown = int(i) < currentHeart;
+    Tweens::Kill(heart);
+    if (shown) heart->SetActive(true);
+    if (shown == (heart->LocalScale().x > 0.5f)) continue;
+    Tweens::Scale(heart, shown ? 1 : 0, 0.35f).SetEase(eEase::InBack, 4).OnComplete(Do(heart, [=] { heart->SetActive(shown); }));
+  }
+}

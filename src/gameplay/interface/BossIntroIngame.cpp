@@ -1,0 +1,43 @@
+#include "gameplay/interface/BossIntroIngame.h"
+
+#include "engine/ui/Label.h"
+#include "gameplay/balls/BossConfig.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/interface/BossHeartProgressItem.h"
+#include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+
+FIELDS_OF(BossIntroIngame, bossIntroAnimator)
+METHODS_OF(BossIntroIngame, HideBossIntro)
+FIELDS_OF(ShowTargetBoss, bossIcons, Optional(nameBossText), Optional(bossHeartProgressItem))
+
+void BossIntroIngame::ShowBossInTroWhenStartLevel() {
+  SetActive(true);
+  CoreGameSoundExt::PlaySound("Target_woosh");
+  bossIntroAnimator->Play("ShowBossIntro_StartLevel", true);
+}
+
+void BossIntroIngame::HideBossIntro() {
+  Hide();
+  OnHideBossIntro();
+}
+
+void ShowTargetBoss::SetData(const LevelTargetInfo& info) {
+  if (Res<Sprite> icon = RollixGlobalConfig::I->GetTargetIcon(info, false))
+    for (const Ref<Image>& image : bossIcons) image->sprite = icon;
+  if (nameBossText) nameBossText->SetTerm("DefeatBoss", {{"Boss", BossConfig::I->GetBossName(BossStyle(info.subType))}});
+  UpdateHeart();
+}
+
+void ShowTargetBoss::UpdateHeart() {
+  auto level = RollixController::I->levelConfig;
+  if (!bossHeartProgressItem || !level || level->bossInfos.empty()) return;
+  const BossInfos& boss = level->bossInfos[0];
+  int hearts = boss.hp;
+  if (hearts < 1) {
+    const auto& configs = BossConfig::I->configs;
+    auto config = std::ranges::find(configs, boss.id, &BossConfigData::id);
+    hearts = config != configs.end() ? config->maxHp : 3;
+  }
+  bossHeartProgressItem->InitBossHeartInReadyGo(hearts);
+}
