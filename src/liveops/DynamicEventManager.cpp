@@ -4,6 +4,7 @@
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicLiveOpsManager.h"
+#include "online/accounts/AuthenManager.h"
 #include "online/transport/InternetChecker.h"
 #include "startup/records/GameData.h"
 
@@ -16,6 +17,7 @@ void DynamicEventManager::Awake() {
   for (BaseDynamicEvent* event : object->GetAllInChildren<BaseDynamicEvent>(true)) registerDict.Set(event->EventType(), event);
   RollixController::OnLevelPreLoad.Add(this, &DynamicEventManager::OnLevelPreload);
   InternetChecker::OnInternetStatusChanged.Add(this, &DynamicEventManager::OnInternetStatusChanged);
+  AuthenManager::EventOnSyncDataFromCloud.Add(this, &DynamicEventManager::OnSyncDataFromCloud);
   DynamicLiveOpsManager::OnEventSegmentDataReady.Add(this, &DynamicEventManager::OnSegmentsSettled);
   DynamicLiveOpsManager::OnEventSegmentDataFailed.Add(this, &DynamicEventManager::OnSegmentsSettled);
 }
@@ -38,6 +40,10 @@ std::string DynamicEventManager::GetBaseEventId(eDynamicEventType type) {
 
 void DynamicEventManager::RegisterAllEventList() {
   for (BaseDynamicEvent* event : GetListBaseEvent()) event->RegisterSaveData();
+}
+
+void DynamicEventManager::OnSyncDataFromCloud() {
+  for (BaseDynamicEvent* event : GetListBaseEvent()) event->CheckSyncData();
 }
 
 // Only levels that bring the player further count for his events.

@@ -69,6 +69,7 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
  private:
   void Register(BaseDynamicEvent* event);
   void OnLevelPreload();
+  void OnSyncDataFromCloud();
   Task<> Lead(BaseDynamicEvent* event, bool useSemaphore);
   bool IsCurrent(eDynamicEventType type, const std::string& originId) const;
   Task<> DownloadEventData(DynamicEventInfo info);
