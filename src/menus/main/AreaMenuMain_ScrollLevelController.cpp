@@ -172,6 +172,7 @@ void AreaMenuMain_ScrollLevelController::UpdateUI(Action<> onComplete) {
   ScrollLevel->JumpTo(GetDataIndex(target), SCROLLER_OFFSET, GetCellOffsetValue(target));
   ScrollLine->SetScrollPosition(ScrollLevel->ScrollPosition());
   ScrollLevel->RefreshVisible();
+  TellVisibility();
   if (onComplete) StartRoutine(CRCallLater(std::move(onComplete)));
 }
 

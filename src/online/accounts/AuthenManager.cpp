@@ -155,6 +155,7 @@ Routine AuthenManager::CRUpdateOnlineData() {
   OnlineManager::I->UpdateNameAvatar();
   OnlineManager::I->PostProfile();
   OnlineManager::I->UpdateGiftData();
+  OnlineManager::I->UpdateEventRanking();
   TeamManager::UpdateMyTeamInfo();
   DynamicEventManager::I->UpdateDynamicEvent();
   ServerStatusChecker::OnCheckUpdate();

@@ -21,7 +21,7 @@ static constexpr const char* SUBSCRIPTION = "Popup/SubScriptionPopup";
 void AvatarItem::Awake() {
   ButtonAvatar->AddListener({this, &AvatarItem::OnClick}, Type != eAvatarType::Select);
   ButtonEdit->AddListener({this, &AvatarItem::OnClick}, true);
-  ButtonAvatar->getButton()->SetEnabled(Type != eAvatarType::Normal);
+  if (Type == eAvatarType::Normal) ButtonAvatar->Get<Image>()->catchesTouches = false;  // what lies below can be tapped
   ButtonEdit->SetActive(Type == eAvatarType::Profile);
   ImgCheck->SetActive(false);
   ImgWatchAds->SetActive(false);
