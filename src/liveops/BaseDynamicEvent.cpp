@@ -11,9 +11,12 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/transport/TimeOnline.h"
+#include "shop/PackSale.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(BaseDynamicEvent)
+
+void BaseDynamicEvent::GrantPack(const PackSale& sale) { sale.Claim(); }
 
 BaseDynamicEvent* BaseDynamicEvent::Find(eDynamicEventType type) { return DynamicEventManager::GetBaseEvent(type); }
 

@@ -78,8 +78,9 @@ class BaseDynamicEvent : public Component, public ISaveData {
   virtual void CheckAvailable();
   // The save data was replaced by that of the cloud.
   virtual void CheckSyncData() = 0;
-  // A pack of this event has been paid. Also after its end, and never asks IsAvailable.
-  virtual void GrantPack(const PackSale& sale) {}
+  // A pack of this event has been paid: gives its rewards; managers add their mark. Also after its end, and never asks
+  // IsAvailable. See shop/GameIAP.h.
+  virtual void GrantPack(const PackSale& sale);
 
   // ---- Asked by all
   static BaseDynamicEvent* Find(eDynamicEventType type);  // the manager of a kind; none when there is none

@@ -9,4 +9,5 @@ class EvaluateUserManager : public SingletonMono<EvaluateUserManager> {
   int GetSkillUserState() const { return 0; }  // 1 and 2 are the skilled ones
   void UpdateIAPUserState(const std::string& packageName, int purchaseTime) {}
   void UpdateNextTimeShowDailyOfferAds() {}
+  void UpdateAdsRewardUserState() {}
 };

@@ -1,5 +1,131 @@
 #include "shop/GameAds.h"
 
+#include "engine/core/Clock.h"
+#include "engine/core/DeviceInfo.h"
+#include "engine/data/Layouts.h"
+#include "framework/core/SaveGameManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/MessageMenu.h"
+#include "online/transport/InternetChecker.h"
+#include "online/transport/TimeOnline.h"
+#include "services/analytics/GameTracking.h"
+#include "shop/EvaluateUserManager.h"
+#include "shop/SubScriptionManager.h"
+#include "startup/GameManager.h"
+#include "startup/LoadingMenu.h"
+#include "startup/records/GameData.h"
+#include "startup/remote/GameRemoteConfig.h"
+
 FIELDS_OF(GameAds)
 
-bool GameAds::CanShowAdsBanner(bool, bool) { return false; }
+static constexpr const char* BREAK_POPUP = "Popup/AdsBreakPopup";
+
+// ---- Videos
+
+bool GameAds::CanShowReward() { return AdsManager::I->IsRewardAvailable(); }
+
+void GameAds::ShowReward(const Action<bool>& callback, const std::string& location, const std::string& itemType, bool isShowNotify) {
+  if (AdsManager::I->IsFullscreenAdRunning()) return;
+  if (Clock::RealTime() - lastRewardTime < REWARD_INTERVAL) {
+    callback(false);
+    return MessageMenu::Show(eMessageText::AdIsNotReady);
+  }
+  if (!GameManager::CheckNetwork()) return callback(false);
+  if (AdsManager::I->IsRewardAvailable(location)) {
+    GameManager::PauseAds = true;
+    AdsManager::I->ShowRewardVideo(callback, location, itemType);
+    return;
+  }
+  if (BaseMenu::IsShow("BlockUI")) BaseMenu::Hide("BlockUI");
+  if (isShowNotify) BaseMenu::Show("Popup/NotifyAdsPopup");
+}
+
+// The callback has given the goods already: both are saved together.
+void GameAds::OnRewardAdsViewed(bool completed) {
+  if (completed) lastRewardTime = Clock::RealTime();
+  AdsManager::OnRewardAdsViewed(completed);
+  EvaluateUserManager::I->UpdateAdsRewardUserState();
+  if (!completed) return;
+  OnWatchAdsSuccess();
+  GameTracking::TrackAdsRewardComplete();
+  SaveGameManager::I->Save(true, true, true);
+}
+
+// ---- Between levels
+
+void GameAds::ShowInterAds(const Action<bool>& callback, const std::string& location) {
+  bool can = CanShowAdsInter();
+  bool chance = CanShowAdsInterByRemote();
+  bool shows = can && chance && CanShowAdsInterByLastLogin() && location != "pause_replay";
+  if (shows) ShowInterWithPopup(callback, location);
+  else callback(true);
+}
+
+bool GameAds::CanShowAdsInter() {
+  return StatusPackRemoveAds && StatusAdsInter && !SubScriptionManager::I->IsHaveSubScription() && !AdsManager::I->IsAdsRemoved();
+}
+
+bool GameAds::IsUnlockedAdsIntern() {
+  GameRemoteConfig& remote = *GameRemoteConfig::I;
+  if (!remote.GetUnlockAdsInternActive() || GameData::I->MaxLevelPlayed() < remote.GetUnlockAdsInternLevelStart()) return false;
+  double since = DateTime::Now().SecondsSince(GameData::I->FirstOpenTime());
+  return since > 0 && int(since / 86400) >= remote.GetUnlockAdsInternDay();
+}
+
+bool GameAds::CanShowAdsInterByRemote() {
+  if (!IsUnlockedAdsIntern()) return false;
+  int step = GameRemoteConfig::I->GetUnlockAdsInternLevelStep();
+  int count = sLevelCount++;
+  return step == -1 || (step == 0 ? count == 0 : count % step == 0);
+}
+
+bool GameAds::CanShowAdsInterByLastLogin() {
+  int leftOut = GameData::I->NumLevelNotShowAdsInter();
+  if (leftOut <= 0) return true;
+  GameData::I->SetNumLevelNotShowAdsInter(leftOut - 1, true);
+  return false;
+}
+
+void GameAds::ShowInterWithPopup(const Action<bool>& callback, const std::string& location, const std::string& placement) {
+  Action<> show = Do(AdsManager::I.Get(), [=] { AdsManager::I->ShowInterstitial(callback, location, placement); });
+  if (!AdsManager::I->IsInterstitialAvailabie(placement)) return show();
+  if (location.find("win") != std::string::npos) CanShowRemoveAdsPopup = true;
+  if (!Layouts::Exists(std::string("UI/") + BREAK_POPUP) || !BaseMenu::Show(BREAK_POPUP, {show})) show();
+}
+
+// ---- The banner
+
+bool GameAds::CanShowAdsBanner(bool checkRemote, bool checkInters) {
+  isNetworkInited |= DeviceInfo::Online();
+  if (!StatusPackRemoveAds || !StatusAdsBanner || !isNetworkInited) return false;
+  if (checkRemote && !GameRemoteConfig::I->ShowBanner()) return false;
+  if (SubScriptionManager::I->IsHaveSubScription() || AdsManager::I->IsAdsRemoved()) return false;
+  return !checkInters || (CanShowAdsInter() && IsUnlockedAdsIntern());
+}
+
+void GameAds::ShowBanner() {
+  if (CanShowAdsBanner(true, true) && !BaseMenu::IsShow(LoadingMenu::identifier)) AdsManager::ShowBanner();
+}
+
+// ---- Starting
+
+bool GameAds::IsAdsRemoved() const {
+  return AdsManager::IsAdsRemoved() || TimeOnline::Now() < GameData::I->FreeAdsTime() || SubScriptionManager::I->IsHaveSubScription();
+}
+
+void GameAds::Start() {
+  AdsManager::Start();
+  InternetChecker::OnInternetStatusChanged.Add(this, &GameAds::OnInternetChanged);
+}
+
+void GameAds::OnInternetChanged(bool online) {
+  if (!online) return;
+  ShowBanner();
+  InternetChecker::OnInternetStatusChanged.Remove(this, &GameAds::OnInternetChanged);
+}
+
+void GameAds::OnAllDataLoaded() {
+  if (IsAdsRemoved() || GameManager::IsPremium)
+    SupportAdsType[size_t(AdsType::Banner)] = SupportAdsType[size_t(AdsType::Interstitial)] = false;
+  AdsManager::OnAllDataLoaded();
+}

@@ -1,20 +1,300 @@
 #include "shop/GameIAP.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
+#include "engine/data/Json.h"
+#include "framework/core/SaveGameManager.h"
+#include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/DynamicEventManager.h"
+#include "services/analytics/TrackingManager.h"
+#include "shop/GameAds.h"
+#include "shop/IAPWrapper.h"
+#include "shop/StarterPackManager.h"
+#include "shop/SubScriptionManager.h"
+#include "startup/GameManager.h"
+#include "startup/config/PriceConvertConfig.h"
+#include "startup/records/GameData.h"
+#include "startup/remote/GameRemoteConfig.h"
 
+FIELDS_OF(IapConfigExt, Key, Count)
+FIELDS_OF(GameIAP::Order, info, sale, isBuyDynamic)
+FIELDS_OF(GameIAP::SaveData, orders, transactions)
 FIELDS_OF(GameIAP)
 
+static constexpr const char* SUCCESS_POPUP = "Popup/PurchasedSuccessPopup";
+static constexpr size_t MAX_ORDERS = 20;  // those that were never paid pile up
+
+static bool IsSubscription(const PackageInfo& pack) { return Text::Contains(pack.StoreId(), "sub"); }
+
+// ---- Packs
+
+const std::vector<PackageRef>& GameIAP::ListAllPacks() {
+  static const std::vector<PackageRef> NONE;
+  if (!I) return NONE;
+  std::vector<PackageRef>& packs = I->_listAllPacks;
+  if (packs.empty())
+    for (const auto& [name, variants] : I->ActivePackages()) packs.push_back(variants.mCurrentActivePackage);
+  return packs;
+}
+
 const PackageInfo* GameIAP::GetPack(const std::string& packageName) {
-  for (const PackageInfo& pack : IAPPackages::I->CurrentData())
-    if (pack.PackageName == packageName) return &pack;
+  for (const PackageRef& pack : ListAllPacks())
+    if (pack->PackageName == packageName) return pack.get();
   return nullptr;
 }
 
-// A desktop has no store: the player says how the purchase ends.
-void GameIAP::PurchaseItem(const PackageInfo& pack, Action<bool, std::string> callback, const std::string& location,
-                           eDynamicEventType eventType, eIAPLiveOpsType type) {
-  std::string price = Text::Format("{0:0.00} {1}", pack.Price, pack.Currency);
-  Action<bool> answer = Do(I, [callback](bool bought) { callback(bought, bought ? "" : "cancelled"); });
-  CanvasManager::OpenSystemPopupConfirm(pack.PackageName, price, "Buy", "Cancel", answer);
+const PackageInfo* GameIAP::GetPackById(const std::string& storeId) {
+  for (const PackageRef& pack : ListAllPacks())
+    if (pack->StoreId() == storeId) return pack.get();
+  return nullptr;
 }
+
+void GameIAP::InitPack() {
+  IapConfigExt.clear();
+  for (const PackageInfo& pack : IAPPackages::I->CurrentData()) IapConfigExt.emplace_back().Key = pack.PackageName;
+}
+
+void GameIAP::UpdateIapConfigExt(const Map<std::string, int>& adsCounts) {
+  for (::IapConfigExt& pack : IapConfigExt)
+    if (const int* count = adsCounts.Find(pack.Key)) pack.Count = *count;
+}
+
+bool GameIAP::IsIAPOfferAds(const std::string& packName) { return GameRemoteConfig::I->IsIAPOfferAds(packName); }
+
+eIAPLiveOpsType GameIAP::GetIapLiveOpsType(const std::string& packageName, eDynamicEventType& eventType) {
+  static const Map<std::string, eDynamicEventType> EVENTS = {{StarterBundle, eDynamicEventType::StarterPack},
+                                                             {WeekendSale, eDynamicEventType::WeekendPack},
+                                                             {MissionPass, eDynamicEventType::MissionPass}};
+  eventType = EVENTS.Get(packageName, eDynamicEventType::None);
+  if (eventType != eDynamicEventType::None) return eIAPLiveOpsType::EventOffer;
+  return packageName == RemovePopupAds || packageName == RemovePopupAdsSale ? eIAPLiveOpsType::Offer : eIAPLiveOpsType::ShopPack;
+}
+
+bool GameIAP::CheckStarterDynamic(const std::string& packName) {
+  return packName == StarterBundle && StarterPackManager::I->IsAvailable();
+}
+
+// ---- Prices
+
+static std::string Dong(double amount) { return Text::Format("{0:#,#} VND", int64_t(amount)); }
+
+std::string GameIAP::GetDisplayPrice(const std::string& packageName) {
+  const PackageInfo* pack = GetPack(packageName);
+  return pack ? GetDisplayPrice(*pack) : "";
+}
+
+std::string GameIAP::GetDisplayPrice(const PackageInfo& info) {
+  if (info.Currency.empty()) return Text::Format("$ {0:0.00}", info.Price);
+  return info.Currency == "VND" ? Dong(info.Price) : info.DisplayPrice;
+}
+
+std::string GameIAP::GetDisplayPrice(const std::string& currency, float amount) {
+  if (currency.empty() || currency == "USD") return Text::Format("$ {0:0.00}", amount);
+  return currency == "VND" ? Dong(amount) : Text::Format("{0} {1}", amount, currency);
+}
+
+double GameIAP::GetPriceConvert(const PackageInfo& info) { return PriceConvertConfig::I->GetPriceConvert(info); }
+
+// ---- The order
+
+void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const std::string& location,
+                           eDynamicEventType eventType, eIAPLiveOpsType type, const PackSale& sale) {
+  bool isDynamic = std::exchange(isBuyDynamic, false);
+  if (!packInfo || !I || I->waiting.Contains(packInfo->StoreId()) || !GameManager::CheckNetwork()) return callback(false, "");
+  Order order;
+  order.info.type = type;
+  order.info.packageName = packInfo->PackageName;
+  order.info.packageId = packInfo->StoreId();
+  order.info.eventId = type == eIAPLiveOpsType::ShopPack ? "shop" : DynamicEventManager::GetBaseEventId(eventType);
+  order.info.eventType = eventType;
+  order.info.location = location;
+  order.sale = sale;
+  order.isBuyDynamic = isDynamic;
+
+  std::vector<Order>& orders = I->saveData.orders;
+  if (orders.size() >= MAX_ORDERS) orders.erase(orders.begin());
+  orders.push_back(order);
+  I->SetDataChanged();
+  if (!SaveGameManager::I->Save(true, false, true)) {  // what can't be kept must not be paid
+    I->TakeOrder(packInfo->StoreId());
+    return callback(false, "");
+  }
+  I->waiting.Set(packInfo->StoreId(), callback);
+  GameManager::PauseAds = true;
+  I->AskStore(packInfo->PackageName, location);
+}
+
+std::optional<GameIAP::Order> GameIAP::TakeOrder(const std::string& storeId) {
+  for (size_t i = saveData.orders.size(); i-- > 0;) {
+    if (saveData.orders[i].info.packageId != storeId) continue;
+    Order order = saveData.orders[i];
+    saveData.orders.erase(saveData.orders.begin() + i);
+    SetDataChanged();
+    return order;
+  }
+  return std::nullopt;
+}
+
+// ---- The store's answer
+
+void GameIAP::OnPurchaseFailedEvent(const std::string& storeId, const std::string& message) {
+  GameManager::PauseAds = false;
+  StopLoading();
+  if (!waiting.Contains(storeId)) return;
+  Answer answer = waiting.Get(storeId);
+  waiting.Remove(storeId);
+  TakeOrder(storeId);
+  answer(false, message);
+}
+
+void GameIAP::OnPurchaseSucceededEvent(const std::string& storeId, const std::string& transactionId, bool restored) {
+  GameManager::PauseAds = false;
+  cachePurchasePack.push_back({storeId, transactionId, restored});
+}
+
+void GameIAP::Update() {
+  if (cachePurchasePack.empty() || !isLoaded) return;
+  StopLoading();
+  std::vector<Payment> payments = std::exchange(cachePurchasePack, {});
+  std::vector<Action<>> shows;
+  for (const Payment& payment : payments) shows.push_back(Complete(payment));
+  if (SaveGameManager::I->Save(true, true, true)) {
+    for (const std::string& transactionId : std::exchange(saveData.transactions, {})) mBillingSystem->Confirm(transactionId);
+    SetDataChanged();
+  }
+  OnIAPPackRefreshed();
+  for (const Action<>& show : shows) show();
+}
+
+Action<> GameIAP::Complete(const Payment& payment) {
+  if (std::ranges::count(saveData.transactions, payment.transactionId) > 0) return {};  // killed before it was confirmed
+  Answer answer = waiting.Get(payment.storeId);
+  waiting.Remove(payment.storeId);
+  const PackageInfo* pack = PackageIdentifierToPackageInfo(payment.storeId, false);
+  mLastPackId = pack ? payment.storeId : "unknown";
+  if (!pack) return Do(this, [=] { answer(false, "unknow package id"); });
+
+  std::optional<Order> order = payment.restored ? std::nullopt : TakeOrder(payment.storeId);
+  saveData.transactions.push_back(payment.transactionId);
+  SetDataChanged();
+  if (!order && pack->Type != eProductType::Consumable) {
+    GiveRestored(*pack);
+    return {};
+  }
+  IapBuyLiveOpsInfo info;
+  info.type = eIAPLiveOpsType::ShopPack;
+  if (order) info = order->info;
+  info.packageName = pack->PackageName;
+  info.packageId = payment.storeId;
+  info.transactionId = payment.transactionId;
+  info.isCanTrackIAP = bool(answer);  // payments of an earlier run are none of this run's events
+  if (info.type == eIAPLiveOpsType::Subscription) SubScriptionManager::I->OnPaid(*pack);
+  Give(*pack, order ? order->sale : PackSale(), info.eventType, !IsSubscription(*pack) && !(order && order->isBuyDynamic));
+
+  std::string name = GroupName(*pack);
+  if (info.isCanTrackIAP) TrackingManager::I->TrackIAPPurchase(payment.storeId, payment.transactionId, info.location);
+  GameData::I->PurchasePackage(name);
+  if (GameManager::I->getRemoveAdsWhenBuyAnyPackage && !Text::Contains(name, "SubScription") && !GameAds::IsAdsRemovedSaveData())
+    RemoveAds();
+  crCheckShowRating.Stop();
+  crCheckShowRating = StartRoutine(CRCheckShowRating(Text::Contains(name, "sub", true)));
+  OnPurchaseSuccess(name, info);
+  return answer ? Action<>(Do(this, [=, this] { ShowSuccess(answer, name); })) : Action<>();
+}
+
+// ---- Giving
+
+void GameIAP::Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, bool hasLines) {
+  for (const RewardInfo& line : pack.Rewards)
+    if (hasLines) HandleReward(line, sale.rewards.empty());
+  BaseDynamicEvent* event = eventType == eDynamicEventType::None ? nullptr : BaseDynamicEvent::Find(eventType);
+  if (event) Guarded("GrantPack", [&] { event->GrantPack(sale); });
+  else sale.Claim();
+}
+
+void GameIAP::UnlockPack(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType) {
+  Give(pack, sale, eventType, !std::exchange(isBuyDynamic, false));
+}
+
+// Bought on another device, or before the game was installed anew.
+void GameIAP::GiveRestored(const PackageInfo& pack) {
+  for (const RewardInfo& line : pack.Rewards)
+    if (line.Name == "RemoveAds") HandleReward(line, false);
+}
+
+bool GameIAP::IsBooster(const std::string& rewardName) { return RevertRewardNameToRewardInfor(rewardName, 1).has_value(); }
+
+std::optional<PrimitiveRewardInfo> GameIAP::RevertRewardNameToRewardInfor(const std::string& rewardName, int rewardAmount) {
+  using enum ePrimitiveRewardType;
+  static const Map<std::string, ePrimitiveRewardType> TYPES = {{"TNT", TNT},     {"Thunder", TNT},    {"Bomb", Bomb},
+                                                               {"Laser", Clock}, {"Clock", Clock},    {"Rainbow", Hammer},
+                                                               {"Hammer", Hammer}};
+  const ePrimitiveRewardType* type = TYPES.Find(rewardName);
+  return type ? std::optional(PrimitiveRewardInfo(*type, rewardAmount)) : std::nullopt;
+}
+
+// Coins mostly come with what the seller showed.
+void GameIAP::HandleReward(const RewardInfo& line, bool hasCoins) {
+  if (line.Name == "RemoveAds") RemoveAds();
+  if (line.Name == "Coin" && hasCoins) GameData::I->CoinEarn(line.Amount, eTLocationType::shop, eTEarnLocation::shop);
+  if (auto booster = RevertRewardNameToRewardInfor(line.Name, line.Amount))
+    GameData::I->AddBooster(ConvertToBoosterType(booster->Type), line.Amount, eTLocationType::shop, eTEarnLocation::buy_booster);
+}
+
+void GameIAP::RemoveAds() {
+  AdsManager::I->PurchaseRemoveAds();
+  AdsManager::I->HideBanner();
+  GameAds::OnRemoveAdsChanged();
+}
+
+// ---- Showing
+
+Task<> GameIAP::ShowSuccess(Answer answer, std::string packName) {
+  if (BaseMenu::IsShow("BlockUI")) BaseMenu::Hide("BlockUI");
+  if (!BaseMenu::IsShow(SUCCESS_POPUP)) co_await BaseMenu::ShowAndWait(SUCCESS_POPUP);
+  answer(true, packName);
+}
+
+void GameIAP::CheckShowRatePopup(bool isDontShowRate, bool isDelay, Action<> callback) {
+  Action<> goOn = Do(I.Get(), [=] {
+    if (isDelay) Tweens::DelayedCall(0.5f, callback);
+    else callback();
+  });
+  if (!isDontShowRate || !GameData::I->CanShowRatingAfterIAP()) return goOn();
+  GameData::I->SetShowRatingAfterIAP();
+  BaseMenu::Show("Popup/RateUsPopup", {goOn});
+}
+
+Routine GameIAP::CRCheckShowRating(bool isSubscription) {
+  if (!GameData::I->CanShowRatingAfterIAP()) co_return;
+  if (isSubscription) co_await Until([] { return SubScriptionManager::I->IsClaimRewardDaily; });
+  auto isRewardShown = [] {
+    for (const char* popup : {"Popup/CoinFlyPopup", "Popup/ItemRewardFlyPopup", SUCCESS_POPUP})
+      if (BaseMenu::IsShow(popup)) return true;
+    return false;
+  };
+  co_await Until([=] { return !isRewardShown(); });
+  if (std::exchange(isDontShowRate, false)) co_return;
+  co_await Until([] { return !CanvasManager::IsPopupShown(); });
+  GameData::I->SetShowRatingAfterIAP();
+  BaseMenu::Show("Popup/RateUsPopup");
+}
+
+// ---- Its record
+
+void GameIAP::Awake() {
+  IAPManager::Awake();
+  InitPack();
+}
+
+void GameIAP::OnIAPPackRefreshed() {
+  AlreadyRefreshFirstTime = true;
+  IAPManager::OnIAPPackRefreshed();
+  SubScriptionManager::I->OnStoreReport();
+}
+
+std::string GameIAP::GetData() { return Json::Write(saveData); }
+void GameIAP::SetData(const std::string& data) { saveData = Json::ReadNew<SaveData>(data); }
+void GameIAP::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("GameIAPSave", this); }

@@ -1,12 +1,33 @@
 // IAPPackages.h: the packs that the store sells.
 #pragma once
+#include "engine/render/Sprite.h"
 #include "framework/core/AssetConfig.h"
+#include "framework/util/Utility.h"
+
+enum class eProductType : int { Consumable, NonConsumable, Subscription };
+NAMES(eProductType)
+
+// One line of what a pack gives: "Coin", "Thunder", "RemoveAds" …
+struct RewardInfo {
+  FIELDS(RewardInfo)
+  std::string Name;
+  int Amount = 0;
+};
 
 struct PackageInfo {
   FIELDS(PackageInfo)
-  std::string PackageName;
-  std::string Currency;  // code, "USD"
-  double Price = 0;      // in that currency
+  std::string PackageName;           // by which the game buys it
+  PlatformString PackageIdentifier;
+  Res<Sprite> Icon;
+  std::vector<Res<Sprite>> CustomIcon;
+  eProductType Type = eProductType::Consumable;
+  std::string Title, Description;
+  double Price = 0;                  // in that currency
+  std::string Currency;              // code, "USD"; empty until the store tells it
+  std::vector<RewardInfo> Rewards;   // offers give what they showed instead, see PackSale.h
+  std::string DisplayPrice;          // on buttons
+
+  const std::string& StoreId() const { return PackageIdentifier.getString(); }
 };
 
 class IAPPackages : public AssetConfig<IAPPackages> {

@@ -1,6 +1,8 @@
 #include "shop/SubScriptionManager.h"
 
+#include "shop/GameIAP.h"
 #include "startup/GameManager.h"
+#include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(SubScriptionManager, subscribed)
 
@@ -8,5 +10,19 @@ bool SubScriptionManager::IsHaveSubScription() const { return GameManager::IsPre
 
 void SubScriptionManager::SaveSubInfo(const std::string& packageName) {
   subscribed = true;
+  EventOnUpdateUISubScription();
+}
+
+void SubScriptionManager::OnPaid(const PackageInfo& pack) {
+  SaveSubInfo(pack.PackageName);
+  GameDataProfile::I->AddVipAvatar();
+  GameDataProfile::I->AddVipFrame();
+}
+
+void SubScriptionManager::OnStoreReport() {
+  bool runs = false;
+  for (const auto& [name, pack] : GameIAP::I->DefaultPackages())
+    runs |= pack->Type == eProductType::Subscription && GameIAP::I->IsBoughtPackage(pack->StoreId());
+  if (runs == std::exchange(subscribed, runs)) return;
   EventOnUpdateUISubScription();
 }

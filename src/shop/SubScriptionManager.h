@@ -14,6 +14,9 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager> {
   int GetTotalPurchaseTime() const { return 0; }
   PackageInfo CurrentInfo;  // that the player last wanted to buy
   void SaveSubInfo(const std::string& packageName);
+  static inline bool IsClaimRewardDaily = false;  // today's gift
+  void OnPaid(const PackageInfo& pack);  // the benefits of a new subscriber
+  void OnStoreReport();                  // only the store knows whether a subscription runs
   void CheckReset() {}      // has a new day begun?
 
   bool subscribed = false;

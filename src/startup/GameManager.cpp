@@ -35,6 +35,7 @@
 #include "services/analytics/ExportResourceManager.h"
 #include "shop/EvaluateUserManager.h"
 #include "shop/GameAds.h"
+#include "shop/GameIAP.h"
 #include "shop/SubScriptionManager.h"
 #include "social/chat/ChatManager.h"
 #include "startup/LoadingMenu.h"
@@ -87,6 +88,7 @@ void GameManager::RegisterSaveData() {
   GameData::I->RegisterSaveData();
   SubScriptionManager::I->RegisterSaveData();
   AdsManager::I->RegisterSaveData();
+  GameIAP::I->RegisterSaveData();
   GameRemoteConfig::I->RegisterSaveData();
   CollectionManager::I->RegisterSaveData();
   TutorialData::I->RegisterSaveData();
@@ -151,7 +153,8 @@ void GameManager::SetFirstPlay() {
 Routine GameManager::CRShowBannerButton() {
   co_await Until([] { return DeviceInfo::Online(); });
   co_await Until([] { return !BaseMenu::IsShow(LoadingMenu::identifier); });
-  if (GameAds::CanShowAdsBanner(false, false)) BaseMenu::Show("BannerButtonMenu", {}, {.isPlaySound = false});
+  if (Layouts::Exists("UI/BannerButtonMenu") && GameAds::CanShowAdsBanner(false, false))
+    BaseMenu::Show("BannerButtonMenu", {}, {.isPlaySound = false});
 }
 
 Routine GameManager::CRUpdateAds() {

@@ -41,6 +41,8 @@ void GameTracking::TrackingTeamLeave(const std::string& action, const std::strin
   Track("TEAM_LEAVE {0} {1} {2}", oldTeam, action, days);
 }
 
+void GameTracking::TrackAdsRewardComplete() { Track("ADS_RV_COMPLETE"); }
+
 eTResource TrackingHelper::ToResource(BoosterType type) {
   switch (type) {
     case BoosterType::Clock: return eTResource::clock;

@@ -27,6 +27,7 @@ void TrackBoosterEarn(BoosterType type, int amount, const TrackSourceInfo& sourc
 void TrackGunCollection(const std::string& gunName, GunUnlockType unlockType);
 void TrackVirtualCoinSpent(int coinMileStone);
 void TrackingTeamLeave(const std::string& action, const std::string& oldTeam);  // "leave" or "kick"
+void TrackAdsRewardComplete();
 }  // namespace GameTracking
 
 namespace TrackingHelper {

@@ -29,15 +29,8 @@
 
 void GlobalInfo::BuySub(const PackageInfo& packageInfo, const std::string& purchaseLocation, Action<> onFail) {
   if (!GameManager::CheckNetwork({}, onFail)) return;
-  auto answer = [pack = packageInfo](bool bought, const std::string& message) {
-    SubScriptionManager::I->CurrentInfo = pack;
-    if (!bought) return;
-    SubScriptionManager::I->SaveSubInfo(pack.PackageName);
-    GameDataProfile::I->AddVipAvatar();
-    GameDataProfile::I->AddVipFrame();
-  };
-  GameIAP::PurchaseItem(packageInfo, Do(SubScriptionManager::I, answer), purchaseLocation, eDynamicEventType::None,
-                        eIAPLiveOpsType::Subscription);
+  SubScriptionManager::I->CurrentInfo = packageInfo;
+  GameIAP::PurchaseItem(&packageInfo, {}, purchaseLocation, eDynamicEventType::None, eIAPLiveOpsType::Subscription);
 }
 
 Task<> GlobalInfo::OnSuccesBuying(Action<> onStart, Action<> callback) {

@@ -37,7 +37,10 @@ TEST_F(ConfigTest, PricesAddUpInOneCurrency) {
   EXPECT_DOUBLE_EQ(prices.GetPriceConvert("jpy", 300), 2);
   EXPECT_DOUBLE_EQ(prices.GetPriceConvert("XXX", 3), 3);
   prices.UpdateOnlineConfig({{"JPY", 0}, {"JPY", 100}});  // a rate of 0 would make the sum endless
-  EXPECT_DOUBLE_EQ(prices.GetPriceConvert(PackageInfo{"Piggy Bank", "JPY", 300}), 3);
+  PackageInfo pack;
+  pack.Currency = "JPY";
+  pack.Price = 300;
+  EXPECT_DOUBLE_EQ(prices.GetPriceConvert(pack), 3);
 }
 
 TEST_F(ConfigTest, PicturesFollowAmountsAndPlaces) {

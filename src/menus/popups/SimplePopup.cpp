@@ -1,0 +1,20 @@
+#include "menus/popups/SimplePopup.h"
+
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+
+FIELDS_OF(SimplePopup, Optional(ListButtonOk), Optional(ListButtonClose))
+
+void SimplePopup::Awake() {
+  for (const Ref<BaseButton>& button : ListButtonOk) button->AddListener({this, &SimplePopup::HandleSafeChoice}, true);
+  for (const Ref<BaseButton>& button : ListButtonClose) button->AddListener(Do(this, [this] { Close({}); }), true);
+}
+
+void SimplePopup::Init(const MenuParams& initParams) {
+  callback = initParams.Get<Action<>>(0);
+  forceHideBlackBackground = false;
+}
+
+void SimplePopup::Close(const Action<>& then) {
+  BaseMenu::Hide(UIIdentifier, {.isForceHideBlackUI = forceHideBlackBackground, .onComplete = then});
+}

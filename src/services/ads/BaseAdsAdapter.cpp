@@ -1,0 +1,231 @@
+#include "services/ads/BaseAdsAdapter.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "framework/util/Utility.h"
+#include "services/ads/AdsManager.h"
+#include "services/analytics/TrackingManager.h"
+
+FIELDS_OF(BaseAdsAdapter)
+
+namespace {
+constexpr float CHECK_READY = 5, CHECK_NOT_READY = 1;  // seconds between two questions to the platform
+constexpr float sAdsErrorDelayTime[] = {0, 2, 4, 6};   // after one failure in a row, after two …
+constexpr int MIN_TIMEOUT_OVERRIDE = 30;
+constexpr double CLOSED_TIME = 1.5;                    // after an ad, before the next one
+constexpr AdsType ORDER[] = {AdsType::AppOpen,      AdsType::RewardedVideo, AdsType::OfferWall,
+                             AdsType::Interstitial, AdsType::Banner,        AdsType::InterstitialRewardedVideo};
+}  // namespace
+
+// ---- One place for ads
+
+bool AdStatusHandler::IsAvailable(float safeTime) {
+  float now = float(Clock::Time());
+  if (now > mLastCheckTime + (_Available ? CHECK_READY : CHECK_NOT_READY)) {
+    bool answer = AdAvailable();
+    if (answer == _Available) mLastCheckTime = now;
+    else OnAdAvailabilityUpdate(answer);
+  }
+  return _Available && now >= mAdAvailableTime + safeTime;
+}
+
+void AdStatusHandler::OnAdAvailabilityUpdate(bool result) {
+  mLastCheckTime = float(Clock::Time());
+  _Available = result;
+  mAdAvailableTime = result ? mLastCheckTime : MaxAvailableTime;
+}
+
+// ---- What is loaded
+
+void BaseAdsAdapter::Awake() { StartRoutine(CRPassUserId()); }
+
+// Ads and installs are counted for the same player.
+Routine BaseAdsAdapter::CRPassUserId() {
+  co_await Until([] { return TrackingManager::IsInstanceValid() && TrackingManager::I->IsInited(); });
+  if (!TrackingManager::I->AttributionId().empty()) SetCustomUserId(TrackingManager::I->AttributionId());
+}
+
+void BaseAdsAdapter::Init(const BaseAdapterConfig* config) {
+  mConfig = config;
+  UpdateDownloadList();
+  mInited = true;
+}
+
+BaseAdsAdapter::Handler BaseAdsAdapter::CreateAdHandler(AdsType type, const std::string& id) {
+  return std::make_shared<AdStatusHandler>(type, id);
+}
+
+void BaseAdsAdapter::UpdateDownloadList() {
+  const BaseAdapterConfig::PlatformConfig* platform = mConfig ? mConfig->Platform() : nullptr;
+  if (!platform) return;
+  std::array<std::vector<std::string>, ADS_TYPES> ids;
+  std::array<std::vector<std::pair<std::string, std::string>>, ADS_TYPES> placements;
+  size_t mostIds = 0, mostPlacements = 0;
+  for (AdsType type : ORDER) {
+    if (!AdsManager::I->IsAdEnabled(type)) continue;
+    ids[size_t(type)] = platform->Ids(type);
+    placements[size_t(type)] = platform->Placements(type);
+    mostIds = std::max(mostIds, ids[size_t(type)].size());
+    mostPlacements = std::max(mostPlacements, placements[size_t(type)].size());
+  }
+  auto add = [this](AdsType type, const std::string& id) {
+    Handler handler = CreateAdHandler(type, id);
+    mAdDownloadHandler.Set(id, handler);
+    mAdLowPriorityList.push_back(handler);
+    return handler;
+  };
+
+  for (AdsType type : ORDER) {
+    if (ids[size_t(type)].empty() || ids[size_t(type)][0].empty()) continue;
+    Handler handler = CreateAdHandler(type, ids[size_t(type)][0]);
+    if (!mAdDownloadHandler.Contains(handler->_Id)) mAdDownloadHandler.Set(handler->_Id, handler);
+    mAdHighPriorityList.push_back(handler);
+    defaultAdList[size_t(type)].push_back(handler);
+  }
+  for (size_t i = 0; i < mostPlacements; i++)
+    for (AdsType type : ORDER)
+      if (i < placements[size_t(type)].size() && !mAdDownloadHandler.Contains(placements[size_t(type)][i].second))
+        add(type, placements[size_t(type)][i].second);
+  for (size_t i = 1; i < mostIds; i++)
+    for (AdsType type : ORDER)
+      if (i < ids[size_t(type)].size() && !mAdDownloadHandler.Contains(ids[size_t(type)][i]))
+        defaultAdList[size_t(type)].push_back(add(type, ids[size_t(type)][i]));
+}
+
+// ---- Loading
+
+void BaseAdsAdapter::StartAdsThread() {
+  if (!mConfig || mAdsThreadHolder) return;
+  if (!mConfig->Platform()->LoadMultipleAds) {
+    mAdsThreadHolder = StartRoutine(CRAutoRequestThread(AdsType::NUM, 0));
+    return;
+  }
+  float delay = 0;
+  if (AdsManager::I->IsAdEnabled(AdsType::AppOpen)) {
+    StartRoutine(CRAutoRequestThread(AdsType::AppOpen, 0));
+    delay = 4;
+  }
+  mAdsThreadHolder = StartRoutine(CRAutoRequestThread(AdsType::RewardedVideo, delay));
+  for (AdsType type : {AdsType::Interstitial, AdsType::Banner, AdsType::OfferWall, AdsType::InterstitialRewardedVideo})
+    StartRoutine(CRAutoRequestThread(type, ++delay));
+}
+
+float BaseAdsAdapter::Timeout() const {
+  int seconds = AdsManager::I->GetAdsDownloadTimeout();
+  return seconds > MIN_TIMEOUT_OVERRIDE ? float(seconds) : mConfig->AdsDownloadTimeout;
+}
+
+Routine BaseAdsAdapter::CRAutoRequestThread(AdsType adsType, float delayTime) {
+  if (delayTime > 0) co_await Seconds(delayTime);
+  auto ofType = [adsType](const std::vector<Handler>& list) {
+    std::vector<Handler> found;
+    for (const Handler& handler : list)
+      if (adsType == AdsType::NUM || handler->_Type == adsType) found.push_back(handler);
+    return found;
+  };
+  std::vector<Handler> high = ofType(mAdHighPriorityList), low = ofType(mAdLowPriorityList);
+  if (high.empty()) co_return;
+  Handler last;
+  size_t offset = 0, errors = 0;
+  auto choose = [&]() -> Handler {
+    for (const Handler& handler : high)
+      if (handler != last && !handler->IsAvailable(0)) return handler;
+    size_t start = low.empty() ? 0 : offset++;
+    for (size_t i = 0; i < low.size(); i++) {
+      const Handler& handler = low[(start + i) % low.size()];
+      if (handler != last && !handler->IsAvailable(0)) return handler;
+    }
+    return nullptr;
+  };
+
+  while (true) {
+    co_await NextFrame();
+    if (!Utility::DelayHasInternet()) continue;
+    last = choose();
+    if (!last) continue;
+    co_await Until([this] { return !mCurrentFullscreenAd; });
+    last->ForceCheckAvailable();
+    if (last->_Available) continue;
+
+    DownloadAd(last);
+    size_t kind = size_t(last->_Type);
+    float timer = 0;
+    while (mAdsLoadStateArray[kind] == AdsLoadState::Downloading) {
+      co_await NextFrame();
+      timer += Clock::DeltaTime();
+      if (mAdsLoadStateArray[kind] == AdsLoadState::Downloading && timer >= Timeout())
+        AdDownloadCallback(last->_Type, false, "timeout", "");
+    }
+    if (mAdsLoadStateArray[kind] == AdsLoadState::Loaded) {
+      errors = 0;
+      TrackingManager::I->TrackEvent("ADS_" + Text::Upper(NameOf(last->_Type)) + "_DOWNLOAD", {{"value", Text::Number(timer)}});
+    } else if (mAdsLoadStateArray[kind] == AdsLoadState::Error) {
+      float pause = mConfig->AdsErrorRetryInterval + sAdsErrorDelayTime[std::min(errors++, std::size(sAdsErrorDelayTime) - 1)];
+      co_await Seconds(pause);
+    }
+  }
+}
+
+void BaseAdsAdapter::DownloadAd(const Handler& handler) {
+  mAdsLoadStateArray[size_t(handler->_Type)] = AdsLoadState::Downloading;
+  mCurrentDownloadArray[size_t(handler->_Type)] = handler;
+}
+
+void BaseAdsAdapter::ForceFreeCurrentDownload(AdsType type) {
+  mCurrentDownloadArray[size_t(type)] = nullptr;
+  mAdsLoadStateArray[size_t(type)] = AdsLoadState::Idle;
+}
+
+void BaseAdsAdapter::AdDownloadCallback(AdsType adType, bool result, const std::string& errorCode, const std::string& errorMessage) {
+  if (Handler handler = std::exchange(mCurrentDownloadArray[size_t(adType)], nullptr)) {
+    mAdsLoadStateArray[size_t(adType)] = result ? AdsLoadState::Loaded : AdsLoadState::Error;
+    if (!result) TrackingManager::I->TrackAdsDownloadFail(adType, errorCode, errorMessage);
+    handler->OnAdAvailabilityUpdate(result);
+  }
+  HandleAdsStatusEvent(adType);
+}
+
+void BaseAdsAdapter::HandleAdsStatusEvent(AdsType type) {
+  switch (type) {
+    case AdsType::Banner: return InternalEventOnBannerAdsChanged();
+    case AdsType::RewardedVideo: return InternalEventOnRewardAdsChanged();
+    case AdsType::OfferWall: return InternalEventOnOfferWallChanged();
+    case AdsType::Interstitial:
+    case AdsType::InterstitialRewardedVideo: return InternalEventOnInterstitialAdsChanged();
+    default: return;
+  }
+}
+
+// ---- Showing
+
+void BaseAdsAdapter::AdDisplayResultCallback(AdsType adType, bool result, const std::string& errorCode,
+                                             const std::string& errorMessage) {
+  if (result) AdsManager::I->OnAdsShowSuccess(adType);
+  else TrackingManager::I->TrackAdsShowFail(adType, errorCode, errorMessage);
+}
+
+BaseAdsAdapter::Handler BaseAdsAdapter::FindReady(AdsType type, const std::string& adId, float safeTime) {
+  if (!adId.empty()) {
+    Handler handler = FindHandler(adId);
+    return handler && handler->IsAvailable(safeTime) ? handler : nullptr;
+  }
+  for (const Handler& handler : defaultAdList[size_t(type)])
+    if (handler->IsAvailable(safeTime)) return handler;
+  return nullptr;
+}
+
+bool BaseAdsAdapter::IsAdAvailable(AdsType type, const std::string& adId, float safeTime) {
+  return FindReady(type, adId, safeTime) != nullptr;
+}
+
+bool BaseAdsAdapter::FullscreenAdShowing() const {
+  return IsFullscreenAdRunning() || (hasClosed && Clock::RealTime() < mLastFullScreenAdsTime + CLOSED_TIME);
+}
+
+void BaseAdsAdapter::SetFullScreenAdShowing(bool showing) {
+  if (!showing && mFullScreenAdShowing) {
+    hasClosed = true;
+    mLastFullScreenAdsTime = Clock::RealTime();
+  }
+  mFullScreenAdShowing = showing;
+}

@@ -1,0 +1,174 @@
+#include "services/ads/MediationAdapter.h"
+
+#include "engine/audio/AudioDevice.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "framework/util/Utility.h"
+#include "services/ads/AdsManager.h"
+#include "services/analytics/TrackingManager.h"
+
+FIELDS_OF(MediationAdapter)
+
+static constexpr double RETRY_TIME = 3;       // seconds until the player's consent is asked for again
+static constexpr double DISPLAY_TIMEOUT = 7;  // seconds in which an ad must appear
+static constexpr int64_t DISPLAY_FRAMES = 90;
+static constexpr double LATE_REWARD = 1;      // the word that a video was watched may come after its end
+
+namespace {
+struct MediationAdStatusHandler : AdStatusHandler {
+  using AdStatusHandler::AdStatusHandler;
+  bool AdAvailable() const override {
+    if (_Type == AdsType::Banner) return _Available;
+    bool known = _Type == AdsType::Interstitial || _Type == AdsType::RewardedVideo || _Type == AdsType::AppOpen;
+    return known && AdService::I->IsReady(_Type, _Id);
+  }
+};
+}  // namespace
+
+// ---- Starting
+
+void MediationAdapter::Init(const BaseAdapterConfig* config) {
+  mConfig = config;
+  AdService::OnEvent = {this, &MediationAdapter::OnEvent};
+  if (AdsManager::I->IsATTAsked) StartRoutine(CRConsent());
+  else AdService::I->StartUp(config->Platform()->MediationSdkKey);
+}
+
+Routine MediationAdapter::CRConsent() {
+  using eConsent = AdService::eConsent;
+  for (const char* step : {"OnConsentInfoUpdated ", "LoadAndShowConsentFormIfRequired "}) {
+    while (true) {
+      eConsent answer = eConsent::Fine;
+      if (step[0] == 'O') answer = AdService::I->UpdateConsentInfo();
+      else answer = co_await AdService::I->LoadAndShowFormIfRequired();
+      if (answer == eConsent::Fine) break;
+      if (answer != eConsent::Offline) {
+        Log::Error(step + std::to_string(int(answer)));
+        co_return;
+      }
+      do co_await RealSeconds(RETRY_TIME);
+      while (!Utility::DelayHasInternet());
+    }
+  }
+  if (AdService::I->CanRequestAds()) AdService::I->StartUp(mConfig->Platform()->MediationSdkKey);
+}
+
+BaseAdsAdapter::Handler MediationAdapter::CreateAdHandler(AdsType type, const std::string& id) {
+  return std::make_shared<MediationAdStatusHandler>(type, id);
+}
+
+void MediationAdapter::DownloadAd(const Handler& handler) {
+  BaseAdsAdapter::DownloadAd(handler);
+  if (handler->_Type == AdsType::Banner) AdService::I->CreateBanner(handler->_Id, mBannerPosition);
+  else if (handler->_Type != AdsType::OfferWall && handler->_Type != AdsType::InterstitialRewardedVideo)
+    AdService::I->Load(handler->_Type, handler->_Id);
+}
+
+// ---- What the platform tells
+
+void MediationAdapter::OnEvent(const AdEvent& event) {
+  switch (event.event) {
+    case eAdEvent::Started:
+      UpdateDownloadList();
+      mInited = true;
+      return;
+    case eAdEvent::Loaded: return OnLoaded(event, true);
+    case eAdEvent::LoadFailed: return OnLoaded(event, false);
+    case eAdEvent::Displayed: return OnDisplayed(event.type);
+    case eAdEvent::DisplayFailed: return OnDisplayFailed(event);
+    case eAdEvent::Hidden: return OnHidden(event.type);
+    case eAdEvent::Clicked: return TrackingManager::I->TrackAdsClick(event.type);
+    case eAdEvent::Rewarded: mHaveRewarded = true; return;
+    case eAdEvent::RevenuePaid:
+      return TrackingManager::I->TrackAdsRevenue(event.type, event.revenue, AdService::Network, "USD", "desktop", event.id,
+                                                 Text::Upper(NameOf(event.type)), "");
+  }
+}
+
+void MediationAdapter::OnLoaded(const AdEvent& event, bool loaded) {
+  const Handler& current = mCurrentDownloadArray[size_t(event.type)];
+  if (current && current->_Id == event.id) {
+    AdDownloadCallback(event.type, loaded, event.errorCode, event.errorMessage);
+  } else if (Handler handler = FindHandler(event.id)) {
+    handler->OnAdAvailabilityUpdate(loaded);
+    ForceFreeCurrentDownload(event.type);
+  }
+  if (event.type != AdsType::Banner || !loaded) return;
+  if (mBannerAdVisibility) ShowAdsBanner();
+  else HideAdsBanner();
+}
+
+// ---- The banner
+
+void MediationAdapter::SetBannerPosition(BannerPosition position) { mBannerPosition = position; }
+
+void MediationAdapter::ShowAdsBanner() {
+  mBannerAdVisibility = true;
+  const std::vector<Handler>& banners = defaultAdList[size_t(AdsType::Banner)];
+  if (banners.empty() || !banners[0]->_Available) return;
+  AdService::I->SetBannerVisible(true);
+  AdsManager::EventOnBannerAdsChanged(true);
+}
+
+void MediationAdapter::HideAdsBanner() {
+  mBannerAdVisibility = false;
+  AdsManager::EventOnBannerAdsChanged(false);
+  if (!defaultAdList[size_t(AdsType::Banner)].empty()) AdService::I->SetBannerVisible(false);
+}
+
+// ---- Full-screen ads
+
+bool MediationAdapter::ShowAdsFullScreen(AdsType type, const Action<bool>& callback, const std::string& adId) {
+  Handler handler = FindReady(type, adId, AdsAvailableSafeTime);
+  if (!handler) return false;
+  callbacks[size_t(type)] = {callback};
+  mCurrentFullscreenAd = handler;
+  mHaveRewarded = false;
+  timeout.Stop();
+  timeout = StartRoutine(CRDisplayTimeout(type));
+  AdService::I->Show(type, handler->_Id);
+  return true;
+}
+
+Routine MediationAdapter::CRDisplayTimeout(AdsType type) {
+  int64_t frame = Engine::FrameCount();
+  co_await RealSeconds(DISPLAY_TIMEOUT);
+  co_await Until([=] { return Engine::FrameCount() > frame + DISPLAY_FRAMES; });
+  OnDisplayFailed({eAdEvent::DisplayFailed, type});
+}
+
+void MediationAdapter::OnDisplayed(AdsType type) {
+  timeout.Stop();
+  if (type != AdsType::AppOpen) AudioDevice::SetVolume(0);
+  SetFullScreenAdShowing(true);
+  mHaveRewarded = false;
+  AdsManager::EventOnFullScreenAdsShown();
+  AdDisplayResultCallback(type, true, "", "");
+}
+
+void MediationAdapter::OnHidden(AdsType type) {
+  AudioDevice::SetVolume(1);
+  if (type != AdsType::RewardedVideo || mHaveRewarded) return End(type, true);
+  delayRewardCheck.Stop();
+  delayRewardCheck = StartRoutine(CRWaitForReward());
+}
+
+Routine MediationAdapter::CRWaitForReward() {
+  double end = Clock::RealTime() + LATE_REWARD;
+  while (!mHaveRewarded && Clock::RealTime() < end) co_await NextFrame();
+  End(AdsType::RewardedVideo, mHaveRewarded);
+}
+
+void MediationAdapter::OnDisplayFailed(const AdEvent& event) {
+  AudioDevice::SetVolume(1);
+  End(event.type, false);
+  AdDisplayResultCallback(event.type, false, event.errorCode.empty() ? "-1" : event.errorCode, event.errorMessage);
+}
+
+void MediationAdapter::End(AdsType type, bool result) {
+  timeout.Stop();
+  if (Handler shown = std::exchange(mCurrentFullscreenAd, nullptr)) shown->OnAdAvailabilityUpdate(false);
+  SetFullScreenAdShowing(false);
+  mHaveRewarded = false;
+  for (const Action<bool>& callback : std::exchange(callbacks[size_t(type)], {})) callback(result);
+}

@@ -1,0 +1,89 @@
+#include "services/phone/AdService.h"
+
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/Text.h"
+#include "engine/data/Preferences.h"
+#include "engine/ui/Canvas.h"
+#include "framework/ui/CanvasManager.h"
+#include "services/phone/VideoSheet.h"
+
+FIELDS_OF(AdService, hasAds, loadTime, failures, lateReward, isShown, length, needsConsent)
+
+static constexpr const char* CONSENT = "ads_consent";  // preference: "yes" or "no"
+static constexpr int BANNER_HEIGHT = 168;
+
+void AdService::StartUp(const std::string& key) { OnEvent({eAdEvent::Started}); }
+
+// ---- Loading
+
+void AdService::Load(AdsType type, const std::string& id) { StartRoutine(CRLoad(type, id)); }
+
+Routine AdService::CRLoad(AdsType type, std::string id) {
+  co_await Seconds(loadTime);
+  bool fails = !hasAds || failures > 0 || !DeviceInfo::Online();
+  if (hasAds && failures > 0) failures--;
+  if (!fails) ready.Set(std::string(NameOf(type)) + id, true);
+  AdEvent event{fails ? eAdEvent::LoadFailed : eAdEvent::Loaded, type, id};
+  if (fails) event.errorCode = "NoFill", event.errorMessage = "no ad to show";
+  OnEvent(event);
+}
+
+// ---- Full-screen ads
+
+void AdService::Show(AdsType type, const std::string& id) {
+  ready.Remove(std::string(NameOf(type)) + id);
+  if (!isShown) return;
+  OnEvent({eAdEvent::Displayed, type, id});
+  CanvasManager::Push(VideoSheet::identifier, {type, id, length});
+  AdEvent paid{eAdEvent::RevenuePaid, type, id};
+  paid.revenue = 0.01;
+  OnEvent(paid);
+}
+
+void AdService::End(AdsType type, const std::string& id, bool watched) { StartRoutine(CREnd(type, id, watched)); }
+
+Routine AdService::CREnd(AdsType type, std::string id, bool watched) {
+  bool rewards = watched && type == AdsType::RewardedVideo;
+  if (rewards && lateReward <= 0) OnEvent({eAdEvent::Rewarded, type, id});
+  OnEvent({eAdEvent::Hidden, type, id});
+  if (!rewards || lateReward <= 0) co_return;
+  co_await RealSeconds(lateReward);
+  OnEvent({eAdEvent::Rewarded, type, id});
+}
+
+// ---- The banner
+
+void AdService::SetBannerVisible(bool visible) {
+  if (!banner) {
+    if (!visible) return;
+    banner = Instantiate(Layouts::Load("UI/Phone/Banner"), CanvasManager::UICanvas()->object);
+  }
+  banner->SetActive(visible);
+}
+
+// ---- Consent
+
+bool AdService::IsConsentMissing() const {
+  static const std::vector<std::string> COUNTRIES = {"AT", "BE", "BG", "CH", "CY", "CZ", "DE", "DK", "EE", "ES", "FI",
+                                                     "FR", "GB", "GR", "HR", "HU", "IE", "IS", "IT", "LI", "LT", "LU",
+                                                     "LV", "MT", "NL", "NO", "PL", "PT", "RO", "SE", "SI", "SK"};
+  bool required = needsConsent || std::ranges::count(COUNTRIES, DeviceInfo::Country()) > 0;
+  return required && !Preferences::Has(CONSENT);
+}
+
+AdService::eConsent AdService::UpdateConsentInfo() const { return DeviceInfo::Online() ? eConsent::Fine : eConsent::Offline; }
+
+Task<AdService::eConsent> AdService::LoadAndShowFormIfRequired() {
+  if (!IsConsentMissing()) co_return eConsent::Fine;
+  bool answered = false;
+  auto answer = [&answered](bool yes) {
+    answered = true;
+    Preferences::SetText(CONSENT, yes ? "yes" : "no");
+  };
+  CanvasManager::OpenSystemPopupConfirm("Ads for you", "May ads be chosen by what you like? There are as many of them either way.",
+                                        "Yes", "No", Action<bool>(Do(this, answer)));
+  co_await Until([&answered] { return answered; });
+  co_return eConsent::Fine;
+}
+
+bool AdService::CanRequestAds() const { return !IsConsentMissing(); }

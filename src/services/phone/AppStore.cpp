@@ -1,0 +1,81 @@
+#include "services/phone/AppStore.h"
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Text.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "framework/ui/CanvasManager.h"
+#include "services/phone/StoreSheet.h"
+
+FIELDS_OF(AppStore::Receipt, product, transaction, confirmed, end)
+FIELDS_OF(AppStore::Memory, receipts, sold)
+
+static std::string MemoryFile() { return Files::DataFolder() + "store.json"; }
+
+void AppStore::Open(std::vector<Product> sold) {
+  products = std::move(sold);
+  memory = {};
+  if (Files::Exists(MemoryFile()))
+    Guarded("the store's memory", [&] { Json::Read(Files::Read(MemoryFile()).value_or(""), memory); });
+  for (const Receipt& receipt : std::vector<Receipt>(memory.receipts))
+    if (!receipt.confirmed) OnPaid(receipt.product, receipt.transaction, false);
+}
+
+bool AppStore::Save() { return Files::Write(MemoryFile(), Json::Write(memory, {.indented = true})); }
+
+const AppStore::Product* AppStore::Find(const std::string& id) const {
+  for (const Product& product : products)
+    if (product.id == id) return &product;
+  return nullptr;
+}
+
+bool AppStore::IsValid(const Receipt& receipt) const {
+  const Product* product = Find(receipt.product);
+  if (!product || product->type == eProductType::Consumable) return false;
+  return product->type == eProductType::NonConsumable || receipt.end > DateTime::UnixNow();
+}
+
+bool AppStore::IsOwned(const std::string& id) const {
+  for (const Receipt& receipt : memory.receipts)
+    if (receipt.product == id && IsValid(receipt)) return true;
+  return false;
+}
+
+void AppStore::Buy(const std::string& id) {
+  const Product* product = Find(id);
+  if (!product) return OnFailed(id, "unknown product");
+  if (IsOwned(id)) return OnFailed(id, "already owned");
+  CanvasManager::Push(StoreSheet::identifier, {id, product->name, Text::Format("{0:0.00} {1}", product->price, currency)});
+}
+
+static int DaysOf(const std::string& subscription) {
+  return Text::Contains(subscription, "year") ? 365 : Text::Contains(subscription, "month") ? 30 : 7;
+}
+
+void AppStore::End(const std::string& id, eEnd end) {
+  if (end == eEnd::Cancelled) return OnFailed(id, "cancelled");
+  const Product* product = Find(id);
+  if (end == eEnd::Failed || !product) return OnFailed(id, "the payment was declined");
+  Receipt receipt;
+  receipt.product = id;
+  receipt.transaction = Text::Format("{0}-{1}", DateTime::UnixNow(), ++memory.sold);
+  if (product->type == eProductType::Subscription) receipt.end = DateTime::UtcNow().AddDays(DaysOf(id)).Seconds();
+  memory.receipts.push_back(receipt);
+  if (!Save()) {
+    memory.receipts.pop_back();
+    return OnFailed(id, "the store can't be reached");
+  }
+  if (end == eEnd::Paid) OnPaid(id, receipt.transaction, false);
+}
+
+void AppStore::Confirm(const std::string& transactionId) {
+  for (Receipt& receipt : memory.receipts)
+    if (receipt.transaction == transactionId) receipt.confirmed = true;
+  std::erase_if(memory.receipts, [&](const Receipt& receipt) { return receipt.confirmed && !IsValid(receipt); });
+  Save();
+}
+
+void AppStore::Restore() {
+  for (const Receipt& receipt : std::vector<Receipt>(memory.receipts))
+    if (receipt.confirmed && IsValid(receipt)) OnPaid(receipt.product, receipt.transaction, true);
+}

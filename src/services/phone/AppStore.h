@@ -1,0 +1,49 @@
+// AppStore.h: the store of this device. A desktop has none, so a sheet asks the player how each purchase ends. The store's
+// memory is a file of its own, which no save of the game touches.
+#pragma once
+#include "framework/core/Singleton.h"
+#include "shop/IAPPackages.h"
+
+class AppStore : public Singleton<AppStore> {
+ public:
+  struct Product {
+    std::string id, name;
+    eProductType type;
+    double price;
+  };
+  static inline std::string currency = "USD";
+  static inline Action<const std::string&, const std::string&, bool> OnPaid;  // product, transaction, restored
+  static inline Action<const std::string&, const std::string&> OnFailed;      // product, message
+
+  // Reports what was paid, but never confirmed.
+  void Open(std::vector<Product> products);
+  const std::vector<Product>& Products() const { return products; }
+  void Buy(const std::string& id);
+  void Confirm(const std::string& transactionId);
+  void Restore();
+  bool IsOwned(const std::string& id) const;
+
+  // How a purchase ends. `Later`: paid, but reported only at the next start.
+  enum class eEnd : int { Paid, Cancelled, Failed, Later };
+  void End(const std::string& id, eEnd end);
+
+  struct Receipt {
+    FIELDS(Receipt)
+    std::string product, transaction;
+    bool confirmed = false;
+    int64_t end = 0;  // of a subscription, by the device's clock
+  };
+  struct Memory {
+    FIELDS(Memory)
+    std::vector<Receipt> receipts;  // of what is owned, and of all that is unconfirmed
+    int sold = 0;
+  };
+
+ private:
+  const Product* Find(const std::string& id) const;
+  bool IsValid(const Receipt& receipt) const;
+  bool Save();
+
+  std::vector<Product> products;
+  Memory memory;
+};

@@ -1,0 +1,38 @@
+#include "services/phone/VideoSheet.h"
+
+#include <cmath>
+
+#include "engine/core/Clock.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "services/phone/AdService.h"
+
+FIELDS_OF(VideoSheet, time, progress, skip, close)
+METHODS_OF(VideoSheet, OnClose)
+
+void VideoSheet::Init(const MenuParams& initParams) {
+  type = initParams.Get(0, AdsType::Interstitial);
+  id = initParams.Get<std::string>(1);
+  length = initParams.Get(2, 5.0f);
+  passed = 0;
+  skip->SetActive(true);
+  close->SetActive(false);
+  PhoneSheet::Init(initParams);
+}
+
+void VideoSheet::Update() {
+  passed += Clock::RealDeltaTime();
+  bool over = passed >= length;
+  time->SetText(over ? "" : std::to_string(int(std::ceil(length - passed))));
+  progress->fillAmount = std::min(passed / length, 1.0f);
+  if (close->ActiveSelf() == over) return;
+  skip->SetActive(!over);
+  close->SetActive(over);
+}
+
+void VideoSheet::OnClose() {
+  bool watched = passed >= length;
+  Close(Do(AdService::I.Get(), [=, type = type, id = id] { AdService::I->End(type, id, watched); }));
+}
+
+void VideoSheet::OnClosedByOthers() { AdService::I->End(type, id, false); }

@@ -1,0 +1,33 @@
+#include "shop/IAPWrapper.h"
+
+#include "services/phone/AppStore.h"
+#include "shop/IAPManager.h"
+
+FIELDS_OF(IAPBaseWrapper)
+FIELDS_OF(PurchasePackageWrapper)
+FIELDS_OF(AltStoreWrapper)
+
+void PurchasePackageWrapper::Init(IAPManager& manager) {
+  mManager = &manager;
+  AppStore::OnPaid = Do(this, [](const std::string& storeId, const std::string& transactionId, bool restored) {
+    EventOnPurchaseSucceeded(storeId, transactionId, restored);
+  });
+  AppStore::OnFailed = Do(this, [](const std::string& storeId, const std::string& message) { EventOnPurchaseFailed(storeId, message); });
+  std::vector<AppStore::Product> products;
+  for (const PackageInfo& pack : manager.PackageConfig()->CurrentData())
+    products.push_back({pack.StoreId(), pack.Title.empty() ? pack.PackageName : pack.Title, pack.Type, pack.Price});
+  StartRoutine(CRWaitForProductUpdate());
+  AppStore::I->Open(std::move(products));
+}
+
+Routine PurchasePackageWrapper::CRWaitForProductUpdate() {
+  while (AppStore::I->Products().empty()) co_await RealSeconds(1);
+  for (const AppStore::Product& product : AppStore::I->Products())
+    if (product.price > 0) mManager->UpdatePrice(product.id, product.price, AppStore::I->currency);
+  EventOnIAPPackRefreshed();
+}
+
+void PurchasePackageWrapper::PurchaseItem(const std::string& storeId) { AppStore::I->Buy(storeId); }
+bool PurchasePackageWrapper::IsBoughtPackage(const std::string& productID) const { return AppStore::I->IsOwned(productID); }
+void PurchasePackageWrapper::Confirm(const std::string& transactionId) { AppStore::I->Confirm(transactionId); }
+void PurchasePackageWrapper::Restore() { AppStore::I->Restore(); }

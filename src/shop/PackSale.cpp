@@ -1,0 +1,3 @@
+#include "shop/PackSale.h"
+
+FIELDS_OF(PackSale, content, rewards, locationType, reason, priceType, packName)

@@ -1,0 +1,18 @@
+// PackSale.h: what a screen sells: exactly what the player saw when he tapped. It is kept until the pack is paid, also over a
+// new start, and given by the manager of the event that sells; see GameIAP.h.
+#pragma once
+#include "liveops/TrackSourceInfo.h"
+#include "startup/config/PrimitiveRewardInfo.h"
+
+struct PackSale {
+  FIELDS(PackSale)
+  std::string content;                       // the seller's key of the claim, such as the name of a row
+  std::vector<PrimitiveRewardInfo> rewards;
+  eTLocationType locationType = eTLocationType::shop;
+  eTEarnLocation reason = eTEarnLocation::shop;
+  ePriceType priceType = ePriceType::IAP;
+  std::string packName;
+
+  // The rewards alone, without anybody's mark.
+  void Claim() const { PrimitiveRewardInfo::ClaimAll(rewards, locationType, reason); }
+};

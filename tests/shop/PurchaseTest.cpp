@@ -1,0 +1,112 @@
+// What is bought is given exactly once, whatever the player taps and whenever the game is killed.
+#include <gtest/gtest.h>
+
+#include "engine/data/Files.h"
+#include "framework/ui/BaseMenu.h"
+#include "services/phone/AppStore.h"
+#include "shop/GameIAP.h"
+#include "startup/records/GameData.h"
+#include "support/Apart.h"
+#include "support/Bed.h"
+#include "support/TestServer.h"
+
+namespace {
+constexpr const char* PACK = "Combo Pack 1";
+constexpr int COINS = 700;
+
+// One run of the game.
+struct Game {
+  TestServer server;
+  explicit Game(const std::string& data = "") {
+    Bed::Start({.scene = "Main", .data = data, .network = server.Network()});
+    Bed::Until([] { return (BaseMenu::IsShow("IngameMenu") || BaseMenu::IsShow("MainMenu")) && !BaseMenu::IsShow("Loading"); }, 30,
+               "the game");
+  }
+};
+
+int bought = 0, refused = 0;
+void Buy(const std::string& pack = PACK) {
+  PackSale sale;
+  sale.rewards = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, COINS)};
+  auto answer = [](bool success, std::string) { (success ? bought : refused)++; };
+  GameIAP::PurchaseItem(GameIAP::GetPack(pack), answer, "test", eDynamicEventType::None, eIAPLiveOpsType::Offer, sale);
+}
+
+// Coins, and how often the pack was counted.
+std::string Count() { return std::to_string(GameData::I->Coin()) + " " + std::to_string(GameData::I->GetPurchaseTime(PACK)); }
+std::string Count(int coins, int packs) { return std::to_string(coins + packs * COINS) + " " + std::to_string(packs); }
+
+std::string StoreFile() { return Files::DataFolder() + "store.json"; }
+std::string storeBeforeConfirmation;
+void KeepStore(const std::string&, const IapBuyLiveOpsInfo&) { storeBeforeConfirmation = Files::Read(StoreFile()).value(); }
+
+struct Kill {
+  const char* name;
+  int given;  // how often at the next start
+  void (*before)();
+};
+const Kill KILLS[] = {
+    {"while the store asks", 0, [] { Bed::WaitFor("StoreSheet"); }},
+    {"as it is paid", 1, [] { Bed::WaitFor("StoreSheet"); AppStore::I->End(GameIAP::GetPack(PACK)->StoreId(), AppStore::eEnd::Paid); }},
+    {"before a late payment", 1, [] { Bed::Tap("StoreSheet/later"); Bed::Run(1); }},
+    {"saved, but not confirmed", 1, [] {
+       GameIAP::OnPurchaseSuccess.Add(&KeepStore);
+       Bed::Tap("StoreSheet/buy");
+       Bed::WaitFor("PurchasedSuccessPopup");
+       Files::Write(StoreFile(), storeBeforeConfirmation);
+     }},
+    {"while it is shown", 1, [] { Bed::Tap("StoreSheet/buy"); Bed::WaitFor("PurchasedSuccessPopup"); }},
+    {"after it was declined", 0, [] { Bed::Tap("StoreSheet/fail"); Bed::Run(1); }},
+};
+}  // namespace
+
+TEST(Purchase, IsGivenOnceWheneverTheGameIsKilled) {
+  // All rows side by side.
+  std::vector<std::string> folders, before;
+  std::vector<Apart> runs;
+  for (const Kill& kill : KILLS) {
+    folders.push_back(Bed::NewDataFolder());
+    runs.emplace_back([&]() -> std::string {
+      Game game(folders.back());
+      std::string coins = std::to_string(GameData::I->Coin());
+      Buy();
+      kill.before();
+      Apart::EndNow(coins);
+    });
+  }
+  for (Apart& run : runs) before.push_back(run.Result());
+  for (int start = 1; start <= 2; start++) {
+    runs.clear();
+    for (const std::string& folder : folders)
+      runs.emplace_back([&]() -> std::string {
+        Game game(folder);
+        if (bought) return "nobody is left who would show it";
+        Apart::EndNow(Count());
+      });
+    for (size_t i = 0; i < runs.size(); i++)
+      EXPECT_EQ(runs[i].Result(), Count(std::stoi(before[i]), KILLS[i].given)) << KILLS[i].name << ", start " << start;
+  }
+}
+
+TEST(Purchase, SeveralAtOnceAreEachAnsweredOnce) {
+  Game game;
+  int coins = GameData::I->Coin();
+  Buy();
+  Buy();  // the second tap of a hurried player
+  EXPECT_EQ(refused, 1);
+  Bed::Tap("StoreSheet/later");
+  Buy("Combo Pack 2");
+  Bed::Tap("StoreSheet/buy");
+  Bed::Tap("PurchasedSuccessPopup/yes");
+  Bed::Run(1);
+  EXPECT_EQ(bought, 1);
+  EXPECT_EQ(GameData::I->Coin(), coins + COINS);
+  Buy("Combo Pack 3");
+  Bed::Tap("StoreSheet/cancel");
+  Bed::Run(0.5);
+  EXPECT_EQ(refused, 2);
+  Buy("Combo Pack 3");  // it can be asked for again
+  Bed::Tap("StoreSheet/buy");
+  Bed::Run(0.5);
+  EXPECT_EQ(GameData::I->Coin(), coins + 2 * COINS);
+}

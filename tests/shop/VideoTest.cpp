@@ -1,0 +1,80 @@
+// Videos for rewards: who watches one to its end has its goods once, whatever the ad platform does.
+#include <gtest/gtest.h>
+
+#include "engine/core/Text.h"
+#include "framework/ui/BaseMenu.h"
+#include "services/phone/AdService.h"
+#include "shop/GameAds.h"
+#include "startup/records/GameData.h"
+#include "support/Apart.h"
+#include "support/Bed.h"
+#include "support/TestServer.h"
+
+namespace {
+int yes = 0, no = 0;
+
+struct Game {
+  TestServer server;
+  explicit Game(const std::string& data = "") {
+    Bed::Start({.scene = "Main", .data = data, .network = server.Network()});
+    Bed::Until([] { return GameAds::CanShowReward() && !BaseMenu::IsShow("Loading"); }, 30, "a video");
+    Bed::Run(3);
+  }
+};
+
+void Ask() {
+  auto answer = [](bool watched) {
+    (watched ? yes : no)++;
+    if (watched) GameData::I->CoinEarn(50, eTLocationType::shop, eTEarnLocation::freecoin);
+  };
+  GameAds::ShowReward(answer, "test", "FreeCoin");
+}
+
+struct Case {
+  const char* name;
+  int yes, no;  // answers
+  void (*play)();
+};
+const Case CASES[] = {
+    {"watched", 1, 0, [] { Ask(); Bed::Run(5.2); Bed::Tap("VideoSheet/close"); }},
+    {"skipped", 0, 1, [] { Ask(); Bed::Run(2); Bed::Tap("VideoSheet/skip"); }},
+    {"closed by others", 0, 1, [] { Ask(); Bed::Run(1); BaseMenu::PopAllLayer(eUILayer::AlwaysOnTop); }},
+    {"the word comes late", 1, 0, [] { AdService::I->lateReward = 0.4f; Ask(); Bed::Run(5.2); Bed::Tap("VideoSheet/close"); }},
+    {"the word never comes", 0, 1, [] { AdService::I->lateReward = 9; Ask(); Bed::Run(5.2); Bed::Tap("VideoSheet/close"); Bed::Run(10); }},
+    {"it never appears", 0, 1, [] { AdService::I->isShown = false; Ask(); Bed::Run(8); }},
+    {"a second tap", 1, 0, [] { Ask(); Ask(); Bed::Run(5.2); Bed::Tap("VideoSheet/close"); }},
+    {"one right after the other", 1, 1, [] { Ask(); Bed::Run(5.2); Bed::Tap("VideoSheet/close"); Bed::Run(1); Ask(); }},
+    {"none is ready", 0, 0, [] { AdService::I->hasAds = false; Bed::Run(6); Ask(); Bed::WaitFor("NotifyAdsPopup"); }},
+    {"off-line", 0, 1, [] { Http::SetOffline(true); Ask(); Bed::WaitFor("NoNetworkPopup"); }},
+};
+}  // namespace
+
+TEST(Video, IsAnsweredAsItEnded) {
+  std::vector<Apart> runs;
+  for (const Case& each : CASES)
+    runs.emplace_back([&]() -> std::string {
+      Game game;
+      int coins = GameData::I->Coin();
+      each.play();
+      Bed::Run(1.5);
+      return Text::Format("{0} yes, {1} no, {2} coins", yes, no, GameData::I->Coin() - coins);
+    });
+  for (size_t i = 0; i < runs.size(); i++)
+    EXPECT_EQ(runs[i].Result(), Text::Format("{0} yes, {1} no, {2} coins", CASES[i].yes, CASES[i].no, CASES[i].yes * 50)) << CASES[i].name;
+}
+
+TEST(Video, GoodsAndCountAreKeptTogether) {
+  std::string data = Bed::NewDataFolder();
+  auto facts = [] { return Text::Format("{0} coins, {1} videos", GameData::I->Coin(), AdsManager::I->GetRewardAdsViewNumber()); };
+  std::string left = Apart([&]() -> std::string {
+    Game game(data);
+    CASES[0].play();
+    Bed::Frames(2);
+    Apart::EndNow(facts());
+  }).Result();
+  EXPECT_TRUE(left.ends_with(" 1 videos")) << left;
+  EXPECT_EQ(Apart([&] {
+              Game game(data);
+              return facts();
+            }).Result(), left);
+}
