@@ -1,9 +1,9 @@
 // rollix: the game.
 //
-//   rollix [--data FOLDER] [--size WxH] [--scene NAME] [--shot FILE]
+//   rollix [--data FOLDER] [--size WxH] [--scene NAME] [--shot FILE] [--level NUMBER]
 //
 // --data keeps everything that the game writes in this folder, in place of ~/.local/share/rollix. --shot draws the scene
-// after one second, without a window, into a PNG file.
+// after one second, without a window, into a PNG file. --level begins with this level, in builds for developers.
 #include <cstdio>
 
 #include "engine/core/Engine.h"
@@ -13,6 +13,7 @@
 #include "engine/data/Scenes.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
+#include "startup/GameManager.h"
 
 int main(int count, char** arguments) {
   std::string scene = Scenes::FIRST, shot;
@@ -25,8 +26,12 @@ int main(int count, char** arguments) {
       scene = value;
     } else if (option == "--shot" && !value.empty()) {
       shot = value;
+#ifdef ROLLIX_DEVELOPER
+    } else if (auto level = Text::ToInt(value); option == "--level" && level && *level > 0) {
+      GameManager::StartLevel = int(*level);
+#endif
     } else if (option != "--size" || !FromText(Text::Replace(value, "x", ","), size) || size.x < 1 || size.y < 1) {
-      std::fprintf(stderr, "rollix [--data FOLDER] [--size WxH] [--scene NAME] [--shot FILE]\n");
+      std::fprintf(stderr, "rollix [--data FOLDER] [--size WxH] [--scene NAME] [--shot FILE] [--level NUMBER]\n");
       return 1;
     }
   }

@@ -1,5 +1,5 @@
 """The tools of make_levels.py: curves, shapes, chains, the records of levels, and what to watch."""
-import json, math, random, re
+import json, math, random, re, sys
 
 SCALE = 8533  # level units
 COLORS = 'OYBRGPW'
@@ -17,6 +17,7 @@ SHARPEST = .28        # least radius of a bend
 GUN_ROOM = 1
 BOSS_ROOM = 1.2, 1.1  # half sizes, with half a lane
 LINE, HOLE, BRIDGE_HALF = .3, .62, .7  # half widths
+GATE = .42            # of a gate that may not be cut off
 NARROWEST = 2.43      # half of what the tallest phones see of the width; levels that are wider are seen from farther away
 OVER = 10             # drawing order of what rolls over a bridge
 
@@ -149,7 +150,7 @@ def chain(text):
     for i, word in enumerate(text.split()):
         parts = re.fullmatch(r'([A-Z?]|[a-z]+)(?::([A-Z]+))?(\d*)(?:\+([a-z]+))?', word)
         if not parts or parts[1] not in STYLES or parts[4] and parts[4] not in COVERS:
-            raise ValueError(f'"{word}" is no ball')
+            sys.exit(f'{described_at()}: "{word}" is no ball, behind "{" ".join(text.split()[max(0, i - 3):i])}"')
         name, colors, count, cover = parts.groups()
         ball = {'style': STYLES[name], 'clearStyle': i % 2 if name == '?' else STYLES[name]}
         if name == 'crystal' and colors:
@@ -160,6 +161,16 @@ def chain(text):
             ball['obstacle'] = COVERS[cover]
         balls += [ball] * int(count or 1)
     return balls[::-1]
+
+
+def described_at():
+    """The level that is being read, and its line."""
+    frame = sys._getframe()
+    while frame.f_back and not frame.f_code.co_filename.endswith('make_levels.py'):
+        frame = frame.f_back
+    lines = open(frame.f_code.co_filename).read().split('\n')[:frame.f_lineno]
+    number = next((m[1] for m in map(re.compile(r'    (\d+): ').match, reversed(lines)) if m), '?')
+    return f'line {frame.f_lineno}, level {number}'
 
 
 def mixed(colors, count, run, seed=1):
@@ -233,6 +244,7 @@ def level(*paths, speed, score, target=None, gun=(0, -3), shots=0, tunnels=(), s
     `mines`, a miner fetches coins for so many seconds, while the chains run through the hole. `bosses` have to be beaten
     within `seconds`; shots are free then."""
     at = [point for group in paths[0]['nodeGroups'] for point in evenly(line(points_of(group)))]
+    guns = gun if isinstance(gun, list) else [gun]
     covers = [(at[int(part * len(at))], at[int(part * len(at)) + 1]) for part in tunnels]
     if bosses:
         target = [{'type': 2, 'subType': bosses[0]['style']}]
@@ -248,8 +260,9 @@ def level(*paths, speed, score, target=None, gun=(0, -3), shots=0, tunnels=(), s
         'levelTargetInfos': target or [{'type': 0}], 'pathInfos': list(paths),
         'adornmentInfos': [adornment(TUNNEL, a, math.atan2(b[1] - a[1], b[0] - a[0]), OVER + 5) for a, b in covers]
                           + [adornment(SNOWMAN, at, 0, 3) for at in snowmen],
-        'towerInfos': [{'x': int(x * SCALE), 'y': int(y * SCALE)} for x, y in (gun if isinstance(gun, list) else [gun])],
-        'gunStartAngle': 90, 'mapItems': [],
+        'towerInfos': [{'x': int(x * SCALE), 'y': int(y * SCALE)} for x, y in guns],
+        'gunStartAngle': 90 if guns[0][1] < sum(y for x, y in at) / len(at) + 1 else -90,  # towards the chain
+        'mapItems': [],
         **more}
 
 
@@ -267,6 +280,8 @@ def finish(number, record, patterns):
         record['adornmentInfos'].append(adornment(BRIDGE, at, angle, OVER // 2))
     decorate(number, record)
     wide = max(abs(x) for group in curves_of(record) for x, y in evenly(line(points_of(group)), .2)) + .23
+    gates = [points_of(info['nodeGroups'][0])[0] for info in record['pathInfos']] + [hole_of(info) for info in record['pathInfos']]
+    wide = max(wide, *(abs(x) + GATE for x, y in gates))
     if wide > NARROWEST:
         record['cameraScale'] = math.ceil(wide / NARROWEST * 100) / 100
     return record

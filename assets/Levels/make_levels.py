@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Writes Normal/*.txt and LevelPatterns/*.txt from the short descriptions below. Run it after changing one:
-assets/Levels/make_levels.py. The program `levels` draws them.
+assets/Levels/make_levels.py, or only some: make_levels.py 7 12. The program `levels` draws them.
 
 A way is drawn through its points, in units of the world: a phone shows x from -2.7 to 2.7 and y from -4.8 to 4.8, of which
 the bars need the top 1 and the bottom .7. Balls are .45 wide. Where a way crosses another, or itself, it gets a bridge, and
@@ -16,7 +16,7 @@ Bosses: `bosses=[boss('inky', (0, 2.3))]`, also thornback, duneking, frostpaw an
 gives two places to choose from, `slides=True` lets the gun glide between them, `mines=60` is a miner's minute. See `level`.
 
 Speeds, shots and scores come from the automatic player: see tests/programs/balance.cpp."""
-import pathlib
+import pathlib, sys
 
 from level_tools import *
 
@@ -82,81 +82,81 @@ STEPS = [3.2, 2.3, 1.4, .5, -.4, -1.3]  # six rows from side to side
 
 LEVELS = {
     # Jungle. Three colours in long runs, on one big S.
-    1: level(path(BIG_S, 'R3 B2 Y3 R2 B3 Y2 R3 Y2 B2 R2 Y3 B3 R2 Y2 B2'), speed=36, score=1450),
+    1: level(path(BIG_S, 'R3 B2 Y3 R2 B3 Y2 R3 Y2 B2 R2 Y3 B3 R2 Y2 B2'), speed=36, score=480),
     # Clear the middle, and the same colours on both sides pull the chain shut.
-    2: level(path(HORSESHOE, 'R2 B3 R2 Y2 G3 Y2 B2 R3 B2 G2 Y3 G2 R2 B3 R2 Y2 G2 B2'), speed=36, score=1500),
+    2: level(path(HORSESHOE, 'R2 B3 R2 Y2 G3 Y2 B2 R3 B2 G2 Y3 G2 R2 B3 R2 Y2 G2 B2'), speed=36, score=510),
     # A winding way around the gun: everything is near.
-    3: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), mixed('RBGY', 66, 2.2)), gun=(0, -.25), speed=38, score=1800),
+    3: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), mixed('RBGY', 66, 2.2)), gun=(0, -.25), speed=38, score=830),
     # Shots are counted: look twice before you fire.
-    4: level(path(BROOK, 'B2 R2 G3 B2 Y2 R3 G2 Y2 B2 R2 Y3 G2 B2 R2 G2 Y2 R2 B3 G2 Y2'), speed=40, shots=46, score=1500),
+    4: level(path(BROOK, 'B2 R2 G3 B2 Y2 R3 G2 Y2 B2 R2 Y3 G2 B2 R2 G2 Y2 R2 B3 G2 Y2'), speed=40, shots=46, score=570),
     # Look behind you.
-    5: level(path(ALL_AROUND, mixed('RBGY', 74, 2.2)), gun=(.1, -.35), speed=40, score=2000),
+    5: level(path(ALL_AROUND, mixed('RBGY', 74, 2.2)), gun=(.1, -.35), speed=40, score=850),
     # Reds are wanted; the rest only stands in the way.
-    6: level(path(rows([2.8, 1.7, .6, -.5], bend=-.35), mixed('RBGY', 54, 2)), target=collect(R=26), speed=40, score=1350),
+    6: level(path(rows([2.8, 1.7, .6, -.5], bend=-.35), mixed('RBGY', 54, 2)), target=collect(R=26), speed=40, score=860),
     # A heart.
-    7: level(path(HEART, mixed('RBGP', 84, 2)), gun=(.05, -.2), speed=42, score=2200),
+    7: level(path(HEART, mixed('RBGP', 84, 2)), gun=(.05, -.2), speed=42, score=1090),
     # The first bridge.
-    8: level(path(LOOP, mixed('RBGY', 64, 2)), speed=42, score=1900),
+    8: level(path(LOOP, mixed('RBGY', 64, 2)), speed=42, score=900),
     # Two chains.
     9: level(path(CURL, mixed('RBGY', 24, 2.2), start=7), path(flip(CURL), mixed('RBGY', 24, 2.2, 2), start=7),
-              speed=30, score=2750),
+              speed=30, score=780),
     # The temple's maze: the first hard one.
-    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {2: 100, 3: 60}, 50), speed=44, score=2100, difficulty=2),
+    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {2: 100, 3: 60}, 50), speed=44, score=1080, difficulty=2),
 
     # Beach. Waves, and a chain that is never the same.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44,
-              score=2250),
+              score=1080),
     # A whirlpool takes the chain from one end of the beach to the other.
-    12: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, score=2350),
+    12: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, score=1600),
     # Hold out for a minute.
     13: level(path(spiral((0, -.3), (2.2, 3.5), (1.1, 1.8), 1.68, start=140, square=1), '', {4: 100}, start=24), gun=(0, -.25),
-              target=survive(60), speed=46, score=1150),
+              target=survive(60), speed=46, score=660),
     # An eight around two islands.
-    14: level(path(EIGHT, mixed('RBGPY', 100, 1.6), start=32), gun=(-.2, -1.7), speed=49, score=2400),
+    14: level(path(EIGHT, mixed('RBGPY', 100, 1.6), start=32), gun=(-.2, -1.7), speed=49, score=1270),
     # Two chains run for one hole.
     15: level(path(TO_ONE, mixed('RBYP', 26, 2), start=7), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=7),
-              speed=44, score=2700),
+              speed=44, score=670),
     # White pearls hide one by one between the others.
-    16: level(path(SNAIL, '', {6: 100}, 56, start=24), speed=48, score=1850),
+    16: level(path(SNAIL, '', {6: 100}, 56, start=24), speed=48, score=600),
     # The gun stands on top, and the chain climbs.
     17: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=37), gun=(0, 2.2), speed=51,
-              score=2150),
+              score=880),
     # Two colours, and few shots for them.
     18: level(path(rows([2.7, 1.75, .8, -.15, -1.1], tilt=.45), mixed('RBGYP', 60, 2)), target=collect(B=18, Y=18), shots=62,
-              speed=45, score=1200),
+              speed=45, score=720),
     # Huts stand over the way.
-    19: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=35), tunnels=(.12, .42, .72), speed=50, score=1800),
+    19: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=35), tunnels=(.12, .42, .72), speed=50, score=1170),
     # Crossing currents.
     20: level(path(EAST_CURRENT, mixed('RBGY', 30, 2), start=7), path(WEST_CURRENT, mixed('RBGY', 20, 2, 2), start=5), speed=38,
-              score=2500, difficulty=3),
+              score=640, difficulty=3),
 
     # Desert. Sand runs through the hourglass.
     21: level(path(rows(STEPS, side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), mixed('RBGYP', 74, 1.6), start=38),
-              speed=59, score=1850),
+              speed=59, score=890),
     # Stones part the chain.
     22: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.9), 1.6, start=135, square=1.7),
                    ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=46),
-              gun=(0, -.25), speed=64, score=2100),
+              gun=(0, -.25), speed=64, score=1060),
     # Through two portals.
-    23: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=31), speed=57, score=2000),
+    23: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=31), speed=57, score=850),
     # Few shots, five colours.
-    24: level(path(SNAKE, mixed('RBGYP', 64, 2)), shots=70, speed=50, score=1700),
+    24: level(path(SNAKE, mixed('RBGYP', 64, 2)), shots=70, speed=50, score=910),
     # A pyramid.
     25: level(path(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGYP', 84, 1.5), start=38),
-              speed=59, score=2200),
+              speed=59, score=1430),
     # Two arches, against each other.
     26: level(path(OUTER_ARCH, mixed('RBGYP', 30, 2)), path(INNER_ARCH, mixed('RBGYP', 14, 2), start=6), target=collect(P=7, G=7),
-              speed=36, score=1850),
+              speed=36, score=400),
     # Two chains wind around the gun.
     27: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=side), mixed('RBGYP', 44, 1.8, side), start=8)
-                for side in (0, 180)), gun=(0, -.25), speed=48, score=2900),
+                for side in (0, 180)), gun=(0, -.25), speed=48, score=1040),
     # Hold out against two chains.
-    28: level(*(path(side, '', {4: 100}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=48, score=2200),
+    28: level(*(path(side, '', {4: 100}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=48, score=2150),
     # All seven colours.
     29: level(path(rows([3.1, 2.05, 1.0, -.05, -1.1], bend=.3, ripple=.12), mixed('RBGYPOW', 84, 1.5), start=29),
-              speed=58, score=2250),
+              speed=58, score=1420),
     # The last knot.
-    30: level(path(KNOT, mixed('RBGYPO', 80, 1.4)), speed=58, score=2500, difficulty=4),
+    30: level(path(KNOT, mixed('RBGYPO', 80, 1.4)), speed=58, score=1460, difficulty=4),
 
     # Bosses and other guns. Thornback: cut a window into the rows, and shoot through it.
     31: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 4: 60}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
@@ -184,7 +184,8 @@ LEVELS = {
 }
 
 if __name__ == '__main__':
-    records = {number: finish(number, record, PATTERNS) for number, record in LEVELS.items()}
+    only = [int(number) for number in sys.argv[1:]] or LEVELS
+    records = {number: finish(number, LEVELS[number], PATTERNS) for number in only}
     patterns = {n: {'id': n, 'ballList': chain(text)} for n, text in PATTERNS.items()}
     for folder, files in ('Normal', records), ('LevelPatterns', patterns):
         for number, record in files.items():

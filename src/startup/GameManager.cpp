@@ -132,8 +132,10 @@ Object* GameManager::InGameDebugConsole() {
 
 void GameManager::OnFinishedLoading() {
   SubScriptionManager::I->ViewedSubScription();
-  if (GameData::I->IsFirstPlay()) {
-    SetFirstPlay();
+  bool first = GameData::I->IsFirstPlay();
+  if (first) SetFirstPlay();
+  if (StartLevel > 0) RollixController::I->LevelIndex = StartLevel;
+  if (first || StartLevel > 0) {
     StartGame(false, 0.8f);
   } else {
     BaseMenu::Show(MainMenu::identifier, {}, {.isPlaySound = false});

@@ -34,6 +34,7 @@ class GameManager : public SingletonMono<GameManager> {
   static inline constinit Event<> OnStartPlayLevel;  // the chain starts to move
   static inline constinit Event<> OnStartShowUIWin;
   static inline constinit Event<> OnWin;             // a level is won; records still hold the progress before it
+  static inline int StartLevel = 0;                  // the game begins with the level of this number, from 1; for developers
   static inline int CurrentLevel = 0;                // number of the level being played, from 1
 
   // ---- Set by other parts of the game

@@ -3,8 +3,9 @@
 //   balance [--seeds 8] [--pause 0.5] [--error 1] [FIRST [LAST]]       all levels without numbers
 //
 // --pause are the seconds between its shots, --error the degrees that they may miss by: see how a slow or a clumsy player fares.
-// Of the scores of won games it shows what one in five stays below, the middle one, and what one in five gets beyond: good
-// places for the stars.
+// Of the scores that won games had before their closing show, it shows what one in five stays below, the middle one, and what
+// one in five gets beyond: good places for the stars. "look": seconds before the level is lost without a shot; everybody needs
+// 20 to look around.
 #include <cstdio>
 #include <deque>
 #include <iostream>
@@ -25,9 +26,10 @@ std::string PlayOnce(int level, int seed) {
     if (!std::freopen("/dev/null", "w", out)) return "";
   Bed::Start({.scene = "Main", .seed = uint64_t(seed)});
   AutoPlayer::StartLevel(level);
+  if (seed == 0) return std::to_string(AutoPlayer::SecondsToLook());
   LevelResult result = AutoPlayer::Play(skill);
   std::ostringstream line;
-  line << result.won << ' ' << result.stars << ' ' << result.score << ' ' << result.shots << ' ' << result.seconds << ' '
+  line << result.won << ' ' << result.stars << ' ' << result.playScore << ' ' << result.shots << ' ' << result.seconds << ' '
        << int(result.reason);
   return line.str();
 }
@@ -35,7 +37,7 @@ std::string PlayOnce(int level, int seed) {
 // One row of the table.
 struct Row {
   int level, games = 0, wins = 0, stars[4] = {}, hole = 0;
-  float shots = 0, seconds = 0;
+  float shots = 0, seconds = 0, look = 0;
   std::vector<int> scores;  // of won games
 
   void Add(const std::string& line) {
@@ -54,8 +56,8 @@ struct Row {
   void Print() {
     std::sort(scores.begin(), scores.end());
     float count = float(std::max(games, 1));
-    std::printf("%5d %5.0f%%  %3d %3d %3d %6d  %5d %5d %5d %6.0f %6.0f\n", level, 100 * float(wins) / count, stars[1], stars[2],
-                stars[3], hole, ScoreAt(0.2f), ScoreAt(0.5f), ScoreAt(0.8f), shots / count, seconds / count);
+    std::printf("%5d %5.0f%%  %3d %3d %3d %6d  %5d %5d %5d %6.0f %6.0f %5.0f%s\n", level, 100 * float(wins) / count, stars[1], stars[2],
+                stars[3], hole, ScoreAt(0.2f), ScoreAt(0.5f), ScoreAt(0.8f), shots / count, seconds / count, look, look < 20 ? " !" : "");
     std::fflush(stdout);
   }
 };
@@ -74,7 +76,7 @@ int main(int count, char** arguments) {
     else return std::fprintf(stderr, "balance [--seeds 8] [--pause 0.5] [--error 1] [FIRST [LAST]]\n"), 1;
   }
   int first = range.empty() ? 1 : range[0], last = range.empty() ? 1000 : range.back();
-  std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time\n");
+  std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time  look\n");
 
   struct Game {
     Row* row;
@@ -86,7 +88,9 @@ int main(int count, char** arguments) {
   auto finish = [&] {
     Game& game = running.front();
     try {
-      game.row->Add(game.process.Result());
+      std::string result = game.process.Result();
+      if (game.seed == 0) game.row->look = std::stof(result);
+      else game.row->Add(result);
     } catch (const std::exception& error) {
       std::printf("%5d seed %d: %s\n", game.row->level, game.seed, error.what());
     }
@@ -95,7 +99,7 @@ int main(int count, char** arguments) {
   };
   for (int level = first; level <= last && Resources::Exists("Levels/Normal/" + std::to_string(level), ".txt"); level++) {
     rows.push_back({.level = level});
-    for (int seed = 1; seed <= seeds; seed++) {
+    for (int seed = 0; seed <= seeds; seed++) {
       if (running.size() >= std::thread::hardware_concurrency()) finish();
       running.push_back({&rows.back(), seed, Apart([=] { return PlayOnce(level, seed); })});
     }

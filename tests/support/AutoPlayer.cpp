@@ -338,6 +338,7 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
     result.shots++;
   }
   result.seconds = session->PlayTime;
+  result.playScore = session->Score;
   while (!Bed::Find("CompletePopup") && !Bed::Find("OutOfMovePopup") && !Bed::Find("GameoverPopup")) {
     Bed::Frames();
     hurry();
@@ -348,6 +349,13 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
   result.score = session->Score;
   result.stars = result.won ? GameManager::I->GetStar() : 0;
   return result;
+}
+
+float AutoPlayer::SecondsToLook() {
+  constexpr float MOST = 100;
+  Bed::Until([] { return Session()->IsPlaying(); }, 30, "play");
+  while (!Session()->IsEnd && Session()->PlayTime < MOST) Bed::Frames();
+  return Session()->PlayTime;
 }
 
 std::string LevelResult::ToText() const {

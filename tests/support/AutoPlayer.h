@@ -14,6 +14,7 @@ struct LevelResult {
   bool won = false;
   eLoseReason reason = eLoseReason::None;
   int stars = 0, score = 0, shots = 0;
+  int playScore = 0;   // without what the closing show adds
   float seconds = 0;  // of play
 
   std::string ToText() const;  // "win: level 3, 2 stars, score 240, 31 shots, 58 s"
@@ -39,4 +40,6 @@ void AddProp(const std::string& type, int ball);
 void WaitForPlay();
 // Ends the running level; the popup that follows stays open. Fails when it takes longer than so many seconds of the game.
 LevelResult Play(const Skill& skill = {}, float mostSeconds = 900);
+// How long one may look before the running level is lost without a shot, from its first moment on. At most 100 s.
+float SecondsToLook();
 }  // namespace AutoPlayer

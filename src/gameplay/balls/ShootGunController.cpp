@@ -384,8 +384,9 @@ void AimArrowController::UpdateColor(int color) {
 void AimArrowController::Update() {
   RollixController* session = Session();
   Vec2 from = object->Position(), up = Direction(object->Angle() + 90);
-  CastHit hit = Physics::RayCast(from + up * 0.51f, up, checkDistance, session->ballMask);
-  float length = hit ? (Vec2(hit.GetObject()->Position()) - from).Length() - session->ballHalfSize : checkDistance;
+  // It ends where a shot would.
+  CastHit hit = Physics::CircleCast(from, session->ballHalfSize, up, checkDistance, session->ballAndObstacleMask);
+  float length = hit ? hit.distance + session->ballHalfSize : checkDistance;
   float wanted = std::max(0.0f, length / defaultSize);
   if (std::abs(wanted - targetScale) >= updateLengthThreshold) targetScale = wanted;
   float step = CoreGameTime::deltaTime() * (shownScale < targetScale ? lerpSpeedOut : lerpSpeedIn);

@@ -85,7 +85,7 @@ class AimArrowController : public Component {
   bool useLerp = true;
   float lerpSpeedIn = 10, lerpSpeedOut = 10;
   float defaultSize = 1.5f;      // length at scale 1
-  float checkDistance = 5;
+  float checkDistance = 9;
   float updateLengthThreshold = 0.07f;
   bool isSpriteColor = true;     // tints the arrow, or changes its picture
 

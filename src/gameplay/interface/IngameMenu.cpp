@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
+#include "engine/data/Terms.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
@@ -20,7 +21,8 @@
 #include "menus/main/MainMenu.h"
 #include "startup/GameManager.h"
 
-FIELDS_OF(IngameMenu, levelText, scoreText, targetText, shotText, skipText, PreComplete, touchToSkip, progressBar, targetIcon, dangerFrame, shotGroup, stars,
+FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, touchToSkip, progressBar, dangerFrame, shotGroup, stars,
+          targetGroups, targetIcons, targetTexts,
           scoreTextContainer, coinTemplate, bossIntroIngame, showTargetBoss, warningObject, bossHearts)
 METHODS_OF(IngameMenu, OnPause, OnClickTouchToSkip)
 
@@ -167,35 +169,35 @@ void IngameMenu::CountLivingTime() {
 void IngameMenu::ShowTarget() {
   RollixController* session = Session();
   if (session->IsEnd) return;  // the closing show has a target of its own
+  for (size_t i = 1; i < targetGroups.size(); i++) targetGroups[i]->SetActive(false);
   if (session->targetType == TargetType::Collect) {
-    const auto& targets = session->targetCollectDict;
-    if (targets.Empty()) return;
-    BallStyle style = targets.begin()->first;
-    for (const auto& [each, info] : targets)
-      if (!info.Done()) {
-        style = each;
-        break;
-      }
-    LevelTargetInfo target;
-    target.type = TargetType::Collect;
-    target.subType = style;
-    targetIcon->sprite = RollixGlobalConfig::I->GetTargetIcon(target, false);
-    targetText->SetText(std::to_string(std::max(0, targets.At(style).amount - targets.At(style).current)));
+    size_t group = 0;
+    for (BallStyle style : session->targetSubTypes) {
+      const TargetInfo& target = session->targetCollectDict.At(style);
+      ShowTargetAt(group++, TargetType::Collect, style, std::to_string(std::max(0, target.amount - target.current)));
+    }
     bossHearts->SetActive(false);
     return;
   }
-  LevelTargetInfo target = session->levelConfig->levelTargetInfos[0];
-  targetIcon->sprite = RollixGlobalConfig::I->GetTargetIcon(target, false);
   bool isBoss = session->targetType == TargetType::Boss;
   bossHearts->SetActive(isBoss);
-  if (isBoss) return targetText->SetText("");
-  if (session->IsLevelBonus) return targetText->SetText(std::to_string(session->coinRewardAmount));
+  std::string text = isBoss ? "" : Terms::Get("Target_" + NameOf(session->targetType));
+  if (session->IsLevelBonus) text = std::to_string(session->coinRewardAmount);
   if (session->targetType == TargetType::Living) {
     int seconds = int(std::ceil(std::max(session->RemainLivingTime, 0.0f)));
-    targetText->SetText(Text::Format("{0}:{1:00}", seconds / 60, seconds % 60));
-    return;
+    text = Text::Format("{0}:{1:00}", seconds / 60, seconds % 60);
   }
-  targetText->SetTerm("Target_" + NameOf(session->targetType));
+  ShowTargetAt(0, session->targetType, session->levelConfig->levelTargetInfos[0].subType, text);
+}
+
+void IngameMenu::ShowTargetAt(size_t group, TargetType type, BallStyle style, const std::string& text) {
+  if (group >= targetGroups.size()) return;
+  LevelTargetInfo target;
+  target.type = type;
+  target.subType = style;
+  targetGroups[group]->SetActive(true);
+  targetIcons[group]->sprite = RollixGlobalConfig::I->GetTargetIcon(target, false);
+  targetTexts[group]->SetText(text);
 }
 
 void IngameMenu::ShowShots() {
@@ -280,7 +282,7 @@ Object* IngameMenu::SpawnCoinFly() {
   return coin;
 }
 // A miner's coins are what the level asks for.
-Object* IngameMenu::CoinCounter() const { return Session()->IsLevelBonus ? targetIcon->object : scoreText->object; }
+Object* IngameMenu::CoinCounter() const { return Session()->IsLevelBonus ? targetIcons[0]->object : scoreText->object; }
 Vec3 IngameMenu::CoinPosition() const { return CoinCounter()->Position(); }
 void IngameMenu::DespawnCoinFly(Object* coin) {
   coins->Despawn(coin);

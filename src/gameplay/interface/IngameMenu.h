@@ -5,6 +5,8 @@
 #include "framework/ui/BaseUIMenu.h"
 
 class BossIntroIngame;
+enum class BallStyle : int;
+enum class TargetType : int;
 class Button;
 class Image;
 class Label;
@@ -16,10 +18,13 @@ class IngameMenu : public BaseUIMenu {
   static constexpr InstanceOf<IngameMenu> I{};
   static IngameMenu* FindInstance() { return instance; }
 
-  Ref<Label> levelText, scoreText, targetText, shotText, skipText;
-  Ref<Image> progressBar, targetIcon, dangerFrame;
+  Ref<Label> levelText, scoreText, shotText, skipText;
+  Ref<Image> progressBar, dangerFrame;
   Ref<Object> shotGroup, PreComplete, touchToSkip;
   std::vector<Ref<Image>> stars;
+  std::vector<Ref<Object>> targetGroups;  // one for each thing to do, with its icon and what is left
+  std::vector<Ref<Image>> targetIcons;
+  std::vector<Ref<Label>> targetTexts;
   Ref<Object> scoreTextContainer;  // floating texts stand in it
   Ref<Object> coinTemplate;
   Ref<BossIntroIngame> bossIntroIngame;
@@ -59,6 +64,7 @@ class IngameMenu : public BaseUIMenu {
  private:
   void ShowTarget();
   Object* CoinCounter() const;
+  void ShowTargetAt(size_t group, TargetType type, BallStyle style, const std::string& text);
   void CountLivingTime();
   void PlaceStars();
   void ShowShots();

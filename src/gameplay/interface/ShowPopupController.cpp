@@ -1,6 +1,7 @@
 #include "gameplay/interface/ShowPopupController.h"
 
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/OutOfMovePopup.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
@@ -12,7 +13,8 @@ bool ShowPopupController::ShowLose() {
   bool atHole = session->LoseReason == eLoseReason::UpToTheHole;
   bool outOfShots = session->LoseReason == eLoseReason::OutOfShoot && !session->IsHitHole;
   bool& offered = atHole ? hasShowRevivePopup : hasShowOutOfBallPopup;
-  showLosePopup = offered || (!atHole && !outOfShots);
+  bool canTakeIt = GameData::I->IsEnoughCoin(OutOfMovePopup::COIN_COST);  // nobody is shown what he can't have
+  showLosePopup = offered || !canTakeIt || (!atHole && !outOfShots);
   if (showLosePopup) {
     ShowGameover(true);
     RollixController::OnLose();

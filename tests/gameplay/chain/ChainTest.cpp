@@ -8,6 +8,7 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"
+#include "startup/records/GameData.h"
 #include "support/Bed.h"
 
 // The first level, which a new player's game begins with, but with balls of these colours from the head on.
@@ -28,6 +29,7 @@ static void StartLevel(const std::string& colors, int speed) {
   Files::Write(Files::DataFolder() + "Levels/1.txt", Json::Write(level));
   RollixController::I->IsUseAlternateLevel = true;
   Bed::Until([] { return RollixController::I->IsPlaying(); }, 60, "the first level");
+  GameData::I->Data.Coin = 5000;  // enough for a revival
 }
 
 static bool IsSettled(const BallController* ball) {

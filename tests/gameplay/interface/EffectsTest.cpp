@@ -10,6 +10,7 @@
 #include "gameplay/interface/FlyingIcons.h"
 #include "gameplay/interface/PopInObjects.h"
 #include "gameplay/session/RollixController.h"
+#include "startup/records/GameData.h"
 #include "support/Bed.h"
 
 static RollixController* Session() { return RollixController::I; }
@@ -17,6 +18,7 @@ static RollixController* Session() { return RollixController::I; }
 static PathController* StartFirstLevel() {
   Bed::Start({.scene = "Main"});
   Bed::Until([] { return Session()->IsPlaying(); }, 60, "the first level");
+  GameData::I->Data.Coin = 5000;  // enough for a revival
   return Session()->curveControllers[0];
 }
 
