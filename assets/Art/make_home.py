@@ -45,3 +45,26 @@ def ring():
 
 
 ring()
+
+
+def balloon():
+    """A balloon, light from the upper left; the chest hangs below it by itself."""
+    top, low = -178, 62
+    dome = f"M0 {top}C92 {top} 148 -122 148 -46C148 18 84 40 46 {low}H-46C-84 40 -148 18 -148 -46C-148 -122 -92 {top} 0 {top}Z"
+    inside = paint(clip(path(dome, "#000")))
+    gores = ""
+    for x0, x1, colour in ((-148, -96, RED[1]), (-96, -36, GOLD[1]), (-36, 36, BLUE[1]), (36, 96, GOLD[1]), (96, 148, RED[1])):
+        a, b = x0 * .3, x1 * .3
+        gores += path(f"M0 {top}C{x0 * .95:.0f} {top + 20} {x0:.0f} -90 {x0:.0f} -46C{x0:.0f} 10 {a * 1.4:.0f} 40 {a:.0f} {low}H{b:.0f}C{b * 1.4:.0f} 40 {x1:.0f} 10 {x1:.0f} -46C{x1:.0f} -90 {x1 * .95:.0f} {top + 20} 0 {top}Z", colour)
+    shade = paint(rad(-50, -120, 270, "0 #fff .55, .3 #fff .1, .6 #40103a 0, 1 #40103a .5"))
+    ropes = "".join(line(f"M{x} {low}L{x * .78:.0f} 112", "#7a4a2c", 7) for x in (-44, -16, 16, 44))
+    band = path("M-148 -46C-100 -10 100 -10 148 -46C148 -34 146 -24 140 -14C96 18 -96 18 -140 -14C-146 -24 -148 -34 -148 -46Z", "#fff6e4", 'fill-opacity=".95"')
+    stars = "".join(f'<use href="#{STAR}" x="{x}" y="{y}"/>' for x, y in ((-84, -10), (0, 4), (84, -10)))
+    s = line(dome, "#5a1c34", 12) + group(gores + band + stars + path(dome, shade), more=f'clip-path="{inside}"')
+    s += line("M-92 -128Q-70 -156 -36 -162", "#fff", 13, 'stroke-opacity=".9"')
+    s += rect(-52, low - 8, 104, 24, 10, "#5a1c34") + rect(-46, low - 3, 92, 14, 7, GOLD[1])
+    HOME.part("Balloon", -164, -196, 328, 316, ropes + s)
+
+
+STAR = paint('<path id="ID" d="M0 -13L3.8 -4.6L13 -3.6L6.2 2.6L8 12L0 7.4L-8 12L-6.2 2.6L-13 -3.6L-3.8 -4.6Z" fill="#ff7a2a"/>')[5:-1]
+balloon()

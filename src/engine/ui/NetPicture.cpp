@@ -65,7 +65,8 @@ class Fetch : public Tracked {
  private:
   std::optional<HttpReply> reply;
 };
-std::vector<std::unique_ptr<Fetch>> running;
+// Lives as long as the program: some may be on their way when it ends.
+auto& running = *new std::vector<std::unique_ptr<Fetch>>();
 
 Task<> Fetch::CRRun() {
   co_await NextFrame();  // nobody is answered before he has heard that it begins

@@ -20,7 +20,8 @@ NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationComp
          GiftBestLevel, CardPacks, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague, EventWinStreak, EventFestival,
          EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown, OfferEndless, OfferPiggyBank,
          OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle, OfferWeekendPack, OfferStarterBundle,
-         OfferLevelClear, OfferTravelDeal, OfferRemoveAds, ChangeBall)
+         OfferLevelClear, OfferTravelDeal, OfferRemoveAds, ChangeBall, MissionPassStart, DailyBonusChange, Challenge, Quest, ChestChase,
+         CollectItems, ComboPack, SuperSale, Endless2, DiscountPack, Promotion, DailyAdsBonus, Offer7Days, WeeklyContest, FollowUs, AirChest)
 
 static constexpr int COUNTED_POPUPS = 3;
 
@@ -113,6 +114,7 @@ Routine AreaMenuMain::CRShowPopups() {
   ResetOnShowPopupValue();
   areaCanvas->receivesTouches = false;
   _showPopupCount = 0;
+  currentShowPopupMenu = nullptr;
   co_await Until([] { return !LoadingMenu::IsShowing() && !CanvasManager::IsPopupShown(); });
   AnimPanelHandler->IsAnimShowPopup = true;
   BGPopup::isHoldBG = _cacheIsHoldBG = true;
@@ -130,7 +132,10 @@ Routine AreaMenuMain::CRShowPopups() {
     }
     co_await CRRunMostUrgent(eHomeStep::OfferEndless, eHomeStep::OfferStarterBundle);
   }
-  for (int step = int(eHomeStep::OfferLevelClear); step < int(eHomeStep::Count); step++) co_await CRRun(eHomeStep(step));
+  for (int step = int(eHomeStep::OfferLevelClear); step <= int(eHomeStep::ChangeBall); step++) co_await CRRun(eHomeStep(step));
+  for (int step = int(eHomeStep::MissionPassStart); step <= int(eHomeStep::FollowUs) && !currentShowPopupMenu; step++)
+    co_await CRRun(eHomeStep(step));
+  co_await CRRun(eHomeStep::AirChest);
   co_await CRWaitUntilFree();
 
   BGPopup::isHoldBG = _cacheIsHoldBG = false;

@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/CanvasManager.h"
+#include "menus/main/AirChest.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
@@ -12,6 +13,7 @@
 #include "menus/main/BlockUI.h"
 #include "menus/main/LevelItem.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/NewsPopups.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/main/TopPanelMain.h"
 #include "menus/popups/CoinFlyPopup.h"
@@ -105,6 +107,14 @@ static Routine CRShowStreak() {
 }
 static void SkipStreak() { AreaMenuMain::I->ButtonQuickPlay->ForceSkipAnim(); }
 
+static Routine CRAirChest() {
+  AirChestFlyMain* balloon = AreaMenuMain::I->airChestFlyItem;
+  if (!AirChestManager::I->CanShowAirChest() || balloon->ActiveInTree()) co_return;
+  co_await AreaMenuMain::I->CRWaitUntilFree();
+  AirChestManager::I->NumShow++;
+  balloon->UpdateUI();
+}
+
 static Routine CREndFlights() {
   ButtonQuickPlayUI::Hide();
   co_return;
@@ -116,4 +126,6 @@ void AreaMenuMain::SetOwnSteps() {
   SetStep(eHomeStep::Streak, {.run = &CRShowStreak, .skip = &SkipStreak});
   SetStep(eHomeStep::AvatarFly, {.run = &CREndFlights});
   SetStep(eHomeStep::CardPacks, {.run = &CROpenPacks});
+  SetStep(eHomeStep::AirChest, {.run = &CRAirChest});
+  SetNewsSteps();
 }

@@ -10,6 +10,7 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "menus/main/AirChest.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
 #include "menus/main/AreaMenuMain_IconAnimation.h"
@@ -25,7 +26,7 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(AreaMenuMain, Holder, AnimPanelHandler, IconAnimController, LeftPanel, RightPanel, maxVisibleIconAmount,
-          scrollLevelController, ButtonQuickPlay)
+          scrollLevelController, ButtonQuickPlay, airChestFlyItem)
 
 static constexpr double BURST = 0.01;  // seconds in which refreshes count as one
 
@@ -101,6 +102,7 @@ void AreaMenuMain::UpdateUI(bool isUpdateAll) {
   _isPause = false;
 
   scrollLevelController->UpdateUI();
+  airChestFlyItem->SetActive(false);
   CheckShowAdsBanner();
   StartCRShowPopup();
 }

@@ -14,6 +14,7 @@
 #include "menus/widgets/eButtonMainType.h"
 #include "liveops/eDynamicEventType.h"
 
+class AirChestFlyMain;
 class AreaMenuMain_AnimPanelHandler;
 class AreaMenuMain_IconAnimController;
 class AreaMenuMain_IconPanel;
@@ -36,6 +37,7 @@ class AreaMenuMain : public AreaMenuBase {
 
   Ref<AreaMenuMain_ScrollLevelController> scrollLevelController;
   Ref<QuickPlayButton> ButtonQuickPlay;
+  Ref<AirChestFlyMain> airChestFlyItem;
 
   // ---- Showing
   void OnShowUI() override;

@@ -40,6 +40,11 @@ enum class eHomeStep : int {
   OfferTravelDeal, OfferRemoveAds,
   ChangeBall,
 
+  // At leisure, where nothing else was shown: until one of them has something to say
+  MissionPassStart, DailyBonusChange, Challenge, Quest, ChestChase, CollectItems, ComboPack, SuperSale, Endless2, DiscountPack,
+  Promotion, DailyAdsBonus, Offer7Days, WeeklyContest, FollowUs,
+  AirChest,
+
   Count
 };
 NAMES(eHomeStep)

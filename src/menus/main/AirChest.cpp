@@ -1,0 +1,141 @@
+#include "menus/main/AirChest.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Random.h"
+#include "engine/ui/Button.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/HandleAnim.h"
+#include "menus/popups/ItemRewardFlyPopup.h"
+#include "menus/widgets/ChestItem.h"
+#include "menus/widgets/RewardItemBase.h"
+#include "online/transport/TimeOnline.h"
+#include "shop/GameAds.h"
+#include "startup/records/GameData.h"
+#include "startup/records/PuzzleData.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(AirChestManager)
+FIELDS_OF(AirChestFlyMain, btnAirChest, durationFlyIn, durationMove, durationFlyOut)
+FIELDS_OF(AirChestPopup, balloonAnim, chestItem, frameOpenChest, rewardItem, rewardPos, btnWatchAds, btnClaim)
+
+static constexpr int FREE_TIME = 300;  // seconds
+
+// ---- When
+
+bool AirChestManager::CanShowAirChest() {
+  const GameRemoteConfig& remote = *GameRemoteConfig::I;
+  if (!remote.UseAirBooster || GameData::I->MaxLevelPlayed() < remote.UnlockLevelAirBooster - 1) return false;
+  if (startTimeLoop < 0) ResetTimeLoop();
+  return double(TimeOnline::Now() - startTimeLoop) >= double(remote.TimeLoopAirBooster) * 60;
+}
+void AirChestManager::ResetTimeLoop() { startTimeLoop = TimeOnline::Now(); }
+
+// ---- The balloon
+
+void AirChestFlyMain::Awake() {
+  animAirChest = btnAirChest->Get<ClipPlayer>();
+  btnAirChest->AddListener(Do(this, [this] {
+    BaseMenu::Show(AirChestPopup::identifier);
+    Hide();
+  }), true);
+}
+
+void AirChestFlyMain::UpdateUI() {
+  SetActive(true);
+  StopAllRoutines();
+  StartRoutine(CRFly());
+}
+
+Routine AirChestFlyMain::CRFly() {
+  Object* balloon = btnAirChest->object;
+  float width = object->Size().x / 2 - 150, height = balloon->AnchoredPosition().y;
+  Random& random = Random::Engine();
+  balloon->SetAnchoredPosition({-width * random.Range(0.8f, 1.0f), height});
+  HandleAnim::PlayAnim("Fly_In", animAirChest, true);
+  co_await Seconds(double(durationFlyIn));
+  HandleAnim::PlayAnim("Fly_Idle", animAirChest, true);
+  Tweens::MoveAnchoredX(balloon, width * random.Range(0.8f, 1.0f), durationMove).SetEase(eEase::Linear);
+  co_await Seconds(double(durationMove));
+  HandleAnim::PlayAnim("Fly_Out", animAirChest, true);
+  co_await Seconds(double(durationFlyOut));
+  Hide();
+}
+
+void AirChestFlyMain::Hide() {
+  AirChestManager::I->ResetTimeLoop();
+  SetActive(false);
+}
+void AirChestFlyMain::OnDisable() { Tweens::Kill(btnAirChest->object); }
+
+// ---- The popup
+
+// One of the powers that the player has reached.
+static std::optional<PrimitiveRewardInfo> DrawReward() {
+  using enum ePrimitiveRewardType;
+  std::vector<ePrimitiveRewardType> open;
+  for (auto [reward, power] : {std::pair(ThunderBolt, BoosterType::ThunderBolt), {Rocket, BoosterType::Rocket}, {ColorBrush, BoosterType::ColorBrush}})
+    if (PuzzleData::I->GetBoosterUnlockLevel(power) <= GameData::I->MaxLevelPlayed() + 1) open.push_back(reward);
+  if (open.empty()) return std::nullopt;
+  return PrimitiveRewardInfo(Random::Game().Pick(open), FREE_TIME, ePrimitiveRewardAddType::Time);
+}
+
+void AirChestPopup::Awake() {
+  btnWatchAds->AddListener(Do(this, [this] { OnWatchAds(); }));
+  btnClaim->AddListener(Do(this, [this] { OnClaim(); }), true);
+}
+
+void AirChestPopup::Init(const MenuParams&) {
+  _info.reset();
+  HandleAnim::PlayAnim("Idle", balloonAnim, true);
+  chestItem->PlayAnimDefault();
+  rewardItem->SetActive(false);
+  btnWatchAds->SetActive(true);
+  btnClaim->SetActive(false);
+}
+
+// Once the chest opens there is only the claim.
+void AirChestPopup::HandleSafeChoice() {
+  if (btnClaim->object->ActiveSelf()) OnClaim();
+  else if (btnWatchAds->object->ActiveSelf()) BaseMenu::Hide(identifier);
+}
+
+void AirChestPopup::OnWatchAds() {
+  Action<bool> watched = Action<bool>(Do(this, [this](bool completed) {
+    if (completed) OnWatched();
+  }));
+  GameAds::ShowReward(watched, identifier, "air_chest", true);
+}
+
+void AirChestPopup::OnWatched() {
+  if (!btnWatchAds->object->ActiveSelf()) return;
+  _info = DrawReward();
+  if (_info) _info->Claim(eTLocationType::progression, eTEarnLocation::air_booster);
+  AirChestManager::I->NumShow = 0;
+  btnWatchAds->SetActive(false);
+  StartRoutine(CROpen());
+}
+
+Routine AirChestPopup::CROpen() {
+  HandleAnim::PlayAnim("Open", balloonAnim, true);
+  co_await RealSeconds(double(frameOpenChest) / 60);
+  chestItem->PlayAnimOpen(0, 0, {});
+  co_await RealSeconds(0.4);
+  if (_info) {
+    rewardItem->SetActive(true);
+    rewardItem->SetUI(*_info);
+    rewardItem->PlayAnimShow(chestItem->object->Position(), rewardPos->Position(), 0.25f);
+  }
+  btnClaim->SetActive(true);
+  btnClaim->object->SetLocalScale(0);
+  Tweens::Scale(btnClaim->object, 1, 0.25f).SetEase(eEase::OutQuad);
+}
+
+void AirChestPopup::OnClaim() {
+  Ref<AirChestPopup> popup = this;
+  bool flies = bool(_info);
+  BaseMenu::Hide(identifier, {.callback = Do(this, [popup, flies] {
+    if (flies) ItemRewardFlyPopup::ShowFlyToTarget({popup->rewardItem}, {});
+  })});
+}

@@ -1,0 +1,129 @@
+#include "menus/main/NewsPopups.h"
+
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Text.h"
+#include "engine/data/Encoding.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/NetPicture.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/util/HandleRating.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/MainMenu.h"
+#include "menus/widgets/RewardItemBase.h"
+#include "online/api/OnlineManager.h"
+#include "online/transport/OnlineConfig.h"
+#include "online/transport/ServerStatusChecker.h"
+#include "online/transport/TimeOnline.h"
+#include "startup/config/GlobalConstants.h"
+#include "startup/records/GameData.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(NewsPopup)
+FIELDS_OF(NewUpdatePopup)
+FIELDS_OF(NewVersionPopup)
+FIELDS_OF(AllowTrackingPopup)
+FIELDS_OF(FollowUsPopup)
+FIELDS_OF(NewVersionInstallPopup, btnClose, textContent, textAppName, textAppDescription, iconApp, stars, rewardItem)
+METHODS_OF(NewsPopup, OnYes, Close)
+
+void NewsPopup::Close() { BaseMenu::Hide(UIIdentifier, {.onComplete = callback}); }
+
+void NewUpdatePopup::OnYes() {
+  Action<> after = callback;
+  BaseMenu::Hide(identifier, {.onComplete = Do(MainMenu::I.Get(), [after] {
+    after();
+    MainMenu::ChooseAreaMenu(eAreaMenu::Team);
+  })});
+}
+
+// The store takes over.
+void NewVersionPopup::OnYes() {
+  if (HandleRating::LinkToStore()) Engine::Quit();
+}
+
+// The choice is made in the settings of the device.
+void AllowTrackingPopup::OnYes() { Engine::Quit(); }
+
+void FollowUsPopup::OnYes() { DeviceInfo::OpenAddress(GlobalConstants::WebFacebookPage); }
+
+// ---- Another game
+
+void NewVersionInstallPopup::Init(const MenuParams& initParams) {
+  info = initParams.Get<std::shared_ptr<NewVersionAppInfo>>(0);
+  callback = initParams.Get<Action<>>(1);
+  if (!info) return;
+  btnClose->SetActive(info->hasBtnClose);
+  textContent->SetText(Text::Replace(Terms::Get("NewGame_Name"), GlobalConstants::X, info->title));
+  textAppName->SetText(info->appName);
+  textAppDescription->SetText(info->description);
+  for (size_t i = 0; i < stars.size(); i++) stars[i]->SetActive(int(i) < info->star);
+  auto type = Parse<ePrimitiveRewardType>(info->reward.type);
+  auto addType = Parse<ePrimitiveRewardAddType>(info->reward.addType);
+  rewardItem->SetActive(type && addType);
+  if (type && addType) rewardItem->SetUI(*type, *addType, info->reward.amount);
+  if (!info->iconName.empty())
+    NetPicture::Show(iconApp, OnlineConfig::GetFolderURL(eOnlineFolderKey::CROSS_PROMOTION) + Encoding::ForUrl(info->iconName) + ".png");
+}
+
+void NewVersionInstallPopup::HandleSafeChoice() {
+  if (!info || info->hasBtnClose) Close();
+}
+
+// What comes from outside leads to safe addresses only.
+void NewVersionInstallPopup::OnYes() {
+  if (info && info->appLink.starts_with("https://")) DeviceInfo::OpenAddress(info->appLink);
+  Close();
+}
+
+// ---- When they show
+
+static Routine CRNewGameInstall() {
+  std::shared_ptr<NewVersionAppInfo> game = GameRemoteConfig::I->new_game_install();
+  if (!game || game->title.empty()) co_return;
+  MenuParams parameters = {game};
+  co_await AreaMenuMain::I->CRWaitToShowPopup(NewVersionInstallPopup::identifier, parameters, true, false, false);
+}
+
+// Once a day.
+static bool IsVersionPromptDue() {
+  GameData* player = GameData::I;
+  int64_t now = TimeOnline::NowTimeZoneOffset(), last = player->timeShowNewVersionPopup();
+  if (last >= 0 && now / TimeOnline::allSecondsInADay <= last / TimeOnline::allSecondsInADay) return false;
+  player->SettimeShowNewVersionPopup(now);
+  return true;
+}
+
+static Routine CRUpdateVersion() {
+  constexpr int NEWER = 2, NONE = 1;
+  if (GameData::I->isClaimGiftUpdateVersion()) {
+    OnlineManager::I->TryUpdateGiftDataWithTimeConstraint();
+    co_await AreaMenuMain::I->CRWaitToShowPopup(NewUpdatePopup::identifier);
+    GameData::I->SetisClaimGiftUpdateVersion(false);
+  } else if (ServerStatusChecker::update == NEWER && IsVersionPromptDue()) {
+    co_await AreaMenuMain::I->CRWaitToShowPopup(NewVersionPopup::identifier);
+  } else if (ServerStatusChecker::update != NONE && !GameRemoteConfig::I->forceUpdate()) {
+    OnlineManager::I->TryUpdateGiftDataWithTimeConstraint();
+  }
+}
+
+// Once, to those who have come a long way.
+static Routine CRFollowUs() {
+  constexpr int LEVEL = 20;
+  if (!GameData::I->isShowFollowUs() || GameData::I->MaxLevelPlayed() != LEVEL) co_return;
+  co_await AreaMenuMain::I->CRWaitToShowPopup(FollowUsPopup::identifier);
+  GameData::I->SetisShowFollowUs(false);
+}
+
+static Routine CRAllowTracking() {
+  if (!GameData::I->CanShowAllowTracking()) co_return;
+  co_await AreaMenuMain::I->CRWaitToShowPopup(AllowTrackingPopup::identifier);
+  GameData::I->AddDayAllowTracking();
+}
+
+void SetNewsSteps() {
+  AreaMenuMain::SetStep(eHomeStep::AllowTracking, {.run = &CRAllowTracking});
+  AreaMenuMain::SetStep(eHomeStep::FollowUs, {.run = &CRFollowUs});
+  AreaMenuMain::SetStep(eHomeStep::NewGameInstall, {.run = &CRNewGameInstall});
+  AreaMenuMain::SetStep(eHomeStep::UpdateVersion, {.run = &CRUpdateVersion});
+}
