@@ -1,0 +1,65 @@
+#include "menus/main/ChangeBallPopup.h"
+
+#include "engine/data/Preferences.h"
+#include "engine/ui/Graphic.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "gameplay/session/GameplayConfigs.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/MainMenu.h"
+#include "startup/records/GameData.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(ConfigChangeBall, BallGroupID, BallSprite, Background)
+FIELDS_OF(ChangeBallPopup, listConfig, btnUseOld, btnUseNew, imgGroupCurrent, imgGroupAvailable, background)
+
+static std::string KeyOf(int id) { return "change_ball_seen_" + std::to_string(id); }
+bool ChangeBallPopup::GetShowTutorialChangeBall(int id) { return Preferences::GetInt(KeyOf(id), 0) == 1; }
+void ChangeBallPopup::SetShowTutorialChangeBall(int id) { Preferences::SetInt(KeyOf(id), 1); }
+
+const ConfigChangeBall& ChangeBallPopup::GetGroupSprite(int id) const {
+  auto found = std::ranges::find(listConfig, id, &ConfigChangeBall::BallGroupID);
+  return found == listConfig.end() ? listConfig.at(0) : *found;
+}
+bool ChangeBallPopup::Contains(int id) const { return std::ranges::find(listConfig, id, &ConfigChangeBall::BallGroupID) != listConfig.end(); }
+
+void ChangeBallPopup::Awake() {
+  btnUseOld->AddListener(Do(this, [this] { HandleSafeChoice(); }));
+  btnUseNew->AddListener(Do(this, [this] { MoveToCollection(); }));
+}
+
+void ChangeBallPopup::Init(const MenuParams& initParams) {
+  callback = initParams.Get<Action<>>(0);
+  int ballGroupId = initParams.Get(1, 0);
+  const ConfigChangeBall& now = GetGroupSprite(GameData::I->BallGroupIndex());
+  const ConfigChangeBall& next = GetGroupSprite(ballGroupId);
+  imgGroupCurrent->SetSprite(now.BallSprite);
+  imgGroupAvailable->SetSprite(next.BallSprite);
+  background->SetColor(next.Background);
+  SetShowTutorialChangeBall(ballGroupId);
+}
+
+void ChangeBallPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
+void ChangeBallPopup::MoveToCollection() {
+  Action<> after = callback;
+  BaseMenu::Hide(identifier, {.isForceHideBlackUI = true, .onComplete = Do(MainMenu::I.Get(), [after] {
+    MainMenu::ChooseAreaMenu(eAreaMenu::Collection);
+    after();
+  })});
+}
+
+Routine ChangeBallPopup::CRShowAtHome() {
+  if (!GameRemoteConfig::I->IsShowChangeBallPopup()) co_return;
+  for (int i = 1; i < BallConfig::I->ListInfoCount(); i++) {
+    const BallGroupInfor* group = BallConfig::I->GetConfigByListIndex(i);
+    if (!group || group->levelUnlock != GameData::I->MaxLevelPlayed() + 1 || GetShowTutorialChangeBall(group->ballGroupId)) continue;
+    if (!BaseMenu::GetMenu(identifier)) co_await CanvasManager::TryCacheUIAsync(identifier);
+    auto* popup = dynamic_cast<ChangeBallPopup*>(BaseMenu::GetMenu(identifier));
+    if (!popup || !popup->Contains(group->ballGroupId)) continue;
+    Action<> none;
+    MenuParams parameters = {none, group->ballGroupId};
+    co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, parameters, true, false, false);
+  }
+}

@@ -1,0 +1,48 @@
+#include "menus/widgets/EventBoards.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/core/DeviceInfo.h"
+#include "engine/data/Layouts.h"
+#include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/HandleAnim.h"
+#include "gameplay/session/RollixController.h"
+#include "startup/config/GlobalInfo.h"
+
+FIELDS_OF(BoardEventBase)
+FIELDS_OF(BoardEventController, registerTypeList, anim)
+
+void BoardEventController::OnEnable() {
+  const auto& level = RollixController::I->levelConfig;
+  UpdateItemList(level && GlobalInfo::GetLevelHard(level->difficulty));
+}
+void BoardEventController::OnDisable() { shown.reset(); }
+
+BoardEventBase* BoardEventController::GetBoard(eBottomEventType type) {
+  if (BoardEventBase* made = boards.Get(type)) return made;
+  std::string name = "UI/Boards/" + NameOf(type);
+  if (!Layouts::Exists(name)) return nullptr;
+  auto* made = Instantiate(Layouts::Load(name), object)->Get<BoardEventBase>();
+  made->SetActive(false);
+  boards.Set(type, made);
+  return made;
+}
+
+void BoardEventController::UpdateItemList(bool isHardLevel) {
+  if (current) current->SetActive(false);
+  current = nullptr;
+  shown.reset();
+  bool flash = true;
+  auto* popup = GetInParents<BaseUIMenu>();
+  std::string name = popup ? popup->UIIdentifier : "";
+  for (eBottomEventType type : registerTypeList) {
+    if (current || !DeviceInfo::Online()) break;
+    flash &= type != eBottomEventType::SignInSocial;
+    BoardEventBase* board = GetBoard(type);
+    if (!board || !board->CanShow(name, isHardLevel)) continue;
+    current = board;
+    shown = type;
+    board->SetActive(true);
+    board->UpdateUI();
+  }
+  HandleAnim::PlayAnim(!current ? ANIM_HIDE : flash ? ANIM_SHOW : ANIM_SHOW_NO_FLASH, anim, true);
+}

@@ -1,0 +1,90 @@
+#include "menus/widgets/FriendScoreBoards.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/session/RollixController.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/widgets/PopupDetour.h"
+#include "online/accounts/AuthenManager.h"
+#include "online/accounts/AvatarItem.h"
+#include "online/accounts/SocialLoginPopup.h"
+#include "online/api/OnlineManager.h"
+#include "startup/GameManager.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/config/ProfileConfig.h"
+#include "startup/records/GameData.h"
+#include "startup/records/GameDataProfile.h"
+#include "startup/records/LevelUnlockData.h"
+
+FIELDS_OF(FriendScoreView, groupSelected, boardNumber, boardNumberText, usernameText, bestScoreText, avatar)
+FIELDS_OF(BoardFriendScore, loadingIcon, scroller, content, friendScoreViewPf)
+FIELDS_OF(BoardSignInSocial, savingProgressButton)
+
+// ---- Others' scores
+
+void FriendScoreView::SetData(const LevelScoreInfo& info, int index, bool isPlayer) {
+  const auto& places = GlobalInfo::I->RankingNumBG2;
+  boardNumber->SetSprite(places.at(std::min(size_t(index), places.size() - 1)));
+  boardNumberText->SetText(std::to_string(index + 1));
+  std::string name = Text::Cut(info.username, MAX_NAME_LENGTH);
+  usernameText->SetText(name == info.username ? name : name + "...");
+  bestScoreText->SetText(Text::Format("{0:N0}", info.bestScore));
+  avatar->UpdateUI(ProfileConfig::I->GetAvatar(info.avatarId));
+  groupSelected->SetActive(isPlayer);
+}
+
+bool BoardFriendScore::CanShow(const std::string&, bool) const {
+  int next = GameData::I->MaxLevelPlayed();
+  return !AuthenManager::I->IsUserGuest() && next >= EventRemoteConfigManager::I->saveData.Unlock_Level_SaveProgress - 1 &&
+         GameManager::CurrentLevel != next;
+}
+
+void BoardFriendScore::UpdateUI() { ShowScore(); }
+
+// Without an answer the player stands there alone.
+Task<> BoardFriendScore::ShowScore() {
+  int level = GameManager::CurrentLevel;
+  loadingIcon->SetActive(true);
+  scroller->SetActive(false);
+  if (!cachedLevelScoreInfosDict.Contains(level)) {
+    std::optional<LevelScoresResponse> reply = co_await OnlineManager::I->GetRandomUserScores(level + 1);
+    if (reply) {
+      int best = 0;
+      Guarded("a level's scores", [&] { best = RollixController::I->GetLevelConfig(level)->starScore.back(); });
+      for (LevelScoreInfo& info : reply->data.bestScores) info.CalculateBestScore(best);
+      cachedLevelScoreInfosDict.Set(level, reply->data.bestScores);
+    }
+  }
+  if (GameManager::CurrentLevel == level) ShowRows(cachedLevelScoreInfosDict.Get(level));
+}
+
+void BoardFriendScore::ShowRows(std::vector<LevelScoreInfo> rows) {
+  LevelScoreInfo own;
+  own.username = GameDataProfile::I->UserName();
+  own.avatarId = GameDataProfile::I->AvatarId();
+  own.bestScore = LevelUnlockData::I->GetScore(GameManager::CurrentLevel);
+  rows.push_back(own);
+  std::ranges::stable_sort(rows, std::greater(), &LevelScoreInfo::bestScore);
+  while (views.size() < rows.size()) views.push_back(Instantiate(friendScoreViewPf.Get(), content));
+  for (size_t i = 0; i < views.size(); i++) {
+    views[i]->SetActive(i < rows.size());
+    if (i < rows.size()) views[i]->SetData(rows[i], int(i), rows[i].userid.empty());
+  }
+  loadingIcon->SetActive(false);
+  scroller->SetActive(true);
+}
+
+// ---- Guests
+
+void BoardSignInSocial::Awake() {
+  savingProgressButton->AddListener(Do(this, [] { PopupDetour::Go([] { BaseMenu::Show(SocialLoginPopup::identifier); }); }), true);
+}
+
+bool BoardSignInSocial::CanShow(const std::string&, bool) const {
+  const RemoteGates& gates = EventRemoteConfigManager::I->saveData;
+  int next = GameData::I->MaxLevelPlayed();
+  return AuthenManager::I->IsUserGuest() && next >= gates.Unlock_Level_SaveProgress - 1 && next < gates.End_Level_SaveProgress &&
+         !GameManager::IsConflictDataServer;
+}

@@ -1,0 +1,74 @@
+#include "menus/widgets/HashTags.h"
+
+#include "content/DLCManager.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/data/Layouts.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/HandleAnim.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "menus/widgets/EventBoards.h"
+#include "menus/widgets/PopupDetour.h"
+#include "menus/widgets/TimeBoardItem.h"
+
+FIELDS_OF(HashTagsBase, button, timeBoard)
+FIELDS_OF(HashTagsController, posList, registerTypeList, anim)
+
+// ---- A tag
+
+void HashTagsBase::Awake() {
+  button->AddListener(Do(this, [this] { PopupDetour::Go(Do(this, [this] { Open(); })); }), true);
+}
+
+bool HashTagsBase::CanShow() const {
+  BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType());
+  return event && event->IsAvailable() && DLCManager::I->IsDLCAtlasReady(eventType());
+}
+
+void HashTagsBase::UpdateUI() {
+  if (BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType())) event->ShowTimeOn(*timeBoard);
+}
+
+// ---- The row
+
+void HashTagsController::OnEnable() {
+  OnUpdateList.Add(this, &HashTagsController::UpdateItemList);
+  StartRoutine(CRUpdate());
+}
+void HashTagsController::OnDisable() { OnUpdateList.Remove(this, &HashTagsController::UpdateItemList); }
+
+// The board below the popup goes first.
+Routine HashTagsController::CRUpdate() {
+  co_await NextFrame();
+  UpdateItemList();
+}
+
+HashTagsBase* HashTagsController::GetHashTagItem(eButtonMainType type) {
+  if (HashTagsBase* made = itemDict.Get(type)) return made;
+  std::string name = "UI/HashTags/" + NameOf(type);
+  Object* layout = Layouts::Exists(name) ? Layouts::Load(name) : nullptr;
+  if (!layout) return nullptr;
+  auto* made = Instantiate(layout, object)->Get<HashTagsBase>();
+  made->SetActive(false);
+  itemDict.Set(type, made);
+  return made;
+}
+
+void HashTagsController::UpdateItemList() {
+  for (const Ref<HashTagsBase>& item : availableItemList) item->SetActive(false);
+  availableItemList.clear();
+  bool raceIsShown = BoardEventController::IsShown(eBottomEventType::DuckRace);
+  for (eButtonMainType type : registerTypeList) {
+    if (availableItemList.size() >= std::min(posList.size(), size_t(MAX_ITEM))) break;
+    if (type == eButtonMainType::DuckRace && raceIsShown) continue;
+    HashTagsBase* item = GetHashTagItem(type);
+    if (!item || !item->CanShow()) continue;
+    Object* slot = posList[availableItemList.size()];
+    slot->SetActive(true);
+    item->object->SetParent(slot, false);
+    item->SetActive(true);
+    item->UpdateUI();
+    availableItemList.push_back(item);
+  }
+  for (size_t i = availableItemList.size(); i < posList.size(); i++) posList[i]->SetActive(false);
+  HandleAnim::PlayAnim(availableItemList.empty() ? ANIM_HIDE : ANIM_SHOW, anim, true);
+}

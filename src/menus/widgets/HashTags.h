@@ -1,0 +1,54 @@
+// HashTags.h: up to three small tags above the popups of a level, each for a running event or offer with its time. A tap leads to
+// its popup, and back.
+//
+// A tag is a file UI/HashTags/<its eButtonMainType>.xml:
+//   <HashTagsEventQuest use="Parts/HashTag" icon.sprite="Emblems/Quest"/>
+// with a class that derives from HashTagsBase: when it is shown, what it opens, and whose time it shows.
+#pragma once
+#include "engine/core/Map.h"
+#include "framework/ui/BaseUIComp.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/widgets/eButtonMainType.h"
+
+class AreaMenuMain_IconAnimController;
+class BaseButton;
+class ClipPlayer;
+class TimeBoardItem;
+
+class HashTagsBase : public BaseUIComp {
+  FIELDS(HashTagsBase)
+  Ref<BaseButton> button;
+  Ref<TimeBoardItem> timeBoard;
+
+  virtual eDynamicEventType eventType() const { return eDynamicEventType::None; }
+  // Is its event on, and are its pictures here?
+  virtual bool CanShow() const;
+  // The popup of the level has gone; without anything to open it comes back.
+  virtual void Open() {}
+  virtual void UpdateUI();
+
+  void Awake() override;
+};
+
+class HashTagsController : public BaseUIComp {
+  FIELDS(HashTagsController)
+  static constexpr int MAX_ITEM = 3;
+  static constexpr const char *ANIM_SHOW = "HashTagTop_Show", *ANIM_HIDE = "HashTagTop_Hide";
+  static inline constinit Event<> OnUpdateList;  // all rows look again
+
+  std::vector<Ref<Object>> posList;              // slots, from the left
+  std::vector<eButtonMainType> registerTypeList; // the most important first
+  Ref<ClipPlayer> anim;
+
+  void UpdateItemList();
+  const std::vector<Ref<HashTagsBase>>& AvailableItems() const { return availableItemList; }
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  Routine CRUpdate();
+  HashTagsBase* GetHashTagItem(eButtonMainType type);
+  std::vector<Ref<HashTagsBase>> availableItemList;
+  Map<eButtonMainType, Ref<HashTagsBase>> itemDict;
+};
