@@ -73,9 +73,10 @@ PIPES = columns([-2.2, -1.42, -.64], 3.2, -1.2)
 KNOT = [(0, 3.35), (0, 2.2), (0, 1), (0, -.2), (-.35, -1.15), (-1.2, -1.5), (-2.0, -1.0), (-2.25, 0), (-2.25, 1.2), (-2.0, 2.2),
         (-1.2, 2.65), (0, 2.6), (1.3, 2.6), (2.1, 2.3), (2.1, 1.6), (1.3, 1.3), (0, 1.3), (-.8, 1.25), (-1.3, .7), (-.8, .1),
         (0, .05), (1.2, .05), (2.1, -.4), (2.1, -1.3), (1.5, -1.9)]
-COURT = [(-1.3, 3.2), (0, 3.4), (1.5, 3.1), (2.2, 1.9), (2.2, .4), (1.5, -.7), (0, -.85), (-1.4, -.75), (-2.1, -1.25), (-1.4, -1.75),
-         (0, -1.65), (1.5, -1.7)]
-CLAWS = [(-2.1, 3.2), (-2.15, 2.2), (-1.9, 1.2), (-1.0, .85), (-.4, .2), (-1.0, -.4), (-1.9, -.8), (-2.1, -1.6), (-1.6, -2.4)]
+COURT = [(-1.3, 3.2), (0, 3.4), (1.5, 3.1), (2.2, 1.9), (2.2, .4), (1.5, -.7), (0, -.75),
+         *half_circle((-1.5, -.65), (-1.5, -1.7)), (0, -1.65), (1.5, -1.7)]
+CLAWS = [(-2.1, 3.2), (-2.15, 2.1), (-1.7, 1.25), *half_circle((-1.0, 1.15), (-1.0, .05), -1), (-1.7, -.1), (-2.15, -.7),
+         (-1.75, -1.35), (-1.0, -1.45)]
 STEPS = [3.2, 2.3, 1.4, .5, -.4, -1.3]  # six rows from side to side
 
 # ---- Levels: each has one idea
@@ -173,14 +174,14 @@ LEVELS = {
     35: level(path(rows([.9, 0, -.9], side=2.2, bend=.2), '', {4: 100, 5: 60}, 130, start=18), bosses=[boss('frostpaw', (.2, 2.35))],
               speed=28, score=1600, world='Beach'),
     # Three places for the gun: one always sees more.
-    36: level(path(spiral((0, -.2), (2.2, 3.45), (2.0, 3.2), .9, start=110, square=1.5), mixed('RBGYP', 60, 2)),
-              gun=[(0, 1.9), (-1, -1), (1, -1)], speed=40, score=1700, world='Jungle'),
+    36: level(path(spiral((0, -.2), (2.2, 3.45), (2.0, 3.2), .9, start=110, square=1.5), mixed('RBGY', 56, 2.2)),
+              gun=[(0, 1.9), (-1, -1), (1, -1)], speed=32, score=1700, world='Jungle'),
     # Inky lies in the deep, and the gun stands on top.
     37: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3))], speed=30, score=1700, world='Beach'),
     # Cinder has two chains.
-    38: level(path(CLAWS, '', {4: 100}, 50, start=9), path(flip(CLAWS), '', {4: 100}, 50, start=9), bosses=[boss('cinder', (0, 2.3))],
-              speed=24, score=1800, world='Desert', difficulty=3),
+    38: level(*(path(side, '', {3: 100}, 36, start=9) for side in (CLAWS, flip(CLAWS))), bosses=[boss('cinder', (0, 2.3))], speed=18,
+              score=1800, world='Desert', difficulty=3),
 }
 
 if __name__ == '__main__':

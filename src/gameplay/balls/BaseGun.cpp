@@ -5,7 +5,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/RollixController.h"
 
-FIELDS_OF(BaseGun, offsetAngle, listEyes)
+FIELDS_OF(BaseGun, offsetAngle, listEyes, isShock)
 FIELDS_OF(GunHolder, normalHolderObject, Optional(minerHolderObject), Optional(dock_Change))
 
 void BaseGun::Init() {
