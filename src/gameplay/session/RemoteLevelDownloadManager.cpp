@@ -1,9 +1,117 @@
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 
+#include "engine/core/Log.h"
+#include "engine/core/Worker.h"
+#include "engine/data/Compression.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "framework/core/SaveGameManager.h"
+#include "gameplay/session/RollixController.h"
+#include "online/transport/OnlineConfig.h"
+#include "online/transport/UWRManager.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(RemoteLevelDownloadManager, NormalLevelPackName)
+FIELDS_OF(RemoteLevelSaveData, normalConfig, pvpConfig)
+FIELDS_OF(RemoteLevelDownloadManager, NormalLevelPackName, PVPLevelPackName)
+METHODS_OF(RemoteLevelDownloadManager, TryDownloadConfig, DownloadOnlineLevels)
+
+namespace {
+const char* const SWITCH = "IsDownloadOnlineLevel";
+
+// Only texts: a pack brings nothing else.
+bool Unpack(const std::string& bytes, const std::string& folder, const std::string& address) {
+  std::unique_ptr<Zip> zip = Zip::Open(bytes, "", address);
+  if (!zip) return false;
+  for (const std::string& name : zip->Names())
+    if (!name.ends_with(".txt") && !name.ends_with("/")) {
+      Log::Error(address + " is refused: \"" + name + "\" is no level");
+      return false;
+    }
+  return zip->Extract(folder);
+}
+
+void UseDownloaded(bool on) {
+  if (RollixController* session = RollixController::I) session->IsUseAlternateLevel = on;
+}
+}  // namespace
+
+bool RemoteLevelDownloadManager::IsDownloadData() { return Preferences::GetInt(SWITCH, 1) == 1; }
+void RemoteLevelDownloadManager::SetIsDownloadData(bool on) { Preferences::SetInt(SWITCH, on); }
+
+// ---- What is asked for
 
 void RemoteLevelDownloadManager::GetLevelByRemoteConfig() {
   if (GameRemoteConfig::IsInstanceValid()) NormalLevelPackName = GameRemoteConfig::I->LevelPack();
+  DownloadOnlineLevels();
+}
+
+void RemoteLevelDownloadManager::TryDownloadConfig(const std::string& levelPackName) {
+  NormalLevelPackName = levelPackName;
+  DownloadNormalLevel();
+}
+
+void RemoteLevelDownloadManager::DownloadOnlineLevels() {
+  DownloadNormalLevel();
+  DownloadPvpLevel();
+}
+
+static std::string AddressOf(const std::string& pack) { return OnlineConfig::GetFolderURL(eOnlineFolderKey::LEVELS) + pack + ".zip"; }
+
+void RemoteLevelDownloadManager::DownloadNormalLevel() {
+  HandleRemoteLevelConfig(AddressOf(NormalLevelPackName), NormalLevelConfigFolder, false);
+}
+void RemoteLevelDownloadManager::DownloadPvpLevel() {
+  HandleRemoteLevelConfig(AddressOf(PVPLevelPackName), LevelPVPConfigFolder, true);
+}
+
+// ---- One pack
+
+Task<> RemoteLevelDownloadManager::HandleRemoteLevelConfig(std::string newConfig, std::string saveFolder, bool isPvp) {
+  Pack& pack = packs[isPvp];
+  pack.next = newConfig;
+  if (std::exchange(pack.running, true)) co_return;
+  std::string& saved = isPvp ? saveData.pvpConfig : saveData.normalConfig;
+  for (std::string address = newConfig; ; address = pack.next) {
+    if (address.empty()) {
+      Files::Empty(Files::DataFolder() + saveFolder);
+      saved.clear();
+      SetDataChanged();
+    } else if (saved == address) {
+      UseDownloaded(true);
+    } else {
+      bool fetched = co_await Fetch(address, saveFolder);
+      UseDownloaded(fetched);
+      if (fetched) saved = address;
+      if (fetched) SetDataChanged();
+    }
+    if (pack.next == address) break;
+  }
+  pack.running = false;
+}
+
+Task<bool> RemoteLevelDownloadManager::Fetch(std::string address, std::string folder) {
+  Log::Info("Download From: " + address);
+  UWRReply reply = co_await UWRManager::I->Send("GET", address);
+  if (!reply) co_return false;
+  // Beside the old pack, which stays until the new one has proved to be whole.
+  std::string place = Files::DataFolder() + folder, aside = Files::DataFolder() + "New" + folder;
+  if (!Files::Empty(aside) || !Files::MakeFolder(aside) || !Files::MakeFolder(place)) co_return false;
+  aside.pop_back();
+  place.pop_back();
+  bool whole = co_await OnWorker(&Unpack, reply.text, aside, address);
+  if (!whole || !Files::Empty(place) || !Files::Rename(aside, place)) co_return false;
+  if (RollixController* session = RollixController::I) session->ResetLastLoadPath();
+  co_return true;
+}
+
+// ---- Saving
+
+std::string RemoteLevelDownloadManager::GetData() { return Json::Write(saveData); }
+void RemoteLevelDownloadManager::SetData(const std::string& data) { saveData = Json::ReadNew<RemoteLevelSaveData>(data); }
+void RemoteLevelDownloadManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("RemoveLevelSaveData", this); }
+
+void RemoteLevelDownloadManager::OnAllDataLoaded() {
+  if (IsDownloadData()) GetLevelByRemoteConfig();
+  else UseDownloaded(false);
 }

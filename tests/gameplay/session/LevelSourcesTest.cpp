@@ -4,9 +4,11 @@
 #include "engine/data/Files.h"
 #include "engine/data/Resources.h"
 #include "gameplay/session/LevelConfigList.h"
+#include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
 #include "support/Bed.h"
 #include "support/Errors.h"
+#include "support/TestServer.h"
 
 class LevelSources : public testing::Test {
  protected:
@@ -88,4 +90,37 @@ TEST(LevelColors, GunGetsWhatIsOnThePaths) {
   EXPECT_EQ(session->GetRandomStartBallStyle(), BallStyle::Green);
   ExpectError("Something went wrong");
   EXPECT_EQ(session->GetRandomColorBallStyle(BallStyle::None), BallStyle::Orange);
+}
+
+TEST(LevelPacks, TakeEachOthersPlaceOnlyWhenTheyAreWhole) {
+  TestServer server;
+  Bed::Start({.scene = "Main", .network = server.Network()});
+  RollixController* session = RollixController::I;
+  RemoteLevelDownloadManager* packs = RemoteLevelDownloadManager::I;
+  auto arrived = [packs](const std::string& name) {
+    Bed::Until([&] { return packs->saveData.normalConfig.ends_with("/" + name + ".zip"); }, 20, name);
+  };
+  auto isRemote = [session](int level) {
+    session->GetLevelConfig(level - 1);
+    return session->IsLoadRemoteLevel;
+  };
+  arrived("BaseLevels");
+  EXPECT_FALSE(isRemote(11));
+  packs->TryDownloadConfig("Summer");
+  arrived("Summer");
+  EXPECT_TRUE(isRemote(11));
+  EXPECT_FALSE(isRemote(10));
+
+  ExpectError("");
+  server.Next("/config_data/GameData/Levels/Broken.zip", {.times = 3, .body = "PK half an archive"});
+  packs->TryDownloadConfig("Broken");
+  Bed::Run(3);
+  packs->TryDownloadConfig("Summer");
+  EXPECT_TRUE(isRemote(11));
+  packs->TryDownloadConfig("BaseLevels");
+  packs->TryDownloadConfig("Summer");  // before the other one has come
+  packs->TryDownloadConfig("BaseLevels");
+  arrived("BaseLevels");
+  Bed::Run(1);
+  EXPECT_FALSE(isRemote(11));
 }
