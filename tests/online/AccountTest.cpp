@@ -105,6 +105,10 @@ TEST_F(Account, ProgressFollowsTheAccountToAnotherDevice) {
   EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Same));
 
   // Out and in again as a new guest, with other progress: this is what a second device does.
+  OnlineManager::I->AddToDeleteGiftTeamChest("claimed");
+  server.Next("/api/user/gift", {.status = 1});
+  EXPECT_FALSE(Result(AuthenManager::I->CreateGuestByLogoutSocial())) << "the gift would wait for the next sign-in";
+  EXPECT_EQ(OnlineManager::I->UserId(), player);
   EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
   EXPECT_NE(OnlineManager::I->UserId(), player);
   EXPECT_EQ(GameData::I->Coin(), 650) << "the device keeps its progress";

@@ -81,6 +81,9 @@ void AuthenManager::LogoutSocial(eUserAuthenType type) {
 }
 
 Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
+  // Only this player can say that he has claimed his gifts; else they would wait for him again.
+  bool told = co_await OnlineManager::I->CheckDeleteGiftServer();
+  if (!told) co_return false;
   std::optional<ProfileAuthenData> reply = co_await PostCreateGuest();
   if (!reply) co_return false;
   const AuthenDataSave before = Data;
@@ -129,6 +132,7 @@ Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
   }
   if (chooseCloudData) EventOnSyncDataFromCloud(refreshUI);
   TeamManager::ClearTeamInfo();
+  OnlineManager::I->UpdateGiftData();
   Save();
   GameManager::IsSyncDataFromCloud = false;
   if (!settled) co_await ShowFailure();

@@ -148,9 +148,10 @@ static void OverrideLevels(const ProfileFullInfo& cloud) {
 void OnlineManager::OverrideCloudToGameData() {
   if (!backupData) return;
   const ProfileFullInfo cloud = backupData->userData;
+  if (!cloud.userid.empty()) SetUserId(cloud.userid);
   std::string userid = UserId();
   Data.ProfileGame = cloud;
-  if (Data.ProfileGame.userid.empty()) Data.ProfileGame.userid = userid;
+  Data.ProfileGame.userid = userid;
   Data.ProfileGame.SetCountryCode(cloud.countryCode.empty() ? GlobalInfo::GetDefaultCountry() : cloud.countryCode);
 
   GameDataProfile::I->SetUserName(cloud.username);

@@ -93,17 +93,19 @@ void OnlineManager::AddToDeleteGiftTeamChest(const std::string& giftId) {
   SetDataChanged();
 }
 
-Task<> OnlineManager::CheckDeleteGiftServer() {
-  if (Data.DeleteGiftIds.empty() || !CanRequestAPI()) co_return;
+Task<bool> OnlineManager::CheckDeleteGiftServer() {
+  if (Data.DeleteGiftIds.empty()) co_return true;
+  if (!CanRequestAPI()) co_return false;
   GiftBodyData sent{Data.DeleteGiftIds};
   std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("DELETE", GetGameURL(GIFT_API), Json::Write(sent));
-  if (!reply || !reply->IsSuccess()) co_return;
+  if (!reply || !reply->IsSuccess()) co_return false;
   for (const std::string& id : sent.giftIds) {
     std::erase(Data.DeleteGiftIds, id);
     deletedGifts.push_back(id);
   }
   SetDataChanged();
   GameData::I->ClearNotifyGiftBox();
+  co_return Data.DeleteGiftIds.empty();
 }
 
 // ---- Testers

@@ -85,8 +85,15 @@ void OnlineManager::UpdateLeague(int league) {
   PostProfileBackup();
 }
 
+// Gifts belong to one player.
+void OnlineManager::SetUserId(const std::string& userid) {
+  if (std::exchange(Data.ProfileGame.userid, userid) == userid) return;
+  Data.GiftRankings.clear();
+  Data.GiftInbox.clear();
+}
+
 void OnlineManager::UpdateNewUserIdGuest(const std::string& userid) {
-  Data.ProfileGame.userid = userid;
+  SetUserId(userid);
   if (AuthenManager::I->IsUserGuest()) SetProfileHash("");
   SetDataChanged();
 }

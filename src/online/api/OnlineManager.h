@@ -146,7 +146,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   // whether the server has heard of it or not.
   Task<bool> UpdateGiftData();
   Task<bool> TryUpdateGiftDataWithTimeConstraint();  // when the last look is five minutes old
-  Task<> CheckDeleteGiftServer();                    // tells the server which gifts have been claimed
+  Task<bool> CheckDeleteGiftServer();                // tells the server which gifts have been claimed; true: it knows all
   void AddToDeleteGift(const std::string& giftId);
   // Gives what is in a waiting gift, and shows it. A second tap finds nothing.
   void ClaimGift(const std::string& giftId);
@@ -231,6 +231,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     if (reply && !reply->IsSuccess()) reply->CheckServerStatus();
     co_return reply;
   }
+  void SetUserId(const std::string& userid);
   // In place of a mere refusal, these calls tell that the cloud copy is not what this device last agreed on.
   void OnHashNotMatch();
 
