@@ -1,8 +1,10 @@
 #include "online/accounts/AvatarItem.h"
 
+#include "engine/data/Layouts.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
+#include "menus/main/MessageMenu.h"
 #include "online/accounts/PlayerProfilePopup.h"
 #include "online/accounts/SelectAvatarPopup.h"
 #include "shop/GameAds.h"
@@ -87,6 +89,8 @@ void AvatarItem::OnClick() {
       OnChooseAvatar(avatarConfigItem);
     });
     GameAds::ShowReward(watched, SelectAvatarPopup::identifier, "unlock_avatar", true);
+  } else if (Type == eAvatarType::Select && !Layouts::Exists(std::string("UI/") + SUBSCRIPTION)) {
+    MessageMenu::Show(eMessageText::ComingSoon);  // this edition sells no subscription
   } else if (Type == eAvatarType::Select) {
     Action<> back([] { BaseMenu::Show(SelectAvatarPopup::identifier); });
     BaseMenu::Hide(SelectAvatarPopup::identifier, {.onComplete = Do(this, [back] { BaseMenu::Show(SUBSCRIPTION, {back}); })});
