@@ -68,3 +68,15 @@ def balloon():
 
 STAR = paint('<path id="ID" d="M0 -13L3.8 -4.6L13 -3.6L6.2 2.6L8 12L0 7.4L-8 12L-6.2 2.6L-13 -3.6L-3.8 -4.6Z" fill="#ff7a2a"/>')[5:-1]
 balloon()
+
+
+def world():
+    """The sign of the journey: a globe."""
+    inside = paint(clip(circle(64, 64, 50, "#000")))
+    land = "M20 44Q34 18 62 22Q74 30 60 40Q66 52 50 56Q46 70 34 66Q20 60 20 44ZM78 50Q100 40 116 58Q118 84 100 98Q84 104 82 88Q68 78 78 50ZM40 88Q56 80 64 92Q62 110 50 112Q38 104 40 88Z"
+    s = solid(disc(64, 64, 52), ("#c8f4ff", "#4fc0f8", "#1a7ad8", "#0c3580"), 6)
+    s += group(path(land, GREEN[1], f'stroke="{GREEN[3]}" stroke-width="5" stroke-linejoin="round"'), more=f'clip-path="{inside}"')
+    HOME.part("World", 0, 0, 128, 128, s + line("M30 40Q38 26 54 20", "#fff", 7, 'stroke-opacity=".8"'))
+
+
+world()

@@ -202,3 +202,50 @@ WAYS = {"Jungle": jungle, "Beach": beach, "Desert": desert}
 for world in sys.argv[1:] or WAYS:
     DEFS = {}
     WAYS[world]()
+
+
+# ---- Islands: the worlds from far above
+def island(name, top, deep, edge, rock, things, seed):
+    rng = random.Random(seed)
+    w, h = 900, 640
+    DEFS["isle"] = lin(0, 120, 0, 420, f"0 {top}, 1 {deep}")
+    DEFS["cliff"] = lin(0, 300, 0, 560, f"0 {rock[0]}, .5 {rock[1]}, 1 {rock[2]}")
+    shore = blob(rng, 450, 270, 370, 150, .07, 14)
+    low = "M86 280C110 420 250 470 330 540C380 590 420 610 450 612C490 610 530 580 570 530C660 470 800 420 814 280Z"
+    s = ellipse(450, 560, 300, 50, "#1c2a58", 'fill-opacity=".25" filter="url(#soft20)"')
+    s += path(low, "url(#cliff)", f'stroke="{edge}" stroke-width="9" stroke-linejoin="round"')
+    for x, y, l in ((230, 420, 60), (330, 470, 90), (450, 480, 100), (560, 450, 80), (670, 410, 60)):
+        s += stroke(f"M{x} {y}q{rng.uniform(-14, 14):.0f} {l / 2:.0f} 4 {l}", edge, 8, 'stroke-opacity=".35"')
+    s += path(shore, edge, f'transform="translate(0 16)" stroke="{edge}" stroke-width="9"') + path(shore, "url(#isle)", f'stroke="{edge}" stroke-width="9"')
+    s += path(blob(rng, 430, 250, 300, 100, .12, 12), "#fff", 'fill-opacity=".16"')
+    for draw, x, y, k in things:
+        s += place(draw(), x, y, k)
+    Sheet("Home", DEFS).part("Island_" + name, 0, -110, w, h + 110, s, 'data-scale="0.8"')
+
+
+def islands():
+    global DEFS
+    DEFS = {}
+    jungle()
+    temple = lambda: path("M-150 110H150L118 50H-118ZM-112 50H112L82 -8H-82ZM-78 -8H78L52 -60H-52Z", "url(#rock)", JUNGLE_LINE) + path("M-34 -60V-110H34V-60ZM-48 -108H48L0 -150Z", "url(#rock)", JUNGLE_LINE) \
+        + path("M-22 110V66Q0 40 22 66V110Z", "#4a3420") + path("M-22 110V66Q0 40 22 66V110Z", "url(#lamp)") + circle(0, -82, 13, "#7dffd0", 'stroke="#4a3420" stroke-width="5"')
+    island("Jungle", "#b8e06a", "#4f9a48", "#1f4a34", ("#c8a070", "#96683c", "#5c3a22"), (
+        (bush, 210, 190, .9), (bush, 690, 180, .9), (temple, 450, 190, 1.15), (totem, 270, 290, .75), (torch, 330, 330, .6), (mushrooms, 620, 330, .7), (bush, 700, 290, 1), (bush, 170, 280, .9), (torch, 570, 335, .6)), 3)
+    DEFS = {}
+    beach()
+
+    def palm():
+        crown = "".join(use("palm" + "12"[i % 2], 0, -150, a, .55) for i, a in enumerate((-118, -84, -52, -20, 16, 50, 84, 116)))
+        return ellipse(14, 6, 60, 14, "#3a2440", 'fill-opacity=".3"') + stroke("M0 0Q-16 -80 0 -150", "#6a3a20", 34) + stroke("M0 0Q-16 -80 0 -150", "#b87a48", 22) + crown + circle(-10, -140, 14, "#8a5228") + circle(12, -144, 14, "#a8683a")
+    island("Beach", "#fff0c4", "#e8bc80", "#96683c", ("#f0cc94", "#cc9a62", "#8a5a38"), (
+        (palm, 230, 230, 1.05), (palm, 680, 220, 1.15), (lambda: parasol("#ff5f6a", "#fff4e0", "#a02a48"), 450, 230, .8), (palm, 320, 200, .8), (crab, 560, 310, .8), (crab, 300, 330, .6), (lambda: shadowed(starfish("#ffe0f0", "#e86aa8", "#98306a"), 4, 8, .35), 420, 350, .6), (palm, 770, 280, .7)), 4)
+    DEFS = {}
+    desert()
+    pyramid = lambda: path("M0 -170L190 110H-190Z", "#d8b0a0", 'stroke="#3a2050" stroke-width="8" stroke-linejoin="round"') + path("M0 -170L190 110H40Z", "#8a5a90") + path("M0 -170L30 -126L6 -118L-28 -130Z", "#ffd65a") \
+        + "".join(stroke(f"M{-190 + i * 34} {110 - i * 50}H{30 + 8 * i}", "#3a2050", 4, 'stroke-opacity=".3"') for i in range(1, 5))
+    island("Desert", "#b8a8d8", "#6a62a0", "#1d1a48", ("#8a80b8", "#57508c", "#2a2660"), (
+        (pyramid, 330, 190, .8), (pyramid, 540, 190, 1.05), (cactus, 200, 250, .9), (cactus, 720, 260, 1), (lantern, 400, 330, .65), (crystal, 650, 330, .7), (jar, 270, 330, .65), (column, 780, 230, .6)), 5)
+
+
+if not sys.argv[1:]:
+    islands()

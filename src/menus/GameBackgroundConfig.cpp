@@ -1,7 +1,8 @@
 #include "menus/GameBackgroundConfig.h"
 
 FIELDS_OF(IngameBackgroundConfig, LevelRange, MapStyle)
-FIELDS_OF(GameBackgroundConfig, listIngame)
+FIELDS_OF(BackgroundConfig, LevelRange, Sprite)
+FIELDS_OF(GameBackgroundConfig, listMainUI, listIngame)
 
 MapStyle GameBackgroundConfig::GetMapStyleFromLevel(int levelIndex) const {
   int number = levelIndex + 1;
@@ -13,4 +14,10 @@ MapStyle GameBackgroundConfig::GetMapStyleFromLevel(int levelIndex) const {
 MapStyle GameBackgroundConfig::GetMapStyleOnWay(int levelIndex) const {
   int known = listIngame.empty() ? 0 : listIngame.back().LevelRange.y;
   return GetMapStyleFromLevel(known > 0 ? levelIndex % known : levelIndex);
+}
+
+int GameBackgroundConfig::GetBackgroundIndexFromLevel(int level) const {
+  for (size_t i = 0; i < listMainUI.size(); i++)
+    if (listMainUI[i].LevelRange.x <= level && level <= listMainUI[i].LevelRange.y) return int(i);
+  return int(listMainUI.size()) - 1;
 }

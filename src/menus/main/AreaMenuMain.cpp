@@ -5,6 +5,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Engine.h"
 #include "engine/ui/Canvas.h"
+#include "events/daily/ChestButtonMain.h"
 #include "framework/ui/BGPopup.h"
 #include "gameplay/interface/PrePlayPopup.h"
 #include "gameplay/interface/PuzzleState.h"
@@ -18,6 +19,7 @@
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/QuickPlayButton.h"
+#include "online/accounts/AuthenManager.h"
 #include "online/transport/InternetChecker.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"
@@ -26,7 +28,8 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(AreaMenuMain, Holder, AnimPanelHandler, IconAnimController, LeftPanel, RightPanel, maxVisibleIconAmount,
-          scrollLevelController, ButtonQuickPlay, airChestFlyItem)
+          scrollLevelController, ButtonQuickPlay, airChestFlyItem, islands)
+METHODS_OF(AreaMenuMain, OnButtonIslandsClick)
 
 static constexpr double BURST = 0.01;  // seconds in which refreshes count as one
 
@@ -77,6 +80,8 @@ void AreaMenuMain::OnEnable() {
   OnUpdateIcon.Add(this, &AreaMenuMain::OnUpdateButton);
   BaseDynamicEvent::OnAvailableChanged.Add(this, &AreaMenuMain::OnAvailableChanged);
   InternetChecker::OnInternetStatusChanged.Add(this, &AreaMenuMain::OnInternetStatusChanged);
+  AuthenManager::EventOnSyncDataFromCloud.Add(this, &AreaMenuMain::OnSyncDataFromCloud);
+  GameAds::OnRemoveAdsChanged.Add(this, &AreaMenuMain::OnRemoveAdsChanged);
   Object* play = ButtonQuickPlay->object;
   play->SetLocalScale(0.7f);
   Tweens::Scale(play, 1, 0.35f).SetEase(eEase::OutBack);
@@ -87,6 +92,8 @@ void AreaMenuMain::OnDisable() {
   OnUpdateIcon.Remove(this, &AreaMenuMain::OnUpdateButton);
   BaseDynamicEvent::OnAvailableChanged.Remove(this, &AreaMenuMain::OnAvailableChanged);
   InternetChecker::OnInternetStatusChanged.Remove(this, &AreaMenuMain::OnInternetStatusChanged);
+  AuthenManager::EventOnSyncDataFromCloud.Remove(this, &AreaMenuMain::OnSyncDataFromCloud);
+  GameAds::OnRemoveAdsChanged.Remove(this, &AreaMenuMain::OnRemoveAdsChanged);
   Tweens::Kill(ButtonQuickPlay->object);
   ResetOnShowPopupValue();
 }
@@ -103,6 +110,7 @@ void AreaMenuMain::UpdateUI(bool isUpdateAll) {
 
   scrollLevelController->UpdateUI();
   airChestFlyItem->SetActive(false);
+  islands->SetActive(false);
   CheckShowAdsBanner();
   StartCRShowPopup();
 }
@@ -122,7 +130,22 @@ void AreaMenuMain::CheckShowAdsBanner() {
   else AdsManager::I->HideBanner();
 }
 
+void AreaMenuMain::OnButtonIslandsClick() { islands->SetActive(!islands->ActiveSelf()); }
+
 void AreaMenuMain::OnInternetStatusChanged(bool) { UpdateIcons(); }
+
+void AreaMenuMain::OnRemoveAdsChanged() {
+  UpdateIcons();
+  CheckShowAdsBanner();
+}
+
+// The progress is another one now.
+void AreaMenuMain::OnSyncDataFromCloud(bool) {
+  for (eButtonMainType type : {eButtonMainType::LevelChest, eButtonMainType::StarChest})
+    if (auto* chest = dynamic_cast<ChestButtonMain*>(GetButton(type))) chest->OnSyncDataFromCloud();
+  UpdateIcons();
+  scrollLevelController->UpdateUI();
+}
 
 // ---- Into a level
 

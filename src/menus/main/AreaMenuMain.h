@@ -38,6 +38,7 @@ class AreaMenuMain : public AreaMenuBase {
   Ref<AreaMenuMain_ScrollLevelController> scrollLevelController;
   Ref<QuickPlayButton> ButtonQuickPlay;
   Ref<AirChestFlyMain> airChestFlyItem;
+  Ref<Object> islands;  // the journey from above, in place of the map
 
   // ---- Showing
   void OnShowUI() override;
@@ -50,6 +51,7 @@ class AreaMenuMain : public AreaMenuBase {
   void SetPause(bool pause) { _isPause = pause; }
   void UpdateAvatarUI() {}
   void CheckShowAdsBanner();
+  void OnButtonIslandsClick();
 
   // ---- Into a level
   // The card of a level, from 0; or why it can't be played yet. `callback` is for the card.
@@ -97,6 +99,8 @@ class AreaMenuMain : public AreaMenuBase {
  private:
   bool CheckNetwork();
   void OnInternetStatusChanged(bool online);
+  void OnRemoveAdsChanged();
+  void OnSyncDataFromCloud(bool refreshUI);
 
   // .Icons
   void MakeButtons();

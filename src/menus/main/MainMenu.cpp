@@ -12,6 +12,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/BottomPanelMain.h"
 #include "menus/main/TopPanelMain.h"
+#include "online/api/OnlineManager.h"
 #include "services/analytics/TrackingManager.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
@@ -174,6 +175,7 @@ void MainMenu::Init(const MenuParams&) {
   ChooseAreaMenu(eAreaMenu::Main, true, false);
   bottomPanel->ForceUpdateButtonTabs(eAreaMenu::Main);
   SoundController::I->PlayMusicLoop(GameData::I->MaxLevelPlayed());
+  if (OnlineManager::CanRequestAPI()) OnlineManager::I->UpdateEventRanking();
 }
 
 void MainMenu::Pop() {

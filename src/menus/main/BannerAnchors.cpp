@@ -1,0 +1,102 @@
+#include "menus/main/BannerAnchors.h"
+
+#include "engine/core/DeviceInfo.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "online/transport/InternetChecker.h"
+#include "shop/GameAds.h"
+#include "shop/SubScriptionManager.h"
+#include "startup/GameManager.h"
+
+FIELDS_OF(BannerFollower)
+FIELDS_OF(AnchorWithAdsBanner)
+FIELDS_OF(AutoAnchorBannerUI, bannerHeight, anchorTop, anchorBottom, normalPhone, tallPhone, ipad, isOffsetZeroWithoutBannerAds)
+FIELDS_OF(CheckOnOffBannerUI, AdsBanner)
+FIELDS_OF(BannerButtonMenu, ImgBlack, ButtonShowSub)
+
+// ---- Making room
+
+bool BannerFollower::CanShow() { return GameAds::CanShowAdsBanner(true, true); }
+
+void BannerFollower::OnEnable() {
+  AdsManager::EventOnBannerAdsChanged.Add(this, &BannerFollower::Apply);
+  InternetChecker::OnInternetStatusChanged.Add(this, &BannerFollower::OnInternetChanged);
+  Apply(CanShow());
+}
+void BannerFollower::OnDisable() {
+  AdsManager::EventOnBannerAdsChanged.Remove(this, &BannerFollower::Apply);
+  InternetChecker::OnInternetStatusChanged.Remove(this, &BannerFollower::OnInternetChanged);
+}
+
+void AnchorWithAdsBanner::Awake() { _defaultBottom = object->OffsetMin().y; }
+void AnchorWithAdsBanner::Apply(bool shown) {
+  object->SetOffsets({object->OffsetMin().x, _defaultBottom + (shown ? BANNER_HEIGHT : 0)}, object->OffsetMax());
+}
+
+void AutoAnchorBannerUI::Awake() {
+  defaultOffsetMin = object->OffsetMin();
+  defaultOffsetMax = object->OffsetMax();
+}
+void AutoAnchorBannerUI::Apply(bool shown) {
+  if (!(GameManager::IsTallPhone() ? tallPhone : GameManager::IsIpad() ? ipad : normalPhone)) return;
+  Vec2 min = defaultOffsetMin, max = defaultOffsetMax;
+  if (shown && anchorBottom) min = {0, bannerHeight};
+  if (shown && anchorTop) max = {0, -bannerHeight};
+  if (!shown && isOffsetZeroWithoutBannerAds) min = max = {};
+  object->SetOffsets(min, max);
+}
+
+void CheckOnOffBannerUI::Apply(bool shown) {
+  hasOnBannerUI = shown;
+  for (const Ref<Object>& each : AdsBanner)
+    if (each) each->SetActive(shown);
+}
+
+// ---- BannerButtonMenu
+
+static constexpr const char* SUBSCRIPTION = "Popup/SubScriptionPopup";
+static constexpr const char* menuShowList[] = {"IngameMenu", "InGameTutorial", "ChallengeMenu", "Popup/ShopPopup", "MissionPassMenu",
+                                               "Popup/EndlessPopup"};
+
+void BannerButtonMenu::Awake() { ButtonShowSub->AddListener(Do(this, [this] { OpenSubscription(); }), true); }
+
+void BannerButtonMenu::OnEnable() {
+  CanvasManager::EventOnMenuPushed.Add(this, &BannerButtonMenu::OnMenuPushed);
+  CanvasManager::EventOnMenuPopped.Add(this, &BannerButtonMenu::OnMenuPopped);
+  AdsManager::EventOnBannerAdsChanged.Add(this, &BannerButtonMenu::OnBanner);
+  InternetChecker::OnInternetStatusChanged.Add(this, &BannerButtonMenu::OnInternetChanged);
+  OnBanner(false);
+  object->SetAsLast();
+}
+void BannerButtonMenu::OnDisable() {
+  CanvasManager::EventOnMenuPushed.Remove(this, &BannerButtonMenu::OnMenuPushed);
+  CanvasManager::EventOnMenuPopped.Remove(this, &BannerButtonMenu::OnMenuPopped);
+  AdsManager::EventOnBannerAdsChanged.Remove(this, &BannerButtonMenu::OnBanner);
+  InternetChecker::OnInternetStatusChanged.Remove(this, &BannerButtonMenu::OnInternetChanged);
+}
+
+void BannerButtonMenu::HandleSafeChoice() {
+  if (BaseUIMenu* below = CanvasManager::GetCurrentMenu(eUILayer::Popup)) below->HandleSafeChoice();
+}
+
+void BannerButtonMenu::ShowButton(const BaseUIMenu* top) {
+  bool listed = top && std::ranges::find(menuShowList, top->UIIdentifier) != std::end(menuShowList);
+  ButtonShowSub->SetActive(statusShowAdsBanner && listed && GameAds::CanShowAdsBanner(true, true) && DeviceInfo::Online() &&
+                           BaseMenu::Exists(SUBSCRIPTION));
+}
+
+void BannerButtonMenu::OnBanner(bool shown) {
+  statusShowAdsBanner = shown;
+  ImgBlack->SetActive(!shown && GameAds::CanShowAdsBanner(true, true));
+  OnMenuPopped();
+}
+void BannerButtonMenu::OnMenuPushed(BaseUIMenu* menu) { ShowButton(menu); }
+void BannerButtonMenu::OnMenuPopped() { ShowButton(CanvasManager::GetCurrentMenu(eUILayer::Popup)); }
+void BannerButtonMenu::OnInternetChanged(bool online) {
+  if (!online) ButtonShowSub->SetActive(false);
+}
+
+void BannerButtonMenu::OpenSubscription() {
+  if (!GameManager::IsChina && !SubScriptionManager::I->IsHaveSubScription()) BaseMenu::Show(SUBSCRIPTION);
+}

@@ -1,0 +1,76 @@
+#include "menus/main/MainIslandScroller.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(IslandUiController, groupInfoLocked, imgIsland, imgLock, txtParamLevel, colorLocked)
+FIELDS_OF(MainIslandScroller, scroller, islandTemplate, safeDragOffset, scrollerOffset, cellOffset, snapTime, snapEase)
+
+// ---- An island
+
+void IslandUiController::SetUI(const BackgroundConfig& island) {
+  config = island;
+  isActive = config.IsUnlocked(GameData::I->MaxLevelPlayed() + 1);
+  imgIsland->SetSprite(config.Sprite);
+  imgIsland->SetColor(isActive ? Color(1, 1, 1, 1) : colorLocked);
+  imgLock->SetActive(!isActive);
+  groupInfoLocked->alpha = 0;
+  txtParamLevel->SetTerm("IslandLocked_Name", {{"ValueLevel", std::to_string(config.LevelRange.x - 1)}});
+}
+
+void IslandUiController::OnPointerClick(PointerEvent&) {
+  if (isActive) return;
+  Tweens::Kill(groupInfoLocked.Get());
+  groupInfoLocked->alpha = 1;
+  Tweens::Fade(groupInfoLocked, 0, 0.5f).SetDelay(3);
+}
+
+// ---- All of them
+
+static const std::vector<BackgroundConfig>& Islands() { return GameBackgroundConfig::I->listMainUI; }
+int MainIslandScroller::LastIsland() { return std::min(int(Islands().size()), CELLS) - 1; }
+
+void MainIslandScroller::OnEnable() {
+  isPointerDown = false;
+  if (Islands().empty()) return;
+  if (!std::exchange(loaded, true)) scroller->SetSource(this);
+  else scroller->RefreshVisible();
+  JumpTo(std::min(GameBackgroundConfig::I->GetBackgroundIndexFromLevel(GameData::I->MaxLevelPlayed() + 1), LastIsland()), true);
+}
+
+// The first island lies at the bottom.
+ListRow* MainIslandScroller::MakeRow(ListView* list, int index) {
+  auto* row = list->Take<IslandUiController>(islandTemplate);
+  row->SetUI(Islands().at(size_t(std::clamp(CELLS - 1 - index, 0, int(Islands().size()) - 1))));
+  return row;
+}
+
+int MainIslandScroller::GetCenteredObjectIndex() const {
+  return CELLS - 1 - std::max(scroller->IndexAt(scroller->ScrollPosition() + scroller->ViewSize() * scrollerOffset), 0);
+}
+
+void MainIslandScroller::JumpTo(int dataIndex, bool isInstant) {
+  scroller->JumpTo(CELLS - 1 - dataIndex, scrollerOffset, cellOffset, isInstant ? 0 : snapTime, snapEase);
+}
+
+// A drag leads one island further at least.
+void MainIslandScroller::Update() {
+  if (Islands().empty()) return;
+  if (Input::PointerDown()) {
+    isPointerDown = true;
+    startPos = Input::PointerPosition();
+    startIndex = GetCenteredObjectIndex();
+  }
+  if (!isPointerDown || !Input::PointerUp()) return;
+  isPointerDown = false;
+  float way = Input::PointerPosition().y - startPos.y;
+  int target = startIndex;
+  if (std::abs(way) >= safeDragOffset) {
+    target = GetCenteredObjectIndex();
+    if (target == startIndex) target += way > 0 ? -1 : 1;
+  }
+  JumpTo(std::clamp(target, 0, LastIsland()), false);
+}
