@@ -188,6 +188,26 @@ def signs():
     sheet.part("Trail", -48, -48, 96, 96, circle(0, 0, 48, "url(#trail)"))
 
 
+def flags():
+    """In matches two holes have flags in place of beasts: each side its colour."""
+    dark = "#2c1a50"
+    sheet = figure({"soft": blur(6), "rim": lin(-60, -80, 60, 80, "0 #f4ecff, .45 #a99ad8, 1 #5a4a94"),
+                    "pit": rad(0, 0, 80, "0 #0c0418, .6 #1d0a35, 1 #3a1560"), "gold": lin(0, -16, 0, 16, "0 #fff3a0, .5 #ffcb2e, 1 #c4700c")})
+    sheet.part("Pit", -108, -104, 220, 220, circle(3, 10, 94, "#160a26", 'fill-opacity=".45" filter="url(#soft)"') + circle(0, 0, 96, dark)
+               + circle(0, 0, 91, "url(#rim)") + circle(0, 0, 72, dark) + circle(0, 0, 68, "url(#pit)")
+               + "".join(circle(81 * math.cos(k * math.pi / 4), 81 * math.sin(k * math.pi / 4), 8, dark)
+                         + circle(81 * math.cos(k * math.pi / 4), 81 * math.sin(k * math.pi / 4), 5.5, "url(#gold)") for k in range(8)))
+    for name, (light, body, deep, edge) in {"Blue": ("#86dcff", "#2c9ef5", "#1666cc", "#0c3580"), "Red": ("#ffa08c", "#f24a42", "#c42236", "#700e26")}.items():
+        sheet = figure({"soft": blur(5), "cloth": lin(0, -50, 0, 50, f"0 {light}, .45 {body}, 1 {deep}"), "gold": lin(0, -16, 0, 16, "0 #fff3a0, .5 #ffcb2e, 1 #c4700c")})
+        cloth = "M4 -50C46 -62 92 -34 150 -46L118 0L150 46C92 34 46 62 4 50Z"
+        star = "M0 -24L7 -8L24 -7L11 5L15 22L0 13L-15 22L-11 5L-24 -7L-7 -8Z"
+        sheet.part(f"Flag_{name}", -26, -74, 196, 156, path(cloth, "#160a26", 'fill-opacity=".4" filter="url(#soft)" transform="translate(4 12)"')
+                   + path(cloth, "url(#cloth)", f'stroke="{edge}" stroke-width="6" {LINE}')
+                   + path("M18 -42C54 -50 92 -28 128 -36", "none", f'stroke="#fff" stroke-opacity=".55" stroke-width="6" {LINE}')
+                   + f'<g transform="translate(62 0) rotate(90)">{path(star, "#fff", f"""stroke="{edge}" stroke-width="4" {LINE}""")}</g>'
+                   + f'<rect x="-12" y="-62" width="20" height="124" rx="10" fill="url(#gold)" stroke="#8a4208" stroke-width="5"/>')
+
+
 def portals():
     for i, (light, body, deep) in enumerate((("#c8f6ff", "#2aa8ff", "#123a9c"), ("#ffd8f4", "#e85ad0", "#6a1a8c"), ("#eaffb0", "#6ad83a", "#146a4a"))):
         sheet = figure({"soft": blur(6), "rim": lin(-50, -70, 50, 70, f"0 #fff, .3 {light}, .65 {body}, 1 {deep}"),
@@ -208,6 +228,7 @@ def main():
     head()
     bug()
     signs()
+    flags()
     portals()
 
 

@@ -266,6 +266,16 @@ def level(*paths, speed, score, target=None, gun=(0, -3), shots=0, tunnels=(), s
         **more}
 
 
+def match(points, balls, patterns, gun, **more):
+    """Two players: the lower half as it is described, and its mirror image above, which is the other one's."""
+    middle = -.3
+
+    def up(x, y):
+        return -x, 2 * middle - y
+    return level(path([up(*point) for point in points], balls, patterns, 60, start=6), path(points, balls, patterns, 60, start=6),
+                 gun=[gun, up(*gun)], towerMoveType=3, score=1000, **more)
+
+
 def finish(number, record, patterns):
     """Adds the world that the level lies in (unless it names one), the colours of its paths, and bridges."""
     world = record.pop('world', list(WORLDS)[(number - 1) // 10 % 3])

@@ -184,12 +184,23 @@ LEVELS = {
               score=1800, world='Desert', difficulty=3),
 }
 
+# ---- Matches against another player
+
+MATCHES = {
+    1: match(rows([-.95, -1.85], side=[2.0, 2.2, 1.3], bend=.1), mixed('RBGY', 14, 2), {2: 100, 3: 60}, (0, -3.3), target=collect(R=12, B=12), speed=17, world='Beach'),
+    2: match([(-2.05, -3.0), (-2.15, -1.9), (-1.5, -1.0), (-.2, -.85), (1.2, -.95), (2.1, -1.7), (2.0, -2.8)], mixed('RBGY', 12, 2),
+             {2: 100}, (0, -2.6), target=collect(G=14), speed=15, world='Jungle'),
+    3: match(rows([-.95, -1.85], side=[2.0, 2.2, 1.3], ripple=.12), mixed('RBGYP', 14, 2), {4: 100}, (0, -3.3), target=collect(P=10, Y=10), speed=18, world='Desert'),
+}
+
 if __name__ == '__main__':
     only = [int(number) for number in sys.argv[1:]] or LEVELS
     records = {number: finish(number, LEVELS[number], PATTERNS) for number in only}
     patterns = {n: {'id': n, 'ballList': chain(text)} for n, text in PATTERNS.items()}
-    for folder, files in ('Normal', records), ('LevelPatterns', patterns):
+    matches = {number: finish(number, record, PATTERNS) for number, record in MATCHES.items()}
+    for folder, files in ('Normal', records), ('Pvp', matches), ('LevelPatterns', patterns):
         for number, record in files.items():
+            (pathlib.Path(__file__).parent / folder).mkdir(exist_ok=True)
             (pathlib.Path(__file__).parent / folder / f'{number}.txt').write_text(write(record) + '\n')
     for number, record in records.items():
         for fault in faults(record):

@@ -48,7 +48,10 @@ void StartGateController::SetGate1() {
 void EndGate::ShowHole(bool two) {
   if (bgHole1) bgHole1->SetActive(!two || !bgHole2);
   if (bgHole2) bgHole2->SetActive(two);
-  if (flagSpine) flagSpine->Play("Flying", true);
+}
+
+void EndGate::PlayFlag(std::string_view animation) {
+  if (flagSpine && flagSpine->ActiveInTree()) flagSpine->Play(animation, true);
 }
 
 void EndGate::SetAngle(float angle) {
@@ -98,13 +101,13 @@ Routine EndGate::CRFlagSound() {
 void EndGate::PlayIdle() {
   if (!IsPvp()) return;
   if (animator) animator->Play("Hole Idle", true);
-  if (flagSpine) flagSpine->Play("Flying", true);
+  PlayFlag("Flying");
 }
 
 void EndGate::HideFlag() {
   if (!IsPvp()) return;
   if (animator) animator->Play("Hide Flag");
-  if (flagSpine) flagSpine->Play("Idle", true);
+  PlayFlag("Idle");
 }
 
 // ---- PortalHole

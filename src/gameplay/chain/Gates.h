@@ -53,6 +53,7 @@ class EndGate : public Component {
  private:
   void ShowHole(bool two);
   void ChooseArt();
+  void PlayFlag(std::string_view animation);
   Routine CRFlagSound();
   bool isOpen = false;
 };

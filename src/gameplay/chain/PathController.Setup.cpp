@@ -252,7 +252,12 @@ void PathController::UpdateLineLayer(std::string_view layer) {
 void PathController::OnActiveBooster(BoosterType booster, bool isBot) {
   if (isBot != isBotPath) return;
   if (booster == BoosterType::Hammer) UpdateLayer(true, isBot);
-  if (booster == BoosterType::TNT && !isConnectedCurve) TNTBombBall::CreateDrillLine(this);
+  if (booster != BoosterType::TNT || isConnectedCurve) return;
+  TNTBombBall::CreateDrillLine(this);
+  // The fuse burns from the hole on: that stands out, the start does not.
+  UpdateGateLayer("Over", isBot);
+  if (auto* layers = startGate ? startGate->Get<LayerObjectController>() : nullptr) layers->SetLayer("Default");
+  if (dragonHead) dragonHead->group->SetSortingLayerName("Default");
 }
 
 void PathController::OnCancelBooster(BoosterType booster) {

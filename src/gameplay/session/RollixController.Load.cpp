@@ -116,6 +116,10 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
       if (Res<Sprite> custom = Resources::Load<Sprite>("MapBgs/" + levelConfig->customBg)) background->sprite = custom;
     powerUpCount = 0;
     lastPowerUpDistancePercent = 0;
+    if (showAllPower) {
+      levelConfig->extraPropInfos.clear();
+      for (int type = 0; type <= int(ExtraPropType::Thunder); type++) levelConfig->extraPropInfos.push_back({ExtraPropType(type), 0});
+    }
   }
   PlaceGuns();
   for (MapItemConfig& item : levelConfig->mapItems) AddMapItem(item);
@@ -245,6 +249,7 @@ void RollixController::PlaceGuns() {
     OpponentGun->Init();
     OpponentGun->holder = gunHolders[1];
     OpponentGun->SetIsBot();
+    OpponentGun->object->SetAngle(-levelConfig->gunStartAngle - 90);  // the two face each other
   }
   BaseGun->object->SetPosition(towers[0].GetPosition());
   BaseGun->Init();
