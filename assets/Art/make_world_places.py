@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws the worlds and their paths: python3 assets/Art/make_world_places.py [Jungle Beach Desert]
+"""Draws the worlds and their paths: python3 assets/Art/make_world_places.py [Jungle Beach Desert Galaxy]
 
 A background is 1440 x 2560; a 9:16 phone shows the middle 1080 x 1920. The middle stays calm so that
 balls read on it, and growth comes in from the edges.
@@ -467,7 +467,44 @@ def desert_path():
     strip("Desert", 144, defs, s)
 
 
-PLACES = {"Jungle": (jungle, jungle_path), "Beach": (beach, beach_path), "Desert": (desert, desert_path)}
+def galaxy():
+    """The place of a space quest: deep sky around a calm middle."""
+    rng = random.Random(31)
+    defs = {"sky": rad(W / 2, H * .45, 1500, "0 #3a2f8a, .4 #2a1f6e, .75 #1a1250, 1 #0a0828"),
+            "ring": lin(-130, -60, 130, 60, "0 #fff0c0, .5 #ffb86a, 1 #c05a8a"), "warm": rad(-26, -30, 150, "0 #ffe0b0, .4 #ff9a6a, .8 #c03a78, 1 #5a1458"),
+            "cool": rad(-20, -24, 120, "0 #d0fff4, .4 #4ad0d8, .8 #1f6ac0, 1 #142a78"), "moon": rad(-14, -18, 90, "0 #fff, .5 #d8d2f4, 1 #6a62a8")}
+    s = f'<rect width="{W}" height="{H}" fill="url(#sky)"/>'
+    clouds = ((420, 620, 760, 260, -32, "#b04ad8", .5), (1050, 1500, 820, 290, -32, "#2f9ae0", .45), (640, 2080, 700, 240, -28, "#e05aa8", .38), (1080, 460, 520, 210, -36, "#4ae0d0", .3))
+    for i, (x, y, rx, ry, turn, colour, o) in enumerate(clouds):
+        defs[f"cloud{i}"] = box_rad(.5, .5, .5, f"0 {colour} {o}, .5 {colour} {o * .45:.2f}, 1 {colour} 0")
+        s += f'<ellipse cx="{x}" cy="{y}" rx="{rx}" ry="{ry}" fill="url(#cloud{i})" transform="rotate({turn} {x} {y})"/>'
+    for _ in range(330):
+        x, y = rng.uniform(0, W), rng.uniform(0, H)
+        middle = SAFE[0] + 130 < x < SAFE[2] - 130 and SAFE[1] + 150 < y < SAFE[3] - 150
+        s += circle(round(x), round(y), round(rng.uniform(1, 2.6 if middle else 4.6), 1), rng.choice(("#fff", "#fff", "#ffe9a0", "#a0e6ff")), f'fill-opacity="{rng.uniform(.3, .6 if middle else 1):.2f}"')
+    for x, y, r in ((250, 900, 16), (1200, 980, 20), (1150, 2150, 17), (300, 2010, 14), (720, 380, 13)):
+        s += path(f"M{x} {y - r * 2}Q{x} {y} {x + r * 2} {y}Q{x} {y} {x} {y + r * 2}Q{x} {y} {x - r * 2} {y}Q{x} {y} {x} {y - r * 2}Z", "#fff", 'fill-opacity=".9"')
+    planet = circle(0, 0, 118, "#3a0c48") + circle(0, 0, 112, "url(#warm)") + path("M-100 -34Q0 6 108 -26M-110 14Q0 56 110 20", "none", 'stroke="#fff" stroke-opacity=".22" stroke-width="16" stroke-linecap="round"')
+    s += f'<g transform="translate(1190 2080) scale(1.1)"><ellipse rx="206" ry="46" fill="none" stroke="#3a0c48" stroke-width="34" transform="rotate(-18)"/><ellipse rx="206" ry="46" fill="none" stroke="url(#ring)" stroke-width="22" transform="rotate(-18)"/>{planet}' \
+        + '<path d="M-196 64A206 46 -18 0 0 196 -64" fill="none" stroke="#3a0c48" stroke-width="34"/><path d="M-196 64A206 46 -18 0 0 196 -64" fill="none" stroke="url(#ring)" stroke-width="22"/></g>'
+    s += f'<g transform="translate(240 470)">{circle(0, 0, 88, "#0c1a50")}{circle(0, 0, 82, "url(#cool)")}{path("M-60 -20Q-10 -50 40 -30Q20 0 -30 0Z M-20 40Q30 20 62 36Q30 66 -10 62Z", "#c8ffd0", """fill-opacity=".55" """)}</g>'
+    s += f'<g transform="translate(215 1740)">{circle(0, 0, 60, "#2c2660")}{circle(0, 0, 55, "url(#moon)")}{circle(-16, 10, 12, "#8a82c0")}{circle(20, -14, 8, "#8a82c0")}{circle(14, 26, 7, "#8a82c0")}</g>'
+    Sheet("MapBgs", defs).part("Galaxy", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
+
+
+def galaxy_path():
+    """A bridge of light."""
+    defs = {"bed": lin(0, 8, 0, 136, "0 #0a0828 0, .07 #0a0828 .5, .13 #1c1258, .3 #33257e, .5 #4a37a0, .7 #33257e, .87 #1c1258, .93 #0a0828 .5, 1 #0a0828 0"), "light": lin(0, 0, 0, 12, "0 #e0ffff, .5 #4ad8ff, 1 #2a6ae0")}
+    s = '<rect y="8" width="256" height="128" fill="url(#bed)"/>'
+    for x, y, r in ((20, 52, 2.5), (58, 92, 3), (92, 60, 2), (130, 98, 2.5), (166, 48, 3), (204, 84, 2), (236, 62, 2.5)):
+        s += circle(x, y, r, "#d0e6ff", 'fill-opacity=".8"')
+    for y in (13, 119):
+        s += f'<rect y="{y - 5}" width="256" height="22" fill="#4ad8ff" fill-opacity=".28"/><g transform="translate(0 {y})"><rect width="256" height="12" fill="url(#light)"/></g>'
+        s += "".join(f'<rect x="{x}" y="{y + 2}" width="20" height="8" rx="4" fill="#fff"/>' for x in (22, 86, 150, 214))
+    strip("18_Tex_Galaxy", 144, defs, s)
+
+
+PLACES = {"Jungle": (jungle, jungle_path), "Beach": (beach, beach_path), "Desert": (desert, desert_path), "Galaxy": (galaxy, galaxy_path)}
 
 
 def main():

@@ -304,7 +304,7 @@ def decorate(number, record):
     taken = [(x, y, LINE) for group in curves_of(record) for x, y in evenly(line(points_of(group)), .2)]
     taken += [(*hole_of(info), HOLE + .1) for info in record['pathInfos']]
     taken += [(*points_of(info['nodeGroups'][0])[0], .7) for info in record['pathInfos']]
-    taken += [(g['x'] / SCALE, g['y'] / SCALE, 1.1) for g in record['towerInfos']]
+    taken += [(*at, 1.1) for at in guns_of(record)]
     taken += [(b['x'] / SCALE, b['y'] / SCALE, 1.4) for b in record.get('bossInfos', [])]
     taken += [(a['x'] / SCALE, a['y'] / SCALE + .5, .6) for a in record['adornmentInfos'] if a['style'] == SNOWMAN]
     for name in by.sample(list(things), 3):
@@ -320,6 +320,12 @@ def decorate(number, record):
 
 def curves_of(record):
     return [group for info in record['pathInfos'] for group in info['nodeGroups']]
+
+
+def guns_of(record):
+    """Where guns stand, also on their way."""
+    places = [(g['x'] / SCALE, g['y'] / SCALE) for g in record['towerInfos']]
+    return [mix(places[0], places[1], part / 10) for part in range(11)] if record.get('towerMoveType') == 1 else places
 
 
 def points_of(group):
@@ -356,10 +362,8 @@ def faults(record):
     """What keeps a level from looking or playing well."""
     lines = [evenly(line(points_of(group))) for group in curves_of(record)]
     bridges = [(a['x'] / SCALE, a['y'] / SCALE) for a in record['adornmentInfos'] if a['style'] == BRIDGE]
-    guns = [(g['x'] / SCALE, g['y'] / SCALE) for g in record['towerInfos']]
+    guns = guns_of(record)
     holes = [hole_of(info) for info in record['pathInfos']]
-    if record.get('towerMoveType') == 1:
-        guns = [mix(guns[0], guns[1], part / 10) for part in range(11)]
 
     def first(text, places):
         place = next(iter(places), None)

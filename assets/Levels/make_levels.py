@@ -161,27 +161,27 @@ LEVELS = {
 
     # Bosses and other guns. Thornback: cut a window into the rows, and shoot through it.
     31: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 4: 60}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
-              speed=26, score=1500, world='Jungle'),
+              speed=26, score=1400, world='Jungle'),
     # Time your shots: the gun doesn't wait.
     32: level(path(rows([2.9, 1.9, .9, -.1, -1.1]), mixed('RBGY', 64, 2.2)), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=34,
-              score=1700, world='Beach'),
+              score=1400, world='Beach'),
     # The Dune King sits in the middle of his court.
-    33: level(path(COURT, '', {3: 100, 4: 60}, 130, start=26), bosses=[boss('duneking', (0, 1.3))], speed=30, score=1600, world='Desert'),
+    33: level(path(COURT, '', {3: 100, 4: 60}, 130, start=26), bosses=[boss('duneking', (0, 1.3), 5)], speed=30, score=1100, world='Desert'),
     # The miner's minute.
     34: level(path(rows([2.9, 2.0, 1.1, .2, -.7], ripple=.12), 'coin2 R2 B2 coin3 Y3 coin2 G2 coin R2 coin3 ' * 6, start=30),
-              mines=60, speed=60, score=3000, world='Desert'),
+              mines=60, speed=60, score=200, world='Desert'),
     # Frostpaw buries the beach in snow.
     35: level(path(rows([.9, 0, -.9], side=2.2, bend=.2), '', {4: 100, 5: 60}, 130, start=18), bosses=[boss('frostpaw', (.2, 2.35))],
-              speed=28, score=1600, world='Beach'),
+              speed=28, score=1350, world='Beach'),
     # Three places for the gun: one always sees more.
     36: level(path(spiral((0, -.2), (2.2, 3.45), (2.0, 3.2), .9, start=110, square=1.5), mixed('RBGY', 56, 2.2)),
-              gun=[(0, 1.9), (-1, -1), (1, -1)], speed=32, score=1700, world='Jungle'),
+              gun=[(0, 1.9), (-1, -1), (1, -1)], speed=32, score=1150, world='Jungle'),
     # Inky lies in the deep, and the gun stands on top.
     37: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3))], speed=30, score=1700, world='Beach'),
+              bosses=[boss('inky', (0, -3))], speed=30, score=1400, world='Beach'),
     # Cinder has two chains.
-    38: level(*(path(side, '', {3: 100}, 36, start=9) for side in (CLAWS, flip(CLAWS))), bosses=[boss('cinder', (0, 2.3))], speed=18,
-              score=1800, world='Desert', difficulty=3),
+    38: level(*(path(side, '', {3: 100}, 36, start=9) for side in (CLAWS, flip(CLAWS))), bosses=[boss('cinder', (0, 2.3), 5)], speed=18,
+              score=900, world='Desert', difficulty=3),
 }
 
 # ---- Matches against another player

@@ -203,7 +203,6 @@ void IngameMenu::ShowTargetAt(size_t group, TargetType type, BallStyle style, co
 void IngameMenu::ShowShots() {
   bool limited = Session()->levelConfig->stepLimit && Session()->isLimitShoot;
   shotGroup->SetActive(limited);
-  shotText->SetText(std::to_string(std::max(0, Session()->RemainShoot)));
   if (!limited || Session()->RemainShoot > 5) return;
   Tweens::Kill(shotText->object);
   shotText->object->SetLocalScale(1.5f);

@@ -1,0 +1,20 @@
+// BotLevelConfigs.h: how well the computer's players of matches play.
+#pragma once
+#include "framework/core/AssetConfig.h"
+
+// Chances are in percent.
+struct BotLevelConfig {
+  FIELDS(BotLevelConfig)
+  int triggerMiss = 0;            // aims at a ball that it has found
+  int triggerClock = 0;           // uses a clock when its chain is in danger
+  int limitClock = 0;             // clocks in a level
+  int triggerBombAndHammer = 0;   // a turn without an aim goes to a bomb or a hammer
+  int bombRate = 0, hammerRate = 0;  // which of them
+  int triggerTnt = 0;             // uses dynamite when a chain is near the hole
+  int limitTnt = 0;
+};
+
+class BotLevelConfigs : public AssetConfig<BotLevelConfigs> {
+  FIELDS(BotLevelConfigs)
+  std::vector<BotLevelConfig> levels;  // from level 1
+};

@@ -1,0 +1,41 @@
+#include "gameplay/interface/BallRotateVFX.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/ui/Graphic.h"
+#include "gameplay/session/GameplayConfigs.h"
+
+FIELDS_OF(BallRotateVFX, Optional(imgBall), startFrame, rotateSpeed, sprites)
+FIELDS_OF(NormalBallRotateVFX, color)
+
+void BallRotateVFX::Awake() {
+  if (!imgBall) imgBall = Get<Image>();
+}
+
+void BallRotateVFX::UpdateRotate(float at) {
+  if (imgBall && !sprites.empty()) imgBall->sprite = sprites[size_t(at) % sprites.size()];
+}
+
+void BallRotateVFX::Update() {
+  constexpr int REFERENCE = 280;
+  UpdateRotate(distance);
+  distance += Clock::DeltaTime() * float(rotateSpeed * int(sprites.size())) / REFERENCE;
+}
+
+void NormalBallRotateVFX::Awake() {
+  BallRotateVFX::Awake();
+  UpdateSprite();
+}
+
+bool NormalBallRotateVFX::IsNormalColor() const {
+  if (!IsColor(color)) Log::Info("Please Only Select Normal Ball Colors.");
+  return IsColor(color);
+}
+
+void NormalBallRotateVFX::UpdateSprite() {
+  if (IsNormalColor()) sprites = RollixGlobalConfig::I->GetBallSprites(int(color));
+}
+
+void NormalBallRotateVFX::UpdateSpriteByBallGroupInfor(const BallGroupInfor* group) {
+  if (IsNormalColor() && group) sprites = group->ballSprites.at(size_t(color)).sprites;
+}

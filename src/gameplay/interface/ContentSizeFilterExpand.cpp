@@ -1,0 +1,8 @@
+#include "gameplay/interface/ContentSizeFilterExpand.h"
+
+FIELDS_OF(ContentSizeFilterExpand, background, expand)
+
+void ContentSizeFilterExpand::Arrange(int axis) {
+  SizeFitter::Arrange(axis);
+  background->SetSize(object->Size() + expand);
+}

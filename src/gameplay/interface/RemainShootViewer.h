@@ -1,0 +1,10 @@
+// RemainShootViewer.h: a text that tells how many shots are left.
+#pragma once
+#include "engine/scene/Component.h"
+
+class RemainShootViewer : public Component {
+  FIELDS(RemainShootViewer)
+  void OnRemainShootChanged();
+  void OnEnable() override;
+  void OnDisable() override;
+};

@@ -1,0 +1,17 @@
+#include "gameplay/interface/ThemeFx.h"
+
+#include "engine/render/SpriteRenderer.h"
+#include "gameplay/session/RollixController.h"
+
+FIELDS_OF(ThemeFx, galaxy, goldMiner1)
+
+void ThemeFx::OnEnable() { RollixController::OnLevelLoaded.Add(this, &ThemeFx::OnLevelLoaded); }
+void ThemeFx::OnDisable() { RollixController::OnLevelLoaded.Remove(this, &ThemeFx::OnLevelLoaded); }
+
+void ThemeFx::OnLevelLoaded() {
+  const RollixController* session = RollixController::I;
+  bool isGalaxy = session->hasShowBackgroundGalaxy;
+  galaxy->SetActive(isGalaxy);
+  session->background->SetEnabled(!isGalaxy);
+  goldMiner1->SetActive(!isGalaxy && session->mapStyle == MapStyle::GoldMiner1);
+}
