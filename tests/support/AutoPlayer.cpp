@@ -241,6 +241,21 @@ static void StartLevel(int number, bool fromEditor) {
 
 void AutoPlayer::StartLevel(int number) { ::StartLevel(number, false); }
 
+int AutoPlayer::LevelWith(const std::string& what) {
+  auto boss = Parse<BossStyle>(what, true);
+  auto gun = Parse<GunType>(what, true);
+  if (!boss && !gun && what != "Holders") throw BedError("there is no \"" + what + "\" in levels");
+  for (const LevelSortingInfor& entry : LevelConfigList::I->levelSortingData) {
+    LevelConfig level;
+    if (!Json::Read(Resources::Read("Levels/Normal/" + std::to_string(entry.levelConfigIndex), ".txt"), level)) continue;
+    bool isStatic = level.towerMoveType == GunType::Static;
+    bool fits = boss ? std::ranges::count(level.bossInfos, *boss, &BossInfos::style) > 0
+                     : gun ? level.towerMoveType == *gun : isStatic && level.towerInfos.size() > 1;
+    if (fits) return entry.levelIndex;
+  }
+  throw BedError("no level has \"" + what + "\"");
+}
+
 namespace {
 template <class E>
 E Named(const std::string& name) {

@@ -29,6 +29,8 @@ struct Skill {
 // The game has started up: into the home screen, or into the first level.
 void WaitForStart();
 void StartLevel(int number);
+// The first level with this boss ("ForestMonster"), with this kind of gun ("Slide"), or with several places for it ("Holders").
+int LevelWith(const std::string& what);
 // A small level with these balls, the head's first: "Red3 Cloud Blue2+Ice Fairy:Red Crystall:Red:Blue". Styles go by their
 // names, with the colours that they count as, how many, and a cover. "speed=20", "shots=5", "Grass=3" (a target) and
 // "gun:Red:Blue" (its first balls) set more.

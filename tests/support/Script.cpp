@@ -255,7 +255,11 @@ const Command COMMANDS[] = {
      [](const Words& words, const std::string&) {
        BecomePlayer(int(Number(words[0])), words.size() > 1 ? int(Number(words[1])) : 1000);
      }},
-    {"level", 1, [](const Words& words, const std::string&) { AutoPlayer::StartLevel(int(Number(words[0]))); }},
+    {"level", 1,
+     [](const Words& words, const std::string&) {
+       auto number = Text::ToInt(words[0]);
+       AutoPlayer::StartLevel(number ? int(*number) : AutoPlayer::LevelWith(words[0]));
+     }},
     {"trial", 1, [](const Words&, const std::string& rest) { AutoPlayer::StartTrial(rest); }},
     {"fire", 1, [](const Words& words, const std::string&) { AutoPlayer::Fire(int(Number(words[0]))); }},
     {"prop", 2, [](const Words& words, const std::string&) { AutoPlayer::AddProp(words[0], int(Number(words[1]))); }},

@@ -63,6 +63,8 @@ void GoldMiningGunController::Release(Vec3 position, bool force) {
   session->CheckResult(isBot);
 }
 
+void GoldMiningGunController::PlayWinAnimation() { goldMiner->Play("Rotate", true); }
+
 void GoldMiningGunController::Cancel() {
   isMoveTo = false;
   currentBackSpeed = speedLightBack;

@@ -28,6 +28,7 @@ class GoldMiningGunController : public BaseGun {
   void Init() override;
   void Aim(Vec3 position) override;
   void Release(Vec3 position, bool force) override;
+  void PlayWinAnimation() override;
   // Calls the hook back.
   void Cancel();
   void UpdateLength();

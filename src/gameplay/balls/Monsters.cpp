@@ -180,6 +180,12 @@ void SnowMonster::CoverBalls() {
   }
 }
 
+// Its storm ends with it.
+void SnowMonster::OnDisable() {
+  Monster::OnDisable();
+  if (RollixController::IsInstanceValid()) Session()->isSnowStorm = false;
+}
+
 Routine SnowMonster::CRStorm() {
   Session()->isSnowStorm = true;
   if (baseBossConfig->fireBullet) Spawn(baseBossConfig->fireBullet->LocalPosition());

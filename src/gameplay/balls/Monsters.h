@@ -69,6 +69,7 @@ class SeabedMonster : public Monster {
 class SnowMonster : public Monster {
   FIELDS(SnowMonster)
   void PlayHitSound() override;
+  void OnDisable() override;
 
  protected:
   Routine CRShoot() override;

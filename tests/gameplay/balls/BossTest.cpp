@@ -1,0 +1,82 @@
+// How fights with bosses go, and end. The automatic player wins them in PlayTest.
+#include <gtest/gtest.h>
+
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/BaseBoss.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/interface/TargetViewer.h"
+#include "support/AutoPlayer.h"
+#include "support/Bed.h"
+
+namespace {
+RollixController* Session() { return RollixController::I; }
+
+BaseBoss* Meet(const std::string& boss) {
+  AutoPlayer::StartLevel(AutoPlayer::LevelWith(boss));
+  AutoPlayer::WaitForPlay();
+  return BaseBoss::current;
+}
+}  // namespace
+
+TEST(Boss, HeartsComeFromItsLevelOrFromTheTable) {
+  Bed::Start({.scene = "Main"});
+  BaseBoss* boss = Meet("LavaMonster");
+  struct {
+    int id, hp, hearts;
+  } cases[] = {{4, 0, 4}, {4, 7, 7}, {99, 0, 3}};
+  for (auto [id, hp, hearts] : cases) {
+    BossInfos info;
+    info.id = id, info.hp = hp;
+    boss->SetData(info);
+    EXPECT_EQ(boss->maxHp, hearts) << id;
+  }
+}
+
+// Neither a chain at the hole nor a popup that closes takes the win away.
+TEST(Boss, TheLastHitWins) {
+  Bed::Start({.scene = "Main"});
+  BaseBoss* boss = Meet("ForestMonster");
+  boss->OnHit();
+  boss->OnHit();  // it still blinks
+  EXPECT_EQ(boss->hp, boss->maxHp - 1);
+  Bed::Run(4);
+  boss->hp = 1;
+  boss->OnHit();
+  Session()->StartRoutine(Session()->CheckGameoverOnHeadReachTheHole(Session()->curveControllers[0]));
+  BaseMenu::Show("Popup/PausePopup");
+  Bed::Run(0.5);
+  BaseMenu::Hide("Popup/PausePopup");
+  Bed::Run(1);
+  EXPECT_FALSE(Session()->isMoving() || Session()->CanShoot() || Session()->IsEnd);
+  Bed::Until([] { return Session()->IsEnd; }, 5, "end");
+  EXPECT_TRUE(Session()->IsWin);
+  Bed::Until([] { return Bed::Find("CompletePopup"); }, 20, "popup of the win");
+}
+
+TEST(Boss, ItWinsWhenTimeRunsOut) {
+  Bed::Start({.scene = "Main"});
+  Meet("SnowMonster");
+  Session()->levelConfig->levelBossTime = 1;
+  Bed::Find("IngameMenu")->GetInChildren<TargetViewer>()->OnLevelLoaded();
+  Bed::Until([] { return Bed::Find("GameoverPopup"); }, 10, "end without an offer to go on");
+  EXPECT_EQ(Session()->LoseReason, eLoseReason::OutOfTime);
+}
+
+// What they do to balls, the gun's colours know of.
+TEST(Boss, ColoursStayCounted) {
+  Bed::Start({.scene = "Main"});
+  for (const char* name : {"ForestMonster", "SnowMonster"}) {
+    BaseBoss* boss = Meet(name);
+    auto changed = [] {
+      return std::ranges::count_if(Session()->GetAllBalls(), [](BallController* ball) {
+        return ball->fixedBallInfo.style == BallStyle::Grass || ball->fixedBallInfo.obstacle == ExtraObstacleType::Snow;
+      });
+    };
+    boss->countTime = 20;
+    Bed::Until([&] { return changed() > 0; }, 5, "attack");
+    for (int color = 0; color < COLOR_COUNT; color++) {
+      auto there = std::ranges::count(Session()->GetAllBalls(), BallStyle(color), [](BallController* ball) { return ball->fixedBallInfo.style; });
+      EXPECT_EQ(Session()->BallsOf(BallStyle(color)), there) << name << ", colour " << color;
+    }
+  }
+}
