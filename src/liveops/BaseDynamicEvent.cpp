@@ -11,6 +11,7 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/transport/TimeOnline.h"
+#include "services/analytics/GameTracking.h"
 #include "shop/PackSale.h"
 #include "startup/records/GameData.h"
 
@@ -128,7 +129,10 @@ void BaseDynamicEvent::CheckAvailable() {
   if (goesOn || !IsAvailable()) return;
   crCheckTime.Stop();
   crCheckTime = StartRoutine(CRCheckTime());
-  if (OwnRecord().CheckJoinEvent(&*EventInfo)) OnJoined();
+  if (OwnRecord().CheckJoinEvent(&*EventInfo)) {
+    GameTracking::TrackEventStart(EventType());
+    OnJoined();
+  }
   SetDataChanged();
 }
 

@@ -8,6 +8,7 @@
 #include "framework/ui/CanvasManager.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicEventManager.h"
+#include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingManager.h"
 #include "shop/GameAds.h"
 #include "shop/IAPWrapper.h"
@@ -195,6 +196,7 @@ Action<> GameIAP::Complete(const Payment& payment) {
 
   std::string name = GroupName(*pack);
   if (info.isCanTrackIAP) TrackingManager::I->TrackIAPPurchase(payment.storeId, payment.transactionId, info.location);
+  GameTracking::TrackEventBuy(info.eventType, pack->PackageName);
   GameData::I->PurchasePackage(name);
   if (GameManager::I->getRemoveAdsWhenBuyAnyPackage && !Text::Contains(name, "SubScription") && !GameAds::IsAdsRemovedSaveData())
     RemoveAds();

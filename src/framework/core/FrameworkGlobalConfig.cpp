@@ -7,7 +7,7 @@
 FIELDS_OF(AlternateIcon, iconName, source)
 FIELDS_OF(iOSAlternateIcon, defaultIcon, alternativeIcons)
 FIELDS_OF(iOSAppIdData, packageId, appId)
-FIELDS_OF(FrameworkGlobalConfig, iOSIcon, _iOSAppIds, androidAFStore, _TesterLocalAddress)
+FIELDS_OF(FrameworkGlobalConfig, iOSIcon, _iOSAppIds, iosATT, iOSPListCustomkey, androidAFStore, _TesterLocalAddress)
 
 // ---- Icons
 

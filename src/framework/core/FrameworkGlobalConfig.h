@@ -3,6 +3,7 @@
 #pragma once
 #include "engine/render/Sprite.h"
 #include "framework/core/AssetConfig.h"
+#include "framework/core/iOSATTConfig.h"
 
 // One of the pictures that the player can choose for the program.
 struct AlternateIcon {
@@ -32,6 +33,8 @@ class FrameworkGlobalConfig : public AssetConfig<FrameworkGlobalConfig> {
   FIELDS(FrameworkGlobalConfig)
   iOSAlternateIcon iOSIcon;
   std::vector<iOSAppIdData> _iOSAppIds;
+  iOSATTConfig iosATT;
+  std::vector<KeyStringConfig> iOSPListCustomkey;
   std::string androidAFStore;                    // the store's name, for attribution
   std::vector<std::string> _TesterLocalAddress;  // whole addresses of testers' devices
 

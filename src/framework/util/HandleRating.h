@@ -4,5 +4,7 @@
 
 namespace HandleRating {
 inline std::string storeAddress = "https://store.example";  // set for each store that the game is sold in
-inline bool LinkToStore() { return DeviceInfo::OpenAddress(storeAddress + "/store/apps/details?id=" + DeviceInfo::AppId()); }
+inline bool LinkToStore(const std::string& appId = DeviceInfo::AppId()) {
+  return DeviceInfo::OpenAddress(storeAddress + "/store/apps/details?id=" + appId);
+}
 }  // namespace HandleRating

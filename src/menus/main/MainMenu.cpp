@@ -13,7 +13,7 @@
 #include "menus/main/BottomPanelMain.h"
 #include "menus/main/TopPanelMain.h"
 #include "online/api/OnlineManager.h"
-#include "services/analytics/TrackingManager.h"
+#include "services/analytics/GameTracking.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
@@ -183,17 +183,17 @@ void MainMenu::Pop() {
   CanvasManager::DestroyAllUICanDestroy();
   OnMainMenuHide();
   BaseUIMenu::Pop();
-  if (!trackingUI.empty() && MenuActiveTime > 0) TrackingManager::I->TrackMenuActiveTime(trackingUI, MenuActiveTime);
+  if (!trackingUI.empty() && MenuActiveTime > 0) GameTracking::TrackMenuTime(trackingUI, MenuActiveTime);
   trackingUI.clear();
 }
 
 // A glance counts towards the next screen.
 void MainMenu::TrackingOnShopShow(bool isShopShow) {
   if (!preloadFinished) return;
-  std::string name = isShopShow ? "shop" : "main menu";
+  std::string name = isShopShow ? GameTracking::SHOP_NAME : GameTracking::MAINMENU_NAME;
   if (name == trackingUI) return;
   if (!trackingUI.empty() && MenuActiveTime > SHORT_TIME) {
-    TrackingManager::I->TrackMenuActiveTime(trackingUI, MenuActiveTime);
+    GameTracking::TrackMenuTime(trackingUI, MenuActiveTime);
     ResetActiveTime();
   }
   trackingUI = name;

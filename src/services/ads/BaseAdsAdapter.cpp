@@ -158,7 +158,7 @@ Routine BaseAdsAdapter::CRAutoRequestThread(AdsType adsType, float delayTime) {
     }
     if (mAdsLoadStateArray[kind] == AdsLoadState::Loaded) {
       errors = 0;
-      TrackingManager::I->TrackEvent("ADS_" + Text::Upper(NameOf(last->_Type)) + "_DOWNLOAD", {{"value", Text::Number(timer)}});
+      TrackingManager::I->TrackEvent("ADS_" + Text::Upper(NameOf(last->_Type)) + "_DOWNLOAD", {{"value", timer}});
     } else if (mAdsLoadStateArray[kind] == AdsLoadState::Error) {
       float pause = mConfig->AdsErrorRetryInterval + sAdsErrorDelayTime[std::min(errors++, std::size(sAdsErrorDelayTime) - 1)];
       co_await Seconds(pause);

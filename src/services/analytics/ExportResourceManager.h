@@ -1,12 +1,71 @@
-// ExportResourceManager.h: the sheet that designers read the game's economy from: what players got and spent, and why.
+// ExportResourceManager.h: the sheet that designers read the game's economy from: what players got and spent, and why. One
+// record for all that came from one place in the same play of a level; they are kept for good.
 #pragma once
+#include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "liveops/TrackSourceInfo.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
-class ExportResourceManager : public SingletonMono<ExportResourceManager> {
+class ExportResourceManager : public SingletonMono<ExportResourceManager>, public ISaveData {
   FIELDS(ExportResourceManager)
-  void RegisterSaveData() {}
-  void AddSourceData(const TrackSourceInfo& source, ePrimitiveRewardType rewardType, int amount, ePrimitiveRewardAddType addType) {}
-  void AddSinkData(const std::string& reason, ePrimitiveRewardType rewardType, int amount, ePrimitiveRewardAddType addType) {}
+  // When it happened. Fields are the columns of the tables, in this order.
+  struct Situation {
+    FIELDS(Situation)
+    int playId = 0;              // from 1
+    std::string levelType;       // "story" or "challenge"
+    int level = 0;
+    std::string challengeId;
+    int maxLevel = 0, playOrder = 0;
+    std::string winStatus;       // "0" never won, "1" at the first try, "2"
+    std::string day;
+    bool IsSame(const Situation& other) const;
+  };
+  struct Amounts {
+    FIELDS(Amounts)
+    int coin = 0, bomb = 0, rainbow = 0, thunder = 0, laser = 0, thunderBolt = 0, colorBrush = 0, rocket = 0;
+    int64_t thunderBoltTime = 0, colorBrushTime = 0, rocketTime = 0;  // seconds
+    int card = 0;
+    void Add(ePrimitiveRewardType rewardType, int amount, ePrimitiveRewardAddType addType);
+    void Add(const Amounts& other);
+  };
+  struct ExportSourceDataItem {
+    FIELDS(ExportSourceDataItem)
+    Situation situation;
+    std::string resourceType, resourceReason, price;
+    Amounts amounts;
+  };
+  struct ExportSinkDataItem {
+    FIELDS(ExportSinkDataItem)
+    Situation situation;
+    std::string location;
+    Amounts amounts;
+  };
+  struct DataSave {
+    FIELDS(DataSave)
+    std::vector<ExportSourceDataItem> sources;
+    std::vector<ExportSinkDataItem> sinks;
+  } Data;
+
+  void AddSourceData(const TrackSourceInfo& source, ePrimitiveRewardType rewardType, int amount, ePrimitiveRewardAddType addType);
+  void AddSinkData(const std::string& reason, ePrimitiveRewardType rewardType, int amount, ePrimitiveRewardAddType addType);
+  Amounts GetTotalSourceData() const;
+  Amounts GetTotalSinkData() const;
+  // Writes "source_<date>.csv" and "sink_<date>.csv" beside the logs of analytics.
+  void ExportCsvData() const;
+  std::string WriteSources() const;
+  std::string WriteSinks() const;
+
+  // ---- .Words: the words of designers and analytics for where things come from and go to
+  using Pair = std::pair<std::string, std::string>;
+  static Pair ConvertToResourceTypeReason(eCurrencyType currencyType, const std::string& reason);
+  static std::string ConvertToSinkLocation(const std::string& reason);
+  static Pair ConvertSourceToItemReason(const TrackSourceInfo& info);  // item and its type; empty: analytics hear nothing
+  static Pair ConvertSinkToItemReason(const std::string& reason);
+
+  std::string GetData() override;
+  void SetData(const std::string& data) override;
+  void RegisterSaveData() override;
+
+ private:
+  static Situation SituationNow(size_t count);
 };

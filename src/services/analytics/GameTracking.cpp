@@ -1,8 +1,21 @@
 #include "services/analytics/GameTracking.h"
 
-#include "engine/core/Log.h"
+#include <cmath>
+
+#include "engine/core/DateTime.h"
+#include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
+#include "engine/data/Preferences.h"
+#include "events/progress/EventFestivalManager.h"
+#include "gameplay/interface/LevelAnalytics.h"
+#include "gameplay/session/RollixController.h"
 #include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "services/ads/AdsManager.h"
+#include "services/analytics/ExportResourceManager.h"
+#include "services/analytics/TrackingManager.h"
+#include "shop/GameIAP.h"
+#include "startup/records/GameData.h"
 
 namespace GameTracking {
 NAMES_OF(eTutorialStep, None, TapShoot, TapSwitchBall, TapSwitchGun, TapUseBomb, TapIntroChargeBomb, TapChargeBomb,
@@ -12,63 +25,239 @@ NAMES_OF(eTutorialStep, None, TapShoot, TapSwitchBall, TapSwitchGun, TapUseBomb,
          PowerUpColor, PowerUpBomb, LevelBoss)
 }  // namespace GameTracking
 
-// One line for each event.
-template <class... T>
-static void Track(std::string_view form, const T&... values) { Log::Info("tracking: " + Text::Format(form, values...)); }
-
-void GameTracking::TrackResourceEarn(eTResource currency, int amount, eTLocationType type, eTEarnLocation reason,
-                                     const std::string& booster) {
-  Track("resource_earn {0} {1} {2} {3} {4}", NameOf(currency), amount, NameOf(type), NameOf(reason), booster);
+// The player first, then the event's own values.
+static TrackingValues Values(const TrackingValues& own) {
+  TrackingValues values = GameTracking::UserProfileParams();
+  for (const auto& [key, value] : own) values.Set(key, value);
+  return values;
 }
+static void Track(const char* eventName, const TrackingValues& own) {
+  TrackingValues values = Values(own);
+  TrackingManager::I->TrackEvent(eventName, values);
+}
+
+TrackingValues GameTracking::UserProfileParams() {
+  const GameData& player = *GameData::I;
+  return {{"version_install", Preferences::GetText("FIRST_VERSION", DeviceInfo::AppVersion())},
+          {"max_level", player.MaxLevelPlayed()},
+          {"user_day", player.DayPlayed()},
+          {"user_session", player.UserSession()}};
+}
+
+// ---- Levels
+
+static std::string LevelMode(const LevelTrackingInfo& info) {
+  return RollixController::I->IsLevelBonus ? GameTracking::STR_LEVEL_BONUS_NAME : std::string(NameOf(info.level_mode));
+}
+
+void GameTracking::TrackingTutorialStep(eTutorialStep step) {
+  std::string seen = "pass_tutorial_step_" + std::to_string(int(step));
+  if (step == eTutorialStep::None || Preferences::GetInt(seen) == 1) return;
+  Track("TUTORIAL_STEP", {{"step", step}});
+  Preferences::SetInt(seen, 1);
+}
+
+void GameTracking::TrackingPlay(const LevelTrackingInfo& info, bool isPlayAds) {
+  TrackingManager::I->StandardLevelStart(
+      info.stage, NameOf(info.level_mode),
+      Values({{"level", info.stage}, {"play_attempts", info.play_attempts}, {"level_mode", LevelMode(info)}}));
+}
+
+static std::string GetLoseReason(eLoseReason reason) {
+  switch (reason) {
+    case eLoseReason::OutOfShoot: return "out of shot";
+    case eLoseReason::UpToTheHole: return "up to the hole";
+    case eLoseReason::OutOfTime: return "out of time";
+    default: return "none";
+  }
+}
+
+template <class L>
+static std::string Joined(const L& numbers) {
+  std::string text;
+  for (int number : numbers) text += (text.empty() ? "" : ",") + std::to_string(number);
+  return text;
+}
+
+static void TrackBoosters(const char* eventName, const std::string& result, const LevelTrackingInfo& info,
+                          const LevelTrackingInfo::Used& used, const std::string& counts) {
+  if (used.types.empty()) return;
+  Track(eventName, {{"stage", info.stage}, {"type", Text::Join(used.types, ",")}, {"result", result},
+                    {"first_win", result == "win" && info.play_attempts == 1}, {"play_attempts", info.play_attempts},
+                    {"target_type", info.target_type}, {"target_left", info.target_left}, {"move_left", Joined(used.moveLeft)},
+                    {"booster_number", counts}});
+}
+
+void GameTracking::TrackingEnd(const std::string& result, const LevelTrackingInfo& info) {
+  const RollixController& session = *RollixController::I;
+  bool won = result == "win";
+  bool hasMoves = won || !session.isLimitShoot;
+  TrackingManager::I->StandardLevelEnd(
+      info.stage, NameOf(info.level_mode), won,
+      Values({{"level", info.stage}, {"level_mode", LevelMode(info)}, {"success", won}, {"reason", GetLoseReason(session.LoseReason)},
+              {"first_win", won && info.play_attempts == 1}, {"result", result}, {"play_attempts", info.play_attempts},
+              {"play_time", int(std::lrint(info.play_time / 10)) * 10}, {"out_bubble", info.move_buy_outofmove_num},
+              {"target_type", info.target_type}, {"target_left", info.target_left}, {"fail_shot", session.FailShotCount},
+              {"move_left", hasMoves ? info.move_left : 0}}));
+  TrackBoosters("PLAY_BOOSTER", result, info, info.boosterUsed, Joined(info.boosterUsed.counts));
+  TrackBoosters("CHARGE_BOOSTER", result, info, info.boosterCharged, std::to_string(info.boosterCharged.counts[0]));
+  Track("COLLECTION", {{"stage", info.stage}, {"gun_name", info.gunName}, {"ball_name", info.ballName}});
+}
+
+void GameTracking::TrackStreak(const std::string& streakType, int stage, int currentStreakLong, int maxStreakLong) {
+  Track("PLAY_STREAK", {{"streak_type", streakType}, {"streak_stage", stage}, {"current_streak_long", currentStreakLong},
+                        {"max_streak_long", maxStreakLong}});
+}
+
+// ---- Coins and things
+
+// What the player has now, of a currency or a thing.
+static int64_t Owned(eTResource resource) {
+  GameData& player = *GameData::I;
+  if (resource == eTResource::coin) return player.Coin();
+  if (resource == eTResource::star) return player.GetStar();
+  BoosterType booster = TrackingHelper::ToBooster(resource);
+  if (booster == BoosterType::None) return 0;
+  if (booster < BoosterType::Random) return player.GetBoosterAmount(booster);
+  const RandomBoosterSave* power = player.GetRandomBoosterSave(booster);
+  return power ? power->amount : 0;
+}
+
+static TrackingValues LevelNow() {
+  const LevelTrackingInfo& info = LevelAnalytics::CurrentTrackingInfo;
+  return Values({{"level", info.stage}, {"level_mode", LevelMode(info)}});
+}
+
+void GameTracking::TrackResourceEarn(eTResource currency, int amount, eTLocationType type, eTEarnLocation reason, const std::string& booster) {
+  TrackingValues values = LevelNow();
+  values.Set("resource_currency", currency);
+  values.Set("amount", amount);
+  values.Set("balance", std::to_string(Owned(currency) - amount));
+  values.Set("item", reason);
+  values.Set("item_type", type);
+  values.Set("booster", booster);
+  TrackingManager::I->StandardEarnVirtualCurrency(NameOf(currency), amount, NameOf(reason), values);
+  TrackingManager::I->TrackEvent("resource_earn", values);
+  if (currency != eTResource::None)
+    Track("EARN_RESOURCES", {{"earn_type", type}, {"resource_name", currency}, {"value", amount}, {"reason", reason}});
+}
+
 void GameTracking::TrackResourceSpend(eTResource currency, int amount, eTLocationType type, eTSpendReason reason) {
-  Track("resource_spend {0} {1} {2} {3}", NameOf(currency), amount, NameOf(type), NameOf(reason));
+  TrackingValues values = LevelNow();
+  values.Set("resource_currency", currency);
+  values.Set("amount", amount);
+  values.Set("balance", Saturated(Owned(currency) + amount));
+  values.Set("item", reason);
+  values.Set("item_type", type);
+  TrackingManager::I->StandardSpendVirtualCurrency(NameOf(currency), amount, NameOf(reason), values);
+  TrackingManager::I->TrackEvent("resource_spend", values);
 }
+
+static void TrackCoins(const char* eventName, int amount, const std::pair<std::string, std::string>& item, const TrackingValues& more) {
+  if (item.first.empty() || item.second.empty()) return;
+  bool story = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
+  TrackingValues values = {{"level", GameData::I->MaxLevelPlayed()}, {"level_mode", story ? "story" : "challenge"},
+                           {"resource_currency", "coin"}, {"amount", amount}, {"balance", GameData::I->Coin()},
+                           {"item", item.first}, {"item_type", item.second}};
+  for (const auto& [key, value] : more) values.Set(key, value);
+  Track(eventName, values);
+}
+
 void GameTracking::TrackCoinEarn(int amount, const TrackSourceInfo& source) {
-  Track("coin_earn {0} {1} {2}", amount, NameOf(source.currencyType), source.reason);
+  TrackCoins("resource_earn", amount, ExportResourceManager::ConvertSourceToItemReason(source), {{"booster", "none"}});
 }
-void GameTracking::TrackCoinSpend(int amount, const std::string& reason) { Track("coin_spend {0} {1}", amount, reason); }
-void GameTracking::TrackBoosterEarn(BoosterType type, int amount, const TrackSourceInfo& source) {
-  if (type == BoosterType::None || type == BoosterType::Random) return;
-  Track("booster_earn {0} {1} {2}", NameOf(type), amount, source.reason);
+void GameTracking::TrackCoinSpend(int amount, const std::string& reason) {
+  TrackCoins("resource_spend", amount, ExportResourceManager::ConvertSinkToItemReason(reason), {});
 }
+
 void GameTracking::TrackGunCollection(const std::string& gunName, GunUnlockType unlockType) {
-  Track("GUN_COLLECTION {0} {1}", gunName, Text::Lower(NameOf(unlockType)));
+  Track("GUN_COLLECTION", {{"gun_name", gunName}, {"unlock_type", Text::Lower(NameOf(unlockType))}});
 }
-void GameTracking::TrackVirtualCoinSpent(int coinMileStone) { Track("spend_vir_cur_{0}", coinMileStone); }
+void GameTracking::TrackVirtualCoinSpent(int coinMileStone) {
+  TrackingManager::I->TrackEvent("spend_vir_cur_" + std::to_string(coinMileStone));
+}
+
+// ---- Ads, menus, rewards, teams
+
+void GameTracking::TrackAdsRewardComplete() {
+  const std::optional<TrackingValues>& asked = TrackingManager::I->RewardAdsTrackingCacheData();
+  Track("ADS_RV_COMPLETE", {{"location", asked ? asked->Get("location", "unknown") : "unknown"},
+                            {"ads_order", AdsManager::I->GetRewardAdsViewNumber()}});
+}
+
+void GameTracking::TrackMenuTime(const std::string& name, float time) { Track("MENU_TIME", {{"name", name}, {"time", time}}); }
+void GameTracking::TrackEventAirChest(int numShow) { Track("AIR_BOOSTER", {{"order_miletones", numShow}}); }
+void GameTracking::TrackingDailyReward(int day) { Track("DAILY_REWARD", {{"day", day}}); }
+void GameTracking::TrackingRankingReward(const std::string& type, int rank) { Track("RANKING_REWARD", {{"type", type}, {"rank", rank}}); }
+
+static int DaysSince(const std::string& date) {
+  std::optional<DateTime> joined = DateTime::Parse(date);
+  return joined ? int(DateTime::UtcNow().SecondsSince(*joined) / 86400) : 0;
+}
+
+void GameTracking::TrackingTeamJoin(const std::string& action) {
+  std::string name = TeamManager::TeamName();
+  TrackingTeamJoin(action, name.empty() ? "0" : name);
+}
+void GameTracking::TrackingTeamJoin(const std::string& action, const std::string& teamName) {
+  Track("TEAM_JOIN", {{"action", action}, {"team_name", teamName}});
+}
+void GameTracking::TrackingTeamHelp(int help) {
+  Track("TEAM_HELP", {{"help", help}, {"team_day", DaysSince(OnlineManager::I->DateJoinTeam())}});
+}
 void GameTracking::TrackingTeamLeave(const std::string& action, const std::string& oldTeam) {
-  std::optional<DateTime> joined = DateTime::Parse(OnlineManager::I->DateJoinTeam());
-  int64_t days = joined ? int64_t(DateTime::UtcNow().SecondsSince(*joined)) / 86400 : 0;
-  Track("TEAM_LEAVE {0} {1} {2}", oldTeam, action, days);
+  TrackingTeamLeave(action, oldTeam, OnlineManager::I->DateJoinTeam());
+}
+void GameTracking::TrackingTeamLeave(const std::string& action, const std::string& oldTeam, const std::string& dateJoinOldTeam) {
+  Track("TEAM_LEAVE", {{"team_name", oldTeam}, {"leave_reason", action}, {"team_day", DaysSince(dateJoinOldTeam)}});
 }
 
-void GameTracking::TrackAdsRewardComplete() { Track("ADS_RV_COMPLETE"); }
+// ---- Purchases
 
-eTResource TrackingHelper::ToResource(BoosterType type) {
-  switch (type) {
-    case BoosterType::Clock: return eTResource::clock;
-    case BoosterType::ColorBomb: return eTResource::bomb;
-    case BoosterType::Hammer: return eTResource::hammer;
-    case BoosterType::TNT: return eTResource::tnt;
-    case BoosterType::Boomerang: return eTResource::thunder;
-    case BoosterType::ColourBall: return eTResource::colours;
-    case BoosterType::RocketBall: return eTResource::rocket;
-    default: return eTResource::None;
-  }
+void GameTracking::TrackSubscription(const PackageInfo* packageInfo, int number, const std::string& transactionId) {
+  if (!packageInfo || packageInfo->PackageName.empty()) packageInfo = GameIAP::GetPack(GameIAP::SubScriptionWeekDeal);
+  if (!packageInfo) return;
+  const std::string& name = packageInfo->PackageName;
+  std::string length = name == GameIAP::SubScriptionYearDeal ? "yearly" : name == GameIAP::SubScriptionMonthDeal ? "monthly" : "weekly";
+  Track("cc_iap", {{"price", GameIAP::GetPriceConvert(*packageInfo)}, {"currency", packageInfo->Currency}, {"sub_type", length},
+                   {"days_trial", 0}, {"sub_order", number}, {"transaction_id", transactionId}});
 }
 
-eTSpendReason TrackingHelper::ToSpend(BoosterType type) {
-  switch (type) {
-    case BoosterType::Clock: return eTSpendReason::buy_clock;
-    case BoosterType::ColorBomb: return eTSpendReason::buy_bomb;
-    case BoosterType::Hammer: return eTSpendReason::buy_hammer;
-    case BoosterType::TNT: return eTSpendReason::buy_tnt;
-    case BoosterType::Boomerang: return eTSpendReason::buy_horseshoe;
-    case BoosterType::ColourBall: return eTSpendReason::buy_colours;
-    case BoosterType::RocketBall: return eTSpendReason::buy_rocket;
-    default: return eTSpendReason::None;
-  }
-}
+static void TrackMilestone(const char* name, int value) { TrackingManager::I->TrackLimitedEvent(name + std::to_string(value)); }
+void GameTracking::TrackingUACompleteLevel(int value) { TrackMilestone("UA_COMPLETE_LEVEL_", value); }
+void GameTracking::TrackingUATotalRvAds(int value) { TrackMilestone("UA_TOTAL_RV_ADS_", value); }
+void GameTracking::TrackingUATotalIAP(float value) { TrackMilestone("UA_TOTAL_IAP_", int(value)); }
 
+// ---- Boosters
+
+namespace {
+struct BoosterWords {
+  BoosterType type;
+  eTResource resource;
+  eTSpendReason spend;
+};
+constexpr BoosterWords WORDS[] = {
+    {BoosterType::Clock, eTResource::clock, eTSpendReason::buy_clock},
+    {BoosterType::ColorBomb, eTResource::bomb, eTSpendReason::buy_bomb},
+    {BoosterType::Hammer, eTResource::hammer, eTSpendReason::buy_hammer},
+    {BoosterType::TNT, eTResource::tnt, eTSpendReason::buy_tnt},
+    {BoosterType::Boomerang, eTResource::thunder, eTSpendReason::buy_horseshoe},
+    {BoosterType::ColourBall, eTResource::colours, eTSpendReason::buy_colours},
+    {BoosterType::RocketBall, eTResource::rocket, eTSpendReason::buy_rocket},
+};
+constexpr BoosterWords NO_WORDS = {BoosterType::None, eTResource::None, eTSpendReason::None};
+
+template <class T>
+const BoosterWords& Find(T BoosterWords::*key, T value) {
+  for (const BoosterWords& words : WORDS)
+    if (words.*key == value) return words;
+  return NO_WORDS;
+}
+}  // namespace
+
+eTResource TrackingHelper::ToResource(BoosterType type) { return Find(&BoosterWords::type, type).resource; }
+BoosterType TrackingHelper::ToBooster(eTResource resource) { return Find(&BoosterWords::resource, resource).type; }
+eTSpendReason TrackingHelper::ToSpend(BoosterType type) { return Find(&BoosterWords::type, type).spend; }
 eTSpendReason TrackingHelper::ToSpendByUse(BoosterType type) {
   return type >= BoosterType::Boomerang ? eTSpendReason::use_power : eTSpendReason::use_booster;
 }

@@ -1,16 +1,167 @@
 #include "services/analytics/TrackingManager.h"
 
+#include <cmath>
+
+#include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "framework/core/FrameworkGlobalConfig.h"
+#include "framework/util/Utility.h"
+#include "services/analytics/AttributionAnalytics.h"
+#include "services/analytics/LocalAnalytics.h"
+#include "services/analytics/PrimaryAnalytics.h"
+#include "services/analytics/SecondaryAnalytics.h"
+#include "services/phone/AnalyticsService.h"
+#include "startup/remote/ServiceAppInstance.h"
 
-FIELDS_OF(TrackingManager)
+FIELDS_OF(TrackingManager, TrackCostCenter, customRuleData)
 
-void TrackingManager::TrackEvent(const std::string& eventName, const Map<std::string, std::string>& parameters) {
-  std::string line = "event " + eventName;
-  for (const auto& [key, value] : parameters) line += " " + key + "=" + value;
-  Log::Info(line);
+static constexpr const char* OFFLINE_EVENTS = "afofflineevent";
+
+// A secret of the build.
+static std::string AttributionKey() {
+  const char* set = std::getenv("ROLLIX_ATTRIBUTION_KEY");
+  return set ? set : "";
 }
 
-void TrackingManager::TrackMenuActiveTime(const std::string& menuName, float time) {
-  TrackEvent("MENU", {{"name", menuName}, {"time", Text::Number(time)}});
+// ---- Starting
+
+void TrackingManager::Start() {
+  if (FrameworkGlobalConfig::I) FrameworkGlobalConfig::I->CheckTester();
+  InitTracking();
+  UpdateCustomRuleData(customRuleData);
+}
+
+void TrackingManager::InitTracking() {
+  auto attribution = std::make_unique<AttributionAnalytics>();
+  attribution->Init({AttributionKey(), DeviceInfo::AppId()});
+  attributionId = attribution->UDID();
+  LimitedAnalytics.push_back(std::move(attribution));
+
+  auto developers = std::make_unique<LocalAnalytics>();
+  developers->Init();
+  if (developers->InitSuccess) {
+    StartRoutine(developers->CRPostEventThread());
+    Analytics.push_back(std::move(developers));
+    isTrackingReady = true;
+  } else {
+    Analytics.push_back(std::make_unique<SecondaryAnalytics>());
+    Analytics.push_back(std::make_unique<PrimaryAnalytics>());
+    for (const auto& service : Analytics) Guarded("an analytics service", [&] { service->Init(); });
+    LoadOfflineEvent();
+  }
+  isInited = true;
+  StartRoutine(CRWaitForInstallationId());
+  TrackFirstLaunch();
+}
+
+Routine TrackingManager::CRWaitForInstallationId() {
+  primaryInstallationId = Preferences::GetText("FirebaseID");
+  co_await Until([] { return ServiceAppInstance::HasInstance(); });
+  primaryInstallationId = co_await AnalyticsService::I->InstallationId();
+  Preferences::SetText("FirebaseID", primaryInstallationId);
+  if (!std::exchange(isTrackingReady, true)) {
+    for (const OfflineEvent& event : std::exchange(offlineEventData.events, {})) {
+      if (event.normal) TrackEvent(event.eName, event.GetParams());
+      else TrackLimitedEvent(event.eName, event.GetParams());
+    }
+    hasNewOfflineEvent = true;
+  }
+  SendFirstProperties();
+}
+
+void TrackingManager::SendFirstProperties() {
+  constexpr const char* ONCE = "FirebaseFirstEvent";
+  constexpr int SENT = 1;
+  int sent = Preferences::GetInt(ONCE);
+  if (sent & SENT) return;
+  Guarded("the player's properties", [] {
+    PrimaryAnalytics::SetUserProperty("userType", "Free");
+    PrimaryAnalytics::SetUserProperty("newUserVersion", DeviceInfo::AppVersion());
+    PrimaryAnalytics::SetUserProperty("totalPaid", std::to_string(std::lrint(Preferences::GetFloat("total_iap"))));
+    PrimaryAnalytics::SetUserProperty("totalPurchase", std::to_string(Preferences::GetInt("purchase_time")));
+  });
+  Preferences::SetInt(ONCE, sent | SENT);
+}
+
+bool TrackingManager::TrackFirstLaunch() {
+  if (Preferences::GetInt("FIRST_LAUNCH")) return false;
+  TrackEvent("FIRST_LAUNCH");
+  TrackHardwareInfo();
+  Preferences::SetInt("FIRST_LAUNCH", 1);
+  if (Preferences::GetText("FIRST_VERSION").empty()) Preferences::SetText("FIRST_VERSION", DeviceInfo::AppVersion());
+  return true;
+}
+
+void TrackingManager::TrackHardwareInfo() {
+  HardwareInfo device = Utility::GetHardwareInfo();
+  TrackEvent("HARDWAREINFO", {{"soc", device.soc}, {"gpu", device.gpu}, {"ram", device.ram}});
+}
+
+// ---- Events
+
+void TrackingManager::TrackEvent(const std::string& eventName, const TrackingValues& parameters) {
+  TrackingValues own = parameters;
+  TrackEvent(eventName, own);
+}
+
+void TrackingManager::TrackEvent(const std::string& eventName, TrackingValues& parameters) {
+  if (!isTrackingReady) {
+    offlineEventData.AddEvent(true, eventName, parameters);
+    hasNewOfflineEvent = true;
+    return;
+  }
+  if (const std::vector<CustomRuleEvent>* rules = customRuleEventList.Find(eventName))
+    for (const CustomRuleEvent& rule : *rules)
+      if (rule.ProcessEvent(parameters)) TrackLimitedEvent(rule.appsflyerEventName);
+  if (!attributionId.empty()) parameters.Set("appsflyer_id", attributionId);
+  if (!primaryInstallationId.empty()) parameters.Set("af_firebase_id", primaryInstallationId);
+  Send(Analytics, eventName, parameters);
+}
+
+void TrackingManager::TrackLimitedEvent(const std::string& eventName, const TrackingValues& parameters) {
+  if (isTrackingReady) return Send(LimitedAnalytics, eventName, parameters);
+  offlineEventData.AddEvent(false, eventName, parameters);
+  hasNewOfflineEvent = true;
+}
+
+void TrackingManager::Send(const Services& services, const std::string& eventName, const TrackingValues& parameters) {
+  for (const auto& service : services) {
+    try {
+      service->TrackEvent(eventName, parameters);
+    } catch (const std::exception& error) {
+      if (std::ranges::count(failed, service.get()) > 0) continue;
+      failed.push_back(service.get());
+      Log::Warning(std::string("an analytics service fails: ") + error.what());
+    }
+  }
+}
+
+void TrackingManager::UpdateCustomRuleData(const std::string& data) {
+  std::vector<CustomRuleEvent> rules;
+  if (!data.empty() && !Guarded("the rules for events", [&] { Json::ReadItems(data, rules); })) return;
+  customRuleEventList.Clear();
+  for (CustomRuleEvent& rule : rules)
+    if (rule.Build()) customRuleEventList[rule.eventName].push_back(rule);
+}
+
+// ---- Events that wait
+
+void TrackingManager::OnApplicationPause(bool paused) { SaveOfflineEvent(); }
+
+void TrackingManager::SaveOfflineEvent() {
+  if (!std::exchange(hasNewOfflineEvent, false)) return;
+  Preferences::SetText(OFFLINE_EVENTS, offlineEventData.events.empty() ? "" : Json::Write(offlineEventData));
+  Preferences::Flush();
+}
+
+// Those of this run come after them.
+void TrackingManager::LoadOfflineEvent() {
+  OfflineEventHandler saved;
+  Guarded("saved events", [&] { Json::Read(Preferences::GetText(OFFLINE_EVENTS), saved); });
+  std::vector<OfflineEvent>& events = offlineEventData.events;
+  events.insert(events.begin(), saved.events.begin(), saved.events.end());
+  if (events.size() > OfflineEventHandler::MAX_EVENT) events.erase(events.begin(), events.end() - OfflineEventHandler::MAX_EVENT);
 }

@@ -1,9 +1,27 @@
-// APromoManager.h: short films and pictures inside the game that advertise the maker's other games.
+// APromoManager.h: the maker's other games, advertised inside this one. It fetches their pictures beforehand, one by one; an
+// APromoPlayer in the interface shows them.
 #pragma once
 #include "framework/core/Singleton.h"
+#include "services/promo/PromoData.h"
 
 class APromoManager : public SingletonMono<APromoManager> {
   FIELDS(APromoManager)
-  // A new list, as JSON.
-  void OnReceivePromoData(const std::string& json) {}
+  static constexpr const char* LEVEL_KEY = "max_stage";  // preference: the highest level that was played
+  static inline constinit Event<> EventOnDataChanged;    // another list, or a picture has come
+
+  void Awake() override { I.Get(); }  // remote settings are handed to one that is known
+  // A new list, as JSON. One that can't be read leaves none.
+  bool OnReceivePromoData(const std::string& json);
+  bool IsDownloading() const { return mDownloadThread.Running(); }
+  bool IsDataReady(const std::string& location) const;
+  // One of those that may be shown there, or none.
+  std::shared_ptr<const PromoData> GetPromoDataForLocation(const std::string& location) const;
+
+ private:
+  using Entries = std::vector<std::shared_ptr<PromoData>>;
+  Entries EligibleFor(const std::string& location) const;
+  Routine CRDownload(Entries entries);
+
+  Entries allPromoData;
+  RoutineHandle mDownloadThread;
 };

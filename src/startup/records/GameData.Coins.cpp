@@ -145,7 +145,6 @@ void GameData::AddBooster(BoosterType type, int amount, eTLocationType locationT
 
 void GameData::AddBooster(BoosterType type, int amount, const TrackSourceInfo& trackSourceInfo) {
   if (!ChangeBooster(type, amount)) return;
-  GameTracking::TrackBoosterEarn(type, amount, trackSourceInfo);
   ExportResourceManager::I->AddSourceData(trackSourceInfo, ConvertToPrimitiveType(type), amount, ePrimitiveRewardAddType::Item);
 }
 

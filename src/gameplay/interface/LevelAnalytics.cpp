@@ -1,0 +1,125 @@
+#include "gameplay/interface/LevelAnalytics.h"
+
+#include "collection/GunConfig.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "engine/data/Preferences.h"
+#include "gameplay/balls/BaseBoss.h"
+#include "gameplay/balls/SpawnEnergyBooster.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/RollixController.h"
+#include "services/analytics/GameTracking.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+#include "startup/records/LevelUnlockData.h"
+
+FIELDS_OF(LevelAnalytics)
+
+using eMode = PuzzleState::ePlayingMode;
+
+void LevelAnalytics::OnEnable() {
+  RollixController::OnLevelLoaded.Add(this, &LevelAnalytics::OnLevelLoaded);
+  RollixController::OnWin.Add(this, &LevelAnalytics::OnWin);
+  RollixController::OnLose.Add(this, &LevelAnalytics::OnLose);
+  RollixController::OnExit.Add(this, &LevelAnalytics::OnExit);
+  RollixController::OnActiveBooster.Add(this, &LevelAnalytics::OnActiveBooster);
+  RollixController::OnBoosterActiveCompleted.Add(this, &LevelAnalytics::OnBoosterActiveCompleted);
+  RollixController::OnShoot.Add(this, &LevelAnalytics::OnShoot);
+  RollixController::OnAddMoreMove.Add(this, &LevelAnalytics::OnAddMoreMove);
+  SpawnEnergyBooster::OnEnergyBoosterSpawned.Add(this, &LevelAnalytics::OnActiveEnergyBooster);
+}
+
+void LevelAnalytics::OnDisable() {
+  RollixController::OnLevelLoaded.Remove(this, &LevelAnalytics::OnLevelLoaded);
+  RollixController::OnWin.Remove(this, &LevelAnalytics::OnWin);
+  RollixController::OnLose.Remove(this, &LevelAnalytics::OnLose);
+  RollixController::OnExit.Remove(this, &LevelAnalytics::OnExit);
+  RollixController::OnActiveBooster.Remove(this, &LevelAnalytics::OnActiveBooster);
+  RollixController::OnBoosterActiveCompleted.Remove(this, &LevelAnalytics::OnBoosterActiveCompleted);
+  RollixController::OnShoot.Remove(this, &LevelAnalytics::OnShoot);
+  RollixController::OnAddMoreMove.Remove(this, &LevelAnalytics::OnAddMoreMove);
+  SpawnEnergyBooster::OnEnergyBoosterSpawned.Remove(this, &LevelAnalytics::OnActiveEnergyBooster);
+}
+
+// ---- The record
+
+static int MovesLeft() { return RollixController::I->isLimitShoot ? RollixController::I->RemainShoot : -1; }
+
+static std::string TargetWord(TargetType type) {
+  if (type == TargetType::ClearAll || type == TargetType::Boss || type == TargetType::Collect) return "ball";
+  return RollixController::I->IsLevelBonus ? "coin" : "time";
+}
+
+void LevelAnalytics::OnLevelLoaded() {
+  if (PuzzleState::PlayingMode != eMode::Normal) return;
+  const RollixController& session = *RollixController::I;
+  int index = session.LevelIndex - 1;
+  LevelTrackingInfo info;
+  info.stage = session.LevelIndex;
+  info.is_retry = !GameManager::IsFirstTryCurLevel;
+  info.level_mode = session.targetType;
+  info.coin_before = GameData::I->Coin();
+  info.move_left = MovesLeft();
+  info.play_attempts = LevelUnlockData::I->GetPlayCount(index);
+  info.target_type = TargetWord(info.level_mode);
+  if (const GunInfor* gun = GunConfig::I->GetGunInfor(GameData::I->GunIndex())) info.gunName = gun->gunName;
+  if (const BallGroupInfor* balls = BallConfig::I->GetConfigByListIndex(GameData::I->BallGroupIndex())) info.ballName = balls->ballName;
+  CurrentTrackingInfo = info;
+  Preferences::SetInt("max_stage", std::max(Preferences::GetInt("max_stage"), info.stage));  // other games are shown by it
+  GameTracking::TrackingPlay(info, false);
+}
+
+void LevelAnalytics::Update() {
+  if (RollixController::I->IsPlaying()) CurrentTrackingInfo.play_time += Clock::DeltaTime();
+}
+
+void LevelAnalytics::OnShoot() {
+  CurrentTrackingInfo.move_used++;
+  CurrentTrackingInfo.move_left = MovesLeft();
+}
+
+void LevelAnalytics::OnAddMoreMove() {
+  CurrentTrackingInfo.move_left = MovesLeft();
+  CurrentTrackingInfo.move_buy_outofmove_num++;
+}
+
+void LevelAnalytics::OnActiveBooster(BoosterType type, bool isBot) {
+  if (!isBot) OnActiveEnergyBooster(type);
+}
+void LevelAnalytics::OnActiveEnergyBooster(BoosterType type) {
+  if (type != BoosterType::None) CurrentTrackingInfo.UseBooster(type);
+}
+
+void LevelAnalytics::OnBoosterActiveCompleted(bool isBot, BoosterType type, Vec3 position) {
+  using enum GameTracking::eTutorialStep;
+  if (isBot) return;
+  switch (type) {
+    case BoosterType::Clock: return GameTracking::TrackingTutorialStep(TapUseClock);
+    case BoosterType::ColorBomb: return GameTracking::TrackingTutorialStep(TapUseBomb);
+    case BoosterType::Hammer: return GameTracking::TrackingTutorialStep(TapUseHammer);
+    case BoosterType::TNT: return GameTracking::TrackingTutorialStep(TapUseTNT);
+    default: return;
+  }
+}
+
+// ---- Its end
+
+static std::string GetTargetLeft(TargetType type) {
+  const RollixController& session = *RollixController::I;
+  size_t balls = 0;
+  for (const Ref<PathController>& path : session.curveControllers) balls += path ? path->ballList.size() : 0;
+  if (type == TargetType::ClearAll) return std::to_string(balls);
+  if (session.IsLevelBonus) return "0";
+  if (type == TargetType::Collect) return std::to_string(session.GetTextTargetCollectLeft());
+  if (type == TargetType::Boss) return std::to_string(BaseBoss::current ? BaseBoss::current->hp : 0);
+  if (type == TargetType::Living) return Text::Number(std::max(session.RemainLivingTime, 0.0f));
+  return "0";
+}
+
+Routine LevelAnalytics::CREnd(std::string result) {
+  CurrentTrackingInfo.target_left = GetTargetLeft(CurrentTrackingInfo.level_mode);
+  co_await NextFrame();
+  if (PuzzleState::PlayingMode == eMode::Normal || PuzzleState::PlayingMode == eMode::Challenge)
+    GameTracking::TrackingEnd(result, CurrentTrackingInfo);
+}

@@ -1,0 +1,25 @@
+// LevelAnalytics.h: keeps the record of the level that is played, and tells analytics how it begins and ends.
+#pragma once
+#include "framework/core/Singleton.h"
+#include "services/analytics/LevelTrackingInfo.h"
+
+class LevelAnalytics : public ManualSingletonMono<LevelAnalytics> {
+  FIELDS(LevelAnalytics)
+  static inline LevelTrackingInfo CurrentTrackingInfo;  // of the last normal level
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void Update() override;
+
+ private:
+  void OnLevelLoaded();
+  void OnWin() { StartRoutine(CREnd("win")); }
+  void OnLose() { StartRoutine(CREnd("lose")); }
+  void OnExit() { StartRoutine(CREnd("exit")); }
+  void OnActiveBooster(BoosterType type, bool isBot);
+  void OnActiveEnergyBooster(BoosterType type);
+  void OnBoosterActiveCompleted(bool isBot, BoosterType type, Vec3 position);
+  void OnShoot();
+  void OnAddMoreMove();
+  Routine CREnd(std::string result);
+};

@@ -1,0 +1,116 @@
+#include "engine/core/Text.h"
+#include "services/analytics/ExportResourceManager.h"
+
+using Words = Map<std::string, std::string>;
+
+static const Words PROGRESS = {
+    {"air_booster", "Air Chest"}, {"best_level", "Best Level"}, {"buy_booster", "Buy Booster"}, {"buy_power", "Buy Power"},
+    {"challenge", "Challenge"}, {"collection_completed", "Collection"}, {"daily_bonus_rewards", "Daily Bonus"},
+    {"daily_bonus_rewards2", "Daily Bonus 2"}, {"free_coin", "Free Coin"}, {"level_chest", "Level Chest"},
+    {"level_coin", "Level"}, {"level_complete_chest", "Progress Chest"}, {"login_rewards", "Login Rewards"},
+    {"lucky_spin", "Lucky Spin"}, {"lucky_spin_vip", "Lucky Spin VIP"}, {"mailbox_mission_pass", "Mailbox: Mission Pass"},
+    {"mailbox_team_help", "Mailbox: Team Help"}, {"mailbox_team_help_pack", "Mailbox: Team Help Pack"},
+    {"mailbox_team_offer", "Mailbox: Team Offer"}, {"mailbox_unknown", "Mailbox: Unknown"},
+    {"mailbox_update_version", "Mailbox: Update Version"}, {"play_ads", "Play Ads"},
+    {"ranking_player", "Ranking - Top Users"}, {"ranking_team", "Ranking - Top Teams"}, {"revert_card", "Revert Card"},
+    {"revive", "Revive"}, {"star_chest", "Star Chest"}, {"team_help", "Team: Help"}, {"team_help_pack", "Team: Help Pack"},
+    {"unlock", "Tutorial"}, {"update_version", "Update Version"}, {"welcome_gift", "Welcome Gift"}};
+
+static const Words EVENTS = {
+    {"event_balloon_rise", "Balloon Rise"}, {"event_challenge", "Challenge"}, {"event_chest_chase", "Chest Chase"},
+    {"event_collect_items", "Tropical Rush"}, {"event_collection_album", "Collection Album"},
+    {"event_duck_race", "Duck Race"}, {"event_festival", "Festival"}, {"event_golden_crown", "Golden Crown"},
+    {"event_ice", "Ice"}, {"event_instant", "Instant Showdown"}, {"event_knight_challenge", "Knight Challenge"},
+    {"event_lantern_streak", "Lantern Streak"}, {"event_lava", "Lava"}, {"event_lucky_spin_wheel", "Lucky Spin Wheel"},
+    {"event_pinatas", "Pinata"}, {"event_quest", "Quest"}, {"event_team_chest", "Team Chest"},
+    {"event_team_chest_league", "Team Chest League"}, {"event_tournament", "Tournament Pass"},
+    {"event_user_league", "User League"}, {"event_weekly_contest", "Weekly Contest"}, {"event_win_streak", "Win Streak"}};
+
+// Those of the two passes replace the type as well.
+static const Map<std::string, ExportResourceManager::Pair> PASSES = {
+    {"event_tournament_pass", {"Tournament Pass", "Pass Line"}},
+    {"event_tournament_free", {"Tournament Pass", "Free Line"}},
+    {"event_tournament_free_pass", {"Tournament Pass", "Free Line / Pass Line"}},
+    {"event_mission_pass_pass", {"Mission Pass", "Pass Line"}},
+    {"event_mission_pass_free", {"Mission Pass", "Free Line"}},
+    {"event_mission_pass_free_pass", {"Mission Pass", "Free Line / Pass Line"}}};
+
+static const Words OFFERS = {
+    {"offer_all_in_one_total", "All In One Total"}, {"offer_all_in_pack_1", "All In One 1"},
+    {"offer_all_in_pack_2", "All In One 2"}, {"offer_break_the_bank", "Break The Bank"},
+    {"offer_cloudy_hapiness", "Cloudy Hapiness"}, {"offer_combo_pack", "Combo Pack"}, {"offer_cute_pack", "Cute 7 Days"},
+    {"offer_daily_bonus_ads", "Daily Bonus Ads"}, {"offer_daily_offer", "Daily Offer"},
+    {"offer_discount_pack", "Discount Pack"}, {"offer_dont_give_up", "Don't Give Up"},
+    {"offer_endless_sale", "Endless Sale"}, {"offer_endless_sale_2", "Endless Sale 2"},
+    {"offer_extremely_hard", "Extremely Hard"}, {"offer_festival_pack", "Festival Pack"}, {"offer_flash_sale", "Flash Sale"},
+    {"offer_happy_easter", "Happy Easter"}, {"offer_hard_level", "Hard Level"}, {"offer_level_clear", "Level Clear"},
+    {"offer_lucky_draw", "Lucky Draw"}, {"offer_majestic_pack", "Majestic 7 Days"}, {"offer_maxed_out", "Maxed Out"},
+    {"offer_noble_pack", "Noble 7 Days"}, {"offer_pick_one", "Pick One"}, {"offer_piggy_bank", "Piggy Bank"},
+    {"offer_progress_pack", "Progress Pack"}, {"offer_promotion_pack", "Promotion Pack"},
+    {"offer_purchase_bonus", "Purchase Bonus"}, {"offer_puzzle_sale", "Puzzle Sale"},
+    {"offer_remove_ads_combo", "Remove Ads Combo"}, {"offer_special", "Special Offer"},
+    {"offer_starter_pack", "Starter Pack"}, {"offer_super_hard", "Super Hard"}, {"offer_super_sale", "Super Sale"},
+    {"offer_team_gift", "Team Gift"}, {"offer_team_pack", "Team Pack"}, {"offer_travel_deal", "Travel Deal"},
+    {"offer_weekend_pack", "Weekend Pack"}, {"offer_welcome_pack", "Welcome Pack"}};
+
+static const Words SINKS = {
+    {"use_bomb", "Buy Bomb"}, {"use_laser", "Buy Laser"}, {"use_rocket", "Buy Rocket"}, {"use_thunder", "Buy Thunder"},
+    {"use_thunderbolt", "Buy ThunderBolt"}, {"use_rainbow", "Buy Rainbow"}, {"use_colorbrush", "Buy ColorBrush"},
+    {"revive", "Play Level"}, {"play_challenge", "Play Challenge"}, {"buy_challenge_hint", "Challenge Hint"},
+    {"exchange_card", "Exchange Card"}, {"create_team", "Create Team"}, {"signin_data", "Login Social"}, {"cheat", "Cheat"}};
+
+static std::string Trimmed(const std::string& text) { return std::string(Text::Trim(text)); }
+
+ExportResourceManager::Pair ExportResourceManager::ConvertToResourceTypeReason(eCurrencyType currencyType, const std::string& reason) {
+  std::string key = Trimmed(reason);
+  switch (currencyType) {
+    case eCurrencyType::SHOP: return {"Shop", ""};
+    case eCurrencyType::SUB: return {"Subscription", ""};
+    case eCurrencyType::SIGNIN: return {"Signin", "Login Social"};
+    case eCurrencyType::CHEAT: return {"Cheat", ""};
+    case eCurrencyType::PROGRESSION: return {"Progress", PROGRESS.Get(key)};
+    case eCurrencyType::EVENT: return PASSES.Get(key, {"Event Play", EVENTS.Get(key)});
+    case eCurrencyType::OFFER: return {"Event Offer", OFFERS.Get(key)};
+    default: return {};
+  }
+}
+
+// "buy_booster" becomes "Buy Booster"; what is all in capitals stays so.
+static std::string Titled(const std::string& key) {
+  std::vector<std::string> parts = Text::Split(key, '_');
+  for (std::string& part : parts)
+    if (part != Text::Upper(part)) part = Text::Upper(Text::Cut(part, 1)) + Text::Lower(part.substr(Text::Cut(part, 1).size()));
+  return Text::Join(parts, " ");
+}
+
+std::string ExportResourceManager::ConvertToSinkLocation(const std::string& reason) {
+  std::string key = Trimmed(reason);
+  const std::string* location = SINKS.Find(key);
+  return location ? *location : Titled(key);
+}
+
+ExportResourceManager::Pair ExportResourceManager::ConvertSourceToItemReason(const TrackSourceInfo& info) {
+  bool ads = info.priceType == ePriceType::Ads;
+  std::string key = Trimmed(info.reason);
+  switch (info.currencyType) {
+    case eCurrencyType::SHOP: return {ads ? "watch_ad" : "coin_pack", "purchase"};
+    case eCurrencyType::PROGRESSION: {
+      bool event = key == "challenge" || key == "lucky_spin" || key == "lucky_spin_vip";
+      bool level = PROGRESS.Contains(key) && key != "update_version";
+      return {ads ? "watch_ad" : event ? "play_event" : level ? "play_level" : "", "reward"};
+    }
+    case eCurrencyType::EVENT: return {"play_event", "reward"};
+    case eCurrencyType::OFFER: return {ads ? "watch_ad" : "coin_pack", info.priceType == ePriceType::Free ? "reward" : "purchase"};
+    case eCurrencyType::SUB: return {"coin_pack", "purchase"};
+    default: return {};
+  }
+}
+
+ExportResourceManager::Pair ExportResourceManager::ConvertSinkToItemReason(const std::string& reason) {
+  std::string key = Trimmed(reason);
+  for (const char* booster : {"bomb", "rainbow", "thunder", "laser", "thunderbolt", "rocket", "colorbrush"})
+    if (key == std::string("buy_") + booster) return {"buy_booster", "boost"};
+  if (key == "revive") return {"revive", "revive"};
+  if (key == "create_team") return {"team", "team"};
+  return {};
+}

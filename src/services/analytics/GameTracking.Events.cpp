@@ -1,0 +1,146 @@
+#include "gameplay/session/RollixController.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingManager.h"
+
+using enum eDynamicEventType;
+using GameTracking::DAY, GameTracking::ORDER, GameTracking::USER_DAY;
+
+void GameTracking::TrackEventOf(eDynamicEventType kind, const std::string& eventName, TrackingValues values) {
+  const BaseDynamicEvent* event = BaseDynamicEvent::Find(kind);
+  if (!event) return;
+  TrackingValues all = UserProfileParams();
+  for (const auto& [key, value] : values) {
+    if (key == DAY.first) all.Set(key, event->PassedTimeDay());
+    else if (key == USER_DAY.first) all.Set(key, event->Record().PlayedTimeDay());
+    else if (key == ORDER.first) all.Set(key, event->Record().numJoinEvent);
+    else all.Set(key, value);
+  }
+  TrackingManager::I->TrackEvent(eventName, all);
+}
+
+// Kinds that begin for the player in a way of their own are not here.
+void GameTracking::TrackEventStart(eDynamicEventType kind) {
+  static const Map<eDynamicEventType, const char*> NAMES = {
+      {Festival, "EVENT_OFFER_FESTIVALOFFER_START"}, {Endless, "EVENT_OFFER_ENDLESSSALE_START"}, {Endless2, "EVENT_ENDLESSSALE2_START"},
+      {PurchaseBonus, "EVENT_RECHARGE_START"}, {ComboPack, "EVENT_COMBO_OFFER_START"}, {SuperSale, "EVENT_SUPERSALE_START"},
+      {PromotionPack, "EVENT_PROMOTION_DEAL_START"}, {MaxedOut, "EVENT_MAXED_OUT_START"}, {SpaceQuest, "EVENT_SPACE_QUEST_START"},
+      {DiscountPack, "EVENT_DISCOUNT_PACK_START"}, {DailyBonusAds, "EVENT_DAILY_ADS_PACK_START"}, {TopRacer, "EVENT_TOP_RACER_START"},
+      {CollectItems, "EVENT_COLLECT_ITEMS_START"}, {TeamGift, "EVENT_TEAM_GIFT_START"}};
+  if (kind == MissionPass) {
+    const BaseDynamicEvent* pass = BaseDynamicEvent::Find(kind);
+    if (pass) TrackEventOf(kind, "EVENT_PASS_START", {{"pass_id", pass->CurrentEventId()}, DAY, ORDER});
+  } else if (kind == PickOne) {
+    TrackEventOf(kind, "EVENT_PICKONE_START", {USER_DAY, ORDER});
+  } else if (const char* const* name = NAMES.Find(kind)) {
+    TrackEventOf(kind, *name, {DAY, ORDER});
+  }
+}
+
+void GameTracking::TrackEventBuy(eDynamicEventType kind, const std::string& packageName) {
+  struct Words {
+    const char *eventName, *key;
+  };
+  static const Map<eDynamicEventType, Words> WORDS = {
+      {Festival, {"EVENT_OFFER_FESTIVALOFFER", "package_Festival"}}, {PickOne, {"EVENT_PICKONE", "package_pickone"}},
+      {ComboPack, {"EVENT_COMBO_OFFER_BUY", "package_ComboOffers"}}, {SuperSale, {"EVENT_SUPERSALE_BUY", "package_SuperSale"}},
+      {PromotionPack, {"EVENT_PROMOTION_DEAL_BUY", "package_PromotionDeal"}}, {MaxedOut, {"EVENT_MAXED_OUT_BUY", "package_MaxedOut"}},
+      {DiscountPack, {"EVENT_DISCOUNT_PACK", "package_discount_pack"}}, {DailyBonusAds, {"EVENT_DAILY_ADS_PACK_BUY", "package_daily_ads"}},
+      {TeamGift, {"EVENT_TEAM_GIFT_BUY", "package_TeamGift"}}, {WelcomeBack, {"EVENT_WELCOME_BACK_BUY", "package_WelcomeBack"}}};
+  const Words* words = WORDS.Find(kind);
+  if (!words) return;
+  TrackingValues values = {{words->key, packageName}};
+  if (kind != WelcomeBack) values.Set(USER_DAY.first, 0);
+  if (kind != WelcomeBack && kind != MaxedOut) values.Set(DAY.first, 0);
+  if (kind != MaxedOut) values.Set(ORDER.first, 0);
+  TrackEventOf(kind, words->eventName, values);
+}
+
+// ---- Each in its own words
+
+static const char* Won(bool isWin) { return isWin ? "win" : "lose"; }
+
+void GameTracking::TrackMissionPassMilestone(int milestone, bool isUnlockedPass) {
+  const BaseDynamicEvent* pass = BaseDynamicEvent::Find(MissionPass);
+  if (pass) TrackEventOf(MissionPass, "EVENT_PASS_MILESTONE", {{"pass_id", pass->CurrentEventId()}, {"milestone", milestone}, DAY, USER_DAY,
+                                                               ORDER, {"pass_active", isUnlockedPass ? "on" : "off"}});
+}
+void GameTracking::TrackEventFestivalMilestone(const std::string& festivalType, int milestone) {
+  TrackEventOf(Festival, "EVENT_TASK_MILESTONE", {{"event_task_type", festivalType}, {"milestone", milestone}, DAY, USER_DAY, ORDER});
+}
+void GameTracking::TrackEventFestivalSale(const std::string& festivalType, int milestone, int numBuyIAP) {
+  TrackEventOf(Festival, "EVENT_TASK_SALE",
+               {{"event_task_type", festivalType}, {"milestone", milestone}, DAY, USER_DAY, ORDER, {"sale_order", numBuyIAP}});
+}
+void GameTracking::TrackEventEndlessSale(int milestone) {
+  TrackEventOf(Endless, "EVENT_OFFER_ENDLESSSALE", {{"milestone_endlesssale", milestone}, DAY, USER_DAY, ORDER});
+}
+void GameTracking::TrackEventEndless2(int milestone) {
+  TrackEventOf(Endless2, "EVENT_ENDLESSSALE2", {{"milestone_endlesssale", milestone}, DAY, USER_DAY, ORDER});
+}
+void GameTracking::TrackEventPurchaseBonus(int milestone) {
+  const BaseDynamicEvent* bonus = BaseDynamicEvent::Find(PurchaseBonus);
+  if (bonus && bonus->IsAvailable())
+    TrackEventOf(PurchaseBonus, "EVENT_RECHARGE_MILESTONE", {{"milestone_recharge", milestone}, DAY, USER_DAY, ORDER});
+}
+void GameTracking::TrackEventQuest(int questLevel) { TrackEventOf(Quest, "EVENT_QUEST", {{"quest_level", questLevel}}); }
+void GameTracking::TrackEventUserLeagueStart(const std::string& raceType, const std::string& currentLeague, const std::string& maxLeague) {
+  TrackEventOf(UserLeague, "EVENT_RACE_START",
+               {{"event_race_type", raceType}, {"current_league", currentLeague}, {"max_league", maxLeague}, ORDER});
+}
+void GameTracking::TrackEventUserLeagueEnd(const std::string& raceType, int score, int rank, const std::string& league,
+                                           const std::string& maxLeague) {
+  TrackEventOf(UserLeague, "EVENT_RACE_END",
+               {{"event_race_type", raceType}, {"final_point", std::to_string(score)}, {"final_rank", std::to_string(rank)},
+                {"current_league", league}, {"max_league", maxLeague}, ORDER});
+}
+void GameTracking::TrackEventShowdownStart() { TrackEventOf(InstantShowdown, "EVENT_SHOWDOWN_START", {DAY, ORDER}); }
+void GameTracking::TrackEventShowdown(bool isWin, int numMatch, int totalWinCount) {
+  TrackEventOf(InstantShowdown, "EVENT_SHOWDOWN", {USER_DAY, DAY, ORDER, {"event_matches", numMatch}, {"event_result", Won(isWin)},
+                                                   {"event_win_total", totalWinCount}});
+}
+void GameTracking::TrackEventSpaceQuestMilestone(bool isWin, int numMatch, int levelChallenge) {
+  TrackEventOf(SpaceQuest, "EVENT_SPACE_QUEST_MILESTONE", {USER_DAY, DAY, ORDER, {"event_matches", numMatch},
+                                                           {"event_milestone", levelChallenge}, {"event_milestone_result", Won(isWin)}});
+}
+void GameTracking::TrackEventDailyBonusAdsPackMilestone(int milestone) {
+  TrackEventOf(DailyBonusAds, "EVENT_DAILY_ADS_PACK_MILETONES", {{"miletones_daily_ads", milestone}, DAY, USER_DAY, ORDER});
+}
+void GameTracking::TrackEventDailyBonusAdsPackClaim(int milestone) {
+  TrackEventOf(DailyBonusAds, "EVENT_DAILY_ADS_PACK_CLAIM", {{"miletones_daily_ads", milestone}, DAY, USER_DAY, ORDER});
+}
+void GameTracking::TrackEventTopRacerEnd(int numMatch, int rank, int score, int totalWinCount) {
+  TrackEventOf(TopRacer, "EVENT_TOP_RACER_END", {DAY, USER_DAY, {"event_matches", numMatch}, {"event_result", rank},
+                                                 {"event_score", score}, {"event_win_total", totalWinCount}, ORDER});
+}
+void GameTracking::TrackEventCollectItemsEnd(int score, int rank) {
+  TrackEventOf(CollectItems, "EVENT_COLLECT_ITEMS_END", {{"final_point", score}, {"final_rank", rank}, ORDER});
+}
+void GameTracking::TrackEventWeeklyContestStart() { TrackEventOf(WeeklyContest, "EVENT_WEEKLY_CONTEST_START", {ORDER}); }
+void GameTracking::TrackEventWeeklyContestEnd(int score, int rank) {
+  TrackEventOf(WeeklyContest, "EVENT_WEEKLY_CONTEST_END", {{"final_point", score}, {"final_rank", rank}, ORDER});
+}
+void GameTracking::TrackEventWelcomeBackStart(int offlineTimeDay) {
+  TrackEventOf(WelcomeBack, "EVENT_WELCOME_BACK_START", {{"user_offline", offlineTimeDay}, ORDER});
+}
+
+// ---- Offers about one level
+
+static void TrackLevelOffer(const char* eventName, const char* key, const std::string& location, const std::string& packageName, int order) {
+  TrackingValues values = GameTracking::UserProfileParams();
+  values.Set("level", RollixController::I->LevelIndex);
+  values.Set("location", location);
+  values.Set("offer_order", order);
+  values.Set(key, packageName);
+  TrackingManager::I->TrackEvent(eventName, values);
+}
+
+void GameTracking::TrackEventHardOffer(const std::string& location, const std::string& packageName, int order) {
+  TrackLevelOffer("EVENT_OFFER_LEVEL_HARD", "package_HardOffer", location, packageName, order);
+}
+void GameTracking::TrackEventKeepItUpOffer(const std::string& location, const std::string& packageName, int order) {
+  TrackLevelOffer("EVENT_OFFER_KEEP_IT_UP", "package_LoseOffer", location, packageName, order);
+}
+void GameTracking::TrackEventLevelClearOffer(const std::string& location, const std::string& packageName, int order) {
+  TrackLevelOffer("EVENT_OFFER_LEVEL_CLEAR", "package_LevelClear", location, packageName, order);
+}

@@ -1,0 +1,13 @@
+#include "services/analytics/LevelTrackingInfo.h"
+
+#include "startup/config/BoosterConfig.h"
+
+void LevelTrackingInfo::Add(Used& used, BoosterType type) {
+  constexpr BoosterType ORDER[] = {BoosterType::ColorBomb, BoosterType::Hammer,     BoosterType::Clock,     BoosterType::TNT,
+                                   BoosterType::Boomerang, BoosterType::ColourBall, BoosterType::RocketBall};
+  for (size_t i = 0; i < std::size(ORDER); i++) used.counts[i] += ORDER[i] == type;
+  row_left = 0;
+  used.types.push_back(BoosterTypeExtension::GetBoosterName(type));
+  used.rowLeft.push_back(row_left);
+  used.moveLeft.push_back(move_left);
+}

@@ -1,0 +1,31 @@
+#include "services/analytics/PrimaryAnalytics.h"
+
+#include "engine/core/Text.h"
+#include "framework/util/Utility.h"
+#include "services/phone/AnalyticsService.h"
+#include "startup/remote/ServiceAppInstance.h"
+
+static constexpr const char* SERVICE = "app";
+
+void PrimaryAnalytics::Init(const std::vector<std::string>& args) {
+  ServiceAppInstance::ChecAndTryInit(Do(AnalyticsService::I.Get(), [this] {  // lives as long as the game
+    AnalyticsService::I->Write(SERVICE, "user id  " + Utility::GetUDID());
+    TrackEvent("login", {});
+    InitSuccess = true;
+  }));
+}
+
+void PrimaryAnalytics::TrackEvent(const std::string& eventName, const TrackingValues& parameters) {
+  if (!ServiceAppInstance::HasInstance()) return;
+  std::vector<std::string> typed;
+  for (const auto& [key, value] : parameters) {
+    bool whole = std::holds_alternative<int>(value.Get()) || std::holds_alternative<int64_t>(value.Get());
+    bool part = std::holds_alternative<float>(value.Get()) || std::holds_alternative<double>(value.Get());
+    typed.push_back(key + "=" + (whole ? value.ToText() + " (long)" : part ? value.ToText() + " (double)" : "\"" + value.ToText() + "\""));
+  }
+  AnalyticsService::I->Write(SERVICE, eventName + "  " + Text::Join(typed, ", "));
+}
+
+void PrimaryAnalytics::SetUserProperty(const std::string& name, const std::string& value) {
+  if (ServiceAppInstance::HasInstance()) AnalyticsService::I->Write(SERVICE, "user property  " + name + "=\"" + value + "\"");
+}
