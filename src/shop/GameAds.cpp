@@ -2,13 +2,13 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
-#include "engine/data/Layouts.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "online/transport/InternetChecker.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
+#include "shop/AdsBreakPopup.h"
 #include "shop/EvaluateUserManager.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/GameManager.h"
@@ -17,8 +17,6 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(GameAds)
-
-static constexpr const char* BREAK_POPUP = "Popup/AdsBreakPopup";
 
 // ---- Videos
 
@@ -87,10 +85,17 @@ bool GameAds::CanShowAdsInterByLastLogin() {
 }
 
 void GameAds::ShowInterWithPopup(const Action<bool>& callback, const std::string& location, const std::string& placement) {
-  Action<> show = Do(AdsManager::I.Get(), [=] { AdsManager::I->ShowInterstitial(callback, location, placement); });
-  if (!AdsManager::I->IsInterstitialAvailabie(placement)) return show();
-  if (location.find("win") != std::string::npos) CanShowRemoveAdsPopup = true;
-  if (!Layouts::Exists(std::string("UI/") + BREAK_POPUP) || !BaseMenu::Show(BREAK_POPUP, {show})) show();
+  ShowAfterBreak(callback, location, placement);
+}
+
+// Whoever closes the notice, the ad follows: the way on depends on it.
+Task<> GameAds::ShowAfterBreak(Action<bool> callback, std::string location, std::string placement) {
+  if (AdsManager::I->IsInterstitialAvailabie(placement)) {
+    if (location.find("win") != std::string::npos) CanShowRemoveAdsPopup = true;
+    co_await BaseMenu::ShowAndWait(AdsBreakPopup::identifier);
+  }
+  GameManager::PauseAds = true;
+  if (!AdsManager::I->ShowInterstitial(callback, location, placement)) GameManager::PauseAds = false;
 }
 
 // ---- The banner

@@ -40,6 +40,7 @@ class GameAds : public AdsManager {
   void OnRewardAdsViewed(bool completed) override;
 
  private:
+  static Task<> ShowAfterBreak(Action<bool> callback, std::string location, std::string placement);
   void OnInternetChanged(bool online);
   static inline int sLevelCount = 0;
   static inline double lastRewardTime = 0;

@@ -35,6 +35,7 @@
 //
 //   The world. A home server answers; its data lasts as long as the player's
 //   online off                   and `online on`
+//   remote {"show_banner": true}  remote settings from the next start on, as in assets/Services/RemoteConfig.json
 //   clock +1d                    moves the device clock; s, m, h or d
 //   restart                      leaves the game and starts it again
 //   kill                         the same, but it is killed on the spot

@@ -11,6 +11,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "engine/data/Files.h"
 #include "engine/data/Layouts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -247,6 +248,7 @@ const Command COMMANDS[] = {
        now.online = words[0] == "on";
        Http::SetOffline(!now.online);
      }},
+    {"remote", 1, [](const Words&, const std::string& rest) { Files::Write(Files::DataFolder() + "RemoteConfig.json", "{\"Values\": " + rest + "}"); }},
     {"clock", 1, [](const Words& words, const std::string&) { DateTime::MoveDeviceClock(TimeSpan(words[0])); }},
     {"restart", 0, [](const Words&, const std::string&) { next = eNext::Restart; }},
     {"kill", 0, [](const Words&, const std::string&) { next = eNext::Kill; }},

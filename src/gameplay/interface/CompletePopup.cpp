@@ -9,6 +9,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
+#include "shop/GameAds.h"
 
 FIELDS_OF(CompletePopup, titleText, scoreTitle, TextScore, coinText, stars, coinGroup, rays)
 METHODS_OF(CompletePopup, OnButtonNextClick, OnButtonReplayClick, OnButtonQuitClick)
@@ -55,10 +56,16 @@ void CompletePopup::Update() { rays->SetLocalAngle(float(Clock::RealTime()) * 12
 void CompletePopup::OnButtonNextClick() {
   if (std::exchange(isNextClicked, true)) return;
   BaseMenu::Hide(identifier, {.onComplete = [] {
-    RollixController::I->LevelIndex++;
-    ShowPopupController::PlayAgain();
+    GameAds::ShowInterAds([](bool) {
+      RollixController::I->LevelIndex++;
+      ShowPopupController::PlayAgain();
+    }, "win_next");
   }});
 }
 
-void CompletePopup::OnButtonReplayClick() { BaseMenu::Hide(identifier, {.onComplete = ShowPopupController::PlayAgain}); }
-void CompletePopup::OnButtonQuitClick() { BaseMenu::Hide(identifier, {.onComplete = ShowPopupController::BackToMain}); }
+void CompletePopup::OnButtonReplayClick() {
+  BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::PlayAgainAfterAd("win_replay"); }});
+}
+void CompletePopup::OnButtonQuitClick() {
+  BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::BackToMainAfterAd("win_quit"); }});
+}

@@ -16,9 +16,9 @@ void GameoverPopup::Init(const MenuParams&) {
   if (SoundController::I) SoundController::I->PlaySound(eSoundInfoType::play_fail);
 }
 
-void GameoverPopup::OnButtonRetryClick() { BaseMenu::Hide(identifier, {.onComplete = ShowPopupController::PlayAgain}); }
+void GameoverPopup::OnButtonRetryClick() { BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::PlayAgainAfterAd("lose_replay"); }}); }
 
 void GameoverPopup::OnButtonQuitClick() {
   RollixController::I->coinRewardAmount = 0;
-  BaseMenu::Hide(identifier, {.onComplete = ShowPopupController::BackToMain});
+  BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::BackToMainAfterAd("lose_quit"); }});
 }

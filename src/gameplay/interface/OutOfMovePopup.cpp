@@ -6,10 +6,11 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
+#include "shop/GameAds.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, closeButton, replayButton, groupConentOutOfShotObject, groupConentReviveObject)
-METHODS_OF(OutOfMovePopup, OnReplayButtonClicked, OnCloseButtonClicked)
+METHODS_OF(OutOfMovePopup, OnReplayButtonClicked, OnReplayByAdsButtonClicked, OnCloseButtonClicked)
 
 void OutOfMovePopup::Init(const MenuParams& initParams) {
   if (initParams) showOutOfShot = initParams.Get<bool>(0);
@@ -26,6 +27,17 @@ void OutOfMovePopup::Init(const MenuParams& initParams) {
 void OutOfMovePopup::OnReplayButtonClicked() {
   if (GameData::I->Coin() < COIN_COST) return;
   GameData::I->CoinSpend(COIN_COST, "revive");
+  ContinuePlay();
+}
+
+void OutOfMovePopup::OnReplayByAdsButtonClicked() {
+  auto answer = [this](bool watched) {
+    if (watched && ActiveInTree() && !IsClosing()) ContinuePlay();
+  };
+  GameAds::ShowReward(Action<bool>(Do(this, answer)), showOutOfShot ? "AddShot" : "Revive", "");
+}
+
+void OutOfMovePopup::ContinuePlay() {
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] {
     if (showOutOfShot) RollixController::I->ContinuePlayWhenOutOfBall(MORE_SHOTS);
     else RollixController::I->Revive();

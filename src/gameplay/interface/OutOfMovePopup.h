@@ -20,5 +20,9 @@ class OutOfMovePopup : public BaseUIMenu {
   void HandleSafeChoice() override { OnCloseButtonClicked(); }
 
   void OnReplayButtonClicked();
+  void OnReplayByAdsButtonClicked();
   void OnCloseButtonClicked();
+
+ private:
+  void ContinuePlay();
 };

@@ -4,7 +4,9 @@
 #include "gameplay/interface/OutOfMovePopup.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/GameManager.h"
+#include "shop/GameAds.h"
 #include "startup/records/GameData.h"
+#include "startup/remote/GameRemoteConfig.h"
 
 void ShowPopupController::Init() { RollixController::OnWin.Add(this, &ShowPopupController::ShowWin); }
 
@@ -51,4 +53,13 @@ void ShowPopupController::BackToMain() {
   BaseMenu::PopAllLayer(eUILayer::Menu);
   GameManager::I->UnloadIngameScene();
   BaseMenu::Show("MainMenu", {1});
+}
+
+void ShowPopupController::PlayAgainAfterAd(const std::string& location) {
+  GameAds::ShowInterAds([](bool) { PlayAgain(); }, location);
+}
+
+void ShowPopupController::BackToMainAfterAd(const std::string& location) {
+  if (GameRemoteConfig::I->IsShowAdsBackToMain()) GameAds::ShowInterAds([](bool) { BackToMain(); }, location);
+  else BackToMain();
 }

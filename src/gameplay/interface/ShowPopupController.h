@@ -19,6 +19,9 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   // The level in `LevelIndex`, from its start.
   static void PlayAgain();
   static void BackToMain();
+  // The same, maybe after an ad.
+  static void PlayAgainAfterAd(const std::string& location);
+  static void BackToMainAfterAd(const std::string& location);
 
   // Listens to the session from now on.
   void Init();

@@ -11,6 +11,7 @@
 FIELDS_OF(AdsManager::SaveData, RemoveAds, RewardAdsViewed, UseInterstitialForReward, AdsDownloadTimeout)
 FIELDS_OF(AdsManager, AutoInit, AutoStartAdThread, SupportAdsType, _DefaultBannerPosition, _ShowSimpleLoadingScreen,
           UseInterstitialForRewardAd)
+METHODS_OF(AdsManager, GetRewardAdsViewNumber)
 
 // ---- Starting
 
