@@ -18,7 +18,7 @@ Vec3 CoreInputController::GetMousePosition() {
 void CoreInputController::Update() {
   RollixController* session = RollixController::I;
   bool onLevel = !session->isAutoPlay && session->IsPlaying() && !session->isTutorialRunning() &&
-                 !StreakStartLevel::IsStreakShowing && !Input::PointerOverInterface();
+                 !StreakStartLevel::IsStreakShowing && !session->IsHammerAimed() && !Input::PointerOverInterface();
   if (Input::PointerDown()) isAim = false;
   if (Input::PointerDown() && onLevel) Press();
   BaseGun* gun = session->CurrentGun();

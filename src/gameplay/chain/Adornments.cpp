@@ -11,8 +11,9 @@
 
 FIELDS_OF(BaseMoveable)
 FIELDS_OF(BaseAdornment)
-FIELDS_OF(AdornmentBrigde, render, Optional(gallery1), Optional(gallery2))
-FIELDS_OF(AdornmentTreeHole, render, Optional(gallery1))
+FIELDS_OF(AdornmentOverPath, render)
+FIELDS_OF(AdornmentBrigde, Optional(gallery1), Optional(gallery2))
+FIELDS_OF(AdornmentTreeHole, Optional(gallery1))
 FIELDS_OF(AdornmentSnowMan, skeleton, Optional(hitFx))
 FIELDS_OF(AdornmentSpriteOnly)
 FIELDS_OF(MapItem)
@@ -39,6 +40,18 @@ void BaseAdornment::Setup(AdornmentInfo& info, const DecoInfo*) {
   object->SetPosition(info.GetPosition());
   object->SetAngle(float(info.r));
 }
+
+void AdornmentOverPath::OnEnable() {
+  RollixController::OnShowBlackLayer.Add(this, &AdornmentOverPath::Lift);
+  RollixController::OnHideBlackLayer.Add(this, &AdornmentOverPath::Lower);
+  Lower();
+}
+void AdornmentOverPath::OnDisable() {
+  RollixController::OnShowBlackLayer.Remove(this, &AdornmentOverPath::Lift);
+  RollixController::OnHideBlackLayer.Remove(this, &AdornmentOverPath::Lower);
+}
+void AdornmentOverPath::Lift() { render->SetSortingLayerName("Over"); }
+void AdornmentOverPath::Lower() { render->SetSortingLayerName("Default"); }
 
 void AdornmentBrigde::Setup(AdornmentInfo& info, const DecoInfo* config) {
   const RollixController* session = RollixController::I;

@@ -23,17 +23,27 @@ class BaseAdornment : public BaseMoveable {
   virtual void Setup(AdornmentInfo& info, const DecoInfo* config);
 };
 
-// Covers the lower path where two cross.
-class AdornmentBrigde : public BaseAdornment {
-  FIELDS(AdornmentBrigde)
+// What chains pass below. It stays above them while a hammer is aimed.
+class AdornmentOverPath : public BaseAdornment {
+  FIELDS(AdornmentOverPath)
   Ref<SpriteRenderer> render;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void Lift();
+  void Lower();
+};
+
+// Covers the lower path where two cross.
+class AdornmentBrigde : public AdornmentOverPath {
+  FIELDS(AdornmentBrigde)
   Res<Sprite> gallery1, gallery2;  // before the galaxy
   void Setup(AdornmentInfo& info, const DecoInfo* config) override;
 };
 
-class AdornmentTreeHole : public BaseAdornment {
+class AdornmentTreeHole : public AdornmentOverPath {
   FIELDS(AdornmentTreeHole)
-  Ref<SpriteRenderer> render;
   Res<Sprite> gallery1;
   void Move() override;
   void Setup(AdornmentInfo& info, const DecoInfo* config) override;

@@ -14,6 +14,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/BossIntroIngame.h"
 #include "gameplay/interface/FloatingTexts.h"
+#include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
@@ -23,7 +24,7 @@
 
 FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, touchToSkip, progressBar, dangerFrame, shotGroup, stars,
           targetGroups, targetIcons, targetTexts,
-          scoreTextContainer, coinTemplate, bossIntroIngame, showTargetBoss, warningObject, bossHearts)
+          scoreTextContainer, coinTemplate, bossIntroIngame, showTargetBoss, warningObject, bossHearts, boosterItemList)
 METHODS_OF(IngameMenu, OnPause, OnClickTouchToSkip)
 
 static RollixController* Session() { return RollixController::I; }
@@ -291,11 +292,27 @@ void IngameMenu::DespawnCoinFly(Object* coin) {
   Tweens::Scale(counter, 1, 0.25f).SetEase(eEase::OutBack);
 }
 
-void IngameMenu::PlayAnimSpawnBombBooster(Vec3 shootPos, float, bool, Action<> onComplete) {
-  Object* bomb = SpawnCoinFly();
-  bomb->SetPosition({0, -4, 0});
-  Tweens::Move(bomb, shootPos, 0.5f).SetEase(eEase::InOutQuad).OnComplete(Do(this, [this, bomb, onComplete] {
-    DespawnCoinFly(bomb);
+Vec3 IngameMenu::BoosterPosition(BoosterType type) const {
+  for (const Ref<IngameMenu_BoosterButtonObj>& item : boosterItemList)
+    if (item->type == type) return item->object->Position();
+  return {0, -4, 0};
+}
+
+void IngameMenu::PlayAnimSpawnBombBooster(Vec3 shootPos, float angle, bool isBot, Action<> onComplete) {
+  constexpr float SWELL = 1 / 6.0f, FLIGHT = 0.3f;
+  const RollixFx& effects = RollixGlobalConfig::I->rollixFx;
+  Vec3 from = BoosterPosition(BoosterType::ColorBomb);
+  if (isBot) from.y = 3 - from.y;
+  else if (effects.BombBoosterCreateFx) GamePoolManager::SpawnFx(effects.BombBoosterCreateFx, from);
+  if (!effects.FillBombFx) return onComplete();
+  Object* bomb = GamePoolManager::SpawnFx(effects.FillBombFx, from);
+  float full = bomb->LocalScale().x;
+  Tweens::Scale(bomb, full * 1.35f, SWELL).SetEase(eEase::OutBack);
+  Tweens::Scale(bomb, full * 0.85f, FLIGHT).SetDelay(SWELL);
+  Tweens::Rotate(bomb, angle, FLIGHT).SetDelay(SWELL);
+  Vec2 way = Vec2(shootPos - from), aside = Vec2(-way.y, way.x) * (way.x < 0 ? -0.25f : 0.25f);
+  Tweens::Path(bomb, {Vec2(from) + way * 0.5f + aside, Vec2(shootPos)}, FLIGHT).SetDelay(SWELL).SetEase(eEase::InOutSine).OnComplete(Do(this, [bomb, onComplete] {
+    GamePoolManager::FxPool()->Despawn(bomb);
     onComplete();
   }));
 }

@@ -8,9 +8,11 @@ class BossIntroIngame;
 enum class BallStyle : int;
 enum class TargetType : int;
 class Button;
+class IngameMenu_BoosterButtonObj;
 class Image;
 class Label;
 class ShowTargetBoss;
+enum class BoosterType : int;
 
 class IngameMenu : public BaseUIMenu {
   FIELDS(IngameMenu)
@@ -31,6 +33,7 @@ class IngameMenu : public BaseUIMenu {
   Ref<ShowTargetBoss> showTargetBoss;  // in it
   Ref<Object> warningObject;           // around it
   Ref<Object> bossHearts;
+  std::vector<Ref<IngameMenu_BoosterButtonObj>> boosterItemList;
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
@@ -58,6 +61,7 @@ class IngameMenu : public BaseUIMenu {
   void ShowComboText(Vec3 position, int combo);
   void ShowGapClearText(Vec3 position);
   void ShowAceClearText(Vec3 position);
+  Vec3 BoosterPosition(BoosterType type) const;  // of its button
   // Brings a bomb to the gun; `onComplete` in any case.
   void PlayAnimSpawnBombBooster(Vec3 shootPos, float angle, bool isBot, Action<> onComplete);
 

@@ -1,9 +1,146 @@
+#include "collection/GunConfig.h"
+#include "engine/input/Input.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/CoreInputController.h"
+#include "gameplay/balls/HammerBoosterController.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+#include "startup/records/GameData.h"
+#include "startup/records/PuzzleData.h"
 
-// The hammer is put away while one aims with it, or it would block the gun after a revival.
+// In matches boosters hold up nobody.
+bool RollixController::IsPvp() const { return levelConfig && levelConfig->towerMoveType == GunType::Pvp; }
+
+void RollixController::UseBooster(BoosterType type) {
+  if (IsLockBoosterActive()) return;
+  if (type == BoosterType::Clock) {
+    if (IsClockBoosterActive) return;
+    SaveBooster(type);
+    boosterClockCoroutine = StartRoutine(ActiveClockBooster());
+  } else if (type == BoosterType::ColorBomb) {
+    if (!LoadBomb()) return;
+  } else if (type == BoosterType::Hammer) {
+    if (HammerBoosterController::IsShowing || IsUseHammer) return;
+    currentBoosterType = type;
+    boosterHammerCoroutine = StartRoutine(ActiveHammerBooster(false));
+    return;  // it tells by itself
+  } else if (type == BoosterType::TNT) {
+    if (IsTNTActivation) return;
+    if (!IsPvp()) {
+      chosenBooster = LevelStop(eStop::Boosters);
+      chosenShots = LevelStop(eStop::Shots);  // at a chain that stands still
+    }
+  } else {
+    return;
+  }
+  currentBoosterType = type;
+  OnActiveBooster(type, false);
+}
+
+void RollixController::ProcessBooster() {
+  if (currentBoosterType != BoosterType::TNT || IsTNTActivation) return;
+  SaveBooster(BoosterType::TNT);
+  StartRoutine(CRProcessDrillBooster(false));
+}
+
+void RollixController::SaveBooster(BoosterType type) {
+  bool isFree = PuzzleData::I->GetBoosterUnlockLevel(type) == LevelIndex && !IsPvp();
+  if (!isFree) GameData::I->MinusBooster(type, 1, "");
+  GameData::EventOnUsingBooster(true);
+}
+
 void RollixController::CancelBooster() {
-  if (currentBoosterType == BoosterType::None) return;
+  if (IsHammerAimed()) OnHideBlackLayer(false);
+  boosterHammerCoroutine.Stop();
+  chosenBooster = {};
+  chosenShots = {};
+  // One that flies already puts itself away; otherwise the gun would be blocked after a revival.
+  if (!HammerBoosterController::IsShowing) IsUseHammer = false;
   BoosterType cancelled = std::exchange(currentBoosterType, BoosterType::None);
-  IsUseHammer = false;
-  OnCancelBooster(cancelled);
+  if (cancelled != BoosterType::None) OnCancelBooster(cancelled);
+}
+
+// ---- Clock
+
+Routine RollixController::ActiveClockBooster() {
+  CoreGameSoundExt::PlaySound("PropFrozen");
+  IsClockBoosterActive = true;
+  for (float left = CLOCK_TIME; left > 0; co_await NextFrame())
+    if (IsClockRunning()) left -= CoreGameTime::deltaTime();
+  IsClockBoosterActive = false;
+}
+
+// ---- Bomb
+
+// One that was earned by matches is free.
+bool RollixController::LoadBomb() {
+  if (BaseGun->isLocked || CurrentGun()->HasBooster()) return false;
+  if (bombActivationCounter >= float(RollixGlobalConfig::I->bombCounterTarget)) SetBombActivationCounter(0);
+  else SaveBooster(BoosterType::ColorBomb);
+  if (levelConfig->towerMoveType == GunType::GoldMiner) {
+    // The miner can't shoot: another gun does it.
+    if (!AlternateGun) {
+      const GunInfor* infor = GunConfig::I->GetGunInfor(GetGunIndex());
+      AlternateGun = GamePoolManager::OtherPool()->Spawn(infor->gunTemplate.Get(), BaseGun->object->Position())->Get<::BaseGun>();
+      AlternateGun->object->SetAngle(BaseGun->object->Angle() - 90);
+    }
+    AlternateGun->object->SetLocalScale(1.0f);
+    AlternateGun->RemoveBooster();
+    BaseGun->SetActive(false);
+  }
+  CurrentGun()->SpawnBombBooster(false);
+  return true;
+}
+
+// ---- Hammer
+
+Routine RollixController::ActiveHammerBooster(bool isBot) {
+  LevelStop boosters, clock;
+  if (!IsPvp()) {
+    boosters = LevelStop(eStop::Boosters);
+    clock = LevelStop(eStop::Clock);
+  }
+  if (!isBot) IsUseHammer = true;
+  OnActiveBooster(BoosterType::Hammer, isBot);
+  OnShowBlackLayer(isBot);
+  co_await NextFrame();  // the tap that has chosen it does not aim it
+  co_await Until([this] { return !IsStopped() && Input::PointerDown() && !Input::PointerOverInterface(); });
+  OnHideBlackLayer(isBot);
+  ActiveHammer(CoreInputController::GetMousePosition(), isBot);
+}
+
+void RollixController::ActiveHammer(Vec3 place, bool isBot) {
+  GamePoolManager::FxPool()->Spawn(RollixGlobalConfig::I->rollixObject.hammerBooster.Get())->Get<HammerBoosterController>()->Init(place, isBot);
+}
+
+// ---- Dynamite
+
+Routine RollixController::CRProcessDrillBooster(bool isBot) {
+  LevelStop chosen = isBot ? LevelStop() : std::move(chosenBooster);
+  if (!isBot) {
+    IsTNTActivation = true;
+    chosenShots = {};
+  }
+  OnProcessBooster(BoosterType::TNT, isBot);
+  co_await NextFrame();
+  co_await Until([this] { return boosterObjectActiveCount < 1; });
+  co_await NextFrame();
+  (isBot ? IsLockBoosterActiveBot : IsTNTActivation) = false;
+}
+
+// ---- The computer's player has no stock
+
+void RollixController::BotUseBooster(BoosterType type, ::BaseGun* gun) {
+  if (type == BoosterType::ColorBomb) {
+    gun->SpawnBombBooster(true);
+  } else if (type == BoosterType::Hammer) {
+    StartRoutine(ActiveHammerBooster(true));
+  } else if (type == BoosterType::Clock && !IsLockBoosterActiveBot && !IsClockBoosterActive) {
+    OnActiveBooster(type, true);
+    boosterClockCoroutine = StartRoutine(ActiveClockBooster());
+  } else if (type == BoosterType::TNT) {
+    OnActiveBooster(type, true);
+    StartRoutine(CRProcessDrillBooster(true));
+  }
 }

@@ -159,6 +159,7 @@ void RollixController::ClearLevel() {
 
 void RollixController::ResetFlags() {
   IsTNTActivation = false;
+  currentBoosterType = BoosterType::None;
   endGateList.clear();
   startGateList.clear();
   ColoursBoosterActiveCount = specialBallActiveCount = boosterObjectActiveCount = 0;

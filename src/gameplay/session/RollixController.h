@@ -275,7 +275,17 @@ class RollixController : public SingletonMono<RollixController> {
   BallStyle GetConvertType(const std::vector<BoosterType>& powers) const;
 
   // ---- .Boosters
+  static constexpr float CLOCK_TIME = 6;  // seconds that a clock holds the chains
+  void UseBooster(BoosterType type);   // from the bar; ignored while another is at work
+  void ProcessBooster();               // the dynamite that lies there is lit
   void CancelBooster();
+  void SaveBooster(BoosterType type);  // takes one from the stock; they are free on the level that brings them
+  void ActiveHammer(Vec3 place, bool isBot);
+  void BotUseBooster(BoosterType type, ::BaseGun* gun);
+  // A clock's time stands still while a hammer is aimed, or the level is stopped.
+  bool IsClockRunning() const { return IsClockBoosterActive && !IsStopped() && (!IsUseHammer || IsPvp()); }
+  bool IsHammerAimed() const { return boosterHammerCoroutine.Running(); }  // the next touch belongs to it
+  bool IsPvp() const;
 
   // ---- .Props: tokens that come onto the chains while the level runs
   float GetDistanceThresholdByPowerUpCount() const;
@@ -305,6 +315,10 @@ class RollixController : public SingletonMono<RollixController> {
   bool hasStarted = false;       // from OnReady to the closing show
   bool isReleased = false;       // the chains have been let go
   void ForgetChecks() const;
+  bool LoadBomb();
+  Routine ActiveClockBooster();
+  Routine ActiveHammerBooster(bool isBot);
+  Routine CRProcessDrillBooster(bool isBot);
   bool ShouldCreateRandomPowerUp();
   Routine RandomProp();
   void ResetData();
@@ -343,6 +357,8 @@ class RollixController : public SingletonMono<RollixController> {
 
   // Until its chains are built, each colour of a level counts as there, with one ball more: random balls may take any.
   bool isBuilding = false;
+  RoutineHandle boosterClockCoroutine, boosterHammerCoroutine;
+  LevelStop chosenBooster, chosenShots;  // while dynamite waits to be lit
   RoutineHandle pvpCoroutine, crCheckResult, crCheckResultBot, crSetWinWithWait;
   float bombActivationCounter = 0;
   float coinFarthestDistance = 1;

@@ -1,0 +1,28 @@
+#include "gameplay/balls/BoosterLayer.h"
+
+#include "engine/render/Renderer.h"
+#include "gameplay/session/RollixController.h"
+
+FIELDS_OF(BoosterLayer, isBot)
+
+void BoosterLayer::OnEnable() {
+  RollixController::OnActiveBooster.Add(this, &BoosterLayer::OnActiveBooster);
+  RollixController::OnProcessBooster.Add(this, &BoosterLayer::OnProcessBooster);
+  SetLayer("Over");
+}
+
+void BoosterLayer::OnDisable() {
+  RollixController::OnActiveBooster.Remove(this, &BoosterLayer::OnActiveBooster);
+  RollixController::OnProcessBooster.Remove(this, &BoosterLayer::OnProcessBooster);
+}
+
+void BoosterLayer::OnActiveBooster(BoosterType, bool bySide) {
+  if (bySide == isBot) SetLayer("Over");
+}
+void BoosterLayer::OnProcessBooster(BoosterType, bool bySide) {
+  if (bySide == isBot) SetLayer("Default");
+}
+
+void BoosterLayer::SetLayer(std::string_view layer) {
+  if (auto* group = Get<SortingGroup>()) group->SetSortingLayerName(layer);
+}

@@ -1,0 +1,18 @@
+// BoosterLayer.h: lifts a booster's object above the darkened level while it is chosen and aimed, until it sets to work. The
+// object needs a SortingGroup.
+#pragma once
+#include "engine/scene/Component.h"
+#include "gameplay/session/BoosterType.h"
+
+class BoosterLayer : public Component {
+  FIELDS(BoosterLayer)
+  bool isBot = false;  // the side whose boosters it follows
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void OnActiveBooster(BoosterType, bool bySide);
+  void OnProcessBooster(BoosterType, bool bySide);
+  void SetLayer(std::string_view layer);
+};

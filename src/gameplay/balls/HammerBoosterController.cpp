@@ -1,0 +1,99 @@
+#include "gameplay/balls/HammerBoosterController.h"
+
+#include "engine/animation/Skeleton.h"
+#include "engine/animation/Tween.h"
+#include "engine/physics/Physics.h"
+#include "gameplay/balls/BaseBoss.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/BoosterLayer.h"
+#include "gameplay/balls/CameraShake.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/chain/ChainCreatures.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/interface/IngameMenu.h"
+#include "gameplay/session/RollixController.h"
+
+FIELDS_OF(HammerBoosterController, moveStartDuration, moveEndDuration, radius, Optional(fx), figure, checkLayer)
+
+namespace {
+RollixController* Session() { return RollixController::I; }
+
+bool CanBeSmashed(const BallController* ball) {
+  return ball && ball->PathController && ball->IndexOnPath >= 0 && ball->fixedBallInfo.style != BallStyle::Stone;
+}
+}  // namespace
+
+void HammerBoosterController::Init(Vec3 targetPoint, bool byBot) {
+  isBot = byBot;
+  (isBot ? IsBotShowing : IsShowing) = true;
+  if (auto* layer = Get<BoosterLayer>()) layer->isBot = isBot;
+  if (Session()->levelConfig->towerMoveType != GunType::Pvp) boosters = LevelStop(eStop::Boosters);
+  CoreGameSoundExt::PlaySound("Target_woosh");
+  Vec3 start = IngameMenu::I ? IngameMenu::I->BoosterPosition(BoosterType::Hammer) : Vec3(0, -4, 0);
+  if (isBot) start.y = 3 - start.y;
+  // It comes down on the thing itself, its handle towards the middle of the screen.
+  if (Collider* target = FindTarget(targetPoint)) targetPoint = target->object->Position();
+  targetPoint.z = 0;
+  figure->object->SetLocalScale({targetPoint.x > 0 ? -1.0f : 1.0f, isBot ? -1.0f : 1.0f, 1});
+  object->SetPosition(start);
+  figure->Play("normal");
+  Tweens::Move(object, targetPoint, moveStartDuration).SetEase(eEase::InOutQuad);
+  StartRoutine(CRActive(start));
+}
+
+void HammerBoosterController::OnDisable() {
+  (isBot ? IsBotShowing : IsShowing) = false;
+  boosters = {};
+  Tweens::Kill(object);
+}
+
+Routine HammerBoosterController::CRActive(Vec3 pos) {
+  constexpr float SWING = 0.2f, REST = 0.3f;
+  RollixController* session = Session();
+  RollixController::OnProcessBooster(BoosterType::Hammer, isBot);
+  if (!isBot) session->SaveBooster(BoosterType::Hammer);
+  {
+    LevelStop shots;
+    if (boosters) shots = LevelStop(eStop::Shots);
+    object->SetLocalScale(0.0f);
+    Tweens::Scale(object, 1, moveStartDuration);
+    co_await Seconds(moveStartDuration);
+    figure->Play("animation");
+    CoreGameSoundExt::PlaySound("PropHammer");
+    co_await Seconds(SWING);
+  }
+  Strike();
+  RollixController::OnBoosterActiveCompleted(isBot, BoosterType::Hammer, object->Position());
+  if (fx) GamePoolManager::SpawnFx(fx, object->Position());
+  CameraShake::I->TriggerShake();
+  co_await Seconds(REST);
+  boosters = {};
+  if (!isBot) session->IsUseHammer = false;
+  figure->Play("normal");
+  Tweens::Scale(object, 0, moveEndDuration);
+  Tweens::Move(object, pos, moveEndDuration).SetEase(eEase::InQuad);
+  co_await Seconds(1);
+  session->BaseGun->CheckShotColor();
+  session->CheckResult(isBot);
+  GamePoolManager::FxPool()->Despawn(object);
+}
+
+// The nearest thing that a hammer can hit.
+Collider* HammerBoosterController::FindTarget(Vec3 point) const {
+  for (Collider* each : Physics::OverlapCircle(point, radius, checkLayer))
+    if (each->GetInParents<BaseBoss>() || each->GetInParents<DragonHead>() || CanBeSmashed(each->Get<BallController>())) return each;
+  return nullptr;
+}
+
+void HammerBoosterController::Strike() {
+  Collider* target = FindTarget(object->Position());
+  if (!target) return;
+  if (auto* boss = target->GetInParents<BaseBoss>()) return boss->OnHit();
+  if (auto* head = target->GetInParents<DragonHead>()) return head->pathController->SetStun();
+  auto* ball = target->Get<BallController>();
+  PathController* path = ball->PathController;
+  int index = ball->IndexOnPath;
+  ball->DestroyBall(BallStyle::Bomb, nullptr, true, isBot, false, true);
+  path->UpdateGroup();
+  path->CheckPushBack(Clamp(index, 0, std::max(int(path->ballList.size()) - 1, 0)), isBot);
+}

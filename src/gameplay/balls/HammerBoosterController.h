@@ -1,0 +1,29 @@
+// HammerBoosterController.h: the hammer of the booster bar. It flies to where the player has pointed, strikes one thing there
+// (a boss, a chain's head or a ball) and flies back.
+#pragma once
+#include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelStop.h"
+
+class Collider;
+class Skeleton;
+
+class HammerBoosterController : public Component {
+  FIELDS(HammerBoosterController)
+  static inline bool IsShowing = false, IsBotShowing = false;  // one for each side
+  float moveStartDuration = 1, moveEndDuration = 0.5f;
+  float radius = 1.5f;
+  Ref<Object> fx;
+  Ref<Skeleton> figure;
+  uint32_t checkLayer = 1u << LAYER_BALL | 1u << LAYER_BOSS | 1u << LAYER_HEAD;
+
+  void Init(Vec3 targetPoint, bool isBot);
+  void OnDisable() override;
+
+ private:
+  Routine CRActive(Vec3 pos);
+  Collider* FindTarget(Vec3 point) const;
+  void Strike();
+
+  bool isBot = false;
+  LevelStop boosters;  // until it has struck
+};

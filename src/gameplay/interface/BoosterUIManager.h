@@ -1,0 +1,34 @@
+// BoosterUIManager.h: what a booster at work adds to the screen. The hammer and the dynamite darken the level while they are
+// aimed, and can be put away again; a clock covers the edges with frost.
+#pragma once
+#include "engine/animation/Animator.h"
+#include "framework/ui/BaseUIComp.h"
+#include "gameplay/session/BoosterType.h"
+
+class CanvasGroup;
+class IngameMenu_BoosterButtonObj;
+
+class BoosterUIManager : public BaseUIComp {
+  FIELDS(BoosterUIManager)
+  Ref<Animator> BoosterClockFx;
+  Ref<CanvasGroup> boosterGroupCanvas;  // of the booster bar
+  Ref<CanvasGroup> boosterActive;       // the dark layer, with …
+  Ref<Object> drill, hammer;            // … what one can do
+  Ref<IngameMenu_BoosterButtonObj> boosterButton;  // the hammer's, in front of the dark
+
+  void OnActiveBooster(BoosterType type, bool isBot);
+  void CancelBooster();
+  void ProcessBooster();
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void Update() override;
+
+ private:
+  void OnLevelLoaded();
+  void OnLose();
+  void ShowGroup(BoosterType type);
+  void HideGroup();
+  void OnShowBlackLayer(bool isBot);
+  void OnHideBlackLayer(bool isBot);
+};

@@ -1,0 +1,130 @@
+#include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/StreakStartLevel.h"
+#include "gameplay/interface/SellBoosterPopup.h"
+#include "gameplay/session/RollixController.h"
+#include "startup/config/GameConfig.h"
+#include "startup/records/GameData.h"
+#include "startup/records/PuzzleData.h"
+
+FIELDS_OF(IngameMenu_BoosterButtonObj, type, boosterButton, bgIcon, boosterIcon, spriteLockBooster, spriteUnlockBooster, lockIcon, unlockText,
+          numberTextContainer, numberText, endlessIcon, buyBoosterObject, effectFillObject)
+FIELDS_OF(BoosterBombProgressController, progress, fillAnimation)
+
+static RollixController* Session() { return RollixController::I; }
+
+void IngameMenu_BoosterButtonObj::Awake() {
+  boosterButton->onClick.Add(this, &IngameMenu_BoosterButtonObj::OnClick);
+  effectFillObject->SetActive(false);
+  if (const BoosterConfigItem* config = GameConfig::I->BoosterConfig->GetBoosterConfigItem(type)) boosterIcon->SetSprite(config->UiIcon);
+}
+
+void IngameMenu_BoosterButtonObj::OnEnable() {
+  boosterIcon->SetEnabled(true);
+  RollixController::OnLevelLoaded.Add(this, &IngameMenu_BoosterButtonObj::Init);
+  GameData::EventOnBoosterChanged.Add(this, &IngameMenu_BoosterButtonObj::UpdateBoosterAmount);
+}
+void IngameMenu_BoosterButtonObj::OnDisable() {
+  RollixController::OnLevelLoaded.Remove(this, &IngameMenu_BoosterButtonObj::Init);
+  GameData::EventOnBoosterChanged.Remove(this, &IngameMenu_BoosterButtonObj::UpdateBoosterAmount);
+  SetCharged(false);
+}
+
+void IngameMenu_BoosterButtonObj::Init() {
+  levelTutorial = PuzzleData::I->GetBoosterUnlockLevel(type);
+  GameData::I->GiveUnlockGift(type);
+  UpdateBoosterAmount();
+}
+
+// ---- Looks
+
+bool IngameMenu_BoosterButtonObj::IsLocked() const {
+  return std::max(GameData::I->MaxLevelPlayed() + 1, Session()->LevelIndex) < levelTutorial;
+}
+bool IngameMenu_BoosterButtonObj::IsFree() const { return isCharged || (levelTutorial == Session()->LevelIndex && !Session()->IsPvp()); }
+
+void IngameMenu_BoosterButtonObj::UpdateBoosterAmount() {
+  bool locked = IsLocked(), free = !locked && IsFree();
+  int amount = GameData::I->GetBoosterAmount(type);
+  boosterButton->SetInteractable(!locked);
+  bgIcon->SetSprite(locked ? spriteLockBooster : spriteUnlockBooster);
+  boosterIcon->SetActive(!locked);
+  lockIcon->SetActive(locked);
+  unlockText->SetText(std::to_string(levelTutorial));
+  endlessIcon->SetActive(free && !isCharged);
+  numberTextContainer->SetActive(!locked && !free && amount > 0);
+  numberText->SetText(std::to_string(amount));
+  buyBoosterObject->SetActive(!locked && !free && amount < 1);
+}
+
+void IngameMenu_BoosterButtonObj::SetCharged(bool on) {
+  if (std::exchange(isCharged, on) == on) return;
+  effectFillObject->SetActive(on);
+  if (on) UpdateBoosterAmount();
+}
+
+// ---- Use
+
+void IngameMenu_BoosterButtonObj::OnClick() {
+  RollixController* session = Session();
+  if (type == BoosterType::Hammer && session->IsHammerAimed()) return session->CancelBooster();
+  if (session->IsPlaying() && !session->IsEnd && !IsLocked()) UseBooster();
+}
+
+void IngameMenu_BoosterButtonObj::UseBooster() {
+  RollixController* session = Session();
+  bool noShots = session->isLimitShoot && session->RemainShoot < 1;
+  if (noShots || session->IsLockBoosterActive() || !session->CanShoot() || StreakStartLevel::IsStreakShowing) return;
+  if (type == BoosterType::ColorBomb && session->CurrentGun()->HasBooster()) return;
+  if (!IsFree() && GameData::I->GetBoosterAmount(type) < 1) {
+    BaseMenu::Show(SellBoosterPopup::identifier, {type, false});
+    return;
+  }
+  session->UseBooster(type);
+  if (type == BoosterType::ColorBomb) UseBombBooster();
+}
+
+// Its picture is on the way to the gun.
+void IngameMenu_BoosterButtonObj::UseBombBooster() {
+  constexpr float AWAY = 1 / 3.0f;
+  boosterIcon->SetEnabled(false);
+  Tweens::DelayedCall(AWAY, Do(this, [this] { boosterIcon->SetEnabled(true); }));
+}
+
+// ---- BoosterBombProgressController
+
+void BoosterBombProgressController::OnEnable() {
+  booster = Get<IngameMenu_BoosterButtonObj>();
+  RollixController::OnBombActivationCounterChanged.Add(this, &BoosterBombProgressController::OnBombActivationCounterChanged);
+  RollixController::OnLevelLoaded.Add(this, &BoosterBombProgressController::OnLevelLoaded);
+  isFilled = false;
+  OnLevelLoaded();
+}
+
+void BoosterBombProgressController::OnDisable() {
+  RollixController::OnBombActivationCounterChanged.Remove(this, &BoosterBombProgressController::OnBombActivationCounterChanged);
+  RollixController::OnLevelLoaded.Remove(this, &BoosterBombProgressController::OnLevelLoaded);
+  Tweens::Kill(progress.Get());
+}
+
+void BoosterBombProgressController::OnLevelLoaded() { OnBombActivationCounterChanged(0); }
+
+void BoosterBombProgressController::OnBombActivationCounterChanged(float part) {
+  Tweens::Kill(progress.Get());
+  bool full = part >= 1;
+  if (isFilled != full) fillAnimation->Play(full ? "BoosterBomb_Active" : "BoosterBomb_Default");
+  isFilled = full;
+  booster->SetCharged(full);
+  if (part <= 0) {
+    progress->fillAmount = 0;
+    return;
+  }
+  Tweens::Fill(progress, part, 0.2f).OnComplete(Do(this, [this] {
+    if (isFilled) booster->OnClick();
+  }));
+}
