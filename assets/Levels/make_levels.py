@@ -166,7 +166,7 @@ LEVELS = {
     32: level(path(rows([2.9, 1.9, .9, -.1, -1.1]), mixed('RBGY', 64, 2.2)), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=34,
               score=1400, world='Beach'),
     # The Dune King sits in the middle of his court.
-    33: level(path(COURT, '', {3: 100, 4: 60}, 130, start=26), bosses=[boss('duneking', (0, 1.3), 5)], speed=30, score=1100, world='Desert'),
+    33: level(path(COURT, '', {3: 100, 4: 60}, 130, start=20), bosses=[boss('duneking', (0, 1.3), 5)], speed=22, score=1100, world='Desert'),
     # The miner's minute.
     34: level(path(rows([2.9, 2.0, 1.1, .2, -.7], ripple=.12), 'coin2 R2 B2 coin3 Y3 coin2 G2 coin R2 coin3 ' * 6, start=30),
               mines=60, speed=60, score=200, world='Desert'),
@@ -180,8 +180,8 @@ LEVELS = {
     37: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3))], speed=30, score=1400, world='Beach'),
     # Cinder has two chains.
-    38: level(*(path(side, '', {3: 100}, 36, start=9) for side in (CLAWS, flip(CLAWS))), bosses=[boss('cinder', (0, 2.3), 5)], speed=18,
-              score=900, world='Desert', difficulty=3),
+    38: level(*(path(side, '', {3: 100}, 32, start=7) for side in (CLAWS, flip(CLAWS))), bosses=[boss('cinder', (0, 2.3), 5)], speed=15,
+              score=1400, world='Desert', difficulty=3),
 }
 
 # ---- Matches against another player
