@@ -1,8 +1,10 @@
 // Videos for rewards: who watches one to its end has its goods once, whatever the ad platform does.
 #include <gtest/gtest.h>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "framework/ui/BaseMenu.h"
+#include "services/ads/BaseAdapterConfig.h"
 #include "services/phone/AdService.h"
 #include "shop/GameAds.h"
 #include "startup/records/GameData.h"
@@ -61,6 +63,30 @@ TEST(Video, IsAnsweredAsItEnded) {
     });
   for (size_t i = 0; i < runs.size(); i++)
     EXPECT_EQ(runs[i].Result(), Text::Format("{0} yes, {1} no, {2} coins", CASES[i].yes, CASES[i].no, CASES[i].yes * 50)) << CASES[i].name;
+}
+
+// Ids that fail are tried again, ever more rarely, and in turn with the others of their kind.
+TEST(Video, LoadsThatFailAreRepeated) {
+  auto config = std::make_shared<BaseAdapterConfig>();
+  config->Android.emplace().RewardedVideoId = "A;B";
+  BaseAdapterConfig::Set(config);
+  TestServer server;
+  Bed::Start({.network = server.Network()});
+  AdService::I->hasAds = false;
+  std::string tried;
+  AdsManager& ads = *Object::Create("ads")->Add<AdsManager>();
+  ads.Init();
+  Action<const AdEvent&> adapter = AdService::OnEvent;
+  AdService::OnEvent = Do(&ads, [&](const AdEvent& event) {
+    if (event.event == eAdEvent::LoadFailed) tried += Text::Format("{0}{1} ", event.id, int(Clock::Time()));
+    adapter(event);
+  });
+  Bed::Run(40);
+  EXPECT_EQ(tried, "A1 B5 A11 B19 A29 B39 ");  // after 3, 5, 7, 9 and 9 seconds
+  EXPECT_FALSE(ads.IsRewardAvailable());
+  AdService::I->hasAds = true;
+  Bed::Run(12);
+  EXPECT_TRUE(ads.IsRewardAvailable());
 }
 
 TEST(Video, GoodsAndCountAreKeptTogether) {

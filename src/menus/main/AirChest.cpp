@@ -11,6 +11,7 @@
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "online/transport/TimeOnline.h"
+#include "services/analytics/GameTracking.h"
 #include "shop/GameAds.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
@@ -112,6 +113,7 @@ void AirChestPopup::OnWatched() {
   if (!btnWatchAds->object->ActiveSelf()) return;
   _info = DrawReward();
   if (_info) _info->Claim(eTLocationType::progression, eTEarnLocation::air_booster);
+  GameTracking::TrackEventAirChest(AirChestManager::I->NumShow);
   AirChestManager::I->NumShow = 0;
   btnWatchAds->SetActive(false);
   StartRoutine(CROpen());
