@@ -26,6 +26,7 @@ class TrackingManager : public SingletonMono<TrackingManager> {
   // ---- Events. The ids of this installation are added to the values, also to the caller's own.
   void TrackEvent(const std::string& eventName, TrackingValues& parameters);
   void TrackEvent(const std::string& eventName, const TrackingValues& parameters = {});
+  const std::vector<OfflineEvent>& WaitingEvents() const { return offlineEventData.events; }
   // For the attribution service alone.
   void TrackLimitedEvent(const std::string& eventName, const TrackingValues& parameters = {});
   // Rules for events of the attribution service, as a JSON list; see CustomRuleEvent.h. Empty text: none.

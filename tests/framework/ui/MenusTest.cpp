@@ -7,6 +7,7 @@
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "services/analytics/TrackingManager.h"
 #include "support/AssetFolder.h"
 #include "support/Bed.h"
 
@@ -89,7 +90,7 @@ TEST_F(Menus, StackOpensClosesAndReusesMenus) {
   EXPECT_NEAR(home->MenuActiveTime, 2, 0.05f);
   home->CanDestroy = true;
   CanvasManager::Pop("Home");
-  EXPECT_TRUE(Log::Lines().back().text.starts_with("event MENU name=Home time="));
+  EXPECT_EQ(TrackingManager::I->WaitingEvents().back().GetParams().Get("name").ToText(), "Home");
   CanvasManager::DestroyAllUICanDestroy();
   EXPECT_EQ(CanvasManager::GetMenu("Home"), nullptr);
   EXPECT_NE(CanvasManager::GetMenu("Popup/A"), nullptr);

@@ -1,6 +1,8 @@
 #include "engine/core/Engine.h"
 #include "engine/data/Files.h"
 #include "services/ads/AdsManager.h"
+#include "services/analytics/TrackingManager.h"
+#include "services/phone/AnalyticsService.h"
 #include "startup/PlayerFixture.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "startup/remote/ServiceAppInstance.h"
@@ -13,6 +15,7 @@ struct RemoteConfig : Player {
   void Run() {
     GameRemoteConfig::IsValueUpdated = false;
     GameRemoteConfig::I->RegisterSaveData();
+    AnalyticsService::I->givesId = false;  // so that events wait, where they can be seen
     Player::Run();
   }
   void Update() {
@@ -22,12 +25,12 @@ struct RemoteConfig : Player {
   // The player comes back after so many seconds. Does the game ask for settings?
   bool AsksAfter(double seconds) {
     GameRemoteConfig::IsValueUpdated = false;
-    Log::Clear();
+    size_t events = TrackingManager::I->WaitingEvents().size();
     Engine::SetPaused(true);
     DateTime::MoveDeviceClock(seconds);
     Engine::SetPaused(false);
     Bed::Frames(5);
-    return GameRemoteConfig::IsValueUpdated || !Log::Lines().empty();  // it tells analytics of failures
+    return GameRemoteConfig::IsValueUpdated || TrackingManager::I->WaitingEvents().size() > events;  // it tells analytics of failures
   }
 };
 
