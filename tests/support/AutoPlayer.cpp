@@ -324,7 +324,11 @@ void AutoPlayer::StartTrial(const std::string& chain) {
   path.startCount = std::min(float(path.fixedBalls.size()) + 4, CALM * path.dangerLength / BALL);
   std::reverse(path.fixedBalls.begin(), path.fixedBalls.end());  // files list the tail first
 
-  // The way on which the level editor's levels are played.
+  StartRecord(level);
+}
+
+// The way on which the level editor's levels are played.
+void AutoPlayer::StartRecord(const LevelConfig& level) {
   constexpr int NUMBER = 1;
   std::string folder = Files::DataFolder();
   Files::Write(folder + "/" + LevelConfigList::I->GetLevelPath(NUMBER) + ".txt", Json::Write(level));

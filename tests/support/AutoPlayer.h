@@ -35,6 +35,8 @@ int LevelWith(const std::string& what);
 // names, with the colours that they count as, how many, and a cover. "speed=20", "shots=5", "Grass=3" (a target) and
 // "gun:Red:Blue" (its first balls) set more.
 void StartTrial(const std::string& chain);
+// Any level.
+void StartRecord(const LevelConfig& level);
 // One shot at this ball of the first chain, counted from its head.
 void Fire(int ball);
 void AddProp(const std::string& type, int ball);

@@ -166,19 +166,7 @@ void ShootGunController::ShootBall() {
   CachedStrikeCount = 1;
   Vec3 direction = shootPosition - object->Position();
   if (boosterBall) {
-    BallController* bomb = boosterBall;
-    boosterBall = nullptr;
-    bomb->isDestroyByBot = isBot;
-    bomb->flight = LevelStop(eStop::Boosters);
-    CoreGameSoundExt::Stop("PowerChimes");
-    bomb->Shoot(this, direction);
-    if (arrowBall) {
-      arrowBall->SetActive(true);
-      aimArrow->HideSprite();
-    } else if (currentBall) {
-      currentBall->SetActive(true);
-      ShowColors();
-    }
+    ShootBomb(direction);
   } else if (arrowBall) {
     ShootArrowBall(direction);
     return;
@@ -186,6 +174,22 @@ void ShootGunController::ShootBall() {
     ShootCurrentNormalBall(shootPosition);
   }
   if (ActiveInTree()) StartRoutine(CRCheckResult());
+}
+
+void ShootGunController::ShootBomb(Vec3 direction) {
+  BallController* bomb = boosterBall;
+  boosterBall = nullptr;
+  bomb->isDestroyByBot = isBot;
+  bomb->flight = LevelStop(eStop::Boosters);
+  CoreGameSoundExt::Stop("PowerChimes");
+  bomb->Shoot(this, direction);
+  if (arrowBall) {
+    arrowBall->SetActive(true);
+    aimArrow->HideSprite();
+  } else if (currentBall) {
+    currentBall->SetActive(true);
+    ShowColors();
+  }
 }
 
 Routine ShootGunController::CRCheckResult() {
@@ -212,9 +216,13 @@ void ShootGunController::ShootCurrentNormalBall(Vec3 position) {
   shot->object->SetAngle(0);
   shot->content->SetLocalAngle(angle + 90);
   shot->isDestroyByBot = isBot;
+  LoadNext();
+  shot->Shoot(this, direction);
+}
+
+void ShootGunController::LoadNext() {
   currentBall = nextBall;
   nextBall = SpawnBallInGun();
-  shot->Shoot(this, direction);
   SetBallHolders();
   PopIn(currentBall);
   ShowColors();

@@ -22,6 +22,12 @@ class ShootGunController : public BaseGun {
   Ref<Animator> animator;
   Ref<SpriteRenderer> ballChangeRenderer;
   float rotateSpeed = 50;
+  // ---- Of the volley at the end
+  float ballEndSpeed = 0.3f, shootRadius = 5;  // seconds of flight for so many units
+  float gunRotateTime = 0.1f;                  // of one step of the spin
+  Vec2 randomRotate = {15, 15};                // degrees of it
+  Vec2 gunAnimDelayTime = {0.1f, 0.2f};        // behind the first and the second shot of a pair
+  Vec2 offsetShootEnd;                         // from its seat, before a ball flies
 
   Ref<BallController> currentBall, nextBall, boosterBall, arrowBall;
 
@@ -39,6 +45,7 @@ class ShootGunController : public BaseGun {
   bool IsCurrentIsBooster() const override { return bool(boosterBall); }
   bool HasBooster() const override { return bool(boosterBall); }
   void CheckShootSound(Vec3 direction) override;
+  Routine CRShootRemainBalls(int remain) override;  // .Volley
   void PlayWinAnimation() override { PlayGunAnim("GunCannon_Win", 1); }
   void PlayStartAnimation() override;
   BallController* GetCurrentBall() const override { return currentBall; }
@@ -64,6 +71,9 @@ class ShootGunController : public BaseGun {
   void StandAside();
   void ShootCurrentNormalBall(Vec3 position);
   void ShootArrowBall(Vec2 direction);
+  void ShootBomb(Vec3 direction);
+  void TweenShootBallEndGame();
+  void LoadNext();
   void ChangeColor(BallController* ball);
   void ShowColors();
   void PlayGunAnim(std::string_view name, float speed);

@@ -161,3 +161,79 @@ void RollixController::SkipStepEndGame() {
   });
   if (anyHead) coinRewardAmount += Random::Game().Range(6, 21);
 }
+
+// ---- Another show
+
+Routine RollixController::ClearPathBallsOnWin() {
+  CoreGameSoundExt::PlaySoundLoopOne("winBallExplosive");
+  for (const Ref<PathController>& path : curveControllers) {
+    ClearChain(path);
+    BugBall* bug = path->bugBall;
+    if (!bug) continue;
+    bug->lastDistance = std::max(bug->lastDistance, 0.0f);
+    float balls = std::floor(std::abs(path->totalLength - bug->lastDistance) / ballSize);
+    StartRoutine(CRMoveBugBallEndGame(path, bugEndInterval * balls));
+  }
+  co_await NextFrame();
+}
+
+// From the tail on, as the bug comes by. A miner's coins take their time.
+void RollixController::ClearChain(PathController* path) {
+  if (path->ballList.empty()) return;
+  float tail = path->ballList.back()->distance;
+  int coins = 0;
+  for (const Ref<BallController>& each : std::vector(path->ballList.rbegin(), path->ballList.rend())) {
+    BallController* ball = each;
+    if (ball->fixedBallInfo.style == BallStyle::Stone) continue;
+    if (!ball->object->ActiveSelf()) {
+      ball->SetActive(true);  // pools take back only what is switched on
+      ball->DestroyHolder(true);
+      continue;
+    }
+    bool coin = IsLevelBonus && ball->fixedBallInfo.style == BallStyle::Coin;
+    float delay = coin ? 0.1f * float(++coins) : bugEndInterval * std::max(0.0f, std::floor((ball->distance - tail) / ballSize) - 1);
+    ball->StartRoutine(ball->DelayDestroyBall(BallStyle::None, delay, path->isBotPath, true));
+    if (!coin) StartRoutine(SpawnExplosiveEndGame(delay, ball->object->Position()));
+  }
+  path->ballList.clear();
+  path->UpdateGroup();
+}
+
+Routine RollixController::CRMoveBugBallEndGame(Ref<PathController> path, float time) {
+  BugBall* bug = path->bugBall;
+  float speed = (path->totalLength - bug->lastDistance) / std::max(time, 0.01f);
+  bug->SetActive(true);
+  bug->PlayAnim(30);
+  bug->SetFxEndGame();
+  StartRoutine(CRSpawnScoreTextEndGame(path, time));
+  int curve = path->GetCurveIndexOnDistance(bug->lastDistance);
+  while (bug->lastDistance < path->totalLength) {
+    bug->lastDistance = std::min(bug->lastDistance + speed * CoreGameTime::deltaTime(), path->totalLength);
+    if (int now = path->GetCurveIndexOnDistance(bug->lastDistance); std::exchange(curve, now) != now) {
+      bug->HideSmokeFx();  // no streak across the gap
+      bug->ShowEndSmokeFx();
+    }
+    bug->object->SetPosition(path->CalcPositionByDistance(bug->lastDistance));
+    bug->RotateContent(path->GetAngleByDistance(bug->lastDistance));
+    co_await NextFrame();
+  }
+  bug->ShowDestroyFx();
+  bug->SetActive(false);
+  CoreGameSoundExt::Stop("winBallExplosive");
+  CoreGameSoundExt::PlaySound("OverTake2");
+}
+
+Routine RollixController::CRSpawnScoreTextEndGame(Ref<PathController> path, float time) {
+  constexpr int POINTS = 10;
+  float distance = path->bugBall->lastDistance, step = 1.5f * ballSize;
+  int count = int((path->totalLength - distance) / step) + 5;
+  for (int i = 0; i < count; i++, distance += step) {
+    if (distance < path->totalLength) Score += POINTS;
+    co_await Seconds(time / float(count));
+  }
+}
+
+Routine RollixController::SpawnExplosiveEndGame(float delay, Vec3 position) {
+  co_await Seconds(delay);
+  if (const Ref<Object>& burst = RollixGlobalConfig::I->rollixFx.explosiveEndGame) GamePoolManager::SpawnFx(burst, position);
+}

@@ -273,6 +273,8 @@ class RollixController : public SingletonMono<RollixController> {
   int GetFirstEyeIndexOfConvertHeadAndTail(const PathController* path) const;
   static int GetConvertAmount(int balls);  // how many of those left become powers
   BallStyle GetConvertType(const std::vector<BoosterType>& powers) const;
+  // Another show, that no level has yet: each chain bursts from its tail on, and its bug runs the way to the hole for points.
+  Routine ClearPathBallsOnWin();
 
   // ---- .Boosters
   static constexpr float CLOCK_TIME = 6;  // seconds that a clock holds the chains
@@ -347,6 +349,10 @@ class RollixController : public SingletonMono<RollixController> {
   std::vector<Ref<BallController>> BallsToConvert() const;
   void ConvertToPower(BallController* ball, BallStyle power);
   int BurstPowers();
+  void ClearChain(PathController* path);
+  Routine CRMoveBugBallEndGame(Ref<PathController> path, float time);
+  Routine CRSpawnScoreTextEndGame(Ref<PathController> path, float time);
+  Routine SpawnExplosiveEndGame(float delay, Vec3 position);
   void ShootFromEye(int eye, Object* target, float delay, Action<> arrived);
   bool HasBug(const PathController* path) const;
   void ShootAtCreature(Object* creature, int eye, float delay, const std::string& sound);

@@ -1,7 +1,6 @@
 // What must hold in every frame of a level, whatever is shot at whatever moment.
 #include <gtest/gtest.h>
 
-#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "framework/ui/BaseMenu.h"
@@ -9,6 +8,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/records/GameData.h"
+#include "support/AutoPlayer.h"
 #include "support/Bed.h"
 
 // The first level, which a new player's game begins with, but with balls of these colours from the head on.
@@ -25,9 +25,7 @@ static void StartLevel(const std::string& colors, int speed) {
     ball.style = ball.clearStyle = BallStyle(colors[i] - '0');
     path.fixedBalls.push_back(ball);
   }
-  Files::MakeFolder(Files::DataFolder() + "Levels");
-  Files::Write(Files::DataFolder() + "Levels/1.txt", Json::Write(level));
-  RollixController::I->IsUseAlternateLevel = true;
+  AutoPlayer::StartRecord(level);
   Bed::Until([] { return RollixController::I->IsPlaying(); }, 60, "the first level");
   GameData::I->Data.Coin = 5000;  // enough for a revival
 }

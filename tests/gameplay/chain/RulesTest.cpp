@@ -32,11 +32,7 @@ LevelConfig Straight(const std::string& colors) {
 }
 
 void Play(const LevelConfig& level) {
-  Files::MakeFolder(Files::DataFolder() + "Levels");
-  Files::Write(Files::DataFolder() + "Levels/1.txt", Json::Write(level));
-  Session()->IsUseAlternateLevel = true;
-  Session()->ResetLastLoadPath();
-  AutoPlayer::StartLevel(1);
+  AutoPlayer::StartRecord(level);
   Bed::Until([] { return Session()->IsPlaying(); }, 20, "level");
 }
 

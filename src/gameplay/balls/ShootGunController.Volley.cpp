@@ -1,0 +1,57 @@
+#include "engine/animation/Tween.h"
+#include "engine/physics/Physics.h"
+#include "gameplay/balls/ShootGunController.h"
+#include "gameplay/chain/BallController.h"
+#include "gameplay/interface/IngameMenu.h"
+#include "gameplay/session/RollixController.h"
+
+// It spins, and shoots off what is left to all sides. A skipped show ends it.
+Routine ShootGunController::CRShootRemainBalls(int remain) {
+  RollixController* session = RollixController::I;
+  if (remain < 1) {
+    co_await NextFrame();
+    co_return;
+  }
+  Tweens::Kill(object);
+  Tweens::RotateBy(object, -CoreGameRandom::Range(randomRotate.x, randomRotate.y), gunRotateTime).SetLoops(-1, eLoopType::Incremental);
+  if (IngameMenu::I) IngameMenu::I->ShowSkipText();
+  for (int shot = 0; shot < remain && !session->isSkipShootRemainBall; shot++) {
+    Vec2 up = Direction(object->Angle() + 90);
+    if (boosterBall) ShootBomb(up);
+    else if (arrowBall) ShootArrowBall(up);
+    else TweenShootBallEndGame();
+    (isBot ? session->OpponentRemainShoot : session->RemainShoot)--;
+    if (!isBot) RollixController::OnRemainShootChanged();
+    PlayGunAnim("GunCannon_Win", Random::Game().Range(gunAnimDelayTime.x, gunAnimDelayTime.y));
+    co_await Seconds(shot % 2 == 0 ? gunAnimDelayTime.x : gunAnimDelayTime.y);
+  }
+  Tweens::Kill(object);
+}
+
+// One ball flies towards the edge of the screen, and bursts there for points.
+void ShootGunController::TweenShootBallEndGame() {
+  constexpr float FAR = 20;
+  constexpr eEase EASES[] = {eEase::OutQuad, eEase::OutCubic, eEase::OutQuart};
+  BallController* shot = currentBall;
+  Vec3 middle = object->Position(), way = Vec3(Direction(object->Angle() + 90));
+  CheckShootSound(way);
+  Vec3 edge = middle + way * (FAR / 4);
+  for (const CastHit& hit : Physics::RayCastAll(middle + way * FAR, -Vec2(way), FAR, LayerMask(LAYER_OBSTACLE)))
+    if (hit.GetObject()->IsChildOf(RollixController::I->ScreenBorder)) {
+      edge = hit.point;
+      break;
+    }
+  Tweens::Kill(shot->object);
+  shot->object->SetLocalPosition(shot->object->LocalPosition() + Vec3(offsetShootEnd));
+  shot->object->SetParent(nullptr);
+  shot->ball->SetFrontFrame();
+  float seconds = ballEndSpeed * Vec2(edge - shot->object->Position()).Length() / shootRadius;
+  Tweens::Move(shot->object, middle + (edge - middle) * Random::Game().Range(0.8f, 1.0f), seconds)
+      .SetEase(EASES[Random::Game().Range(0, 3)])
+      .OnComplete(Do(shot, [this, shot] {
+        Vec3 place = shot->object->Position();
+        shot->DestroyBall(BallStyle::None, currentBall, false, isBot, false, true);
+        RollixController::I->AddScoreWithText(isBot, 100, place, ScoreTextType::number, ScoreTextType::number, 0);
+      }));
+  LoadNext();
+}
