@@ -3,6 +3,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Terms.h"
 #include "engine/ui/Canvas.h"
 #include "framework/ui/CanvasManager.h"
 #include "services/phone/VideoSheet.h"
@@ -80,9 +81,11 @@ Task<AdService::eConsent> AdService::LoadAndShowFormIfRequired() {
     answered = true;
     Preferences::SetText(CONSENT, yes ? "yes" : "no");
   };
-  CanvasManager::OpenSystemPopupConfirm("Ads for you", "May ads be chosen by what you like? There are as many of them either way.",
-                                        "Yes", "No", Action<bool>(Do(this, answer)));
+  CanvasManager::OpenSystemPopupConfirm(Terms::Get("AdsConsent_Name"), Terms::Get("AdsConsentContent_Name"), Terms::Get("Yes_Name"),
+                                        Terms::Get("No_Name"), Action<bool>(Do(this, answer)));
+  Engine::SetPaused(true);  // nobody loses a level meanwhile
   co_await Until([&answered] { return answered; });
+  Engine::SetPaused(false);
   co_return eConsent::Fine;
 }
 
