@@ -16,13 +16,14 @@ static constexpr const char* BUTTONS = "UI/HomeButtons/";
 // Each file of the folder is a button.
 void AreaMenuMain::MakeButtons() {
   for (const std::string& name : Resources::Names(BUTTONS, ".xml"))
-    Guarded(name.c_str(), [&] {
-      auto* layout = Layouts::Load(name)->Get<ButtonMainBase>();
-      const Ref<AreaMenuMain_IconPanel>& side = layout->isLeft ? LeftPanel : RightPanel;
-      auto* button = Instantiate(layout->object, side->content->object)->Get<ButtonMainBase>();
-      button->SetActive(false);
-      buttons.push_back(button);
-    });
+    Guarded(name.c_str(), [&] { AddButton(Layouts::Load(name)); });
+}
+
+void AreaMenuMain::AddButton(const Object* layout) {
+  const Ref<AreaMenuMain_IconPanel>& side = layout->Get<ButtonMainBase>()->isLeft ? LeftPanel : RightPanel;
+  auto* button = Instantiate(layout, side->content->object)->Get<ButtonMainBase>();
+  button->SetActive(false);
+  buttons.push_back(button);
 }
 
 ButtonMainBase* AreaMenuMain::GetButton(eButtonMainType type) const {

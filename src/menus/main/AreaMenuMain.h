@@ -64,6 +64,7 @@ class AreaMenuMain : public AreaMenuBase {
   // ---- .Icons
   void UpdateIcons();
   void UpdateButton(ButtonMainBase* button);
+  void AddButton(const Object* layout);
   ButtonMainBase* GetButton(eButtonMainType type) const;  // none when there is none
   const std::vector<Ref<ButtonMainBase>>& Buttons() const { return buttons; }
   // Is a locked event near enough to be announced?

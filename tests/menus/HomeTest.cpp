@@ -1,0 +1,160 @@
+// The home: what greets the player comes in its order and always gives the screen back; the areas follow any finger; the features'
+// buttons keep their order.
+#include <gtest/gtest.h>
+
+#include "engine/core/Engine.h"
+#include "engine/data/Layouts.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Scenes.h"
+#include "engine/net/Http.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
+#include "framework/ui/BGPopup.h"
+#include "framework/ui/CanvasManager.h"
+#include "framework/ui/SimpleScrollSnap.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/AreaMenuMain_IconPanel.h"
+#include "menus/main/AreaMenuMain_ScrollLevelController.h"
+#include "menus/main/MainMenu.h"
+#include "menus/widgets/ButtonMainBase.h"
+#include "startup/records/GameData.h"
+#include "support/Bed.h"
+#include "support/Errors.h"
+
+struct Home : testing::Test {
+  static inline std::string seen;  // a letter for each step that ran
+  Home() {
+    seen.clear();
+    Bed::Start({.scene = Scenes::FIRST});
+    Bed::WaitFor("IngameMenu", 15);
+    Engine::SetPaused(true);
+    Scene::CloseAll();
+    Preferences::Reload();
+    Engine::SetPaused(false);
+    Scenes::Load(Scenes::FIRST);
+    Bed::Until([] { return BaseMenu::IsShow("MainMenu") && !BaseMenu::IsShow("Loading") && !Main()->IsShowingPopups(); }, 20, "the home");
+  }
+  static AreaMenuMain* Main() { return AreaMenuMain::I; }
+  static void Greet() {
+    seen.clear();
+    Main()->StartCRShowPopup();
+  }
+  static void ExpectFree() {
+    EXPECT_FALSE(Main()->IsShowingPopups());
+    EXPECT_TRUE(Main()->areaCanvas->receivesTouches);
+    EXPECT_FALSE(BGPopup::isHoldBG);
+  }
+  template <char NAME>
+  static Routine CRNote() {
+    seen += NAME;
+    co_return;
+  }
+  template <int PRIORITY>
+  static int Urgent() { return PRIORITY; }
+};
+
+static Routine CRFail() {
+  co_await NextFrame();
+  throw std::runtime_error("a step that fails");
+}
+static Routine CRShowPopup() {
+  Home::seen += 'p';
+  MenuParams none;
+  co_await AreaMenuMain::I->CRWaitToShowPopup("Popup/NewVersionPopup", none, true, false, true);
+}
+static Routine CRHang() {
+  while (true) co_await NextFrame();
+}
+
+TEST_F(Home, GreetsInOrderWhateverASingleStepDoes) {
+  ExpectFree();
+  using enum eHomeStep;
+  AreaMenuMain::SetStep(LuckySpin, {.run = &CRNote<'b'>});
+  AreaMenuMain::SetStep(DailyBonus, {.run = &CRNote<'a'>});
+  AreaMenuMain::SetStep(WelcomeBack, {.run = &CRFail});
+  AreaMenuMain::SetStep(GiftBestLevel, {.run = &CRShowPopup});
+  AreaMenuMain::SetStep(TutorialTeam, {.run = &CRNote<'c'>});
+  AreaMenuMain::SetStep(OfferPiggyBank, {.run = &CRNote<'x'>, .priority = &Urgent<1>});
+  AreaMenuMain::SetStep(OfferPickOne, {.run = &CRNote<'d'>, .priority = &Urgent<5>});
+  AreaMenuMain::SetStep(OfferWeekendPack, {.run = &CRNote<'y'>, .priority = &Urgent<5>});
+  ExpectError("a step that fails");
+  Greet();
+  Bed::WaitFor("NewVersionPopup", 5);
+  Bed::Run(0.5);
+  EXPECT_EQ(seen, "abpcd") << "of the offers only the most urgent one, the first of equal ones";
+  EXPECT_TRUE(Main()->IsShowingPopups()) << "a pass ends with its last popup";
+  Bed::Tap("NewVersionPopup/Later");
+  Bed::Until([] { return !Main()->IsShowingPopups(); }, 5, "the end of the pass");
+  ExpectFree();
+
+  // Cut off in the middle it gives back all that it held.
+  AreaMenuMain::SetStep(DailyBonus, {.run = &CRHang});
+  Greet();
+  Bed::Run(0.2);
+  EXPECT_FALSE(Main()->areaCanvas->receivesTouches);
+  Main()->StopCRShowPopup();
+  ExpectFree();
+  Greet();
+  Bed::Run(0.2);
+  Main()->ForceSkipAnimAndClaimReward();
+  ExpectFree();
+}
+
+TEST_F(Home, WildFingersEndAtOneArea) {
+  const char* tabs[] = {"Shop", "Ranks", "Cards", "Team", "Home", "Ranks"};
+  for (int i = 0; i < 30; i++) {
+    if (i % 3 == 0) Bed::Drag({200 + float(i % 7) * 100, i % 2 ? 900.0f : 100}, {900 - float(i % 5) * 150, i % 2 ? 900.0f : 100}, 0.05 + 0.03 * (i % 4));
+    else Bed::Tap(Bed::PlaceOf(std::string("MainMenu/") + tabs[i % 6]));
+    Bed::Run(0.04 * (i % 9));
+  }
+  Bed::Run(1.5);
+  int page = MainMenu::I->ScrollSnap->CurrentPage();
+  EXPECT_EQ(int(MainMenu::I->CurrentArea()), page);
+  for (const EnumInfo::Member& each : NamesOf(eAreaMenu()).members) {
+    AreaMenuBase* area = MainMenu::I->Area(eAreaMenu(each.value));
+    EXPECT_EQ(area->areaCanvas->Enabled(), each.value == page) << each.name;
+    EXPECT_TRUE(area->areaCanvas->receivesTouches) << each.name;
+  }
+  MainMenu::ChooseAreaMenu(eAreaMenu::Main);
+  Bed::Run(1);
+  Bed::Tap("MainMenu/ButtonQuickPlay");
+  Bed::WaitFor("PrePlayPopup", 2);
+}
+
+TEST_F(Home, ManyButtonsKeepTheirOrderAndFoldUp) {
+  for (int i = 0; i < 15; i++) {
+    std::string text = "<ButtonMainBase use=\"Parts/MainButton\" type=\"Quest\" isLeft=\"" + std::string(i % 2 ? "true" : "false") +
+                       "\" buttonPriority=\"" + std::to_string(900 - i * 7 % 15) + "\"/>";
+    Main()->AddButton(Layouts::Parse(text, "Test" + std::to_string(i)));
+  }
+  auto orderOf = [](const Ref<AreaMenuMain_IconPanel>& panel) {
+    std::vector<int> priorities;
+    for (Object* icon : panel->content->object->Children())
+      if (icon->ActiveSelf()) priorities.push_back(icon->Get<ButtonMainBase>()->GetButtonPriority());
+    return priorities;
+  };
+  for (bool online : {true, false, true}) {
+    Http::SetOffline(!online);
+    Main()->UpdateIcons();
+    for (const Ref<AreaMenuMain_IconPanel>& panel : {Main()->LeftPanel, Main()->RightPanel}) {
+      std::vector<int> order = orderOf(panel);
+      EXPECT_TRUE(std::ranges::is_sorted(order));
+      EXPECT_EQ(order.size() >= 7, online) << "without a network only chests are there";
+      EXPECT_EQ(panel->State() == AreaMenuMain_IconPanel::EState::DISABLE, !online);
+    }
+  }
+}
+
+TEST_F(Home, TheMapReachesFromTheFirstLevelToTheLast) {
+  using Map = AreaMenuMain_ScrollLevelController;
+  struct { int level, cell; } const table[] = {{0, 3337}, {2, 3337}, {3, 3336}, {10011, 0}, {20000, 0}};
+  for (auto [level, cell] : table) EXPECT_EQ(Map::GetDataIndex(level), cell) << level;
+  Map& map = *Main()->scrollLevelController;
+  for (int next : {0, 57, 4000, 9999}) {
+    GameData::I->SetMaxLevelPlayed(next);
+    map.UpdateUI();
+    Bed::Frames(2);
+    EXPECT_TRUE(map.GetMaxLevelPlayedItem()) << next;
+    EXPECT_EQ(Bed::WhyNotTap(Bed::Find("MainMenu/" + std::to_string(next + 1))), "") << next;
+  }
+}
