@@ -2,37 +2,26 @@
 // buttons keep their order.
 #include <gtest/gtest.h>
 
-#include "engine/core/Engine.h"
 #include "engine/data/Layouts.h"
-#include "engine/data/Preferences.h"
-#include "engine/data/Scenes.h"
 #include "engine/net/Http.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/SimpleScrollSnap.h"
-#include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/MainMenu.h"
+#include "menus/StartAtHome.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "startup/records/GameData.h"
-#include "support/Bed.h"
 #include "support/Errors.h"
 
 struct Home : testing::Test {
   static inline std::string seen;  // a letter for each step that ran
   Home() {
     seen.clear();
-    Bed::Start({.scene = Scenes::FIRST});
-    Bed::WaitFor("IngameMenu", 15);
-    Engine::SetPaused(true);
-    Scene::CloseAll();
-    Preferences::Reload();
-    Engine::SetPaused(false);
-    Scenes::Load(Scenes::FIRST);
-    Bed::Until([] { return BaseMenu::IsShow("MainMenu") && !BaseMenu::IsShow("Loading") && !Main()->IsShowingPopups(); }, 20, "the home");
+    StartAtHome();
   }
   static AreaMenuMain* Main() { return AreaMenuMain::I; }
   static void Greet() {

@@ -1,19 +1,15 @@
 // Rewards are given first and shown afterwards: whatever the player does with the show, he has them once.
 #include <gtest/gtest.h>
 
-#include "engine/core/Engine.h"
-#include "engine/data/Preferences.h"
-#include "engine/data/Scenes.h"
-#include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/TopPanelMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/StarFlyPopup.h"
+#include "menus/StartAtHome.h"
 #include "menus/widgets/CoinBar.h"
 #include "startup/records/GameData.h"
-#include "support/Bed.h"
 
 using Reward = ePrimitiveRewardType;
 
@@ -21,15 +17,7 @@ struct RewardShow : testing::Test {
   static inline int ended = 0;
   RewardShow() {
     ended = 0;
-    Bed::Start({.scene = Scenes::FIRST});
-    Bed::WaitFor("IngameMenu", 15);
-    Engine::SetPaused(true);
-    Scene::CloseAll();
-    Preferences::Reload();
-    Engine::SetPaused(false);
-    Scenes::Load(Scenes::FIRST);
-    Bed::Until([] { return BaseMenu::IsShow("MainMenu") && !BaseMenu::IsShow("Loading"); }, 15, "home screen");
-    Bed::Run(0.5);
+    StartAtHome();
   }
   static ChestReward Of(std::vector<PrimitiveRewardInfo> infos, eChestType chest = eChestType::Chest03) {
     ChestReward reward;

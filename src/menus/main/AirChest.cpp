@@ -127,7 +127,7 @@ Routine AirChestPopup::CROpen() {
   if (_info) {
     rewardItem->SetActive(true);
     rewardItem->SetUI(*_info);
-    rewardItem->PlayAnimShow(chestItem->object->Position(), rewardPos->Position(), 0.25f);
+    rewardItem->PlayAnimShow(chestItem->object->Position(), rewardPos->LocalPosition(), 0.25f);
   }
   btnClaim->SetActive(true);
   btnClaim->object->SetLocalScale(0);

@@ -1,5 +1,4 @@
 #include "engine/core/DeviceInfo.h"
-#include "engine/core/Log.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Layout.h"

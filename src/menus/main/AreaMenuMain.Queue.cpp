@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/CanvasManager.h"
+#include "liveops/DynamicLiveOpsManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
@@ -132,7 +133,12 @@ Routine AreaMenuMain::CRShowPopups() {
     }
     co_await CRRunMostUrgent(eHomeStep::OfferEndless, eHomeStep::OfferStarterBundle);
   }
-  for (int step = int(eHomeStep::OfferLevelClear); step <= int(eHomeStep::ChangeBall); step++) co_await CRRun(eHomeStep(step));
+  co_await CRRun(eHomeStep::OfferLevelClear);
+  for (const LiveOpsEventData& offer : DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1)) {
+    if (offer.eventType == eDynamicEventType::OfferTravelDeal) co_await CRRun(eHomeStep::OfferTravelDeal);
+    if (offer.eventType == eDynamicEventType::RemoveAds) co_await CRRun(eHomeStep::OfferRemoveAds);
+  }
+  co_await CRRun(eHomeStep::ChangeBall);
   for (int step = int(eHomeStep::MissionPassStart); step <= int(eHomeStep::FollowUs) && !currentShowPopupMenu; step++)
     co_await CRRun(eHomeStep(step));
   co_await CRRun(eHomeStep::AirChest);

@@ -64,10 +64,8 @@ void BottomPanelMain_SwipeDetect::SetScroll(ScrollView* pages, SimpleScrollSnap*
   scroll = pages;
   scrollSnap = snap;
 }
-void BottomPanelMain_SwipeDetect::OnPotentialDrag(PointerEvent& event) {
-  scroll->OnPotentialDrag(event);
-  scrollSnap->OnPotentialDrag(event);
-}
+// Pages on their way are not caught here: a second tap on another tab counts.
+void BottomPanelMain_SwipeDetect::OnPotentialDrag(PointerEvent& event) { scroll->OnPotentialDrag(event); }
 void BottomPanelMain_SwipeDetect::OnBeginDrag(PointerEvent& event) {
   scroll->OnBeginDrag(event);
   scrollSnap->OnBeginDrag(event);

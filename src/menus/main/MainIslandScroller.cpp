@@ -14,6 +14,7 @@ FIELDS_OF(MainIslandScroller, scroller, islandTemplate, safeDragOffset, scroller
 void IslandUiController::SetUI(const BackgroundConfig& island) {
   config = island;
   isActive = config.IsUnlocked(GameData::I->MaxLevelPlayed() + 1);
+  imgIsland->SetActive(bool(config.Sprite));
   imgIsland->SetSprite(config.Sprite);
   imgIsland->SetColor(isActive ? Color(1, 1, 1, 1) : colorLocked);
   imgLock->SetActive(!isActive);
@@ -44,7 +45,8 @@ void MainIslandScroller::OnEnable() {
 // The first island lies at the bottom.
 ListRow* MainIslandScroller::MakeRow(ListView* list, int index) {
   auto* row = list->Take<IslandUiController>(islandTemplate);
-  row->SetUI(Islands().at(size_t(std::clamp(CELLS - 1 - index, 0, int(Islands().size()) - 1))));
+  size_t island = size_t(CELLS - 1 - index);
+  row->SetUI(island < Islands().size() ? Islands()[island] : BackgroundConfig());
   return row;
 }
 

@@ -31,7 +31,7 @@ class IslandUiController : public ListRow, public IPointerClick {
 
 class MainIslandScroller : public BaseUIComp, public IListSource {
   FIELDS(MainIslandScroller)
-  static constexpr int CELLS = 5;  // where there are fewer islands the last one comes again
+  static constexpr int CELLS = 5;  // sky above the last island
   Ref<ListView> scroller;
   Ref<IslandUiController> islandTemplate;
   float safeDragOffset = 60;       // a shorter drag leads back

@@ -18,6 +18,7 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(MainMenu, PrefabAreaDict, ScrollArea, ScrollSnap, topPanel, bottomPanel, Optional(hammerBar))
+METHODS_OF(MainMenu, CurrentArea)
 
 static constexpr eAreaMenu AREAS[] = {eAreaMenu::Subscription_Shop, eAreaMenu::Collection, eAreaMenu::Main, eAreaMenu::Team,
                                       eAreaMenu::Ranking};

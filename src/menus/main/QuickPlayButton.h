@@ -1,6 +1,7 @@
 // QuickPlayButton.h: the large button that plays the next level, with what makes that level special, and the player's streak.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
+#include "framework/ui/BaseUIMenu.h"
 #include "liveops/eDynamicEventType.h"
 
 class BaseButton;
@@ -45,8 +46,6 @@ class QuickPlayButton : public BaseUIComp {
 
 // ButtonQuickPlayUI: the same button above everything, while the home celebrates: a tap leaves out what is still to come, and
 // plays on. Nothing is lost by it.
-#include "framework/ui/BaseUIMenu.h"
-
 class ButtonQuickPlayUI : public BaseUIMenu {
   FIELDS(ButtonQuickPlayUI)
   static constexpr const char* identifier = "ButtonQuickPlayUI";

@@ -1,0 +1,19 @@
+// StartAtHome.h: the game as somebody starts it who has played before: he is at home, and nothing greets him any more.
+#pragma once
+#include "engine/core/Engine.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Scenes.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "support/Bed.h"
+
+inline void StartAtHome() {
+  Bed::Start({.scene = Scenes::FIRST});
+  Bed::WaitFor("IngameMenu", 15);
+  Engine::SetPaused(true);
+  Scene::CloseAll();
+  Preferences::Reload();
+  Engine::SetPaused(false);
+  Scenes::Load(Scenes::FIRST);
+  Bed::Until([] { return BaseMenu::IsShow("MainMenu") && !BaseMenu::IsShow("Loading") && !AreaMenuMain::I->IsShowingPopups(); }, 20, "the home");
+}
