@@ -183,6 +183,10 @@ void ShootGunController::ShootBomb(Vec3 direction) {
   bomb->flight = LevelStop(eStop::Boosters);
   CoreGameSoundExt::Stop("PowerChimes");
   bomb->Shoot(this, direction);
+  if (Session()->AlternateGun.Get() == this) {
+    Session()->StartRoutine(CRCheckResult());
+    return Session()->PutBombGunAway();
+  }
   if (arrowBall) {
     arrowBall->SetActive(true);
     aimArrow->HideSprite();

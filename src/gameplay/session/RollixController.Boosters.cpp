@@ -83,7 +83,7 @@ bool RollixController::LoadBomb() {
     if (!AlternateGun) {
       const GunInfor* infor = GunConfig::I->GetGunInfor(GetGunIndex());
       AlternateGun = GamePoolManager::OtherPool()->Spawn(infor->gunTemplate.Get(), BaseGun->object->Position())->Get<::BaseGun>();
-      AlternateGun->object->SetAngle(BaseGun->object->Angle() - 90);
+      AlternateGun->object->SetAngle(BaseGun->object->Angle());
     }
     AlternateGun->object->SetLocalScale(1.0f);
     AlternateGun->RemoveBooster();
@@ -91,6 +91,14 @@ bool RollixController::LoadBomb() {
   }
   CurrentGun()->SpawnBombBooster(false);
   return true;
+}
+
+void RollixController::PutBombGunAway() {
+  BaseGun->object->SetAngle(AlternateGun->object->Angle());
+  BaseGun->SetActive(true);
+  BaseGun->Init();
+  GamePoolManager::OtherPool()->Despawn(AlternateGun->object);
+  AlternateGun = nullptr;
 }
 
 // ---- Hammer

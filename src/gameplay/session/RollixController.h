@@ -281,6 +281,7 @@ class RollixController : public SingletonMono<RollixController> {
   void UseBooster(BoosterType type);   // from the bar; ignored while another is at work
   void ProcessBooster();               // the dynamite that lies there is lit
   void CancelBooster();
+  void PutBombGunAway();               // the one that shoots a miner's bombs
   void SaveBooster(BoosterType type);  // takes one from the stock; they are free on the level that brings them
   void ActiveHammer(Vec3 place, bool isBot);
   void BotUseBooster(BoosterType type, ::BaseGun* gun);
