@@ -1,6 +1,6 @@
 // balance: how hard the levels are. The automatic player plays each of them with several seeds.
 //
-//   balance [--seeds 8] [--pause 0.5] [--error 1] [FIRST [LAST]]       all levels without numbers
+//   balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [FIRST [LAST]]       all levels without numbers
 //
 // --pause are the seconds between its shots, --error the degrees that they may miss by: see how a slow or a clumsy player fares.
 // Of the scores that won games had before their closing show, it shows what one in five stays below, the middle one, and what
@@ -68,12 +68,16 @@ int main(int count, char** arguments) {
   std::vector<int> range;
   for (int i = 1; i < count; i++) {
     std::string word = arguments[i];
+    if (word == "--boosters") {
+      skill.boosters = true;
+      continue;
+    }
     auto value = Text::ToFloat(word.starts_with("--") && i + 1 < count ? arguments[++i] : word);
     if (value && word == "--seeds") seeds = int(*value);
     else if (value && word == "--pause") skill.pause = *value;
     else if (value && word == "--error") skill.error = *value;
     else if (value && !word.starts_with("--")) range.push_back(int(*value));
-    else return std::fprintf(stderr, "balance [--seeds 8] [--pause 0.5] [--error 1] [FIRST [LAST]]\n"), 1;
+    else return std::fprintf(stderr, "balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [FIRST [LAST]]\n"), 1;
   }
   int first = range.empty() ? 1 : range[0], last = range.empty() ? 1000 : range.back();
   std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time  look\n");

@@ -22,7 +22,7 @@
 //   wait PausePopup 10           until it is there and can be touched, at most so many seconds (10)
 //   wait no PausePopup           until it is gone
 //   wait play                    until a level runs and the gun can be shot
-//   autoplay                     the automatic player ends the running level; prints the result
+//   autoplay                     the automatic player ends the running level; prints the result. `autoplay boosters` uses them
 //   shot Home after a win        a picture with this name, when what opens has arrived; `snap` takes it at once
 //
 //   Looking

@@ -13,6 +13,8 @@
 #include "gameplay/balls/GoldMiningGunController.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/interface/IngameMenu.h"
+#include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "menus/main/MainMenu.h"
 #include "startup/GameManager.h"
@@ -212,6 +214,45 @@ bool CanShoot() {
   return !gun->lastShot || !gun->lastShot->isShootMoving;
 }
 
+// ---- Boosters
+
+// The ball that is nearest to a hole, where chains begin to be a danger; else none.
+BallController* Threat() {
+  BallController* threat = nullptr;
+  float least = 0;
+  for (const Ref<PathController>& path : Session()->curveControllers) {
+    BallController* first = path->BallAt(0);
+    float left = first ? path->totalLength - first->distance : 0;
+    if (first && first->distance > path->trueDangerLength && (!threat || left < least)) threat = first, least = left;
+  }
+  return threat;
+}
+
+bool TapBooster(BoosterType type) {
+  for (const Ref<IngameMenu_BoosterButtonObj>& button : IngameMenu::I->boosterItemList) {
+    bool there = button->numberTextContainer->ActiveInTree() || button->endlessIcon->ActiveInTree();
+    if (button->type != type || !there) continue;
+    Touch(button->object->Position());
+    Bed::Frames(20);
+    return true;
+  }
+  return false;
+}
+
+bool UseBooster() {
+  Ref<BallController> threat = Threat();
+  if (!threat || Session()->CurrentGun()->HasBooster()) return false;
+  if (TapBooster(BoosterType::TNT)) {
+    if (Bed::Find("IngameMenu/lightButton")) Bed::Tap("IngameMenu/lightButton");
+    return true;
+  }
+  if (!Session()->IsClockBoosterActive && TapBooster(BoosterType::Clock)) return true;
+  if (TapBooster(BoosterType::ColorBomb)) return true;
+  if (!TapBooster(BoosterType::Hammer)) return false;
+  Touch(threat->object->Position());
+  return true;
+}
+
 void Take(const Shot& shot, float error) {
   Object* gun = Session()->BaseGun->object;
   if (shot.holder && shot.holder != Stand()) Touch(shot.holder->Position());
@@ -353,7 +394,13 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
       continue;
     }
     looked = 0;
-    Take(BestShot(), hand.Range(-skill.error, skill.error));
+    if (skill.boosters && UseBooster()) {
+      result.boosters++;
+      continue;
+    }
+    BallController* threat = session->CurrentGun()->HasBooster() ? Threat() : nullptr;
+    if (threat) ShootAlong((Vec2(threat->object->Position()) - Vec2(session->CurrentGun()->object->Position())).Normalized());
+    else Take(BestShot(), hand.Range(-skill.error, skill.error));
     result.shots++;
   }
   result.seconds = session->PlayTime;
@@ -378,8 +425,8 @@ float AutoPlayer::SecondsToLook() {
 }
 
 std::string LevelResult::ToText() const {
-  std::string end = won ? "win" : "lose (" + NameOf(reason) + ")";
-  return Text::Format("{0}: level {1}, {2} stars, score {3}, {4} shots, {5} s", end, level, stars, score, shots, int(seconds));
+  std::string with = boosters ? Text::Format(", {0} boosters", boosters) : "", end = won ? "win" : "lose (" + NameOf(reason) + ")";
+  return Text::Format("{0}: level {1}, {2} stars, score {3}, {4} shots, {5} s{6}", end, level, stars, score, shots, int(seconds), with);
 }
 
 static BallController* BallAt(int index) {

@@ -13,7 +13,7 @@ struct LevelResult {
   int level = 0;
   bool won = false;
   eLoseReason reason = eLoseReason::None;
-  int stars = 0, score = 0, shots = 0;
+  int stars = 0, score = 0, shots = 0, boosters = 0;
   int playScore = 0;   // without what the closing show adds
   float seconds = 0;  // of play
 
@@ -24,6 +24,7 @@ namespace AutoPlayer {
 struct Skill {
   float pause = 0.5f;  // seconds to look, after a ball has landed
   float error = 1;     // degrees that a shot may miss by
+  bool boosters = false;  // uses those of the bar when a chain comes near its hole
 };
 
 // The game has started up: into the home screen, or into the first level.

@@ -233,7 +233,11 @@ const Command COMMANDS[] = {
      }},
     {"key", 1, [](const Words& words, const std::string&) { Bed::Key(words[0]); }},
     {"type", 1, [](const Words&, const std::string& rest) { Bed::Type(rest); }},
-    {"autoplay", 0, [](const Words&, const std::string&) { std::cout << AutoPlayer::Play().ToText() << std::endl; }},
+    {"autoplay", 0,
+     [](const Words& words, const std::string&) {
+       bool boosters = !words.empty() && words[0] == "boosters";
+       std::cout << AutoPlayer::Play({.boosters = boosters}).ToText() << std::endl;
+     }},
     {"shot", 1, [](const Words&, const std::string& rest) { Bed::Run(ARRIVAL), Shot(rest); }},
     {"snap", 1, [](const Words&, const std::string& rest) { Shot(rest); }},
 

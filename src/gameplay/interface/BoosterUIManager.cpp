@@ -15,6 +15,7 @@ void BoosterUIManager::OnEnable() {
   RollixController::OnShowBlackLayer.Add(this, &BoosterUIManager::OnShowBlackLayer);
   RollixController::OnHideBlackLayer.Add(this, &BoosterUIManager::OnHideBlackLayer);
   RollixController::OnEndLevel.Add(this, &BoosterUIManager::OnLose);
+  RollixController::OnPreWin.Add(this, &BoosterUIManager::OnPreWin);
   OnLose();
 }
 
@@ -24,21 +25,28 @@ void BoosterUIManager::OnDisable() {
   RollixController::OnShowBlackLayer.Remove(this, &BoosterUIManager::OnShowBlackLayer);
   RollixController::OnHideBlackLayer.Remove(this, &BoosterUIManager::OnHideBlackLayer);
   RollixController::OnEndLevel.Remove(this, &BoosterUIManager::OnLose);
+  RollixController::OnPreWin.Remove(this, &BoosterUIManager::OnPreWin);
 }
 
 void BoosterUIManager::OnLevelLoaded() {
   OnLose();
-  boosterGroupCanvas->blocksTouches = boosterGroupCanvas->interactable = true;
+  boosterGroupCanvas->interactable = true;
+  Tweens::Kill(boosterGroupCanvas.Get());
+  boosterGroupCanvas->alpha = 1;
 }
 
+// The closing show has the screen for itself.
+void BoosterUIManager::OnPreWin() { Tweens::Fade(boosterGroupCanvas, 0, 0.3f); }
+
 void BoosterUIManager::OnLose() {
+  isAiming = false;
   BoosterClockFx->SetActive(false);
   boosterActive->SetActive(false);
 }
 
 void BoosterUIManager::Update() {
   // What is lifted above the dark would also lie above a popup.
-  if (boosterActive->interactable && boosterActive->ActiveInTree() && RollixController::IsCovered()) CancelBooster();
+  if (isAiming && RollixController::IsCovered()) CancelBooster();
   // The frost melts as the clock's time runs.
   if (BoosterClockFx->ActiveInTree()) BoosterClockFx->speed = RollixController::I->IsClockRunning() ? 1 : 0;
 }
@@ -55,9 +63,10 @@ void BoosterUIManager::OnActiveBooster(BoosterType type, bool isBot) {
 void BoosterUIManager::ShowGroup(BoosterType type) {
   Tweens::Kill(boosterActive.Get());
   boosterActive->SetActive(true);
-  boosterActive->interactable = true;
+  isAiming = true;
+  boosterActive->interactable = false;  // or the second tap of a hurried finger would put it away
   boosterActive->alpha = 0;
-  Tweens::Fade(boosterActive, 1, 0.2f);
+  Tweens::Fade(boosterActive, 1, 0.25f).OnComplete(Do(this, [this] { boosterActive->interactable = true; }));
   drill->SetActive(type == BoosterType::TNT);
   hammer->SetActive(type == BoosterType::Hammer);
   boosterButton->SetActive(type == BoosterType::Hammer);
@@ -68,7 +77,7 @@ void BoosterUIManager::ShowGroup(BoosterType type) {
 
 // It still catches the second tap of a hurried finger, which would shoot otherwise.
 void BoosterUIManager::HideGroup() {
-  boosterActive->interactable = false;
+  isAiming = boosterActive->interactable = false;
   Tweens::Kill(boosterActive.Get());
   Tweens::Fade(boosterActive, 0, 0.25f).SetRealTime().OnComplete(Do(this, [this] { boosterActive->SetActive(false); }));
 }

@@ -27,8 +27,10 @@ class BoosterUIManager : public BaseUIComp {
  private:
   void OnLevelLoaded();
   void OnLose();
+  void OnPreWin();
   void ShowGroup(BoosterType type);
   void HideGroup();
   void OnShowBlackLayer(bool isBot);
   void OnHideBlackLayer(bool isBot);
+  bool isAiming = false;  // the dark layer waits for a tap
 };
