@@ -15,7 +15,8 @@ bool ShowPopupController::ShowLose() {
   bool atHole = session->LoseReason == eLoseReason::UpToTheHole;
   bool outOfShots = session->LoseReason == eLoseReason::OutOfShoot && !session->IsHitHole;
   bool& offered = atHole ? hasShowRevivePopup : hasShowOutOfBallPopup;
-  bool canTakeIt = GameData::I->IsEnoughCoin(OutOfMovePopup::COIN_COST);  // nobody is shown what he can't have
+  // Nobody is shown what he can't have.
+  bool canTakeIt = GameData::I->IsEnoughCoin(OutOfMovePopup::COIN_COST) || GameAds::CanShowReward();
   showLosePopup = offered || !canTakeIt || (!atHole && !outOfShots);
   if (showLosePopup) {
     ShowGameover(true);

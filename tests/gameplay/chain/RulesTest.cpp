@@ -116,7 +116,7 @@ TEST(Rules, LevelsEnd) {
     bool wins = each.reason == eLoseReason::None;
     EXPECT_EQ(Session()->IsWin, wins) << each.name;
     EXPECT_EQ(Session()->LoseReason, each.reason) << each.name;
-    Bed::WaitFor(wins ? "CompletePopup" : "GameoverPopup", 20);
+    Bed::WaitFor(wins ? "CompletePopup" : "OutOfMovePopup", 20);
   }
 }
 
