@@ -1,15 +1,19 @@
 #include "gameplay/balls/StreakStartLevel.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Label.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/SpawnEnergyBooster.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/FlyingIcons.h"
 #include "gameplay/session/RollixController.h"
+#include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
+#include "startup/records/PuzzleData.h"
 
-FIELDS_OF(StreakStartLevel, Optional(root), Optional(ballPrefab), Optional(listImageGroups), Optional(powerFlyParent),
+FIELDS_OF(StreakStartLevel, Optional(root), Optional(ballPrefab), Optional(listImageGroups), Optional(powerFlyParent), Optional(tutorial),
           Optional(TrailBoosterFx), Optional(BoosterInFx), startScale, finalScale, moveInterval, delayAfterChestIn, powerMoveUpDst,
           powerFlyDuration, powerPreplayFlyDuration, powerScaleDownDelay, powerFlyEase, powerFlyPathType, scaleIn, scaleOut, scaleInEase,
           scaleOutEase, scaleInOutDuration)
@@ -67,6 +71,7 @@ void StreakStartLevel::OnEnd() {
   powerImages.clear();
   animCount = 0;
   IsStreakShowing = false;
+  if (tutorial) tutorial->SetActive(false);
   Hide();
 }
 
@@ -95,8 +100,34 @@ Routine StreakStartLevel::CRStartAnimStreak() {
     co_await Seconds(animator->LengthOf(ANIM_FLYOUT));
     Hide();
   }
+  if (BallController* power = PowerToExplain()) co_await ShowTutorial(power);
   if (!Session()->isTutorialRunning()) co_await Seconds(0.1f);
   IsStreakShowing = false;
+}
+
+// On the level that brings a power, the first time.
+BallController* StreakStartLevel::PowerToExplain() const {
+  if (!GameManager::IsFirstTryCurLevel) return nullptr;
+  for (BoosterType type : {BoosterType::Boomerang, BoosterType::ColourBall, BoosterType::RocketBall}) {
+    if (PuzzleData::I->GetBoosterUnlockLevel(type) != Session()->LevelIndex) continue;
+    for (BallController* ball : Session()->GetAllBalls())
+      if (ball->fixedBallInfo.style == BoosterTypeExtension::ToBallStyle(type)) return ball;
+  }
+  return nullptr;
+}
+
+// Until the next touch.
+Routine StreakStartLevel::ShowTutorial(Ref<BallController> ball) {
+  BoosterType type = BoosterTypeExtension::FromBallStyle(ball->fixedBallInfo.style);
+  Vec3 place = ball->object->Position();
+  tutorial->SetActive(true);
+  for (const char* part : {"hole", "hand"}) tutorial->FindDeep(part)->SetPosition(place);
+  tutorial->FindDeep("hand")->SetLocalScale({place.x > 1 ? -1.0f : 1.0f, 1, 1});  // it stays on the screen
+  tutorial->FindDeep("bubble")->SetPosition({0, place.y > 0 ? -2.4f : 2.4f, 0});
+  tutorial->FindDeep("text")->Get<Label>()->SetTerm(GameConfig::I->BoosterConfig->GetBoosterConfigItem(type)->Name + "Tutorial_Name");
+  co_await Seconds(0.5f);  // nobody shall miss it
+  co_await Until([] { return !RollixController::IsCovered() && Input::PointerDown(); });
+  tutorial->SetActive(false);
 }
 
 void StreakStartLevel::Load(PowerRewardType rewardType) {

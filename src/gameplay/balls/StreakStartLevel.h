@@ -27,6 +27,7 @@ class StreakStartLevel : public SingletonMono<StreakStartLevel> {
   Ref<PowerFlyItem> ballPrefab;
   std::vector<Ref<Object>> listImageGroups;  // with 3, 6 … slots, as children
   Ref<Object> powerFlyParent;
+  Ref<Object> tutorial;                 // points at the first power of a new kind
   Ref<Object> TrailBoosterFx, BoosterInFx;
   float startScale = 1, finalScale = 0.575f;
   float moveInterval = 0.05f;           // between two of the chest
@@ -60,6 +61,8 @@ class StreakStartLevel : public SingletonMono<StreakStartLevel> {
   void OnLevelLoaded() { Hide(); }
   void OnEnd();
   Routine CRStartAnimStreak();
+  BallController* PowerToExplain() const;
+  Routine ShowTutorial(Ref<BallController> ball);
   void Load(PowerRewardType rewardType);
   Object* GetImage(size_t count, size_t index) const;
   void TryConvertBallToPower(const ConvertedPowerBall& power, Object* parent, int ballOffset, PowerRewardType rewardType);

@@ -26,7 +26,7 @@ FIELDS_OF(RollixFx, Optional(bossDie), Optional(bossDie2), Optional(explosiveEnd
           Optional(AceClearTxt), Optional(GapClearTxt), Optional(ComboTxt), changeFx)
 FIELDS_OF(RollixGlobalConfig, bombCounterTarget, gameRadius, spritesBalls, ver2SpritesBalls, dragonSpriteBalls,
           dragonScalesBallSprites, spritesDiamondBalls, barrelBalls, dragonIconSprites, dragonScalesBallIconSprites, crytalLeft,
-          crytalRight, crytalBottomLeft, crytalBottomRight, ballBreakConfigs, propellerBallBreakConfigs, aimColors,
+          crytalRight, crytalBottomLeft, crytalBottomRight, ballBreakConfigs, propellerBallBreakConfigs, Optional(botColor), Optional(normalColor), aimColors,
           aimColorSprites, ballChangeSprites, propellerNormalHeliSprites, propellerFlyHeliSprites, propellerBodySprites,
           normalMaterial, botMaterial, dictCustomLines, customeLineGalaxy, rollixObject, rollixFx, bossDict, targetIconConfigs,
           propConfig)

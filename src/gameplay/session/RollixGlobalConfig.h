@@ -82,6 +82,7 @@ class RollixGlobalConfig : public SingletonMono<RollixGlobalConfig> {
   std::vector<Res<Sprite>> crytalLeft, crytalRight, crytalBottomLeft, crytalBottomRight;
   std::vector<BallBreakConfig> ballBreakConfigs, propellerBallBreakConfigs;
   std::vector<Color> aimColors;
+  Color botColor, normalColor;         // of amounts that fly up
   std::vector<Res<Sprite>> aimColorSprites, ballChangeSprites;
   std::vector<Res<Sprite>> propellerNormalHeliSprites, propellerFlyHeliSprites, propellerBodySprites;
   Res<Material> normalMaterial, botMaterial;

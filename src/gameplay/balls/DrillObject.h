@@ -1,0 +1,25 @@
+// DrillObject.h: a drill with a way of its own. Any booster that sets to work starts it, and it takes every ball on its way. No
+// level has one yet.
+#pragma once
+#include "gameplay/balls/TNTBombBall.h"
+
+class LineRenderer;
+class ParticleSystem;
+
+class DrillObject : public Component {
+  FIELDS(DrillObject)
+  Ref<TNTBombTrigger> drill;
+  Ref<Object> picture;             // of the drill
+  Ref<LineRenderer> line;          // shows the way until it starts
+  Ref<ParticleSystem> trailFx;
+  Ref<Object> destroyFx;           // at the end of the way
+  std::vector<Vec3> movePoints;
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void OnProcessBooster(BoosterType skill, bool isBot);
+  Routine CRRun(bool isBot);
+  bool counted = false;            // among the boosters at work
+};

@@ -1,0 +1,187 @@
+// Boosters in a level: what they hit, what they cost, and that they let go of everything they hold.
+#include <gtest/gtest.h>
+
+#include "engine/render/SpriteRenderer.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/BallCollectFx.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/DrillObject.h"
+#include "gameplay/balls/HammerBoosterController.h"
+#include "gameplay/balls/SpawnEnergyBooster.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+#include "startup/records/GameData.h"
+#include "startup/records/PuzzleData.h"
+#include "support/AutoPlayer.h"
+#include "support/Bed.h"
+
+namespace {
+RollixController* Session() { return RollixController::I; }
+PathController* Path() { return Session()->curveControllers.at(0); }
+int Stock(BoosterType type) { return GameData::I->GetBoosterAmount(type); }
+
+void Start(const std::string& chain) {
+  Bed::Start({.scene = "Main"});
+  GameData::I->Data.MaxLevelPlayed = 30;
+  AutoPlayer::StartTrial(chain);
+  AutoPlayer::WaitForPlay();
+  Bed::Frames(30);
+}
+
+// Balls and level go on as before.
+void ExpectFree() {
+  EXPECT_TRUE(Session()->CanShoot());
+  EXPECT_TRUE(Session()->isMoving());
+  EXPECT_FALSE(Session()->IsLockBoosterActive());
+  EXPECT_FALSE(Session()->isPauseTime());
+  EXPECT_FALSE(Session()->IsUseHammer);
+  EXPECT_EQ(Session()->boosterObjectActiveCount, 0);
+}
+}  // namespace
+
+TEST(Boosters, AHammerTakesOneThingAndNoStone) {
+  Start("Red Blue+Ice Stone Green Yellow Red Green Blue Yellow");
+  int hammers = Stock(BoosterType::Hammer);
+  struct Case {
+    int at, left;
+    BallStyle there;  // afterwards
+  };
+  for (Case each : {Case{1, 9, BallStyle::Blue}, Case{2, 8, BallStyle::Stone}, Case{5, 7, BallStyle::Blue}}) {
+    Session()->ActiveHammer(Path()->BallAt(each.at)->object->Position(), false);
+    EXPECT_FALSE(Session()->CanShoot());
+    Bed::Run(3);
+    EXPECT_EQ(int(Path()->ballList.size()), each.left) << each.at;
+    bool found = std::ranges::any_of(Path()->ballList, [&](const auto& ball) { return ball->fixedBallInfo.style == each.there; });
+    EXPECT_TRUE(found) << each.at;
+    EXPECT_EQ(Stock(BoosterType::Hammer), --hammers);
+    ExpectFree();
+  }
+}
+
+TEST(Boosters, WhatIsPutAwayCostsNothing) {
+  Start("Red2 Blue2 Green2 Yellow2 Red2");
+  for (BoosterType type : {BoosterType::Hammer, BoosterType::TNT}) {
+    int held = Stock(type);
+    Session()->UseBooster(type);
+    EXPECT_TRUE(Session()->IsLockBoosterActive());
+    Session()->UseBooster(BoosterType::Clock);  // nothing else meanwhile
+    EXPECT_FALSE(Session()->IsClockBoosterActive);
+    Bed::Frames(5);
+    Session()->CancelBooster();
+    Bed::Frames(2);
+    EXPECT_EQ(Stock(type), held);
+    EXPECT_TRUE(Path()->tntList.empty());
+    ExpectFree();
+  }
+}
+
+TEST(Boosters, AClockHoldsTheChainWhileItRuns) {
+  Start("speed=30 Red2 Blue2 Green2 Yellow2 Red2");
+  int clocks = Stock(BoosterType::Clock);
+  float before = Path()->headDistance;
+  Session()->UseBooster(BoosterType::Clock);
+  Session()->UseBooster(BoosterType::Clock);
+  Bed::Run(3);
+  BaseMenu::Show("Popup/SellBoosterPopup", {BoosterType::Clock});
+  Bed::Run(6);  // does not count
+  BaseMenu::PopAllLayer(eUILayer::Popup);
+  Bed::Run(2.5);
+  EXPECT_NEAR(Path()->headDistance, before, 0.05f);
+  Bed::Run(2);
+  EXPECT_GT(Path()->headDistance, before + 0.1f);
+  EXPECT_EQ(Stock(BoosterType::Clock), clocks - 1);
+}
+
+TEST(Boosters, DynamiteClearsTheLastHalf) {
+  Start("speed=90 Red Stone Blue+Ice Green Yellow Red Blue Green Yellow Red Blue Green Yellow Red Blue Green Yellow Red Blue Green Yellow Red Blue Green Yellow Red Blue Green");
+  PathController* path = Path();
+  Bed::Until([=] { return path->BallAt(12)->distance > path->totalLength / 2 + 0.3f; }, 60, "a long chain");
+  int charges = Stock(BoosterType::TNT), balls = int(path->ballList.size());
+  Session()->UseBooster(BoosterType::TNT);
+  EXPECT_FALSE(Session()->CanShoot());  // at a chain that stands
+  EXPECT_EQ(path->tntList.size(), 1u);
+  Session()->ProcessBooster();
+  Session()->ProcessBooster();
+  Bed::Until([] { return !Session()->IsTNTActivation; }, 10, "the end of the fuse");
+  EXPECT_EQ(Stock(BoosterType::TNT), charges - 1);
+  EXPECT_LE(int(path->ballList.size()), balls - 11);
+  for (const Ref<BallController>& ball : path->ballList)
+    EXPECT_TRUE(ball->distance < path->totalLength / 2 + 0.5f || ball->fixedBallInfo.style == BallStyle::Stone ||
+                ball->fixedBallInfo.style == BallStyle::Blue);
+  EXPECT_TRUE(path->tntList.empty());
+  Bed::Frames(2);
+  ExpectFree();
+}
+
+TEST(Boosters, AFilledBombIsFreeAndTheLevelThatBringsOneToo) {
+  Start("Red2 Blue2 Green2 Yellow2 Red2");
+  GameData::I->Data.MaxLevelPlayed = 30;
+  GameData::I->MinusBooster(BoosterType::ColorBomb, Stock(BoosterType::ColorBomb), "");
+  Session()->isBombUnlocked = true;
+  Session()->AddBombActivationCounter(1000);
+  Bed::Run(1.5);  // it loads itself
+  EXPECT_TRUE(Session()->CurrentGun()->HasBooster());
+  EXPECT_FALSE(BaseMenu::IsShow("Popup/SellBoosterPopup"));
+  EXPECT_EQ(Stock(BoosterType::ColorBomb), 0);
+  EXPECT_EQ(Session()->BombActivationCounter(), 0);
+
+  int hammers = Stock(BoosterType::Hammer);
+  Session()->LevelIndex = PuzzleData::I->GetBoosterUnlockLevel(BoosterType::Hammer);
+  Session()->SaveBooster(BoosterType::Hammer);
+  EXPECT_EQ(Stock(BoosterType::Hammer), hammers);
+}
+
+TEST(Boosters, CombosBringOnePowerEachAndMakeRoomForIt) {
+  Start("Red2 Blue2 Green2 Yellow2 Red2 Green2");
+  SpawnEnergyBooster* powers = SpawnEnergyBooster::I;
+  using enum BallStyle;
+  for (bool rocket : {true, false}) {
+    powers->isUnlockedPowerThunder = powers->isUnlockedPowerColours = true;
+    powers->isUnlockedPowerRocket = rocket;
+    size_t balls = Path()->ballList.size();
+    RollixController::OnShoot();
+    std::vector<BallStyle> came;
+    for (int combo = 0; combo < 4; combo++) {
+      PathController::OnPathCombo(Path(), Vec3());
+      for (const Ref<BallController>& ball : Path()->ballList)
+        if (ball->ball->isPower && !std::ranges::count(came, ball->fixedBallInfo.style)) came.push_back(ball->fixedBallInfo.style);
+    }
+    EXPECT_EQ(Path()->ballList.size(), balls + (rocket ? 3 : 2));
+    if (!rocket) break;
+    EXPECT_EQ(came, (std::vector{Thunder, GainRocket, ColoursBall}));
+  }
+  Bed::Run(1.5);
+  for (size_t i = 1; i < Path()->ballList.size(); i++) {
+    const BallController *front = Path()->ballList[i - 1], *back = Path()->ballList[i];
+    if (back->distance <= 0) break;
+    EXPECT_NEAR(front->distance - back->distance, Session()->ballSize, 0.02f) << i;
+  }
+}
+
+TEST(Boosters, ADrillFollowsItsWayAndPicturesOfBallsFindTheirCounter) {
+  Start("Red Blue Green Yellow Red Green Blue");
+  auto* original = Object::Create("Drill")->Add<DrillObject>();
+  original->drill = Object::Create("Bit", original->object)->Add<TNTBombTrigger>();
+  original->SetActive(false);
+  DrillObject* drill = GamePoolManager::OtherPool()->Spawn(original);
+  for (int i : {0, 1, 2, 3}) drill->movePoints.push_back(Path()->BallAt(i)->object->Position());
+  size_t balls = Path()->ballList.size();
+  RollixController::OnProcessBooster(BoosterType::Hammer, true);
+  EXPECT_EQ(Session()->boosterObjectActiveCount, 1);
+  Bed::Run(1.5);
+  EXPECT_LE(Path()->ballList.size(), balls - 4);
+  EXPECT_EQ(Session()->boosterObjectActiveCount, 0);
+
+  Object* picture = Object::Create("Icon")->Add<SpriteRenderer>()->object;
+  picture->Add<BallCollectFx>();
+  auto* icon = GamePoolManager::FxPool()->Spawn(picture)->Get<BallCollectFx>();
+  Ref<Object> counter = Object::Create("Counter");
+  counter->SetPosition({2, 3, 0});
+  RollixController::CollectPosDict.Set(BallStyle::Cloud, counter);
+  bool there = false;
+  icon->SetData(BallStyle::Cloud, 0, {0, 0, 0}, {1, 1, 1}, Do(icon, [&] { there = true; }));
+  Bed::Run(0.9);
+  EXPECT_FALSE(there);
+  Bed::Run(0.2);
+  EXPECT_TRUE(there);
+}
