@@ -12,7 +12,8 @@
 #include "startup/records/PuzzleData.h"
 
 FIELDS_OF(SpawnEnergyBooster, overshoot, appearTime, PowerScaleStart, Optional(comboFx), enableTest, spawnRocketAmount,
-          spawnThunderBoltAmount, spawnColorBrushAmount, spawnPowerOnCombo, comboCount)
+          spawnThunderBoltAmount, spawnColorBrushAmount, spawnPowerOnCombo, comboCount, isUnlockedPowerThunder,
+          isUnlockedPowerRocket, isUnlockedPowerColours)
 
 namespace {
 constexpr const char* ON_COMBO = "spawnPowerOnCombo";
