@@ -1,8 +1,10 @@
 // The way from the start of the program to the home screen: all work of the game, without the waits of its loading bar. Must
-// stay under a second.
+// stay under a second, and the home's own part of it under 300 ms. At home the map runs under the player's finger.
 #include <benchmark/benchmark.h>
 #include <unistd.h>
 
+#include <chrono>
+#include <cmath>
 #include <filesystem>
 
 #include "engine/audio/AudioDevice.h"
@@ -11,24 +13,64 @@
 #include "engine/data/Scenes.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/AreaMenuMain_ScrollLevelController.h"
+#include "menus/main/MainMenu.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
 
-static void ColdStart(benchmark::State& state) {
+namespace {
+constexpr float FRAME = 1 / 60.0f;
+
+struct FreshInstall {
   std::string folder = std::filesystem::temp_directory_path() / ("start-bench" + std::to_string(getpid()));
-  Files::SetDataFolder(folder);
-  AudioDevice::UseNone();
-  Device::SetFrameSize({1080, 1920});
-  for (auto _ : state) {
-    Scenes::Load(Scenes::FIRST);
-    bool old = false;
-    do {
-      Engine::Frame(1 / 60.0f);
-      if (!old && GameData::IsAllDataLoaded) GameData::I->SetIsFirstPlay(false), old = true;
-    } while (!old || LoadingMenu::IsShowing());
-    Camera::DrawAll();  // the home screen
+  FreshInstall() {
+    Files::SetDataFolder(folder);
+    AudioDevice::UseNone();
+    Device::SetFrameSize({1080, 1920});
   }
-  Scene::CloseAll();
-  std::filesystem::remove_all(folder);
+  ~FreshInstall() {
+    Scene::CloseAll();
+    std::filesystem::remove_all(folder);
+  }
+};
+
+// Gives the milliseconds of work since the main menu exists.
+double GoHome() {
+  using namespace std::chrono;
+  Scenes::Load(Scenes::FIRST);
+  bool old = false;
+  double home = 0;
+  do {
+    auto start = steady_clock::now();
+    Engine::Frame(FRAME);
+    if (MainMenu::I) home += duration<double, std::milli>(steady_clock::now() - start).count();
+    if (!old && GameData::IsAllDataLoaded) GameData::I->SetIsFirstPlay(false), old = true;
+  } while (!old || LoadingMenu::IsShowing());
+  return home;
+}
+
+void ColdStart(benchmark::State& state) {
+  FreshInstall install;
+  for (auto _ : state) {
+    state.counters["home"] = GoHome();
+    Camera::DrawAll();
+  }
 }
 BENCHMARK(ColdStart)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+// The work of a frame while thousands of levels fly by; filling pixels is the graphics card's.
+void ScrollMap(benchmark::State& state) {
+  FreshInstall install;
+  GoHome();
+  Device::SetFrameSize({108, 192});
+  ListView* levels = AreaMenuMain::I->scrollLevelController->ScrollLevel;
+  float place = 0;
+  for (auto _ : state) {
+    levels->SetScrollPosition(place = std::fmod(place + 150, levels->ScrollSize()));
+    Engine::Frame(FRAME);
+    Camera::DrawAll();
+  }
+}
+BENCHMARK(ScrollMap)->Unit(benchmark::kMillisecond);
+}  // namespace

@@ -4,13 +4,14 @@
 //   atlas ART_FOLDER OUTPUT_FOLDER CACHE_FOLDER [DRAWN_FOLDER]
 //   atlas --downloads ART_FOLDER OUTPUT_FOLDER CACHE_FOLDER FILES_FOLDER     what the server gives out; see downloads.cpp
 //
-// A picture is named by its path without extension ("UI/Panel"); those of one top folder share pages. Attributes of the
+// A picture is named by its path without extension ("UI/Panel"); those of one folder share pages. Attributes of the
 // <svg> element, all measured in the drawing's own pixels:
 //   data-border="left,bottom,right,top"   nine-slice
 //   data-pivot="x,y"                      0 to 1, default the centre
 //   data-ppu="100"                        pixels per unit of the world
 //   data-scale="1"                        pixels drawn per pixel of the drawing
 //   data-own="1"                          a texture of its own, which may repeat
+//   data-pages="Icons"                    shares the pages of this folder, with whose pictures it is seen
 // Drawn pictures are cached by their content, in a folder that several checkouts may share; only pages that change are
 // written.
 #include <cmath>
@@ -36,7 +37,7 @@ constexpr uint64_t DRAWING_VERSION = 1;  // count up when pictures come out diff
 
 struct Picture {
   fs::path file;
-  std::string name;
+  std::string name, pages;
   uint64_t key = 0;  // of everything that decides how it looks
   float border[4] = {}, pivot[2] = {0.5f, 0.5f};
   float pixelsPerUnit = 100, scale = 1;
@@ -63,6 +64,7 @@ void ReadNumbers(const pugi::xml_node& root, const char* attribute, float* value
 }
 
 void ReadAttributes(Picture& picture, const std::string& text) {
+  picture.pages = picture.name.substr(0, picture.name.rfind('/'));
   pugi::xml_document document;
   pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
   if (!result) throw std::runtime_error(result.description());
@@ -73,6 +75,7 @@ void ReadAttributes(Picture& picture, const std::string& text) {
   ReadNumbers(root, "data-scale", &picture.scale, 1);
   if (picture.scale <= 0 || picture.pixelsPerUnit <= 0) throw std::runtime_error("data-scale and data-ppu must be above 0");
   picture.own = root.attribute("data-own").as_bool();
+  if (pugi::xml_attribute pages = root.attribute("data-pages")) picture.pages = pages.value();
 }
 
 // What stands in for a picture that can't be drawn: nobody can overlook it.
@@ -195,12 +198,12 @@ class Compiler {
   void Layout() {
     std::map<std::string, std::vector<const Picture*>> groups;
     for (const Picture& picture : pictures) {
+      std::string file = picture.own ? picture.name : picture.pages;
+      std::replace(file.begin(), file.end(), '/', '.');
       if (!picture.own) {
-        groups[picture.name.substr(0, picture.name.find('/'))].push_back(&picture);
+        groups[file].push_back(&picture);
         continue;
       }
-      std::string file = picture.name;
-      std::replace(file.begin(), file.end(), '/', '.');
       pages.push_back({file, picture.size.width, picture.size.height, true, {{&picture, 0, 0}}});
     }
     for (auto& [group, members] : groups) {

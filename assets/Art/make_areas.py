@@ -13,7 +13,7 @@ HOME = sheet("Home")
 
 
 def write(name, shapes):
-    HOME.part(name, 0, 0, W, H, shapes, 'data-own="1" data-scale="0.6"')
+    HOME.part(name, 0, 0, W, H, shapes, 'data-own="1" data-scale="0.5"')
 
 
 def wash(colours):

@@ -220,7 +220,7 @@ def island(name, top, deep, edge, rock, things, seed):
     s += path(blob(rng, 430, 250, 300, 100, .12, 12), "#fff", 'fill-opacity=".16"')
     for draw, x, y, k in things:
         s += place(draw(), x, y, k)
-    Sheet("Home", DEFS).part("Island_" + name, 0, -110, w, h + 110, s, 'data-scale="0.8"')
+    Sheet("Home", DEFS).part("Island/" + name, 0, -110, w, h + 110, s, 'data-scale="0.8"')
 
 
 def islands():

@@ -149,8 +149,8 @@ def ball(name, number):
 <circle cx="48" cy="48" r="{R}" fill="url(#r)"/>'''
 
 
-def picture(defs, shapes, size=SIZE):
-    return f'''<svg data-ppu="200" xmlns="http://www.w3.org/2000/svg" width="{size}" height="{size}" viewBox="0 0 {size} {size}">
+def picture(defs, shapes, size=SIZE, more=""):
+    return f'''<svg {more}data-ppu="200" xmlns="http://www.w3.org/2000/svg" width="{size}" height="{size}" viewBox="0 0 {size} {size}">
 <defs>{defs}</defs>
 {shapes}
 </svg>
@@ -181,7 +181,7 @@ def main():
         for number in range(FRAMES):
             save(f"{name}_{number:02}", picture(*ball(name, number)))
         defs, shapes = ball(name, FRONT)         # a still, upright, with its light, for lists and targets
-        save("Icon_" + name, picture(defs + GLOSS[0], f'<g transform="rotate(-90 48 48)">{shapes}</g>\n{GLOSS[1]}'))
+        save("Icon_" + name, picture(defs + GLOSS[0], f'<g transform="rotate(-90 48 48)">{shapes}</g>\n{GLOSS[1]}', more='data-pages="Icons" '))
     save("Gloss", picture(*GLOSS))
     save("Shadow", picture(*SHADOW, 120))
 

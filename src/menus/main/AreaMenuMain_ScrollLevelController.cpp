@@ -20,6 +20,7 @@ namespace {
 constexpr float SWING = 235, TURN = 980;           // how far to a side, and how high until it comes back
 constexpr float STEP = AreaMenuMain_LevelView::Size / AreaMenuMain_LevelView::LEVELS;
 constexpr float LEVEL_RADIUS = 72, BALL = 50;      // what a level takes of the way, and a ball
+constexpr float STARS = 16;                        // balls lie lower by this, since stars hang from the level above
 constexpr int CELLS = 4;                           // of a world's picture
 constexpr float CLOUDS = 1700;
 
@@ -68,7 +69,7 @@ void AreaMenuMain_LevelView::Place() {
     float length = (LevelAt(level + 1) - from).Length(), room = length - 2 * LEVEL_RADIUS;
     int count = std::max(int(room / BALL), 0);
     for (int k = 0; k < count; k++) {
-      float part = 0.5f + (float(k) - float(count - 1) / 2) * BALL / length, height = from.y + part * STEP;
+      float part = 0.5f + (float(k) - float(count - 1) / 2) * BALL / length - STARS / length, height = from.y + part * STEP;
       Image* made = Instantiate(ball, ball->object->Parent());
       made->object->SetAnchoredPosition({WayAt(height), height - float(side) * Size + bottom});
       made->object->SetAsFirst();
