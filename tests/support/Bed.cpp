@@ -8,6 +8,7 @@
 #include "engine/audio/AudioDevice.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Worker.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
@@ -139,7 +140,10 @@ void Bed::Quit() {
 }
 
 void Bed::Frames(int count) {
-  for (int i = 0; i < count; i++) Engine::Frame(FRAME);
+  for (int i = 0; i < count; i++) {
+    Worker::Finish();
+    Engine::Frame(FRAME);
+  }
 }
 
 void Bed::Run(double seconds) { Frames(int(std::lround(seconds / FRAME))); }

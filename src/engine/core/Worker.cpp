@@ -16,6 +16,10 @@ class Crew {
     if (threads.size() < THREADS && works.size() > idle) threads.emplace_back([this] { Run(); });
     changed.notify_one();
   }
+  void Finish() {
+    std::unique_lock guard(lock);
+    finished.wait(guard, [this] { return works.empty() && running == 0; });
+  }
   // What has not begun by then is dropped.
   ~Crew() {
     {
@@ -36,23 +40,29 @@ class Crew {
       if (ending) return;
       std::function<void()> work = std::move(works.front());
       works.pop_front();
+      running++;
       guard.unlock();
       work();
       work = nullptr;  // what it held goes before the next wait
       guard.lock();
+      running--;
+      finished.notify_all();
     }
   }
 
   std::mutex lock;
-  std::condition_variable changed;
+  std::condition_variable changed, finished;
   std::deque<std::function<void()>> works;
   std::vector<std::thread> threads;
-  size_t idle = 0;
+  size_t idle = 0, running = 0;
   bool ending = false;
 };
 }  // namespace
 
-void Worker::Run(std::function<void()> work) {
+static Crew& TheCrew() {
   static Crew crew;
-  crew.Add(std::move(work));
+  return crew;
 }
+
+void Worker::Run(std::function<void()> work) { TheCrew().Add(std::move(work)); }
+void Worker::Finish() { TheCrew().Finish(); }

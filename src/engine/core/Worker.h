@@ -13,6 +13,8 @@
 namespace Worker {
 // Runs it on one of a few threads, in order of arrival. From any thread.
 void Run(std::function<void()> work);
+// Waits until all of it is done: tests do so before each frame, and play alike on every machine.
+void Finish();
 }  // namespace Worker
 
 template <class R>
