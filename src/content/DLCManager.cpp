@@ -1,3 +1,302 @@
 #include "content/DLCManager.h"
 
-FIELDS_OF(DLCManager)
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/core/Worker.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Resources.h"
+#include "engine/net/Http.h"
+#include "engine/render/Picture.h"
+#include "engine/ui/NetPicture.h"
+#include "gameplay/session/GameplayConfigs.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "online/transport/OnlineConfig.h"
+
+// The build's lists: all atlases, and the pictures of one.
+struct AtlasList : Resource {
+  FIELDS(AtlasList)
+  std::vector<DLCAtlasInfo> Items;
+};
+struct SpriteInfo {
+  FIELDS(SpriteInfo)
+  std::string key, textureName;  // frames of a ball share the key
+  int page = 0;
+  Rect rect;
+  Vec4 border;
+};
+struct SpriteList : Resource {
+  FIELDS(SpriteList)
+  std::vector<SpriteInfo> Items;
+};
+
+FIELDS_OF(DLCTextureInfo, md5, size)
+FIELDS_OF(DLCAtlasInfo, name, fileSize, textures)
+FIELDS_OF(DCLDataSave, spriteDownloaded, atlasDownloaded)
+FIELDS_OF(AtlasList, Items)
+FIELDS_OF(SpriteInfo, key, textureName, page, rect, border)
+FIELDS_OF(SpriteList, Items)
+FIELDS_OF(DLCManager, eventAtlases, otherAtlases, atlasAutoDownloadConfigs, useAutoDownload, forceAutoDownload)
+
+static constexpr float PIXELS_PER_UNIT = 100, BALL_PIXELS_PER_UNIT = 163;
+static constexpr float TIMEOUT = 60;  // of a page: whoever waits for it must get on
+
+static std::string SaveFolder() { return Files::DataFolder() + "DLC/"; }
+static size_t BytesOf(Int2 size) { return size_t((size.x + 7) / 8) * size_t((size.y + 7) / 8) * 16; }
+
+int64_t EventAtlasInfo::FileSize() const {
+  int64_t size = 0;
+  for (const DLCAtlasInfo& atlas : atlasInfo) size += atlas.fileSize;
+  return size;
+}
+
+// ---- Start
+
+void DLCManager::Awake() {
+  auto all = Resources::Load<AtlasList>("DLC/Atlases");
+  auto find = [&](const std::vector<std::string>& names) {
+    std::vector<DLCAtlasInfo> found;
+    for (const std::string& name : names) {
+      auto atlas = all ? std::ranges::find(all->Items, name, &DLCAtlasInfo::name) : std::vector<DLCAtlasInfo>::iterator();
+      if (!all || atlas == all->Items.end()) Log::Error("Not found atlas " + name);
+      else found.push_back(*atlas);
+    }
+    return found;
+  };
+  for (const auto& [eventType, names] : eventAtlases) dlcAtlasList.Set(eventType, {find(names)});
+  for (int type = int(eDynamicEventType::None) + 1; type <= int(eDynamicEventType::OfferTravelDeal); type++) dlcAtlasList[eDynamicEventType(type)];
+  otherDlcAtlasList = find(otherAtlases);
+  LoadData();
+}
+
+// What the device has kept is there from the first frame on.
+void DLCManager::LoadData() {
+  Files::MakeFolder(SaveFolder());
+  for (const std::string& file : Files::List(SaveFolder(), true)) {
+    size_t start = file.rfind('/') + 1;
+    fileAvailableList.Set(file.substr(start, file.rfind('.') - start), SaveFolder() + file);
+  }
+  BallConfig::I->ClearBallSpriteForDLC();
+  for (const auto& [eventType, event] : dlcAtlasList)
+    for (const DLCAtlasInfo& atlas : event.atlasInfo) CheckAtlasTexture(atlas);
+  for (const DLCAtlasInfo& atlas : otherDlcAtlasList) CheckAtlasTexture(atlas);
+}
+
+void DLCManager::SaveData() const { Preferences::SetText("DCLDataSave", Json::Write(dataSave)); }
+
+void DLCManager::Start() {
+  if (forceAutoDownload)
+    for (eDynamicEventType eventType : atlasAutoDownloadConfigs) DownloadAtlas(eventType, {}, {}, {});
+  else if (useAutoDownload) BaseDynamicEvent::OnAvailableChanged.AddOnce(this, &DLCManager::OnAvailableChanged);
+  CRFetchOthers();
+}
+void DLCManager::OnDestroy() { BaseDynamicEvent::OnAvailableChanged.Remove(this, &DLCManager::OnAvailableChanged); }
+
+void DLCManager::OnAvailableChanged(eDynamicEventType eventType, bool available) {
+  if (available && std::ranges::count(atlasAutoDownloadConfigs, eventType)) DownloadAtlas(eventType, {}, {}, {});
+}
+
+Task<> DLCManager::CRFetchOthers() {
+  for (size_t i = 0; i < otherDlcAtlasList.size(); i++) co_await CRGetAtlasTexture(otherDlcAtlasList[i], {});
+}
+
+// ---- Is it here?
+
+bool DLCManager::IsDLCAtlasReady(eDynamicEventType eventType) const {
+  const EventAtlasInfo* event = eventType == eDynamicEventType::None ? nullptr : dlcAtlasList.Find(eventType);
+  auto isHere = [this](const DLCTextureInfo& page) { return fileAvailableList.Contains(page.md5) || atlasTextures.Contains(page.md5); };
+  return event && std::ranges::all_of(event->atlasInfo, [&](const DLCAtlasInfo& atlas) { return std::ranges::all_of(atlas.textures, isHere); });
+}
+
+const DLCAtlasInfo* DLCManager::GetAtlasByName(const std::string& name) const {
+  for (const auto& [eventType, event] : dlcAtlasList)
+    for (const DLCAtlasInfo& atlas : event.atlasInfo)
+      if (atlas.name == name) return &atlas;
+  return nullptr;
+}
+
+bool DLCManager::CheckAtlasTexture(const DLCAtlasInfo& atlasInfo) {
+  bool ready = true;
+  for (size_t page = 0; page < atlasInfo.textures.size(); page++) ready &= LoadAtlasTextureFromSave(atlasInfo, page);
+  return ready;
+}
+
+bool DLCManager::CheckAtlasReady(const std::string& atlasName) {
+  const DLCAtlasInfo* atlas = GetAtlasByName(atlasName);
+  if (!atlas) Log::Error("Not found atlas " + atlasName);
+  return atlas && CheckAtlasTexture(*atlas);
+}
+
+bool DLCManager::IsDownloadAtlas(const std::string& atlasName) const {
+  return std::ranges::any_of(atlasTextures, [&](const auto& page) { return page.second.atlasName == atlasName; });
+}
+
+std::string DLCManager::GetAtlasDownloadSize(eDynamicEventType eventType) const {
+  const EventAtlasInfo* event = dlcAtlasList.Find(eventType);
+  return event ? GetSizeInMemory(event->FileSize()) : "NA";
+}
+
+std::string DLCManager::GetSizeInMemory(int64_t bytesize) {
+  static constexpr const char* UNITS[] = {"B", "KB", "MB", "GB", "TB"};
+  double size = double(bytesize);
+  size_t unit = 0;
+  for (; size >= 1024 && unit < 4; unit++) size /= 1024;
+  char number[32];
+  std::snprintf(number, sizeof number, "%.2f", size);
+  std::string text = number;
+  text.erase(text.find_last_not_of('0') + 1);
+  if (text.back() == '.') text.pop_back();
+  return text + " " + UNITS[unit];
+}
+
+void DLCManager::ShowTotalSize() const {
+  int64_t size = 0;
+  for (const auto& [eventType, event] : dlcAtlasList) size += event.FileSize();
+  Log::Info(GetSizeInMemory(size));
+}
+
+std::string DLCManager::GetName(eDynamicEventType eventType, const std::string& theme) {
+  return NameOf(eventType) + (theme.empty() ? "" : "_" + theme);
+}
+
+// ---- Pages
+
+// One that can't be read is thrown away, so that it is fetched anew.
+bool DLCManager::LoadAtlasTextureFromSave(const DLCAtlasInfo& atlasInfo, size_t page) {
+  const DLCTextureInfo& info = atlasInfo.textures[page];
+  if (atlasTextures.Contains(info.md5)) return true;
+  const std::string* known = fileAvailableList.Find(info.md5);
+  if (!known) return false;
+  std::string path = *known, bytes = Files::Read(path).value_or("");
+  Res<Texture> texture = bytes.size() == BytesOf(info.size) ? Texture::FromAstc(bytes, info.size.x, info.size.y, info.md5) : nullptr;
+  if (!texture) {
+    Log::Warning("Load texture from save failed: " + path);
+    fileAvailableList.Remove(info.md5);
+    Files::Delete(path);
+    return false;
+  }
+  AddPage(atlasInfo, page, texture);
+  return true;
+}
+
+static Picture DecodePage(const std::string& bytes, int width, int height) {
+  Picture picture;
+  if (bytes.size() != BytesOf({width, height}) || !picture.DecodeAstc(bytes, width, height)) picture = {};
+  return picture;
+}
+
+Task<bool> DLCManager::DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page, Action<float> progressCallback) {
+  DLCTextureInfo info = atlasInfo.textures[page];
+  if (std::ranges::count(downloading, info.md5)) {  // for somebody else
+    co_await Until([this, &info] { return !std::ranges::count(downloading, info.md5); });
+    co_return atlasTextures.Contains(info.md5);
+  }
+  if (!Files::IsSafeName(info.md5) || !Files::IsSafeName(atlasInfo.name)) co_return false;
+  downloading.push_back(info.md5);
+  HttpRequest request;
+  request.address = OnlineConfig::GetFolderURL(eOnlineFolderKey::DLC);
+  if (!request.address.ends_with('/')) request.address += '/';
+  request.address += "Atlas/" + atlasInfo.name + "/" + info.md5 + ".byte";
+  request.timeout = TIMEOUT;
+  request.largest = BytesOf(info.size);
+  auto reply = std::make_shared<std::optional<HttpReply>>();
+  Http::Send(request, Do(this, [reply](const HttpReply& answer) { *reply = answer; }), progressCallback);
+  std::optional<HttpReply>& answer = *reply;
+  co_await Until([&answer] { return answer.has_value(); });
+  progressCallback(1);
+  Picture picture;
+  if (answer->Ok()) picture = co_await OnWorker(&DecodePage, answer->body, info.size.x, info.size.y);
+  std::erase(downloading, info.md5);
+  if (picture.rgba.empty()) {
+    Log::Warning("Download texture failed: " + (answer->Ok() ? "not a page" : std::to_string(answer->status) + " " + answer->error) + "\n" + request.address);
+    co_return false;
+  }
+  AddPage(atlasInfo, page, Texture::FromPixels(picture.rgba.data(), picture.width, picture.height));
+  if (!std::ranges::count(dataSave.atlasDownloaded, info.md5)) dataSave.atlasDownloaded.push_back(info.md5);
+  std::string path = SaveFolder() + info.md5 + ".byte", name = info.md5;
+  Files::WriteLater(path, answer->body, [self = Ref<DLCManager>(this), name, path](bool written) {
+    if (written && self) self->fileAvailableList.Set(name, path);
+  });
+  co_return true;
+}
+
+// Cuts the page's pictures: those of a ball skin go where balls look for them.
+void DLCManager::AddPage(const DLCAtlasInfo& atlasInfo, size_t page, const Res<Texture>& texture) {
+  atlasTextures.Set(atlasInfo.textures[page].md5, {texture, atlasInfo.name});
+  auto list = Resources::Load<SpriteList>("DLC/" + atlasInfo.name);
+  if (!list) return Log::Error("Load atlas data failed!");
+  auto balls = std::ranges::find(BallConfig::I->ballGroupInfors, atlasInfo.name, &BallGroupInfor::atlasName);
+  bool isSkin = balls != BallConfig::I->ballGroupInfors.end();
+  for (const SpriteInfo& each : list->Items) {
+    if (each.page != int(page)) continue;
+    Res<Sprite> sprite = Sprite::Create(texture, each.rect, {0.5f, 0.5f}, isSkin ? BALL_PIXELS_PER_UNIT : PIXELS_PER_UNIT, each.border);
+    if (isSkin) balls->AddSpriteByBallSpritePath(each.key, each.textureName, sprite);
+    else sprites.Set(each.key, sprite);
+  }
+}
+
+// ---- Atlases
+
+Task<bool> DLCManager::CRGetAtlasTexture(DLCAtlasInfo atlasInfo, Action<float> progressCallback, size_t pageCount) {
+  bool allLoaded = true;
+  float total = float(pageCount ? pageCount : atlasInfo.textures.size());
+  for (size_t i = 0; i < atlasInfo.textures.size(); i++) {
+    if (LoadAtlasTextureFromSave(atlasInfo, i)) continue;
+    float scale = float(i + 1) / total;
+    Action<float> progress = Do(this, [=](float part) { progressCallback(scale * part); });
+    bool loaded = co_await DownloadAtlasTexture(atlasInfo, i, progress);
+    allLoaded &= loaded;
+  }
+  co_return allLoaded;
+}
+
+void DLCManager::DownloadAtlas(eDynamicEventType eventType, Action<> onSuccess, Action<> onFailed, Action<float> onProgress) {
+  if (CheckHasAtlasInList(eventType)) CREventAtlasInfoTexture(eventType, onSuccess, onFailed, onProgress);
+}
+
+Task<> DLCManager::CREventAtlasInfoTexture(eDynamicEventType eventType, Action<> onSuccess, Action<> onFailed, Action<float> onProgress) {
+  std::vector<DLCAtlasInfo> atlases = dlcAtlasList.At(eventType).atlasInfo;
+  size_t pageCount = 0;
+  for (const DLCAtlasInfo& atlas : atlases) pageCount += atlas.textures.size();
+  bool allLoaded = true;
+  for (size_t i = 0; i < atlases.size(); i++) {
+    bool loaded = co_await CRGetAtlasTexture(atlases[i], onProgress, pageCount);
+    allLoaded &= loaded;
+  }
+  if (allLoaded) onSuccess();
+  else onFailed();
+  OnDownloadCompleted();
+}
+
+void DLCManager::CheckAndDownloadAtlas(const std::string& atlasName, Action<> onLoaded, Action<> onLoadFailed) {
+  const DLCAtlasInfo* atlas = GetAtlasByName(atlasName);
+  if (!atlas) {
+    Log::Error("Not found atlas " + atlasName);
+    return onLoadFailed();
+  }
+  if (CheckAtlasTexture(*atlas)) return onLoaded();
+  CRCheckAndDownload(*atlas, onLoaded, onLoadFailed);
+}
+
+Task<> DLCManager::CRCheckAndDownload(DLCAtlasInfo atlasInfo, Action<> onLoaded, Action<> onLoadFailed) {
+  bool loaded = co_await CRGetAtlasTexture(atlasInfo, {});
+  if (loaded) onLoaded();
+  else onLoadFailed();
+}
+
+// ---- Pictures
+
+void DLCManager::GetSprite(const std::string& key, const Action<const Res<Sprite>&>& onLoaded) const {
+  if (const Res<Sprite>* sprite = sprites.Find(key)) onLoaded(*sprite);
+}
+
+void DLCManager::DownloadSprite(const std::string& filePath, Action<const Res<Sprite>&> onLoaded) {
+  NetPicture::Load(OnlineConfig::GetFolderURL(eOnlineFolderKey::DLC) + filePath, Do(this, [=, this](const Res<Sprite>& sprite) {
+    if (sprite && !std::ranges::count(dataSave.spriteDownloaded, filePath)) {
+      dataSave.spriteDownloaded.push_back(filePath);
+      sprites.Set(filePath, sprite);
+    }
+    onLoaded(sprite);
+  }));
+}

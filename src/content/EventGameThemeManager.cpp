@@ -1,8 +1,82 @@
 #include "content/EventGameThemeManager.h"
 
+#include "content/DLCManager.h"
+#include "events/progress/MissionPassManager.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "startup/records/GameData.h"
 
 NAMES_OF(eGameThemeType, Default, Xmas, NewYear, Valentine)
-FIELDS_OF(EventGameThemeManager)
+FIELDS_OF(EventGameThemeManager, themeType)
+
+static const char* AtlasOf(eGameThemeType theme) {
+  switch (theme) {
+    case eGameThemeType::Xmas: return EventGameThemeManager::dlcXmasName;
+    case eGameThemeType::NewYear: return EventGameThemeManager::dlcNewYear;
+    default: return nullptr;
+  }
+}
 
 bool EventGameThemeManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_GameTheme); }
+
+void EventGameThemeManager::HandleConfig() {
+  if (!FromText(KeyDict.Get(KEY_THEME_TYPE), season)) return SetEventStatus(eEventStatus::Error);
+  CheckAvailable();
+}
+
+// The last window's description may come from the cache long after its end: nothing is dressed for it then.
+void EventGameThemeManager::CheckAvailable() {
+  DynamicEvent::CheckAvailable();
+  eGameThemeType now = IsAvailable() ? season : eGameThemeType::Default;
+  if (now != themeType) OnThemeChange(now);
+}
+
+void EventGameThemeManager::ThemeChange(eGameThemeType theme) {
+  themeType = theme;
+  CheckThemeToDownloadDLC();
+}
+
+void EventGameThemeManager::CheckThemeToDownloadDLC() {
+  if (const char* atlas = AtlasOf(themeType)) DLCManager::I->CheckAndDownloadAtlas(atlas, {}, {});
+}
+
+// ---- What is dressed for it
+
+// Some events and offers have looks of their own, which their settings name: "Xmas", "XmasPass", "XmasLaser". All others go
+// with the game.
+static bool IsDressedFor(eGameThemeType theme, eDynamicEventType eventType) {
+  using enum eDynamicEventType;
+  switch (eventType) {
+    case MissionPass: case Endless: case PickOne: case Festival: case WeekendPack: case DiscountPack: {
+      BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType);
+      return event && event->KeyDict.Get(EventGameThemeManager::KEY_THEME_TYPE).starts_with(NameOf(theme));
+    }
+    default: return EventGameThemeManager::I->themeType == theme;
+  }
+}
+
+bool EventGameThemeManager::CheckEventTheme(eGameThemeType theme, eDynamicEventType eventType, bool isAvatar) {
+  const char* atlas = AtlasOf(theme);
+  if (!atlas || !I || !I->IsAvailable()) return false;
+  if (!isAvatar) return DLCManager::I->CheckAtlasReady(atlas) && IsDressedFor(theme, eventType);
+  if (MissionPassManager::I->IsAvailable()) return I->themeType == theme;
+  return theme == eGameThemeType::Xmas ? GameData::I->isHasAvatarXmas() : GameData::I->isHasAvatarNewYear();
+}
+
+bool EventGameThemeManager::CheckActiveEventTheme(eGameThemeType& themeType, eDynamicEventType eventType, bool isAvatar) {
+  using enum eGameThemeType;
+  for (eGameThemeType theme : {Xmas, NewYear, Valentine}) {
+    themeType = theme;
+    if (CheckEventTheme(theme, eventType, isAvatar)) return true;
+  }
+  themeType = Default;
+  return false;
+}
+
+bool EventGameThemeManager::CheckThemeAvatar(eGameThemeType& themeType, int id) {
+  themeType = id == 25 ? eGameThemeType::Xmas : id == 26 ? eGameThemeType::NewYear : eGameThemeType::Default;
+  return themeType != eGameThemeType::Default;
+}
+bool EventGameThemeManager::IsThemeAvatar(eGameThemeType themeType, int id) {
+  eGameThemeType own;
+  return CheckThemeAvatar(own, id) && own == themeType;
+}

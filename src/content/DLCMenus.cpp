@@ -1,0 +1,37 @@
+#include "content/DLCMenus.h"
+
+#include <cmath>
+
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "startup/GameManager.h"
+
+FIELDS_OF(DLCDownloadMenu, textProgress)
+FIELDS_OF(DownloadContentPopup, btnClose, btnYes, btnNo, textDescription)
+
+void DLCDownloadMenu::Init(const MenuParams& initParams) { ShowProgress(0); }
+
+void DLCDownloadMenu::ShowProgress(float part) {
+  auto* menu = dynamic_cast<DLCDownloadMenu*>(BaseMenu::GetMenu(identifier));
+  if (menu) menu->textProgress->SetTerm("DownloadProgress_Name", {{"x", std::to_string(std::lround(part * 100))}});
+}
+
+void DownloadContentPopup::Awake() {
+  btnYes->AddListener({this, &DownloadContentPopup::OnConfirm}, true);
+  btnNo->AddListener({this, &DownloadContentPopup::OnCloseButtonClick}, true);
+  btnClose->AddListener({this, &DownloadContentPopup::OnCloseButtonClick}, true);
+}
+
+// Opened again without parameters it asks the same.
+void DownloadContentPopup::Init(const MenuParams& initParams) {
+  if (!initParams) return;
+  textDescription->SetTerm("DownloadContentText_Name", {{"x", initParams.Get<std::string>(0)}});
+  _callbackDownLoad = initParams.Get<Action<>>(1);
+}
+
+void DownloadContentPopup::OnConfirm() {
+  GameManager::CheckNetwork(Do(this, [this] { BaseMenu::Hide(identifier, {.callback = _callbackDownLoad}); }),
+                            Do(this, [this] { OnCloseButtonClick(); }), Action<>([] { BaseMenu::Show(identifier); }));
+}
+void DownloadContentPopup::OnCloseButtonClick() { BaseMenu::Hide(identifier); }

@@ -1,0 +1,32 @@
+// DLCMenus.h: the question before a download, and how far it has come.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+
+class BaseButton;
+class Label;
+
+class DLCDownloadMenu : public BaseUIMenu {
+  FIELDS(DLCDownloadMenu)
+  static constexpr const char* identifier = "Popup/DLCDownloadMenu";
+  Ref<Label> textProgress;
+
+  void Init(const MenuParams& initParams) override;
+  static void ShowProgress(float part);
+};
+
+// With the size as a text, and what starts the download.
+class DownloadContentPopup : public BaseUIMenu {
+  FIELDS(DownloadContentPopup)
+  static constexpr const char* identifier = "Popup/DownloadContentPopup";
+  Ref<BaseButton> btnClose, btnYes, btnNo;
+  Ref<Label> textDescription;
+
+  void Awake() override;
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override { OnCloseButtonClick(); }
+  void OnCloseButtonClick();
+
+ private:
+  void OnConfirm();
+  Action<> _callbackDownLoad;
+};

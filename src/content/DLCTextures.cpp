@@ -1,0 +1,149 @@
+#include "content/DLCTextures.h"
+
+#include "content/DLCMenus.h"
+#include "engine/core/Log.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/util/SharedHelper.h"
+#include "liveops/DynamicEventManager.h"
+#include "services/ads/AdsManager.h"
+#include "shop/GameAds.h"
+
+FIELDS_OF(DLCTextureBase, texturePath, textureWrapMode)
+FIELDS_OF(DLCImage)
+FIELDS_OF(DLCRawImage)
+FIELDS_OF(DLCSpriteRenderer)
+FIELDS_OF(DLCContainer, atlasInfo)
+FIELDS_OF(DLCPopup, useTheme)
+FIELDS_OF(DLCThemeController, showDownloadPage, Optional(container), Optional(hiddenList))
+FIELDS_OF(DLCOnOff, eventType, isUpdateUI)
+FIELDS_OF(DLCEventType, eventType, isSetAllSpritesPosToBottom)
+FIELDS_OF(DLCToggleController, Optional(dicEventBG), Optional(dicGameTheme))
+
+// ---- One picture
+
+void DLCTextureBase::UpdateTexture() {
+  DLCManager::I->GetSprite(texturePath, Do(this, [this](const Res<Sprite>& sprite) {
+    if (sprite->texture->Wrap() != textureWrapMode) sprite->texture->SetWrap(textureWrapMode);
+    SetTexture(sprite);
+  }));
+}
+void DLCImage::SetTexture(const Res<Sprite>& sprite) {
+  if (Image* image = Get<Image>()) image->SetSprite(sprite);
+}
+void DLCRawImage::SetTexture(const Res<Sprite>& sprite) {
+  if (RawImage* image = Get<RawImage>()) image->texture = sprite ? sprite->texture : nullptr;
+}
+void DLCSpriteRenderer::SetTexture(const Res<Sprite>& sprite) {
+  auto* renderer = Get<SpriteRenderer>();
+  if (!renderer) return;
+  Vec2 size = renderer->size;
+  renderer->sprite = sprite;
+  renderer->size = size;
+}
+
+// ---- All pictures below an object
+
+bool DLCContainer::LoadAtlas(bool showsMenu) {
+  if (const DLCAtlasInfo* known = DLCManager::I->GetAtlasByName(atlasInfo.name)) atlasInfo = *known;
+  if (DLCManager::I->CheckAtlasTexture(atlasInfo)) {
+    UpdateDLCImagesTexture();
+    return true;
+  }
+  StartRoutine(CRDownloadAtlasTextures(showsMenu));
+  return false;
+}
+
+void DLCContainer::UpdateDLCImagesTexture() {
+  for (DLCTextureBase* image : object->GetAllInChildren<DLCTextureBase>(true)) image->UpdateTexture();
+}
+
+Routine DLCContainer::CRDownloadAtlasTextures(bool showsMenu) {
+  Log::Info("Download DLC " + atlasInfo.name);
+  isMenuOpen = showsMenu && (BaseMenu::IsShow(DLCDownloadMenu::identifier) || BaseMenu::Show(DLCDownloadMenu::identifier, {}, {.isShowBlackUI = false}));
+  Action<float> progress = &DLCDownloadMenu::ShowProgress;
+  bool loaded = co_await DLCManager::I->CRGetAtlasTexture(atlasInfo, progress);
+  if (isMenuOpen) co_await Seconds(0.3f);
+  CloseMenu();
+  if (loaded) UpdateDLCImagesTexture();
+}
+
+void DLCContainer::CloseMenu() {
+  if (std::exchange(isMenuOpen, false)) BaseMenu::Hide(DLCDownloadMenu::identifier);
+}
+void DLCContainer::OnDisable() { CloseMenu(); }
+
+void DLCPopup::OnEnable() {
+  if (!useTheme && !atlasInfo.name.empty()) LoadAtlas(true);
+}
+
+void DLCThemeController::OnEnable() {
+  if (!isDLCLoaded && !LoadAtlas(showDownloadPage && BaseMenu::isInit) && container) container->SetActive(false);
+}
+void DLCThemeController::UpdateDLCImagesTexture() {
+  DLCContainer::UpdateDLCImagesTexture();
+  isDLCLoaded = true;
+  if (container) container->SetActive(true);
+  for (const Ref<Object>& each : hiddenList) each->SetActive(false);
+}
+
+// ---- What is there only at times
+
+void DLCOnOff::Awake() {
+  SetActive(false);
+  DLCManager::OnDownloadCompleted.Add(this, &DLCOnOff::DownloadCompleted);
+  BaseDynamicEvent::OnAvailableChanged.Add(this, &DLCOnOff::OnEventChanged);
+}
+void DLCOnOff::OnDestroy() {
+  DLCManager::OnDownloadCompleted.Remove(this, &DLCOnOff::DownloadCompleted);
+  BaseDynamicEvent::OnAvailableChanged.Remove(this, &DLCOnOff::OnEventChanged);
+}
+void DLCOnOff::DownloadCompleted() {
+  if (isUpdateUI) UpdateUI(eventType);
+  isHasDLC = true;
+}
+void DLCOnOff::OnEventChanged(eDynamicEventType type, bool status) {
+  if (status && isHasDLC && isUpdateUI) UpdateUI(type);
+}
+void DLCOnOff::UpdateUI(eDynamicEventType type) {
+  BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType);
+  SetActive(type == eventType && event && event->IsAvailable());
+}
+
+void DLCEventType::Awake() { _backupPosY = object->Position().y; }
+void DLCEventType::OnEnable() {
+  AdsManager::EventOnBannerAdsChanged.Add(this, &DLCEventType::UpdatePos);
+  UpdatePos(GameAds::CanShowAdsBanner(true, true));
+}
+void DLCEventType::OnDisable() { AdsManager::EventOnBannerAdsChanged.Remove(this, &DLCEventType::UpdatePos); }
+void DLCEventType::UpdatePos(bool isShowBanner) {
+  if (!isSetAllSpritesPosToBottom) return;
+  Vec3 at = object->Position();
+  at.y = _backupPosY - (SharedHelper::isDeviceLarge() ? SharedHelper::ratioPortrait() : 0) + (isShowBanner ? 1 : 0);
+  object->SetPosition(at);
+}
+
+void DLCToggleController::OnEnable() {
+  EventGameThemeManager::OnThemeChange.Add(this, &DLCToggleController::UpdateEventTheme);
+  DLCManager::OnDownloadCompleted.Add(this, &DLCToggleController::UpdateUI);
+  BaseDynamicEvent::OnAvailableChanged.Add(this, &DLCToggleController::OnEventChanged);
+  UpdateUI();
+}
+void DLCToggleController::OnDisable() {
+  EventGameThemeManager::OnThemeChange.Remove(this, &DLCToggleController::UpdateEventTheme);
+  DLCManager::OnDownloadCompleted.Remove(this, &DLCToggleController::UpdateUI);
+  BaseDynamicEvent::OnAvailableChanged.Remove(this, &DLCToggleController::OnEventChanged);
+}
+void DLCToggleController::UpdateUI() {
+  EventGameThemeManager* theme = EventGameThemeManager::FindInstance();
+  UpdateEventTheme(theme ? theme->themeType : eGameThemeType::Default);
+}
+void DLCToggleController::DisableAllEventBG() {
+  for (const auto& [eventType, scenery] : dicEventBG) scenery->SetActive(false);
+}
+void DLCToggleController::UpdateEventTheme(eGameThemeType themeType) {
+  DisableAllEventBG();
+  for (const auto& [theme, objects] : dicGameTheme) objects->SetActive(theme == themeType);
+}
+void DLCToggleController::OnEventChanged(eDynamicEventType eventType, bool status) {
+  if (status && dicEventBG.Contains(eventType)) UpdateUI();
+}

@@ -1,0 +1,110 @@
+#include "content/DLCTextures.h"
+
+#include <thread>
+
+#include "engine/data/Files.h"
+#include "engine/data/Layouts.h"
+#include "engine/data/Resources.h"
+#include "support/Bed.h"
+#include "support/TestServer.h"
+
+namespace {
+class DLCManagerTest : public testing::Test {
+ protected:
+  // Counts the pages that are asked for.
+  std::function<HttpReply(const HttpRequest&)> Network() {
+    return [this, server = home.Network()](const HttpRequest& request) {
+      if (request.address.find("/Atlas/") == std::string::npos) return server(request);
+      asked++;
+      if (answer.empty()) return server(request);
+      return HttpReply{.end = eHttpEnd::Reply, .status = answer == "404" ? 404 : 200, .body = answer};
+    };
+  }
+  void Start() {
+    Bed::Start({.data = data, .network = Network()});
+    StartAgain();
+  }
+  void StartAgain() {
+    if (DLCManager::IsInstanceValid()) DestroyNow(DLCManager::I->object);
+    Instantiate(Layouts::Load("Prefabs/Managers/content"));
+  }
+  // Pages are decoded on another thread, which needs real time.
+  static void Wait(const std::function<bool()>& condition) {
+    Bed::Until([&] {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      return condition();
+    }, 300);
+  }
+  // Whoever asks gets one answer.
+  bool Fetch(const std::string& atlas, int callers = 1) {
+    int loaded = 0, failed = 0;
+    for (int i = 0; i < callers; i++)
+      DLCManager::I->CheckAndDownloadAtlas(atlas, Do(DLCManager::I.Get(), [&] { loaded++; }), Do(DLCManager::I.Get(), [&] { failed++; }));
+    Wait([&] { return loaded + failed == callers; });
+    return loaded == callers;
+  }
+
+  TestServer home;
+  std::string data = Bed::NewDataFolder(), answer;
+  int asked = 0;
+};
+
+TEST_F(DLCManagerTest, APageComesOnceAndIsKept) {
+  Start();
+  EXPECT_FALSE(DLCManager::I->IsDLCAtlasReady(eDynamicEventType::Pinatas));
+  EXPECT_TRUE(DLCManager::I->IsDLCAtlasReady(eDynamicEventType::Festival));  // has none of its own
+  EXPECT_FALSE(DLCManager::I->IsDLCAtlasReady(eDynamicEventType::None));
+  EXPECT_TRUE(Fetch("Pinatas", 3));
+  EXPECT_EQ(asked, 1);
+  EXPECT_TRUE(DLCManager::I->CheckSprite("Pinatas/Candy"));
+  answer = "404";
+  StartAgain();
+  EXPECT_TRUE(DLCManager::I->IsDLCAtlasReady(eDynamicEventType::Pinatas) && Fetch("Pinatas"));
+  EXPECT_TRUE(DLCManager::I->CheckSprite("Pinatas/Candy"));
+  EXPECT_EQ(asked, 1);
+}
+
+TEST_F(DLCManagerTest, WhatIsBrokenIsFetchedAnew) {
+  Start();
+  for (const char* broken : {"404", "half a page"}) {
+    answer = broken;
+    EXPECT_FALSE(Fetch("Xmas2023")) << broken;
+    EXPECT_FALSE(DLCManager::I->IsDLCAtlasReady(eDynamicEventType::GameTheme));
+  }
+  answer = "";
+  EXPECT_TRUE(Fetch("Xmas2023"));
+  std::string folder = data + "/DLC/";
+  for (const std::string& file : Files::List(folder)) EXPECT_TRUE(Files::Write(folder + file, "torn"));
+  asked = 0;
+  StartAgain();
+  EXPECT_FALSE(DLCManager::I->CheckSprite("Xmas2023/Garland"));
+  EXPECT_TRUE(Fetch("Xmas2023"));
+  EXPECT_EQ(asked, 1);
+  EXPECT_TRUE(DLCManager::I->CheckSprite("Xmas2023/Garland"));
+}
+
+// The layout's own picture stays until the downloaded one is here.
+TEST_F(DLCManagerTest, NothingIsEverAHole) {
+  Start();
+  Object* root = Instantiate(Layouts::Parse(R"(<DLCThemeController atlasInfo.name="Xmas2023" showDownloadPage="false" container="dressed" hiddenList="plain">
+    <Image name="dressed" with="DLCImage" texturePath="Xmas2023/Garland"/><Image name="plain" sprite="Icons/Gift"/></DLCThemeController>)", "Dressed"));
+  Object *dressed = root->FindDeep("dressed"), *plain = root->FindDeep("plain");
+  EXPECT_TRUE(!dressed->ActiveSelf() && plain->ActiveSelf());
+  Wait([&] { return dressed->ActiveSelf(); });
+  EXPECT_TRUE(dressed->Get<Image>()->sprite && !plain->ActiveSelf());
+}
+
+TEST_F(DLCManagerTest, SizesAreWordsForPlayers) {
+  const std::pair<int64_t, const char*> cases[] = {{0, "0 B"}, {1023, "1023 B"}, {1024, "1 KB"}, {1536, "1.5 KB"}, {1 << 20, "1 MB"}, {int64_t(1) << 50, "1024 TB"}};
+  for (const auto& [bytes, text] : cases) EXPECT_EQ(DLCManager::GetSizeInMemory(bytes), text);
+}
+
+// Every picture that a layout names is in the art of the server.
+TEST_F(DLCManagerTest, LayoutsNamePicturesThatExist) {
+  Start();
+  for (const char* atlas : {"Xmas2023", "NewYear2023", "Pinatas"}) EXPECT_TRUE(Fetch(atlas));
+  for (const std::string& name : Resources::Names("UI/", ".xml"))
+    for (DLCTextureBase* picture : Layouts::Load(name)->GetAllInChildren<DLCTextureBase>(true))
+      EXPECT_TRUE(DLCManager::I->CheckSprite(picture->texturePath)) << name << ": " << picture->texturePath;
+}
+}  // namespace
