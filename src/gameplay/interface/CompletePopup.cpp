@@ -9,35 +9,50 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/popups/CoinFlyPopup.h"
 #include "shop/GameAds.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+#include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(CompletePopup, titleText, scoreTitle, TextScore, coinText, stars, coinGroup, rays)
-METHODS_OF(CompletePopup, OnButtonNextClick, OnButtonReplayClick, OnButtonQuitClick)
+FIELDS_OF(CompletePopup, titleText, scoreTitle, TextScore, coinText, TextProgress, stars, coinGroup, rays, Chest, ButtonWatchAds, ImgProgressBar)
+METHODS_OF(CompletePopup, OnButtonNextClick, OnButtonReplayClick, OnButtonQuitClick, OnButtonWatchAdsClicked)
+
+static const WonLevel& Won() { return ShowPopupController::I->won; }
 
 // Without a list it follows a win, else it is only shown again.
 void CompletePopup::Init(const MenuParams& initParams) {
-  isNextClicked = false;
-  if (initParams) return;
-  const WonLevel& won = ShowPopupController::I->won;
-  int coins = won.coins;
-  for (const PrimitiveRewardInfo& reward : won.chest) coins += IsCoinType(reward.Type) ? reward.Amount : 0;
+  if (initParams) return ShowResult();
+  const WonLevel& won = Won();
+  isWatchAdsReward = false;
+  isRewardChest = !won.chest.empty();
   titleText->SetTerm("LevelNumber", {{"LevelView", std::to_string(won.index + 1)}});
   scoreTitle->SetTerm(won.newBest ? "NewHighscore_Name" : "Score_Name");
-  coinGroup->SetActive(coins > 0);
-  StartRoutine(CRRunAnim(won.stars, won.score, coins));
+  coinGroup->SetActive(won.coins > 0);
+  ButtonWatchAds->SetActive(GameAds::CanShowReward());
+  UpdateFollowDifficult(Difficulty(), false);
+  StopAllRoutines();
+  StartRoutine(CRRunAnim());
 }
 
-Routine CompletePopup::CRRunAnim(int starCount, int score, int coins) {
+// The step that was just won is filled before the player's eyes.
+Routine CompletePopup::CRRunAnim() {
+  const WonLevel won = Won();
+  float full = GameData::I->Exp();
+  isPlayAnim = true;
   TextScore->SetText("0");
   coinText->SetText("+0");
+  Chest->SetActive(true);
+  SetProgress(won.opensNext ? full - (won.index < 4 ? 0.25f : 0.125f) : full);
   for (const Ref<Image>& star : stars) star->SetActive(false);
   co_await Seconds(0.3f);
-  Tweens::Value(TextScore.Get(), 0, float(score), 1.2f, [text = TextScore](float now) {
+  Tweens::Value(TextScore.Get(), 0, float(won.score), 1.2f, [text = TextScore](float now) {
     text->SetText(Text::Format("{0:N0}", int(now)));
   });
-  Tweens::Value(coinText.Get(), 0, coins, 1.2f, [text = coinText](int now) { text->SetText(Text::Format("+{0:N0}", now)); });
+  Tweens::Value(coinText.Get(), 0, won.coins, 1.2f, [text = coinText](int now) { text->SetText(Text::Format("+{0:N0}", now)); });
   constexpr eSoundInfoType SOUNDS[] = {eSoundInfoType::clear_star1, eSoundInfoType::clear_star2, eSoundInfoType::clear_star3};
-  for (int i = 0; i < starCount && i < int(stars.size()); i++) {
+  for (int i = 0; i < won.stars && i < int(stars.size()); i++) {
     Object* star = stars[size_t(i)]->object;
     star->SetActive(true);
     star->SetLocalScale(2.6f);
@@ -49,23 +64,101 @@ Routine CompletePopup::CRRunAnim(int starCount, int score, int coins) {
     SoundController::I->PlaySound(SOUNDS[i], 1, 0.33f);
     co_await Seconds(0.53f);
   }
+  if (won.opensNext) {
+    SoundController::I->PlaySound(eSoundInfoType::play_progress);
+    Tweens::Value(ImgProgressBar.Get(), ImgProgressBar->fillAmount, full, 0.6f, [this](float fill) { SetProgress(fill); });
+    co_await Seconds(0.7f);
+  }
+  isPlayAnim = false;
+  ShowGift();
+}
+
+void CompletePopup::ShowResult() {
+  const WonLevel& won = Won();
+  StopAllRoutines();
+  isPlayAnim = false;
+  for (const Tracked* moved : {(const Tracked*)TextScore.Get(), (const Tracked*)coinText.Get(), (const Tracked*)ImgProgressBar.Get()}) Tweens::Kill(moved);
+  for (size_t i = 0; i < stars.size(); i++) {
+    Object* star = stars[i]->object;
+    Tweens::Kill(star);
+    Tweens::Kill(stars[i].Get());
+    star->SetActive(int(i) < won.stars);
+    star->SetLocalScale(1);
+    star->SetLocalAngle(0);
+    stars[i]->SetAlpha(1);
+  }
+  TextScore->SetText(Text::Format("{0:N0}", won.score));
+  coinText->SetText(Text::Format("+{0:N0}", won.coins));
+  SetProgress(GameData::I->Exp());
+}
+
+// The first chest takes four levels, each later one eight.
+void CompletePopup::SetProgress(float fill) {
+  int steps = Won().index < 4 ? 4 : 8;
+  ImgProgressBar->SetFill(fill);
+  TextProgress->SetText(Text::Format("{0}/{1}", std::clamp(int((fill + 0.25f / float(steps)) * float(steps)), 0, steps), steps));
+}
+
+void CompletePopup::ShowGift() {
+  if (!std::exchange(isRewardChest, false)) return;
+  constexpr int DOUBLED_FROM = 21;
+  Chest->SetActive(false);
+  BaseChestRewardPopup::Show({.chestType = eChestType::Chest12, .infos = Won().chest, .hasX2ButtonReward = Won().index + 1 >= DOUBLED_FROM,
+                              .locationType = eTLocationType::progression, .claimReason = eTEarnLocation::level_complete_chest,
+                              .isGiven = true});
+}
+
+bool CompletePopup::SkipToGift() {
+  bool opens = isRewardChest;
+  if (isPlayAnim) ShowResult();
+  ShowGift();
+  return opens;
 }
 
 void CompletePopup::Update() { rays->SetLocalAngle(float(Clock::RealTime()) * 12); }
 
+// ---- On from here
+
+// Nobody who has just watched a video is shown an ad.
+void CompletePopup::Leave(Action<> then, const std::string& location) {
+  auto leave = [=, this] {
+    if (isWatchAdsReward) then();
+    else GameAds::ShowInterAds(Action<bool>(Do(this, [then](bool) { then(); })), location);
+  };
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, leave)});
+}
+
+// Newcomers play on at once; later the way leads over the home, where their coins land.
 void CompletePopup::OnButtonNextClick() {
-  if (std::exchange(isNextClicked, true)) return;
-  BaseMenu::Hide(identifier, {.onComplete = [] {
-    GameAds::ShowInterAds([](bool) {
-      RollixController::I->LevelIndex++;
-      ShowPopupController::PlayAgain();
-    }, "win_next");
-  }});
+  if (IsClosing() || SkipToGift()) return;
+  bool straightOn = GameData::I->MaxLevelPlayed() < GameRemoteConfig::I->ForceMainLevel - 1 && !GameManager::IsConflictDataServer;
+  if (!straightOn) return OnButtonQuitClick();
+  Leave([] {
+    RollixController::I->LevelIndex++;
+    ShowPopupController::PlayAgain();
+  }, "win_next");
 }
 
 void CompletePopup::OnButtonReplayClick() {
-  BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::PlayAgainAfterAd("win_replay"); }});
+  if (IsClosing() || SkipToGift()) return;
+  if (GameManager::IsConflictDataServer) return OnButtonQuitClick();
+  Leave([] { ShowPopupController::PlayAgain(); }, "win_replay");
 }
+
 void CompletePopup::OnButtonQuitClick() {
-  BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::BackToMainAfterAd("win_quit"); }});
+  if (IsClosing() || SkipToGift()) return;
+  if (GameRemoteConfig::I->IsShowAdsBackToMain()) Leave([] { ShowPopupController::BackToMain(); }, "win_quit");
+  else BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::BackToMain(); }});
+}
+
+void CompletePopup::OnButtonWatchAdsClicked() {
+  if (IsClosing() || SkipToGift()) return;
+  auto answer = [this](bool watched) {
+    if (!watched) return;
+    GameData::I->CoinEarn(ADS_COINS, eTLocationType::progression, eTEarnLocation::level_coin);
+    isWatchAdsReward = true;
+    ButtonWatchAds->SetActive(false);
+    if (ActiveInTree() && !IsClosing()) CoinFlyPopup::Show({.StartPos = ButtonWatchAds->Position()});
+  };
+  GameAds::ShowReward(Action<bool>(Do(this, answer)), "CompletePopup", "");
 }

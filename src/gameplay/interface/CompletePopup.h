@@ -1,16 +1,18 @@
-// CompletePopup.h: the level is won. Shows its stars one by one, and leads on.
+// CompletePopup.h: the level is won. Shows its stars one by one and how the chest fills, and leads on. What it shows is the
+// player's already: ShowPopupController::won.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "gameplay/interface/LevelPopup.h"
 
-class Image;
 class Label;
 
-class CompletePopup : public BaseUIMenu {
+class CompletePopup : public LevelPopup {
   FIELDS(CompletePopup)
   static constexpr const char* identifier = "Popup/CompletePopup";
-  Ref<Label> titleText, scoreTitle, TextScore, coinText;
+  static constexpr int ADS_COINS = 25;
+  Ref<Label> titleText, scoreTitle, TextScore, coinText, TextProgress;
   std::vector<Ref<Image>> stars;
-  Ref<Object> coinGroup, rays;
+  Ref<Object> coinGroup, rays, Chest, ButtonWatchAds;
+  Ref<Image> ImgProgressBar;
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { OnButtonQuitClick(); }
@@ -19,8 +21,16 @@ class CompletePopup : public BaseUIMenu {
   void OnButtonNextClick();
   void OnButtonReplayClick();
   void OnButtonQuitClick();
+  void OnButtonWatchAdsClicked();
 
  private:
-  Routine CRRunAnim(int starCount, int score, int coins);
-  bool isNextClicked = false;
+  Routine CRRunAnim();
+  void ShowResult();
+  void SetProgress(float fill);
+  void ShowGift();
+  // A hurried player's first tap shows all at once. True when a chest opens instead of what he tapped.
+  bool SkipToGift();
+  void Leave(Action<> then, const std::string& location);
+
+  bool isPlayAnim = false, isRewardChest = false, isWatchAdsReward = false;
 };

@@ -3,22 +3,64 @@
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/BoosterPrePlayItem.h"
+#include "gameplay/interface/LevelEventCollect.h"
+#include "gameplay/interface/PrePlayPopup.h"
+#include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
+#include "shop/GameAds.h"
+#include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(GameoverPopup, titleText, levelContentText)
-METHODS_OF(GameoverPopup, OnButtonRetryClick, OnButtonQuitClick)
+FIELDS_OF(GameoverPopup, titleText, levelContentText, powers, heightWithPowers, heightWithout)
+METHODS_OF(GameoverPopup, OnButtonRetryClick, OnButtonWatchAdsClick, OnButtonQuitClick)
 
-void GameoverPopup::Init(const MenuParams&) {
+// An empty list follows a loss; with anything in it the popup is back from what it was left for.
+void GameoverPopup::Init(const MenuParams& initParams) {
+  bool isNewUpdate = initParams.Count() == 0;
   const RollixController* session = RollixController::I;
-  titleText->SetTerm("LevelNumber", {{"LevelView", std::to_string(session->LevelIndex)}});
-  levelContentText->SetTerm("Lost_" + NameOf(session->LoseReason));
-  if (SoundController::I) SoundController::I->PlaySound(eSoundInfoType::play_fail);
+  if (isNewUpdate) {
+    titleText->SetTerm("LevelNumber", {{"LevelView", std::to_string(session->LevelIndex)}});
+    levelContentText->SetText(WhatWasMissing());
+    UpdateFollowDifficult(Difficulty(), false);
+    LevelEventCollect::ClearCollectInfo();
+    SoundController::I->PlaySound(eSoundInfoType::play_fail);
+  }
+  const GameRemoteConfig& remote = *GameRemoteConfig::I;
+  powers->UpdateUI(isNewUpdate, session->LevelIndex, remote.EnableAdsPreplayPowerButton() && remote.RetryPowerAdsCount() < 1);
+  if (!remote.EnablePower() || PuzzleState::PlayingMode == PuzzleState::ePlayingMode::RescueMode) powers->SetActive(false);
+  object->SetHeight(powers->object->ActiveSelf() ? heightWithPowers : heightWithout);
 }
 
-void GameoverPopup::OnButtonRetryClick() { BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::PlayAgainAfterAd("lose_replay"); }}); }
+// So near, so far: that makes one try again.
+std::string GameoverPopup::WhatWasMissing() const {
+  const RollixController& session = *RollixController::I;
+  std::string reason = Terms::Get("Lost_" + NameOf(session.LoseReason));
+  int left = session.targetType == TargetType::Collect ? session.GetTextTargetCollectLeft()
+             : session.targetType == TargetType::ClearAll ? int(session.GetAllBalls().size()) : 0;
+  if (left < 1 || session.LoseReason == eLoseReason::None) return reason;
+  return reason + "\n" + Terms::Get(left == 1 ? "OneBallLeft" : "BallsLeft", {{"Count", std::to_string(left)}});
+}
+
+void GameoverPopup::OnButtonRetryClick() {
+  if (IsClosing()) return;
+  powers->Use();
+  BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::PlayAgainAfterAd("lose_replay"); }});
+}
+
+void GameoverPopup::OnButtonWatchAdsClick() {
+  auto answer = [this](bool watched) {
+    if (!watched || IsClosing() || !ActiveInTree()) return;
+    PrePlayPopup::IsWatchAds = true;
+    GameRemoteConfig::I->SetRetryPowerAdsCount(GameRemoteConfig::I->RetryPowerAdsCount() + 1);
+    powers->UseAdsPower();
+    OnButtonRetryClick();
+  };
+  GameAds::ShowReward(Action<bool>(Do(this, answer)), identifier, "buy_power");
+}
 
 void GameoverPopup::OnButtonQuitClick() {
+  if (IsClosing()) return;
   RollixController::I->coinRewardAmount = 0;
   BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::BackToMainAfterAd("lose_quit"); }});
 }

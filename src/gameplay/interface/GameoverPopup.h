@@ -1,18 +1,24 @@
-// GameoverPopup.h: the level is lost: what it asked for, and the way to try it again or to leave.
+// GameoverPopup.h: the level is lost: what was missing, powers for another try, and the way to leave.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "gameplay/interface/LevelPopup.h"
 
-class Image;
+class BoosterPrePlayRow;
 class Label;
 
-class GameoverPopup : public BaseUIMenu {
+class GameoverPopup : public LevelPopup {
   FIELDS(GameoverPopup)
   static constexpr const char* identifier = "Popup/GameoverPopup";
   Ref<Label> titleText, levelContentText;
+  Ref<BoosterPrePlayRow> powers;
+  float heightWithPowers = 1150, heightWithout = 860;
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { OnButtonQuitClick(); }
 
   void OnButtonRetryClick();
+  void OnButtonWatchAdsClick();
   void OnButtonQuitClick();
+
+ private:
+  std::string WhatWasMissing() const;
 };

@@ -4,7 +4,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/data/Terms.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
@@ -14,17 +14,21 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/BossIntroIngame.h"
 #include "gameplay/interface/FloatingTexts.h"
+#include "gameplay/interface/IngameCoinBar.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
+#include "gameplay/interface/ReadyGoItem.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/interface/TargetViewer.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "menus/main/MainMenu.h"
 #include "startup/GameManager.h"
+#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, touchToSkip, progressBar, dangerFrame, shotGroup, stars,
-          targetGroups, targetIcons, targetTexts,
-          scoreTextContainer, coinTemplate, bossIntroIngame, showTargetBoss, warningObject, bossHearts, boosterItemList)
+          targetGroup, readyGoItem, last5ShotObject, lastShotText, scoreTextContainer, coinTemplate, bossIntroIngame, showTargetBoss,
+          warningObject, boosterItemList)
 METHODS_OF(IngameMenu, OnPause, OnClickTouchToSkip)
 
 static RollixController* Session() { return RollixController::I; }
@@ -33,10 +37,12 @@ void IngameMenu::Awake() {
   if (!instance) instance = this;
   coins = Pools::Create("Coins", object);
   coinTemplate->SetActive(false);
-  BossIntroIngame::OnHideBossIntro = Do(this, [this] {
-    warningObject->SetActive(false);
-    StartRoutine(StartMoveBallAfterShowStart(0.1f));
-  });
+  BossIntroIngame::OnHideBossIntro = readyGoItem->actionAfterHide = Do(this, [this] { RollAfterIntro(); });
+}
+
+void IngameMenu::RollAfterIntro() {
+  warningObject->SetActive(false);
+  StartRoutine(StartMoveBallAfterShowStart(0.1f));
 }
 
 void IngameMenu::OnDestroy() {
@@ -44,11 +50,11 @@ void IngameMenu::OnDestroy() {
 }
 
 void IngameMenu::OnEnable() {
-  RollixController::OnCollect.Add(this, &IngameMenu::ShowTarget);
+  RollixController::OnPreWin.Add(this, &IngameMenu::OnPreWin);
   RollixController::OnRemainShootChanged.Add(this, &IngameMenu::ShowShots);
 }
 void IngameMenu::OnDisable() {
-  RollixController::OnCollect.Remove(this, &IngameMenu::ShowTarget);
+  RollixController::OnPreWin.Remove(this, &IngameMenu::OnPreWin);
   RollixController::OnRemainShootChanged.Remove(this, &IngameMenu::ShowShots);
 }
 
@@ -60,6 +66,8 @@ void IngameMenu::Init(const MenuParams&) {
   touchToSkip->SetActive(false);
   bossIntroIngame->Hide();
   warningObject->SetActive(false);
+  readyGoItem->ForceHideItem();
+  last5ShotObject->SetActive(false);
   dangerFrame->color.a = 0;
   Tweens::Kill(progressBar.Get());
   progressBar->fillAmount = 0;
@@ -71,10 +79,11 @@ Routine IngameMenu::CRIntro() {
   co_await NextFrame();
   levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(Session()->LevelIndex)}});
   PlaceStars();
-  Session()->RemainLivingTime = float(Session()->targetAmount);
-  ShowTarget();
   ShowShots();
+  // Who tries again knows what it is about, and wants to shoot.
+  bool showsTarget = GameManager::IsFirstTryCurLevel && GameRemoteConfig::I->ShowTargetIngame() && !Session()->IsPvp();
   if (Session()->targetType == TargetType::Boss && Session()->isWaitBoss) ShowBossIntro();
+  else if (showsTarget) readyGoItem->RunAnimationShow(targetGroup->GetTargetGroupTranform());
   else co_await StartMoveBallAfterShowStart(0);
 }
 
@@ -120,7 +129,6 @@ Routine IngameMenu::CRLoadMenuScene(bool isScroll, bool hasStarAnim) {
 void IngameMenu::Update() {
   if (!RollixController::IsInstanceValid() || !Session()->isLevelLoaded) return;
   ShowDanger();
-  CountLivingTime();
   int score = Session()->Score;
   if (score == shownScore) return;
   int from = std::max(0, shownScore);
@@ -156,51 +164,6 @@ void IngameMenu::PlaceStars() {
   }
 }
 
-// Some levels are won by holding out. Their time runs while the chains do.
-void IngameMenu::CountLivingTime() {
-  RollixController* session = Session();
-  float& left = session->RemainLivingTime;
-  if (session->targetType != TargetType::Living || !session->IsPlaying() || !session->isMoving()) return;
-  if (session->isPauseTime() || left <= 0) return;
-  left -= CoreGameTime::deltaTime();
-  ShowTarget();
-  if (left <= 0) session->SetWinWithWait(false);
-}
-
-void IngameMenu::ShowTarget() {
-  RollixController* session = Session();
-  if (session->IsEnd) return;  // the closing show has a target of its own
-  for (size_t i = 1; i < targetGroups.size(); i++) targetGroups[i]->SetActive(false);
-  if (session->targetType == TargetType::Collect) {
-    size_t group = 0;
-    for (BallStyle style : session->targetSubTypes) {
-      const TargetInfo& target = session->targetCollectDict.At(style);
-      ShowTargetAt(group++, TargetType::Collect, style, std::to_string(std::max(0, target.amount - target.current)));
-    }
-    bossHearts->SetActive(false);
-    return;
-  }
-  bool isBoss = session->targetType == TargetType::Boss;
-  bossHearts->SetActive(isBoss);
-  std::string text = isBoss ? "" : Terms::Get("Target_" + NameOf(session->targetType));
-  if (session->IsLevelBonus) text = std::to_string(session->coinRewardAmount);
-  if (session->targetType == TargetType::Living) {
-    int seconds = int(std::ceil(std::max(session->RemainLivingTime, 0.0f)));
-    text = Text::Format("{0}:{1:00}", seconds / 60, seconds % 60);
-  }
-  ShowTargetAt(0, session->targetType, session->levelConfig->levelTargetInfos[0].subType, text);
-}
-
-void IngameMenu::ShowTargetAt(size_t group, TargetType type, BallStyle style, const std::string& text) {
-  if (group >= targetGroups.size()) return;
-  LevelTargetInfo target;
-  target.type = type;
-  target.subType = style;
-  targetGroups[group]->SetActive(true);
-  targetIcons[group]->sprite = RollixGlobalConfig::I->GetTargetIcon(target, false);
-  targetTexts[group]->SetText(text);
-}
-
 void IngameMenu::ShowShots() {
   bool limited = Session()->levelConfig->stepLimit && Session()->isLimitShoot;
   shotGroup->SetActive(limited);
@@ -208,6 +171,23 @@ void IngameMenu::ShowShots() {
   Tweens::Kill(shotText->object);
   shotText->object->SetLocalScale(1.5f);
   Tweens::Scale(shotText->object, 1, 0.3f).SetEase(eEase::OutBack);
+  if (Session()->RemainShoot == 5 && Session()->IsPlaying()) lastShotCoroutine = StartRoutine(ShowLast5Shot());
+}
+
+Routine IngameMenu::ShowLast5Shot() {
+  constexpr float FADE = 0.2f, STAYS = 2;
+  lastShotText->SetTerm("LastShots", {{"Count", std::to_string(Session()->RemainShoot)}});
+  last5ShotObject->SetActive(true);
+  last5ShotObject->alpha = 0;
+  Tweens::Kill(last5ShotObject.Get());
+  Tweens::Fade(last5ShotObject, 1, FADE);
+  co_await Seconds(FADE + STAYS);
+  Tweens::Fade(last5ShotObject, 0, FADE);
+}
+
+void IngameMenu::OnPreWin() {
+  lastShotCoroutine.Stop();
+  last5ShotObject->SetActive(false);
 }
 
 // The edges of the screen glow while a chain is near its hole.
@@ -281,9 +261,15 @@ Object* IngameMenu::SpawnCoinFly() {
   coin->SetActive(true);
   return coin;
 }
-// A miner's coins are what the level asks for.
-Object* IngameMenu::CoinCounter() const { return Session()->IsLevelBonus ? targetIcons[0]->object : scoreText->object; }
-Vec3 IngameMenu::CoinPosition() const { return CoinCounter()->Position(); }
+// A miner's coins are what the level asks for, and the closing show pays into the score.
+Object* IngameMenu::CoinCounter() const {
+  if (Session()->IsLevelBonus) return targetGroup->GetTargetGroupTranform();
+  return Session()->IsClosing() || !IngameCoinBar::I ? scoreText->object : IngameCoinBar::I->coinIcon.Get();
+}
+Vec3 IngameMenu::CoinPosition() const {
+  Object* counter = CoinCounter();
+  return IngameCoinBar::I && counter == IngameCoinBar::I->coinIcon.Get() ? IngameCoinBar::I->CoinPosition() : counter->Position();
+}
 void IngameMenu::DespawnCoinFly(Object* coin) {
   coins->Despawn(coin);
   Object* counter = CoinCounter();

@@ -5,13 +5,13 @@
 #include "framework/ui/BaseUIMenu.h"
 
 class BossIntroIngame;
-enum class BallStyle : int;
-enum class TargetType : int;
-class Button;
+class CanvasGroup;
 class IngameMenu_BoosterButtonObj;
 class Image;
 class Label;
+class ReadyGoItem;
 class ShowTargetBoss;
+class TargetViewer;
 enum class BoosterType : int;
 
 class IngameMenu : public BaseUIMenu {
@@ -24,15 +24,15 @@ class IngameMenu : public BaseUIMenu {
   Ref<Image> progressBar, dangerFrame;
   Ref<Object> shotGroup, PreComplete, touchToSkip;
   std::vector<Ref<Image>> stars;
-  std::vector<Ref<Object>> targetGroups;  // one for each thing to do, with its icon and what is left
-  std::vector<Ref<Image>> targetIcons;
-  std::vector<Ref<Label>> targetTexts;
+  Ref<TargetViewer> targetGroup;
+  Ref<ReadyGoItem> readyGoItem;
+  Ref<CanvasGroup> last5ShotObject;
+  Ref<Label> lastShotText;
   Ref<Object> scoreTextContainer;  // floating texts stand in it
   Ref<Object> coinTemplate;
   Ref<BossIntroIngame> bossIntroIngame;
   Ref<ShowTargetBoss> showTargetBoss;  // in it
   Ref<Object> warningObject;           // around it
-  Ref<Object> bossHearts;
   std::vector<Ref<IngameMenu_BoosterButtonObj>> boosterItemList;
 
   void Init(const MenuParams& initParams) override;
@@ -66,19 +66,20 @@ class IngameMenu : public BaseUIMenu {
   void PlayAnimSpawnBombBooster(Vec3 shootPos, float angle, bool isBot, Action<> onComplete);
 
  private:
-  void ShowTarget();
   Object* CoinCounter() const;
-  void ShowTargetAt(size_t group, TargetType type, BallStyle style, const std::string& text);
-  void CountLivingTime();
   void PlaceStars();
   void ShowShots();
+  Routine ShowLast5Shot();
+  void OnPreWin();
   void ShowDanger();
   Object* FloatText(const Ref<Object>& text, Vec3 position);
   Routine CRIntro();
   void ShowBossIntro();
+  void RollAfterIntro();
   Routine StartMoveBallAfterShowStart(float delay);
   static inline Ref<IngameMenu> instance;
   Ref<Pool> coins;
   Ref<Object> shownCombo;  // the next one takes its place
+  RoutineHandle lastShotCoroutine;
   int shownScore = -1;
 };

@@ -6,27 +6,39 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
+#include "menus/widgets/PopupDetour.h"
 #include "shop/GameAds.h"
+#include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, closeButton, replayButton, groupConentOutOfShotObject, groupConentReviveObject)
+FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, closeButton, replayButton, groupConentOutOfShotObject, groupConentReviveObject,
+          eventCollectionObject)
 METHODS_OF(OutOfMovePopup, OnReplayButtonClicked, OnReplayByAdsButtonClicked, OnCloseButtonClicked)
 
+static constexpr const char* SHOP = "Popup/ShopPopup";
+
 void OutOfMovePopup::Init(const MenuParams& initParams) {
-  if (initParams) showOutOfShot = initParams.Get<bool>(0);
+  // Back from the shop it still offers the same.
+  if (const bool* shots = initParams.As<bool>(0)) showOutOfShot = *shots;
+  showContentGroup = true;
   titleText->SetTerm(showOutOfShot ? "OutOfMove_Name" : "Revive_Name");
   groupConentOutOfShotObject->SetActive(showOutOfShot);
   groupConentReviveObject->SetActive(!showOutOfShot);
+  eventCollectionObject->SetActive(false);
   costText->SetText(Text::Format("{0:N0}", COIN_COST));
   coinText->SetText(Text::Format("{0:N0}", GameData::I->Coin()));
-  bool enough = GameData::I->Coin() >= COIN_COST;
-  replayButton->SetInteractable(enough);
+  bool enough = GameData::I->IsEnoughCoin(COIN_COST);
+  replayButton->SetInteractable(enough || BaseMenu::Exists(SHOP));
   costText->color = enough ? Color() : Color::Hex(0xffa59a);
 }
 
 void OutOfMovePopup::OnReplayButtonClicked() {
-  if (GameData::I->Coin() < COIN_COST) return;
-  GameData::I->CoinSpend(COIN_COST, "revive");
+  if (IsClosing()) return;
+  if (!GameData::I->IsEnoughCoin(COIN_COST)) {
+    if (BaseMenu::Exists(SHOP)) PopupDetour::Go([] { BaseMenu::Show(SHOP); });
+    return;
+  }
+  GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);
   ContinuePlay();
 }
 
@@ -44,6 +56,18 @@ void OutOfMovePopup::ContinuePlay() {
   })});
 }
 
+// Who has gathered things for an event is told before he loses them.
+bool OutOfMovePopup::ShowContentLoseItem() {
+  if (!std::exchange(showContentGroup, false)) return false;
+  GlobalInfo::EventPopups lost = GlobalInfo::CheckShowEventPopup();
+  if (!lost.showCollect && !lost.showFullFestival && !lost.showInstantShowdown) return false;
+  groupConentOutOfShotObject->SetActive(false);
+  groupConentReviveObject->SetActive(false);
+  eventCollectionObject->SetActive(true);
+  return true;
+}
+
 void OutOfMovePopup::OnCloseButtonClicked() {
+  if (IsClosing() || ShowContentLoseItem()) return;
   BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::I->ShowLose(); }});
 }

@@ -13,8 +13,9 @@ class OutOfMovePopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/OutOfMovePopup";
   Ref<Label> titleText, costText, coinText;
   Ref<Button> closeButton, replayButton;
-  Ref<Object> groupConentOutOfShotObject, groupConentReviveObject;
+  Ref<Object> groupConentOutOfShotObject, groupConentReviveObject, eventCollectionObject;
   bool showOutOfShot = false;  // it offers shots, else a revival
+  bool showContentGroup = false;  // the offer itself, not yet what would be lost without it
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { OnCloseButtonClicked(); }
@@ -25,4 +26,5 @@ class OutOfMovePopup : public BaseUIMenu {
 
  private:
   void ContinuePlay();
+  bool ShowContentLoseItem();
 };

@@ -5,11 +5,16 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/interface/PuzzleState.h"
+#include "gameplay/interface/QuitPopup.h"
 #include "gameplay/session/RollixController.h"
+#include "menus/widgets/PopupDetour.h"
+#include "startup/config/GlobalInfo.h"
 
-FIELDS_OF(PausePopup, buttonClose, buttonQuit, buttonMusic, buttonSound, buttonVibration, buttonColorblind)
-METHODS_OF(PausePopup, OnButtonCloseClick, OnButtonQuitClick)
+FIELDS_OF(PausePopup, buttonClose, buttonQuit, buttonMusic, buttonSound, buttonVibration, buttonColorblind, buttonSetting_Guide)
+METHODS_OF(PausePopup, OnButtonGuideClick, OnButtonCloseClick, OnButtonQuitClick)
+
+static constexpr const char* GUIDE = "Popup/GuidePopup";
 
 void PausePopup::Awake() {
   buttonMusic->onChanged.Add(this, &PausePopup::OnButtonMusicClick);
@@ -39,6 +44,7 @@ void PausePopup::OnButtonColorBlindClick(bool on) {
 
 void PausePopup::Init(const MenuParams&) {
   UpdateToggleStatus();
+  buttonSetting_Guide->SetActive(BaseMenu::Exists(GUIDE));
 }
 
 // However it is closed, what it froze goes on.
@@ -63,7 +69,17 @@ void PausePopup::UpdateToggleStatus() {
 
 void PausePopup::OnButtonCloseClick() { BaseMenu::Hide(identifier); }
 
+void PausePopup::OnButtonGuideClick() {
+  PopupDetour::Go([] { BaseMenu::Show(GUIDE); });
+}
+
+// Who has something to lose is asked first.
 void PausePopup::OnButtonQuitClick() {
-  RollixController::I->SetExit();
-  BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::I->ShowGameover(false); }});
+  using eMode = PuzzleState::ePlayingMode;
+  if (IsClosing()) return;
+  bool isChallenge = PuzzleState::PlayingMode == eMode::Challenge || PuzzleState::PlayingMode == eMode::SubScription;
+  GlobalInfo::EventPopups lost = GlobalInfo::CheckShowEventPopupForLost();
+  bool asks = isChallenge || lost.showCollect || lost.showFullFestival || lost.showInstantShowdown || RollixController::I->coinRewardAmount > 0;
+  if (asks) BaseMenu::Hide(identifier, {.onComplete = [] { BaseMenu::Show(QuitPopup::identifier, {QuitPopup::EReason::QUIT}); }});
+  else BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Quit(); }});
 }

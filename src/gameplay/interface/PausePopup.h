@@ -8,7 +8,7 @@ class Toggle;
 class PausePopup : public BaseUIMenu {
   FIELDS(PausePopup)
   static constexpr const char* identifier = "Popup/PausePopup";
-  Ref<Button> buttonClose, buttonQuit;
+  Ref<Button> buttonClose, buttonQuit, buttonSetting_Guide;
   Ref<Toggle> buttonMusic, buttonSound, buttonVibration, buttonColorblind;
 
   void Awake() override;
@@ -19,6 +19,7 @@ class PausePopup : public BaseUIMenu {
 
   void OnButtonCloseClick();
   void OnButtonQuitClick();
+  void OnButtonGuideClick();
   void OnButtonMusicClick(bool on);
   void OnButtonSoundClick(bool on);
   void OnButtonVibrationClick(bool on);

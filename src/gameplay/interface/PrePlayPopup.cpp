@@ -4,39 +4,106 @@
 #include "engine/data/Resources.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
+#include "events/progress/RandomPowwerManager.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/BoosterPrePlayItem.h"
+#include "gameplay/interface/LevelTargets.h"
+#include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/DynamicLiveOpsManager.h"
+#include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/widgets/PopupDetour.h"
+#include "offers/OfferHardLevelManager.h"
+#include "shop/GameAds.h"
 #include "startup/GameManager.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
+#include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(PrePlayPopup, textLevelName, goalText, scoreText, world, star)
-METHODS_OF(PrePlayPopup, OnPlay)
+FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, star, firstTryTag, boosterInforButton, groupButtonPlayBig, target, powers,
+          heightWithPowers, heightWithout)
+METHODS_OF(PrePlayPopup, OnButtonPlayClick, OnButtonWatchAdsClick, OnClickBoosterInforButton)
 
+// An action is for its end. Anything else in the list: it is back from what it was left for.
 void PrePlayPopup::Init(const MenuParams& initParams) {
-  BaseUIMenu::Init(initParams);
   if (!initParams) return;
-  levelIndex = GameManager::CurrentLevel;
+  const Action<>* quit = initParams.As<Action<>>(0);
+  bool isNewUpdate = initParams.Count() == 0 || quit;
+  if (isNewUpdate) quitCallback = quit ? *quit : Action<>();
+  UpdateUI(isNewUpdate);
+}
+
+void PrePlayPopup::UpdateUI(bool isNewUpdate) {
   const LevelUnlockData* levels = LevelUnlockData::I;
-  textLevelName->SetTerm("LevelNumber", {{"LevelView", std::to_string(levelIndex + 1)}});
-  ShowWhatAwaits();
-  scoreText->SetTerm("BestScore", {{"Score", Text::Format("{0:N0}", levels->GetScore(levelIndex))}});
-  scoreText->SetActive(levels->GetScore(levelIndex) > 0);
-  for (size_t i = 0; i < star.size(); i++) star[i]->SetActive(levels->GetStar(levelIndex) > int(i));
+  if (isNewUpdate) {
+    levelIndex = GameManager::CurrentLevel;
+    IsWatchAds = RandomPowwerManager::IsUserPowerFromTutorial = false;
+    RandomPowwerManager::I->ClearUsePower();
+    ShowWhatAwaits();
+    DynamicLiveOpsManager::I->CanTrigger("enterPopup/PrePlayPopup", levelIndex);  // offers of this level begin now
+    textLevelName->SetTerm("LevelNumber", {{"LevelView", std::to_string(levelIndex + 1)}});
+    int score = levels->GetScore(levelIndex);
+    scoreText->SetTerm("BestScore", {{"Score", Text::Format("{0:N0}", score)}});
+    scoreText->SetActive(score > 0);
+    firstTryTag->SetActive(levels->GetFirstPlay(levelIndex) && levelIndex == GameData::I->MaxLevelPlayed() &&
+                           levelIndex + 1 >= EventRemoteConfigManager::I->saveData.Unlock_Level_FirstTry);
+    for (size_t i = 0; i < star.size(); i++) star[i]->SetActive(levels->GetStar(levelIndex) > int(i));
+  }
+  const GameRemoteConfig& remote = *GameRemoteConfig::I;
+  powers->UpdateUI(isNewUpdate, levelIndex + 1, remote.EnableAdsPreplayPowerButton() && remote.PreplayPowerAdsCount() < 1);
+  bool hasPowers = powers->object->ActiveSelf();
+  object->SetHeight(hasPowers ? heightWithPowers : heightWithout);
+  boosterInforButton->SetActive(hasPowers && BaseMenu::Exists("Popup/SelectBoosterTutorialPopup"));
+  groupButtonPlayBig->SetActive(powers->AdsPower() == BoosterType::None);
 }
 
 // The level's world and goal. A level that can't be read keeps the picture of the one before.
 void PrePlayPopup::ShowWhatAwaits() {
-  goalText->SetText("");
+  target->SetActive(false);
+  d = 0;
   Guarded("the level's card", [this] {
     auto level = RollixController::I->GetLevelConfig(levelIndex);
-    goalText->SetTerm("Goal_" + NameOf(level->levelTargetInfos.at(0).type));
+    d = level->difficulty;
+    target->SetData(*level);
+    target->SetActive(true);
     if (Res<Sprite> view = Resources::Load<Sprite>("Worlds/" + level->customBg + "_Title")) world->sprite = view;
   });
+  GameManager::I->currentDifficultId = d;
+  UpdateFollowDifficult(d, true);
 }
 
-void PrePlayPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+void PrePlayPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = quitCallback}); }
 
-void PrePlayPopup::OnPlay() {
-  BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] { AreaMenuMain::StartLevel(levelIndex + 1); })});
+void PrePlayPopup::OnButtonPlayClick() {
+  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] { OnStartGame(); })});
+}
+
+// A pack for a hard level comes first.
+void PrePlayPopup::OnStartGame() {
+  constexpr const char* OFFER = "Popup/OfferHardLevelPopup";
+  PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
+  Action<> start = Do(this, [this] {
+    powers->Use();
+    AreaMenuMain::StartLevel(levelIndex + 1);
+  });
+  const OfferHardLevelManager& offer = *OfferHardLevelManager::I;
+  bool offered = GlobalInfo::GetLevelHard(d) && offer.IsAvailable() && !offer.hasBuyInBoardOfPreplayPopup && BaseMenu::Exists(OFFER);
+  if (!offered || !BaseMenu::Show(OFFER, {d, start})) start();
+}
+
+void PrePlayPopup::OnButtonWatchAdsClick() {
+  auto answer = [this](bool watched) {
+    if (!watched || IsClosing() || !ActiveInTree()) return;
+    IsWatchAds = true;
+    GameRemoteConfig::I->SetPreplayPowerAdsCount(GameRemoteConfig::I->PreplayPowerAdsCount() + 1);
+    powers->UseAdsPower();
+    OnButtonPlayClick();
+  };
+  GameAds::ShowReward(Action<bool>(Do(this, answer)), identifier, "buy_power");
+}
+
+void PrePlayPopup::OnClickBoosterInforButton() {
+  PopupDetour::Go([] { BaseMenu::Show("Popup/SelectBoosterTutorialPopup"); });
 }

@@ -1,22 +1,33 @@
 // PrePlayPopup.h: the card of a level, before it is played. GameManager::CurrentLevel is the level's index, from 0.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "gameplay/interface/LevelPopup.h"
 
-class Image;
+class BoosterPrePlayRow;
 class Label;
+class ShowTargetCollect;
 
-class PrePlayPopup : public BaseUIMenu {
+class PrePlayPopup : public LevelPopup {
   FIELDS(PrePlayPopup)
   static constexpr const char* identifier = "Popup/PrePlayPopup";
-  Ref<Label> textLevelName, goalText, scoreText;
+  static inline bool IsWatchAds = false;  // the running level began with a video
+  Ref<Label> textLevelName, scoreText;
   Ref<Image> world;
   std::vector<Ref<Object>> star;
+  Ref<Object> firstTryTag, boosterInforButton, groupButtonPlayBig;
+  Ref<ShowTargetCollect> target;
+  Ref<BoosterPrePlayRow> powers;
+  float heightWithPowers = 1160, heightWithout = 900;
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
-  void OnPlay();
+  void OnButtonPlayClick();
+  void OnButtonWatchAdsClick();
+  void OnClickBoosterInforButton();
 
  private:
+  void UpdateUI(bool isNewUpdate);
   void ShowWhatAwaits();
-  int levelIndex = 0;
+  void OnStartGame();
+  int levelIndex = 0, d = 0;  // `d`: the level's difficulty
+  Action<> quitCallback;
 };

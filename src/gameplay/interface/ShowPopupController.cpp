@@ -2,13 +2,29 @@
 
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/OutOfMovePopup.h"
+#include "gameplay/interface/PuzzleState.h"
+#include "gameplay/interface/SmallLevelPopups.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/GameManager.h"
 #include "shop/GameAds.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-void ShowPopupController::Init() { RollixController::OnWin.Add(this, &ShowPopupController::ShowWin); }
+using eMode = PuzzleState::ePlayingMode;
+
+void ShowPopupController::Init() {
+  RollixController::OnWin.Add(this, &ShowPopupController::ShowWin);
+  FirstTryPopup::HandInStep();
+  RollixController::OnWinPVP.Add([] { ShowPvpResult(true); });
+  RollixController::OnLosePVP.Add([] { ShowPvpResult(false); });
+}
+
+Task<> ShowPopupController::RunShows(eLevelEnd first, eLevelEnd last) {
+  for (int place = int(first); place <= int(last); place++)
+    if (const std::function<Task<>()>* show = shows.Find(eLevelEnd(place))) co_await (*show)();
+}
+
+// ---- Lost
 
 bool ShowPopupController::ShowLose() {
   RollixController* session = RollixController::I;
@@ -16,11 +32,10 @@ bool ShowPopupController::ShowLose() {
   bool outOfShots = session->LoseReason == eLoseReason::OutOfShoot && !session->IsHitHole;
   bool& offered = atHole ? hasShowRevivePopup : hasShowOutOfBallPopup;
   // Nobody is shown what he can't have.
-  bool canTakeIt = GameData::I->IsEnoughCoin(OutOfMovePopup::COIN_COST) || GameAds::CanShowReward();
+  bool canTakeIt = GameData::I->IsEnoughCoin(OutOfMovePopup::COIN_COST) || GameAds::CanShowReward() || BaseMenu::Exists("Popup/ShopPopup");
   showLosePopup = offered || !canTakeIt || (!atHole && !outOfShots);
   if (showLosePopup) {
-    ShowGameover(true);
-    RollixController::OnLose();
+    LoseAfterShows();
   } else {
     offered = true;
     BaseMenu::Show("Popup/OutOfMovePopup", {!atHole});
@@ -28,21 +43,48 @@ bool ShowPopupController::ShowLose() {
   return showLosePopup;
 }
 
+Task<> ShowPopupController::LoseAfterShows() {
+  const RollixController* session = RollixController::I;
+  if (!session->isLimitShoot || session->RemainShoot > 0) co_await RunShows(eLevelEnd::ArcheryArenaQuit, eLevelEnd::OtherLoss);
+  ShowGameover(true);
+  RollixController::OnLose();
+}
+
 void ShowPopupController::ShowGameover(bool isLose) {
   RollixController* session = RollixController::I;
   if (!isLose) RollixController::OnExit();
-  session->UpdatePlayStreakOnLose();
-  GameData::I->UpdateStreakWinLose(session->LevelIndex - 1, false);
-  BaseMenu::Show("Popup/GameoverPopup", MenuParams::Empty());
+  switch (PuzzleState::PlayingMode) {
+    case eMode::Challenge: return OnChallengeEnd(false);
+    case eMode::SubScription: return GameManager::I->StopGame(true);
+    case eMode::Normal:
+      session->UpdatePlayStreakOnLose();
+      GameData::I->UpdateStreakWinLose(session->LevelIndex - 1, false);
+      [[fallthrough]];
+    default: BaseMenu::Show("Popup/GameoverPopup", MenuParams::Empty());
+  }
 }
+
+// ---- Won
 
 Task<> ShowPopupController::ShowWin() {
   GameManager::OnStartShowUIWin();
   co_await NextFrame();
   co_await Until([this] { return !inShowTargetClear; });
+  if (PuzzleState::PlayingMode == eMode::Challenge) {
+    OnChallengeEnd(true);
+    co_return;
+  }
   won = WonLevel::Book();
+  if (PuzzleState::PlayingMode == eMode::Normal) co_await RunShows(eLevelEnd::PiggyBank, eLevelEnd::OtherWin);
   BaseMenu::Show("Popup/CompletePopup");
 }
+
+void ShowPopupController::ShowPvpResult(bool won) {
+  constexpr const char* RESULT = "Popup/EventInstantShowdownOverPopup";
+  if (BaseMenu::Exists(RESULT)) BaseMenu::Show(RESULT, {won});
+}
+
+// ---- On from there
 
 void ShowPopupController::PlayAgain() {
   GameManager::I->StopGame(false);

@@ -1,11 +1,17 @@
 #include "gameplay/interface/TargetViewer.h"
 
+#include "engine/animation/Tween.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/interface/BossHeartProgressItem.h"
+#include "gameplay/interface/LevelTargets.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/TimeBoardIngame.h"
 
-FIELDS_OF(TargetViewer, timeBoard)
+FIELDS_OF(TargetViewer, canvasGroupTargetInfor, items, timeBoard, bossHearts, Living, avatar, holeOn, LivingProgress, targetLivingNodes,
+          livingNodeActiveSprite, livingNodeDeactiveSprite)
 FIELDS_OF(TargetViewer_Boss, bossHeartProgressItem)
 
 static RollixController* Session() { return RollixController::I; }
@@ -14,19 +20,111 @@ static RollixController* Session() { return RollixController::I; }
 
 void TargetViewer::OnEnable() {
   RollixController::OnLevelLoaded.Add(this, &TargetViewer::OnLevelLoaded);
+  RollixController::OnCollect.Add(this, &TargetViewer::OnCollect);
   if (RollixController::IsInstanceValid() && Session()->isLevelLoaded) OnLevelLoaded();
 }
-void TargetViewer::OnDisable() { RollixController::OnLevelLoaded.Remove(this, &TargetViewer::OnLevelLoaded); }
+void TargetViewer::OnDisable() {
+  RollixController::OnLevelLoaded.Remove(this, &TargetViewer::OnLevelLoaded);
+  RollixController::OnCollect.Remove(this, &TargetViewer::OnCollect);
+}
 
 void TargetViewer::OnLevelLoaded() {
   auto level = Session()->levelConfig;
   if (!level || level->levelTargetInfos.empty()) return;
-  bool mines = level->towerMoveType == GunType::GoldMiner, fights = level->levelTargetInfos[0].type == TargetType::Boss;
+  std::vector<LevelTargetInfo> targets = level->levelTargetInfos;
+  bool mines = level->towerMoveType == GunType::GoldMiner;
+  if (mines) targets[0].type = TargetType::Reward;
+  TargetType type = targets[0].type;
+  if (type != TargetType::Collect) targets.resize(1);
+  for (size_t i = 0; i < items.size(); i++) {
+    items[i]->SetActive(i < targets.size() && type != TargetType::Living);
+    if (i >= targets.size()) continue;
+    items[i]->SetData(targets[i]);
+    if (type == TargetType::Collect) RollixController::CollectPosDict[targets[i].subType] = items[i]->imgIcon->object;
+  }
+  if (type == TargetType::ClearAll || type == TargetType::SaveBird) items[0]->SetAmountText(Terms::Get("Target_" + NameOf(type)));
+  bossHearts->SetActive(type == TargetType::Boss);
+  Living->SetActive(type == TargetType::Living);
+  if (type == TargetType::Living) ResetUITargetLiving();
+  FadeTargetInformation(1, 0);
+  OnCollect();
+
+  bool fights = type == TargetType::Boss;
   timeBoard->SetActive(mines || fights);
-  if (mines)
-    timeBoard->SetTimeLocal(float(level->levelTargetInfos[0].value), Do(this, [] { Session()->SetWinWithWait(false); }));
-  else if (fights)
-    timeBoard->SetTimeLocal(float(Session()->GetBossTime()), Do(this, [this] { OnBossTimeOut(); }));
+  if (mines) timeBoard->SetTimeLocal(float(targets[0].value), Do(this, [] { Session()->SetWinWithWait(false); }));
+  else if (fights) timeBoard->SetTimeLocal(float(Session()->GetBossTime()), Do(this, [this] { OnBossTimeOut(); }));
+}
+
+void TargetViewer::FadeTargetInformation(float fadeValue, float fadeDuration) {
+  Tweens::Kill(canvasGroupTargetInfor.Get());
+  if (fadeDuration > 0) Tweens::Fade(canvasGroupTargetInfor, fadeValue, fadeDuration);
+  else canvasGroupTargetInfor->alpha = fadeValue;
+}
+
+Object* TargetViewer::GetTargetGroupTranform() const {
+  return Living->ActiveSelf() ? Living.Get() : items[0]->imgIcon->object;
+}
+
+void TargetViewer::OnCollect() {
+  const RollixController& session = *Session();
+  // The show after the last match has a target of its own.
+  if (session.IsLevelBonus || (session.targetType == TargetType::Reward && !session.IsEnd)) items[0]->SetAmountText(std::to_string(session.coinRewardAmount));
+  if (session.targetType != TargetType::Collect) return;
+  for (const Ref<TargetCollectItem>& item : items) {
+    const TargetInfo* target = item->object->ActiveSelf() ? session.targetCollectDict.Find(item->info.subType) : nullptr;
+    if (!target) continue;
+    if (!target->Done()) item->SetAmountText(std::to_string(target->amount - target->current));
+    else if (!item->IsChecked()) item->ShowCheck(true, 0.5f);
+  }
+}
+
+// ---- Holding out
+
+std::vector<int> TargetViewer::LivingNodes(int seconds, int count) {
+  std::vector<int> points;
+  if (count < 2 || seconds % count == 0) {
+    for (int i = 1; i <= count; i++) points.push_back(seconds / count * i);
+    return points;
+  }
+  int step = seconds / (count - 1);  // the first one is halved
+  for (int i = 0; i < count - 1; i++) points.push_back(i == 0 ? step / 2 : step / 2 * 2 + step * (i - 1));
+  points.push_back(seconds);
+  return points;
+}
+
+void TargetViewer::ResetUITargetLiving() {
+  int seconds = std::max(Session()->targetAmount, 1);
+  Session()->RemainLivingTime = float(seconds);
+  holeOn->SetActive(false);
+  const std::vector<int> points = LivingNodes(seconds, int(targetLivingNodes.size()));
+  float width = LivingProgress->object->Size().x;
+  for (size_t i = 0; i < points.size(); i++) {
+    Object* node = targetLivingNodes[i]->object;
+    node->SetAnchoredPosition({width * float(points[i]) / float(seconds), node->AnchoredPosition().y});
+    node->FindDeep("time")->Get<Label>()->SetText(Text::Format("{0}s", points[i]));
+  }
+  ShowLivingTime();
+}
+
+void TargetViewer::ShowLivingTime() {
+  constexpr float LAST = 10;
+  float all = float(std::max(Session()->targetAmount, 1)), left = std::max(Session()->RemainLivingTime, 0.0f);
+  float x = LivingProgress->object->Size().x * Clamp01(1 - left / all);
+  LivingProgress->SetFill(Clamp01(1 - left / all));
+  avatar->SetAnchoredPosition({x, avatar->AnchoredPosition().y});
+  for (const Ref<Image>& node : targetLivingNodes)
+    node->SetSprite(node->object->AnchoredPosition().x <= x + 0.5f ? livingNodeActiveSprite : livingNodeDeactiveSprite);
+  if (left < LAST && !holeOn->ActiveSelf()) holeOn->SetActive(true);
+}
+
+// The time runs while the chains do.
+void TargetViewer::Update() {
+  if (!RollixController::IsInstanceValid() || !Session()->isLevelLoaded || Session()->targetType != TargetType::Living) return;
+  RollixController* session = Session();
+  if (!session->IsPlaying() || !session->isMoving() || session->isPauseTime() || session->RemainLivingTime <= 0) return;
+  session->RemainLivingTime -= CoreGameTime::deltaTime();
+  ShowLivingTime();
+  if (session->RemainLivingTime <= 0) session->SetWinWithWait(false);
 }
 
 void TargetViewer::OnBossTimeOut() {

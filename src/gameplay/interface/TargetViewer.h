@@ -1,21 +1,43 @@
-// TargetViewer.h: the panel with the level's target. It shows the hearts of a boss, and has the clock by which boss and
-// mining levels end.
+// TargetViewer.h: the plates with what is still to do in a running level. Here are also the clocks by which levels end: of bosses
+// and miners, and of those that are won by holding out.
 #pragma once
 #include "engine/scene/Component.h"
 
 class BossHeartProgressItem;
+class CanvasGroup;
+class Image;
+class TargetCollectItem;
 class TimeBoardIngame;
 
 class TargetViewer : public Component {
   FIELDS(TargetViewer)
+  Ref<CanvasGroup> canvasGroupTargetInfor;
+  std::vector<Ref<TargetCollectItem>> items;  // one for each thing to collect; all other targets have the first
   Ref<TimeBoardIngame> timeBoard;
+  Ref<Object> bossHearts;
+
+  // Holding out: a bar with marks, and somebody who walks along it.
+  Ref<Object> Living, avatar, holeOn;
+  Ref<Image> LivingProgress;
+  std::vector<Ref<Image>> targetLivingNodes;
+  Res<class Sprite> livingNodeActiveSprite, livingNodeDeactiveSprite;
 
   void OnLevelLoaded();
+  void OnCollect();
+  void FadeTargetInformation(float fadeValue, float fadeDuration);
+  // Where a target's picture belongs.
+  Object* GetTargetGroupTranform() const;
+  // Points in time, in whole seconds, that divide a level of `seconds`.
+  static std::vector<int> LivingNodes(int seconds, int count);
+
   void OnEnable() override;
   void OnDisable() override;
+  void Update() override;
 
  private:
   void OnBossTimeOut();
+  void ResetUITargetLiving();
+  void ShowLivingTime();
 };
 
 class TargetViewer_Boss : public Component {

@@ -1,5 +1,7 @@
 #include "gameplay/interface/WonLevel.h"
 
+#include "collection/CollectionManager.h"
+#include "collection/DecorationData.h"
 #include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/session/RollixController.h"
@@ -35,6 +37,7 @@ WonLevel WonLevel::Book() {
   won.newBest = levels->SetScore(won.index, won.score);
   player->AddStar(added, eTLocationType::ingame, eTEarnLocation::wingame);
   player->SetCollectCoinCount(player->CollectCoinCount() + won.coins);  // the home pays them
+  DecorationData::I->SetHammerAmount(DecorationData::I->HammerAmount() + 1);
   won.opensNext = player->UnlockNextLevel(won.index);
   if (won.opensNext) won.OpenNext();
 
@@ -54,5 +57,7 @@ void WonLevel::OpenNext() {
   player->SetExp(ChestProgress(index));
   if (player->Exp() < 1) return;
   chest = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 5)};
-  for (const PrimitiveRewardInfo& reward : chest) reward.Claim(eTLocationType::progression, eTEarnLocation::level_complete_chest);
+  if (CollectionManager::I->IsUnlocked())
+    chest.emplace_back(ePrimitiveRewardType::Shooter, 1, ePrimitiveRewardAddType::CollectionPack);
+  PrimitiveRewardInfo::ClaimAll(chest, eTLocationType::progression, eTEarnLocation::level_complete_chest);
 }

@@ -1,0 +1,17 @@
+// LevelPopup.h: base of the popups before and after a level: they look harder with it.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+
+class Image;
+class TitleBannerItem;
+
+class LevelPopup : public BaseUIMenu {
+  FIELDS(LevelPopup)
+  Ref<TitleBannerItem> ribbon;
+  Ref<Object> hardTag;  // with its skull; none on normal levels
+  Ref<Image> hardSkull;
+
+  void UpdateFollowDifficult(int difficulty, bool withRibbon);
+  // Of the level that is loaded.
+  static int Difficulty();
+};

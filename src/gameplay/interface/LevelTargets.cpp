@@ -1,0 +1,57 @@
+#include "gameplay/interface/LevelTargets.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Label.h"
+#include "gameplay/balls/BossConfig.h"
+#include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+
+FIELDS_OF(TargetCollectItem, imgIcon, textAmount, checkObject, Optional(effectObject))
+FIELDS_OF(ShowTargetCollect, targetCollectItems, Optional(targetText))
+
+// ---- TargetCollectItem
+
+void TargetCollectItem::SetData(const LevelTargetInfo& target) {
+  info = target;
+  isChecked = false;
+  StopAllRoutines();
+  if (Res<Sprite> icon = RollixGlobalConfig::I->GetTargetIcon(info, RollixController::I->IsPvp())) imgIcon->sprite = icon;
+  checkObject->SetActive(false);
+  if (effectObject) effectObject->SetActive(false);
+  SetAmountText(info.type == TargetType::Collect ? std::to_string(info.value) : "");
+}
+
+void TargetCollectItem::SetAmountText(const std::string& text) {
+  textAmount->SetActive(!text.empty() && !isChecked);
+  textAmount->SetText(text);
+}
+
+void TargetCollectItem::ShowCheck(bool hasShowEffect, float delay) {
+  if (std::exchange(isChecked, true) || !ActiveInTree()) return;
+  StartRoutine(CRShowCheck(hasShowEffect, delay));
+}
+
+Routine TargetCollectItem::CRShowCheck(bool hasShowEffect, float delay) {
+  textAmount->SetActive(false);
+  if (delay > 0) co_await Seconds(delay);
+  checkObject->SetActive(true);
+  if (effectObject) effectObject->SetActive(hasShowEffect);
+}
+
+// ---- ShowTargetCollect
+
+void ShowTargetCollect::SetData(const LevelConfig& level) {
+  std::vector<LevelTargetInfo> targets = level.levelTargetInfos;
+  if (targets.empty()) return;
+  if (level.towerMoveType == GunType::GoldMiner) targets[0].type = TargetType::Reward;
+  TargetType type = targets[0].type;
+  if (type != TargetType::Collect) targets.resize(1);  // the others only count when things are collected
+  for (size_t i = 0; i < targetCollectItems.size(); i++) {
+    targetCollectItems[i]->SetActive(i < targets.size());
+    if (i < targets.size()) targetCollectItems[i]->SetData(targets[i]);
+  }
+  if (type == TargetType::Living) targetCollectItems[0]->SetAmountText(Text::Format("{0}s", targets[0].value));
+  if (!targetText) return;
+  if (type == TargetType::Boss) targetText->SetTerm("DefeatBoss", {{"Boss", BossConfig::I->GetBossName(BossStyle(targets[0].subType))}});
+  else targetText->SetTerm("Goal_" + NameOf(type));
+}

@@ -1,0 +1,60 @@
+#include "gameplay/interface/OutOfBubblesPopup.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Label.h"
+#include "framework/sound/SoundController.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/PuzzleState.h"
+#include "menus/popups/TextFlyPopup.h"
+#include "menus/widgets/PopupDetour.h"
+#include "shop/GameAds.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(OutOfBubblesPopup, textInfoBonus, textPrice, itemReward, GroupContent, ButtonAds)
+METHODS_OF(OutOfBubblesPopup, OnButtonPlayOnClicked, OnButtonAdsClicked)
+
+static bool IsChallengeMode() { return PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Challenge; }
+
+void OutOfBubblesPopup::Init(const MenuParams& initParams) {
+  textInfoBonus->SetTerm(IsChallengeMode() ? "UI_challenge_add_5_move_desc" : "Add5Move_Name");
+  itemReward->SetActive(!IsChallengeMode());
+  textPrice->SetText(Text::Format("{0:N0}", COIN_COST));
+  ButtonAds->SetActive(GameAds::CanShowReward());
+  if (initParams.Count() < 3) return;  // back from the shop
+  buyCallback = initParams.Get<Action<>>(1);
+  quitCallback = initParams.Get<Action<>>(2);
+  hasWarning = false;
+  if (initParams.Get(0, ELocation::LOSE) == ELocation::ADD_MOVES) return;
+  SoundController::I->PlaySound(eSoundInfoType::popup_outofmoves);
+  GlobalInfo::EventPopups lost = GlobalInfo::CheckShowEventPopup();
+  hasWarning = lost.showCollect || lost.showFullFestival || lost.showInstantShowdown;
+}
+
+void OutOfBubblesPopup::GoOn() { BaseMenu::Hide(identifier, {.onComplete = buyCallback}); }
+
+void OutOfBubblesPopup::OnButtonPlayOnClicked() {
+  constexpr const char* SHOP = "Popup/ShopPopup";
+  if (IsClosing()) return;
+  if (!GameData::I->IsEnoughCoin(COIN_COST)) {
+    if (BaseMenu::Exists(SHOP)) PopupDetour::Go([] { BaseMenu::Show(SHOP); });
+    else TextFlyPopup::Show({"NotEnoughCoins_Name", true});
+    return;
+  }
+  GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);
+  if (!IsChallengeMode()) GameData::I->AddBooster(BoosterType::TNT, 1, eTLocationType::progression, eTEarnLocation::revive);
+  GoOn();
+}
+
+void OutOfBubblesPopup::OnButtonAdsClicked() {
+  auto answer = [this](bool watched) {
+    if (watched && ActiveInTree() && !IsClosing()) GoOn();
+  };
+  GameAds::ShowReward(Action<bool>(Do(this, answer)), "add_3_move", "move_left");
+}
+
+void OutOfBubblesPopup::HandleSafeChoice() {
+  if (IsClosing()) return;
+  if (std::exchange(hasWarning, false)) return textInfoBonus->SetTerm("QuitLosesItems");
+  BaseMenu::Hide(identifier, {.onComplete = quitCallback});
+}

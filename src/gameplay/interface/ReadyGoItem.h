@@ -1,0 +1,17 @@
+// ReadyGoItem.h: what the level asks for, shown large at its start. Then it flies to its plate above, and the chains roll.
+#pragma once
+#include "engine/animation/Animator.h"
+
+class ShowTargetCollect;
+
+class ReadyGoItem : public Component {
+  FIELDS(ReadyGoItem)
+  Ref<Animator> animator;
+  Ref<ShowTargetCollect> showTargetCollect;
+  Ref<Object> targets;           // the part that flies
+  Action<> actionAfterHide;
+
+  void RunAnimationShow(Object* targetPlate);
+  void HideItem();               // called by its clip
+  void ForceHideItem() { SetActive(false); }
+};

@@ -1,0 +1,84 @@
+#include "gameplay/interface/SmallLevelPopups.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/ui/Label.h"
+#include "framework/sound/SoundController.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/interface/ShowPopupController.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/AreaMenuMain_ScrollLevelController.h"
+#include "menus/main/LevelItem.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+#include "startup/records/LevelUnlockData.h"
+
+FIELDS_OF(FirstTryPopup, firsTryTagFake, targetPosY)
+FIELDS_OF(MapCompletedPopup)
+FIELDS_OF(MessagePopup, dialogText)
+
+// ---- FirstTryPopup
+
+void FirstTryPopup::Init(const MenuParams& initParams) {
+  targetLevelItem = initParams.As<LevelItem>(0);
+  if (targetLevelItem) PlayAnim();
+}
+
+void FirstTryPopup::PlayAnim() {
+  Object* tag = firsTryTagFake;
+  Tweens::Kill(tag);
+  tag->SetLocalPosition({0, 0, 0});
+  tag->SetLocalScale(0);
+  Vec3 up = tag->Position();
+  up.y = targetPosY->Position().y;
+  Tweens::Sequence()
+      .Append(Tweens::Scale(tag, 1, 0.4f).SetEase(eEase::Linear))
+      .Join(Tweens::Move(tag, up, 0.4f).SetEase(eEase::Linear))
+      .AppendInterval(0.4f)
+      .Append(Tweens::Move(tag, targetLevelItem->object->Position(), 0.3f).SetEase(eEase::InQuad))
+      .Join(Tweens::Scale(tag, 0.3f, 0.3f).SetEase(eEase::InQuad))
+      .OnComplete(Do(this, [this] {
+        SoundController::I->PlaySound(eSoundInfoType::bubble_fall);
+        if (targetLevelItem) targetLevelItem->PlayFirstTryAnim();
+        BaseMenu::Hide(identifier, {.isPlaySound = false});
+      }));
+}
+
+void FirstTryPopup::HideAndForceStopAnimFly() {
+  auto* popup = dynamic_cast<FirstTryPopup*>(BaseMenu::GetMenu(identifier));
+  if (!popup || !BaseMenu::IsShow(identifier)) return;
+  Tweens::Kill(popup->firsTryTagFake.Get());
+  if (popup->targetLevelItem) popup->targetLevelItem->UpdateFirstTryUI(true);
+  BaseMenu::Hide(identifier, {.isPlaySound = false});
+}
+
+static Routine CRShowFirstTry() {
+  WonLevel& won = ShowPopupController::I->won;
+  if (!won.opensNext || !LevelUnlockData::I->GetWinFirstTry(won.index)) co_return;
+  won.opensNext = false;  // once
+  AreaMenuMain* home = AreaMenuMain::I;
+  LevelItem* item = home->scrollLevelController->GetMaxLevelFinishedItem();
+  if (!item) co_return;
+  co_await home->CRWaitUntilFree();
+  home->OpenForFlights();
+  BaseMenu::Show(FirstTryPopup::identifier, {item}, {.isShowBlackUI = false, .isPlaySound = false});
+  co_await Seconds(1.2f);
+}
+
+void FirstTryPopup::HandInStep() {
+  AreaMenuMain::SetStep(eHomeStep::FirstTry, {.run = &CRShowFirstTry, .skip = &HideAndForceStopAnimFly});
+}
+
+// ---- MapCompletedPopup
+
+void MapCompletedPopup::Init(const MenuParams& initParams) {
+  callback = initParams.Get<Action<>>(0);
+  CoreGameSoundExt::PlaySoundOne("CompleteDecor");
+  for (BoosterType type : {BoosterType::Hammer, BoosterType::Clock}) GameData::I->AddBooster(type, 1, eTLocationType::None, eTEarnLocation::None);
+}
+void MapCompletedPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
+
+// ---- MessagePopup
+
+void MessagePopup::Init(const MenuParams& initParams) { dialogText->SetText(initParams.Get<std::string>(0)); }
+void MessagePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
