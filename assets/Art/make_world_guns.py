@@ -4,7 +4,8 @@
 Both creatures carry their muzzle on the head and look at the player while they aim up. The pivot is
 the gun's middle, and both share the seats: the loaded ball at 0, 0.60 and the waiting ball at
 0, -1.00 with scale 0.55. Order from below: Holder, Ear (and mirrored), Body, Cheeks, Eyes, Pupils,
-Mouth, Muzzle, loaded ball, Lip, Pouch, waiting ball.
+Mouth, Muzzle, loaded ball, Lip, Pouch, waiting ball. Those that players collect are drawn by
+make_world_guns_collected.py.
 """
 from make_world_kit import *
 
@@ -35,6 +36,8 @@ DEFS = {
     "helmet": lin(-80, -110, 70, 0, "0 #fff6b0, .35 #ffd23a, .7 #f0951a, 1 #b05a10"), "lamp": rad(-5, -68, 34, "0 #ffffff, .55 #fffbd0, 1 #ffd84a"),
     "steel": lin(-40, -60, 40, 60, "0 #ffffff, .4 #c8d4ea, 1 #5a6a98"), "planks": lin(-90, -110, 80, 120, "0 #ffd9a0, .45 #d0904e, 1 #7a4424"), "planks2": lin(-70, -90, 70, 100, "0 #8a5430, .5 #b87a44, 1 #e8b478"),
     "rail": lin(0, 0, 35, 0, "0 #a8620c, .3 #fff3a0, .55 #ffcb2e, 1 #c9700a"),
+    "gold2": lin(-28, 72, 28, 128, "0 #fff6b8, .35 #ffd84a, .7 #f09a16, 1 #a94f0a"),
+    "shell2": lin(-28, 72, 28, 128, "0 #ffffff, .4 #ffeede, .7 #f5bfa8, 1 #b9677a"),
     # eyes
     "eye": rad(0, 10, 34, "0 #ffffff, .75 #ffffff, 1 #cfe2ee"),
     "iris": lin(0, -4, 0, 30, "0 #2a1238, .5 #4b2a6e, 1 #a86ad8"),
@@ -215,8 +218,6 @@ def dock(sheet):
 
 
 def main():
-    DEFS["gold2"] = lin(-28, 72, 28, 128, "0 #fff6b8, .35 #ffd84a, .7 #f09a16, 1 #a94f0a")
-    DEFS["shell2"] = lin(-28, 72, 28, 128, "0 #ffffff, .4 #ffeede, .7 #f5bfa8, 1 #b9677a")
     sheet = Sheet("Guns", DEFS)
     DEFS["gold3"] = lin(-30, -50, 30, 44, "0 #fff6b8, .35 #ffd84a, .7 #f09a16, 1 #c9700a")
     for side, c in (("Blue", ("#b8ecff", "#3a9cf0", "#134a9c")), ("Red", ("#ffc8b8", "#f0504a", "#8e1430"))):

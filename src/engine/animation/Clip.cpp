@@ -41,6 +41,10 @@ class Reader {
       return nullptr;
     }
     pugi::xml_node root = document.document_element();
+    if (pugi::xml_attribute use = root.attribute("use")) {
+      if (Res<ClipSet> from = Resources::Load<ClipSet>(use.value())) *set = *from;
+    }
+    inherited = set->clips.size();
     set->name = root.attribute("name").as_string(file.c_str());
     for (pugi::xml_node node : root) {
       std::string_view tag = node.name();
@@ -56,6 +60,8 @@ class Reader {
       state->clip = set->Find(clip ? clip.value() : name);
       if (clip && !state->clip) Fault(node, "there is no clip \"" + std::string(clip.value()) + "\"");
     }
+    for (ClipState& state : set->states)
+      if (state.clip) state.clip = set->Find(state.clip->name);
     return set;
   }
 
@@ -97,7 +103,10 @@ class Reader {
     for (const ClipTrack& track : clip->tracks) clip->length = std::max(clip->length, track.keys.back().time);
     if (!clip->events.empty()) clip->length = std::max(clip->length, clip->events.back().time);
     clip->length = Number(node, "length", clip->length);
-    set->clips.push_back(clip);
+    auto end = set->clips.begin() + ptrdiff_t(inherited);
+    auto old = std::find_if(set->clips.begin(), end, [&](const Res<Clip>& each) { return each->name == clip->name; });
+    if (old != end) *old = clip;
+    else set->clips.push_back(clip);
     if (!set->FindState(clip->name)) set->states.push_back({clip->name, clip, "", "", "", 1});
   }
 
@@ -193,6 +202,7 @@ class Reader {
   std::string_view xml;
   std::shared_ptr<ClipSet> set;
   std::string file;
+  size_t inherited = 0;                    // clips of the set that this one begins as
   std::vector<pugi::xml_node> stateNodes;  // their clips may come later in the file
 };
 

@@ -12,6 +12,7 @@
 //
 // A key is `time:value`, with commas inside a value and, after a slash, the ease from the key before it (Linear unless
 // told; Step holds the old value until the key). Sprites may be a sequence: first..last@pictures per second.
+// <Clips name="Tuk" use="Clips/Gun"> begins as that set: its own clips and states take the place of those of the same name.
 // A state may have no clip: the first one of a file is what an Animator starts with.
 // Properties: pos (on interface objects the anchored position), x, y, z, angle, angleX, angleY, scale, scaleX, scaleY,
 // size, width, height, active, color, alpha, sprite, and any number of a component's fields as Component.field.

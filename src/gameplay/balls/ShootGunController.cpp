@@ -116,6 +116,7 @@ void ShootGunController::PlayStartAnimation() {
 void ShootGunController::EndRotateAnim() { Session()->isGunRotating = false; }
 
 void ShootGunController::Update() {
+  if (aimFrames > 0 && --aimFrames == 0 && animator && animator->IsIn("Aim")) animator->Play("Idle");
   if (!currentBall || !Session()->CanShoot() || !currentBall->ball) return;
   currentBall->ball->UpdateRotate(currentBall->distance);
   int sprites = RollixGlobalConfig::I->BallSpriteCount();
@@ -126,7 +127,10 @@ void ShootGunController::Update() {
 // ---- Shooting
 
 void ShootGunController::Aim(Vec3 position) {
-  if (canShoot) BaseGun::Aim(position);
+  if (!canShoot) return;
+  BaseGun::Aim(position);
+  aimFrames = 2;
+  if (animator && animator->IsIn("Idle") && animator->HasState("Aim")) animator->Play("Aim");
 }
 
 void ShootGunController::Release(Vec3 position, bool force) {

@@ -85,6 +85,7 @@ class ShootGunController : public BaseGun {
   Vec3 shootPosition;
   bool canShoot = true;
   int arrowCount = 0;
+  int aimFrames = 0;  // until it is sure that nobody aims any more
 };
 
 // AimArrowController: points from the gun to the first ball in line, in the colour of the loaded one.

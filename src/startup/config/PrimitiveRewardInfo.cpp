@@ -29,7 +29,9 @@ void PrimitiveRewardInfo::Claim(eTLocationType locationType, eTEarnLocation reas
     switch (Type) {
       case Reward::Coin: GameData::I->CoinEarn(Amount, locationType, reason); break;
       case Reward::DoubleFestival: HandleDoubleFestival(locationType, reason); break;
-      case Reward::Gun: GameData::I->UnlockGun(Amount, false, GunUnlockType::COLLECT); break;
+      case Reward::Gun:
+        GameData::I->UnlockGun(Amount, false, reason == eTEarnLocation::shop ? GunUnlockType::IAP : GunUnlockType::COLLECT);
+        break;
       case Reward::Star: GameData::I->AddStar(Amount, locationType, reason); break;
       default: Log::Error("TODO: " + NameOf(Type));
     }
