@@ -7,9 +7,13 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/chain/RollixCurve.h"
 #include "gameplay/session/RollixController.h"
+#include "startup/GameManager.h"
 
 FIELDS_OF(LineTrail, path, beginLineTrailPrefab, delayStartTime, beginLineRunTime, holeAnimWait)
 FIELDS_OF(StaticObjects, Optional(dot), offsetDotScale)
+
+// Who tries again knows the way, and wants to shoot.
+static float OpeningTime() { return CoreGameTime::deltaTime() * (GameManager::IsFirstTryCurLevel ? 1 : 4); }
 
 void LineTrail::StartLineTrail(EndGate* gate) {
   endGate = gate;
@@ -33,7 +37,7 @@ void LineTrail::Update() {
     if (beginLineTrail)
       if (auto* particles = beginLineTrail->Get<ParticleSystem>()) particles->Stop();
   }
-  holeAnimTime += CoreGameTime::deltaTime();
+  holeAnimTime += OpeningTime();
   if (holeAnimTime < holeAnimWait) return;
   started = false;
   session->StartRoutine(session->CRShowGun());
@@ -41,9 +45,9 @@ void LineTrail::Update() {
 }
 
 void LineTrail::RunBeginLineTrail() {
-  waited += CoreGameTime::deltaTime();
+  waited += OpeningTime();
   if (waited <= delayStartTime) return;
-  beginDistance += path->totalLength / beginLineRunTime * CoreGameTime::deltaTime();
+  beginDistance += path->totalLength / beginLineRunTime * OpeningTime();
   auto* particles = beginLineTrail ? beginLineTrail->Get<ParticleSystem>() : nullptr;
   // No streak across the gap between two curves.
   bool jumps = beginDistance > curveEnd && beginDistance < path->totalLength;

@@ -7,6 +7,7 @@
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/SpawnEnergyBooster.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/interface/PrePlayPopup.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "services/analytics/GameTracking.h"
@@ -52,10 +53,11 @@ static std::string TargetWord(TargetType type) {
 }
 
 void LevelAnalytics::OnLevelLoaded() {
-  if (PuzzleState::PlayingMode != eMode::Normal) return;
+  if (PuzzleState::PlayingMode != eMode::Normal && PuzzleState::PlayingMode != eMode::Challenge) return;
   const RollixController& session = *RollixController::I;
   int index = session.LevelIndex - 1;
   LevelTrackingInfo info;
+  info.mode = PuzzleState::PlayingMode;
   info.stage = session.LevelIndex;
   info.is_retry = !GameManager::IsFirstTryCurLevel;
   info.level_mode = session.targetType;
@@ -66,8 +68,9 @@ void LevelAnalytics::OnLevelLoaded() {
   if (const GunInfor* gun = GunConfig::I->GetGunInfor(GameData::I->GunIndex())) info.gunName = gun->gunName;
   if (const BallGroupInfor* balls = BallConfig::I->GetConfigByListIndex(GameData::I->BallGroupIndex())) info.ballName = balls->ballName;
   CurrentTrackingInfo = info;
+  if (info.mode != eMode::Normal) return;
   Preferences::SetInt("max_stage", std::max(Preferences::GetInt("max_stage"), info.stage));  // other games are shown by it
-  GameTracking::TrackingPlay(info, false);
+  GameTracking::TrackingPlay(info, PrePlayPopup::IsWatchAds);
 }
 
 void LevelAnalytics::Update() {

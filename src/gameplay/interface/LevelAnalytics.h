@@ -5,7 +5,7 @@
 
 class LevelAnalytics : public ManualSingletonMono<LevelAnalytics> {
   FIELDS(LevelAnalytics)
-  static inline LevelTrackingInfo CurrentTrackingInfo;  // of the last normal level
+  static inline LevelTrackingInfo CurrentTrackingInfo;  // of the last normal level or challenge
 
   void OnEnable() override;
   void OnDisable() override;
