@@ -23,11 +23,13 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "menus/main/MainMenu.h"
+#include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingManager.h"
 #include "startup/GameManager.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, touchToSkip, progressBar, dangerFrame, shotGroup, stars,
-          targetGroup, readyGoItem, last5ShotObject, lastShotText, scoreTextContainer, coinTemplate, bossIntroIngame, showTargetBoss,
+          targetGroup, readyGoItem, last5ShotObject, lastShotText, scoreTextContainer, coinTemplate, scoreTextObj, bossIntroIngame, showTargetBoss,
           warningObject, boosterItemList)
 METHODS_OF(IngameMenu, OnPause, OnClickTouchToSkip)
 
@@ -37,6 +39,7 @@ void IngameMenu::Awake() {
   if (!instance) instance = this;
   coins = Pools::Create("Coins", object);
   coinTemplate->SetActive(false);
+  scoreTextObj->SetActive(false);
   BossIntroIngame::OnHideBossIntro = readyGoItem->actionAfterHide = Do(this, [this] { RollAfterIntro(); });
 }
 
@@ -56,11 +59,14 @@ void IngameMenu::OnEnable() {
 void IngameMenu::OnDisable() {
   RollixController::OnPreWin.Remove(this, &IngameMenu::OnPreWin);
   RollixController::OnRemainShootChanged.Remove(this, &IngameMenu::ShowShots);
+  if (MenuActiveTime > 0 && TrackingManager::IsInstanceValid()) GameTracking::TrackMenuTime(GameTracking::INGAMEMENU_NAME, MenuActiveTime);
+  ResetActiveTime();
 }
 
 // Pushed right before a level is loaded, so everything is read a frame later.
 void IngameMenu::Init(const MenuParams&) {
   shownScore = -1;
+  if (RollixController::IsInstanceValid()) Session()->scoreTextQueue.clear();
   coins->DespawnAll();
   PreComplete->SetActive(false);
   touchToSkip->SetActive(false);
@@ -129,6 +135,11 @@ Routine IngameMenu::CRLoadMenuScene(bool isScroll, bool hasStarAnim) {
 void IngameMenu::Update() {
   if (!RollixController::IsInstanceValid() || !Session()->isLevelLoaded) return;
   ShowDanger();
+  // One a frame: they don't cover one another.
+  if (std::vector<ScoreTextInfo>& waiting = Session()->scoreTextQueue; !waiting.empty()) {
+    ShowTextScore(waiting.front());
+    waiting.erase(waiting.begin());
+  }
   int score = Session()->Score;
   if (score == shownScore) return;
   int from = std::max(0, shownScore);
@@ -216,6 +227,21 @@ Object* IngameMenu::FloatText(const Ref<Object>& text, Vec3 position) {
   Object* shown = GamePoolManager::FxPool()->Spawn(text.Get(), scoreTextContainer);
   shown->SetPosition(position);
   return shown;
+}
+
+void IngameMenu::ShowTextScore(const ScoreTextInfo& info) {
+  constexpr float RISE = 0.7f, SEEN = 0.35f, FADE = 0.35f;
+  auto* text = coins->Spawn(scoreTextObj, scoreTextContainer);
+  text->SetActive(true);
+  text->SetText(info.Text);
+  text->SetAlpha(1);
+  text->object->SetPosition(Vec3(info.Position));
+  text->object->SetLocalScale(0.5f);
+  Tweens::Scale(text->object, 1, 0.15f).SetEase(eEase::OutBack);
+  Tweens::MoveAnchoredY(text->object, text->object->AnchoredPosition().y + 90, RISE).SetEase(eEase::OutQuad);
+  Tweens::Fade(text, 0, FADE).SetDelay(SEEN).OnComplete(Do(this, [this, shown = Ref<Object>(text->object)] {
+    if (shown) coins->Despawn(shown);
+  }));
 }
 
 void IngameMenu::ShowComboText(Vec3 position, int combo) {

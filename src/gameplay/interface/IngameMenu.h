@@ -12,6 +12,7 @@ class Label;
 class ReadyGoItem;
 class ShowTargetBoss;
 class TargetViewer;
+struct ScoreTextInfo;
 enum class BoosterType : int;
 
 class IngameMenu : public BaseUIMenu {
@@ -30,6 +31,7 @@ class IngameMenu : public BaseUIMenu {
   Ref<Label> lastShotText;
   Ref<Object> scoreTextContainer;  // floating texts stand in it
   Ref<Object> coinTemplate;
+  Ref<Label> scoreTextObj;       // points, where they were made
   Ref<BossIntroIngame> bossIntroIngame;
   Ref<ShowTargetBoss> showTargetBoss;  // in it
   Ref<Object> warningObject;           // around it
@@ -69,6 +71,7 @@ class IngameMenu : public BaseUIMenu {
   Object* CoinCounter() const;
   void PlaceStars();
   void ShowShots();
+  void ShowTextScore(const ScoreTextInfo& info);
   Routine ShowLast5Shot();
   void OnPreWin();
   void ShowDanger();

@@ -3,10 +3,20 @@
 #include <algorithm>
 
 #include "events/competitive/DuckRaceManager.h"
+#include "events/progress/MissionPassManager.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 
 namespace LevelEventCollect {
+static void OnPreWin() {
+  if (CanCollect() && MissionPassManager::I->IsAvailableToCollect()) AddCollect(eDynamicEventType::MissionPass, 1);
+}
+
+void Init() {
+  RollixController::OnLevelPreLoad.Add(&ClearCollectInfo);
+  RollixController::OnPreWin.Add(&OnPreWin);
+}
+
 bool CanCollect() { return IsMaxLevelPlayed && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal; }
 
 void AddCollect(eDynamicEventType type, int amount) { CollectInfo[type] += amount; }

@@ -10,6 +10,8 @@ namespace LevelEventCollect {
 inline bool IsMaxLevelPlayed = false;  // it was the next one to win when it was loaded
 inline Map<eDynamicEventType, int> CollectInfo;
 
+// Counts what every won level gives. Events that gather balls add theirs from their own files, while CanCollect().
+void Init();
 // Only the newest level gathers, and only in normal play.
 bool CanCollect();
 inline int GetCollectAmount(eDynamicEventType type) { return CollectInfo.Get(type); }

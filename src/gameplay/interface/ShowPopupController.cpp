@@ -1,6 +1,7 @@
 #include "gameplay/interface/ShowPopupController.h"
 
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/OutOfMovePopup.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/SmallLevelPopups.h"
@@ -14,6 +15,7 @@ using eMode = PuzzleState::ePlayingMode;
 
 void ShowPopupController::Init() {
   RollixController::OnWin.Add(this, &ShowPopupController::ShowWin);
+  LevelEventCollect::Init();
   FirstTryPopup::HandInStep();
   RollixController::OnWinPVP.Add([] { ShowPvpResult(true); });
   RollixController::OnLosePVP.Add([] { ShowPvpResult(false); });

@@ -14,10 +14,11 @@ void RollixController::AddScoreWithText(bool, int score, Vec3 position, ScoreTex
   else if (scoreType == ScoreTextType::number && subType == ScoreTextType::combo) menu->ShowComboText(position, subCount);
 }
 
-void RollixController::AddScoreOnMatch(bool, int score, int strikeCount, Vec3 position) {
+void RollixController::AddScoreOnMatch(bool isBot, int score, int strikeCount, Vec3 position) {
   bool combo = ComboCount > 1;
   AddScoreWithText(false, score, position, ScoreTextType::number, combo ? ScoreTextType::combo : ScoreTextType::strike,
                    combo ? ComboCount : strikeCount);
+  if (score > 0 && !combo && IngameMenu::FindInstance()) scoreTextQueue.push_back({.Text = "+" + std::to_string(score), .Position = Vec2(position), .isBot = isBot});
 }
 
 void RollixController::HandleBoosterActiveCompleted(bool, BoosterType skill, Vec3) {
