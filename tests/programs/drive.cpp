@@ -22,7 +22,10 @@
 //   wait PausePopup 10           until it is there and can be touched, at most so many seconds (10)
 //   wait no PausePopup           until it is gone
 //   wait play                    until a level runs and the gun can be shot
-//   autoplay                     the automatic player ends the running level; prints the result. `autoplay boosters` uses them
+//   autoplay                     the automatic player ends the running level; prints the result. `autoplay boosters` uses them,
+//                                `autoplay 5` plays for so many seconds
+//   monkey 300 7                 so many steps without a plan, the same for each seed; see Monkey.h. What it does is printed as
+//                                a script
 //   shot Home after a win        a picture with this name, when what opens has arrived; `snap` takes it at once
 //
 //   Looking
@@ -37,6 +40,7 @@
 //   online off                   and `online on`
 //   remote {"show_banner": true}  remote settings from the next start on, as in assets/Services/RemoteConfig.json
 //   clock +1d                    moves the device clock; s, m, h or d
+//   away 30                      the player looks at something else for so many seconds
 //   restart                      leaves the game and starts it again
 //   kill                         the same, but it is killed on the spot
 //

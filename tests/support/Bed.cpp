@@ -233,6 +233,7 @@ static Vec2 PlaceOf(const Object* object, const std::string& path) {
   if (!camera) throw BedError("no camera sees " + path);
   return camera->WorldToScreen(middle) / PixelsPerUnit();
 }
+Vec2 Bed::PlaceOf(const Object* object) { return ::PlaceOf(object, object->Path()); }
 Vec2 Bed::PlaceOf(const std::string& path) { return ::PlaceOf(Need(path), path); }
 
 std::string Bed::WhyNotTap(const Object* object) {

@@ -61,6 +61,7 @@ void Shot(const std::string& file);
 // ---- Touching. Points are in units of the canvas, from the lower left corner.
 // The middle of a widget, or of an object in the level.
 Vec2 PlaceOf(const std::string& path);
+Vec2 PlaceOf(const Object* object);
 // Why a tap on this object would not reach it; empty when it would.
 std::string WhyNotTap(const Object* object);
 // Fails when something covers the widget, or it takes no taps now.

@@ -22,6 +22,7 @@
 #include "startup/records/LevelUnlockData.h"
 #include "support/Apart.h"
 #include "support/AutoPlayer.h"
+#include "support/Monkey.h"
 #include "support/TestServer.h"
 
 namespace {
@@ -213,6 +214,53 @@ void Shot(const std::string& name) {
   Bed::Shot(folder + number + name + (name.ends_with(".png") ? "" : ".png"));
 }
 
+void PlayFor(float seconds) {
+  try {
+    AutoPlayer::Play({}, seconds);
+  } catch (const BedError&) {
+    // The level goes on.
+  }
+}
+
+void LeaveFor(double seconds) {
+  Engine::SetFocused(false);
+  Engine::SetPaused(true);
+  Clock::Skip(seconds);
+  DateTime::MoveDeviceClock(seconds);
+  Bed::Frames(2);
+  Engine::SetPaused(false);
+  Engine::SetFocused(true);
+}
+
+void RunLine(const std::string& line);
+
+// Goes on in the next start of the game when it leaves this one.
+void LetMonkeyPlay(int steps, int seed) {
+  const std::string *left = now.kept.Find("monkey left"), *memory = now.kept.Find("monkey memory");
+  if (left) steps = *Text::ToInt(*left);
+  uint64_t mood = uint64_t(seed) * 1'000'000 + uint64_t(steps);
+  Random dice(mood);
+  Random::SeedAll(mood);
+  Monkey::CheckStart(memory ? *memory : "", memory && now.kept.At("monkey end") == "kill");
+  constexpr int TOUR = 60;  // steps between two ways home
+  for (int i = 0; steps > 0; steps--) {
+    if (++i % TOUR == 0) Monkey::GoHome(dice);
+    std::string line = Monkey::NextLine(dice);
+    std::cout << line << std::endl;
+    RunLine(line);
+    if (next == eNext::GoOn) {
+      Monkey::Check();
+      continue;
+    }
+    now.line--;
+    now.kept.Set("monkey left", std::to_string(steps - 1));
+    now.kept.Set("monkey memory", Monkey::Memory());
+    now.kept.Set("monkey end", line);
+    return;
+  }
+  for (const char* name : {"monkey left", "monkey memory", "monkey end"}) now.kept.Remove(name);
+}
+
 struct Command {
   const char* name;
   size_t words;  // that it needs at least
@@ -235,6 +283,8 @@ const Command COMMANDS[] = {
     {"type", 1, [](const Words&, const std::string& rest) { Bed::Type(rest); }},
     {"autoplay", 0,
      [](const Words& words, const std::string&) {
+       auto seconds = words.empty() ? std::nullopt : Text::ToFloat(words[0]);
+       if (seconds) return PlayFor(float(*seconds));
        bool boosters = !words.empty() && words[0] == "boosters";
        std::cout << AutoPlayer::Play({.boosters = boosters}).ToText() << std::endl;
      }},
@@ -254,6 +304,9 @@ const Command COMMANDS[] = {
      }},
     {"remote", 1, [](const Words&, const std::string& rest) { Files::Write(Files::DataFolder() + "RemoteConfig.json", "{\"Values\": " + rest + "}"); }},
     {"clock", 1, [](const Words& words, const std::string&) { DateTime::MoveDeviceClock(TimeSpan(words[0])); }},
+    {"away", 1, [](const Words& words, const std::string&) { LeaveFor(Number(words[0])); }},
+    {"monkey", 1,
+     [](const Words& words, const std::string&) { LetMonkeyPlay(int(Number(words[0])), words.size() > 1 ? int(Number(words[1])) : 1); }},
     {"restart", 0, [](const Words&, const std::string&) { next = eNext::Restart; }},
     {"kill", 0, [](const Words&, const std::string&) { next = eNext::Kill; }},
 

@@ -1,0 +1,184 @@
+#include "support/Monkey.h"
+
+#include <deque>
+#include <iostream>
+#include <set>
+
+#include "engine/core/Text.h"
+#include "engine/ui/Button.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "gameplay/session/RollixController.h"
+#include "startup/LoadingMenu.h"
+#include "startup/records/GameData.h"
+#include "support/Bed.h"
+
+namespace {
+constexpr double UNSAVED = 12;  // seconds that a kill may cost
+constexpr double DEAD = 10;     // seconds without anything to touch that count as stuck
+
+// ---- What the player owns
+
+std::string Riches() {
+  const GameDataSave& data = GameData::I->Data;
+  std::string text = Text::Format("coins {0}, stars {1}, levels {2}, boosters", data.Coin + data.collectCoinCount, data.Star, data.MaxLevelPlayed);
+  for (const BoosterDataSave& booster : data.Boosters) text += Text::Format(" {0}", booster.Amount);
+  text += ", powers";
+  for (const RandomBoosterSave& power : data.randomBoosters) text += Text::Format(" {0}", power.amount);
+  return text;
+}
+
+struct Moment {
+  double time;
+  std::string riches;
+};
+std::deque<Moment> moments;  // the changes of the last seconds, and what was before them
+
+void Remember() {
+  std::string riches = Riches();
+  if (moments.empty() || moments.back().riches != riches) {
+    if (!moments.empty()) std::cout << "# " << riches << std::endl;
+    moments.push_back({Clock::RealTime(), riches});
+  }
+  while (moments.size() > 1 && moments[1].time < Clock::RealTime() - UNSAVED) moments.pop_front();
+}
+
+struct Gift {
+  double time;
+  int coins;
+};
+std::vector<Gift> gifts;
+std::string twice;
+
+void OnCoinChanged(int before, int after) {
+  constexpr int WORTH = 20;  // smaller ones come one by one
+  int coins = after - before;
+  if (coins < WORTH) return;
+  for (const Gift& gift : gifts)
+    if (gift.coins == coins && gift.time > Clock::RealTime() - 1) twice = Text::Format("{0} coins were given twice", coins);
+  gifts.push_back({Clock::RealTime(), coins});
+}
+
+// ---- What can be touched
+
+std::string PlaceName(const Object* object) {
+  std::string words = Bed::WordsOn(object), menu;
+  for (const Object* up = object; up; up = up->Parent())
+    if (up->Get<BaseUIMenu>()) menu = up->name + "/";
+  return Text::Replace(menu + object->name + (words.empty() ? "" : " " + words), "(Clone)", "");
+}
+
+struct Choice {
+  Vec2 point;
+  std::string name;
+};
+std::vector<Choice> Choices(bool all) {
+  std::vector<Choice> choices;
+  for (Pressable* button : FindAll<Pressable>()) {
+    Object* object = button->object;
+    if (all || Bed::WhyNotTap(object).empty()) choices.push_back({Bed::PlaceOf(object), PlaceName(object)});
+  }
+  return choices;
+}
+
+bool IsPlaying() { return RollixController::I && RollixController::I->CanShoot(); }
+bool IsWayOn() {
+  if (IsPlaying()) return true;
+  std::vector<Pressable*> buttons = FindAll<Pressable>();
+  return std::ranges::any_of(buttons, [](Pressable* button) { return Bed::WhyNotTap(button->object).empty(); });
+}
+
+std::string Open() {
+  std::string text;
+  for (BaseUIMenu* menu : CanvasManager::GetAllOpenedUI()) text += " " + menu->UIIdentifier;
+  return text;
+}
+
+std::string At(Vec2 point) { return Text::Format("{0},{1}", int(point.x), int(point.y)); }
+std::string Tap(const Choice& choice) { return "poke " + At(choice.point) + "  # " + choice.name; }
+Vec2 AnyPoint(Random& dice) { return {dice.Range(20.0f, 1060.0f), dice.Range(20.0f, 1900.0f)}; }
+}  // namespace
+
+std::string Monkey::NextLine(Random& dice) {
+  static std::string again;  // a hurried player taps twice
+  if (!again.empty() && dice.Value() < 0.5f) return std::exchange(again, "");
+  again.clear();
+  int chance = dice.Range(0, 1000);
+  if (chance < 8) return "kill";
+  if (chance < 14) return "restart";
+  if (chance < 24) return "online off";
+  if (chance < 40) return "online on";
+  if (chance < 45) return "clock +" + std::to_string(dice.Range(1, 30)) + "h";
+  if (chance < 50) return "away " + std::to_string(dice.Range(1, 100));
+  if (chance < 90) return "key Escape";
+  if (chance < 130) return "drag " + At(AnyPoint(dice)) + " " + At(AnyPoint(dice)) + " 0.2";
+  if (chance < 160) return "poke " + At(AnyPoint(dice));
+  if (chance < 260) return Text::Format("wait {0}", dice.Range(1, 30) / 10.0f);
+  if (chance < 280) return "type " + std::string(dice.Value() < 0.5f ? "WELCOME" : "Ada");
+  if (IsPlaying()) {
+    if (chance < 600) return "autoplay " + std::to_string(dice.Range(2, 60));
+    if (chance < 750) return "call RollixController.CheatWin";
+    if (chance < 800) return "wait 40";
+  }
+  bool hasty = chance < 450;  // taps what is not ready
+  std::vector<Choice> choices = Choices(hasty);
+  if (choices.empty()) return "wait 0.3";
+  return again = Tap(dice.Pick(choices));
+}
+
+void Monkey::CheckStart(const std::string& memory, bool killed) {
+  Bed::Until([] { return GameData::I && GameData::IsAllDataLoaded; }, 30, "records");
+  std::string riches = Riches();
+  moments.clear();
+  GameData::OnCoinChanged.Add(OnCoinChanged);
+  if (memory.empty()) return;
+  std::vector<std::string> known = Text::Split(memory, '|');
+  bool good = killed ? std::ranges::find(known, riches) != known.end() : known.back() == riches;
+  if (!good) throw BedError("the player owned " + Text::Replace(memory, "|", "\n    then ") + "\n    and after the start " + riches);
+}
+
+void Monkey::Check() {
+  Remember();
+  if (!twice.empty()) throw BedError(twice);
+  const GameDataSave& data = GameData::I->Data;
+  if (data.Coin < 0 || data.Star < 0) throw BedError("below 0: " + Riches());
+  for (const BoosterDataSave& booster : data.Boosters)
+    if (booster.Amount < 0) throw BedError("below 0: " + Riches());
+  double start = Clock::RealTime();
+  std::string open = Open();
+  while (!IsWayOn()) {
+    if (Clock::RealTime() > start + DEAD) throw BedError(Text::Format("nothing can be touched for {0} s", DEAD));
+    Bed::Frames(3);
+  }
+  double dead = Clock::RealTime() - start;
+  if (dead > 0) std::cout << Text::Format("wait {0:F2}", dead) << (dead > 1 ? "  # DEAD" + open : "") << std::endl;
+  Remember();
+}
+
+std::string Monkey::Memory() {
+  Remember();
+  std::string text;
+  for (const Moment& moment : moments) text += (text.empty() ? "" : "|") + moment.riches;
+  return text;
+}
+
+void Monkey::GoHome(Random& dice) {
+  constexpr double PATIENCE = 90;
+  double end = Clock::RealTime() + PATIENCE;
+  for (int i = 0; LoadingMenu::IsShowing() || CanvasManager::IsPopupShown() || !CanvasManager::IsSpecificUIShown("MainMenu"); i++) {
+    if (Clock::RealTime() > end) throw BedError("no way home; open:" + Open());
+    std::vector<Choice> choices = Choices(false), exits = choices;
+    std::erase_if(exits, [](const Choice& choice) { return !Text::Contains(choice.name, "Quit") && !Text::Contains(choice.name, "lose"); });
+    if (!exits.empty() && dice.Value() < 0.7f) choices = exits;
+    if (i % 3 == 2 && !choices.empty()) {
+      Choice choice = dice.Pick(choices);
+      std::cout << Tap(choice) << std::endl;
+      Bed::Tap(choice.point);
+    } else {
+      std::cout << "key Escape" << std::endl;
+      Bed::Key("Escape");
+    }
+    std::cout << "wait 0.6" << std::endl;
+    Bed::Run(0.6);
+  }
+}
