@@ -179,6 +179,7 @@ Routine GameManager::CRAutoSave() {
 
 // In the background the phone may end the game at any moment, so this does not wait for the next turn.
 void GameManager::SaveInterrupted() {
+  ShowPopupController::I->KeepWin();
   DynamicLiveOpsManager::I->UpdateProfileData();
   SaveGameManager::I->Save(true, false, false);
   LevelUnlockData::I->Save();

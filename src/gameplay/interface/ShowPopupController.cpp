@@ -76,9 +76,16 @@ Task<> ShowPopupController::ShowWin() {
     OnChallengeEnd(true);
     co_return;
   }
-  won = WonLevel::Book();
+  if (isWinBooked) won.BookMore();
+  else KeepWin();
   if (PuzzleState::PlayingMode == eMode::Normal) co_await RunShows(eLevelEnd::PiggyBank, eLevelEnd::OtherWin);
   BaseMenu::Show("Popup/CompletePopup");
+}
+
+void ShowPopupController::KeepWin() {
+  const RollixController* session = RollixController::I;
+  bool counts = session && session->IsWin && session->levelMode != LevelMode::Pvp && PuzzleState::PlayingMode != eMode::Challenge;
+  if (counts && !std::exchange(isWinBooked, true)) won = WonLevel::Book();
 }
 
 void ShowPopupController::ShowPvpResult(bool won) {

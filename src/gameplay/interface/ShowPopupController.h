@@ -20,7 +20,8 @@ class ShowPopupController : public Singleton<ShowPopupController> {
  public:
   bool hasShowOutOfBallPopup = false, hasShowRevivePopup = false, showLosePopup = false;  // in this level
   bool inShowTargetClear = false;
-  WonLevel won;  // the last one
+  bool isWinBooked = false;  // the one of this level
+  WonLevel won;              // the last one
 
   static void SetShow(eLevelEnd place, std::function<Task<>()> show) { shows[place] = std::move(show); }
   // Levels of the daily challenge end in its own popups: was it won?
@@ -32,6 +33,8 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   void ShowGameover(bool isLose);
   // Books the win, then shows it.
   Task<> ShowWin();
+  // The player leaves, maybe for good: a level that is won stays so, even if its closing show still runs.
+  void KeepWin();
 
   // The level in `LevelIndex`, from its start.
   static void PlayAgain();

@@ -15,15 +15,11 @@ float WonLevel::ChestProgress(int index) {
 }
 
 WonLevel WonLevel::Book() {
-  const RollixController* session = RollixController::I;
   LevelUnlockData* levels = LevelUnlockData::I;
   GameData* player = GameData::I;
   GameManager* game = GameManager::I;
   WonLevel won;
-  won.index = std::max(session->LevelIndex - 1, 0);
-  won.stars = game->GetStar();
-  won.score = session->Score;
-  won.coins = session->coinRewardAmount;
+  won.index = std::max(RollixController::I->LevelIndex - 1, 0);
 
   // Who listens still finds the progress from before the win.
   won.isFirst = GameManager::IsFirstWinCurLevel = levels->BookWin(won.index);
@@ -32,20 +28,41 @@ WonLevel WonLevel::Book() {
   GameManager::OnWin();
 
   player->UpdateStreakWinLose(won.index, true);
-  int added = levels->GetAddStar(won.index, won.stars);
-  levels->SetStar(won.index, won.stars);
-  won.newBest = levels->SetScore(won.index, won.score);
-  player->AddStar(added, eTLocationType::ingame, eTEarnLocation::wingame);
-  player->SetCollectCoinCount(player->CollectCoinCount() + won.coins);  // the home pays them
+  won.BookResult();
   DecorationData::I->SetHammerAmount(DecorationData::I->HammerAmount() + 1);
   won.opensNext = player->UnlockNextLevel(won.index);
   if (won.opensNext) won.OpenNext();
+  Save();
+  return won;
+}
 
+void WonLevel::BookMore() {
+  int before = stars;
+  BookResult();
+  if (opensNext && stars > before) GameData::I->AddStarChestProgress(stars - before);
+  Save();
+}
+
+// What the session has by now, and was not booked yet.
+void WonLevel::BookResult() {
+  const RollixController* session = RollixController::I;
+  LevelUnlockData* levels = LevelUnlockData::I;
+  GameData* player = GameData::I;
+  int newCoins = session->coinRewardAmount - std::exchange(coins, session->coinRewardAmount);
+  stars = GameManager::I->GetStar();
+  score = session->Score;
+  int added = levels->GetAddStar(index, stars);
+  levels->SetStar(index, stars);
+  newBest |= levels->SetScore(index, score);
+  player->AddStar(added, eTLocationType::ingame, eTEarnLocation::wingame);
+  player->SetCollectCoinCount(player->CollectCoinCount() + newCoins);  // the home pays them
+}
+
+void WonLevel::Save() {
   // Levels first: stars without their win are taken back at the next start, a win without its stars could be won again.
-  levels->Save();
+  LevelUnlockData::I->Save();
   Preferences::Flush();
   SaveGameManager::I->Save(true, true, true);
-  return won;
 }
 
 void WonLevel::OpenNext() {

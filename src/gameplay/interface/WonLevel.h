@@ -13,9 +13,13 @@ struct WonLevel {
 
   // The level that the session has just won.
   static WonLevel Book();
+  // When it was booked before its closing show had ended: what the show has added.
+  void BookMore();
   // How full that bar is after the win of this level: four levels fill the first one, then always eight.
   static float ChestProgress(int index);
 
  private:
+  static void Save();
+  void BookResult();
   void OpenNext();
 };

@@ -56,7 +56,7 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   pvpCoroutine.Stop();
   delayCheckLose = 0;
   ShowPopupController* popups = ShowPopupController::I;
-  popups->hasShowOutOfBallPopup = popups->hasShowRevivePopup = popups->showLosePopup = false;
+  popups->hasShowOutOfBallPopup = popups->hasShowRevivePopup = popups->showLosePopup = popups->isWinBooked = false;
 
   IsPvPResultEqual = false;
   levelMode = mode;
