@@ -131,6 +131,9 @@ void ButtonQuickPlayUI::Init(const MenuParams&) {
   btn->object->SetPosition(original->Position());
 }
 
+// The home may go on celebrating while the player looks at another area, which is not to be covered.
+void ButtonQuickPlayUI::Update() { btn->SetActive(MainMenu::IsHomeInFront()); }
+
 void ButtonQuickPlayUI::OnClick() {
   AreaMenuMain* home = AreaMenuMain::I;
   home->ForceSkipAnimAndClaimReward();

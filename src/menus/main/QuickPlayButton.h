@@ -57,6 +57,7 @@ class ButtonQuickPlayUI : public BaseUIMenu {
 
   void Awake() override;
   void Init(const MenuParams& initParams) override;
+  void Update() override;
 
  private:
   void OnClick();
