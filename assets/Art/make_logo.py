@@ -43,11 +43,11 @@ def logo():
     sheet("UI").part("Logo", 0, 0, 800, 352, group(s, "translate(-10 -16)"))
 
 
-def program():
+def program(name="Program", sky="0 #6ff0e0, .5 #1fa0c8, 1 #123a8c", rim="#0c2c70"):
     square = rect(0, 0, 512, 512, 112)
     inside = paint(clip(square))
     rays = "".join(f"M256 270L{256 + 500 * math.cos(a - .13):.0f} {270 + 500 * math.sin(a - .13):.0f}L{256 + 500 * math.cos(a + .13):.0f} {270 + 500 * math.sin(a + .13):.0f}Z" for a in (i * math.pi / 6 for i in range(12)))
-    s = rect(0, 0, 512, 512, 112, paint(rad(256, 200, 380, "0 #6ff0e0, .5 #1fa0c8, 1 #123a8c"))) + path(rays, "#fff", 'fill-opacity=".16"')
+    s = rect(0, 0, 512, 512, 112, paint(rad(256, 200, 380, sky))) + path(rays, "#fff", 'fill-opacity=".16"')
     clover = "".join(disc(x, y, 10) for x, y in ((-9, -9), (9, -9), (-9, 9), (9, 9)))
     red, yellow, green, blue, purple = (RED, heart(20)), (YELLOW, star(0, 0, 24, .52, 5, 4)), (GREEN, clover), (BLUE, drop(22)), (PURPLE, poly([(0, -24), (20, 0), (0, 24), (-20, 0)], 5))
     for i, (colours, mark) in enumerate((red, red, yellow, yellow, green, green, green, purple, purple, blue, blue)):
@@ -56,9 +56,12 @@ def program():
     r = "M212 348V192H262A46 46 0 0 1 262 284H216M268 286L306 348"
     s += line(r, "#1a0a24", 100, f'stroke-opacity=".4" transform="translate(0 18)" {soft(8)}') + line(r, INK, 96, 'transform="translate(0 12)"') + line(r, INK, 96) + line(r, "#c23a08", 58, 'transform="translate(0 7)"') + line(r, paint(lin(0, 160, 0, 380, FACE)), 58)
     s += line("M199 262V192Q199 179 212 179H248", "#fff", 11, 'stroke-opacity=".85"')
-    s = group(s, more=f'clip-path="{inside}"') + rect(4, 4, 504, 504, 108, "none", 'stroke="#0c2c70" stroke-width="8"') + rect(12, 12, 488, 488, 100, "none", f'stroke="{slant("0 #fff .7, .45 #fff .2, .8 #fff 0")}" stroke-width="8"')
-    sheet("Icons").part("Program", 0, 0, 512, 512, s, 'data-own="1"')
+    s = group(s, more=f'clip-path="{inside}"') + rect(4, 4, 504, 504, 108, "none", f'stroke="{rim}" stroke-width="8"') + rect(12, 12, 488, 488, 100, "none", f'stroke="{slant("0 #fff .7, .45 #fff .2, .8 #fff 0")}" stroke-width="8"')
+    sheet("Icons").part(name, 0, 0, 512, 512, s, 'data-own="1"')
 
 
 logo()
 program()
+program("ProgramBerry", "0 #ffb4e4, .5 #c23ac0, 1 #4c1488", "#3a0c68")
+program("ProgramJungle", "0 #e4ff8c, .5 #3cae3c, 1 #0c5440", "#0a4030")
+program("ProgramSun", "0 #fff4a0, .5 #ff9a2c, 1 #c83414", "#8c2010")

@@ -10,8 +10,9 @@ class DLCDownloadMenu : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/DLCDownloadMenu";
   Ref<Label> textProgress;
 
-  void Init(const MenuParams& initParams) override;
-  static void ShowProgress(float part);
+  void Init(const MenuParams& initParams) override { SetProgress(0); }
+  void SetProgress(float part);
+  static void ShowProgress(float part);  // on the open one
 };
 
 // With the size as a text, and what starts the download.

@@ -27,6 +27,7 @@
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/LiveOpsAPIsImpl.h"
 #include "liveops/LiveOpsTrackingManager.h"
+#include "menus/popups/ChoicePopups.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/main/MainMenu.h"
@@ -64,6 +65,7 @@ std::string GameManager::liveOpsConfigPw() {
 void GameManager::Awake() {
   mainCamera = Camera::Main();
   if (FrameworkGlobalConfig::I) FrameworkGlobalConfig::I->iOSIcon.Apply();
+  ChooseLanguagePopup::Apply();
 }
 
 void GameManager::Start() {

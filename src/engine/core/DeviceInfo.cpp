@@ -153,8 +153,8 @@ std::string DeviceInfo::Clipboard() {
 }
 
 bool DeviceInfo::OpenAddress(const std::string& address) {
-  if (!Text::StartsWith(address, "https://", true) && !Text::StartsWith(address, "http://", true)) {
-    Log::Warning("only web addresses are opened");
+  if (!Text::StartsWith(address, "https://", true) && !Text::StartsWith(address, "http://", true) && !Text::StartsWith(address, "mailto:", true)) {
+    Log::Warning("only web pages and letters are opened");
     return false;
   }
   Log::Info("opens " + address.substr(0, address.find_first_of("?#")));

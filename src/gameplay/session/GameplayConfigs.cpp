@@ -50,6 +50,10 @@ void BallGroupInfor::AddSpriteByBallSpritePath(const std::string& spritePath, co
   place = sprite;
 }
 
+bool BallGroupInfor::HasAllSprites() const {
+  return !ballSprites.empty() && std::ranges::all_of(ballSprites, [](const SpritesBall& color) { return !std::ranges::count(color.sprites, nullptr); });
+}
+
 const BallGroupInfor* BallConfig::GetConfig(int groupId) const {
   return FindIf(ballGroupInfors, [&](const auto& group) { return group.ballGroupId == groupId; });
 }
@@ -70,9 +74,11 @@ std::vector<const BallGroupInfor*> BallConfig::GetHasDownloadConfigs() const {
 }
 
 void BallConfig::ClearBallSpriteForDLC() {
-  for (BallGroupInfor& group : ballGroupInfors)
-    if (group.isDownloadData)
-      for (SpritesBall& color : group.ballSprites) color.DestroySprite();
+  for (BallGroupInfor& group : ballGroupInfors) {
+    if (!group.isDownloadData) continue;
+    group.ballSprites.assign(group.ballSpritePaths.size(), {});
+    for (size_t color = 0; color < group.ballSprites.size(); color++) group.ballSprites[color].sprites.resize(group.ballSpritePaths[color].textureNames.size());
+  }
 }
 
 // ---- Scores

@@ -31,6 +31,7 @@ struct BallGroupInfor {
   std::vector<Res<Material>> ballBreakEffectMaterials;
 
   void AddSpriteByBallSpritePath(const std::string& spritePath, const std::string& textureName, Res<Sprite> sprite);
+  bool HasAllSprites() const;
 };
 
 class BallConfig : public AssetConfig<BallConfig> {

@@ -83,7 +83,7 @@ int RollixGlobalConfig::BallSpriteCount() const {
 
 void RollixGlobalConfig::SetNormalBallData(int ballGroupIndex) {
   const BallGroupInfor* group = BallConfig::I->GetConfig(ballGroupIndex);
-  if (!group) group = BallConfig::I->GetConfig(0);
+  if (!group || !group->HasAllSprites()) group = BallConfig::I->GetConfig(0);
   if (!group) return;
   currentSpriteBalls = group->ballSprites;
   ballCollectionIcons = group->ballIconSprites;

@@ -2,13 +2,18 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
+#include "engine/data/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/util/TextValidate.h"
+#include "gameplay/session/RemoteLevelDownloadManager.h"
+#include "gameplay/session/RollixController.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/popups/ChoicePopups.h"
+#include "menus/popups/Notices.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/DeleteDataPopup.h"
 #include "online/accounts/ServerWait.h"
@@ -18,32 +23,42 @@
 #include "online/api/GiftCodeHandler.h"
 #include "online/api/OnlineManager.h"
 #include "startup/GameManager.h"
+#include "startup/config/GlobalConstants.h"
 
-FIELDS_OF(SettingPopup, ButtonSound, ButtonMusic, ButtonVibration, ButtonColorblind, ButtonNightMode, nightModeRow, ButtonLoginSocial,
+FIELDS_OF(SettingPopup, ButtonLanguage, ButtonRate, ButtonContact, ButtonTermOfUse, ButtonPolicy, ButtonCheatRule, levelPackText, CheatRule,
+          CheatShowLevelPackRule, ButtonSound, ButtonMusic, ButtonVibration, ButtonColorblind, ButtonNightMode, nightModeRow, ButtonLoginSocial,
           ButtonLogoutSocial, ButtonDelete, ButtonHelp, InputGiftCode, ButtonPasteGiftCode, ButtonRedeem, inforText, TextInfoServerUser)
 
-static constexpr float ROW = 142;  // height of a setting
+static constexpr float ROW = 120;  // height of a setting
+static constexpr const char* TEST_MODE = "IsTestMode";
 
 // The click comes first, so that it is heard when sound goes off.
-template <void (*SET)(bool)>
-static void Change(bool on) {
+template <void (*SET)(bool), Ref<Toggle> SettingPopup::*TOGGLE>
+void SettingPopup::OnToggle(bool on) {
   SoundController::I->PlaySound(eSoundInfoType::common_button);
   SET(on);
+  CheckCheatRules((this->*TOGGLE)->object->name);
 }
 
 void SettingPopup::Awake() {
   bool night = GameManager::I->hasShowNight;
   nightModeRow->SetActive(night);
   if (!night) object->SetSize(object->Size() - Vec2(0, ROW));
-  ButtonSound->onChanged.Add(&Change<&SoundController::SetIsSoundOn>);
-  ButtonMusic->onChanged.Add(&Change<&SoundController::SetIsMusicOn>);
-  ButtonVibration->onChanged.Add(&Change<&SoundController::SetIsVibration>);
-  ButtonColorblind->onChanged.Add(&Change<&SoundController::SetIsColorblind>);
-  ButtonNightMode->onChanged.Add(&Change<&SoundController::SetIsNightMode>);
+  ButtonSound->onChanged.Add(this, &SettingPopup::OnToggle<&SoundController::SetIsSoundOn, &SettingPopup::ButtonSound>);
+  ButtonMusic->onChanged.Add(this, &SettingPopup::OnToggle<&SoundController::SetIsMusicOn, &SettingPopup::ButtonMusic>);
+  ButtonVibration->onChanged.Add(this, &SettingPopup::OnToggle<&SoundController::SetIsVibration, &SettingPopup::ButtonVibration>);
+  ButtonColorblind->onChanged.Add(this, &SettingPopup::OnToggle<&SoundController::SetIsColorblind, &SettingPopup::ButtonColorblind>);
+  ButtonNightMode->onChanged.Add(this, &SettingPopup::OnToggle<&SoundController::SetIsNightMode, &SettingPopup::ButtonNightMode>);
   ButtonLoginSocial->AddListener(Do(this, [this] { LeadTo(SocialLoginPopup::identifier); }), true);
   ButtonLogoutSocial->AddListener(Do(this, [this] { LeadTo(SocialLogoutPopup::identifier); }), true);
   ButtonDelete->AddListener(Do(this, [this] { LeadTo(DeleteDataPopup::identifier); }), true);
   ButtonHelp->AddListener(Action<>(&CustomerSupportHandler::ShowFAQ), true);
+  ButtonLanguage->AddListener(Do(this, [this] { LeadTo(ChooseLanguagePopup::identifier); }), true);
+  ButtonRate->AddListener(Do(this, [this] { LeadTo(RateUsPopup::identifier); }), true);
+  ButtonContact->AddListener(Do(this, [this] { LeadTo(FeedBackPopup::identifier); }), true);
+  ButtonTermOfUse->AddListener(Action<>([] { DeviceInfo::OpenAddress(GlobalConstants::WebTermOfUse); }), true);
+  ButtonPolicy->AddListener(Action<>([] { DeviceInfo::OpenAddress(GlobalConstants::WebPolicy); }), true);
+  ButtonCheatRule->AddListener(Do(this, [this] { CheckCheatRules(ButtonCheatRule->object->name); }));
   ButtonPasteGiftCode->AddListener({this, &SettingPopup::Paste});
   ButtonRedeem->AddListener(Do(this, [this] { Redeem(); }));
 }
@@ -56,6 +71,8 @@ void SettingPopup::Init(const MenuParams& initParams) {
   ButtonColorblind->Set(SoundController::IsColorblind(), false);
   ButtonNightMode->Set(SoundController::IsNightMode(), false);
   InputGiftCode->SetText("");
+  const std::string& pack = RemoteLevelDownloadManager::I->NormalLevelPackName;
+  levelPackText->SetText(RollixController::I->IsLoadRemoteLevel && !pack.empty() && pack != "0" ? pack : "Normal");
   UpdateAccount();
 }
 void SettingPopup::OnEnable() { AuthenManager::EventOnUserTypeChanged.Add(this, &SettingPopup::UpdateAccount); }
@@ -96,4 +113,39 @@ Task<> SettingPopup::Redeem() {
   MessageMenu::Show(result == GiftCodeHandler::eResult::Accepted  ? eMessageText::GiftCodeSuccess
                     : result == GiftCodeHandler::eResult::Refused ? eMessageText::GiftCodeFail
                                                                   : eMessageText::ErrorAPI);
+}
+
+// ---- Taps that only testers know
+
+bool SettingPopup::IsTestMode() {
+#ifdef ROLLIX_DEVELOPER
+  bool mayTest = true;
+#else
+  bool mayTest = AuthenManager::HasAuthenUserTest;
+#endif
+  return mayTest && Preferences::GetInt(TEST_MODE) == 1;
+}
+
+// True when the last one was tapped.
+static bool GoesOn(const std::vector<std::string>& rule, size_t& index, const std::string& tapped, bool& known) {
+  if (index >= rule.size() || rule[index] != tapped) return false;
+  known = true;
+  if (++index < rule.size()) return false;
+  index = 0;
+  return true;
+}
+
+void SettingPopup::CheckCheatRules(const std::string& tapped) {
+  bool known = false;
+  if (GoesOn(CheatRule, cheatBetaIndex, tapped, known)) SwitchTestMode();
+  if (GoesOn(CheatShowLevelPackRule, cheatLevelPackIndex, tapped, known)) levelPackText->SetActive(true);
+  if (!known) cheatBetaIndex = cheatLevelPackIndex = 0;
+}
+
+Task<> SettingPopup::SwitchTestMode() {
+  Preferences::SetInt(TEST_MODE, 1 - Preferences::GetInt(TEST_MODE));
+  BaseMenu::Hide(identifier);
+  if (AuthenManager::I->GetUserTestType() == eUserTestType::Beta) co_return;
+  bool registered = co_await AuthenManager::I->PostRegisterTest();
+  if (registered) AuthenManager::I->RestartAuthentication();
 }

@@ -13,10 +13,17 @@ class SettingPopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/SettingPopup";
   Ref<Toggle> ButtonSound, ButtonMusic, ButtonVibration, ButtonColorblind, ButtonNightMode;
   Ref<Object> nightModeRow;  // only when the game offers it
-  Ref<BaseButton> ButtonLoginSocial, ButtonLogoutSocial, ButtonDelete, ButtonHelp;
+  Ref<BaseButton> ButtonLanguage, ButtonRate, ButtonContact, ButtonTermOfUse, ButtonPolicy;
+  Ref<BaseButton> ButtonLoginSocial, ButtonLogoutSocial, ButtonDelete, ButtonHelp, ButtonCheatRule;
   Ref<InputField> InputGiftCode;
   Ref<BaseButton> ButtonPasteGiftCode, ButtonRedeem;
   Ref<Label> inforText, TextInfoServerUser;  // who the player is for the servers; is he a tester?
+  Ref<Label> levelPackText;                // shown by its taps alone
+  // What to tap in turn: switches tester mode, and shows which levels are played.
+  std::vector<std::string> CheatRule, CheatShowLevelPackRule;
+
+  // For builds of developers, and for accounts that the server knows as testers.
+  static bool IsTestMode();
 
   void Awake() override;
   void Init(const MenuParams& initParams) override;
@@ -27,6 +34,11 @@ class SettingPopup : public BaseUIMenu {
  private:
   void UpdateAccount();
   void LeadTo(const char* popup);
+  void CheckCheatRules(const std::string& tapped);
+  static Task<> SwitchTestMode();
+  template <void (*SET)(bool), Ref<Toggle> SettingPopup::*TOGGLE>
+  void OnToggle(bool on);
   void Paste();
   Task<> Redeem();
+  size_t cheatBetaIndex = 0, cheatLevelPackIndex = 0;  // how far the taps have come
 };

@@ -1,0 +1,82 @@
+#include "menus/popups/ChoicePopups.h"
+
+#include "engine/core/DeviceInfo.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Terms.h"
+#include "engine/ui/Graphic.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/popups/SettingPopup.h"
+
+FIELDS_OF(ChooseLanguageButton, button, language, imgCheck)
+FIELDS_OF(ChooseLanguagePopup, chooseLanguageButton)
+FIELDS_OF(GameIconItem, icon, check, imgSelected)
+FIELDS_OF(SelectGameIconPopup, prefabGameIconItem, gridContainer)
+METHODS_OF(SelectGameIconPopup, OnApply)
+
+static constexpr const char* LANGUAGE = "Language";
+static Action<> BackToSettings() {
+  return [] { BaseMenu::Show(SettingPopup::identifier); };
+}
+
+// ---- Language
+
+void ChooseLanguagePopup::Apply() {
+  std::string language = Preferences::GetText(LANGUAGE, DeviceInfo::Language());
+  if (std::ranges::count(Terms::Languages(), language)) Terms::SetLanguage(language);
+}
+
+void ChooseLanguagePopup::Awake() {
+  for (const Ref<ChooseLanguageButton>& each : chooseLanguageButton)
+    each->button->AddListener(Do(this, [this, language = each->language] {
+      Terms::SetLanguage(language);
+      Preferences::SetText(LANGUAGE, language);
+      UpdateMarks();
+    }), true);
+}
+void ChooseLanguagePopup::UpdateMarks() {
+  for (const Ref<ChooseLanguageButton>& each : chooseLanguageButton) each->SetState(each->language == Terms::Language());
+}
+void ChooseLanguagePopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = BackToSettings()}); }
+
+// ---- Icon
+
+void GameIconItem::SetData(const AlternateIcon& config) {
+  iconName = config.iconName;
+  icon->SetSprite(config.source);
+}
+void GameIconItem::UpdateSelection(bool isUse, bool isPreview) {
+  check->SetActive(isUse);
+  imgSelected->SetActive(isPreview);
+}
+
+static const iOSAlternateIcon& Icons() { return FrameworkGlobalConfig::I->iOSIcon; }
+
+void SelectGameIconPopup::Awake() {
+  for (const AlternateIcon& each : Icons().AllIcons()) {
+    GameIconItem* item = Instantiate(prefabGameIconItem, gridContainer)->Get<GameIconItem>();
+    item->SetData(each);
+    item->Get<BaseButton>()->AddListener(Do(this, [this, name = each.iconName] {
+      _selectedIcon = name;
+      _isNeedApply = true;
+      UpdateSelection();
+    }), true);
+    _gameIconItems.push_back(item);
+  }
+}
+
+void SelectGameIconPopup::Init(const MenuParams& initParams) {
+  _selectedIcon = iOSAlternateIcon::GetCurrentIcon();
+  _isNeedApply = false;
+  UpdateSelection();
+}
+void SelectGameIconPopup::UpdateSelection() {
+  for (const Ref<GameIconItem>& each : _gameIconItems)
+    each->UpdateSelection(each->iconName == iOSAlternateIcon::GetCurrentIcon(), each->iconName == _selectedIcon);
+}
+
+void SelectGameIconPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = BackToSettings()}); }
+void SelectGameIconPopup::OnApply() {
+  if (std::exchange(_isNeedApply, false)) Icons().SetIcon(_selectedIcon);
+  HandleSafeChoice();
+}

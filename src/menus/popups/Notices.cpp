@@ -1,0 +1,114 @@
+#include "menus/popups/Notices.h"
+
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/Text.h"
+#include "engine/data/Encoding.h"
+#include "engine/ui/Label.h"
+#include "framework/core/SaveGameManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/util/HandleRating.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/MainMenu.h"
+#include "menus/popups/SettingPopup.h"
+#include "shop/GameAds.h"
+#include "startup/GameManager.h"
+#include "startup/config/GlobalConstants.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(UnlockPopup, TextUnlock)
+FIELDS_OF(RateUsPopup, TextDes)
+FIELDS_OF(FeedBackPopup)
+FIELDS_OF(RemoveAdsPopup, txtPrice)
+FIELDS_OF(GuideToMainPopup, pivot)
+FIELDS_OF(GetHammersPopup)
+FIELDS_OF(UpdatePolicyPopup)
+FIELDS_OF(AllowPolicyPopup, TextContent)
+FIELDS_OF(TutorialAllowPolicyPopup)
+METHODS_OF(UpdatePolicyPopup, OpenTerms, OpenPolicy)
+
+void UnlockPopup::Init(const MenuParams& initParams) {
+  NewsPopup::Init(initParams);
+  TextUnlock->SetTerm(TextUnlock->term, {{"UnlockLevel", std::to_string(initParams.Get(1, 0))}});
+}
+
+// ---- Rating, feedback
+
+void RateUsPopup::Init(const MenuParams& initParams) {
+  NewsPopup::Init(initParams);
+  TextDes->SetTerm("RateUsContent_Name", {{"AppName", DeviceInfo::AppName()}});
+}
+
+// The player comes back from the store without an ad.
+void RateUsPopup::OnYes() {
+  GameManager::PauseAds = true;
+  BaseMenu::Hide(identifier, {.onComplete = Do(GameData::I.Get(), [after = callback] {
+    GameData::I->SetIsRated();
+    SaveGameManager::I->Save(true, false, false);
+    HandleRating::LinkToStore();
+    after();
+  })});
+}
+
+void FeedBackPopup::OnYes() {
+  std::string line = "-------------------------------\n";
+  std::string body = "Feedback Version " + DeviceInfo::AppVersion() + "...\n\n\n\n" + line + "We'd love to know how we make " +
+                     DeviceInfo::AppName() + " better.\n\n" + line + "Sent from " + DeviceInfo::Model() + "\nId: " + DeviceInfo::Id().substr(0, 6);
+  DeviceInfo::OpenAddress("mailto:" + Encoding::ForUrl(GlobalConstants::MailContact) + "?subject=" + Encoding::ForUrl("[FB] Feedback User") +
+                          "&body=" + Encoding::ForUrl(body));
+}
+
+// ---- Fewer ads
+
+void RemoveAdsPopup::Init(const MenuParams& initParams) {
+  NewsPopup::Init(initParams);
+  UpdatePrice();
+}
+void RemoveAdsPopup::UpdatePrice() {
+  txtPrice->SetText(std::to_string(GameData::I->PaidFeeRemoveAdsInter()) + "/" + std::to_string(GameData::I->RemoveAdsByAdsConfig()->price));
+}
+void RemoveAdsPopup::OnYes() {
+  GameAds::ShowReward(Action<bool>([](bool watched) {
+    if (!watched) return;
+    GameData::I->SetPaidFeeRemoveAdsInter(GameData::I->PaidFeeRemoveAdsInter() + 1);
+    if (auto* popup = dynamic_cast<RemoveAdsPopup*>(BaseMenu::GetMenu(identifier))) popup->UpdatePrice();
+    if (!GameData::I->CanRemoveAdsByAds()) return;
+    GameData::I->BeginRemoveAdsByAds();
+    BaseMenu::Hide(identifier);
+    GameAds::OnRemoveAdsChanged();
+  }), identifier, "remove_ads_by_ads", true);
+}
+
+// ---- Onwards
+
+void GuideToMainPopup::Init(const MenuParams& initParams) {
+  NewsPopup::Init(initParams);
+  if (auto* target = initParams.As<Object>(1)) pivot->SetPosition(target->Position());
+}
+void GuideToMainPopup::OnYes() {
+  BaseMenu::Hide(identifier, {.isDestroy = true, .onComplete = Do(MainMenu::I.Get(), [after = callback] {
+    after();
+    MainMenu::ChooseAreaMenu(eAreaMenu::Main);
+  })});
+}
+
+void GetHammersPopup::OnYes() {
+  BaseMenu::Hide(identifier, {.onComplete = Action<>([] { AreaMenuMain::OnMaxLevelPlayedItemClick(); })});
+}
+
+// ---- Terms
+
+void UpdatePolicyPopup::Init(const MenuParams& initParams) {
+  NewsPopup::Init(initParams);
+  object->SetAsLast();
+}
+void UpdatePolicyPopup::OpenTerms() { DeviceInfo::OpenAddress(GlobalConstants::WebTermOfUse); }
+void UpdatePolicyPopup::OpenPolicy() { DeviceInfo::OpenAddress(GlobalConstants::WebPolicy); }
+
+void AllowPolicyPopup::Init(const MenuParams& initParams) {
+  UpdatePolicyPopup::Init(initParams);
+  TextContent->SetTerm("AllowPolicyContent_Name", {{"AppName", DeviceInfo::AppName()}});
+}
+
+void TutorialAllowPolicyPopup::OnYes() {
+  BaseMenu::Hide(identifier, {.onComplete = Action<>([] { BaseMenu::Show(SettingPopup::identifier); })});
+}

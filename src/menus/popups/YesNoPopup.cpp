@@ -1,0 +1,25 @@
+#include "menus/popups/YesNoPopup.h"
+
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+
+FIELDS_OF(YesNoPopup, listTextTitle, textDes, groupGreenRed, groupRedGreen)
+METHODS_OF(YesNoPopup, OnYes, OnNo, OnClose)
+
+void YesNoPopup::Show(const std::string& title, const std::string& text, bool isGroupGreenRed, Action<> yesCallback, Action<> noCallback,
+                      Action<> closeCallback) {
+  BaseMenu::Show(identifier, {title, text, isGroupGreenRed, yesCallback, noCallback, closeCallback});
+}
+
+void YesNoPopup::Init(const MenuParams& initParams) {
+  for (const Ref<Label>& label : listTextTitle) label->SetText(initParams.Get<std::string>(0));
+  textDes->SetText(initParams.Get<std::string>(1));
+  bool isGreenRed = initParams.Get(2, true);
+  groupGreenRed->SetActive(isGreenRed);
+  groupRedGreen->SetActive(!isGreenRed);
+  yesCallback = initParams.Get<Action<>>(3);
+  noCallback = initParams.Get<Action<>>(4);
+  closeCallback = initParams.Get<Action<>>(5);
+}
+
+void YesNoPopup::Close(const Action<>& then) { BaseMenu::Hide(identifier, {.onComplete = then}); }
