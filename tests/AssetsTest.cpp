@@ -42,3 +42,24 @@ TEST(Assets, ClipsAndTextsCanBeRead) {
     EXPECT_FALSE(Terms::All().empty()) << language;
   }
 }
+
+// New texts are written in English; this names what the other languages still lack.
+TEST(Assets, LanguagesHaveAllTexts) {
+  auto marks = [](const std::string& text) {
+    std::vector<std::string> found;
+    for (size_t at = text.find("{["); at != std::string::npos; at = text.find("{[", at + 1)) found.push_back(text.substr(at, text.find("]}", at) - at));
+    std::ranges::sort(found);
+    return found;
+  };
+  Map<std::string, std::string> english;
+  for (const std::string& term : Terms::All()) english.Set(term, Terms::Get(term));
+  for (const std::string& language : Terms::Languages()) {
+    ASSERT_TRUE(Terms::SetLanguage(language));
+    std::vector<std::string> own = Terms::All();
+    for (const auto& [term, text] : english) {
+      EXPECT_TRUE(std::ranges::count(own, term)) << language << " lacks " << term << ": " << text;
+      EXPECT_EQ(marks(Terms::Get(term)), marks(text)) << language << ": " << term;
+    }
+    for (const std::string& term : own) EXPECT_TRUE(english.Contains(term)) << language << ": nobody needs " << term << " any more";
+  }
+}
