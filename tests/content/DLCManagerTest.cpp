@@ -1,7 +1,5 @@
 #include "content/DLCTextures.h"
 
-#include <thread>
-
 #include "engine/data/Files.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
@@ -28,19 +26,12 @@ class DLCManagerTest : public testing::Test {
     if (DLCManager::IsInstanceValid()) DestroyNow(DLCManager::I->object);
     Instantiate(Layouts::Load("Prefabs/Managers/content"));
   }
-  // Pages are decoded on another thread, which needs real time.
-  static void Wait(const std::function<bool()>& condition) {
-    Bed::Until([&] {
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-      return condition();
-    }, 300);
-  }
   // Whoever asks gets one answer.
   bool Fetch(const std::string& atlas, int callers = 1) {
     int loaded = 0, failed = 0;
     for (int i = 0; i < callers; i++)
       DLCManager::I->CheckAndDownloadAtlas(atlas, Do(DLCManager::I.Get(), [&] { loaded++; }), Do(DLCManager::I.Get(), [&] { failed++; }));
-    Wait([&] { return loaded + failed == callers; });
+    Bed::Until([&] { return loaded + failed == callers; }, 10);
     return loaded == callers;
   }
 
@@ -90,7 +81,7 @@ TEST_F(DLCManagerTest, NothingIsEverAHole) {
     <Image name="dressed" with="DLCImage" texturePath="Xmas2023/Garland"/><Image name="plain" sprite="Icons/Gift"/></DLCThemeController>)", "Dressed"));
   Object *dressed = root->FindDeep("dressed"), *plain = root->FindDeep("plain");
   EXPECT_TRUE(!dressed->ActiveSelf() && plain->ActiveSelf());
-  Wait([&] { return dressed->ActiveSelf(); });
+  Bed::Until([&] { return dressed->ActiveSelf(); }, 10);
   EXPECT_TRUE(dressed->Get<Image>()->sprite && !plain->ActiveSelf());
 }
 

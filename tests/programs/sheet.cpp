@@ -1,6 +1,6 @@
 // sheet: draws menus on one picture, each at the shapes of a phone, a long phone and a tablet.
 //
-//   sheet [--out sheet.png] [NAME…]        all of assets/UI, or those whose names begin so: sheet UI/Popup
+//   sheet [--out sheet.png] [--language de] [NAME…]        all of assets/UI, or those whose names begin so: sheet UI/Popup
 //
 // Menus are opened with the parameters that their layouts give as an example: sample="Sure?;5". Many menus go on further
 // pictures: sheet-2.png …
@@ -9,6 +9,7 @@
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Scenes.h"
+#include "engine/data/Terms.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -53,10 +54,11 @@ Res<Texture> Draw(const Object* layout, Int2 size) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  std::string out = "sheet.png";
+  std::string out = "sheet.png", language = "en";
   std::vector<std::string> wanted, names;
   for (int i = 1; i < count; i++) {
     if (std::string(arguments[i]) == "--out" && i + 1 < count) out = arguments[++i];
+    else if (std::string(arguments[i]) == "--language" && i + 1 < count) language = arguments[++i];
     else wanted.push_back(arguments[i]);
   }
   if (wanted.empty()) wanted = {"UI/"};
@@ -70,6 +72,7 @@ int main(int count, char** arguments) {
   try {
     Bed::Start({.scene = Scenes::FIRST});
     AutoPlayer::WaitForStart();
+    Terms::SetLanguage(language);
     std::vector<SheetPicture> pictures;
     for (const std::string& name : names)
       if (const Object* layout = Layouts::Load(name))

@@ -117,6 +117,7 @@ std::string Bed::WordsOn(const Object* object) {
 }
 
 void Bed::Start(const Options& options) {
+  for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) ::unsetenv(name);  // every machine plays in English
   AudioDevice::UseNone();
   Http::SetFake([network = options.network](const HttpRequest& request) {
     if (network) return network(request);
