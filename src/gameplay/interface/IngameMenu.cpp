@@ -29,7 +29,7 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, touchToSkip, progressBar, dangerFrame, shotGroup, stars,
-          targetGroup, readyGoItem, last5ShotObject, lastShotText, scoreTextContainer, coinTemplate, scoreTextObj, bossIntroIngame, showTargetBoss,
+          targetGroup, readyGoItem, last5ShotObject, lastShotText, scoreTextContainer, coinTemplate, scoreTextObj, fillBoomPS1, bossIntroIngame, showTargetBoss,
           warningObject, boosterItemList)
 METHODS_OF(IngameMenu, OnPause, OnClickTouchToSkip)
 
@@ -40,6 +40,7 @@ void IngameMenu::Awake() {
   coins = Pools::Create("Coins", object);
   coinTemplate->SetActive(false);
   scoreTextObj->SetActive(false);
+  fillBoomPS1->SetActive(false);
   BossIntroIngame::OnHideBossIntro = readyGoItem->actionAfterHide = Do(this, [this] { RollAfterIntro(); });
 }
 
@@ -230,21 +231,37 @@ Object* IngameMenu::FloatText(const Ref<Object>& text, Vec3 position) {
 }
 
 void IngameMenu::ShowTextScore(const ScoreTextInfo& info) {
-  constexpr float RISE = 0.7f, SEEN = 0.35f, FADE = 0.35f;
+  constexpr float RISE = 0.7f, FADE = 0.35f;
+  const float SEEN = info.Type == ScoreTextType::powerup ? 0.8f : 0.35f;
   auto* text = coins->Spawn(scoreTextObj, scoreTextContainer);
   text->SetActive(true);
   text->SetText(info.Text);
-  text->SetAlpha(1);
+  bool isToken = info.Type == ScoreTextType::powerup;
+  text->color = info.isBot ? RollixGlobalConfig::I->botColor : isToken ? Color::Hex(0xffe04a) : Color();
   text->object->SetPosition(Vec3(info.Position));
+  if (isToken) text->object->SetAnchoredPosition(text->object->AnchoredPosition() + Vec2(0, 90));  // above the points
   text->object->SetLocalScale(0.5f);
-  Tweens::Scale(text->object, 1, 0.15f).SetEase(eEase::OutBack);
+  Tweens::Scale(text->object, isToken ? 1.4f : 1.0f, 0.15f).SetEase(eEase::OutBack);
   Tweens::MoveAnchoredY(text->object, text->object->AnchoredPosition().y + 90, RISE).SetEase(eEase::OutQuad);
   Tweens::Fade(text, 0, FADE).SetDelay(SEEN).OnComplete(Do(this, [this, shown = Ref<Object>(text->object)] {
     if (shown) coins->Despawn(shown);
   }));
 }
 
+void IngameMenu::FlyCharge(Vec3 from) {
+  constexpr float FLIGHT = 0.6f;
+  if (!Session()->isBombUnlocked || Session()->BombActivationCounter() <= 0) return;
+  Object* charge = coins->Spawn(fillBoomPS1.Get(), object);
+  charge->SetActive(true);
+  charge->SetPosition(from);
+  Vec3 to = BoosterPosition(BoosterType::ColorBomb);
+  Tweens::Path(charge, {(from + to) * 0.5f + Vec3(from.x < 0 ? 0.9f : -0.9f, 0, 0), to}, FLIGHT).SetEase(eEase::InQuad).OnComplete(Do(this, [this, charge = Ref<Object>(charge)] {
+    if (charge) coins->Despawn(charge);
+  }));
+}
+
 void IngameMenu::ShowComboText(Vec3 position, int combo) {
+  FlyCharge(position);
   if (shownCombo) GamePoolManager::FxPool()->Despawn(shownCombo);
   shownCombo = FloatText(RollixGlobalConfig::I->rollixFx.ComboTxt, AsideOfChain(position));
   auto* text = shownCombo->Get<ComboText>();

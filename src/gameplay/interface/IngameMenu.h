@@ -32,6 +32,7 @@ class IngameMenu : public BaseUIMenu {
   Ref<Object> scoreTextContainer;  // floating texts stand in it
   Ref<Object> coinTemplate;
   Ref<Label> scoreTextObj;       // points, where they were made
+  Ref<Object> fillBoomPS1;       // flies from a combo to the bomb that it charges
   Ref<BossIntroIngame> bossIntroIngame;
   Ref<ShowTargetBoss> showTargetBoss;  // in it
   Ref<Object> warningObject;           // around it
@@ -72,6 +73,7 @@ class IngameMenu : public BaseUIMenu {
   void PlaceStars();
   void ShowShots();
   void ShowTextScore(const ScoreTextInfo& info);
+  void FlyCharge(Vec3 from);
   Routine ShowLast5Shot();
   void OnPreWin();
   void ShowDanger();

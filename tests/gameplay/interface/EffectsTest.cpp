@@ -9,6 +9,7 @@
 #include "gameplay/interface/FloatingTexts.h"
 #include "gameplay/interface/FlyingIcons.h"
 #include "gameplay/interface/PopInObjects.h"
+#include "gameplay/interface/TargetViewer.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/records/GameData.h"
 #include "support/Bed.h"
@@ -83,4 +84,12 @@ TEST(Effects, TextsPanelsAndIconsKnowTheirLimits) {
   icon->StartItemFly(1);
   Bed::Frames(1);
   EXPECT_FALSE(icon->isFlying);  // its curve is 0 from the start
+}
+
+// The bar of levels that are won by holding out: whole seconds, and the last mark is the end.
+TEST(TargetViewer, MarksDivideTheTime) {
+  using Points = std::vector<int>;
+  EXPECT_EQ(TargetViewer::LivingNodes(90, 4), (Points{15, 30, 60, 90}));
+  EXPECT_EQ(TargetViewer::LivingNodes(100, 4), (Points{25, 50, 75, 100}));
+  EXPECT_EQ(TargetViewer::LivingNodes(61, 4), (Points{10, 20, 40, 61}));
 }
