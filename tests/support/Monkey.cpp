@@ -94,6 +94,15 @@ std::string Open() {
   return text;
 }
 
+// Only those with one of these words in their names, if there are any.
+void Prefer(const std::vector<std::string>& words, std::vector<Choice>& choices) {
+  std::vector<Choice> wanted = choices;
+  std::erase_if(wanted, [&](const Choice& choice) {
+    return std::ranges::none_of(words, [&](const std::string& word) { return Text::Contains(choice.name, word); });
+  });
+  if (!wanted.empty()) choices = wanted;
+}
+
 std::string At(Vec2 point) { return Text::Format("{0},{1}", int(point.x), int(point.y)); }
 std::string Tap(const Choice& choice) { return "poke " + At(choice.point) + "  # " + choice.name; }
 Vec2 AnyPoint(Random& dice) { return {dice.Range(20.0f, 1060.0f), dice.Range(20.0f, 1900.0f)}; }
@@ -123,6 +132,7 @@ std::string Monkey::NextLine(Random& dice) {
   bool hasty = chance < 450;  // taps what is not ready
   std::vector<Choice> choices = Choices(hasty);
   if (choices.empty()) return "wait 0.3";
+  if (dice.Value() < 0.5f) Prefer({"Play", "Next", "Claim", "Resume", "again", "Continue", "Watch", "Level "}, choices);
   return again = Tap(dice.Pick(choices));
 }
 
@@ -167,9 +177,8 @@ void Monkey::GoHome(Random& dice) {
   double end = Clock::RealTime() + PATIENCE;
   for (int i = 0; LoadingMenu::IsShowing() || CanvasManager::IsPopupShown() || !CanvasManager::IsSpecificUIShown("MainMenu"); i++) {
     if (Clock::RealTime() > end) throw BedError("no way home; open:" + Open());
-    std::vector<Choice> choices = Choices(false), exits = choices;
-    std::erase_if(exits, [](const Choice& choice) { return !Text::Contains(choice.name, "Quit") && !Text::Contains(choice.name, "lose"); });
-    if (!exits.empty() && dice.Value() < 0.7f) choices = exits;
+    std::vector<Choice> choices = Choices(false);
+    if (dice.Value() < 0.7f) Prefer({"Quit", "lose"}, choices);
     if (i % 3 == 2 && !choices.empty()) {
       Choice choice = dice.Pick(choices);
       std::cout << Tap(choice) << std::endl;

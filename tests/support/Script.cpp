@@ -254,6 +254,7 @@ void LetMonkeyPlay(int steps, int seed) {
     }
     now.line--;
     now.kept.Set("monkey left", std::to_string(steps - 1));
+    if (line == "restart") LeaveFor(0);  // as phones do first
     now.kept.Set("monkey memory", Monkey::Memory());
     now.kept.Set("monkey end", line);
     return;

@@ -4,7 +4,11 @@
 
 FIELDS_OF(InGameTutorial)
 
-static BaseUIMenu* Below() { return CanvasManager::GetCurrentMenu(eUILayer::Popup); }
+// None that is on its way out: its player has chosen.
+static BaseUIMenu* Below() {
+  BaseUIMenu* menu = CanvasManager::GetCurrentMenu(eUILayer::Popup);
+  return menu && !menu->IsClosing() ? menu : nullptr;
+}
 
 void InGameTutorial::HandleSafeChoice() {
   if (BaseUIMenu* menu = Below()) menu->HandleSafeChoice();

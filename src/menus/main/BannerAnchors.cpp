@@ -77,7 +77,8 @@ void BannerButtonMenu::OnDisable() {
 }
 
 void BannerButtonMenu::HandleSafeChoice() {
-  if (BaseUIMenu* below = CanvasManager::GetCurrentMenu(eUILayer::Popup)) below->HandleSafeChoice();
+  BaseUIMenu* below = CanvasManager::GetCurrentMenu(eUILayer::Popup);
+  if (below && !below->IsClosing()) below->HandleSafeChoice();
 }
 
 void BannerButtonMenu::ShowButton(const BaseUIMenu* top) {
