@@ -1,5 +1,6 @@
 #include "menus/popups/SettingPopup.h"
 
+#include "engine/core/DateTime.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
@@ -24,8 +25,9 @@
 #include "online/api/OnlineManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalConstants.h"
+#include "startup/records/GameData.h"
 
-FIELDS_OF(SettingPopup, ButtonLanguage, ButtonRate, ButtonContact, ButtonTermOfUse, ButtonPolicy, ButtonCheatRule, levelPackText, CheatRule,
+FIELDS_OF(SettingPopup, holderMask, masked, btnDisableTut, buttonTut, ButtonLanguage, ButtonRate, ButtonContact, ButtonTermOfUse, ButtonPolicy, ButtonCheatRule, levelPackText, CheatRule,
           CheatShowLevelPackRule, ButtonSound, ButtonMusic, ButtonVibration, ButtonColorblind, ButtonNightMode, nightModeRow, ButtonLoginSocial,
           ButtonLogoutSocial, ButtonDelete, ButtonHelp, InputGiftCode, ButtonPasteGiftCode, ButtonRedeem, inforText, TextInfoServerUser)
 
@@ -58,6 +60,11 @@ void SettingPopup::Awake() {
   ButtonContact->AddListener(Do(this, [this] { LeadTo(FeedBackPopup::identifier); }), true);
   ButtonTermOfUse->AddListener(Action<>([] { DeviceInfo::OpenAddress(GlobalConstants::WebTermOfUse); }), true);
   ButtonPolicy->AddListener(Action<>([] { DeviceInfo::OpenAddress(GlobalConstants::WebPolicy); }), true);
+  btnDisableTut->AddListener(Do(this, [this] { holderMask->SetActive(false); }));
+  buttonTut->AddListener(Do(this, [this] {
+    holderMask->SetActive(false);
+    ButtonNightMode->Set(!ButtonNightMode->isOn);
+  }));
   ButtonCheatRule->AddListener(Do(this, [this] { CheckCheatRules(ButtonCheatRule->object->name); }));
   ButtonPasteGiftCode->AddListener({this, &SettingPopup::Paste});
   ButtonRedeem->AddListener(Do(this, [this] { Redeem(); }));
@@ -74,9 +81,22 @@ void SettingPopup::Init(const MenuParams& initParams) {
   const std::string& pack = RemoteLevelDownloadManager::I->NormalLevelPackName;
   levelPackText->SetText(RollixController::I->IsLoadRemoteLevel && !pack.empty() && pack != "0" ? pack : "Normal");
   UpdateAccount();
+  ShowNightHint();
 }
 void SettingPopup::OnEnable() { AuthenManager::EventOnUserTypeChanged.Add(this, &SettingPopup::UpdateAccount); }
 void SettingPopup::OnDisable() { AuthenManager::EventOnUserTypeChanged.Remove(this, &SettingPopup::UpdateAccount); }
+
+Task<> SettingPopup::ShowNightHint() {
+  int hour = DateTime::Now().Hour();
+  bool isDark = hour < 6 || hour >= 18;
+  bool shows = isDark && GameManager::I->hasShowNight && GameData::I->isShowTutNightMode();
+  holderMask->SetActive(false);
+  if (!shows) co_return;
+  GameData::I->SetisShowTutNightMode(false);
+  co_await Seconds(0.4f);  // the popup has grown to its size
+  holderMask->SetActive(true);
+  masked->SetPosition(nightModeRow->Position());
+}
 
 void SettingPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 

@@ -13,6 +13,9 @@ class SettingPopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/SettingPopup";
   Ref<Toggle> ButtonSound, ButtonMusic, ButtonVibration, ButtonColorblind, ButtonNightMode;
   Ref<Object> nightModeRow;  // only when the game offers it
+  // A hint at it, once, to those who play in the evening.
+  Ref<Object> holderMask, masked;
+  Ref<BaseButton> btnDisableTut, buttonTut;
   Ref<BaseButton> ButtonLanguage, ButtonRate, ButtonContact, ButtonTermOfUse, ButtonPolicy;
   Ref<BaseButton> ButtonLoginSocial, ButtonLogoutSocial, ButtonDelete, ButtonHelp, ButtonCheatRule;
   Ref<InputField> InputGiftCode;
@@ -33,6 +36,7 @@ class SettingPopup : public BaseUIMenu {
 
  private:
   void UpdateAccount();
+  Task<> ShowNightHint();
   void LeadTo(const char* popup);
   void CheckCheatRules(const std::string& tapped);
   static Task<> SwitchTestMode();
