@@ -116,7 +116,7 @@ LEVELS = {
     14: level(path(EIGHT, mixed('RBGPY', 100, 1.6), start=32), gun=(-.2, -1.7), speed=49, score=1270),
     # Two chains run for one hole.
     15: level(path(TO_ONE, mixed('RBYP', 26, 2), start=7), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=7),
-              speed=44, score=670),
+              speed=38, score=670),
     # White pearls hide one by one between the others.
     16: level(path(SNAIL, '', {6: 100}, 56, start=24), speed=48, score=600),
     # The gun stands on top, and the chain climbs.
@@ -126,31 +126,31 @@ LEVELS = {
     18: level(path(rows([2.7, 1.75, .8, -.15, -1.1], tilt=.45), mixed('RBGYP', 60, 2)), target=collect(B=18, Y=18), shots=62,
               speed=45, score=720),
     # Huts stand over the way.
-    19: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=35), tunnels=(.12, .42, .72), speed=50, score=1170),
+    19: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=26), tunnels=(.12, .42, .72), speed=46, score=1170),
     # Crossing currents.
-    20: level(path(EAST_CURRENT, mixed('RBGY', 30, 2), start=7), path(WEST_CURRENT, mixed('RBGY', 20, 2, 2), start=5), speed=38,
+    20: level(path(EAST_CURRENT, mixed('RBGY', 30, 2), start=7), path(WEST_CURRENT, mixed('RBGY', 20, 2, 2), start=5), speed=34,
               score=640, difficulty=3),
 
     # Desert. Sand runs through the hourglass.
-    21: level(path(rows(STEPS, side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), mixed('RBGYP', 74, 1.6), start=38),
-              speed=59, score=890),
+    21: level(path(rows(STEPS, side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), mixed('RBGYP', 74, 1.6), start=30),
+              speed=54, score=890),
     # Stones part the chain.
     22: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.9), 1.6, start=135, square=1.7),
-                   ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=46),
-              gun=(0, -.25), speed=64, score=1060),
+                   ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28),
+              gun=(0, -.25), speed=52, score=1060),
     # Through two portals.
-    23: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=31), speed=57, score=850),
+    23: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=24), speed=50, score=850),
     # Few shots, five colours.
     24: level(path(SNAKE, mixed('RBGYP', 64, 2)), shots=70, speed=50, score=910),
     # A pyramid.
-    25: level(path(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGYP', 84, 1.5), start=38),
-              speed=59, score=1430),
+    25: level(path(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGYP', 84, 1.7), start=24),
+              speed=50, score=1430),
     # Two arches, against each other.
     26: level(path(OUTER_ARCH, mixed('RBGYP', 30, 2)), path(INNER_ARCH, mixed('RBGYP', 14, 2), start=6), target=collect(P=7, G=7),
               speed=36, score=400),
     # Two chains wind around the gun.
     27: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=side), mixed('RBGYP', 44, 1.8, side), start=8)
-                for side in (0, 180)), gun=(0, -.25), speed=48, score=1040),
+                for side in (0, 180)), gun=(0, -.25), speed=37, score=1040),
     # Hold out against two chains.
     28: level(*(path(side, '', {4: 100}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=48, score=2150),
     # All seven colours.
