@@ -113,8 +113,10 @@ Routine IngameMenu::StartMoveBallAfterShowStart(float delay) {
 
 void IngameMenu::HandleSafeChoice() { OnPause(); }
 
+// Also while the chain rolls in.
 void IngameMenu::OnPause() {
-  if (Session()->IsPlaying() && !Session()->IsEnd && !Session()->isTutorialRunning()) BaseMenu::Show("Popup/PausePopup");
+  const RollixController* session = Session();
+  if (session->isLevelLoaded && !session->IsStopped() && !session->IsEnd && !session->isTutorialRunning()) BaseMenu::Show("Popup/PausePopup");
 }
 
 Routine IngameMenu::CRUnloadIngameScene() {
