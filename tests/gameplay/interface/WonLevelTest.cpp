@@ -3,6 +3,7 @@
 
 #include <filesystem>
 
+#include "collection/DecorationData.h"
 #include "engine/core/Text.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/session/RollixController.h"
@@ -17,9 +18,9 @@ static int Coins() { return GameData::I->Coin() + GameData::I->CollectCoinCount(
 static std::string Progress() {
   const LevelUnlockData& levels = *LevelUnlockData::I;
   const GameData& player = *GameData::I;
-  return Text::Format("{0} plays, {1} wins, {2} stars of {3}, next {4}, {5} coins, streak {6}", levels.GetPlayCount(0),
+  return Text::Format("{0} plays, {1} wins, {2} stars of {3}, next {4}, {5} coins, {6} hammers, streak {7}", levels.GetPlayCount(0),
                       levels.GetWinCount(0), levels.GetStar(0), player.GetStar(), player.MaxLevelPlayed(), Coins(),
-                      player.Data.StreakWin);
+                      DecorationData::I->HammerAmount(), player.Data.StreakWin);
 }
 
 TEST(WonLevel, IsBookedOnceAndOutlivesAKill) {
@@ -42,7 +43,7 @@ TEST(WonLevel, IsBookedOnceAndOutlivesAKill) {
     return Progress();
   };
   std::string won = Apart(win).Result();
-  EXPECT_TRUE(won.starts_with("1 plays, 1 wins, 3 stars of 3, next 1, ") && won.ends_with("streak 1")) << won;
+  EXPECT_TRUE(won.starts_with("1 plays, 1 wins, 3 stars of 3, next 1, ") && won.ends_with("1 hammers, streak 1")) << won;
   EXPECT_EQ(Apart(start).Result(), won);
   std::filesystem::remove_all(folder);
 }
