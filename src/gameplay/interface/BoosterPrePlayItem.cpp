@@ -20,7 +20,7 @@
 FIELDS_OF(BoosterPrePlayItem, boosterType, buttonSelect, imgBg, imgBooster, spriteActive, spriteUnlock, spriteLock, objNumber, objPlus, objCheck,
           unlimitGroup, groupLock, textNumber, textTimeCountdown, textLevel)
 METHODS_OF(BoosterPrePlayItem, OnBoosterClick)
-FIELDS_OF(BoosterPrePlayRow, boosters, Optional(groupButtonAds), Optional(imgAdsPower))
+FIELDS_OF(BoosterPrePlayRow, boosters, Optional(groupButtonAds), Optional(groupButtonPlayBig), Optional(imgAdsPower))
 
 // ---- BoosterPrePlayItem
 
@@ -120,6 +120,7 @@ void BoosterPrePlayRow::UpdateUI(bool isNewUpdate, int levelView, bool offerVide
     if (imgAdsPower) imgAdsPower->SetSprite(gift->UiIcon);
   }
   if (groupButtonAds) groupButtonAds->SetActive(freeAdsPower != BoosterType::None);
+  if (groupButtonPlayBig) groupButtonPlayBig->SetActive(freeAdsPower == BoosterType::None);
 }
 
 void BoosterPrePlayRow::Use() {

@@ -44,7 +44,7 @@ class BoosterPrePlayItem : public BaseUIComp {
 class BoosterPrePlayRow : public BaseUIComp {
   FIELDS(BoosterPrePlayRow)
   std::vector<Ref<BoosterPrePlayItem>> boosters;
-  Ref<Object> groupButtonAds;  // maybe the button for that video
+  Ref<Object> groupButtonAds, groupButtonPlayBig;  // the popup's buttons, with and without that video
   Ref<Image> imgAdsPower;
 
   // `levelView`: the level's number. Hidden while the player has no power yet.
@@ -53,7 +53,6 @@ class BoosterPrePlayRow : public BaseUIComp {
   void Use();
   // The one of the video, besides.
   void UseAdsPower();
-  BoosterType AdsPower() const { return freeAdsPower; }
 
  private:
   BoosterType freeAdsPower = BoosterType::None;

@@ -32,13 +32,14 @@ void GameoverPopup::Init(const MenuParams& initParams) {
   object->SetHeight(powers->object->ActiveSelf() ? heightWithPowers : heightWithout);
 }
 
-// So near, so far: that makes one try again.
+// Being so near makes one try again.
 std::string GameoverPopup::WhatWasMissing() const {
   const RollixController& session = *RollixController::I;
   std::string reason = Terms::Get("Lost_" + NameOf(session.LoseReason));
   int left = session.targetType == TargetType::Collect ? session.GetTextTargetCollectLeft()
              : session.targetType == TargetType::ClearAll ? int(session.GetAllBalls().size()) : 0;
-  if (left < 1 || session.LoseReason == eLoseReason::None) return reason;
+  constexpr int NEAR = 20;
+  if (left < 1 || left > NEAR || session.LoseReason == eLoseReason::None) return reason;
   return reason + "\n" + Terms::Get(left == 1 ? "OneBallLeft" : "BallsLeft", {{"Count", std::to_string(left)}});
 }
 

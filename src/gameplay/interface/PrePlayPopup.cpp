@@ -22,7 +22,7 @@
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, star, firstTryTag, boosterInforButton, groupButtonPlayBig, target, powers,
+FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, star, firstTryTag, boosterInforButton, target, powers,
           heightWithPowers, heightWithout)
 METHODS_OF(PrePlayPopup, OnButtonPlayClick, OnButtonWatchAdsClick, OnClickBoosterInforButton)
 
@@ -56,7 +56,6 @@ void PrePlayPopup::UpdateUI(bool isNewUpdate) {
   bool hasPowers = powers->object->ActiveSelf();
   object->SetHeight(hasPowers ? heightWithPowers : heightWithout);
   boosterInforButton->SetActive(hasPowers && BaseMenu::Exists("Popup/SelectBoosterTutorialPopup"));
-  groupButtonPlayBig->SetActive(powers->AdsPower() == BoosterType::None);
 }
 
 // The level's world and goal. A level that can't be read keeps the picture of the one before.

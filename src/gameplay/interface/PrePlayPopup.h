@@ -13,7 +13,7 @@ class PrePlayPopup : public LevelPopup {
   Ref<Label> textLevelName, scoreText;
   Ref<Image> world;
   std::vector<Ref<Object>> star;
-  Ref<Object> firstTryTag, boosterInforButton, groupButtonPlayBig;
+  Ref<Object> firstTryTag, boosterInforButton;
   Ref<ShowTargetCollect> target;
   Ref<BoosterPrePlayRow> powers;
   float heightWithPowers = 1160, heightWithout = 900;
