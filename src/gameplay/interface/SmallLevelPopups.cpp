@@ -22,6 +22,13 @@ FIELDS_OF(MessagePopup, dialogText)
 void FirstTryPopup::Init(const MenuParams& initParams) {
   targetLevelItem = initParams.As<LevelItem>(0);
   if (targetLevelItem) PlayAnim();
+  StartRoutine(CRLeave());
+}
+
+// Nothing may hold up the next level, whatever has become of the flight.
+Routine FirstTryPopup::CRLeave() {
+  co_await Seconds(1.5f);
+  HideAndForceStopAnimFly();
 }
 
 void FirstTryPopup::PlayAnim() {

@@ -19,6 +19,7 @@ class FirstTryPopup : public BaseUIMenu {
 
  private:
   void PlayAnim();
+  Routine CRLeave();
   Ref<LevelItem> targetLevelItem;
 };
 
