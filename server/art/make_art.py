@@ -10,7 +10,7 @@ import sys
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.insert(0, os.path.join(HERE, "..", "..", "assets", "Art"))
 
-import make_world_balls as balls  # noqa: E402
+import make_world_ball_skins as skins  # noqa: E402
 from make_icons import gloss, spark, drop, tube  # noqa: E402
 from make_ui_kit import *  # noqa: E402
 
@@ -199,19 +199,8 @@ def pinatas():
 
 def sweets():
     """A skin of the balls: boiled sweets with a twist, whose stripes turn as they roll."""
-    out = os.path.join(HERE, "Ball1")
-    os.makedirs(out, exist_ok=True)
-    twist = []
-    for i in range(5):
-        a = 2 * math.pi * i / 5
-        at = lambda r, turn: (math.cos(a + turn) * r, math.sin(a + turn) * r)
-        twist.append([(0, 0), at(.3, .5), at(.75, .75), at(1.25, .55), at(1.32, .85), at(1.25, 1.1), at(1.1, 1.25), at(.75, 1.25), at(.35, 1.2), (0, 0)])
-    plain = {name: (c[0], c[1], c[2], c[3], "#ffffff" if name != "White" else "#ff7fb8", c[2], c[0]) for name, c in balls.COLOURS.items()}
-    balls.COLOURS, balls.MARKS, balls.GEMS = plain, {name: twist for name in plain}, {name: [balls.circle(.3)] for name in plain}
-    for name in plain:
-        for number in range(balls.FRAMES):
-            with open(os.path.join(out, f"{name}_{number:02}.svg"), "w") as f:
-                f.write(balls.picture(*balls.ball(name, number)))
+    skins.wear("Sweets")
+    skins.frames(os.path.join(HERE, "Ball1"))
 
 
 def promotion():

@@ -1,5 +1,7 @@
 #include "collection/GunConfig.h"
 
+#include <algorithm>
+
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 
@@ -36,10 +38,51 @@ int GunConfig::GetGunIndexByGunCodeName(const std::string& codename) const {
   return defaultGunIndex;
 }
 
+int GunConfig::GetGunIndexByGunNameType(::GunNameType gunNameType) const {
+  auto found = std::ranges::find(gunInfors, gunNameType, &GunInfor::gunNameType);
+  return found == gunInfors.end() ? defaultGunIndex : found->gunIndex;
+}
+
+int GunConfig::GetGunIndexBy(const GunFragmentRewardConfigItem& configItem) const {
+  if (int(configItem.GunNameType) >= 0) return GetGunIndexByGunNameType(configItem.GunNameType);
+  const GunInfor* gun = configItem.GunNameType == GunNameType::Random ? GetRandomGunInfoByRarity(configItem.Rarity) : nullptr;
+  return gun ? gun->gunIndex : defaultGunIndex;
+}
+
+std::vector<const GunInfor*> GunConfig::GetGunInforFollowSortList() const {
+  std::vector<const GunInfor*> guns;
+  for (int gunIndex : sortGunIndexs)
+    if (const GunInfor* gun = GetGunInfor(gunIndex)) guns.push_back(gun);
+  if (guns.empty())
+    for (const GunInfor& gun : gunInfors) guns.push_back(&gun);
+  return guns;
+}
+
+std::vector<const GunInfor*> GunConfig::DrawableGuns(GunRarity rarity) const {
+  std::vector<const GunInfor*> guns;
+  for (const GunInfor& gun : gunInfors)
+    if (gun.gunRarity == rarity && gun.isUse && gun.gunNameType != GunNameType::Crossbow) guns.push_back(&gun);
+  return guns;
+}
+
+const GunInfor* GunConfig::GetRandomGunInfoByRarity(GunRarity rarity) const {
+  std::vector<const GunInfor*> guns = DrawableGuns(rarity);
+  return guns.empty() ? nullptr : Random::Engine().Pick(guns);
+}
+
+const GunRarityConfig* GunConfig::GetRarityConfigByType(GunRarity rarity) const {
+  auto found = std::ranges::find(rarityConfigs, rarity, &GunRarityConfig::Rarity);
+  return found == rarityConfigs.end() ? nullptr : &*found;
+}
+
 int GunConfig::GetGemValueByRarity(GunRarity rarity) const {
-  for (const GunRarityConfig& config : rarityConfigs)
-    if (config.Rarity == rarity) return config.GemValue;
-  return 1;
+  const GunRarityConfig* config = GetRarityConfigByType(rarity);
+  return config ? config->GemValue : 1;
+}
+
+Color GunConfig::GetBackgroundColorByRarity(GunRarity rarity) const {
+  const GunRarityConfig* config = GetRarityConfigByType(rarity);
+  return config ? config->BackgroundColor : Color();
 }
 
 std::vector<FragmentGuaranteedConfig> GunConfig::GetGuaranteedConfig(const std::vector<std::string>& texts) {

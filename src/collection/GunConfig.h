@@ -90,12 +90,32 @@ class GunConfig : public AssetConfig<GunConfig> {
 
   const GunInfor* GetGunInfor(int gunIndex) const;  // none when there is none
   int GetGunNumber() const { return int(gunInfors.size()); }
+  std::vector<const GunInfor*> GetGunInforFollowSortList() const;
   const GunInfor* GetRandomUseGunInfor() const;     // one that is in play
+  const GunInfor* GetRandomGunInfoByRarity(GunRarity rarity) const;
+  // The default gun when there is none.
   int GetGunIndexByGunCodeName(const std::string& codename) const;
+  int GetGunIndexByGunNameType(GunNameType gunNameType) const;
+  int GetGunIndexBy(const GunFragmentRewardConfigItem& configItem) const;
+  const GunRarityConfig* GetRarityConfigByType(GunRarity rarity) const;
   int GetGemValueByRarity(GunRarity rarity) const;
+  Color GetBackgroundColorByRarity(GunRarity rarity) const;
+
+  // ---- What a chest holds: fragments by gun. `openCount` is 1 for the first chest of its kind. (.Chests)
+  Map<int, int> GetRandomGunFragInPack(bool isVip, const GunFragmentConfig& config, int openCount) const;
+  Map<int, int> GetFirstOpenGunPack(bool isVip, const GunFragmentConfig& config) const;
+  // So many rarities, the common ones first. Those that the chest surely holds are among them, or more.
+  std::vector<GunRarity> GetRandomGunFragRarityInPack(bool isVip, const GunFragmentConfig& config, int openCount, int totalGunFrag,
+                                                      bool isAddGuaranteedFrags) const;
+  static std::vector<GunRarity> GetListGuaranteedFragConfig(int openCount, bool isVip, const GunFragmentConfig& config);
 
   // From texts: "3;5;0;2" is what the third chest surely holds, by rarity; "Epic;4" and "Mask;10" are first rewards. What
   // can't be read is skipped.
   static std::vector<FragmentGuaranteedConfig> GetGuaranteedConfig(const std::vector<std::string>& texts);
   static std::vector<GunFragmentRewardConfigItem> GetFirstOpenList(const std::vector<std::string>& texts);
+
+ private:
+  // Those that chests may hold; a crossbow is only given by name.
+  std::vector<const GunInfor*> DrawableGuns(GunRarity rarity) const;
+  int DrawGun(GunRarity rarity, const Map<int, int>& drawn, int maximum) const;
 };

@@ -1,3 +1,41 @@
 #include "collection/GunRawImageController.h"
 
-FIELDS_OF(GunRawImageController)
+#include "collection/GunConfig.h"
+#include "engine/animation/Animator.h"
+#include "engine/render/Camera.h"
+#include "gameplay/balls/ShootGunController.h"
+#include "gameplay/chain/BallController.h"
+#include "gameplay/interface/DangerMood.h"
+
+FIELDS_OF(GunRawImageController, _useCamera, _gunContainTransform, _gunAnimationName)
+
+void GunRawImageController::UpdateGun(int gunIndex) {
+  constexpr int SIZE = 640;
+  ClearData();
+  const GunInfor* gun = GunConfig::I->GetGunInfor(gunIndex);
+  if (!gun || !gun->gunTemplate) return;
+  if (!_useCamera->targetTexture) _useCamera->targetTexture = Texture::Target(SIZE, SIZE);
+  _useCamera->SetActive(true);
+  Object* shown = Instantiate(gun->gunTemplate.Get(), _gunContainTransform);
+  shown->SetLocalPosition({});
+  // Only its looks are wanted, no part in a level.
+  if (auto* shooter = shown->Get<ShootGunController>()) {
+    shooter->aimArrow->SetActive(false);
+    shooter->SetEnabled(false);
+  }
+  if (auto* mood = shown->Get<DangerMood>()) mood->SetEnabled(false);
+  Cheer();
+}
+
+void GunRawImageController::Cheer() {
+  auto* animator = _gunContainTransform->GetInChildren<Animator>();
+  if (animator && !_gunAnimationName.empty()) animator->Play(_gunAnimationName);
+}
+
+void GunRawImageController::ClearData() {
+  _useCamera->SetActive(false);
+  std::vector<Object*> shown = _gunContainTransform->Children();
+  for (Object* each : shown) Destroy(each);
+}
+
+Res<Texture> GunRawImageController::Picture() const { return _useCamera->targetTexture; }

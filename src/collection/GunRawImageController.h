@@ -1,9 +1,18 @@
-// GunRawImageController.h: draws one gun into a texture, as a preview.
+// GunRawImageController.h: draws one gun, alive, into a picture for menus. It stands far away from every level.
 #pragma once
+#include "engine/render/Texture.h"
 #include "engine/scene/Component.h"
+
+class Camera;
 
 class GunRawImageController : public Component {
   FIELDS(GunRawImageController)
-  void UpdateGun(int gunIndex) {}
-  void ClearData() {}
+  Ref<Camera> _useCamera;
+  Ref<Object> _gunContainTransform;
+  std::string _gunAnimationName = "Cheer";  // what it does when it comes
+
+  void UpdateGun(int gunIndex);
+  void ClearData();
+  void Cheer();
+  Res<Texture> Picture() const;
 };

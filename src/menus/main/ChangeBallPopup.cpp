@@ -1,5 +1,6 @@
 #include "menus/main/ChangeBallPopup.h"
 
+#include "collection/AreaMenuCollection.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseButton.h"
@@ -45,6 +46,7 @@ void ChangeBallPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 void ChangeBallPopup::MoveToCollection() {
   Action<> after = callback;
   BaseMenu::Hide(identifier, {.isForceHideBlackUI = true, .onComplete = Do(MainMenu::I.Get(), [after] {
+    AreaMenuCollection::SetForceChangeStatus(CollectionStatus::Balls);
     MainMenu::ChooseAreaMenu(eAreaMenu::Collection);
     after();
   })});

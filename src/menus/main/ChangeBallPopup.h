@@ -1,7 +1,5 @@
 // ChangeBallPopup.h: new balls to play with: the present ones beside them. Each group of balls is offered once on a device.
-//
-// The album of balls hands in the step, since the popup leads there:
-//   AreaMenuMain::SetStep(eHomeStep::ChangeBall, {.run = &ChangeBallPopup::CRShowAtHome});
+// The collection hands in the step, since the popup leads there.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -36,5 +34,5 @@ class ChangeBallPopup : public BaseUIMenu {
   const ConfigChangeBall& GetGroupSprite(int id) const;
   bool Contains(int id) const;
   void MoveToCollection();
-  Action<> callback;  // shows the album of balls
+  Action<> callback;
 };

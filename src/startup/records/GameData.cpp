@@ -12,7 +12,7 @@
 
 FIELDS_OF(GameData, Data)
 METHODS_OF(GameData, Coin, GetStar, Gem, MaxLevelPlayed, GetBoosterAmount, DayPlayed, UserSession, GunIndex, IsLevelChestAvailable,
-           IsStarChestAvailable)
+           IsStarChestAvailable, FreeGunChestOpenCount, VipGunChestOpenCount, BallGroupIndex)
 
 void GameData::Start() { SubScriptionManager::EventOnUpdateUISubScription.AddOnce(this, &GameData::UpdateListStatusAvatar); }
 

@@ -1,0 +1,113 @@
+#include "collection/AreaMenuCollection.h"
+
+#include "collection/CollectionBallController.h"
+#include "collection/CollectionGunController.h"
+#include "collection/CollectionGunTutorialPopup.h"
+#include "collection/CollectionManager.h"
+#include "collection/CollectionOpenGunChestPopup.h"
+#include "engine/core/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/BottomPanelMain.h"
+#include "menus/main/ChangeBallPopup.h"
+#include "menus/main/MainMenu.h"
+#include "startup/records/GameData.h"
+
+NAMES_OF(CollectionStatus, None, Albums, Balls, Turrets)
+FIELDS_OF(AreaMenuCollection, contentLock, contentUnlock, contentBallObject, contentGunObject, lockText, collectionBallController,
+          collectionGunController, albumsButton, ballsButton, turrectsButton)
+METHODS_OF(AreaMenuCollection, OnAlbumsButtonClicked, OnBallsButtonClicked, OnTurretsButtonClicked)
+
+void AreaMenuCollection::Awake() {
+  I = this;
+  AreaMenuMain::SetStep(eHomeStep::ChangeBall, {.run = &ChangeBallPopup::CRShowAtHome});
+  CollectionGunTutorialPopup::OnGunTutFreeClaimed.Add(this, &AreaMenuCollection::OnGunTutorialChestClaimed);
+}
+void AreaMenuCollection::OnEnable() { refreshAction.Add(this, &AreaMenuCollection::PrefreshAllSet); }
+void AreaMenuCollection::OnDisable() { refreshAction.Remove(this, &AreaMenuCollection::PrefreshAllSet); }
+
+void AreaMenuCollection::OnHideUI() {
+  AreaMenuBase::OnHideUI();
+  collectionGunController->SetInit(false);  // their order is made anew for the next visit
+}
+
+// The first visit shows the guns.
+void AreaMenuCollection::UpdateUI(bool) {
+  if (!IsShowing()) return;
+  CollectionStatus next = std::exchange(_forceChangeStatus, CollectionStatus::None);
+  if (next == CollectionStatus::None && _currentStatus == CollectionStatus::None) next = CollectionStatus::Turrets;
+  if (next == CollectionStatus::None) PrefreshAllSet();
+  else ChangeStatus(next, true);
+}
+
+// ---- Pages
+
+int AreaMenuCollection::GateOf(CollectionStatus status) {
+  const auto& levels = EventRemoteConfigManager::I->saveData;
+  if (status == CollectionStatus::Albums) return levels.Unlock_Level_Collection;
+  return status == CollectionStatus::Balls ? levels.Unlock_Level_Ball_Collection : levels.Unlock_Level_Turret_Collection;
+}
+
+bool AreaMenuCollection::IsUnlocked(CollectionStatus status) {
+  if (status == CollectionStatus::Albums) return CollectionManager::I->IsUnlocked();
+  return GameData::I->MaxLevelPlayed() >= GateOf(status) - 1;
+}
+
+void AreaMenuCollection::Choose(CollectionStatus status) {
+  ChangeStatus(status, status != _currentStatus);  // also when it is open already: a tap never closes it
+}
+
+void AreaMenuCollection::ChangeStatus(CollectionStatus status, bool isUpdateAll) {
+  using enum CollectionStatus;
+  if (status == None) return;
+  _currentStatus = status;
+  albumsButton->Set(status == Albums, false);
+  ballsButton->Set(status == Balls, false);
+  turrectsButton->Set(status == Turrets, false);
+  bool isUnlocked = IsUnlocked(status);
+  bool wasShown = (status == Balls ? contentBallObject : contentGunObject)->ActiveSelf();
+  contentLock->SetActive(!isUnlocked);
+  contentUnlock->SetActive(isUnlocked && status == Albums);
+  contentBallObject->SetActive(isUnlocked && status == Balls);
+  contentGunObject->SetActive(isUnlocked && status == Turrets);
+  lockText->SetValue("UnlockLevel", std::to_string(GateOf(status) - 1));
+  if (!isUnlocked) return;
+  if (status == Turrets) ShowGuns(isUpdateAll || !wasShown);
+  if (status == Balls && (isUpdateAll || !wasShown)) collectionBallController->Reload();
+  else if (status == Balls) collectionBallController->Prefresh();
+}
+
+void AreaMenuCollection::ShowGuns(bool isUpdateAll) {
+  if (!isUpdateAll) return collectionGunController->Prefresh();
+  collectionGunController->Show();
+  if (!IsShowTutorial || TutorialStatus != CollectionStatus::Turrets) return;
+  _crShowTutorialTurret.Stop();
+  _crShowTutorialTurret = StartRoutine(CRShowTutorialTurrets());
+}
+
+// ---- The first chest of guns, and the way home after it
+
+Routine AreaMenuCollection::CRShowTutorialTurrets() {
+  co_await Seconds(1);
+  MenuParams parameters = {collectionGunController};
+  BaseMenu::Show(CollectionGunTutorialPopup::identifier, parameters);
+}
+
+void AreaMenuCollection::OnGunTutorialChestClaimed() {
+  shouldGuideBackToMain = true;
+  guideToMainTime = 0;
+}
+
+void AreaMenuCollection::Update() {
+  constexpr float LOOKING_AROUND = 10;
+  constexpr const char* GUIDE = "Popup/GuideToMainPopup";
+  if (!shouldGuideBackToMain || BaseMenu::IsShow(CollectionOpenGunChestPopup::identifier)) return;
+  guideToMainTime += Clock::DeltaTime();
+  if (guideToMainTime < LOOKING_AROUND) return;
+  shouldGuideBackToMain = IsShowTutorial = false;
+  if (!BaseMenu::Exists(GUIDE) || !IsShowing()) return;
+  BaseMenu::Show(GUIDE, {Do(AreaMenuMain::I.Get(), [] { AreaMenuMain::I->OnMaxLevelPlayedItemClick({}); }), MainMenu::I->bottomPanel->ButtonTabs.Get(eAreaMenu::Main)});
+}

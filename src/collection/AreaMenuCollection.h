@@ -1,0 +1,57 @@
+// AreaMenuCollection.h: the collection's area of the main menu: cards, balls and guns, each on a page of its own behind a tab. A page
+// whose level has not come yet shows a lock.
+//
+//   AreaMenuCollection::SetForceChangeStatus(CollectionStatus::Balls);   // the page that opens next
+//   MainMenu::ChooseAreaMenu(eAreaMenu::Collection);
+#pragma once
+#include "menus/main/AreaMenuBase.h"
+
+class CollectionBallController;
+class CollectionGunController;
+class Label;
+class Toggle;
+
+enum class CollectionStatus : int { None = -1, Albums, Balls, Turrets };
+NAMES(CollectionStatus)
+
+class AreaMenuCollection : public AreaMenuBase {
+  FIELDS(AreaMenuCollection)
+  static inline Ref<AreaMenuCollection> I;
+  static inline bool IsShowTutorial = false;  // a tutorial waits for this area
+  static inline CollectionStatus TutorialStatus = CollectionStatus::None;
+  static inline constinit Event<> refreshAction;
+
+  Ref<Object> contentLock, contentUnlock, contentBallObject, contentGunObject;  // one of them is shown; the second holds the albums
+  Ref<Label> lockText;
+  Ref<CollectionBallController> collectionBallController;
+  Ref<CollectionGunController> collectionGunController;
+  Ref<Toggle> albumsButton, ballsButton, turrectsButton;
+
+  static void SetForceChangeStatus(CollectionStatus changeStatus) { _forceChangeStatus = changeStatus; }
+  void ChangeStatus(CollectionStatus collectionStatus, bool isUpdateAll);
+  void PrefreshAllSet() { ChangeStatus(_currentStatus, false); }
+  static bool IsUnlocked(CollectionStatus status);
+
+  void OnHideUI() override;
+  void UpdateUI(bool isUpdateAll) override;
+  void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void Update() override;
+
+ private:
+  static int GateOf(CollectionStatus status);  // the level that opens it
+  void OnAlbumsButtonClicked() { Choose(CollectionStatus::Albums); }
+  void OnBallsButtonClicked() { Choose(CollectionStatus::Balls); }
+  void OnTurretsButtonClicked() { Choose(CollectionStatus::Turrets); }
+  void Choose(CollectionStatus status);
+  void ShowGuns(bool isUpdateAll);
+  Routine CRShowTutorialTurrets();
+  void OnGunTutorialChestClaimed();
+
+  static inline CollectionStatus _forceChangeStatus = CollectionStatus::None;
+  CollectionStatus _currentStatus = CollectionStatus::None;
+  RoutineHandle _crShowTutorialTurret;
+  bool shouldGuideBackToMain = false;
+  float guideToMainTime = 0;
+};

@@ -1,0 +1,78 @@
+#include "collection/CollectionBallController.h"
+
+#include "collection/CollectionBallContentItem.h"
+#include "collection/CollectionBallSetView.h"
+#include "engine/animation/Animator.h"
+#include "gameplay/interface/BallRotateVFX.h"
+#include "gameplay/session/GameplayConfigs.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(CollectionBallController, scroller, collectionRowBallIView, normalBallRotateVFXes, Optional(collectionBallContentItems),
+          ballInforAnimator)
+
+void CollectionBallController::OnEnable() {
+  actionChangeBallGroup.Add(this, &CollectionBallController::Prefresh);
+  actionReviewBallGroup.Add(this, &CollectionBallController::UpdateContentBallItemsByBallGroupIndex);
+}
+void CollectionBallController::OnDisable() {
+  actionChangeBallGroup.Remove(this, &CollectionBallController::Prefresh);
+  actionReviewBallGroup.Remove(this, &CollectionBallController::UpdateContentBallItemsByBallGroupIndex);
+}
+
+void CollectionBallController::Reload() {
+  scroller->SetSource(this);
+  UpdateContentBallItems();
+}
+
+void CollectionBallController::Prefresh() {
+  scroller->RefreshVisible();
+  UpdateContentBallItems();
+}
+
+void CollectionBallController::SetDownloading(const std::string& atlasName, bool isOn) {
+  std::erase(downloadingBallAtlas, atlasName);
+  if (isOn) downloadingBallAtlas.push_back(atlasName);
+}
+
+// ---- The list
+
+static const std::vector<int>& Listed() { return BallConfig::I->GetUseInCollectionBallIndexs(); }
+
+int CollectionBallController::RowCount(ListView*) {
+  int inRow = collectionRowBallIView->SetViewCount();
+  return (int(Listed().size()) + inRow - 1) / inRow;
+}
+float CollectionBallController::RowSize(ListView*, int) { return collectionRowBallIView->RectHeight(); }
+
+ListRow* CollectionBallController::MakeRow(ListView* list, int index) {
+  auto* row = list->Take<CollectionRowBallIView>(collectionRowBallIView);
+  size_t inRow = size_t(row->SetViewCount()), first = size_t(index) * inRow, end = std::min(first + inRow, Listed().size());
+  row->UpdateUI({Listed().begin() + ptrdiff_t(first), Listed().begin() + ptrdiff_t(end)});
+  return row;
+}
+
+// ---- The show above it
+
+void CollectionBallController::UpdateContentBallItems() {
+  for (const Ref<NormalBallRotateVFX>& ball : normalBallRotateVFXes) ball->UpdateSprite();
+  for (const Ref<CollectionBallContentItem>& ball : collectionBallContentItems) ball->UpdateBallImage();
+  if (const BallGroupInfor* group = BallConfig::I->GetConfig(GameData::I->BallGroupIndex())) UpdateBallInforAnimation(group->animationNameInUI);
+}
+
+void CollectionBallController::UpdateContentBallItemsByBallGroupIndex(int ballGroupIndex) {
+  const BallGroupInfor* group = BallConfig::I->GetConfig(ballGroupIndex);
+  if (!group) return;
+  for (const Ref<NormalBallRotateVFX>& ball : normalBallRotateVFXes) ball->UpdateSpriteByBallGroupInfor(group);
+  for (const Ref<CollectionBallContentItem>& ball : collectionBallContentItems) ball->UpdateBallImage(group->ballSprites);
+  UpdateBallInforAnimation(group->animationNameInUI);
+}
+
+void CollectionBallController::UpdateBallInforAnimation(const std::string& animationName) {
+  if (!ballInforAnimator || animationName.empty() || !ballInforAnimator->ActiveInTree()) return;
+  ballInforAnimator->Play(animationName, false, 0, ConverNormalizedTime(ballInforAnimator->NormalizedTime()));
+}
+
+float CollectionBallController::ConverNormalizedTime(float normalizedTime) {
+  float part = normalizedTime - std::floor(normalizedTime);
+  return part == 0 && normalizedTime != 0 ? 1 : part;
+}

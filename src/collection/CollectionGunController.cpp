@@ -1,0 +1,183 @@
+#include "collection/CollectionGunController.h"
+
+#include "collection/CollectionGunSetView.h"
+#include "collection/CollectionGunTutorialPopup.h"
+#include "collection/CollectionOpenGunChestPopup.h"
+#include "engine/core/Text.h"
+#include "engine/data/Preferences.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/core/SaveGameManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "online/transport/TimeOnline.h"
+#include "shop/GameAds.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(CollectionGunController, _hasFreePackWhenAfterHours, _hasSortGunFollowUnlock, openFreePackButton, openAdsPackButton,
+          openVipPackButton, hasFreePackTimeText, watchedAdsText, vipPackPriceText, _freePackNotifyObject, Optional(freeChestTutorialAnchor),
+          scroller, collectionRowGunIView)
+METHODS_OF(CollectionGunController, OnClickOpenFreePackButton, OnClickOpenAdsPackButton, OnClickOpenVipPackButton)
+
+namespace {
+constexpr const char *NEXT_FREE_CHEST = "AdsGunFragTime", *LOCATION = "AreaMenuCollection", *SHOP = "Popup/ShopPopup";
+}
+
+void CollectionGunController::Awake() {
+  vipPackPriceText->SetText(Text::Format("{0:N0}", GetVipPrice()));
+  saveDateTime = GetSaveDateTime();
+  CollectionGunTutorialPopup::OnGunTutFreeClaimed.AddOnce(this, &CollectionGunController::OnClickOpenFreePackButton);
+  UpdateWatchedAdsText();
+}
+
+void CollectionGunController::OnEnable() {
+  GameData::OnGunFragAmountChange.Add(this, &CollectionGunController::OnChangeGunFragAmount);
+  OnChooseGunItem.Add(this, &CollectionGunController::RefreshCards);
+  eventUnlockAllGun.Add(this, &CollectionGunController::OnUnlockAllGun);
+}
+void CollectionGunController::OnDisable() {
+  GameData::OnGunFragAmountChange.Remove(this, &CollectionGunController::OnChangeGunFragAmount);
+  OnChooseGunItem.Remove(this, &CollectionGunController::RefreshCards);
+  eventUnlockAllGun.Remove(this, &CollectionGunController::OnUnlockAllGun);
+}
+
+// ---- The list
+
+void CollectionGunController::Show() {
+  SetActive(true);
+  if (!std::exchange(hasInit, true) || sortGunIndexs.empty()) UpdateSortGunIndexs();
+  scroller->SetSource(this);
+  UpdateFreePackTimeCount();
+  UpdateWatchedAdsText();
+}
+
+void CollectionGunController::UpdateSortGunIndexs() {
+  if (!_hasSortGunFollowUnlock && !sortGunIndexs.empty()) return;
+  sortGunIndexs.clear();
+  for (const GunInfor* gun : GunConfig::I->GetGunInforFollowSortList())
+    if (gun->isUse) sortGunIndexs.push_back(gun->gunIndex);
+  if (_hasSortGunFollowUnlock) std::ranges::stable_partition(sortGunIndexs, [](int gun) { return GameData::I->IsUnlockGun(gun); });
+}
+
+int CollectionGunController::RowCount(ListView*) {
+  int inRow = collectionRowGunIView->SetViewCount();
+  return (int(sortGunIndexs.size()) + inRow - 1) / inRow;
+}
+float CollectionGunController::RowSize(ListView*, int) { return collectionRowGunIView->RectHeight(); }
+
+ListRow* CollectionGunController::MakeRow(ListView* list, int index) {
+  auto* row = list->Take<CollectionRowGunView>(collectionRowGunIView);
+  size_t inRow = size_t(row->SetViewCount()), first = size_t(index) * inRow, end = std::min(first + inRow, sortGunIndexs.size());
+  row->UpdateUI({sortGunIndexs.begin() + ptrdiff_t(first), sortGunIndexs.begin() + ptrdiff_t(end)});
+  return row;
+}
+
+void CollectionGunController::OnChangeGunFragAmount() {
+  UpdateSortGunIndexs();
+  scroller->ReloadInPlace();
+}
+
+void CollectionGunController::OnUnlockAllGun() {
+  UpdateSortGunIndexs();
+  scroller->Reload();
+}
+
+void CollectionGunController::ChooseGun(int gunIndex, bool isTry) {
+  GameManager::I->SetTryGunIndex(isTry ? gunIndex : -1);
+  if (!isTry) GameData::I->SetGunIndex(gunIndex);
+  OnChooseGunItem(gunIndex);
+}
+
+// ---- The free chest
+
+int CollectionGunController::GetVipPrice() { return std::max(GameRemoteConfig::I->GunFragmentConfig.VipGunChestConfig.price, 0); }
+int CollectionGunController::GetAdPrice() { return GameRemoteConfig::I->GunFragmentConfig.NormalGunChestConfig.skip_time; }
+
+// What can't be read is no reason to wait.
+DateTime CollectionGunController::GetSaveDateTime() const {
+  return DateTime::Parse(Preferences::GetText(NEXT_FREE_CHEST)).value_or(TimeOnline::DateTimeZoneToday());
+}
+
+void CollectionGunController::SaveDateTime(DateTime next) {
+  saveDateTime = next;
+  Preferences::SetText(NEXT_FREE_CHEST, next.Format());
+}
+
+void CollectionGunController::SetNextTimeCount() {
+  int seconds = std::max(GameRemoteConfig::I->GunFragmentConfig.NormalGunChestConfig.duration, 0);
+  SaveDateTime(_hasFreePackWhenAfterHours ? TimeOnline::DateTimeZoneNow().AddSeconds(seconds) : TimeOnline::DateTimeZoneToday().AddDays(1));
+}
+
+void CollectionGunController::UpdateFreePackTimeCount() {
+  saveDateTime = GetSaveDateTime();
+  _hasTimeCountdown = saveDateTime > TimeOnline::DateTimeZoneNow();
+  shownSeconds = -1;
+  if (!_hasTimeCountdown) return ShowFreePackButton();
+  openFreePackButton->SetActive(false);
+  _freePackNotifyObject->SetActive(false);
+  openAdsPackButton->SetActive(true);
+  hasFreePackTimeText->SetActive(true);
+  Update();
+}
+
+void CollectionGunController::ShowFreePackButton() {
+  _hasTimeCountdown = false;
+  openFreePackButton->SetActive(true);
+  _freePackNotifyObject->SetActive(true);
+  openAdsPackButton->SetActive(false);
+  hasFreePackTimeText->SetActive(false);
+}
+
+void CollectionGunController::Update() {
+  if (!_hasTimeCountdown) return;
+  int64_t left = int64_t(std::ceil(saveDateTime.SecondsSince(TimeOnline::DateTimeZoneNow())));
+  if (left <= 0) return ShowFreePackButton();
+  if (std::exchange(shownSeconds, left) != left) hasFreePackTimeText->SetValue("ValueTime", GlobalInfo::GetTextFromTimeSpan(left));
+}
+
+void CollectionGunController::OnClickOpenFreePackButton() {
+  if (GetSaveDateTime() > TimeOnline::DateTimeZoneNow() || !CollectionOpenGunChestPopup::Open(false)) return;
+  SetNextTimeCount();
+  // The time is kept in another file than the fragments: neither may be lost alone.
+  SaveGameManager::I->Save(true, true, true);
+  UpdateFreePackTimeCount();
+  UpdateWatchedAdsText();
+}
+
+// ---- The chest for a video
+
+void CollectionGunController::UpdateWatchedAdsText() {
+  int needed = GetAdPrice();
+  watchedAdsText->SetTerm(needed < 2 ? "Open_Name" : "Open_Param");
+  if (needed >= 2) watchedAdsText->SetValue("ParamValue", Text::Format("({0}/{1})", std::min(GameData::I->FreeChestAdWatched(), needed), needed));
+}
+
+void CollectionGunController::OnClickOpenAdsPackButton() {
+  if (BaseMenu::IsShow(CollectionOpenGunChestPopup::identifier)) return;
+  GameData::I->SetFreeChestAdWatched(GameData::I->FreeChestAdWatched() + 1);
+  UpdateWatchedAdsText();
+  if (GameData::I->FreeChestAdWatched() < GetAdPrice()) return;
+  auto answer = [this](bool watched) {
+    if (!watched || !CollectionOpenGunChestPopup::Open(false)) return;
+    GameData::I->SetFreeChestAdWatched(0);
+    UpdateWatchedAdsText();
+  };
+  GameAds::ShowReward(Action<bool>(Do(this, answer)), LOCATION, "");
+}
+
+// ---- The golden chest
+
+void CollectionGunController::OnClickOpenVipPackButton() {
+  int price = GetVipPrice();
+  if (!GameData::I->IsEnoughCoin(price)) {
+    if (BaseMenu::Exists(SHOP)) BaseMenu::Show(SHOP);
+    return;
+  }
+  if (CollectionOpenGunChestPopup::Open(true)) GameData::I->CoinSpend(price, eTLocationType::collection, eTSpendReason::buy_gun);
+}
+
+Vec3 CollectionGunController::FreeChestTutorialPosition() const {
+  return freeChestTutorialAnchor ? freeChestTutorialAnchor->Position() : openFreePackButton->object->Position();
+}

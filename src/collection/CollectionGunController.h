@@ -1,0 +1,68 @@
+// CollectionGunController.h: the page of guns: three chests of fragments, and all guns with the chosen one.
+//
+// A free chest comes every few hours; until then one can be had for a video. The golden one costs coins. What a chest holds is the
+// player's as it opens; see CollectionOpenGunChestPopup.
+#pragma once
+#include "engine/core/DateTime.h"
+#include "engine/ui/ListView.h"
+#include "framework/ui/BaseUIComp.h"
+
+class Button;
+class CollectionRowGunView;
+class Label;
+
+class CollectionGunController : public BaseUIComp, public IListSource {
+  FIELDS(CollectionGunController)
+  static inline constinit Event<int> OnChooseGunItem;  // the gun's number
+  static inline constinit Event<> eventUnlockAllGun;
+
+  bool _hasFreePackWhenAfterHours = true;  // else it comes with the next day
+  bool _hasSortGunFollowUnlock = true;     // those that the player has stand first
+  Ref<Button> openFreePackButton, openAdsPackButton, openVipPackButton;  // the first two share a place
+  Ref<Label> hasFreePackTimeText, watchedAdsText, vipPackPriceText;
+  Ref<Object> _freePackNotifyObject, freeChestTutorialAnchor;
+  Ref<ListView> scroller;
+  Ref<CollectionRowGunView> collectionRowGunIView;  // a template
+
+  // ---- Guns
+  // The player's gun from now on, or one that he tries for some levels.
+  static void ChooseGun(int gunIndex, bool isTry);
+  void Show();
+  void Prefresh() { OnChangeGunFragAmount(); }
+  void SetInit(bool setValue) { hasInit = setValue; }
+  const std::vector<int>& SortGunIndexs() const { return sortGunIndexs; }
+
+  // ---- Chests
+  void OnClickOpenFreePackButton();
+  void OnClickOpenAdsPackButton();
+  void OnClickOpenVipPackButton();
+  static int GetVipPrice();
+  static int GetAdPrice();  // taps before the video
+  DateTime GetSaveDateTime() const;
+  void SaveDateTime(DateTime saveDateTime);
+  void UpdateFreePackTimeCount();
+  Vec3 FreeChestTutorialPosition() const;
+
+  int RowCount(ListView*) override;
+  float RowSize(ListView*, int) override;
+  ListRow* MakeRow(ListView* list, int index) override;
+
+  void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void Update() override;
+
+ private:
+  void UpdateSortGunIndexs();
+  void OnChangeGunFragAmount();
+  void OnUnlockAllGun();
+  void RefreshCards() { scroller->RefreshVisible(); }
+  void SetNextTimeCount();
+  void ShowFreePackButton();
+  void UpdateWatchedAdsText();
+
+  std::vector<int> sortGunIndexs;
+  bool hasInit = false, _hasTimeCountdown = false;
+  DateTime saveDateTime;
+  int64_t shownSeconds = -1;
+};

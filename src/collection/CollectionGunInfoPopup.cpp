@@ -1,0 +1,75 @@
+#include "collection/CollectionGunInfoPopup.h"
+
+#include "collection/CollectionGunController.h"
+#include "collection/CollectionGunSetView.h"
+#include "collection/GunRawImageController.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/popups/TextFlyPopup.h"
+#include "shop/GameAds.h"
+#include "shop/GameIAP.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(CollectionGunInfoPopup, gunNameText, progressText, priceText, rarityText, progressImage, rarityImage, gunPicture, tryNowButton,
+          useButton, buyButton)
+METHODS_OF(CollectionGunInfoPopup, OnClickTryNowButton, OnClickUseButton, OnClickBuyButton, OnClickGun)
+
+void CollectionGunInfoPopup::Init(const MenuParams& initParams) {
+  gunIndex = initParams.Get(0, -1);
+  const GunInfor* gun = GunConfig::I->GetGunInfor(gunIndex);
+  if (!gun) return BaseMenu::Hide(identifier);
+  gunNameText->SetText(gun->gunName);
+  rarityText->SetTerm("GunRarity_" + NameOf(gun->gunRarity));
+  rarityImage->SetColor(GunConfig::I->GetBackgroundColorByRarity(gun->gunRarity));
+  CollectionGunSetView::ShowProgress(gunIndex, progressImage, progressText);
+  priceText->SetText(GameIAP::GetDisplayPrice(gun->packageName));
+  bool hasTried = GameManager::I->HasTryGun();
+  tryNowButton->SetActive(!hasTried);
+  useButton->SetActive(hasTried);
+  GameManager::I->UpdateGunRawImage(gunIndex);
+  gunPicture->texture = GameManager::I->gunRawImageController->Picture();
+}
+
+void CollectionGunInfoPopup::Choose(bool isTry) {
+  CollectionGunController::ChooseGun(gunIndex, isTry);
+  BaseMenu::Hide(identifier);
+}
+
+void CollectionGunInfoPopup::OnClickTryNowButton() {
+  auto answer = [this, gun = gunIndex](bool watched) {
+    if (!watched) return;
+    GameManager::I->SetTryGun();
+    if (gun == gunIndex && ActiveInTree()) Choose(true);
+    else CollectionGunController::ChooseGun(gun, true);
+  };
+  GameAds::ShowReward(Action<bool>(Do(this, answer)), identifier, "Try Gun");
+}
+
+// One gun can be tried between two starts of the game.
+void CollectionGunInfoPopup::OnClickUseButton() { TextFlyPopup::Show({"GunTriedAlready_Name", true}); }
+
+// The gun itself comes with the payment; this puts it into the player's hands.
+void CollectionGunInfoPopup::OnClickBuyButton() {
+  const GunInfor* gun = GunConfig::I->GetGunInfor(gunIndex);
+  auto answer = [this, bought = gunIndex](bool success, const std::string&) {
+    if (!success) return;
+    CollectionGunController::ChooseGun(bought, false);
+    if (bought == gunIndex && ActiveInTree()) BaseMenu::Hide(identifier);
+  };
+  PackSale sale;
+  sale.content = gun->gunName;
+  sale.rewards.emplace_back(ePrimitiveRewardType::Gun, gunIndex);
+  sale.locationType = eTLocationType::collection;
+  GameIAP::PurchaseItem(GameIAP::GetPack(gun->packageName), Action<bool, std::string>(Do(this, answer)), "AreaMenuCollection",
+                        eDynamicEventType::None, eIAPLiveOpsType::EventOffer, sale);
+}
+
+void CollectionGunInfoPopup::OnClickGun() { GameManager::I->gunRawImageController->Cheer(); }
+void CollectionGunInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
+void CollectionGunInfoPopup::Pop() {
+  GameManager::I->ClearDataGunRawImage();
+  BaseUIMenu::Pop();
+}

@@ -1,0 +1,105 @@
+#include "collection/CollectionGunSetView.h"
+
+#include "collection/CollectionGunController.h"
+#include "collection/CollectionGunInfoPopup.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(CollectionGunSetView, itemObject, itemCanvasgroup, checkObject, normalOutlineObject, chooseOutlineObject,
+          progressImageGroupObject, backgroundImage, iconGunImage, progressImage, gunNameText, collectionAmountText, progressText,
+          itemButton, useButton)
+METHODS_OF(CollectionGunSetView, OnClickItemButton, OnClickUseButton)
+FIELDS_OF(CollectionRowGunView, gunSetViews)
+
+void CollectionGunSetView::SetData(int index) { gunIndex = index; }
+
+// False when there is no such gun.
+bool CollectionGunSetView::ShowGun() {
+  const GunInfor* gun = GunConfig::I->GetGunInfor(gunIndex);
+  itemObject->SetActive(gun != nullptr);
+  if (!gun) return false;
+  backgroundImage->SetColor(GunConfig::I->GetBackgroundColorByRarity(gun->gunRarity));
+  iconGunImage->SetSprite(gun->iconGunSprite);
+  iconGunImage->object->SetAnchoredPosition(gun->iconGunUiPosition);
+  gunNameText->SetText(gun->gunName);
+  return true;
+}
+
+void CollectionGunSetView::UpdateUI() {
+  if (!ShowGun()) return;
+  int tried = GameManager::I->tryGunIndex;
+  bool isTried = tried > 0, isUnlocked = GameData::I->IsUnlockGun(gunIndex);
+  bool isChosen = isTried ? gunIndex == tried : isUnlocked && gunIndex == GameData::I->GunIndex();
+  bool isLocked = !isUnlocked && !isChosen;
+  collectionAmountText->SetActive(false);
+  checkObject->SetActive(isChosen);
+  useButton->SetActive(!isChosen && !isLocked);
+  chooseOutlineObject->SetActive(isChosen);
+  normalOutlineObject->SetActive(!isChosen);
+  progressImageGroupObject->SetActive(isLocked);
+  if (isLocked) ShowProgress(gunIndex, progressImage, progressText);
+}
+
+void CollectionGunSetView::ShowProgress(int gunIndex, Image* bar, Label* text) {
+  const GunInfor* gun = GunConfig::I->GetGunInfor(gunIndex);
+  if (!gun) return;
+  int held = std::max(GameData::I->GetGunFragAmount(gunIndex), 0), needed = std::max(gun->maxFragAmount, 1);
+  bar->SetFill(Clamp01(float(held) / float(needed)));
+  text->SetText(std::to_string(held) + "/" + std::to_string(gun->maxFragAmount));
+}
+
+void CollectionGunSetView::OnClickItemButton() {
+  if (progressImageGroupObject->ActiveSelf()) BaseMenu::Show(CollectionGunInfoPopup::identifier, {gunIndex});
+  else OnClickUseButton();
+}
+
+void CollectionGunSetView::OnClickUseButton() {
+  if (!checkObject->ActiveSelf()) CollectionGunController::ChooseGun(gunIndex, false);
+}
+
+// ---- In a chest
+
+void CollectionGunSetView::UpdateUIForCollectionPack(int index, int collectionAmount) {
+  gunIndex = index;
+  itemButton->SetInteractable(false);
+  useButton->SetActive(false);
+  checkObject->SetActive(false);
+  progressImageGroupObject->SetActive(false);
+  chooseOutlineObject->SetActive(false);
+  normalOutlineObject->SetActive(true);
+  collectionAmountText->SetActive(true);
+  collectionAmountText->SetText("x" + std::to_string(collectionAmount));
+  ShowGun();
+}
+
+void CollectionGunSetView::SetFade(float fadeValue) {
+  Tweens::Kill(itemCanvasgroup.Get());
+  itemCanvasgroup->alpha = fadeValue;
+}
+
+void CollectionGunSetView::RunFade(float fadeValue, float duration) {
+  Tweens::Kill(itemCanvasgroup.Get());
+  Tweens::Fade(itemCanvasgroup, fadeValue, duration).SetEase(eEase::Linear);
+}
+
+// ---- A row
+
+void CollectionRowGunView::UpdateUI(const std::vector<int>& gunIndexs) {
+  for (size_t i = 0; i < gunSetViews.size(); i++) {
+    if (i >= gunIndexs.size()) {
+      gunSetViews[i]->HideItem();
+      continue;
+    }
+    gunSetViews[i]->SetData(gunIndexs[i]);
+    gunSetViews[i]->UpdateUI();
+  }
+}
+
+void CollectionRowGunView::Refresh() {
+  for (const Ref<CollectionGunSetView>& view : gunSetViews)
+    if (view->IsItemShow()) view->UpdateUI();
+}

@@ -1,0 +1,17 @@
+// CollectionGunTutorialPopup.h: leads a new collector's finger to his first free chest of guns.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+
+class Button;
+
+class CollectionGunTutorialPopup : public BaseUIMenu {
+  FIELDS(CollectionGunTutorialPopup)
+  static constexpr const char* identifier = "Popup/CollectionGunTutorialPopup";
+  static inline constinit Event<> OnGunTutFreeClaimed;
+  Ref<Object> collectionChestView;  // lies over the free chest's button, and holds all that points there
+  Ref<Button> btnClaim;
+
+  // With the CollectionGunController whose chest it is.
+  void Init(const MenuParams& initParams) override;
+  void OnClaimButtonClicked();
+};
