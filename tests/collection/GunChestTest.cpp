@@ -1,0 +1,71 @@
+// Guns: what chests hold, whatever their tables say.
+#include <gtest/gtest.h>
+
+#include "collection/GunConfig.h"
+#include "engine/core/Random.h"
+
+namespace {
+using Draw = Map<int, int>;
+
+int SumOf(const Draw& drawn) {
+  int sum = 0;
+  for (const auto& [gun, amount] : drawn) sum += amount;
+  return sum;
+}
+
+// Guns 0 and 1 are common, 2 is rare, 3 legendary; 4 is a crossbow.
+GunConfig Guns() {
+  GunConfig guns;
+  auto add = [&](GunRarity rarity, GunNameType model) {
+    GunInfor& gun = guns.gunInfors.emplace_back();
+    gun.gunIndex = guns.GetGunNumber() - 1;
+    gun.gunRarity = rarity;
+    gun.gunNameType = model;
+  };
+  add(GunRarity::Common, GunNameType::Monkey);
+  add(GunRarity::Common, GunNameType::Bird);
+  add(GunRarity::Rare, GunNameType::Mask);
+  add(GunRarity::Legendary, GunNameType::Maya);
+  add(GunRarity::Common, GunNameType::Crossbow);
+  for (int i = 0; i < 4; i++) {
+    GunRarityConfig& rarity = guns.rarityConfigs.emplace_back();
+    rarity.Rarity = GunRarity(i);
+    rarity.FragNormalPercent = rarity.FragVipPercent = i == 0 ? 100 : 0;
+  }
+  return guns;
+}
+}  // namespace
+
+TEST(GunChest, HoldsItsPiecesWhateverTheTablesSay) {
+  Random::SeedAll(5);
+  GunConfig guns = Guns();
+  struct Case {
+    const char* name;
+    int pieces, maximum, openCount;
+    std::vector<std::string> first, sure;
+    int sum;
+    Map<int, int> atLeast;
+  };
+  const Case CASES[] = {
+      {"the first chest begins with its own list", 10, 8, 1, {"Mask;3", "Legendary;2"}, {"-1;0;9"}, 10, {{2, 3}, {3, 2}}},
+      {"later ones surely hold some", 10, 8, 4, {"Mask;3"}, {"-1;0;1", "2;0;0;0;4"}, 10, {{3, 4}}},
+      {"the last entry that fits decides", 10, 8, 3, {}, {"-1;0;5", "2;0;0;0;4"}, 10, {{2, 5}}},
+      {"more that is sure than there is room for", 3, 8, 2, {}, {"1;0;5"}, 5, {{2, 5}}},
+      {"a first list that is too long", 4, 8, 1, {"Mask;90"}, {}, 4, {{2, 4}}},
+      {"all guns are full", 30, 2, 2, {}, {}, 30, {}},
+      {"nothing may be held", 5, 0, 2, {}, {}, 5, {}},
+      {"a rarity without guns gives the default one", 6, 8, 2, {}, {"1;0;0;6"}, 6, {{0, 6}}},
+  };
+  for (const Case& each : CASES) {
+    SCOPED_TRACE(each.name);
+    GunFragmentConfig config;
+    config.NormalGunChestConfig.pieces = each.pieces;
+    config.NormalGunChestConfig.maximum = each.maximum;
+    config.NormalFirstOpenConfig = GunConfig::GetFirstOpenList(each.first);
+    config.NormalFragGrtConfig = GunConfig::GetGuaranteedConfig(each.sure);
+    Draw drawn = guns.GetRandomGunFragInPack(false, config, each.openCount);
+    EXPECT_EQ(SumOf(drawn), each.sum);
+    EXPECT_FALSE(drawn.Contains(4)) << "a crossbow is only given by name";
+    for (const auto& [gun, amount] : each.atLeast) EXPECT_GE(drawn.Get(gun), amount) << "gun " << gun;
+  }
+}
