@@ -70,7 +70,6 @@ void DLCManager::Awake() {
   LoadData();
 }
 
-// What the device has kept is there from the first frame on.
 void DLCManager::LoadData() {
   Files::MakeFolder(SaveFolder());
   for (const std::string& file : Files::List(SaveFolder(), true)) {
@@ -78,9 +77,6 @@ void DLCManager::LoadData() {
     fileAvailableList.Set(file.substr(start, file.rfind('.') - start), SaveFolder() + file);
   }
   BallConfig::I->ClearBallSpriteForDLC();
-  for (const auto& [eventType, event] : dlcAtlasList)
-    for (const DLCAtlasInfo& atlas : event.atlasInfo) CheckAtlasTexture(atlas);
-  for (const DLCAtlasInfo& atlas : otherDlcAtlasList) CheckAtlasTexture(atlas);
 }
 
 void DLCManager::SaveData() const { Preferences::SetText("DCLDataSave", Json::Write(dataSave)); }
@@ -287,8 +283,13 @@ Task<> DLCManager::CRCheckAndDownload(DLCAtlasInfo atlasInfo, Action<> onLoaded,
 
 // ---- Pictures
 
-void DLCManager::GetSprite(const std::string& key, const Action<const Res<Sprite>&>& onLoaded) const {
-  if (const Res<Sprite>* sprite = sprites.Find(key)) onLoaded(*sprite);
+bool DLCManager::CheckSprite(const std::string& key) {
+  if (sprites.Contains(key)) return true;
+  const DLCAtlasInfo* atlas = GetAtlasByName(key.substr(0, key.find('/')));
+  return atlas && CheckAtlasTexture(*atlas) && sprites.Contains(key);
+}
+void DLCManager::GetSprite(const std::string& key, const Action<const Res<Sprite>&>& onLoaded) {
+  if (CheckSprite(key)) onLoaded(sprites.At(key));
 }
 
 void DLCManager::DownloadSprite(const std::string& filePath, Action<const Res<Sprite>&> onLoaded) {

@@ -6,7 +6,8 @@
 //
 // An atlas is a folder of server/art. The build makes its pages (raw ASTC blocks, named by their content) for the server, and
 // a list of its pictures for the game. Which kind of event needs which atlases stands in Prefabs/Managers/content.xml; kinds
-// that need none are always ready. A page that is missing or broken is fetched again by the next one who asks.
+// that need none are always ready. A page is read from the device when one of its pictures is wanted; one that is missing or
+// broken is fetched again by the next one who asks.
 #pragma once
 #include "engine/render/Sprite.h"
 #include "framework/core/Singleton.h"
@@ -75,8 +76,8 @@ class DLCManager : public SingletonMono<DLCManager> {
 
   // ---- Pictures, by "atlas/name"
   // Calls at once, or never.
-  void GetSprite(const std::string& key, const Action<const Res<Sprite>&>& onLoaded) const;
-  bool CheckSprite(const std::string& key) const { return sprites.Get(key) != nullptr; }
+  void GetSprite(const std::string& key, const Action<const Res<Sprite>&>& onLoaded);
+  bool CheckSprite(const std::string& key);
 
   void Awake() override;
   void Start() override;

@@ -1,6 +1,7 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 
 #include "collection/GunConfig.h"
+#include "content/DLCManager.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
@@ -30,10 +31,6 @@ FIELDS_OF(RollixGlobalConfig, bombCounterTarget, gameRadius, spritesBalls, ver2S
           aimColorSprites, ballChangeSprites, propellerNormalHeliSprites, propellerFlyHeliSprites, propellerBodySprites,
           normalMaterial, botMaterial, dictCustomLines, customeLineGalaxy, rollixObject, rollixFx, bossDict, targetIconConfigs,
           propConfig)
-
-void SpritesBall::DestroySprite() {
-  for (Res<Sprite>& sprite : sprites) sprite = nullptr;
-}
 
 const DecoInfo* RollixObject::GetDeco(AdornmentStyle id) const {
   for (const DecoInfo& deco : decoList)
@@ -83,6 +80,7 @@ int RollixGlobalConfig::BallSpriteCount() const {
 
 void RollixGlobalConfig::SetNormalBallData(int ballGroupIndex) {
   const BallGroupInfor* group = BallConfig::I->GetConfig(ballGroupIndex);
+  if (group && group->isDownloadData) DLCManager::I->CheckAtlasReady(group->atlasName);
   if (!group || !group->HasAllSprites()) group = BallConfig::I->GetConfig(0);
   if (!group) return;
   currentSpriteBalls = group->ballSprites;

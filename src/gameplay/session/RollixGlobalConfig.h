@@ -11,8 +11,6 @@ struct SpritesBall {
   FIELDS(SpritesBall)
   std::string name;
   std::vector<Res<Sprite>> sprites;
-
-  void DestroySprite();  // the list keeps its length
 };
 
 struct BallBreakConfig {
