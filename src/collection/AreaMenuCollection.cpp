@@ -19,7 +19,7 @@
 NAMES_OF(CollectionStatus, None, Albums, Balls, Turrets)
 FIELDS_OF(AreaMenuCollection, contentLock, contentUnlock, contentBallObject, contentGunObject, lockText, collectionBallController,
           collectionGunController, albumsButton, ballsButton, turrectsButton)
-METHODS_OF(AreaMenuCollection, OnAlbumsButtonClicked, OnBallsButtonClicked, OnTurretsButtonClicked)
+METHODS_OF(AreaMenuCollection, OnAlbumsButtonClicked, OnBallsButtonClicked, OnTurretsButtonClicked, PrepareGunTutorial)
 
 void AreaMenuCollection::Awake() {
   I = this;
@@ -90,10 +90,18 @@ void AreaMenuCollection::ShowGuns(bool isUpdateAll) {
 
 // ---- The first chest of guns, and the way home after it
 
+void AreaMenuCollection::PrepareGunTutorial() {
+  IsShowTutorial = true;
+  TutorialStatus = CollectionStatus::Turrets;
+  SetForceChangeStatus(CollectionStatus::Turrets);
+}
+
 Routine AreaMenuCollection::CRShowTutorialTurrets() {
   co_await Seconds(1);
   MenuParams parameters = {collectionGunController};
-  BaseMenu::Show(CollectionGunTutorialPopup::identifier, parameters);
+  ShowOptions options;
+  options.isShowBlackUI = false;  // it darkens all but the chest itself
+  BaseMenu::Show(CollectionGunTutorialPopup::identifier, parameters, options);
 }
 
 void AreaMenuCollection::OnGunTutorialChestClaimed() {

@@ -28,6 +28,8 @@ class AreaMenuCollection : public AreaMenuBase {
   Ref<Toggle> albumsButton, ballsButton, turrectsButton;
 
   static void SetForceChangeStatus(CollectionStatus changeStatus) { _forceChangeStatus = changeStatus; }
+  // The next visit leads to the first free chest of guns.
+  void PrepareGunTutorial();
   void ChangeStatus(CollectionStatus collectionStatus, bool isUpdateAll);
   void PrefreshAllSet() { ChangeStatus(_currentStatus, false); }
   static bool IsUnlocked(CollectionStatus status);

@@ -9,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
+#include "menus/popups/TextFlyPopup.h"
 #include "online/transport/TimeOnline.h"
 #include "shop/GameAds.h"
 #include "startup/config/GlobalInfo.h"
@@ -142,6 +143,7 @@ void CollectionGunController::OnClickOpenFreePackButton() {
   SetNextTimeCount();
   // The time is kept in another file than the fragments: neither may be lost alone.
   SaveGameManager::I->Save(true, true, true);
+  Preferences::Flush();
   UpdateFreePackTimeCount();
   UpdateWatchedAdsText();
 }
@@ -173,6 +175,7 @@ void CollectionGunController::OnClickOpenVipPackButton() {
   int price = GetVipPrice();
   if (!GameData::I->IsEnoughCoin(price)) {
     if (BaseMenu::Exists(SHOP)) BaseMenu::Show(SHOP);
+    else TextFlyPopup::Show({"GunChestNoCoins_Name", true});
     return;
   }
   if (CollectionOpenGunChestPopup::Open(true)) GameData::I->CoinSpend(price, eTLocationType::collection, eTSpendReason::buy_gun);
