@@ -83,7 +83,8 @@ void AreaMenuCollection::ChangeStatus(CollectionStatus status, bool isUpdateAll)
 void AreaMenuCollection::ShowGuns(bool isUpdateAll) {
   if (!isUpdateAll) return collectionGunController->Prefresh();
   collectionGunController->Show();
-  if (!IsShowTutorial || TutorialStatus != CollectionStatus::Turrets) return;
+  bool isDue = IsShowTutorial && TutorialStatus == CollectionStatus::Turrets && collectionGunController->openFreePackButton->ActiveInTree();
+  if (!isDue) return;
   _crShowTutorialTurret.Stop();
   _crShowTutorialTurret = StartRoutine(CRShowTutorialTurrets());
 }
