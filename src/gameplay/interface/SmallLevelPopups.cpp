@@ -1,7 +1,9 @@
 #include "gameplay/interface/SmallLevelPopups.h"
 
+#include "collection/DecorationData.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Label.h"
+#include "framework/core/SaveGameManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -81,7 +83,9 @@ void FirstTryPopup::HandInStep() {
 void MapCompletedPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
   CoreGameSoundExt::PlaySoundOne("CompleteDecor");
+  if (!DecorationData::I->TakeCompletion()) return;
   for (BoosterType type : {BoosterType::Hammer, BoosterType::Clock}) GameData::I->AddBooster(type, 1, eTLocationType::None, eTEarnLocation::None);
+  SaveGameManager::I->Save(true, false, false);
 }
 void MapCompletedPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
 

@@ -1,3 +1,4 @@
+#include "collection/DecorationManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
@@ -18,7 +19,7 @@
 
 NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, SubscriptionGift, WelcomeBack, DailyBonus, LuckySpin,
          SubscriptionOffer, TopRaceReward, CoinAndHammer, FestivalFly, ItemFly, LevelChest, StarChest, FirstTry, Streak, AvatarFly,
-         GiftBestLevel, CardPacks, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague, EventWinStreak, EventFestival,
+         GiftBestLevel, CardPacks, TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague, EventWinStreak, EventFestival,
          EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown, OfferEndless, OfferPiggyBank,
          OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle, OfferWeekendPack, OfferStarterBundle,
          OfferLevelClear, OfferTravelDeal, OfferRemoveAds, ChangeBall, MissionPassStart, DailyBonusChange, Challenge, Quest, ChestChase,
@@ -36,7 +37,7 @@ void AreaMenuMain::SetStep(eHomeStep step, const HomeStep& handed) { StepOf(step
 
 bool AreaMenuMain::InWaitShowNextPopup() const {
   bool rewards = RewardTurns::IsInstanceValid() && RewardTurns::I->IsShowing();
-  return _isPause || rewards || CanvasManager::IsPopupShown() || (currentShowPopupMenu && currentShowPopupMenu->ActiveInTree());
+  return _isPause || rewards || DecorationManager::IsDecoEditMode || CanvasManager::IsPopupShown() || (currentShowPopupMenu && currentShowPopupMenu->ActiveInTree());
 }
 
 Routine AreaMenuMain::CRWaitUntilFree() {

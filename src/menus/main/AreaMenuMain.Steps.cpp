@@ -1,6 +1,8 @@
 // The home's own steps: what the last level has brought flies to where it belongs.
 #include "collection/CollectionManager.h"
 #include "collection/CollectionOpenPackPopup.h"
+#include "collection/DecorationData.h"
+#include "collection/DecorationManager.h"
 #include "engine/core/Clock.h"
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/CanvasManager.h"
@@ -16,7 +18,7 @@
 #include "menus/main/NewsPopups.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/main/TopPanelMain.h"
-#include "menus/popups/CoinFlyPopup.h"
+#include "menus/popups/HammerFlyPopup.h"
 #include "menus/popups/StarFlyPopup.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/CoinBar.h"
@@ -31,7 +33,7 @@ void AreaMenuMain::OpenForFlights() {
   ButtonQuickPlayUI::Show();
 }
 
-// ---- Coins and stars
+// ---- Coins, stars and hammers
 
 // The coins of won levels are owed until they come home.
 int AreaMenuMain::PayCollectedCoins() {
@@ -46,22 +48,32 @@ Routine AreaMenuMain::CRShowCoinsAndStars() {
   AreaMenuMain* home = I;
   Ref<TopPanelMain> top = MainMenu::I->topPanel;
   int stars = GameData::I->GetStar() - top->ShownStars();
-  if (GameData::I->CollectCoinCount() <= 0 && stars <= 0) co_return;
+  DecorationData* place = DecorationData::I;
+  if (GameData::I->CollectCoinCount() <= 0 && stars <= 0 && place->HammerAmount() <= place->LastHammerAmount) co_return;
   co_await home->CRWaitUntilFree();
   home->OpenForFlights();
   LevelItem* won = home->scrollLevelController->GetMaxLevelFinishedItem();
   Vec3 start = won ? won->object->Position() : home->object->Position();
+  int hammers = place->HammerAmount() - std::exchange(place->LastHammerAmount, place->HammerAmount());
+  HammerFlyAction hammer{.Target = home->ButtonBuild->buildIcon, .HammerAmount = hammers};
   if (int coins = GameData::I->CollectCoinCount(); coins > 0) {
     CoinBar::AddOnTheWay(coins);
     PayCollectedCoins();
-    CoinFlyPopup::Show({.StartPos = start, .OnFirstCoin = Do(top, [coins] { CoinBar::AddOnTheWay(-coins); })});
+    CoinFlyAction flight{.StartPos = start, .OnFirstCoin = Do(top, [coins] { CoinBar::AddOnTheWay(-coins); })};
+    if (hammers > 0) CollectibleFlyPopup::Show(flight, hammer);
+    else CoinFlyPopup::Show(flight);
+  } else if (hammers > 0) {
+    HammerFlyPopup::Show(hammer);
   }
   if (stars > 0) StarFlyPopup::Show(start, {.valStarFly = std::min(stars, 8)});
 }
 
 static void SkipCoinsAndStars() {
   CoinFlyPopup::HideAndForceStopAnimFly();
+  CollectibleFlyPopup::HideAndForceStopAnimFly();
+  HammerFlyPopup::HideAndForceStopAnimFly();
   StarFlyPopup::HideAndForceStopAnimFly();
+  DecorationData::I->LastHammerAmount = DecorationData::I->HammerAmount();
   AreaMenuMain::PayCollectedCoins();
   MainMenu::I->topPanel->UpdateStars();
 }

@@ -1,5 +1,6 @@
 #include "menus/main/AreaMenuMain.h"
 
+#include "collection/DecorationManager.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
@@ -28,7 +29,7 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(AreaMenuMain, Holder, AnimPanelHandler, IconAnimController, LeftPanel, RightPanel, maxVisibleIconAmount,
-          scrollLevelController, ButtonQuickPlay, airChestFlyItem, islands)
+          scrollLevelController, ButtonQuickPlay, ButtonBuild, airChestFlyItem, islands)
 METHODS_OF(AreaMenuMain, OnButtonIslandsClick)
 
 static constexpr double BURST = 0.01;  // seconds in which refreshes count as one

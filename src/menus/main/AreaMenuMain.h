@@ -19,6 +19,7 @@ class AreaMenuMain_AnimPanelHandler;
 class AreaMenuMain_IconAnimController;
 class AreaMenuMain_IconPanel;
 class AreaMenuMain_ScrollLevelController;
+class BuildButton;
 class ButtonMainBase;
 class QuickPlayButton;
 
@@ -37,6 +38,7 @@ class AreaMenuMain : public AreaMenuBase {
 
   Ref<AreaMenuMain_ScrollLevelController> scrollLevelController;
   Ref<QuickPlayButton> ButtonQuickPlay;
+  Ref<BuildButton> ButtonBuild;
   Ref<AirChestFlyMain> airChestFlyItem;
   Ref<Object> islands;  // the journey from above, in place of the map
 

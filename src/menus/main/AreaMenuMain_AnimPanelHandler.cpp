@@ -12,7 +12,7 @@ FIELDS_OF(AreaMenuMain_AnimPanelHandler, Optional(scroll))
 
 static constexpr float FLING = 500;  // units a second
 // They lie above the home without taking its place.
-static constexpr const char* ExcludePopupList[] = {"Popup/CoinFlyPopup", "Popup/StarFlyPopup", "Popup/EventFestivalFlyPopup", "Popup/FirstTryPopup",
+static constexpr const char* ExcludePopupList[] = {"Popup/CoinFlyPopup", "Popup/StarFlyPopup", "Popup/EventFestivalFlyPopup", "Popup/FirstTryPopup", "Popup/HammerFlyPopup", "Popup/CollectibleFlyPopup",
                                                    "Popup/UserLeagueTutorialPopup"};
 
 void AreaMenuMain_AnimPanelHandler::Awake() {

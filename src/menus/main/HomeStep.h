@@ -26,7 +26,7 @@ enum class eHomeStep : int {
   DailyBonus, LuckySpin, SubscriptionOffer,
   TopRaceReward, CoinAndHammer, FestivalFly, ItemFly,
   LevelChest, StarChest, FirstTry, Streak, AvatarFly, GiftBestLevel, CardPacks,
-  TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague,
+  TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague,
 
   // Events. Only the most urgent one; later in a run only the first and the last of these, if they have something to say
   EventWinStreak, EventFestival, EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown,

@@ -1,5 +1,6 @@
 #include "menus/popups/Notices.h"
 
+#include "collection/DecorationManager.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "engine/data/Encoding.h"
@@ -92,7 +93,10 @@ void GuideToMainPopup::OnYes() {
 }
 
 void GetHammersPopup::OnYes() {
-  BaseMenu::Hide(identifier, {.onComplete = Action<>([] { AreaMenuMain::OnMaxLevelPlayedItemClick(); })});
+  BaseMenu::Hide(identifier, {.onComplete = Action<>([] {
+    if (DecorationManager::I) DecorationManager::I->SetNormalMode();
+    AreaMenuMain::OnMaxLevelPlayedItemClick();
+  })});
 }
 
 // ---- Terms

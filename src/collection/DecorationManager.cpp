@@ -1,0 +1,278 @@
+#include "collection/DecorationManager.h"
+
+#include "collection/DecorationData.h"
+#include "collection/DecorationTutorialPopup.h"
+#include "content/DLCManager.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/animation/Tween.h"
+#include "engine/data/Layouts.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "framework/core/SaveGameManager.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/interface/SmallLevelPopups.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/AreaMenuMain_AnimPanelHandler.h"
+#include "menus/main/IconNotifyManager.h"
+#include "menus/popups/Notices.h"
+#include "menus/popups/StarFlyPopup.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(DecorationItemUI, plot, nodes, nodeLevel, upgradeFx, items, _animation, textNumber)
+METHODS_OF(DecorationItemUI, OnUpgradeClicked)
+FIELDS_OF(DecorationController)
+FIELDS_OF(DecorationManager, view, place, blockUI, hammerBar, buttonQuit, _themeNameText)
+FIELDS_OF(BuildButton, textTown, textAmount, buildIcon, baseButton)
+
+// ---- An item
+
+static constexpr float BUILT = 0.9f;  // of the clips: everything stands
+
+int DecorationItemUI::Id() const { return object->Parent()->ChildCount() - 1 - object->SiblingIndex(); }
+
+static int ShownLevel(int id) { return DecorationManager::cheatFullUpgrade ? DecorationData::FINISHED : DecorationData::I->GetLevel(id); }
+
+int DecorationItemUI::GetRequireHammer() const { return DecorationConfigs::I->GetHammer(DecorationData::I->GetLevel(Id()), Id()); }
+
+void DecorationItemUI::UpdateLevel() {
+  int level = ShownLevel(Id());
+  for (size_t i = 0; i < nodes.size(); i++) nodes[i]->Child(0)->SetActive(level > int(i));
+  nodeLevel->SetActive(level < DecorationData::FINISHED);
+  textNumber->SetText(std::to_string(GetRequireHammer()));
+}
+
+void DecorationItemUI::PlayAnim(int level, bool isEndFrame) {
+  int stage = DecorationManager::cheatFullUpgrade ? DecorationData::FINISHED - 1 : level - 1;
+  for (size_t i = 0; i < items.size(); i++) items[i]->SetActive(int(i) == stage);
+  plot->SetActive(stage < 0);
+  _animation->SetEnabled(stage >= 0);
+  if (stage < 0) return;
+  _animation->Play("Build_" + std::to_string(stage + 1), true);
+  if (!isEndFrame) return;
+  _animation->SetTime(BUILT);
+  HideFx();
+}
+
+bool DecorationItemUI::CanUpdate() const {
+  return !DecorationManager::cheatFullUpgrade && DecorationData::I->GetLevel(Id()) < DecorationData::FINISHED && DecorationData::I->HammerAmount() > 0;
+}
+
+void DecorationItemUI::HideFx() {
+  for (const Ref<Object>& fx : upgradeFx) fx->SetActive(false);
+}
+
+void DecorationItemUI::OnUpgradeClicked() {
+  DecorationManager* manager = DecorationManager::I;
+  if (manager->blockUI->ActiveSelf() || DecorationManager::cheatFullUpgrade || ShownLevel(Id()) >= DecorationData::FINISHED) return;
+  DecorationTutorialPopup::OnTouchUpgrade(this);
+  if (!DecorationData::I->Upgrade(Id())) {
+    DecorationTutorialPopup::HideTutorialPopup();
+    BaseMenu::Show(GetHammersPopup::identifier);
+    return;
+  }
+  GameData::I->AddStar(1, eTLocationType::None, eTEarnLocation::None);
+  SaveGameManager::I->Save(true, false, false);
+  CoreGameSoundExt::PlaySoundOne("UpgradeDecor");
+  UpdateLevel();
+  PlayAnim(DecorationData::I->GetLevel(Id()), false);
+  manager->OnUpgradeItem(this);
+}
+
+// ---- A place
+
+void DecorationController::Awake() {
+  for (DecorationItemUI* item : object->GetAllInChildren<DecorationItemUI>(true)) items.insert(items.begin(), item);
+}
+void DecorationController::Start() {
+  for (DecorationItemUI* item : items) {
+    item->PlayAnim(DecorationData::I->GetLevel(item->Id()), true);
+    item->UpdateLevel();
+  }
+  if (!DecorationManager::IsDecoEditMode) SetMenuMode();
+}
+void DecorationController::SetMenuMode() {
+  for (DecorationItemUI* item : items) item->nodeLevel->SetActive(false);
+}
+void DecorationController::SetEditMode() {
+  for (DecorationItemUI* item : items) {
+    item->UpdateLevel();
+    item->nodeLevel->SetLocalScale(0);
+    Tweens::Scale(item->nodeLevel, 1, 0.5f).SetEase(eEase::OutBack);
+  }
+}
+int DecorationController::GetCanUpdateNumberOfAllItem() const {
+  return int(std::ranges::count_if(items, [](const Ref<DecorationItemUI>& item) { return item->CanUpdate(); }));
+}
+
+// ---- Coming and going
+
+void DecorationManager::Awake() {
+  I = this;
+  for (int id = 0; id < DecorationData::ITEMS; id++) DecorationData::I->GetSave(id);
+  buttonQuit->AddListener(Do(this, [this] { OnQuit(); }));
+  if (IconNotifyManager::I)
+    IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::DECORATION, [] { return DecorationData::I->GetAmountItemsCanUpgrade() > 0; });
+  AreaMenuMain::SetStep(eHomeStep::DecorationCompleted, {.run = &CRCompletedAtHome});
+  AreaMenuMain::SetStep(eHomeStep::TutorialDecoration, {.run = &CRTutorialAtHome});
+}
+
+void DecorationManager::OnEnable() {
+  EventNextDeco.Add(this, &DecorationManager::LoadDecoration);
+  blockUI->SetActive(false);
+  _isLockBack = false;
+}
+
+// The player has left by another way.
+void DecorationManager::OnDisable() {
+  EventNextDeco.Remove(this, &DecorationManager::LoadDecoration);
+  if (IsDecoEditMode) Leave();
+}
+
+void DecorationManager::SetEditMode() {
+  if (IsDecoEditMode) return;
+  IsDecoEditMode = true;
+  view->SetActive(true);
+  if (!Controller || cheatFullUpgrade) LoadDecoration();
+  CheckNextDecoDLCAtlas();
+  EventDecoModeChanged(false);
+  AreaMenuMain_AnimPanelHandler::EventShow(false);
+  Controller->SetEditMode();
+  if (cheatFullUpgrade || !DecorationData::I->NeedShowTutorial()) return;
+  DecorationData::I->SetNeedShowTutorial(false);
+  DecorationTutorialPopup::ShowTutorial();
+}
+
+void DecorationManager::Leave() {
+  IsDecoEditMode = false;
+  DecorationTutorialPopup::HideTutorialPopup();
+  view->SetActive(false);
+  EventDecoModeChanged(true);
+}
+
+void DecorationManager::SetNormalMode() {
+  if (!IsDecoEditMode) return;
+  Leave();
+  AreaMenuMain_AnimPanelHandler::EventShow(true);
+  if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::DECORATION);
+}
+
+void DecorationManager::OnQuit() {
+  if (!_isLockBack) SetNormalMode();
+}
+
+// ---- The place
+
+static const DecorationConfigItem& Theme(int index) {
+  const std::vector<DecorationConfigItem>& themes = DecorationConfigs::I->items;
+  return themes.at(size_t(std::clamp(index, 0, int(themes.size()) - 1)));
+}
+static bool IsReady(const DecorationConfigItem& theme) {
+  if (theme.atlasName.empty() || DLCManager::I->CheckAtlasReady(theme.atlasName)) return true;
+  DLCManager::I->CheckAndDownloadAtlas(theme.atlasName, {}, {});
+  return false;
+}
+
+void DecorationManager::LoadDecoration() {
+  int index = DecorationData::I->DecoIndex();
+  cheatFullUpgrade = !IsReady(Theme(index));
+  if (cheatFullUpgrade) index = 0;
+  const DecorationConfigItem& theme = Theme(index);
+  if (Controller) DestroyNow(Controller->object);
+  Object* made = Instantiate(Layouts::Load(theme.path), place);
+  made->name = theme.path;
+  Controller = made->Get<DecorationController>();
+  _themeNameText->SetTerm(theme.nameTheme, {{"Number", std::to_string(index + 1)}});
+}
+
+bool DecorationManager::IsNextDecorationAtlasReady() { return IsReady(Theme(DecorationData::I->DecoIndex() + 1)); }
+void DecorationManager::CheckNextDecoDLCAtlas() {
+  if (DecorationData::I->HasNextDeco()) IsNextDecorationAtlasReady();
+}
+
+// ---- Building
+
+void DecorationManager::OnUpgradeItem(DecorationItemUI* item) {
+  StartRoutine(CRBlock());
+  StarFlyPopup::Show(item->object->Position(), {.valStarFly = 1});
+  if (DecorationData::I->IsComplete() && IsNextDecorationAtlasReady()) ShowComplete();
+}
+
+Routine DecorationManager::CRBlock() {
+  blockUI->SetActive(true);
+  co_await Seconds(0.8f);
+  blockUI->SetActive(false);
+}
+
+void DecorationManager::ShowComplete() { StartRoutine(CRShowComplete()); }
+
+Routine DecorationManager::CRShowComplete() {
+  _isLockBack = true;
+  co_await Seconds(1.5f);
+  _isLockBack = false;
+  if (IsDecoEditMode) ShowMapCompleted();
+}
+
+void DecorationManager::ShowMapCompleted() {
+  DecorationTutorialPopup::HideTutorialPopup();
+  BaseMenu::Show(MapCompletedPopup::identifier, {Do(this, [this] { GoToNextDeco(); })});
+}
+
+// A last look at the finished place, then the next one.
+void DecorationManager::GoToNextDeco() {
+  if (!DecorationData::I->NextDeco()) return SetNormalMode();
+  SaveGameManager::I->Save(true, false, false);
+  if (!IsDecoEditMode) return EventNextDeco();
+  _isLockBack = true;
+  blockUI->SetActive(true);
+  Tweens::Scale(Controller->object, 1.2f, 1).OnComplete(Do(this, [this] {
+    _isLockBack = false;
+    blockUI->SetActive(false);
+    EventNextDeco();
+    if (IsDecoEditMode) Controller->SetEditMode();
+  }));
+}
+
+// ---- At home
+
+// A place was finished, and the player has not gone on from it.
+Routine DecorationManager::CRCompletedAtHome() {
+  DecorationData* data = DecorationData::I;
+  if (data->saveData.levelItems.empty() || !data->IsComplete() || !(data->HasNextDeco() || data->IsCompletionDue())) co_return;
+  if (!IsNextDecorationAtlasReady()) co_return;
+  AreaMenuMain* home = AreaMenuMain::I;
+  co_await home->CRWaitUntilFree();
+  home->areaCanvas->receivesTouches = true;
+  I->SetEditMode();
+  I->ShowMapCompleted();
+}
+
+Routine DecorationManager::CRTutorialAtHome() {
+  static Ref<AreaMenuMain> shownAt;  // once for each home
+  AreaMenuMain* home = AreaMenuMain::I;
+  if (!DecorationData::I->NeedShowTutorial() || shownAt.Get() == home) co_return;
+  co_await home->CRWaitUntilFree();
+  shownAt = home;
+  home->areaCanvas->receivesTouches = true;
+  home->currentShowPopupMenu = DecorationTutorialPopup::ShowTutorialBuild();
+}
+
+// ---- BuildButton
+
+void BuildButton::Awake() {
+  baseButton->AddListener(Do(this, [] { DecorationManager::I->SetEditMode(); }));
+  DecorationData::EventHammerChanged.Add(this, &BuildButton::UpdateText);
+  DecorationManager::EventNextDeco.Add(this, &BuildButton::UpdateText);
+  UpdateText();
+}
+void BuildButton::OnDestroy() {
+  DecorationData::EventHammerChanged.Remove(this, &BuildButton::UpdateText);
+  DecorationManager::EventNextDeco.Remove(this, &BuildButton::UpdateText);
+}
+void BuildButton::UpdateText() {
+  textTown->SetTerm("Town_Name", {{"Number", std::to_string(DecorationData::I->DecoIndex() + 1)}});
+  int amount = DecorationData::I->GetAmountItemsCanUpgrade();
+  textAmount->SetText(std::to_string(amount));
+  textAmount->object->Parent()->SetActive(amount > 0);
+}

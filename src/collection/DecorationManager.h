@@ -1,0 +1,92 @@
+// DecorationManager.h: the place that the player decorates. It lies over the home while he visits it (edit mode): each unfinished
+// item offers its next step for hammers.
+#pragma once
+#include "framework/ui/BaseUIComp.h"
+
+class BaseButton;
+class ClipPlayer;
+class Label;
+
+// One of the five items of a place. Its id counts from the last sibling, which stands foremost.
+class DecorationItemUI : public BaseUIComp {
+  FIELDS(DecorationItemUI)
+  Ref<Object> plot;                    // what lies there before
+  std::vector<Ref<Object>> nodes;      // a pip for each stage; its first child is lit
+  Ref<Object> nodeLevel;               // the button that builds
+  std::vector<Ref<Object>> upgradeFx;
+  std::vector<Ref<Object>> items;      // how each stage looks
+  Ref<ClipPlayer> _animation;
+  Ref<Label> textNumber;
+
+  int Id() const;
+  void UpdateLevel();
+  void PlayAnim(int level, bool isEndFrame);
+  bool CanUpdate() const;
+  int GetRequireHammer() const;
+  void OnUpgradeClicked();
+  void HideFx();
+  void OnDisable() override { HideFx(); }
+};
+
+// The top of a place's layout.
+class DecorationController : public BaseUIComp {
+  FIELDS(DecorationController)
+  std::vector<Ref<DecorationItemUI>> items;  // by id
+  void Awake() override;
+  void Start() override;
+  void SetMenuMode();
+  void SetEditMode();
+  int GetCanUpdateNumberOfAllItem() const;
+};
+
+class DecorationManager : public BaseUIComp {
+  FIELDS(DecorationManager)
+  static inline Ref<DecorationManager> I;
+  static inline bool cheatFullUpgrade = false;  // the place itself is still to be downloaded: the first one stands in, finished
+  static inline bool IsDecoEditMode = false;
+  static inline constinit Event<bool> EventDecoModeChanged;  // true: back to normal
+  static inline constinit Event<> EventNextDeco;
+
+  Ref<Object> view;       // all that is only there in edit mode
+  Ref<Object> place;      // holds the theme
+  Ref<Object> blockUI;
+  Ref<Object> hammerBar;
+  Ref<BaseButton> buttonQuit;
+  Ref<Label> _themeNameText;
+  Ref<DecorationController> Controller;
+
+  void SetEditMode();
+  void SetNormalMode();
+  void LoadDecoration();
+  static bool IsNextDecorationAtlasReady();
+  static void CheckNextDecoDLCAtlas();
+  void ShowComplete();
+  void OnUpgradeItem(DecorationItemUI* item);
+  int GetCanUpdateNumberOfCurrentTheme() const { return Controller ? Controller->GetCanUpdateNumberOfAllItem() : 0; }
+
+  void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void OnQuit();
+  void Leave();
+  void ShowMapCompleted();
+  void GoToNextDeco();
+  Routine CRBlock();
+  Routine CRShowComplete();
+  static Routine CRCompletedAtHome();
+  static Routine CRTutorialAtHome();
+  bool _isLockBack = false;
+};
+
+// The way there, on the home.
+class BuildButton : public BaseUIComp {
+  FIELDS(BuildButton)
+  Ref<Label> textTown, textAmount;
+  Ref<Object> buildIcon;  // where hammers land
+  Ref<BaseButton> baseButton;
+  void UpdateText();
+  void Awake() override;
+  void OnDestroy() override;
+};

@@ -1,0 +1,69 @@
+#include "collection/DecorationTutorialPopup.h"
+
+#include "collection/DecorationManager.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+
+FIELDS_OF(DecorationTutorialPopup, hole, hand, bubble, text)
+
+DecorationTutorialPopup* DecorationTutorialPopup::Open() {
+  if (!BaseMenu::IsShow(identifier)) BaseMenu::Show(identifier, {}, {.isShowBlackUI = false});
+  return dynamic_cast<DecorationTutorialPopup*>(BaseMenu::GetMenu(identifier));
+}
+
+void DecorationTutorialPopup::PointAt(Object* target, const char* term, bool hasHand) {
+  Vec3 at = target->Position();
+  hole->SetPosition(at);
+  hand->SetPosition(at);
+  hand->SetActive(hasHand);
+  bubble->SetActive(term != nullptr);
+  if (term) text->SetTerm(term);
+}
+
+BaseUIMenu* DecorationTutorialPopup::ShowTutorialBuild() {
+  DecorationTutorialPopup* popup = Open();
+  popup->hole->SetActive(true);
+  popup->PointAt(AreaMenuMain::I->ButtonBuild->object, "DecorationTutorialBuild_Name", true);
+  return popup;
+}
+
+void DecorationTutorialPopup::ShowTutorial() {
+  DecorationTutorialPopup* popup = Open();
+  popup->running.Stop();
+  popup->running = popup->StartRoutine(popup->CRTutorial());
+}
+
+Routine DecorationTutorialPopup::CRTutorial() {
+  DecorationManager* place = DecorationManager::I;
+  nodes = place->Controller->items;
+  hole->SetActive(true);
+  PointAt(place->hammerBar, "DecorationTutorialHammers_Name", false);
+  co_await Seconds(1.6f);
+  for (int tap = 0; tap < TAPS && !nodes.empty(); tap++) {
+    hole->SetActive(tap == 0);
+    PointAt(nodes.front()->nodeLevel, tap == 0 ? "DecorationTutorialItem_Name" : nullptr, true);
+    WaitInput = true;
+    co_await Until([this] { return !WaitInput; });
+    hand->SetActive(false);
+    hole->SetActive(false);
+    bubble->SetActive(false);
+    co_await Seconds(0.9f);
+  }
+  HideTutorialPopup();
+}
+
+void DecorationTutorialPopup::OnTouchUpgrade(DecorationItemUI* item) {
+  auto* popup = dynamic_cast<DecorationTutorialPopup*>(BaseMenu::GetMenu(identifier));
+  if (!popup || !popup->WaitInput) return;
+  popup->WaitInput = false;
+  std::erase_if(popup->nodes, [item](const Ref<DecorationItemUI>& node) { return node.Get() == item; });
+}
+
+void DecorationTutorialPopup::HideTutorialPopup() {
+  auto* popup = dynamic_cast<DecorationTutorialPopup*>(BaseMenu::GetMenu(identifier));
+  if (!popup || !BaseMenu::IsShow(identifier)) return;
+  popup->WaitInput = false;
+  popup->running.Stop();
+  BaseMenu::Hide(identifier);
+}
