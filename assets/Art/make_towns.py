@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Draws the places that players decorate: python3 assets/Art/make_towns.py
 
-Each item is a picture of 500 x 460 for each of its three stages, with the ground at 400. The jungle comes with the game, the harbour
+Each item fills 500 x 460, with the ground at 400, and has 50 and 30 more at its sides; one picture for each of its three stages. The jungle comes with the game, the harbour
 is downloaded. Backgrounds are 1440 x 2560, drawn at half that size.
 """
 import random
@@ -257,7 +257,7 @@ def house(n):
         s += line("M250 396V190", WOOD[3], 16) + line("M250 396V190", CREAM[1], 7) + solid("M90 226Q110 110 250 100T410 226Q370 204 330 226Q290 204 250 226Q210 204 170 226Q130 204 90 226Z", RED)
         s += path("M170 226Q176 140 250 102Q200 150 210 214ZM330 226Q324 140 250 102Q300 150 290 214Z", "#fff", 'fill-opacity=".9"')
         return s + solid(poly([(120, 396), (170, 360), (300, 360), (260, 396)], 8), BLUE, 5) + ball(350, 376, 25, GOLD)
-    s += palm(410 if n == 2 else 444, 402, 250 if n == 2 else 290, 10)
+    s += palm(410 if n == 2 else 430, 402, 250 if n == 2 else 290, 10)
     for x in (140, 230, 320):
         s += wood(x - 12, 330, 24, 74)
     s += wood(92, 322, 284, 24, 8)
@@ -368,7 +368,7 @@ for pictures, ground, items in ((VILLAGE, jungle_ground, (pond, fire, jungle_hut
     background(pictures, "Ground", ground(random.Random(4)))
     for draw in items:
         for stage in (1, 2, 3):
-            pictures.part(draw.__name__.title().replace("_", "") + str(stage), 0, 0, W, H, draw(stage))
+            pictures.part(draw.__name__.title().replace("_", "") + str(stage), -50, -30, W + 100, H + 60, draw(stage))
 
 VILLAGE.part("Wave", 0, 0, 180, 40, line("M10 22q20 -16 40 0t40 0t40 0t40 0", "#fff", 9))
 wing = path("M0 0C-10 -44 -58 -52 -56 -18C-55 0 -24 8 0 0ZM0 0C-44 2 -50 40 -26 42C-10 42 -2 20 0 0Z", PINK[1], f'stroke="{PINK[3]}" stroke-width="5"') + circle(-36, -22, 7, PINK[0])

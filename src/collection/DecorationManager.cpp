@@ -21,7 +21,6 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(DecorationItemUI, plot, nodes, nodeLevel, upgradeFx, items, _animation, textNumber)
-METHODS_OF(DecorationItemUI, OnUpgradeClicked)
 FIELDS_OF(DecorationController)
 FIELDS_OF(DecorationManager, view, place, blockUI, hammerBar, buttonQuit, _themeNameText)
 FIELDS_OF(BuildButton, textTown, textAmount, buildIcon, baseButton)
@@ -84,6 +83,12 @@ void DecorationItemUI::OnUpgradeClicked() {
 
 void DecorationController::Awake() {
   for (DecorationItemUI* item : object->GetAllInChildren<DecorationItemUI>(true)) items.insert(items.begin(), item);
+  // No item may cover another one's button.
+  for (DecorationItemUI* item : items) {
+    item->nodeLevel->name = "Build" + std::to_string(item->Id());
+    item->nodeLevel->SetParent(object);
+    item->nodeLevel->Get<BaseButton>()->AddListener(Do(item, [item] { item->OnUpgradeClicked(); }), false, false);
+  }
 }
 void DecorationController::Start() {
   for (DecorationItemUI* item : items) {
