@@ -109,8 +109,7 @@ const DLCAtlasInfo* DLCManager::GetAtlasByName(const std::string& name) const {
   for (const auto& [eventType, event] : dlcAtlasList)
     for (const DLCAtlasInfo& atlas : event.atlasInfo)
       if (atlas.name == name) return &atlas;
-  auto other = std::ranges::find(otherDlcAtlasList, name, &DLCAtlasInfo::name);
-  return other == otherDlcAtlasList.end() ? nullptr : &*other;
+  return nullptr;
 }
 
 bool DLCManager::CheckAtlasTexture(const DLCAtlasInfo& atlasInfo) {

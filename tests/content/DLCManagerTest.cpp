@@ -93,7 +93,7 @@ TEST_F(DLCManagerTest, SizesAreWordsForPlayers) {
 // Every picture that a layout names is in the art of the server.
 TEST_F(DLCManagerTest, LayoutsNamePicturesThatExist) {
   Start();
-  for (const char* atlas : {"Xmas2023", "NewYear2023", "Pinatas"}) EXPECT_TRUE(Fetch(atlas));
+  for (const char* atlas : {"Xmas2023", "NewYear2023", "Pinatas", "Harbour"}) EXPECT_TRUE(Fetch(atlas));
   for (const std::string& name : Resources::Names("UI/", ".xml"))
     for (DLCTextureBase* picture : Layouts::Load(name)->GetAllInChildren<DLCTextureBase>(true))
       EXPECT_TRUE(DLCManager::I->CheckSprite(picture->texturePath)) << name << ": " << picture->texturePath;
