@@ -106,82 +106,141 @@ LEVELS = {
 
     # Beach. Waves, and a chain that is never the same.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44,
-              score=1080),
+              score=1360),
+    # Grass grows between the balls, and goes when something bursts beside it.
+    12: level(path(BIG_S, 'R3 B2 grass2 ' + mixed('RBGY', 18, 2.4) + ' grass2 ' + mixed('RBGY', 18, 2.4, 2) + ' grass3 ' + mixed('RBGY', 18, 2.4, 3)),
+              speed=40, score=940),
     # A whirlpool takes the chain from one end of the beach to the other.
-    12: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, score=1600),
+    13: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, score=1590),
     # Hold out for a minute.
-    13: level(path(spiral((0, -.3), (2.2, 3.5), (1.1, 1.8), 1.68, start=140, square=1), '', {4: 100}, start=24), gun=(0, -.25),
-              target=survive(60), speed=46, score=660),
+    14: level(path(spiral((0, -.3), (2.2, 3.5), (1.1, 1.8), 1.68, start=140, square=1), '', {4: 100}, start=24), gun=(0, -.25),
+              target=survive(60), speed=46, score=1000),
+    # Thornback: cut a window into the rows, and shoot through it.
+    15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 4: 60}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
+              speed=26, score=1160, world='Jungle'),
     # An eight around two islands.
-    14: level(path(EIGHT, mixed('RBGPY', 100, 1.6), start=32), gun=(-.2, -1.7), speed=49, score=1270),
+    16: level(path(EIGHT, mixed('RBGPY', 100, 1.6), start=32), gun=(-.2, -1.7), speed=49, score=1580),
+    # Clouds float along.
+    17: level(path(BROOK, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), speed=39, score=1280),
     # Two chains run for one hole.
-    15: level(path(TO_ONE, mixed('RBYP', 26, 2), start=7), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=7),
-              speed=38, score=670),
-    # White pearls hide one by one between the others.
-    16: level(path(SNAIL, '', {6: 100}, 56, start=24), speed=48, score=600),
-    # The gun stands on top, and the chain climbs.
-    17: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=37), gun=(0, 2.2), speed=51,
-              score=880),
-    # Two colours, and few shots for them.
-    18: level(path(rows([2.7, 1.75, .8, -.15, -1.1], tilt=.45), mixed('RBGYP', 60, 2)), target=collect(B=18, Y=18), shots=62,
-              speed=45, score=720),
-    # Huts stand over the way.
-    19: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=26), tunnels=(.12, .42, .72), speed=46, score=1170),
+    18: level(path(TO_ONE, mixed('RBYP', 26, 2), start=7), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=7),
+              speed=38, score=1160),
+    # Fairies take off with their colour.
+    19: level(path(flip(LOOP), ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), speed=42, score=1450),
     # Crossing currents.
     20: level(path(EAST_CURRENT, mixed('RBGY', 30, 2), start=7), path(WEST_CURRENT, mixed('RBGY', 20, 2, 2), start=5), speed=34,
-              score=640, difficulty=3),
+              score=840, difficulty=3),
 
-    # Desert. Sand runs through the hourglass.
-    21: level(path(rows(STEPS, side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), mixed('RBGYP', 74, 1.6), start=30),
-              speed=54, score=890),
-    # Stones part the chain.
-    22: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.9), 1.6, start=135, square=1.7),
-                   ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28),
-              gun=(0, -.25), speed=52, score=1060),
-    # Through two portals.
-    23: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=24), speed=50, score=850),
-    # Few shots, five colours.
-    24: level(path(SNAKE, mixed('RBGYP', 64, 2)), shots=70, speed=50, score=910),
-    # A pyramid.
-    25: level(path(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGYP', 84, 1.7), start=24),
-              speed=50, score=1430),
-    # Two arches, against each other.
-    26: level(path(OUTER_ARCH, mixed('RBGYP', 30, 2)), path(INNER_ARCH, mixed('RBGYP', 14, 2), start=6), target=collect(P=7, G=7),
-              speed=36, score=400),
-    # Two chains wind around the gun.
-    27: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=side), mixed('RBGYP', 44, 1.8, side), start=8)
-                for side in (0, 180)), gun=(0, -.25), speed=37, score=1040),
-    # Hold out against two chains.
-    28: level(*(path(side, '', {4: 100}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=48, score=2150),
-    # All seven colours.
-    29: level(path(rows([3.1, 2.05, 1.0, -.05, -1.1], bend=.3, ripple=.12), mixed('RBGYPOW', 84, 1.5), start=29),
-              speed=58, score=1420),
-    # The last knot.
-    30: level(path(KNOT, mixed('RBGYPO', 80, 1.4)), speed=58, score=1460, difficulty=4),
-
-    # Bosses and other guns. Thornback: cut a window into the rows, and shoot through it.
-    31: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 4: 60}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
-              speed=26, score=1400, world='Jungle'),
+    # White pearls hide one by one between the others.
+    21: level(path(SNAIL, '', {6: 100}, 56, start=24), speed=48, score=960),
+    # Bombs roll along: hit them.
+    22: level(path(rows([3.0, 1.95, .9, -.15, -1.2], bend=.2), ' bomb '.join(mixed('RBGYP', 15, 1.8, part) for part in range(5)), start=20),
+              speed=44, score=1290),
+    # The gun stands on top, and the chain climbs.
+    23: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=37), gun=(0, 2.2), speed=51,
+              score=1220),
+    # Ice breaks at the first match and frees its ball at the next.
+    24: level(path(flip(BIG_S), ' '.join(f'{c}2+ice {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGRBYG'))), speed=41, score=1540),
     # Time your shots: the gun doesn't wait.
-    32: level(path(rows([2.9, 1.9, .9, -.1, -1.1]), mixed('RBGY', 64, 2.2)), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=34,
-              score=1400, world='Beach'),
+    25: level(path(rows([2.9, 1.9, .9, -.1, -1.1]), mixed('RBGY', 64, 2.2)), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=34,
+              score=1220, world='Beach'),
+    # Two colours, and few shots for them.
+    26: level(path(rows([2.7, 1.75, .8, -.15, -1.1], tilt=.45), mixed('RBGYP', 60, 2)), target=collect(B=18, Y=18), shots=62,
+              speed=45, score=1000),
+    # Thunder strikes along the chain.
+    27: level(path(flip(EIGHT), ' thunder '.join(mixed('RBGPY', 20, 1.7, part) for part in range(5)), start=30), gun=(.2, -1.7), speed=46,
+              score=1790),
+    # Huts stand over the way.
+    28: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=26), tunnels=(.12, .42, .72), speed=46, score=1130),
+    # Chained balls.
+    29: level(path(flip(HORSESHOE), ' '.join(f'{c}2+chain {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate('RBYGRBYG'))), speed=40, score=1330),
     # The Dune King sits in the middle of his court.
-    33: level(path(COURT, '', {3: 100, 4: 60}, 130, start=20), bosses=[boss('duneking', (0, 1.3), 5)], speed=22, score=1100, world='Desert'),
+    30: level(path(COURT, '', {3: 100, 4: 60}, 130, start=20), bosses=[boss('duneking', (0, 1.3), 5)], speed=22, score=990, world='Desert'),
+
+    # Tokens that slow the chains, hold them and drive them back.
+    31: level(path(flip(HUTS), mixed('RBGYP', 78, 1.7), start=26), extraPropInfos=tokens('slow', 'stop', 'back'), speed=46, score=1530),
+    # Sand runs through the hourglass.
+    32: level(path(rows(STEPS, side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), mixed('RBGYP', 74, 1.6), start=30),
+              speed=54, score=1080),
+    # Vines hold balls together.
+    33: level(path(flip(BROOK), ' '.join(f'{c}2+vine {mixed("RBGYP", 7, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=20), speed=42, score=1400),
     # The miner's minute.
     34: level(path(rows([2.9, 2.0, 1.1, .2, -.7], ripple=.12), 'coin2 R2 B2 coin3 Y3 coin2 G2 coin R2 coin3 ' * 6, start=30),
-              mines=60, speed=60, score=200, world='Desert'),
+              mines=60, speed=60, score=180, world='Desert'),
+    # Stones part the chain.
+    35: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.9), 1.6, start=135, square=1.7),
+                   ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28),
+              gun=(0, -.25), speed=52, score=1100),
+    # A snowman is waiting for his snow.
+    36: level(path(rows([1.3, .3, -.7], bend=.15), ' '.join(f'{c}3+snow {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=18),
+              snowmen=[(-1.3, 2.4), (0, 2.5), (1.3, 2.4)], target=collect(snowman=3), speed=36, score=380),
+    # Rockets and boomerangs clear what lies before them.
+    37: level(path(flip(SNAKE), mixed('RBGYP', 16, 1.8) + ' rocket ' + mixed('RBGYP', 16, 1.8, 2) + ' boomerang ' + mixed('RBGYP', 16, 1.8, 3)
+                   + ' rocket ' + mixed('RBGYP', 16, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 12, 1.8, 5), start=24), speed=48, score=1420),
+    # Through two portals.
+    38: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=24), speed=50, score=1220),
+    # Few shots, five colours.
+    39: level(path(SNAKE, mixed('RBGYP', 64, 2)), shots=70, speed=50, score=980),
     # Frostpaw buries the beach in snow.
-    35: level(path(rows([.9, 0, -.9], side=2.2, bend=.2), '', {4: 100, 5: 60}, 130, start=18), bosses=[boss('frostpaw', (.2, 2.35))],
-              speed=28, score=1350, world='Beach'),
+    40: level(path(rows([.9, 0, -.9], side=2.2, bend=.2), '', {4: 100, 5: 60}, 130, start=18), bosses=[boss('frostpaw', (.2, 2.35))],
+              speed=28, score=1150, world='Beach'),
+
     # Three places for the gun: one always sees more.
-    36: level(path(spiral((0, -.2), (2.2, 3.45), (2.0, 3.2), .9, start=110, square=1.5), mixed('RBGY', 56, 2.2)),
-              gun=[(0, 1.9), (-1, -1), (1, -1)], speed=32, score=1150, world='Jungle'),
+    41: level(path(spiral((0, -.2), (2.2, 3.45), (2.0, 3.2), .9, start=110, square=1.5), mixed('RBGY', 56, 2.2)),
+              gun=[(0, 1.9), (-1, -1), (1, -1)], speed=32, score=1190, world='Jungle'),
+    # Crystals have one colour for the head and one for the tail.
+    42: level(path(flip(ALL_AROUND), ' '.join(f'crystal:{c} {mixed("RBGY", 20, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR'])),
+                   start=18), gun=(-.1, -.35), speed=40, score=1200),
+    # A pyramid.
+    43: level(path(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGYP', 84, 1.7), start=24),
+              speed=50, score=1420),
+    # Tokens that strike.
+    44: level(path(flip(SNAIL), mixed('RBGYP', 76, 1.6), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=48, score=1240),
+    # Balls of all colours.
+    45: level(path(rows(STEPS, tilt=.2), ' '.join(f'{w} {mixed("RBGYPO", 14, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'rainbow', 'colours', 'rainbow'])),
+                   start=28), speed=50, score=1300),
+    # Ghosts are afraid of what bursts beside them.
+    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGYP', 14, 1.8, part) for part in range(5)), start=24), speed=48, score=1440),
+    # Two arches, against each other.
+    47: level(path(OUTER_ARCH, mixed('RBGYP', 30, 2)), path(INNER_ARCH, mixed('RBGYP', 14, 2), start=6), target=collect(P=7, G=7),
+              speed=36, score=640),
+    # Shells open, bubbles burst.
+    48: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=-.2), ' '.join(f'{w} {mixed("RBGYP", 13, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
+                   start=24), speed=47, score=1160),
+    # Two chains wind around the gun.
+    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=side), mixed('RBGYP', 44, 1.8, side), start=8)
+                for side in (0, 180)), gun=(0, -.25), speed=37, score=1390),
     # Inky lies in the deep, and the gun stands on top.
-    37: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3))], speed=30, score=1400, world='Beach'),
+    50: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
+              bosses=[boss('inky', (0, -3))], speed=30, score=1380, world='Beach'),
+
+    # The octopus sprays ink when it is hit, and honey sticks.
+    51: level(path(flip(TO_ONE), mixed('RBYP', 12, 2) + ' octopus ' + mixed('RBYP', 14, 2, 3), start=7),
+              path(TO_ONE, mixed('RBYP', 12, 2, 2) + ' honey2 ' + mixed('RBYP', 14, 2, 4), start=7), speed=33, score=1180),
+    # Hold out against two chains.
+    52: level(*(path(side, '', {4: 100}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=48, score=1690),
+    # Barrels and lava crusts take more than one hit.
+    53: level(path(BIG_S, ' '.join(f'{w} {mixed("RBGYP", 11, 1.9, i)}' for i, w in enumerate(['barrel', 'crust', 'cask', 'lava', 'barrel', 'crust'])), start=22),
+              speed=44, score=1470),
+    # Sand falls apart, wisps wander.
+    54: level(path(rows(STEPS, side=[2.2, 1.7, 1.3, 1.3, 1.7, 2.2, 1.7]), ' '.join(f'{w} {mixed("RBGYP", 13, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])),
+                   start=24), speed=47, score=1100),
+    # All seven colours.
+    55: level(path(rows([3.1, 2.05, 1.0, -.05, -1.1], bend=.3, ripple=.12), mixed('RBGYPOW', 84, 1.5), start=29),
+              speed=58, score=1380),
+    # Diamonds break when their colour bursts beside them.
+    56: level(path(flip(COURT), ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2, i)}' for i, c in enumerate('RBYGRB')), start=14), speed=33, score=640),
+    # Ice, bombs and clouds together.
+    57: level(path(flip(SNAKE), ' '.join(f'{w} {mixed("RBGYP", 12, 1.8, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=24),
+              speed=48, score=1400, difficulty=2),
+    # The last knot.
+    58: level(path(KNOT, mixed('RBGYPO', 80, 1.4)), speed=58, score=1720, difficulty=4),
+    # Everything that holds balls fast, and everything that frees them.
+    59: level(path(EIGHT, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.8, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vine', 'fairy', 'Y2+ice', 'rocket', 'G2+chain'])), start=30),
+              gun=(-.2, -1.7), speed=48, score=1610, difficulty=3),
     # Cinder has two chains.
-    38: level(*(path(side, '', {3: 100}, 32, start=7) for side in (CLAWS, flip(CLAWS))), bosses=[boss('cinder', (0, 2.3), 5)], speed=15,
-              score=1400, world='Desert', difficulty=3),
+    60: level(*(path(side, '', {3: 100}, 32, start=7) for side in (CLAWS, flip(CLAWS))), bosses=[boss('cinder', (0, 2.3), 5)], speed=13,
+              score=1610, world='Desert', difficulty=3),
 }
 
 # ---- Matches against another player
