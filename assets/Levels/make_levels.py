@@ -117,7 +117,7 @@ LEVELS = {
               target=survive(60), speed=46, score=1000),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 4: 60}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
-              speed=26, score=1160, world='Jungle'),
+              speed=26, score=1160),
     # An eight around two islands.
     16: level(path(EIGHT, mixed('RBGPY', 100, 1.6), start=32), gun=(-.2, -1.7), speed=49, score=1580),
     # Clouds float along.
@@ -143,7 +143,7 @@ LEVELS = {
     24: level(path(flip(BIG_S), ' '.join(f'{c}2+ice {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGRBYG'))), speed=41, score=1540),
     # Time your shots: the gun doesn't wait.
     25: level(path(rows([2.9, 1.9, .9, -.1, -1.1]), mixed('RBGY', 64, 2.2)), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=34,
-              score=1220, world='Beach'),
+              score=1220),
     # Two colours, and few shots for them.
     26: level(path(rows([2.7, 1.75, .8, -.15, -1.1], tilt=.45), mixed('RBGYP', 60, 2)), target=collect(B=18, Y=18), shots=62,
               speed=45, score=1000),
@@ -155,7 +155,7 @@ LEVELS = {
     # Chained balls.
     29: level(path(flip(HORSESHOE), ' '.join(f'{c}2+chain {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate('RBYGRBYG'))), speed=40, score=1330),
     # The Dune King sits in the middle of his court.
-    30: level(path(COURT, '', {3: 100, 4: 60}, 130, start=20), bosses=[boss('duneking', (0, 1.3), 5)], speed=22, score=990, world='Desert'),
+    30: level(path(COURT, '', {3: 100, 4: 60}, 130, start=20), bosses=[boss('duneking', (0, 1.3), 5)], speed=22, score=990),
 
     # Tokens that slow the chains, hold them and drive them back.
     31: level(path(flip(HUTS), mixed('RBGYP', 78, 1.7), start=26), extraPropInfos=tokens('slow', 'stop', 'back'), speed=46, score=1530),
@@ -166,7 +166,7 @@ LEVELS = {
     33: level(path(flip(BROOK), ' '.join(f'{c}2+vine {mixed("RBGYP", 7, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=20), speed=42, score=1400),
     # The miner's minute.
     34: level(path(rows([2.9, 2.0, 1.1, .2, -.7], ripple=.12), 'coin2 R2 B2 coin3 Y3 coin2 G2 coin R2 coin3 ' * 6, start=30),
-              mines=60, speed=60, score=180, world='Desert'),
+              mines=60, speed=60, score=180),
     # Stones part the chain.
     35: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.9), 1.6, start=135, square=1.7),
                    ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28),
@@ -181,13 +181,13 @@ LEVELS = {
     38: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=24), speed=50, score=1220),
     # Few shots, five colours.
     39: level(path(SNAKE, mixed('RBGYP', 64, 2)), shots=70, speed=50, score=980),
-    # Frostpaw buries the beach in snow.
+    # Frostpaw buries everything in snow.
     40: level(path(rows([.9, 0, -.9], side=2.2, bend=.2), '', {4: 100, 5: 60}, 130, start=18), bosses=[boss('frostpaw', (.2, 2.35))],
-              speed=28, score=1150, world='Beach'),
+              speed=28, score=1150),
 
     # Three places for the gun: one always sees more.
     41: level(path(spiral((0, -.2), (2.2, 3.45), (2.0, 3.2), .9, start=110, square=1.5), mixed('RBGY', 56, 2.2)),
-              gun=[(0, 1.9), (-1, -1), (1, -1)], speed=32, score=1190, world='Jungle'),
+              gun=[(0, 1.9), (-1, -1), (1, -1)], speed=32, score=1190),
     # Crystals have one colour for the head and one for the tail.
     42: level(path(flip(ALL_AROUND), ' '.join(f'crystal:{c} {mixed("RBGY", 20, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR'])),
                    start=18), gun=(-.1, -.35), speed=40, score=1200),
@@ -212,7 +212,7 @@ LEVELS = {
                 for side in (0, 180)), gun=(0, -.25), speed=37, score=1390),
     # Inky lies in the deep, and the gun stands on top.
     50: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3))], speed=30, score=1380, world='Beach'),
+              bosses=[boss('inky', (0, -3))], speed=30, score=1380),
 
     # The octopus sprays ink when it is hit, and honey sticks.
     51: level(path(flip(TO_ONE), mixed('RBYP', 12, 2) + ' octopus ' + mixed('RBYP', 14, 2, 3), start=7),
@@ -240,7 +240,7 @@ LEVELS = {
               gun=(-.2, -1.7), speed=48, score=1610, difficulty=3),
     # Cinder has two chains.
     60: level(*(path(side, '', {3: 100}, 32, start=7) for side in (CLAWS, flip(CLAWS))), bosses=[boss('cinder', (0, 2.3), 5)], speed=13,
-              score=1610, world='Desert', difficulty=3),
+              score=1610, difficulty=3),
 }
 
 # ---- Matches against another player
