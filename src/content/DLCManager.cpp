@@ -205,7 +205,8 @@ Task<bool> DLCManager::DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page,
   if (answer->Ok()) picture = co_await OnWorker(&DecodePage, answer->body, info.size.x, info.size.y);
   std::erase(downloading, info.md5);
   if (picture.rgba.empty()) {
-    Log::Warning("Download texture failed: " + (answer->Ok() ? "not a page" : std::to_string(answer->status) + " " + answer->error) + "\n" + request.address);
+    // Without a network there is nothing to mend.
+    Log::Write(answer->status == 0 ? eLog::Info : eLog::Warning, "Download texture failed: " + (answer->Ok() ? "not a page" : std::to_string(answer->status) + " " + answer->error) + "\n" + request.address);
     co_return false;
   }
   AddPage(atlasInfo, page, Texture::FromPixels(picture.rgba.data(), picture.width, picture.height));
