@@ -73,6 +73,7 @@ void AreaMenuCollection::ChangeStatus(CollectionStatus status, bool isUpdateAll)
   contentUnlock->SetActive(isUnlocked && status == Albums);
   contentBallObject->SetActive(isUnlocked && status == Balls);
   contentGunObject->SetActive(isUnlocked && status == Turrets);
+  lockText->SetTerm(status == Albums ? "SoonCollection_Name" : "CollectionLocked_Name");  // the albums are still empty
   lockText->SetValue("UnlockLevel", std::to_string(GateOf(status) - 1));
   if (!isUnlocked) return;
   if (status == Turrets) ShowGuns(isUpdateAll || !wasShown);

@@ -136,14 +136,16 @@ TEST(Contract, ServedPagesFitTheirDescription) {
   ASSERT_GE(atlases.size(), 4u);
   for (const json& atlas : atlases) {
     std::string name = atlas["name"];
-    int width = 0, height = 0;
     for (const json& page : atlas["textures"]) {
       HomeServer::Reply reply = server.Handle({"GET", "/config_data/GameData/DLC/Atlas/" + name + "/" + page["md5"].get<std::string>() + ".byte"});
-      width = page["size"]["x"], height = page["size"]["y"];
-      EXPECT_TRUE(Texture::FromAstc(reply.body, width, height)) << name;
+      EXPECT_TRUE(Texture::FromAstc(reply.body, page["size"]["x"], page["size"]["y"])) << name;
     }
     json sprites = json::parse(std::ifstream(ASSETS + "/DLC/" + name + ".json"))["Items"];
     EXPECT_FALSE(sprites.empty());
-    for (const json& sprite : sprites) EXPECT_TRUE(int(sprite["rect"]["x"]) + int(sprite["rect"]["width"]) <= width && int(sprite["rect"]["y"]) + int(sprite["rect"]["height"]) <= height) << sprite;
+    for (const json& sprite : sprites) {
+      const json &rect = sprite["rect"], &page = atlas["textures"].at(sprite["page"].get<size_t>())["size"];
+      EXPECT_LE(int(rect["x"]) + int(rect["width"]), int(page["x"])) << sprite;
+      EXPECT_LE(int(rect["y"]) + int(rect["height"]), int(page["y"])) << sprite;
+    }
   }
 }
