@@ -197,7 +197,7 @@ LEVELS = {
     # Tokens that strike.
     44: level(path(flip(SNAIL), mixed('RBGYP', 76, 1.6), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=48, score=1240),
     # Balls of all colours.
-    45: level(path(rows(STEPS, tilt=.2), ' '.join(f'{w} {mixed("RBGYPO", 14, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'rainbow', 'colours', 'rainbow'])),
+    45: level(path(rows(STEPS, tilt=.2), ' '.join(f'{w} {mixed("RBGYPO", 14, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
                    start=28), speed=50, score=1300),
     # Ghosts are afraid of what bursts beside them.
     46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGYP', 14, 1.8, part) for part in range(5)), start=24), speed=48, score=1440),
@@ -236,7 +236,7 @@ LEVELS = {
     # The last knot.
     58: level(path(KNOT, mixed('RBGYPO', 80, 1.4)), speed=58, score=1720, difficulty=4),
     # Everything that holds balls fast, and everything that frees them.
-    59: level(path(EIGHT, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.8, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vine', 'fairy', 'Y2+ice', 'rocket', 'G2+chain'])), start=30),
+    59: level(path(EIGHT, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.8, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket', 'G2+chains'])), start=30),
               gun=(-.2, -1.7), speed=48, score=1610, difficulty=3),
     # Cinder has two chains.
     60: level(*(path(side, '', {3: 100}, 32, start=7) for side in (CLAWS, flip(CLAWS))), bosses=[boss('cinder', (0, 2.3), 5)], speed=13,
