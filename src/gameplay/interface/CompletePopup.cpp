@@ -1,5 +1,6 @@
 #include "gameplay/interface/CompletePopup.h"
 
+#include "collection/DecorationData.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
@@ -94,7 +95,7 @@ void CompletePopup::ShowResult() {
 
 // The first chest takes four levels, each later one eight.
 void CompletePopup::SetProgress(float fill) {
-  int steps = Won().index < 4 ? 4 : 8;
+  int steps = GameData::I->MaxLevelPlayed() <= 4 ? 4 : 8;  // not by the level won, which may be a replay
   ImgProgressBar->SetFill(fill);
   TextProgress->SetText(Text::Format("{0}/{1}", std::clamp(int((fill + 0.25f / float(steps)) * float(steps)), 0, steps), steps));
 }
@@ -128,10 +129,11 @@ void CompletePopup::Leave(Action<> then, const std::string& location) {
   BaseMenu::Hide(identifier, {.onComplete = Do(this, leave)});
 }
 
-// Newcomers play on at once; later the way leads over the home, where their coins land.
+// Newcomers play on at once, but for a first look at their town; later the way leads over the home, where their coins land.
 void CompletePopup::OnButtonNextClick() {
   if (IsClosing() || SkipToGift()) return;
-  bool straightOn = GameData::I->MaxLevelPlayed() < GameRemoteConfig::I->ForceMainLevel - 1 && !GameManager::IsConflictDataServer;
+  bool straightOn = GameData::I->MaxLevelPlayed() < GameRemoteConfig::I->ForceMainLevel - 1 && !GameManager::IsConflictDataServer
+                    && !DecorationData::I->NeedShowTutorial();
   if (!straightOn) return OnButtonQuitClick();
   Leave([] {
     RollixController::I->LevelIndex++;

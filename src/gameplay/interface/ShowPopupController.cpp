@@ -35,7 +35,7 @@ bool ShowPopupController::ShowLose() {
   bool& offered = atHole ? hasShowRevivePopup : hasShowOutOfBallPopup;
   // Nobody is shown what he can't have.
   bool canTakeIt = GameData::I->IsEnoughCoin(OutOfMovePopup::COIN_COST) || GameAds::CanShowReward() || BaseMenu::Exists("Popup/ShopPopup");
-  showLosePopup = offered || !canTakeIt || (!atHole && !outOfShots);
+  showLosePopup = session->GetAllBalls().empty() || offered || !canTakeIt || (!atHole && !outOfShots);
   if (showLosePopup) {
     LoseAfterShows();
   } else {
