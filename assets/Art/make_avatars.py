@@ -122,4 +122,5 @@ def main():
     card("unknown", "violet", solid("M24 150C24 112 52 104 80 104S136 112 136 150Z", grey, 5) + solid(disc(80, 66, 34), grey, 5) + line("M70 58Q72 48 82 50Q92 54 88 62Q84 66 80 70V72", "#fff", 7) + circle(80, 84, 4.500, "#fff"))
 
 
-main()
+if __name__ == "__main__":
+    main()
