@@ -57,6 +57,12 @@ def figure(name, x, y, width, turn=0.0, flip=False):
     return at(group(rename(inner.strip()), f"translate({-vx - vw / 2:g} {-vy - vh / 2:g})"), x, y, k, turn, flip)
 
 
+def hue(shapes, turn, strong=1.0):
+    """The same in other colours."""
+    name = paint(f'<filter id="ID" color-interpolation-filters="sRGB" x="-20%" y="-20%" width="140%" height="140%"><feColorMatrix type="hueRotate" values="{turn}"/><feColorMatrix type="saturate" values="{strong}"/></filter>')
+    return group(shapes, more=f'filter="{name}"')
+
+
 # ---- Light
 
 def glow(x, y, r, colour, o=.9):
@@ -218,12 +224,13 @@ def animal(kind, left=(-52, -42), right=(52, -42), clothes="", behind="", belly=
             s += solid(f"M{x - 19} 0Q{x - 20} -18 {x} -18T{x + 19} 0Q{x} 5 {x - 19} 0Z" if not sit else disc(x * 1.5, -8, 17), c, 4)
             s += ellipse(x * 1.5, -8, 8, 9, belly, 'fill-opacity=".8"') if sit else ""
     s += solid("M0 -92C30 -92 42 -58 40 -32C38 -8 24 -4 0 -4S-38 -8 -40 -32C-42 -58 -30 -92 0 -92Z", c, 5) + (ellipse(0, -36, 25, 28, belly, 'fill-opacity=".9"') if belly else "") + clothes
-    arms = ""
+    low, high = "", ""
     for side, (x, y) in ((-1, left), (1, right)):
-        if (x, y) != (0, 0):
-            arms += limb([(side * 32, -64), (side * 46 if y < -60 else side * 52, (y - 64) / 2 + (8 if y < -60 else 0)), (x, y)], c, 15) + solid(disc(x, y, 12), c, 4)
-    head = at(FACES[kind], 0, -126, 1, tilt)
-    return s + arms + group(group(FACES[kind], "translate(-80 -92)"), f"translate(0 -126) rotate({tilt}) scale(1.12)")
+        if y < -70:
+            high += limb([(side * 36, -60), (side * 72, -66), (x, y)], c, 15) + solid(disc(x, y, 12), c, 4)
+        elif (x, y) != (0, 0):
+            low += limb([(side * 32, -64), (side * 52, (y - 64) / 2), (x, y)], c, 15) + solid(disc(x, y, 12), c, 4)
+    return s + low + group(group(FACES[kind], "translate(-80 -92)"), f"translate(0 -126) rotate({tilt}) scale(1.12)") + high
 
 
 def scarf(colours=RED):
@@ -285,6 +292,26 @@ def marble(x, y, r, colours, mark=""):
              "moon": path("M5 -12A13 13 0 1 0 5 12A10 10 0 1 1 5 -12Z", "#626d96"), "ring": circle(0, 0, 9, "none", 'stroke="#fff" stroke-width="5"')}
     s = ball(0, 0, 27, colours, 4)
     return at(s + (group(signs[mark], more='fill-opacity=".92"') if mark else ""), x, y, r / 27)
+
+
+def buddy(x, y, r, colours, mood="glad", turn=0.0, look=0):
+    """A ball of the chains that has come alive."""
+    s = ball(0, 0, 40, colours, 5)
+    for side in (-1, 1):
+        if mood == "asleep" or mood == "wink" and side > 0:
+            s += line(f"M{side * 13 - 7} 0q7 7 14 0", INK, 4.5)
+        elif mood == "bliss":
+            s += line(f"M{side * 13 - 7} 2q7 -9 14 0", INK, 4.5)
+        else:
+            s += ellipse(side * 13 + look, -1, 6.5, 9, INK) + circle(side * 13 + look - 2, -5, 2.8, "#fff")
+    s += ellipse(-25, 11, 6, 4, "#ff5a7a", 'fill-opacity=".55"') + ellipse(25, 11, 6, 4, "#ff5a7a", 'fill-opacity=".55"')
+    if mood == "oh":
+        s += ellipse(look, 17, 5, 7, "#7a1430", f'stroke="{INK}" stroke-width="3"')
+    elif mood == "asleep":
+        s += line("M-5 15Q0 18 5 15", INK, 4)
+    else:
+        s += path("M-11 11Q0 15 11 11Q9 25 0 25T-11 11Z", "#8a1c34", f'stroke="{INK}" stroke-width="3" stroke-linejoin="round"') + ellipse(0, 21, 5, 2.5, "#ff8a94")
+    return at(s, x, y, r / 40, turn)
 
 
 def coin(x, y, r, turn=0.0):
