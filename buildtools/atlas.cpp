@@ -14,6 +14,8 @@
 //   data-pages="Icons"                    shares the pages of this folder, with whose pictures it is seen
 // Drawn pictures are cached by their content, in a folder that several checkouts may share; only pages that change are
 // written.
+#include <lz4hc.h>
+
 #include <cmath>
 #include <cstdio>
 #include <cstring>
@@ -219,7 +221,7 @@ class Compiler {
   }
 
   void WritePage(Page& page) {
-    uint64_t signature = HashValue(page.width, HashValue(page.height, Hash("4")));
+    uint64_t signature = HashValue(page.width, HashValue(page.height, Hash("5")));
     for (const Placed& placed : page.pictures)
       signature = HashValue(placed.picture->key, HashValue(placed.x, HashValue(placed.y, signature)));
     page.signature = signature;
@@ -237,7 +239,9 @@ class Compiler {
       height = std::max(1, height / 2);
       all.insert(all.end(), last.begin(), last.end());
     }
-    WriteFile(file, {AsBytes(all)});
+    std::vector<char> packed(size_t(LZ4_compressBound(int(all.size()))));
+    int size = LZ4_compress_HC(reinterpret_cast<const char*>(all.data()), packed.data(), int(all.size()), int(packed.size()), LZ4HC_CLEVEL_DEFAULT);
+    WriteFile(file, {{packed.data(), size_t(size)}});
     WriteFile(note, {made});
     written++;
   }

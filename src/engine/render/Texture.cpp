@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 #include <fcntl.h>
+#include <lz4.h>
 #include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -191,17 +192,24 @@ void Texture::Upload() const {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, format == eFormat::Colors ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
   if (format == eFormat::Target) return glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
 
+  bool distances = format == eFormat::Distances;
+  size_t bytes = distances ? 1 : 4;
+  int count = distances ? 1 : SmallerSizes(width, height), given = file.empty() ? 1 : count;
   std::unique_ptr<MappedFile> page;
+  std::unique_ptr<uint8_t[]> unpacked;
   const uint8_t* from = pixels.data();
   size_t size = pixels.size();
   if (!file.empty()) {
     page = std::make_unique<MappedFile>(file);
     from = page->data;
     size = page->size;
+    if (!distances) {
+      size_t most = size_t(width) * size_t(height) * bytes * 3 / 2;  // with the smaller sizes
+      unpacked = std::make_unique_for_overwrite<uint8_t[]>(most);
+      size = size_t(std::max(0, LZ4_decompress_safe(reinterpret_cast<const char*>(from), reinterpret_cast<char*>(unpacked.get()), int(size), int(most))));
+      from = unpacked.get();
+    }
   }
-  bool distances = format == eFormat::Distances;
-  size_t bytes = distances ? 1 : 4;
-  int count = distances ? 1 : SmallerSizes(width, height), given = file.empty() ? 1 : count;
   glTexStorage2D(GL_TEXTURE_2D, count, distances ? GL_R8 : GL_RGBA8, width, height);
   // Pages hold their smaller sizes. Those of other pictures are made here, since some drivers take long for it.
   std::vector<uint8_t> half;
