@@ -38,6 +38,7 @@
 //
 //   The world. A home server answers; its data lasts as long as the player's
 //   online off                   and `online on`
+//   greetings off                no news, tutorials or offers cover the home from now on; rewards still come there
 //   remote {"show_banner": true}  remote settings from the next start on, as in assets/Services/RemoteConfig.json
 //   clock +1d                    moves the device clock; s, m, h or d
 //   away 30                      the player looks at something else for so many seconds

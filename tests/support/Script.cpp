@@ -17,6 +17,7 @@
 #include "engine/ui/Canvas.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "menus/main/AreaMenuMain.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
@@ -34,19 +35,19 @@ constexpr double ARRIVAL = 0.7;  // after which a menu that opens stands still
 struct Progress {
   size_t line = 0;
   std::string time = Bed::Options().time;
-  bool online = true;
+  bool online = true, greetings = true;
   int shots = 0;
   Map<std::string, std::string> kept;
 
   std::string ToText() const {
-    std::string text = Text::Format("{0}\n{1}\n{2}\n{3}", line, time, int(online), shots);
+    std::string text = Text::Format("{0}\n{1}\n{2}\n{3}\n{4}", line, time, int(online), int(greetings), shots);
     for (const auto& [name, value] : kept) text += "\n" + name + "\n" + value;
     return text;
   }
   static Progress Of(const std::string& text) {
     Words lines = Text::Split(text, '\n');
-    Progress progress{size_t(*Text::ToInt(lines[0])), lines[1], lines[2] == "1", int(*Text::ToInt(lines[3])), {}};
-    for (size_t i = 4; i + 1 < lines.size(); i += 2) progress.kept.Set(lines[i], lines[i + 1]);
+    Progress progress{size_t(*Text::ToInt(lines[0])), lines[1], lines[2] == "1", lines[3] == "1", int(*Text::ToInt(lines[4])), {}};
+    for (size_t i = 5; i + 1 < lines.size(); i += 2) progress.kept.Set(lines[i], lines[i + 1]);
     return progress;
   }
 };
@@ -206,6 +207,14 @@ void BecomePlayer(int won, int coins) {
   next = eNext::Restart;
 }
 
+// Rewards, chests and flights stay.
+void LeaveOutGreetings() {
+  using enum eHomeStep;
+  if (now.greetings) return;
+  for (auto [first, last] : {std::pair(AllowTracking, UpdateVersion), {WelcomeBack, SubscriptionOffer}, {TutorialDecoration, FollowUs}})
+    for (int step = int(first); step <= int(last); step++) AreaMenuMain::SetStep(eHomeStep(step), {});
+}
+
 void Shot(const std::string& name) {
   now.shots++;
   if (!options.draws) return;
@@ -303,6 +312,7 @@ const Command COMMANDS[] = {
        now.online = words[0] == "on";
        Http::SetOffline(!now.online);
      }},
+    {"greetings", 1, [](const Words& words, const std::string&) { now.greetings = words[0] != "off"; }},
     {"remote", 1, [](const Words&, const std::string& rest) { Files::Write(Files::DataFolder() + "RemoteConfig.json", "{\"Values\": " + rest + "}"); }},
     {"clock", 1, [](const Words& words, const std::string&) { DateTime::MoveDeviceClock(TimeSpan(words[0])); }},
     {"away", 1, [](const Words& words, const std::string&) { LeaveFor(Number(words[0])); }},
@@ -360,6 +370,7 @@ std::string PlayOnce(const std::vector<std::string>& lines, size_t* running) {
   TestServer server({.store = options.data + ".server"});
   Http::SetOffline(!now.online);
   Bed::Start({.scene = options.scene, .data = options.data, .frame = options.frame, .network = server.Network(), .time = now.time});
+  AreaMenuMain::OnStartPass.Add(&LeaveOutGreetings);
   while (now.line < lines.size() && next == eNext::GoOn) {
     *running = now.line + 1;
     const std::string& line = lines[now.line++];

@@ -31,6 +31,19 @@ std::shared_ptr<LevelConfig> RollixController::GetLevelConfig(int level) {
   return levelConfig;
 }
 
+// Asked for whole rows of levels: each file is read once. The loaded level stays as it is, and one that can't be read is normal.
+int RollixController::DifficultyOf(int level) {
+  static Map<std::string, int> known;
+  std::string file = LevelConfigList::I->GetLevelPath(level);
+  if (const int* difficulty = known.Find(file)) return *difficulty;
+  auto before = std::tuple(levelMode, levelConfig, lastLoadPath, IsLoadRemoteLevel);
+  int difficulty = 0;
+  Guarded("a level's difficulty", [&] { difficulty = GetLevelConfig(level)->difficulty; });
+  std::tie(levelMode, levelConfig, lastLoadPath, IsLoadRemoteLevel) = before;
+  known.Set(file, difficulty);
+  return difficulty;
+}
+
 void RollixController::LoadConfig(int level) {
   IsLoadRemoteLevel = ReadConfigFromSavePath(level);
   if (IsLoadRemoteLevel) return;

@@ -199,6 +199,7 @@ class RollixController : public SingletonMono<RollixController> {
   // ---- .Levels
   void ResetLastLoadPath();
   std::shared_ptr<LevelConfig> GetLevelConfig(int level);
+  int DifficultyOf(int level);
   void LoadConfig(int level);
   bool ReadConfigFromSavePath(int level);
   bool IsLevelExist(const std::string& folderPath, int level) const;

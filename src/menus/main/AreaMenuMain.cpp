@@ -83,6 +83,7 @@ void AreaMenuMain::OnEnable() {
   InternetChecker::OnInternetStatusChanged.Add(this, &AreaMenuMain::OnInternetStatusChanged);
   AuthenManager::EventOnSyncDataFromCloud.Add(this, &AreaMenuMain::OnSyncDataFromCloud);
   GameAds::OnRemoveAdsChanged.Add(this, &AreaMenuMain::OnRemoveAdsChanged);
+  GameData::OnChestReachEndContidion.Add(this, &AreaMenuMain::OnChestEnded);
   Object* play = ButtonQuickPlay->object;
   play->SetLocalScale(0.7f);
   Tweens::Scale(play, 1, 0.35f).SetEase(eEase::OutBack);
@@ -95,6 +96,7 @@ void AreaMenuMain::OnDisable() {
   InternetChecker::OnInternetStatusChanged.Remove(this, &AreaMenuMain::OnInternetStatusChanged);
   AuthenManager::EventOnSyncDataFromCloud.Remove(this, &AreaMenuMain::OnSyncDataFromCloud);
   GameAds::OnRemoveAdsChanged.Remove(this, &AreaMenuMain::OnRemoveAdsChanged);
+  GameData::OnChestReachEndContidion.Remove(this, &AreaMenuMain::OnChestEnded);
   Tweens::Kill(ButtonQuickPlay->object);
   ResetOnShowPopupValue();
 }
@@ -138,6 +140,10 @@ void AreaMenuMain::OnInternetStatusChanged(bool) { UpdateIcons(); }
 void AreaMenuMain::OnRemoveAdsChanged() {
   UpdateIcons();
   CheckShowAdsBanner();
+}
+
+void AreaMenuMain::OnChestEnded() {
+  for (eButtonMainType type : {eButtonMainType::StarChest, eButtonMainType::LevelChest}) OnUpdateButton(type);
 }
 
 // The progress is another one now.

@@ -103,6 +103,7 @@ class AreaMenuMain : public AreaMenuBase {
   bool CheckNetwork();
   void OnInternetStatusChanged(bool online);
   void OnRemoveAdsChanged();
+  void OnChestEnded();
   void OnSyncDataFromCloud(bool refreshUI);
 
   // .Icons

@@ -4,6 +4,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Graphic.h"
+#include "gameplay/session/RollixController.h"
 #include "menus/GameBackgroundConfig.h"
 #include "menus/main/LevelItem.h"
 #include "menus/main/MainMenu.h"
@@ -42,6 +43,7 @@ void AreaMenuMain_LevelView::UpdateUI(int start) {
     LevelItem* item = levelList[i];
     int level = start + int(i);
     item->SetLevelIndex(level);
+    item->d = RollixController::I->DifficultyOf(level);
     int stars = LevelUnlockData::I->GetStar(level);
     bool isRewarded = LevelUnlockData::I->GetRewarded(level);
     if (level == next && stars > 0) {  // never finished: whatever it has is from a copy or an error

@@ -4,6 +4,7 @@
 #include "framework/ui/SimpleScrollSnap.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/TabButtonItem.h"
+#include "shop/SubScriptionManager.h"
 #include "startup/config/GlobalInfo.h"
 
 FIELDS_OF(BottomPanelMain, TransSlip, ButtonTabs, ButtonSubscription, ButtonShop)
@@ -24,6 +25,7 @@ void BottomPanelMain::Start() {
   for (auto* swipes : object->GetAllInChildren<BottomPanelMain_SwipeDetect>(true)) swipes->SetScroll(menu->ScrollArea, menu->ScrollSnap);
   menu->ScrollSnap->onMoved.Add(this, &BottomPanelMain::SetSlipPosition);
   menu->ScrollSnap->onIndexChanged.Add(this, &BottomPanelMain::UpdateButtonTabs);
+  SubScriptionManager::EventOnUpdateUISubScription.Add(this, &BottomPanelMain::OnUpdateUISubscription);
 }
 
 // The marker's place is the middle of the chosen tab, which is wider than the others.

@@ -95,14 +95,14 @@ static bool IsVersionPromptDue() {
 }
 
 static Routine CRUpdateVersion() {
-  constexpr int NEWER = 2, NONE = 1;
+  constexpr int NONE = 1, NEWER = 2;
   if (GameData::I->isClaimGiftUpdateVersion()) {
     OnlineManager::I->TryUpdateGiftDataWithTimeConstraint();
     co_await AreaMenuMain::I->CRWaitToShowPopup(NewUpdatePopup::identifier);
     GameData::I->SetisClaimGiftUpdateVersion(false);
   } else if (ServerStatusChecker::update == NEWER && IsVersionPromptDue()) {
     co_await AreaMenuMain::I->CRWaitToShowPopup(NewVersionPopup::identifier);
-  } else if (ServerStatusChecker::update != NONE && !GameRemoteConfig::I->forceUpdate()) {
+  } else if (ServerStatusChecker::update == NEWER || (ServerStatusChecker::update != NONE && !GameRemoteConfig::I->forceUpdate())) {
     OnlineManager::I->TryUpdateGiftDataWithTimeConstraint();
   }
 }

@@ -54,10 +54,8 @@ void QuickPlayButton::PlayScaleAnim() {
   Tweens::Sequence().SetTarget(body).Append(Tweens::Scale(body, 0.85f, 0.1f)).Append(Tweens::Scale(body, 1, 0.1f));
 }
 
-// A level that can't be read looks like any other.
 void QuickPlayButton::UpdateUI(int levelIndex) {
-  int difficulty = 0;
-  Guarded("the next level's difficulty", [&] { difficulty = RollixController::I->GetLevelConfig(levelIndex)->difficulty; });
+  int difficulty = RollixController::I->DifficultyOf(levelIndex);
   bool hard = GlobalInfo::GetLevelHard(difficulty);
   imgBoss->SetActive(hard);
   if (hard) imgBoss->SetSprite(GlobalInfo::I->GetSpriteSkullMain(difficulty));

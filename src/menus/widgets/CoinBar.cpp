@@ -1,10 +1,14 @@
 #include "menus/widgets/CoinBar.h"
 
+#include "collection/DecorationManager.h"
 #include "engine/core/Text.h"
 #include "engine/data/Layouts.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "menus/main/MainMenu.h"
+#include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(CoinBar, usePlus, coinIcon, textValue, Optional(buttonPlus), Optional(imgBoardBg))
@@ -17,8 +21,11 @@ void CoinBar::Start() {
   if (buttonPlus) buttonPlus->AddListener(Do(this, [this] { OnPlus(); }));
 }
 
+// The main menu has a shop of its own.
 void CoinBar::OnPlus() {
-  if (customAction) customAction();
+  if (customAction) return customAction();
+  bool hasArea = BaseMenu::IsShow(MainMenu::identifier) && !CanvasManager::IsPopupShown() && !DecorationManager::IsDecoEditMode;
+  if (hasArea && !GlobalInfo::IsShowAreaSubscription()) MainMenu::ChooseAreaMenu(eAreaMenu::Subscription_Shop);
   else BaseMenu::Show(SHOP);
 }
 

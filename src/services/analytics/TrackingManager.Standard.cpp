@@ -6,6 +6,7 @@
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/PrimaryAnalytics.h"
 #include "services/analytics/TrackingManager.h"
+#include "services/promo/APromoManager.h"
 #include "shop/GameIAP.h"
 
 namespace {
@@ -186,6 +187,7 @@ void TrackingManager::StandardLevelStart(int currentLevel, const std::string& cu
   Preferences::SetInt(LEVEL, currentLevel);
   Preferences::SetInt(MAX_LEVEL, std::max(Preferences::GetInt(MAX_LEVEL), currentLevel));
   Preferences::SetText(MODE, currentMode);
+  Preferences::SetInt(APromoManager::LEVEL_KEY, Preferences::GetInt(MAX_LEVEL));
   if (AdsManager::IsInstanceValid()) AdsManager::I->SetSafeState(false);
 }
 
