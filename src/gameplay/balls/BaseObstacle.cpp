@@ -82,9 +82,10 @@ void SnowObstacle::ThrowSnow() {
       snowmen.erase(snowmen.begin());
       if (!snowmen.empty()) session->CollectPosition = snowmen.front()->object->Position();
     }
+    auto flying = std::make_shared<SpecialAction>(SpecialAction::Begin());
     Tweens::Move(piece, to, chance.Range(0.5f, 0.7f))
         .SetTarget(session->object)
-        .OnComplete(Do(session, [snowman, piece = Ref<Object>(piece)] {
+        .OnComplete(Do(session, [snowman, flying, piece = Ref<Object>(piece)] {
           if (snowman) RollixController::OnSubCollect(snowman);
           GamePoolManager::FxPool()->Despawn(piece);
         }));

@@ -131,7 +131,6 @@ void BlastFairy::Strike(bool isBot) {
   PathController* path = ball->PathController;
   if (!ball->ActiveInTree() || !path || ball->IndexOnPath < 0) return;
   int index = ball->IndexOnPath;
-  ball->destroyBy = nullptr;
   // Its own holder may be another ball by now.
   ball->DestroyBall(BallStyle::Sprite, nullptr, false, isBot, false, true);
   path->UpdateGroup();

@@ -133,6 +133,7 @@ Routine EffectColoursBall_Rotate::CRActive(BallStyle targetStyle, bool isSpawnNe
 
   std::vector<Ref<EffectColoursBall_Shoot>> shots;
   for (BallController* ball : TargetsOf(targetStyle)) {
+    if (!ball->ActiveInTree() || ball->IndexOnPath < 0) continue;  // taken by another power
     if (ball->fixedBallInfo.style == BallStyle::Discolour) ball->ball->StopAllRoutines();  // it keeps its colour now
     ball->destroyBy = owner;
     EffectColoursBall_Shoot* shot = GamePoolManager::FxPool()->Spawn(shoot, object->Position());
@@ -148,9 +149,7 @@ Routine EffectColoursBall_Rotate::CRActive(BallStyle targetStyle, bool isSpawnNe
   for (const Ref<EffectColoursBall_Shoot>& shot : shots) GamePoolManager::FxPool()->Despawn(shot->object);
 
   float delay = 0;
-  std::vector<Ref<PathController>> hitPaths;
   for (BallController* ball : TargetsOf(targetStyle)) {
-    PathController* path = ball->PathController;
     ball->destroyBy = nullptr;
     Tweens::Kill(ball->object);
     ball->object->SetLocalScale(1.0f);
@@ -160,13 +159,13 @@ Routine EffectColoursBall_Rotate::CRActive(BallStyle targetStyle, bool isSpawnNe
     } else {
       ball->DestroyBall(BallStyle::ColoursBall, nullptr, false, isBot, false, true);
     }
-    if (std::find(hitPaths.begin(), hitPaths.end(), Ref<PathController>(path)) == hitPaths.end()) hitPaths.push_back(path);
   }
   for (const Ref<PathController>& path : session->curveControllers) path->UpdateGroup();
   session->BaseGun->CheckShotColor();
   session->CheckResult(isBot);
   GamePoolManager::FxPool()->Despawn(object);  // lets the chains go
-  for (const Ref<PathController>& path : hitPaths) path->CheckPushBackOnPath(isBot);
+  // Gaps that others have made meanwhile have waited, too.
+  for (const Ref<PathController>& path : session->curveControllers) path->CheckPushBackOnPath(isBot);
 }
 
 void EffectColoursBall_Rotate::Hit(BallController* ball, BallStyle style, bool isSpawnNewPower) {

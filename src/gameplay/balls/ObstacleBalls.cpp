@@ -95,7 +95,6 @@ void BarrelBall::SetData(BallController* holder, PathController* path, FixedBall
 void BarrelBall::DestroyBall(BallStyle shootBallType, bool) {
   CoreGameSoundExt::PlaySound("Match_Wooden");
   BallController* holder = owner;
-  holder->destroyBy = nullptr;
   if (destroyFx) SpawnFx(destroyFx);
   if (holder->fixedBallInfo.style == BallStyle::Barrel2) {
     holder->fixedBallInfo.style = BallStyle::Barrel;
@@ -164,7 +163,6 @@ void JarBall::SetData(BallController* holder, PathController* path, FixedBallInf
 void JarBall::DestroyBall(BallStyle, bool) {
   CoreGameSoundExt::PlaySoundOne("Match_ClayPot02");
   health--;
-  owner->destroyBy = nullptr;
   render->sprite = jar1;
   if (destroyFx2) SpawnFx(destroyFx2);
 }

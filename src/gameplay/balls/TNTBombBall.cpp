@@ -15,10 +15,7 @@ FIELDS_OF(TNTBombTrigger, radius)
 FIELDS_OF(TNTBombBallActive, Optional(explosiveFx))
 FIELDS_OF(TNTBombBall, trigger, charge, figure, linePrefab, moveSpeed)
 
-namespace {
-RollixController* Session() { return RollixController::I; }
-bool IsPvp() { return Session()->levelConfig->towerMoveType == GunType::Pvp; }
-}  // namespace
+static RollixController* Session() { return RollixController::I; }
 
 // ---- The flame
 
@@ -155,24 +152,20 @@ void TNTBombBall::OnProcessBooster(BoosterType, bool bySide) {
 
 Routine TNTBombBall::CRProcessBooster() {
   RollixController* session = Session();
-  {
-    LevelStop chains;
-    if (!IsPvp()) chains = LevelStop(eStop::Chains);
-    trigger->SetActive(true);
-    RollixController::OnUpdateLayer(false, isBot);
-    figure->Play("animation");
-    std::vector<std::vector<Vec3>> ways;
-    for (const Ref<LineRenderer>& line : lines) ways.emplace_back(line->points.begin(), line->points.end());
-    ClearLines();
-    co_await Seconds(0.15f);
-    CoreGameSoundExt::PlaySound("StreakBoom");
-    for (std::vector<Vec3>& way : ways) {
-      if (way.size() < 3) continue;
-      co_await trigger->Run(std::move(way), moveSpeed, isBot);
-      path->UpdateGroup();
-      path->CheckPushBackOnPath(isBot);
-      path->CheckAceClear(isBot);
-    }
+  trigger->SetActive(true);
+  RollixController::OnUpdateLayer(false, isBot);
+  figure->Play("animation");
+  std::vector<std::vector<Vec3>> ways;
+  for (const Ref<LineRenderer>& line : lines) ways.emplace_back(line->points.begin(), line->points.end());
+  ClearLines();
+  co_await Seconds(0.15f);
+  CoreGameSoundExt::PlaySound("StreakBoom");
+  for (std::vector<Vec3>& way : ways) {
+    if (way.size() < 3) continue;
+    co_await trigger->Run(std::move(way), moveSpeed, isBot);
+    path->UpdateGroup();
+    path->CheckPushBackOnPath(isBot);
+    path->CheckAceClear(isBot);
   }
   trigger->SetActive(false);
   clock = {};

@@ -100,7 +100,10 @@ void AdornmentSnowMan::Awake() {
   skeleton->onEnd.Add(this, &AdornmentSnowMan::OnAnimationEnd);
 }
 void AdornmentSnowMan::OnEnable() { RollixController::OnSubCollect.Add(this, &AdornmentSnowMan::OnSubCollect); }
-void AdornmentSnowMan::OnDisable() { RollixController::OnSubCollect.Remove(this, &AdornmentSnowMan::OnSubCollect); }
+void AdornmentSnowMan::OnDisable() {
+  RollixController::OnSubCollect.Remove(this, &AdornmentSnowMan::OnSubCollect);
+  finishing = {};
+}
 
 void AdornmentSnowMan::Setup(AdornmentInfo& info, const DecoInfo* config) {
   isLive = true;
@@ -119,6 +122,7 @@ void AdornmentSnowMan::OnSubCollect(AdornmentSnowMan* snowMan) {
   int index = GetAnimIndexOnSnowCollected();
   if (index == animIndex) return;
   animIndex = index;
+  if (CheckFull()) finishing = SpecialAction::Begin();
   skeleton->Play(std::to_string(index));
 }
 

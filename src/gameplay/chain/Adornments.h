@@ -1,7 +1,6 @@
 // Adornments.h: what stands on a level's map beside its paths. The level editor moves it; the record keeps its place.
 #pragma once
-#include "engine/scene/Component.h"
-#include "gameplay/session/LevelConfig.h"
+#include "gameplay/balls/BaseBall.h"
 
 class BoxCollider;
 class Skeleton;
@@ -68,6 +67,7 @@ class AdornmentSnowMan : public BaseAdornment {
  private:
   void OnSubCollect(AdornmentSnowMan* snowMan);
   void OnAnimationEnd();
+  SpecialAction finishing;  // it is full, and counts in a moment
 };
 
 class AdornmentSpriteOnly : public BaseAdornment {

@@ -473,6 +473,7 @@ void BallController::Insert(BallController* hit, Vec2 normal) {
 
 void BallController::DestroyBall(BallStyle shootBallType, BallController* origin, bool isHit, bool isBot, bool force,
                                  bool hasVibration, float destroyEffectDelay) {
+  destroyBy = nullptr;  // should it survive, others may want it again
   if (!object->ActiveSelf() || isEnding) return;
   RollixController* session = Session();
   isDestroyByBot = isBot;

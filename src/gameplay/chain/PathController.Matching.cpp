@@ -182,6 +182,7 @@ void PathController::InteractOnHit(BallController* origin, BallController* nearB
     if (ColorOf(nearBall) == ColorOf(origin)) nearBall->DestroyBall(BallStyle::None, origin, true, isBot, false, true);
     return;
   }
+  touched = nearBall;
   nearBall->DestroyBall(BallStyle::None, origin, true, isBot, false, true);
   UpdateGroup();
   session->ShotFailed = false;
@@ -193,7 +194,7 @@ void PathController::CheckInteractNearBall(BallStyle shootBallType, BallControll
   BallController* behind = BallAt(index + 1);
   BallController* ahead = BallAt(index - 1);
   for (BallController* nearBall : {behind, ahead}) {
-    if (!nearBall || nearBall->IndexOnPath < 0 || !IsNear(ball, nearBall) || !nearBall->ball->isDestroyOnNearMatch) continue;
+    if (!nearBall || nearBall == touched.Get() || nearBall->IndexOnPath < 0 || !IsNear(ball, nearBall) || !nearBall->ball->isDestroyOnNearMatch) continue;
     UpdateGroup();
     nearBall->NearBallMatch(nearBall == behind, ball, shootBallType);
   }

@@ -21,6 +21,10 @@ const Spline NOWHERE;
 
 void PathController::Update() {
   if (!session || !PathConfig || session->IsPlayingOpeningSequence || session->IsCovered()) return;
+  if (isPullBackDue && session->isMoving()) {
+    isPullBackDue = false;
+    CheckPushBackOnPath(isBotPath);
+  }
   CalculatorBallsPosition();
   CalculateSnapBackPositions();
   CalculatePushBackPositions();
@@ -110,7 +114,7 @@ void PathController::CalculatorBallsPosition() {
   if (!leading) return;
   distanceDiff = 0;
   headDistance = leading->targetDistance;
-  bool blocked = session->IsEnd || session->IsClockBoosterActive || IsLockMove;
+  bool blocked = session->IsEnd || session->IsClockBoosterActive;
   if (!blocked) {
     bool held = !session->isMoving() || session->ColoursBoosterActiveCount > 0 || session->IsLockBoosterActive() || isStun;
     if (held) return;
@@ -198,7 +202,6 @@ void PathController::MoveBalls() {
   static std::vector<BallController*> arrived, fallen;
   arrived.clear();
   fallen.clear();
-  lastBallMatched = false;
   float usualStep = (IsPushing() ? pushSpeed : CATCH_UP) * CoreGameTime::deltaTime();
   for (int i = 0; i < int(ballList.size()); i++) {
     BallController* ball = ballList[size_t(i)];
@@ -284,7 +287,9 @@ bool PathController::SnapIn(BallController* ball) {
   CheckSnapNearBalls(ball);
   if (ball->IndexOnPath < 0) return false;
   Ref<BaseGun> gun = ball->gun;
-  if (CheckMatch(ball, false)) {
+  bool matched = CheckMatch(ball, false);
+  touched = nullptr;
+  if (matched) {
     if (gun) gun->StrikeCount = gun->CachedStrikeCount = gun->StrikeCount + 1;
     session->ShotFailed = false;
     CheckGapClear(ball);

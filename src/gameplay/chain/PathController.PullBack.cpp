@@ -65,6 +65,7 @@ void PathController::CheckPushBackOnPath(bool isBot) {
 }
 
 void PathController::PushBack(int frontGroupID, bool isBot, bool checkMatch) {
+  isPullBackDue = !session->isMoving() && !session->IsEnd;
   if (!session->isMoving() || frontGroupID < 1 || frontGroupID >= int(groups.size())) return;
   const BallGroup &front = groups[size_t(frontGroupID)], &rear = groups[size_t(frontGroupID) - 1];
   if (session->levelMode == LevelMode::Pvp)

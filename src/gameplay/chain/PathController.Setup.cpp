@@ -67,7 +67,7 @@ void PathController::SetData(std::shared_ptr<LevelConfig> levelConfig, PathInfo&
   session = RollixController::I;
   crStun.Stop();
   crSetSpeedMultiplier.Stop();
-  IsLockMove = isNearPortal = isAcePush = isNearHole = isDragonNear = false;
+  isPullBackDue = isNearPortal = isAcePush = isNearHole = isDragonNear = false;
   isConnectedCurve = isStun = isStunIgnore = isScrolled = false;
   dangerShown = false;
   dragonHeadOffset = 0;

@@ -75,7 +75,7 @@ class PathController : public Component {
   float trueDangerLength = 0, nearHoleLength = 0;
   bool isNearHole = false, isDragonNear = false, useDragonHead = true, isScrolled = false;
   float dragonHeadOffset = 0;
-  bool isStun = false, isStunIgnore = false, IsLockMove = false;
+  bool isStun = false, isStunIgnore = false;
   float TravelledDistance = 0;
   std::vector<float> portalDistance;
   std::vector<std::pair<float, int>> layers;  // from which distance on which sorting order holds
@@ -232,6 +232,7 @@ class PathController : public Component {
   RollixController* session = nullptr;  // outlives every path
   RoutineHandle crStun, crSetSpeedMultiplier, crDragonIdle;
   Tween pushBackTween, snapBackTween;
-  bool lastBallMatched = false;         // ends the rest of the frame's motion
+  Ref<BallController> touched;          // by a ball that settles: the match that follows doesn't hit it again
+  bool isPullBackDue = false;           // a gap could have closed while nothing moved
   bool dangerShown = false;
 };

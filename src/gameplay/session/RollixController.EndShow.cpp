@@ -1,5 +1,6 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
+#include "engine/render/ParticleSystem.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -29,17 +30,19 @@ Routine RollixController::ConvertBallToPowersEndGame() {
   int amount = GetConvertAmount(int(balls.size()));
   if (amount > 0) CoreGameSoundExt::PlaySoundOne("endGameConvert");
   for (int i = 0; i < amount; i++) {
+    constexpr float SPEED = 15;
     BallStyle power = GetConvertType(powers);
-    ShootFromEye(i, balls[size_t(i)]->object, 0.1f, Do(this, [this, ball = balls[size_t(i)], power] {
+    Vec2 way = balls[size_t(i)]->object->Position() - CurrentGun()->object->Position();
+    ShootFromEye(i, balls[size_t(i)]->object, 0.1f, way.Length() / SPEED, Do(this, [this, ball = balls[size_t(i)], power] {
       if (ball) ConvertToPower(ball, power);
     }));
     co_await Seconds(0.1f);
   }
   if (amount > 0) co_await CRWaitAfterConvert(1.5f);
   if (IsSkipEndgameStep) co_return;
-  int bursts = BurstPowers();
+  bool bursts = BurstPowers();
   if (amount > 0) CoreGameSoundExt::PlaySoundOne("endGameConvert_explosion");
-  if (bursts > 0) co_await CRWaitAfterConvert(1);
+  if (bursts) co_await CRWaitAfterConvert(1);
 }
 
 // Around the gun, one after the other.
@@ -68,8 +71,8 @@ void RollixController::ConvertToPower(BallController* ball, BallStyle power) {
   }));
 }
 
-// Every power, from one corner on; how many.
-int RollixController::BurstPowers() {
+// Every power, from one corner on. Is there anything to see?
+bool RollixController::BurstPowers() {
   constexpr float BETWEEN = 0.25f;
   const Vec2 corner = {100, 100};
   std::vector<BallController*> balls = GetAllBalls();
@@ -82,9 +85,13 @@ int RollixController::BurstPowers() {
     ball->StartRoutine(ball->DelayDestroyBall(BallStyle::None, delay, false, true));
     delay += BETWEEN;
   }
-  for (BallController* ball : GetAllBalls())
-    if (!ball->ball->destroyOnPreWin || ball->distance <= ballSize) ball->RemoveProp();
-  return int(balls.size());
+  bool any = !balls.empty();
+  for (BallController* ball : GetAllBalls()) {
+    if (ball->ball->destroyOnPreWin && ball->distance > ballSize) continue;
+    any |= bool(ball->propObject);
+    ball->RemoveProp();
+  }
+  return any;
 }
 
 Routine RollixController::CRWaitAfterConvert(float duration) {
@@ -123,24 +130,27 @@ int RollixController::GetFirstEyeIndexOfConvertHeadAndTail(const PathController*
 }
 
 // A light from the gun; `arrived` in any case.
-void RollixController::ShootFromEye(int eye, Object* target, float delay, Action<> arrived) {
-  constexpr float SPEED = 15;
+void RollixController::ShootFromEye(int eye, Object* target, float delay, float seconds, Action<> arrived) {
   Vec3 to = target->Position();
   if (CurrentGun()->rotateOnWin) {
     Vec2 way = Vec2(to) - Vec2(CurrentGun()->object->Position());
     Tweens::RotateWorld(CurrentGun()->object, AngleOf(way) - 90, 0.1f);
   }
   Vec3 from = BaseGun->HasEyes() ? BaseGun->GetEye(eye)->Position() : ShootUIPosition;
-  float seconds = Vec2(to - from).Length() / SPEED;
-  if (const Ref<Object>& shot = RollixGlobalConfig::I->rollixFx.shootFx)
-    Tweens::Move(GamePoolManager::SpawnFx(shot, from), to, seconds).SetDelay(delay).SetEase(eEase::OutQuad);
+  if (const Ref<Object>& original = RollixGlobalConfig::I->rollixFx.shootFx) {
+    Object* shot = GamePoolManager::SpawnFx(original, from);
+    Tweens::Move(shot, to, seconds).SetDelay(delay).SetEase(eEase::OutQuad).OnComplete(Do(shot, [shot] {
+      if (auto* particles = shot->Get<ParticleSystem>()) particles->Stop();
+    }));
+  }
   Tweens::DelayedCall(delay + seconds, std::move(arrived));
 }
 
 void RollixController::ShootAtCreature(Object* creature, int eye, float delay, const std::string& sound) {
   if (!creature || !creature->ActiveInTree()) return;
-  ShootFromEye(eye, creature, delay, {});
-  Tweens::DelayedCall(delay + 0.5f, Do(this, [this, target = Ref<Object>(creature), sound] {
+  constexpr float FLIGHT = 0.3f, HIT = 0.2f;
+  ShootFromEye(eye, creature, delay, FLIGHT, {});
+  Tweens::DelayedCall(delay + FLIGHT + HIT, Do(this, [this, target = Ref<Object>(creature), sound] {
     if (!target || !target->ActiveInTree()) return;
     Vec3 place = target->Position();
     if (!sound.empty()) CoreGameSoundExt::PlaySound(sound);

@@ -121,7 +121,9 @@ Routine RollixController::CRWin(float delay) {
   if (IngameMenu::I) IngameMenu::I->ShowPreComplete();
   co_await Seconds(2);
   CurrentGun()->HideAim();
-  if (!IsSkipEndgameStep) {
+  if (IsSkipEndgameStep) {
+    coinRewardAmount += GetConvertAmount(int(GetAllShowingBalls().size()));
+  } else {
     SetEndLevel();
     if (!isLimitShoot) {
       isLimitShoot = true;

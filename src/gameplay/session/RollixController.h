@@ -350,12 +350,12 @@ class RollixController : public SingletonMono<RollixController> {
   Routine CRWaitAfterConvert(float duration);
   std::vector<Ref<BallController>> BallsToConvert() const;
   void ConvertToPower(BallController* ball, BallStyle power);
-  int BurstPowers();
+  bool BurstPowers();
   void ClearChain(PathController* path);
   Routine CRMoveBugBallEndGame(Ref<PathController> path, float time);
   Routine CRSpawnScoreTextEndGame(Ref<PathController> path, float time);
   Routine SpawnExplosiveEndGame(float delay, Vec3 position);
-  void ShootFromEye(int eye, Object* target, float delay, Action<> arrived);
+  void ShootFromEye(int eye, Object* target, float delay, float seconds, Action<> arrived);
   bool HasBug(const PathController* path) const;
   void ShootAtCreature(Object* creature, int eye, float delay, const std::string& sound);
   Routine DelayEnableShootAfterRevive();

@@ -45,6 +45,9 @@ struct TallyWatch : Component {
       if (counted != there) throw std::runtime_error(Text::Format("{0} balls of colour {1} are counted, {2} are there: ", counted, color, there) + before + " / " + Chain());
     }
     before = Chain();
+    if (Session()->specialBallActiveCount > 0) return;
+    for (const BallController* ball : Session()->GetAllBalls())
+      if (ball->destroyBy) throw std::runtime_error("no power wants this ball, and none may take it: " + NameOf(ball->fixedBallInfo.style));
   }
 };
 FIELDS_OF(TallyWatch)
@@ -97,6 +100,27 @@ TEST(SpecialBalls, ShellsAndGhostsRecover) {
     hit();
     EXPECT_EQ(Path()->ballList.size(), 2u) << style;
   }
+}
+
+// A shot that touches one and matches beside it only opens it.
+TEST(SpecialBalls, OneShotHitsOnce) {
+  Bed::Start({.scene = "Main"});
+  for (const char* style : {"Shell", "Ghost"}) {
+    AutoPlayer::StartTrial(std::string("gun:Blue:Blue Red2 Yellow2 Blue2 ") + style + " Green2 Red2 Green3");
+    AutoPlayer::WaitForPlay();
+    AutoPlayer::Fire(5);
+    Bed::Run(1.5);
+    EXPECT_EQ(Chain(), std::string("Red Red Yellow Yellow ") + style + " Green Green Red Red Green Green Green");
+  }
+}
+
+TEST(SpecialBalls, TheSnowOfTheLastShotCounts) {
+  Bed::Start({.scene = "Main"});
+  AutoPlayer::StartTrial("SceneSnow=1 shots=1 gun:Blue:Blue Red2 Blue5+Snow Yellow2 Green3 Red2");
+  AutoPlayer::WaitForPlay();
+  AutoPlayer::Fire(4);
+  Bed::Until([] { return Session()->IsEnd; }, 10, "the end");
+  EXPECT_TRUE(Session()->IsWin);
 }
 
 // Whatever sets a power off, it takes others along, and comes to its end.

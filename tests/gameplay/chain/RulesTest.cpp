@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "support/AutoPlayer.h"
@@ -85,6 +86,21 @@ TEST(Rules, ShotsEnterMatchAndCloseGaps) {
     EXPECT_EQ(Chain(), each.after) << each.before;
     EXPECT_EQ(Session()->ComboCount, each.combo) << each.before;
   }
+}
+
+// Powers go on for a moment when a popup has stopped the chains.
+TEST(Rules, GapsThatOpenUnderAPopupCloseAfterIt) {
+  Bed::Start({.scene = "Main"});
+  Play(Straight("3411445"));
+  BaseMenu::Show("Popup/SellBoosterPopup", {BoosterType::Clock});
+  for (int i = 0; i < 2; i++) Path()->BallAt(2)->DestroyBall(BallStyle::Bomb, nullptr, false, false, false, true);
+  Path()->UpdateGroup();
+  Path()->CheckPushBackOnPath(false);
+  Bed::Run(1);
+  EXPECT_EQ(Chain(), "34 445");
+  BaseMenu::PopAllLayer(eUILayer::Popup);
+  Bed::Run(3);
+  EXPECT_EQ(Chain(), "3 5");
 }
 
 TEST(Rules, LevelsEnd) {
