@@ -26,6 +26,7 @@
 //                                `autoplay 5` plays for so many seconds
 //   monkey 300 7                 so many steps without a plan, the same for each seed; see Monkey.h. What it does is printed as
 //                                a script
+//   home                         out of whatever is open, as somebody who wants to leave
 //   shot Home after a win        a picture with this name, when what opens has arrived; `snap` takes it at once
 //
 //   Looking

@@ -18,6 +18,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/MainMenu.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
@@ -271,6 +272,13 @@ void LetMonkeyPlay(int steps, int seed) {
   for (const char* name : {"monkey left", "monkey memory", "monkey end"}) now.kept.Remove(name);
 }
 
+void GoHome() {
+  Random dice(1);
+  Monkey::GoHome(dice);
+  MainMenu::ChooseAreaMenu(eAreaMenu::Main);
+  Bed::Run(ARRIVAL);
+}
+
 struct Command {
   const char* name;
   size_t words;  // that it needs at least
@@ -318,6 +326,7 @@ const Command COMMANDS[] = {
     {"away", 1, [](const Words& words, const std::string&) { LeaveFor(Number(words[0])); }},
     {"monkey", 1,
      [](const Words& words, const std::string&) { LetMonkeyPlay(int(Number(words[0])), words.size() > 1 ? int(Number(words[1])) : 1); }},
+    {"home", 0, [](const Words&, const std::string&) { GoHome(); }},
     {"restart", 0, [](const Words&, const std::string&) { next = eNext::Restart; }},
     {"kill", 0, [](const Words&, const std::string&) { next = eNext::Kill; }},
 

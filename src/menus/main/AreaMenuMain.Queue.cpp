@@ -37,7 +37,7 @@ void AreaMenuMain::SetStep(eHomeStep step, const HomeStep& handed) { StepOf(step
 
 bool AreaMenuMain::InWaitShowNextPopup() const {
   bool rewards = RewardTurns::IsInstanceValid() && RewardTurns::I->IsShowing();
-  return _isPause || rewards || DecorationManager::IsDecoEditMode || CanvasManager::IsPopupShown() || (currentShowPopupMenu && currentShowPopupMenu->ActiveInTree());
+  return _isPause || !MainMenu::IsHomeInFront() || rewards || DecorationManager::IsDecoEditMode || CanvasManager::IsPopupShown() || (currentShowPopupMenu && currentShowPopupMenu->ActiveInTree());
 }
 
 Routine AreaMenuMain::CRWaitUntilFree() {

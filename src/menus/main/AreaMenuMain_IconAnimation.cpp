@@ -21,11 +21,16 @@ float AreaMenuMain_IconAnimation::PlayDefaultAnim(bool isForced) {
 }
 
 void AreaMenuMain_IconAnimController::Play() {
+  isPlaying = true;
   crPlay.Stop();
-  crPlay = StartRoutine(CRPlay());
+  if (ActiveInTree()) crPlay = StartRoutine(CRPlay());
+}
+void AreaMenuMain_IconAnimController::OnEnable() {
+  if (isPlaying) Play();
 }
 
 Routine AreaMenuMain_IconAnimController::CRPlay() {
+  co_await NextFrame();  // its buttons may wake with it
   std::vector<Ref<AreaMenuMain_IconAnimation>> icons;
   std::vector<Ref<Object>> parents = buttonParents;
   if (parents.empty()) parents.push_back(object);

@@ -27,10 +27,12 @@ class AreaMenuMain_IconAnimController : public BaseUIComp {
   std::vector<Ref<Object>> buttonParents;  // whose buttons; this object when none
   float minTimeInterval = 0.5f, maxTimeInterval = 0.8f;
 
-  void Play();
+  void Play();  // from now on, whenever they are seen
+  void OnEnable() override;
   void OnDisable() override { crPlay.Stop(); }
 
  private:
   Routine CRPlay();
   RoutineHandle crPlay;
+  bool isPlaying = false;
 };

@@ -82,7 +82,7 @@ void LevelItem::UpdateGift(bool isRewarded) {
 
 void LevelItem::PlayFirstTryAnim() {
   UpdateFirstTryUI(true);
-  HandleAnim::PlayAnim("BallMilestones_FirstTry", animFirstTry);
+  if (ActiveInTree()) HandleAnim::PlayAnim("BallMilestones_FirstTry", animFirstTry);
 }
 
 // The level that comes next lives.

@@ -129,11 +129,11 @@ void MainMenu::OnMoved(float, float dragIndex) {
 
 void MainMenu::OnSettled(int index, bool isChanged) {
   BGPopup::isHoldBG = false;
-  UnlockAllArea();
   bool strayed = index != int(mCurAreaPos);
   bool refreshes = !std::exchange(firstUpdate, false) && strayed && isChanged;
+  if (strayed && preloadFinished) ChooseAreaMenu(eAreaMenu(index), false, true);  // a finger has caught the pages on their way
+  UnlockAllArea();
   if (!preloadFinished) return;
-  if (strayed) ChooseAreaMenu(eAreaMenu(index), false, true);  // a finger has caught the pages on their way
   UpdateSubmenuVisibility(index);
   AreaMenuBase* menu = Area(eAreaMenu(index));
   if (refreshes) {
