@@ -2,18 +2,27 @@
 // buttons keep their order.
 #include <gtest/gtest.h>
 
+#include "collection/DecorationManager.h"
 #include "engine/data/Layouts.h"
 #include "engine/net/Http.h"
+#include "engine/render/Device.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
 #include "framework/ui/BGPopup.h"
+#include "framework/ui/BaseButton.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/SimpleScrollSnap.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
+#include "menus/main/BottomPanelMain.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/QuickPlayButton.h"
+#include "menus/main/TopPanelMain.h"
 #include "menus/StartAtHome.h"
 #include "menus/widgets/ButtonMainBase.h"
+#include "menus/widgets/CoinBar.h"
+#include "services/ads/AdsManager.h"
 #include "startup/records/GameData.h"
 #include "support/Errors.h"
 
@@ -130,6 +139,29 @@ TEST_F(Home, ManyButtonsKeepTheirOrderAndFoldUp) {
       EXPECT_TRUE(std::ranges::is_sorted(order));
       EXPECT_EQ(order.size() >= 7, online) << "without a network only chests are there";
       EXPECT_EQ(panel->State() == AreaMenuMain_IconPanel::EState::DISABLE, !online);
+    }
+  }
+}
+
+TEST_F(Home, NothingOverlapsAtAnyShapeEvenAboveABanner) {
+  for (int i = 0; i < 15; i++) {
+    std::string side = i % 2 ? "true" : "false";
+    Main()->AddButton(Layouts::Parse("<ButtonMainBase use=\"Parts/MainButton\" type=\"Quest\" isLeft=\"" + side + "\"/>", "Test" + std::to_string(i)));
+  }
+  Main()->UpdateIcons();
+  TopPanelMain* top = MainMenu::I->topPanel;
+  const Object* parts[] = {Main()->LeftPanel->scroller->object, Main()->RightPanel->scroller->object, Main()->LeftPanel->expandShrinkGroup,
+                           Main()->RightPanel->expandShrinkGroup, Main()->ButtonQuickPlay->button->object, Main()->ButtonBuild->object,
+                           Bed::Find("worldsIcon"), top->CoinBarMain->object, top->ButtonStar->object, top->ButtonSetting->object,
+                           MainMenu::I->bottomPanel->object};
+  for (Int2 shape : {Int2(540, 960), Int2(432, 960), Int2(720, 960)}) {
+    Device::SetFrameSize(shape);
+    for (bool banner : {false, true}) {
+      AdsManager::EventOnBannerAdsChanged(banner);
+      Bed::Run(0.5);
+      for (const Object* a : parts)
+        for (const Object* b : parts)
+          EXPECT_FALSE(a < b && a->WorldBounds().Overlaps(b->WorldBounds())) << shape.x << (banner ? " with a banner: " : ": ") << a->name << ", " << b->name;
     }
   }
 }
