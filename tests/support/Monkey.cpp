@@ -140,7 +140,8 @@ void Monkey::CheckStart(const std::string& memory, bool killed) {
   Bed::Until([] { return GameData::I && GameData::IsAllDataLoaded; }, 30, "records");
   std::string riches = Riches();
   moments.clear();
-  GameData::OnCoinChanged.Add(OnCoinChanged);
+  static bool listens = false;  // the next steps may be another line of the script
+  if (!std::exchange(listens, true)) GameData::OnCoinChanged.Add(OnCoinChanged);
   if (memory.empty()) return;
   std::vector<std::string> known = Text::Split(memory, '|');
   bool good = killed ? std::ranges::find(known, riches) != known.end() : known.back() == riches;

@@ -123,6 +123,7 @@ static Routine CRAirChest() {
   AirChestFlyMain* balloon = AreaMenuMain::I->airChestFlyItem;
   if (!AirChestManager::I->CanShowAirChest() || balloon->ActiveInTree()) co_return;
   co_await AreaMenuMain::I->CRWaitUntilFree();
+  if (!AreaMenuMain::I->ActiveInTree()) co_return;  // the player has turned the page
   AirChestManager::I->NumShow++;
   balloon->UpdateUI();
 }
