@@ -4,6 +4,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Random.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/HandleAnim.h"
@@ -19,7 +20,7 @@
 
 FIELDS_OF(AirChestManager)
 FIELDS_OF(AirChestFlyMain, btnAirChest, durationFlyIn, durationMove, durationFlyOut)
-FIELDS_OF(AirChestPopup, balloonAnim, chestItem, frameOpenChest, rewardItem, rewardPos, btnWatchAds, btnClaim)
+FIELDS_OF(AirChestPopup, balloonAnim, chestItem, frameOpenChest, rewardItem, rewardPos, btnWatchAds, btnClaim, closeButton, text)
 
 static constexpr int FREE_TIME = 300;  // seconds
 
@@ -93,7 +94,9 @@ void AirChestPopup::Init(const MenuParams&) {
   chestItem->PlayAnimDefault();
   rewardItem->SetActive(false);
   btnWatchAds->SetActive(true);
+  closeButton->SetActive(true);
   btnClaim->SetActive(false);
+  text->SetTerm("AirChestContent_Name");
 }
 
 // Once the chest opens there is only the claim.
@@ -116,6 +119,8 @@ void AirChestPopup::OnWatched() {
   GameTracking::TrackEventAirChest(AirChestManager::I->NumShow);
   AirChestManager::I->NumShow = 0;
   btnWatchAds->SetActive(false);
+  closeButton->SetActive(false);
+  text->SetTerm("");
   StartRoutine(CROpen());
 }
 
@@ -127,6 +132,7 @@ Routine AirChestPopup::CROpen() {
   if (_info) {
     rewardItem->SetActive(true);
     rewardItem->SetUI(*_info);
+    text->SetTerm("AirChestOpen_Name");
     rewardItem->PlayAnimShow(chestItem->object->Position(), rewardPos->LocalPosition(), 0.25f);
   }
   btnClaim->SetActive(true);

@@ -8,6 +8,7 @@
 class BaseButton;
 class ChestItem;
 class ClipPlayer;
+class Label;
 class RewardItemBase;
 
 class AirChestManager : public ManualSingletonMono<AirChestManager> {
@@ -46,6 +47,8 @@ class AirChestPopup : public BaseUIMenu {
   Ref<RewardItemBase> rewardItem;
   Ref<Object> rewardPos;
   Ref<BaseButton> btnWatchAds, btnClaim;
+  Ref<Object> closeButton;
+  Ref<Label> text;
 
   void Awake() override;
   void Init(const MenuParams& initParams) override;

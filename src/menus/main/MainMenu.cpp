@@ -135,6 +135,7 @@ void MainMenu::OnSettled(int index, bool isChanged) {
   UnlockAllArea();
   if (!preloadFinished) return;
   UpdateSubmenuVisibility(index);
+  if (eAreaMenu(index) == eAreaMenu::Ranking) OnlineManager::I->SetIsShowNotifyRanking(false);  // the player has looked
   AreaMenuBase* menu = Area(eAreaMenu(index));
   if (refreshes) {
     menu->UpdateUI(false);
