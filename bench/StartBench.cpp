@@ -39,6 +39,7 @@ struct FreshInstall {
 double GoHome() {
   using namespace std::chrono;
   Scenes::Load(Scenes::FIRST);
+  Device::OpenHidden();  // as for the loading screen, which is seen first
   bool old = false;
   double home = 0;
   do {

@@ -72,8 +72,6 @@ Task<> LoadingMenu::PreloadMainMenu() {
     co_await RealSeconds(0.1);
     co_await static_cast<MainMenu*>(&*menu)->Preload();
     co_await NextFrame();
-    for (Image* image : menu->object->GetAllInChildren<Image>(true))
-      if (image->sprite) image->sprite->texture->Use();  // sends it to the graphics card
     menu->Pop();
   } catch (const std::exception& error) {
     Log::Error(std::string("the home could not be prepared: ") + error.what());

@@ -43,6 +43,20 @@ class MappedFile {
   size_t size = 0;
 };
 
+// Room for a moment. The system gives it in large pieces, which takes a fraction of the time.
+class Room {
+ public:
+  explicit Room(size_t bytes) : size(bytes) {
+    void* place = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+    if (place == MAP_FAILED) throw std::bad_alloc();
+    data = static_cast<uint8_t*>(place);
+    madvise(data, size, MADV_HUGEPAGE);
+  }
+  ~Room() { munmap(data, size); }
+  uint8_t* data;
+  const size_t size;
+};
+
 // Those that the driver holds. Never destroyed: textures may go after everything else.
 std::vector<const Texture*>& Held() {
   static auto* held = new std::vector<const Texture*>();
@@ -196,7 +210,7 @@ void Texture::Upload() const {
   size_t bytes = distances ? 1 : 4;
   int count = distances ? 1 : SmallerSizes(width, height), given = file.empty() ? 1 : count;
   std::unique_ptr<MappedFile> page;
-  std::unique_ptr<uint8_t[]> unpacked;
+  std::unique_ptr<Room> unpacked;
   const uint8_t* from = pixels.data();
   size_t size = pixels.size();
   if (!file.empty()) {
@@ -204,10 +218,10 @@ void Texture::Upload() const {
     from = page->data;
     size = page->size;
     if (!distances) {
-      size_t most = size_t(width) * size_t(height) * bytes * 3 / 2;  // with the smaller sizes
-      unpacked = std::make_unique_for_overwrite<uint8_t[]>(most);
-      size = size_t(std::max(0, LZ4_decompress_safe(reinterpret_cast<const char*>(from), reinterpret_cast<char*>(unpacked.get()), int(size), int(most))));
-      from = unpacked.get();
+      unpacked = std::make_unique<Room>(size_t(width) * size_t(height) * bytes * 3 / 2);  // with the smaller sizes
+      auto* to = reinterpret_cast<char*>(unpacked->data);
+      size = size_t(std::max(0, LZ4_decompress_safe(reinterpret_cast<const char*>(from), to, int(size), int(unpacked->size))));
+      from = unpacked->data;
     }
   }
   glTexStorage2D(GL_TEXTURE_2D, count, distances ? GL_R8 : GL_RGBA8, width, height);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/input/Input.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/sound/SoundController.h"
@@ -167,6 +168,8 @@ Task<> MainMenu::Preload() {
       Log::Error(NameOf(AREAS[i]) + " could not be prepared: " + error.what());
     }
     co_await NextFrame();
+    for (Image* image : object->GetAllInChildren<Image>())
+      if (image->sprite) image->sprite->texture->Use();  // sends what is seen to the graphics card
     co_await NextFrame();
   }
   co_await RealSeconds(0.1);
