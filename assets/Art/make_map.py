@@ -124,7 +124,7 @@ def jungle():
         length = math.hypot(1, SWING * 2 * math.pi / TURN * math.cos(a))
         for k, (dx, w) in enumerate(((-23, 40), (21, 42)) if int(y / 35) % 2 else ((-30, 26), (0, 30), (30, 26))):
             tone = rng.choice(("#f6e8b8", "#ecdba4", "#fdf2ca", "#e2cf96"))
-            paving += place(f'<rect x="{dx - w / 2}" y="-15" width="{w}" height="30" rx="9" fill="{tone}" stroke="#a8965e" stroke-width="3"/>', x, y, 1, -turn)
+            paving += place(f'<rect x="{dx - w / 2}" y="-15" width="{w}" height="30" rx="9" fill="{tone}" stroke="#a8965e" stroke-width="3"/>', x, y, 1, turn)
         y += 35 / length if y + 35 / length < P - 12 else P - y
     s += endless(paving, "paving")
     spots = "".join(path(blob(rng, rng.uniform(330, 1110), rng.uniform(0, P), r, r * .7, .2, 7), "#fff6c4", f'fill-opacity="{rng.uniform(.2, .45):.2f}"') for r in [rng.uniform(18, 62) for _ in range(40)])
@@ -178,7 +178,7 @@ def desert():
     while y < P - 1:
         a = 2 * math.pi * (P - y) / TURN
         x, turn = W / 2 + SWING * math.sin(a), math.degrees(math.atan(SWING * 2 * math.pi / TURN * math.cos(a)))
-        tiles += place(path("M-16 0L0 -16L16 0L0 16Z", "#8fe8ff", 'fill-opacity=".5"') + path("M-8 0L0 -8L8 0L0 8Z", "#e8fdff", 'fill-opacity=".8"'), x, y, 1, -turn)
+        tiles += place(path("M-16 0L0 -16L16 0L0 16Z", "#8fe8ff", 'fill-opacity=".5"') + path("M-8 0L0 -8L8 0L0 8Z", "#e8fdff", 'fill-opacity=".8"'), x, y, 1, turn)
         step = 70 / math.hypot(1, SWING * 2 * math.pi / TURN * math.cos(a))
         y += step if y + step < P - 24 else P - y
     s += endless(tiles, "tiles")
@@ -196,12 +196,6 @@ def desert():
                           ("c", 130, 300, 1.2), ("o", 1330, 700, 1.3), ("k", 110, 1200, 1.1), ("c", 1320, 1600, 1.2)):
         things += place(kinds[kind](), x, y, k)
     write("Desert", s + endless(sides, "sides") + endless(things, "things") + f'<rect width="{W}" height="{P}" fill="url(#dark)"/>')
-
-
-WAYS = {"Jungle": jungle, "Beach": beach, "Desert": desert}
-for world in sys.argv[1:] or WAYS:
-    DEFS = {}
-    WAYS[world]()
 
 
 # ---- Islands: the worlds from far above
@@ -247,5 +241,18 @@ def islands():
         (pyramid, 330, 190, .8), (pyramid, 540, 190, 1.05), (cactus, 200, 250, .9), (cactus, 720, 260, 1), (lantern, 400, 330, .65), (crystal, 650, 330, .7), (jar, 270, 330, .65), (column, 780, 230, .6)), 5)
 
 
-if not sys.argv[1:]:
-    islands()
+WAYS = {"Jungle": jungle, "Beach": beach, "Desert": desert}
+
+
+def main():
+    global DEFS
+    for world in sys.argv[1:] or WAYS:
+        DEFS = {}
+        WAYS[world]()
+    if not sys.argv[1:]:
+        islands()
+
+
+DEFS = {}
+if __name__ == "__main__":
+    main()

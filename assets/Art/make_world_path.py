@@ -11,6 +11,9 @@ WORLDS = {  # light, body, deep, line, accent light, accent, accent deep, gem
     "Jungle": ("#ffe2a8", "#dd9a58", "#94502e", "#4c2416", "#ffe98a", "#f0ae22", "#a8620c", "#3ff0c0"),
     "Beach": ("#d4f6fa", "#62b8d4", "#24689c", "#123a62", "#ffe6c4", "#ff9a5a", "#c04a3a", "#ffd24a"),
     "Desert": ("#b9b4e8", "#7470b4", "#3d3a7a", "#1d1a48", "#ffe6a0", "#eba83c", "#9a5a18", "#5ff2ff"),
+    "Snow": ("#f4fbff", "#9ccaf2", "#4a80c8", "#143c74", "#ffffff", "#ff8a7a", "#b83a4c", "#ffd86a"),
+    "Seabed": ("#ffd8ec", "#f07cb4", "#a03c8c", "#4c1450", "#d8fff0", "#3cc8b8", "#0f747c", "#ffe680"),
+    "Lava": ("#c8a4ac", "#7c5a6c", "#402c44", "#1c0c20", "#fff0a0", "#ff9a2a", "#c03a14", "#ffb83a"),
 }
 
 
@@ -33,8 +36,40 @@ def world_defs(w):
         "metal": lin(-40, -100, 40, 100, f"0 {a1}, .45 {a2}, 1 {a3}"),
         "pit": rad(-14, 0, 100, "0 #0c0418, .55 #1d0a35, .85 #3a1560, 1 #180828"),
         "gem": box_rad(.38, .32, .75, f"0 #ffffff, .35 {gem}, 1 {line}"),
-        "tongue": lin(-110, 0, 0, 0, "0 #8c2a6a, 1 #3a1048"),
+        "tongue": lin(-110, 0, 0, 0, "0 #8c2a6a, 1 #3a1048"), "ice": lin(0, -150, 60, -80, "0 #ffffff, .4 #b4ecff, 1 #4a94e0"), "fin": lin(20, -156, 110, -80, "0 #c8fff0, .45 #3cc8b8, 1 #0f747c"),
+        "blaze": lin(90, -150, 100, -70, "0 #ffe860, .5 #ff9a24, 1 #f0481a"), "horn": lin(-50, -138, 20, -80, "0 #fff6d8, .5 #e8b48c, 1 #7c4444"),
     }
+
+
+def dress(w, x0, x1, y):
+    """What grew or fell on the stone, along both edges of a piece."""
+    n = max(2, round((x1 - x0) / 24))
+    step = (x1 - x0) / n
+    if w == "Snow":
+        heaps = "".join(f"a{step / 2:.1f} {9 + i % 2 * 5} 0 0 1 {-step:.1f} 0" for i in range(n))
+        return both(path(f"M{x0} {-y}L{x1} {-y}L{x1} {-y + 13}{heaps}Z", "#ffffff", f'stroke="#8cb4e4" stroke-width="4" {LINE}'))
+    if w == "Seabed":
+        spots = [(x0 + step * (i + .5), -y + 9 + i % 2 * 7, 6 + i % 3 * 1.5) for i in range(n)]
+        return both("".join(circle(x, a, r, "#fff4e4", 'stroke="#4c1450" stroke-width="3"') + circle(x, a, r * .35, "#a03c8c") for x, a, r in spots))
+    if w == "Lava":
+        crack = f"M{x0 + 6} {-y + 16}" + "".join(f"l{step * .5:.1f} {8 if i % 2 else -7}l{step * .4:.1f} {-6 if i % 2 else 8}" for i in range(n))
+        return both(path(crack, "none", f'stroke="#ff7a1f" stroke-width="7" {LINE}') + path(crack, "none", f'stroke="#ffe680" stroke-width="3" {LINE}'))
+    return ""
+
+
+def mane(w):
+    """What the beast wears behind its head, to both sides."""
+    if w == "Snow":
+        horns = "".join(path(f"M{x} {y}L{x + dx} {y + dy}L{x + 34} {y + 10}Z", "url(#ice)", f'stroke="#143c74" stroke-width="6" {LINE}') + path(f"M{x + 10} {y - 2}L{x + dx * .8:.0f} {y + dy * .8:.0f}", "none", f'stroke="#fff" stroke-width="5" {LINE}') for x, y, dx, dy in ((10, -94, -22, -44), (52, -100, 10, -50), (96, -84, 44, -34)))
+        return both(horns)
+    if w == "Seabed":
+        fin = "M24 -92C10 -130 30 -152 60 -156C62 -146 70 -142 84 -146C88 -136 98 -132 112 -130C112 -118 122 -110 134 -104C130 -92 126 -84 120 -76Z"
+        return both(path(fin, "url(#fin)", f'stroke="#0a3c50" stroke-width="6" {LINE}') + path("M44 -100L58 -146M70 -100L84 -138M94 -92L110 -124", "none", f'stroke="#0a3c50" stroke-opacity=".5" stroke-width="5" {LINE}'))
+    if w == "Lava":
+        horn = "M28 -86C20 -118 -8 -138 -52 -138C-40 -126 -30 -120 -24 -108C-16 -92 -2 -80 16 -70Z"
+        fire = "M70 -96C78 -124 96 -128 100 -148C116 -132 112 -118 124 -120C140 -124 142 -136 150 -140C160 -112 148 -84 126 -70Z"
+        return both(path(fire, "url(#blaze)", f'stroke="#7c1408" stroke-width="6" {LINE}') + path(horn, "url(#horn)", f'stroke="#1c0c20" stroke-width="6" {LINE}') + path("M10 -92C2 -110 -12 -122 -30 -128", "none", f'stroke="#fff" stroke-opacity=".6" stroke-width="5" {LINE}'))
+    return ""
 
 
 def hole(w):
@@ -56,7 +91,7 @@ def hole(w):
     fangs = both(path("M-26 -50C-40 -50 -56 -44 -62 -34C-48 -34 -36 -32 -31 -28Z", "#fffaf0", f'stroke="{line}" stroke-width="3.5" {LINE}')
                  + path("M-33 -16L-50 -9L-34 -3Z", "#fffaf0", f'stroke="{line}" stroke-width="3" {LINE}'))
     plates = "".join(path(f"M{x} {-h}Q{x + 16} 0 {x} {h}", "none", f'stroke="{line}" stroke-opacity=".45" stroke-width="5" {LINE}') for x, h in ((112, 52), (92, 26)))
-    front = path(skull, "#140a20", 'fill-opacity=".4" filter="url(#soft)" transform="translate(-4 8)"') + fangs \
+    front = path(skull, "#140a20", 'fill-opacity=".4" filter="url(#soft)" transform="translate(-4 8)"') + mane(w) + fangs \
         + path(skull, "url(#stone)", f'stroke="{line}" stroke-width="6" {LINE}') \
         + path("M-26 0C-10 -24 40 -22 74 -12C96 -8 96 8 74 12C40 22 -10 24 -26 0Z", "url(#metal)", f'stroke="{line}" stroke-width="4" {LINE}') \
         + plates + both(
@@ -66,7 +101,8 @@ def hole(w):
             + path("M26 -94C44 -112 80 -106 94 -84", "none", f'stroke="{a2}" stroke-width="8" {LINE}')) \
         + circle(48, -76, 6, "#fff") + circle(48, 60, 6, "#fff") + circle(44, 0, 11, line) + circle(44, 0, 8, "url(#gem)") \
         + path("M10 -98C24 -114 56 -116 82 -102", "none", f'stroke="#fff" stroke-opacity=".6" stroke-width="6" {LINE}')
-    sheet.part(f"Hole_{w}_Front", -74, -126, 226, 254, front)
+    out = 36 if mane(w) else 0
+    sheet.part(f"Hole_{w}_Front", -74, -126 - out, 226 + out, 254 + 2 * out, front)
     return sheet
 
 
@@ -84,7 +120,7 @@ def start(w):
         + "".join(circle(x, y, 5.5, line) + circle(x - 1, y - 1, 3.5, a1) for x, y in ((31, -66), (25, -36), (25, 36), (31, 66))) \
         + circle(-30, 0, 30, line) + circle(-30, 0, 26, "url(#stoneD)") + path("M-46 -14L-18 0L-46 14L-38 0Z", "url(#gem)", f'stroke="{line}" stroke-width="4" {LINE}') \
         + path("M-86 -74Q-84 -82 -72 -82L8 -76", "none", f'stroke="#fff" stroke-opacity=".65" stroke-width="6" {LINE}')
-    sheet.part(f"Start_{w}", -116, -106, 220, 222, s)
+    sheet.part(f"Start_{w}", -116, -106, 220, 222, s + dress(w, -80, 8, 86))
 
 
 def bridge(w):
@@ -118,7 +154,7 @@ def tunnel(w):
     s += path("M-44 -52Q0 -70 44 -52M-40 50Q0 66 40 50", "none", f'stroke="{line}" stroke-opacity=".35" stroke-width="5" {LINE}') \
         + circle(0, 0, 28, line) + circle(0, 0, 23, "url(#stoneD)") + circle(0, 0, 12, "url(#gem)", f'stroke="{line}" stroke-width="4"') \
         + path("M-54 -78Q-10 -90 40 -84", "none", f'stroke="#fff" stroke-opacity=".65" stroke-width="6" {LINE}')
-    sheet.part(f"Tunnel_{w}", -114, -104, 228, 220, s)
+    sheet.part(f"Tunnel_{w}", -114, -104, 228, 220, s + dress(w, -52, 52, 84))
 
 
 def head():

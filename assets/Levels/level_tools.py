@@ -204,11 +204,22 @@ def path(curves, balls='', patterns=None, most=0, start=12):
 
 # ---- Levels
 
-WORLDS = {'Jungle': 36, 'Beach': 35, 'Desert': 3}
+WORLDS = {'Jungle': 36, 'Beach': 35, 'Desert': 3, 'Snow': 6, 'Seabed': 12, 'Lava': 9}  # ten levels each
 THINGS = {  # half sizes
     'Jungle': {'Jungle_Bush': .68, 'Jungle_Mushrooms': .38, 'Jungle_Ruins': .45, 'Jungle_Torch': .45, 'Jungle_Totem': .5},
     'Beach': {'Beach_Ball': .3, 'Beach_Crab': .42, 'Beach_Parasol': .6, 'Beach_Shell': .28, 'Beach_Star': .3},
     'Desert': {'Desert_Cactus': .5, 'Desert_Column': .45, 'Desert_Crystal': .42, 'Desert_Jar': .38, 'Desert_Lantern': .36},
+    'Snow': {'Snow_Crystal': .42, 'Snow_Lantern': .42, 'Snow_Pine': .58, 'Snow_Rocks': .44, 'Snow_Sledge': .48},
+    'Seabed': {'Seabed_Anchor': .46, 'Seabed_Clam': .4, 'Seabed_Corals': .48, 'Seabed_Jar': .42, 'Seabed_Puffer': .36},
+    'Lava': {'Lava_Bones': .5, 'Lava_Brazier': .44, 'Lava_Egg': .4, 'Lava_Spikes': .5, 'Lava_Vent': .5},
+}
+GROWN = {  # places of the background's own things
+    'Jungle': [(-2.4, 4), (2.5, 3.9), (2.5, 1.4), (-2.5, -.1), (-2.5, -3.6), (2.5, -3.9), (-2.3, 2)],
+    'Beach': [(-2.1, .5), (2.3, 2.9), (2.2, -1.1), (-2.1, -2.2), (2.3, -3.6), (-2.2, 3.3)],
+    'Desert': [(-2.7, 4.3), (-2.2, 3.6), (2.7, 4.2), (2.6, 2.6), (-2.5, 1.5), (-2.7, -.7), (2.6, .5), (-2.6, -2.8), (2.7, -1.8), (2.5, -3.4), (-2.3, -4.6)],
+    'Snow': [(-2.3, 3.4), (2.4, 2.8), (-2.4, 1.1), (2, 1.3), (2.3, -.5), (-2.3, -1), (-1.9, -2.9), (2.4, -2.2), (2.3, -4), (-2.3, -4)],
+    'Seabed': [(-2.3, 4), (2.4, 3.6), (2.4, 1.2), (-2.4, .5), (2.3, -1.1), (-2.4, -2.2), (2.4, -4), (-2.4, -4.2), (-2.4, 2.2)],
+    'Lava': [(-2.3, 3.9), (2.3, 3.8), (2.4, 1.9), (-2.4, 1.3), (2.3, -.2), (-2.4, -1), (2.4, -2.5), (-2.3, -3), (2.3, -4.1), (-2.2, -4.3)],
 }
 BRIDGE, TUNNEL, SNOWMAN = 1, 2, 1012
 
@@ -278,7 +289,7 @@ def match(points, balls, patterns, gun, **more):
 
 def finish(number, record, patterns):
     """Adds the world that the level lies in (unless it names one), the colours of its paths, and bridges."""
-    world = record.pop('world', list(WORLDS)[(number - 1) // 10 % 3])
+    world = record.pop('world', list(WORLDS)[(number - 1) // 10 % len(WORLDS)])
     record = {'mapStyle': WORLDS[world], 'customBg': world, 'customLine': world, **record}
     for info in record['pathInfos']:
         balls = info['fixedBalls'] + [ball for item in info.get('patternInfo', {}).get('patternIds', [])
@@ -307,6 +318,7 @@ def decorate(number, record):
     taken += [(*at, 1.1) for at in guns_of(record)]
     taken += [(b['x'] / SCALE, b['y'] / SCALE, 1.4) for b in record.get('bossInfos', [])]
     taken += [(a['x'] / SCALE, a['y'] / SCALE + .5, .6) for a in record['adornmentInfos'] if a['style'] == SNOWMAN]
+    taken += [(x, y, .6) for x, y in GROWN[record['customBg']]]
     for name in by.sample(list(things), 3):
         places = [(x / 10, y / 10) for x in range(-17, 18) for y in range(-36, 32)]
         room, at = max((min(math.dist(place, (x, y)) - size for x, y, size in taken), place) for place in places)

@@ -32,7 +32,10 @@ void IslandUiController::OnPointerClick(PointerEvent&) {
 // ---- All of them
 
 static const std::vector<BackgroundConfig>& Islands() { return GameBackgroundConfig::I->listMainUI; }
-int MainIslandScroller::LastIsland() { return std::min(int(Islands().size()), CELLS) - 1; }
+
+// There is sky above the last island.
+int MainIslandScroller::Cells() { return std::max(int(Islands().size()) + 1, LEAST_CELLS); }
+int MainIslandScroller::LastIsland() { return int(Islands().size()) - 1; }
 
 void MainIslandScroller::OnEnable() {
   isPointerDown = false;
@@ -45,17 +48,17 @@ void MainIslandScroller::OnEnable() {
 // The first island lies at the bottom.
 ListRow* MainIslandScroller::MakeRow(ListView* list, int index) {
   auto* row = list->Take<IslandUiController>(islandTemplate);
-  size_t island = size_t(CELLS - 1 - index);
+  size_t island = size_t(Cells() - 1 - index);
   row->SetUI(island < Islands().size() ? Islands()[island] : BackgroundConfig());
   return row;
 }
 
 int MainIslandScroller::GetCenteredObjectIndex() const {
-  return CELLS - 1 - std::max(scroller->IndexAt(scroller->ScrollPosition() + scroller->ViewSize() * scrollerOffset), 0);
+  return Cells() - 1 - std::max(scroller->IndexAt(scroller->ScrollPosition() + scroller->ViewSize() * scrollerOffset), 0);
 }
 
 void MainIslandScroller::JumpTo(int dataIndex, bool isInstant) {
-  scroller->JumpTo(CELLS - 1 - dataIndex, scrollerOffset, cellOffset, isInstant ? 0 : snapTime, snapEase);
+  scroller->JumpTo(Cells() - 1 - dataIndex, scrollerOffset, cellOffset, isInstant ? 0 : snapTime, snapEase);
 }
 
 // A drag leads one island further at least.

@@ -31,7 +31,7 @@ class IslandUiController : public ListRow, public IPointerClick {
 
 class MainIslandScroller : public BaseUIComp, public IListSource {
   FIELDS(MainIslandScroller)
-  static constexpr int CELLS = 5;  // sky above the last island
+  static constexpr int LEAST_CELLS = 5;
   Ref<ListView> scroller;
   Ref<IslandUiController> islandTemplate;
   float safeDragOffset = 60;       // a shorter drag leads back
@@ -41,7 +41,7 @@ class MainIslandScroller : public BaseUIComp, public IListSource {
   void JumpTo(int dataIndex, bool isInstant);
   int GetCenteredObjectIndex() const;
 
-  int RowCount(ListView*) override { return CELLS; }
+  int RowCount(ListView*) override { return Cells(); }
   float RowSize(ListView*, int) override { return IslandUiController::size; }
   ListRow* MakeRow(ListView* list, int index) override;
 
@@ -49,6 +49,7 @@ class MainIslandScroller : public BaseUIComp, public IListSource {
   void Update() override;
 
  private:
+  static int Cells();
   static int LastIsland();
   bool isPointerDown = false, loaded = false;
   Vec2 startPos;
