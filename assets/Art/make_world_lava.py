@@ -135,10 +135,10 @@ def background():
     Sheet("MapBgs", defs).part("Lava", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Lava_Spikes", -106, -110, 216, 172, spikes())
-    sheet.part("Lava_Vent", -130, -172, 260, 250, vent())
+    sheet.part("Lava_Vent", -132, -172, 264, 264, vent())
     sheet.part("Lava_Bones", -108, -62, 224, 130, bones())
-    sheet.part("Lava_Egg", -112, -112, 224, 190, egg())
-    sheet.part("Lava_Brazier", -150, -202, 300, 300, brazier())
+    sheet.part("Lava_Egg", -112, -112, 224, 224, egg())
+    sheet.part("Lava_Brazier", -152, -202, 304, 304, brazier())
 
 
 def strip_of_iron():

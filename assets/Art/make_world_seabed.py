@@ -150,7 +150,7 @@ def background():
     s += ring(("coral0", "weed0", "coral0"), 80, -430, 1.2, 1.7) + bubbles(rng, 34, W, H) + f'<rect width="{W}" height="{H}" fill="url(#dark)"/>'
     Sheet("MapBgs", defs).part("Seabed", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
-    sheet.part("Seabed_Clam", -112, -96, 224, 176, clam())
+    sheet.part("Seabed_Clam", -122, -122, 244, 244, clam())
     sheet.part("Seabed_Anchor", -100, -112, 200, 212, anchor())
     sheet.part("Seabed_Jar", -84, -84, 172, 178, amphora())
     sheet.part("Seabed_Puffer", -84, -82, 176, 184, puffer())
@@ -159,7 +159,7 @@ def background():
 
 def strip_of_pearls():
     """Deep blue ground between shells and pearls."""
-    defs = {"bed": lin(0, 8, 0, 136, "0 #081c4c 0, .06 #081c4c .5, .13 #142c68, .25 #24408c, .5 #3454a4, .75 #24408c, .87 #142c68, .94 #081c4c .5, 1 #081c4c 0"), "rim": lin(0, 0, 0, 18, "0 #ffe8f4, .45 #f49cc4, 1 #a84c8c"), "pearl": box_rad(.35, .3, .8, "0 #ffffff, .5 #fff4e8, 1 #e0b8a8")}
+    defs = {"bed": lin(0, 8, 0, 136, "0 #081c4c 0, .06 #081c4c .5, .13 #122458, .25 #1c3470, .5 #284484, .75 #1c3470, .87 #122458, .94 #081c4c .5, 1 #081c4c 0"), "rim": lin(0, 0, 0, 18, "0 #ffe8f4, .45 #f49cc4, 1 #a84c8c"), "pearl": box_rad(.35, .3, .8, "0 #ffffff, .5 #fff4e8, 1 #e0b8a8")}
     s = '<rect y="8" width="256" height="128" fill="url(#bed)"/>' + stroke("M0 56q16 -10 32 0t32 0t32 0t32 0t32 0t32 0t32 0t32 0M0 90q16 10 32 0t32 0t32 0t32 0t32 0t32 0t32 0t32 0", "#7ca8f0", 4, 'stroke-opacity=".32"')
     s += "".join(circle(x, y, r, "#a8d0ff", 'fill-opacity=".35"') for x, y, r in ((28, 74, 4), (84, 66, 3), (122, 78, 5), (178, 70, 3), (220, 76, 4)))
     for y in (9, 117):

@@ -127,8 +127,8 @@ def background():
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     low = lambda shapes, dy: f'<g transform="translate(0 {dy})">{shapes}</g>'
     sheet.part("Snow_Pine", -100, -128, 204, 248, low(ellipse(14, 6, 88, 20, "#2a5ca8", 'fill-opacity=".38" filter="url(#soft)"') + pine(), 100))
-    sheet.part("Snow_Crystal", -130, -124, 260, 210, low(crystal(), 50))
-    sheet.part("Snow_Lantern", -150, -176, 300, 300, low(lantern(), 70))
+    sheet.part("Snow_Crystal", -132, -124, 264, 276, low(crystal(), 50))
+    sheet.part("Snow_Lantern", -152, -176, 304, 306, low(lantern(), 70))
     sheet.part("Snow_Rocks", -96, -66, 190, 136, rocks(random.Random(3)))
     sheet.part("Snow_Sledge", -104, -92, 212, 144, sledge())
 
@@ -136,7 +136,7 @@ def background():
 def strip_of_ice():
     """A run of blue ice between walls of snow."""
     rng = random.Random(6)
-    defs = {"bed": lin(0, 8, 0, 136, "0 #0c2854 0, .06 #0c2854 .5, .13 #16386c, .24 #245490, .5 #3470ac, .76 #245490, .87 #16386c, .94 #0c2854 .5, 1 #0c2854 0"), "snow": lin(0, 0, 0, 26, "0 #ffffff, .55 #eaf4ff, 1 #9cbce8")}
+    defs = {"bed": lin(0, 8, 0, 136, "0 #0c2854 0, .06 #0c2854 .5, .13 #122c58, .24 #1c4070, .5 #285488, .76 #1c4070, .87 #122c58, .94 #0c2854 .5, 1 #0c2854 0"), "snow": lin(0, 0, 0, 26, "0 #ffffff, .55 #eaf4ff, 1 #9cbce8")}
     s = '<rect y="8" width="256" height="128" fill="url(#bed)"/>' + stroke("M18 58l30 -8M70 92l44 -10M126 52l22 6M168 90l40 -14M222 56l20 -5", "#9cd4ff", 4, 'stroke-opacity=".45"')
     for y, turned in ((28, " scale(1 -1)"), (116, "")):
         widths = [rng.choice((30, 36, 40, 26)) for _ in range(9)]
