@@ -178,8 +178,9 @@ void GameRemoteConfig::TakeBallVersion(const std::string& version) {
 
 // The name becomes part of an address and of a path.
 void GameRemoteConfig::TakeLevelPack(const std::string& pack) {
-  auto plain = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '-'; };
-  if (pack.empty() || !std::ranges::all_of(pack, plain)) throw BadConfigValue("no name of a pack: " + pack);
+  auto plain = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '-' || c == '.'; };
+  bool climbs = pack.find("..") != std::string::npos;
+  if (pack.empty() || climbs || !std::ranges::all_of(pack, plain)) throw BadConfigValue("no name of a pack: " + pack);
   mSaveData.levelPack = pack;
   if (RemoteLevelDownloadManager::I) RemoteLevelDownloadManager::I->GetLevelByRemoteConfig();
 }
