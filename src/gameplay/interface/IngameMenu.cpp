@@ -54,10 +54,12 @@ void IngameMenu::OnDestroy() {
 }
 
 void IngameMenu::OnEnable() {
+  GameManager::OnStartShowUIWin.Add(this, &IngameMenu::OnStartShowWinPopup);
   RollixController::OnPreWin.Add(this, &IngameMenu::OnPreWin);
   RollixController::OnRemainShootChanged.Add(this, &IngameMenu::ShowShots);
 }
 void IngameMenu::OnDisable() {
+  GameManager::OnStartShowUIWin.Remove(this, &IngameMenu::OnStartShowWinPopup);
   RollixController::OnPreWin.Remove(this, &IngameMenu::OnPreWin);
   RollixController::OnRemainShootChanged.Remove(this, &IngameMenu::ShowShots);
   if (MenuActiveTime > 0 && TrackingManager::IsInstanceValid()) GameTracking::TrackMenuTime(GameTracking::INGAMEMENU_NAME, MenuActiveTime);
@@ -185,7 +187,9 @@ void IngameMenu::ShowShots() {
   Tweens::Kill(shotText->object);
   shotText->object->SetLocalScale(1.5f);
   Tweens::Scale(shotText->object, 1, 0.3f).SetEase(eEase::OutBack);
-  if (Session()->RemainShoot == 5 && Session()->IsPlaying()) lastShotCoroutine = StartRoutine(ShowLast5Shot());
+  if (Session()->RemainShoot != 5 || !Session()->IsPlaying()) return;
+  lastShotCoroutine.Stop();
+  lastShotCoroutine = StartRoutine(ShowLast5Shot());
 }
 
 Routine IngameMenu::ShowLast5Shot() {
@@ -203,6 +207,9 @@ void IngameMenu::OnPreWin() {
   lastShotCoroutine.Stop();
   last5ShotObject->SetActive(false);
 }
+
+// The level's coins are booked: nothing is left to skip.
+void IngameMenu::OnStartShowWinPopup() { touchToSkip->SetActive(false); }
 
 // The edges of the screen glow while a chain is near its hole.
 void IngameMenu::ShowDanger() {

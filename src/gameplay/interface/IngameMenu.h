@@ -76,6 +76,7 @@ class IngameMenu : public BaseUIMenu {
   void FlyCharge(Vec3 from);
   Routine ShowLast5Shot();
   void OnPreWin();
+  void OnStartShowWinPopup();
   void ShowDanger();
   Object* FloatText(const Ref<Object>& text, Vec3 position);
   Routine CRIntro();

@@ -52,8 +52,13 @@ static std::string TargetWord(TargetType type) {
   return RollixController::I->IsLevelBonus ? "coin" : "time";
 }
 
+// Matches against the bot are no levels of the map.
+static bool IsReported() {
+  return !RollixController::I->IsPvp() && (PuzzleState::PlayingMode == eMode::Normal || PuzzleState::PlayingMode == eMode::Challenge);
+}
+
 void LevelAnalytics::OnLevelLoaded() {
-  if (PuzzleState::PlayingMode != eMode::Normal && PuzzleState::PlayingMode != eMode::Challenge) return;
+  if (!IsReported()) return;
   const RollixController& session = *RollixController::I;
   int index = session.LevelIndex - 1;
   LevelTrackingInfo info;
@@ -122,7 +127,7 @@ static std::string GetTargetLeft(TargetType type) {
 
 Routine LevelAnalytics::CREnd(std::string result) {
   CurrentTrackingInfo.target_left = GetTargetLeft(CurrentTrackingInfo.level_mode);
+  bool isReported = IsReported();
   co_await NextFrame();
-  if (PuzzleState::PlayingMode == eMode::Normal || PuzzleState::PlayingMode == eMode::Challenge)
-    GameTracking::TrackingEnd(result, CurrentTrackingInfo);
+  if (isReported) GameTracking::TrackingEnd(result, CurrentTrackingInfo);
 }

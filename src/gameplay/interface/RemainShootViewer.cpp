@@ -3,10 +3,14 @@
 #include "engine/ui/Label.h"
 #include "gameplay/session/RollixController.h"
 
-FIELDS_OF(RemainShootViewer)
+FIELDS_OF(RemainShootViewer, normalTextColor, dangerTextColor)
 
 void RemainShootViewer::OnRemainShootChanged() {
-  if (RollixController::IsInstanceValid()) Get<Label>()->SetText(std::to_string(std::max(0, RollixController::I->RemainShoot)));
+  if (!RollixController::IsInstanceValid()) return;
+  constexpr int LAST = 5;
+  int left = std::max(0, RollixController::I->RemainShoot);
+  Get<Label>()->SetText(std::to_string(left));
+  Get<Label>()->SetColor(left <= LAST ? dangerTextColor : normalTextColor);
 }
 
 void RemainShootViewer::OnEnable() {

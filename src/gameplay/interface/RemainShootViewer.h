@@ -4,6 +4,7 @@
 
 class RemainShootViewer : public Component {
   FIELDS(RemainShootViewer)
+  Color normalTextColor, dangerTextColor = Color::Hex(0xff6a5a);  // the last five
   void OnRemainShootChanged();
   void OnEnable() override;
   void OnDisable() override;

@@ -121,9 +121,12 @@ void TargetViewer::ShowLivingTime() {
 void TargetViewer::Update() {
   if (!RollixController::IsInstanceValid() || !Session()->isLevelLoaded || Session()->targetType != TargetType::Living) return;
   RollixController* session = Session();
-  if (!session->IsPlaying() || !session->isMoving() || session->isPauseTime() || session->RemainLivingTime <= 0) return;
-  session->RemainLivingTime -= CoreGameTime::deltaTime();
-  ShowLivingTime();
+  if (!session->IsPlaying() || !session->isMoving() || session->isPauseTime()) return;
+  if (session->RemainLivingTime > 0) {
+    session->RemainLivingTime -= CoreGameTime::deltaTime();
+    ShowLivingTime();
+  }
+  // Asked again as long as the level runs: a loss may have come first, and a revival after it.
   if (session->RemainLivingTime <= 0) session->SetWinWithWait(false);
 }
 

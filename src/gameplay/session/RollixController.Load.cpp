@@ -264,9 +264,10 @@ void RollixController::CheckStartSlideGun() {
 
 // Daily challenges and matches count their plays themselves.
 void RollixController::HandleLevelTryCount() {
-  if (levelMode != LevelMode::Normal || PuzzleState::PlayingMode != PuzzleState::ePlayingMode::Normal) return;
   int index = LevelIndex - 1;
-  LevelEventCollect::IsMaxLevelPlayed = GameData::I && GameData::I->IsMaxLevelPlayed(index);
+  bool isNormal = levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
+  LevelEventCollect::IsMaxLevelPlayed = isNormal && GameData::I && GameData::I->IsMaxLevelPlayed(index);
+  if (!isNormal) return;
   if (GameData::I) GameData::I->SetLevelTryCount(GameData::I->LevelTryCount() + 1);
   GameManager::IsFirstTryCurLevel = LevelUnlockData::I->BookPlay(index) == 0;
 }

@@ -136,6 +136,22 @@ TEST(Rules, LevelsEnd) {
   }
 }
 
+// The last second and the hole in one moment: who pays for a revival then has held out.
+TEST(Rules, ARevivalAfterTheLastSecondWins) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("12");
+  level.levelTargetInfos = {{TargetType::Living, BallStyle::Orange, 3}};
+  Play(level);
+  Session()->specialBallActiveCount++;  // a power is still at work
+  Bed::Until([] { return Session()->RemainLivingTime <= 0; }, 20, "the last second");
+  Session()->SetGameover(eLoseReason::UpToTheHole, false);
+  Session()->specialBallActiveCount--;
+  Bed::WaitFor("OutOfMovePopup", 20);
+  BaseMenu::PopAllLayer(eUILayer::Popup);
+  Session()->Revive();
+  Bed::Until([] { return Session()->IsWin; }, 20, "the win");
+}
+
 // Levels come from outside too: what the game doesn't have is missing, and the rest can be played.
 TEST(Rules, UnknownThingsAreLeftOut) {
   Bed::Start({.scene = "Main"});

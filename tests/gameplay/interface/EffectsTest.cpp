@@ -8,6 +8,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/FloatingTexts.h"
 #include "gameplay/interface/FlyingIcons.h"
+#include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/PopInObjects.h"
 #include "gameplay/interface/TargetViewer.h"
 #include "gameplay/session/RollixController.h"
@@ -51,7 +52,9 @@ TEST(LevelEffects, AWinComesToItsEndWhileBallsStillWait) {
   PathController* path = StartFirstLevel();
   ASSERT_FALSE(path->ballList.back()->object->ActiveSelf());
   Session()->SetWin(false);
+  IngameMenu::I->ShowSkipText();
   Bed::WaitFor("CompletePopup", 15);
+  EXPECT_FALSE(IngameMenu::I->touchToSkip->ActiveSelf());  // its coins are booked
 }
 
 TEST(Effects, TextsPanelsAndIconsKnowTheirLimits) {
