@@ -5,6 +5,7 @@
 #include "collection/CollectionGunTutorialPopup.h"
 #include "collection/CollectionManager.h"
 #include "collection/CollectionOpenGunChestPopup.h"
+#include "collection/CollectionSetView.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -17,8 +18,8 @@
 #include "startup/records/GameData.h"
 
 NAMES_OF(CollectionStatus, None, Albums, Balls, Turrets)
-FIELDS_OF(AreaMenuCollection, contentLock, contentUnlock, contentBallObject, contentGunObject, lockText, collectionBallController,
-          collectionGunController, albumsButton, ballsButton, turrectsButton)
+FIELDS_OF(AreaMenuCollection, contentLock, contentUnlock, contentBallObject, contentGunObject, lockText, collectionAlbumController,
+          collectionBallController, collectionGunController, albumsButton, ballsButton, turrectsButton)
 METHODS_OF(AreaMenuCollection, OnAlbumsButtonClicked, OnBallsButtonClicked, OnTurretsButtonClicked, PrepareGunTutorial)
 
 void AreaMenuCollection::Awake() {
@@ -68,14 +69,16 @@ void AreaMenuCollection::ChangeStatus(CollectionStatus status, bool isUpdateAll)
   ballsButton->Set(status == Balls, false);
   turrectsButton->Set(status == Turrets, false);
   bool isUnlocked = IsUnlocked(status);
-  bool wasShown = (status == Balls ? contentBallObject : contentGunObject)->ActiveSelf();
+  bool wasShown = (status == Albums ? contentUnlock : status == Balls ? contentBallObject : contentGunObject)->ActiveSelf();
   contentLock->SetActive(!isUnlocked);
   contentUnlock->SetActive(isUnlocked && status == Albums);
   contentBallObject->SetActive(isUnlocked && status == Balls);
   contentGunObject->SetActive(isUnlocked && status == Turrets);
-  lockText->SetTerm(status == Albums ? "SoonCollection_Name" : "CollectionLocked_Name");  // the albums are still empty
+  lockText->SetTerm("CollectionLocked_Name");
   lockText->SetValue("UnlockLevel", std::to_string(GateOf(status) - 1));
   if (!isUnlocked) return;
+  if (status == Albums && (isUpdateAll || !wasShown)) collectionAlbumController->Reload();
+  else if (status == Albums) collectionAlbumController->Prefresh();
   if (status == Turrets) ShowGuns(isUpdateAll || !wasShown);
   if (status == Balls && (isUpdateAll || !wasShown)) collectionBallController->Reload();
   else if (status == Balls) collectionBallController->Prefresh();

@@ -6,6 +6,7 @@
 #pragma once
 #include "menus/main/AreaMenuBase.h"
 
+class CollectionAlbumController;
 class CollectionBallController;
 class CollectionGunController;
 class Label;
@@ -23,6 +24,7 @@ class AreaMenuCollection : public AreaMenuBase {
 
   Ref<Object> contentLock, contentUnlock, contentBallObject, contentGunObject;  // one of them is shown; the second holds the albums
   Ref<Label> lockText;
+  Ref<CollectionAlbumController> collectionAlbumController;
   Ref<CollectionBallController> collectionBallController;
   Ref<CollectionGunController> collectionGunController;
   Ref<Toggle> albumsButton, ballsButton, turrectsButton;

@@ -1,10 +1,68 @@
 #include "collection/CollectionManager.h"
 
+#include "engine/core/Random.h"
 #include "engine/data/Json.h"
+#include "engine/ui/NetPicture.h"
 #include "framework/core/SaveGameManager.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/IconNotifyManager.h"
+#include "online/accounts/AuthenManager.h"
+#include "online/transport/OnlineConfig.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
 
-FIELDS_OF(CollectionManager::SaveData, isUnlocked, waitingPacks)
+FIELDS_OF(CollectionManager::SaveData, isUnlocked, isCardTutorialCompleted, isGunTutorialCompleted, isNotify, completedSets,
+          cardQuantityDict, notifyNewCards, notifyIconSets, waitingPacks)
 FIELDS_OF(CollectionManager)
+METHODS_OF(CollectionManager, GetCardQuantity, IncreaseCardQuantity, AddPack, GetSetProgress, IsSetCompleted, IsUnlocked)
+
+// ---- Life
+
+void CollectionManager::Awake() { CollectionSetCardConfig::I->SetupData(); }
+void CollectionManager::Start() {
+  GameData::OnMaxLevelChanged.Add(this, &CollectionManager::OnMaxLevelChanged);
+  AuthenManager::EventOnSyncDataFromCloud.Add(this, &CollectionManager::OnSyncDataFromCloud);
+}
+void CollectionManager::OnDestroy() {
+  GameData::OnMaxLevelChanged.Remove(this, &CollectionManager::OnMaxLevelChanged);
+  AuthenManager::EventOnSyncDataFromCloud.Remove(this, &CollectionManager::OnSyncDataFromCloud);
+}
+
+std::string CollectionManager::GetData() { return Json::Write(saveData); }
+void CollectionManager::SetData(const std::string& data) { saveData = Json::ReadNew<SaveData>(data); }
+void CollectionManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("CollectionManager", this); }
+void CollectionManager::OnAllDataLoaded() {
+  OnMaxLevelChanged(0, GameData::I->MaxLevelPlayed());
+  if (!IconNotifyManager::I) return;
+  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::COLLECTION, [] { return !CollectionManager::I->saveData.notifyIconSets.empty(); });
+  IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::COLLECTION);
+}
+
+static bool IsReachable(int level) { return level >= EventRemoteConfigManager::I->saveData.Unlock_Level_Collection - 1; }
+
+void CollectionManager::OnMaxLevelChanged(int, int level) { SetIsUnlocked(IsReachable(level)); }
+
+// Another player's progress came: below the gate there is no collection.
+void CollectionManager::OnSyncDataFromCloud(bool) {
+  bool isReachable = IsReachable(GameData::I->MaxLevelPlayed());
+  if (IsUnlocked() == isReachable) return;
+  if (!isReachable) {
+    saveData = {};
+    SetDataChanged();
+    if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::COLLECTION);
+  }
+  SetIsUnlocked(isReachable);
+}
+
+bool CollectionManager::IsUnlocked() const { return !GameManager::I->lockCollection && saveData.isUnlocked; }
+void CollectionManager::SetIsUnlocked(bool isUnlocked) {
+  if (saveData.isUnlocked == isUnlocked) return;
+  saveData.isUnlocked = isUnlocked;
+  SetDataChanged();
+  OnIsUnlockChanged(isUnlocked);
+}
+
+// ---- Packs
 
 void CollectionManager::AddPack(ECollectionPack pack) {
   if (pack == ECollectionPack::None) return;
@@ -23,6 +81,96 @@ void CollectionManager::TakePack(ECollectionPack pack) {
   SetDataChanged();
 }
 
-std::string CollectionManager::GetData() { return Json::Write(saveData); }
-void CollectionManager::SetData(const std::string& data) { saveData = Json::ReadNew<SaveData>(data); }
-void CollectionManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("CollectionManager", this); }
+// Each card at most once in a pack; a star that no card has left gives none.
+std::vector<CollectionCardData> CollectionManager::DrawCards(ECollectionPack pack) const {
+  const CollectionPackConfig& packs = *CollectionPackConfig::I;
+  if (pack == ECollectionPack::MYSTERY) pack = packs.ConvertMysteryPackToNormalPack();
+  std::vector<CollectionCardData> normal, vip, drawn;
+  for (const CollectionSetData* set : CollectionSetCardConfig::I->GetUnlockedSets())
+    for (const CollectionCardData& card : set->Cards) (set->isVip ? vip : normal).push_back(card);
+  Random::Engine().Shuffle(normal);
+  Random::Engine().Shuffle(vip);
+  for (int left = packs.GetRandomCardQuantity(pack); left > 0; left--) {
+    int star = packs.GetRandomCardStar(pack);
+    bool isVip = !vip.empty() && Random::Engine().Value() * 100 <= packs.packDict.At(pack).vipRate;
+    std::vector<CollectionCardData>& pool = isVip ? vip : normal;
+    auto card = std::ranges::find(pool, star, &CollectionCardData::star);
+    if (card == pool.end()) continue;
+    drawn.push_back(*card);
+    pool.erase(card);
+  }
+  return drawn;
+}
+
+std::vector<CollectionCardData> CollectionManager::OpenPack(ECollectionPack pack) {
+  if (std::ranges::count(saveData.waitingPacks, pack) == 0) return {};
+  std::vector<CollectionCardData> cards = DrawCards(pack);
+  saveData.notifyNewCards.clear();  // afterwards it holds those that this pack has brought
+  int stars = 0;
+  for (const CollectionCardData& card : cards) {
+    IncreaseCardQuantity(card.id);
+    if (IsNotifyNewCard(card.id)) stars += card.star;
+  }
+  GameData::I->AddStar(stars, eTLocationType::collection, eTEarnLocation::None);
+  TakePack(pack);
+  SaveGameManager::I->Save(true, true, true);
+  return cards;
+}
+
+// ---- Cards and sets
+
+void CollectionManager::IncreaseCardQuantity(int cardId) {
+  const CollectionCardData* card = CollectionSetCardConfig::I->cardDict.Find(cardId);
+  if (!card) return;
+  bool isNew = !saveData.cardQuantityDict.Contains(cardId);
+  saveData.cardQuantityDict[cardId]++;
+  SetDataChanged();
+  if (!isNew) return;
+  saveData.notifyNewCards.push_back(cardId);
+  if (IsNotifyIconSet(card->setId)) return;
+  saveData.notifyIconSets.push_back(card->setId);
+  if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::COLLECTION);
+}
+
+void CollectionManager::DecreaseCardQuantity(int cardId) {
+  int* quantity = saveData.cardQuantityDict.Find(cardId);
+  if (!quantity) return;
+  *quantity = std::max(0, *quantity - 1);
+  SetDataChanged();
+}
+
+std::vector<CollectionCardData> CollectionManager::GetDuplicateCards() const {
+  std::vector<CollectionCardData> cards;
+  for (const auto& [id, quantity] : saveData.cardQuantityDict)
+    if (const CollectionCardData* card = CollectionSetCardConfig::I->cardDict.Find(id); card && quantity > 1) cards.push_back(*card);
+  return cards;
+}
+
+void CollectionManager::RemoveNotifyIconSet(int setId) {
+  if (std::erase(saveData.notifyIconSets, setId) == 0) return;
+  SetDataChanged();
+  if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::COLLECTION);
+}
+
+int CollectionManager::GetSetProgress(int setId) const {
+  const CollectionSetData* set = CollectionSetCardConfig::I->setDict.Find(setId);
+  return set ? int(std::ranges::count_if(set->cardIds, [this](int id) { return HasCard(id); })) : 0;
+}
+
+bool CollectionManager::CompleteSet(int setId) {
+  const CollectionSetData* set = CollectionSetCardConfig::I->setDict.Find(setId);
+  if (!set || IsSetCompleted(setId) || GetSetProgress(setId) < int(set->cardIds.size())) return false;
+  saveData.completedSets.push_back(setId);
+  SetDataChanged();
+  PrimitiveRewardInfo::ClaimAll(set->rewards, eTLocationType::progression, eTEarnLocation::collection_completed);
+  SaveGameManager::I->Save(true, true, true);
+  OnCompletedSet(setId);
+  return true;
+}
+
+void CollectionManager::GetPicture(const CollectionCardData& card, const Action<const Res<Sprite>&>& done) const {
+  if (card.image) return done(card.image);
+  std::string folder = OnlineConfig::GetFolderURL(eOnlineFolderKey::COLLECTION);
+  if (!folder.ends_with('/')) folder += '/';
+  NetPicture::Load(folder + card.imageName + ".png", done);
+}

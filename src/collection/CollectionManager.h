@@ -1,26 +1,61 @@
-// CollectionManager.h: the player's collection of cards. Packs that he was given wait here until he opens them.
+// CollectionManager.h: the player's collection of cards. Packs that he was given wait here until he opens them; what they hold is
+// drawn and given as he does.
 #pragma once
-#include "collection/CollectionEnums.h"
+#include "collection/CollectionConfigs.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 
 class CollectionManager : public SingletonMono<CollectionManager>, public ISaveData {
   FIELDS(CollectionManager)
+  static inline constinit Event<bool> OnIsUnlockChanged;
+  static inline constinit Event<int> OnCompletedSet;
+
   struct SaveData {
     FIELDS(SaveData)
-    bool isUnlocked = false;
+    bool isUnlocked = false, isCardTutorialCompleted = false, isGunTutorialCompleted = false, isNotify = false;
+    std::vector<int> completedSets;
+    Map<int, int> cardQuantityDict;    // a card stays in it once it was held, also at 0
+    std::vector<int> notifyNewCards, notifyIconSets;
     std::vector<ECollectionPack> waitingPacks;  // in the order in which they came
   } saveData;
 
-  bool IsUnlocked() const { return saveData.isUnlocked; }
+  bool IsUnlocked() const;
+  void SetIsUnlocked(bool isUnlocked);
 
-  // Kept until it is opened.
-  void AddPack(ECollectionPack pack);
-  ECollectionPack NextPack() const;  // None when all are opened
-  // Its cards are the player's from now on.
+  // ---- Packs
+  void AddPack(ECollectionPack pack);  // kept until it is opened
+  ECollectionPack NextPack() const;    // None when all are opened
   void TakePack(ECollectionPack pack);
+  // Takes a waiting pack, draws its cards and gives them with the stars of the new ones, all in one save.
+  std::vector<CollectionCardData> OpenPack(ECollectionPack pack);
+
+  // ---- Cards and sets
+  int GetCardQuantity(int cardId) const { return saveData.cardQuantityDict.Get(cardId); }
+  bool HasCard(int cardId) const { return GetCardQuantity(cardId) > 0; }
+  void IncreaseCardQuantity(int cardId);  // unknown ones are ignored
+  void DecreaseCardQuantity(int cardId);
+  std::vector<CollectionCardData> GetDuplicateCards() const;
+  bool IsNotifyNewCard(int cardId) const { return std::ranges::count(saveData.notifyNewCards, cardId) > 0; }
+  bool IsNotifyIconSet(int setId) const { return std::ranges::count(saveData.notifyIconSets, setId) > 0; }
+  void RemoveNotifyIconSet(int setId);
+  int GetSetProgress(int setId) const;  // cards held
+  bool IsSetCompleted(int setId) const { return std::ranges::count(saveData.completedSets, setId) > 0; }
+  // Gives the rewards of a full set, once. False when there is nothing to give.
+  bool CompleteSet(int setId);
+
+  // Of a card: at once when it lies in the package, else from the server or this device; none when it can't be had.
+  void GetPicture(const CollectionCardData& card, const Action<const Res<Sprite>&>& done) const;
 
   std::string GetData() override;
   void SetData(const std::string& data) override;
+  void OnAllDataLoaded() override;
   void RegisterSaveData() override;
+  void Awake() override;
+  void Start() override;
+  void OnDestroy() override;
+
+ private:
+  void OnMaxLevelChanged(int, int level);
+  void OnSyncDataFromCloud(bool);
+  std::vector<CollectionCardData> DrawCards(ECollectionPack pack) const;
 };

@@ -1,0 +1,24 @@
+// CollectionCardView.h: a card of the collection, wherever one is shown. One that the player lacks lies in the dark.
+#pragma once
+#include "collection/CollectionConfigs.h"
+#include "framework/ui/BaseUIComp.h"
+
+class Image;
+class Label;
+
+class CollectionCardView : public BaseUIComp {
+  FIELDS(CollectionCardView)
+  Ref<Image> iconImage, frameImage;
+  Ref<Label> displayNameText, stackCountText;
+  std::vector<Ref<Object>> stars;
+  Ref<Object> tagNew, stackCount, blackOverlay, checkButton, face, back;
+  Action<CollectionCardView*> backgroundButtonAction;
+  CollectionCardData Data;
+
+  void Show(const CollectionCardData& card, bool showStack = true, const Action<CollectionCardView*>& onTap = {});
+  void SetFaceUp(bool up);
+  void OnClickCard() { backgroundButtonAction(this); }
+
+ private:
+  void ShowPicture(const Res<Sprite>& picture);
+};

@@ -1,0 +1,71 @@
+// CollectionSetPopups.h: an album opened, one of its cards from near, the feast when it is full, and the pack maker.
+#pragma once
+#include "collection/CollectionConfigs.h"
+#include "framework/ui/BaseUIMenu.h"
+#include "startup/config/GlobalInfo.h"
+
+class CollectionCardView;
+class Image;
+class Label;
+
+// An album with its nine cards. Opened with the set's id.
+class CollectionSetInfoPopup : public BaseUIMenu {
+  FIELDS(CollectionSetInfoPopup)
+  static constexpr const char* identifier = "Popup/CollectionSetInfoPopup";
+  std::vector<Ref<CollectionCardView>> cardViews;
+  Ref<Label> setDisplayNameText, progressText;
+  Ref<Image> imgProgress;
+  Ref<Object> completeGroup, rewardGroup, rewards;
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+
+ private:
+  GlobalInfo::Items rewardItems;
+};
+
+// Opened with the card's id.
+class CollectionCardInfoPopup : public BaseUIMenu {
+  FIELDS(CollectionCardInfoPopup)
+  static constexpr const char* identifier = "Popup/CollectionCardInfoPopup";
+  Ref<CollectionCardView> cardView;
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;  // also a tap anywhere
+};
+
+// What a full album has brought; the player has it already. Opened with the set's id.
+class CollectionSetRewardPopup : public BaseUIMenu {
+  FIELDS(CollectionSetRewardPopup)
+  static constexpr const char* identifier = "Popup/CollectionSetRewardPopup";
+  Ref<Label> setDisplayNameText;
+  std::vector<Ref<CollectionCardView>> cardViews;
+  Ref<Object> rewards;
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+
+ private:
+  GlobalInfo::Items rewardItems;
+};
+
+// Six doubles make a pack, with the team's help.
+class CollectionPackMakerPopup : public BaseUIMenu {
+  FIELDS(CollectionPackMakerPopup)
+  static constexpr const char* identifier = "Popup/CollectionPackMakerPopup";
+  static constexpr size_t MAKER_CARD_REQUIRE = 6;
+  std::vector<Ref<CollectionCardView>> cardViews;
+  Ref<Label> cardQuantityText, packNameText;
+  Ref<Image> packImage, fillImage;
+  Ref<Object> notEnoughCardGroup, askOffButton;
+  std::vector<int> SelectedCards;
+  ECollectionPack CurrentPack = ECollectionPack::SHOOTER;
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+  void OnAskButtonClicked();
+
+ private:
+  void OnCardClicked(CollectionCardView* card);
+  void UpdateUI();
+};

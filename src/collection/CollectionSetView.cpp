@@ -1,0 +1,126 @@
+#include "collection/CollectionSetView.h"
+
+#include "collection/CollectionManager.h"
+#include "collection/CollectionSetPopups.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/popups/TextFlyPopup.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(CollectionSetView, displayNameText, progressText, lockText, imgBook, imgIcon, imgProgressFill, notify, completedGroup, progressGroup,
+          lockGroup, collectButton)
+METHODS_OF(CollectionSetView, OnInfoButtonClicked, OnCollectButtonClicked)
+FIELDS_OF(CollectionRowSetView, setViews)
+FIELDS_OF(CollectionAlbumController, scroller, rowSetViewPf, setCountText, cardCountText, setCountFill, cardCountFill)
+METHODS_OF(CollectionAlbumController, OnPackMakerClicked)
+
+// It opens one level before its cards come out of packs.
+static bool IsUnlocked(const CollectionSetData& set) {
+  return GameData::I->MaxLevelPlayed() + 1 >= set.unlockLevel && (!set.isVip || CollectionSetCardConfig::IsUnlockVip());
+}
+
+// ---- An album
+
+void CollectionSetView::Show(const CollectionSetData& set) {
+  setId = set.id;
+  SetActive(true);
+  UpdateUI();
+}
+
+void CollectionSetView::UpdateUI() {
+  const CollectionSetData& set = CollectionSetCardConfig::I->setDict.At(setId);
+  const CollectionColorData& colors = CollectionColorConfig::I->collectionColorDict.At(set.colorType);
+  CollectionManager* manager = CollectionManager::I;
+  bool isUnlocked = IsUnlocked(set), isCompleted = manager->IsSetCompleted(setId);
+  int held = manager->GetSetProgress(setId), all = int(set.cardIds.size());
+  displayNameText->SetTerm(set.Term());
+  imgBook->SetSprite(isUnlocked || set.isVip ? colors.imgBook : Resources::Load<Sprite>("Cards/CoverLocked"));
+  imgBook->SetColor(isUnlocked ? CollectionColorData::GetColor(colors.imgCard) : Color(1, 1, 1, 1));
+  imgIcon->SetActive(isUnlocked || set.isVip);
+  if (isUnlocked || set.isVip)
+    manager->GetPicture(set.Cards[size_t(set.iconCard)], Do(this, [this, id = setId](const Res<Sprite>& picture) {
+      if (setId == id && picture) imgIcon->SetSprite(picture);
+    }));
+  lockGroup->SetActive(!isUnlocked);
+  lockText->SetTerm(set.isVip ? "VipAlbum_Name" : "LevelLock_Name");
+  lockText->SetValue("Level", std::to_string(set.unlockLevel - 1));
+  notify->SetActive(isUnlocked && manager->IsNotifyIconSet(setId));
+  completedGroup->SetActive(isCompleted);
+  collectButton->SetActive(isUnlocked && !isCompleted && held == all);
+  progressGroup->SetActive(isUnlocked && !isCompleted && held < all);
+  progressText->SetText(std::to_string(held) + "/" + std::to_string(all));
+  imgProgressFill->SetFill(float(held) / float(all));
+}
+
+void CollectionSetView::OnInfoButtonClicked() {
+  const CollectionSetData& set = CollectionSetCardConfig::I->setDict.At(setId);
+  if (!IsUnlocked(set)) {
+    TextFlyPopup::Show({set.isVip ? Terms::Get("VipAlbum_Name") : Terms::Get("SetLockInfo_Name", {{"UnlockLevel", std::to_string(set.unlockLevel - 1)}})});
+    return;
+  }
+  CollectionManager::I->RemoveNotifyIconSet(setId);
+  UpdateUI();
+  BaseMenu::Show(CollectionSetInfoPopup::identifier, {setId});
+}
+
+// The rewards are given first, and once.
+void CollectionSetView::OnCollectButtonClicked() {
+  if (CollectionManager::I->CompleteSet(setId)) BaseMenu::Show(CollectionSetRewardPopup::identifier, {setId});
+}
+
+void CollectionRowSetView::UpdateUI(const std::vector<const CollectionSetData*>& sets) {
+  for (size_t i = 0; i < setViews.size(); i++) {
+    setViews[i]->SetActive(i < sets.size());
+    if (i < sets.size()) setViews[i]->Show(*sets[i]);
+  }
+}
+void CollectionRowSetView::Refresh() {
+  for (const Ref<CollectionSetView>& view : setViews)
+    if (view->object->ActiveSelf()) view->UpdateUI();
+}
+
+// ---- The page
+
+void CollectionAlbumController::OnEnable() { CollectionManager::OnCompletedSet.Add(this, &CollectionAlbumController::OnCompletedSet); }
+void CollectionAlbumController::OnDisable() { CollectionManager::OnCompletedSet.Remove(this, &CollectionAlbumController::OnCompletedSet); }
+
+void CollectionAlbumController::Reload() {
+  scroller->SetSource(this);
+  UpdateTotals();
+}
+void CollectionAlbumController::Prefresh() {
+  scroller->RefreshVisible();
+  UpdateTotals();
+}
+
+void CollectionAlbumController::UpdateTotals() {
+  const auto& sets = CollectionSetCardConfig::I->setDict;
+  int cards = 0, allCards = 0;
+  for (const auto& [id, set] : sets) {
+    cards += CollectionManager::I->GetSetProgress(id);
+    allCards += int(set.cardIds.size());
+  }
+  int full = int(CollectionManager::I->saveData.completedSets.size()), allSets = int(sets.Count());
+  setCountText->SetText(std::to_string(full) + "/" + std::to_string(allSets));
+  cardCountText->SetText(std::to_string(cards) + "/" + std::to_string(allCards));
+  setCountFill->SetFill(float(full) / float(allSets));
+  cardCountFill->SetFill(float(cards) / float(allCards));
+}
+
+void CollectionAlbumController::OnPackMakerClicked() { BaseMenu::Show("Popup/CollectionPackMakerPopup"); }
+
+int CollectionAlbumController::RowCount(ListView*) {
+  int inRow = int(rowSetViewPf->setViews.size());
+  return (int(CollectionSetCardConfig::I->setDict.Count()) + inRow - 1) / inRow;
+}
+float CollectionAlbumController::RowSize(ListView*, int) { return rowSetViewPf->object->Size().y; }
+
+ListRow* CollectionAlbumController::MakeRow(ListView* list, int index) {
+  auto* row = list->Take<CollectionRowSetView>(rowSetViewPf);
+  const auto& all = CollectionSetCardConfig::I->setDict.Entries();
+  size_t first = size_t(index) * row->setViews.size();
+  std::vector<const CollectionSetData*> sets;
+  for (size_t i = first; i < std::min(all.size(), first + row->setViews.size()); i++) sets.push_back(&all[i].second);
+  row->UpdateUI(sets);
+  return row;
+}

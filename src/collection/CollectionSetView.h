@@ -1,0 +1,53 @@
+// CollectionSetView.h: an album on the shelf: closed until a level, filling up, full with its rewards waiting, or complete.
+#pragma once
+#include "collection/CollectionConfigs.h"
+#include "engine/ui/ListView.h"
+
+class Image;
+class Label;
+
+class CollectionSetView : public Component {
+  FIELDS(CollectionSetView)
+  Ref<Label> displayNameText, progressText, lockText;
+  Ref<Image> imgBook, imgIcon, imgProgressFill;
+  Ref<Object> notify, completedGroup, progressGroup, lockGroup, collectButton;
+
+  void Show(const CollectionSetData& set);
+  void UpdateUI();
+  void OnInfoButtonClicked();
+  void OnCollectButtonClicked();
+
+ private:
+  int setId = 0;
+};
+
+class CollectionRowSetView : public ListRow {
+  FIELDS(CollectionRowSetView)
+  std::vector<Ref<CollectionSetView>> setViews;
+
+  void UpdateUI(const std::vector<const CollectionSetData*>& sets);
+  void Refresh() override;
+};
+
+// CollectionAlbumController: the page of albums: how much of everything the player has, and all albums below.
+class CollectionAlbumController : public Component, public IListSource {
+  FIELDS(CollectionAlbumController)
+  Ref<ListView> scroller;
+  Ref<CollectionRowSetView> rowSetViewPf;  // a template
+  Ref<Label> setCountText, cardCountText;
+  Ref<Image> setCountFill, cardCountFill;
+
+  void Reload();
+  void Prefresh();
+  void OnPackMakerClicked();
+
+  int RowCount(ListView*) override;
+  float RowSize(ListView*, int) override;
+  ListRow* MakeRow(ListView* list, int index) override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void OnCompletedSet(int) { Prefresh(); }
+  void UpdateTotals();
+};
