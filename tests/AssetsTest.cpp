@@ -10,7 +10,7 @@
 
 // Faults inside the files are error lines, which fail the test by themselves.
 TEST(Assets, LayoutsAndScenesAreWhole) {
-  for (const char* folder : {"UI/", "Prefabs/", "Scenes/"})
+  for (const char* folder : {"UI/", "Prefabs/", "Scenes/", "Tutorial/"})
     for (const std::string& name : Resources::Names(folder, ".xml")) {
       Object* layout = Layouts::Load(name);
       if (!layout || name.starts_with("UI/Parts/")) continue;  // parts are completed by those that use them

@@ -82,8 +82,10 @@ STEPS = [3.2, 2.3, 1.4, .5, -.4, -1.3]  # six rows from side to side
 # ---- Levels: each has one idea
 
 LEVELS = {
-    # Jungle. Three colours in long runs, on one big S.
-    1: level(path(BIG_S, 'R3 B2 Y3 R2 B3 Y2 R3 Y2 B2 R2 Y3 B3 R2 Y2 B2'), speed=36, score=480),
+    # Jungle. Three colours in long runs, on one big S. The first shot takes the first blues, and the reds follow: the lesson
+    # points at balls 3 and 4, so they must be in sight.
+    1: level(path(BIG_S, 'R3 B2 R2 Y3 B2 R3 Y2 B3 Y2 R2 Y3 B3 R2 Y2 B2', start=18), towerBallInfos=[{'style': 1}, {'style': 2}], speed=36,
+             score=480),
     # Clear the middle, and the same colours on both sides pull the chain shut.
     2: level(path(HORSESHOE, 'R2 B3 R2 Y2 G3 Y2 B2 R3 B2 G2 Y3 G2 R2 B3 R2 Y2 G2 B2'), speed=36, score=510),
     # A winding way around the gun: everything is near.

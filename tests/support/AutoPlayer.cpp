@@ -9,12 +9,14 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/GoldMiningGunController.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
+#include "gameplay/interface/NewItemPopup.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "menus/main/MainMenu.h"
 #include "startup/GameManager.h"
@@ -211,9 +213,27 @@ void ShootAlong(Vec2 direction) {
 bool CanShoot() {
   RollixController* session = Session();
   BaseGun* gun = session->CurrentGun();
-  if (!session->CanShoot() || !session->IsStartPushDone || StreakStartLevel::IsStreakShowing || !gun || gun->isShock || gun->isLocked)
+  if (!session->CanShoot() || session->isTutorialRunning() || !session->IsStartPushDone || StreakStartLevel::IsStreakShowing || !gun || gun->isShock || gun->isLocked)
     return false;
   return !gun->lastShot || !gun->lastShot->isShootMoving;
+}
+
+// ---- Lessons
+
+// Does what a tutorial asks for: taps the button that it leaves, or where its hand or arrow points.
+void Learn() {
+  const BaseUIMenu* card = CanvasManager::IsSpecificUIShown(NewItemPopup::identifier);
+  if (!card && !Session()->isTutorialRunning() && !Session()->IsLockBoosterActive()) return;
+  if (card && card->IsClosing()) return;
+  for (const char* path : {"NewItemPopup/ButtonQuit", "BoosterTutorial/btnBooster", "IngameMenu/lightButton"})
+    if (const Object* button = Bed::Find(path); button && Bed::WhyNotTap(button).empty()) return Bed::Tap(path);
+  for (const char* path : {"NewItemPopup/hand", "NewItemPopup/arrow", "BoosterTutorial/hand"})
+    if (const Object* sign = Bed::Find(path)) return Touch(sign->Position());
+}
+
+bool CanPlay() {
+  Learn();
+  return CanShoot();
 }
 
 // ---- Boosters
@@ -271,7 +291,7 @@ void AutoPlayer::WaitForStart() {
   Bed::Frames(2);
 }
 
-void AutoPlayer::WaitForPlay() { Bed::Until(&CanShoot, 60, "level to play"); }
+void AutoPlayer::WaitForPlay() { Bed::Until(&CanPlay, 60, "level to play"); }
 
 static void StartLevel(int number, bool fromEditor) {
   AutoPlayer::WaitForStart();
@@ -390,7 +410,7 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
     if (Clock::Time() > end) throw BedError("level " + std::to_string(session->LevelIndex) + " does not end");
   };
   for (float looked = 0; !session->IsEnd; hurry()) {
-    looked = CanShoot() ? looked + 1 / 60.0f : 0;
+    looked = CanPlay() ? looked + 1 / 60.0f : 0;
     if (looked < skill.pause) {
       Bed::Frames();
       continue;
@@ -421,7 +441,7 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
 
 float AutoPlayer::SecondsToLook() {
   constexpr float MOST = 100;
-  Bed::Until([] { return Session()->IsPlaying(); }, 30, "play");
+  WaitForPlay();
   while (!Session()->IsEnd && Session()->PlayTime < MOST) Bed::Frames();
   return Session()->PlayTime;
 }

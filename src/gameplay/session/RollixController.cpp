@@ -15,7 +15,7 @@ FIELDS_OF(RollixController, ballSize, ballHalfSize, matchDelayRange, bugEndInter
           defaultPushSpeed, pvpTime, startCamAnimSizeBegin, startCamZoomDuration, startCamZoomEase, gapClearScoreFactor, background,
           ScreenBorder, ballMask, ballAndObstacleMask, showAllPower, hasShowBackgroundGalaxy, LevelIndex, IsWin, IsLose, IsEnd,
           LoseReason, PlayTime, RemainShoot, Score, ComboCount, CollectingObjectCount, coinRewardAmount)
-METHODS_OF(RollixController, CheatWin)
+METHODS_OF(RollixController, SetBombActivationCounter, CheatWin)
 
 namespace {
 constexpr float NEAR = 0.1f, SAME_GROUP = 0.05f;     // beyond a ball's size

@@ -22,7 +22,8 @@ NAMES_OF(eTutorialStep, None, TapShoot, TapSwitchBall, TapSwitchGun, TapUseBomb,
          TapUseChargeBomb, TapUseClock, TapChooseHammer, TapUseHammer, TapChooseTNT, TapUseTNT, SandBall, PropellerBall,
          CoinBall, ChainBall, GrassBall, Stones, ClayPot, SnowBall, Discolour, Diamond, LavaBall, Cloud, Bubble, Fish, Shell,
          PowerThunder, PowerColours, PowerRocket, PowerUpSlow, PowerUpStop, PowerUpBack, PowerUpStrike, PowerUpThunder,
-         PowerUpColor, PowerUpBomb, LevelBoss)
+         PowerUpColor, PowerUpBomb, LevelBoss, Ice, Vines, Crystal, Ghost, Honeycomb, Octopus, Barrel, BombBall,
+         BoomerangBall, RingBall, Portal, TwoChains, CountedShots, HoldOut, SlidingGun, Tunnel, Miner)
 }  // namespace GameTracking
 
 // The player first, then the event's own values.
@@ -243,7 +244,7 @@ constexpr BoosterWords WORDS[] = {
     {BoosterType::TNT, eTResource::tnt, eTSpendReason::buy_tnt},
     {BoosterType::Boomerang, eTResource::thunder, eTSpendReason::buy_horseshoe},
     {BoosterType::ColourBall, eTResource::colours, eTSpendReason::buy_colours},
-    {BoosterType::RocketBall, eTResource::rocket, eTSpendReason::buy_rocket},
+    {BoosterType::eTResource::rocket, eTSpendReason::buy_rocket},
 };
 constexpr BoosterWords NO_WORDS = {BoosterType::None, eTResource::None, eTSpendReason::None};
 

@@ -20,7 +20,10 @@ enum class eTutorialStep : int {
   CoinBall = 130, ChainBall = 140, GrassBall = 150, Stones = 160, ClayPot = 170, SnowBall = 180, Discolour = 190, Diamond = 200,
   LavaBall = 210, Cloud = 220, Bubble = 230, Fish = 240, Shell = 250, PowerThunder = 400, PowerColours = 410, PowerRocket = 420,
   PowerUpSlow = 500, PowerUpStop = 510, PowerUpBack = 520, PowerUpStrike = 530, PowerUpThunder = 540, PowerUpColor = 550,
-  PowerUpBomb = 560, LevelBoss = 1000
+  PowerUpBomb = 560, LevelBoss = 1000,
+  Ice = 260, Vines = 265, Crystal = 270, Ghost = 275, Honeycomb = 280, Octopus = 285, Barrel = 290, BombBall = 320,
+  BoomerangBall = 335, RingBall = 345, Portal = 600, TwoChains = 605, CountedShots = 610,
+  HoldOut = 615, SlidingGun = 620, Tunnel = 625, Miner = 630
 };
 NAMES(eTutorialStep)
 

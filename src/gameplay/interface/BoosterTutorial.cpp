@@ -1,0 +1,182 @@
+#include "gameplay/interface/BoosterTutorial.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/CanvasManager.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/interface/IngameMenu.h"
+#include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
+#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/RollixController.h"
+#include "startup/records/TutorialData.h"
+
+FIELDS_OF(BoosterTutorialConfig, Type, TotalStep, LocalizeTerm, ListTutorialSteps)
+FIELDS_OF(BoosterTutorial, cutoutMask, blackLayer, hand, groupText, txtBoosterInfo, btnBooster, listConfig, textContentOffset)
+METHODS_OF(BoosterTutorial, OnBoosterClicked)
+FIELDS_OF(SwitchGunTutorial, hand)
+
+using GameTracking::eTutorialStep;
+using Balls = std::vector<BallController*>;
+
+static RollixController* Session() { return RollixController::I; }
+
+void BoosterTutorial::Awake() { textDefaultPos = groupText->AnchoredPosition(); }
+
+void BoosterTutorial::OnEnable() {
+  touches = LevelStop(eStop::Tutorial);
+  chains = LevelStop(eStop::Chains);
+  shots = LevelStop(eStop::Shots);
+  isTutorialHammer = false;
+  RollixController::OnProcessBooster.Add(this, &BoosterTutorial::OnProcessBooster);
+  RollixController::OnCancelBooster.Add(this, &BoosterTutorial::EndTutorialHammer);
+}
+
+void BoosterTutorial::OnDisable() {
+  for (LevelStop* stop : {&touches, &chains, &shots}) *stop = {};
+  lifted.PutBack();
+  RollixController::OnProcessBooster.Remove(this, &BoosterTutorial::OnProcessBooster);
+  RollixController::OnCancelBooster.Remove(this, &BoosterTutorial::EndTutorialHammer);
+}
+
+// What is lifted would also lie above a popup. Whatever has come over the level, the lesson is over.
+void BoosterTutorial::Update() {
+  if (Session()->IsEnd || CanvasManager::IsPopupShown()) SetActive(false);
+}
+
+// ---- Steps
+
+const BoosterTutorialConfig& BoosterTutorial::FindConfigByType(BoosterType type) const {
+  static const BoosterTutorialConfig none;
+  auto config = std::ranges::find(listConfig, type, &BoosterTutorialConfig::Type);
+  return config == listConfig.end() ? none : *config;
+}
+
+eTutorialStep BoosterTutorial::StepOf(BoosterType type, int step) const {
+  const auto& steps = FindConfigByType(type).ListTutorialSteps;
+  return step >= 1 && step <= int(steps.size()) ? steps[size_t(step) - 1] : eTutorialStep::None;
+}
+
+void BoosterTutorial::SetData(BoosterType type, int step) {
+  lifted.PutBack();
+  boosterType = type;
+  currentStep = step;
+  const auto& items = IngameMenu::I->boosterItemList;
+  auto item = std::ranges::find(items, type, [](const auto& each) { return each->type; });
+  if (item == items.end() || (*item)->IsLocked()) return SetActive(false);
+  boosterItem = *item;
+  blackLayer->SetActive(false);
+  cutoutMask->SetActive(true);
+  btnBooster->SetActive(true);
+  PointAt(boosterItem->object->Position(), boosterItem->object->Size().x * boosterItem->object->Scale().x);
+  cutoutMask->SetPosition(boosterItem->object->Position());
+  const auto& terms = FindConfigByType(type).LocalizeTerm;
+  if (step >= 1 && step <= int(terms.size())) txtBoosterInfo->SetTerm(terms[size_t(step) - 1]);
+  groupText->SetAnchoredPosition(textDefaultPos);
+}
+
+// The button lies there, so large in the world.
+void BoosterTutorial::PointAt(Vec3 place, float size) {
+  hand->SetPosition(place);
+  hand->SetLocalScale({place.x > 1 ? -1.0f : 1.0f, place.y < -3 ? -1.0f : 1.0f, 1});  // it stays on the screen
+  btnBooster->object->SetPosition(place);
+  size /= object->Scale().x;
+  btnBooster->object->SetSize({size, size});
+}
+
+// Above or below a place, wherever there is more room.
+void BoosterTutorial::Say(const std::string& term, float height) {
+  txtBoosterInfo->SetTerm(term);
+  groupText->SetPosition({0, height + (height > 0 ? -textContentOffset : textContentOffset), 0});
+}
+
+void BoosterTutorial::OnBoosterClicked() {
+  eTutorialStep step = StepOf(boosterType, currentStep);
+  GameTracking::TrackingTutorialStep(step);
+  TutorialManager::SetSeenTutorial(step);
+  const BoosterTutorialConfig& config = FindConfigByType(boosterType);
+  currentStep++;
+  if (currentStep <= config.TotalStep) return ShowBombTutorialNextStep();
+  if (currentStep == 3 && boosterType == BoosterType::ColorBomb) {
+    Session()->CurrentGun()->Release(btnBooster->object->Position(), true);
+    RollixController::OnShoot();
+  } else {
+    shots = {};
+    boosterItem->OnClick();
+    if (Session()->IsHammerAimed()) return ShowHammerPointClickTutorial();
+  }
+  SetActive(false);
+}
+
+static Vec3 CenterOf(const Balls& balls) {
+  float distance = 0;
+  for (const BallController* ball : balls) distance += ball->distance / float(balls.size());
+  return Vec2(balls[0]->PathController->CalcPositionByDistance(distance));
+}
+
+// What the loaded ball would burst. The farthest is left alone: it may just be coming out.
+void BoosterTutorial::ShowBombTutorialNextStep() {
+  BaseGun* gun = Session()->CurrentGun();
+  std::vector<Balls> groups;
+  if (const BallController* loaded = gun->GetCurrentBall())
+    for (const auto& [angle, balls] : Session()->GetMatchDict(loaded->fixedBallInfo.clearStyle, gun->object->Position(), false))
+      if (balls.size() > 1) groups.push_back(balls);
+  if (groups.empty()) return SetActive(false);
+  std::ranges::sort(groups, std::greater(), [](const Balls& balls) { return balls[0]->distance; });
+  const Balls& target = groups[std::min<size_t>(groups.size() - 1, 1)];
+
+  cutoutMask->SetActive(false);
+  blackLayer->SetActive(true);
+  lifted.Lift(gun->object);
+  for (const BallController* ball : target) lifted.Lift(ball->object);
+  Vec3 center = CenterOf(target);
+  PointAt(center, float(target.size()) * Session()->ballSize);
+  gun->Aim(center);
+  Say("TutorialChargeBombStep2_Name", center.y);
+}
+
+// A small group that is far on its way: shots rarely get rid of it.
+void BoosterTutorial::ShowHammerPointClickTutorial() {
+  std::vector<Balls> groups = Session()->GetConnectBallsList(0.1f, false, false);
+  std::erase_if(groups, [](const Balls& balls) { return balls.empty(); });
+  if (groups.empty()) return SetActive(false);
+  std::ranges::sort(groups, {}, [](const Balls& balls) { return std::pair(balls.size(), -balls[0]->distance); });
+  const BallController* target = groups[std::min<size_t>(groups.size() - 1, 1)][0];
+  isTutorialHammer = true;
+  cutoutMask->SetActive(false);
+  btnBooster->SetActive(false);
+  Vec3 place = target->object->Position();
+  PointAt(place, Session()->ballSize);
+  Session()->CurrentGun()->Aim(place);
+  Say("TutHammer02", place.y);
+}
+
+void BoosterTutorial::EndTutorialHammer(BoosterType type) {
+  if (type == BoosterType::Hammer && isTutorialHammer) SetActive(false);
+}
+
+// ---- SwitchGunTutorial
+
+bool SwitchGunTutorial::CanShow() const {
+  GunType type = Session()->levelConfig->towerMoveType;
+  return !TutorialData::I->GetIsGunSwapTutorialShown() && Session()->gunHolders.size() > 1 &&
+         (type == GunType::Static || type == GunType::GoldMiner);
+}
+
+void SwitchGunTutorial::OnEnable() {
+  TutorialData::I->SetIsGunSwapTutorialShown(true);
+  hand->SetPosition(GetEmptyGunHolder()->Position());
+  for (Event<>* end : {&RollixController::OnGunPosChanged, &RollixController::OnPreWin, &RollixController::OnEndLevel}) end->Add(this, &SwitchGunTutorial::Leave);
+}
+
+void SwitchGunTutorial::OnDisable() {
+  for (Event<>* end : {&RollixController::OnGunPosChanged, &RollixController::OnPreWin, &RollixController::OnEndLevel}) end->Remove(this, &SwitchGunTutorial::Leave);
+}
+
+Object* SwitchGunTutorial::GetEmptyGunHolder() const {
+  for (const Ref<Object>& holder : Session()->gunHolders)
+    if (holder.Get() != Session()->BaseGun->holder.Get()) return holder;
+  return Session()->gunHolders.back();
+}
+
+void SwitchGunTutorial::Leave() { GamePoolManager::OtherPool()->Despawn(object); }

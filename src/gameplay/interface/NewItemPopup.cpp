@@ -1,0 +1,62 @@
+#include "gameplay/interface/NewItemPopup.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "gameplay/interface/TutorialController.h"
+#include "gameplay/interface/TutorialManager.h"
+
+FIELDS_OF(NewItemPopup, board, GBoard, TextContent, ButtonQuit, TapToContinueButton, tapToContGroup)
+METHODS_OF(NewItemPopup, Quit)
+
+Routine NewItemPopup::CRShow(const Object* tutorialPrefab, const TutorialPathConfig* config) {
+  Ref<NewItemPopup> popup = dynamic_cast<NewItemPopup*>(BaseMenu::Show(identifier, {}, {.newAnimator = animPopupInfo()}));
+  if (!popup) co_return;
+  popup->Setup(tutorialPrefab, *config);
+  co_await Until([popup] { return !popup || !popup->ActiveInTree(); });
+}
+
+void NewItemPopup::Init(const MenuParams&) {
+  callback = {};
+  step = GameTracking::eTutorialStep::None;
+  object->SetAsLast();
+}
+
+bool NewItemPopup::Setup(const Object* tutorialPrefab, const TutorialPathConfig& config) {
+  if (tutController) Destroy(tutController->object);
+  if (!tutorialPrefab) return false;
+  step = config.tutorialStep;
+  bool onCard = !tutorialPrefab->Get<TutorialController>()->useSafeArea;
+  board->SetActive(onCard);
+  tutController = Instantiate(tutorialPrefab, onCard ? GBoard.Get() : object)->Get<TutorialController>();
+  tutController->InitTutorial();
+  TextContent->SetTerm(tutController->localizeTerm);
+  TapToContinueButton->SetActive(onCard);
+  ShowTapToContinueButton(TutorialManager::HasSeenTutorial(step));
+  return true;
+}
+
+// Who has not seen it yet shall not tap it away by chance.
+void NewItemPopup::ShowTapToContinueButton(bool isChecked) {
+  constexpr float READING = 2, FADE = 0.2f;
+  Tweens::Kill(tapToContGroup.Get());
+  TapToContinueButton->SetInteractable(isChecked);
+  tapToContGroup->alpha = isChecked;
+  if (isChecked) return;
+  Tweens::Fade(tapToContGroup, 1, FADE).SetDelay(READING).OnComplete(Do(this, [this] { TapToContinueButton->SetInteractable(true); }));
+}
+
+void NewItemPopup::HandleSafeChoice() {
+  if (board->ActiveSelf()) Quit();
+}
+
+void NewItemPopup::Quit() {
+  if (IsClosing()) return;
+  auto gone = [this] {
+    GameTracking::TrackingTutorialStep(step);
+    TutorialManager::SetSeenTutorial(step);
+    callback();
+  };
+  BaseMenu::Hide(identifier, {.newAnimator = animPopupInfo(), .onComplete = Do(this, gone)});
+}

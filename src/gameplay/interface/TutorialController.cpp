@@ -1,0 +1,96 @@
+#include "gameplay/interface/TutorialController.h"
+
+#include "collection/CollectionBallContentItem.h"
+#include "engine/input/Input.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/CoreInputController.h"
+#include "gameplay/chain/Gates.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/interface/NewItemPopup.h"
+#include "gameplay/session/RollixController.h"
+
+FIELDS_OF(TutorialController, localizeTerm, useSafeArea, Optional(anim), frame, ballItems, normalBallDestroyEffects)
+METHODS_OF(TutorialController, OnPauseTutorial, OnEndTutorial)
+FIELDS_OF(Tutorial_LV1, arrow)
+FIELDS_OF(Tutorial_LV2, hand)
+
+static RollixController* Session() { return RollixController::I; }
+
+// ---- TutorialController
+
+void TutorialController::InitTutorial() {
+  for (const auto& ball : ballItems) ball->UpdateBallImage();
+  for (const auto& effect : normalBallDestroyEffects) effect->UpdateMaterial();
+}
+
+void TutorialController::OnPauseTutorial() {
+  anim->speed = 0;
+  isPause = true;
+}
+
+void TutorialController::ContinueTutorial() {
+  anim->speed = 1;
+  isPause = false;
+  if (stepIndex >= int(frame.size())) return;
+  anim->SetTime(float(frame[size_t(stepIndex++)]) / 60);
+  OnStepChanged();
+}
+
+void TutorialController::Update() {
+  if (isPause && Input::PointerDown()) ContinueTutorial();
+}
+
+// ---- Tutorial_LV1
+
+void Tutorial_LV1::Awake() { Get<TutorialController>()->OnStepChanged.Add(this, &Tutorial_LV1::OnStepChanged); }
+
+void Tutorial_LV1::OnStartPushDone() {
+  if (Session()->curveControllers.empty() || !Session()->curveControllers[0]->endGate) return;
+  EndGate* gate = Session()->curveControllers[0]->endGate;
+  arrow->SetPosition(gate->HolePosition());
+  hole.Lift(gate->object);
+}
+
+void Tutorial_LV1::OnStepChanged() {
+  arrow->SetActive(false);
+  hole.PutBack();
+}
+
+// ---- Tutorial_LV2
+
+void Tutorial_LV2::Awake() {
+  hand->SetActive(false);
+  Get<TutorialController>()->OnStepChanged.Add(this, &Tutorial_LV2::OnStepChanged);
+}
+
+void Tutorial_LV2::OnStepChanged() {
+  int step = Get<TutorialController>()->stepIndex;
+  if (step == 1) ShowTarget();
+  if (step == 2) Shoot();
+}
+
+void Tutorial_LV2::ShowTarget() {
+  constexpr int FIRST = 3, LAST = 4;  // in the first chain
+  for (int i = FIRST; i <= LAST && !Session()->curveControllers.empty(); i++)
+    if (BallController* ball = Session()->curveControllers[0]->BallAt(i)) ballList.push_back(ball);
+  if (ballList.empty()) return;
+  for (const Ref<BallController>& ball : ballList) lifted.Lift(ball->object);
+  lifted.Lift(Session()->BaseGun->object);
+  hand->SetPosition(ballList.back()->object->Position());
+  hand->SetActive(true);
+  Session()->BaseGun->Aim(hand->Position());
+}
+
+// Once the popup is gone. Who taps beside the balls hits them all the same.
+void Tutorial_LV2::Shoot() {
+  Vec3 target = CoreInputController::GetMousePosition();
+  auto isTapped = [&](const Ref<BallController>& ball) { return (Vec2(ball->object->Position()) - Vec2(target)).Length() < Session()->ballHalfSize; };
+  if (!ballList.empty() && std::ranges::none_of(ballList, isTapped)) target = ballList.back()->object->Position();
+  auto* popup = GetInParents<NewItemPopup>();
+  if (!popup) return;
+  popup->callback = Do(Session(), [target] {
+    Session()->BaseGun->Release(target, true);
+    RollixController::OnShoot();
+  });
+  popup->Quit();
+}
