@@ -223,11 +223,11 @@ bool CanShoot() {
 // Does what a tutorial asks for: taps the button that it leaves, or where its hand or arrow points.
 void Learn() {
   const BaseUIMenu* card = CanvasManager::IsSpecificUIShown(NewItemPopup::identifier);
-  if (!card && !Session()->isTutorialRunning() && !Session()->IsLockBoosterActive()) return;
+  if (!card && !Session()->isTutorialRunning() && !Session()->IsLockBoosterActive() && !StreakStartLevel::IsStreakShowing) return;
   if (card && card->IsClosing()) return;
   for (const char* path : {"NewItemPopup/ButtonQuit", "BoosterTutorial/btnBooster", "IngameMenu/lightButton"})
     if (const Object* button = Bed::Find(path); button && Bed::WhyNotTap(button).empty()) return Bed::Tap(path);
-  for (const char* path : {"NewItemPopup/hand", "NewItemPopup/arrow", "BoosterTutorial/hand"})
+  for (const char* path : {"NewItemPopup/hand", "NewItemPopup/arrow", "BoosterTutorial/hand", "IngameMenu/tutorial/hand"})
     if (const Object* sign = Bed::Find(path)) return Touch(sign->Position());
 }
 

@@ -1,5 +1,6 @@
 #include "gameplay/interface/BoosterTutorial.h"
 
+#include "engine/input/Input.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/CanvasManager.h"
@@ -28,6 +29,7 @@ void BoosterTutorial::OnEnable() {
   chains = LevelStop(eStop::Chains);
   shots = LevelStop(eStop::Shots);
   isTutorialHammer = false;
+  tapsBeside = 0;
   RollixController::OnProcessBooster.Add(this, &BoosterTutorial::OnProcessBooster);
   RollixController::OnCancelBooster.Add(this, &BoosterTutorial::EndTutorialHammer);
 }
@@ -39,9 +41,12 @@ void BoosterTutorial::OnDisable() {
   RollixController::OnCancelBooster.Remove(this, &BoosterTutorial::EndTutorialHammer);
 }
 
-// What is lifted would also lie above a popup. Whatever has come over the level, the lesson is over.
+// What is lifted would also lie above a popup: whatever has come over the level, the lesson is over. So it is for players who
+// keep tapping elsewhere, be it because a banner lies over the button.
 void BoosterTutorial::Update() {
-  if (Session()->IsEnd || CanvasManager::IsPopupShown()) SetActive(false);
+  constexpr int PATIENCE = 4;
+  if (Input::PointerDown()) tapsBeside++;
+  if (Session()->IsEnd || CanvasManager::IsPopupShown() || (tapsBeside >= PATIENCE && !isTutorialHammer)) SetActive(false);
 }
 
 // ---- Steps
@@ -96,6 +101,7 @@ void BoosterTutorial::OnBoosterClicked() {
   TutorialManager::SetSeenTutorial(step);
   const BoosterTutorialConfig& config = FindConfigByType(boosterType);
   currentStep++;
+  tapsBeside = 0;
   if (currentStep <= config.TotalStep) return ShowBombTutorialNextStep();
   if (currentStep == 3 && boosterType == BoosterType::ColorBomb) {
     Session()->CurrentGun()->Release(btnBooster->object->Position(), true);

@@ -46,7 +46,7 @@ class BoosterTutorial : public Component {
 
   BoosterType boosterType = BoosterType::None;
   Ref<IngameMenu_BoosterButtonObj> boosterItem;
-  int currentStep = 0;
+  int currentStep = 0, tapsBeside = 0;
   Vec2 textDefaultPos;
   bool isTutorialHammer = false;       // a hammer is aimed
   Lifted lifted;

@@ -244,7 +244,7 @@ constexpr BoosterWords WORDS[] = {
     {BoosterType::TNT, eTResource::tnt, eTSpendReason::buy_tnt},
     {BoosterType::Boomerang, eTResource::thunder, eTSpendReason::buy_horseshoe},
     {BoosterType::ColourBall, eTResource::colours, eTSpendReason::buy_colours},
-    {BoosterType::eTResource::rocket, eTSpendReason::buy_rocket},
+    {BoosterType::RocketBall, eTResource::rocket, eTSpendReason::buy_rocket},
 };
 constexpr BoosterWords NO_WORDS = {BoosterType::None, eTResource::None, eTSpendReason::None};
 
