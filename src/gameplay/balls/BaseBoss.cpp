@@ -101,8 +101,9 @@ void BaseBoss::PlayHitSound() {
   if (!hitSound.empty()) CoreGameSoundExt::PlaySound(hitSound);
 }
 
+// What still flies after a loss doesn't count: a level that goes on needs its boss.
 void BaseBoss::OnHit() {
-  if (!box->Enabled()) return;
+  if (!box->Enabled() || Session()->IsEnd) return;
   box->SetEnabled(false);
   StartRoutine(CRHit());
 }

@@ -131,7 +131,8 @@ void TargetViewer::Update() {
 }
 
 void TargetViewer::OnBossTimeOut() {
-  if (BaseBoss::current && BaseBoss::current->ActiveInTree()) Session()->SetGameover(eLoseReason::OutOfTime, false);
+  bool fights = BaseBoss::current && BaseBoss::current->ActiveInTree() && BaseBoss::current->hp > 0;
+  if (fights) Session()->SetGameover(eLoseReason::OutOfTime, false);
   else Session()->SetWinWithWait(false);
 }
 

@@ -53,6 +53,22 @@ TEST(Boss, TheLastHitWins) {
   Bed::Until([] { return Bed::Find("CompletePopup"); }, 20, "popup of the win");
 }
 
+// A shot that still flew when the level was lost must not take the boss away from one that goes on.
+TEST(Boss, AHitAfterALossDoesNotCount) {
+  Bed::Start({.scene = "Main"});
+  BaseBoss* boss = Meet("ForestMonster");
+  boss->hp = 1;
+  Session()->SetGameover(eLoseReason::UpToTheHole, false);
+  boss->OnHit();
+  Bed::Run(0.5);
+  BaseMenu::Hide("Popup/OutOfMovePopup");
+  Session()->Revive();
+  Bed::Run(2);
+  ASSERT_TRUE(boss->ActiveInTree() && Session()->IsPlaying());
+  boss->OnHit();
+  Bed::Until([] { return Session()->IsWin; }, 8, "win");
+}
+
 TEST(Boss, ItWinsWhenTimeRunsOut) {
   Bed::Start({.scene = "Main"});
   Meet("SnowMonster");
