@@ -77,6 +77,14 @@ COURT = [(-1.3, 3.2), (0, 3.4), (1.5, 3.1), (2.2, 1.9), (2.2, .4), (1.5, -.7), (
          *half_circle((-1.5, -.65), (-1.5, -1.7)), (0, -1.65), (1.5, -1.7)]
 CLAWS = [(-2.1, 3.2), (-2.15, 2.1), (-1.7, 1.25), *half_circle((-1.0, 1.15), (-1.0, .05), -1), (-1.7, -.1), (-2.15, -.7),
          (-1.75, -1.35), (-1.0, -1.45)]
+RAINBOW = [(-2.1, -2.6), (-2.25, -1), (-2.2, 1), (-1.9, 2.45), (-1, 3.2), (0, 3.4), (1, 3.2), (1.9, 2.45), (2.2, 1),
+           *half_circle((2.2, -.9), (1.35, -.9), -1), (1.35, .8), (1.1, 1.75), (.6, 2.3), (0, 2.45), (-.6, 2.3), (-1.1, 1.75),
+           (-1.35, .8), *half_circle((-1.35, -.9), (-.5, -.9)), (-.5, -.1), (0, .6)]
+VOLCANO = [(-2.15, -2.2), (-2.0, -.8), (-1.75, .6), (-1.5, 1.9), (-1.2, 2.7), (-.7, 2.95), (0, 2.8), (.7, 2.95), (1.2, 2.7), (1.5, 1.9),
+           (1.75, .6), (2.0, -.6), *half_circle((2.0, -1.2), (.75, -1.2), -1), (.7, 0), (.62, .9), (.35, 1.4), (0, 1.55), (-.35, 1.4),
+           (-.62, .9), (-.7, 0), (-.7, -1.0)]
+DIAMOND = [(-1.7, 3.1), (-.6, 3.35), (.3, 3.1), (1.3, 2.1), (2.15, 1.15), (2.1, .6), (1.2, -.4), (.35, -1.25), (-.3, -1.25),
+           (-1.2, -.4), (-2.1, .5), (-2.15, 1.0), (-1.4, 1.7), (-.4, 2.35), (.2, 2.2), (.9, 1.3), (1.0, .85), (.4, .15), (-.4, .4)]
 STEPS = [3.2, 2.3, 1.4, .5, -.4, -1.3]  # six rows from side to side
 
 # ---- Levels: each has one idea
@@ -174,8 +182,8 @@ LEVELS = {
                    ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28),
               gun=(0, -.25), speed=52, score=1100),
     # A snowman is waiting for his snow.
-    36: level(path(rows([1.3, .3, -.7], bend=.15), ' '.join(f'{c}3+snow {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=18),
-              snowmen=[(-1.3, 2.4), (0, 2.5), (1.3, 2.4)], target=collect(snowman=3), speed=36, score=380),
+    36: level(path(rows([1.3, .4, -.5, -1.4], bend=.1), ' '.join(f'{c}2+snow {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBYGRB')), start=20),
+              snowmen=[(-1.3, 2.4), (0, 2.5), (1.3, 2.4)], target=collect(snowman=3), speed=38, score=900),
     # Rockets and boomerangs clear what lies before them.
     37: level(path(flip(SNAKE), mixed('RBGYP', 16, 1.8) + ' rocket ' + mixed('RBGYP', 16, 1.8, 2) + ' boomerang ' + mixed('RBGYP', 16, 1.8, 3)
                    + ' rocket ' + mixed('RBGYP', 16, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 12, 1.8, 5), start=24), speed=48, score=1420),
@@ -183,9 +191,9 @@ LEVELS = {
     38: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=24), speed=50, score=1220),
     # Few shots, five colours.
     39: level(path(SNAKE, mixed('RBGYP', 64, 2)), shots=70, speed=50, score=980),
-    # Frostpaw buries everything in snow.
-    40: level(path(rows([.9, 0, -.9], side=2.2, bend=.2), '', {4: 100, 5: 60}, 130, start=18), bosses=[boss('frostpaw', (.2, 2.35))],
-              speed=28, score=1150),
+    # Balls of all colours.
+    40: level(path(rows(STEPS, tilt=.2), ' '.join(f'{w} {mixed("RBGYPO", 14, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
+                   start=28), speed=50, score=1300),
 
     # Three places for the gun: one always sees more.
     41: level(path(spiral((0, -.2), (2.2, 3.45), (2.0, 3.2), .9, start=110, square=1.5), mixed('RBGY', 56, 2.2)),
@@ -198,50 +206,49 @@ LEVELS = {
               speed=50, score=1420),
     # Tokens that strike.
     44: level(path(flip(SNAIL), mixed('RBGYP', 76, 1.6), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=48, score=1240),
-    # Balls of all colours.
-    45: level(path(rows(STEPS, tilt=.2), ' '.join(f'{w} {mixed("RBGYPO", 14, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
-                   start=28), speed=50, score=1300),
+    # Frostpaw buries everything in snow.
+    45: level(path(rows([.9, 0, -.9], side=2.2, bend=.2), '', {4: 100, 5: 60}, 130, start=18), bosses=[boss('frostpaw', (.2, 2.35))],
+              speed=28, score=1150),
     # Ghosts are afraid of what bursts beside them.
     46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGYP', 14, 1.8, part) for part in range(5)), start=24), speed=48, score=1440),
     # Two arches, against each other.
-    47: level(path(OUTER_ARCH, mixed('RBGYP', 30, 2)), path(INNER_ARCH, mixed('RBGYP', 14, 2), start=6), target=collect(P=7, G=7),
-              speed=36, score=640),
+    47: level(path(OUTER_ARCH, mixed('RBGYP', 44, 2)), path(INNER_ARCH, mixed('RBGYP', 22, 2), start=6), target=collect(P=12, G=12),
+              speed=30, score=1000),
     # Shells open, bubbles burst.
     48: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=-.2), ' '.join(f'{w} {mixed("RBGYP", 13, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
                    start=24), speed=47, score=1160),
     # Two chains wind around the gun.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=side), mixed('RBGYP', 44, 1.8, side), start=8)
-                for side in (0, 180)), gun=(0, -.25), speed=37, score=1390),
-    # Inky lies in the deep, and the gun stands on top.
-    50: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3))], speed=30, score=1380),
+                for side in (0, 180)), gun=(0, -.25), speed=33, score=1390),
+    # Hold out against two chains.
+    50: level(*(path(side, '', {4: 100}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=42, score=1500),
 
     # The octopus sprays ink when it is hit, and honey sticks.
     51: level(path(flip(TO_ONE), mixed('RBYP', 12, 2) + ' octopus ' + mixed('RBYP', 14, 2, 3), start=7),
               path(TO_ONE, mixed('RBYP', 12, 2, 2) + ' honey2 ' + mixed('RBYP', 14, 2, 4), start=7), speed=33, score=1180),
-    # Hold out against two chains.
-    52: level(*(path(side, '', {4: 100}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=48, score=1690),
-    # Barrels and lava crusts take more than one hit.
-    53: level(path(BIG_S, ' '.join(f'{w} {mixed("RBGYP", 11, 1.9, i)}' for i, w in enumerate(['barrel', 'crust', 'cask', 'lava', 'barrel', 'crust'])), start=22),
+    # A surprise: Inky lies in the deep, and the gun stands on top.
+    52: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
+              bosses=[boss('inky', (0, -3))], seconds=120, speed=29, score=1380, world='Beach'),
+    # A volcano: barrels and lava crusts take more than one hit.
+    53: level(path(VOLCANO, ' '.join(f'{w} {mixed("RBGYP", 11, 1.9, i)}' for i, w in enumerate(['barrel', 'crust', 'cask', 'lava', 'barrel', 'crust'])), start=22),
               speed=44, score=1470),
     # Sand falls apart, wisps wander.
     54: level(path(rows(STEPS, side=[2.2, 1.7, 1.3, 1.3, 1.7, 2.2, 1.7]), ' '.join(f'{w} {mixed("RBGYP", 13, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])),
                    start=24), speed=47, score=1100),
-    # All seven colours.
-    55: level(path(rows([3.1, 2.05, 1.0, -.05, -1.1], bend=.3, ripple=.12), mixed('RBGYPOW', 84, 1.5), start=29),
-              speed=58, score=1380),
-    # Diamonds break when their colour bursts beside them.
-    56: level(path(flip(COURT), ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2, i)}' for i, c in enumerate('RBYGRB')), start=14), speed=33, score=640),
+    # All seven colours, on a rainbow.
+    55: level(path(RAINBOW, mixed('RBGYPOW', 76, 1.6), start=25), speed=46, score=1300),
+    # Diamonds, on the outline of one: they break when their colour bursts beside them.
+    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2, i)}' for i, c in enumerate('RBYGRB')), start=16), speed=30, score=640),
     # Ice, bombs and clouds together.
     57: level(path(flip(SNAKE), ' '.join(f'{w} {mixed("RBGYP", 12, 1.8, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=24),
-              speed=48, score=1400, difficulty=2),
+              speed=42, score=1400, difficulty=2),
     # The last knot.
     58: level(path(KNOT, mixed('RBGYPO', 80, 1.4)), speed=58, score=1720, difficulty=4),
     # Everything that holds balls fast, and everything that frees them.
     59: level(path(EIGHT, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.8, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket', 'G2+chains'])), start=30),
               gun=(-.2, -1.7), speed=48, score=1610, difficulty=3),
     # Cinder has two chains.
-    60: level(*(path(side, '', {3: 100}, 32, start=7) for side in (CLAWS, flip(CLAWS))), bosses=[boss('cinder', (0, 2.3), 5)], speed=13,
+    60: level(*(path(side, '', {3: 100}, 32, start=7) for side in (CLAWS, flip(CLAWS))), bosses=[boss('cinder', (0, 2.3), 5)], seconds=120, speed=12,
               score=1610, difficulty=3),
 }
 
