@@ -183,17 +183,17 @@ LEVELS = {
               gun=(0, -.25), speed=52, score=1100),
     # A snowman is waiting for his snow.
     36: level(path(rows([1.3, .4, -.5, -1.4], bend=.1), ' '.join(f'{c}2+snow {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBYGRB')), start=20),
-              snowmen=[(-1.3, 2.4), (0, 2.5), (1.3, 2.4)], target=collect(snowman=3), speed=38, score=900),
+              snowmen=[(-1.3, 2.4), (0, 2.5), (1.3, 2.4)], target=collect(snowman=3), speed=38, score=800),
     # Rockets and boomerangs clear what lies before them.
     37: level(path(flip(SNAKE), mixed('RBGYP', 16, 1.8) + ' rocket ' + mixed('RBGYP', 16, 1.8, 2) + ' boomerang ' + mixed('RBGYP', 16, 1.8, 3)
                    + ' rocket ' + mixed('RBGYP', 16, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 12, 1.8, 5), start=24), speed=48, score=1420),
-    # Through two portals.
-    38: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=24), speed=50, score=1220),
+    # A surprise: Frostpaw buries everything in snow.
+    38: level(path(rows([.9, 0, -.9], side=2.2, bend=.2), '', {4: 100, 5: 60}, 130, start=18), bosses=[boss('frostpaw', (.2, 2.35))],
+              speed=28, score=1150),
     # Few shots, five colours.
     39: level(path(SNAKE, mixed('RBGYP', 64, 2)), shots=70, speed=50, score=980),
-    # Balls of all colours.
-    40: level(path(rows(STEPS, tilt=.2), ' '.join(f'{w} {mixed("RBGYPO", 14, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
-                   start=28), speed=50, score=1300),
+    # Through two portals.
+    40: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=24), speed=50, score=1220),
 
     # Three places for the gun: one always sees more.
     41: level(path(spiral((0, -.2), (2.2, 3.45), (2.0, 3.2), .9, start=110, square=1.5), mixed('RBGY', 56, 2.2)),
@@ -206,29 +206,29 @@ LEVELS = {
               speed=50, score=1420),
     # Tokens that strike.
     44: level(path(flip(SNAIL), mixed('RBGYP', 76, 1.6), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=48, score=1240),
-    # Frostpaw buries everything in snow.
-    45: level(path(rows([.9, 0, -.9], side=2.2, bend=.2), '', {4: 100, 5: 60}, 130, start=18), bosses=[boss('frostpaw', (.2, 2.35))],
-              speed=28, score=1150),
+    # Inky lies in the deep, and the gun stands on top.
+    45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
+              bosses=[boss('inky', (0, -3))], seconds=120, speed=29, score=1380),
     # Ghosts are afraid of what bursts beside them.
     46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGYP', 14, 1.8, part) for part in range(5)), start=24), speed=48, score=1440),
     # Two arches, against each other.
-    47: level(path(OUTER_ARCH, mixed('RBGYP', 44, 2)), path(INNER_ARCH, mixed('RBGYP', 22, 2), start=6), target=collect(P=12, G=12),
+    47: level(path(OUTER_ARCH, mixed('RBGYP', 60, 2)), path(INNER_ARCH, mixed('RBGYP', 34, 2), start=6), target=collect(P=20, G=20),
               speed=30, score=1000),
     # Shells open, bubbles burst.
     48: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=-.2), ' '.join(f'{w} {mixed("RBGYP", 13, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
                    start=24), speed=47, score=1160),
     # Two chains wind around the gun.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=side), mixed('RBGYP', 44, 1.8, side), start=8)
-                for side in (0, 180)), gun=(0, -.25), speed=33, score=1390),
+                for side in (0, 180)), gun=(0, -.25), speed=31, score=1390),
     # Hold out against two chains.
-    50: level(*(path(side, '', {4: 100}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=42, score=1500),
+    50: level(*(path(side, '', {2: 100, 4: 60}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=36, score=1500),
 
     # The octopus sprays ink when it is hit, and honey sticks.
     51: level(path(flip(TO_ONE), mixed('RBYP', 12, 2) + ' octopus ' + mixed('RBYP', 14, 2, 3), start=7),
               path(TO_ONE, mixed('RBYP', 12, 2, 2) + ' honey2 ' + mixed('RBYP', 14, 2, 4), start=7), speed=33, score=1180),
-    # A surprise: Inky lies in the deep, and the gun stands on top.
-    52: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3))], seconds=120, speed=29, score=1380, world='Beach'),
+    # Balls of all colours.
+    52: level(path(rows(STEPS, tilt=.2), ' '.join(f'{w} {mixed("RBGYPO", 14, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
+                   start=28), speed=50, score=1300),
     # A volcano: barrels and lava crusts take more than one hit.
     53: level(path(VOLCANO, ' '.join(f'{w} {mixed("RBGYP", 11, 1.9, i)}' for i, w in enumerate(['barrel', 'crust', 'cask', 'lava', 'barrel', 'crust'])), start=22),
               speed=44, score=1470),
@@ -248,7 +248,7 @@ LEVELS = {
     59: level(path(EIGHT, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.8, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket', 'G2+chains'])), start=30),
               gun=(-.2, -1.7), speed=48, score=1610, difficulty=3),
     # Cinder has two chains.
-    60: level(*(path(side, '', {3: 100}, 32, start=7) for side in (CLAWS, flip(CLAWS))), bosses=[boss('cinder', (0, 2.3), 5)], seconds=120, speed=12,
+    60: level(*(path(side, '', {3: 100}, 32, start=7) for side in (CLAWS, flip(CLAWS))), bosses=[boss('cinder', (0, 2.3), 5)], seconds=120, speed=10,
               score=1610, difficulty=3),
 }
 
