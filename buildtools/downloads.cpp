@@ -5,8 +5,8 @@
 //   assets/DLC/Xmas2023.json                                   {"Items": [{"key": "Xmas2023/Garland", "page": 0, "rect": …}]}
 //   assets/DLC/Atlases.json                                    all atlases with their pages and sizes
 //
-// Frames "Red_00", "Red_01" … share the key "Ball1/Red" and differ by textureName. Pictures of the folder CrossPromotion are
-// given out as PNG files, one by one.
+// Frames "Red_00", "Red_01" … share the key "Ball1/Red" and differ by textureName. Pictures of the folders
+// CrossPromotion and CollectionTextures are given out as PNG files, one by one.
 #include <astcenc.h>
 #include <cairo.h>
 
@@ -108,8 +108,8 @@ std::string CompileAtlas(const fs::path& folder, const fs::path& output, const f
   return "{\"name\": \"" + atlas + "\", \"fileSize\": " + std::to_string(bytes) + ", \"textures\": [" + list + "]}";
 }
 
-void WritePng(const fs::path& drawing, const fs::path& file) {
-  Pixels picture = Draw(ReadFile(drawing), 1, LARGEST);
+void WritePng(const fs::path& drawing, const fs::path& file, float scale) {
+  Pixels picture = Draw(ReadFile(drawing), scale, LARGEST);
   std::vector<uint32_t> rows(size_t(picture.width) * picture.height);
   for (int y = 0; y < picture.height; y++)
     for (int x = 0; x < picture.width; x++) {
@@ -136,12 +136,12 @@ void CompileDownloads(const fs::path& art, const fs::path& output, const fs::pat
     for (const fs::path& drawing : Drawings(folder)) signature = Hash(ReadFile(drawing), Hash(drawing.filename().string(), signature));
     fs::path note = cache / (folder.filename().string() + ".made");
     std::string made = ReadFile(note), mark = Hex(signature) + "\n";
-    bool promotion = folder.filename() == "CrossPromotion";
+    bool cards = folder.filename() == "CollectionTextures", single = cards || folder.filename() == "CrossPromotion";
     if (!made.starts_with(mark)) {
-      if (promotion) {
-        fs::path served = files / "config_data/GameData/CrossPromotion";
+      if (single) {
+        fs::path served = files / "config_data/GameData" / folder.filename();
         fs::create_directories(served);
-        for (const fs::path& drawing : Drawings(folder)) WritePng(drawing, served / drawing.stem().concat(".png"));
+        for (const fs::path& drawing : Drawings(folder)) WritePng(drawing, served / drawing.stem().concat(".png"), cards ? 1.25f : 1);
         made = mark;
       } else {
         made = mark + CompileAtlas(folder, output, files);
@@ -149,7 +149,7 @@ void CompileDownloads(const fs::path& art, const fs::path& output, const fs::pat
       WriteFile(note, {made});
       std::printf("art: %s to download\n", folder.filename().c_str());
     }
-    if (!promotion) list += (list.empty() ? "" : ",\n  ") + made.substr(mark.size());
+    if (!single) list += (list.empty() ? "" : ",\n  ") + made.substr(mark.size());
   }
   std::string all = "{\"Items\": [\n  " + list + "\n]}\n";
   if (ReadFile(output / "Atlases.json") != all) WriteFile(output / "Atlases.json", {all});

@@ -426,7 +426,7 @@ SETS = {
 
 def main():
     for name in sys.argv[1:] or SETS:
-        pictures = sheet("Cards/" + name)
+        pictures = sheet("../../server/art/CollectionTextures" if name == "Peaks" else "Cards/" + name)  # those are downloaded
         for draw in SETS[name]:
             pictures.part(draw.__name__.title().replace("_", ""), 0, 0, W, H, draw(), 'data-scale="1.25"')
 

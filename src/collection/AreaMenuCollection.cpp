@@ -5,6 +5,7 @@
 #include "collection/CollectionGunTutorialPopup.h"
 #include "collection/CollectionManager.h"
 #include "collection/CollectionOpenGunChestPopup.h"
+#include "collection/CollectionOpenPackPopup.h"
 #include "collection/CollectionSetView.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/Button.h"
@@ -79,6 +80,10 @@ void AreaMenuCollection::ChangeStatus(CollectionStatus status, bool isUpdateAll)
   if (!isUnlocked) return;
   if (status == Albums && (isUpdateAll || !wasShown)) collectionAlbumController->Reload();
   else if (status == Albums) collectionAlbumController->Prefresh();
+  if (status == Albums && IsShowTutorial && TutorialStatus == Albums) {
+    IsShowTutorial = false;
+    CollectionOpenPackPopup::ShowWaiting(Do(this, [this] { PrefreshAllSet(); }));
+  }
   if (status == Turrets) ShowGuns(isUpdateAll || !wasShown);
   if (status == Balls && (isUpdateAll || !wasShown)) collectionBallController->Reload();
   else if (status == Balls) collectionBallController->Prefresh();

@@ -24,8 +24,12 @@ void CollectionCardView::Show(const CollectionCardData& card, bool showStack, co
   SetFaceUp(true);
   SetActive(true);
   ShowPicture(nullptr);
-  manager->GetPicture(card, Do(this, [this, id = card.id](const Res<Sprite>& picture) {
-    if (Data.id == id) ShowPicture(picture);
+  UpdateSprite();
+}
+
+void CollectionCardView::UpdateSprite() {
+  CollectionCache::I->GetSpriteById(Data.id, Do(this, [this, id = Data.id](const Res<Sprite>& picture) {
+    if (Data.id == id) ShowPicture(picture);  // it may show another card by now
   }));
 }
 

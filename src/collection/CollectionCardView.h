@@ -16,6 +16,7 @@ class CollectionCardView : public BaseUIComp {
   CollectionCardData Data;
 
   void Show(const CollectionCardData& card, bool showStack = true, const Action<CollectionCardView*>& onTap = {});
+  void UpdateSprite();  // its picture may have come
   void SetFaceUp(bool up);
   void OnClickCard() { backgroundButtonAction(this); }
 

@@ -1,24 +1,29 @@
 #include "collection/CollectionManager.h"
 
+#include "collection/CollectionTutorialPopup.h"
 #include "engine/core/Random.h"
 #include "engine/data/Json.h"
-#include "engine/ui/NetPicture.h"
 #include "framework/core/SaveGameManager.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
 #include "menus/main/IconNotifyManager.h"
 #include "online/accounts/AuthenManager.h"
-#include "online/transport/OnlineConfig.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
+#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(CollectionManager::SaveData, isUnlocked, isCardTutorialCompleted, isGunTutorialCompleted, isNotify, completedSets,
-          cardQuantityDict, notifyNewCards, notifyIconSets, waitingPacks)
+          cardQuantityDict, notifyNewCards, notifyIconSets, downloadedCards, waitingPacks)
 FIELDS_OF(CollectionManager)
-METHODS_OF(CollectionManager, GetCardQuantity, IncreaseCardQuantity, AddPack, GetSetProgress, IsSetCompleted, IsUnlocked)
+METHODS_OF(CollectionManager, GetCardQuantity, IncreaseCardQuantity, AddPack, GetSetProgress, IsSetCompleted, IsUnlocked,
+           SetIsCardTutorialCompleted)
 
 // ---- Life
 
-void CollectionManager::Awake() { CollectionSetCardConfig::I->SetupData(); }
+void CollectionManager::Awake() {
+  CollectionSetCardConfig::I->SetupData();
+  AreaMenuMain::SetStep(eHomeStep::TutorialCollection, {.run = &CollectionTutorialPopup::CRShowAtHome});
+}
 void CollectionManager::Start() {
   GameData::OnMaxLevelChanged.Add(this, &CollectionManager::OnMaxLevelChanged);
   AuthenManager::EventOnSyncDataFromCloud.Add(this, &CollectionManager::OnSyncDataFromCloud);
@@ -62,6 +67,26 @@ void CollectionManager::SetIsUnlocked(bool isUnlocked) {
   OnIsUnlockChanged(isUnlocked);
 }
 
+// ---- What newcomers are shown
+
+bool CollectionManager::CanShowGunTutorial() const {
+  int gate = EventRemoteConfigManager::I->saveData.Unlock_Level_Turret_Collection;
+  return gate == GameData::I->MaxLevelPlayed() + 1 && GameRemoteConfig::I->IsShowTutorialGunCollection() && !saveData.isGunTutorialCompleted;
+}
+void CollectionManager::SetGunTutorialCompleted() {
+  saveData.isGunTutorialCompleted = true;
+  SetDataChanged();
+}
+void CollectionManager::SetIsCardTutorialCompleted(bool isCompleted) {
+  saveData.isCardTutorialCompleted = isCompleted;
+  SetDataChanged();
+}
+void CollectionManager::GiveFirstPack() {
+  if (saveData.isCardTutorialCompleted) return;
+  SetIsCardTutorialCompleted(true);
+  AddPack(ECollectionPack::SHOOTER);
+}
+
 // ---- Packs
 
 void CollectionManager::AddPack(ECollectionPack pack) {
@@ -88,8 +113,10 @@ std::vector<CollectionCardData> CollectionManager::DrawCards(ECollectionPack pac
   std::vector<CollectionCardData> normal, vip, drawn;
   for (const CollectionSetData* set : CollectionSetCardConfig::I->GetUnlockedSets())
     for (const CollectionCardData& card : set->Cards) (set->isVip ? vip : normal).push_back(card);
-  Random::Engine().Shuffle(normal);
-  Random::Engine().Shuffle(vip);
+  for (std::vector<CollectionCardData>* pool : {&normal, &vip}) {  // those come first whose picture can be seen at once
+    Random::Engine().Shuffle(*pool);
+    std::ranges::stable_partition(*pool, &CollectionCache::HasIcon);
+  }
   for (int left = packs.GetRandomCardQuantity(pack); left > 0; left--) {
     int star = packs.GetRandomCardStar(pack);
     bool isVip = !vip.empty() && Random::Engine().Value() * 100 <= packs.packDict.At(pack).vipRate;
@@ -168,9 +195,7 @@ bool CollectionManager::CompleteSet(int setId) {
   return true;
 }
 
-void CollectionManager::GetPicture(const CollectionCardData& card, const Action<const Res<Sprite>&>& done) const {
-  if (card.image) return done(card.image);
-  std::string folder = OnlineConfig::GetFolderURL(eOnlineFolderKey::COLLECTION);
-  if (!folder.ends_with('/')) folder += '/';
-  NetPicture::Load(folder + card.imageName + ".png", done);
+void CollectionManager::SetCardDownloadStatus(int cardId, DownloadStatus status) {
+  saveData.downloadedCards.Set(cardId, status);
+  SetDataChanged();
 }

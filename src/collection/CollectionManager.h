@@ -1,7 +1,7 @@
 // CollectionManager.h: the player's collection of cards. Packs that he was given wait here until he opens them; what they hold is
 // drawn and given as he does.
 #pragma once
-#include "collection/CollectionConfigs.h"
+#include "collection/CollectionCache.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 
@@ -16,11 +16,18 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
     std::vector<int> completedSets;
     Map<int, int> cardQuantityDict;    // a card stays in it once it was held, also at 0
     std::vector<int> notifyNewCards, notifyIconSets;
+    Map<int, DownloadStatus> downloadedCards;   // of their pictures
     std::vector<ECollectionPack> waitingPacks;  // in the order in which they came
   } saveData;
 
   bool IsUnlocked() const;
   void SetIsUnlocked(bool isUnlocked);
+
+  // ---- What newcomers are shown
+  bool CanShowGunTutorial() const;
+  void SetIsCardTutorialCompleted(bool isCompleted);
+  void SetGunTutorialCompleted();
+  void GiveFirstPack();  // once
 
   // ---- Packs
   void AddPack(ECollectionPack pack);  // kept until it is opened
@@ -43,8 +50,8 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   // Gives the rewards of a full set, once. False when there is nothing to give.
   bool CompleteSet(int setId);
 
-  // Of a card: at once when it lies in the package, else from the server or this device; none when it can't be had.
-  void GetPicture(const CollectionCardData& card, const Action<const Res<Sprite>&>& done) const;
+  DownloadStatus GetCardDownloadStatus(int cardId) const { return saveData.downloadedCards.Get(cardId); }
+  void SetCardDownloadStatus(int cardId, DownloadStatus status);
 
   std::string GetData() override;
   void SetData(const std::string& data) override;

@@ -11,9 +11,9 @@
 #include "menus/popups/RewardTurns.h"
 #include "menus/popups/StarFlyPopup.h"
 
-FIELDS_OF(CollectionOpenPackPopup, pack, rays, packGroup, imgBody, imgLid, desText, continueText, cardViews, delayAmongCards, swingAngle,
-          swingDuration)
-METHODS_OF(CollectionOpenPackPopup, OnTap)
+FIELDS_OF(CollectionOpenPackPopup, pack, rays, packGroup, imgBody, imgLid, desText, continueText, getCardButton, waiting, cardViews,
+          delayAmongCards, swingAngle, swingDuration)
+METHODS_OF(CollectionOpenPackPopup, OnTap, OnButtonGetCardClick)
 
 void CollectionOpenPackPopup::Show(ECollectionPack packType, Action<> callback, bool) {
   CollectionManager::I->AddPack(packType);
@@ -50,6 +50,8 @@ void CollectionOpenPackPopup::Init(const MenuParams& initParams) {
   desText->SetValue("ValuePackName", Terms::Get("Collection_" + NameOf(packType) + "_Name"));
   desText->SetActive(true);
   continueText->SetActive(false);
+  getCardButton->SetActive(false);
+  waiting->SetActive(false);
   for (const Ref<CollectionCardView>& card : cardViews) {
     Tweens::Kill(card->object);
     card->SetActive(false);
@@ -155,6 +157,33 @@ void CollectionOpenPackPopup::FinishReveal() {
     cardViews[i]->SetFaceUp(true);
   }
   continueText->SetActive(true);
+  getCardButton->SetActive(!SetsWithoutPictures().empty());
+}
+
+// ---- Pictures that are not on this device
+
+std::vector<int> CollectionOpenPackPopup::SetsWithoutPictures() const {
+  std::vector<int> sets;
+  for (const CollectionCardData& card : cardData)
+    if (!CollectionCache::HasIcon(card) && !std::ranges::count(sets, card.setId)) sets.push_back(card.setId);
+  return sets;
+}
+
+void CollectionOpenPackPopup::OnButtonGetCardClick() {
+  getCardButton->SetActive(false);
+  waiting->SetActive(true);
+  std::vector<int> sets = SetsWithoutPictures();
+  auto left = std::make_shared<size_t>(sets.size());
+  for (int set : sets)
+    CollectionCache::I->DownloadSet(CollectionSetCardConfig::I->setDict.At(set), Do(this, [this, left, opening = timesOpened](bool) {
+      if (--*left == 0 && opening == timesOpened) PicturesCame(SetsWithoutPictures().empty());
+    }));
+}
+
+void CollectionOpenPackPopup::PicturesCame(bool all) {
+  waiting->SetActive(false);
+  getCardButton->SetActive(!all);
+  for (size_t i = 0; i < cardData.size(); i++) cardViews[i]->UpdateSprite();
 }
 
 // In rows of three, around the middle.

@@ -16,6 +16,7 @@ class CollectionOpenPackPopup : public BaseUIMenu {
   Ref<CanvasGroup> packGroup;
   Ref<Image> imgBody, imgLid;
   Ref<Label> desText, continueText;
+  Ref<Object> getCardButton, waiting;  // some pictures aren't here yet
   std::vector<Ref<CollectionCardView>> cardViews;
   float delayAmongCards = 0.12f, swingAngle = 10, swingDuration = 0.5f;
 
@@ -29,6 +30,7 @@ class CollectionOpenPackPopup : public BaseUIMenu {
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { OnTap(); }
   void OnTap();  // tears, hurries or goes on
+  void OnButtonGetCardClick();
 
  private:
   enum class eStep { Closed, Revealing, Shown, Leaving };
@@ -36,6 +38,8 @@ class CollectionOpenPackPopup : public BaseUIMenu {
   void OnOpenPackButtonClicked();
   Routine ShowCards();
   void FinishReveal();
+  std::vector<int> SetsWithoutPictures() const;
+  void PicturesCame(bool all);
   void TapToContinueButtonClicked();
   void TurnOver(size_t card);
   Vec3 PlaceOf(size_t card) const;

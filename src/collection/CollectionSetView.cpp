@@ -2,14 +2,15 @@
 
 #include "collection/CollectionManager.h"
 #include "collection/CollectionSetPopups.h"
+#include "engine/core/DeviceInfo.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(CollectionSetView, displayNameText, progressText, lockText, imgBook, imgIcon, imgProgressFill, notify, completedGroup, progressGroup,
-          lockGroup, collectButton)
-METHODS_OF(CollectionSetView, OnInfoButtonClicked, OnCollectButtonClicked)
+          lockGroup, collectButton, downloadGroup, statusRefresh, statusDownload)
+METHODS_OF(CollectionSetView, OnInfoButtonClicked, OnCollectButtonClicked, OnDownloadButtonClicked)
 FIELDS_OF(CollectionRowSetView, setViews)
 FIELDS_OF(CollectionAlbumController, scroller, rowSetViewPf, setCountText, cardCountText, setCountFill, cardCountFill)
 METHODS_OF(CollectionAlbumController, OnPackMakerClicked)
@@ -37,10 +38,14 @@ void CollectionSetView::UpdateUI() {
   imgBook->SetSprite(isUnlocked || set.isVip ? colors.imgBook : Resources::Load<Sprite>("Cards/CoverLocked"));
   imgBook->SetColor(isUnlocked ? CollectionColorData::GetColor(colors.imgCard) : Color(1, 1, 1, 1));
   imgIcon->SetActive(isUnlocked || set.isVip);
-  if (isUnlocked || set.isVip)
-    manager->GetPicture(set.Cards[size_t(set.iconCard)], Do(this, [this, id = setId](const Res<Sprite>& picture) {
-      if (setId == id && picture) imgIcon->SetSprite(picture);
-    }));
+  imgIcon->SetSprite(Resources::Load<Sprite>("Cards/Unknown"));
+  CollectionCache::I->GetSpriteById(set.cardIds[size_t(set.iconCard)], Do(this, [this, id = setId](const Res<Sprite>& picture) {
+    if (setId == id && picture) imgIcon->SetSprite(picture);
+  }));
+  bool isDownloading = std::ranges::count(downloading, setId) > 0;
+  downloadGroup->SetActive(isUnlocked && !CollectionCache::IsSetReady(set));
+  statusRefresh->SetActive(isDownloading);
+  statusDownload->SetActive(!isDownloading);
   lockGroup->SetActive(!isUnlocked);
   lockText->SetTerm(set.isVip ? "VipAlbum_Name" : "LevelLock_Name");
   lockText->SetValue("Level", std::to_string(set.unlockLevel - 1));
@@ -61,6 +66,17 @@ void CollectionSetView::OnInfoButtonClicked() {
   CollectionManager::I->RemoveNotifyIconSet(setId);
   UpdateUI();
   BaseMenu::Show(CollectionSetInfoPopup::identifier, {setId});
+}
+
+void CollectionSetView::OnDownloadButtonClicked() {
+  if (!DeviceInfo::Online()) return TextFlyPopup::Show({"MessageConnectProblem_Name", true});
+  if (std::ranges::count(downloading, setId) > 0) return;
+  downloading.push_back(setId);
+  UpdateUI();
+  CollectionCache::I->DownloadSet(CollectionSetCardConfig::I->setDict.At(setId), Do(CollectionCache::I.Get(), [self = Ref<CollectionSetView>(this), id = setId](bool) {
+    std::erase(downloading, id);
+    if (self && self->ActiveInTree()) self->UpdateUI();
+  }));
 }
 
 // The rewards are given first, and once.

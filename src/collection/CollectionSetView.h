@@ -11,14 +11,17 @@ class CollectionSetView : public Component {
   Ref<Label> displayNameText, progressText, lockText;
   Ref<Image> imgBook, imgIcon, imgProgressFill;
   Ref<Object> notify, completedGroup, progressGroup, lockGroup, collectButton;
+  Ref<Object> downloadGroup, statusRefresh, statusDownload;
 
   void Show(const CollectionSetData& set);
   void UpdateUI();
   void OnInfoButtonClicked();
   void OnCollectButtonClicked();
+  void OnDownloadButtonClicked();
 
  private:
   int setId = 0;
+  static inline std::vector<int> downloading;  // sets; a tile may show another one by the end
 };
 
 class CollectionRowSetView : public ListRow {

@@ -7,6 +7,7 @@
 #include <set>
 #include <sstream>
 
+#include "collection/CollectionManager.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -205,6 +206,7 @@ void BecomePlayer(int won, int coins) {
   data.SetMaxLevelPlayed(won);
   data.AddStar(2 * won - data.GetStar(), eTLocationType::Cheat, eTEarnLocation::Cheat);
   data.SetCoin(coins, eTLocationType::Cheat, eTEarnLocation::Cheat);
+  CollectionManager::I->SetIsCardTutorialCompleted(true);
   next = eNext::Restart;
 }
 

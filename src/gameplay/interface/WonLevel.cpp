@@ -76,6 +76,6 @@ void WonLevel::OpenNext() {
   if (player->Exp() < 1) return;
   chest = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 5)};
   if (CollectionManager::I->IsUnlocked())
-    chest.emplace_back(ePrimitiveRewardType::Shooter, 1, ePrimitiveRewardAddType::CollectionPack);
+    chest.emplace_back(ConvertToPrimitiveType(CollectionPackConfig::I->GetPackByRacingRank(ERacingRank::STONE)), 1, ePrimitiveRewardAddType::CollectionPack);
   PrimitiveRewardInfo::ClaimAll(chest, eTLocationType::progression, eTEarnLocation::level_complete_chest);
 }

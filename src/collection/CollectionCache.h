@@ -1,0 +1,25 @@
+// CollectionCache.h: pictures of cards. Most lie in the package; the others are fetched when they are wanted, and stay on the device.
+//
+//   CollectionCache::I->GetSpriteById(card.id, Do(this, [=](const Res<Sprite>& picture) { … }));
+#pragma once
+#include "collection/CollectionConfigs.h"
+#include "framework/core/Singleton.h"
+
+// Of a card's picture. A number in the save file.
+enum class DownloadStatus : int { None, Downloading, Downloaded };
+NAMES(DownloadStatus)
+
+class CollectionCache : public SingletonMono<CollectionCache> {
+  FIELDS(CollectionCache)
+  // The picture, or none. It is only fetched when a card is given.
+  void GetSpriteById(int id, const Action<const Res<Sprite>&>& callback, const CollectionCardData* cardData = nullptr);
+  // What a set still lacks, all at once. Answers once: has everything come?
+  void DownloadSet(const CollectionSetData& set, const Action<bool>& onComplete);
+  static bool HasIcon(const CollectionCardData& card);
+  static bool IsSetReady(const CollectionSetData& set) { return std::ranges::all_of(set.Cards, &HasIcon); }
+
+ private:
+  Task<> GetSpriteFromCache(int id, Action<const Res<Sprite>&> callback);
+  Task<> DownloadSprite(int id, std::string url, Action<bool> onCompleted);
+  Map<int, Res<Sprite>> _spriteDict;  // of this run
+};

@@ -1,0 +1,44 @@
+#include "collection/CollectionTutorialPopup.h"
+
+#include "collection/CollectionManager.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/BottomPanelMain.h"
+#include "menus/main/MainMenu.h"
+
+FIELDS_OF(CollectionTutorialPopup, pivot, text)
+METHODS_OF(CollectionTutorialPopup, OnCollectionTabClicked)
+
+Routine CollectionTutorialPopup::CRShowAtHome() {
+  CollectionManager* manager = CollectionManager::I;
+  bool hasCards = manager->IsUnlocked() && !manager->saveData.isCardTutorialCompleted, hasGuns = manager->CanShowGunTutorial();
+  if (!hasCards && !hasGuns) co_return;
+  co_await AreaMenuMain::I->CRWaitUntilFree();
+  if (hasCards) manager->GiveFirstPack();
+  MenuParams parameters = {MainMenu::I->bottomPanel->ButtonTabs.Get(eAreaMenu::Collection), hasCards ? CollectionStatus::Albums : CollectionStatus::Turrets};
+  ShowOptions options;
+  options.isShowBlackUI = false;  // it darkens all but the tab itself
+  AreaMenuMain::I->currentShowPopupMenu = BaseMenu::Show(identifier, parameters, options);
+}
+
+void CollectionTutorialPopup::Init(const MenuParams& initParams) {
+  if (auto* target = initParams.As<Component>(0)) pivot->SetPosition(target->object->Position());
+  currentCollectionStatus = initParams.Get(1, CollectionStatus::Albums);
+  text->SetTerm(currentCollectionStatus == CollectionStatus::Turrets ? "CollectionTutorialGuns_Name" : "CollectionTutorialCards_Name");
+}
+
+void CollectionTutorialPopup::OnCollectionTabClicked() {
+  CollectionStatus status = currentCollectionStatus;
+  BaseMenu::Hide(identifier, {.isDestroy = true, .onComplete = Do(MainMenu::I.Get(), [status] {
+    if (status == CollectionStatus::Turrets) {
+      CollectionManager::I->SetGunTutorialCompleted();
+      AreaMenuCollection::I->PrepareGunTutorial();
+    } else {
+      AreaMenuCollection::IsShowTutorial = true;
+      AreaMenuCollection::TutorialStatus = status;
+      AreaMenuCollection::SetForceChangeStatus(status);
+    }
+    MainMenu::ChooseAreaMenu(eAreaMenu::Collection);
+  })});
+}

@@ -1,0 +1,87 @@
+#include <numeric>
+#include <set>
+
+#include "collection/CollectionManager.h"
+#include "engine/core/Random.h"
+#include "startup/PlayerFixture.h"
+
+using Cards = Player;
+
+static float Sum(const std::vector<float>& rates) { return std::accumulate(rates.begin(), rates.end(), 0.0f); }
+
+// What the tables must be like for their readers: all chances are complete, and no pack holds more than can be shown.
+TEST_F(Cards, TablesFitTogether) {
+  Run();
+  const auto& packs = CollectionPackConfig::I->packDict;
+  float mystery = 0, most = 0;
+  for (const auto& [type, pack] : packs) {
+    EXPECT_EQ(pack.packType, type);
+    EXPECT_EQ(Sum(pack.cardQuantityRate), 100) << pack.displayName;
+    EXPECT_EQ(Sum(pack.starRate), 100) << pack.displayName;
+    EXPECT_LE(pack.cardQuantityRate.size(), 6u);
+    EXPECT_GE(pack.helpPackMaxStarAmount, most);
+    most = pack.helpPackMaxStarAmount;
+    mystery += pack.mysteryPackRate;
+  }
+  EXPECT_EQ(mystery, 100);
+  EXPECT_EQ(most, 30);  // six cards of five stars
+  for (const auto& [id, set] : CollectionSetCardConfig::I->setDict) {
+    std::set<int> stars;
+    for (const CollectionCardData& card : set.Cards) stars.insert(card.star);
+    EXPECT_EQ(set.Cards.size(), 9u);
+    EXPECT_EQ(stars.size(), 5u) << set.displayName;
+    EXPECT_FALSE(set.rewards.empty());
+  }
+}
+
+TEST_F(Cards, APackIsOpenedOnceAndGivesWhatItShows) {
+  Run();
+  GameData::I->SetMaxLevelPlayed(22);
+  CollectionManager* manager = CollectionManager::I;
+  EXPECT_FALSE(manager->IsUnlocked());
+  GameData::I->SetMaxLevelPlayed(23);
+  EXPECT_TRUE(manager->IsUnlocked());
+  EXPECT_TRUE(manager->OpenPack(ECollectionPack::GOLD).empty());  // he has none
+  for (uint64_t seed = 1; seed < 40; seed++) {
+    Random::SeedAll(seed);
+    manager->AddPack(ECollectionPack::DIAMOND);
+    Map<int, int> before = manager->saveData.cardQuantityDict;
+    int stars = GameData::I->GetStar();
+    std::set<int> seen;
+    for (const CollectionCardData& card : manager->OpenPack(ECollectionPack::DIAMOND)) {
+      EXPECT_TRUE(seen.insert(card.id).second);
+      EXPECT_LE(card.setId, 2);  // later albums are closed, and he is no member
+      EXPECT_EQ(manager->GetCardQuantity(card.id), before.Get(card.id) + 1);
+      if (!before.Contains(card.id)) stars += card.star;
+    }
+    EXPECT_EQ(GameData::I->GetStar(), stars);
+    EXPECT_EQ(manager->NextPack(), ECollectionPack::None);
+  }
+}
+
+TEST_F(Cards, AFullAlbumPaysOnce) {
+  Run();
+  GameData::I->SetMaxLevelPlayed(40);
+  CollectionManager* manager = CollectionManager::I;
+  const CollectionSetData& set = CollectionSetCardConfig::I->setDict.At(1);
+  int coins = GameData::I->Coin();
+  for (int card : set.cardIds) {
+    EXPECT_FALSE(manager->CompleteSet(1));
+    manager->IncreaseCardQuantity(card);
+  }
+  EXPECT_TRUE(manager->CompleteSet(1));
+  EXPECT_FALSE(manager->CompleteSet(1));
+  EXPECT_EQ(GameData::I->Coin(), coins + 300);
+}
+
+TEST_F(Cards, ColoursAndRewardsAreReadFromTexts) {
+  EXPECT_EQ(CollectionColorData::GetColor(""), Color(1, 1, 1, 1));
+  EXPECT_EQ(CollectionColorData::GetColor("00FF00"), Color(0, 1, 0, 1));
+  EXPECT_EQ(CollectionColorData::GetColor("00FF00-25"), Color(0, 1, 0, 0.25f));
+  CollectionSetData set;
+  set.rewardString = "coin-500;Bomb-2";
+  set.InitRewardsFromString();
+  ASSERT_EQ(set.rewards.size(), 2u);
+  EXPECT_EQ(set.rewards[0].Type, ePrimitiveRewardType::Coin);
+  EXPECT_EQ(set.rewards[1].Amount, 2);
+}
