@@ -5,13 +5,21 @@
 #include "engine/core/Random.h"
 #include "startup/PlayerFixture.h"
 
-using Cards = Player;
+struct Cards : Player {
+  CollectionManager* Begin(int level) {
+    Run();
+    GameData::I->SetMaxLevelPlayed(level);
+    CollectionManager* manager = CollectionManager::I;
+    Bed::Frames(2);
+    return manager;
+  }
+};
 
 static float Sum(const std::vector<float>& rates) { return std::accumulate(rates.begin(), rates.end(), 0.0f); }
 
 // What the tables must be like for their readers: all chances are complete, and no pack holds more than can be shown.
 TEST_F(Cards, TablesFitTogether) {
-  Run();
+  Begin(40);
   const auto& packs = CollectionPackConfig::I->packDict;
   float mystery = 0, most = 0;
   for (const auto& [type, pack] : packs) {
@@ -35,9 +43,7 @@ TEST_F(Cards, TablesFitTogether) {
 }
 
 TEST_F(Cards, APackIsOpenedOnceAndGivesWhatItShows) {
-  Run();
-  GameData::I->SetMaxLevelPlayed(22);
-  CollectionManager* manager = CollectionManager::I;
+  CollectionManager* manager = Begin(22);
   EXPECT_FALSE(manager->IsUnlocked());
   GameData::I->SetMaxLevelPlayed(23);
   EXPECT_TRUE(manager->IsUnlocked());
@@ -60,9 +66,7 @@ TEST_F(Cards, APackIsOpenedOnceAndGivesWhatItShows) {
 }
 
 TEST_F(Cards, AFullAlbumPaysOnce) {
-  Run();
-  GameData::I->SetMaxLevelPlayed(40);
-  CollectionManager* manager = CollectionManager::I;
+  CollectionManager* manager = Begin(40);
   const CollectionSetData& set = CollectionSetCardConfig::I->setDict.At(1);
   int coins = GameData::I->Coin();
   for (int card : set.cardIds) {
