@@ -45,7 +45,11 @@ void DefaultLiveOpsManager::RefreshLocalData(bool onlineData, bool isOnlineDataU
   if (!info || info->storedDataName.empty()) return;
   if (!HandleConfig(onlineData && isOnlineDataUnchanged)) {
     info->storedDataName.clear();
-    return OnFailDownload();
+    info->status = eEventStatus::Error;
+    DynamicLiveOpsManager::I->SetDataChanged();
+    // Before the sign-in nothing is settled: the server may still send good ones.
+    if (onlineData) DynamicLiveOpsManager::OnEventSegmentDataFailed();
+    return;
   }
   UpdateSegmentProfile();
   if (onlineData) DynamicLiveOpsManager::OnEventSegmentDataReady();

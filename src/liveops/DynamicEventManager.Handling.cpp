@@ -45,20 +45,26 @@ Task<> DynamicEventManager::Lead(BaseDynamicEvent* event, bool useSemaphore) {
 }
 
 // Tables also come ahead of time, for events that the manager does not lead yet, or no more.
-bool DynamicEventManager::IsCurrent(eDynamicEventType type, const std::string& originId) const {
-  const BaseDynamicEvent* event = GetBaseEvent(type);
-  if (!event || !event->EventInfo || event->EventInfo->id != originId) return false;
-  return event->CurrentEventId().starts_with(originId) && event->EventStatus() < eEventStatus::Stopped;
+BaseDynamicEvent* DynamicEventManager::FindCurrent(eDynamicEventType type, const std::string& originId) const {
+  BaseDynamicEvent* event = GetBaseEvent(type);
+  if (!event || !event->EventInfo || event->EventInfo->id != originId || !event->CurrentEventId().starts_with(originId)) return nullptr;
+  return event->EventStatus() == eEventStatus::Stopped || event->EventStatus() == eEventStatus::Closed ? nullptr : event;
 }
 
 void DynamicEventManager::DownloadSuccessed(eDynamicEventType type, const std::string& originId) {
-  if (IsCurrent(type, originId)) GetBaseEvent(type)->OnSuccessDownload();
+  BaseDynamicEvent* event = FindCurrent(type, originId);
+  if (event && event->EventStatus() == eEventStatus::Error) {  // the second try has worked: it begins again
+    event->ApplyEventInfo(DynamicEventInfo(*event->EventInfo), event->IsLoadFromSave);
+    ReHandleEvent(event);
+  } else if (event) {
+    event->OnSuccessDownload();
+  }
   OnEventSuccessDownload(type);
   smpSlim.Release();
 }
 
 void DynamicEventManager::DownloadFailed(eDynamicEventType type, const std::string& originId) {
-  if (IsCurrent(type, originId)) GetBaseEvent(type)->OnFailDownload();
+  if (BaseDynamicEvent* event = FindCurrent(type, originId)) event->OnFailDownload();
   OnEventFailDownload(type);
   smpSlim.Release();
 }

@@ -71,7 +71,7 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   void OnLevelPreload();
   void OnSyncDataFromCloud();
   Task<> Lead(BaseDynamicEvent* event, bool useSemaphore);
-  bool IsCurrent(eDynamicEventType type, const std::string& originId) const;
+  BaseDynamicEvent* FindCurrent(eDynamicEventType type, const std::string& originId) const;
   Task<> DownloadEventData(DynamicEventInfo info);
 
   using Candidates = Map<eDynamicEventType, std::vector<EventInfoData>>;

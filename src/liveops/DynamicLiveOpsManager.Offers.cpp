@@ -43,11 +43,13 @@ void DynamicLiveOpsManager::TryLoadSaveEvent() {
     const BaseLiveOpsEvent* event = ManagerOf(type);
     if (!event) continue;
     for (const ConfigStatusData& status : DynamicEventConfigHandler::I->LoadListConfigStatus(type)) {
-      bool complete = std::all_of(status.info.info.keys.begin(), status.info.info.keys.end(), [&](const DynamicEventKeyValue& pair) {
+      DynamicEventInfo info = status.info;
+      info.SetCurrentInfo("");
+      bool complete = info.CurInfo && std::all_of(info.CurInfo->keys.begin(), info.CurInfo->keys.end(), [&](const DynamicEventKeyValue& pair) {
         const DownloadEventConfig* file = status.Find(pair.key);
         return !event->KeyUrlDict.Contains(pair.key) || (file && file->Status == eEventDownloadStatus::Successed);
       });
-      if (complete) dynamicEventList.push_back(status.info);
+      if (complete) dynamicEventList.push_back(info);
     }
   }
 }
@@ -90,6 +92,12 @@ void DynamicLiveOpsManager::UpdateLiveOpsEvents() {
   isUpdating = false;
 }
 
+// Bought, and never to come again.
+bool DynamicLiveOpsManager::IsUsedUp(const LiveOpsEventData& rule) const {
+  const std::vector<std::string>& onetimeList = Data.liveopsEventData.onetimeList;
+  return !rule.onetimeId.empty() && std::count(onetimeList.begin(), onetimeList.end(), rule.onetimeId);
+}
+
 // Of each kind those that open first. One without content of its own needs another that opens with it.
 Map<eDynamicEventType, DynamicLiveOpsManager::Rules> DynamicLiveOpsManager::FindRulesInPlay() const {
   eUserPaySegment paySegment = UserSegment::Payment();
@@ -98,6 +106,10 @@ Map<eDynamicEventType, DynamicLiveOpsManager::Rules> DynamicLiveOpsManager::Find
   Map<eDynamicEventType, Rules> inPlay;
   for (const LiveOpsEventData& rule : liveopsEventList) {
     if (!IsLiveOpsEvent(rule.eventType) || now >= rule.endDate || !rule.CanValidateSegment(paySegment, activitySegment)) continue;
+    // One that is used up makes room for later ones, unless it still runs or its chain goes on.
+    const EventSave* save = Data.liveopsEventData.activeEventDict.Find(rule.eventType);
+    bool runs = save && !save->isEnd && (save->eventId == rule.eventId || save->eventLink == rule.eventId);
+    if (IsUsedUp(rule) && !runs && rule.nextEvent == 0) continue;
     Rules& rules = inPlay[rule.eventType];
     if (!rules.empty() && rules[0]->startDate < rule.startDate) continue;
     if (!rules.empty() && rules[0]->startDate > rule.startDate) rules.clear();
@@ -152,8 +164,7 @@ void DynamicLiveOpsManager::StartRun(eDynamicEventType type, EventSave& save, co
   if (last && last->nextEvent == 0 && last->previousEvent == 0) rule = last;
   if (!rule) return;
 
-  const std::vector<std::string>& onetimeList = Data.liveopsEventData.onetimeList;
-  if (!rule->onetimeId.empty() && std::count(onetimeList.begin(), onetimeList.end(), rule->onetimeId)) return;
+  if (IsUsedUp(*rule)) return;
   if (type == eDynamicEventType::RemoveAds && AdsManager::I->IsAdsRemoved()) return;
   if (rule->reqNewDay && save.endDay >= int(TimeOnline::DateTimeZoneNow().DayNumber())) return;
   if (rule->reqNewLevel && save.endLevel >= GameData::I->MaxLevelPlayed()) return;
@@ -163,7 +174,7 @@ void DynamicLiveOpsManager::StartRun(eDynamicEventType type, EventSave& save, co
   int64_t now = TimeOnline::NowTimeZoneOffset();
   if (rule->duration > 0 && window.end - now > EventShowMinDuration && now + rule->duration > window.end) return;
   const LiveOpsEventData* content = rule->isLinkEvent ? FindIn(rules, rule->GetLinkEvent()) : rule;
-  if (!content) return;
+  if (!content || IsUsedUp(*content)) return;
 
   int endLevel = save.endLevel, endDay = save.endDay;
   save = {};
@@ -191,8 +202,9 @@ void DynamicLiveOpsManager::HandOver(eDynamicEventType type, EventSave& save) {
     DynamicEventManager::I->HandleEvent(run, false);
     save.isNew = false;
     save.endDay = int(DateTime(save.endTime * DateTime::SECOND).DayNumber());
-  } else if (event->EventStatus() == eEventStatus::Unknown) {
-    DynamicEventManager::I->HandleEvent(run, false);  // the game was started again
+  } else if (event->EventStatus() == eEventStatus::Unknown || event->EventStatus() == eEventStatus::Error ||
+             event->EventInfo->id != tables->id || event->EventInfo->ver != tables->ver) {
+    DynamicEventManager::I->HandleEvent(run, false);  // the game was started again, or there are newer tables
   }
   if (save.canTrigger) event->OnEventTriggered();
 }

@@ -62,20 +62,18 @@ void DynamicLiveOpsManager::RefreshLiveOpsList(const std::vector<DynamicLiveOpsI
   for (const auto& [type, handler] : registerLiveOpsDict) {
     const DynamicLiveOpsInfo* info = newest.Get(type);
     LocalDynamicLiveOpsInfo* local = FindLocal(type);
-    if (local && (!info || info->id != local->config.id)) {
-      std::erase_if(Data.infos, [local](const LocalDynamicLiveOpsInfo& one) { return &one == local; });
-      local = nullptr;
-      if (!info) {
-        handler->OnInactive();
-        OnLiveOpsUpdated(type, true);
+    if (!info) {
+      if (!local) {
+        OnEventSegmentDataFailed();  // there are none
         continue;
       }
-    }
-    if (!info) {
-      OnEventSegmentDataFailed();  // there are none
+      Data.infos.erase(Data.infos.begin() + (local - Data.infos.data()));
+      handler->OnInactive();
+      OnLiveOpsUpdated(type, true);
       continue;
     }
-    bool unchanged = local && local->config.ver >= info->ver && local->status == eEventStatus::Running;
+    // What is here stays in use until the new content has come, also under another id.
+    bool unchanged = local && local->config.id == info->id && local->config.ver >= info->ver && local->status == eEventStatus::Running;
     if (!local) local = &Data.infos.emplace_back();
     local->config = *info;
     if (unchanged) {

@@ -78,6 +78,7 @@ class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager>, publi
   void TryLoadSaveEvent();
   void OnNewDay();
   Map<eDynamicEventType, Rules> FindRulesInPlay() const;
+  bool IsUsedUp(const LiveOpsEventData& rule) const;
   void CheckRun(EventSave& save, const Rules& rules);
   void StartRun(eDynamicEventType type, EventSave& save, const Rules& rules);
   void HandOver(eDynamicEventType type, EventSave& save);

@@ -7,6 +7,7 @@
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
+#include "services/analytics/ExportResourceManager.h"
 #include "shop/IapBuyLiveOpsInfo.h"
 #include "startup/records/GameData.h"
 
@@ -112,6 +113,30 @@ bool LiveOpsTrackingManager::PostLog_Payment(const std::string& pack, float pric
   return true;
 }
 
+// What he has got, spent and still holds.
+static void AddResources(LiveOpsTrackingManager::Values& values) {
+  using Amounts = ExportResourceManager::Amounts;
+  using enum ePrimitiveRewardType;
+  const Amounts got = ExportResourceManager::I->GetTotalSourceData(), used = ExportResourceManager::I->GetTotalSinkData();
+  auto add = [&](const std::string& name, const std::string& place, int Amounts::*amount, int held) {
+    values.Set(name + "_got" + place, std::to_string(got.*amount));
+    values.Set(name + "_used" + place, std::to_string(used.*amount));
+    values.Set(name + place, std::to_string(held));
+  };
+  auto held = [](ePrimitiveRewardType type) {
+    BoosterType booster = ConvertToBoosterType(type);
+    return IsPowerupType(type) ? GameData::I->GetRandomBoosterSave(booster)->amount : GameData::I->GetBoosterAmount(booster);
+  };
+  add("res", "_0", &Amounts::bomb, held(Bomb));
+  add("res", "_1", &Amounts::rainbow, held(Rainbow));
+  add("res", "_2", &Amounts::thunder, held(Thunder));
+  add("res", "_3", &Amounts::laser, held(Laser));
+  add("pwr", "_0", &Amounts::thunderBolt, held(ThunderBolt));
+  add("pwr", "_1", &Amounts::rocket, held(Rocket));
+  add("pwr", "_2", &Amounts::colorBrush, held(ColorBrush));
+  add("coin", "", &Amounts::coin, GameData::I->Coin());
+}
+
 void LiveOpsTrackingManager::GetLiveOps_TrackingInfo(Values& values, bool addResourceLog, bool addSegmentProfile) const {
   auto add = [&](const std::string& key, int value) { values.Set(key, std::to_string(value)); };
   const ProfileFullInfo& profile = OnlineManager::I->ProfileGame();
@@ -126,6 +151,7 @@ void LiveOpsTrackingManager::GetLiveOps_TrackingInfo(Values& values, bool addRes
 
   if (addResourceLog) {
     GameData& player = *GameData::I;
+    AddResources(values);
     add("com_0", player.DayPlayed() + 1);
     add("com_1", player.GetAverageSessionNumDaily());
     add("com_2", player.GetAverageTimeSession());

@@ -14,6 +14,7 @@ struct EventPlayer : Player {
   DynamicEventData list;
   Map<std::string, std::string> files;    // by the end of their address
   std::vector<std::string> asked;
+  int refusals = 0;                       // so many requests for files fail
 
   EventPlayer() {
     Http::SetFake([this](const HttpRequest& request) {
@@ -24,7 +25,7 @@ struct EventPlayer : Player {
         reply = {eHttpEnd::Reply, 200, Json::Write(list)};
       }
       for (const auto& [name, text] : files)
-        if (request.address.ends_with(name)) reply = {eHttpEnd::Reply, 200, text};
+        if (request.address.ends_with(name) && refusals-- <= 0) reply = {eHttpEnd::Reply, 200, text};
       return reply;
     });
     files.Set("pinatas.csv", "requireToken,hookPoint,rewardType,amount,addType\n\n2,0.5,Coin,50,Item\n4,1,Coin,70,Item\n4,1,Bomb,1,Item\n");

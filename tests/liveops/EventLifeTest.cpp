@@ -99,6 +99,16 @@ TEST_F(EventPlayer, AFileThatFailsIsAskedForAgain) {
   for (const std::string& address : asked) EXPECT_FALSE(address.ends_with("pinatas.csv")) << "the table is here";
 }
 
+TEST_F(EventPlayer, ASecondTryBringsTheFile) {
+  SchedulePinatas("pinatas-1", 5);
+  refusals = 3;  // the first request with its repetitions
+  Start();
+  SignIn();
+  EXPECT_TRUE(Pinatas().IsAvailable());
+  WinLevels(1);
+  EXPECT_EQ(Pinatas().candy(), 1);
+}
+
 TEST_F(EventPlayer, OneEventOfEachKindIsChosen) {
   SchedulePinatas("old", 5).lastupdate = 100;
   SchedulePinatas("new", 5).lastupdate = 200;

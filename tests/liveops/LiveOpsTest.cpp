@@ -128,6 +128,29 @@ TEST_F(LiveOpsPlayer, AnOfferWaitsForItsTrigger) {
   EXPECT_FALSE(Offer().IsAvailable());
 }
 
+TEST_F(LiveOpsPlayer, WhatIsBoughtOnceMakesRoomForTheNext) {
+  Schedule("7_RemoveAds", "RemoveAds", 3);
+  Begin();
+  SignIn();
+  DynamicLiveOpsManager& offers = *DynamicLiveOpsManager::I;
+  const char* table = "OfferId,OfferName,Type,URL,OpeningDate,CloseDate,IAPEnd,OneTime,RepeatCycle\n"
+                      "2,RemoveAds,RemoveAds,x,2024-01-01,2037-12-31,1,once,daily\n"
+                      "7,RemoveAds,RemoveAds,x,2024-02-01,2037-12-31,0,,daily\n";
+  LiveOpsAPIsImpl::I->SetData({{"data/GOfferSettings.csv", table}});
+  DynamicLiveOpsManager::OnLiveOpsUpdated(eDynamicLiveOpsType::Default, true);
+  ASSERT_EQ(offers.CanTrigger("enterMainMenu", -1).size(), 1u);
+  EXPECT_EQ(Offer().CurrentEventId(), "2_RemoveAds2025-03-12");
+  offers.OnLiveOpsEventPurchase(eDynamicEventType::RemoveAds, Offer().CurrentEventId());
+  ASSERT_EQ(offers.CanTrigger("enterMainMenu", -1).size(), 1u);
+  EXPECT_EQ(Offer().CurrentEventId(), "7_RemoveAds2025-03-12");
+
+  // Newer tables of a running offer are read at once.
+  list.data.back().ver = 2;
+  offers.OnAllEventDownloaded(list.data);
+  EXPECT_EQ(Offer().EventInfo->ver, 2);
+  EXPECT_TRUE(Offer().IsAvailable());
+}
+
 TEST_F(LiveOpsPlayer, ReportsArriveInOrder) {
   Begin();
   SignIn();
