@@ -283,7 +283,7 @@ def match(points, balls, patterns, gun, **more):
 
     def up(x, y):
         return -x, 2 * middle - y
-    return level(path([up(*point) for point in points], balls, patterns, 60, start=6), path(points, balls, patterns, 60, start=6),
+    return level(path([up(*point) for point in points], balls, patterns, 400, start=6), path(points, balls, patterns, 400, start=6),
                  gun=[gun, up(*gun)], towerMoveType=3, score=1000, **more)
 
 

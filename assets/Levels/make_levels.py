@@ -255,10 +255,10 @@ LEVELS = {
 # ---- Matches against another player
 
 MATCHES = {
-    1: match(rows([-.95, -1.85], side=[2.0, 2.2, 1.3], bend=.1), mixed('RBGY', 14, 2), {2: 100, 3: 60}, (0, -3.3), target=collect(R=12, B=12), speed=17, world='Beach'),
+    1: match(rows([-.95, -1.85], side=[2.0, 2.2, 1.3], bend=.1), mixed('RBGY', 14, 2), {2: 100, 3: 60}, (0, -3.3), target=collect(R=26, B=26), speed=11, world='Beach'),
     2: match([(-2.05, -3.0), (-2.15, -1.9), (-1.5, -1.0), (-.2, -.85), (1.2, -.95), (2.1, -1.7), (2.0, -2.8)], mixed('RBGY', 12, 2),
-             {2: 100}, (0, -2.6), target=collect(G=14), speed=15, world='Jungle'),
-    3: match(rows([-.95, -1.85], side=[2.0, 2.2, 1.3], ripple=.12), mixed('RBGYP', 14, 2), {4: 100}, (0, -3.3), target=collect(P=10, Y=10), speed=18, world='Desert'),
+             {2: 100}, (0, -2.6), target=collect(G=36), speed=8, world='Jungle'),
+    3: match(rows([-.95, -1.85], side=[2.0, 2.2, 1.3], ripple=.12), mixed('RBGYP', 14, 2), {4: 100}, (0, -3.3), target=collect(P=24, Y=24), speed=11, world='Desert'),
 }
 
 if __name__ == '__main__':

@@ -37,7 +37,6 @@ void GameManager::StartPVPGame(int level) {
   BaseMenu::PopAllLayer(eUILayer::Menu);
   CanvasManager::Push(IngameMenu::identifier);
   RollixController::I->LoadLevel(level, LevelMode::Pvp);
-  RollixController::OnLevelLoaded();
   PlayLevelMusic();
 }
 

@@ -17,6 +17,7 @@
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 #include "gameplay/interface/NewItemPopup.h"
+#include "gameplay/interface/ModePVPSearchMenu.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "menus/main/MainMenu.h"
 #include "startup/GameManager.h"
@@ -293,16 +294,25 @@ void AutoPlayer::WaitForStart() {
 
 void AutoPlayer::WaitForPlay() { Bed::Until(&CanPlay, 60, "level to play"); }
 
-static void StartLevel(int number, bool fromEditor) {
+static void LeaveLevel() {
   AutoPlayer::WaitForStart();
   if (Session()->isLevelLoaded) GameManager::I->StopGame(false);
   BaseMenu::PopAllLayer(eUILayer::Popup);
+}
+
+static void StartLevel(int number, bool fromEditor) {
+  LeaveLevel();
   Session()->IsPlayFromEditor = fromEditor;
   Session()->LevelIndex = number;
   GameManager::I->StartGame(false, 0);
 }
 
 void AutoPlayer::StartLevel(int number) { ::StartLevel(number, false); }
+
+void AutoPlayer::StartMatch(int number) {
+  LeaveLevel();
+  BaseMenu::Show(ModePVPSearchMenu::identifier, {Do(GameManager::I.Get(), [number] { GameManager::I->StartPVPGame(number - 1); })}, {.isShowBlackUI = false});
+}
 
 int AutoPlayer::LevelWith(const std::string& what) {
   auto boss = Parse<BossStyle>(what, true);

@@ -30,6 +30,8 @@ struct Skill {
 // The game has started up: into the home screen, or into the first level.
 void WaitForStart();
 void StartLevel(int number);
+// A match against the computer's player, from the search for one on.
+void StartMatch(int number);
 // The first level with this boss ("ForestMonster"), with this kind of gun ("Slide"), or with several places for it ("Holders").
 int LevelWith(const std::string& what);
 // A small level with these balls, the head's first: "Red3 Cloud Blue2+Ice Fairy:Red Crystall:Red:Blue". Styles go by their

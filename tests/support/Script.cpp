@@ -341,6 +341,7 @@ const Command COMMANDS[] = {
        auto number = Text::ToInt(words[0]);
        AutoPlayer::StartLevel(number ? int(*number) : AutoPlayer::LevelWith(words[0]));
      }},
+    {"match", 1, [](const Words& words, const std::string&) { AutoPlayer::StartMatch(int(Number(words[0]))); }},
     {"trial", 1, [](const Words&, const std::string& rest) { AutoPlayer::StartTrial(rest); }},
     {"fire", 1, [](const Words& words, const std::string&) { AutoPlayer::Fire(int(Number(words[0]))); }},
     {"prop", 2, [](const Words& words, const std::string&) { AutoPlayer::AddProp(words[0], int(Number(words[1]))); }},

@@ -5,7 +5,7 @@
 // Chances are in percent.
 struct BotLevelConfig {
   FIELDS(BotLevelConfig)
-  int triggerMiss = 0;            // aims at a ball that it has found
+  int triggerMiss = 0;            // shoots into the chain when nothing fits
   int triggerClock = 0;           // uses a clock when its chain is in danger
   int limitClock = 0;             // clocks in a level
   int triggerBombAndHammer = 0;   // a turn without an aim goes to a bomb or a hammer

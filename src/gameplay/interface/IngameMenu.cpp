@@ -29,7 +29,7 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, touchToSkip, progressBar, dangerFrame, shotGroup, stars,
-          targetGroup, readyGoItem, last5ShotObject, lastShotText, scoreTextContainer, coinTemplate, scoreTextObj, fillBoomPS1, bossIntroIngame, showTargetBoss,
+          topPanel, targetGroup, readyGoItem, last5ShotObject, lastShotText, scoreTextContainer, coinTemplate, scoreTextObj, fillBoomPS1, bossIntroIngame, showTargetBoss,
           warningObject, boosterItemList)
 METHODS_OF(IngameMenu, OnPause, OnClickTouchToSkip)
 
@@ -85,6 +85,7 @@ void IngameMenu::Init(const MenuParams&) {
 
 Routine IngameMenu::CRIntro() {
   co_await Until([] { return RollixController::IsInstanceValid() && Session()->isLevelLoaded && Session()->levelConfig; });
+  topPanel->SetActive(Session()->levelMode != LevelMode::Pvp);
   co_await NextFrame();
   levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(Session()->LevelIndex)}});
   PlaceStars();

@@ -25,6 +25,7 @@ class IngameMenu : public BaseUIMenu {
   Ref<Image> progressBar, dangerFrame;
   Ref<Object> shotGroup, PreComplete, touchToSkip;
   std::vector<Ref<Image>> stars;
+  Ref<Object> topPanel;  // a match has a bar of its own
   Ref<TargetViewer> targetGroup;
   Ref<ReadyGoItem> readyGoItem;
   Ref<CanvasGroup> last5ShotObject;

@@ -10,11 +10,38 @@
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/TimeBoardIngame.h"
 
-FIELDS_OF(TargetViewer, canvasGroupTargetInfor, items, timeBoard, bossHearts, Living, avatar, holeOn, LivingProgress, targetLivingNodes,
+FIELDS_OF(TargetViewer_Collect, isBot, items, delayShowCheck)
+FIELDS_OF(TargetViewer, canvasGroupTargetInfor, targetCollectController, timeBoard, bossHearts, Living, avatar, holeOn, LivingProgress, targetLivingNodes,
           livingNodeActiveSprite, livingNodeDeactiveSprite)
 FIELDS_OF(TargetViewer_Boss, bossHeartProgressItem)
 
 static RollixController* Session() { return RollixController::I; }
+
+// ---- TargetViewer_Collect
+
+void TargetViewer_Collect::OnEnable() { RollixController::OnCollect.Add(this, &TargetViewer_Collect::OnCollect); }
+void TargetViewer_Collect::OnDisable() { RollixController::OnCollect.Remove(this, &TargetViewer_Collect::OnCollect); }
+
+void TargetViewer_Collect::SetData(const std::vector<LevelTargetInfo>& targets) {
+  auto& places = isBot ? RollixController::OpponentCollectPosDict : RollixController::CollectPosDict;
+  for (size_t i = 0; i < items.size(); i++) {
+    items[i]->SetActive(i < targets.size());
+    if (i >= targets.size()) continue;
+    items[i]->SetData(targets[i]);
+    if (targets[i].type == TargetType::Collect) places[targets[i].subType] = items[i]->imgIcon->object;
+  }
+}
+
+void TargetViewer_Collect::OnCollect() {
+  if (Session()->targetType != TargetType::Collect) return;
+  const auto& wanted = isBot ? Session()->opponentTargetCollectDict : Session()->targetCollectDict;
+  for (const Ref<TargetCollectItem>& item : items) {
+    const TargetInfo* target = item->object->ActiveSelf() ? wanted.Find(item->info.subType) : nullptr;
+    if (!target) continue;
+    if (!target->Done()) item->SetAmountText(std::to_string(target->amount - target->current));
+    else if (!item->IsChecked()) item->ShowCheck(true, delayShowCheck);
+  }
+}
 
 // ---- TargetViewer
 
@@ -28,25 +55,24 @@ void TargetViewer::OnDisable() {
   RollixController::OnCollect.Remove(this, &TargetViewer::OnCollect);
 }
 
+TargetCollectItem* TargetViewer::FirstItem() const { return targetCollectController->items.front(); }
+
 void TargetViewer::OnLevelLoaded() {
   auto level = Session()->levelConfig;
-  if (!level || level->levelTargetInfos.empty()) return;
+  bool isMatch = Session()->levelMode == LevelMode::Pvp;  // its own bar shows both sides
+  if (!level || level->levelTargetInfos.empty() || isMatch) return;
   std::vector<LevelTargetInfo> targets = level->levelTargetInfos;
   bool mines = level->towerMoveType == GunType::GoldMiner;
   if (mines) targets[0].type = TargetType::Reward;
   TargetType type = targets[0].type;
   if (type != TargetType::Collect) targets.resize(1);
-  for (size_t i = 0; i < items.size(); i++) {
-    items[i]->SetActive(i < targets.size() && type != TargetType::Living);
-    if (i >= targets.size()) continue;
-    items[i]->SetData(targets[i]);
-    if (type == TargetType::Collect) RollixController::CollectPosDict[targets[i].subType] = items[i]->imgIcon->object;
-  }
-  if (type == TargetType::ClearAll || type == TargetType::SaveBird) items[0]->SetAmountText(Terms::Get("Target_" + NameOf(type)));
+  targetCollectController->SetData(type == TargetType::Living ? std::vector<LevelTargetInfo>() : targets);
+  if (type == TargetType::ClearAll || type == TargetType::SaveBird) FirstItem()->SetAmountText(Terms::Get("Target_" + NameOf(type)));
   bossHearts->SetActive(type == TargetType::Boss);
   Living->SetActive(type == TargetType::Living);
   if (type == TargetType::Living) ResetUITargetLiving();
   FadeTargetInformation(1, 0);
+  targetCollectController->OnCollect();
   OnCollect();
 
   bool fights = type == TargetType::Boss;
@@ -62,20 +88,13 @@ void TargetViewer::FadeTargetInformation(float fadeValue, float fadeDuration) {
 }
 
 Object* TargetViewer::GetTargetGroupTranform() const {
-  return Living->ActiveSelf() ? Living.Get() : items[0]->imgIcon->object;
+  return Living->ActiveSelf() ? Living.Get() : FirstItem()->imgIcon->object;
 }
 
 void TargetViewer::OnCollect() {
   const RollixController& session = *Session();
   // The show after the last match has a target of its own.
-  if (session.IsLevelBonus || (session.targetType == TargetType::Reward && !session.IsEnd)) items[0]->SetAmountText(std::to_string(session.coinRewardAmount));
-  if (session.targetType != TargetType::Collect) return;
-  for (const Ref<TargetCollectItem>& item : items) {
-    const TargetInfo* target = item->object->ActiveSelf() ? session.targetCollectDict.Find(item->info.subType) : nullptr;
-    if (!target) continue;
-    if (!target->Done()) item->SetAmountText(std::to_string(target->amount - target->current));
-    else if (!item->IsChecked()) item->ShowCheck(true, 0.5f);
-  }
+  if (session.IsLevelBonus || (session.targetType == TargetType::Reward && !session.IsEnd)) FirstItem()->SetAmountText(std::to_string(session.coinRewardAmount));
 }
 
 // ---- Holding out

@@ -8,11 +8,26 @@ class CanvasGroup;
 class Image;
 class TargetCollectItem;
 class TimeBoardIngame;
+struct LevelTargetInfo;
+
+// TargetViewer_Collect: what one side still has to collect; a match has two.
+class TargetViewer_Collect : public Component {
+  FIELDS(TargetViewer_Collect)
+  bool isBot = false;  // of the computer's player
+  std::vector<Ref<TargetCollectItem>> items;
+  float delayShowCheck = 0.5f;
+
+  void SetData(const std::vector<LevelTargetInfo>& targets);
+  void OnCollect();
+
+  void OnEnable() override;
+  void OnDisable() override;
+};
 
 class TargetViewer : public Component {
   FIELDS(TargetViewer)
   Ref<CanvasGroup> canvasGroupTargetInfor;
-  std::vector<Ref<TargetCollectItem>> items;  // one for each thing to collect; all other targets have the first
+  Ref<TargetViewer_Collect> targetCollectController;  // all other targets have its first plate
   Ref<TimeBoardIngame> timeBoard;
   Ref<Object> bossHearts;
 
@@ -35,6 +50,7 @@ class TargetViewer : public Component {
   void Update() override;
 
  private:
+  TargetCollectItem* FirstItem() const;
   void OnBossTimeOut();
   void ResetUITargetLiving();
   void ShowLivingTime();

@@ -83,7 +83,7 @@ std::vector<std::vector<BallController*>> RollixController::GetConnectBallsList(
   return runs;
 }
 
-// ---- What a gun at a place can reach, by angle
+// ---- What a gun at a place can reach, by angle: from straight up, with the clock
 
 namespace {
 constexpr int STEP = 2;  // degrees
@@ -93,7 +93,7 @@ RollixController::BallsByAngle Scan(Vec3 center, Take take) {
   const RollixController* session = RollixController::I;
   RollixController::BallsByAngle found;
   for (int angle = 0; angle < 360; angle += STEP) {
-    CastHit hit = Physics::CircleCast(center, session->ballHalfSize, Direction(float(angle) + 90), 100, session->ballAndObstacleMask);
+    CastHit hit = Physics::CircleCast(center, session->ballHalfSize, Direction(90 - float(angle)), 100, session->ballAndObstacleMask);
     BallController* ball = hit ? hit.Get<BallController>() : nullptr;
     if (!ball) continue;
     if (std::vector<BallController*> balls = take(ball); !balls.empty()) found.emplace_back(angle, std::move(balls));

@@ -1,0 +1,86 @@
+#include "gameplay/interface/ModePVPSearchMenu.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/core/Random.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "events/competitive/EventBotConfigs.h"
+#include "framework/ui/CanvasManager.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+#include "startup/records/GameDataProfile.h"
+
+FIELDS_OF(ModePVPSearchMenu, playerAvatarImage, opponentAvatarImage, playerNameText, playerScoreText, opponentNameText,
+          opponentScoreText, opponentNames, cancelButton, versus)
+METHODS_OF(ModePVPSearchMenu, OnClickCancelButton)
+
+namespace {
+constexpr float FOUND = 2.5f, LEAVES = 4.6f;
+
+void ShowScore(Label* text, int score) {
+  text->SetActive(score > 0);
+  text->SetTerm("BestScore", {{"Score", std::to_string(score)}});
+}
+}  // namespace
+
+void ModePVPSearchMenu::Init(const MenuParams& initParams) {
+  StopAllRoutines();
+  actionAfterSearch = initParams.Get<Action<>>(0);
+  isFound = false;
+  cancelButton->SetActive(true);
+  UpdateUI();
+  StartRoutine(CRSearch());
+  StartRoutine(RunActionAfterSearch());
+  StartRoutine(RunPop());
+}
+
+void ModePVPSearchMenu::UpdateUI() {
+  GameManager& game = *GameManager::I;
+  int best = GameData::I->PvpHighScore();
+  playerAvatarImage->SetSprite(GameDataProfile::I->Avatar().avatar);
+  playerNameText->SetText(GameDataProfile::I->UserName());
+  ShowScore(playerScoreText, best);
+  game.pvpOpponentAvatar = Random::Game().Pick(ProfileConfig::I->Avatars()).avatar;
+  game.pvpOpponentName = opponentNames.empty() ? EventBotNameConfig::I->GetRandomName() : Random::Game().Pick(opponentNames);
+  ShowScore(opponentScoreText, int(float(best) * (Random::Game().Range(0, 2) == 0 ? 0.8f : 1.2f)));
+}
+
+Routine ModePVPSearchMenu::CRSearch() {
+  versus->Play("Search", true);
+  CoreGameSoundExt::PlaySoundOne("ISFindingOpponent");
+  opponentNameText->SetTerm("PvpSearch_Name");
+  bool hasScore = opponentScoreText->object->ActiveSelf();
+  opponentScoreText->SetActive(false);
+  // Ever slower, like a wheel.
+  for (float step = 0.07f, passed = 0; passed + step < FOUND - 0.1f; passed += step, step *= 1.09f) {
+    opponentAvatarImage->SetSprite(Random::Game().Pick(ProfileConfig::I->Avatars()).avatar);
+    co_await Seconds(step);
+  }
+  co_await Until([this] { return isFound; });
+  opponentAvatarImage->SetSprite(GameManager::I->pvpOpponentAvatar);
+  opponentNameText->SetText(GameManager::I->pvpOpponentName);
+  opponentScoreText->SetActive(hasScore);
+  CoreGameSoundExt::PlaySoundOne("ISFoundOpponent");
+  versus->Play("Found", true);
+}
+
+Routine ModePVPSearchMenu::RunActionAfterSearch() {
+  co_await Seconds(FOUND);
+  isFound = true;
+  cancelButton->SetActive(false);
+  actionAfterSearch();
+  waits = LevelStop(eStop::Play);
+}
+
+Routine ModePVPSearchMenu::RunPop() {
+  co_await Seconds(LEAVES);
+  Pop();
+}
+
+// Who has been found is not left alone.
+void ModePVPSearchMenu::OnClickCancelButton() {
+  if (isFound) return;
+  StopAllRoutines();
+  GameManager::I->BackMenu(false, false, Do(this, [this] { Pop(); }));
+}

@@ -1,0 +1,39 @@
+// ModePVPSearchMenu.h: looks for somebody to play a match against, and shows both before it begins.
+//
+//   BaseMenu::Show("ModePVPSearchMenu", {[] { GameManager::I->StartPVPGame(3); }});
+//
+// The match is loaded behind it and waits until it has gone.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+#include "gameplay/session/LevelStop.h"
+
+class BaseButton;
+class CanvasGroup;
+class ClipPlayer;
+class Image;
+class Label;
+
+class ModePVPSearchMenu : public BaseUIMenu {
+  FIELDS(ModePVPSearchMenu)
+  static constexpr const char* identifier = "ModePVPSearchMenu";
+  Ref<Image> playerAvatarImage, opponentAvatarImage;
+  Ref<Label> playerNameText, playerScoreText, opponentNameText, opponentScoreText;
+  std::vector<std::string> opponentNames;  // none: those of all computed players
+  Ref<Object> cancelButton;                // until somebody is found
+  Ref<ClipPlayer> versus;                  // "Search" and "Found"
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override { OnClickCancelButton(); }
+  void OnClickCancelButton();
+
+  void OnDisable() override { waits = {}; }
+
+ private:
+  void UpdateUI();
+  Routine CRSearch();  // faces pass by
+  Routine RunActionAfterSearch();
+  Routine RunPop();
+  Action<> actionAfterSearch;
+  LevelStop waits;  // the match, for both to be seen
+  bool isFound = false;
+};

@@ -1,0 +1,56 @@
+#include "gameplay/interface/PvpController.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Preferences.h"
+#include "gameplay/interface/AutoPlayController.h"
+
+FIELDS_OF(PvpController, botLevel, winCount, loseCount)
+
+static constexpr const char* PLAY_COUNT = "pvp_play_count";
+
+int PvpController::playCount() const { return Preferences::GetInt(PLAY_COUNT, 0); }
+
+void PvpController::Awake() {
+  RollixController::OnReady.Add(this, &PvpController::OnReady);
+  RollixController::OnWinPVP.Add(this, &PvpController::OnWinPVP);
+  RollixController::OnLosePVP.Add(this, &PvpController::OnLosePVP);
+}
+void PvpController::OnDestroy() {
+  RollixController::OnReady.Remove(this, &PvpController::OnReady);
+  RollixController::OnWinPVP.Remove(this, &PvpController::OnWinPVP);
+  RollixController::OnLosePVP.Remove(this, &PvpController::OnLosePVP);
+}
+
+void PvpController::OnReady() {
+  if (!RollixController::I->IsPvp()) return;
+  botLevel = GetBotLevel();
+  Log::Info("Bot level = " + std::to_string(botLevel));
+  AutoPlayController::I->gun = RollixController::I->OpponentGun;
+  AutoPlayController::I->OpponentRunAutoPlay(botLevel);
+  Preferences::SetInt(PLAY_COUNT, playCount() + 1);
+}
+
+void PvpController::OnWinPVP() {
+  winCount++;
+  loseCount = 0;
+}
+void PvpController::OnLosePVP() {
+  winCount = 0;
+  loseCount++;
+}
+
+int PvpController::GetBotLevel() const {
+  // A level, and up to which of a hundred numbers it is drawn.
+  struct Chance { int below, level; };
+  auto draw = [](std::initializer_list<Chance> chances) {
+    int number = Random::Session().Range(0, 100);
+    return std::ranges::find_if(chances, [number](const Chance& each) { return number < each.below; })->level;
+  };
+  if (playCount() == 0) return draw({{70, 3}, {100, 4}});
+  if (winCount == 0 && loseCount == 0) return draw({{30, 2}, {60, 3}, {90, 4}, {100, 5}});
+  if (loseCount == 2 || winCount == 2) return draw({{40, 1}, {80, 2}, {100, 3}});
+  if (loseCount == 1) return draw({{50, 2}, {100, 3}});
+  if (loseCount > 2) return draw({{60, 1}, {90, 2}, {100, 3}});
+  if (winCount == 1) return draw({{10, 3}, {60, 4}, {80, 5}, {100, 6}});
+  return draw({{20, 4}, {60, 5}, {100, 6}});
+}
