@@ -55,6 +55,7 @@ Task<> ShowPopupController::LoseAfterShows() {
 void ShowPopupController::ShowGameover(bool isLose) {
   RollixController* session = RollixController::I;
   if (!isLose) RollixController::OnExit();
+  if (session->levelMode == LevelMode::Pvp) return BackToMain();  // left, not lost: no streak hangs on it
   switch (PuzzleState::PlayingMode) {
     case eMode::Challenge: return OnChallengeEnd(false);
     case eMode::SubScription: return GameManager::I->StopGame(true);
