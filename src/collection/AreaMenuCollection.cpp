@@ -82,7 +82,7 @@ void AreaMenuCollection::ChangeStatus(CollectionStatus status, bool isUpdateAll)
   else if (status == Albums) collectionAlbumController->Prefresh();
   if (status == Albums && IsShowTutorial && TutorialStatus == Albums) {
     IsShowTutorial = false;
-    CollectionOpenPackPopup::ShowWaiting(Do(this, [this] { PrefreshAllSet(); }));
+    CollectionOpenPackPopup::ShowWaiting();
   }
   if (status == Turrets) ShowGuns(isUpdateAll || !wasShown);
   if (status == Balls && (isUpdateAll || !wasShown)) collectionBallController->Reload();

@@ -1,11 +1,13 @@
 #include "collection/CollectionCardView.h"
 
 #include "collection/CollectionManager.h"
+#include "engine/animation/Tween.h"
 #include "engine/ui/Label.h"
 
-FIELDS_OF(CollectionCardView, iconImage, frameImage, displayNameText, stackCountText, stars, tagNew, stackCount, blackOverlay, checkButton,
+FIELDS_OF(CollectionCardView, iconImage, frameImage, glow, displayNameText, stackCountText, stars, tagNew, stackCount, blackOverlay, checkButton,
           face, back)
 METHODS_OF(CollectionCardView, OnClickCard)
+FIELDS_OF(CollectionRowCardView, cardViews)
 
 void CollectionCardView::Show(const CollectionCardData& card, bool showStack, const Action<CollectionCardView*>& onTap) {
   CollectionManager* manager = CollectionManager::I;
@@ -17,7 +19,10 @@ void CollectionCardView::Show(const CollectionCardData& card, bool showStack, co
   frameImage->SetSprite(Resources::Load<Sprite>(set.isVip ? "Cards/FrameVip" : "Cards/Frame" + std::to_string(card.star)));
   for (size_t i = 0; i < stars.size(); i++) stars[i]->SetActive(int(i) < card.star);
   blackOverlay->SetActive(quantity < 1);
-  tagNew->SetActive(quantity > 0 && manager->IsNotifyNewCard(card.id));
+  tagNew->SetActive(quantity > 0 && manager->IsNotifyNewCard(card.id));  // only this time
+  if (quantity > 0) manager->RemoveNotifyNewCard(card.id);
+  Tweens::Kill(glow.Get());
+  glow->SetActive(false);
   stackCount->SetActive(showStack && quantity > 1);
   stackCountText->SetText("+" + std::to_string(quantity - 1));
   checkButton->SetActive(false);
@@ -37,7 +42,28 @@ void CollectionCardView::ShowPicture(const Res<Sprite>& picture) {
   iconImage->SetSprite(picture ? picture : Resources::Load<Sprite>("Cards/Unknown"));
 }
 
+void CollectionCardView::Shine() {
+  static constexpr const char* BY_STARS[] = {"#FFF0D0", "#9CF060", "#74D0FF", "#DC96FF", "#FFCB2E"};
+  Color color;
+  FromText(BY_STARS[std::clamp(Data.star, 1, 5) - 1], color);
+  glow->SetColor(color);
+  glow->SetAlpha(0);
+  glow->SetActive(true);
+  Tweens::Fade(glow, 0.4f + 0.12f * float(Data.star), 0.25f);
+}
+
 void CollectionCardView::SetFaceUp(bool up) {
   face->SetActive(up);
   back->SetActive(!up);
+}
+
+void CollectionRowCardView::UpdateUI(const std::vector<CollectionCardData>& cards, const Action<CollectionCardView*>& onTap) {
+  for (size_t i = 0; i < cardViews.size(); i++) {
+    cardViews[i]->SetActive(i < cards.size());
+    if (i < cards.size()) cardViews[i]->Show(cards[i], true, onTap);
+  }
+}
+
+void CollectionRowCardView::ShowSelectedCards(const std::vector<int>& selected) {
+  for (const Ref<CollectionCardView>& view : cardViews) view->checkButton->SetActive(std::ranges::count(selected, view->Data.id) > 0);
 }

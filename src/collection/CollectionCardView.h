@@ -1,6 +1,7 @@
 // CollectionCardView.h: a card of the collection, wherever one is shown. One that the player lacks lies in the dark.
 #pragma once
 #include "collection/CollectionConfigs.h"
+#include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
 
 class Image;
@@ -8,7 +9,7 @@ class Label;
 
 class CollectionCardView : public BaseUIComp {
   FIELDS(CollectionCardView)
-  Ref<Image> iconImage, frameImage;
+  Ref<Image> iconImage, frameImage, glow;  // the last one shines behind it
   Ref<Label> displayNameText, stackCountText;
   std::vector<Ref<Object>> stars;
   Ref<Object> tagNew, stackCount, blackOverlay, checkButton, face, back;
@@ -18,8 +19,17 @@ class CollectionCardView : public BaseUIComp {
   void Show(const CollectionCardData& card, bool showStack = true, const Action<CollectionCardView*>& onTap = {});
   void UpdateSprite();  // its picture may have come
   void SetFaceUp(bool up);
+  void Shine();  // as strongly as it is rare
   void OnClickCard() { backgroundButtonAction(this); }
 
  private:
   void ShowPicture(const Res<Sprite>& picture);
+};
+
+// Some of them side by side.
+class CollectionRowCardView : public ListRow {
+  FIELDS(CollectionRowCardView)
+  std::vector<Ref<CollectionCardView>> cardViews;
+  void UpdateUI(const std::vector<CollectionCardData>& cards, const Action<CollectionCardView*>& onTap);
+  void ShowSelectedCards(const std::vector<int>& selected);
 };

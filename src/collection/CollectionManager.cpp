@@ -141,6 +141,7 @@ std::vector<CollectionCardData> CollectionManager::OpenPack(ECollectionPack pack
   GameData::I->AddStar(stars, eTLocationType::collection, eTEarnLocation::None);
   TakePack(pack);
   SaveGameManager::I->Save(true, true, true);
+  OnOpennedPack(cards);
   return cards;
 }
 
@@ -173,6 +174,26 @@ std::vector<CollectionCardData> CollectionManager::GetDuplicateCards() const {
   return cards;
 }
 
+std::vector<int> CollectionManager::GetAllClaimedCards() const {
+  std::vector<int> ids;
+  for (const auto& [id, quantity] : saveData.cardQuantityDict) ids.push_back(id);
+  return ids;
+}
+
+std::vector<CollectionCardData> CollectionManager::GetListCardsInUnlockedSets(bool onlyEmptyCard, int starFrom, int starTo) const {
+  std::vector<CollectionCardData> cards;
+  for (const CollectionSetData* set : CollectionSetCardConfig::I->GetUnlockedSets()) {
+    if (IsSetCompleted(set->id)) continue;
+    for (const CollectionCardData& card : set->Cards)
+      if (card.star >= starFrom && card.star <= starTo && !(onlyEmptyCard && HasCard(card.id))) cards.push_back(card);
+  }
+  return cards;
+}
+
+void CollectionManager::RemoveNotifyNewCard(int cardId) {
+  if (std::erase(saveData.notifyNewCards, cardId) > 0) SetDataChanged();
+}
+
 void CollectionManager::RemoveNotifyIconSet(int setId) {
   if (std::erase(saveData.notifyIconSets, setId) == 0) return;
   SetDataChanged();
@@ -182,6 +203,18 @@ void CollectionManager::RemoveNotifyIconSet(int setId) {
 int CollectionManager::GetSetProgress(int setId) const {
   const CollectionSetData* set = CollectionSetCardConfig::I->setDict.Find(setId);
   return set ? int(std::ranges::count_if(set->cardIds, [this](int id) { return HasCard(id); })) : 0;
+}
+
+Int2 CollectionManager::GetTotalSetProgress() const {
+  return {int(saveData.completedSets.size()), int(CollectionSetCardConfig::I->setDict.Count())};
+}
+
+// Cards of a complete album count also when they were given away.
+Int2 CollectionManager::GetTotalCardProgress() const {
+  Int2 progress = {0, int(CollectionSetCardConfig::I->cardDict.Count())};
+  for (const CollectionSetData* set : CollectionSetCardConfig::I->GetUnlockedSets())
+    progress.x += IsSetCompleted(set->id) ? int(set->cardIds.size()) : GetSetProgress(set->id);
+  return progress;
 }
 
 bool CollectionManager::CompleteSet(int setId) {

@@ -9,6 +9,7 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   FIELDS(CollectionManager)
   static inline constinit Event<bool> OnIsUnlockChanged;
   static inline constinit Event<int> OnCompletedSet;
+  static inline constinit Event<std::vector<CollectionCardData>> OnOpennedPack;
 
   struct SaveData {
     FIELDS(SaveData)
@@ -42,10 +43,17 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   void IncreaseCardQuantity(int cardId);  // unknown ones are ignored
   void DecreaseCardQuantity(int cardId);
   std::vector<CollectionCardData> GetDuplicateCards() const;
+  std::vector<int> GetAllClaimedCards() const;  // also those that he has no more
+  // Of open albums that are not complete yet, in their order; only those that he lacks, if told so.
+  std::vector<CollectionCardData> GetListCardsInUnlockedSets(bool onlyEmptyCard, int starFrom, int starTo) const;
+  std::vector<CollectionCardData> GetEmptyCardsInUnlockedSets() const { return GetListCardsInUnlockedSets(true, 1, 5); }
   bool IsNotifyNewCard(int cardId) const { return std::ranges::count(saveData.notifyNewCards, cardId) > 0; }
   bool IsNotifyIconSet(int setId) const { return std::ranges::count(saveData.notifyIconSets, setId) > 0; }
+  void RemoveNotifyNewCard(int cardId);
   void RemoveNotifyIconSet(int setId);
   int GetSetProgress(int setId) const;  // cards held
+  Int2 GetTotalSetProgress() const;     // complete ones, of all
+  Int2 GetTotalCardProgress() const;
   bool IsSetCompleted(int setId) const { return std::ranges::count(saveData.completedSets, setId) > 0; }
   // Gives the rewards of a full set, once. False when there is nothing to give.
   bool CompleteSet(int setId);

@@ -134,6 +134,7 @@ void CollectionOpenPackPopup::TurnOver(size_t place) {
       .Append(Tweens::ScaleX(shown, 0, HALF).SetEase(eEase::InQuad))
       .AppendCall(Do(card, [card] {
         card->SetFaceUp(true);
+        if (card->tagNew->ActiveSelf()) card->Shine();
         SoundController::I->PlaySound(card->Data.star > 3 ? eSoundInfoType::reward_get : eSoundInfoType::play_star1);
       }))
       .Append(Tweens::ScaleX(shown, 1, HALF).SetEase(eEase::OutBack))
@@ -155,6 +156,7 @@ void CollectionOpenPackPopup::FinishReveal() {
     card->SetLocalAngle(0);
     card->SetActive(true);
     cardViews[i]->SetFaceUp(true);
+    if (cardViews[i]->tagNew->ActiveSelf() && !cardViews[i]->glow->object->ActiveSelf()) cardViews[i]->Shine();
   }
   continueText->SetActive(true);
   getCardButton->SetActive(!SetsWithoutPictures().empty());

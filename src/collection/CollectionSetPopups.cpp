@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/SwipeHandler.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/RewardItemBase.h"
 
@@ -14,7 +15,11 @@ FIELDS_OF(CollectionCardInfoPopup, cardView)
 METHODS_OF(CollectionCardInfoPopup, HandleSafeChoice)
 FIELDS_OF(CollectionSetRewardPopup, setDisplayNameText, cardViews, rewards)
 METHODS_OF(CollectionSetRewardPopup, HandleSafeChoice)
-FIELDS_OF(CollectionPackMakerPopup, cardViews, cardQuantityText, packNameText, packImage, fillImage, notEnoughCardGroup, askOffButton)
+FIELDS_OF(CollectionTutorialInAreaCollection)
+METHODS_OF(CollectionTutorialInAreaCollection, HandleSafeChoice)
+FIELDS_OF(CollectionGuidePopup, nextButton, previousButton, groups, steps)
+METHODS_OF(CollectionGuidePopup, HandleSafeChoice, Next, Previous)
+FIELDS_OF(CollectionPackMakerPopup, scroller, rowCardViewPf, cardQuantityText, packNameText, packImage, fillImage, notEnoughCardGroup, askOffButton)
 METHODS_OF(CollectionPackMakerPopup, HandleSafeChoice, OnAskButtonClicked)
 
 static const CollectionSetData& SetOf(const MenuParams& initParams) { return CollectionSetCardConfig::I->setDict.At(initParams.Get(0, 1)); }
@@ -56,19 +61,55 @@ void CollectionSetRewardPopup::Init(const MenuParams& initParams) {
 }
 void CollectionSetRewardPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
+// ---- How it works
+
+void CollectionTutorialInAreaCollection::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
+void CollectionGuidePopup::Init(const MenuParams&) {
+  _currentStep = 0;
+  Turn(0);
+}
+void CollectionGuidePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+void CollectionGuidePopup::OnEnable() { SwipeHandler::OnSwipe.Add(this, &CollectionGuidePopup::OnSwipe); }
+void CollectionGuidePopup::OnDisable() { SwipeHandler::OnSwipe.Remove(this, &CollectionGuidePopup::OnSwipe); }
+void CollectionGuidePopup::OnSwipe(bool isRight) {
+  if (BaseMenu::GetCurrentMenuByLayer(eUILayer::Popup) == this) Turn(isRight ? -1 : 1);
+}
+
+void CollectionGuidePopup::Turn(int by) {
+  int last = int(groups.size()) - 1;
+  _currentStep = std::clamp(_currentStep + by, 0, last);
+  for (int i = 0; i <= last; i++) {
+    groups[size_t(i)]->SetActive(i == _currentStep);
+    steps[size_t(i)]->SetActive(i == _currentStep);
+  }
+  nextButton->SetActive(_currentStep < last);
+  previousButton->SetActive(_currentStep > 0);
+}
+
 // ---- The pack maker
 
 void CollectionPackMakerPopup::Init(const MenuParams&) {
   SelectedCards.clear();
-  std::vector<CollectionCardData> cards = CollectionManager::I->GetDuplicateCards();
-  std::ranges::stable_sort(cards, std::greater(), &CollectionCardData::star);
-  notEnoughCardGroup->SetActive(cards.size() < MAKER_CARD_REQUIRE);
-  Action<CollectionCardView*> choose = Do(this, [this](CollectionCardView* card) { OnCardClicked(card); });
-  for (size_t i = 0; i < cardViews.size(); i++) {
-    cardViews[i]->object->Parent()->SetActive(i < cards.size());
-    if (i < cards.size()) cardViews[i]->Show(cards[i], true, choose);
-  }
+  Cards = CollectionManager::I->GetDuplicateCards();
+  std::ranges::stable_sort(Cards, std::greater(), &CollectionCardData::star);
+  notEnoughCardGroup->SetActive(Cards.size() < MAKER_CARD_REQUIRE);
+  scroller->SetSource(this);
   UpdateUI();
+}
+
+int CollectionPackMakerPopup::RowCount(ListView*) {
+  size_t inRow = rowCardViewPf->cardViews.size();
+  return int((Cards.size() + inRow - 1) / inRow);
+}
+float CollectionPackMakerPopup::RowSize(ListView*, int) { return rowCardViewPf->object->Size().y; }
+
+ListRow* CollectionPackMakerPopup::MakeRow(ListView* list, int index) {
+  auto* row = list->Take<CollectionRowCardView>(rowCardViewPf);
+  size_t first = size_t(index) * row->cardViews.size(), end = std::min(Cards.size(), first + row->cardViews.size());
+  row->UpdateUI({Cards.begin() + ptrdiff_t(first), Cards.begin() + ptrdiff_t(end)}, Do(this, [this](CollectionCardView* card) { OnCardClicked(card); }));
+  row->ShowSelectedCards(SelectedCards);
+  return row;
 }
 
 void CollectionPackMakerPopup::OnCardClicked(CollectionCardView* card) {

@@ -1,10 +1,12 @@
 // CollectionSetPopups.h: an album opened, one of its cards from near, the feast when it is full, and the pack maker.
 #pragma once
 #include "collection/CollectionConfigs.h"
+#include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "startup/config/GlobalInfo.h"
 
 class CollectionCardView;
+class CollectionRowCardView;
 class Image;
 class Label;
 
@@ -49,21 +51,54 @@ class CollectionSetRewardPopup : public BaseUIMenu {
   GlobalInfo::Items rewardItems;
 };
 
+// How cards work, in a few words.
+class CollectionTutorialInAreaCollection : public BaseUIMenu {
+  FIELDS(CollectionTutorialInAreaCollection)
+  static constexpr const char* identifier = "Popup/CollectionTutorialInAreaCollection";
+  void HandleSafeChoice() override;
+};
+
+// The same at length: pages to turn by button or finger.
+class CollectionGuidePopup : public BaseUIMenu {
+  FIELDS(CollectionGuidePopup)
+  static constexpr const char* identifier = "Popup/CollectionGuidePopup";
+  Ref<Object> nextButton, previousButton;
+  std::vector<Ref<Object>> groups, steps;  // pages, and their marks below
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+  void Next() { Turn(1); }
+  void Previous() { Turn(-1); }
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void Turn(int by);
+  void OnSwipe(bool isRight);
+  int _currentStep = 0;
+};
+
 // Six doubles make a pack, with the team's help.
-class CollectionPackMakerPopup : public BaseUIMenu {
+class CollectionPackMakerPopup : public BaseUIMenu, public IListSource {
   FIELDS(CollectionPackMakerPopup)
   static constexpr const char* identifier = "Popup/CollectionPackMakerPopup";
   static constexpr size_t MAKER_CARD_REQUIRE = 6;
-  std::vector<Ref<CollectionCardView>> cardViews;
+  Ref<ListView> scroller;
+  Ref<CollectionRowCardView> rowCardViewPf;  // a template
   Ref<Label> cardQuantityText, packNameText;
   Ref<Image> packImage, fillImage;
   Ref<Object> notEnoughCardGroup, askOffButton;
+  std::vector<CollectionCardData> Cards;  // the doubles, the rarest first
   std::vector<int> SelectedCards;
   ECollectionPack CurrentPack = ECollectionPack::SHOOTER;
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnAskButtonClicked();
+
+  int RowCount(ListView*) override;
+  float RowSize(ListView*, int) override;
+  ListRow* MakeRow(ListView* list, int index) override;
 
  private:
   void OnCardClicked(CollectionCardView* card);

@@ -13,7 +13,7 @@ FIELDS_OF(CollectionSetView, displayNameText, progressText, lockText, imgBook, i
 METHODS_OF(CollectionSetView, OnInfoButtonClicked, OnCollectButtonClicked, OnDownloadButtonClicked)
 FIELDS_OF(CollectionRowSetView, setViews)
 FIELDS_OF(CollectionAlbumController, scroller, rowSetViewPf, setCountText, cardCountText, setCountFill, cardCountFill)
-METHODS_OF(CollectionAlbumController, OnPackMakerClicked)
+METHODS_OF(CollectionAlbumController, OnPackMakerClicked, OnInfoButtonClicked)
 
 // It opens one level before its cards come out of packs.
 static bool IsUnlocked(const CollectionSetData& set) {
@@ -97,8 +97,14 @@ void CollectionRowSetView::Refresh() {
 
 // ---- The page
 
-void CollectionAlbumController::OnEnable() { CollectionManager::OnCompletedSet.Add(this, &CollectionAlbumController::OnCompletedSet); }
-void CollectionAlbumController::OnDisable() { CollectionManager::OnCompletedSet.Remove(this, &CollectionAlbumController::OnCompletedSet); }
+void CollectionAlbumController::OnEnable() {
+  CollectionManager::OnCompletedSet.Add(this, &CollectionAlbumController::OnCompletedSet);
+  CollectionManager::OnOpennedPack.Add(this, &CollectionAlbumController::OnOpennedPack);
+}
+void CollectionAlbumController::OnDisable() {
+  CollectionManager::OnCompletedSet.Remove(this, &CollectionAlbumController::OnCompletedSet);
+  CollectionManager::OnOpennedPack.Remove(this, &CollectionAlbumController::OnOpennedPack);
+}
 
 void CollectionAlbumController::Reload() {
   scroller->SetSource(this);
@@ -110,20 +116,16 @@ void CollectionAlbumController::Prefresh() {
 }
 
 void CollectionAlbumController::UpdateTotals() {
-  const auto& sets = CollectionSetCardConfig::I->setDict;
-  int cards = 0, allCards = 0;
-  for (const auto& [id, set] : sets) {
-    cards += CollectionManager::I->GetSetProgress(id);
-    allCards += int(set.cardIds.size());
-  }
-  int full = int(CollectionManager::I->saveData.completedSets.size()), allSets = int(sets.Count());
-  setCountText->SetText(std::to_string(full) + "/" + std::to_string(allSets));
-  cardCountText->SetText(std::to_string(cards) + "/" + std::to_string(allCards));
-  setCountFill->SetFill(float(full) / float(allSets));
-  cardCountFill->SetFill(float(cards) / float(allCards));
+  auto show = [](Int2 progress, const Ref<Label>& text, const Ref<Image>& fill) {
+    text->SetText(std::to_string(progress.x) + "/" + std::to_string(progress.y));
+    fill->SetFill(float(progress.x) / float(progress.y));
+  };
+  show(CollectionManager::I->GetTotalSetProgress(), setCountText, setCountFill);
+  show(CollectionManager::I->GetTotalCardProgress(), cardCountText, cardCountFill);
 }
 
-void CollectionAlbumController::OnPackMakerClicked() { BaseMenu::Show("Popup/CollectionPackMakerPopup"); }
+void CollectionAlbumController::OnPackMakerClicked() { BaseMenu::Show(CollectionPackMakerPopup::identifier); }
+void CollectionAlbumController::OnInfoButtonClicked() { BaseMenu::Show(CollectionTutorialInAreaCollection::identifier); }
 
 int CollectionAlbumController::RowCount(ListView*) {
   int inRow = int(rowSetViewPf->setViews.size());

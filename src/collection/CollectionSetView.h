@@ -43,6 +43,7 @@ class CollectionAlbumController : public Component, public IListSource {
   void Reload();
   void Prefresh();
   void OnPackMakerClicked();
+  void OnInfoButtonClicked();
 
   int RowCount(ListView*) override;
   float RowSize(ListView*, int) override;
@@ -52,5 +53,6 @@ class CollectionAlbumController : public Component, public IListSource {
 
  private:
   void OnCompletedSet(int) { Prefresh(); }
+  void OnOpennedPack(const std::vector<CollectionCardData>&) { Prefresh(); }
   void UpdateTotals();
 };
