@@ -12,6 +12,7 @@
 FIELDS_OF(BannerFollower)
 FIELDS_OF(AnchorWithAdsBanner)
 FIELDS_OF(AutoAnchorBannerUI, bannerHeight, anchorTop, anchorBottom, normalPhone, tallPhone, ipad, isOffsetZeroWithoutBannerAds)
+FIELDS_OF(MoveWithAdsBanner, aside)
 FIELDS_OF(CheckOnOffBannerUI, AdsBanner)
 FIELDS_OF(BannerButtonMenu, ImgBlack, ButtonShowSub)
 
@@ -45,6 +46,10 @@ void AutoAnchorBannerUI::Apply(bool shown) {
   if (shown && anchorTop) max = {0, -bannerHeight};
   if (!shown && isOffsetZeroWithoutBannerAds) min = max = {};
   object->SetOffsets(min, max);
+}
+
+void MoveWithAdsBanner::Apply(bool shown) {
+  if (std::exchange(isAside, shown) != shown) object->SetAnchoredPosition(object->AnchoredPosition() + (shown ? aside : -aside));
 }
 
 void CheckOnOffBannerUI::Apply(bool shown) {

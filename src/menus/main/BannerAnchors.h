@@ -46,6 +46,17 @@ class AutoAnchorBannerUI : public BannerFollower {
   Vec2 defaultOffsetMin, defaultOffsetMax;
 };
 
+// Steps aside for what the banner has pushed up.
+class MoveWithAdsBanner : public BannerFollower {
+  FIELDS(MoveWithAdsBanner)
+  Vec2 aside;
+
+  void Apply(bool shown) override;
+
+ private:
+  bool isAside = false;
+};
+
 // Objects that are only there with a banner.
 class CheckOnOffBannerUI : public BannerFollower {
   FIELDS(CheckOnOffBannerUI)
