@@ -58,7 +58,7 @@ bool EventGameThemeManager::CheckEventTheme(eGameThemeType theme, eDynamicEventT
   const char* atlas = AtlasOf(theme);
   if (!atlas || !I || !I->IsAvailable()) return false;
   if (!isAvatar) return DLCManager::I->CheckAtlasReady(atlas) && IsDressedFor(theme, eventType);
-  if (MissionPassManager::I->IsAvailable()) return I->themeType == theme;
+  if (I->themeType == theme && MissionPassManager::I->IsAvailable()) return true;
   return theme == eGameThemeType::Xmas ? GameData::I->isHasAvatarXmas() : GameData::I->isHasAvatarNewYear();
 }
 

@@ -10,4 +10,6 @@ class EvaluateUserManager : public SingletonMono<EvaluateUserManager> {
   void UpdateIAPUserState(const std::string& packageName, int purchaseTime) {}
   void UpdateNextTimeShowDailyOfferAds() {}
   void UpdateAdsRewardUserState() {}
+  // A new level was won; its number.
+  void TrackingUACompleteLevel(int levelView);
 };

@@ -160,7 +160,11 @@ void CompletePopup::OnButtonWatchAdsClicked() {
     GameData::I->CoinEarn(ADS_COINS, eTLocationType::progression, eTEarnLocation::level_coin);
     isWatchAdsReward = true;
     ButtonWatchAds->SetActive(false);
-    if (ActiveInTree() && !IsClosing()) CoinFlyPopup::Show({.StartPos = ButtonWatchAds->Position()});
+    if (!ActiveInTree() || IsClosing()) return;
+    Action<> next = Do(this, [this] {
+      if (ActiveInTree()) OnButtonNextClick();
+    });
+    CoinFlyPopup::Show({.StartPos = ButtonWatchAds->Position(), .OnComplete = next});
   };
   GameAds::ShowReward(Action<bool>(Do(this, answer)), "CompletePopup", "");
 }

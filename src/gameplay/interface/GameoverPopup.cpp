@@ -12,7 +12,7 @@
 #include "shop/GameAds.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(GameoverPopup, titleText, levelContentText, powers, heightWithPowers, heightWithout)
+FIELDS_OF(GameoverPopup, titleText, levelContentText, lostCoins, lostCoinText, powers, heightWithPowers, heightWithout)
 METHODS_OF(GameoverPopup, OnButtonRetryClick, OnButtonWatchAdsClick, OnButtonQuitClick)
 
 // An empty list follows a loss; with anything in it the popup is back from what it was left for.
@@ -22,6 +22,8 @@ void GameoverPopup::Init(const MenuParams& initParams) {
   if (isNewUpdate) {
     titleText->SetTerm("LevelNumber", {{"LevelView", std::to_string(session->LevelIndex)}});
     levelContentText->SetText(WhatWasMissing());
+    lostCoins->SetActive(session->coinRewardAmount > 0);
+    lostCoinText->SetText("-" + std::to_string(session->coinRewardAmount));
     UpdateFollowDifficult(Difficulty(), false);
     LevelEventCollect::ClearCollectInfo();
     SoundController::I->PlaySound(eSoundInfoType::play_fail);
@@ -45,8 +47,12 @@ std::string GameoverPopup::WhatWasMissing() const {
 
 void GameoverPopup::OnButtonRetryClick() {
   if (IsClosing()) return;
-  powers->Use();
-  BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::PlayAgainAfterAd("lose_replay"); }});
+  // Powers are paid for only when the level begins: the player may not come back from an ad.
+  Action<bool> start = Do(this, [this](bool) {
+    powers->Use();
+    ShowPopupController::PlayAgain();
+  });
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [start] { GameAds::ShowInterAds(start, "lose_replay"); })});
 }
 
 void GameoverPopup::OnButtonWatchAdsClick() {

@@ -8,7 +8,8 @@ class Label;
 class GameoverPopup : public LevelPopup {
   FIELDS(GameoverPopup)
   static constexpr const char* identifier = "Popup/GameoverPopup";
-  Ref<Label> titleText, levelContentText;
+  Ref<Label> titleText, levelContentText, lostCoinText;
+  Ref<Object> lostCoins;  // of this level
   Ref<BoosterPrePlayRow> powers;
   float heightWithPowers = 1150, heightWithout = 860;
 

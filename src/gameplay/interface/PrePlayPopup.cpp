@@ -1,10 +1,12 @@
 #include "gameplay/interface/PrePlayPopup.h"
 
+#include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "events/progress/RandomPowwerManager.h"
+#include "events/progress/StreakManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/BoosterPrePlayItem.h"
 #include "gameplay/interface/LevelTargets.h"
@@ -85,11 +87,22 @@ void PrePlayPopup::OnStartGame() {
   PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
   Action<> start = Do(this, [this] {
     powers->Use();
+    AddPowerStreakCrown();
     AreaMenuMain::StartLevel(levelIndex + 1);
   });
   const OfferHardLevelManager& offer = *OfferHardLevelManager::I;
   bool offered = GlobalInfo::GetLevelHard(d) && offer.IsAvailable() && !offer.hasBuyInBoardOfPreplayPopup && BaseMenu::Exists(OFFER);
   if (!offered || !BaseMenu::Show(OFFER, {d, start})) start();
+}
+
+// Who wins his newest levels in a row begins the next one with powers.
+void PrePlayPopup::AddPowerStreakCrown() {
+  const StreakManager& streak = *StreakManager::I;
+  if (!streak.IsStreakUnlocked() || streak.StreakCount() < 1 || levelIndex != GameData::I->MaxLevelPlayed() || !DeviceInfo::Online()) return;
+  for (BoosterType type : streak.GetListBoosters(streak.StreakCount() - 1)) {
+    RandomPowwerManager::I->UsePower(type);
+    RandomPowwerManager::I->AddStreakPowerAmount(type, 1);
+  }
 }
 
 void PrePlayPopup::OnButtonWatchAdsClick() {

@@ -28,6 +28,7 @@ class PrePlayPopup : public LevelPopup {
   void UpdateUI(bool isNewUpdate);
   void ShowWhatAwaits();
   void OnStartGame();
+  void AddPowerStreakCrown();
   int levelIndex = 0, d = 0;  // `d`: the level's difficulty
   Action<> quitCallback;
 };

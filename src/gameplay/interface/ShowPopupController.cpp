@@ -108,10 +108,6 @@ void ShowPopupController::BackToMain() {
   BaseMenu::Show("MainMenu", {1});
 }
 
-void ShowPopupController::PlayAgainAfterAd(const std::string& location) {
-  GameAds::ShowInterAds([](bool) { PlayAgain(); }, location);
-}
-
 void ShowPopupController::BackToMainAfterAd(const std::string& location) {
   if (GameRemoteConfig::I->IsShowAdsBackToMain()) GameAds::ShowInterAds([](bool) { BackToMain(); }, location);
   else BackToMain();

@@ -33,14 +33,13 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   void ShowGameover(bool isLose);
   // Books the win, then shows it.
   Task<> ShowWin();
-  // The player leaves, maybe for good: a level that is won stays so, even if its closing show still runs.
+  // As soon as the level is won: its closing show may be cut off by anything.
   void KeepWin();
 
   // The level in `LevelIndex`, from its start.
   static void PlayAgain();
   static void BackToMain();
   // The same, maybe after an ad.
-  static void PlayAgainAfterAd(const std::string& location);
   static void BackToMainAfterAd(const std::string& location);
 
   // Listens to the session from now on.

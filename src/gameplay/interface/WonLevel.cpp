@@ -5,6 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/session/RollixController.h"
+#include "shop/EvaluateUserManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
@@ -72,6 +73,7 @@ void WonLevel::OpenNext() {
   player->AddLevelChestProgress();
   player->AddStarChestProgress(stars);
   for (const BoosterConfigItem& item : GameConfig::I->BoosterConfig->Boosters) player->GiveUnlockGift(item.Type);
+  EvaluateUserManager::I->TrackingUACompleteLevel(index + 1);
   player->SetExp(ChestProgress(index));
   if (player->Exp() < 1) return;
   chest = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 5)};

@@ -84,8 +84,7 @@ void RollixController::SetWin(bool isBot) {
     StartRoutine(CRPvpEnd(!isBot));
     return;
   }
-  UpdatePlayStreakOnWin();
-  StartRoutine(CRWin(1));
+  StartClosingShow(1);
 }
 
 void RollixController::CheatWin() {
@@ -95,8 +94,14 @@ void RollixController::CheatWin() {
     StartRoutine(CRPvpEnd(true));
     return;
   }
+  StartClosingShow(0.1f);
+}
+
+// The win is the player's from here on, whatever becomes of the show.
+void RollixController::StartClosingShow(float delay) {
   UpdatePlayStreakOnWin();
-  StartRoutine(CRWin(0.1f));
+  ShowPopupController::I->KeepWin();
+  StartRoutine(CRWin(delay));
 }
 
 void RollixController::SetWinWithWait(bool isBot) {

@@ -342,6 +342,7 @@ class RollixController : public SingletonMono<RollixController> {
   Routine CheckAfterShoot(bool isBot);
   Routine CRSetWinWithWait(bool isBot);
   Routine DelayWin(float delay);
+  void StartClosingShow(float delay);
   Routine CRWin(float delay);
   Routine CRLose(bool isBot);
   Routine CRPvpEnd(bool isWin);
