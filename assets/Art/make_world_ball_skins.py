@@ -2,7 +2,7 @@
 """Draws other looks of the colour balls: python3 assets/Art/make_world_ball_skins.py
 
 Each colour keeps its colour and has a mark of its own, so that every look can be played without colours. The rules of a frame are
-those of make_world_balls.py. Frames of "Sweets" are given out by the home server; see server/art/make_art.py.
+those of make_world_balls.py. Frames of all but "Elements" are given out by the home server; see server/art/make_art.py.
 """
 import os
 
@@ -42,7 +42,21 @@ SKINS = {
         "Blue": [circle(1.08), circle(.44, back=True)], "Red": [balls.HEART],
         "Green": [circle(.62, .52), upright(polygon([(-.62, .14), (.62, .14), (0, 1.3)], .12))], "Purple": ring(3, .5, .62, math.pi), "White": bars((-.72, .7), (0, 1.05), (.72, .7)),
     },
+    "Sea": {
+        "Orange": [star(5, 1.25, .45, .25)],
+        "Yellow": [upright(polygon([(-1.15, 0), (-.4, -.62), (.35, -.45), (.62, -.1), (1.2, -.6), (1.2, .6), (.62, .1), (.35, .45), (-.4, .62)], .12)), circle(.14, .14, -.55, back=True)],
+        "Blue": [circle(.64, -.3, -.25), circle(.38, .55, .5), circle(.26, .8, -.4)],
+        "Red": [upright(polygon([(-.7, -.2), (.7, -.2), (.8, .2), (.4, .7), (-.4, .7), (-.8, .2)], .2))] + [circle(r, up, side * s) for s in (-1, 1) for r, up, side in ((.34, .7, .88), (.17, .5, .28), (.14, -.75, .85))],
+        "Green": [circle(.68), circle(.3, 1.02)] + ring(4, .26, .98, math.pi / 4),
+        "Purple": [circle(.74, .3)] + [circle(.25, -.7, side) for side in (-.78, -.26, .26, .78)],
+        "White": [upright(polygon([(0, 1.0), (-1.1, -.1), (-.8, -.75), (0, -1.05), (.8, -.75), (1.1, -.1)], .15)), circle(.3, .1, back=True)],
+    },
+    "Dice": {
+        "Orange": [circle(.56)], "Yellow": [circle(.42, .55, .55), circle(.42, -.55, -.55)], "Blue": [circle(.36, .78, .78), circle(.36), circle(.36, -.78, -.78)], "Red": ring(4, .38, .88, math.pi / 4),
+        "Green": ring(4, .34, 1.02, math.pi / 4) + [circle(.34)], "Purple": [circle(.3, up, side) for up in (-.78, 0, .78) for side in (-.48, .48)], "White": ring(6, .28, .86) + [circle(.28)],
+    },
 }
+CLASSIC = balls.COLOURS
 # light, body, deep, edge, mark, mark edge, raised middle
 PASTEL = {name: (c[0], c[1], c[2], c[3], "#ffffff", c[3], "#ffffff") for name, c in balls.COLOURS.items()} | {"White": ("#fff6fa", "#ffe4ee", "#f0a8c4", "#a04a74", "#e8407c", "#ffffff", "#e8407c"),
                                                                                                             "Yellow": ("#fff9c0", "#ffe14a", "#f0a400", "#9a5800", "#8a3c00", "#fff6c0", "#8a3c00")}
@@ -51,8 +65,7 @@ PASTEL = {name: (c[0], c[1], c[2], c[3], "#ffffff", c[3], "#ffffff") for name, c
 def wear(skin):
     """From now on balls.ball draws this look."""
     balls.MARKS, balls.GEMS = SKINS[skin], {name: [] for name in balls.COLOURS}
-    if skin == "Sweets":
-        balls.COLOURS = PASTEL
+    balls.COLOURS = PASTEL if skin == "Sweets" else CLASSIC
 
 
 def icons(skin):
@@ -75,8 +88,9 @@ def main():
     wear("Elements")
     icons("Elements")
     frames(os.path.join(HERE, "Elements"))
-    wear("Sweets")
-    icons("Sweets")
+    for skin in ("Sweets", "Sea", "Dice"):
+        wear(skin)
+        icons(skin)
 
 
 if __name__ == "__main__":

@@ -197,10 +197,11 @@ def pinatas():
     put(out, "Garland", 1080, 200, papers + line(rope, WOOD[3], 9) + line(rope, WOOD[0], 4))
 
 
-def sweets():
-    """A skin of the balls: boiled sweets with a twist, whose stripes turn as they roll."""
-    skins.wear("Sweets")
-    skins.frames(os.path.join(HERE, "Ball1"))
+def balls():
+    """Looks of the balls: boiled sweets, what lives in the sea, and dice."""
+    for skin, atlas in (("Sweets", "Ball1"), ("Sea", "Ball2"), ("Dice", "Ball3")):
+        skins.wear(skin)
+        skins.frames(os.path.join(HERE, atlas))
 
 
 def promotion():
@@ -230,7 +231,7 @@ def promotion():
 
 
 def main():
-    for family in (christmas, new_year, pinatas, sweets, promotion):
+    for family in (christmas, new_year, pinatas, balls, promotion):
         family()
 
 

@@ -71,7 +71,7 @@ void LevelAnalytics::OnLevelLoaded() {
   info.play_attempts = LevelUnlockData::I->GetPlayCount(index);
   info.target_type = TargetWord(info.level_mode);
   if (const GunInfor* gun = GunConfig::I->GetGunInfor(GameData::I->GunIndex())) info.gunName = gun->gunName;
-  if (const BallGroupInfor* balls = BallConfig::I->GetConfigByListIndex(GameData::I->BallGroupIndex())) info.ballName = balls->ballName;
+  if (const BallGroupInfor* balls = BallConfig::I->GetConfig(GameData::I->BallGroupIndex())) info.ballName = balls->ballName;
   CurrentTrackingInfo = info;
   if (info.mode != eMode::Normal) return;
   Preferences::SetInt("max_stage", std::max(Preferences::GetInt("max_stage"), info.stage));  // other games are shown by it
