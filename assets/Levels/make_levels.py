@@ -75,8 +75,8 @@ KNOT = [(0, 3.35), (0, 2.2), (0, 1), (0, -.2), (-.35, -1.15), (-1.2, -1.5), (-2.
         (0, .05), (1.2, .05), (2.1, -.4), (2.1, -1.3), (1.5, -1.9)]
 COURT = [(-1.3, 3.2), (0, 3.4), (1.5, 3.1), (2.2, 1.9), (2.2, .4), (1.5, -.7), (0, -.75),
          *half_circle((-1.5, -.65), (-1.5, -1.7)), (0, -1.65), (1.5, -1.7)]
-CLAWS = [(-2.1, 3.2), (-2.15, 2.1), (-1.7, 1.25), *half_circle((-1.0, 1.15), (-1.0, .05), -1), (-1.7, -.1), (-2.15, -.7),
-         (-1.75, -1.35), (-1.0, -1.45)]
+CLAWS = [(-2.1, 3.2), (-2.15, 2.1), (-1.7, 1.25), *half_circle((-1.0, 1.15), (-1.0, .05), -1), (-1.75, -.1), (-2.2, -.8),
+         (-2.15, -1.7), (-1.55, -2.2), (-1.0, -1.85), (-.9, -1.2)]
 RAINBOW = [(-2.1, -2.6), (-2.25, -1), (-2.2, 1), (-1.9, 2.45), (-1, 3.2), (0, 3.4), (1, 3.2), (1.9, 2.45), (2.2, 1),
            *half_circle((2.2, -.9), (1.35, -.9), -1), (1.35, .8), (1.1, 1.75), (.6, 2.3), (0, 2.45), (-.6, 2.3), (-1.1, 1.75),
            (-1.35, .8), *half_circle((-1.35, -.9), (-.5, -.9)), (-.5, -.1), (0, .6)]
@@ -188,8 +188,8 @@ LEVELS = {
     37: level(path(flip(SNAKE), mixed('RBGYP', 16, 1.8) + ' rocket ' + mixed('RBGYP', 16, 1.8, 2) + ' boomerang ' + mixed('RBGYP', 16, 1.8, 3)
                    + ' rocket ' + mixed('RBGYP', 16, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 12, 1.8, 5), start=24), speed=48, score=1420),
     # A surprise: Frostpaw buries everything in snow.
-    38: level(path(rows([.9, 0, -.9], side=2.2, bend=.2), '', {4: 100, 5: 60}, 130, start=18), bosses=[boss('frostpaw', (.2, 2.35))],
-              speed=28, score=1150),
+    38: level(path(rows([.95, .1, -.75, -1.6], side=2.2, bend=.2), '', {4: 100}, 130, start=18), bosses=[boss('frostpaw', (.2, 2.35))],
+              seconds=120, speed=29, score=1250),
     # Few shots, five colours.
     39: level(path(SNAKE, mixed('RBGYP', 64, 2)), shots=70, speed=50, score=980),
     # Through two portals.
@@ -248,7 +248,7 @@ LEVELS = {
     59: level(path(EIGHT, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.8, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket', 'G2+chains'])), start=30),
               gun=(-.2, -1.7), speed=48, score=1610, difficulty=3),
     # Cinder has two chains.
-    60: level(*(path(side, '', {3: 100}, 32, start=7) for side in (CLAWS, flip(CLAWS))), bosses=[boss('cinder', (0, 2.3), 5)], seconds=120, speed=10,
+    60: level(*(path(side, '', {2: 100, 3: 60}, 32, start=7) for side in (CLAWS, flip(CLAWS))), bosses=[boss('cinder', (0, 2.3), 5)], seconds=120, speed=10,
               score=1610, difficulty=3),
 }
 
