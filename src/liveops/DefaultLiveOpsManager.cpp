@@ -86,9 +86,11 @@ void DefaultLiveOpsManager::UpdateSegmentProfile() {
 void DefaultLiveOpsManager::CheckMonth(LiveOpsUserProfile& profile, int64_t now) {
   auto period = [&](int64_t time) { return (time - profile.firstPlayTime) / INTERVAL_30_DAYS_IN_SECS; };
   int64_t passed = period(now) - period(profile.lastMonthUpdate);
-  if (passed < 1) return;
-  profile.lastMonthPayCount = passed == 1 ? profile.monthPayCount : 0;
-  profile.monthPayCount = 0;
+  if (passed == 0) return;
+  if (passed > 0) {  // else the clock was ahead
+    profile.lastMonthPayCount = passed == 1 ? profile.monthPayCount : 0;
+    profile.monthPayCount = 0;
+  }
   profile.lastMonthUpdate = profile.firstPlayTime + period(now) * INTERVAL_30_DAYS_IN_SECS;
 }
 

@@ -73,6 +73,16 @@ const DynamicEventInfo* DynamicLiveOpsManager::FindTables(const std::string& eve
 
 // ---- Runs
 
+// A run from the future began while the device's clock was ahead. It is over, or none would come until then; the next one may
+// come tomorrow. Only weekends are set up days before.
+static void CheckClock(EventSave& save) {
+  int64_t latest = TimeOnline::NowTimeZoneOffset() + (save.isNew ? 7 * DAY : 0);
+  if (!TimeOnline::IsServerTimeReady() || save.startTime <= latest) return;
+  save.endDay = std::min(save.endDay, int(TimeOnline::DateTimeZoneNow().DayNumber()));
+  save.startTime = save.eventLink = 0;
+  save.isEnd = true;
+}
+
 void DynamicLiveOpsManager::UpdateLiveOpsEvents() {
   if (dynamicEventList.empty() || liveopsEventList.empty() || isUpdating) return;
   isUpdating = true;  // what events report meanwhile is seen by the next update
@@ -83,6 +93,7 @@ void DynamicLiveOpsManager::UpdateLiveOpsEvents() {
       if (!saves.Contains(type)) saves[type].isEnd = true;
     for (auto& [type, save] : saves) {
       Rules rules = inPlay.Get(type);
+      CheckClock(save);
       if (!save.isEnd) CheckRun(save, rules);
       if (save.isEnd) StartRun(type, save, rules);
       if (!save.isEnd) HandOver(type, save);

@@ -1,3 +1,3 @@
 #include "offers/OfferHardLevelManager.h"
 
-FIELDS_OF(OfferHardLevelManager)
+FIELDS_OF(OfferHardLevelManager, saveData)

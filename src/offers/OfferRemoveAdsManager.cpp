@@ -2,6 +2,6 @@
 
 #include "liveops/EventRemoteConfigManager.h"
 
-FIELDS_OF(OfferRemoveAdsManager, packageNamePopupAds)
+FIELDS_OF(OfferRemoveAdsManager, saveData, packageNamePopupAds)
 
 bool OfferRemoveAdsManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Remove_Ads_Offer); }

@@ -151,6 +151,21 @@ TEST_F(LiveOpsPlayer, WhatIsBoughtOnceMakesRoomForTheNext) {
   EXPECT_TRUE(Offer().IsAvailable());
 }
 
+TEST_F(LiveOpsPlayer, AClockThatWasAheadKeepsNoOfferAway) {
+  list.data[0].toDate += 400 * DAY;
+  Begin();
+  SignIn();
+  auto dayBegins = [this](int days) {
+    TimeOnline::UpdateServerTime(now + days * DAY);
+    GameData::OnDayPlayedChanged(days);
+    Bed::Run(1);
+    return Offer().CurrentEventId();
+  };
+  EXPECT_EQ(dayBegins(300), "2_RemoveAds2026-01-06");
+  dayBegins(0);
+  EXPECT_EQ(dayBegins(1), "2_RemoveAds2025-03-13");
+}
+
 TEST_F(LiveOpsPlayer, ReportsArriveInOrder) {
   Begin();
   SignIn();
