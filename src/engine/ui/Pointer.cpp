@@ -69,7 +69,10 @@ Object* Under(const PointerEvent& event) {
   Vec2 nearest = {Clamp(at.x, rect.x, rect.Right()), Clamp(at.y, rect.y, rect.Top())};
   Vec2 away = pressed->World().ApplyVector(at - nearest);
   float pixels = event.camera ? away.Length() / event.camera->WorldSize().x * event.camera->PixelSize().x : 0;
-  return pixels <= PixelsFor(SOFT_EDGE, event) && Pointer::Hit(event.pressPosition) == pressed ? pressed : hit;
+  float edge = PixelsFor(SOFT_EDGE, event);
+  // It has moved away from under a still finger, as in a popup that opens.
+  if (pixels > 0 && (event.position - event.pressPosition).Length() <= edge) return pressed;
+  return pixels <= edge && Pointer::Hit(event.pressPosition) == pressed ? pressed : hit;
 }
 
 void Hover(PointerEvent& event, Object* now) {

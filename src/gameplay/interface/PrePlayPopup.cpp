@@ -75,7 +75,9 @@ void PrePlayPopup::ShowWhatAwaits() {
   UpdateFollowDifficult(d, true);
 }
 
-void PrePlayPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = quitCallback}); }
+void PrePlayPopup::HandleSafeChoice() {
+  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = quitCallback});
+}
 
 void PrePlayPopup::OnButtonPlayClick() {
   if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] { OnStartGame(); })});
