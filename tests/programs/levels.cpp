@@ -1,6 +1,6 @@
 // levels: draws levels of the running game, some seconds after their start, as FOLDER/1.png and so on.
 //
-//   levels [--play 0] [--after 8] [--size 540x960] FOLDER [NUMBER…]       all levels without a number
+//   levels [--play 0] [--after 4] [--size 540x960] FOLDER [NUMBER…]       all levels without a number
 //
 // With --play the automatic player plays for so many seconds first.
 #include <iostream>
@@ -13,7 +13,7 @@
 int main(int count, char** arguments) {
   Bed::Options options;
   options.scene = "Main";
-  float after = 8, play = 0;
+  float after = 4, play = 0;
   std::string folder;
   std::vector<int> numbers;
   for (int i = 1; i < count; i++) {
@@ -33,6 +33,7 @@ int main(int count, char** arguments) {
     for (int i = 1; Resources::Exists("Levels/Normal/" + std::to_string(i), ".txt"); i++) numbers.push_back(i);
   for (int number : numbers) {
     AutoPlayer::StartLevel(number);
+    AutoPlayer::WaitForPlay();  // no card lies over it
     try {
       if (play > 0) AutoPlayer::Play({}, play);
     } catch (const BedError&) {

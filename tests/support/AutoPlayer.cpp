@@ -452,7 +452,10 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
 float AutoPlayer::SecondsToLook() {
   constexpr float MOST = 100;
   WaitForPlay();
-  while (!Session()->IsEnd && Session()->PlayTime < MOST) Bed::Frames();
+  while (!Session()->IsEnd && Session()->PlayTime < MOST) {
+    Learn();  // tokens are explained when they come
+    Bed::Frames();
+  }
   return Session()->PlayTime;
 }
 
