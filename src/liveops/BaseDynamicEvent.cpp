@@ -35,10 +35,11 @@ void BaseDynamicEvent::ApplyEventInfo(const DynamicEventInfo& eventInfo, bool fr
 }
 
 void BaseDynamicEvent::HandleIfNewEvent() {
-  const std::string last = Record().eventId;
+  const std::string current = Record().eventId;
   bool goesOn = DynamicLiveOpsManager::IsLiveOpsEvent(EventType()) && !CheckEndCondition();
-  IsNewEvent = last.empty() || (!goesOn && EventInfo->IdTimeMode() != last);
+  IsNewEvent = current.empty() || (!goesOn && EventInfo->IdTimeMode() != current);
   if (IsNewEvent) {
+    const std::string last = current.empty() ? Record().lastEventId : current;
     std::string segment = EventInfo->SetCurrentInfo("");
     if (!last.empty()) OwnRecord().Track(last, GetEventProgressPercent());
     int joined = Record().numJoinEvent;
@@ -138,7 +139,11 @@ void BaseDynamicEvent::CheckAvailable() {
 
 Routine BaseDynamicEvent::CRCheckTime() {
   while (isAvailable) {
-    if (GetRemainTime() < 0) CheckAvailable();
+    if (GetRemainTime() < 0) {
+      EventInfo->SetTimeModeInfo();  // without a network, one that comes again goes on as it is
+      CheckAvailable();
+      if (isAvailable) OnAvailableChanged(EventType(), IsAvailable());
+    }
     co_await Seconds(1);
   }
 }

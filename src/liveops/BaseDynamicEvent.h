@@ -125,7 +125,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // Something has changed that may make it available or end it.
   void CheckEventAvailable();
   // The next description begins a new window, whatever its id.
-  void BeginAnew() { OwnRecord().eventId.clear(); }
+  void BeginAnew() { OwnRecord().lastEventId = std::exchange(OwnRecord().eventId, {}); }
   bool CanDownLoadDLCTextureNow() const;
   virtual void DownloadContentDLC();
   bool IsNewEvent = false;      // the applied description began a new window

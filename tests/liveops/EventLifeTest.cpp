@@ -47,6 +47,16 @@ TEST_F(EventPlayer, EachWindowIsAnEventOfItsOwn) {
   EXPECT_TRUE(Pinatas().IsAvailable());
   EXPECT_EQ(Pinatas().candy(), 0);
   EXPECT_EQ(Pinatas().saveData.numJoinEvent, 2);
+
+  // Without a network nobody knows the day for sure: what the player has goes on.
+  WinLevels(1);
+  Http::SetOffline(true);
+  StartAgain();
+  TimeOnline::UpdateServerTime(daily.fromDate + 2 * DAY + 5);
+  Bed::Run(2);
+  EXPECT_TRUE(Pinatas().IsAvailable());
+  EXPECT_EQ(Pinatas().candy(), 1);
+  EXPECT_GT(Pinatas().GetRemainTime(), 0);
 }
 
 TEST_F(EventPlayer, WaitsForThePlayersLevel) {
