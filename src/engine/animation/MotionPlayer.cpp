@@ -129,6 +129,7 @@ static Engine::Step stepAll(ePhase::Clips, &MotionStep::StepAll);
 static Engine::Step stepNew(ePhase::Routines, &MotionStep::StepNew);
 
 void MotionPlayer::Step() {
+  if (object->Ending()) return;  // it would wake parts that are about to go
   for (size_t i = 0; i < layers.size(); i++) {
     std::shared_ptr<Run> run = layers[i];
     if (!run || run->at.over) continue;
