@@ -13,13 +13,14 @@
 #include "gameplay/interface/TargetViewer.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/records/GameData.h"
+#include "support/AutoPlayer.h"
 #include "support/Bed.h"
 
 static RollixController* Session() { return RollixController::I; }
 
 static PathController* StartFirstLevel() {
   Bed::Start({.scene = "Main"});
-  Bed::Until([] { return Session()->IsPlaying(); }, 60, "the first level");
+  AutoPlayer::WaitForPlay();
   GameData::I->Data.Coin = 5000;  // enough for a revival
   return Session()->curveControllers[0];
 }
