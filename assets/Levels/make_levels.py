@@ -240,8 +240,8 @@ LEVELS = {
     # Diamonds, on the outline of one: they break when their colour bursts beside them.
     56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2, i)}' for i, c in enumerate('RBYGRB')), start=16), speed=30, score=850),
     # Ice, bombs and clouds together.
-    57: level(path(flip(SNAKE), ' '.join(f'{w} {mixed("RBGYP", 12, 1.8, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=24),
-              speed=37, score=1400, difficulty=2),
+    57: level(path(flip(SNAKE), ' '.join(f'{w} {mixed("RBGYP", 12, 1.8, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=20),
+              speed=36, score=1400, difficulty=2),
     # The last knot.
     58: level(path(KNOT, mixed('RBGYPO', 80, 1.4)), speed=58, score=1720, difficulty=4),
     # Everything that holds balls fast, and everything that frees them.
