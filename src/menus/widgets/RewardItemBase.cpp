@@ -176,11 +176,6 @@ void ChestRewardItem::SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType a
   chestItem->SetUI(ConvertToChestType(type));
 }
 
-void PackCollectionRewardItem::Awake() {
-  RewardItemBase::Awake();
-  for (Object* star : starGroup->Children()) starObjects.push_back(star);
-}
-
 void PackCollectionRewardItem::SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
                                      std::optional<ePrimitiveRewardType> secondType, bool) {
   Take(type, addType, amount, secondType);
@@ -189,6 +184,8 @@ void PackCollectionRewardItem::SetUI(ePrimitiveRewardType type, ePrimitiveReward
   if (!IsCollectionPackType(type)) return;
   if (imgBody) imgBody->SetSprite(Resources::Load<Sprite>("Packs/" + NameOf(type) + "_Body"));
   if (imgLid) imgLid->SetSprite(Resources::Load<Sprite>("Packs/" + NameOf(type) + "_Lid"));
+  if (starObjects.empty())  // it may be filled before it wakes
+    for (Object* star : starGroup->Children()) starObjects.push_back(star);
   int rank = int(ConvertToCollectionPackType(type));
   for (size_t i = 0; i < starObjects.size(); i++) starObjects[i]->SetActive(int(i) <= rank);
   bool mystery = type == ePrimitiveRewardType::Mystery;

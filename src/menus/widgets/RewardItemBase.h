@@ -111,7 +111,6 @@ class PackCollectionRewardItem : public RewardItemBase {
   using RewardItemBase::SetUI;
   void SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
              std::optional<ePrimitiveRewardType> secondType = {}, bool updateImg = true) override;
-  void Awake() override;
 };
 
 class AwardColumnItem : public BaseUIComp {
