@@ -47,8 +47,10 @@ void NewItemPopup::ShowTapToContinueButton(bool isChecked) {
   Tweens::Fade(tapToContGroup, 1, FADE).SetDelay(READING).OnComplete(Do(this, [this] { TapToContinueButton->SetInteractable(true); }));
 }
 
+// The first steps are walked through by any key or tap.
 void NewItemPopup::HandleSafeChoice() {
   if (board->ActiveSelf()) Quit();
+  else if (tutController && tutController->isPause) tutController->ContinueTutorial();
 }
 
 void NewItemPopup::Quit() {
