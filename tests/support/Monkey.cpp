@@ -8,6 +8,8 @@
 #include "engine/ui/Button.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "gameplay/balls/StreakStartLevel.h"
+#include "gameplay/interface/NewItemPopup.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
@@ -82,8 +84,14 @@ std::vector<Choice> Choices(bool all) {
 }
 
 bool IsPlaying() { return RollixController::I && RollixController::I->CanShoot(); }
+// Any touch leads on.
+bool IsLesson() {
+  return BaseMenu::IsShow(NewItemPopup::identifier) || StreakStartLevel::IsStreakShowing ||
+         (RollixController::I && RollixController::I->isTutorialRunning());
+}
+
 bool IsWayOn() {
-  if (IsPlaying()) return true;
+  if (IsPlaying() || IsLesson()) return true;
   std::vector<Pressable*> buttons = FindAll<Pressable>();
   return std::ranges::any_of(buttons, [](Pressable* button) { return Bed::WhyNotTap(button->object).empty(); });
 }
