@@ -256,11 +256,11 @@ LEVELS = {
 
 # Matches come again and again, each time in another world. The upper half is the lower one in a mirror.
 DUELS = [
-    lambda: match(rows([-.75, -1.45, -2.15], side=[2.0, 2.2, 2.2, 1.3], bend=.08), mixed('RBGY', 12, 2), {2: 100, 3: 60}, (0, -3.3), target=collect(R=26, B=26), speed=12),
-    lambda: match(rows([-.8, -1.5, -2.2], side=[2.0, 2.2, 2.2, 1.4], tilt=.12), mixed('RBGY', 12, 2), {2: 100}, (0, -3.3), target=collect(G=30), speed=11),
-    lambda: match(rows([-.8, -1.5, -2.2], side=[2.0, 2.2, 2.2, 1.3], ripple=.12), mixed('RBGYP', 12, 2), {4: 100}, (0, -3.35), target=collect(P=20, Y=20), speed=11),
-    lambda: match(flip(rows([-.75, -1.45, -2.15], side=[2.0, 2.2, 2.2, 1.3], bend=.1)), mixed('RBGY', 12, 3), {2: 60, 3: 100}, (0, -3.3), target=collect(Y=24, G=24), speed=12),
-    lambda: match(flip(rows([-.8, -1.5, -2.2], side=[1.9, 2.1, 2.2, 1.2], ripple=.1)), mixed('RBGY', 12, 2), {3: 100}, (0, -3.35), target=collect(B=30), speed=12),
+    lambda: match(rows([-.75, -1.45, -2.15], side=[2.0, 2.2, 2.2, 1.3], bend=.08), mixed('RBGY', 12, 2), {2: 100, 3: 60}, (0, -3.3), target=collect(R=15, B=15), speed=12),
+    lambda: match(rows([-.8, -1.5, -2.2], side=[2.0, 2.2, 2.2, 1.4], tilt=.12), mixed('RBGY', 12, 2), {2: 100}, (0, -3.3), target=collect(G=18), speed=11),
+    lambda: match(rows([-.8, -1.5, -2.2], side=[2.0, 2.2, 2.2, 1.3], ripple=.12), mixed('RBGYP', 12, 2), {4: 100}, (0, -3.35), target=collect(P=12, Y=12), speed=11),
+    lambda: match(flip(rows([-.75, -1.45, -2.15], side=[2.0, 2.2, 2.2, 1.3], bend=.1)), mixed('RBGY', 12, 3), {2: 60, 3: 100}, (0, -3.3), target=collect(Y=14, G=14), speed=12),
+    lambda: match(flip(rows([-.8, -1.5, -2.2], side=[1.9, 2.1, 2.2, 1.2], ripple=.1)), mixed('RBGY', 12, 2), {3: 100}, (0, -3.35), target=collect(B=18), speed=12),
 ]
 MATCHES = {number: DUELS[(number - 1) % len(DUELS)]() | {'world': list(WORLDS)[number % len(WORLDS)]} for number in range(1, 32)}
 
