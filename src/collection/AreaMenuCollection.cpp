@@ -4,18 +4,21 @@
 #include "collection/CollectionGunController.h"
 #include "collection/CollectionGunTutorialPopup.h"
 #include "collection/CollectionManager.h"
-#include "collection/CollectionOpenGunChestPopup.h"
 #include "collection/CollectionOpenPackPopup.h"
 #include "collection/CollectionSetView.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/BottomPanelMain.h"
 #include "menus/main/ChangeBallPopup.h"
 #include "menus/main/MainMenu.h"
+#include "menus/popups/Notices.h"
+#include "menus/widgets/TabButtonItem.h"
+#include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
 NAMES_OF(CollectionStatus, None, Albums, Balls, Turrets)
@@ -28,8 +31,14 @@ void AreaMenuCollection::Awake() {
   AreaMenuMain::SetStep(eHomeStep::ChangeBall, {.run = &ChangeBallPopup::CRShowAtHome});
   CollectionGunTutorialPopup::OnGunTutFreeClaimed.Add(this, &AreaMenuCollection::OnGunTutorialChestClaimed);
 }
-void AreaMenuCollection::OnEnable() { refreshAction.Add(this, &AreaMenuCollection::PrefreshAllSet); }
-void AreaMenuCollection::OnDisable() { refreshAction.Remove(this, &AreaMenuCollection::PrefreshAllSet); }
+void AreaMenuCollection::OnEnable() {
+  refreshAction.Add(this, &AreaMenuCollection::PrefreshAllSet);
+  CollectionManager::OnIsUnlockChanged.Add(this, &AreaMenuCollection::UpdateUI);
+}
+void AreaMenuCollection::OnDisable() {
+  refreshAction.Remove(this, &AreaMenuCollection::PrefreshAllSet);
+  CollectionManager::OnIsUnlockChanged.Remove(this, &AreaMenuCollection::UpdateUI);
+}
 
 void AreaMenuCollection::OnHideUI() {
   AreaMenuBase::OnHideUI();
@@ -75,7 +84,8 @@ void AreaMenuCollection::ChangeStatus(CollectionStatus status, bool isUpdateAll)
   contentUnlock->SetActive(isUnlocked && status == Albums);
   contentBallObject->SetActive(isUnlocked && status == Balls);
   contentGunObject->SetActive(isUnlocked && status == Turrets);
-  lockText->SetTerm("CollectionLocked_Name");
+  bool isForbidden = status == Albums && GameManager::I->lockCollection;
+  lockText->SetTerm(isForbidden ? "MessageComingSoon_Name" : "CollectionLocked_Name");
   lockText->SetValue("UnlockLevel", std::to_string(GateOf(status) - 1));
   if (!isUnlocked) return;
   if (status == Albums && (isUpdateAll || !wasShown)) collectionAlbumController->Reload();
@@ -90,11 +100,10 @@ void AreaMenuCollection::ChangeStatus(CollectionStatus status, bool isUpdateAll)
 }
 
 void AreaMenuCollection::ShowGuns(bool isUpdateAll) {
-  if (!isUpdateAll) return collectionGunController->Prefresh();
-  collectionGunController->Show();
-  bool isDue = IsShowTutorial && TutorialStatus == CollectionStatus::Turrets && collectionGunController->openFreePackButton->ActiveInTree();
-  if (!isDue) return;
+  if (isUpdateAll) collectionGunController->Show();
+  else collectionGunController->Prefresh();
   _crShowTutorialTurret.Stop();
+  if (!IsShowTutorial || TutorialStatus != CollectionStatus::Turrets) return;
   _crShowTutorialTurret = StartRoutine(CRShowTutorialTurrets());
 }
 
@@ -106,8 +115,13 @@ void AreaMenuCollection::PrepareGunTutorial() {
   SetForceChangeStatus(CollectionStatus::Turrets);
 }
 
+// No other area is on its way, and nothing covers this one.
+bool AreaMenuCollection::IsInFront() { return MainMenu::I->CurrentArea() == eAreaMenu::Collection && !CanvasManager::IsPopupShown(); }
+
+// A hurried player may be somewhere else by now: it waits for him, and for the chest.
 Routine AreaMenuCollection::CRShowTutorialTurrets() {
   co_await Seconds(1);
+  co_await Until([this] { return IsInFront() && collectionGunController->openFreePackButton->ActiveInTree(); });
   MenuParams parameters = {collectionGunController};
   ShowOptions options;
   options.isShowBlackUI = false;  // it darkens all but the chest itself
@@ -121,11 +135,12 @@ void AreaMenuCollection::OnGunTutorialChestClaimed() {
 
 void AreaMenuCollection::Update() {
   constexpr float LOOKING_AROUND = 10;
-  constexpr const char* GUIDE = "Popup/GuideToMainPopup";
-  if (!shouldGuideBackToMain || BaseMenu::IsShow(CollectionOpenGunChestPopup::identifier)) return;
+  if (!shouldGuideBackToMain || !IsInFront()) return;
   guideToMainTime += Clock::DeltaTime();
   if (guideToMainTime < LOOKING_AROUND) return;
   shouldGuideBackToMain = IsShowTutorial = false;
-  if (!BaseMenu::Exists(GUIDE) || !IsShowing()) return;
-  BaseMenu::Show(GUIDE, {Do(AreaMenuMain::I.Get(), [] { AreaMenuMain::I->OnMaxLevelPlayedItemClick({}); }), MainMenu::I->bottomPanel->ButtonTabs.Get(eAreaMenu::Main)});
+  _crShowTutorialTurret.Stop();
+  Object* home = MainMenu::I->bottomPanel->GetButton(eAreaMenu::Main)->object;
+  MenuParams parameters = {Do(AreaMenuMain::I.Get(), [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }), home};
+  BaseMenu::Show(GuideToMainPopup::identifier, parameters, {.isShowBlackUI = false});  // it darkens all but the tab itself
 }

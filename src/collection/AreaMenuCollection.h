@@ -44,6 +44,7 @@ class AreaMenuCollection : public AreaMenuBase {
   void Update() override;
 
  private:
+  static bool IsInFront();
   static int GateOf(CollectionStatus status);  // the level that opens it
   void OnAlbumsButtonClicked() { Choose(CollectionStatus::Albums); }
   void OnBallsButtonClicked() { Choose(CollectionStatus::Balls); }

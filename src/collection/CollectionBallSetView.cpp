@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "framework/core/SaveGameManager.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/records/GameData.h"
@@ -63,6 +64,7 @@ void CollectionBallSetView::UpdateUI() {
 
 void CollectionBallSetView::OnClickUseButton() {
   GameData::I->SetBallGroupIndex(ballGroupIndex);
+  SaveGameManager::I->Save(true, false, false);
   RollixGlobalConfig::I->SetNormalBallData(ballGroupIndex);
   CollectionBallController::actionChangeBallGroup();
 }
@@ -104,7 +106,7 @@ void CollectionBallSetView::ShowReportText(const std::string& term) {
   Tweens::Sequence()
       .Append(Tweens::MoveAnchoredY(text, HEIGHT, 0.5f).SetEase(eEase::Linear))
       .Join(Tweens::Fade(reportTextObject, 1, 0.35f).SetEase(eEase::Linear))
-      .AppendInterval(waitHideReportText + 0.7f)
+      .AppendInterval(waitHideReportText)
       .Append(Tweens::Fade(reportTextObject, 0, 0.15f).SetEase(eEase::Linear))
       .SetTarget(text);
 }

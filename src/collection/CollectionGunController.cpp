@@ -27,7 +27,6 @@ constexpr const char *NEXT_FREE_CHEST = "AdsGunFragTime", *LOCATION = "AreaMenuC
 }
 
 void CollectionGunController::Awake() {
-  vipPackPriceText->SetText(Text::Format("{0:N0}", GetVipPrice()));
   saveDateTime = GetSaveDateTime();
   CollectionGunTutorialPopup::OnGunTutFreeClaimed.AddOnce(this, &CollectionGunController::OnClickOpenFreePackButton);
   UpdateWatchedAdsText();
@@ -50,6 +49,7 @@ void CollectionGunController::Show() {
   SetActive(true);
   if (!std::exchange(hasInit, true) || sortGunIndexs.empty()) UpdateSortGunIndexs();
   scroller->SetSource(this);
+  vipPackPriceText->SetText(Text::Format("{0:N0}", GetVipPrice()));  // remote settings may have come since
   UpdateFreePackTimeCount();
   UpdateWatchedAdsText();
 }
@@ -87,7 +87,10 @@ void CollectionGunController::OnUnlockAllGun() {
 
 void CollectionGunController::ChooseGun(int gunIndex, bool isTry) {
   GameManager::I->SetTryGunIndex(isTry ? gunIndex : -1);
-  if (!isTry) GameData::I->SetGunIndex(gunIndex);
+  if (!isTry) {
+    GameData::I->SetGunIndex(gunIndex);
+    SaveGameManager::I->Save(true, false, false);
+  }
   OnChooseGunItem(gunIndex);
 }
 
@@ -178,7 +181,9 @@ void CollectionGunController::OnClickOpenVipPackButton() {
     else TextFlyPopup::Show({"GunChestNoCoins_Name", true});
     return;
   }
-  if (CollectionOpenGunChestPopup::Open(true)) GameData::I->CoinSpend(price, eTLocationType::collection, eTSpendReason::buy_gun);
+  if (!CollectionOpenGunChestPopup::Open(true)) return;
+  GameData::I->CoinSpend(price, eTLocationType::collection, eTSpendReason::buy_gun);
+  SaveGameManager::I->Save(true, true, true);
 }
 
 Vec3 CollectionGunController::FreeChestTutorialPosition() const {

@@ -12,7 +12,7 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(CollectionGunInfoPopup, gunNameText, progressText, priceText, rarityText, progressImage, rarityImage, gunPicture, tryNowButton,
+FIELDS_OF(CollectionGunInfoPopup, gunNameText, progressText, priceText, rarityText, hintText, progressImage, rarityImage, gunPicture, tryNowButton,
           useButton, buyButton)
 METHODS_OF(CollectionGunInfoPopup, OnClickTryNowButton, OnClickUseButton, OnClickBuyButton, OnClickGun)
 
@@ -28,6 +28,7 @@ void CollectionGunInfoPopup::Init(const MenuParams& initParams) {
   bool hasTried = GameManager::I->HasTryGun();
   tryNowButton->SetActive(!hasTried);
   useButton->SetActive(hasTried);
+  hintText->SetTerm(hasTried ? "GunTakeHomeHint_Name" : "TryGunHint_Name");
   GameManager::I->UpdateGunRawImage(gunIndex);
   gunPicture->texture = GameManager::I->gunRawImageController->Picture();
 }

@@ -10,7 +10,7 @@ class RawImage;
 class CollectionGunInfoPopup : public BaseUIMenu {
   FIELDS(CollectionGunInfoPopup)
   static constexpr const char* identifier = "Popup/CollectionGunInfoPopup";
-  Ref<Label> gunNameText, progressText, priceText, rarityText;
+  Ref<Label> gunNameText, progressText, priceText, rarityText, hintText;
   Ref<Image> progressImage, rarityImage;
   Ref<RawImage> gunPicture;
   Ref<Button> tryNowButton, useButton, buyButton;

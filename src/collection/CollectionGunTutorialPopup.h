@@ -14,4 +14,5 @@ class CollectionGunTutorialPopup : public BaseUIMenu {
   // With the CollectionGunController whose chest it is.
   void Init(const MenuParams& initParams) override;
   void OnClaimButtonClicked();
+  void HandleSafeChoice() override { OnClaimButtonClicked(); }
 };

@@ -71,7 +71,7 @@ Vec3 CollectionOpenGunChestPopup::PlaceOf(int card) const {
   int inRow = cardNumber > SMALL_FROM ? 4 : cardNumber == 4 ? 2 : 3, rows = (cardNumber + inRow - 1) / inRow, row = card / inRow;
   int here = std::min(inRow, cardNumber - row * inRow);
   float x = (float(card % inRow) - float(here - 1) / 2) * STEP.x, y = (float(rows - 1) / 2 - float(row)) * STEP.y;
-  return Vec3(x * CardScale(), y * CardScale() + (rows > 1 ? 290 : 440), 0);
+  return Vec3(x * CardScale(), y * CardScale() + (rows > 1 ? 315 : 440), 0);
 }
 
 void CollectionOpenGunChestPopup::ShowCards() {
@@ -87,7 +87,7 @@ void CollectionOpenGunChestPopup::ShowCards() {
     card->SetActive(true);
     if (std::abs(target.x - from.x) > 100) swing = target.x > from.x ? std::abs(swingAngle) : -std::abs(swingAngle);
     float delay = delayAmongCards * float(i);
-    Tweens::PathLocal(shown, {Vec3(target.x / 2, target.y / 2 + 120, 0), target}, 1, 5).SetEase(eEase::OutCubic).SetDelay(delay);
+    Tweens::PathLocal(shown, {Vec3(target.x / 2, target.y / 2, 0), target}, 1, 5).SetEase(eEase::OutCubic).SetDelay(delay);
     Tweens::Scale(shown, CardScale(), 0.5f).SetEase(eEase::Linear).SetDelay(delay);
     Tweens::Rotate(shown, swing, swingDuration / 2).SetEase(easeRotate).SetLoops(2, eLoopType::Yoyo).SetDelay(delay);
     Tweens::DelayedCall(delay, Do(card, [card] { card->RunFade(1, 0.1f); }), false);

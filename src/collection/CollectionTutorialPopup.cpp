@@ -6,6 +6,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/BottomPanelMain.h"
 #include "menus/main/MainMenu.h"
+#include "startup/GameManager.h"
 
 FIELDS_OF(CollectionTutorialPopup, pivot, text)
 METHODS_OF(CollectionTutorialPopup, OnCollectionTabClicked)
@@ -13,7 +14,7 @@ METHODS_OF(CollectionTutorialPopup, OnCollectionTabClicked)
 Routine CollectionTutorialPopup::CRShowAtHome() {
   CollectionManager* manager = CollectionManager::I;
   bool hasCards = manager->IsUnlocked() && !manager->saveData.isCardTutorialCompleted, hasGuns = manager->CanShowGunTutorial();
-  if (!hasCards && !hasGuns) co_return;
+  if (GameManager::I->lockCollection || (!hasCards && !hasGuns)) co_return;
   co_await AreaMenuMain::I->CRWaitUntilFree();
   if (hasCards) manager->GiveFirstPack();
   MenuParams parameters = {MainMenu::I->bottomPanel->ButtonTabs.Get(eAreaMenu::Collection), hasCards ? CollectionStatus::Albums : CollectionStatus::Turrets};

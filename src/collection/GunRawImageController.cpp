@@ -6,8 +6,18 @@
 #include "gameplay/balls/ShootGunController.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/interface/DangerMood.h"
+#include "gameplay/session/RollixGlobalConfig.h"
 
 FIELDS_OF(GunRawImageController, _useCamera, _gunContainTransform, _gunAnimationName)
+
+// As before a shot.
+static void Load(Object* seat, BallStyle color) {
+  auto* ball = Object::Create("Ball", seat)->Add<BallRenderer>();
+  ball->sprite = RollixGlobalConfig::I->currentSpriteBalls[size_t(color)].sprites.front();
+  ball->gloss = Resources::Load<Sprite>("Balls/Gloss");
+  ball->sortingOrder = 6;
+  ball->object->SetLocalAngle(90);
+}
 
 void GunRawImageController::UpdateGun(int gunIndex) {
   constexpr int SIZE = 640;
@@ -22,6 +32,8 @@ void GunRawImageController::UpdateGun(int gunIndex) {
   if (auto* shooter = shown->Get<ShootGunController>()) {
     shooter->aimArrow->SetActive(false);
     shooter->SetEnabled(false);
+    Load(shooter->shootPos1, BallStyle::Red);
+    Load(shooter->shootPos2, BallStyle::Blue);
   }
   if (auto* mood = shown->Get<DangerMood>()) mood->SetEnabled(false);
   Cheer();
