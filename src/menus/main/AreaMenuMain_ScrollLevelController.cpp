@@ -125,7 +125,7 @@ void AreaMenuMain_LineView::OnRectChange() {
     RawImage* piece = edges[size_t(i)];
     piece->SetActive(step < count);
     piece->texture = world->texture;
-    piece->object->SetSize({width * EDGE + 1, AreaMenuMain_LevelView::Size});
+    piece->object->SetSize({width * EDGE + 1, AreaMenuMain_LevelView::Size + 2});
     float x = width / 2 + (float(step) + 0.5f) * width * EDGE, from = left ? 0 : 1 - EDGE;
     piece->object->SetAnchoredPosition({left ? -x : x, 0});
     piece->part = {mirrored ? from + EDGE : from, bottom, mirrored ? -EDGE : EDGE, 1.0f / CELLS};
