@@ -109,13 +109,15 @@ void CollectionGunController::SaveDateTime(DateTime next) {
   Preferences::SetText(NEXT_FREE_CHEST, next.Format());
 }
 
-void CollectionGunController::SetNextTimeCount() {
+// If it were opened now.
+DateTime CollectionGunController::NextTime() const {
   int seconds = std::max(GameRemoteConfig::I->GunFragmentConfig.NormalGunChestConfig.duration, 0);
-  SaveDateTime(_hasFreePackWhenAfterHours ? TimeOnline::DateTimeZoneNow().AddSeconds(seconds) : TimeOnline::DateTimeZoneToday().AddDays(1));
+  return _hasFreePackWhenAfterHours ? TimeOnline::DateTimeZoneNow().AddSeconds(seconds) : TimeOnline::DateTimeZoneToday().AddDays(1);
 }
 
 void CollectionGunController::UpdateFreePackTimeCount() {
   saveDateTime = GetSaveDateTime();
+  if (DateTime latest = NextTime(); saveDateTime > latest) SaveDateTime(latest);  // the clock was wrong as it was opened
   _hasTimeCountdown = saveDateTime > TimeOnline::DateTimeZoneNow();
   shownSeconds = -1;
   if (!_hasTimeCountdown) return ShowFreePackButton();
@@ -155,6 +157,7 @@ void CollectionGunController::OnClickOpenFreePackButton() {
 
 void CollectionGunController::UpdateWatchedAdsText() {
   int needed = GetAdPrice();
+  watchedAdsText->fontSize = needed < 2 ? 48 : 34;
   watchedAdsText->SetTerm(needed < 2 ? "Open_Name" : "Open_Param");
   if (needed >= 2) watchedAdsText->SetValue("ParamValue", Text::Format("({0}/{1})", std::min(GameData::I->FreeChestAdWatched(), needed), needed));
 }

@@ -57,7 +57,8 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   void OnChangeGunFragAmount();
   void OnUnlockAllGun();
   void RefreshCards() { scroller->RefreshVisible(); }
-  void SetNextTimeCount();
+  DateTime NextTime() const;
+  void SetNextTimeCount() { SaveDateTime(NextTime()); }
   void ShowFreePackButton();
   void UpdateWatchedAdsText();
 
