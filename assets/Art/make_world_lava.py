@@ -189,16 +189,16 @@ def map_way():
     world.write("Lava", s + endless(things, "things") + endless(sparks, "sparks") + f'<rect width="{W}" height="{P}" fill="url(#dark)"/>')
 
 
-def mountain():
+def mountain(glow=170):
     """The great volcano, 300 wide."""
-    return circle(0, -120, 170, "url(#lamp)") + path("M-180 110C-110 70 -70 -50 -48 -118Q0 -138 48 -118C70 -50 110 70 180 110Q0 140 -180 110Z", "url(#rock)", f'stroke="{EDGE}" stroke-width="9" {LINE}') + path("M48 -118C70 -50 110 70 180 110Q120 126 50 128Q76 20 20 -126Z", "#2a1020", 'fill-opacity=".35"') \
+    return circle(0, -120, glow, "url(#lamp)") + path("M-180 110C-110 70 -70 -50 -48 -118Q0 -138 48 -118C70 -50 110 70 180 110Q0 140 -180 110Z", "url(#rock)", f'stroke="{EDGE}" stroke-width="9" {LINE}') + path("M48 -118C70 -50 110 70 180 110Q120 126 50 128Q76 20 20 -126Z", "#2a1020", 'fill-opacity=".35"') \
         + path("M-48 -118Q0 -138 48 -118C56 -94 62 -76 70 -54Q60 -36 50 -56Q42 -76 34 -56C32 -20 52 20 34 56Q18 70 14 40Q12 -14 -4 -34Q-18 -44 -20 -18C-20 6 -26 26 -40 14Q-48 -14 -62 -76Z", "url(#hot)", f'stroke="#8a2408" stroke-width="6" {LINE}') + ellipse(0, -119, 42, 11, "#8a2408") + ellipse(0, -119, 34, 7, "#fff6b0")
 
 
 def far_island():
     world.DEFS = dict(DEFS)
     world.island("Lava", "#b08c90", "#6c4858", "#2a1020", ("#8c6470", "#5c3848", "#30141f"), (
-        (mountain, 450, 170, 1.15), (spikes, 210, 240, 1), (spikes, 720, 230, .9), (brazier, 330, 320, .7), (egg, 610, 330, .75), (vent, 760, 300, .65), (bones, 220, 330, .7), (brazier, 500, 345, .55)), 8)
+        (lambda: mountain(118), 450, 170, 1.15), (spikes, 210, 240, 1), (spikes, 720, 230, .9), (brazier, 330, 320, .7), (egg, 610, 330, .75), (vent, 760, 300, .65), (bones, 220, 330, .7), (brazier, 500, 345, .55)), 8)
 
 
 def title():
