@@ -117,11 +117,13 @@ void BaseChestRewardPopup::MakeItems() {
   for (const Ref<RewardItemBase>& item : std::exchange(curRewardList, {}))
     if (item) Destroy(item->object);
   GroupReward->SetActive(false);
+  // Few rewards without a chest have the middle for themselves.
+  float scale = reward.chestType == eChestType::None ? std::max(rewardScale, 2.6f - 0.3f * reward.infos.size()) : rewardScale;
   for (const PrimitiveRewardInfo& info : reward.infos) {
     size_t kind = IsAddTime(info.AddType) || IsDoubleFestivalType(info.Type) ? 1 : IsCollectionPackType(info.Type) ? 2 : 0;
     RewardItemBase* item = Instantiate(rewardItems[kind].Get(), GroupReward);
     item->SetActive(true);
-    item->object->SetLocalScale(rewardScale);
+    item->object->SetLocalScale(scale);
     item->SetUI(info);
     curRewardList.push_back(item);
   }
