@@ -52,7 +52,7 @@ def main():
     emblem("Pinata", rope + donkey())
     hole = "M40 62L50 70L57 58L64 72L76 62L74 78L84 86L66 84L58 92L50 82L38 84L44 74Z"
     burst = path(hole, "#3a0c34", f'stroke="{GOLD[0]}" stroke-width="3" stroke-linejoin="round"')
-    sweets = candy(30, 104, RED, -30, .8) + candy(62, 108, BLUE, 14, .9) + candy(98, 106, GREEN, -14, .8) + candy(58, 80, GOLD, 35, .75) + candy(112, 80, PURPLE, 50, .62) + candy(14, 44, TEAL, 30, .6)
+    sweets = candy(30, 104, RED, -30, .8) + candy(62, 108, BLUE, 14, .9) + candy(98, 106, GREEN, -14, .8) + candy(58, 80, GOLD, 35, .75) + candy(107, 78, PURPLE, 50, .62) + candy(21, 42, TEAL, 30, .6)
     emblem("PinataOpen", rope + donkey(burst) + sweets)
     emblem("Candy", candy(64, 62, PINK, -28, 1.85))
 
