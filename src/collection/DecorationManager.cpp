@@ -139,7 +139,7 @@ void DecorationManager::SetEditMode() {
   if (IsDecoEditMode) return;
   IsDecoEditMode = true;
   view->SetActive(true);
-  if (!Controller || cheatFullUpgrade) LoadDecoration();
+  if (!Controller || cheatFullUpgrade || shownDeco != DecorationData::I->DecoIndex()) LoadDecoration();
   CheckNextDecoDLCAtlas();
   EventDecoModeChanged(false);
   AreaMenuMain_AnimPanelHandler::EventShow(false);
@@ -180,7 +180,7 @@ static bool IsReady(const DecorationConfigItem& theme) {
 }
 
 void DecorationManager::LoadDecoration() {
-  int index = DecorationData::I->DecoIndex();
+  int index = shownDeco = DecorationData::I->DecoIndex();
   cheatFullUpgrade = !IsReady(Theme(index));
   if (cheatFullUpgrade) index = 0;
   const DecorationConfigItem& theme = Theme(index);
@@ -201,7 +201,18 @@ void DecorationManager::CheckNextDecoDLCAtlas() {
 void DecorationManager::OnUpgradeItem(DecorationItemUI* item) {
   StartRoutine(CRBlock());
   StarFlyPopup::Show(item->object->Position(), {.valStarFly = 1});
-  if (DecorationData::I->IsComplete() && IsNextDecorationAtlasReady()) ShowComplete();
+  CheckComplete();
+}
+
+// A finished place is left for the next one as soon as that has arrived; the last one only gives its reward.
+static bool CanGoOn() {
+  const DecorationData* data = DecorationData::I;
+  bool isFinished = data->IsComplete() && !data->saveData.levelItems.empty();
+  return isFinished && (data->HasNextDeco() || data->IsCompletionDue()) && DecorationManager::IsNextDecorationAtlasReady();
+}
+
+void DecorationManager::CheckComplete() {
+  if (!_isLockBack && CanGoOn()) ShowComplete();
 }
 
 Routine DecorationManager::CRBlock() {
@@ -243,9 +254,7 @@ void DecorationManager::GoToNextDeco() {
 
 // A place was finished, and the player has not gone on from it.
 Routine DecorationManager::CRCompletedAtHome() {
-  DecorationData* data = DecorationData::I;
-  if (data->saveData.levelItems.empty() || !data->IsComplete() || !(data->HasNextDeco() || data->IsCompletionDue())) co_return;
-  if (!IsNextDecorationAtlasReady()) co_return;
+  if (!CanGoOn()) co_return;
   AreaMenuMain* home = AreaMenuMain::I;
   co_await home->CRWaitUntilFree();
   home->areaCanvas->receivesTouches = true;
@@ -266,7 +275,10 @@ Routine DecorationManager::CRTutorialAtHome() {
 // ---- BuildButton
 
 void BuildButton::Awake() {
-  baseButton->AddListener(Do(this, [] { DecorationManager::I->SetEditMode(); }));
+  baseButton->AddListener(Do(this, [] {
+    DecorationManager::I->SetEditMode();
+    DecorationManager::I->CheckComplete();
+  }));
   DecorationData::EventHammerChanged.Add(this, &BuildButton::UpdateText);
   DecorationManager::EventNextDeco.Add(this, &BuildButton::UpdateText);
   UpdateText();

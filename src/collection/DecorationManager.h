@@ -61,6 +61,7 @@ class DecorationManager : public BaseUIComp {
   static bool IsNextDecorationAtlasReady();
   static void CheckNextDecoDLCAtlas();
   void ShowComplete();
+  void CheckComplete();
   void OnUpgradeItem(DecorationItemUI* item);
   int GetCanUpdateNumberOfCurrentTheme() const { return Controller ? Controller->GetCanUpdateNumberOfAllItem() : 0; }
 
@@ -78,6 +79,7 @@ class DecorationManager : public BaseUIComp {
   static Routine CRCompletedAtHome();
   static Routine CRTutorialAtHome();
   bool _isLockBack = false;
+  int shownDeco = -1;
 };
 
 // The way there, on the home.

@@ -1,5 +1,6 @@
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 
+#include "collection/DecorationManager.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
@@ -69,7 +70,7 @@ void AreaMenuMain_AnimPanelHandler::OnMenuPushed(BaseUIMenu* menu) {
 
 void AreaMenuMain_AnimPanelHandler::OnMenuPopped(BaseUIMenu* menu) {
   if (menu->UILayer != eUILayer::Popup || IsAnimShowPopup || isMenuShowed) return;
-  if (CanvasManager::IsPopupShown() || !MainMenu::IsHomeInFront()) return;
+  if (CanvasManager::IsPopupShown() || !MainMenu::IsHomeInFront() || DecorationManager::IsDecoEditMode) return;
   ShowHideAnim(true);
   IsCheckPopup = false;
 }
