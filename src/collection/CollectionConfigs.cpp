@@ -1,5 +1,6 @@
 #include "collection/CollectionConfigs.h"
 
+#include "collection/CollectionManager.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "shop/SubScriptionManager.h"
@@ -11,7 +12,7 @@ FIELDS_OF(CollectionSetCardConfig, setDict, cardDict)
 FIELDS_OF(CollectionPackData, packType, displayName, mysteryPackRate, racingRankRate, cardQuantityRate, starRate, helpPackMaxStarAmount,
           imageTearBottom, imageTearTop, imageOpen, vipRate)
 FIELDS_OF(CollectionPackConfig, packDict)
-FIELDS_OF(CollectionColorData, colorType, imgCard, imgGlow, imgBook)
+FIELDS_OF(CollectionColorData, colorType, imgCard, imgGlow, imgBoardTop, imgBook)
 FIELDS_OF(CollectionColorConfig, collectionColorDict)
 
 // ---- Sets and cards
@@ -39,7 +40,14 @@ void CollectionSetCardConfig::SetupData() {
   if (vipSets > MAX_VIP_SET_COUNT) Log::Error("VipSets.Count > MAX_VIP_SET_COUNT");
 }
 
-bool CollectionSetCardConfig::IsUnlockVip() { return SubScriptionManager::I->IsHaveSubScription(); }
+bool CollectionSetCardConfig::IsUnlockVip() { return CollectionManager::I->hasShowVip && SubScriptionManager::I->IsHaveSubScription(); }
+
+std::vector<const CollectionSetData*> CollectionSetCardConfig::GetShownSets(bool isVip) const {
+  std::vector<const CollectionSetData*> sets;
+  for (const auto& [id, set] : setDict)
+    if (set.isVip == isVip && (!isVip || CollectionManager::I->hasShowVip)) sets.push_back(&set);
+  return sets;
+}
 
 std::vector<const CollectionSetData*> CollectionSetCardConfig::GetUnlockedSets() const {
   std::vector<const CollectionSetData*> sets;

@@ -44,6 +44,8 @@ class CollectionSetCardConfig : public AssetConfig<CollectionSetCardConfig> {
   void SetupData();  // once, before anything else is asked
   // Of the player's level; those of members only for members.
   std::vector<const CollectionSetData*> GetUnlockedSets() const;
+  // All that are on the shelf: the usual ones, or those of members.
+  std::vector<const CollectionSetData*> GetShownSets(bool isVip) const;
   static bool IsUnlockVip();
 };
 
@@ -76,7 +78,8 @@ class CollectionPackConfig : public AssetConfig<CollectionPackConfig> {
 struct CollectionColorData {
   FIELDS(CollectionColorData)
   ECollectionColor colorType = ECollectionColor::GREEN;
-  std::string imgCard, imgGlow;  // "FF8800", or with 50 % alpha "FF8800-50"
+  // "FF8800", or with 50 % alpha "FF8800-50": the cover, what shines behind it, and an open album's page.
+  std::string imgCard, imgGlow, imgBoardTop;
   Res<Sprite> imgBook;           // the album's cover
 
   static Color GetColor(const std::string& text);

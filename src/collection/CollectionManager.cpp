@@ -14,7 +14,7 @@
 
 FIELDS_OF(CollectionManager::SaveData, isUnlocked, isCardTutorialCompleted, isGunTutorialCompleted, isNotify, completedSets,
           cardQuantityDict, notifyNewCards, notifyIconSets, downloadedCards, waitingPacks)
-FIELDS_OF(CollectionManager)
+FIELDS_OF(CollectionManager, hasShowVip)
 METHODS_OF(CollectionManager, GetCardQuantity, IncreaseCardQuantity, AddPack, GetSetProgress, IsSetCompleted, IsUnlocked,
            SetIsCardTutorialCompleted)
 
@@ -206,7 +206,7 @@ int CollectionManager::GetSetProgress(int setId) const {
 }
 
 Int2 CollectionManager::GetTotalSetProgress() const {
-  return {int(saveData.completedSets.size()), int(CollectionSetCardConfig::I->setDict.Count())};
+  return {int(saveData.completedSets.size()), int(CollectionSetCardConfig::I->GetShownSets(false).size() + CollectionSetCardConfig::I->GetShownSets(true).size())};
 }
 
 // Cards of a complete album count also when they were given away.

@@ -11,6 +11,8 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   static inline constinit Event<int> OnCompletedSet;
   static inline constinit Event<std::vector<CollectionCardData>> OnOpennedPack;
 
+  bool hasShowVip = true;  // is there an album for members at all?
+
   struct SaveData {
     FIELDS(SaveData)
     bool isUnlocked = false, isCardTutorialCompleted = false, isGunTutorialCompleted = false, isNotify = false;

@@ -9,7 +9,7 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/RewardItemBase.h"
 
-FIELDS_OF(CollectionSetInfoPopup, cardViews, setDisplayNameText, progressText, imgProgress, completeGroup, rewardGroup, rewards)
+FIELDS_OF(CollectionSetInfoPopup, cardViews, setDisplayNameText, progressText, imgProgress, page, completeGroup, rewardGroup, rewards)
 METHODS_OF(CollectionSetInfoPopup, HandleSafeChoice)
 FIELDS_OF(CollectionCardInfoPopup, cardView)
 METHODS_OF(CollectionCardInfoPopup, HandleSafeChoice)
@@ -35,6 +35,7 @@ void CollectionSetInfoPopup::Init(const MenuParams& initParams) {
   const CollectionSetData& set = SetOf(initParams);
   CollectionManager* manager = CollectionManager::I;
   setDisplayNameText->SetTerm(set.Term());
+  page->SetColor(CollectionColorData::GetColor(CollectionColorConfig::I->collectionColorDict.At(set.colorType).imgBoardTop));
   Action<CollectionCardView*> look = Do(this, [](CollectionCardView* card) { BaseMenu::Show(CollectionCardInfoPopup::identifier, {card->Data.id}); });
   for (size_t i = 0; i < cardViews.size(); i++) cardViews[i]->Show(set.Cards[i], true, look);
   int held = manager->GetSetProgress(set.id), all = int(set.Cards.size());

@@ -16,7 +16,7 @@ class CollectionSetInfoPopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/CollectionSetInfoPopup";
   std::vector<Ref<CollectionCardView>> cardViews;
   Ref<Label> setDisplayNameText, progressText;
-  Ref<Image> imgProgress;
+  Ref<Image> imgProgress, page;  // the page takes the album's colour
   Ref<Object> completeGroup, rewardGroup, rewards;
 
   void Init(const MenuParams& initParams) override;

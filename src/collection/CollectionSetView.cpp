@@ -5,20 +5,25 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "menus/main/MainMenu.h"
+#include "menus/main/MessageMenu.h"
 #include "menus/popups/TextFlyPopup.h"
+#include "shop/SubScriptionManager.h"
+#include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
+#include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(CollectionSetView, displayNameText, progressText, lockText, imgBook, imgIcon, imgProgressFill, notify, completedGroup, progressGroup,
+FIELDS_OF(CollectionSetView, displayNameText, progressText, lockText, imgGlow, imgBook, imgIcon, imgProgressFill, notify, completedGroup, progressGroup,
           lockGroup, collectButton, downloadGroup, statusRefresh, statusDownload)
 METHODS_OF(CollectionSetView, OnInfoButtonClicked, OnCollectButtonClicked, OnDownloadButtonClicked)
 FIELDS_OF(CollectionRowSetView, setViews)
-FIELDS_OF(CollectionAlbumController, scroller, rowSetViewPf, setCountText, cardCountText, setCountFill, cardCountFill)
+FIELDS_OF(CollectionRowSetVipView, purchaseGroup)
+METHODS_OF(CollectionRowSetVipView, OnSubscribeButtonClicked)
+FIELDS_OF(CollectionAlbumController, scroller, rowSetViewPf, rowSetVipViewPf, setCountText, cardCountText, setCountFill, cardCountFill)
 METHODS_OF(CollectionAlbumController, OnPackMakerClicked, OnInfoButtonClicked)
 
 // It opens one level before its cards come out of packs.
-static bool IsUnlocked(const CollectionSetData& set) {
-  return GameData::I->MaxLevelPlayed() + 1 >= set.unlockLevel && (!set.isVip || CollectionSetCardConfig::IsUnlockVip());
-}
+static bool IsUnlocked(const CollectionSetData& set) { return GameData::I->MaxLevelPlayed() + 1 >= set.unlockLevel; }
 
 // ---- An album
 
@@ -35,9 +40,11 @@ void CollectionSetView::UpdateUI() {
   bool isUnlocked = IsUnlocked(set), isCompleted = manager->IsSetCompleted(setId);
   int held = manager->GetSetProgress(setId), all = int(set.cardIds.size());
   displayNameText->SetTerm(set.Term());
-  imgBook->SetSprite(isUnlocked || set.isVip ? colors.imgBook : Resources::Load<Sprite>("Cards/CoverLocked"));
+  imgBook->SetSprite(isUnlocked ? colors.imgBook : Resources::Load<Sprite>("Cards/CoverLocked"));
   imgBook->SetColor(isUnlocked ? CollectionColorData::GetColor(colors.imgCard) : Color(1, 1, 1, 1));
-  imgIcon->SetActive(isUnlocked || set.isVip);
+  imgGlow->SetActive(isUnlocked);
+  imgGlow->SetColor(CollectionColorData::GetColor(colors.imgGlow));
+  imgIcon->SetActive(isUnlocked);
   imgIcon->SetSprite(Resources::Load<Sprite>("Cards/Unknown"));
   CollectionCache::I->GetSpriteById(set.cardIds[size_t(set.iconCard)], Do(this, [this, id = setId](const Res<Sprite>& picture) {
     if (setId == id && picture) imgIcon->SetSprite(picture);
@@ -47,12 +54,12 @@ void CollectionSetView::UpdateUI() {
   statusRefresh->SetActive(isDownloading);
   statusDownload->SetActive(!isDownloading);
   lockGroup->SetActive(!isUnlocked);
-  lockText->SetTerm(set.isVip ? "VipAlbum_Name" : "LevelLock_Name");
+  lockText->SetTerm("LevelLock_Name");
   lockText->SetValue("Level", std::to_string(set.unlockLevel - 1));
   notify->SetActive(isUnlocked && manager->IsNotifyIconSet(setId));
   completedGroup->SetActive(isCompleted);
   collectButton->SetActive(isUnlocked && !isCompleted && held == all);
-  progressGroup->SetActive(isUnlocked && !isCompleted && held < all);
+  progressGroup->SetActive(isUnlocked && !isCompleted && held < all && (!set.isVip || CollectionSetCardConfig::IsUnlockVip()));
   progressText->SetText(std::to_string(held) + "/" + std::to_string(all));
   imgProgressFill->SetFill(float(held) / float(all));
 }
@@ -60,7 +67,7 @@ void CollectionSetView::UpdateUI() {
 void CollectionSetView::OnInfoButtonClicked() {
   const CollectionSetData& set = CollectionSetCardConfig::I->setDict.At(setId);
   if (!IsUnlocked(set)) {
-    TextFlyPopup::Show({set.isVip ? Terms::Get("VipAlbum_Name") : Terms::Get("SetLockInfo_Name", {{"UnlockLevel", std::to_string(set.unlockLevel - 1)}})});
+    TextFlyPopup::Show({Terms::Get("SetLockInfo_Name", {{"UnlockLevel", std::to_string(set.unlockLevel - 1)}})});
     return;
   }
   CollectionManager::I->RemoveNotifyIconSet(setId);
@@ -95,15 +102,29 @@ void CollectionRowSetView::Refresh() {
     if (view->object->ActiveSelf()) view->UpdateUI();
 }
 
+void CollectionRowSetVipView::Refresh() {
+  CollectionRowSetView::Refresh();
+  purchaseGroup->SetActive(!GameRemoteConfig::I->isNewRewardsVip() && !SubScriptionManager::I->IsHaveSubScription());
+}
+
+void CollectionRowSetVipView::OnSubscribeButtonClicked() {
+  constexpr const char* SUBSCRIPTION = "Popup/SubScriptionPopup";
+  if (GlobalInfo::IsShowAreaSubscription()) MainMenu::ChooseAreaMenu(eAreaMenu::Subscription_Shop);
+  else if (BaseMenu::Exists(SUBSCRIPTION)) BaseMenu::Show(SUBSCRIPTION);
+  else MessageMenu::Show(eMessageText::ComingSoon);  // this edition sells no subscription
+}
+
 // ---- The page
 
 void CollectionAlbumController::OnEnable() {
   CollectionManager::OnCompletedSet.Add(this, &CollectionAlbumController::OnCompletedSet);
   CollectionManager::OnOpennedPack.Add(this, &CollectionAlbumController::OnOpennedPack);
+  SubScriptionManager::EventOnUpdateUISubScription.Add(this, &CollectionAlbumController::Prefresh);
 }
 void CollectionAlbumController::OnDisable() {
   CollectionManager::OnCompletedSet.Remove(this, &CollectionAlbumController::OnCompletedSet);
   CollectionManager::OnOpennedPack.Remove(this, &CollectionAlbumController::OnOpennedPack);
+  SubScriptionManager::EventOnUpdateUISubScription.Remove(this, &CollectionAlbumController::Prefresh);
 }
 
 void CollectionAlbumController::Reload() {
@@ -127,18 +148,19 @@ void CollectionAlbumController::UpdateTotals() {
 void CollectionAlbumController::OnPackMakerClicked() { BaseMenu::Show(CollectionPackMakerPopup::identifier); }
 void CollectionAlbumController::OnInfoButtonClicked() { BaseMenu::Show(CollectionTutorialInAreaCollection::identifier); }
 
-int CollectionAlbumController::RowCount(ListView*) {
-  int inRow = int(rowSetViewPf->setViews.size());
-  return (int(CollectionSetCardConfig::I->setDict.Count()) + inRow - 1) / inRow;
+int CollectionAlbumController::NormalRows() const {
+  size_t inRow = rowSetViewPf->setViews.size();
+  return int((CollectionSetCardConfig::I->GetShownSets(false).size() + inRow - 1) / inRow);
 }
+int CollectionAlbumController::RowCount(ListView*) { return NormalRows() + int(CollectionSetCardConfig::I->GetShownSets(true).size()); }
 float CollectionAlbumController::RowSize(ListView*, int) { return rowSetViewPf->object->Size().y; }
 
 ListRow* CollectionAlbumController::MakeRow(ListView* list, int index) {
-  auto* row = list->Take<CollectionRowSetView>(rowSetViewPf);
-  const auto& all = CollectionSetCardConfig::I->setDict.Entries();
-  size_t first = size_t(index) * row->setViews.size();
-  std::vector<const CollectionSetData*> sets;
-  for (size_t i = first; i < std::min(all.size(), first + row->setViews.size()); i++) sets.push_back(&all[i].second);
-  row->UpdateUI(sets);
+  bool isVip = index >= NormalRows();
+  CollectionRowSetView* row = isVip ? list->Take<CollectionRowSetVipView>(rowSetVipViewPf) : list->Take<CollectionRowSetView>(rowSetViewPf);
+  std::vector<const CollectionSetData*> all = CollectionSetCardConfig::I->GetShownSets(isVip);
+  size_t inRow = row->setViews.size(), first = size_t(isVip ? index - NormalRows() : index) * inRow;
+  row->UpdateUI({all.begin() + ptrdiff_t(first), all.begin() + ptrdiff_t(std::min(all.size(), first + inRow))});
+  if (isVip) row->Refresh();
   return row;
 }

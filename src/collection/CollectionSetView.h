@@ -9,7 +9,7 @@ class Label;
 class CollectionSetView : public Component {
   FIELDS(CollectionSetView)
   Ref<Label> displayNameText, progressText, lockText;
-  Ref<Image> imgBook, imgIcon, imgProgressFill;
+  Ref<Image> imgGlow, imgBook, imgIcon, imgProgressFill;
   Ref<Object> notify, completedGroup, progressGroup, lockGroup, collectButton;
   Ref<Object> downloadGroup, statusRefresh, statusDownload;
 
@@ -32,11 +32,21 @@ class CollectionRowSetView : public ListRow {
   void Refresh() override;
 };
 
+// A members' album, and beside it how to become one.
+class CollectionRowSetVipView : public CollectionRowSetView {
+  FIELDS(CollectionRowSetVipView)
+  Ref<Object> purchaseGroup;
+
+  void Refresh() override;
+  void OnSubscribeButtonClicked();
+};
+
 // CollectionAlbumController: the page of albums: how much of everything the player has, and all albums below.
 class CollectionAlbumController : public Component, public IListSource {
   FIELDS(CollectionAlbumController)
   Ref<ListView> scroller;
-  Ref<CollectionRowSetView> rowSetViewPf;  // a template
+  Ref<CollectionRowSetView> rowSetViewPf;  // templates
+  Ref<CollectionRowSetVipView> rowSetVipViewPf;
   Ref<Label> setCountText, cardCountText;
   Ref<Image> setCountFill, cardCountFill;
 
@@ -55,4 +65,5 @@ class CollectionAlbumController : public Component, public IListSource {
   void OnCompletedSet(int) { Prefresh(); }
   void OnOpennedPack(const std::vector<CollectionCardData>&) { Prefresh(); }
   void UpdateTotals();
+  int NormalRows() const;  // those of members follow them
 };
