@@ -5,6 +5,7 @@ Each item fills 500 x 460, with the ground at 400, and has 50 and 30 more at its
 is downloaded. Backgrounds are 1440 x 2560, drawn at half that size.
 """
 import random
+import re
 
 from make_ui_kit import *
 
@@ -335,12 +336,16 @@ def sky(top, low, sun):
 def jungle_ground(rng):
     s = sky("#5cc4f4", "#e4fbe8", "#fff4b0") + hills(rng, 800, ("#a8dcb0", "#86c8a0"), 150, 150) + hills(rng, 900, ("#6cc47c", "#3fa068"), 120, 120) + hills(rng, 990, ("#3f9c5c", "#1f7850"), 90, 96)
     s += path("M0 1060Q360 980 720 1030T1440 1050V2560H0Z", paint(lin(0, 1000, 0, 2560, "0 #b4e470, .5 #84cc50, 1 #4fa044")))
-    way = "M640 1120Q700 1300 600 1440T760 1760T640 2560H900Q960 2000 940 1780T800 1440T800 1120Z"
+    way = "M680 1040Q700 1300 600 1440T760 1760T640 2560H900Q960 2000 940 1780T800 1440T764 1040Z"
+    s += line("M270 1520Q460 1450 700 1500T1170 1516", "#6a9a3c", 74) + line("M270 1512Q460 1442 700 1492T1170 1508", "#f0d69c", 72)
     s += path(way, "#6a9a3c") + path(way, paint(lin(0, 1100, 0, 2560, "0 #fbe8b4, 1 #e0b878")), 'transform="translate(0 -8)"')
-    s += path("M180 1500Q420 1400 700 1500T1240 1480V1540Q900 1580 700 1560T180 1560Z", "#efd49a", 'fill-opacity=".8"')
     for _ in range(150):
         x, y = rng.uniform(0, 1440), rng.uniform(1110, 2500)
         s += line(f"M{x:.0f} {y:.0f}q-4 -16 -12 -22M{x:.0f} {y:.0f}q2 -18 4 -28M{x:.0f} {y:.0f}q6 -14 16 -18", "#3f8c3c", 5, 'stroke-opacity=".55"')
+    for _ in range(70):                                        # a meadow in bloom
+        x, y = rng.choice((rng.uniform(220, 620), rng.uniform(960, 1220))), rng.uniform(1880, 2480)
+        s += line(f"M{x:.0f} {y:.0f}v22", "#3f8c3c", 5) + flower(x, y, rng.uniform(11, 19), rng.choice((PINK, GOLD, PURPLE, RED, CREAM)))
+    s += stones([(480, 2070), (520, 2086), (1010, 1960), (1000, 2290), (1050, 2300)], 26)
     for x, y, k in ((130, 1150, 1.7), (1320, 1150, 1.7), (60, 1830, 1.9), (1390, 1850, 1.9), (220, 2330, 2.2), (1230, 2330, 2.2)):
         s += bush(x, y, k, PINK if x < 700 else GOLD)
     return s
@@ -373,6 +378,18 @@ for pictures, ground, items in ((VILLAGE, jungle_ground, (pond, fire, jungle_hut
 VILLAGE.part("Wave", 0, 0, 180, 40, line("M10 22q20 -16 40 0t40 0t40 0t40 0", "#fff", 9))
 wing = path("M0 0C-10 -44 -58 -52 -56 -18C-55 0 -24 8 0 0ZM0 0C-44 2 -50 40 -26 42C-10 42 -2 20 0 0Z", PINK[1], f'stroke="{PINK[3]}" stroke-width="5"') + circle(-36, -22, 7, PINK[0])
 VILLAGE.part("Butterfly", -64, -56, 128, 106, wing + mirror(wing) + line("M0 -14V26", "#5c1a3c", 9))
+VILLAGE.part("Smoke", 0, 0, 100, 100, circle(50, 50, 50, paint(rad(50, 50, 50, "0 #fff .9, .6 #fff .6, 1 #fff 0"))))
+blaze = re.sub("^<circle[^>]*>", "", flame(60, 124, .98))      # without its glow
+VILLAGE.part("Flame", 0, 0, 120, 126, blaze)
+duck = solid("M22 56Q8 30 4 36Q6 84 50 88H92Q128 84 122 50Q112 62 92 56Z", CREAM) + solid("M44 54Q70 44 92 62Q78 80 56 74Z", GOLD, 4)
+duck += solid("M128 36l30 8q-8 14 -32 10Z", ("#ffd08a", "#ff9a26", "#d8620c", "#8a3a06"), 4) + ball(106, 34, 28, CREAM) + circle(114, 28, 6, "#3c180c") + circle(116, 26, 2, "#fff") + circle(102, 42, 6, "#ff9ab0")
+VILLAGE.part("Duck", 0, 0, 164, 96, duck)
+feathers = solid("M70 52Q30 60 4 96Q50 96 92 74Z", BLUE, 5) + solid("M60 46Q90 14 138 24Q168 34 160 62Q120 88 76 72Z", RED, 5)
+feathers += solid("M96 46Q70 -6 26 4Q36 50 84 66Z", GOLD, 5) + solid("M156 34q26 0 22 26q-14 2 -22 -8Z", STEEL, 4) + circle(144, 38, 10, "#fff") + circle(147, 38, 5, "#241838")
+VILLAGE.part("Parrot", 0, 0, 184, 100, feathers)
+dolphin = solid("M8 108Q30 26 104 18Q112 2 132 0Q130 14 126 22Q168 34 190 70Q206 72 206 82Q196 90 176 84Q120 60 76 82Q46 98 34 124Q22 138 4 140Q12 124 8 108Z", SEA)
+dolphin += path("M186 82Q130 52 74 78Q110 46 186 82Z", "#fff", 'fill-opacity=".85"') + circle(166, 62, 6, "#0c2c50") + solid("M112 66q-4 30 -26 40q-6 -22 4 -38Z", SEA, 4)
+VILLAGE.part("Dolphin", 0, 0, 210, 144, dolphin)
 VILLAGE.part("Gull", -90, -40, 180, 80, solid("M0 10Q-30 -36 -84 -22Q-40 -8 -14 24Q0 34 14 24Q40 -8 84 -22Q30 -36 0 10Z", SILVER, 4) + circle(0, 14, 11, "#fff") + path("M-5 20h10l-5 13Z", "#ff9a26"))
 
 plot = ellipse(180, 112, 166, 46, "#7a5a34", 'fill-opacity=".55"') + ellipse(180, 108, 156, 40, "#e8c48a") + ellipse(180, 112, 130, 28, "#d4a468")
