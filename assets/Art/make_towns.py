@@ -5,7 +5,6 @@ Each item fills 500 x 460, with the ground at 400, and has 50 and 30 more at its
 is downloaded. Backgrounds are 1440 x 2560, drawn at half that size.
 """
 import random
-import re
 
 from make_ui_kit import *
 
@@ -13,6 +12,7 @@ W, H, GROUND = 500, 460, 400
 STRAW = ("#ffe9a0", "#f2bf55", "#c47f28", "#6e3c10")
 LEAF = ("#b8f06a", "#4fc04a", "#1d8040", "#0c4830")
 STONE = ("#fbf0d2", "#d8c69c", "#9c8a6c", "#54483c")
+SLATE = ("#d4eaff", "#7aa8e0", "#3c6cb8", "#14346c")
 SEA = ("#b8fff4", "#45cfe6", "#1a8cc8", "#0c4c80")
 CLOTH = (RED, GOLD, BLUE, GREEN, PINK)
 
@@ -74,8 +74,9 @@ def flags(x0, y0, x1, y1, sag=24, count=6):
     return out
 
 
-def pennant(x, y, h, colours=RED):
-    return line(f"M{x} {y}V{y - h}", "#5c2a16", 9) + solid(f"M{x + 4} {y - h}q26 -10 40 4t36 2l-14 22l12 20q-20 12 -38 0t-36 2Z", colours, 4)
+def pole(x, y, h):
+    """Its flag moves (Parts/TownFlag)."""
+    return line(f"M{x} {y}V{y - h}", "#5c2a16", 9)
 
 
 def roof(x, y, w, h, colours, thatch=True):
@@ -103,8 +104,13 @@ def hut(x, y, w, h, top, walls=CREAM, door=True, windows=1):
     return out + roof(x, y - h + 16, w * 1.42, h * .95, top)
 
 
+def blaze(x, y, s=1.0):
+    """Its light; the flame itself moves (Parts/TownFlame)."""
+    return circle(x, y - 40 * s, 100 * s, paint(rad(x, y - 40 * s, 100 * s, "0 #ffd050 .8, .5 #ff9020 .25, 1 #ff7010 0")))
+
+
 def flame(x, y, s=1.0):
-    out = circle(x, y - 40 * s, 100 * s, paint(rad(x, y - 40 * s, 100 * s, "0 #ffd050 .8, .5 #ff9020 .25, 1 #ff7010 0")))
+    out = ""
     for k, c in ((1, "#f2591c"), (.72, "#ffa526"), (.44, "#fff09a")):
         a = s * k
         out += path(f"M{x} {y}C{x - 52 * a} {y} {x - 44 * a} {y - 52 * a} {x - 18 * a} {y - 72 * a}Q{x - 14 * a} {y - 54 * a} {x - 4 * a} {y - 52 * a}Q{x - 10 * a} {y - 92 * a} {x + 12 * a} {y - 122 * a}C{x + 10 * a} {y - 84 * a} {x + 54 * a} {y - 66 * a} {x + 42 * a} {y - 24 * a}Q{x + 32 * a} {y} {x} {y}Z", c)
@@ -133,7 +139,7 @@ def fire(n):
         for x in (112, 388):
             s += wood(x - 62, 356, 124, 42, 20) + solid(disc(x - 48 if x < 250 else x + 48, 377, 19), STRAW, 4)
     s += "".join(f'<g transform="rotate({a} 250 382)">{wood(170, 368, 160, 28, 13)}</g>' for a in (-16, 16))
-    s += flame(250, 378, (.8, 1.1, 1.45)[n - 1])
+    s += blaze(250, 378, (.8, 1.1, 1.45)[n - 1])
     if n == 2:
         s += line("M150 392L186 214M350 392L314 214M172 222H328", WOOD[3], 15) + line("M150 392L186 214M350 392L314 214M172 222H328", WOOD[1], 7)
         s += line("M250 224V256", "#3c3050", 6) + solid("M200 256H300Q304 322 250 322T200 256Z", STEEL, 6) + ellipse(250, 256, 50, 11, LEAF[0])
@@ -148,11 +154,11 @@ def pond(n):
     s += ellipse(250, y, rx + 20, ry + 16, STONE[3]) + ellipse(250, y - 3, rx + 14, ry + 11, down(f"0 {STONE[0]}, 1 {STONE[2]}")) + ellipse(250, y, rx, ry, SEA[3]) + ellipse(250, y + 5, rx - 5, ry - 5, down(f"0 {SEA[2]}, .5 {SEA[1]}, 1 {SEA[0]}"))
     s += "".join(line(f"M{250 + a * rx:.0f} {y + b * ry:.0f}q18 -9 36 0t36 0", "#fff", 6, 'stroke-opacity=".75"') for a, b in ((-.7, .1), (.1, -.4), (.2, .55)))
     if n > 2:                                                  # a fountain
-        s += line("M250 150Q160 120 152 330M250 150Q340 120 348 330M250 150Q206 130 202 346M250 150Q294 130 298 346", "#d8fffa", 15, 'stroke-opacity=".85"') + line("M250 150Q160 120 152 330M250 150Q340 120 348 330", "#fff", 5)
+        s += line("M250 150Q160 120 152 330M250 150Q340 120 348 330M250 150Q206 130 202 346M250 150Q294 130 298 346", "#d8fffa", 11, 'stroke-opacity=".7"') + "".join(ellipse(x, y, 26, 8, "#fff", 'fill-opacity=".7"') for x, y in ((152, 330), (348, 330), (202, 346), (298, 346)))
         s += solid("M226 350L236 230H264L274 350Z", STONE) + solid("M176 226H324Q312 262 250 262T176 226Z", STONE) + ellipse(250, 226, 70, 11, SEA[0])
         s += ball(250, 180, 36, GOLD) + ball(230, 146, 14, GOLD, 4) + ball(270, 146, 14, GOLD, 4) + circle(230, 145, 6, "#3c180c") + circle(270, 145, 6, "#3c180c") + line("M232 186q18 16 36 0", "#8a4208", 6)
     if n > 1:
-        for x, dy in ((250 - rx * .55, 18), (250 + rx * .6, 6), (250 + rx * .12, ry * .62)):
+        for x, dy in ((250 - rx * .6, 10), (250 + rx * .62, 2)):
             s += ellipse(x, y + dy + 4, 40, 15, LEAF[3]) + ellipse(x, y + dy, 36, 12, LEAF[1]) + flower(x, y + dy - 12, 20)
         s += bush(250 - rx - 2, y + 14, .8, PINK) + bush(250 + rx + 2, y + 14, .8, GOLD)
     return s + stones([(250 - rx * .75, y + ry * .85), (250 + rx * .8, y + ry * .8), (250 - rx * .1, y + ry + 12)], 19)
@@ -168,7 +174,7 @@ def jungle_hut(n):
         return s + hut(250, 400, 240, 150, STRAW, windows=2) + bush(98, 408, .9, PINK) + stones([(372, 406), (404, 412)], 20)
     s += hut(368, 400, 170, 130, ("#ffc0d8", "#f2689c", "#b82e68", "#6a1038"), door=False, windows=2)
     s += hut(200, 400, 250, 170, STRAW, windows=2)
-    s += solid(disc(200, 158, 26), GOLD, 5) + flower(200, 158, 22) + pennant(200, 84, 60, RED)
+    s += solid(disc(200, 158, 26), GOLD, 5) + flower(200, 158, 22) + pole(200, 84, 60)
     return s + lights(70, 250, 330, 250, 22, 5) + bush(46, 410, .9, PINK) + bush(440, 412, .9, GOLD) + "".join(flower(x, 414, 14, c) for x, c in ((110, RED), (290, PURPLE), (330, PINK)))
 
 
@@ -187,7 +193,7 @@ def treehouse(n):
         s += hut(250, 270, 170, 116, STRAW if n == 2 else ("#a8f0ff", "#3cb4e8", "#1a70b8", "#0c3c70"), windows=2)
     if n > 2:
         s += line("M388 282Q430 330 470 268", WOOD[3], 9) + hut(430, 330, 84, 72, ("#ffc0d8", "#f2689c", "#b82e68", "#6a1038"), door=False, windows=0) + window(430, 296, 15) + wood(376, 328, 110, 18) + line("M430 346V402", WOOD[3], 22) + line("M430 346V402", WOOD[1], 12)
-        s += lights(112, 286, 388, 286, 26, 5) + flags(60, 150, 190, 120, 12, 4) + pennant(250, 80, 56, GOLD)
+        s += lights(112, 286, 388, 286, 26, 5) + flags(60, 150, 190, 120, 12, 4) + pole(250, 80, 56)
     s += ladder(160, 292)
     return s + bush(330, 410, .7 + .1 * n, PINK if n > 1 else None) + (bush(74, 410, .9, GOLD) if n > 2 else "")
 
@@ -208,8 +214,14 @@ def temple(n):
     s += solid(poly([(140, 112), (250, 18), (360, 112)], 12), GOLD) + solid(disc(250, 78, 22), TEAL, 5) + "".join(step(x, 256, 26, 84, GOLD) for x in (132, 368))
     s += circle(250, 330, 100, paint(rad(250, 330, 100, "0 #ffe070 .7, 1 #ffb040 0"))) + solid("M216 402V290a34 34 0 0 1 68 0V402Z", ("#fffbd0", "#ffdc60", "#ffa030", "#a04a08"), 4)
     for x in (64, 436):                                        # water from the walls
-        s += solid(f"M{x - 26} 262h52v128h-52Z", SEA, 4) + line(f"M{x - 10} 272v104M{x + 10} 284v92", "#fff", 6, 'stroke-opacity=".8"') + ellipse(x, 396, 54, 17, SEA[3]) + ellipse(x, 394, 48, 13, "#d8fffa")
-    return s + flame(150, 354, .5) + flame(350, 354, .5) + flags(134, 170, 366, 170, 16, 8) + bush(132, 412, .7, PINK) + bush(368, 412, .7, GOLD)
+        s += ellipse(x, 400, 62, 20, SEA[3]) + ellipse(x, 398, 56, 15, down(f"0 {SEA[1]}, 1 {SEA[0]}"))
+        fall = f"M{x - 17} 268Q{x - 18} 330 {x - 30} 392Q{x} 404 {x + 30} 392Q{x + 18} 330 {x + 17} 268Z"
+        s += path(fall, down(f"0 {SEA[1]}, .6 #9cf0f8, 1 #f4ffff"), 'fill-opacity=".95"') + line(f"M{x - 8} 276Q{x - 9} 330 {x - 15} 384M{x + 9} 276Q{x + 10} 320 {x + 14} 360", "#fff", 5, 'stroke-opacity=".7"')
+        s += "".join(circle(x + a, 394 - b, r, "#fff", 'fill-opacity=".92"') for a, b, r in ((-30, 2, 12), (-12, 0, 15), (10, 1, 14), (30, 3, 11)))
+        s += solid(f"M{x - 32} 246H{x + 32}L{x + 22} 276H{x - 22}Z", GOLD, 5)
+    for x in (160, 340):                                       # bowls of fire
+        s += wood(x - 6, 356, 12, 42, 4) + solid(f"M{x - 24} 338H{x + 24}Q{x + 18} 364 {x} 364T{x - 24} 338Z", STEEL, 5) + blaze(x, 340, .5)
+    return s + flags(134, 170, 366, 170, 16, 8) + bush(132, 412, .7, PINK) + bush(368, 412, .7, GOLD)
 
 
 # ---- The harbour
@@ -226,11 +238,11 @@ def boat(n):
     s += solid("M264 78Q410 150 396 286H264Z", RED if n == 2 else GOLD) + solid("M236 104Q140 190 132 286H236Z", CREAM)
     if n == 2:
         s += line("M264 150Q330 170 388 214", "#fff", 16, 'stroke-opacity=".8"')
-        return s + solid("M90 306H420Q400 394 330 398H170Q110 392 90 306Z", BLUE) + line("M112 336H398", "#fff", 11) + waves(250, 398, 420) + pennant(250, 66, 26, GOLD)
+        return s + solid("M90 306H420Q400 394 330 398H170Q110 392 90 306Z", BLUE) + line("M112 336H398", "#fff", 11) + waves(250, 398, 420) + pole(250, 66, 26)
     s += solid(star(322, 216, 38, .5), RED, 5)
     s += solid(box(96, 238, 104, 74, 12), CREAM) + window(126, 272, 15) + window(170, 272, 15) + solid(box(84, 222, 128, 24, 10), RED, 5)
     s += solid("M30 284Q80 306 130 304H400Q440 300 472 262Q470 392 372 402H140Q60 396 30 284Z", RED) + line("M62 326Q110 340 160 340H390Q430 334 456 312", GOLD[1], 13)
-    s += "".join(window(x, 366, 14) for x in (160, 224, 288, 352)) + flags(250, 70, 464, 266, 0, 7) + flags(40, 284, 250, 70, 0, 7) + pennant(250, 66, 44, BLUE)
+    s += "".join(window(x, 366, 14) for x in (160, 224, 288, 352)) + flags(250, 70, 464, 266, 0, 7) + flags(40, 284, 250, 70, 0, 7) + pole(250, 66, 44)
     return s + waves(250, 402, 470)
 
 
@@ -247,7 +259,7 @@ def pier(n):
         return s + waves(230, 410, 420)
     for x in (150, 350):
         s += wood(x - 11, 160, 22, 150)
-    s += roof(250, 176, 320, 130, ("#a8f0ff", "#3cb4e8", "#1a70b8", "#0c3c70")) + pennant(250, 52, 40, RED) + lights(140, 190, 360, 190, 18, 5)
+    s += roof(250, 176, 320, 130, ("#a8f0ff", "#3cb4e8", "#1a70b8", "#0c3c70")) + pole(250, 52, 40) + lights(140, 190, 360, 190, 18, 5)
     s += wood(200, 262, 100, 16) + wood(240, 276, 20, 34) + ball(226, 246, 16, ("#ffe0a0", "#ffa526", "#e06a08", "#8a3a06"), 4) + ball(266, 246, 16, GREEN, 4)
     return s + crate(430, 306, ("#ffc0b0", "#ff6a58", "#c02c38", "#6a1020")) + lamp(50, 222, 17) + waves(250, 410, 470)
 
@@ -266,7 +278,7 @@ def house(n):
     s += "".join(wood(196 - i * 10, 344 + i * 20, 76 + i * 20, 18, 5) for i in range(3))
     if n > 2:
         s += palm(44, 404, 220, 14, .85) + lights(86, 222, 384, 222, 24, 6) + solid("M356 404Q330 320 364 236Q398 320 376 404Z", PINK, 5) + line("M365 256V396", "#fff", 7) + solid("M398 404Q376 330 406 258Q436 330 418 404Z", GOLD, 5) + line("M407 276V396", "#fff", 7)
-        s += bush(84, 412, .7, PINK) + pennant(234, 92, 48, RED)
+        s += bush(84, 412, .7, PINK) + pole(234, 92, 48)
     return s
 
 
@@ -294,7 +306,7 @@ def market(n):
     s += "".join(window(x, 160, 20) for x in (160, 250, 340)) + rect(118, 250, 264, 90, 0, "#7a3e20")
     s += "".join(crate(x, 336, c) for x, c in zip((166, 250, 334), fruit)) + wood(76, 330, 348, 72, 10) + awning(62, 246, 376, BLUE)
     s += solid("M206 366q44 -34 82 0l22 -18v36l-22 -18q-38 34 -82 0Z", GOLD, 4) + circle(224, 362, 5, "#5c2a16")
-    return s + crate(44, 408, fruit[1]) + crate(456, 408, fruit[0]) + flags(60, 120, 440, 120, 20, 9) + pennant(250, 34, 26, RED)
+    return s + crate(44, 408, fruit[1]) + crate(456, 408, fruit[0]) + flags(60, 120, 440, 120, 20, 9) + pole(250, 34, 26)
 
 
 def lighthouse(n):
@@ -337,7 +349,8 @@ def jungle_ground(rng):
     s = sky("#5cc4f4", "#e4fbe8", "#fff4b0") + hills(rng, 800, ("#a8dcb0", "#86c8a0"), 150, 150) + hills(rng, 900, ("#6cc47c", "#3fa068"), 120, 120) + hills(rng, 990, ("#3f9c5c", "#1f7850"), 90, 96)
     s += path("M0 1060Q360 980 720 1030T1440 1050V2560H0Z", paint(lin(0, 1000, 0, 2560, "0 #b4e470, .5 #84cc50, 1 #4fa044")))
     way = "M680 1040Q700 1300 600 1440T760 1760T640 2560H900Q960 2000 940 1780T800 1440T764 1040Z"
-    s += line("M270 1520Q460 1450 700 1500T1170 1516", "#6a9a3c", 74) + line("M270 1512Q460 1442 700 1492T1170 1508", "#f0d69c", 72)
+    for d in ("M404 1474Q520 1530 700 1500T1036 1474", "M404 2066Q640 2120 900 2040", "M1036 2066Q940 2100 860 2050"):  # to the doors
+        s += line(d, "#6a9a3c", 62) + line(d, "#f0d69c", 60, 'transform="translate(0 -8)"')
     s += path(way, "#6a9a3c") + path(way, paint(lin(0, 1100, 0, 2560, "0 #fbe8b4, 1 #e0b878")), 'transform="translate(0 -8)"')
     for _ in range(150):
         x, y = rng.uniform(0, 1440), rng.uniform(1110, 2500)
@@ -378,17 +391,18 @@ for pictures, ground, items in ((VILLAGE, jungle_ground, (pond, fire, jungle_hut
 VILLAGE.part("Wave", 0, 0, 180, 40, line("M10 22q20 -16 40 0t40 0t40 0t40 0", "#fff", 9))
 wing = path("M0 0C-10 -44 -58 -52 -56 -18C-55 0 -24 8 0 0ZM0 0C-44 2 -50 40 -26 42C-10 42 -2 20 0 0Z", PINK[1], f'stroke="{PINK[3]}" stroke-width="5"') + circle(-36, -22, 7, PINK[0])
 VILLAGE.part("Butterfly", -64, -56, 128, 106, wing + mirror(wing) + line("M0 -14V26", "#5c1a3c", 9))
-VILLAGE.part("Smoke", 0, 0, 100, 100, circle(50, 50, 50, paint(rad(50, 50, 50, "0 #fff .9, .6 #fff .6, 1 #fff 0"))))
-blaze = re.sub("^<circle[^>]*>", "", flame(60, 124, .98))      # without its glow
-VILLAGE.part("Flame", 0, 0, 120, 126, blaze)
+VILLAGE.part("Smoke", 0, 0, 100, 100, circle(50, 50, 50, paint(rad(50, 50, 50, "0 #fff 1, .7 #f4f4fc .95, .86 #c8d0e4 .8, 1 #b8c4dc 0"))))
+VILLAGE.part("Flame", 0, 0, 120, 126, flame(60, 124, .98))
+for colour, name in ((RED, "Red"), (GOLD, "Gold"), (BLUE, "Blue")):
+    VILLAGE.part("Flag" + name, 0, 0, 92, 58, solid("M5 7q26 -10 40 4t36 2l-14 22l12 20q-20 12 -38 0t-36 2Z", colour, 4))
 duck = solid("M22 56Q8 30 4 36Q6 84 50 88H92Q128 84 122 50Q112 62 92 56Z", CREAM) + solid("M44 54Q70 44 92 62Q78 80 56 74Z", GOLD, 4)
 duck += solid("M128 36l30 8q-8 14 -32 10Z", ("#ffd08a", "#ff9a26", "#d8620c", "#8a3a06"), 4) + ball(106, 34, 28, CREAM) + circle(114, 28, 6, "#3c180c") + circle(116, 26, 2, "#fff") + circle(102, 42, 6, "#ff9ab0")
 VILLAGE.part("Duck", 0, 0, 164, 96, duck)
 feathers = solid("M70 52Q30 60 4 96Q50 96 92 74Z", BLUE, 5) + solid("M60 46Q90 14 138 24Q168 34 160 62Q120 88 76 72Z", RED, 5)
 feathers += solid("M96 46Q70 -6 26 4Q36 50 84 66Z", GOLD, 5) + solid("M156 34q26 0 22 26q-14 2 -22 -8Z", STEEL, 4) + circle(144, 38, 10, "#fff") + circle(147, 38, 5, "#241838")
 VILLAGE.part("Parrot", 0, 0, 184, 100, feathers)
-dolphin = solid("M8 108Q30 26 104 18Q112 2 132 0Q130 14 126 22Q168 34 190 70Q206 72 206 82Q196 90 176 84Q120 60 76 82Q46 98 34 124Q22 138 4 140Q12 124 8 108Z", SEA)
-dolphin += path("M186 82Q130 52 74 78Q110 46 186 82Z", "#fff", 'fill-opacity=".85"') + circle(166, 62, 6, "#0c2c50") + solid("M112 66q-4 30 -26 40q-6 -22 4 -38Z", SEA, 4)
+dolphin = solid("M8 108Q30 26 104 18Q112 2 132 0Q130 14 126 22Q168 34 190 70Q206 72 206 82Q196 90 176 84Q120 60 76 82Q46 98 34 124Q22 138 4 140Q12 124 8 108Z", SLATE)
+dolphin += path("M186 82Q130 52 74 78Q110 46 186 82Z", "#fff", 'fill-opacity=".85"') + circle(166, 62, 6, "#0c2c50") + solid("M112 66q-4 30 -26 40q-6 -22 4 -38Z", SLATE, 4)
 VILLAGE.part("Dolphin", 0, 0, 210, 144, dolphin)
 VILLAGE.part("Gull", -90, -40, 180, 80, solid("M0 10Q-30 -36 -84 -22Q-40 -8 -14 24Q0 34 14 24Q40 -8 84 -22Q30 -36 0 10Z", SILVER, 4) + circle(0, 14, 11, "#fff") + path("M-5 20h10l-5 13Z", "#ff9a26"))
 
