@@ -1,12 +1,14 @@
 #!/usr/bin/env python3
-"""Draws the backgrounds of the main menu's areas: python3 assets/Art/make_areas.py
+"""Draws the main menu's areas: python3 assets/Art/make_areas.py
 
-Each is 1440 x 2560, and a phone shows all of it. The middle stays calm for what stands there; the counters lie over the upper 200,
-the tabs over the lower 270.
+The collection's background is 1440 x 2560, and a phone shows all of it. The other areas are scenes around the middle of the
+screen, 0,0: every shape of it shows 1080 x 1920 of them, the tallest 1080 x 2400 and the widest 1440 x 1920. The counters lie over
+the upper 130, the tabs over the lower 215. What moves is a picture of its own; assets/Clips/Areas.xml says how.
 """
 import random
 
-from make_ui_kit import *
+from make_card_kit import *
+from make_cards import BALLS
 
 W, H = 1440, 2560
 HOME = sheet("Home")
@@ -16,16 +18,32 @@ def write(name, shapes):
     HOME.part(name, 0, 0, W, H, shapes, 'data-own="1" data-scale="0.5"')
 
 
+def place(name, shapes):
+    HOME.part(name, -720, -1200, 1440, 2400, shapes, 'data-own="1" data-scale="0.5"')
+
+
+def lids(kind, x=22, y=86, r=8.0):
+    """Closed eyes for an animal, to lie over its open ones."""
+    s = "".join(ellipse(side * x, y - 92, r * 1.35, r * 1.6, COATS[kind][1]) + line(f"M{side * x - r} {y - 91}q{r} {r * .8:g} {2 * r:g} 0", INK, 4) for side in (-1, 1))
+    return group(s, "translate(0 -126) scale(1.12)")
+
+
+def someone(name, kind, size, shapes, eyes=None, wide=100, high=250):
+    """An animal and its closed eyes, both about its feet."""
+    box = (-wide * size, -high * size, 2 * wide * size, (high + 16) * size)
+    HOME.part(name, *map(round, box), group(shapes, f"scale({size:g})"), at=(0, 0))
+    if eyes:
+        x, y, r = eyes
+        HOME.part(name + "_Lids", *(round(v * size) for v in (-48, -164, 96, 64)), group(lids(kind, x, y, r), f"scale({size:g})"), at=(0, 0))
+
+
 def wash(colours):
     return rect(0, 0, W, H, 0, paint(lin(0, 0, 0, H, colours)))
 
 
-def rays(x, y, colour, opacity, count=18):
-    s = ""
-    for i in range(count):
-        a, b = 2 * math.pi * i / count, 2 * math.pi * (i + .5) / count
-        s += path(f"M{x} {y}L{x + 2600 * math.cos(a):.0f} {y + 2600 * math.sin(a):.0f}L{x + 2600 * math.cos(b):.0f} {y + 2600 * math.sin(b):.0f}Z", colour, f'fill-opacity="{opacity}"')
-    return s
+def sky(colours, x=0, y=0, r=0.0):
+    """Behind a whole scene: from above, or round a point."""
+    return rect(-720, -1200, 1440, 2400, 0, paint(rad(x, y, r, colours) if r else lin(0, -1200, 0, 1200, colours)))
 
 
 def sparks(rng, colour, count, low=0, high=H, size=(6, 16)):
@@ -34,37 +52,6 @@ def sparks(rng, colour, count, low=0, high=H, size=(6, 16)):
         x, y, r = rng.uniform(0, W), rng.uniform(low, high), rng.uniform(*size)
         s += path(f"M{x:.0f} {y - r:.0f}Q{x:.0f} {y:.0f} {x + r:.0f} {y:.0f}Q{x:.0f} {y:.0f} {x:.0f} {y + r:.0f}Q{x:.0f} {y:.0f} {x - r:.0f} {y:.0f}Q{x:.0f} {y:.0f} {x:.0f} {y - r:.0f}Z", colour, f'fill-opacity="{rng.uniform(.3, .9):.2f}"')
     return s
-
-
-def bunting(y, sag, colours, count=12, size=96):
-    """Little flags on a line."""
-    at = lambda t: (t * W, y + sag * 4 * t * (1 - t))
-    s = ""
-    for i in range(count):
-        t = (i + .5) / count
-        x, top = at(t)
-        light, body, deep, edge = colours[i % len(colours)]
-        flag = f"M{x - size * .42:.0f} {top - 6:.0f}L{x + size * .42:.0f} {top - 6:.0f}L{x:.0f} {top + size:.0f}Z"
-        s += path(flag, "#1a0a24", 'fill-opacity=".22" transform="translate(6 14)"') + path(flag, down(f"0 {light}, .35 {body}, 1 {deep}"), f'stroke="{edge}" stroke-width="7" stroke-linejoin="round"')
-    return line(f"M-10 {y}Q{W / 2} {y + sag * 2} {W + 10} {y}", "#5c2a16", 9) + s
-
-
-def shop():
-    """Under the awning of a stall."""
-    s = wash("0 #ffe9b8, .35 #ffdc96, .75 #f8bf6c, 1 #e8994a") + rays(W / 2, 900, "#fff", .16)
-    s += path(f"M0 2120H{W}V{H}H0Z", paint(lin(0, 2120, 0, H, "0 #c9793c, .1 #b06430, 1 #7a3e20"))) + line(f"M0 2120H{W}", "#5c2a16", 12) + line(f"M0 2136H{W}", "#f0b070", 8)
-    for x in range(120, W, 240):
-        s += line(f"M{x} 2140L{x + (x - W / 2) * .35:.0f} {H}", "#5c2a16", 7, 'stroke-opacity=".4"')
-    for side, x in ((1, 70), (-1, W - 70)):                   # its posts
-        s += rect(x - 34, 250, 68, 1900, 14, "#5c2a16") + rect(x - 26, 250, 52, 1892, 10, paint(lin(x - 26, 0, x + 26, 0, "0 #ffc877, .4 #d8843c, 1 #94491f")))
-    shadow = "".join(f"M{i * 180} 0H{(i + 1) * 180}V330a90 90 0 0 1 -180 0Z" for i in range(8))
-    s += path(shadow, "#5c2a16", f'fill-opacity=".3" transform="translate(0 46)" {soft(12)}')
-    for i in range(8):
-        light, body, deep, edge = (RED, ("#ffffff", "#fff6e4", "#eccfa2", "#8a5c34"))[i % 2]
-        d = f"M{i * 180} -20H{(i + 1) * 180}V330a90 90 0 0 1 -180 0Z"
-        s += path(d, paint(lin(0, 0, 0, 420, f"0 {deep}, .3 {body}, .8 {body}, 1 {deep}")), 'stroke="#700e26" stroke-width="8" stroke-linejoin="round"')
-        s += line(f"M{i * 180 + 26} 60V340", "#fff", 14, 'stroke-opacity=".4"')
-    write("Area_Shop", s)
 
 
 def collection():
@@ -87,46 +74,151 @@ def collection():
     write("Area_Collection", s)
 
 
-def hill(y, rise, colours, edge):
-    d = f"M-20 {y}C260 {y - rise} 520 {y - rise} 760 {y - rise * .3:.0f}S1240 {y - rise * .9:.0f} {W + 20} {y - rise * .4:.0f}V{H + 20}H-20Z"
-    return path(d, paint(lin(0, y - rise, 0, y + 500, colours)), f'stroke="{edge}" stroke-width="10"') + line(d.split("V")[0], "#fff", 9, 'stroke-opacity=".35" transform="translate(0 14)"')
+# ---- The shop: a hamster unpacks its goods
+
+def crate(x, y, w, h, goods):
+    """Open, with goods that look out of it; x, y is the middle of its foot."""
+    s = shade(0, 4, w * .6, 16) + rect(-w / 2 + 8, -h - 16, w - 16, 40, 8, "#4a200e") + goods
+    s += solid(box(-w / 2, -h, w, h, 12), WOOD, 6) + "".join(line(f"M{-w / 2 + 8:g} {-h + h * i / 3:g}H{w / 2 - 8:g}", WOOD[3], 6, 'stroke-opacity=".55"') for i in (1, 2))
+    return at(s + "".join(solid(box(a, -h - 6, 26, h + 10, 8), WOOD, 5) + circle(a + 13, -h + 14, 4, WOOD[3]) + circle(a + 13, -16, 4, WOOD[3]) for a in (-w / 2 - 4, w / 2 - 22)), x, y)
 
 
-def cloud(x, y, k):
-    puffs = ((-110, 14, 60), (-46, -22, 82), (44, -12, 74), (112, 18, 52))
-    return group("".join(circle(a, b + 12, r, "#9fd0f4") for a, b, r in puffs) + "".join(circle(a, b, r, "#fff") for a, b, r in puffs) + rect(-150, 10, 300, 62, 31, "#fff"), f"translate({x} {y}) scale({k})", 'opacity=".92"')
+def shelf(y, x, w, goods):
+    """Goods are (picture, place, width)."""
+    s = rect(x + 10, y + 20, w - 20, 26, 8, "#5c2a16", f'fill-opacity=".3" {soft(6)}') + "".join(solid(box(a, y + 8, 22, 48, 8), WOOD, 5) for a in (x + 34, x + w - 56))
+    s += solid(box(x, y - 6, w, 28, 10), WOOD, 6)
+    return s + "".join(shade(a, y - 6, size * .42, 9) + figure(name, a, y - 6 - size * .46, size) for name, a, size in goods)
+
+
+def shop():
+    s = sky("0 #fff4cc, .35 #ffdc96, .75 #f2ac5a, 1 #c87434", 0, -100, 1150)
+    s += "".join(line(f"M{x} -1200V600", "#a95528", 7, 'stroke-opacity=".22"') for x in range(-660, 720, 120))
+    for x in range(-600, 601, 240):                           # lamps that only tall phones show
+        s += line(f"M{x} -1200V-780", "#5c2a16", 7) + at(lantern(0, 0, 1.9, (RED, GOLD, GREEN, BLUE, PURPLE, ORANGE)[(x + 600) // 240]), x, -720)
+    s += shelf(-178, -710, 500, (("Icons/Ball/Sweets_Red", -640, 104), ("Icons/Booster/Bomb", -464, 128), ("Icons/Clock", -304, 118)))
+    s += shelf(52, -710, 460, (("Icons/ChestSilver", -620, 130), ("Icons/Booster/TNT", -440, 126)))
+    s += shelf(-178, 210, 500, (("Icons/Booster/Rainbow", 300, 118), ("Icons/Gift", 460, 132), ("Icons/Booster/Rocket", 640, 128)))
+    s += shelf(52, 250, 460, (("Icons/Booster/Hammer", 424, 128), ("Icons/Gem", 600, 110)))
+    s += rect(-720, 600, 1440, 600, 0, paint(lin(0, 600, 0, 1200, "0 #b0683a, 1 #6a341a"))) + "".join(line(f"M{x} 600L{x * 1.7:.0f} 1200", "#4a200e", 8, 'stroke-opacity=".4"') for x in range(-700, 701, 140))
+    place("Area_Shop", s)
+
+    balls = lambda *entries: "".join(marble(x, y, 34, BALLS[c], m) for x, y, c, m in entries)
+    s = rect(-720, 590, 1440, 60, 0, paint(lin(0, 590, 0, 650, "0 #3a1808 .5, 1 #3a1808 0")))
+    s += rect(-720, 190, 1440, 410, 0, paint(lin(0, 190, 0, 600, "0 #b4552c, .3 #e08c42, 1 #a95528")))
+    s += "".join(line(f"M{x} 230V596", "#5c2a16", 7, 'stroke-opacity=".5"') for x in range(-630, 720, 90)) + line("M-720 600H720", "#5c2a16", 12)
+    s += "".join(path(f"M{x} 236h120v60a60 46 0 0 1 -120 0Z", (TEAL[1], "#fffaf0")[i % 2], f'stroke="{TEAL[3]}" stroke-width="6" stroke-linejoin="round"') for i, x in enumerate(range(-720, 720, 120)))
+    s += solid(box(-760, 176, 1520, 64, 16), WOOD, 8) + line("M-720 192H720", "#fff", 8, 'stroke-opacity=".4"')
+    s += solid(disc(0, 430, 92), GOLD, 9) + circle(0, 430, 70, "none", f'stroke="{GOLD[2]}" stroke-width="8"') + path(star(0, 434, 54, .52, 5, 10), "#fffbe0", f'stroke="{GOLD[2]}" stroke-width="6"')
+    s += crate(-372, 712, 260, 150, balls((-70, -156, "blue", "drop"), (74, -158, "green", "clover"), (2, -176, "orange", "ring")))
+    s += crate(384, 712, 240, 130, figure("Icons/Gift", -44, -164, 128) + figure("Icons/Booster/Bomb", 58, -152, 112))
+    HOME.part("Shop_Counter", -720, 160, 1440, 570, s, 'data-scale="0.75"')
+
+    someone("Shop_Keeper", "hamster", 3, animal("hamster", (-60, -46), (0, 0), clothes=apron("#ff8a94"), belly="#fff4e0") + at(hat("straw"), 0, -180, .9), (22, 84, 8), 84, 226)
+    arm = limb([(36, -60), (76, -62), (82, -104)], COATS["hamster"], 15) + solid(disc(82, -106, 13), COATS["hamster"], 4)
+    HOME.part("Shop_Arm", 54, -378, 246, 246, group(arm, "scale(3)"))
+    s = path("".join(f"M{i * 180} 0H{(i + 1) * 180}V330a90 90 0 0 1 -180 0Z" for i in range(8)), "#5c2a16", f'fill-opacity=".3" transform="translate(0 26)" {soft(12)}')
+    for i in range(8):
+        light, body, deep, edge = (RED, ("#ffffff", "#fff6e4", "#eccfa2", "#8a5c34"))[i % 2]
+        s += path(f"M{i * 180} -20H{(i + 1) * 180}V250a90 90 0 0 1 -180 0Z", paint(lin(0, 0, 0, 340, f"0 {deep}, .3 {body}, .8 {body}, 1 {deep}")), 'stroke="#700e26" stroke-width="8" stroke-linejoin="round"')
+        s += line(f"M{i * 180 + 26} 60V260", "#fff", 14, 'stroke-opacity=".4"')
+    HOME.part("Shop_Awning", 0, 0, 1440, 390, s, 'data-scale="0.75"')
+
+
+# ---- The team: a crew round its fire
+
+def tent(x, y, k, colours):
+    light, body, deep, edge = colours
+    s = ellipse(0, 124, 230, 30, "#0a1c2a", 'fill-opacity=".35"') + path("M0 -210L190 120H-190Z", down(f"0 {light}, .5 {body}, 1 {deep}"), f'stroke="{edge}" stroke-width="10" stroke-linejoin="round"')
+    s += path("M0 -120L62 120H-62Z", paint(lin(0, -120, 0, 120, "0 #ffb84a, 1 #fff0a0")), f'stroke="{edge}" stroke-width="6" stroke-linejoin="round"') + path("M0 -120L-62 120L-96 112Z", light)
+    return at(s + line("M0 -210V-270", edge, 9) + path("M0 -270L66 -248L0 -226Z", RED[1], f'stroke="{RED[3]}" stroke-width="6" stroke-linejoin="round"'), x, y, k)
+
+
+def range_of_hills(y, rise, colours, edge):
+    d = f"M-740 {y}C-460 {y - rise} -200 {y - rise} 40 {y - rise * .3:.0f}S520 {y - rise * .9:.0f} 740 {y - rise * .4:.0f}V1220H-740Z"
+    return path(d, paint(lin(0, y - rise, 0, y + 500, colours)), f'stroke="{edge}" stroke-width="10"') + line(d.split("V")[0], "#fff", 8, 'stroke-opacity=".25" transform="translate(0 13)"')
+
+
+def log(x, y, w, turn=0.0):
+    return at(shade(0, 30, w * .55, 14) + solid(box(-w / 2, -26, w, 52, 26), WOOD, 6) + solid(disc(w / 2 - 25, 0, 21), ("#ffe9a0", "#f2bf55", "#c47f28", "#6e3c10"), 5) + circle(w / 2 - 25, 0, 9, "none", 'stroke="#c47f28" stroke-width="5"'), x, y, 1, turn)
 
 
 def team():
-    """A camp on a meadow."""
-    s = wash("0 #3aa4f0, .4 #8fdcff, .75 #dff8ff, 1 #dff8ff") + cloud(250, 560, 1.15) + cloud(1180, 760, 1.3) + cloud(720, 430, .8)
-    s += hill(1700, 190, "0 #a8e070, 1 #5cb85a", "#2f8a4a") + hill(1960, 160, "0 #c2f07a, .5 #7acc4e, 1 #4aa048", "#2a7a3c")
-    for x, y, k, (light, body, deep, edge) in ((250, 1870, 1.0, ORANGE), (1190, 1840, 1.15, BLUE)):
-        tent = path("M0 -210L190 120H-190Z", down(f"0 {light}, .5 {body}, 1 {deep}"), f'stroke="{edge}" stroke-width="10" stroke-linejoin="round"') + path("M0 -120L62 120H-62Z", edge) + path("M0 -120L-62 120L-96 112Z", light) + line("M0 -210V-270", edge, 9) + path("M0 -270L66 -248L0 -226Z", RED[1], f'stroke="{RED[3]}" stroke-width="6" stroke-linejoin="round"')
-        s += group(ellipse(0, 124, 220, 30, "#1c4a2a", 'fill-opacity=".35"') + tent, f"translate({x} {y}) scale({k})")
-    logs = "".join(line(f"M{-70 * d} 30L{70 * d} -6", "#5c2a16", 34) + line(f"M{-70 * d} 30L{70 * d} -6", "#b0703c", 22) for d in (1, -1))
-    fire = path("M0 -150C30 -100 74 -90 62 -30C54 6 24 16 0 16C-24 16 -54 6 -62 -30C-68 -66 -30 -76 -34 -116C-14 -104 -8 -124 0 -150Z", "#ff8a1f", 'stroke="#b8340e" stroke-width="8" stroke-linejoin="round"') + path("M0 -80C14 -56 34 -48 28 -18C24 2 10 8 0 8C-10 8 -24 2 -28 -18C-30 -40 -8 -48 0 -80Z", "#ffe25a")
-    s += group(circle(0, -40, 230, paint(rad(0, -40, 230, "0 #ffd88a .7, 1 #ff9a2a 0"))) + logs + fire, "translate(720 2090)")
-    s += bunting(210, 90, (RED, GOLD, GREEN, BLUE, PURPLE))
-    write("Area_Team", s)
+    s = sky("0 #1c1a5c, .25 #3c2c8c, .42 #9a4ca8, .5 #f47c8c, .56 #ffc880, 1 #ffc880") + dots(5, 110, "#fff", (-720, -1200, 1440, 900), 2, 6) + glow(420, -560, 190, "#d8e4ff", .7) + circle(420, -560, 58, "#f4f8ff") + circle(398, -574, 13, "#d4def4") + circle(440, -536, 16, "#d4def4")
+    s += range_of_hills(-60, 150, "0 #6a5ca8, 1 #3c4c88", "#3a3478") + "".join(pine(x, y, k, False) for x, y, k in ((-600, -20, 1.5), (-480, -60, 1.2), (560, -50, 1.4), (660, -10, 1.7), (-690, 10, 1.9), (460, -84, 1.0)))
+    s += range_of_hills(110, 110, "0 #5cb070, .4 #3a8c64, 1 #1c5450", "#14484c") + tent(-385, 20, 1.0, ORANGE) + tent(400, 10, 1.1, BLUE)
+    s += at(group(circle(0, 0, 700, paint(rad(0, 0, 700, "0 #ffe08a .95, .35 #f4c060 .6, 1 #f4a040 0"))), "scale(1 .55)"), 0, 350)
+    s += "".join(flower(x, y, 13, c) for x, y, c in ((-620, 420, PINK), (-250, 690, GOLD), (330, 640, PINK), (610, 500, CREAM), (-480, 640, CREAM), (120, 700, PINK), (-60, 860, GOLD), (420, 880, CREAM), (-380, 960, PINK)))
+    s += log(-150, 172, 250, -4) + log(150, 172, 250, 4) + log(-372, 446, 260, 10) + log(372, 446, 260, -10)
+    s += "".join(at(solid(disc(0, 0, 24), ROCK, 5), x, y, 1) for x, y in ((-130, 400), (-96, 440), (-40, 462), (24, 464), (82, 446), (126, 404)))
+    s += "".join(at(solid(box(-100, -18, 200, 36, 18), WOOD, 6), 0, 400, 1, t) for t in (-14, 14))
+    s += "".join(shade(x, y + 32, 34, 9) + marble(x, y, 34, BALLS[c], m) for x, y, c, m in ((-64, 588, "blue", "drop"), (30, 612, "yellow", "star"), (196, 576, "red", "heart")))
+    place("Area_Team", s)
+    for name, colours, k in (("Out", "#f2591c", 1), ("Mid", "#ffa526", .72), ("In", "#fff09a", .44)):
+        flames = path("M0 0C-44 0 -38 -44 -16 -62Q-12 -46 -4 -44Q-8 -78 10 -104C8 -70 46 -56 36 -20Q28 0 0 0Z", colours, 'stroke="#8a2008" stroke-width="4" stroke-linejoin="round"' if k == 1 else "")
+        HOME.part(f"Fire_{name}", *(round(v * 2.4 * k) for v in (-44, -110, 88, 114)), group(flames, f"scale({2.4 * k:g})"))
+    stick = lambda x, y, turn: at(line("M0 0V-96", "#5c2a16", 9) + line("M0 0V-96", "#d89a60", 4) + solid(box(-11, -118, 22, 26, 8), CREAM, 3.5), x, y, 1, turn)
+    someone("Team_Rabbit", "rabbit", 1.75, animal("rabbit", (-52, -42), (70, -136), clothes=scarf(BLUE), belly="#fff", sit=True), (20, 92, 8), 100, 236)
+    someone("Team_Fox", "fox", 1.75, animal("fox", (-50, -40), (48, -40), clothes=scarf(GREEN), belly="#fff6e8", sit=True), (22, 86, 8), 100, 220)
+    someone("Team_Bear", "bear", 2.05, animal("bear", (-52, -42), (62, -50), clothes=vest(RED), sit=True) + stick(58, -44, 52) + solid(disc(62, -50, 12), COATS["bear"], 4), (22, 86, 8), 165, 206)
+    someone("Team_Frog", "frog", 2.05, animal("frog", (-62, -50), (52, -42), clothes=scarf(GOLD), belly="#f0ffc8", sit=True) + stick(-58, -44, -52) + solid(disc(-62, -50, 12), COATS["frog"], 4), None, 165, 206)
+    s = line("M0 26Q720 190 1440 26", "#1c1240", 9)
+    for i in range(10):
+        t = (i + .5) / 10
+        s += lantern(round(t * 1440), round(26 + 164 * 2 * t * (1 - t) + 58), 1.25, (RED, GOLD, GREEN, BLUE, PINK)[i % 5])
+    HOME.part("Team_Lights", 0, 0, 1440, 260, s, 'data-scale="0.75"')
 
+
+# ---- The ranks: the best on their stand, and a step that is still free
 
 def ranking():
-    """A stage for the best."""
-    rng = random.Random(9)
-    s = wash("0 #0c2a6a, .4 #1a52b4, .8 #2c7ee0, 1 #14489c") + rays(W / 2, 1900, "#8fd8ff", .13, 22) + circle(W / 2, 1900, 1100, paint(rad(W / 2, 1900, 1100, "0 #b8f0ff .6, 1 #b8f0ff 0")))
-    s += sparks(rng, "#fff6b0", 110, 200, 1700, (8, 22))
-    for x, w, h, (light, body, deep, edge), place in ((380, 330, 240, SILVER, 2), (1060, 330, 170, BRONZE, 3), (720, 380, 340, GOLD, 1)):
-        top = 2250 - h
-        s += rect(x - w / 2, top, w, 400, 30, edge) + rect(x - w / 2 + 10, top + 10, w - 20, 400, 22, paint(lin(0, top, 0, top + 380, f"0 {light}, .2 {body}, 1 {deep}"))) + rect(x - w / 2 + 18, top + 18, w - 36, 34, 17, "#fff", 'fill-opacity=".55"')
+    s = sky("0 #5cc4ff, .3 #2c7ee0, .7 #1a48a4, 1 #0c2468", 0, 60, 1150) + group("".join(path(f"M0 60L{2000 * math.cos(a):.0f} {60 + 2000 * math.sin(a):.0f}L{2000 * math.cos(a + .14):.0f} {60 + 2000 * math.sin(a + .14):.0f}Z", "#bfe8ff") for a in (2 * math.pi * i / 22 for i in range(22))), more='opacity=".13"')
+    s += sparkles(9, 60, "#fff6b0", (-640, -1150, 1280, 1300), 8, 20)
+    s += path("M-720 600Q0 500 720 600V1200H-720Z", paint(lin(0, 540, 0, 1200, "0 #8a5ad8, .5 #4c2c9c, 1 #2c1868"))) + line("M-720 600Q0 500 720 600", "#1a0c48", 14) + line("M-720 614Q0 514 720 614", "#d8b8ff", 7, 'stroke-opacity=".7"')
+    s += ellipse(0, 640, 520, 46, "#12083a", f'fill-opacity=".45" {soft(12)}')
+    for x, w, top, (light, body, deep, edge) in ((-306, 320, 300, SILVER), (306, 320, 360, BRONZE), (0, 330, 170, GOLD)):
+        s += rect(x - w / 2, top, w, 650 - top, 30, edge) + rect(x - w / 2 + 10, top + 10, w - 20, 630 - top, 22, paint(lin(0, top, 0, 650, f"0 {light}, .25 {body}, 1 {deep}"))) + rect(x - w / 2 + 20, top + 18, w - 40, 34, 17, "#fff", 'fill-opacity=".6"')
+    for x, y, n, c in ((0, 420, 1, GOLD), (-306, 480, 2, SILVER), (306, 510, 3, BRONZE)):
+        digit = {1: "M-14 -34L10 -50V50", 2: "M-28 -26Q-24 -50 2 -50Q30 -48 26 -20Q20 4 -28 48H30", 3: "M-26 -44Q28 -62 26 -26Q22 -4 -6 -4Q32 -2 28 26Q18 62 -28 40"}[n]
+        s += at(line(digit, c[3], 34) + line(digit, "#fff", 17), x, y, 1.1)
     for side in (-1, 1):                                      # curtains
-        x = 0 if side < 0 else W
         for i in range(5):
-            d = f"M{x - side * -i * 44} -10C{x - side * -(i * 44 + 60)} 700 {x - side * -(i * 30 + 10)} 1200 {x - side * -(i * 16)} 1750L{x - side * -(i * 16 + 60)} 1750C{x - side * -(i * 30 + 70)} 1200 {x - side * -(i * 44 + 130)} 700 {x - side * -((i + 1) * 44 + 40)} -10Z"
-            s += path(d.replace("- -", "+ "), (RED[1], RED[2])[i % 2], 'stroke="#700e26" stroke-width="6"')
-    s += bunting(150, 110, (GOLD, BLUE, GOLD, RED), 14, 84)
-    write("Area_Ranking", s)
+            a = 720 - i * 54
+            s += path(f"M{side * (a + 20)} -1200C{side * (a - 40)} -500 {side * (a + 10)} 100 {side * (a + 30)} 640H{side * (a + 110)}V-1200Z", paint(lin(0, -1200, 0, 640, f"0 {RED[2]}, 1 {(RED[1], '#d8303c')[i % 2]}")), 'stroke="#700e26" stroke-width="7"') if i else ""
+    place("Area_Ranking", s)
+    medal = lambda c: line("M-26 -84L0 -46L26 -84", BLUE[3], 13) + line("M-26 -84L0 -46L26 -84", BLUE[1], 7) + solid(disc(0, -38, 16), c, 4) + path(star(0, -37, 9, .52, 5, 2), "#fff")
+    someone("Ranks_Second", "tiger", 1.75, animal("tiger", (-50, -40), (70, -140), clothes=medal(SILVER), belly="#fff0d0"), (22, 86, 8), 100, 206)
+    someone("Ranks_Third", "penguin", 1.75, animal("penguin", (-70, -136), (50, -40), clothes=medal(BRONZE), belly="#ffffff"), (17, 88, 8), 100, 206)
+    HOME.part("Ranks_Crown", -130, -120, 260, 200, group(hat("crown"), "scale(2.7)"))
+    HOME.part("Ranks_Beam", -190, 0, 380, 1500, path("M-24 0H24L170 1480H-170Z", paint(lin(0, 0, 0, 1480, "0 #fffbe0 .55, .7 #fffbe0 .16, 1 #fffbe0 0")), soft(8)), 'data-scale="0.3"')
+    s = line("M0 20Q720 190 1440 20", "#5c2a16", 9)
+    for i in range(14):
+        t = (i + .5) / 14
+        x, top, (light, body, deep, edge) = t * 1440, 20 + 170 * 2 * t * (1 - t), (GOLD, BLUE, GOLD, RED)[i % 4]
+        flag = f"M{x - 35:.0f} {top - 6:.0f}h70l-35 90Z"
+        s += path(flag, "#1a0a24", 'fill-opacity=".22" transform="translate(6 14)"') + path(flag, down(f"0 {light}, .35 {body}, 1 {deep}"), f'stroke="{edge}" stroke-width="7" stroke-linejoin="round"')
+    HOME.part("Ranks_Flags", 0, 0, 1440, 210, s, 'data-scale="0.75"')
 
 
-for draw in (shop, collection, team, ranking):
+def offline():
+    """Somebody listens, but the string of the telephone has snapped."""
+    frame = paint(clip(rect(6, 6, 708, 448, 44)))
+    s = rect(6, 6, 708, 448, 0, paint(lin(0, 0, 0, 460, "0 #6ab4f4, .6 #c4ecff, 1 #fff2d0"))) + glow(560, 130, 200, "#fff", .8)
+    s += ellipse(160, 470, 420, 130, "#8cd468") + ellipse(600, 480, 330, 110, "#5cb45c") + flower(420, 396, 13, PINK) + flower(640, 410, 13, GOLD) + flower(60, 400, 13, CREAM)
+    tin = lambda turn: at(solid(box(-30, -34, 60, 68, 10), SILVER, 5) + solid(box(-34, -36, 68, 14, 6), RED, 4) + line("M-28 4H28M-28 18H28", SILVER[3], 3, 'stroke-opacity=".5"'), 0, 0, 1, turn)
+    puffs = ((-84, 22, 50), (-30, -16, 68), (44, -6, 60), (98, 26, 40))
+    sleeper = "".join(circle(a, b, r + 6, "#4c78b4") for a, b, r in puffs) + rect(-136, 8, 276, 70, 35, "#4c78b4") + "".join(circle(a, b, r, "#fff") for a, b, r in puffs) + rect(-130, 14, 264, 58, 29, "#fff")
+    sleeper += line("M-36 20q12 11 24 0M24 20q12 11 24 0", INK, 6) + ellipse(6, 42, 7, 9, "#7a1430", f'stroke="{INK}" stroke-width="4"') + ellipse(-50, 38, 11, 7, "#ff7a9a", 'fill-opacity=".5"') + ellipse(62, 38, 11, 7, "#ff7a9a", 'fill-opacity=".5"')
+    for x, y, k in ((668, 60, 1), (640, 34, .7)):
+        s += at(line("M-12 -14H12L-12 14H12", "#2c5c9c", 8), x, y, k)
+    s += at(sleeper, 540, 130)
+    cord = lambda d: line(d, "#8a3a06", 11) + line(d, "#ffd08a", 5)
+    s += cord("M322 212C380 250 400 300 384 330l-16 16M384 330l4 22M384 330l20 12") + cord("M566 262C540 300 500 290 490 316l-18 10M490 316l-2 22M490 316l16 14")
+    s += line("M566 206V240", "#8a3a06", 11) + line("M566 206V240", "#ffd08a", 5) + at(tin(0), 566, 252)
+    s += line("M428 296l-8 -22M444 292l6 -24M436 352l0 24", "#f24a42", 8)
+    s += shade(190, 428, 110, 16) + at(animal("raccoon", (-52, -42), (70, -120), clothes=scarf(RED), belly="#fff", tilt=5), 190, 428, 1.7)
+    s = group(s, more=f'clip-path="{frame}"') + at(tin(80), 312, 214) + at(solid(disc(0, 0, 20), COATS["raccoon"], 6), 306, 236)
+    HOME.part("Offline", 0, 0, 720, 460, s + rect(6, 6, 708, 448, 44, "none", 'stroke="#a95528" stroke-width="9"'))
+
+
+for draw in (shop, collection, team, ranking, offline):
     draw()
