@@ -1,6 +1,8 @@
 // drive: plays the game by a script, without a window.
 //
-//   drive [--data FOLDER] [--size WxH] [--scene NAME] [--pictures FOLDER | --blind] SCRIPT      "-" is the standard input
+//   drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--pictures FOLDER | --blind] SCRIPT
+//
+// "-" is the standard input. In another language it also tells which texts are hard to read; scripts stay English.
 //
 // Tours are such scripts: tests/tours/NAME.txt, one for each feature or a few that belong together. Walk there as a player
 // does, use the feature, also as a hurried player, and take a picture at each stop. ./check runs them all without drawing;
@@ -72,11 +74,12 @@ int main(int count, char** arguments) {
     else if (word == "--scene" && hasValue) options.scene = arguments[++i];
     else if (word == "--size" && hasValue) FromText(Text::Replace(arguments[++i], "x", ","), options.frame);
     else if (word == "--pictures" && hasValue) options.pictures = arguments[++i];
+    else if (word == "--language" && hasValue) options.language = arguments[++i];
     else if (word == "--blind") options.draws = false;
     else script = word;
   }
   if (script.empty()) {
-    std::cerr << "drive [--data FOLDER] [--size WxH] [--scene NAME] [--pictures FOLDER | --blind] SCRIPT" << std::endl;
+    std::cerr << "drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--pictures FOLDER | --blind] SCRIPT" << std::endl;
     return 1;
   }
   try {

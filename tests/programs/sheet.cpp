@@ -3,7 +3,7 @@
 //   sheet [--out sheet.png] [--language de] [NAME…]        all of assets/UI, or those whose names begin so: sheet UI/Popup
 //
 // Menus are opened with the parameters that their layouts give as an example: sample="Sure?;5". Many menus go on further
-// pictures: sheet-2.png …
+// pictures: sheet-2.png … It also tells which texts are hard to read.
 #include <iostream>
 
 #include "engine/data/Layouts.h"
@@ -16,6 +16,7 @@
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 #include "support/Sheet.h"
+#include "support/TextFaults.h"
 
 namespace {
 constexpr Int2 SHAPES[] = {{360, 640}, {295, 640}, {480, 640}};  // 9:16, 9:19.5, 3:4
@@ -46,6 +47,7 @@ Res<Texture> Draw(const Object* layout, Int2 size) {
   Open(menu);
   Bed::Run(1);  // what moves in has arrived
   Camera::DrawAll();
+  for (const std::string& fault : TextFaults(menu)) std::cout << layout->name << " " << size.x << "x" << size.y << ": " << fault << std::endl;
   Res<Texture> drawn = camera->targetTexture;
   DestroyNow(canvas);
   DestroyNow(camera->object);

@@ -1,6 +1,6 @@
 // tours: draws one sheet of pictures for each tour, with the name of each stop above it. drive.cpp tells how to write tours.
 //
-//   tours FOLDER [NAME…]        all of tests/tours, or these
+//   tours [--language de] FOLDER [NAME…]        all of tests/tours, or these
 #include <filesystem>
 #include <iostream>
 
@@ -11,10 +11,10 @@
 namespace fs = std::filesystem;
 
 // What went wrong, or nothing.
-static std::string Draw(const std::string& name, const std::string& folder) {
+static std::string Draw(const std::string& name, const std::string& folder, const std::string& language) {
   std::string pictures = Bed::NewDataFolder(), problem;
   try {
-    Script::Play(Script::Read(TOURS "/" + name + ".txt"), {.pictures = pictures, .numbered = true});
+    Script::Play(Script::Read(TOURS "/" + name + ".txt"), {.language = language, .pictures = pictures, .numbered = true});
   } catch (const std::exception& error) {
     problem = name + ".txt, " + error.what();
   }
@@ -34,8 +34,14 @@ static std::string Draw(const std::string& name, const std::string& folder) {
 }
 
 int main(int count, char** arguments) {
+  std::string language = "en";
+  if (count > 2 && std::string(arguments[1]) == "--language") {
+    language = arguments[2];
+    count -= 2;
+    arguments += 2;
+  }
   if (count < 2) {
-    std::cerr << "tours FOLDER [NAME…]" << std::endl;
+    std::cerr << "tours [--language de] FOLDER [NAME…]" << std::endl;
     return 1;
   }
   std::string folder = arguments[1];
@@ -49,7 +55,7 @@ int main(int count, char** arguments) {
   for (size_t first = 0; first < names.size(); first += AT_ONCE) {
     std::vector<Apart> running;
     for (size_t i = first; i < std::min(first + AT_ONCE, names.size()); i++)
-      running.emplace_back([&, name = names[i]] { return Draw(name, folder); });
+      running.emplace_back([&, name = names[i]] { return Draw(name, folder, language); });
     for (size_t i = 0; i < running.size(); i++) {
       std::string problem = running[i].Result();
       good &= problem.empty();

@@ -51,10 +51,23 @@ std::string Bed::NewDataFolder() {
 
 namespace {
 
+std::unordered_map<std::string, std::string> spoken;  // English texts in the language of the device
+
+void Learn(const std::string& language) {
+  spoken.clear();
+  if (language == "en") return;
+  std::vector<std::string> terms = Terms::All(), english;
+  for (const std::string& term : terms) english.push_back(Terms::Get(term));
+  if (!Terms::SetLanguage(language)) throw BedError("there are no texts in " + language);
+  for (size_t i = 0; i < terms.size(); i++) spoken[english[i]] = Terms::Get(terms[i]);
+}
+
 bool IsCalled(const Object* object, std::string_view name) {
   std::string_view own = object->name;
   if (own.ends_with("(Clone)")) own.remove_suffix(7);
-  return own == name || object->name == name || Bed::WordsOn(object) == name;
+  if (own == name || object->name == name) return true;
+  std::string words = Bed::WordsOn(object);
+  return !words.empty() && (words == name || words == spoken[std::string(name)]);
 }
 
 void Collect(const std::vector<Object*>& objects, std::string_view name, std::vector<Object*>& found) {
@@ -117,7 +130,9 @@ std::string Bed::WordsOn(const Object* object) {
 }
 
 void Bed::Start(const Options& options) {
-  for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) ::unsetenv(name);  // every machine plays in English
+  for (const char* name : {"LC_ALL", "LC_MESSAGES"}) ::unsetenv(name);
+  ::setenv("LANG", options.language.c_str(), 1);  // whatever the machine's own is
+  Learn(options.language);
   AudioDevice::UseNone();
   Http::SetFake([network = options.network](const HttpRequest& request) {
     if (network) return network(request);

@@ -30,6 +30,7 @@ struct Options {
   // Answers instead of the network; see TestServer.h. Nobody does when empty.
   std::function<HttpReply(const HttpRequest&)> network = {};
   std::string time = "2025-03-12 10:00:00";  // of the device clock, a Wednesday
+  std::string language = "en";  // of the device. Widgets are still named by their English words
 };
 void Start(const Options& options = {});
 // Closes the game as its player does: everything is saved.

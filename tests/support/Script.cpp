@@ -27,6 +27,7 @@
 #include "support/AutoPlayer.h"
 #include "support/Monkey.h"
 #include "support/TestServer.h"
+#include "support/TextFaults.h"
 
 namespace {
 using Words = std::vector<std::string>;
@@ -218,8 +219,18 @@ void LeaveOutGreetings() {
     for (int step = int(first); step <= int(last); step++) AreaMenuMain::SetStep(eHomeStep(step), {});
 }
 
+void TellTextFaults(const std::string& where) {
+  static std::set<std::string> known;
+  for (const auto& scene : Scene::All())
+    for (const Object* root : scene->Roots())
+      if (root->ActiveSelf())
+        for (const std::string& fault : TextFaults(root))
+          if (known.insert(fault).second) std::cout << where << ": " << fault << std::endl;
+}
+
 void Shot(const std::string& name) {
   now.shots++;
+  if (options.language != "en") TellTextFaults(name);
   if (!options.draws) return;
   std::string number = options.numbered ? Text::Format("{0:D2} ", now.shots) : "";
   std::string folder = options.pictures.empty() ? "" : options.pictures + "/";
@@ -381,7 +392,7 @@ std::string PlayOnce(const std::vector<std::string>& lines, size_t* running) {
   DateTime::SetDeviceClock(DateTime::Parse(now.time).value());  // the server's first day
   TestServer server({.store = options.data + ".server"});
   Http::SetOffline(!now.online);
-  Bed::Start({.scene = options.scene, .data = options.data, .frame = options.frame, .network = server.Network(), .time = now.time});
+  Bed::Start({.scene = options.scene, .data = options.data, .frame = options.frame, .network = server.Network(), .time = now.time, .language = options.language});
   AreaMenuMain::OnStartPass.Add(&LeaveOutGreetings);
   while (now.line < lines.size() && next == eNext::GoOn) {
     *running = now.line + 1;

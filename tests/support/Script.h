@@ -7,6 +7,7 @@ struct Options {
   std::string scene = "Start", data;
   Int2 frame = {540, 960};
   bool draws = true;      // else `shot` does nothing
+  std::string language = "en";  // in another one, `shot` also tells which texts are hard to read
   std::string pictures;   // folder of the pictures; the current one when empty
   bool numbered = false;  // "01 Home.png", "02 Shop.png" …
 };
