@@ -42,11 +42,15 @@ void CollectionCardView::ShowPicture(const Res<Sprite>& picture) {
   iconImage->SetSprite(picture ? picture : Resources::Load<Sprite>("Cards/Unknown"));
 }
 
-void CollectionCardView::Shine() {
+Color CollectionCardView::RarityColor() const {
   static constexpr const char* BY_STARS[] = {"#FFF0D0", "#9CF060", "#74D0FF", "#DC96FF", "#FFCB2E"};
   Color color;
   FromText(BY_STARS[std::clamp(Data.star, 1, 5) - 1], color);
-  glow->SetColor(color);
+  return color;
+}
+
+void CollectionCardView::Shine() {
+  glow->SetColor(RarityColor());
   glow->SetAlpha(0);
   glow->SetActive(true);
   Tweens::Fade(glow, 0.4f + 0.12f * float(Data.star), 0.25f);

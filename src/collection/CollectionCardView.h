@@ -20,6 +20,7 @@ class CollectionCardView : public BaseUIComp {
   void UpdateSprite();  // its picture may have come
   void SetFaceUp(bool up);
   void Shine();  // as strongly as it is rare
+  Color RarityColor() const;
   void OnClickCard() { backgroundButtonAction(this); }
 
  private:

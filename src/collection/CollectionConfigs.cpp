@@ -10,7 +10,7 @@ FIELDS_OF(CollectionCardData, id, setId, displayName, image, imageName, star)
 FIELDS_OF(CollectionSetData, id, displayName, unlockLevel, iconCard, rewardString, rewards, colorType, isVip, cardIds)
 FIELDS_OF(CollectionSetCardConfig, setDict, cardDict)
 FIELDS_OF(CollectionPackData, packType, displayName, mysteryPackRate, racingRankRate, cardQuantityRate, starRate, helpPackMaxStarAmount,
-          imageTearBottom, imageTearTop, imageOpen, vipRate)
+          imageTearBottom, imageTearTop, imageOpen, color, vipRate)
 FIELDS_OF(CollectionPackConfig, packDict)
 FIELDS_OF(CollectionColorData, colorType, imgCard, imgGlow, imgBoardTop, imgBook)
 FIELDS_OF(CollectionColorConfig, collectionColorDict)

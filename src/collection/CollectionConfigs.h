@@ -59,6 +59,7 @@ struct CollectionPackData {
   std::vector<float> racingRankRate, cardQuantityRate, starRate;
   float helpPackMaxStarAmount = 0;
   Res<Sprite> imageTearBottom, imageTearTop, imageOpen;
+  Color color;  // of its paper
   float vipRate = 0;
 };
 

@@ -4,16 +4,21 @@
 #include "collection/CollectionManager.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
+#include "engine/core/DeviceInfo.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/popups/RewardTurns.h"
 #include "menus/popups/StarFlyPopup.h"
+#include "menus/popups/TextFlyPopup.h"
 
-FIELDS_OF(CollectionOpenPackPopup, pack, rays, packGroup, imgBody, imgLid, desText, continueText, getCardButton, waiting, cardViews,
-          delayAmongCards, swingAngle, swingDuration)
+FIELDS_OF(CollectionOpenPackPopup, pack, packGroup, imgBody, imgLid, rays, beam, seam, scraps, stage, stageRays, stageGlow, flash, sparks, desText,
+          continueText, getCardButton, waiting, cardViews, delayInteractable, waitShowCard, delayAmongCards, swingAngle, swingDuration)
 METHODS_OF(CollectionOpenPackPopup, OnTap, OnButtonGetCardClick)
+
+static constexpr Vec3 STAGE = {0, 60, 0};  // where a rare card is shown
 
 void CollectionOpenPackPopup::Show(ECollectionPack packType, Action<> callback, bool) {
   CollectionManager::I->AddPack(packType);
@@ -46,6 +51,9 @@ void CollectionOpenPackPopup::Init(const MenuParams& initParams) {
   const CollectionPackData& data = CollectionPackConfig::I->packDict.At(packType);
   imgBody->SetSprite(data.imageTearBottom);
   imgLid->SetSprite(data.imageTearTop);
+  for (Image* tinted : {rays.Get(), beam.Get(), seam.Get()}) tinted->SetColor(data.color);
+  rays->SetAlpha(0.45f);
+  scraps->startColor = data.color;
   desText->SetTerm("CollectionOpenPackPopupDes_Name");
   desText->SetValue("ValuePackName", Terms::Get("Collection_" + NameOf(packType) + "_Name"));
   desText->SetActive(true);
@@ -56,12 +64,14 @@ void CollectionOpenPackPopup::Init(const MenuParams& initParams) {
     Tweens::Kill(card->object);
     card->SetActive(false);
   }
+  ClearStage();
   Tweens::Kill(imgLid->object);
   Tweens::Kill(packGroup);
   Tweens::Kill(pack);
   packGroup->alpha = 1;
   imgLid->object->SetAnchoredPosition({});
   imgLid->object->SetLocalAngle(0);
+  pack->SetLocalPosition({});
   pack->SetLocalAngle(-3);
   pack->SetLocalScale(0.3f);
   Tweens::Scale(pack, 1, 0.4f).SetEase(eEase::OutBack);
@@ -69,25 +79,36 @@ void CollectionOpenPackPopup::Init(const MenuParams& initParams) {
 }
 
 void CollectionOpenPackPopup::OnTap() {
-  constexpr double DELAY_INTERACTABLE = 0.35;  // the second tap of a double tap is none
-  if (step == eStep::Closed) OnOpenPackButtonClicked();
-  else if (Clock::SinceStart() - openedAt < DELAY_INTERACTABLE) return;
-  else if (step == eStep::Revealing) FinishReveal();
-  else if (step == eStep::Shown) TapToContinueButtonClicked();
+  constexpr double DOUBLE_TAP = 0.3;  // the second one of it skips nothing
+  double now = Clock::SinceStart();
+  if (step != eStep::Closed && now - std::exchange(lastTap, now) < DOUBLE_TAP) return;
+  if (step == eStep::Closed) {
+    lastTap = now;
+    OnOpenPackButtonClicked();
+  } else if (step == eStep::Revealing) {
+    SettleCards();
+    reveal = StartRoutine(PresentRareCards());
+  } else if (step == eStep::Shown && now - openedAt >= double(delayInteractable)) {
+    TapToContinueButtonClicked();
+  }
 }
 
 // ---- Open
 
 void CollectionOpenPackPopup::OnOpenPackButtonClicked() {
+  constexpr int RARE = 4;  // stars
   step = eStep::Revealing;
   openedAt = Clock::SinceStart();
   cardData = CollectionManager::I->OpenPack(packType);
   cardData.resize(std::min(cardData.size(), cardViews.size()));
+  rareCards.clear();
   for (size_t i = 0; i < cardData.size(); i++) {
     cardViews[i]->Show(cardData[i], false);
     cardViews[i]->SetFaceUp(false);
     cardViews[i]->SetActive(false);
+    if (cardData[i].star >= RARE && cardViews[i]->tagNew->ActiveSelf()) rareCards.push_back(i);
   }
+  std::ranges::stable_sort(rareCards, {}, [this](size_t card) { return cardData[card].star; });
   desText->SetActive(false);
   reveal = StartRoutine(ShowCards());
 }
@@ -96,36 +117,70 @@ Routine CollectionOpenPackPopup::ShowCards() {
   SoundController::I->PlaySound(eSoundInfoType::open_pack);
   Tweens::Kill(pack);
   pack->SetLocalAngle(0);
-  Tweens::Scale(pack, 1.12f, 0.12f).SetLoops(2, eLoopType::Yoyo);
+  Tweens::Scale(pack, Vec3(1.1f, 0.9f, 1), 0.12f).SetEase(eEase::OutQuad).SetLoops(2, eLoopType::Yoyo);
   co_await Seconds(0.2);
-  Tweens::MoveAnchored(imgLid->object, {260, 620}, 0.6f).SetEase(eEase::OutCubic);
-  Tweens::Rotate(imgLid->object, -70, 0.6f);
-  Tweens::Fade(packGroup, 0, 0.5f).SetDelay(0.25f);
-  float swing = swingAngle;
+  Tear();
+  co_await Seconds(waitShowCard);
+  Tweens::MoveLocalY(pack, -420, 0.45f).SetEase(eEase::InQuad);
+  Tweens::Fade(packGroup, 0, 0.3f).SetDelay(0.1f);
   for (size_t i = 0; i < cardData.size(); i++) {
-    Object* card = cardViews[i]->object;
-    Vec3 to = PlaceOf(i);
+    FlyOut(i);
+    co_await Seconds(delayAmongCards);
+  }
+  co_await Seconds(0.5);
+  for (size_t i = 0; i < cardData.size(); i++) {
+    if (std::ranges::count(rareCards, i) > 0) continue;
+    TurnOver(i);
+    co_await Seconds(cardData[i].star > 3 ? 0.45 : 0.25);
+  }
+  co_await Seconds(0.2);
+  co_await PresentRareCards();
+}
+
+// From the left to the right; light and scraps burst out, and the cards look out.
+void CollectionOpenPackPopup::Tear() {
+  Object* lid = imgLid->object;
+  Tweens::Sequence()
+      .Append(Tweens::Rotate(lid, 12, 0.1f).SetEase(eEase::OutQuad))
+      .Join(Tweens::MoveAnchored(lid, {-10, 50}, 0.1f))
+      .Append(Tweens::MoveAnchored(lid, {640, 980}, 0.55f).SetEase(eEase::OutSine))
+      .Join(Tweens::Rotate(lid, -120, 0.55f))
+      .SetTarget(lid);
+  scraps->Emit(46);
+  for (Image* light : {beam.Get(), seam.Get()}) {
+    light->SetActive(true);
+    light->SetAlpha(0);
+    Tweens::Sequence().Append(Tweens::Fade(light, 1, 0.12f)).AppendInterval(0.35f).Append(Tweens::Fade(light, 0, 0.4f)).SetTarget(light);
+  }
+  int count = int(cardData.size());
+  for (int i = 0; i < count; i++) {
+    Object* card = cardViews[size_t(i)]->object;
+    float side = float(i) - float(count - 1) / 2;
     card->SetLocalPosition({});
     card->SetLocalScale(0.5f);
     card->SetLocalAngle(0);
     card->SetActive(true);
-    if (to.x > 100) swing = std::abs(swing);
-    else if (to.x < -100) swing = -swing;
-    Tweens::PathLocal(card, {Vec3(to.x / 2, to.y / 2 + 90, 0), to}, 0.5f, 5).SetEase(eEase::OutCubic);
-    Tweens::Scale(card, 1, 0.5f).SetEase(eEase::Linear);
-    Tweens::Rotate(card, swing, swingDuration / 2).SetEase(eEase::InOutQuad).SetLoops(2, eLoopType::Yoyo);
-    co_await Seconds(delayAmongCards);
+    Tweens::MoveLocal(card, {side * 64, 200 - std::abs(side) * 16, 0}, 0.3f).SetEase(eEase::OutBack).SetDelay(0.05f);
+    Tweens::Rotate(card, -side * 7, 0.3f).SetDelay(0.05f);
   }
-  co_await Seconds(0.55);
-  for (size_t i = 0; i < cardData.size(); i++) {
-    TurnOver(i);
-    co_await Seconds(cardData[i].star > 3 ? 0.6 : 0.3);  // a rare one has its moment
-  }
-  co_await Seconds(0.25);
-  FinishReveal();
 }
 
-void CollectionOpenPackPopup::TurnOver(size_t place) {
+void CollectionOpenPackPopup::FlyOut(size_t place) {
+  Object* card = cardViews[place]->object;
+  Vec3 to = PlaceOf(place);
+  Tweens::Kill(card);
+  if (to.x > 100) swingAngle = std::abs(swingAngle);
+  else if (to.x < -100) swingAngle = -swingAngle;
+  Tweens::PathLocal(card, {Vec3(to.x / 2, to.y / 2 + 90, 0), to}, 0.5f, 5).SetEase(eEase::OutCubic);
+  Tweens::Scale(card, 1, 0.5f).SetEase(eEase::Linear);
+  Tweens::Sequence()
+      .Append(Tweens::Rotate(card, swingAngle, swingDuration / 2).SetEase(eEase::InOutQuad))
+      .Append(Tweens::Rotate(card, 0, swingDuration / 2).SetEase(eEase::InOutQuad))
+      .SetTarget(card);
+}
+
+void CollectionOpenPackPopup::TurnOver(size_t place, float scale) {
+  static constexpr eSoundInfoType BY_STARS[] = {eSoundInfoType::play_star1, eSoundInfoType::play_star2, eSoundInfoType::play_star3, eSoundInfoType::reward_get};
   constexpr float HALF = 0.13f;
   CollectionCardView* card = cardViews[place];
   Object* shown = card->object;
@@ -135,19 +190,58 @@ void CollectionOpenPackPopup::TurnOver(size_t place) {
       .AppendCall(Do(card, [card] {
         card->SetFaceUp(true);
         if (card->tagNew->ActiveSelf()) card->Shine();
-        SoundController::I->PlaySound(card->Data.star > 3 ? eSoundInfoType::reward_get : eSoundInfoType::play_star1);
+        SoundController::I->PlaySound(BY_STARS[std::clamp(card->Data.star, 1, 4) - 1]);
       }))
-      .Append(Tweens::ScaleX(shown, 1, HALF).SetEase(eEase::OutBack))
+      .Append(Tweens::ScaleX(shown, scale, HALF).SetEase(eEase::OutBack))
       .SetTarget(shown);
 }
 
-// All lie open, at once.
-void CollectionOpenPackPopup::FinishReveal() {
-  step = eStep::Shown;
+// Each comes forward, turns before rays of its colour, and goes back to its place.
+Routine CollectionOpenPackPopup::PresentRareCards() {
+  constexpr float LARGE = 2;
+  while (!rareCards.empty()) {
+    size_t place = rareCards.front();
+    rareCards.erase(rareCards.begin());
+    CollectionCardView* card = cardViews[place];
+    Object* shown = card->object;
+    bool isRarest = card->Data.star > 4;
+    for (Image* tinted : {stageRays.Get(), stageGlow.Get()}) tinted->SetColor(card->RarityColor());
+    sparks->startColor = card->RarityColor();
+    stage->object->SetAsLast();
+    shown->SetAsLast();
+    stage->SetActive(true);
+    Tweens::Fade(stage, 1, 0.3f);
+    stageRays->object->SetLocalScale(0.3f);
+    Tweens::Scale(stageRays->object, 0.6f, 0.5f).SetEase(eEase::OutQuad);
+    Tweens::MoveLocal(shown, STAGE, 0.4f).SetEase(eEase::InOutQuad);
+    Tweens::Scale(shown, LARGE, 0.4f).SetEase(eEase::OutBack);
+    co_await Seconds(0.42);
+    Tweens::Shake(shown, isRarest ? 0.6f : 0.35f, {16, 8, 0}, 22);
+    co_await Seconds(isRarest ? 0.62 : 0.37);
+    TurnOver(place, LARGE);
+    co_await Seconds(0.13);
+    flash->object->SetAsLast();
+    flash->SetActive(true);
+    flash->SetAlpha(1);
+    Tweens::Fade(flash, 0, 0.5f);
+    Tweens::Scale(stageRays->object, isRarest ? 1.2f : 1, 0.4f).SetEase(eEase::OutBack);
+    sparks->Emit(isRarest ? 60 : 30);
+    co_await Seconds(isRarest ? 1.7 : 1.3);
+    Tweens::MoveLocal(shown, PlaceOf(place), 0.35f).SetEase(eEase::InOutQuad);
+    Tweens::Scale(shown, 1, 0.35f).SetEase(eEase::InOutQuad);
+    Tweens::Fade(stage, 0, 0.35f);
+    co_await Seconds(0.36);
+  }
+  FinishReveal();
+}
+
+// All lie in their places, at once. Those that are still to be presented keep their secret.
+void CollectionOpenPackPopup::SettleCards() {
   reveal.Stop();
   Tweens::Kill(pack);
   Tweens::Kill(packGroup);
   packGroup->alpha = 0;
+  ClearStage();
   for (size_t i = 0; i < cardData.size(); i++) {
     Object* card = cardViews[i]->object;
     Tweens::Kill(card);
@@ -155,9 +249,26 @@ void CollectionOpenPackPopup::FinishReveal() {
     card->SetLocalScale(1);
     card->SetLocalAngle(0);
     card->SetActive(true);
+    if (std::ranges::count(rareCards, i) > 0) continue;
     cardViews[i]->SetFaceUp(true);
     if (cardViews[i]->tagNew->ActiveSelf() && !cardViews[i]->glow->object->ActiveSelf()) cardViews[i]->Shine();
   }
+}
+
+void CollectionOpenPackPopup::ClearStage() {
+  for (Image* light : {beam.Get(), seam.Get(), flash.Get()}) {
+    Tweens::Kill(light);
+    light->SetActive(false);
+  }
+  Tweens::Kill(stage);
+  Tweens::Kill(stageRays->object);
+  stage->alpha = 0;
+  stage->SetActive(false);
+}
+
+void CollectionOpenPackPopup::FinishReveal() {
+  SettleCards();
+  step = eStep::Shown;
   continueText->SetActive(true);
   getCardButton->SetActive(!SetsWithoutPictures().empty());
 }
@@ -172,9 +283,11 @@ std::vector<int> CollectionOpenPackPopup::SetsWithoutPictures() const {
 }
 
 void CollectionOpenPackPopup::OnButtonGetCardClick() {
+  std::vector<int> sets = SetsWithoutPictures();
+  if (sets.empty()) return PicturesCame(true);  // they came another way
+  if (!DeviceInfo::Online()) return TextFlyPopup::Show({"MessageConnectProblem_Name", true});
   getCardButton->SetActive(false);
   waiting->SetActive(true);
-  std::vector<int> sets = SetsWithoutPictures();
   auto left = std::make_shared<size_t>(sets.size());
   for (int set : sets)
     CollectionCache::I->DownloadSet(CollectionSetCardConfig::I->setDict.At(set), Do(this, [this, left, opening = timesOpened](bool) {
