@@ -197,6 +197,16 @@ def face(sheet, name, dark):
     sheet.part(f"{name}_Cheeks", -90, 28, 180, 36, ellipse(-68, 46, 20, 15, "url(#blush)") + ellipse(68, 46, 20, 15, "url(#blush)"))
 
 
+# Holders are of the same stone as the gates of their world: light, body, deep, line, mark, shine. The jungle has the usual one.
+STONES = {
+    "Beach": ("#d4f6fa", "#62b8d4", "#24689c", "#123a62", "#24608c", "#ffd0a0"),
+    "Desert": ("#c9c4f0", "#7f7abc", "#3d3a7a", "#1d1a48", "#3d3a7a", "#ffd070"),
+    "Snow": ("#f4fbff", "#9ccaf2", "#4a80c8", "#143c74", "#4a80c8", "#ffffff"),
+    "Seabed": ("#ffd8ec", "#f07cb4", "#a03c8c", "#4c1450", "#a03c8c", "#c8fff0"),
+    "Lava": ("#c8a4ac", "#7c5a6c", "#402c44", "#1c0c20", "#402c44", "#ffb050"),
+}
+
+
 def holder(sheet, name="Holder", stone="stone", inner="stone2", line="#5a3a34", mark="#7a553e", shine="#f6e5bd"):
     ring = circle(0, 6, 136, "#3a2030", 'fill-opacity=".35" filter="url(#soft)"') + circle(0, 0, 132, line) \
         + circle(0, 0, 127, f"url(#{stone})") + circle(0, 0, 108, line) + circle(0, 0, 105, f"url(#{inner})") + circle(0, 0, 96, "url(#well)")
@@ -224,6 +234,10 @@ def main():
         DEFS["plate" + side] = lin(-90, -110, 80, 120, f"0 {c[0]}, .45 {c[1]}, 1 {c[2]}")
         DEFS["in" + side] = lin(-70, -90, 70, 100, f"0 {c[2]}, .5 {c[1]}, 1 {c[0]}")
     holder(sheet)
+    for world, (light, body, deep, line, mark, shine) in STONES.items():
+        DEFS["stone" + world] = lin(-90, -110, 80, 120, f"0 {light}, .45 {body}, 1 {deep}")
+        DEFS["in" + world] = lin(-70, -90, 70, 100, f"0 {deep}, .5 {body}, 1 {light}")
+        holder(sheet, "Holder_" + world, "stone" + world, "in" + world, line, mark, shine)
     holder(sheet, "Base_Player", "plateBlue", "inBlue", "#0c2c60", "#0c3c84", "#d8f4ff")
     holder(sheet, "Base_Bot", "plateRed", "inRed", "#540a20", "#7a1028", "#ffe0d4")
     dock(sheet)

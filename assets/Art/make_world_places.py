@@ -362,8 +362,8 @@ def beach():
 
 def beach_path():
     rng = random.Random(3)
-    defs = {"bed": lin(0, 8, 0, 136, "0 #6a3a2a 0, .07 #6a3a2a .45, .14 #a06a48, .24 #c08a5c, .5 #d09c6a, .76 #c08a5c, .86 #a06a48, .93 #6a3a2a .45, 1 #6a3a2a 0")}
-    s = '<rect y="8" width="256" height="128" fill="url(#bed)"/>' + path("M0 58q16 -8 32 0t32 0t32 0t32 0t32 0t32 0t32 0t32 0M0 88q16 8 32 0t32 0t32 0t32 0t32 0t32 0t32 0t32 0", "none", 'stroke="#a87048" stroke-opacity=".5" stroke-width="5"')
+    defs = {"bed": lin(0, 8, 0, 136, "0 #5a3226 0, .07 #5a3226 .5, .14 #0a3450, .26 #0e4a68, .5 #14607e, .74 #0e4a68, .86 #0a3450, .93 #5a3226 .5, 1 #5a3226 0")}
+    s = '<rect y="8" width="256" height="128" fill="url(#bed)"/>' + path("M0 58q16 -8 32 0t32 0t32 0t32 0t32 0t32 0t32 0t32 0M0 88q16 8 32 0t32 0t32 0t32 0t32 0t32 0t32 0t32 0", "none", 'stroke="#3f9ab4" stroke-opacity=".45" stroke-width="5"')
     for y in (19, 125):                                     # a rope on pegs
         s += path(f"M0 {y}H256", "none", 'stroke="#7a4a2c" stroke-width="17"') + path(f"M0 {y}H256", "none", 'stroke="#f2d29a" stroke-width="11"')
         s += "".join(path(f"M{x} {y - 5}l10 10", "none", 'stroke="#b98850" stroke-width="4" stroke-linecap="round"') for x in range(3, 256, 16))

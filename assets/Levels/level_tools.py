@@ -17,8 +17,8 @@ SHARPEST = .28        # least radius of a bend
 GUN_ROOM = 1
 BOSS_ROOM = 1.2, 1.1  # half sizes, with half a lane
 LINE, HOLE, BRIDGE_HALF = .3, .62, .7  # half widths
-GATE = .42            # of a gate that may not be cut off
-NARROWEST = 2.43      # half of what the tallest phones see of the width; levels that are wider are seen from farther away
+GATE = .52            # of a gate that may not be cut off
+NARROWEST = 2.7       # half of what phones see of the width; levels that are wider are seen from farther away
 OVER = 10             # drawing order of what rolls over a bridge
 
 

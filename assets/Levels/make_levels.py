@@ -85,6 +85,14 @@ VOLCANO = [(-2.15, -2.2), (-2.0, -.8), (-1.75, .6), (-1.5, 1.9), (-1.2, 2.7), (-
            (-.62, .9), (-.7, 0), (-.7, -1.0)]
 DIAMOND = [(-1.7, 3.1), (-.6, 3.35), (.3, 3.1), (1.3, 2.1), (2.15, 1.15), (2.1, .6), (1.2, -.4), (.35, -1.25), (-.3, -1.25),
            (-1.2, -.4), (-2.1, .5), (-2.15, 1.0), (-1.4, 1.7), (-.4, 2.35), (.2, 2.2), (.9, 1.3), (1.0, .85), (.4, .15), (-.4, .4)]
+# Its tail crosses, and it swims over two waves.
+FISH = [(2.1, 3.15), (1.75, 2.5), (1.15, 1.85), (.3, 1.05), (-.7, .75), (-1.65, 1.05), (-2.2, 1.85), (-1.65, 2.7), (-.7, 3.05), (.3, 2.75),
+        (1.15, 1.85), (1.9, 1.05), (2.15, .3), (1.5, -.25), (.6, -.1), (-.4, -.4), (-1.4, -.2), (-2.15, -.75), (-1.5, -1.35), (-.5, -1.2),
+        (.5, -1.5), (1.7, -1.35)]
+CROWN = [(-2.15, .35), (-2.25, 1.4), *half_circle((-2.25, 2.45), (-1.45, 2.45), -1), *half_circle((-1.45, 1.7), (-.65, 1.7)),
+         *half_circle((-.65, 2.7), (.65, 2.7), -1), *half_circle((.65, 1.7), (1.45, 1.7)), *half_circle((1.45, 2.45), (2.25, 2.45), -1),
+         (2.25, 1.4), (2.1, .6), (1.5, .3), (0, .45), (-1.0, .3), (-1.45, -.15), (-1.0, -.6), (0, -.45), (1.4, -.6), (1.95, -1.05),
+         (1.4, -1.5), (0, -1.35), (-1.7, -1.5)]
 STEPS = [3.2, 2.3, 1.4, .5, -.4, -1.3]  # six rows from side to side
 
 # ---- Levels: each has one idea
@@ -214,8 +222,8 @@ LEVELS = {
     # Two arches, against each other.
     47: level(path(OUTER_ARCH, mixed('RBGYP', 60, 2)), path(INNER_ARCH, mixed('RBGYP', 34, 2), start=6), target=collect(P=20, G=20),
               speed=30, score=1000),
-    # Shells open, bubbles burst.
-    48: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=-.2), ' '.join(f'{w} {mixed("RBGYP", 13, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
+    # A fish over the waves: shells open, bubbles burst.
+    48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 13, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
                    start=24), speed=47, score=1160),
     # Two chains wind around the gun.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=side), mixed('RBGYP', 44, 1.8, side), start=8)
@@ -226,8 +234,8 @@ LEVELS = {
     # The octopus sprays ink when it is hit, and honey sticks.
     51: level(path(flip(TO_ONE), mixed('RBYP', 12, 2) + ' octopus ' + mixed('RBYP', 14, 2, 3), start=7),
               path(TO_ONE, mixed('RBYP', 12, 2, 2) + ' honey2 ' + mixed('RBYP', 14, 2, 4), start=7), speed=33, score=1180),
-    # Balls of all colours.
-    52: level(path(rows(STEPS, tilt=.2), ' '.join(f'{w} {mixed("RBGYPO", 14, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
+    # A crown set with balls of all colours.
+    52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 14, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
                    start=28), speed=50, score=1300),
     # A volcano: barrels and lava crusts take more than one hit.
     53: level(path(VOLCANO, ' '.join(f'{w} {mixed("RBGYP", 11, 1.9, i)}' for i, w in enumerate(['barrel', 'crust', 'cask', 'lava', 'barrel', 'crust'])), start=22),

@@ -1,7 +1,9 @@
 #include "gameplay/balls/BaseGun.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/data/Resources.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/RollixController.h"
 
@@ -48,6 +50,9 @@ void GunHolder::ChangeHolder() {
   auto level = RollixController::I->levelConfig;
   bool miner = level && level->towerMoveType == GunType::GoldMiner && minerHolderObject;
   normalHolderObject->SetActive(!miner);
+  if (level && !miner)  // of the same stone as the gates
+    if (Res<Sprite> own = Resources::Load<Sprite>("Guns/Holder_" + level->customBg))
+      if (SpriteRenderer* renderer = normalHolderObject->Get<SpriteRenderer>()) renderer->sprite = own;
   if (minerHolderObject) minerHolderObject->SetActive(miner);
 }
 

@@ -1,6 +1,7 @@
 #include "gameplay/interface/TutorialController.h"
 
 #include "collection/CollectionBallContentItem.h"
+#include "engine/data/Resources.h"
 #include "engine/input/Input.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreInputController.h"
@@ -9,7 +10,7 @@
 #include "gameplay/interface/NewItemPopup.h"
 #include "gameplay/session/RollixController.h"
 
-FIELDS_OF(TutorialController, localizeTerm, useSafeArea, Optional(anim), frame, ballItems, normalBallDestroyEffects)
+FIELDS_OF(TutorialController, localizeTerm, useSafeArea, Optional(anim), frame, ballItems, normalBallDestroyEffects, Optional(ground), Optional(way))
 METHODS_OF(TutorialController, OnPauseTutorial, OnEndTutorial)
 FIELDS_OF(Tutorial_LV1, arrow)
 FIELDS_OF(Tutorial_LV2, hand)
@@ -21,6 +22,10 @@ static RollixController* Session() { return RollixController::I; }
 void TutorialController::InitTutorial() {
   for (const auto& ball : ballItems) ball->UpdateBallImage();
   for (const auto& effect : normalBallDestroyEffects) effect->UpdateMaterial();
+  auto level = Session() ? Session()->levelConfig : nullptr;
+  if (!level || !ground || !way) return;
+  if (Res<Sprite> own = Resources::Load<Sprite>("MapBgs/" + level->customBg)) ground->sprite = own;
+  if (Res<Sprite> own = Resources::Load<Sprite>("MapLines/" + level->customLine)) way->sprite = own;
 }
 
 void TutorialController::OnPauseTutorial() {

@@ -3,6 +3,7 @@
 // Its clip may call OnPauseTutorial: then it waits for a touch, and goes on at the next frame of its list.
 #pragma once
 #include "engine/animation/ClipPlayer.h"
+#include "engine/ui/Graphic.h"
 #include "gameplay/interface/Lifted.h"
 
 class BallController;
@@ -17,6 +18,7 @@ class TutorialController : public Component {
   std::vector<int> frame;    // where each step goes on, 60 to a second
   int stepIndex = 0;         // steps taken
   bool isPause = false, isEnd = false;
+  Ref<Image> ground, way;  // of the world that is played
   std::vector<Ref<CollectionBallContentItem>> ballItems;  // these two look as the player's balls do
   std::vector<Ref<CollectionNormalBallDestroyEffect>> normalBallDestroyEffects;
 

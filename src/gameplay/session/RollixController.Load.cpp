@@ -27,7 +27,7 @@
 
 namespace {
 constexpr int USUAL_SPEED = 40, USUAL_NEAR_SPEED = 30;  // hundredths, where the record says 0
-constexpr Vec3 BEACH_OFFSET = {0, -1, 0};
+constexpr float BEACH_OFFSET = -1;
 
 Pool* Others() { return GamePoolManager::OtherPool(); }
 
@@ -95,7 +95,8 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
                  mode != LevelMode::Pvp && !isWaitBoss;
 
   mapStyle = IsLevelBonus ? MapStyle::GoldMiner1 : GameBackgroundConfig::I->GetMapStyleFromLevel(LevelIndex - 1);
-  background->object->SetLocalPosition(mapStyle == MapStyle::Beach1 ? BEACH_OFFSET : Vec3());
+  groundOffset = mapStyle == MapStyle::Beach1 ? BEACH_OFFSET : 0;
+  background->object->SetLocalPosition({0, groundOffset, 0});
   auto backgroundTheme = ThemeConfigList::I->Find(mapStyle);
   theme = ThemeConfigList::I->Find(levelConfig->mapStyle);
 

@@ -19,7 +19,8 @@ METHODS_OF(RollixController, SetBombActivationCounter, CheatWin)
 
 namespace {
 constexpr float NEAR = 0.1f, SAME_GROUP = 0.05f;     // beyond a ball's size
-constexpr float WIDE = 0.5625f, MOST_ZOOM = 1.125f;  // narrower screens see more above and below, up to a point
+constexpr float WIDE = 0.5625f, MOST_ZOOM = 1.32f;  // narrower screens see more above and below, never less of the width
+constexpr float SHAKE = 0.08f;                       // so far the camera may shake
 const char* const LEVEL_KEY = "Level";
 }  // namespace
 
@@ -43,6 +44,17 @@ void RollixController::FitCamera() {
   if (isLevelLoaded && levelConfig) MainCamera->orthographicSize = defaultCameraSize * levelConfig->cameraScale;
 }
 
+// The ground reaches behind the whole screen: it moves into sight first, and only then grows.
+void RollixController::CoverScreen() {
+  if (!background || !background->sprite) return;
+  Rect ground = background->sprite->Bounds();
+  float up = MainCamera->orthographicSize + SHAKE, across = MainCamera->orthographicSize * MainCamera->Aspect() + SHAKE;
+  float scale = std::max({1.0f, across * 2 / ground.width, up * 2 / ground.height});
+  float spare = std::max(0.0f, ground.height * scale / 2 - up);
+  background->object->SetLocalScale(scale);
+  background->object->SetLocalPosition({0, Clamp(groundOffset, -spare, spare), 0});
+}
+
 void RollixController::OnEnable() { OnBoosterActiveCompleted.AddOnce(this, &RollixController::HandleBoosterActiveCompleted); }
 void RollixController::OnDisable() { OnBoosterActiveCompleted.Remove(this, &RollixController::HandleBoosterActiveCompleted); }
 void RollixController::Start() { LevelIndex = levelIndex(); }
@@ -50,6 +62,7 @@ void RollixController::Start() { LevelIndex = levelIndex(); }
 void RollixController::Update() {
   float seconds = CoreGameTime::deltaTime();
   if (MainCamera && MainCamera->Aspect() != fittedAspect) FitCamera();
+  if (MainCamera) CoverScreen();
   if (delayCheckLose > 0) delayCheckLose -= seconds;
   if (IsCurvePushing)
     IsCurvePushing = std::any_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->IsStartPush; });

@@ -363,6 +363,7 @@ class RollixController : public SingletonMono<RollixController> {
   Routine WattingContinuePlay(float delay);
   void UpdateWarningSpeed();
   void FitCamera();
+  void CoverScreen();
 
   // Until its chains are built, each colour of a level counts as there, with one ball more: random balls may take any.
   bool isBuilding = false;
@@ -372,4 +373,5 @@ class RollixController : public SingletonMono<RollixController> {
   float bombActivationCounter = 0;
   float coinFarthestDistance = 1;
   float authoredCameraSize = 4.8f, fittedAspect = 0;
+  float groundOffset = 0;  // of the background, upward
 };
