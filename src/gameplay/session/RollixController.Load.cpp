@@ -226,7 +226,7 @@ void RollixController::InitDeco() {
 }
 
 void RollixController::AddMapItem(MapItemConfig& config) {
-  Others()->Spawn(RollixGlobalConfig::I->rollixObject.mapItem, background->object)->Get<MapItem>()->SetData(config);
+  Others()->Spawn(RollixGlobalConfig::I->rollixObject.mapItem)->Get<MapItem>()->SetData(config);
 }
 
 int RollixController::GetGunIndex() const {
