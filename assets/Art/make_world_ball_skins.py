@@ -58,8 +58,7 @@ SKINS = {
 }
 CLASSIC = balls.COLOURS
 # light, body, deep, edge, mark, mark edge, raised middle
-PASTEL = {name: (c[0], c[1], c[2], c[3], "#ffffff", c[3], "#ffffff") for name, c in balls.COLOURS.items()} | {"White": ("#fff6fa", "#ffe4ee", "#f0a8c4", "#a04a74", "#e8407c", "#ffffff", "#e8407c"),
-                                                                                                            "Yellow": ("#fff9c0", "#ffe14a", "#f0a400", "#9a5800", "#8a3c00", "#fff6c0", "#8a3c00")}
+PASTEL = {name: (c[0], c[1], c[2], c[3], "#ffffff", c[3], "#ffffff") for name, c in balls.COLOURS.items()} | {"White": ("#fff6fa", "#ffe4ee", "#f0a8c4", "#a04a74", "#e8407c", "#ffffff", "#e8407c")}
 
 
 def wear(skin):

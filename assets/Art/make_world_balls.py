@@ -18,7 +18,7 @@ STEP = math.radians(90 / FRAMES)
 # light, body, deep (rim), edge (outline), mark, mark edge, gem (the mark's raised middle)
 COLOURS = {
     "Orange": ("#ffc35c", "#ff8b17", "#dd5200", "#8f2e00", "#ffe2a0", "#a03400", "#fff8e0"),
-    "Yellow": ("#fff49a", "#ffd91f", "#f0a400", "#9a5800", "#a84b00", "#fff0a0", "#d67a0c"),
+    "Yellow": ("#fffcc4", "#ffe62e", "#ffd420", "#cc8800", "#fffdec", "#b45c00", "#ffffff"),  # brighter than the palette: shade makes gold of it
     "Blue":   ("#74d0ff", "#1f8cf8", "#0b4ec2", "#062a78", "#a5e2ff", "#06358c", "#effbff"),
     "Red":    ("#ff8177", "#ec2338", "#ae0a2a", "#66041c", "#ffb9ae", "#7a0420", "#fff0ea"),
     "Green":  ("#9cf060", "#3ec832", "#128e2c", "#075420", "#ccf58e", "#0a5620", "#f8ffe0"),
@@ -157,7 +157,7 @@ def picture(defs, shapes, size=SIZE, more=""):
 '''
 
 
-GLOSS = ('''<radialGradient id="gs" gradientUnits="userSpaceOnUse" cx="36" cy="32" r="62"><stop offset=".5" stop-color="#10062a" stop-opacity="0"/><stop offset=".8" stop-color="#10062a" stop-opacity=".22"/><stop offset="1" stop-color="#10062a" stop-opacity=".55"/></radialGradient>
+GLOSS = ('''<radialGradient id="gs" gradientUnits="userSpaceOnUse" cx="36" cy="32" r="62"><stop offset=".5" stop-color="#2a0c1c" stop-opacity="0"/><stop offset=".8" stop-color="#2a0c1c" stop-opacity=".13"/><stop offset="1" stop-color="#2a0c1c" stop-opacity=".42"/></radialGradient>
 <linearGradient id="gh" x1=".3" y1="0" x2=".6" y2="1"><stop offset="0" stop-color="#fff" stop-opacity=".85"/><stop offset="1" stop-color="#fff" stop-opacity=".04"/></linearGradient>
 <linearGradient id="gk" gradientUnits="userSpaceOnUse" x1="84" y1="86" x2="56" y2="58"><stop offset="0" stop-color="#fff" stop-opacity=".6"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient>''',
 '''<circle cx="48" cy="48" r="45" fill="url(#gs)"/>

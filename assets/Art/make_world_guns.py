@@ -197,7 +197,7 @@ def face(sheet, name, dark):
     sheet.part(f"{name}_Cheeks", -90, 28, 180, 36, ellipse(-68, 46, 20, 15, "url(#blush)") + ellipse(68, 46, 20, 15, "url(#blush)"))
 
 
-# Holders are of the same stone as the gates of their world: light, body, deep, line, mark, shine. The jungle has the usual one.
+# Holders are of the same stone as the gates of their world: light, body, deep, line, mark, shine. The jungle's are the defaults of `holder`.
 STONES = {
     "Beach": ("#d4f6fa", "#62b8d4", "#24689c", "#123a62", "#24608c", "#ffd0a0"),
     "Desert": ("#c9c4f0", "#7f7abc", "#3d3a7a", "#1d1a48", "#3d3a7a", "#ffd070"),
@@ -207,7 +207,7 @@ STONES = {
 }
 
 
-def holder(sheet, name="Holder", stone="stone", inner="stone2", line="#5a3a34", mark="#7a553e", shine="#f6e5bd"):
+def holder(sheet, name="Holder_Jungle", stone="stone", inner="stone2", line="#5a3a34", mark="#7a553e", shine="#f6e5bd"):
     ring = circle(0, 6, 136, "#3a2030", 'fill-opacity=".35" filter="url(#soft)"') + circle(0, 0, 132, line) \
         + circle(0, 0, 127, f"url(#{stone})") + circle(0, 0, 108, line) + circle(0, 0, 105, f"url(#{inner})") + circle(0, 0, 96, "url(#well)")
     for i in range(16):

@@ -18,7 +18,7 @@ def defs():
         d[k] = re.search(rf'<(\w+) id="{k}".*?</\1>', balls.GLOSS[0]).group(0)
     d |= {
         "night": rad(-6, -8, 58, "0 #7a86d8, .45 #363c8c, .8 #171a4c, 1 #0a0a28"), "violet": rad(0, 0, 47, "0 #b08aff, .5 #5a2ad0, .85 #28107a, 1 #140840"),
-        "clay": lin(-30, -40, 30, 40, "0 #ffc08a, .5 #d9703a, 1 #8a3418"), "pig": rad(-10, -14, 60, "0 #ffd8ea, .5 #ff8abc, 1 #c03a7a"), "clear": rad(0, 0, 47, "0 #fff 0, 1 #fff 0"), "red": rad(0, 0, 47, "0 #ff8a70, .5 #e8342c, .88 #9c0c24, 1 #560414"), "gold": lin(-30, -40, 30, 40, "0 #fff6b0, .4 #ffce38, .75 #f0951a, 1 #a8520c"),
+        "clay": lin(-30, -40, 30, 40, "0 #ffc08a, .5 #d9703a, 1 #8a3418"), "pig": rad(-10, -14, 60, "0 #ffd8ea, .5 #ff8abc, 1 #c03a7a"), "clear": rad(0, 0, 47, "0 #fff 0, 1 #fff 0"), "red": rad(0, 0, 47, "0 #ff8a70, .5 #e8342c, .88 #9c0c24, 1 #560414"), "tip": lin(-20, -40, 16, -8, "0 #fff, .5 #c8ecff, 1 #5c9ce0"), "gold": lin(-30, -40, 30, 40, "0 #fff6b0, .4 #ffce38, .75 #f0951a, 1 #a8520c"),
         "goldD": lin(-30, -40, 30, 40, "0 #c8720e, .5 #f2a823, 1 #ffe98a"), "flame": lin(0, -34, 0, 26, "0 #ffe860, .5 #ff9a24, 1 #ee3a1a"),
         "rim": rad(0, 0, 45, "0 #1a0830 0, .7 #1a0830 0, .94 #1a0830 .35, 1 #1a0830 .85"), "bolt": lin(0, -34, 0, 34, "0 #ffffff, .35 #fff07a, 1 #ffb41f"),
         "wood": lin(-40, -30, 40, 30, "0 #ffd08a, .5 #d98a3c, 1 #8a4a1e"), "steel": lin(-40, -40, 40, 40, "0 #ffffff, .4 #c8d4ea, 1 #6a7aa4"),
@@ -75,7 +75,7 @@ def main():
     p("Boomerang", path(boom, "#1c0a28", 'fill-opacity=".4" filter="url(#soft2)" transform="translate(3 6)"') + path(boom, "url(#wood)", f'stroke="#4a2210" stroke-width="5" {LINE}') + path("M-37 10L-17 14M10 -37L14 -17", "none", f'stroke="#e83a3a" stroke-width="9"')
         + path("M-28 4C-26 -14 -14 -26 2 -28", "none", f'stroke="#fff2cc" stroke-width="5" {LINE}'))
     p("Arrow", path("M-5 38V-14H5V38Z", "url(#wood)", f'stroke="#4a2210" stroke-width="4" {LINE}') + path("M0 44L-15 34V18L0 28L15 18V34Z", "#ff5a4a", f'stroke="#7a1020" stroke-width="4" {LINE}')
-        + path("M0 -46L21 -10L0 -18L-21 -10Z", "url(#gold)", f'stroke="#7a3a0a" stroke-width="4.5" {LINE}') + path("M-2 -36L-12 -17", "none", f'stroke="#fff" stroke-width="4" {LINE}'))
+        + path("M0 -45L22 -7L0 -16L-22 -7Z", "url(#tip)", f'stroke="#1c2a66" stroke-width="5" {LINE}') + path("M-2 -36L-12 -17", "none", f'stroke="#fff" stroke-width="4" {LINE}'))
 
     # the coin's spin
     for i in range(8):

@@ -51,7 +51,7 @@ void GunHolder::ChangeHolder() {
   bool miner = level && level->towerMoveType == GunType::GoldMiner && minerHolderObject;
   normalHolderObject->SetActive(!miner);
   if (level && !miner)  // of the same stone as the gates
-    if (Res<Sprite> own = Resources::Load<Sprite>("Guns/Holder_" + level->customBg))
+    if (Res<Sprite> own = Resources::Load<Sprite>("Guns/Holder_" + (level->customBg.empty() ? "Jungle" : level->customBg)))
       if (SpriteRenderer* renderer = normalHolderObject->Get<SpriteRenderer>()) renderer->sprite = own;
   if (minerHolderObject) minerHolderObject->SetActive(miner);
 }
