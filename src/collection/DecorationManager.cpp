@@ -15,7 +15,8 @@
 #include "gameplay/interface/SmallLevelPopups.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
-#include "menus/main/IconNotifyManager.h"
+#include "menus/main/MainMenu.h"
+#include "menus/main/TopPanelMain.h"
 #include "menus/popups/Notices.h"
 #include "menus/popups/StarFlyPopup.h"
 #include "startup/records/GameData.h"
@@ -24,6 +25,8 @@ FIELDS_OF(DecorationItemUI, plot, nodes, nodeLevel, upgradeFx, items, _animation
 FIELDS_OF(DecorationController)
 FIELDS_OF(DecorationManager, view, place, blockUI, hammerBar, buttonQuit, _themeNameText)
 FIELDS_OF(BuildButton, textTown, textAmount, buildIcon, baseButton)
+FIELDS_OF(DecorationNotifyItem, canDecorationAmountText)
+FIELDS_OF(DecorationTrigger, isDisableObject, Optional(disableComponent), isRevert)
 
 // ---- An item
 
@@ -52,10 +55,6 @@ void DecorationItemUI::PlayAnim(int level, bool isEndFrame) {
   if (!isEndFrame) return;
   _animation->SetTime(BUILT);
   HideFx();
-}
-
-bool DecorationItemUI::CanUpdate() const {
-  return !DecorationManager::cheatFullUpgrade && DecorationData::I->GetLevel(Id()) < DecorationData::FINISHED && DecorationData::I->HammerAmount() > 0;
 }
 
 void DecorationItemUI::HideFx() {
@@ -107,9 +106,6 @@ void DecorationController::SetEditMode() {
     Tweens::Scale(item->nodeLevel, 1, 0.5f).SetEase(eEase::OutBack);
   }
 }
-int DecorationController::GetCanUpdateNumberOfAllItem() const {
-  return int(std::ranges::count_if(items, [](const Ref<DecorationItemUI>& item) { return item->CanUpdate(); }));
-}
 
 // ---- Coming and going
 
@@ -118,27 +114,35 @@ void DecorationManager::Awake() {
   for (int id = 0; id < DecorationData::ITEMS; id++) DecorationData::I->GetSave(id);
   buttonQuit->AddListener(Do(this, [this] { OnQuit(); }));
   if (IconNotifyManager::I)
-    IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::DECORATION, [] { return DecorationData::I->GetAmountItemsCanUpgrade() > 0; });
+    IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::DECORATION, [] { return GetCanUpdateNumberOfCurrentTheme() > 0; });
   AreaMenuMain::SetStep(eHomeStep::DecorationCompleted, {.run = &CRCompletedAtHome});
   AreaMenuMain::SetStep(eHomeStep::TutorialDecoration, {.run = &CRTutorialAtHome});
 }
 
 void DecorationManager::OnEnable() {
-  EventNextDeco.Add(this, &DecorationManager::LoadDecoration);
+  DecorationData::EventHammerChanged.Add(this, &DecorationManager::CheckShowNotify);
+  CheckShowNotify();
   blockUI->SetActive(false);
   _isLockBack = false;
 }
 
 // The player has left by another way.
 void DecorationManager::OnDisable() {
-  EventNextDeco.Remove(this, &DecorationManager::LoadDecoration);
+  DecorationData::EventHammerChanged.Remove(this, &DecorationManager::CheckShowNotify);
   if (IsDecoEditMode) Leave();
+  view->SetActive(false);
 }
 
 void DecorationManager::SetEditMode() {
   if (IsDecoEditMode) return;
   IsDecoEditMode = true;
+  auto* group = view->Get<CanvasGroup>();
+  Tweens::Kill(group);
+  group->alpha = 1;
+  group->interactable = true;
   view->SetActive(true);
+  place->SetLocalScale(1.08f);
+  Tweens::Scale(place, 1, 0.4f).SetEase(eEase::OutCubic);
   if (!Controller || cheatFullUpgrade || shownDeco != DecorationData::I->DecoIndex()) LoadDecoration();
   CheckNextDecoDLCAtlas();
   EventDecoModeChanged(false);
@@ -147,12 +151,17 @@ void DecorationManager::SetEditMode() {
   if (cheatFullUpgrade || !DecorationData::I->NeedShowTutorial()) return;
   DecorationData::I->SetNeedShowTutorial(false);
   DecorationTutorialPopup::ShowTutorial();
+  IgnoreTopBar();
 }
 
 void DecorationManager::Leave() {
   IsDecoEditMode = false;
   DecorationTutorialPopup::HideTutorialPopup();
-  view->SetActive(false);
+  ignoringTopBar.Stop();
+  MainMenu::I->topPanel->ignoreClickTopBar->SetActive(false);
+  auto* group = view->Get<CanvasGroup>();
+  group->interactable = false;  // a second tap on the way out ends here
+  Tweens::Fade(group, 0, 0.25f).OnComplete(Do(this, [this] { view->SetActive(false); }));
   EventDecoModeChanged(true);
 }
 
@@ -160,7 +169,6 @@ void DecorationManager::SetNormalMode() {
   if (!IsDecoEditMode) return;
   Leave();
   AreaMenuMain_AnimPanelHandler::EventShow(true);
-  if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::DECORATION);
 }
 
 void DecorationManager::OnQuit() {
@@ -200,6 +208,7 @@ void DecorationManager::CheckNextDecoDLCAtlas() {
 
 void DecorationManager::OnUpgradeItem(DecorationItemUI* item) {
   StartRoutine(CRBlock());
+  IgnoreTopBar();
   StarFlyPopup::Show(item->object->Position(), {.valStarFly = 1});
   CheckComplete();
 }
@@ -221,7 +230,23 @@ Routine DecorationManager::CRBlock() {
   blockUI->SetActive(false);
 }
 
-void DecorationManager::ShowComplete() { StartRoutine(CRShowComplete()); }
+// Nobody is called away while something is built, explained or finished.
+void DecorationManager::IgnoreTopBar() {
+  ignoringTopBar.Stop();
+  ignoringTopBar = StartRoutine(CRIgnoreTopBar());
+}
+Routine DecorationManager::CRIgnoreTopBar() {
+  Ref<Object> ignoreClickTopBar = MainMenu::I->topPanel->ignoreClickTopBar;
+  ignoreClickTopBar->SetActive(true);
+  co_await Seconds(1);
+  co_await Until([this] { return !_isLockBack && !BaseMenu::IsShow(DecorationTutorialPopup::identifier); });
+  ignoreClickTopBar->SetActive(false);
+}
+
+void DecorationManager::ShowComplete() {
+  StartRoutine(CRShowComplete());
+  IgnoreTopBar();
+}
 
 Routine DecorationManager::CRShowComplete() {
   _isLockBack = true;
@@ -235,22 +260,33 @@ void DecorationManager::ShowMapCompleted() {
   BaseMenu::Show(MapCompletedPopup::identifier, {Do(this, [this] { GoToNextDeco(); })});
 }
 
-// A last look at the finished place, then the next one.
+// A last look at the finished place, then home: the next one waits there.
 void DecorationManager::GoToNextDeco() {
   if (!DecorationData::I->NextDeco()) return SetNormalMode();
   SaveGameManager::I->Save(true, false, false);
   if (!IsDecoEditMode) return EventNextDeco();
   _isLockBack = true;
   blockUI->SetActive(true);
+  IgnoreTopBar();
   Tweens::Scale(Controller->object, 1.2f, 1).OnComplete(Do(this, [this] {
     _isLockBack = false;
     blockUI->SetActive(false);
+    SetNormalMode();
     EventNextDeco();
-    if (IsDecoEditMode) Controller->SetEditMode();
   }));
 }
 
 // ---- At home
+
+int DecorationManager::GetCanUpdateNumberOfCurrentTheme() {
+  const DecorationData* data = DecorationData::I;
+  const DecorationConfigItem& theme = Theme(data->DecoIndex());
+  if (data->HammerAmount() <= 0 || (!theme.atlasName.empty() && !DLCManager::I->CheckAtlasReady(theme.atlasName))) return 0;
+  return int(std::ranges::count_if(data->saveData.levelItems, [](const DecoLevelSave& item) { return item.level < DecorationData::FINISHED; }));
+}
+void DecorationManager::CheckShowNotify() {
+  if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::DECORATION);
+}
 
 // A place was finished, and the player has not gone on from it.
 Routine DecorationManager::CRCompletedAtHome() {
@@ -292,4 +328,25 @@ void BuildButton::UpdateText() {
   int amount = DecorationData::I->GetAmountItemsCanUpgrade();
   textAmount->SetText(std::to_string(amount));
   textAmount->object->Parent()->SetActive(amount > 0);
+}
+
+// ---- DecorationTrigger
+
+void DecorationTrigger::Awake() {
+  DecorationManager::EventDecoModeChanged.Add(this, &DecorationTrigger::OnModeChanged);
+  OnModeChanged(!DecorationManager::IsDecoEditMode);
+}
+void DecorationTrigger::OnDestroy() { DecorationManager::EventDecoModeChanged.Remove(this, &DecorationTrigger::OnModeChanged); }
+void DecorationTrigger::OnModeChanged(bool isNormal) {
+  bool isOn = isNormal != isRevert;
+  if (isDisableObject) object->SetActive(isOn);
+  if (disableComponent) disableComponent->SetEnabled(isOn);
+}
+
+// ---- DecorationNotifyItem
+
+void DecorationNotifyItem::Callback_UpdateUIIconNotify(bool isActive) {
+  int amount = isActive ? DecorationManager::GetCanUpdateNumberOfCurrentTheme() : 0;
+  IconNotifyItem::Callback_UpdateUIIconNotify(amount > 0);
+  canDecorationAmountText->SetText(std::to_string(amount));
 }

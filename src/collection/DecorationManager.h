@@ -2,6 +2,7 @@
 // item offers its next step for hammers.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
+#include "menus/main/IconNotifyItem.h"
 
 class BaseButton;
 class ClipPlayer;
@@ -21,7 +22,6 @@ class DecorationItemUI : public BaseUIComp {
   int Id() const;
   void UpdateLevel();
   void PlayAnim(int level, bool isEndFrame);
-  bool CanUpdate() const;
   int GetRequireHammer() const;
   void OnUpgradeClicked();
   void HideFx();
@@ -36,7 +36,6 @@ class DecorationController : public BaseUIComp {
   void Start() override;
   void SetMenuMode();
   void SetEditMode();
-  int GetCanUpdateNumberOfAllItem() const;
 };
 
 class DecorationManager : public BaseUIComp {
@@ -63,7 +62,9 @@ class DecorationManager : public BaseUIComp {
   void ShowComplete();
   void CheckComplete();
   void OnUpgradeItem(DecorationItemUI* item);
-  int GetCanUpdateNumberOfCurrentTheme() const { return Controller ? Controller->GetCanUpdateNumberOfAllItem() : 0; }
+  // Items that wait for the hammers that the player has, though these may not suffice yet.
+  static int GetCanUpdateNumberOfCurrentTheme();
+  void CheckShowNotify();
 
   void Awake() override;
   void OnEnable() override;
@@ -74,12 +75,15 @@ class DecorationManager : public BaseUIComp {
   void Leave();
   void ShowMapCompleted();
   void GoToNextDeco();
+  void IgnoreTopBar();
   Routine CRBlock();
+  Routine CRIgnoreTopBar();
   Routine CRShowComplete();
   static Routine CRCompletedAtHome();
   static Routine CRTutorialAtHome();
   bool _isLockBack = false;
   int shownDeco = -1;
+  RoutineHandle ignoringTopBar;
 };
 
 // The way there, on the home.
@@ -91,4 +95,24 @@ class BuildButton : public BaseUIComp {
   void UpdateText();
   void Awake() override;
   void OnDestroy() override;
+};
+
+// Follows the mode: whatever the place covers need not be drawn.
+class DecorationTrigger : public BaseUIComp {
+  FIELDS(DecorationTrigger)
+  bool isDisableObject = false;
+  Ref<Component> disableComponent;
+  bool isRevert = false;  // only there while the player decorates
+  void Awake() override;
+  void OnDestroy() override;
+
+ private:
+  void OnModeChanged(bool isNormal);
+};
+
+// Its badge while nothing can be built yet: how much is unfinished.
+class DecorationNotifyItem : public IconNotifyItem {
+  FIELDS(DecorationNotifyItem)
+  Ref<Label> canDecorationAmountText;
+  void Callback_UpdateUIIconNotify(bool isActive) override;
 };

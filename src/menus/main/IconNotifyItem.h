@@ -12,6 +12,7 @@ class IconNotifyItem : public BaseUIComp {
 
   void OnEnable() override;
   void OnDisable() override;
+  virtual void Callback_UpdateUIIconNotify(bool isActive);
 
  private:
   void Refresh();

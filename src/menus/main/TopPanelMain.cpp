@@ -9,7 +9,7 @@
 #include "menus/popups/SettingPopup.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(TopPanelMain, TextTotalStars, CoinBarMain, ButtonSetting, ButtonStar, ImgStarIcon)
+FIELDS_OF(TopPanelMain, TextTotalStars, CoinBarMain, ButtonSetting, ButtonStar, ImgStarIcon, ignoreClickTopBar)
 
 static constexpr const char* STAR_INFO = "Popup/StarInfoPopup";
 

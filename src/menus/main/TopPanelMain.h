@@ -15,6 +15,7 @@ class TopPanelMain : public BaseUIComp {
   Ref<CoinBar> CoinBarMain;
   Ref<BaseButton> ButtonSetting, ButtonStar;
   Ref<Object> ImgStarIcon;  // where stars land
+  Ref<Object> ignoreClickTopBar;  // the place that is being decorated lays it over all this
 
   void UpdateStars();
   void UpdateStars(int total);
