@@ -394,7 +394,7 @@ VILLAGE.part("Butterfly", -64, -56, 128, 106, wing + mirror(wing) + line("M0 -14
 VILLAGE.part("Smoke", 0, 0, 100, 100, circle(50, 50, 50, paint(rad(50, 50, 50, "0 #fff 1, .7 #f4f4fc .95, .86 #c8d0e4 .8, 1 #b8c4dc 0"))))
 VILLAGE.part("Flame", 0, 0, 120, 126, flame(60, 124, .98))
 for colour, name in ((RED, "Red"), (GOLD, "Gold"), (BLUE, "Blue")):
-    VILLAGE.part("Flag" + name, 0, 0, 92, 58, solid("M5 7q26 -10 40 4t36 2l-14 22l12 20q-20 12 -38 0t-36 2Z", colour, 4))
+    VILLAGE.part("Flag" + name, -1, -4, 92, 72, solid("M5 7q26 -10 40 4t36 2l-14 22l12 20q-20 12 -38 0t-36 2Z", colour, 4))
 duck = solid("M22 56Q8 30 4 36Q6 84 50 88H92Q128 84 122 50Q112 62 92 56Z", CREAM) + solid("M44 54Q70 44 92 62Q78 80 56 74Z", GOLD, 4)
 duck += solid("M128 36l30 8q-8 14 -32 10Z", ("#ffd08a", "#ff9a26", "#d8620c", "#8a3a06"), 4) + ball(106, 34, 28, CREAM) + circle(114, 28, 6, "#3c180c") + circle(116, 26, 2, "#fff") + circle(102, 42, 6, "#ff9ab0")
 VILLAGE.part("Duck", 0, 0, 164, 96, duck)
