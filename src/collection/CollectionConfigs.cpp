@@ -12,7 +12,7 @@ FIELDS_OF(CollectionSetCardConfig, setDict, cardDict)
 FIELDS_OF(CollectionPackData, packType, displayName, mysteryPackRate, racingRankRate, cardQuantityRate, starRate, helpPackMaxStarAmount,
           imageTearBottom, imageTearTop, imageOpen, color, vipRate)
 FIELDS_OF(CollectionPackConfig, packDict)
-FIELDS_OF(CollectionColorData, colorType, imgCard, imgGlow, imgBoardTop, imgBook)
+FIELDS_OF(CollectionColorData, colorType, imgCard, imgGlow, imgBoardTop, imgCircleOut, imgCircleIn, mateialTileBanner, imgBook)
 FIELDS_OF(CollectionColorConfig, collectionColorDict)
 
 // ---- Sets and cards

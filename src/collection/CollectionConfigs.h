@@ -1,6 +1,7 @@
 // CollectionConfigs.h: the tables of the card collection: sets with their cards, packs with their chances, colours.
 #pragma once
 #include "collection/CollectionEnums.h"
+#include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 #include "framework/core/AssetConfig.h"
 #include "startup/config/PrimitiveRewardInfo.h"
@@ -79,9 +80,11 @@ class CollectionPackConfig : public AssetConfig<CollectionPackConfig> {
 struct CollectionColorData {
   FIELDS(CollectionColorData)
   ECollectionColor colorType = ECollectionColor::GREEN;
-  // "FF8800", or with 50 % alpha "FF8800-50": the cover, what shines behind it, and an open album's page.
-  std::string imgCard, imgGlow, imgBoardTop;
-  Res<Sprite> imgBook;           // the album's cover
+  // "FF8800", or with 50 % alpha "FF8800-50": the cover, what shines behind it, an open album's page, and the rings around its
+  // picture.
+  std::string imgCard, imgGlow, imgBoardTop, imgCircleOut, imgCircleIn;
+  Res<Material> mateialTileBanner;  // of the open album's ribbon
+  Res<Sprite> imgBook;              // the album's cover
 
   static Color GetColor(const std::string& text);
 };

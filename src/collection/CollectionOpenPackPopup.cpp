@@ -117,7 +117,10 @@ Routine CollectionOpenPackPopup::ShowCards() {
   SoundController::I->PlaySound(eSoundInfoType::open_pack);
   Tweens::Kill(pack);
   pack->SetLocalAngle(0);
-  Tweens::Scale(pack, Vec3(1.1f, 0.9f, 1), 0.12f).SetEase(eEase::OutQuad).SetLoops(2, eLoopType::Yoyo);
+  Tweens::Sequence()
+      .Append(Tweens::Scale(pack, Vec3(1.1f, 0.9f, 1), 0.12f).SetEase(eEase::OutQuad))
+      .Append(Tweens::Scale(pack, 1, 0.12f).SetEase(eEase::OutQuad))
+      .SetTarget(pack);
   co_await Seconds(0.2);
   Tear();
   co_await Seconds(waitShowCard);

@@ -8,8 +8,10 @@
 #include "framework/ui/SwipeHandler.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/RewardItemBase.h"
+#include "menus/widgets/TitleBannerItem.h"
 
-FIELDS_OF(CollectionSetInfoPopup, cardViews, setDisplayNameText, progressText, imgProgress, page, completeGroup, rewardGroup, rewards)
+FIELDS_OF(CollectionSetInfoPopup, cardViews, setDisplayNameText, progressText, imgProgress, setImage, page, imgCircleOut, imgCircleIn, imgGlow,
+          titleBannerItem, completeGroup, rewardGroup, rewards)
 METHODS_OF(CollectionSetInfoPopup, HandleSafeChoice)
 FIELDS_OF(CollectionCardInfoPopup, cardView)
 METHODS_OF(CollectionCardInfoPopup, HandleSafeChoice)
@@ -35,7 +37,16 @@ void CollectionSetInfoPopup::Init(const MenuParams& initParams) {
   const CollectionSetData& set = SetOf(initParams);
   CollectionManager* manager = CollectionManager::I;
   setDisplayNameText->SetTerm(set.Term());
-  page->SetColor(CollectionColorData::GetColor(CollectionColorConfig::I->collectionColorDict.At(set.colorType).imgBoardTop));
+  const CollectionColorData& colors = CollectionColorConfig::I->collectionColorDict.At(set.colorType);
+  titleBannerItem->SetMaterialTitle(colors.mateialTileBanner);
+  page->SetColor(CollectionColorData::GetColor(colors.imgBoardTop));
+  imgCircleOut->SetColor(CollectionColorData::GetColor(colors.imgCircleOut));
+  imgCircleIn->SetColor(CollectionColorData::GetColor(colors.imgCircleIn));
+  imgGlow->SetColor(CollectionColorData::GetColor(colors.imgGlow));
+  setImage->SetSprite(Resources::Load<Sprite>("Cards/Unknown"));
+  CollectionCache::I->GetSpriteById(set.cardIds[size_t(set.iconCard)], Do(this, [this, opening = timesOpened](const Res<Sprite>& picture) {
+    if (picture && opening == timesOpened) setImage->SetSprite(picture);
+  }));
   Action<CollectionCardView*> look = Do(this, [](CollectionCardView* card) { BaseMenu::Show(CollectionCardInfoPopup::identifier, {card->Data.id}); });
   for (size_t i = 0; i < cardViews.size(); i++) cardViews[i]->Show(set.Cards[i], true, look);
   int held = manager->GetSetProgress(set.id), all = int(set.Cards.size());
@@ -95,6 +106,10 @@ void CollectionPackMakerPopup::Init(const MenuParams&) {
   Cards = CollectionManager::I->GetDuplicateCards();
   std::ranges::stable_sort(Cards, std::greater(), &CollectionCardData::star);
   notEnoughCardGroup->SetActive(Cards.size() < MAKER_CARD_REQUIRE);
+  // As high as its rows, if they fit on the screen.
+  constexpr float MOST = 1640;
+  float others = object->Size().y - scroller->object->Size().y, list = float(std::max(1, RowCount(scroller))) * RowSize(scroller, 0);
+  object->SetHeight(std::min(MOST, others + list + scroller->paddingBefore + scroller->paddingAfter));
   scroller->SetSource(this);
   UpdateUI();
 }

@@ -9,6 +9,7 @@ class CollectionCardView;
 class CollectionRowCardView;
 class Image;
 class Label;
+class TitleBannerItem;
 
 // An album with its nine cards. Opened with the set's id.
 class CollectionSetInfoPopup : public BaseUIMenu {
@@ -16,7 +17,9 @@ class CollectionSetInfoPopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/CollectionSetInfoPopup";
   std::vector<Ref<CollectionCardView>> cardViews;
   Ref<Label> setDisplayNameText, progressText;
-  Ref<Image> imgProgress, page;  // the page takes the album's colour
+  Ref<Image> imgProgress, setImage;
+  Ref<Image> page, imgCircleOut, imgCircleIn, imgGlow;  // these take the album's colours, as the ribbon does
+  Ref<TitleBannerItem> titleBannerItem;
   Ref<Object> completeGroup, rewardGroup, rewards;
 
   void Init(const MenuParams& initParams) override;

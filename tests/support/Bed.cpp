@@ -18,6 +18,7 @@
 #include "engine/net/Http.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
@@ -130,6 +131,7 @@ std::string Bed::WordsOn(const Object* object) {
 }
 
 void Bed::Start(const Options& options) {
+  Scene::CloseAll();  // of a test before, in the same run of the program
   for (const char* name : {"LC_ALL", "LC_MESSAGES"}) ::unsetenv(name);
   ::setenv("LANG", options.language.c_str(), 1);  // whatever the machine's own is
   Learn(options.language);
