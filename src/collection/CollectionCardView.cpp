@@ -39,6 +39,7 @@ void CollectionCardView::UpdateSprite() {
 }
 
 void CollectionCardView::ShowPicture(const Res<Sprite>& picture) {
+  hasPicture = picture != nullptr;
   iconImage->SetSprite(picture ? picture : Resources::Load<Sprite>("Cards/Unknown"));
 }
 

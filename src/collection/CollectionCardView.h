@@ -18,6 +18,7 @@ class CollectionCardView : public BaseUIComp {
 
   void Show(const CollectionCardData& card, bool showStack = true, const Action<CollectionCardView*>& onTap = {});
   void UpdateSprite();  // its picture may have come
+  bool IsNeedUpdateTexture() const { return ActiveInTree() && !hasPicture; }
   void SetFaceUp(bool up);
   void Shine();  // as strongly as it is rare
   Color RarityColor() const;
@@ -25,6 +26,7 @@ class CollectionCardView : public BaseUIComp {
 
  private:
   void ShowPicture(const Res<Sprite>& picture);
+  bool hasPicture = false;
 };
 
 // Some of them side by side.

@@ -301,7 +301,18 @@ void CollectionOpenPackPopup::OnButtonGetCardClick() {
 void CollectionOpenPackPopup::PicturesCame(bool all) {
   waiting->SetActive(false);
   getCardButton->SetActive(!all);
-  for (size_t i = 0; i < cardData.size(); i++) cardViews[i]->UpdateSprite();
+  constexpr float ROTATE_DELAY_TIME = 0.25f;
+  float delay = 0;
+  for (size_t i = 0; i < cardData.size(); i++) {
+    CollectionCardView* card = cardViews[i];
+    if (!card->IsNeedUpdateTexture()) continue;
+    Tweens::Sequence()
+        .Append(Tweens::ScaleX(card->object, 0, swingDuration / 2).SetEase(eEase::InOutQuad).SetDelay(delay))
+        .AppendCall(Do(card, [card] { card->UpdateSprite(); }))
+        .Append(Tweens::ScaleX(card->object, 1, swingDuration / 2).SetEase(eEase::InOutQuad))
+        .SetTarget(card->object);
+    delay += ROTATE_DELAY_TIME;
+  }
 }
 
 // In rows of three, around the middle.

@@ -15,7 +15,7 @@ FIELDS_OF(CollectionSetInfoPopup, cardViews, setDisplayNameText, progressText, i
 METHODS_OF(CollectionSetInfoPopup, HandleSafeChoice)
 FIELDS_OF(CollectionCardInfoPopup, cardView)
 METHODS_OF(CollectionCardInfoPopup, HandleSafeChoice)
-FIELDS_OF(CollectionSetRewardPopup, setDisplayNameText, cardViews, rewards)
+FIELDS_OF(CollectionSetRewardPopup, setDisplayNameText, continueText, cardViews, rewards, delayInteractable)
 METHODS_OF(CollectionSetRewardPopup, HandleSafeChoice)
 FIELDS_OF(CollectionTutorialInAreaCollection)
 METHODS_OF(CollectionTutorialInAreaCollection, HandleSafeChoice)
@@ -70,8 +70,16 @@ void CollectionSetRewardPopup::Init(const MenuParams& initParams) {
   for (size_t i = 0; i < cardViews.size(); i++) cardViews[i]->Show(set.Cards[set.Cards.size() - cardViews.size() + i], false);
   ShowRewards(set, rewardItems, rewards);
   SoundController::I->PlaySound(eSoundInfoType::reward_get);
+  continueText->SetActive(false);
+  StartRoutine(CRAllowTap());
 }
-void CollectionSetRewardPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+Routine CollectionSetRewardPopup::CRAllowTap() {
+  co_await Seconds(delayInteractable);
+  continueText->SetActive(true);
+}
+void CollectionSetRewardPopup::HandleSafeChoice() {
+  if (continueText->object->ActiveSelf()) BaseMenu::Hide(identifier);
+}
 
 // ---- How it works
 

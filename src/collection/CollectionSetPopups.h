@@ -43,14 +43,16 @@ class CollectionCardInfoPopup : public BaseUIMenu {
 class CollectionSetRewardPopup : public BaseUIMenu {
   FIELDS(CollectionSetRewardPopup)
   static constexpr const char* identifier = "Popup/CollectionSetRewardPopup";
-  Ref<Label> setDisplayNameText;
+  Ref<Label> setDisplayNameText, continueText;
   std::vector<Ref<CollectionCardView>> cardViews;
   Ref<Object> rewards;
+  float delayInteractable = 3;  // seconds in which taps don't close it
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
 
  private:
+  Routine CRAllowTap();
   GlobalInfo::Items rewardItems;
 };
 
