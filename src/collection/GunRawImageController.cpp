@@ -39,9 +39,9 @@ void GunRawImageController::UpdateGun(int gunIndex) {
   Cheer();
 }
 
-void GunRawImageController::Cheer() {
+void GunRawImageController::Play(const std::string& state) {
   auto* animator = _gunContainTransform->GetInChildren<Animator>();
-  if (animator && !_gunAnimationName.empty()) animator->Play(_gunAnimationName);
+  if (animator && !state.empty()) animator->Play(state);
 }
 
 void GunRawImageController::ClearData() {

@@ -13,6 +13,7 @@ class GunRawImageController : public Component {
 
   void UpdateGun(int gunIndex);
   void ClearData();
-  void Cheer();
+  void Cheer() { Play(_gunAnimationName); }
+  void Play(const std::string& state);
   Res<Texture> Picture() const;
 };

@@ -2,14 +2,22 @@
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
+class Animator;
 class AvatarItem;
+class GunPicture;
+class Image;
 class Label;
+class Sprite;
 class TitleBannerItem;
 
 class EventInstantShowdownOverPopup : public BaseUIMenu {
   FIELDS(EventInstantShowdownOverPopup)
   static constexpr const char* identifier = "Popup/EventInstantShowdownOverPopup";
   Ref<Label> titleText;
+  Ref<Image> ribbonImage, world;
+  Res<Sprite> wonRibbon, lostRibbon;
+  Ref<Animator> animPopup;              // "Win", "Lose" and "Draw"
+  Ref<GunPicture> playerGun, opponentGun;
   Ref<Object> textYouWon, textYouLost;  // what stands for either
   Ref<AvatarItem> avatarItemPlayer, avatarItemOpponent;
   Ref<Label> textAvatarPlayer, textAvatarOpponent;          // names
@@ -20,5 +28,8 @@ class EventInstantShowdownOverPopup : public BaseUIMenu {
   void HandleSafeChoice() override;  // also "Continue"
 
  private:
+  void ShowGuns(bool isDraw);
+  void CountUp(Label* text, int count);
+  Routine CRSounds();
   bool isWin = false;
 };

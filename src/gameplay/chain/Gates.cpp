@@ -6,7 +6,7 @@
 
 FIELDS_OF(LayerObjectController)
 FIELDS_OF(StartGateController, gate1, Optional(gateRender), Optional(gate2), Optional(gateGalaxy))
-FIELDS_OF(EndGate, Optional(animator), Optional(flagGroup), artGroup, gateRender, Optional(gateRender2), Optional(bgHole1),
+FIELDS_OF(EndGate, Optional(animator), Optional(flagGroup), gateRender, Optional(gateRender2), Optional(bgHole1),
           Optional(bgHole2), Optional(centerHole), Optional(rootFlag), rootHole, Optional(vfxGalaxy), Optional(flagSpine), holeRotateOffset)
 FIELDS_OF(PortalHole, enterHole, exitHole, enterHoleRend, exitHoleRend, holeSprites)
 
@@ -69,9 +69,8 @@ void EndGate::SetOpponent() {
 void EndGate::Setup() {
   isOpen = false;
   bool pvp = IsPvp();
-  artGroup->SetActive(!pvp);
   if (flagGroup) flagGroup->SetActive(pvp);
-  if (!pvp) ChooseArt();
+  ChooseArt();
   if (animator) animator->Play(pvp ? "Default No Flag" : "HoleDefault Gate2", true);
 }
 

@@ -30,7 +30,7 @@ class StartGateController : public Component {
 class EndGate : public Component {
   FIELDS(EndGate)
   Ref<Animator> animator;
-  Ref<Object> flagGroup, artGroup;      // player-versus-bot levels show flags in place of the art
+  Ref<Object> flagGroup;                // player-versus-bot levels show whose hole it is
   Ref<SpriteRenderer> gateRender, gateRender2;
   Ref<Object> bgHole1, bgHole2;         // for one path, and for two that end here
   Ref<Object> centerHole, rootFlag, rootHole, vfxGalaxy;

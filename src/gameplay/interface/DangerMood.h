@@ -1,8 +1,9 @@
 // DangerMood.h: changes an Animator from its calm state to an alarmed one while a chain is near its hole. An end gate
-// minds only the chains that lead to it.
+// minds only the chains that lead to it, a gun of a match only its own.
 #pragma once
 #include "engine/animation/Animator.h"
 
+class BaseGun;
 class EndGate;
 class PathController;
 
@@ -17,4 +18,5 @@ class DangerMood : public Component {
   bool Threatened() const;
   Ref<Animator> animator;
   Ref<EndGate> gate;
+  Ref<BaseGun> gun;
 };

@@ -90,18 +90,21 @@ void LevelEffects::OnInserted(BallController* ball) {
 
 // ---- Won
 
-void LevelEffects::OnPreWin() {
-  const RollixController* session = RollixController::I;
-  if (winFx) GamePoolManager::SpawnFx(winFx.Get(), {});
-  if (!session->BaseGun) return;
-  session->BaseGun->PlayWinAnimation();
-  if (raysFx) GamePoolManager::SpawnFx(raysFx.Get(), session->BaseGun->object->Position());
+void LevelEffects::OnPreWin() { Celebrate(RollixController::I->winner.Get()); }
+
+// In a match this may be the other player's.
+void LevelEffects::Celebrate(BaseGun* gun) {
+  if (winFx && gun != RollixController::I->OpponentGun.Get()) GamePoolManager::SpawnFx(winFx.Get(), {});
+  if (!gun) return;
+  gun->PlayWinAnimation();
+  if (raysFx) GamePoolManager::SpawnFx(raysFx.Get(), gun->object->Position());
 }
 
 // ---- Lost: the chain runs into the hole. It only looks so: whoever goes on after all gets it back as it was.
 
 void LevelEffects::OnPreLose() {
   RollixController* session = RollixController::I;
+  if (session->winner) Celebrate(session->winner.Get());
   if (session->LoseReason != eLoseReason::UpToTheHole || session->levelMode == LevelMode::Pvp) return;
   lost.clear();
   for (const Ref<PathController>& path : session->curveControllers) {

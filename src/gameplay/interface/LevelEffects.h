@@ -26,6 +26,7 @@ class LevelEffects : public Component {
   void ShowStart();
   void OnInserted(BallController* ball);
   void OnPreWin();
+  void Celebrate(class BaseGun* gun);
   void OnPreLose();
   void OnClearLevel() { lost.clear(); }
   Routine CRLost();

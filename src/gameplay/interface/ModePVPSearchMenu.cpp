@@ -1,18 +1,23 @@
 #include "gameplay/interface/ModePVPSearchMenu.h"
 
+#include "collection/GunConfig.h"
+#include "collection/GunPicture.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/Random.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "events/competitive/EventBotConfigs.h"
+#include "framework/sound/SoundController.h"
 #include "framework/ui/CanvasManager.h"
+#include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/session/RollixController.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(ModePVPSearchMenu, playerAvatarImage, opponentAvatarImage, playerNameText, playerScoreText, opponentNameText,
-          opponentScoreText, opponentNames, cancelButton, versus)
+          opponentScoreText, opponentNames, cancelButton, versus, playerGun, opponentGun, opponentShade, scenes)
 METHODS_OF(ModePVPSearchMenu, OnClickCancelButton)
 
 namespace {
@@ -40,10 +45,33 @@ void ModePVPSearchMenu::UpdateUI() {
   int best = GameData::I->PvpHighScore();
   playerAvatarImage->SetSprite(GameDataProfile::I->Avatar().avatar);
   playerNameText->SetText(GameDataProfile::I->UserName());
+  playerGun->Show(RollixController::I->GetGunIndex());
   ShowScore(playerScoreText, best);
   game.pvpOpponentAvatar = Random::Game().Pick(ProfileConfig::I->Avatars()).avatar;
   game.pvpOpponentName = opponentNames.empty() ? EventBotNameConfig::I->GetRandomName() : Random::Game().Pick(opponentNames);
   ShowScore(opponentScoreText, int(float(best) * (Random::Game().Range(0, 2) == 0 ? 0.8f : 1.2f)));
+}
+
+void ModePVPSearchMenu::ShowWorld(const std::string& world) {
+  if (Res<Sprite> view = Resources::Load<Sprite>("Worlds/" + world + "_Title"))
+    for (const Ref<Image>& scene : scenes) scene->SetSprite(view);
+}
+
+void ModePVPSearchMenu::ShowOpponent() {
+  const RollixController& session = *RollixController::I;
+  opponentAvatarImage->SetSprite(GameManager::I->pvpOpponentAvatar);
+  opponentNameText->SetText(GameManager::I->pvpOpponentName);
+  opponentGun->ShowLike(session.OpponentGun.Get());
+  playerGun->Play("Cheer");
+  if (session.levelConfig) ShowWorld(session.levelConfig->customBg);
+}
+
+Routine ModePVPSearchMenu::CRCountDown() {
+  constexpr float CLASH = 0.5f, FIRST = 0.4f, STEP = 0.4f;  // as in Clips/Versus
+  co_await Seconds(CLASH);
+  CoreGameSoundExt::PlaySoundOne("GetEnergy");
+  co_await Seconds(FIRST);
+  for (int left = 3; left > 0; left--, co_await Seconds(STEP)) SoundExt::PlaySound(SoundController::I->CLOCK_01);
 }
 
 Routine ModePVPSearchMenu::CRSearch() {
@@ -55,14 +83,15 @@ Routine ModePVPSearchMenu::CRSearch() {
   // Ever slower, like a wheel.
   for (float step = 0.07f, passed = 0; passed + step < FOUND - 0.1f; passed += step, step *= 1.09f) {
     opponentAvatarImage->SetSprite(Random::Game().Pick(ProfileConfig::I->Avatars()).avatar);
+    if (const GunInfor* gun = GunConfig::I->GetRandomUseGunInfor()) opponentShade->SetSprite(gun->iconGunSprite);
     co_await Seconds(step);
   }
-  co_await Until([this] { return isFound; });
-  opponentAvatarImage->SetSprite(GameManager::I->pvpOpponentAvatar);
-  opponentNameText->SetText(GameManager::I->pvpOpponentName);
+  co_await Until([this] { return isFound && (!actionAfterSearch || RollixController::I->isLevelLoaded); });
+  ShowOpponent();
   opponentScoreText->SetActive(hasScore);
   CoreGameSoundExt::PlaySoundOne("ISFoundOpponent");
   versus->Play("Found", true);
+  StartRoutine(CRCountDown());
 }
 
 Routine ModePVPSearchMenu::RunActionAfterSearch() {

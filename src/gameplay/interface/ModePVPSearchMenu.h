@@ -10,6 +10,7 @@
 class BaseButton;
 class CanvasGroup;
 class ClipPlayer;
+class GunPicture;
 class Image;
 class Label;
 
@@ -21,6 +22,9 @@ class ModePVPSearchMenu : public BaseUIMenu {
   std::vector<std::string> opponentNames;  // none: those of all computed players
   Ref<Object> cancelButton;                // until somebody is found
   Ref<ClipPlayer> versus;                  // "Search" and "Found"
+  Ref<GunPicture> playerGun, opponentGun;
+  Ref<Image> opponentShade;                // of guns that pass by
+  std::vector<Ref<Image>> scenes;          // the world of the match, behind both
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { OnClickCancelButton(); }
@@ -30,7 +34,10 @@ class ModePVPSearchMenu : public BaseUIMenu {
 
  private:
   void UpdateUI();
-  Routine CRSearch();  // faces pass by
+  void ShowWorld(const std::string& world);
+  void ShowOpponent();
+  Routine CRSearch();     // faces pass by
+  Routine CRCountDown();  // both have been seen
   Routine RunActionAfterSearch();
   Routine RunPop();
   Action<> actionAfterSearch;

@@ -2,16 +2,18 @@
 
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/PopupDetour.h"
 #include "shop/GameAds.h"
 #include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, closeButton, replayButton, groupConentOutOfShotObject, groupConentReviveObject,
+FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, closeButton, replayButton, beastBack, beastFront, groupConentOutOfShotObject, groupConentReviveObject,
           eventCollectionObject)
 METHODS_OF(OutOfMovePopup, OnReplayButtonClicked, OnReplayByAdsButtonClicked, OnCloseButtonClicked)
 
@@ -24,12 +26,25 @@ void OutOfMovePopup::Init(const MenuParams& initParams) {
   titleText->SetTerm(showOutOfShot ? "OutOfMove_Name" : "Revive_Name");
   groupConentOutOfShotObject->SetActive(showOutOfShot);
   groupConentReviveObject->SetActive(!showOutOfShot);
+  ShowBeast();
   eventCollectionObject->SetActive(false);
   costText->SetText(Text::Format("{0:N0}", COIN_COST));
   coinText->SetText(Text::Format("{0:N0}", GameData::I->Coin()));
   bool enough = GameData::I->IsEnoughCoin(COIN_COST);
   replayButton->SetInteractable(enough || BaseMenu::Exists(SHOP));
   costText->color = enough ? Color() : Color::Hex(0xffa59a);
+}
+
+void OutOfMovePopup::ShowBeast() {
+  const auto level = RollixController::I->levelConfig;
+  const GateConfigItem* gate = level ? GateConfigs::I->Find(level->customBg) : nullptr;
+  if (!gate) return;
+  beastBack->SetSprite(gate->sprite1);
+  beastFront->SetSprite(gate->sprite2);
+  for (const Ref<Image>& part : {beastBack, beastFront}) {
+    part->object->SetPivot(part->sprite->pivot);
+    part->object->SetSize(part->sprite->size);
+  }
 }
 
 void OutOfMovePopup::OnReplayButtonClicked() {

@@ -4,6 +4,7 @@
 #include "framework/ui/BaseUIMenu.h"
 
 class Button;
+class Image;
 class Label;
 
 class OutOfMovePopup : public BaseUIMenu {
@@ -13,6 +14,7 @@ class OutOfMovePopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/OutOfMovePopup";
   Ref<Label> titleText, costText, coinText;
   Ref<Button> closeButton, replayButton;
+  Ref<Image> beastBack, beastFront;  // whom the chain has nearly fed
   Ref<Object> groupConentOutOfShotObject, groupConentReviveObject, eventCollectionObject;
   bool showOutOfShot = false;  // it offers shots, else a revival
   bool showContentGroup = false;  // the offer itself, not yet what would be lost without it
@@ -25,6 +27,7 @@ class OutOfMovePopup : public BaseUIMenu {
   void OnCloseButtonClicked();
 
  private:
+  void ShowBeast();
   void ContinuePlay();
   bool ShowContentLoseItem();
 };

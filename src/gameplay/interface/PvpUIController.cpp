@@ -6,6 +6,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/TargetViewer.h"
 #include "gameplay/session/RollixController.h"
 #include "online/accounts/AvatarItem.h"
@@ -13,16 +14,20 @@
 #include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(PvpUIController, playerAvatarItem, opponentAvatarItem, playerNameText, opponentNameText, targetViewerCollect,
-          opponentTargetViewerCollect, objPvpPlayer)
-FIELDS_OF(PvpTimeViewer, textTimeViewer, Optional(clockAnimation))
+          opponentTargetViewerCollect, playerProgress, opponentProgress, playerCrown, opponentCrown, objPvpPlayer)
+FIELDS_OF(PvpTimeViewer, textTimeViewer, Optional(clockAnimation), callText)
 
 static RollixController* Session() { return RollixController::I; }
 
 void PvpUIController::OnEnable() {
   RollixController::OnLevelLoaded.Add(this, &PvpUIController::OnLevelLoaded);
+  RollixController::OnCollect.Add(this, &PvpUIController::ShowProgress);
   objPvpPlayer->SetActive(false);
 }
-void PvpUIController::OnDisable() { RollixController::OnLevelLoaded.Remove(this, &PvpUIController::OnLevelLoaded); }
+void PvpUIController::OnDisable() {
+  RollixController::OnLevelLoaded.Remove(this, &PvpUIController::OnLevelLoaded);
+  RollixController::OnCollect.Remove(this, &PvpUIController::ShowProgress);
+}
 
 void PvpUIController::OnLevelLoaded() {
   objPvpPlayer->SetActive(Session()->levelMode == LevelMode::Pvp);
@@ -33,6 +38,35 @@ void PvpUIController::OnLevelLoaded() {
   opponentNameText->SetText(GameManager::I->pvpOpponentName);
   for (const Ref<TargetViewer_Collect>& targets : {targetViewerCollect, opponentTargetViewerCollect})
     targets->SetData(Session()->levelConfig->levelTargetInfos);
+  ShowProgress();
+}
+
+// 0 to 1.
+static float Collected(const Map<BallStyle, TargetInfo>& targets) {
+  int has = 0, wants = 0;
+  for (const auto& [style, target] : targets) {
+    has += std::min(target.current, target.amount);
+    wants += target.amount;
+  }
+  return wants > 0 ? float(has) / float(wants) : 0;
+}
+
+static void ShowCrown(Object* crown, bool shown) {
+  if (crown->ActiveSelf() == shown) return;
+  crown->SetActive(shown);
+  if (!shown) return;
+  Tweens::Kill(crown);
+  crown->SetLocalScale(0);
+  Tweens::Scale(crown, 1, 0.35f).SetEase(eEase::OutBack, 3);
+}
+
+void PvpUIController::ShowProgress() {
+  if (!objPvpPlayer->ActiveSelf()) return;
+  float own = Collected(Session()->targetCollectDict), other = Collected(Session()->opponentTargetCollectDict);
+  Tweens::Field<&Image::fillAmount>(playerProgress.Get(), own, 0.35f);
+  Tweens::Field<&Image::fillAmount>(opponentProgress.Get(), other, 0.35f);
+  ShowCrown(playerCrown, own > other);
+  ShowCrown(opponentCrown, other > own);
 }
 
 // ---- PvpTimeViewer
@@ -50,21 +84,36 @@ void PvpTimeViewer::OnDisable() {
 
 void PvpTimeViewer::OnLevelLoaded() {
   isClockRun = false;
+  callText->SetActive(false);
   PlayClockAnimation("ClockIdle");
   ShowTime();
 }
 
 // The last seconds are heard and seen.
 void PvpTimeViewer::OnPvpTimeChange() {
-  constexpr int LAST = 10;
+  constexpr int LAST = 10, CALLED = 5;
   ShowTime();
-  if (!std::exchange(isClockRun, true)) PlayClockAnimation("Timer");
   int left = Session()->pvpTimeCountdown;
-  if (left > LAST || left < 1) return;
+  if (!std::exchange(isClockRun, true)) {
+    PlayClockAnimation("Timer");
+    callText->SetTerm("MatchGo_Name");
+    CoreGameSoundExt::PlaySoundOne("Target_woosh");
+    Call();
+  }
+  if (left > LAST || left < 1 || Session()->IsEnd) return;
+  if (left <= CALLED) {
+    callText->SetText(std::to_string(left));
+    Call();
+  }
   SoundExt::PlaySound(SoundController::I->CLOCK_01);
   Tweens::Kill(textTimeViewer->object);
   textTimeViewer->object->SetLocalScale(1.4f);
   Tweens::Scale(textTimeViewer->object, 1, 0.35f).SetEase(eEase::OutBack);
+}
+
+void PvpTimeViewer::Call() {
+  callText->SetActive(true);
+  callText->Get<ClipPlayer>()->Play("Call", true);
 }
 
 void PvpTimeViewer::ShowTime() {

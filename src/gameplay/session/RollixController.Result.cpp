@@ -77,6 +77,7 @@ void RollixController::SetWin(bool isBot) {
   if (IsEnd) return;
   CancelBooster();
   CoreGameSoundExt::PlaySound("OthersWin");
+  winner = isBot ? OpponentGun : BaseGun;
   OnPreWin();
   IsEnd = IsWin = true;
   if (CurrentGun()) CurrentGun()->HideAim();
@@ -88,6 +89,7 @@ void RollixController::SetWin(bool isBot) {
 }
 
 void RollixController::CheatWin() {
+  winner = BaseGun;
   OnPreWin();
   IsEnd = IsWin = true;
   if (levelMode == LevelMode::Pvp) {
@@ -166,6 +168,7 @@ void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
   LoseReason = loseReason;
   CancelBooster();
   IsLose = IsEnd = true;
+  winner = !IsPvp() || IsPvPResultEqual ? Ref<::BaseGun>() : isBot ? BaseGun : OpponentGun;
   OnPreLose();
   StartRoutine(CRLose(isBot));
 }

@@ -143,6 +143,7 @@ class RollixController : public SingletonMono<RollixController> {
   bool IsEnabledPowerByCombo = false;
   int pvpTimeCountdown = 0;
   bool IsPvPResultEqual = false;
+  Ref<::BaseGun> winner;  // once it has ended; none after a draw
 
   static inline Ref<Camera> MainCamera;
   static inline Map<BallStyle, Ref<Object>> CollectPosDict, OpponentCollectPosDict;

@@ -1,0 +1,36 @@
+#include "collection/GunPicture.h"
+
+#include "collection/GunConfig.h"
+#include "collection/GunRawImageController.h"
+#include "engine/ui/Graphic.h"
+#include "gameplay/balls/BaseGun.h"
+
+FIELDS_OF(GunPicture, stage)
+
+void GunPicture::Show(int gunIndex) {
+  constexpr float APART = 10;
+  static int stages = 0;
+  if (!shown) {
+    shown = Instantiate(stage.Get())->Get<GunRawImageController>();
+    shown->object->SetPosition({500, 500 + APART * float(++stages), 0});  // away from every level
+  }
+  shown->UpdateGun(gunIndex);
+  Get<RawImage>()->texture = shown->Picture();
+}
+
+void GunPicture::ShowLike(const BaseGun* gun) {
+  if (!gun) return;
+  for (const GunInfor& infor : GunConfig::I->gunInfors)
+    if (infor.gunTemplate && gun->object->name.starts_with(infor.gunTemplate->name)) return Show(infor.gunIndex);
+}
+
+void GunPicture::Play(const std::string& state) {
+  if (shown) shown->Play(state);
+}
+
+void GunPicture::OnDisable() {
+  if (shown) shown->ClearData();
+}
+void GunPicture::OnDestroy() {
+  if (shown) Destroy(shown->object);
+}
