@@ -7,6 +7,7 @@
 #include "gameplay/session/LevelScores.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
+#include "menus/main/BlockUI.h"
 #include "menus/main/MainMenu.h"
 #include "offers/OfferHardLevelManager.h"
 #include "startup/GameManager.h"
@@ -17,16 +18,18 @@
 
 void GameManager::StartGame(bool, float) {
   GamePoolManager::PowerPool()->DespawnAll();
+  bool fromHome = CanvasManager::IsSpecificUIShown(MainMenu::identifier);
   BaseMenu::PopAllLayer(eUILayer::Menu);
   DuckRaceManager::I->hasAddPlayerScore = false;
   GameData::I->SetCurrentLevel(RollixController::I->LevelIndex);
-  StartRoutine(CRStartLevel());
+  StartRoutine(CRStartLevel(fromHome));
 }
 
-Routine GameManager::CRStartLevel() {
+Routine GameManager::CRStartLevel(bool fromHome) {
   CanvasManager::Pop(MainMenu::identifier);
   CanvasManager::Push(IngameMenu::identifier);
   RollixController::I->LoadLevel(std::max(CurrentLevel - 1, 0), LevelMode::Normal);
+  if (fromHome) CanvasManager::Push(InGameLoading::identifier);
   PlayLevelMusic();
   co_await NextFrame();
 }

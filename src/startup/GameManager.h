@@ -121,7 +121,7 @@ class GameManager : public SingletonMono<GameManager> {
   Routine CRShowBannerButton();
   Routine CRReturn();
 
-  Routine CRStartLevel();
+  Routine CRStartLevel(bool fromHome);
   Routine CRBackMenu(bool isScroll, bool hasStarAnim, Action<> callBack);
   void PlayLevelMusic();
 

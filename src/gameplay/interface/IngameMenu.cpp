@@ -90,6 +90,7 @@ Routine IngameMenu::CRIntro() {
   levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(Session()->LevelIndex)}});
   PlaceStars();
   ShowShots();
+  co_await Until([] { return !GameManager::I->inRunIngameLoading; });
   // Who tries again knows what it is about, and wants to shoot.
   bool showsTarget = GameManager::IsFirstTryCurLevel && GameRemoteConfig::I->ShowTargetIngame() && !Session()->IsPvp();
   if (Session()->targetType == TargetType::Boss && Session()->isWaitBoss) ShowBossIntro();

@@ -1,17 +1,23 @@
 #include "menus/main/BlockUI.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/data/Resources.h"
+#include "engine/render/Camera.h"
+#include "engine/render/SpriteRenderer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/CanvasManager.h"
+#include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/RollixController.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(BlockUI)
 FIELDS_OF(BlockWaitAPIMenu, button, Container, waiting)
 FIELDS_OF(SimpleLoadingMenu)
-FIELDS_OF(InGameLoading, img)
+FIELDS_OF(InGameLoading, img, scenery, world, levelText)
 FIELDS_OF(RunLoadingText, loadingText, waitStepLoadText)
 
 // ---- BlockUI
@@ -67,10 +73,35 @@ void InGameLoading::Init(const MenuParams&) {
   Tweens::Kill(img.Get());
   img->alpha = 1;
   GameManager::I->inRunIngameLoading = true;
+  if (const RollixController* session = RollixController::I; session && session->levelConfig) {
+    scenery->sprite = session->background->sprite;
+    if (Res<Sprite> view = Resources::Load<Sprite>("Worlds/" + session->levelConfig->customBg + "_Title")) world->sprite = view;
+    levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(session->LevelIndex)}});
+  }
+  StartRoutine(CRLeave());
 }
+
+// The scenery lies where the level has it.
+void InGameLoading::Update() {
+  const RollixController* session = RollixController::I;
+  if (!session || !scenery->sprite) return;
+  float scale = object->Size().y / session->MainCamera->WorldSize().y;
+  Rect ground = session->background->Bounds();
+  scenery->object->SetSize(ground.Size() * scale);
+  scenery->object->SetAnchoredPosition((ground.Center() - Vec2(session->MainCamera->object->Position())) * scale);
+}
+
+Routine InGameLoading::CRLeave() {
+  constexpr double READING = 0.6;
+  co_await NextFrame();  // loading took its time
+  co_await RealSeconds(READING);
+  Pop();
+}
+
 void InGameLoading::Pop() {
   Tweens::Fade(img, 0, 0.2f).SetEase(eEase::Linear).SetRealTime().OnComplete(Do(this, [this] {
     GameManager::I->inRunIngameLoading = false;
+    scenery->sprite = {};  // large, and each world has its own
     BaseUIMenu::Pop();
   }));
 }

@@ -5,6 +5,7 @@
 
 class BaseButton;
 class CanvasGroup;
+class Image;
 class Label;
 
 // While rewards fly. The button that plays on stays above it.
@@ -44,13 +45,19 @@ class SimpleLoadingMenu : public BaseUIMenu {
   static constexpr const char* identifier = "SimpleLoading";
 };
 
-// Covers the way into a level.
+// Covers the way from home into a level with a postcard from there, and leaves by itself. The level's start waits for it.
 class InGameLoading : public BaseUIMenu {
   FIELDS(InGameLoading)
   static constexpr const char* identifier = "InGameLoading";
   Ref<CanvasGroup> img;
+  Ref<Image> scenery, world;
+  Ref<Label> levelText;
   void Init(const MenuParams& initParams) override;
+  void Update() override;
   void Pop() override;
+
+ private:
+  Routine CRLeave();
 };
 
 // "Loading..." with dots that come one by one.

@@ -31,7 +31,7 @@ FIELDS_OF(SettingPopup, holderMask, masked, btnDisableTut, buttonTut, ButtonLang
           CheatShowLevelPackRule, ButtonSound, ButtonMusic, ButtonVibration, ButtonColorblind, ButtonNightMode, nightModeRow, ButtonLoginSocial,
           ButtonLogoutSocial, ButtonDelete, ButtonHelp, InputGiftCode, ButtonPasteGiftCode, ButtonRedeem, inforText, TextInfoServerUser)
 
-static constexpr float ROW = 120;  // height of a setting
+static constexpr float ROW = 112;  // height of a setting
 static constexpr const char* TEST_MODE = "IsTestMode";
 
 // The click comes first, so that it is heard when sound goes off.
