@@ -117,8 +117,9 @@ void BaseChestRewardPopup::MakeItems() {
   for (const Ref<RewardItemBase>& item : std::exchange(curRewardList, {}))
     if (item) Destroy(item->object);
   GroupReward->SetActive(false);
-  // Few rewards without a chest have the middle for themselves.
-  float scale = reward.chestType == eChestType::None ? std::max(rewardScale, 2.6f - 0.3f * reward.infos.size()) : rewardScale;
+  // Few rewards are large: without a chest they have the middle for themselves, else the room up to the title or its words.
+  float large = reward.chestType == eChestType::None ? 2.6f : reward.textInfo.empty() ? 2.4f : 1.7f;
+  float scale = std::max(rewardScale, large - 0.3f * reward.infos.size());
   for (const PrimitiveRewardInfo& info : reward.infos) {
     size_t kind = IsAddTime(info.AddType) || IsDoubleFestivalType(info.Type) ? 1 : IsCollectionPackType(info.Type) ? 2 : 0;
     RewardItemBase* item = Instantiate(rewardItems[kind].Get(), GroupReward);
