@@ -68,7 +68,7 @@ bool IsCalled(const Object* object, std::string_view name) {
   if (own.ends_with("(Clone)")) own.remove_suffix(7);
   if (own == name || object->name == name) return true;
   std::string words = Bed::WordsOn(object);
-  return !words.empty() && (words == name || words == spoken[std::string(name)]);
+  return !words.empty() && (words == name || words == Bed::Spoken(std::string(name)));
 }
 
 void Collect(const std::vector<Object*>& objects, std::string_view name, std::vector<Object*>& found) {
@@ -128,6 +128,11 @@ float PixelsPerUnit() {
 std::string Bed::WordsOn(const Object* object) {
   const Label* label = object->Get<Pressable>() ? object->GetInChildren<Label>() : nullptr;
   return label ? label->Shown() : "";
+}
+
+std::string Bed::Spoken(const std::string& english) {
+  auto found = spoken.find(english);
+  return found == spoken.end() ? english : found->second;
 }
 
 void Bed::Start(const Options& options) {

@@ -50,6 +50,8 @@ Object* WaitFor(const std::string& path, double seconds = 10);
 Object* Find(const std::string& path);
 // What stands on a button; empty for all else.
 std::string WordsOn(const Object* object);
+// An English text as the game shows it now, where it has no values.
+std::string Spoken(const std::string& english);
 // "GameData.Coin": a field or a method without arguments, of a component by its type or of an object by its path.
 std::string Print(const std::string& what);
 // Sets such a field.

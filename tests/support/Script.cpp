@@ -167,6 +167,7 @@ void Expect(const Words& words) {
     return;
   }
   std::string is = Bed::Print(words[0]), relation = words.size() > 2 ? words[1] : "=", wanted = Value(words.back());
+  if (words[0].ends_with(".text")) wanted = Bed::Spoken(wanted);
   auto a = Text::ToFloat(is, true), b = Text::ToFloat(wanted, true);
   auto order = a && b ? *a <=> *b : std::partial_ordering(is <=> wanted);
   bool good = relation == "=" ? order == 0 : relation == "!=" ? order != 0 : relation == "<" ? order < 0 : relation == ">" && order > 0;

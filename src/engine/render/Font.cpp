@@ -212,7 +212,9 @@ void Font::Shape(std::string_view text, size_t start, size_t end, std::vector<Sh
     hb_buffer_clear_contents(buffer);
     hb_buffer_add_utf8(buffer, text.data(), int(text.size()), unsigned(at), int(next - at));
     hb_buffer_guess_segment_properties(buffer);
-    hb_shape(used->Use(), buffer, nullptr, 0);
+    // "ff" stays two letters, which are on the page and may be spaced.
+    constexpr hb_feature_t APART = {HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
+    hb_shape(used->Use(), buffer, &APART, 1);
     unsigned count;
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
     const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, nullptr);
