@@ -349,7 +349,7 @@ def jungle_ground(rng):
     s = sky("#5cc4f4", "#e4fbe8", "#fff4b0") + hills(rng, 800, ("#a8dcb0", "#86c8a0"), 150, 150) + hills(rng, 900, ("#6cc47c", "#3fa068"), 120, 120) + hills(rng, 990, ("#3f9c5c", "#1f7850"), 90, 96)
     s += path("M0 1060Q360 980 720 1030T1440 1050V2560H0Z", paint(lin(0, 1000, 0, 2560, "0 #b4e470, .5 #84cc50, 1 #4fa044")))
     way = "M680 1040Q700 1300 600 1440T760 1760T640 2560H900Q960 2000 940 1780T800 1440T764 1040Z"
-    for d in ("M404 1474Q520 1530 700 1500T1036 1474", "M404 2066Q640 2120 900 2040", "M1036 2066Q940 2100 860 2050"):  # to the doors
+    for d in ("M450 1466Q540 1526 700 1500T990 1466", "M404 2066Q640 2120 900 2040", "M1036 2066Q940 2100 860 2050"):  # to the doors
         s += line(d, "#6a9a3c", 62) + line(d, "#f0d69c", 60, 'transform="translate(0 -8)"')
     s += path(way, "#6a9a3c") + path(way, paint(lin(0, 1100, 0, 2560, "0 #fbe8b4, 1 #e0b878")), 'transform="translate(0 -8)"')
     for _ in range(150):
