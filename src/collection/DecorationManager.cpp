@@ -141,6 +141,7 @@ void DecorationManager::SetEditMode() {
   group->alpha = 1;
   group->interactable = true;
   view->SetActive(true);
+  buttonQuit->SetActive(true);
   place->SetLocalScale(1.08f);
   Tweens::Scale(place, 1, 0.4f).SetEase(eEase::OutCubic);
   if (!Controller || cheatFullUpgrade || shownDeco != DecorationData::I->DecoIndex()) LoadDecoration();
@@ -257,6 +258,7 @@ Routine DecorationManager::CRShowComplete() {
 
 void DecorationManager::ShowMapCompleted() {
   DecorationTutorialPopup::HideTutorialPopup();
+  buttonQuit->SetActive(false);  // the way on leads home
   BaseMenu::Show(MapCompletedPopup::identifier, {Do(this, [this] { GoToNextDeco(); })});
 }
 
