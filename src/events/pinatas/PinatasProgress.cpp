@@ -22,7 +22,7 @@ void PinatasRewardInfo::SetData(float hookPoint, int need, bool isClaimed, const
   textNeed->SetText(std::to_string(need));
   closed->SetActive(!isClaimed);
   claimed->SetActive(isClaimed);
-  GlobalInfo::UpdateRewardItemChest(rewards, arrayRewardItem, areaRewardInfo, {});
+  GlobalInfo::UpdateRewardItemChest(rewards, arrayRewardItem, areaRewardInfo, {.offsetXSize = 70, .minXSize = 230});
   for (size_t i = 0; i < arrayRewardItem.size(); i++) arrayRewardItem[i]->SetUI(rewards[i]);
   HideInfo();
 }

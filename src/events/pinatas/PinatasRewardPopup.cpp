@@ -13,6 +13,7 @@ void PinatasRewardPopup::Init(const MenuParams& initParams) {
   _callback = initParams.Get<Action<>>(1);
   GlobalInfo::UpdateRewardItemChest(list, arrayRewardItem, rewards, {});
   for (size_t i = 0; i < arrayRewardItem.size(); i++) arrayRewardItem[i]->SetUI(list[i]);
+  rewards->SetLocalScale(std::max(1.45f, 2.6f - 0.35f * list.size()));  // few are large
   SoundController::I->PlaySound(eSoundInfoType::reward_get);
 }
 
