@@ -319,8 +319,7 @@ def lighthouse(n):
     inside = paint(clip(path(tower, "#000")))
     bands = "".join(rect(140, y, 220, 40, 0, slant(f"0 {RED[0]}, .4 {RED[1]}, 1 {RED[2]}")) for y in range(top + 30, 350, 80))
     s += group(bands, more=f'clip-path="{inside}"') + solid("M228 358V318a22 22 0 0 1 44 0V358Z", WOOD, 5) + window(250, top + 92, 15)
-    if n > 2:                                                  # its beam, and the keeper's house
-        s += path(f"M250 {top - 34}L0 {top - 96}V{top + 30}ZM250 {top - 34}L500 {top - 96}V{top + 30}Z", paint(lin(0, 0, 500, 0, "0 #fff6b0 0, .5 #fff2a0 .95, 1 #fff6b0 0")))
+    if n > 2:                                                  # the keeper's house
         s += hut(392, 402, 116, 86, ("#a8f0ff", "#3cb4e8", "#1a70b8", "#0c3c70"), windows=0)
     s += circle(250, top - 30, 76, paint(rad(250, top - 30, 76, "0 #ffe070 .9, 1 #ffb040 0"))) + solid(box(216, top - 60, 68, 62, 8), ("#fffce0", "#ffe680", "#ffb840", "#6e3410"), 6) + wood(250 - w1 * .66, top - 6, w1 * 1.32, 18, 6, STEEL)
     s += solid(f"M202 {top - 56}Q212 {top - 98} 250 {top - 102}T298 {top - 56}Z", RED)
@@ -403,6 +402,7 @@ feathers += solid("M96 46Q70 -6 26 4Q36 50 84 66Z", GOLD, 5) + solid("M156 34q26
 VILLAGE.part("Parrot", 0, 0, 184, 100, feathers)
 dolphin = solid("M8 108Q30 26 104 18Q112 2 132 0Q130 14 126 22Q168 34 190 70Q206 72 206 82Q196 90 176 84Q120 60 76 82Q46 98 34 124Q22 138 4 140Q12 124 8 108Z", SLATE)
 dolphin += path("M186 82Q130 52 74 78Q110 46 186 82Z", "#fff", 'fill-opacity=".85"') + circle(166, 62, 6, "#0c2c50") + solid("M112 66q-4 30 -26 40q-6 -22 4 -38Z", SLATE, 4)
+VILLAGE.part("Beam", 0, 0, 560, 130, path("M280 65L0 0V130ZM280 65L560 0V130Z", paint(lin(0, 0, 560, 0, "0 #fff6b0 0, .5 #fff2a0 .95, 1 #fff6b0 0"))))
 VILLAGE.part("Dolphin", 0, 0, 210, 144, dolphin)
 VILLAGE.part("Gull", -90, -40, 180, 80, solid("M0 10Q-30 -36 -84 -22Q-40 -8 -14 24Q0 34 14 24Q40 -8 84 -22Q30 -36 0 10Z", SILVER, 4) + circle(0, 14, 11, "#fff") + path("M-5 20h10l-5 13Z", "#ff9a26"))
 
