@@ -98,12 +98,19 @@ Routine InGameLoading::CRLeave() {
   Pop();
 }
 
-void InGameLoading::Pop() {
-  Tweens::Fade(img, 0, 0.2f).SetEase(eEase::Linear).SetRealTime().OnComplete(Do(this, [this] {
-    GameManager::I->inRunIngameLoading = false;
-    scenery->sprite = {};  // large, and each world has its own
-    BaseUIMenu::Pop();
-  }));
+void InGameLoading::Pop() { StartRoutine(CRFade()); }
+
+// Counts the time by itself: whoever ends all tweens must not leave the cover standing.
+Routine InGameLoading::CRFade() {
+  constexpr float FADE = 0.2f;
+  Tweens::Fade(img, 0, FADE).SetEase(eEase::Linear).SetRealTime();
+  co_await RealSeconds(double(FADE));
+  BaseUIMenu::Pop();
+}
+
+void InGameLoading::OnDisable() {
+  if (GameManager::I) GameManager::I->inRunIngameLoading = false;
+  scenery->sprite = {};  // large, and each world has its own
 }
 
 Routine RunLoadingText::CRRun() {

@@ -55,9 +55,10 @@ class InGameLoading : public BaseUIMenu {
   void Init(const MenuParams& initParams) override;
   void Update() override;
   void Pop() override;
+  void OnDisable() override;
 
  private:
-  Routine CRLeave();
+  Routine CRLeave(), CRFade();
 };
 
 // "Loading..." with dots that come one by one.
