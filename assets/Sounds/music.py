@@ -36,9 +36,11 @@ class Chord:
 
 
 class Song:
-    def __init__(self, name, bpm, chords, beats=4, swing=0.0, echo=0.9):
+    def __init__(self, name, bpm, chords, beats=4, swing=0.0, echo=0.9, scale="C D E F G A B", long=1):
+        """long: notes that last so many beats must fit their chord."""
         self.rng = np.random.default_rng(zlib.crc32(name.encode()))
         self.name, self.beats, self.swing, self.echo = name, beats, swing, echo
+        self.scale, self.long = {midi(n + "0") % 12 for n in scale.split()}, long
         self.beat = 60 / bpm
         self.bars = [[Chord(c) for c in bar.split(",")] for bar in chords.split()]
         self.length = len(self.bars) * beats * self.beat
@@ -51,10 +53,10 @@ class Song:
         bar = self.bars[int(beat // self.beats) % len(self.bars)]
         return bar[int(beat % self.beats / self.beats * len(bar))]
 
-    def lead(self, bar, strength=0.5, gain=0.45):
+    def lead(self, bar, strength=0.5, gain=0.45, lowest=40):
         """On the bar's last half beat the bass steps up to the next chord."""
-        goal = self.chord((bar + 1) * self.beats).bass(40)
-        step = 1 if (goal - 1) % 12 in STEPS.values() else 2
+        goal = self.chord((bar + 1) * self.beats).bass(lowest)
+        step = 1 if (goal - 1) % 12 in self.scale else 2
         self.play((bar + 1) * self.beats - 0.5, bass, goal - step, strength, gain, 0, 0.05, ring=0.5)
 
     def time(self, beat):
@@ -95,8 +97,10 @@ class Song:
             self.notes[key] = make(*args[:-1], self.rng, strength=args[-1])
         self.put(beat, self.notes[key], gain, side, echo)
 
-    def melody(self, first_bar, text, instrument, strength=0.8, gain=1.0, side=0.0, echo=0.3, held=False, shift=0, second=0.0):
-        """second: how loud another player adds the next chord tone below, on the notes that last."""
+    def melody(self, first_bar, text, instrument, strength=0.8, gain=1.0, side=0.0, echo=0.3, held=False, shift=0, second=0.0,
+               ring=0.0):
+        """second: how loud another player adds the next chord tone below, on the notes that last. ring: how long struck notes
+        sound; steps of a half tone need short ones."""
         for number, bar in enumerate(text.strip().strip("|").split("|")):
             beat = (first_bar + number) * self.beats
             end = beat + self.beats
@@ -105,10 +109,10 @@ class Song:
                 length = float(length or 1)
                 if name != "r":
                     note = midi(name) + shift
-                    long = length >= 1 and (beat % 1 == 0)
+                    long = length >= self.long and (beat % 1 == 0)
                     if long and not self.chord(beat).fits(note):
                         raise ValueError(f"{self.name}, bar {first_bar + number + 1}: {name} over {self.chord(beat).name}")
-                    more = {"duration": round(length * self.beat * 0.92, 2)} if held else {}
+                    more = {"duration": round(length * self.beat * 0.92, 2)} if held else {"ring": ring} if ring else {}
                     loud = gain * (0.85 + 0.012 * (note - shift - 74))  # a phrase grows as it climbs
                     self.play(beat, instrument, note, strength + 0.1 * (beat % 2 == 0), loud, side, echo, **more)
                     if second and long:
@@ -417,4 +421,226 @@ def _(name):
             s.play(beat, pad, note, 0.6, 0.26, 0, 0.5, duration=round(s.beat * 3.9, 2))
         s.hit(beat + 1, shaker, 0.4, gain=0.3, side=0.3, echo=0.3)
         s.hit(beat + 3, shaker, 0.4, gain=0.3, side=-0.3, echo=0.3)
+    return s.finish()
+
+
+# --- Snow: a sleigh trots over the hills ---
+
+SNOW_A = """G5:1.5 A5:.5 B5 D5 | A5:1.5 G5:.5 F#5 D5 | E5:1.5 F#5:.5 G5 B5 | G5:3 r |
+            C6:1.5 B5:.5 A5 E5 | B5:1.5 A5:.5 G5 D5 | E5 G5 F#5 A5 | A5:2 D5 r"""
+SNOW_A2 = """G5:1.5 A5:.5 B5 D5 | A5:1.5 G5:.5 F#5 D5 | E5:1.5 F#5:.5 G5 B5 | C6:2 G5 r |
+             C6:1.5 B5:.5 A5 C6 | B5:1.5 D6:.5 B5 G5 | A5 E5 F#5 A5 | G5:3 r"""
+SNOW_B = """E6:2 D6 C6 | D6:2 A5 F#5 | B5:2 F#5 A5 | G5:3 r | C6:2 E6 C6 | A5:2 G5 E5 | F#5 G5:.5 A5:.5 B5 C6 | A5:2 D5 r"""
+SNOW_FLAKES = """E6 B5 G5:2 | D6 A5 F#5:2 | E6 C6 G5:2 | D6 B5 G5:2 | C6 A5 E5:2 | B5 G5 E5:2 | E6:.5 D6:.5 C6 G5 E5 | D5:.5 F#5:.5 A5:.5 D6:.5 C6 r"""
+SNOW_A3 = """G5 G5:.5 A5:.5 B5:.5 A5:.5 D5 | A5 A5:.5 G5:.5 F#5:.5 E5:.5 D5 | E5 E5:.5 F#5:.5 G5:.5 A5:.5 B5 | C6:2 G5 r |
+             C6 C6:.5 B5:.5 A5:.5 B5:.5 C6 | B5 D6:.5 B5:.5 G5:.5 A5:.5 B5 | A5 C6 F#5 A5 | G5:3 r"""
+SNOW_CHORDS = ("G D/F# Em7 C Am7 G/B Am7,D D7  G D/F# Em7 C Am7 G/B Am7,D G  C D Bm7 Em7 C Am7 D7 D7  "
+               "Em7 Bm7 C G/B Am7 Em7 C D7  G D/F# Em7 C Am7 G/B Am7,D G")
+
+
+@piece("ingameBgSnow", "levels in the snow: a sleigh trots by; celesta, plucked strings, bells on the harness")
+def _(name):
+    s = Song(name, 112, SNOW_CHORDS, swing=0.2, scale="G A B C D E F#")
+    s.melody(0, SNOW_A, celesta, 0.9, 0.7, 0.1, 0.35, ring=0.45)
+    s.melody(8, SNOW_A2, celesta, 0.9, 0.64, 0.1, 0.35, second=0.5, ring=0.45)
+    s.melody(8, SNOW_A2, reed, 0.5, 0.22, -0.25, 0.35, held=True, shift=-12)
+    s.melody(16, SNOW_B, ocarina, 0.7, 0.4, -0.1, 0.45, held=True)
+    s.melody(24, SNOW_FLAKES, glass, 0.6, 0.4, 0.25, 0.7, ring=0.5)
+    s.melody(24, SNOW_FLAKES, kalimba, 0.7, 0.52, -0.1, 0.4, shift=-12, ring=0.5)
+    s.melody(32, SNOW_A3, celesta, 0.9, 0.58, 0.1, 0.35, second=0.5, ring=0.45)
+    s.melody(32, SNOW_A3, ocarina, 0.5, 0.25, -0.25, 0.5, held=True)
+    for bar in range(40):
+        beat, part = bar * 4, bar // 8
+        for half in (0, 2):
+            chord = s.chord(beat + half)
+            root = chord.bass(40)
+            fifth = half and len(s.bars[bar]) == 1 and chord.low == chord.root
+            s.play(beat + half, bass, root + 7 * fifth if root < 45 else root - 5 * fifth, 0.8, 0.6, 0, 0.05, ring=0.7)
+        if bar % 2 and part != 3:
+            s.lead(bar)
+        # Plucked strings answer the bass; between the flakes they run.
+        for at in (1, 3) if part != 3 else (0, 0.5, 1, 1.5, 2, 2.5, 3, 3.5):
+            tones = s.chord(beat + at).near(59, 4)
+            for note in tones[:3] if part != 3 else [tones[(0, 2, 1, 3, 2, 3, 1, 2)[int(at * 2)]]]:
+                s.play(beat + at, pluck, note, 0.5, 0.5 if part != 3 else 0.55, -0.4, 0.25, ring=0.3)
+        if part in (1, 4):
+            for at in (0.5, 1.5, 2.5, 3.5):
+                s.play(beat + at, pluck, s.chord(beat + at).near(71, 3)[int(at) % 3], 0.4, 0.4, 0.5, 0.3, ring=0.3)
+        if part >= 2:
+            for note in s.chord(beat).near(55, 3):
+                s.play(beat, pad, note, 0.6, 0.2, 0, 0.4, duration=round(s.beat * 3.9, 2))
+        for i in range(8):  # the harness
+            s.hit(beat + i / 2, jingle, (0.7, 0.25, 0.5, 0.3)[i % 4], gain=0.5 if part != 3 else 0.3, side=0.35, echo=0.2)
+        if part == 3:
+            continue  # the sleigh stands still
+        for at, f, strong in ((0, 620, 0.7), (1, 520, 0.5), (1.5, 560, 0.35), (2, 620, 0.6), (3, 520, 0.5), (3.5, 560, 0.35)):
+            s.hit(beat + at, block, f, strong, gain=0.3, side=-0.45, echo=0.3)  # hooves
+        s.hit(beat, kick, 0.7, gain=0.6)
+        s.hit(beat + 2, kick, 0.5, gain=0.55)
+        if part:
+            for at in (1, 3):
+                s.hit(beat + at, snap, 0.6, gain=0.5, side=0.15)
+    return s.finish()
+
+
+def drop(f, rng, strength=1):
+    return bubble(f, rng, strength, 0.11)
+
+
+# --- Under the sea: the water rocks, six eighths to a bar ---
+
+SEABED_A = """A5:3 G5 A5 C6 | G5:4 E5:2 | F5:3 E5 F5 A5 | E5:5 r | Bb5:3 A5 Bb5 D6 | C6:4 A5:2 | Bb5:2 A5 G5:2 D5 | G5:3 E5:2 r"""
+SEABED_A2 = """A5:3 G5 A5 C6 | G5:4 C6:2 | A5:3 G5 A5 D6 | C6:5 r | Bb5:3 A5 Bb5 D6 | C6:3 A5:3 | Bb5:2 G5 E5:2 G5 | F5:5 r"""
+SEABED_B = """D6:3 C6 A5:2 | Bb5:3 A5 G5:2 | G5:2 A5 Bb5:2 G5 | A5:5 r | D6:3 E6 F6:2 | D6:3 Bb5 G5:2 | D6:2 C6 Bb5:2 D6 | E6:3 C6 G5:2"""
+SEABED_DEEP = """D4:5 r | C4:5 r | Bb3:5 r | C4:5 r | F4:5 r | E4:5 r | D4:5 r | E4:5 r"""
+SEABED_PEARLS = """r:3 D6 F6 A6 | r:3 C6 E6 G6 | r:3 Bb5 D6 F6 | r:3 A5 C6 F6 | r:3 D6 F6 A6 | r:3 C6 E6 G6 | r:3 Bb5 D6 F6 | r:2 G5 C6 E6:2"""
+SEABED_CHORDS = ("Fadd9 C/E Dm7 Am7 Bbadd9 F/A Gm7 C  Fadd9 C/E Dm7 Am7 Bbadd9 F/A Gm7,C F  Dm7 Gm7 C7 Fadd9 Dm7 Gm7 Bb C  "
+                 "Bbadd9 Am7 Gm7 F Bbadd9 Am7 Gm7 C  Fadd9 C/E Dm7 Am7 Bbadd9 F/A Gm7,C F")
+
+
+@piece("ingameBgSeabed", "levels under the sea: a rocking song of metal bars and harp; bubbles rise, a whale answers")
+def _(name):
+    s = Song(name, 174, SEABED_CHORDS, beats=6, echo=1.2, scale="F G A Bb C D E", long=2)
+    s.melody(0, SEABED_A, vibes, 0.9, 0.85, 0.1, 0.4, ring=0.4)
+    s.melody(8, SEABED_A2, vibes, 0.9, 0.78, 0.1, 0.4, second=0.5, ring=0.4)
+    s.melody(8, SEABED_A2, ocarina, 0.5, 0.24, -0.25, 0.6, held=True, shift=-12)
+    s.melody(16, SEABED_B, ocarina, 0.6, 0.36, -0.1, 0.6, held=True)
+    s.melody(16, SEABED_B, glass, 0.4, 0.2, 0.3, 0.6, ring=0.4)
+    s.melody(24, SEABED_DEEP, whale, 0.7, 0.5, -0.3, 0.8, held=True)
+    s.melody(24, SEABED_PEARLS, glass, 0.5, 0.36, 0.3, 0.7)
+    s.melody(32, SEABED_A2, vibes, 0.9, 0.78, 0.1, 0.4, second=0.5, ring=0.4)
+    s.melody(32, SEABED_A2, ocarina, 0.5, 0.3, -0.2, 0.6, held=True)
+    for bar in range(40):
+        beat, part = bar * 6, bar // 8
+        for at, strong in ((0, 0.8), (3, 0.5), (5, 0.4)):
+            root = s.chord(beat + at).bass(40)
+            up = 7 if at == 3 and len(s.bars[bar]) == 1 and s.chord(beat).low == s.chord(beat).root and root < 46 else 0
+            s.play(beat + at, bass, root + up, strong, 0.58, 0, 0.08)
+        # The harp rolls like the water: up and back.
+        for i in range(6):
+            tones = s.chord(beat + i).near(55, 5)
+            s.play(beat + i, pluck, tones[(0, 2, 3, 4, 3, 2)[i] if bar % 2 == 0 else (0, 1, 3, 4, 3, 1)[i]],
+                   0.6 if i % 3 == 0 else 0.45, 0.5, -0.35 + 0.1 * i, 0.35, ring=0.7)
+            if part in (1, 2, 4):
+                s.play(beat + i + 0.5, kalimba, s.chord(beat + i).near(67, 4)[(1, 3, 2, 3, 1, 2)[i]], 0.3, 0.26, 0.5, 0.4, ring=0.4)
+        for note in s.chord(beat).near(53, 3):
+            s.play(beat, pad, note, 0.6, 0.24 if part != 3 else 0.3, 0, 0.4, duration=round(s.beat * 5.9, 2))
+        for i in range(6):  # the surf, far above
+            s.hit(beat + i, shaker, (0.6, 0.25, 0.35, 0.5, 0.25, 0.35)[i], gain=0.36, side=0.3, echo=0.3)
+        if bar % 2:
+            for i, f in enumerate((hz("C5"), hz("E5"), hz("G5")) if bar % 4 == 1 else (hz("D5"), hz("A5"))):
+                s.hit(beat + 4 + i / 2, drop, f, 0.6, gain=0.3, side=-0.5 + 0.4 * i, echo=0.5)
+        if part != 3:
+            s.hit(beat, drum, 92, 0.7, gain=0.55, echo=0.15)
+            s.hit(beat + 3, drum, 165, 0.5, gain=0.42, side=0.2, echo=0.2)
+            s.hit(beat + 5, drum, 165, 0.35, gain=0.4, side=0.2, echo=0.2)
+    return s.finish()
+
+
+# --- Lava: drums in the mountain, three and three and two ---
+
+LAVA_A = """D5:.5 F5:.5 A5:1.5 G5:.5 F5:.5 E5:.5 | F5:1.5 E5:.5 D5:2 | D5:.5 F5:.5 Bb5:1.5 A5:.5 G5:.5 F5:.5 | G5:1.5 F5:.5 E5:2 |
+            F5:.5 A5:.5 D6:1.5 C6:.5 A5:.5 G5:.5 | A5:1.5 G5:.5 F5:2 | Bb5 A5:.5 G5:.5 F5 D5 | E5:3 r"""
+LAVA_A2 = """D5:.5 F5:.5 A5:1.5 G5:.5 F5:.5 E5:.5 | F5:1.5 E5:.5 D5:2 | D5:.5 F5:.5 Bb5:1.5 A5:.5 G5:.5 F5:.5 | G5:1.5 A5:.5 C6:2 |
+             F5:.5 A5:.5 D6:1.5 C6:.5 A5:.5 G5:.5 | A5:1.5 G5:.5 F5:2 | Bb5 G5 E5 G5 | D5:3 r"""
+LAVA_B = """D6:2 C6:.5 Bb5:.5 F5 | C6:2 Bb5:.5 G5:.5 E5 | F5:2 G5:.5 A5:.5 D5 | A5:3 r |
+            D6:2 C6:.5 Bb5:.5 D6 | E6:2 D6:.5 C6:.5 G5 | A5 C6 A5 F5 | E5:.5 G5:.5 A5:2 r"""
+LAVA_CHORDS = ("Dm Dm Bb C Dm F Gm Am7  Dm Dm Bb C Dm F Gm7,C Dm  Bb C Dm Dm Bb C F Am7  Dm Dm Dm Dm  "
+               "Dm Dm Bb C Dm F Gm7,C Dm  Dm Bb C Am7")
+
+
+@piece("ingameBgLava", "levels at the volcano: drums in the mountain, a low reed, iron and marimba")
+def _(name):
+    s = Song(name, 122, LAVA_CHORDS, echo=0.9, scale="D E F G A Bb C")
+    s.melody(0, LAVA_A, reed, 0.8, 0.44, 0.05, 0.25, held=True, shift=-12)
+    s.melody(0, LAVA_A, marimba, 0.9, 0.62, 0.15, 0.2)
+    s.melody(8, LAVA_A2, kalimba, 0.9, 0.62, 0.1, 0.25, second=0.5)
+    s.melody(8, LAVA_A2, reed, 0.7, 0.36, -0.1, 0.25, held=True, shift=-12)
+    s.melody(16, LAVA_B, ocarina, 0.8, 0.46, -0.1, 0.45, held=True)
+    s.melody(16, LAVA_B, pluck, 0.6, 0.36, 0.25, 0.3, shift=-12)
+    s.melody(28, LAVA_A2, marimba, 0.9, 0.82, 0.05, 0.2, second=0.6)
+    s.melody(28, LAVA_A2, ocarina, 0.6, 0.3, -0.2, 0.45, held=True)
+    s.melody(36, "r:2 A5:.5 F5:1.5 | r:2 F5:.5 D5:1.5 | r:2 G5:.5 E5:1.5 | r:4", kalimba, 0.7, 0.5, 0.2, 0.5)
+    for bar in range(40):
+        beat, chord, break_ = bar * 4, s.chord(bar * 4), 24 <= bar < 28
+        for at, up, strong in ((0, 0, 0.9), (1.5, 0, 0.7), (3, 7, 0.6)):
+            root = s.chord(beat + at).bass(38)
+            if not break_ or at == 0:
+                s.play(beat + at, bass, root + up if root < 44 else root, strong, 0.6, 0, 0.05, ring=0.6)
+        if bar % 4 == 3:
+            s.lead(bar, lowest=38)
+        # The mountain's pulse: a low marimba that stresses three, three and two.
+        for i in range(8):
+            tones = s.chord(beat + i / 2).near(50, 4)
+            s.play(beat + i / 2, marimba, tones[(0, 1, 2, 0, 1, 2, 0, 2)[i]], 0.7 if i in (0, 3, 6) else 0.4, 0.5, -0.4, 0.15)
+            if 8 <= bar < 24 or bar >= 28:
+                s.play(beat + i / 2 + 0.25, pluck, tones[(2, 3, 1, 2, 3, 1, 2, 3)[i]] + 12, 0.35, 0.3, 0.5, 0.2, ring=0.25)
+        if 16 <= bar < 24:
+            for note in chord.near(53, 3):
+                s.play(beat, pad, note, 0.6, 0.24, 0, 0.3, duration=round(s.beat * 3.9, 2))
+        pattern = ((0, 78, 1.0), (0.75, 150, 0.4), (1.5, 78, 0.8), (2, 190, 0.5), (2.5, 150, 0.4), (3, 110, 0.8), (3.5, 190, 0.5))
+        if bar % 4 == 3 or break_:
+            pattern += ((1, 190, 0.5), (2.25, 190, 0.5), (2.75, 150, 0.5), (3.25, 150, 0.6), (3.75, 190, 0.6))
+        for at, f, strong in pattern:
+            s.hit(beat + at, drum, f, strong, gain=0.72, side=0.25 if f > 180 else -0.2 if f > 140 else 0, echo=0.2)
+        for at in (1, 3):
+            s.hit(beat + at, snap, 0.6, gain=0.5, side=0.1)
+        for i in range(8):
+            s.hit(beat + i / 2, shaker, (0.6, 0.3, 0.4, 0.6)[i % 4], gain=0.4, side=0.4)
+        if bar % 2 or break_:
+            for at, f in ((1, hz("A5")), (2.5, hz("D6"))) if bar % 4 == 1 or break_ else ((3, hz("D6")),):
+                s.hit(beat + at, anvil, f, 0.6, gain=0.2, side=-0.6, echo=0.7)
+    for bar, notes in ((24, "D4 F4 G4 A4"), (25, "C5 A4 G4 F4"), (26, "D4 F4 G4 A4"), (27, "A4 C5 D5 F5")):
+        for i, note in enumerate(notes.split()):  # the break: the mountain asks, little stones answer
+            s.play(bar * 4 + (0, 0.5, 1, 1.5)[i], reed, midi(note), 0.8, 0.5, 0.1, 0.35, duration=round(s.beat * 0.42, 2))
+            s.play(bar * 4 + 2 + (0, 0.5, 1, 1.5)[i], kalimba, midi(note) + 12, 0.7, 0.5, -0.35, 0.4)
+    return s.finish()
+
+
+# --- Bosses: a monster marches ---
+
+BOSS_A = """E5 E5 G5:.5 F#5:.5 E5 | B5 A5:.5 G5:.5 F#5:2 | E5 E5 G5:.5 A5:.5 C6 | A5 F#5:.5 E5:.5 D5:2 |
+            E5 E5 G5:.5 A5:.5 B5 | D6 B5:.5 A5:.5 G5:2 | C6 A5 B5 F#5 | E5:3 r"""
+BOSS_B = """E6:1.5 D6:.5 C6 G5 | D6:1.5 C6:.5 A5 F#5 | B5:1.5 A5:.5 G5 E5 | B5:3 r |
+            C6:1.5 E6:.5 C6 A5 | D6:1.5 F#6:.5 D6 A5 | B5 D6 F#5 A5 | B5:2 r:2"""
+BOSS_CHORDS = "Em Em C D Em G Am7,Bm7 Em  Em Em C D Em G Am7,Bm7 Em  C D Em Em C D Bm7 Bm7  Em Em C D Em G Am7,Bm7 Em"
+
+
+@piece("ingameBgBoss", "levels of the bosses: a monster marches; low reeds, plucked bass, big drums")
+def _(name):
+    s = Song(name, 136, BOSS_CHORDS, echo=0.8, scale="E F# G A B C D")
+    s.melody(0, BOSS_A, reed, 0.9, 0.46, 0.05, 0.25, held=True, shift=-12)
+    s.melody(8, BOSS_A, reed, 0.8, 0.38, 0.05, 0.25, held=True)
+    s.melody(8, BOSS_A, marimba, 0.8, 0.6, -0.2, 0.2, second=0.6)
+    s.melody(16, BOSS_B, kalimba, 0.9, 0.66, 0.1, 0.3, second=0.5)
+    s.melody(16, BOSS_B, ocarina, 0.6, 0.3, -0.2, 0.45, held=True)
+    s.melody(24, BOSS_A, steel, 0.9, 0.55, 0.1, 0.25, second=0.6)
+    s.melody(24, BOSS_A, reed, 0.8, 0.4, -0.15, 0.25, held=True, shift=-12)
+    for bar in range(32):
+        beat, part = bar * 4, bar // 8
+        for i in range(8):
+            root = s.chord(beat + i / 2).bass(40)
+            s.play(beat + i / 2, bass, root + (12 if i % 2 and root < 47 else 0), 0.9 if i % 4 == 0 else 0.6, 0.55, 0, 0.04, ring=0.4)
+        # Short chords of plucked strings push from behind.
+        for at in (0.5, 1.5, 2.5, 3, 3.5) if part != 2 else (0, 1.5, 3):
+            for i, note in enumerate(s.chord(beat + at).near(59, 3)):
+                s.play(beat + at + i * 0.01, pluck, note, 0.6, 0.44, -0.4, 0.15, ring=0.25)
+        if part in (1, 3):
+            for i in range(8):
+                s.play(beat + i / 2 + 0.25, marimba, s.chord(beat + i / 2).near(64, 4)[(2, 3, 1, 2, 3, 2, 1, 3)[i]], 0.35, 0.34, 0.5, 0.2)
+        if part == 2:
+            for note in s.chord(beat).near(53, 3):
+                s.play(beat, pad, note, 0.6, 0.26, 0, 0.3, duration=round(s.beat * 3.9, 2))
+        pattern = ((0, 76, 1.0), (1, 165, 0.8), (2, 76, 0.9), (2.5, 76, 0.6), (3, 165, 0.9))
+        if bar % 4 == 3:
+            pattern += ((2.25, 200, 0.5), (2.75, 200, 0.5), (3.25, 165, 0.6), (3.5, 130, 0.7), (3.75, 110, 0.8))
+        for at, f, strong in pattern:
+            s.hit(beat + at, drum, f, strong, gain=0.78, side=0.15 if f > 120 else 0, echo=0.2)
+        for at in (1, 3):
+            s.hit(beat + at, snap, 0.8, gain=0.6, side=-0.1)
+        for i in range(8):
+            s.hit(beat + i / 2, shaker, (0.4, 0.7)[i % 2], gain=0.42, side=0.4)
+        if bar % 8 == 7:
+            for at, f in ((3, 740), (3.5, 620)):
+                s.hit(beat + at, block, f, 0.6, gain=0.4, side=-0.5, echo=0.3)
     return s.finish()

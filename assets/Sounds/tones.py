@@ -128,6 +128,14 @@ def celesta(f, rng, strength=1, ring=1.0):
                                 (6.7, 0.04, t60 * 0.08)], t60 * 0.75, 0.003)
 
 
+def vibes(f, rng, strength=1, ring=1.0):
+    """Metal bars over pipes whose lids turn: the tone breathes."""
+    t60 = np.clip(3.2 * (440 / f) ** 0.5, 0.8, 4.5) * ring
+    bar = modes(f, [(1, 1, t60), (2, 0.04, t60 * 0.6), (4, 0.2 * strength, t60 * 0.3), (10, 0.04 * strength, t60 * 0.08)],
+                t60 * 0.7, 0.004)
+    return strength * bar * (0.8 + 0.2 * np.cos(2 * np.pi * 4.6 * np.arange(len(bar)) / RATE))
+
+
 def steel(f, rng, strength=1, ring=1.0):
     """A steel drum: the octave swells a moment after the blow."""
     t60 = np.clip(1.3 * (520 / f) ** 0.4, 0.4, 1.6) * ring
@@ -189,6 +197,15 @@ def reed(f, rng, duration=0.3, strength=1):
     return strength * 0.6 * shape * tone
 
 
+def whale(f, rng, duration=2, strength=1):
+    """Something large and friendly sings far away: it slides up to its note and sinks a little at the end."""
+    shape = held(duration, duration * 0.35, 0.7)
+    t = np.arange(len(shape)) / RATE
+    slide = -0.11 * np.exp(-t / (duration * 0.16)) - 0.05 * np.clip((t - duration * 0.75) / (duration * 0.5), 0, 1) ** 2
+    phase = 2 * np.pi * np.cumsum(f * (1 + slide + 0.006 * np.sin(2 * np.pi * 4.2 * t))) / RATE
+    return strength * 0.7 * shape * (np.sin(phase) + 0.3 * np.sin(2 * phase) + 0.12 * np.sin(3 * phase))
+
+
 def pad(f, rng, duration=2, strength=1):
     """Warm air under the chords."""
     shape = held(duration, min(0.5, duration * 0.4), 0.6)
@@ -235,6 +252,12 @@ def block(f, rng, strength=1):
     wood = modes(f, [(1, 1, 0.11), (1.51, 0.45, 0.07), (2.7, 0.2, 0.04)], 0.13, 0.0008)
     tick = band(rng.standard_normal(samples(0.006)), 1500, 5000) * decay(0.006, 0.008)
     return strength * mix(wood, (0, 0.25, soften(tick, 0.0005, 0.002)))
+
+
+def anvil(f, rng, strength=1):
+    """A small hammer on iron, far down in the mountain."""
+    iron = modes(f, [(1, 1, 0.35), (1.48, 0.55, 0.25), (2.76, 0.35, 0.14), (4.1, 0.15, 0.07)], 0.4, 0.001)
+    return strength * 0.7 * mix(iron, (0, 0.4, block(f * 0.45, rng)))
 
 
 def jingle(rng, strength=1):

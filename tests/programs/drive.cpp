@@ -37,6 +37,8 @@
 //                                PausePopup/title.text is what stands there
 //   keep coins GameData.Coin     then `expect GameData.Coin coins+100`, also in lists of parameters
 //   print GameData.Coin
+//   hear Level/match1 0.5        this sound begins within so many seconds (1), or has in the last ones
+//   listen                       prints every sound from now on: when it begins, its volume and length; and what is cut off
 //   allow can't be read          errors of the log with these words in them are meant
 //
 //   The world. A home server answers; its data lasts as long as the player's

@@ -8,6 +8,7 @@
 #include <sstream>
 
 #include "collection/CollectionManager.h"
+#include "engine/core/Clock.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -25,6 +26,7 @@
 #include "startup/records/LevelUnlockData.h"
 #include "support/Apart.h"
 #include "support/AutoPlayer.h"
+#include "support/Ears.h"
 #include "support/Monkey.h"
 #include "support/TestServer.h"
 #include "support/TextFaults.h"
@@ -326,6 +328,13 @@ const Command COMMANDS[] = {
     {"expect", 1, [](const Words& words, const std::string&) { Expect(words); }},
     {"keep", 2, [](const Words& words, const std::string&) { now.kept.Set(words[0], Bed::Print(words[1])); }},
     {"print", 1, [](const Words& words, const std::string&) { std::cout << Bed::Print(words[0]) << std::endl; }},
+    {"hear", 1,
+     [](const Words& words, const std::string&) { Ears::Expect(words[0], words.size() > 1 ? Number(words[1]) : 1); }},
+    {"listen", 0,
+     [](const Words&, const std::string&) {
+       now.kept.Set("listens", "yes");
+       Ears::Print();
+     }},
     {"allow", 1, [](const Words&, const std::string& rest) { allowed.push_back(rest); }},
 
     {"online", 1,
@@ -369,6 +378,7 @@ void RunLine(const std::string& line) {
   if (!(stream >> name) || name[0] == '#') return;
   std::getline(stream >> std::ws, rest);
   Words words = SplitWords(rest);
+  if (now.kept.Find("listens")) std::cout << Text::Format("{0:F2}> ", Clock::RealTime()) << line << std::endl;
   for (const Command& command : COMMANDS) {
     if (command.name != name) continue;
     if (words.size() < command.words) throw BedError("something is missing after \"" + name + "\"");
@@ -395,6 +405,8 @@ std::string PlayOnce(const std::vector<std::string>& lines, size_t* running) {
   Http::SetOffline(!now.online);
   Bed::Start({.scene = options.scene, .data = options.data, .frame = options.frame, .network = server.Network(), .time = now.time, .language = options.language});
   AreaMenuMain::OnStartPass.Add(&LeaveOutGreetings);
+  Ears::Open();
+  if (now.kept.Find("listens")) Ears::Print();
   while (now.line < lines.size() && next == eNext::GoOn) {
     *running = now.line + 1;
     const std::string& line = lines[now.line++];

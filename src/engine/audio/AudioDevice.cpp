@@ -9,6 +9,7 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/audio/AudioLog.h"
 #include "engine/audio/SoundReader.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
@@ -300,6 +301,7 @@ Voice AudioDevice::Play(const Res<AudioClip>& clip, float volume, float pitch, b
   if (!clip) return {};
   sounds.push_back({nextId++, clip, volume, pitch, loop, false, -double(delay), Clock::RealTime()});
   Hear(sounds.back());
+  AudioLog::OnStart(*clip, {.volume = volume, .delay = delay, .loop = loop});
   return VoiceAccess::Make(sounds.back().id);
 }
 
@@ -325,6 +327,8 @@ bool Voice::Paused() const {
 }
 void Voice::Stop() {
   if (Sound* sound = Find(id)) {
+    Advance(*sound);
+    if (!sound->loop && !Ended(*sound)) AudioLog::OnCut(*sound->clip, sound->clip->Length() - float(sound->time));
     Silence(*sound);
     std::erase_if(sounds, [this](const Sound& each) { return each.id == id; });
   }

@@ -1,0 +1,50 @@
+#include "support/Ears.h"
+
+#include <algorithm>
+#include <iostream>
+
+#include "engine/audio/AudioLog.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "support/Bed.h"
+
+namespace {
+struct Heard {
+  std::string name;
+  double start;
+};
+std::vector<Heard> heard;
+bool prints = false;
+
+std::string NameOf(const AudioClip& clip) {
+  constexpr std::string_view FOLDER = "Sounds/";
+  size_t folder = clip.name.rfind(FOLDER), end = clip.name.rfind(".ogg");
+  return clip.name.substr(folder == std::string::npos ? 0 : folder + FOLDER.size(),
+                          end == std::string::npos ? end : end - folder - FOLDER.size());
+}
+
+void OnStart(const AudioClip& clip, const AudioLog::Start& start) {
+  std::string name = NameOf(clip);
+  double at = Clock::RealTime() + double(start.delay);
+  if (prints)
+    std::cout << Text::Format("{0:F2}  {1}  {2:F2}  {3:F2} s{4}", at, name, start.volume, clip.Length(), start.loop ? " loop" : "") << std::endl;
+  if (start.volume > 0) heard.push_back({name, at});
+}
+
+void OnCut(const AudioClip& clip, float left) {
+  if (prints) std::cout << Text::Format("{0:F2}  {1}  x  {2:F2} s left", Clock::RealTime(), NameOf(clip), left) << std::endl;
+}
+}  // namespace
+
+void Ears::Open() {
+  AudioLog::OnStart.Add(&OnStart);
+  AudioLog::OnCut.Add(&OnCut);
+}
+
+void Ears::Print() { prints = true; }
+
+void Ears::Expect(const std::string& name, double seconds) {
+  double since = Clock::RealTime() - seconds;
+  Bed::Until([&] { return std::ranges::any_of(heard, [&](const Heard& each) { return each.name == name && each.start >= since; }); }, seconds,
+             "the sound " + name);
+}
