@@ -18,6 +18,7 @@ HERE = Path(__file__).parent
 EFFECT_LUFS = -16  # the loudest moment of an effect
 MUSIC_LUFS = -18   # the game plays music at half its volume, 6 dB lower
 PEAK = 0.8
+EFFECT_QUALITY, MUSIC_QUALITY = "4", "2"  # of the codec; its noise stays under the music, which is most of the sounds' size
 
 
 INDEX = """
@@ -112,7 +113,8 @@ def write(name, sound):
     target = HERE / f"{name}.ogg"
     target.parent.mkdir(exist_ok=True)
     raw = np.round(np.clip(channels.T, -1, 1) * 32767).astype("<i2").tobytes()
-    subprocess.run(["oggenc", "-Q", "--serial", "1", "-q", "4", "-r", "-B", "16", "-C", str(len(channels)), "-R", str(RATE),
+    quality = MUSIC_QUALITY if name in MUSIC else EFFECT_QUALITY
+    subprocess.run(["oggenc", "-Q", "--serial", "1", "-q", quality, "-r", "-B", "16", "-C", str(len(channels)), "-R", str(RATE),
                     "-o", str(target), "-"], input=raw, check=True)
 
 

@@ -58,6 +58,7 @@ void GameManager::PlayLevelMusic() {
   const RollixController& session = *RollixController::I;
   SoundController& sounds = *SoundController::I;
   if (session.levelConfig && session.levelConfig->towerMoveType == GunType::GoldMiner) return sounds.PlayBackgroundMusic(sounds.ingameBgMiner);
+  if (session.levelConfig && !session.levelConfig->bossInfos.empty()) return sounds.PlayBackgroundMusic(sounds.ingameBgBoss);
   if (!session.theme || session.theme->music.empty()) return sounds.PlayBackgroundMusic(sounds.ingameBgJungle);
   const auto& pieces = session.theme->music;
   SoundInfo piece;
