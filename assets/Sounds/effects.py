@@ -704,6 +704,11 @@ def _(r):
                (0.18, 0.35, sparkle(r, 0.35)))
 
 
+@effect("Level/CountUp", "one more star or card; the next ones sound higher", -4, 0.1)
+def _(r):
+    return mix((0, 0.8, celesta(hz("A6"), r, 0.9, 0.6)), (0, 0.5, kalimba(hz("E6"), r, 0.8, 0.5)), (0.02, 0.25, sparkle(r, 0.25)))
+
+
 @effect("Level/Claim", "a reward is taken: three notes up and a coin", -1)
 def _(r):
     return mix(run(marimba, r, "E5 G5 C6", 0.07, 0.9), (0.16, 0.5, coin(r)))
@@ -728,9 +733,8 @@ def _(r):
 
 @effect("Level/UpgradeDecor", "hammering, and something new stands there", 0)
 def _(r):
-    return mix((0, 0.8, block(460, r)), (0, 0.4, thud(r, 150, 0.08)), (0.14, 0.9, block(520, r)),
-               (0.14, 0.4, thud(r, 160, 0.08)), (0.3, 0.8, run(marimba, r, "C5 E5 G5+C6", 0.07, 0.9)), (0.42, 0.35,
-                                                                                                        sparkle(r, 0.5)))
+    return mix((0, 0.8, block(460, r)), (0, 0.4, thud(r, 150, 0.08)), (0.09, 0.9, block(520, r)),
+               (0.09, 0.4, thud(r, 160, 0.08)), (0.15, 0.8, run(marimba, r, "C5 E5 G5+C6", 0.05, 0.9)), (0.25, 0.35, sparkle(r, 0.5)))
 
 
 @effect("Level/Target_woosh", "the level's goals sweep in", -4)
@@ -758,21 +762,18 @@ def _(r):
 
 
 def chest(r, notes="C5 E5 G5 C6"):
-    t = seconds(0.22)
-    creak = band(np.sign(glide(95 + 60 * t / 0.22 + 14 * low(r.standard_normal(len(t)), 30) * 20)), 500, 1900) * curve(0.22,
-                                                                                                                       (0, 0), (0.3, 1), (1, 0))
-    return mix((0, 0.8, block(700, r)), (0.03, 0.25, soften(creak)), (0.22, 0.7, thud(r, 140, 0.1)),
-               (0.24, 0.8, run(kalimba, r, notes, 0.065, 0.9)), (0.3, 0.45, sparkle(r, 0.8, 30, upward=True)))
+    return mix((0, 0.8, block(700, r)), (0, 0.7, thud(r, 140, 0.1)), (0.02, 0.8, run(kalimba, r, notes, 0.065, 0.9)),
+               (0.08, 0.45, sparkle(r, 0.8, 30, upward=True)))
 
 
-effect("Level/ChestOpen", "latch, creak, and light comes out of the chest", 0, 0.25)(lambda r: chest(r))
+effect("Level/ChestOpen", "a chest's lid flies open, and light comes out", 0, 0.25)(lambda r: chest(r))
 effect("Level/StreakOpen", "the streak's chest opens", 0, 0.25)(lambda r: chest(r, "G5 C6 D6 G6"))
 
 
 @effect("Level/StreakFlyIn", "the streak's chest flies in", -3)
 def _(r):
     return mix(wind(r, 0.45, ((0, 450), (0.7, 1700), (1, 1100)), 0.6, ((0, 0), (0.7, 1), (1, 0))),
-               (0.38, 0.7, thud(r, 140, 0.12)), (0.05, 0.35, run(kalimba, r, "C5 E5 A5", 0.1, 0.7)))
+               (0.31, 0.7, thud(r, 140, 0.12)), (0.05, 0.35, run(kalimba, r, "C5 E5 A5", 0.1, 0.7)))
 
 
 @effect("Level/StreakFlyOut", "the streak's chest flies off", -3)

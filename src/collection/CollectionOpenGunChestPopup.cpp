@@ -4,8 +4,8 @@
 #include "collection/GunConfig.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Button.h"
-#include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "menus/widgets/ChestItem.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -62,7 +62,6 @@ void CollectionOpenGunChestPopup::OnClickOpenButton() {
   popupAnimator->Play("Open", true);
   int target = cardNumber <= 3 ? 0 : cardNumber <= SMALL_FROM ? 2 : 3;
   chestItem->PlayAnimOpen(target, 0, {});
-  SoundController::I->PlaySound(eSoundInfoType::open_chest);
 }
 
 // In rows around the middle, above the chest.
@@ -75,7 +74,6 @@ Vec3 CollectionOpenGunChestPopup::PlaceOf(int card) const {
 }
 
 void CollectionOpenGunChestPopup::ShowCards() {
-  SoundController::I->PlaySound(eSoundInfoType::open_pack);
   float swing = swingAngle;
   for (int i = 0; i < cardNumber; i++) {
     CollectionGunSetView* card = cardViews[size_t(i)];
@@ -90,7 +88,10 @@ void CollectionOpenGunChestPopup::ShowCards() {
     Tweens::PathLocal(shown, {Vec3(target.x / 2, target.y / 2, 0), target}, 1, 5).SetEase(eEase::OutCubic).SetDelay(delay);
     Tweens::Scale(shown, CardScale(), 0.5f).SetEase(eEase::Linear).SetDelay(delay);
     Tweens::Rotate(shown, swing, swingDuration / 2).SetEase(easeRotate).SetLoops(2, eLoopType::Yoyo).SetDelay(delay);
-    Tweens::DelayedCall(delay, Do(card, [card] { card->RunFade(1, 0.1f); }), false);
+    Tweens::DelayedCall(delay, Do(card, [card] {
+                          card->RunFade(1, 0.1f);
+                          CoreGameSoundExt::PlayRising("CountUp");
+                        }), false);
   }
 }
 

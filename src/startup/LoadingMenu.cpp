@@ -58,7 +58,7 @@ Task<> LoadingMenu::Load() {
   Guarded("the end of loading", onLoadingCompleted);
   for (int i = 0; i < FRAMES; i++) co_await NextFrame();
 
-  BaseMenu::Hide(identifier);
+  BaseMenu::Hide(identifier, {.isPlaySound = false});
   co_await NextFrame();
   if (GameAds::CanShowAdsBanner(true, true) && InternetChecker::internetStatus) AdsManager::I->ShowBanner();
   isShowing = false;

@@ -27,7 +27,8 @@ void OnStart(const AudioClip& clip, const AudioLog::Start& start) {
   std::string name = NameOf(clip);
   double at = Clock::RealTime() + double(start.delay);
   if (prints)
-    std::cout << Text::Format("{0:F2}  {1}  {2:F2}  {3:F2} s{4}", at, name, start.volume, clip.Length(), start.loop ? " loop" : "") << std::endl;
+    std::cout << Text::Format("{0:F2}  {1}  {2:F2}  {3:F2} s{4}{5}", at, name, start.volume, clip.Length(), start.loop ? " loop" : "",
+                              start.pitch == 1 ? "" : Text::Format("  pitch {0:F2}", start.pitch)) << std::endl;
   if (start.volume > 0) heard.push_back({name, at});
 }
 

@@ -301,7 +301,7 @@ Voice AudioDevice::Play(const Res<AudioClip>& clip, float volume, float pitch, b
   if (!clip) return {};
   sounds.push_back({nextId++, clip, volume, pitch, loop, false, -double(delay), Clock::RealTime()});
   Hear(sounds.back());
-  AudioLog::OnStart(*clip, {.volume = volume, .delay = delay, .loop = loop});
+  AudioLog::OnStart(*clip, {.volume = volume, .pitch = pitch, .delay = delay, .loop = loop});
   return VoiceAccess::Make(sounds.back().id);
 }
 

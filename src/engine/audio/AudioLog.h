@@ -5,7 +5,7 @@
 
 namespace AudioLog {
 struct Start {
-  float volume = 1, delay = 0;
+  float volume = 1, pitch = 1, delay = 0;
   bool loop = false;
 };
 inline constinit Event<const AudioClip&, const Start&> OnStart;

@@ -109,6 +109,22 @@ void SoundController::StopSoundOne(eSoundInfoType soundType) {
   if (SoundInfo* sound = GetSoundInfo(soundType)) StopSoundEffect(*sound);
 }
 
+void SoundController::PlayTapSound(eSoundInfoType soundType) {
+  if (muteEffects) return;
+  auto weight = [](eSoundInfoType type) {
+    using enum eSoundInfoType;
+    return type == None ? 0 : type == common_button ? 1 : type == popup_out ? 2 : type == popup_in ? 3 : 4;
+  };
+  if (weight(soundType) <= weight(_tapSound)) return;
+  _tapSound = soundType;
+  _tapFrame = Engine::FrameCount();
+}
+
+void SoundController::LateUpdate() {
+  eSoundInfoType sound = std::exchange(_tapSound, eSoundInfoType::None);
+  if (sound != eSoundInfoType::None && lastEffect < _tapFrame) PlaySound(sound);
+}
+
 AudioSource* SoundController::FreeSource(std::vector<Ref<AudioSource>>& sources, const char* name) {
   for (const Ref<AudioSource>& source : sources)
     if (!source->IsPlaying()) return source;
@@ -122,6 +138,7 @@ void SoundController::PlaySoundEffect(SoundInfo& sound, float delay) {
   source->clip = sound.GetClip();
   source->SetVolume(sound.Volume);
   source->Play(std::max(delay, 0.0f));
+  if (delay <= 0) lastEffect = Engine::FrameCount();
 }
 
 void SoundController::StopSoundEffect(const SoundInfo& sound) {

@@ -44,6 +44,10 @@ class SoundController : public ManualSingletonMono<SoundController> {
   void StopSoundOne(eSoundInfoType soundType);
   void PlaySoundEffect(SoundInfo& sound, float delay = 0);
   void StopSoundEffect(const SoundInfo& sound);
+  // What a tap sounds like, unless what it leads to begins with a sound of its own. Of several in one frame only one is heard:
+  // a special one, a menu that opens, one that closes, then the button.
+  void PlayTapSound(eSoundInfoType soundType);
+  static inline int64_t lastEffect = -1;  // the frame in which the newest one began
   // Silences new effects without touching the player's setting.
   bool muteEffects = false;
 
@@ -69,6 +73,7 @@ class SoundController : public ManualSingletonMono<SoundController> {
 
   void Awake() override;
   void Start() override;
+  void LateUpdate() override;
 
  private:
   // The first one that is silent, or a new one.
@@ -83,6 +88,8 @@ class SoundController : public ManualSingletonMono<SoundController> {
   std::vector<Ref<AudioSource>> _backgroundSource, _audioSources;
   Ref<AudioSource> _currentBackgroundSource;
   SoundInfo _curBackgroundMusic;
+  eSoundInfoType _tapSound = eSoundInfoType::None;
+  int64_t _tapFrame = 0;
   RoutineHandle crHush;
 };
 

@@ -31,5 +31,7 @@ void BaseButton::OnClick() {
 }
 
 void BaseButton::PlaySoundButton(float delayPlaySound) {
-  if (SoundController::I) SoundController::I->PlaySound(soundInfoType, 1, delayPlaySound);
+  if (!SoundController::I) return;
+  if (delayPlaySound > 0) SoundController::I->PlaySound(soundInfoType, 1, delayPlaySound);
+  else SoundController::I->PlayTapSound(soundInfoType);
 }

@@ -15,7 +15,7 @@ std::vector<std::string> listPopupId;           // in the order of their last op
 Map<std::string, Ref<Animator>> _dicAnimPopup;  // of popups that were shown with an animation
 
 void PlaySound(eSoundInfoType sound) {
-  if (SoundController::I) SoundController::I->PlaySound(sound);
+  if (SoundController::I) SoundController::I->PlayTapSound(sound);
 }
 
 void BeforeShow(const ShowOptions& options) {

@@ -40,13 +40,16 @@ CoreGameSound::Entry& CoreGameSound::EntryOf(std::string_view name) {
   return entries.back();
 }
 
-AudioSource* CoreGameSound::Play(std::string_view name, bool loop) {
+AudioSource* CoreGameSound::Play(std::string_view name, bool loop, float pitch) {
   AudioSource* source = FreeSource();
+  Tweens::Kill(source);  // it may have been fading
   source->clip = ClipOf(name);
   source->loop = loop;
+  source->SetPitch(pitch);
   // Switched off by the player, they run silently.
   source->SetVolume(SoundController::IsSoundOn() ? volumes.Get(std::string(name), 1) : 0);
   source->Play();
+  if (!loop) SoundController::lastEffect = Engine::FrameCount();
   return source;
 }
 
@@ -63,6 +66,20 @@ AudioSource* CoreGameSound::PlaySoundOne(std::string_view name, float lockTime) 
   return PlaySound(name);
 }
 
+AudioSource* CoreGameSound::PlayStep(std::string_view name, bool falls) {
+  // In half tones. What sounds a fourth, E and A, stays within C D E G A, which fits all of the music.
+  static constexpr int STEPS[] = {-7, -2, 0, 3, 5, 10}, LAST = int(std::size(STEPS)) - 1;
+  constexpr double MOMENT = 1, SHORTEST = 0.05;
+  Entry& entry = EntryOf(name);
+  double now = Clock::RealTime(), pause = now - entry.steppedAt;
+  if (pause < SHORTEST) return SourceOf(name);
+  entry.step = pause < MOMENT ? entry.step + 1 : 0;
+  entry.steppedAt = now;
+  // Long rows swing between the last steps.
+  int step = entry.step <= LAST ? entry.step : LAST - (entry.step - LAST) % 3;
+  return Play(name, false, std::exp2(float(STEPS[falls ? LAST - step : step]) / 12));
+}
+
 AudioSource* CoreGameSound::PlaySoundLoopOne(std::string_view name) {
   Entry& entry = EntryOf(name);
   if (entry.looping) return SourceOf(name);
@@ -77,15 +94,21 @@ void CoreGameSound::Stop(std::string_view name) {
   EntryOf(name).looping = false;
 }
 
+static void FadeOut(AudioSource* source, float time) {
+  Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(source, 0, time).SetRealTime().OnComplete(Do(source, [source] {
+    source->Stop();
+  }));
+}
+
 void CoreGameSound::Fade(std::string_view name, float time) {
   Res<AudioClip> clip = ClipOf(name);
-  for (const Ref<AudioSource>& source : soundFxList) {
-    if (!source || !clip || source->clip != clip) continue;
-    Ref<AudioSource> fading = source;
-    Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(source, 0, time).OnComplete(Do(this, [fading] {
-      if (fading) fading->Stop();
-    }));
-  }
+  for (const Ref<AudioSource>& source : soundFxList)
+    if (source && clip && source->clip == clip) FadeOut(source, time);
+}
+
+bool CoreGameSound::IsPlaying(std::string_view name) const {
+  Res<AudioClip> clip = ClipOf(name);
+  return std::ranges::any_of(soundFxList, [&](const auto& source) { return source && source->clip == clip && source->IsPlaying(); });
 }
 
 void CoreGameSound::PauseAll() {
@@ -99,7 +122,8 @@ void CoreGameSound::ResumeAll() {
 
 void CoreGameSound::StopAll() {
   for (const Ref<AudioSource>& source : soundFxList)
-    if (source) source->Stop();
+    if (source && source->IsPlaying() && !source->loop) FadeOut(source, 0.25f);
+    else if (source) source->Stop();
   for (Entry& entry : entries) entry.looping = false;
 }
 

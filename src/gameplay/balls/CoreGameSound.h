@@ -13,10 +13,14 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   AudioSource* PlaySoundLoop(std::string_view name) { return Play(name, true); }
   // Not again within the lock time, in seconds of the game.
   AudioSource* PlaySoundOne(std::string_view name, float lockTime = 0.1f);
+  // One of several that are counted: each that follows within a moment sounds a step higher, or lower.
+  AudioSource* PlayRising(std::string_view name) { return PlayStep(name, false); }
+  AudioSource* PlayFalling(std::string_view name) { return PlayStep(name, true); }
   // Not again until Stop.
   AudioSource* PlaySoundLoopOne(std::string_view name);
   void Stop(std::string_view name);
   void Fade(std::string_view name, float time);
+  bool IsPlaying(std::string_view name) const;
   void PauseAll();
   void ResumeAll();
   void StopAll();
@@ -27,13 +31,16 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   int VariantCount(std::string_view family) const;
 
  private:
-  AudioSource* Play(std::string_view name, bool loop);
+  AudioSource* Play(std::string_view name, bool loop, float pitch = 1);
+  AudioSource* PlayStep(std::string_view name, bool falls);
   AudioSource* FreeSource();
   AudioSource* SourceOf(std::string_view name) const;
   Res<AudioClip> ClipOf(std::string_view name) const;
   struct Entry {
     std::string name;
     float startTime = -1000;
+    double steppedAt = -1000;  // in real time, like the flights
+    int step = 0;
     int64_t frame = -1;   // of its last start
     int variant = -1;     // of a family: the last random one
     bool looping = false;
@@ -48,6 +55,8 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
 namespace CoreGameSoundExt {
 inline void PlaySound(std::string_view name) { CoreGameSound::I->PlaySound(name); }
 inline void PlaySoundOne(std::string_view name) { CoreGameSound::I->PlaySoundOne(name); }
+inline void PlayRising(std::string_view name) { CoreGameSound::I->PlayRising(name); }
+inline void PlayFalling(std::string_view name) { CoreGameSound::I->PlayFalling(name); }
 inline void PlaySoundLoopOne(std::string_view name) { CoreGameSound::I->PlaySoundLoopOne(name); }
 inline void Stop(std::string_view name) { CoreGameSound::I->Stop(name); }
 }  // namespace CoreGameSoundExt

@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/BoosterPrePlayItem.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/PrePlayPopup.h"
@@ -26,7 +27,8 @@ void GameoverPopup::Init(const MenuParams& initParams) {
     lostCoinText->SetText("-" + std::to_string(session->coinRewardAmount));
     UpdateFollowDifficult(Difficulty(), false);
     LevelEventCollect::ClearCollectInfo();
-    SoundController::I->PlaySound(eSoundInfoType::play_fail);
+    // The chain in the hole has had its melody just now.
+    if (!CoreGameSound::I->IsPlaying("Lose")) SoundController::I->PlaySound(eSoundInfoType::play_fail);
   }
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
   powers->UpdateUI(isNewUpdate, session->LevelIndex, remote.EnableAdsPreplayPowerButton() && remote.RetryPowerAdsCount() < 1);

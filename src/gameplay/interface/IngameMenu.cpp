@@ -158,6 +158,8 @@ void IngameMenu::Update() {
   float full = float(std::max(1, steps.back()));
   Tweens::Kill(progressBar.Get());
   Tweens::Field<&Image::fillAmount>(progressBar.Get(), Clamp01(float(score) / full), 0.35f);
+  constexpr eSoundInfoType SOUNDS[] = {eSoundInfoType::play_star1, eSoundInfoType::play_star2, eSoundInfoType::play_star3};
+  size_t newest = 0;
   for (size_t i = 0; i < stars.size() && i < steps.size(); i++) {
     bool earned = score >= steps[i];
     bool shown = stars[i]->object->ActiveSelf();
@@ -166,8 +168,9 @@ void IngameMenu::Update() {
     if (!earned) continue;
     stars[i]->object->SetLocalScale(2.2f);
     Tweens::Scale(stars[i]->object, 1, 0.3f).SetEase(eEase::OutBack);
-    CoreGameSoundExt::PlaySoundOne("StarIn");
+    newest = i + 1;
   }
+  if (newest > 0) SoundController::I->PlaySound(SOUNDS[std::min(newest, std::size(SOUNDS)) - 1]);
 }
 
 // Each star stands where the bar will be when it is earned.

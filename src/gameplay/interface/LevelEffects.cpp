@@ -150,7 +150,7 @@ bool LevelEffects::Rush(PathController* path, float step) {
   ShowHead(path, false);
   if (sinceSwallow < BETWEEN_SWALLOWS) return running;
   sinceSwallow = 0;
-  CoreGameSoundExt::PlaySoundOne("OverTake2");
+  CoreGameSoundExt::PlayFalling("OverTake2");
   if (swallowFx) GamePoolManager::SpawnFx(swallowFx.Get(), path->endGate->HolePosition());
   return running;
 }

@@ -23,7 +23,7 @@ void PausePopup::Awake() {
   buttonColorblind->onChanged.Add(this, &PausePopup::OnButtonColorBlindClick);
 }
 
-static void Click() { SoundController::I->PlaySound(eSoundInfoType::common_button); }
+static void Click() { SoundController::I->PlayTapSound(eSoundInfoType::common_button); }
 
 void PausePopup::OnButtonMusicClick(bool on) {
   SoundController::SetIsMusicOn(on);

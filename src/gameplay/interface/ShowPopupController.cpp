@@ -105,7 +105,7 @@ void ShowPopupController::BackToMain() {
   GameManager::I->StopGame(false);
   BaseMenu::PopAllLayer(eUILayer::Menu);
   GameManager::I->UnloadIngameScene();
-  BaseMenu::Show("MainMenu", {1});
+  BaseMenu::Show("MainMenu", {1}, {.isPlaySound = false});
 }
 
 void ShowPopupController::BackToMainAfterAd(const std::string& location) {

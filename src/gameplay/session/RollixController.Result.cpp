@@ -152,12 +152,8 @@ Routine RollixController::CRWin(float delay) {
 
 Routine RollixController::CRPvpEnd(bool isWin) {
   co_await Seconds(1);
-  if (isWin) {
-    OnWinPVP();
-  } else {
-    OnLosePVP();
-    CoreGameSoundExt::PlaySound("Lose");
-  }
+  if (isWin) OnWinPVP();
+  else OnLosePVP();
   SetEndLevel();
 }
 

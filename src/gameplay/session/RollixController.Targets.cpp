@@ -123,7 +123,7 @@ void RollixController::CollectCoinAnimation(Vec3 startPos, Action<> onComplete) 
       .OnStart(Do(coin, [sway] { sway.Kill(); }))
       .OnComplete(Do(this, [this, coin = Ref<Object>(coin), onComplete] {
         coinRewardAmount++;
-        CoreGameSoundExt::PlaySoundOne("CommonGetCoin");
+        CoreGameSoundExt::PlayRising("CommonGetCoin");
         onComplete();
         if (coin && IngameMenu::I) IngameMenu::I->DespawnCoinFly(coin);
       }));

@@ -29,7 +29,7 @@ void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins, float delayHide) {
   Fly(count, {coins.StartPos}, target->CoinPos(), coins.IsHalfCurve, Action<int>(Do(this, [=, this](int i) {
         if (target == coinBar) coinAnim->Play("Coin On", true);
         else if (target) target->Pulse();
-        CoreGameSoundExt::PlaySound(SOUND);
+        CoreGameSoundExt::PlayRising(SOUND);
         if (i == 0) flight->Reach(1);
         if (i == count - 1) End(flight, delayHide);
       })));

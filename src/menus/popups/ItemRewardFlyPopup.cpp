@@ -68,7 +68,7 @@ void ItemRewardFlyPopup::ShowFly(const Items& flyItems, float delayTime, bool is
   });
   auto* popup = flyItems.empty() ? nullptr : Open<ItemRewardFlyPopup>(false);
   if (!popup) return Skip({onClaimReward, onComplete});
-  PlaySound(eSoundInfoType::common_getitem);
+  SoundController::I->PlayTapSound(eSoundInfoType::common_getitem);
   FlightRef flight = popup->Begin({onClaimReward, showAgain, onComplete});
   Action<> end = Do(popup, [=] {
     flight->Reach(1);
@@ -90,7 +90,7 @@ void ItemRewardFlyPopup::ShowFlyToTarget(const Items& flyItems, const ItemFlyAct
                                  action.onComplete};
   auto* popup = flyItems.empty() ? nullptr : Open<ItemRewardFlyPopup>(true);
   if (!popup) return Skip(steps);
-  PlaySound(eSoundInfoType::common_getitem);
+  SoundController::I->PlayTapSound(eSoundInfoType::common_getitem);
   Items flying;
   for (const Ref<RewardItemBase>& item : flyItems) flying.push_back(popup->Copy(item));
   popup->StartRoutine(popup->CRFlyToTarget(flying, action, popup->Begin(steps)));

@@ -10,6 +10,8 @@
 
 FIELDS_OF(StarFlyPopup, targetTransform, Optional(vfxStarHit))
 
+static constexpr const char* SOUND = "CountUp";
+
 void StarFlyPopup::Show(Vec3 startPos, const StarFlight& stars) { Show(stars.valStarFly, {startPos}, stars); }
 
 void StarFlyPopup::Show(const std::vector<Ref<Object>>& listStartPos, const StarFlight& stars) {
@@ -31,7 +33,7 @@ void StarFlyPopup::Show(int count, const std::vector<Vec3>& starts, const StarFl
   FlightRef flight = popup->Begin({stars.onFirstStar, stars.onComplete});
   popup->Fly(flying, starts, end, stars.isHalfCurve, Action<int>(Do(popup, [=](int i) {
                if (popup->vfxStarHit) popup->pool->Spawn(popup->vfxStarHit, end, 0, popup->pool->object);
-               CoreGameSoundExt::PlaySoundOne("CollectDaily");
+               CoreGameSoundExt::PlayRising(SOUND);
                if (i == 0) TopPanelMain::OnUpdateStar(GameData::I->GetStar());
                if (i == 0) flight->Reach(1);
                if (i == flying - 1) popup->End(flight, 0.3f);
@@ -39,6 +41,6 @@ void StarFlyPopup::Show(int count, const std::vector<Vec3>& starts, const StarFl
 }
 
 void StarFlyPopup::HideAndForceStopAnimFly() {
-  CoreGameSoundExt::Stop("CollectDaily");
+  CoreGameSoundExt::Stop(SOUND);
   BaseMenu::Hide(identifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
 }

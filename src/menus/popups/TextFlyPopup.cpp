@@ -19,5 +19,5 @@ void TextFlyPopup::Init(const MenuParams& initParams) {
   textContent->SetText(GlobalInfo::GetTranslation(text, initParams.Get<bool>(1)));
   anim->Play(nameAnim, true);
   tweenDelayCall.Kill();
-  tweenDelayCall = Tweens::DelayedCall(anim->LengthOf(nameAnim), Do(this, [] { BaseMenu::Hide(identifier); }));
+  tweenDelayCall = Tweens::DelayedCall(anim->LengthOf(nameAnim), Do(this, [] { BaseMenu::Hide(identifier, {.isPlaySound = false}); }));
 }

@@ -5,6 +5,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Preferences.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "startup/GameManager.h"
 #include "support/Bed.h"
 
@@ -32,6 +33,31 @@ TEST(SoundController, PlaysEffectsAtTheVolumeOfTheirSlot) {
   sounds->PlaySoundOne(eSoundInfoType::common_fill, 1, 0.5f);
   EXPECT_EQ(Playing("sound").size(), 2u);
   EXPECT_EQ(sounds->object->ChildCount(), 4);  // three for effects, used again, and one for music
+}
+
+TEST(SoundController, ATapSoundsOnce) {
+  Bed::Start();
+  auto* sounds = Object::Create("Sounds")->Add<SoundController>();
+  // A button closes its popup, which leads to the next one.
+  for (auto sound : {eSoundInfoType::common_button, eSoundInfoType::popup_out, eSoundInfoType::popup_in, eSoundInfoType::popup_out})
+    sounds->PlayTapSound(sound);
+  Bed::Frames();
+  ASSERT_EQ(Playing("sound").size(), 1u);
+  EXPECT_EQ(Playing("sound")[0]->clip, sounds->popup_in.Clip);
+}
+
+TEST(CoreGameSound, ACountRisesAndBeginsAnewAfterAPause) {
+  Bed::Start();
+  auto* sounds = Object::Create("Sounds")->Add<CoreGameSound>();
+  auto next = [&](double pause) {
+    Bed::Run(pause);
+    return sounds->PlayRising("CommonGetCoin")->pitch;
+  };
+  float first = next(0), second = next(0.1), third = next(0.1);
+  EXPECT_LT(first, second);
+  EXPECT_LT(second, third);
+  EXPECT_EQ(next(2), first);
+  EXPECT_EQ(sounds->PlaySound("CommonGetCoin")->pitch, 1);
 }
 
 TEST(SoundController, SettingsActAtOnceAndSurviveARestart) {
