@@ -60,9 +60,10 @@ void EventInstantShowdownOverPopup::CountUp(Label* text, int count) {
 }
 
 Routine EventInstantShowdownOverPopup::CRSounds() {
-  constexpr float CROWN = 1.25f;  // as in Clips/Duel
-  co_await Seconds(CROWN);
+  constexpr float CROWN = 1.34f, SWISH = 0.16f;  // it touches the head in Clips/Duel; the sound swings before it lands
+  co_await Seconds(CROWN - SWISH);
   if (isWin) CoreGameSoundExt::PlaySound("StarIn");
+  co_await Seconds(isWin ? 0.4 : SWISH);
   CoreGameSoundExt::PlaySound(isWin ? "YouWin" : "Lose2");
 }
 
