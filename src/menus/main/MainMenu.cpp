@@ -35,6 +35,7 @@ MainMenu* MainMenu::Instance::operator->() const {
 void MainMenu::Return(bool isScroll, bool hasStarAnim) {
   MenuParams parameters;
   if (isScroll || hasStarAnim) parameters = {GameManager::CurrentLevel, isScroll, hasStarAnim};
+  CanvasManager::Pop(identifier);  // who called a match off has not left it
   auto* menu = dynamic_cast<MainMenu*>(CanvasManager::Push(identifier, parameters));
   if (menu) menu->UpdateAvatarItem();
 }
