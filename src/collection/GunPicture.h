@@ -1,6 +1,6 @@
 // GunPicture.h: a living gun in a menu. Each has a stage of its own, so several can be seen at once.
 //
-//   <GunPicture name="player" with="RawImage" stage="Prefabs/Guns/Stage" size="640,640"/>
+//   <GunPicture name="player" with="RawImage" stage="Prefabs/Guns/WideStage" size="640,640"/>
 #pragma once
 #include "engine/scene/Component.h"
 
