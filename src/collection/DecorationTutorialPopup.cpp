@@ -1,7 +1,10 @@
 #include "collection/DecorationTutorialPopup.h"
 
 #include "collection/DecorationManager.h"
+#include "engine/core/Clock.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Label.h"
+#include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
 
@@ -39,7 +42,10 @@ Routine DecorationTutorialPopup::CRTutorial() {
   nodes = place->Controller->items;
   hole->SetActive(true);
   PointAt(place->hammerBar, "DecorationTutorialHammers_Name", false);
-  co_await Seconds(1.6f);
+  // Time for slow readers; a touch leads on.
+  constexpr float SEEN = 0.4f, READ = 3.5f;
+  co_await Seconds(SEEN);
+  co_await Until([end = Clock::Time() + READ - SEEN] { return Clock::Time() >= end || Input::PointerDown(); });
   for (int tap = 0; tap < TAPS && !nodes.empty(); tap++) {
     hole->SetActive(tap == 0);
     PointAt(nodes.front()->nodeLevel, tap == 0 ? "DecorationTutorialItem_Name" : nullptr, true);
@@ -50,7 +56,9 @@ Routine DecorationTutorialPopup::CRTutorial() {
     bubble->SetActive(false);
     co_await Seconds(0.9f);
   }
-  HideTutorialPopup();
+  // Without hammers the way leads home, to win more.
+  if (place->Controller->GetCanUpdateNumberOfAllItem() == 0) PointAt(place->buttonQuit->object, nullptr, true);
+  else HideTutorialPopup();
 }
 
 void DecorationTutorialPopup::OnTouchUpgrade(DecorationItemUI* item) {

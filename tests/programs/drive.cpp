@@ -25,11 +25,12 @@
 //   wait no PausePopup           until it is gone
 //   wait play                    until a level runs and the gun can be shot
 //   autoplay                     the automatic player ends the running level; prints the result. `autoplay boosters` uses them,
-//                                `autoplay 5` plays for so many seconds
+//                                `autoplay slow` takes a beginner's time to look, `autoplay 5` plays for so many seconds
 //   monkey 300 7                 so many steps without a plan, the same for each seed; see Monkey.h. What it does is printed as
 //                                a script
 //   home                         out of whatever is open, as somebody who wants to leave
 //   shot Home after a win        a picture with this name, when what opens has arrived; `snap` takes it at once
+//   film 1                       from now on a picture every so many seconds, until the next start; `film 0` ends it
 //
 //   Looking
 //   expect PausePopup            is it there? `expect no PausePopup`
@@ -37,6 +38,7 @@
 //                                PausePopup/title.text is what stands there
 //   keep coins GameData.Coin     then `expect GameData.Coin coins+100`, also in lists of parameters
 //   print GameData.Coin
+//   expect time < 600            the seconds that the game has run since the script's beginning; also with keep and print
 //   hear Level/match1 0.5        this sound begins within so many seconds (1), or has in the last ones
 //   listen                       prints every sound from now on: when it begins, its volume and length; and what is cut off
 //   allow can't be read          errors of the log with these words in them are meant

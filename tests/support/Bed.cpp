@@ -166,6 +166,7 @@ void Bed::Frames(int count) {
   for (int i = 0; i < count; i++) {
     Worker::Finish();
     Engine::Frame(FRAME);
+    if (afterFrame) afterFrame();
   }
 }
 

@@ -40,6 +40,7 @@ std::string NewDataFolder();
 
 // ---- Time
 void Frames(int count = 1);
+inline std::function<void()> afterFrame;  // who looks on all the time
 void Run(double seconds);
 void Until(const std::function<bool()>& condition, double seconds, const std::string& what = "the condition");
 // Until an active object of this path is there.

@@ -34,6 +34,7 @@
 namespace {
 using Words = std::vector<std::string>;
 constexpr double PATIENCE = 5;  // seconds that a player waits for what he wants to tap
+constexpr float SLOW = 1.2f;     // seconds that a beginner looks before each shot
 constexpr double ARRIVAL = 0.7;  // after which a menu that opens stands still
 
 // What one start of the game hands on to the next.
@@ -42,17 +43,19 @@ struct Progress {
   std::string time = Bed::Options().time;
   bool online = true, greetings = true;
   int shots = 0;
+  double played = 0;  // seconds, in earlier starts
   Map<std::string, std::string> kept;
 
   std::string ToText() const {
-    std::string text = Text::Format("{0}\n{1}\n{2}\n{3}\n{4}", line, time, int(online), int(greetings), shots);
+    std::string text = Text::Format("{0}\n{1}\n{2}\n{3}\n{4}\n{5}", line, time, int(online), int(greetings), shots, played);
     for (const auto& [name, value] : kept) text += "\n" + name + "\n" + value;
     return text;
   }
   static Progress Of(const std::string& text) {
     Words lines = Text::Split(text, '\n');
-    Progress progress{size_t(*Text::ToInt(lines[0])), lines[1], lines[2] == "1", lines[3] == "1", int(*Text::ToInt(lines[4])), {}};
-    for (size_t i = 5; i + 1 < lines.size(); i += 2) progress.kept.Set(lines[i], lines[i + 1]);
+    Progress progress{size_t(*Text::ToInt(lines[0])), lines[1], lines[2] == "1", lines[3] == "1", int(*Text::ToInt(lines[4])),
+                      *Text::ToFloat(lines[5]), {}};
+    for (size_t i = 6; i + 1 < lines.size(); i += 2) progress.kept.Set(lines[i], lines[i + 1]);
     return progress;
   }
 };
@@ -105,6 +108,11 @@ std::string Value(const std::string& text) {
 }
 
 // ---- Looking
+
+double Played() { return now.played + Clock::RealTime(); }
+
+// What the commands that look read: "time", or a member.
+std::string Read(const std::string& what) { return what == "time" ? Text::Number(Played()) : Bed::Print(what); }
 
 BaseUIMenu* MenuOf(const Object* object) {
   for (; object; object = object->Parent())
@@ -168,7 +176,7 @@ void Expect(const Words& words) {
     if (!Bed::Find(words[0])) throw BedError("there is no " + words[0]);
     return;
   }
-  std::string is = Bed::Print(words[0]), relation = words.size() > 2 ? words[1] : "=", wanted = Value(words.back());
+  std::string is = Read(words[0]), relation = words.size() > 2 ? words[1] : "=", wanted = Value(words.back());
   if (words[0].ends_with(".text")) wanted = Bed::Spoken(wanted);
   auto a = Text::ToFloat(is, true), b = Text::ToFloat(wanted, true);
   auto order = a && b ? *a <=> *b : std::partial_ordering(is <=> wanted);
@@ -238,6 +246,17 @@ void Shot(const std::string& name) {
   std::string number = options.numbered ? Text::Format("{0:D2} ", now.shots) : "";
   std::string folder = options.pictures.empty() ? "" : options.pictures + "/";
   Bed::Shot(folder + number + name + (name.ends_with(".png") ? "" : ".png"));
+}
+
+// A picture every so many seconds, until this start of the game ends.
+void Film(double seconds) {
+  Bed::afterFrame = {};
+  if (seconds <= 0 || !options.draws) return;
+  Bed::afterFrame = [seconds, last = -1e9]() mutable {
+    if (Played() - last < seconds) return;
+    last = Played();
+    Shot(Text::Format("{0:D4} s", int(last)));
+  };
 }
 
 void PlayFor(float seconds) {
@@ -319,15 +338,18 @@ const Command COMMANDS[] = {
      [](const Words& words, const std::string&) {
        auto seconds = words.empty() ? std::nullopt : Text::ToFloat(words[0]);
        if (seconds) return PlayFor(float(*seconds));
-       bool boosters = !words.empty() && words[0] == "boosters";
-       std::cout << AutoPlayer::Play({.boosters = boosters}).ToText() << std::endl;
+       AutoPlayer::Skill skill{.boosters = std::ranges::count(words, "boosters") > 0};
+       if (std::ranges::count(words, "slow")) skill.pause = SLOW;
+       std::cout << AutoPlayer::Play(skill).ToText() << std::endl;
      }},
     {"shot", 1, [](const Words&, const std::string& rest) { Bed::Run(ARRIVAL), Shot(rest); }},
     {"snap", 1, [](const Words&, const std::string& rest) { Shot(rest); }},
 
+    {"film", 1, [](const Words& words, const std::string&) { Film(Number(words[0])); }},
+
     {"expect", 1, [](const Words& words, const std::string&) { Expect(words); }},
-    {"keep", 2, [](const Words& words, const std::string&) { now.kept.Set(words[0], Bed::Print(words[1])); }},
-    {"print", 1, [](const Words& words, const std::string&) { std::cout << Bed::Print(words[0]) << std::endl; }},
+    {"keep", 2, [](const Words& words, const std::string&) { now.kept.Set(words[0], Read(words[1])); }},
+    {"print", 1, [](const Words& words, const std::string&) { std::cout << Read(words[0]) << std::endl; }},
     {"hear", 1,
      [](const Words& words, const std::string&) { Ears::Expect(words[0], words.size() > 1 ? Number(words[1]) : 1); }},
     {"listen", 0,
@@ -417,6 +439,7 @@ std::string PlayOnce(const std::vector<std::string>& lines, size_t* running) {
     }
   }
   now.time = DateTime::UtcNow().Format();
+  now.played = Played();
   if (next == eNext::Kill) Apart::EndNow(now.ToText());
   Bed::Quit();
   return now.ToText();
