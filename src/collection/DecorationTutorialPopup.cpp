@@ -1,5 +1,6 @@
 #include "collection/DecorationTutorialPopup.h"
 
+#include "collection/DecorationData.h"
 #include "collection/DecorationManager.h"
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
@@ -57,7 +58,7 @@ Routine DecorationTutorialPopup::CRTutorial() {
     co_await Seconds(0.9f);
   }
   // Without hammers the way leads home, to win more.
-  if (place->Controller->GetCanUpdateNumberOfAllItem() == 0) PointAt(place->buttonQuit->object, nullptr, true);
+  if (DecorationData::I->GetAmountItemsCanUpgrade() == 0) PointAt(place->buttonQuit->object, nullptr, true);
   else HideTutorialPopup();
 }
 
