@@ -19,6 +19,10 @@ void PlaySound(eSoundInfoType sound) {
   if (SoundController::I) SoundController::I->PlaySound(sound);
 }
 
+void PlayGetSound() {
+  if (SoundController::I) SoundController::I->PlayTapSound(eSoundInfoType::common_getitem);
+}
+
 void ShowItems(const Items& items, bool show) {
   for (const Ref<RewardItemBase>& item : items)
     if (item) item->SetActive(show);
@@ -68,7 +72,7 @@ void ItemRewardFlyPopup::ShowFly(const Items& flyItems, float delayTime, bool is
   });
   auto* popup = flyItems.empty() ? nullptr : Open<ItemRewardFlyPopup>(false);
   if (!popup) return Skip({onClaimReward, onComplete});
-  SoundController::I->PlayTapSound(eSoundInfoType::common_getitem);
+  PlayGetSound();
   FlightRef flight = popup->Begin({onClaimReward, showAgain, onComplete});
   Action<> end = Do(popup, [=] {
     flight->Reach(1);
@@ -90,7 +94,7 @@ void ItemRewardFlyPopup::ShowFlyToTarget(const Items& flyItems, const ItemFlyAct
                                  action.onComplete};
   auto* popup = flyItems.empty() ? nullptr : Open<ItemRewardFlyPopup>(true);
   if (!popup) return Skip(steps);
-  SoundController::I->PlayTapSound(eSoundInfoType::common_getitem);
+  PlayGetSound();
   Items flying;
   for (const Ref<RewardItemBase>& item : flyItems) flying.push_back(popup->Copy(item));
   popup->StartRoutine(popup->CRFlyToTarget(flying, action, popup->Begin(steps)));
