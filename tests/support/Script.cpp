@@ -255,7 +255,7 @@ void Film(double seconds) {
   Bed::afterFrame = [seconds, last = -1e9]() mutable {
     if (Played() - last < seconds) return;
     last = Played();
-    Shot(Text::Format("{0:D4} s", int(last)));
+    Shot(Text::Format("{0:D4}.{1:D2} s", int(last), int(last * 100) % 100));
   };
 }
 

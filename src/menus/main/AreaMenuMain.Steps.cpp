@@ -46,6 +46,11 @@ int AreaMenuMain::PayCollectedCoins() {
 
 Routine AreaMenuMain::CRShowCoinsAndStars() {
   AreaMenuMain* home = I;
+  if (home->scrollLevelController->HasWayToShow()) {
+    co_await home->CRWaitUntilFree();
+    home->OpenForFlights();
+    co_await home->scrollLevelController->CRShowWay();
+  }
   Ref<TopPanelMain> top = MainMenu::I->topPanel;
   int stars = GameData::I->GetStar() - top->ShownStars();
   DecorationData* place = DecorationData::I;
@@ -69,6 +74,7 @@ Routine AreaMenuMain::CRShowCoinsAndStars() {
 }
 
 static void SkipCoinsAndStars() {
+  AreaMenuMain::I->scrollLevelController->SkipWay();
   CoinFlyPopup::HideAndForceStopAnimFly();
   CollectibleFlyPopup::HideAndForceStopAnimFly();
   HammerFlyPopup::HideAndForceStopAnimFly();

@@ -1,19 +1,25 @@
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
+#include "engine/input/Input.h"
 #include "engine/render/Sprite.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Graphic.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/GameBackgroundConfig.h"
 #include "menus/main/LevelItem.h"
 #include "menus/main/MainMenu.h"
+#include "online/accounts/AvatarLevelItem.h"
+#include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 
 FIELDS_OF(AreaMenuMain_LevelView, levelList, ball, ballSprites)
 FIELDS_OF(AreaMenuMain_LineView, world, edge, clouds)
-FIELDS_OF(AreaMenuMain_ScrollLevelController, ScrollLine, ScrollLevel, PrefabLineView, PrefabLevelView, cellOffsetValue)
+FIELDS_OF(AreaMenuMain_ScrollLevelController, ScrollLine, ScrollLevel, PrefabLineView, PrefabLevelView, cellOffsetValue,
+          avatarLevelItem)
 
 // ---- The way, as make_map.py draws it
 
@@ -35,10 +41,13 @@ Vec2 LevelAt(int levelIndex) {
 
 // ---- Levels
 
-void AreaMenuMain_LevelView::UpdateUI(int start) {
+void AreaMenuMain_LevelView::Refresh() {
+  UpdateUI(startLevelIndex, GetInParents<AreaMenuMain_ScrollLevelController>()->avatarLevelItem->Level());
+}
+
+void AreaMenuMain_LevelView::UpdateUI(int start, int next) {
   startLevelIndex = start;
   Place();
-  int next = GameData::I->MaxLevelPlayed();
   for (size_t i = 0; i < levelList.size(); i++) {
     LevelItem* item = levelList[i];
     int level = start + int(i);
@@ -46,11 +55,11 @@ void AreaMenuMain_LevelView::UpdateUI(int start) {
     item->d = RollixController::I->DifficultyOf(level);
     int stars = LevelUnlockData::I->GetStar(level);
     bool isRewarded = LevelUnlockData::I->GetRewarded(level);
-    if (level == next && stars > 0) {  // never finished: whatever it has is from a copy or an error
+    if (level == GameData::I->MaxLevelPlayed() && stars > 0) {  // never finished: whatever it has is from a copy or an error
       LevelUnlockData::I->ResetLevel(level, true);
       stars = 0;
     }
-    if (level <= next) item->SetUnlockedState(stars, isRewarded);
+    if (level <= next) item->SetUnlockedState(level < next ? stars : 0, isRewarded);
     else item->SetLockState(isRewarded);
     item->ShowAvatarRegion(level == next);
   }
@@ -85,6 +94,13 @@ LevelItem* AreaMenuMain_LevelView::GetItem(int levelIndex) const {
   for (const Ref<LevelItem>& item : levelList)
     if (item->LevelIndex() == levelIndex) return item;
   return nullptr;
+}
+
+std::vector<Object*> AreaMenuMain_LevelView::BallsBehind(int levelIndex) const {
+  std::vector<Object*> found;
+  for (const Between& each : balls)
+    if (startLevelIndex + each.item == levelIndex) found.push_back(each.ball->object);
+  return found;
 }
 
 // ---- Worlds
@@ -134,12 +150,20 @@ void AreaMenuMain_LineView::OnRectChange() {
 
 // ---- The lists
 
+static void Appear(Object* object) {
+  object->SetActive(true);
+  Tweens::Kill(object);
+  object->SetLocalScale(0);
+  Tweens::Scale(object, 1, 0.25f).SetEase(eEase::OutBack);
+}
+
 void AreaMenuMain_ScrollLevelController::Start() {
   ScrollLine->Scroll()->SetEnabled(false);
   ScrollLevel->onScrolled.Add(ScrollLine.Get(), &ListView::SetScrollPosition);
   ScrollLevel->onRowShown.Add(this, &AreaMenuMain_ScrollLevelController::TellVisibility);
   ScrollLevel->onRowHidden.Add(this, &AreaMenuMain_ScrollLevelController::TellVisibility);
   ScrollLevel->paddingAfter = AreaMenuMain_LevelView::Size;
+  avatarLevelItem->SetLevel(GameData::I->MaxLevelPlayed());
   ScrollLine->SetSource(this);
   ScrollLevel->SetSource(this);
   UpdateUI();
@@ -155,7 +179,7 @@ ListRow* AreaMenuMain_ScrollLevelController::MakeRow(ListView* list, int index) 
   int cell = TotalCell - 1 - index;  // from the bottom
   if (list == ScrollLevel) {
     auto* levels = list->Take<AreaMenuMain_LevelView>(PrefabLevelView);
-    levels->UpdateUI(cell * AreaMenuMain_LevelView::LEVELS);
+    levels->UpdateUI(cell * AreaMenuMain_LevelView::LEVELS, avatarLevelItem->Level());
     return levels;
   }
   auto* line = list->Take<AreaMenuMain_LineView>(PrefabLineView);
@@ -171,12 +195,61 @@ int AreaMenuMain_ScrollLevelController::GetDataIndex(int levelIndex) {
 
 void AreaMenuMain_ScrollLevelController::UpdateUI(Action<> onComplete) {
   if (!ScrollLevel->RowCount()) return;
-  int target = GameData::I->MaxLevelPlayed() + 2;
+  way.Kill();
+  int next = GameData::I->MaxLevelPlayed(), target = next + 2;
+  if (!HasWayToShow() || !GameManager::I->showPopup) avatarLevelItem->SetLevel(next);
   ScrollLevel->JumpTo(GetDataIndex(target), SCROLLER_OFFSET, GetCellOffsetValue(target));
   ScrollLine->SetScrollPosition(ScrollLevel->ScrollPosition());
   ScrollLevel->RefreshVisible();
   TellVisibility();
   if (onComplete) StartRoutine(CRCallLater(std::move(onComplete)));
+}
+
+// ---- The way on from a won level
+
+// Of more than one nobody wants to see each.
+bool AreaMenuMain_ScrollLevelController::HasWayToShow() const {
+  return GameData::I->MaxLevelPlayed() == avatarLevelItem->Level() + 1;
+}
+
+Routine AreaMenuMain_ScrollLevelController::CRShowWay() {
+  constexpr float FIRST = 0.3f, STAR = 0.13f, LAST = 0.15f;  // the curtain is still opening
+  int next = GameData::I->MaxLevelPlayed();
+  Ref<LevelItem> won = GetLevelItem(next - 1), opened = GetLevelItem(next);
+  if (!won || !opened) {
+    SkipWay();
+    co_return;
+  }
+  std::vector<Object*> balls = dynamic_cast<AreaMenuMain_LevelView*>(ScrollLevel->RowAt(GetDataIndex(next - 1)))->BallsBehind(next - 1);
+  AvatarLevelItem* player = avatarLevelItem;
+  player->SetLevel(next);  // from now on the map is drawn so
+  player->object->SetParent(opened->object, true);
+  won->ShowAvatarRegion(false);
+  won->SetUnlockedState(0, true);
+
+  way = Tweens::Sequence().SetTarget(this).AppendInterval(FIRST);
+  for (int i = 0; i < LevelUnlockData::I->GetStar(next - 1); i++)
+    way.AppendCall(Do(won, [won, i] { won->GainStar(i); })).AppendInterval(STAR);
+  for (Object* ball : balls)
+    way.Append(player->HopOnBall(Vec2(ball->Position()))).AppendCall(Do(ball, [ball] {
+      Appear(ball);
+      CoreGameSoundExt::PlayRising("hit1");
+    }));
+  way.Append(player->HopOnLevel()).AppendCall(Do(opened, [opened, player] {
+    opened->Open();
+    player->Stand(opened);
+  }));
+  way.AppendInterval(LAST);
+  co_await Until([this] { return !way.Running() || Input::PointerDown(); });
+  SkipWay();
+}
+
+void AreaMenuMain_ScrollLevelController::SkipWay() {
+  if (!way.Running() && !HasWayToShow()) return;
+  way.Kill();
+  avatarLevelItem->SetLevel(GameData::I->MaxLevelPlayed());
+  ScrollLevel->RefreshVisible();
+  TellVisibility();
 }
 
 Routine AreaMenuMain_ScrollLevelController::CRCallLater(Action<> onComplete) {

@@ -6,6 +6,7 @@
 #include "framework/ui/BaseUIComp.h"
 #include "menus/main/eAreaMenu.h"
 
+class AvatarLevelItem;
 class Image;
 class LevelItem;
 class RawImage;
@@ -20,9 +21,10 @@ class AreaMenuMain_LevelView : public ListRow {
   Ref<Image> ball;                         // template
   std::vector<Res<Sprite>> ballSprites;
 
-  void UpdateUI(int start);
+  void UpdateUI(int start, int next);  // `next`: where the player stands
   LevelItem* GetItem(int levelIndex) const;
-  void Refresh() override { UpdateUI(startLevelIndex); }
+  std::vector<Object*> BallsBehind(int levelIndex) const;
+  void Refresh() override;
 
  private:
   struct Between { Ref<Image> ball; int item; };  // lies behind this level
@@ -55,9 +57,15 @@ class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource
   Ref<AreaMenuMain_LineView> PrefabLineView;
   Ref<AreaMenuMain_LevelView> PrefabLevelView;
   std::vector<float> cellOffsetValue = {1, 0.7f, 0.4f};  // where a level lies in its cell, from its top
+  Ref<AvatarLevelItem> avatarLevelItem;
 
-  // Stands at the next level, at once.
+  // Stands at the next level, at once. A level won since then still looks as before, until the home shows the way on from it.
   void UpdateUI(Action<> onComplete = {});
+  bool HasWayToShow() const;
+  // Its stars come, the player hops on, and the next level opens. A tap ends it.
+  Routine CRShowWay();
+  void SkipWay();
+  bool IsShowingWay() const { return way.Running(); }
   void Focus(int levelIndex);
   void FocusMaxLevel();
   static int GetDataIndex(int levelIndex);
@@ -80,4 +88,5 @@ class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource
   void OnChangeArea(eAreaMenu before, eAreaMenu now);
   void TellVisibility() { OnCellViewVisibilityChanged(ScrollLevel); }
   Routine CRCallLater(Action<> onComplete);
+  Sequence way;  // the show of it
 };

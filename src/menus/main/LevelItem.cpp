@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/HandleAnim.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/AreaMenuMain.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalInfo.h"
@@ -14,7 +15,7 @@
 using eItemType = LevelItem::eItemType;
 NAMES_OF(eItemType, None, ChestItem, ChestChase, KeyChestChase)
 FIELDS_OF(LevelItem, button, imgBall, imgIconBoss, textLevelName, starOff, starOn, chestItem, Optional(chestChaseItem),
-          Optional(keyChestChaseItem), stageFirstTry, animFirstTry, avatarRegion, companion, current, d)
+          Optional(keyChestChaseItem), stageFirstTry, animFirstTry, avatarRegion, light, companion, current, d)
 
 static constexpr int LOOK_LEVELS = 20, GIFT_LEVELS = 8;  // levels with one look; every eighth has a gift
 
@@ -97,6 +98,27 @@ void LevelItem::ShowAvatarRegion(bool shown) {
   companion->SetAnchoredPosition({object->AnchoredPosition().x > 0 ? -std::abs(place.x) : std::abs(place.x), place.y});
   imgBall->object->SetLocalScale(1.15f);
   Tweens::Scale(imgBall->object, 1.28f, 0.7f).SetEase(eEase::InOutSine).SetLoops(-1, eLoopType::Yoyo);
+}
+
+static void Pop(Object* object, float from, float seconds) {
+  Tweens::Kill(object);
+  object->SetLocalScale(from);
+  Tweens::Scale(object, 1, seconds).SetEase(eEase::OutBack);
+}
+
+void LevelItem::GainStar(int star) {
+  ShowStars(star + 1);
+  Pop(starOn.at(size_t(star)), 2, 0.25f);
+  CoreGameSoundExt::PlayRising("StarIn");
+}
+
+void LevelItem::Open() {
+  SetUnlockedState(0, false);
+  ShowAvatarRegion(true);
+  Pop(light, 0, 0.5f);
+  Pop(companion, 0, 0.35f);
+  Pop(object, 1.3f, 0.4f);
+  CoreGameSoundExt::PlaySound("flagAppear");
 }
 
 void LevelItem::OnDisable() { Tweens::Kill(imgBall->object); }

@@ -20,6 +20,7 @@ class LevelItem : public BaseUIComp {
   Ref<Object> stageFirstTry;    // won at the first try
   Ref<ClipPlayer> animFirstTry;
   Ref<Object> avatarRegion;     // the player stands here
+  Ref<Object> light;            // around him
   Ref<Object> companion;        // and somebody beside him, on the side where there is room
   Res<Sprite> current;
   int d = 0;                    // difficulty
@@ -31,6 +32,9 @@ class LevelItem : public BaseUIComp {
   void UpdateFirstTryUI(bool shown) { stageFirstTry->SetActive(shown); }
   void PlayFirstTryAnim();
   void ShowAvatarRegion(bool shown);
+  // While the player watches: a star comes (from 0); the level opens.
+  void GainStar(int star);
+  void Open();
 
   void Start() override;
   void OnDisable() override;

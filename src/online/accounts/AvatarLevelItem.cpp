@@ -1,6 +1,5 @@
 #include "online/accounts/AvatarLevelItem.h"
 
-#include "framework/sound/SoundController.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/LevelItem.h"
 #include "online/accounts/AvatarItem.h"
@@ -22,21 +21,19 @@ void AvatarLevelItem::UpdateAvatar(const AvatarConfigItem& avatarConfig) { avata
 
 void AvatarLevelItem::OnCellsChanged(ListView* levels) {
   auto* map = levels->GetInParents<AreaMenuMain_ScrollLevelController>();
-  LevelItem* item = map ? map->GetMaxLevelPlayedItem() : nullptr;
-  if (!item || object->Parent() == item->avatarRegion.Get()) return;
-  int level = GameData::I->MaxLevelPlayed(), before = std::exchange(_backupMaxLevel, level);
-  LevelItem* from = map->GetLevelItem(before);
-  jump.Kill();
-  if (GameDataProfile::I) UpdateAvatar(GameDataProfile::I->Avatar());
-  if (before < 0 || before == level || !from) {
-    object->SetParent(item->avatarRegion, false);
-    return Stand();
-  }
-  object->SetParent(from->avatarRegion->Parent(), false);
-  Stand();
-  object->SetParent(item->avatarRegion, true);
-  SoundController::I->PlaySound(eSoundInfoType::bubble_pop1, 1, 0.15f);
-  jump = Tweens::JumpAnchored(object, {0, 0}, jumpPower, 1, jumpTime).SetEase(eEase::InOutSine).SetDelay(0.3f);
+  LevelItem* item = map && !map->IsShowingWay() ? map->GetLevelItem(_backupMaxLevel) : nullptr;
+  if (item && object->Parent() != item->avatarRegion.Get()) Stand(item);
 }
 
-void AvatarLevelItem::Stand() { object->SetAnchoredPosition({0, 0}); }
+void AvatarLevelItem::Stand(LevelItem* item) {
+  if (GameDataProfile::I) UpdateAvatar(GameDataProfile::I->Avatar());
+  object->SetParent(item->avatarRegion, false);
+  object->SetAnchoredPosition({0, 0});
+}
+
+Tween AvatarLevelItem::HopOnBall(Vec2 place) {
+  constexpr float PART = 0.55f, LOWER = 40;  // its feet are lower than on a level
+  return Tweens::JumpAnchored(object, object->Parent()->ToLocal(place) - Vec2(0, LOWER), jumpPower * PART, 1, jumpTime * PART).SetEase(eEase::Linear);
+}
+
+Tween AvatarLevelItem::HopOnLevel() { return Tweens::JumpAnchored(object, {0, 0}, jumpPower, 1, jumpTime).SetEase(eEase::Linear); }

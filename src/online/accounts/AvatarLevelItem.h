@@ -1,4 +1,5 @@
-// AvatarLevelItem.h: the player's picture on the level map. It stands at the next level, and jumps there once that has changed.
+// AvatarLevelItem.h: the player's picture on the level map. It stands at the next level, and hops there once that has changed.
+// The map is drawn as far as it has come.
 //
 // Cells of the map come and go as one scrolls; it follows the one that holds its level.
 #pragma once
@@ -6,13 +7,21 @@
 #include "framework/ui/BaseUIComp.h"
 
 class AvatarItem;
+class LevelItem;
 class ListView;
 struct AvatarConfigItem;
 
 class AvatarLevelItem : public BaseUIComp {
   FIELDS(AvatarLevelItem)
   Ref<AvatarItem> avatar;
-  float jumpPower = 160, jumpTime = 0.55f;
+  float jumpPower = 110, jumpTime = 0.3f;  // onto a level; it hops lower and faster on its way there
+
+  int Level() const { return _backupMaxLevel; }  // from 0; -1 before it has stood anywhere
+  void SetLevel(int level) { _backupMaxLevel = level; }  // it stands there as soon as the cells are told
+  void Stand(LevelItem* item);
+  // On its way to the level whose child it is: onto a ball, which lies here in the world; onto the level.
+  Tween HopOnBall(Vec2 place);
+  Tween HopOnLevel();
 
   void Awake() override;
   void OnDestroy() override;
@@ -20,7 +29,5 @@ class AvatarLevelItem : public BaseUIComp {
 
  private:
   void OnCellsChanged(ListView* levels);
-  void Stand();
-  Tween jump;
-  int _backupMaxLevel = -1;  // where it stood last; the first time it does not jump
+  int _backupMaxLevel = -1;
 };
