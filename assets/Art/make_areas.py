@@ -55,7 +55,7 @@ def sparks(rng, colour, count, low=0, high=H, size=(6, 16)):
 
 
 def collection():
-    """A quiet room with a lamp, and cards on its wall."""
+    """A quiet room with cards on its wall."""
     rng = random.Random(3)
     s = wash("0 #3a1c74, .3 #5a30a4, .7 #7a4ac4, 1 #4a2690") + circle(W / 2, 950, 900, paint(rad(W / 2, 950, 900, "0 #e0b0ff .5, 1 #e0b0ff 0")))
     for row in range(7):
@@ -64,13 +64,6 @@ def collection():
             s += group(rect(-84, -116, 168, 232, 26, "#fff", 'fill-opacity=".07"') + rect(-68, -100, 136, 150, 16, "#fff", 'fill-opacity=".06"') + circle(0, -26, 40, "#fff", 'fill-opacity=".07"'),
                        f"translate({x} {y}) rotate({rng.uniform(-9, 9):.0f})")
     s += sparks(rng, "#ffe6a0", 60)
-    lights = [RED, GOLD, GREEN, BLUE, PINK, ORANGE]
-    s += line(f"M-10 190Q{W / 2} 420 {W + 10} 190", "#2a1050", 10)
-    for i in range(11):
-        t = (i + .5) / 11
-        x, y = t * W, 190 + 230 * 2 * t * (1 - t)
-        light, body, deep, edge = lights[i % 6]
-        s += circle(x, y + 44, 78, paint(rad(x, y + 44, 78, f"0 {light} .75, 1 {light} 0"))) + rect(x - 12, y - 4, 24, 22, 6, "#2a1050") + circle(x, y + 44, 32, paint(rad(x - 10, y + 32, 44, f"0 #fff, .3 {light}, 1 {body}")), f'stroke="{edge}" stroke-width="6"')
     write("Area_Collection", s)
 
 
@@ -100,6 +93,9 @@ def shop():
     s += shelf(-178, 210, 500, (("Icons/Booster/Rainbow", 300, 118), ("Icons/Gift", 460, 132), ("Icons/Booster/Rocket", 640, 128)))
     s += shelf(52, 250, 460, (("Icons/Booster/Hammer", 424, 128), ("Icons/Gem", 600, 110)))
     s += rect(-720, 600, 1440, 600, 0, paint(lin(0, 600, 0, 1200, "0 #b0683a, 1 #6a341a"))) + "".join(line(f"M{x} 600L{x * 1.7:.0f} 1200", "#4a200e", 8, 'stroke-opacity=".4"') for x in range(-700, 701, 140))
+    s += ellipse(0, 884, 452, 108, "#4a200e", 'fill-opacity=".35"') + solid(disc(0, 0, 100), RED, 3).join(('<g transform="translate(0 872) scale(4.4 1.02)">', "</g>"))   # tall phones see more of the floor
+    s += ellipse(0, 872, 372, 84, "none", 'stroke="#fff0d2" stroke-width="12" stroke-dasharray="30 22"') + shade(-30, 912, 130, 20) + figure("Icons/ChestGold", -30, 838, 190)
+    s += "".join(shade(x, y + 30, 34, 9) + marble(x, y, 34, BALLS[c], m) for x, y, c, m in ((150, 880, "purple", "diamond"), (220, 846, "yellow", "star"), (-232, 868, "green", "clover"), (-420, 812, "blue", "drop")))
     place("Area_Shop", s)
 
     balls = lambda *entries: "".join(marble(x, y, 34, BALLS[c], m) for x, y, c, m in entries)
@@ -152,6 +148,10 @@ def team():
     s += "".join(at(solid(disc(0, 0, 24), ROCK, 5), x, y, 1) for x, y in ((-130, 400), (-96, 440), (-40, 462), (24, 464), (82, 446), (126, 404)))
     s += "".join(at(solid(box(-100, -18, 200, 36, 18), WOOD, 6), 0, 400, 1, t) for t in (-14, 14))
     s += "".join(shade(x, y + 32, 34, 9) + marble(x, y, 34, BALLS[c], m) for x, y, c, m in ((-64, 588, "blue", "drop"), (30, 612, "yellow", "star"), (196, 576, "red", "heart")))
+    s += shade(0, 934, 330, 34) + path("M-250 800H250L330 930H-330Z", RED[1], f'stroke="{RED[3]}" stroke-width="8" stroke-linejoin="round"')      # a picnic that only tall phones show
+    s += "".join(path(f"M{a * .76:.0f} 800h{76 * .76:.0f}L{a + 76} 930h-76Z", "#fff6e4", 'fill-opacity=".75"') for a in (-254, -102, 50, 202)) + path("M-277 843H277L304 887H-304Z", "#fff6e4", 'fill-opacity=".45"')
+    s += figure("Icons/Gift", -130, 816, 130) + marble(40, 872, 30, BALLS["orange"], "ring") + marble(-20, 888, 30, BALLS["purple"], "diamond") + figure("Icons/ChestLevel", 160, 824, 140)
+    s += group(bush(-650, 900, 2.6, GOLD) + bush(660, 890, 2.6, PINK) + bush(-470, 980, 3.4, PINK) + bush(480, 990, 3.6, GOLD), more='opacity=".6"')
     place("Area_Team", s)
     for name, colours, k in (("Out", "#f2591c", 1), ("Mid", "#ffa526", .72), ("In", "#fff09a", .44)):
         flames = path("M0 0C-44 0 -38 -44 -16 -62Q-12 -46 -4 -44Q-8 -78 10 -104C8 -70 46 -56 36 -20Q28 0 0 0Z", colours, 'stroke="#8a2008" stroke-width="4" stroke-linejoin="round"' if k == 1 else "")
@@ -175,6 +175,9 @@ def ranking():
     s += sparkles(9, 60, "#fff6b0", (-640, -1150, 1280, 1300), 8, 20)
     s += path("M-720 600Q0 500 720 600V1200H-720Z", paint(lin(0, 540, 0, 1200, "0 #8a5ad8, .5 #4c2c9c, 1 #2c1868"))) + line("M-720 600Q0 500 720 600", "#1a0c48", 14) + line("M-720 614Q0 514 720 614", "#d8b8ff", 7, 'stroke-opacity=".7"')
     s += ellipse(0, 640, 520, 46, "#12083a", f'fill-opacity=".45" {soft(12)}')
+    s += path("M-150 640H150L290 1200H-290Z", paint(lin(0, 640, 0, 1200, f"0 {RED[2]}, .4 {RED[1]}, 1 {RED[2]}")), f'stroke="{RED[3]}" stroke-width="8"') + line("M-126 640L-250 1200M126 640L250 1200", GOLD[1], 12)
+    for x in (-610, -470, -345, 345, 470, 610):                           # lamps at the edge of the stage, for tall phones
+        s += at(glow(0, -70, 190, "#fff0a0", .75) + shade(0, 22, 60, 14) + solid("M-44 -40H44L34 20H-34Z", DARK, 6) + ellipse(0, -40, 46, 17, "#fff6c0", f'stroke="{DARK[3]}" stroke-width="6"'), x, 900)
     for x, w, top, (light, body, deep, edge) in ((-306, 320, 300, SILVER), (306, 320, 360, BRONZE), (0, 330, 170, GOLD)):
         s += rect(x - w / 2, top, w, 650 - top, 30, edge) + rect(x - w / 2 + 10, top + 10, w - 20, 630 - top, 22, paint(lin(0, top, 0, 650, f"0 {light}, .25 {body}, 1 {deep}"))) + rect(x - w / 2 + 20, top + 18, w - 40, 34, 17, "#fff", 'fill-opacity=".6"')
     for x, y, n, c in ((0, 420, 1, GOLD), (-306, 480, 2, SILVER), (306, 510, 3, BRONZE)):
@@ -220,5 +223,44 @@ def offline():
     HOME.part("Offline", 0, 0, 720, 460, s + rect(6, 6, 708, 448, 44, "none", 'stroke="#a95528" stroke-width="9"'))
 
 
-for draw in (shop, collection, team, ranking, offline):
+# ---- Scenes of the notes
+
+def scene(name, above, ground, shapes):
+    """A picture with a wooden rim: a sky, a meadow, and what happens there."""
+    s = rect(6, 6, 708, 448, 0, paint(lin(0, 0, 0, 400, above))) + ellipse(130, 500, 430, 150, ground[0]) + ellipse(600, 510, 400, 150, ground[1])
+    s = group(s + shapes, more=f'clip-path="{paint(clip(rect(6, 6, 708, 448, 44)))}"')
+    HOME.part(name, 0, 0, 720, 460, s + rect(6, 6, 708, 448, 44, "none", 'stroke="#a95528" stroke-width="9"'))
+
+
+def notes():
+    day, dusk, meadow = "0 #6ab4f4, .6 #c4ecff, 1 #fff2d0", "0 #241c6c, .55 #7a48b4, 1 #ff9c8c", ("#8cd468", "#5cb45c")
+    big = lambda x, y, r, turn: glow(x, y, r * 1.9, "#ffe890", .8) + at(solid(star(0, 0, r, .55, 5, 8), GOLD, 8) + path(star(-r * .08, -r * .1, r * .6, .55, 5, 8), "#fffbe0", 'fill-opacity=".55"'), x, y, 1, turn)
+    s = dots(4, 50, "#fff", (0, 0, 720, 300), 2, 5) + big(250, 130, 58, -10) + big(400, 96, 78, 0) + big(550, 130, 58, 10)
+    s += pine(70, 390, 1.5, False) + pine(664, 400, 1.8, False) + shade(176, 432, 100, 16) + at(animal("fox", (-50, -40), (66, -138), clothes=scarf(BLUE), belly="#fff6e8", sit=True, tilt=6), 176, 430, 1.35)
+    s += shade(560, 436, 90, 14) + at(animal("rabbit", (-66, -138), (50, -40), clothes=scarf(RED), belly="#fff", sit=True, tilt=-6), 560, 434, 1.2)
+    scene("Scene_Stars", dusk, ("#3c8c74", "#2a6c64"), s)
+
+    s = glow(560, 90, 170, "#fff", .8) + big_leaf(20, 300, -30, 1.7) + big_leaf(700, 300, 30, 1.7) + bush(90, 380, 2, PINK) + bush(640, 390, 2.1, GOLD)
+    s += path("M330 460L380 350H500L570 460Z", "#f0d89a", 'stroke="#b08848" stroke-width="6"') + shade(440, 372, 190, 16)
+    s += solid(box(318, 130, 244, 236, 20), WOOD, 8) + "".join(line(f"M{x} 142V356", WOOD[3], 6, 'stroke-opacity=".55"') for x in (379, 440, 501)) + solid(box(306, 170, 268, 34, 12), GOLD, 6) + solid(box(306, 292, 268, 34, 12), GOLD, 6)
+    s += "".join(solid(box(x, 96, 56, 280, 18), STONE, 7) + solid(disc(x + 28, 92, 30), TEAL, 6) for x in (276, 548)) + figure("Icons/Lock", 440, 246, 150)
+    s += shade(160, 436, 100, 16) + at(animal("monkey", (-50, -40), (68, -138), clothes=vest(RED), sit=True, tilt=5), 160, 434, 1.45)
+    scene("Scene_Gate", day, meadow, s)
+
+    s = glow(150, 90, 170, "#fff", .8) + bush(60, 400, 1.8, PINK) + bush(660, 402, 1.9, GOLD) + shade(500, 424, 80, 14) + solid(box(480, 250, 40, 170, 8), WOOD, 7)
+    s += solid("M400 270V180Q400 130 450 130H560Q610 130 610 180V270Z", RED, 8) + solid("M400 270V180Q400 130 440 130T480 180V270Z", RED, 7) + path("M418 264V184Q418 152 440 152T462 184V264Z", "#66041c") + line("M588 190V116", GOLD[3], 14) + line("M588 190V116", GOLD[1], 7) + solid(box(584, 96, 54, 34, 8), GOLD, 6)
+    s += shade(220, 436, 110, 16) + at(animal("reindeer", (-52, -42), (62, -112), clothes=vest(BLUE), tilt=4), 220, 434, 1.5) + figure("Icons/Mail", 346, 262, 150, -8)
+    scene("Scene_Post", day, meadow, s)
+
+    s = glow(580, 90, 170, "#fff", .8) + figure("Town/JungleHut1", 470, 276, 420) + bush(60, 404, 1.8, PINK) + bush(676, 420, 1.7, GOLD)
+    s += shade(190, 436, 120, 16) + at(animal("bear", (-52, -42), (72, -138), clothes=vest(ORANGE), tilt=4) + animal_hat("helmet", y=-178), 190, 434, 1.45) + figure("Icons/BuildHammer", 318, 196, 176, 6)
+    scene("Scene_Build", day, meadow, s)
+
+    s = firework(130, 96, 66, "#fff07a") + firework(600, 90, 70, "#ff9ad0") + firework(360, 66, 50, "#8af0ff") + figure("Town/JungleHut3", 360, 240, 470)
+    for x, kind, left, right, clothes, k, colours in ((110, "rabbit", (-72, -138), (50, -42), scarf(BLUE), 1.15, RED), (226, "frog", (-52, -42), (70, -138), scarf(GOLD), 1.0, BLUE), (610, "bear", (-52, -42), (72, -138), vest(RED), 1.2, GOLD), (490, "chick", (-68, -138), (52, -42), scarf(GREEN), 1.0, PURPLE)):
+        s += shade(x, 440, 70 * k, 12) + at(animal(kind, left, right, clothes=clothes) + animal_hat("party", colours, y=-196 if kind == "frog" else -184), x, 438, k)
+    scene("Scene_Town", dusk, ("#4c9c6c", "#3a8460"), s)
+
+
+for draw in (notes, shop, collection, team, ranking, offline):
     draw()

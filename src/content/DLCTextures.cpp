@@ -3,6 +3,7 @@
 #include "content/DLCMenus.h"
 #include "engine/core/Log.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/ImageAutoFit.h"
 #include "framework/util/SharedHelper.h"
 #include "liveops/DynamicEventManager.h"
 #include "services/ads/AdsManager.h"
@@ -29,6 +30,7 @@ void DLCTextureBase::UpdateTexture() {
 }
 void DLCImage::SetTexture(const Res<Sprite>& sprite) {
   if (Image* image = Get<Image>()) image->SetSprite(sprite);
+  if (ImageAutoFit* fit = Get<ImageAutoFit>()) fit->OnRectChange();
 }
 void DLCRawImage::SetTexture(const Res<Sprite>& sprite) {
   if (RawImage* image = Get<RawImage>()) image->texture = sprite ? sprite->texture : nullptr;

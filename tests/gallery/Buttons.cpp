@@ -46,9 +46,9 @@ static GalleryPage page(10, "Buttons", R"(
   </ToggleGroup>
   <Image use="Parts/Panel" at="bottom" pos="0,60" size="980,640" ribbon.active="false" closeButton.click="Count">
     <ToggleGroup at="fillTop" pos="0,146" size="0,88" with="HorizontalLayout" spacing="10" childAlignment="MiddleCenter">
-      <Toggle use="Parts/Tab" group=".." label.text="Players" isOn="true"/>
-      <Toggle use="Parts/Tab" group=".." label.text="Teams"/>
-      <Toggle use="Parts/Tab" group=".." label.text="Friends"/>
+      <Toggle use="Parts/Tab" group=".." label.text="Players" chosen.text="Players" isOn="true"/>
+      <Toggle use="Parts/Tab" group=".." label.text="Teams" chosen.text="Teams"/>
+      <Toggle use="Parts/Tab" group=".." label.text="Friends" chosen.text="Friends"/>
     </ToggleGroup>
     <Image use="Parts/Row" at="fillTop" pos="0,-10" size="-20,140" icon.sprite="Icons/Avatar/3" title.text="Mara" text.text="Level 212" amount.text="1,840"/>
     <Image use="Parts/Row" sprite="UI/RowOwn" at="fillTop" pos="0,-160" size="-20,140" icon.sprite="Icons/Avatar/11" title.text="You" text.text="Level 96" amount.text="1,205"/>

@@ -11,7 +11,9 @@ void ImageAutoFit::Start() {
 
 void ImageAutoFit::OnRectChange() {
   if (originScale.x == 0) return;
-  Vec2 picture = Get<Image>()->sprite->size, room = object->Size();
+  const Image* image = Get<Image>();
+  if (!image->sprite) return;  // still on its way
+  Vec2 picture = image->sprite->size, room = object->Size();
   float shape = picture.x / picture.y, wanted = room.x / room.y, factor = std::max(shape / wanted, wanted / shape);
   object->SetLocalScale(originScale * factor);
 }
