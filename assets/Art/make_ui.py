@@ -173,6 +173,8 @@ def stars():
         hole = path(shape, "#fff", f'fill-opacity=".5" transform="translate(0 {size * .02:g})" stroke="#fff" stroke-opacity=".5" stroke-width="{size * .07:g}" stroke-linejoin="round"')
         edge, inside = ("#7d5a4c", "0 #6d4c48, .5 #94705c, 1 #a98468") if name == "Star" else ("#c2905a", "0 #cfa06c, .45 #e2c08e, 1 #ecd2a4")  # the big one lies on paper
         UI.part(name + "Empty", 0, 0, size, size, hole + line(shape, edge, size * .075) + path(shape, down(inside)))
+        if name == "Star":  # still to be earned, on a dark bar
+            UI.part("StarSlot", 0, 0, size, size, drop + line(shape, "#3a1a5c", size * .2) + line(shape, "#ffd78a", size * .11) + path(shape, down("0 #4c2c80, 1 #7a4cb8")))
 
 
 def levels():

@@ -128,8 +128,7 @@ def background():
     for width, colour, o in ((150, "#ffe070", .5), (92, "#fff6b0", .9), (64, "#2c0c1c", 1), (40, "#5c3040", 1)):
         s += stroke(line, colour, width, f'stroke-opacity="{o}"')
     s += path(line, "url(#land)") + f'<g clip-path="url(#coast)">{stones}<g filter="url(#soft3)">{glow}</g>{glow}{ash(rng, 200, 1240, H)}<rect width="{W}" height="{H}" fill="url(#light)"/></g>' + stroke(line, "#e0b0a0", 8, 'stroke-opacity=".55"')
-    for kind, x, y, k in (("s", 256, 500, 1.15), ("f", 1186, 520, 1), ("e", 1196, 900, .9), ("v", 240, 1010, 1.05), ("b", 1176, 1330, 1), ("f", 246, 1490, .95), ("s", 1196, 1790, 1.15), ("e", 250, 1890, .85), ("v", 1180, 2110, 1), ("b", 280, 2140, .9),
-                          ("s", 640, 2196, .8), ("s", 900, 350, .75)):
+    for kind, x, y, k in (("e", 1196, 900, .9), ("v", 240, 1010, 1.05), ("b", 1176, 1330, 1), ("f", 246, 1490, .95), ("s", 1196, 1790, 1.15), ("e", 250, 1890, .85), ("v", 1180, 2110, 1), ("b", 280, 2140, .9)):
         s += f'<g transform="translate({x} {y}) scale({k})">{THINGS[kind]()}</g>'
     s += "".join(circle(round(rng.uniform(0, W)), round(rng.uniform(0, H)), round(rng.uniform(3, 8), 1), rng.choice(("#ffd060", "#ff9a3a", "#fff0a0")), f'fill-opacity="{rng.uniform(.5, 1):.2f}"') for _ in range(60)) + f'<rect width="{W}" height="{H}" fill="url(#dark)"/>'
     Sheet("MapBgs", defs).part("Lava", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')

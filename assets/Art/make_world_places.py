@@ -202,7 +202,7 @@ def jungle():
     s += f'<g transform="translate(8 16)" opacity=".4" filter="url(#soft)"><g filter="url(#black)">{third}</g></g>' + third
     for x, y, a in edge_points(rng, 300, -60, 30):
         s += use(rng.choice(("flowerA", "flowerA", "flowerB")), x, y, a, rng.uniform(.7, 1.05))
-    for draw, x, y, k in ((totem, 236, 470, 1.15), (torch, 1216, 500, 1), (mushrooms, 1214, 1010, .95), (lambda: ruins(rng), 226, 1300, 1.1), (torch, 214, 2010, .95), (totem, 1214, 2070, 1.1), (mushrooms, 250, 880, .7)):
+    for draw, x, y, k in ((mushrooms, 1214, 1010, .95), (lambda: ruins(rng), 226, 1300, 1.1), (torch, 214, 2010, .95), (totem, 1214, 2070, 1.1), (mushrooms, 250, 880, .7)):
         s += f'<g transform="translate({x} {y}) scale({k})">{draw()}</g>'
     for x, y, k in ((190, 620, 1), (1266, 640, 1), (1254, 1110, 1.05), (180, 1400, 1.1), (190, 2140, 1.1), (1260, 2210, 1.2), (1262, 1560, 1)):
         s += f'<g transform="translate({x} {y}) scale({k})">{bush()}</g>'
@@ -439,9 +439,16 @@ def desert():
             s += stone(rng, x, y, r, r * .8, "#a49cd0", "#5c5698", "#2a2660")
             y += r * 1.9 + rng.uniform(0, 40)
     things = {"c": cactus, "l": lantern, "j": jar, "k": crystal, "o": column}
-    for kind, x, y, k in (("o", 170, 420, 1.4), ("l", 282, 560, .8), ("k", 1270, 430, 1.2), ("c", 1240, 760, 1.05), ("j", 214, 980, .9), ("c", 182, 1420, 1.25), ("l", 1246, 1180, .85),
-                          ("k", 190, 1840, 1.1), ("o", 1270, 1640, 1.25), ("j", 1230, 1960, 1), ("l", 250, 2200, .85), ("c", 1180, 2260, 1.1), ("j", 640, 2270, .9), ("k", 860, 2290, .9), ("c", 420, 300, .9), ("j", 980, 310, .85)):
+    for kind, x, y, k in (("c", 1240, 760, 1.05), ("j", 214, 980, .9), ("c", 182, 1420, 1.25), ("l", 1246, 1180, .85),
+                          ("k", 190, 1840, 1.1), ("o", 1270, 1640, 1.25), ("j", 1230, 1960, 1), ("l", 250, 2200, .85), ("c", 1200, 2130, 1)):
         s += f'<g transform="translate({x} {y}) scale({k})">{things[kind]()}</g>'
+    for y0, y1 in ((40, 262), (2335, 2600)):                # ruins that only tall phones show, from the far ones to the near ones
+        rocks = [(y0 + (y1 - y0) * i / 33, i * 457 % W) for i in range(34)]
+        for i, (y, x) in enumerate(rocks):
+            r = rng.uniform(52, 78)
+            s += stone(rng, x, y, r, r * .72, *(("#8c84bc", "#4a4688"), ("#a49cd0", "#5c5698"))[i % 2], "#2a2660")
+            if i % 5 == 2 and y > H / 2:
+                s += f'<g transform="translate({x + 70} {y - 10:.0f}) scale(.8)">{things["ckoclkj"[i // 5]]()}</g>'
     s += f'<rect width="{W}" height="{H}" fill="url(#dark)"/>'
     Sheet("MapBgs", defs).part("Desert", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
     sheet = Sheet("MapBgItems", defs, at=(0, 0))

@@ -145,7 +145,7 @@ def background():
                                                 (("tubes2", "coral4", "tubes3", "weed2", "fan1", "coral1", "tubes4"), 124, -216, .68, .95, .45, "soft")):
         one = ring(kinds, spacing, depth, lo, hi)
         s += f'<g transform="translate(10 26)" opacity="{o}" filter="url(#{f})"><g filter="url(#black)">{one}</g></g>{one}'
-    for kind, x, y, k in (("g", 262, 470, 1.15), ("c", 1196, 560, 1), ("j", 1210, 1040, .95), ("a", 236, 1180, 1), ("p", 1190, 1500, .8), ("c", 240, 1720, .9), ("g", 1196, 2080, 1.15), ("j", 246, 2130, .9), ("p", 236, 830, .62)):
+    for kind, x, y, k in (("j", 1210, 1040, .95), ("a", 236, 1180, 1), ("p", 1190, 1500, .8), ("c", 240, 1720, .9), ("g", 1196, 2080, 1.15), ("j", 246, 2130, .9), ("p", 236, 830, .62)):
         s += f'<g transform="translate({x} {y}) scale({k})">{THINGS[kind]()}</g>'
     s += ring(("coral0", "weed0", "coral0"), 80, -430, 1.2, 1.7) + bubbles(rng, 34, W, H) + f'<rect width="{W}" height="{H}" fill="url(#dark)"/>'
     Sheet("MapBgs", defs).part("Seabed", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')

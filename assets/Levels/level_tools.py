@@ -214,13 +214,15 @@ THINGS = {  # half sizes
     'Lava': {'Lava_Bones': .5, 'Lava_Brazier': .44, 'Lava_Egg': .4, 'Lava_Spikes': .5, 'Lava_Vent': .5},
 }
 GROWN = {  # places of the background's own things
-    'Jungle': [(-2.4, 4), (2.5, 3.9), (2.5, 1.4), (-2.5, -.1), (-2.5, -3.6), (2.5, -3.9), (-2.3, 2)],
+    'Jungle': [(2.5, 1.4), (-2.5, -.1), (-2.5, -3.6), (2.5, -3.9), (-2.3, 2)],
     'Beach': [(-2.1, .5), (2.3, 2.9), (2.2, -1.1), (-2.1, -2.2), (2.3, -3.6), (-2.2, 3.3)],
-    'Desert': [(-2.7, 4.3), (-2.2, 3.6), (2.7, 4.2), (2.6, 2.6), (-2.5, 1.5), (-2.7, -.7), (2.6, .5), (-2.6, -2.8), (2.7, -1.8), (2.5, -3.4), (-2.3, -4.6)],
+    'Desert': [(2.6, 2.6), (-2.5, 1.5), (-2.7, -.7), (2.6, .5), (-2.6, -2.8), (2.7, -1.8), (2.5, -3.4), (2.4, -4.2), (-2.3, -4.6)],
     'Snow': [(-2.3, 3.4), (2.4, 2.8), (-2.4, 1.1), (2, 1.3), (2.3, -.5), (-2.3, -1), (-1.9, -2.9), (2.4, -2.2), (2.3, -4), (-2.3, -4)],
-    'Seabed': [(-2.3, 4), (2.4, 3.6), (2.4, 1.2), (-2.4, .5), (2.3, -1.1), (-2.4, -2.2), (2.4, -4), (-2.4, -4.2), (-2.4, 2.2)],
-    'Lava': [(-2.3, 3.9), (2.3, 3.8), (2.4, 1.9), (-2.4, 1.3), (2.3, -.2), (-2.4, -1), (2.4, -2.5), (-2.3, -3), (2.3, -4.1), (-2.2, -4.3)],
+    'Seabed': [(2.4, 1.2), (-2.4, .5), (2.3, -1.1), (-2.4, -2.2), (2.4, -4), (-2.4, -4.2), (-2.4, 2.2)],
+    'Lava': [(2.4, 1.9), (-2.4, 1.3), (2.3, -.2), (-2.4, -1), (2.4, -2.5), (-2.3, -3), (2.3, -4.1), (-2.2, -4.3)],
 }
+TALL = {world: ([4, 4.2, 4.4], [-4, -4.2, -4.4]) for world in WORLDS} | {  # where the ground goes on above and below a level
+    'Beach': ([3.9, 4], [-4, -4.2]), 'Lava': ([3.9, 4.1], [-3.9, -4])}
 BRIDGE, TUNNEL, SNOWMAN = 1, 2, 1012
 
 
@@ -319,8 +321,11 @@ def decorate(number, record):
     taken += [(b['x'] / SCALE, b['y'] / SCALE, 1.4) for b in record.get('bossInfos', [])]
     taken += [(a['x'] / SCALE, a['y'] / SCALE + .5, .6) for a in record['adornmentInfos'] if a['style'] == SNOWMAN]
     taken += [(x, y, .6) for x, y in GROWN[record['customBg']]]
-    for name in by.sample(list(things), 3):
-        places = [(x / 10, y / 10) for x in range(-17, 18) for y in range(-36, 32)]
+    ground = [(x / 10, y / 10) for x in range(-17, 18) for y in range(-36, 32)]
+    # Only tall phones show these, between the path and the bars: see RollixController::AddMapItem.
+    names, more = by.sample(list(things), 3), by.sample(list(things), 5)
+    strips = [[(x / 10, y) for x in range(-21, 22)] for i in range(6) for y in [by.choice(TALL[record['customBg']][i % 2])]]
+    for name, places in [(name, ground) for name in names] + list(zip(more + more, strips)):
         room, at = max((min(math.dist(place, (x, y)) - size for x, y, size in taken), place) for place in places)
         size = round(min(1, room / (things[name] + .05)), 2)
         if size < .7:

@@ -66,8 +66,8 @@ void TargetViewer::OnLevelLoaded() {
   if (mines) targets[0].type = TargetType::Reward;
   TargetType type = targets[0].type;
   if (type != TargetType::Collect) targets.resize(1);
-  targetCollectController->SetData(type == TargetType::Living ? std::vector<LevelTargetInfo>() : targets);
-  if (type == TargetType::ClearAll || type == TargetType::SaveBird) FirstItem()->SetAmountText(Terms::Get("Target_" + NameOf(type)));
+  targetCollectController->SetData(targets);
+  if (type == TargetType::ClearAll || type == TargetType::SaveBird || type == TargetType::Living) FirstItem()->SetAmountText(Terms::Get("Target_" + NameOf(type)));
   bossHearts->SetActive(type == TargetType::Boss);
   Living->SetActive(type == TargetType::Living);
   if (type == TargetType::Living) ResetUITargetLiving();

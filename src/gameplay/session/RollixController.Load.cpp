@@ -226,6 +226,9 @@ void RollixController::InitDeco() {
 }
 
 void RollixController::AddMapItem(MapItemConfig& config) {
+  // What fills the ground of tall phones doesn't look out from behind the bars of others.
+  constexpr float ALWAYS = 3.7f, BAR = 1.3f;
+  if (std::abs(config.p.y) > std::max(ALWAYS, defaultCameraSize * levelConfig->cameraScale - BAR)) return;
   Others()->Spawn(RollixGlobalConfig::I->rollixObject.mapItem)->Get<MapItem>()->SetData(config);
 }
 
