@@ -202,15 +202,18 @@ def ranking():
     HOME.part("Ranks_Flags", 0, 0, 1440, 210, s, 'data-scale="0.75"')
 
 
+def puffed(*puffs):
+    """A cloud with an edge, for a face."""
+    return "".join(circle(a, b, r + 6, "#4c78b4") for a, b, r in puffs) + rect(-136, 8, 276, 70, 35, "#4c78b4") + "".join(circle(a, b, r, "#fff") for a, b, r in puffs) + rect(-130, 14, 264, 58, 29, "#fff")
+
+
 def offline():
     """Somebody listens, but the string of the telephone has snapped."""
     frame = paint(clip(rect(6, 6, 708, 448, 44)))
     s = rect(6, 6, 708, 448, 0, paint(lin(0, 0, 0, 460, "0 #6ab4f4, .6 #c4ecff, 1 #fff2d0"))) + glow(560, 130, 200, "#fff", .8)
     s += ellipse(160, 470, 420, 130, "#8cd468") + ellipse(600, 480, 330, 110, "#5cb45c") + flower(420, 396, 13, PINK) + flower(640, 410, 13, GOLD) + flower(60, 400, 13, CREAM)
     tin = lambda turn: at(solid(box(-30, -34, 60, 68, 10), SILVER, 5) + solid(box(-34, -36, 68, 14, 6), RED, 4) + line("M-28 4H28M-28 18H28", SILVER[3], 3, 'stroke-opacity=".5"'), 0, 0, 1, turn)
-    puffs = ((-84, 22, 50), (-30, -16, 68), (44, -6, 60), (98, 26, 40))
-    sleeper = "".join(circle(a, b, r + 6, "#4c78b4") for a, b, r in puffs) + rect(-136, 8, 276, 70, 35, "#4c78b4") + "".join(circle(a, b, r, "#fff") for a, b, r in puffs) + rect(-130, 14, 264, 58, 29, "#fff")
-    sleeper += line("M-36 20q12 11 24 0M24 20q12 11 24 0", INK, 6) + ellipse(6, 42, 7, 9, "#7a1430", f'stroke="{INK}" stroke-width="4"') + ellipse(-50, 38, 11, 7, "#ff7a9a", 'fill-opacity=".5"') + ellipse(62, 38, 11, 7, "#ff7a9a", 'fill-opacity=".5"')
+    sleeper = puffed((-84, 22, 50), (-30, -16, 68), (44, -6, 60), (98, 26, 40)) + line("M-36 20q12 11 24 0M24 20q12 11 24 0", INK, 6) + ellipse(6, 42, 7, 9, "#7a1430", f'stroke="{INK}" stroke-width="4"') + ellipse(-50, 38, 11, 7, "#ff7a9a", 'fill-opacity=".5"') + ellipse(62, 38, 11, 7, "#ff7a9a", 'fill-opacity=".5"')
     for x, y, k in ((668, 60, 1), (640, 34, .7)):
         s += at(line("M-12 -14H12L-12 14H12", "#2c5c9c", 8), x, y, k)
     s += at(sleeper, 540, 130)
@@ -251,6 +254,11 @@ def notes():
     s += solid("M400 270V180Q400 130 450 130H560Q610 130 610 180V270Z", RED, 8) + solid("M400 270V180Q400 130 440 130T480 180V270Z", RED, 7) + path("M418 264V184Q418 152 440 152T462 184V264Z", "#66041c") + line("M588 190V116", GOLD[3], 14) + line("M588 190V116", GOLD[1], 7) + solid(box(584, 96, 54, 34, 8), GOLD, 6)
     s += shade(220, 436, 110, 16) + at(animal("reindeer", (-52, -42), (62, -112), clothes=vest(BLUE), tilt=4), 220, 434, 1.5) + figure("Icons/Mail", 346, 262, 150, -8)
     scene("Scene_Post", day, meadow, s)
+
+    awake = puffed((-84, 22, 50), (-30, -16, 68), (44, -6, 60), (98, 26, 40)) + "".join(ellipse(x, 14, 9, 12, INK) + circle(x + 3, 9, 4, "#fff") + ellipse(x + (18 if x > 0 else -18), 36, 12, 7, "#ff7a9a", 'fill-opacity=".5"') for x in (-26, 34)) + line("M-10 34q14 14 28 0", INK, 6)
+    s = glow(360, 120, 250, "#fff", .8) + at(awake, 400, 104, 1.15) + line("M400 168V222", "#8a3a06", 7) + figure("Icons/Gift", 400, 266, 140) + bush(60, 404, 1.8, GOLD) + bush(664, 410, 1.9, PINK)
+    s += shade(190, 436, 110, 16) + at(animal("penguin", (-66, -138), (72, -138), clothes=scarf(RED), belly="#fff", tilt=6), 190, 434, 1.45) + shade(588, 436, 90, 14) + at(animal("koala", (-72, -138), (52, -42), clothes=scarf(GOLD), belly="#fff", tilt=-6), 588, 434, 1.25)
+    scene("Scene_Cloud", day, meadow, s)
 
     s = glow(580, 90, 170, "#fff", .8) + figure("Town/JungleHut1", 470, 276, 420) + bush(60, 404, 1.8, PINK) + bush(676, 420, 1.7, GOLD)
     s += shade(190, 436, 120, 16) + at(animal("bear", (-52, -42), (72, -138), clothes=vest(ORANGE), tilt=4) + animal_hat("helmet", y=-178), 190, 434, 1.45) + figure("Icons/BuildHammer", 318, 196, 176, 6)
