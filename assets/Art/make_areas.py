@@ -264,6 +264,14 @@ def notes():
     s += shade(190, 436, 120, 16) + at(animal("bear", (-52, -42), (72, -138), clothes=vest(ORANGE), tilt=4) + animal_hat("helmet", y=-178), 190, 434, 1.45) + figure("Icons/BuildHammer", 318, 196, 176, 6)
     scene("Scene_Build", day, meadow, s)
 
+    s = glow(360, 170, 330, "#bfe8ff", .5) + solid(box(196, 52, 328, 232, 30), DARK, 8) + rect(220, 76, 280, 184, 16, paint(lin(0, 76, 0, 260, "0 #7ad4ff, 1 #2c7ee0"))) + circle(360, 168, 56, "#fff", 'fill-opacity=".95"') + path("M342 136L342 200L396 168Z", PURPLE[1], f'stroke="{PURPLE[1]}" stroke-width="12" stroke-linejoin="round"')
+    s += line("M330 50L290 6M390 50L430 6", DARK[3], 9) + solid(box(300, 284, 120, 26, 10), DARK, 6)
+    for side in (-1, 1):
+        s += "".join(path(f"M{360 + side * (380 - i * 46)} 0C{360 + side * (320 - i * 40)} 160 {360 + side * (350 - i * 40)} 320 {360 + side * (370 - i * 44)} 460H{360 + side * 400}V0Z", RED[1 + i % 2], f'stroke="{RED[3]}" stroke-width="6"') for i in (2, 1, 0))
+    s += shade(176, 440, 100, 14) + at(animal("cat", (-50, -40), (54, -56), clothes=scarf(GOLD), belly="#fff", sit=True, tilt=6), 176, 438, 1.35) + shade(548, 440, 100, 14) + at(animal("dog", (-54, -56), (50, -40), clothes=scarf(BLUE), belly="#fff", sit=True, tilt=-6), 548, 438, 1.35)
+    s += "".join(circle(x, y, 17, GOLD[3]) + circle(x, y, 13, "#fff6c8") for x, y in ((322, 346), (350, 334), (378, 334), (402, 348), (336, 354), (366, 350), (390, 356))) + solid(poly([(312, 356), (412, 356), (398, 440), (326, 440)], 8), CREAM, 6) + "".join(path(f"M{x} 360h16l{-d} 76h-14Z", RED[1]) for x, d in ((326, -4), (356, 0), (386, 4)))
+    scene("Scene_Video", "0 #2c1a5c, 1 #6a3a9c", ("#8a4a9c", "#6c3484"), s)
+
     s = firework(130, 96, 66, "#fff07a") + firework(600, 90, 70, "#ff9ad0") + firework(360, 66, 50, "#8af0ff") + figure("Town/JungleHut3", 360, 240, 470)
     for x, kind, left, right, clothes, k, colours in ((110, "rabbit", (-72, -138), (50, -42), scarf(BLUE), 1.15, RED), (226, "frog", (-52, -42), (70, -138), scarf(GOLD), 1.0, BLUE), (610, "bear", (-52, -42), (72, -138), vest(RED), 1.2, GOLD), (490, "chick", (-68, -138), (52, -42), scarf(GREEN), 1.0, PURPLE)):
         s += shade(x, 440, 70 * k, 12) + at(animal(kind, left, right, clothes=clothes) + animal_hat("party", colours, y=-196 if kind == "frog" else -184), x, 438, k)
