@@ -153,6 +153,7 @@ def marks():
     UI.part("Bubble", 0, 0, 160, 144, s, borders(56, 64, 56, 56))
     # Tails cover the outline that they hang on: see "How pieces fit" in the README.
     UI.part("BubbleTail", 0, 0, 60, 52, path("M6 5H54Q46 34 22 47Q26 26 6 5Z", "#5c3a6c", 'stroke="#5c3a6c" stroke-width="4" stroke-linejoin="round"') + path("M9 0H51Q42 30 28 39Q28 20 9 0Z", "#e6e2f6"), 'data-pivot="0.5,1"')
+    UI.part("BubbleTailSide", 0, 0, 60, 52, path("M6 5H54Q46 34 22 47Q26 26 6 5Z", "#5c3a6c", 'stroke="#5c3a6c" stroke-width="4" stroke-linejoin="round"') + path("M9 0H51Q42 30 28 39Q28 20 9 0Z", "#fff"))
     s = rect(4, 4, 112, 92, 28, "#1a0c30") + rect(8, 8, 104, 84, 24, "#3d2a5e") + rect(10, 10, 100, 80, 22, "none", f'stroke="{tall(8, 92, "0 #b9a4e8 .8, .4 #b9a4e8 .2, 1 #b9a4e8 .2")}" stroke-width="4"')
     UI.part("Tooltip", 0, 0, 120, 100, s, borders(40, 40))
     UI.part("TooltipTail", 0, 0, 48, 34, path("M4 4H44L24 28Z", "#1a0c30", 'stroke="#1a0c30" stroke-width="6" stroke-linejoin="round"') + path("M7 0H41L24 21Z", "#3d2a5e"), 'data-pivot="0.5,1"')

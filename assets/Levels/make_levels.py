@@ -229,7 +229,7 @@ LEVELS = {
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=side), mixed('RBGYP', 44, 1.8, side), start=8)
                 for side in (0, 180)), gun=(0, -.25), speed=31, score=1390),
     # Hold out against two chains.
-    50: level(*(path(side, '', {2: 100, 4: 60}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=36, score=2300),
+    50: level(*(path(side, '', {2: 100, 4: 60}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=34, score=2300),
 
     # The octopus sprays ink when it is hit, and honey sticks.
     51: level(path(flip(TO_ONE), mixed('RBYP', 12, 2) + ' octopus ' + mixed('RBYP', 14, 2, 3), start=7),

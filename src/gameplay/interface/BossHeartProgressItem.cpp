@@ -7,10 +7,12 @@ FIELDS_OF(BossHeartProgressItem, heartObjects, horizontalLayout)
 
 void BossHeartProgressItem::InitBossHeartInReadyGo(int bossHeart) {
   horizontalLayout->SetEnabled(true);
+  float size = bossHeart > 3 ? 41 : 56;
   for (size_t i = 0; i < heartObjects.size(); i++) {
     bool isEnd = i == 0 || i + 1 == heartObjects.size();
     heartObjects[i]->SetActive(isEnd || int(i) <= bossHeart - 2);
     heartObjects[i]->SetLocalScale(1.0f);
+    heartObjects[i]->SetSize({size, size});
   }
 }
 
