@@ -227,6 +227,18 @@ def _(r):
                (0.28, 0.6, block(430, r)), (0.3, 0.5, marimba(hz("G5"), r, 1)))
 
 
+@effect("Level/CardTremble", "a rare card trembles before it turns: it rattles faster and higher", -4)
+def _(r):
+    parts, time = [], 0
+    for i in range(14):
+        parts.append((time, 0.3 + 0.05 * i, ball_click(r, 900 + 70 * i)))
+        parts.append((time, 0.3 + 0.04 * i, wind(r, 0.05, ((0, 1500 + 120 * i), (1, 2600 + 120 * i)), 0.8)))
+        time += 0.058 - 0.002 * i
+    t = seconds(0.6)
+    hum = glide(hz("C5") * 2 ** (t / 0.6)) * (t / 0.6) ** 2
+    return mix(*parts, (0, 0.35, soften(hum, 0.05, 0.02)))
+
+
 @effect("Level/flagAppear", "a flag unfolds, two notes greet it", -2)
 def _(r):
     flaps = [(0.05 + i * 0.075, 0.5 - 0.06 * i, wind(r, 0.08, ((0, 700), (1, 1200)), 0.8)) for i in range(5)]
@@ -234,18 +246,13 @@ def _(r):
                (0.29, 0.3, glass(hz("C6"), r, 0.6, 0.4)))
 
 
-@effect("Level/Warning", "the chain nears the hole: a heart beats four times over a third", 0)
+@effect("Level/Warning", "the chain is near the hole: a heart beats once, and again and again while it stays there", 0)
 def _(r):
-    def beat(strength):
-        t = seconds(0.25)
-        f = 190 + 180 * np.exp(-t / 0.02)
-        chest = glide(f) + 0.9 * glide(2 * f) + 0.7 * glide(3 * f) + 0.35 * glide(4 * f)
-        return strength * 0.5 * soften(chest * np.exp(-t / 0.045), 0.003)
-    parts = []
-    for i in range(4):
-        parts += [(i * 0.52, 1, beat(1)), (i * 0.52 + 0.17, 0.7, beat(1))]
-        parts.append((i * 0.52, 0.4, marimba(hz("A4" if i % 2 == 0 else "C5"), r, 0.9, 0.5)))
-    return mix(*parts)
+    t = seconds(0.25)
+    f = 190 + 180 * np.exp(-t / 0.02)
+    chest = glide(f) + 0.9 * glide(2 * f) + 0.7 * glide(3 * f) + 0.35 * glide(4 * f)
+    beat = 0.5 * soften(chest * np.exp(-t / 0.045), 0.003)
+    return mix((0, 1, beat), (0.15, 0.7, beat), (0, 0.25, marimba(hz("A4"), r, 0.4, 0.5)))
 
 
 @effect("Level/RemindMoves", "five shots left: a friendly tick-tock and a question", -2)

@@ -10,6 +10,7 @@
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "menus/popups/RewardTurns.h"
 #include "menus/popups/StarFlyPopup.h"
 #include "menus/popups/TextFlyPopup.h"
@@ -18,6 +19,7 @@ FIELDS_OF(CollectionOpenPackPopup, pack, packGroup, imgBody, imgLid, rays, beam,
           continueText, getCardButton, waiting, cardViews, delayInteractable, waitShowCard, delayAmongCards, swingAngle, swingDuration)
 METHODS_OF(CollectionOpenPackPopup, OnTap, OnButtonGetCardClick)
 
+static constexpr const char* TREMBLE = "CardTremble";
 static constexpr Vec3 STAGE = {0, 60, 0};  // where a rare card is shown
 
 void CollectionOpenPackPopup::Show(ECollectionPack packType, Action<> callback, bool) {
@@ -219,8 +221,10 @@ Routine CollectionOpenPackPopup::PresentRareCards() {
     Tweens::MoveLocal(shown, STAGE, 0.4f).SetEase(eEase::InOutQuad);
     Tweens::Scale(shown, LARGE, 0.4f).SetEase(eEase::OutBack);
     co_await Seconds(0.42);
+    CoreGameSoundExt::PlaySound(TREMBLE);
     Tweens::Shake(shown, isRarest ? 0.6f : 0.35f, {16, 8, 0}, 22);
     co_await Seconds(isRarest ? 0.62 : 0.37);
+    CoreGameSoundExt::Stop(TREMBLE);
     TurnOver(place, LARGE);
     co_await Seconds(0.13);
     flash->object->SetAsLast();
@@ -259,6 +263,7 @@ void CollectionOpenPackPopup::SettleCards() {
 }
 
 void CollectionOpenPackPopup::ClearStage() {
+  CoreGameSoundExt::Stop(TREMBLE);
   for (Image* light : {beam.Get(), seam.Get(), flash.Get()}) {
     Tweens::Kill(light);
     light->SetActive(false);

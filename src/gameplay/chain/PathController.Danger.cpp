@@ -8,6 +8,11 @@ bool PathController::GetIsDanger() const {
   return !groups.empty() && groups.front().ballHolders.front()->targetDistance > trueDangerLength;
 }
 
+float PathController::Danger() const {
+  if (!IsWarning()) return -1;
+  return Clamp((headDistance - trueDangerLength) / std::max(totalLength - trueDangerLength, 0.01f), 0.0f, 1.0f);
+}
+
 std::string PathController::GetInfoDangerLength() const {
   return Text::Format("Danger Length: {0} | To: {1}", totalLength - PathConfig->dangerLength, totalLength - trueDangerLength);
 }

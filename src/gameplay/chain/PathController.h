@@ -168,6 +168,7 @@ class PathController : public Component {
   // ---- .Danger
   bool GetIsDanger() const;
   bool IsWarning() const { return headDistance >= trueDangerLength; }
+  float Danger() const;  // 0 where the warning begins, 1 at the hole; less than 0 before
   bool IsNearHole() const { return headDistance >= nearHoleLength; }
   std::string GetInfoDangerLength() const;
   void OnStartMove() { PlayHead("Idle"); }

@@ -66,16 +66,28 @@ void RollixController::Update() {
   if (delayCheckLose > 0) delayCheckLose -= seconds;
   if (IsCurvePushing)
     IsCurvePushing = std::any_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->IsStartPush; });
-  if (!IsPlaying()) return;
-  UpdateWarningSpeed();
-  PlayTime += seconds;
+  UpdateWarningSpeed(seconds);
+  if (IsPlaying()) PlayTime += seconds;
 }
 
-// The sound comes once for all chains, and again only after none was near the hole.
-void RollixController::UpdateWarningSpeed() {
-  bool warns = std::any_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->IsWarning(); });
-  if (warns && !isNearHoleWarning) CoreGameSoundExt::PlaySoundOne("Warning");
-  isNearHoleWarning = warns;
+// One heart for all chains. It beats softly, and faster the nearer the first of them is to the hole; only the first beat is loud.
+void RollixController::UpdateWarningSpeed(float seconds) {
+  static constexpr const char* BEAT = "Warning";
+  constexpr float SLOW = 1.1f, FAST = 0.45f, SOFT = 0.45f, STRONG = 0.75f;
+  float danger = -1;
+  if (IsPlaying() && !IsEnd)
+    for (const PathController* path : curveControllers) danger = std::max(danger, path->Danger());
+  bool begins = !isNearHoleWarning;
+  isNearHoleWarning = danger >= 0;
+  if (!isNearHoleWarning) {
+    if (!begins) CoreGameSoundExt::Stop(BEAT);
+    return;
+  }
+  sinceHeartbeat += seconds;
+  if (!begins && sinceHeartbeat < Lerp(SLOW, FAST, danger)) return;
+  sinceHeartbeat = 0;
+  AudioSource* beat = CoreGameSound::I->PlaySound(BEAT);
+  if (!begins) beat->SetVolume(beat->Volume() * Lerp(SOFT, STRONG, danger));
 }
 
 bool RollixController::IsCovered() { return CanvasManager::IsPopupShown() || Engine::Paused(); }

@@ -362,9 +362,11 @@ class RollixController : public SingletonMono<RollixController> {
   void ShootAtCreature(Object* creature, int eye, float delay, const std::string& sound);
   Routine DelayEnableShootAfterRevive();
   Routine WattingContinuePlay(float delay);
-  void UpdateWarningSpeed();
+  void UpdateWarningSpeed(float seconds);
   void FitCamera();
   void CoverScreen();
+
+  float sinceHeartbeat = 0;
 
   // Until its chains are built, each colour of a level counts as there, with one ball more: random balls may take any.
   bool isBuilding = false;
