@@ -171,7 +171,7 @@ Routine GameManager::CRUpdateAds() {
 
 Routine GameManager::CRAutoSave() {
   while (true) {
-    co_await Seconds(SAVE_INTERVAL);
+    co_await RealSeconds(SAVE_INTERVAL);  // also while the game is paused
     co_await Until([] { return !PuzzleState::IsScrolling; });
     GameData::I->CheckDay();
     LevelUnlockData::I->Save();

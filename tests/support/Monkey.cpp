@@ -4,6 +4,8 @@
 #include <iostream>
 #include <set>
 
+#include "collection/CollectionManager.h"
+#include "collection/DecorationData.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/BaseMenu.h"
@@ -15,20 +17,26 @@
 #include "startup/records/GameData.h"
 #include "support/Bed.h"
 
-namespace {
-constexpr double UNSAVED = 12;  // seconds that a kill may cost
-constexpr double DEAD = 10;     // seconds without anything to touch that count as stuck
-
-// ---- What the player owns
-
-std::string Riches() {
+std::string Monkey::Riches() {
   const GameDataSave& data = GameData::I->Data;
   std::string text = Text::Format("coins {0}, stars {1}, levels {2}, boosters", data.Coin + data.collectCoinCount, data.Star, data.MaxLevelPlayed);
   for (const BoosterDataSave& booster : data.Boosters) text += Text::Format(" {0}", booster.Amount);
   text += ", powers";
   for (const RandomBoosterSave& power : data.randomBoosters) text += Text::Format(" {0}", power.amount);
-  return text;
+  int cards = 0, fragments = 0, built = 0;
+  for (const auto& [card, quantity] : CollectionManager::I->saveData.cardQuantityDict) cards += quantity;
+  for (int amount : data.gunFragAmounts) fragments += amount;
+  for (const DecoLevelSave& item : DecorationData::I->saveData.levelItems) built += item.level;
+  text += Text::Format(", cards {0}, packs {1}, guns' parts {2}", cards, CollectionManager::I->saveData.waitingPacks.size(), fragments);
+  return text + Text::Format(", hammers {0}, town {1}.{2}", DecorationData::I->HammerAmount(), DecorationData::I->DecoIndex(), built);
 }
+
+namespace {
+using Monkey::Riches;
+constexpr double UNSAVED = 12;  // seconds that a kill may cost
+constexpr double DEAD = 10;     // seconds without anything to touch that count as stuck
+
+// ---- What the player owns
 
 struct Moment {
   double time;

@@ -14,6 +14,7 @@ void CheckStart(const std::string& memory, bool killed);
 // After each step: nothing was granted twice, nothing is below 0, and within a few seconds there is something to touch.
 void Check();
 std::string Memory();
+std::string Riches();  // all that the player owns, in a line
 // Out of whatever is open, as somebody who wants to leave.
 void GoHome(Random& dice);
 }  // namespace Monkey

@@ -111,8 +111,11 @@ std::string Value(const std::string& text) {
 
 double Played() { return now.played + Clock::RealTime(); }
 
-// What the commands that look read: "time", or a member.
-std::string Read(const std::string& what) { return what == "time" ? Text::Number(Played()) : Bed::Print(what); }
+// What the commands that look read: "time", "riches", or a member.
+std::string Read(const std::string& what) {
+  if (what == "time") return Text::Number(Played());
+  return what == "riches" ? Monkey::Riches() : Bed::Print(what);
+}
 
 BaseUIMenu* MenuOf(const Object* object) {
   for (; object; object = object->Parent())
