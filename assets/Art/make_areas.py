@@ -65,6 +65,7 @@ def collection():
                        f"translate({x} {y}) rotate({rng.uniform(-9, 9):.0f})")
     s += sparks(rng, "#ffe6a0", 60)
     write("Area_Collection", s)
+    HOME.part("Shelf", 0, 0, 80, 26, solid(box(3, 3, 74, 20, 10), WOOD, 5), 'data-border="16,0,16,0"')    # the tabs stand on it
 
 
 # ---- The shop: a hamster unpacks its goods

@@ -124,18 +124,24 @@ def backs():
 
 
 def covers():
-    """Albums: a book that carries a set's picture, 264 x 304 in a round window. `CoverWhite` is tinted by the set's colour."""
+    """Albums: a book that carries a set's picture, 264 x 304 in a round window. `CoverWhite` is tinted by the set's colour; its
+    pages lie below it and its metal over it, with colours of their own."""
     for name, c, metal in (("White", ("#ffffff", "#f4f0fa", "#c8c0d8", "#5c5474"), GOLD), ("Locked", GREY, STEEL), ("Vip", NIGHT, GOLD)):
         w, h = 320, 360
-        s = group(solid(box(34, 22, w - 48, h - 36, 22), PAPER, 6) + line(f"M{w - 22} 44V{h - 36}M{w - 28} 46V{h - 38}", PAPER[3], 3), "translate(6 8)")
-        s += solid(box(10, 12, w - 32, h - 30, 26), c, 6) + path(f"M16 34q0 -16 16 -16h18V{h - 24}H32q-16 0 -16 -16Z", c[3], 'fill-opacity=".22"') + line(f"M52 20V{h - 26}", c[3], 4, 'stroke-opacity=".35"')
+        pages = group(solid(box(34, 22, w - 48, h - 36, 22), PAPER, 6) + line(f"M{w - 22} 44V{h - 36}M{w - 28} 46V{h - 38}", PAPER[3], 3), "translate(6 8)")
+        s = solid(box(10, 12, w - 32, h - 30, 26), c, 6) + path(f"M16 34q0 -16 16 -16h18V{h - 24}H32q-16 0 -16 -16Z", c[3], 'fill-opacity=".22"') + line(f"M52 20V{h - 26}", c[3], 4, 'stroke-opacity=".35"')
+        trim = ""
         for y in (62, h - 84):
-            s += solid(box(4, y, 54, 26, 9), metal, 4.5)
+            trim += solid(box(4, y, 54, 26, 9), metal, 4.5)
         for cx, cy, sx, sy in ((w - 22, 12, -1, 1), (w - 22, h - 18, -1, -1)):
-            s += group(solid("M0 26Q0 0 26 0H58Q50 22 32 24Q24 50 0 58Z", metal, 4.5) + ball(17, 17, 5, RED if name != "Locked" else GREY, 2.5), f"translate({cx} {cy}) scale({sx} {sy})")
-        s += solid(disc(172, 160, 96), metal, 6) + circle(172, 160, 84, c[3]) + circle(172, 160, 80, paint(rad(150, 130, 130, "0 #fffaf0, 1 #f3d7a4")) if name != "Locked" else "#8c86a4")
-        s += rect(72, 278, 200, 46, 16, c[3]) + rect(77, 283, 190, 36, 12, down("0 #fffaf0, 1 #f3d7a4"))
-        CARDS.part("Cover" + name, 0, 0, w, h, s)
+            trim += group(solid("M0 26Q0 0 26 0H58Q50 22 32 24Q24 50 0 58Z", metal, 4.5) + ball(17, 17, 5, RED if name != "Locked" else GREY, 2.5), f"translate({cx} {cy}) scale({sx} {sy})")
+        trim += solid(disc(172, 160, 96), metal, 6) + circle(172, 160, 84, c[3]) + circle(172, 160, 80, paint(rad(150, 130, 130, "0 #fffaf0, 1 #f3d7a4")) if name != "Locked" else "#8c86a4")
+        if name == "White":
+            CARDS.part("CoverPages", 0, 0, w, h, pages)
+            CARDS.part("CoverTrim", 0, 0, w, h, trim)
+            CARDS.part("CoverWhite", 0, 0, w, h, s)
+        else:
+            CARDS.part("Cover" + name, 0, 0, w, h, pages + s + trim)
 
 
 frames()

@@ -13,7 +13,7 @@
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(CollectionSetView, displayNameText, progressText, lockText, imgGlow, imgBook, imgIcon, imgProgressFill, notify, completedGroup, progressGroup,
+FIELDS_OF(CollectionSetView, displayNameText, progressText, lockText, imgGlow, imgBook, imgTrim, imgIcon, imgProgressFill, notify, completedGroup, progressGroup,
           lockGroup, collectButton, downloadGroup, statusRefresh, statusDownload)
 METHODS_OF(CollectionSetView, OnInfoButtonClicked, OnCollectButtonClicked, OnDownloadButtonClicked)
 FIELDS_OF(CollectionRowSetView, setViews)
@@ -41,6 +41,7 @@ void CollectionSetView::UpdateUI() {
   int held = manager->GetSetProgress(setId), all = int(set.cardIds.size());
   displayNameText->SetTerm(set.Term());
   imgBook->SetSprite(isUnlocked ? colors.imgBook : Resources::Load<Sprite>("Cards/CoverLocked"));
+  imgTrim->SetActive(isUnlocked);
   imgBook->SetColor(isUnlocked ? CollectionColorData::GetColor(colors.imgCard) : Color(1, 1, 1, 1));
   imgGlow->SetActive(isUnlocked);
   imgGlow->SetColor(CollectionColorData::GetColor(colors.imgGlow));

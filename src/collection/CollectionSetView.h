@@ -9,7 +9,7 @@ class Label;
 class CollectionSetView : public Component {
   FIELDS(CollectionSetView)
   Ref<Label> displayNameText, progressText, lockText;
-  Ref<Image> imgGlow, imgBook, imgIcon, imgProgressFill;
+  Ref<Image> imgGlow, imgBook, imgTrim, imgIcon, imgProgressFill;
   Ref<Object> notify, completedGroup, progressGroup, lockGroup, collectButton;
   Ref<Object> downloadGroup, statusRefresh, statusDownload;
 
