@@ -6,6 +6,7 @@
 #include "events/pinatas/PinatasRewardPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/records/GameData.h"
 
@@ -21,6 +22,8 @@ void PinatasPopup::Init(const MenuParams& initParams) {
   int shown = pinatas.candy() - std::exchange(pinatas.cacheScore, 0);
   pinatasProgress->SetGifts(pinatas);
   listRewardInfo = pinatas.ClaimReady();
+  coins = std::make_shared<CoinsOnTheWay>();
+  coins->Add(CoinsIn(listRewardInfo));  // the counter has not moved yet
   int missing = pinatas.GetHasCandy();
   text->SetTerm(missing ? "PinatasText_Name" : "PinatasDone_Name", {{"Count", std::to_string(missing)}});
   StartRoutine(CRShowProgress(std::max(0, shown)));
@@ -32,11 +35,13 @@ Routine PinatasPopup::CRShowProgress(int shown) {
   co_await Seconds(0.4f);
   co_await pinatasProgress->CRFill(pinatas.candy(), pinatas.maxCandy());
   if (listRewardInfo.empty()) co_return;
-  BaseMenu::Show(PinatasRewardPopup::identifier, {std::exchange(listRewardInfo, {})});
+  BaseMenu::Show(PinatasRewardPopup::identifier, {std::exchange(listRewardInfo, {}), nullptr, std::exchange(coins, {})});
   pinatasProgress->SetGifts(pinatas);
 }
 
 void PinatasPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = _callback}); }
+
+void PinatasPopup::OnDisable() { coins = nullptr; }
 
 void PinatasPopup::OnPlay() {
   BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnLevelItemClick(GameData::I->MaxLevelPlayed()); }});

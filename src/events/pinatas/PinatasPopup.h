@@ -3,6 +3,7 @@
 #include "framework/ui/BaseUIMenu.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
+class CoinsOnTheWay;
 class Label;
 class PinatasProgress;
 class TimeBoardItem;
@@ -17,10 +18,12 @@ class PinatasPopup : public BaseUIMenu {
   // The first parameter is called after it was closed by its button.
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
+  void OnDisable() override;
   void OnPlay();
 
  private:
   Routine CRShowProgress(int shown);
   std::vector<PrimitiveRewardInfo> listRewardInfo;  // given now, to be shown
+  std::shared_ptr<CoinsOnTheWay> coins;             // of them
   Action<> _callback;
 };

@@ -2,6 +2,10 @@
 
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "menus/popups/CoinFlyPopup.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/popups/ItemRewardFlyPopup.h"
 #include "menus/widgets/RewardItemBase.h"
 
 FIELDS_OF(PinatasRewardPopup, rewards)
@@ -11,10 +15,24 @@ void PinatasRewardPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   auto list = initParams.Get<std::vector<PrimitiveRewardInfo>>(0);
   _callback = initParams.Get<Action<>>(1);
+  coins = initParams.Get<std::shared_ptr<CoinsOnTheWay>>(2);
+  if (!coins) coins = std::make_shared<CoinsOnTheWay>();
   GlobalInfo::UpdateRewardItemChest(list, arrayRewardItem, rewards, {});
   for (size_t i = 0; i < arrayRewardItem.size(); i++) arrayRewardItem[i]->SetUI(list[i]);
+  rewards->SetActive(true);
   rewards->SetLocalScale(std::max(1.45f, 2.6f - 0.35f * list.size()));  // few are large
   SoundController::I->PlaySound(eSoundInfoType::reward_get);
 }
 
-void PinatasRewardPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = _callback}); }
+void PinatasRewardPopup::HandleSafeChoice() {
+  if (!coins) return;  // it is closing
+  BaseMenu::Hide(identifier, {.onComplete = _callback});
+  for (const Ref<RewardItemBase>& item : arrayRewardItem) item->object->SetLocalScale(rewards->LocalScale());  // as large as they are seen
+  ItemRewardFlyPopup::ShowFly(arrayRewardItem);
+  rewards->SetActive(false);
+  auto landed = Do(CanvasManager::I.Get(), [coins = std::exchange(coins, {})] { coins->Land(); });
+  auto coin = std::ranges::find_if(arrayRewardItem, [](const auto& item) { return IsCoinType(item->Type); });
+  if (coin != arrayRewardItem.end()) CoinFlyPopup::Show({.StartPos = (*coin)->CoinPos(), .OnFirstCoin = landed, .isOwnCoinBar = true});
+}
+
+void PinatasRewardPopup::OnDisable() { coins = nullptr; }

@@ -9,10 +9,10 @@
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/MainMenu.h"
+#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/popups/ItemRewardFlyPopup.h"
 #include "menus/popups/RewardTurns.h"
 #include "menus/widgets/ChestItem.h"
-#include "menus/widgets/CoinBar.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "shop/GameAds.h"
 #include "startup/records/GameData.h"
@@ -24,6 +24,7 @@ METHODS_OF(BaseChestRewardPopup, OnClaim, OnButtonClaimX2Click)
 
 namespace {
 constexpr float FLY_OUT_TIME = 0.25f;  // of the rewards, out of their chest
+}  // namespace
 
 int CoinsIn(const std::vector<PrimitiveRewardInfo>& infos) {
   int64_t coins = 0;
@@ -31,25 +32,12 @@ int CoinsIn(const std::vector<PrimitiveRewardInfo>& infos) {
     if (IsCoinType(info.Type)) coins += info.Amount;
   return Saturated(coins);
 }
-}  // namespace
-
-struct BaseChestRewardPopup::OnTheWay {
-  int coins = 0;
-  void Add(int more) {
-    coins += more;
-    CoinBar::AddOnTheWay(more);
-  }
-  void Land() {
-    if (coins) CoinBar::AddOnTheWay(-std::exchange(coins, 0));
-  }
-  ~OnTheWay() { Land(); }
-};
 
 // ---- The show, from the goods to the last pack
 
 void BaseChestRewardPopup::Show(ChestReward reward) {
   reward.infos = PrimitiveRewardInfo::CheckListConvertToCoin(reward.infos);
-  auto coins = std::make_shared<OnTheWay>();
+  auto coins = std::make_shared<CoinsOnTheWay>();
   if (!reward.isGiven) {
     coins->Add(CoinsIn(reward.infos));
     PrimitiveRewardInfo::ClaimAll(reward.infos, reward.locationType, reward.claimReason);
@@ -58,7 +46,7 @@ void BaseChestRewardPopup::Show(ChestReward reward) {
   RewardTurns::I->Add(CRShow(std::move(reward), std::move(coins), below));
 }
 
-Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<OnTheWay> coins, Ref<BaseUIMenu> below) {
+Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<CoinsOnTheWay> coins, Ref<BaseUIMenu> below) {
   while (FlyPopup::IsAnyShown()) co_await NextFrame();
   bool leftOut = reward.infos.empty() || CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu) != below;
   Ref<BaseChestRewardPopup> popup = leftOut ? nullptr : dynamic_cast<BaseChestRewardPopup*>(BaseMenu::Show(identifier));
@@ -79,7 +67,7 @@ Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<OnTheWa
 
 void BaseChestRewardPopup::Awake() { bannerItemDict.Set(ChestReward().textTitle, BannerItem); }
 
-void BaseChestRewardPopup::Begin(const ChestReward& shown, const std::shared_ptr<OnTheWay>& coins) {
+void BaseChestRewardPopup::Begin(const ChestReward& shown, const std::shared_ptr<CoinsOnTheWay>& coins) {
   reward = shown;
   onTheWay = coins;
   claimed = false;

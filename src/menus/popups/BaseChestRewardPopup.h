@@ -11,6 +11,7 @@
 #include "menus/widgets/RewardItemBase.h"
 #include "startup/config/ChestConfig.h"
 
+class CoinsOnTheWay;
 class Button;
 class ChestItem;
 class Label;
@@ -66,11 +67,8 @@ class BaseChestRewardPopup : public BaseUIMenu {
 
  private:
   using Items = std::vector<Ref<RewardItemBase>>;
-  // Coins that were given and are still to land.
-  struct OnTheWay;
-
-  static Routine CRShow(ChestReward reward, std::shared_ptr<OnTheWay> coins, Ref<BaseUIMenu> below);
-  void Begin(const ChestReward& reward, const std::shared_ptr<OnTheWay>& coins);
+  static Routine CRShow(ChestReward reward, std::shared_ptr<CoinsOnTheWay> coins, Ref<BaseUIMenu> below);
+  void Begin(const ChestReward& reward, const std::shared_ptr<CoinsOnTheWay>& coins);
   void ShowTitle();
   void ShowInfo();
   void MakeItems();
@@ -81,7 +79,7 @@ class BaseChestRewardPopup : public BaseUIMenu {
   float Multiply();
 
   ChestReward reward;
-  std::shared_ptr<OnTheWay> onTheWay;
+  std::shared_ptr<CoinsOnTheWay> onTheWay;
   Map<std::string, Ref<TitleBannerItem>> bannerItemDict;
   Items curRewardList;
   bool claimed = false, chestIsIn = false, chestIsOpen = false;

@@ -20,7 +20,7 @@ void CoinFlyPopup::Show(const CoinFlyAction& coins) {
 
 void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins, float delayHide) {
   auto* home = dynamic_cast<MainMenu*>(CanvasManager::IsSpecificUIShown(MainMenu::identifier));
-  Ref<CoinBar> target = coins.TargetCoinBar ? coins.TargetCoinBar : home ? home->topPanel->CoinBarMain : coinBar;
+  Ref<CoinBar> target = coins.TargetCoinBar ? coins.TargetCoinBar : home && !coins.isOwnCoinBar ? home->topPanel->CoinBarMain : coinBar;
   coinBar->SetActive(target == coinBar);
   if (target == coinBar) coinAnim->Play("Coin Off", true);
 

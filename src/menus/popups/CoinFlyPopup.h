@@ -15,6 +15,7 @@ struct CoinFlyAction {
   bool IsHalfCurve = false;    // all swing to the right
   Action<> OnFirstCoin = {}, OnComplete = {};
   bool isForceDisableBg = false;
+  bool isOwnCoinBar = false;   // the main menu's is covered
 };
 
 class CoinFlyPopup : public FlyPopup {
