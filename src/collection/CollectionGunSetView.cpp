@@ -90,6 +90,7 @@ void CollectionGunSetView::RunFade(float fadeValue, float duration) {
 
 void CollectionRowGunView::UpdateUI(const std::vector<int>& gunIndexs) {
   for (size_t i = 0; i < gunSetViews.size(); i++) {
+    gunSetViews[i]->SetActive(i < gunIndexs.size());  // a short row stands in the middle
     if (i >= gunIndexs.size()) {
       gunSetViews[i]->HideItem();
       continue;
