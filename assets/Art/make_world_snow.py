@@ -118,7 +118,7 @@ def background():
     s += trees(rng, 60, W - 60, 40, 300, 12, 1.0, 1.35)      # the far edge, which only tall phones show
     left, right = trees(rng, -30, 90, 330, 2420, 62, 1.0, 1.45) + trees(rng, 110, 205, 430, 2330, 175, .8, 1.1), trees(rng, 1350, 1470, 330, 2420, 62, 1.0, 1.45) + trees(rng, 1235, 1330, 430, 2330, 175, .8, 1.1)
     s += left + right
-    for kind, x, y, k in (("l", 262, 640, 1), ("k", 1196, 700, .9), ("r", 236, 1060, .95), ("s", 1186, 1380, .8), ("k", 250, 1500, .85), ("l", 1196, 1760, .95), ("r", 1190, 2080, 1), ("l", 250, 2130, .9)):
+    for kind, x, y, k in (("k", 1196, 700, .9), ("r", 236, 1060, .95), ("s", 1186, 1380, .8), ("k", 250, 1500, .85), ("l", 1196, 1760, .95), ("r", 1190, 2080, 1), ("l", 250, 2130, .9)):
         s += f'<g transform="translate({x} {y}) scale({k})">{THINGS[kind]()}</g>'
     s += trees(rng, 20, W - 20, 2505, 2800, 10, .95, 1.18)   # the near edge
     flakes = "".join(circle(round(rng.uniform(0, W)), round(rng.uniform(0, H)), round(rng.uniform(4, 10), 1), "#fff", f'fill-opacity="{rng.uniform(.5, .95):.2f}"') for _ in range(70))

@@ -207,7 +207,7 @@ def path(curves, balls='', patterns=None, most=0, start=12):
 WORLDS = {'Jungle': 36, 'Beach': 35, 'Desert': 3, 'Snow': 6, 'Seabed': 12, 'Lava': 9}  # ten levels each
 THINGS = {  # half sizes
     'Jungle': {'Jungle_Bush': .68, 'Jungle_Mushrooms': .38, 'Jungle_Ruins': .45, 'Jungle_Torch': .45, 'Jungle_Totem': .5},
-    'Beach': {'Beach_Ball': .3, 'Beach_Crab': .42, 'Beach_Parasol': .6, 'Beach_Shell': .28, 'Beach_Star': .3},
+    'Beach': {'Beach_Ball': .3, 'Beach_Crab': .42, 'Beach_Parasol': .72, 'Beach_Shell': .28, 'Beach_Star': .3},
     'Desert': {'Desert_Cactus': .5, 'Desert_Column': .45, 'Desert_Crystal': .42, 'Desert_Jar': .38, 'Desert_Lantern': .36},
     'Snow': {'Snow_Crystal': .42, 'Snow_Lantern': .42, 'Snow_Pine': .58, 'Snow_Rocks': .44, 'Snow_Sledge': .48},
     'Seabed': {'Seabed_Anchor': .46, 'Seabed_Clam': .4, 'Seabed_Corals': .48, 'Seabed_Jar': .42, 'Seabed_Puffer': .36},
@@ -217,7 +217,7 @@ GROWN = {  # places of the background's own things
     'Jungle': [(2.5, 1.4), (-2.5, -.1), (-2.5, -3.6), (2.5, -3.9), (-2.3, 2)],
     'Beach': [(-2.1, .5), (2.3, 2.9), (2.2, -1.1), (-2.1, -2.2), (2.3, -3.6), (-2.2, 3.3)],
     'Desert': [(2.6, 2.6), (-2.5, 1.5), (-2.7, -.7), (2.6, .5), (-2.6, -2.8), (2.7, -1.8), (2.5, -3.4), (2.4, -4.2), (-2.3, -4.6)],
-    'Snow': [(-2.3, 3.4), (2.4, 2.8), (-2.4, 1.1), (2, 1.3), (2.3, -.5), (-2.3, -1), (-1.9, -2.9), (2.4, -2.2), (2.3, -4), (-2.3, -4)],
+    'Snow': [(2.4, 2.8), (-2.4, 1.1), (2, 1.3), (2.3, -.5), (-2.3, -1), (-1.9, -2.9), (2.4, -2.2), (2.3, -4), (-2.3, -4)],
     'Seabed': [(2.4, 1.2), (-2.4, .5), (2.3, -1.1), (-2.4, -2.2), (2.4, -4), (-2.4, -4.2), (-2.4, 2.2)],
     'Lava': [(2.4, 1.9), (-2.4, 1.3), (2.3, -.2), (-2.4, -1), (2.4, -2.5), (-2.3, -3), (2.3, -4.1), (-2.2, -4.3)],
 }
@@ -323,7 +323,8 @@ def decorate(number, record):
     taken += [(x, y, .6) for x, y in GROWN[record['customBg']]]
     ground = [(x / 10, y / 10) for x in range(-17, 18) for y in range(-36, 32)]
     # Only tall phones show these, between the path and the bars: see RollixController::AddMapItem.
-    names, more = by.sample(list(things), 3), by.sample(list(things), 5)
+    names = by.sample(list(things), 3)
+    more = sorted(by.sample(list(things), 5), key=lambda name: name in names)
     strips = [[(x / 10, y) for x in range(-21, 22)] for i in range(6) for y in [by.choice(TALL[record['customBg']][i % 2])]]
     for name, places in [(name, ground) for name in names] + list(zip(more + more, strips)):
         room, at = max((min(math.dist(place, (x, y)) - size for x, y, size in taken), place) for place in places)

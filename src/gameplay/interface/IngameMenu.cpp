@@ -237,11 +237,21 @@ static Vec3 AsideOfChain(Vec3 position) {
   return way.Length() < 1e-5f ? position : position + Vec3(way.Normalized());
 }
 
-// They leave by themselves.
-Object* IngameMenu::FloatText(const Ref<Object>& text, Vec3 position) {
+// They leave by themselves, and stay on the screen.
+Object* IngameMenu::FloatText(const Ref<Object>& text, Vec3 position, float halfWidth) {
   Object* shown = GamePoolManager::FxPool()->Spawn(text.Get(), scoreTextContainer);
   shown->SetPosition(position);
+  float most = std::max(0.0f, scoreTextContainer->Size().x / 2 - halfWidth);
+  Vec2 at = shown->AnchoredPosition();
+  shown->SetAnchoredPosition({Clamp(at.x, -most, most), at.y});
   return shown;
+}
+
+// A combo stands above its place and an ace below: with one place for both, neither covers the other.
+static Vec3 PlaceOf(const Ref<Object>& other, Vec3 position) {
+  constexpr float NEAR = 1.6f;
+  bool near = other && other->ActiveInTree() && Vec2(other->Position() - position).Length() < NEAR;
+  return near ? other->Position() : position;
 }
 
 void IngameMenu::ShowTextScore(const ScoreTextInfo& info) {
@@ -277,7 +287,7 @@ void IngameMenu::FlyCharge(Vec3 from) {
 void IngameMenu::ShowComboText(Vec3 position, int combo) {
   FlyCharge(position);
   if (shownCombo) GamePoolManager::FxPool()->Despawn(shownCombo);
-  shownCombo = FloatText(RollixGlobalConfig::I->rollixFx.ComboTxt, AsideOfChain(position));
+  shownCombo = FloatText(RollixGlobalConfig::I->rollixFx.ComboTxt, PlaceOf(shownAce, AsideOfChain(position)), 170);
   auto* text = shownCombo->Get<ComboText>();
   text->LoadConfig(ComboFxConfig::I->GetConfigByCombo(std::max(combo - 2, 0)));
   text->SetMultiplierText(combo);
@@ -285,9 +295,9 @@ void IngameMenu::ShowComboText(Vec3 position, int combo) {
   if (auto* animator = gun ? gun->Get<Animator>() : nullptr; animator && animator->HasState("Cheer")) animator->Play("Cheer");
 }
 
-void IngameMenu::ShowGapClearText(Vec3 position) { FloatText(RollixGlobalConfig::I->rollixFx.GapClearTxt, position); }
+void IngameMenu::ShowGapClearText(Vec3 position) { FloatText(RollixGlobalConfig::I->rollixFx.GapClearTxt, position, 290); }
 void IngameMenu::ShowAceClearText(Vec3 position) {
-  FloatText(RollixGlobalConfig::I->rollixFx.AceClearTxt, AsideOfChain(position));
+  shownAce = FloatText(RollixGlobalConfig::I->rollixFx.AceClearTxt, PlaceOf(shownCombo, AsideOfChain(position)), 170);
 }
 
 void IngameMenu::ShowPreComplete() {

@@ -79,7 +79,7 @@ class IngameMenu : public BaseUIMenu {
   void OnPreWin();
   void OnStartShowWinPopup();
   void ShowDanger();
-  Object* FloatText(const Ref<Object>& text, Vec3 position);
+  Object* FloatText(const Ref<Object>& text, Vec3 position, float halfWidth);
   Routine CRIntro();
   void ShowBossIntro();
   void RollAfterIntro();
@@ -87,6 +87,7 @@ class IngameMenu : public BaseUIMenu {
   static inline Ref<IngameMenu> instance;
   Ref<Pool> coins;
   Ref<Object> shownCombo;  // the next one takes its place
+  Ref<Object> shownAce;
   RoutineHandle lastShotCoroutine;
   int shownScore = -1;
 };
