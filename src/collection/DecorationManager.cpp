@@ -159,7 +159,7 @@ void DecorationManager::Leave() {
   IsDecoEditMode = false;
   DecorationTutorialPopup::HideTutorialPopup();
   ignoringTopBar.Stop();
-  MainMenu::I->topPanel->ignoreClickTopBar->SetActive(false);
+  if (topBarCover) topBarCover->SetActive(false);
   auto* group = view->Get<CanvasGroup>();
   group->interactable = false;  // a second tap on the way out ends here
   Tweens::Fade(group, 0, 0.25f).OnComplete(Do(this, [this] { view->SetActive(false); }));
@@ -237,11 +237,11 @@ void DecorationManager::IgnoreTopBar() {
   ignoringTopBar = StartRoutine(CRIgnoreTopBar());
 }
 Routine DecorationManager::CRIgnoreTopBar() {
-  Ref<Object> ignoreClickTopBar = MainMenu::I->topPanel->ignoreClickTopBar;
-  ignoreClickTopBar->SetActive(true);
+  topBarCover = MainMenu::I->topPanel->ignoreClickTopBar;
+  topBarCover->SetActive(true);
   co_await Seconds(1);
   co_await Until([this] { return !_isLockBack && !BaseMenu::IsShow(DecorationTutorialPopup::identifier); });
-  ignoreClickTopBar->SetActive(false);
+  topBarCover->SetActive(false);
 }
 
 void DecorationManager::ShowComplete() {

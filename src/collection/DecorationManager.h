@@ -84,6 +84,7 @@ class DecorationManager : public BaseUIComp {
   bool _isLockBack = false;
   int shownDeco = -1;
   RoutineHandle ignoringTopBar;
+  Ref<Object> topBarCover;  // kept: the home is known no more when it closes for a level
 };
 
 // The way there, on the home.
