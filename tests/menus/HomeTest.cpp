@@ -16,12 +16,14 @@
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/BottomPanelMain.h"
+#include "menus/main/LevelItem.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/main/TopPanelMain.h"
 #include "menus/StartAtHome.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/CoinBar.h"
+#include "online/accounts/AvatarLevelItem.h"
 #include "services/ads/AdsManager.h"
 #include "startup/records/GameData.h"
 #include "support/Errors.h"
@@ -177,5 +179,28 @@ TEST_F(Home, TheMapReachesFromTheFirstLevelToTheLast) {
     Bed::Frames(2);
     EXPECT_TRUE(map.GetMaxLevelPlayedItem()) << next;
     EXPECT_EQ(Bed::WhyNotTap(Bed::Find("MainMenu/" + std::to_string(next + 1))), "") << next;
+  }
+}
+
+// Watched, tapped away, or interrupted by a refresh: the player stands at the next level.
+TEST_F(Home, TheMapCatchesUpHoweverItsShowEnds) {
+  AreaMenuMain_ScrollLevelController& map = *Main()->scrollLevelController;
+  for (int way = 0; way < 3; way++) {
+    int next = GameData::I->MaxLevelPlayed() + 1;
+    GameData::I->SetMaxLevelPlayed(next);
+    Main()->UpdateUI(true);
+    EXPECT_TRUE(map.IsShowingWay()) << way;
+    if (way == 0) Bed::Run(3);
+    else Bed::Run(0.5);
+    if (way == 1) Main()->ForceSkipAnimAndClaimReward();
+    if (way == 2) {
+      Main()->UpdateUI(true);
+      Bed::Run(0.5);
+    }
+    EXPECT_FALSE(map.HasWayToShow()) << way;
+    LevelItem* item = map.GetMaxLevelPlayedItem();
+    ASSERT_TRUE(item) << way;
+    EXPECT_TRUE(item->avatarRegion->ActiveInTree()) << way;
+    EXPECT_EQ(map.avatarLevelItem->object->Parent(), item->avatarRegion.Get()) << way;
   }
 }

@@ -17,7 +17,7 @@
 #include "startup/records/LevelUnlockData.h"
 
 FIELDS_OF(AreaMenuMain_LevelView, levelList, ball, ballSprites)
-FIELDS_OF(AreaMenuMain_LineView, world, edge, clouds)
+FIELDS_OF(AreaMenuMain_LineView, world, edge, clouds, veil)
 FIELDS_OF(AreaMenuMain_ScrollLevelController, ScrollLine, ScrollLevel, PrefabLineView, PrefabLevelView, cellOffsetValue,
           avatarLevelItem)
 
@@ -114,13 +114,45 @@ static Res<Texture> WorldOf(int cellFromBottom, std::string& name) {
   return picture->texture;
 }
 
-void AreaMenuMain_LineView::UpdateUI(int cellFromBottom) {
+// It may lie a little below its picture, which begins with a cell.
+static int FirstOfWorld(int cellFromBottom) {
+  const GameBackgroundConfig& worlds = *GameBackgroundConfig::I;
+  int level = cellFromBottom * AreaMenuMain_LevelView::LEVELS + 1;
+  while (level > 0 && worlds.GetMapStyleOnWay(level - 1) == worlds.GetMapStyleOnWay(level)) level--;
+  return level;
+}
+
+void AreaMenuMain_LineView::Refresh() { UpdateUI(cell, GetInParents<AreaMenuMain_ScrollLevelController>()->avatarLevelItem->Level()); }
+
+void AreaMenuMain_LineView::UpdateUI(int cellFromBottom, int next) {
   cell = cellFromBottom;
   std::string name, above;
   world->texture = WorldOf(cell, name);
   WorldOf(cell + 1, above);
   clouds->SetActive(name != above);
+  firstAbove = name != above ? FirstOfWorld(cell + 1) : -1;
+  ShowVeil(next < firstAbove);
   OnRectChange();
+}
+
+void AreaMenuMain_LineView::ShowVeil(bool shown) {
+  veil->SetActive(shown);
+  const std::vector<Object*>& parts = veil->Children();
+  for (size_t i = 0; i < parts.size(); i++) {
+    if (i == cloudPlaces.size()) cloudPlaces.push_back(parts[i]->AnchoredPosition());
+    Tweens::Kill(parts[i]);
+    parts[i]->SetAnchoredPosition(cloudPlaces[i]);
+  }
+}
+
+bool AreaMenuMain_LineView::PartVeil(int level) {
+  constexpr float AWAY = 1500, SECONDS = 1.1f;
+  if (level != firstAbove) return false;
+  for (Object* cloud : veil->Children()) {
+    float x = cloud->AnchoredPosition().x;
+    Tweens::MoveAnchoredX(cloud, x + (x < 0 ? -AWAY : AWAY), SECONDS).SetEase(eEase::InSine);
+  }
+  return true;
 }
 
 // Beyond the picture its edge is seen again and again, each time the other way round.
@@ -183,7 +215,7 @@ ListRow* AreaMenuMain_ScrollLevelController::MakeRow(ListView* list, int index) 
     return levels;
   }
   auto* line = list->Take<AreaMenuMain_LineView>(PrefabLineView);
-  line->UpdateUI(cell);
+  line->UpdateUI(cell, avatarLevelItem->Level());
   return line;
 }
 
@@ -201,6 +233,7 @@ void AreaMenuMain_ScrollLevelController::UpdateUI(Action<> onComplete) {
   ScrollLevel->JumpTo(GetDataIndex(target), SCROLLER_OFFSET, GetCellOffsetValue(target));
   ScrollLine->SetScrollPosition(ScrollLevel->ScrollPosition());
   ScrollLevel->RefreshVisible();
+  ScrollLine->RefreshVisible();
   TellVisibility();
   if (onComplete) StartRoutine(CRCallLater(std::move(onComplete)));
 }
@@ -230,6 +263,7 @@ Routine AreaMenuMain_ScrollLevelController::CRShowWay() {
   way = Tweens::Sequence().SetTarget(this).AppendInterval(FIRST);
   for (int i = 0; i < LevelUnlockData::I->GetStar(next - 1); i++)
     way.AppendCall(Do(won, [won, i] { won->GainStar(i); })).AppendInterval(STAR);
+  way.AppendCall(Do(this, [this] { PartClouds(); }));
   for (Object* ball : balls)
     way.Append(player->HopOnBall(Vec2(ball->Position()))).AppendCall(Do(ball, [ball] {
       Appear(ball);
@@ -244,11 +278,18 @@ Routine AreaMenuMain_ScrollLevelController::CRShowWay() {
   SkipWay();
 }
 
+void AreaMenuMain_ScrollLevelController::PartClouds() {
+  for (int i = ScrollLine->FirstVisible(); i <= ScrollLine->LastVisible(); i++)
+    if (auto* line = dynamic_cast<AreaMenuMain_LineView*>(ScrollLine->RowAt(i)); line && line->PartVeil(avatarLevelItem->Level()))
+      CoreGameSoundExt::PlaySound("Target_woosh");
+}
+
 void AreaMenuMain_ScrollLevelController::SkipWay() {
   if (!way.Running() && !HasWayToShow()) return;
   way.Kill();
   avatarLevelItem->SetLevel(GameData::I->MaxLevelPlayed());
   ScrollLevel->RefreshVisible();
+  ScrollLine->RefreshVisible();
   TellVisibility();
 }
 

@@ -33,18 +33,25 @@ class AreaMenuMain_LevelView : public ListRow {
   int startLevelIndex = -1, placedFor = -1;
 };
 
-// The world behind them. Wide windows see its edges go on; clouds lie where another world begins.
+// The world behind them. Wide windows see its edges go on; clouds lie where another world begins, and all over its first levels
+// until the player gets there.
 class AreaMenuMain_LineView : public ListRow {
   FIELDS(AreaMenuMain_LineView)
   Ref<RawImage> world, edge;  // `edge` is a template
-  Ref<Object> clouds;
+  Ref<Object> clouds, veil;
 
-  void UpdateUI(int cellFromBottom);
+  void UpdateUI(int cellFromBottom, int next);  // `next`: where the player stands
+  // He gets to this level: are there clouds that part for him?
+  bool PartVeil(int level);
+  void Refresh() override;
   void OnRectChange() override;
 
  private:
   std::vector<Ref<RawImage>> edges;
+  void ShowVeil(bool shown);
+  std::vector<Vec2> cloudPlaces;  // of the veil
   int cell = 0;
+  int firstAbove = -1;            // the first level of the world that begins above this cell; -1: none does
 };
 
 class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource {
@@ -88,5 +95,6 @@ class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource
   void OnChangeArea(eAreaMenu before, eAreaMenu now);
   void TellVisibility() { OnCellViewVisibilityChanged(ScrollLevel); }
   Routine CRCallLater(Action<> onComplete);
+  void PartClouds();
   Sequence way;  // the show of it
 };
