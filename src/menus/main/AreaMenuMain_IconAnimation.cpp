@@ -3,6 +3,7 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/Random.h"
 #include "framework/ui/HandleAnim.h"
+#include "menus/main/AreaMenuMain_FlyItemHandler.h"
 
 FIELDS_OF(AreaMenuMain_IconAnimation, useAlternativeAnim, showAnim, alternativeShowAnim)
 FIELDS_OF(AreaMenuMain_IconAnimController, Optional(buttonParents), minTimeInterval, maxTimeInterval)
@@ -39,6 +40,7 @@ Routine AreaMenuMain_IconAnimController::CRPlay() {
   if (icons.empty()) co_return;
   while (true) {
     for (size_t i = 0; i < icons.size(); i++) {
+      co_await Until([] { return !AreaMenuMain_FlyItemHandler::AnyFlying(); });  // a flight plays on the same clip player
       AreaMenuMain_IconAnimation* icon = icons[i];
       if (!icon || !icon->ActiveInTree() || !icon->HasWifi || !icon->isHasDataDLC) continue;
       co_await Seconds(double(icon->PlayShowAnim()));
