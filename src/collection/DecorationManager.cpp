@@ -121,6 +121,7 @@ void DecorationManager::Awake() {
 
 void DecorationManager::OnEnable() {
   DecorationData::EventHammerChanged.Add(this, &DecorationManager::CheckShowNotify);
+  EventNextDeco.Add(this, &DecorationManager::CheckShowNotify);
   CheckShowNotify();
   blockUI->SetActive(false);
   _isLockBack = false;
@@ -129,6 +130,7 @@ void DecorationManager::OnEnable() {
 // The player has left by another way.
 void DecorationManager::OnDisable() {
   DecorationData::EventHammerChanged.Remove(this, &DecorationManager::CheckShowNotify);
+  EventNextDeco.Remove(this, &DecorationManager::CheckShowNotify);
   if (IsDecoEditMode) Leave();
   view->SetActive(false);
 }

@@ -203,4 +203,7 @@ TEST_F(Home, TheMapCatchesUpHoweverItsShowEnds) {
     EXPECT_TRUE(item->avatarRegion->ActiveInTree()) << way;
     EXPECT_EQ(map.avatarLevelItem->object->Parent(), item->avatarRegion.Get()) << way;
   }
+  map.SetActive(false);  // behind a town
+  map.SetActive(true);
+  EXPECT_TRUE(Tweens::Running(map.GetMaxLevelPlayedItem()->imgBall->object));
 }

@@ -121,4 +121,7 @@ void LevelItem::Open() {
   CoreGameSoundExt::PlaySound("flagAppear");
 }
 
+void LevelItem::OnEnable() {
+  if (avatarRegion->ActiveSelf()) ShowAvatarRegion(true);
+}
 void LevelItem::OnDisable() { Tweens::Kill(imgBall->object); }

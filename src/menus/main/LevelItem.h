@@ -37,6 +37,7 @@ class LevelItem : public BaseUIComp {
   void Open();
 
   void Start() override;
+  void OnEnable() override;
   void OnDisable() override;
 
  private:
