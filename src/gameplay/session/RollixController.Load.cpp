@@ -59,6 +59,7 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   popups->hasShowOutOfBallPopup = popups->hasShowRevivePopup = popups->showLosePopup = popups->isWinBooked = false;
 
   IsPvPResultEqual = false;
+  winner = nullptr;
   levelMode = mode;
   pvpTimeCountdown = pvpTime;
   PlayTime = 0;
@@ -96,7 +97,6 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
 
   mapStyle = IsLevelBonus ? MapStyle::GoldMiner1 : GameBackgroundConfig::I->GetMapStyleFromLevel(LevelIndex - 1);
   groundOffset = mapStyle == MapStyle::Beach1 ? BEACH_OFFSET : 0;
-  background->object->SetLocalPosition({0, groundOffset, 0});
   auto backgroundTheme = ThemeConfigList::I->Find(mapStyle);
   theme = ThemeConfigList::I->Find(levelConfig->mapStyle);
 

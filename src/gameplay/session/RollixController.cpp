@@ -51,8 +51,11 @@ void RollixController::CoverScreen() {
   float up = MainCamera->orthographicSize + SHAKE, across = MainCamera->orthographicSize * MainCamera->Aspect() + SHAKE;
   float scale = std::max({1.0f, across * 2 / ground.width, up * 2 / ground.height});
   float spare = std::max(0.0f, ground.height * scale / 2 - up);
-  background->object->SetLocalScale(scale);
-  background->object->SetLocalPosition({0, Clamp(groundOffset, -spare, spare), 0});
+  Vec3 place = {0, Clamp(groundOffset, -spare, spare), 0};
+  Object* shown = background->object;
+  if (shown->LocalScale().x == scale && shown->LocalPosition() == place) return;  // all that moves in it would be placed anew
+  shown->SetLocalScale(scale);
+  shown->SetLocalPosition(place);
 }
 
 void RollixController::OnEnable() { OnBoosterActiveCompleted.AddOnce(this, &RollixController::HandleBoosterActiveCompleted); }
@@ -77,17 +80,16 @@ void RollixController::UpdateWarningSpeed(float seconds) {
   float danger = -1;
   if (IsPlaying() && !IsEnd)
     for (const PathController* path : curveControllers) danger = std::max(danger, path->Danger());
-  bool begins = !isNearHoleWarning;
-  isNearHoleWarning = danger >= 0;
+  bool isBeating = std::exchange(isNearHoleWarning, danger >= 0);
   if (!isNearHoleWarning) {
-    if (!begins) CoreGameSoundExt::Stop(BEAT);
+    if (isBeating) CoreGameSoundExt::Stop(BEAT);
     return;
   }
   sinceHeartbeat += seconds;
-  if (!begins && sinceHeartbeat < Lerp(SLOW, FAST, danger)) return;
+  if (isBeating && sinceHeartbeat < Lerp(SLOW, FAST, danger)) return;
   sinceHeartbeat = 0;
   AudioSource* beat = CoreGameSound::I->PlaySound(BEAT);
-  if (!begins) beat->SetVolume(beat->Volume() * Lerp(SOFT, STRONG, danger));
+  if (isBeating) beat->SetVolume(beat->Volume() * Lerp(SOFT, STRONG, danger));
 }
 
 bool RollixController::IsCovered() { return CanvasManager::IsPopupShown() || Engine::Paused(); }
