@@ -174,12 +174,11 @@ void CollectionOpenPackPopup::FlyOut(size_t place) {
   Object* card = cardViews[place]->object;
   Vec3 to = PlaceOf(place);
   Tweens::Kill(card);
-  if (to.x > 100) swingAngle = std::abs(swingAngle);
-  else if (to.x < -100) swingAngle = -swingAngle;
+  float swing = to.x > 100 ? swingAngle : -swingAngle;
   Tweens::PathLocal(card, {Vec3(to.x / 2, to.y / 2 + 90, 0), to}, 0.5f, 5).SetEase(eEase::OutCubic);
   Tweens::Scale(card, 1, 0.5f).SetEase(eEase::Linear);
   Tweens::Sequence()
-      .Append(Tweens::Rotate(card, swingAngle, swingDuration / 2).SetEase(eEase::InOutQuad))
+      .Append(Tweens::Rotate(card, swing, swingDuration / 2).SetEase(eEase::InOutQuad))
       .Append(Tweens::Rotate(card, 0, swingDuration / 2).SetEase(eEase::InOutQuad))
       .SetTarget(card);
 }

@@ -26,11 +26,11 @@ void PinatasRewardPopup::Init(const MenuParams& initParams) {
 
 void PinatasRewardPopup::HandleSafeChoice() {
   if (!coins) return;  // it is closing
+  auto landed = Do(CanvasManager::I.Get(), [coins = std::exchange(coins, {})] { coins->Land(); });
   BaseMenu::Hide(identifier, {.onComplete = _callback});
   for (const Ref<RewardItemBase>& item : arrayRewardItem) item->object->SetLocalScale(rewards->LocalScale());  // as large as they are seen
   ItemRewardFlyPopup::ShowFly(arrayRewardItem);
   rewards->SetActive(false);
-  auto landed = Do(CanvasManager::I.Get(), [coins = std::exchange(coins, {})] { coins->Land(); });
   auto coin = std::ranges::find_if(arrayRewardItem, [](const auto& item) { return IsCoinType(item->Type); });
   if (coin != arrayRewardItem.end()) CoinFlyPopup::Show({.StartPos = (*coin)->CoinPos(), .OnFirstCoin = landed, .isOwnCoinBar = true});
 }

@@ -22,16 +22,7 @@ FIELDS_OF(BaseChestRewardPopup, lockPopupObject, GroupTitle, BannerItem, GroupIn
           TextButtonClaimX2, showTile)
 METHODS_OF(BaseChestRewardPopup, OnClaim, OnButtonClaimX2Click)
 
-namespace {
-constexpr float FLY_OUT_TIME = 0.25f;  // of the rewards, out of their chest
-}  // namespace
-
-int CoinsIn(const std::vector<PrimitiveRewardInfo>& infos) {
-  int64_t coins = 0;
-  for (const PrimitiveRewardInfo& info : infos)
-    if (IsCoinType(info.Type)) coins += info.Amount;
-  return Saturated(coins);
-}
+static constexpr float FLY_OUT_TIME = 0.25f;  // of the rewards, out of their chest
 
 // ---- The show, from the goods to the last pack
 
