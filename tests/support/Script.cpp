@@ -19,6 +19,7 @@
 #include "engine/ui/Canvas.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "gameplay/interface/WonLevel.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
 #include "startup/LoadingMenu.h"
@@ -219,6 +220,7 @@ void BecomePlayer(int won, int coins) {
     LevelUnlockData::I->SetFirstPlay(level, false);
   }
   data.SetMaxLevelPlayed(won);
+  data.SetExp(WonLevel::ChestProgress(won - 1));
   data.AddStar(2 * won - data.GetStar(), eTLocationType::Cheat, eTEarnLocation::Cheat);
   data.SetCoin(coins, eTLocationType::Cheat, eTEarnLocation::Cheat);
   CollectionManager::I->SetIsCardTutorialCompleted(true);

@@ -22,6 +22,12 @@ METHODS_OF(CompletePopup, OnButtonNextClick, OnButtonReplayClick, OnButtonQuitCl
 
 static const WonLevel& Won() { return ShowPopupController::I->won; }
 
+// How full the chest is. Once it has opened, a replay shows the next one, which is empty.
+static float ChestFill() {
+  float full = GameData::I->Exp();
+  return full >= 1 && Won().chest.empty() ? 0 : full;
+}
+
 // Without a list it follows a win, else it is only shown again.
 void CompletePopup::Init(const MenuParams& initParams) {
   if (initParams) return ShowResult();
@@ -40,7 +46,7 @@ void CompletePopup::Init(const MenuParams& initParams) {
 // The step that was just won is filled before the player's eyes.
 Routine CompletePopup::CRRunAnim() {
   const WonLevel won = Won();
-  float full = GameData::I->Exp();
+  float full = ChestFill();
   isPlayAnim = true;
   TextScore->SetText("0");
   coinText->SetText("+0");
@@ -90,12 +96,12 @@ void CompletePopup::ShowResult() {
   }
   TextScore->SetText(Text::Format("{0:N0}", won.score));
   coinText->SetText(Text::Format("+{0:N0}", won.coins));
-  SetProgress(GameData::I->Exp());
+  SetProgress(ChestFill());
 }
 
 // The first chest takes four levels, each later one eight.
 void CompletePopup::SetProgress(float fill) {
-  int steps = GameData::I->MaxLevelPlayed() <= 4 ? 4 : 8;  // not by the level won, which may be a replay
+  int steps = GameData::I->MaxLevelPlayed() <= (Won().chest.empty() ? 3 : 4) ? 4 : 8;  // not by the level won, which may be a replay
   ImgProgressBar->SetFill(fill);
   TextProgress->SetText(Text::Format("{0}/{1}", std::clamp(int((fill + 0.25f / float(steps)) * float(steps)), 0, steps), steps));
 }
