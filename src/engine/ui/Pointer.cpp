@@ -20,8 +20,8 @@ bool IsMuted(const Object* object) {
 
 Object* HitTree(Object* object, Vec2 point, bool blocks, bool top) {
   if (!object->ActiveInTree() || object->Ending() || !object->HasRect()) return nullptr;
-  // What gives way under the finger must not slip away from it.
-  if (object->Give() != 1) {
+  // What gives way under the finger must not slip away from it; what is shown larger is touched as it is seen.
+  if (object->Give() < 1) {
     Vec2 middle = object->Position();
     point = middle + (point - middle) * object->Give();
   }

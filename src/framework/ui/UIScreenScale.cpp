@@ -1,16 +1,18 @@
 #include "framework/ui/UIScreenScale.h"
 
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/util/SharedHelper.h"
 
 FIELDS_OF(UIScreenScale, baseResolution, scaleClamp, Optional(canvasScaler))
 FIELDS_OF(UpdateScaleUIInfor, updateScaleRect, hasSetWidthFollowIpad, childInvert)
 FIELDS_OF(UpdateScaleUI, updateScaleUIInfors)
+FIELDS_OF(PanelGrowth)
 
 namespace {
 constexpr float LONG_SCREEN = 1.77f;  // above it a screen counts as a phone's
-constexpr float HEIGHT = 1920, SHAPE = 1080.0f / 1920;
+constexpr float WIDTH = 1080, HEIGHT = 1920, SHAPE = WIDTH / HEIGHT;
 
 // x is the longer side.
 Vec2 LongFirst(Vec2 size) { return {std::max(size.x, size.y), std::min(size.x, size.y)}; }
@@ -55,4 +57,24 @@ void UIScreenScale::ScaleUIByScreenSize(Object* piece) { ScaleBySize(piece, Canv
 void UpdateScaleUI::Awake() {
   for (const UpdateScaleUIInfor& each : updateScaleUIInfors)
     if (each.updateScaleRect) UIScreenScale::FixBottomUIScale(each.updateScaleRect, each.childInvert, each.hasSetWidthFollowIpad);
+}
+
+// How far something is drawn above or below the middle of the panel. Clips that move it in may just have begun, so scales
+// don't count.
+static float Reach(const Object* at, float y) {
+  Rect rect = at->LocalRect();
+  auto* graphic = at->Get<Graphic>();
+  float reach = graphic && graphic->Alpha() > 0 ? std::max(y + rect.Top(), -y - rect.y) : 0;
+  if (at->Get<RectMask>() || at->Get<Mask>()) return reach;
+  for (const Object* child : at->Children())
+    if (child->ActiveSelf() && child->HasRect()) reach = std::max(reach, Reach(child, y + child->LocalPosition().y));
+  return reach;
+}
+
+void PanelGrowth::LateUpdate() {
+  constexpr float MARGIN = 24;
+  Vec2 room = object->Parent()->Size();
+  if (std::exchange(fitted, room) == room) return;
+  float most = std::min(room.x / WIDTH, MOST);
+  object->SetGive(most > 1 ? Clamp((room.y / 2 - MARGIN) / Reach(object, 0), 1.0f, most) : 1);
 }

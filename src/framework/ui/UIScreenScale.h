@@ -39,3 +39,16 @@ class UpdateScaleUI : public Component {
   std::vector<UpdateScaleUIInfor> updateScaleUIInfors;
   void Awake() override;
 };
+
+// PanelGrowth: draws a panel, which is made for phones, larger on wider screens, as far as it and what stands out of it fit.
+// Its size and scale stay what they are, so clips and layouts know nothing of it.
+class PanelGrowth : public Component {
+  FIELDS(PanelGrowth)
+  static constexpr float MOST = 1.25f;
+  void OnEnable() override { fitted = {}; }
+  void OnRectChange() override { fitted = {}; }
+  void LateUpdate() override;
+
+ private:
+  Vec2 fitted;  // the room that it has been fitted to
+};

@@ -149,3 +149,22 @@ TEST_F(Widgets, CanvasFitsLongAndWideScreens) {
   follow->FixCamSizeFollowScreen();
   EXPECT_NEAR(scaler->match, 0.5f, 1e-4f);
 }
+
+TEST_F(Widgets, PanelsGrowWithWideScreensAsFarAsTheyFit) {
+  Begin("<Object name='room' size='1440,1920'><Shop with='Image,PanelGrowth' size='700,700'>"
+        "<Button name='buy' with='Image' at='bottomLeft' size='80,80' click='Buy'/>"
+        "<Image name='below' at='bottom' pos='0,-436' size='200,60' scale='0' active='false'/></Shop></Object>");
+  Object* panel = Bed::Find("room/Shop");
+  Bed::Frames();
+  EXPECT_EQ(panel->Give(), PanelGrowth::MOST);
+  Bed::Tap("buy");  // it is where it is seen
+  EXPECT_EQ(history, "buy ");
+  panel->Find("below")->SetActive(true);  // on its way in, with the next opening
+  panel->SetActive(false);
+  panel->SetActive(true);
+  Bed::Frames();
+  EXPECT_NEAR(panel->Give(), (960 - 24) / 786.0f, 1e-3f);
+  panel->Parent()->SetSize({1080, 1920});
+  Bed::Frames();
+  EXPECT_EQ(panel->Give(), 1);
+}
