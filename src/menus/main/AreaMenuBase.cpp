@@ -1,20 +1,27 @@
 #include "menus/main/AreaMenuBase.h"
 
+#include "engine/animation/ClipPlayer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Canvas.h"
 #include "menus/widgets/MenuScenery.h"
 
 FIELDS_OF(AreaMenuBase, areaCanvas, mainGlowFadeControllers)
 
+// A scene moves only while somebody sees it.
+void AreaMenuBase::SetDrawn(bool drawn) {
+  areaCanvas->SetEnabled(drawn);
+  if (ClipPlayer* scene = Get<ClipPlayer>()) scene->SetEnabled(drawn);
+}
+
 void AreaMenuBase::OnShowUI() {
   if (areaCanvas->Enabled()) return;
-  areaCanvas->SetEnabled(true);
+  SetDrawn(true);
   isShowing = true;
 }
 
 void AreaMenuBase::OnHideUI() {
   if (!isShowing) return;
-  areaCanvas->SetEnabled(false);
+  SetDrawn(false);
   isShowing = false;
   for (const Ref<ParticleSystem>& particles : particleList)
     if (particles) particles->SetEnabled(false);
@@ -22,7 +29,7 @@ void AreaMenuBase::OnHideUI() {
 }
 
 void AreaMenuBase::ForceHideCanvas() {
-  areaCanvas->SetEnabled(false);
+  SetDrawn(false);
   ForceHideGlow();
 }
 

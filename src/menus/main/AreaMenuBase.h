@@ -33,4 +33,7 @@ class AreaMenuBase : public BaseUIComp {
  protected:
   std::vector<Ref<ParticleSystem>> particleList;
   bool isShowing = true;
+
+ private:
+  void SetDrawn(bool drawn);
 };
