@@ -34,6 +34,13 @@ class BenchList : public Component, public IListSource {
 };
 FIELDS_OF(BenchList, list, row)
 
+class BenchWaiter : public Component {
+  FIELDS(BenchWaiter)
+  void Start() override { StartRoutine(CRWait()); }
+  Routine CRWait() { co_await Until([] { return false; }); }
+};
+FIELDS_OF(BenchWaiter)
+
 namespace {
 constexpr float FRAME = 1 / 60.0f;
 
@@ -44,6 +51,7 @@ void OpenScreen() {
   Object::Create("Camera")->Add<Camera>();
   Object* canvas = Object::Create("Canvas");
   canvas->Add<Canvas>();
+  canvas->Add<BenchWaiter>();  // somebody always waits for something
   std::string xml = "<VerticalLayout with='SizeFitter' vertical='PreferredSize' size='1000,100'>";
   for (int i = 0; i < 50; i++)
     xml += "<Button with='Image,HorizontalLayout' size='900,36' color='#335577'><Image size='30,30'/><Label text='Player' size='300,36'/>"

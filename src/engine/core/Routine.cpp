@@ -61,7 +61,7 @@ void TakeDue(Timed& timed, double now, std::vector<Entry>& due) {
 }
 
 void RunDue(std::vector<Entry>& due) {
-  std::stable_sort(due.begin(), due.end(), [](const Entry& a, const Entry& b) { return a.order < b.order; });
+  std::ranges::sort(due, {}, &Entry::order);
   for (size_t i = 0; i < due.size(); i++) {
     Entry entry = due[i];
     Coroutine* coroutine = Find(entry);
