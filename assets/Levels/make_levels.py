@@ -75,8 +75,8 @@ KNOT = [(0, 3.35), (0, 2.2), (0, 1), (0, -.2), (-.35, -1.15), (-1.2, -1.5), (-2.
         (0, .05), (1.2, .05), (2.1, -.4), (2.1, -1.3), (1.5, -1.9)]
 COURT = [(-1.3, 3.2), (0, 3.4), (1.5, 3.1), (2.2, 1.9), (2.2, .4), (1.5, -.7), (0, -.75),
          *half_circle((-1.5, -.65), (-1.5, -1.7)), (0, -1.65), (1.5, -1.7)]
-CLAWS = [(-2.1, 3.2), (-2.15, 2.1), (-1.7, 1.25), *half_circle((-1.0, 1.15), (-1.0, .05), -1), (-1.75, -.1), (-2.2, -.8),
-         (-2.15, -1.7), (-1.55, -2.2), (-1.0, -1.85), (-.9, -1.2)]
+WALL = [(-2.1, 3.2), (-2.2, 2.1), (-1.8, 1.25), (-.9, 1.0), (.2, 1.0), *half_circle((.95, 1.0), (.95, .05), -1), (0, .05), (-1.4, .1)]
+MOAT = [(2.1, 3.2), (2.25, 2.1), (2.25, .6), (2.05, -.45), (1.2, -.85), (0, -.85), *half_circle((-1.4, -.85), (-1.4, -1.75)), (-.4, -1.75), (1.5, -1.8)]
 RAINBOW = [(-2.1, -2.6), (-2.25, -1), (-2.2, 1), (-1.9, 2.45), (-1, 3.2), (0, 3.4), (1, 3.2), (1.9, 2.45), (2.2, 1),
            *half_circle((2.2, -.9), (1.35, -.9), -1), (1.35, .8), (1.1, 1.75), (.6, 2.3), (0, 2.45), (-.6, 2.3), (-1.1, 1.75),
            (-1.35, .8), *half_circle((-1.35, -.9), (-.5, -.9)), (-.5, -.1), (0, .6)]
@@ -224,7 +224,7 @@ LEVELS = {
               speed=30, score=1000),
     # A fish over the waves: shells open, bubbles burst.
     48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 13, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
-                   start=24), speed=55, score=1160),
+                   start=24), speed=52, score=1160),
     # Two chains wind around the gun.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 2.0), .83, start=side), mixed('RBGYP', 44, 1.8, side), start=8)
                 for side in (0, 180)), gun=(0, -.25), speed=31, score=1390),
@@ -232,8 +232,8 @@ LEVELS = {
     50: level(*(path(side, '', {2: 100, 4: 60}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=34, score=2300),
 
     # The octopus sprays ink when it is hit, and honey sticks.
-    51: level(path(flip(TO_ONE), mixed('RBYP', 12, 2) + ' octopus ' + mixed('RBYP', 14, 2, 3), start=7),
-              path(TO_ONE, mixed('RBYP', 12, 2, 2) + ' honey2 ' + mixed('RBYP', 14, 2, 4), start=7), speed=33, score=1180),
+    51: level(path(flip(TO_ONE), mixed('RBYP', 18, 2) + ' octopus ' + mixed('RBYP', 20, 2, 3), start=7),
+              path(TO_ONE, mixed('RBYP', 18, 2, 2) + ' honey2 ' + mixed('RBYP', 20, 2, 4), start=7), speed=31, score=1700),
     # A crown set with balls of all colours.
     52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 14, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
                    start=28), speed=54, score=1200),
@@ -255,9 +255,9 @@ LEVELS = {
     # Everything that holds balls fast, and everything that frees them.
     59: level(path(EIGHT, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.8, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket', 'G2+chains'])), start=30),
               gun=(-.2, -1.7), speed=48, score=1610, difficulty=3),
-    # Cinder has two chains.
-    60: level(*(path(side, '', {2: 100, 3: 60}, 32, start=7) for side in (CLAWS, flip(CLAWS))), bosses=[boss('cinder', (0, 2.3), 5)], seconds=120, speed=10,
-              score=1610, difficulty=3),
+    # Cinder has two chains, one behind the other: cut through both.
+    60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=8), path(MOAT, '', {2: 60, 3: 100}, 60, start=11), bosses=[boss('cinder', (0, 2.4), 5)],
+              seconds=120, speed=13, score=1610, difficulty=3),
 }
 
 # ---- Matches against another player

@@ -83,6 +83,7 @@ float Worth(BallController* ball, bool behind, BallStyle color) {
   if (same) run = path->GetMatchList(same);
   const std::vector<int>& sides = ball->fixedBallInfo.extraParams;
   if (style == BallStyle::Crystall && sides.size() > 1 && sides[behind] == int(color)) return 2 + nearHole;  // a match here breaks it
+  if (run.empty() && Session()->GetAllActiveColors().empty()) return 1;  // only obstacles are left, and a match has to be built
   if (run.empty()) return 0.5f - 0.5f * nearHole;  // it only gets in the way, least of all at the rear
   if (run.size() < 2) return 1 + nearHole;
 
