@@ -186,9 +186,8 @@ Object* Bed::Find(const std::string& path) {
   const auto& scenes = Scene::All();
   for (size_t i = scenes.size(); i-- > 0;)
     if (Object* found = FindBelow(scenes[i]->Roots(), path)) return found;
-  // Menus are also known by their layer: "Popup/PausePopup".
-  size_t slash = path.find('/');
-  return slash == std::string::npos ? nullptr : Find(path.substr(slash + 1));
+  constexpr std::string_view LAYER = "Popup/";  // belongs to the names of menus
+  return path.starts_with(LAYER) ? Find(path.substr(LAYER.size())) : nullptr;
 }
 
 namespace {

@@ -195,7 +195,10 @@ void Monkey::GoHome(Random& dice) {
   for (int i = 0; LoadingMenu::IsShowing() || CanvasManager::IsPopupShown() || !CanvasManager::IsSpecificUIShown("MainMenu"); i++) {
     if (Clock::RealTime() > end) throw BedError("no way home; open:" + Open());
     std::vector<Choice> choices = Choices(false);
-    if (dice.Value() < 0.7f) Prefer({"Quit", "lose"}, choices);
+    if (dice.Value() < 0.7f) {
+      Prefer({"Quit", "lose"}, choices);
+      Prefer({"Quit"}, choices);  // what closes a pause leads back into the level
+    }
     if (i % 3 == 2 && !choices.empty()) {
       Choice choice = dice.Pick(choices);
       std::cout << Tap(choice) << std::endl;

@@ -275,8 +275,7 @@ void PlayFor(float seconds) {
 void LeaveFor(double seconds) {
   Engine::SetFocused(false);
   Engine::SetPaused(true);
-  Clock::Skip(seconds);
-  DateTime::MoveDeviceClock(seconds);
+  Clock::Skip(seconds);  // the device clock goes by it
   Bed::Frames(2);
   Engine::SetPaused(false);
   Engine::SetFocused(true);
