@@ -62,15 +62,15 @@ void CollectionGunController::UpdateSortGunIndexs() {
   if (_hasSortGunFollowUnlock) std::ranges::stable_partition(sortGunIndexs, [](int gun) { return GameData::I->IsUnlockGun(gun); });
 }
 
-int CollectionGunController::RowCount(ListView*) {
-  int inRow = collectionRowGunIView->SetViewCount();
+int CollectionGunController::RowCount(ListView* list) {
+  int inRow = collectionRowGunIView->CountFor(list->object->Size().x);
   return (int(sortGunIndexs.size()) + inRow - 1) / inRow;
 }
 float CollectionGunController::RowSize(ListView*, int) { return collectionRowGunIView->RectHeight(); }
 
 ListRow* CollectionGunController::MakeRow(ListView* list, int index) {
   auto* row = list->Take<CollectionRowGunView>(collectionRowGunIView);
-  size_t inRow = size_t(row->SetViewCount()), first = size_t(index) * inRow, end = std::min(first + inRow, sortGunIndexs.size());
+  size_t inRow = size_t(row->CountFor(list->object->Size().x)), first = size_t(index) * inRow, end = std::min(first + inRow, sortGunIndexs.size());
   row->UpdateUI({sortGunIndexs.begin() + ptrdiff_t(first), sortGunIndexs.begin() + ptrdiff_t(end)});
   return row;
 }

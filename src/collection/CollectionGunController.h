@@ -43,7 +43,7 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   void UpdateFreePackTimeCount();
   Vec3 FreeChestTutorialPosition() const;
 
-  int RowCount(ListView*) override;
+  int RowCount(ListView* list) override;
   float RowSize(ListView*, int) override;
   ListRow* MakeRow(ListView* list, int index) override;
 

@@ -88,6 +88,11 @@ void CollectionGunSetView::RunFade(float fadeValue, float duration) {
 
 // ---- A row
 
+int CollectionRowGunView::CountFor(float width) const {
+  float spacing = Get<HorizontalLayout>()->spacing, least = gunSetViews[0]->Get<LayoutElement>()->minWidth;
+  return Clamp(int((width + spacing) / (least + spacing)), 1, int(gunSetViews.size()));
+}
+
 void CollectionRowGunView::UpdateUI(const std::vector<int>& gunIndexs) {
   for (size_t i = 0; i < gunSetViews.size(); i++) {
     gunSetViews[i]->SetActive(i < gunIndexs.size());  // a short row stands in the middle

@@ -43,7 +43,8 @@ class CollectionRowGunView : public ListRow {
   FIELDS(CollectionRowGunView)
   std::vector<Ref<CollectionGunSetView>> gunSetViews;
 
-  int SetViewCount() const { return int(gunSetViews.size()); }
+  // So many fit into this width.
+  int CountFor(float width) const;
   float RectHeight() const { return object->Size().y; }
   void UpdateUI(const std::vector<int>& gunIndexs);
   void Refresh() override;

@@ -9,8 +9,9 @@ METHODS_OF(CollectionGunTutorialPopup, OnClaimButtonClicked)
 
 void CollectionGunTutorialPopup::Init(const MenuParams& initParams) {
   auto* controller = initParams.As<CollectionGunController>(0);
-  if (controller) collectionChestView->SetPosition(controller->FreeChestTutorialPosition());
-  else BaseMenu::Hide(identifier);
+  if (!controller) return BaseMenu::Hide(identifier);
+  collectionChestView->SetPosition(controller->FreeChestTutorialPosition());
+  collectionChestView->SetLocalScale(controller->object->World().a / object->World().a);  // the page may be drawn larger
 }
 
 void CollectionGunTutorialPopup::OnClaimButtonClicked() {

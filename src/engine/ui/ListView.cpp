@@ -1,7 +1,7 @@
 #include "engine/ui/ListView.h"
 
 FIELDS_OF(ListRow)
-FIELDS_OF(ListView, horizontal, spacing, paddingBefore, paddingAfter, lookAhead)
+FIELDS_OF(ListView, horizontal, spacing, paddingBefore, paddingAfter, lookAhead, stretch)
 
 void ListView::Awake() {
   ScrollView* scroll = Scroll();
@@ -70,10 +70,12 @@ void ListView::Measure() {
   bool living = source && sourceOwner;
   count = living ? std::max(0, source->RowCount(this)) : 0;
   starts.resize(size_t(count) + 1);
-  float at = paddingBefore;
+  float at = paddingBefore, rows = 0, growth = 1;
+  for (int i = 0; i < count && stretch > 0; i++) rows += source->RowSize(this, i);
+  if (rows > 0) growth = Clamp((ViewSize() - paddingBefore - paddingAfter - spacing * float(count - 1)) / rows, 1.0f, 1 + stretch);
   for (int i = 0; i < count; i++) {
     starts[size_t(i)] = at;
-    at += source->RowSize(this, i) + (i + 1 < count ? spacing : 0);
+    at += source->RowSize(this, i) * growth + (i + 1 < count ? spacing : 0);
   }
   starts[size_t(count)] = at;
   Object* content = Scroll()->content;
@@ -196,6 +198,11 @@ void ListView::LateUpdate() {
   if (position == toldPosition) return;
   toldPosition = position;
   onScrolled(position);
+}
+
+// Rows may be of another size in a larger view, or more may stand side by side.
+void ListView::OnRectChange() {
+  if (stretch > 0) ReloadInPlace();
 }
 
 void ListView::JumpTo(int index, float viewPart, float rowPart, float seconds, eEase ease, Action<> done) {

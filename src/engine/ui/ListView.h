@@ -46,6 +46,7 @@ class ListView : public Component {
   float spacing = 0;
   float paddingBefore = 0, paddingAfter = 0;
   float lookAhead = 0;        // rows this far outside are kept ready
+  float stretch = 0;          // by what part rows grow, at most, to fill a view that they would leave partly empty
   Event<ListRow*> onRowShown, onRowHidden;
   Event<float> onScrolled;    // ScrollPosition
 
@@ -95,6 +96,7 @@ class ListView : public Component {
 
   void Awake() override;
   void LateUpdate() override;
+  void OnRectChange() override;
 
  private:
   ListRow* TakeRow(Object* row);

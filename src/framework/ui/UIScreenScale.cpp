@@ -9,6 +9,7 @@ FIELDS_OF(UIScreenScale, baseResolution, scaleClamp, Optional(canvasScaler))
 FIELDS_OF(UpdateScaleUIInfor, updateScaleRect, hasSetWidthFollowIpad, childInvert)
 FIELDS_OF(UpdateScaleUI, updateScaleUIInfors)
 FIELDS_OF(PanelGrowth)
+FIELDS_OF(PageGrowth)
 
 namespace {
 constexpr float LONG_SCREEN = 1.77f;  // above it a screen counts as a phone's
@@ -77,4 +78,11 @@ void PanelGrowth::LateUpdate() {
   if (std::exchange(fitted, room) == room) return;
   float most = std::min(room.x / WIDTH, MOST);
   object->SetGive(most > 1 ? Clamp((room.y / 2 - MARGIN) / Reach(object, 0), 1.0f, most) : 1);
+}
+
+void PageGrowth::OnRectChange() {
+  Vec2 room = object->Parent()->Size();
+  float growth = Clamp(room.x / WIDTH, 1.0f, PanelGrowth::MOST);
+  object->SetGive(growth);
+  object->SetSizeDelta(room / growth - room);
 }

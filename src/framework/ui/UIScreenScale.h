@@ -52,3 +52,10 @@ class PanelGrowth : public Component {
  private:
   Vec2 fitted;  // the room that it has been fitted to
 };
+
+// PageGrowth: the same for a page that fills its parent: it goes on filling it, with fewer and larger units.
+class PageGrowth : public Component {
+  FIELDS(PageGrowth)
+  void Awake() override { OnRectChange(); }
+  void OnRectChange() override;
+};

@@ -234,6 +234,15 @@ TEST(ListView, HasOnlyTheRowsThatAreSeen) {
   EXPECT_LT(list->ScrollPosition(), -100);
   for (int i = 0; i < 120; i++) Engine::Frame(FRAME);
   EXPECT_NEAR(list->ScrollPosition(), 0, 0.5f);
+
+  // Few rows grow, within their bound, also with the view.
+  numbers->count = 6;
+  list->stretch = 0.25f;
+  list->Reload();
+  EXPECT_FLOAT_EQ(list->PositionOf(5) + list->SizeOf(5), 450 * 1.25f);
+  view->object->SetHeight(500);
+  Engine::Frame(FRAME);
+  EXPECT_FLOAT_EQ(list->PositionOf(5) + list->SizeOf(5), 500);
 }
 
 TEST(PageView, TakesSidewaysDragsOfTheListInside) {
