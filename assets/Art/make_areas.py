@@ -14,6 +14,9 @@ W, H = 1440, 2560
 HOME = sheet("Home")
 
 
+NOTES = 'data-pages="Home/Notes"'  # only they need these pictures, so the home doesn't load them
+
+
 def write(name, shapes):
     HOME.part(name, 0, 0, W, H, shapes, 'data-own="1" data-scale="0.5"')
 
@@ -224,7 +227,7 @@ def offline():
     s += line("M428 296l-8 -22M444 292l6 -24M436 352l0 24", "#f24a42", 8)
     s += shade(190, 428, 110, 16) + at(animal("raccoon", (-52, -42), (70, -120), clothes=scarf(RED), belly="#fff", tilt=5), 190, 428, 1.7)
     s = group(s, more=f'clip-path="{frame}"') + at(tin(80), 312, 214) + at(solid(disc(0, 0, 20), COATS["raccoon"], 6), 306, 236)
-    HOME.part("Offline", 0, 0, 720, 460, s + rect(6, 6, 708, 448, 44, "none", 'stroke="#a95528" stroke-width="9"'))
+    HOME.part("Offline", 0, 0, 720, 460, s + rect(6, 6, 708, 448, 44, "none", 'stroke="#a95528" stroke-width="9"'), NOTES)
 
 
 # ---- Scenes of the notes
@@ -233,7 +236,7 @@ def scene(name, above, ground, shapes):
     """A picture with a wooden rim: a sky, a meadow, and what happens there."""
     s = rect(6, 6, 708, 448, 0, paint(lin(0, 0, 0, 400, above))) + ellipse(130, 500, 430, 150, ground[0]) + ellipse(600, 510, 400, 150, ground[1])
     s = group(s + shapes, more=f'clip-path="{paint(clip(rect(6, 6, 708, 448, 44)))}"')
-    HOME.part(name, 0, 0, 720, 460, s + rect(6, 6, 708, 448, 44, "none", 'stroke="#a95528" stroke-width="9"'))
+    HOME.part(name, 0, 0, 720, 460, s + rect(6, 6, 708, 448, 44, "none", 'stroke="#a95528" stroke-width="9"'), NOTES)
 
 
 def notes():
