@@ -1,5 +1,6 @@
 // The way from the start of the program to the home screen: all work of the game, without the waits of its loading bar. Must
-// stay under a second, and the home's own part of it under 300 ms. At home the map runs under the player's finger.
+// stay under a second, and the home's own part of it under 300 ms, with the memory that ./play gives the game:
+// GLIBC_TUNABLES=glibc.malloc.hugetlb=1. At home the map runs under the player's finger.
 #include <benchmark/benchmark.h>
 #include <unistd.h>
 
