@@ -57,6 +57,17 @@ class Room {
   const size_t size;
 };
 
+// Pages come one after another: the next one unpacks where the last one did.
+std::unique_ptr<Room> unpacked;
+
+const Room& RoomFor(size_t bytes) {
+  if (!unpacked || unpacked->size < bytes) {
+    unpacked = nullptr;
+    unpacked = std::make_unique<Room>(bytes);
+  }
+  return *unpacked;
+}
+
 // Those that the driver holds. Never destroyed: textures may go after everything else.
 std::vector<const Texture*>& Held() {
   static auto* held = new std::vector<const Texture*>();
@@ -66,7 +77,9 @@ std::vector<const Texture*>& Held() {
 void FreeMemory() {
   constexpr size_t MOST = size_t(192) << 20;
   constexpr double UNUSED = 20;
-  if (Engine::FrameCount() % 120 == 0) Texture::LetGoUnused(MOST, UNUSED);
+  if (Engine::FrameCount() % 120 != 0) return;
+  unpacked = nullptr;
+  Texture::LetGoUnused(MOST, UNUSED);
 }
 Engine::Step freeMemory(ePhase::Destroy, &FreeMemory);
 }  // namespace
@@ -210,7 +223,6 @@ void Texture::Upload() const {
   size_t bytes = distances ? 1 : 4;
   int count = distances ? 1 : SmallerSizes(width, height), given = file.empty() ? 1 : count;
   std::unique_ptr<MappedFile> page;
-  std::unique_ptr<Room> unpacked;
   const uint8_t* from = pixels.data();
   size_t size = pixels.size();
   if (!file.empty()) {
@@ -218,10 +230,10 @@ void Texture::Upload() const {
     from = page->data;
     size = page->size;
     if (!distances) {
-      unpacked = std::make_unique<Room>(size_t(width) * size_t(height) * bytes * 3 / 2);  // with the smaller sizes
-      auto* to = reinterpret_cast<char*>(unpacked->data);
-      size = size_t(std::max(0, LZ4_decompress_safe(reinterpret_cast<const char*>(from), to, int(size), int(unpacked->size))));
-      from = unpacked->data;
+      size_t most = size_t(width) * size_t(height) * bytes * 3 / 2;  // with the smaller sizes
+      uint8_t* to = RoomFor(most).data;
+      size = size_t(std::max(0, LZ4_decompress_safe(reinterpret_cast<const char*>(from), reinterpret_cast<char*>(to), int(size), int(most))));
+      from = to;
     }
   }
   glTexStorage2D(GL_TEXTURE_2D, count, distances ? GL_R8 : GL_RGBA8, width, height);
