@@ -172,8 +172,8 @@ LEVELS = {
     28: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=26), tunnels=(.12, .42, .72), speed=46, score=1130),
     # Chained balls.
     29: level(path(flip(HORSESHOE), ' '.join(f'{c}2+chain {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate('RBYGRBYG'))), speed=40, score=1330),
-    # The Dune King sits in the middle of his court.
-    30: level(path(COURT, '', {3: 100, 4: 60}, 130, start=20), bosses=[boss('duneking', (0, 1.3), 5)], speed=22, score=990),
+    # The Dune King sits in the middle of his court, behind two rows of his guard.
+    30: level(path(COURT[::-1], '', {3: 100, 4: 60}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 5)], seconds=105, speed=22, score=1450),
 
     # Tokens that slow the chains, hold them and drive them back.
     31: level(path(flip(HUTS), mixed('RBGYP', 78, 1.7), start=26), extraPropInfos=tokens('slow', 'stop', 'back'), speed=46, score=1530),
