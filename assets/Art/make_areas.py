@@ -276,10 +276,13 @@ def notes():
     s += "".join(circle(x, y, 17, GOLD[3]) + circle(x, y, 13, "#fff6c8") for x, y in ((322, 346), (350, 334), (378, 334), (402, 348), (336, 354), (366, 350), (390, 356))) + solid(poly([(312, 356), (412, 356), (398, 440), (326, 440)], 8), CREAM, 6) + "".join(path(f"M{x} 360h16l{-d} 76h-14Z", RED[1]) for x, d in ((326, -4), (356, 0), (386, 4)))
     scene("Scene_Video", "0 #2c1a5c, 1 #6a3a9c", ("#8a4a9c", "#6c3484"), s)
 
-    s = firework(130, 96, 66, "#fff07a") + firework(600, 90, 70, "#ff9ad0") + firework(360, 66, 50, "#8af0ff") + figure("Town/JungleHut3", 360, 240, 470)
-    for x, kind, left, right, clothes, k, colours in ((110, "rabbit", (-72, -138), (50, -42), scarf(BLUE), 1.15, RED), (226, "frog", (-52, -42), (70, -138), scarf(GOLD), 1.0, BLUE), (610, "bear", (-52, -42), (72, -138), vest(RED), 1.2, GOLD), (490, "chick", (-68, -138), (52, -42), scarf(GREEN), 1.0, PURPLE)):
-        s += shade(x, 440, 70 * k, 12) + at(animal(kind, left, right, clothes=clothes) + animal_hat("party", colours, y=-196 if kind == "frog" else -184), x, 438, k)
-    scene("Scene_Town", dusk, ("#4c9c6c", "#3a8460"), s)
+    party = lambda x, kind, left, right, clothes, k, colours: shade(x, 440, 70 * k, 12) + at(animal(kind, left, right, clothes=clothes) + animal_hat("party", colours, y=-196 if kind == "frog" else -184), x, 438, k)
+    fireworks = firework(130, 96, 66, "#fff07a") + firework(600, 90, 70, "#ff9ad0") + firework(360, 66, 50, "#8af0ff")
+    s = fireworks + figure("Town/JungleHut3", 360, 240, 470) + party(110, "rabbit", (-72, -138), (50, -42), scarf(BLUE), 1.15, RED) + party(226, "frog", (-52, -42), (70, -138), scarf(GOLD), 1.0, BLUE)
+    scene("Scene_Town", dusk, ("#4c9c6c", "#3a8460"), s + party(610, "bear", (-52, -42), (72, -138), vest(RED), 1.2, GOLD) + party(490, "chick", (-68, -138), (52, -42), scarf(GREEN), 1.0, PURPLE))
+    sea = rect(0, 300, 720, 160, 0, "#2c6cb4") + "".join(line(f"M{x} {y}h{w}", "#a8e4ff", 6, 'stroke-opacity=".55"') for x, y, w in ((30, 324, 70), (150, 348, 50), (560, 330, 90), (650, 356, 50)))
+    s = fireworks + sea + ellipse(360, 470, 430, 96, "#e8b878") + figure("../../server/art/Harbour/Lighthouse3", 360, 214, 480) + party(110, "penguin", (-72, -138), (50, -42), scarf(RED), 1.15, BLUE) + party(226, "cat", (-52, -42), (70, -138), scarf(BLUE), 1.0, GOLD)
+    scene("Scene_Harbour", dusk, ("#e8b878", "#d8a468"), s + party(610, "monkey", (-52, -42), (72, -138), vest(BLUE), 1.2, RED) + party(490, "dog", (-68, -138), (52, -42), scarf(GREEN), 1.0, PURPLE))
 
 
 for draw in (notes, shop, collection, team, ranking, offline):

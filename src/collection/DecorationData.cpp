@@ -3,7 +3,7 @@
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 
-FIELDS_OF(DecorationConfigItem, nameTheme, path, atlasName)
+FIELDS_OF(DecorationConfigItem, nameTheme, path, atlasName, party)
 FIELDS_OF(DecoUpgradeConfigLevel, hammer)
 FIELDS_OF(DecoUpgradeConfig, levels)
 FIELDS_OF(DecoUpgradeConfigTheme, themes)

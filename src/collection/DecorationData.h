@@ -1,6 +1,7 @@
 // DecorationData.h: how far the player's place is decorated, and the hammers that build it. The places, one after another, and
 // what their steps cost stand in DecorationConfigs.
 #pragma once
+#include "engine/render/Sprite.h"
 #include "framework/core/AssetConfig.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -12,6 +13,7 @@ struct DecorationConfigItem {
   std::string nameTheme;  // a term
   std::string path;       // its layout
   std::string atlasName;  // downloaded before it can be shown; empty: it comes with the game
+  Res<Sprite> party;      // in it, once it is finished
 };
 
 // Costs by theme, by the level that an item has before the step, and by item.

@@ -25,7 +25,7 @@ FIELDS_OF(DecorationItemUI, plot, nodes, nodeLevel, upgradeFx, items, _animation
 FIELDS_OF(DecorationController)
 FIELDS_OF(DecorationManager, view, place, blockUI, hammerBar, buttonQuit, _themeNameText)
 FIELDS_OF(BuildButton, textTown, textAmount, buildIcon, baseButton)
-FIELDS_OF(DecorationNotifyItem, canDecorationAmountText)
+FIELDS_OF(DecorationNotifyItem, Optional(canDecorationAmountText))
 FIELDS_OF(DecorationTrigger, isDisableObject, Optional(disableComponent), isRevert)
 
 // ---- An item
@@ -352,5 +352,5 @@ void DecorationTrigger::OnModeChanged(bool isNormal) {
 void DecorationNotifyItem::Callback_UpdateUIIconNotify(bool isActive) {
   int amount = isActive ? DecorationManager::GetCanUpdateNumberOfCurrentTheme() : 0;
   IconNotifyItem::Callback_UpdateUIIconNotify(amount > 0);
-  canDecorationAmountText->SetText(std::to_string(amount));
+  if (canDecorationAmountText) canDecorationAmountText->SetText(std::to_string(amount));
 }

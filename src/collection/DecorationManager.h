@@ -111,7 +111,7 @@ class DecorationTrigger : public BaseUIComp {
   void OnModeChanged(bool isNormal);
 };
 
-// Its badge while nothing can be built yet: how much is unfinished.
+// Shows on it that hammers lie ready while something is unfinished, also when they do not suffice yet.
 class DecorationNotifyItem : public IconNotifyItem {
   FIELDS(DecorationNotifyItem)
   Ref<Label> canDecorationAmountText;

@@ -2,6 +2,7 @@
 
 #include "collection/DecorationData.h"
 #include "engine/animation/Tween.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/sound/SoundController.h"
@@ -16,7 +17,7 @@
 #include "startup/records/LevelUnlockData.h"
 
 FIELDS_OF(FirstTryPopup, firsTryTagFake, targetPosY)
-FIELDS_OF(MapCompletedPopup)
+FIELDS_OF(MapCompletedPopup, emblem, text)
 FIELDS_OF(MessagePopup, dialogText)
 
 // ---- FirstTryPopup
@@ -82,6 +83,9 @@ void FirstTryPopup::HandInStep() {
 
 void MapCompletedPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
+  const DecorationData* town = DecorationData::I;
+  emblem->SetSprite(DecorationConfigs::I->items.at(size_t(town->DecoIndex())).party);
+  text->SetTerm(town->HasNextDeco() ? "MapCompletedText_Name" : "MapCompletedLast_Name");
   CoreGameSoundExt::PlaySoundOne("CompleteDecor");
   if (!DecorationData::I->TakeCompletion()) return;
   for (BoosterType type : {BoosterType::Hammer, BoosterType::Clock}) GameData::I->AddBooster(type, 1, eTLocationType::None, eTEarnLocation::None);

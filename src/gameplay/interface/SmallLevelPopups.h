@@ -2,6 +2,7 @@
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
+class Image;
 class Label;
 class LevelItem;
 
@@ -27,6 +28,8 @@ class FirstTryPopup : public BaseUIMenu {
 class MapCompletedPopup : public BaseUIMenu {
   FIELDS(MapCompletedPopup)
   static constexpr const char* identifier = "Popup/MapCompletedPopup";
+  Ref<Image> emblem;
+  Ref<Label> text;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
 
