@@ -257,11 +257,7 @@ void TextLayout::Arrange(const Rect& to) {
   auto fits = [&](float tried) {
     Vec2 taken = Break(style.wrap ? box.width / tried : 0, lines) * tried;
     if (taken.x > box.width * 1.001f || taken.y > box.height * 1.001f) return false;
-    // A word that had to be broken does not fit either.
-    for (const Line& line : lines)
-      if (line.first > 0 && !letters[line.first - 1].newLine && line.first < letters.size() && !letters[line.first].breakBefore)
-        return false;
-    return true;
+    return !BreaksWords();  // a word that had to be broken does not fit either
   };
   if (style.minSize > 0 && !fits(size)) {
     float low = std::min(style.minSize, size), high = size;
@@ -273,6 +269,7 @@ void TextLayout::Arrange(const Rect& to) {
   }
   Vec2 taken = Break(style.wrap ? box.width / size : 0, lines) * size;
   if (style.shorten && (taken.x > box.width * 1.001f || taken.y > box.height * 1.001f)) Shorten(box.width / size);
+  else if (style.wrap && style.align == eTextAlign::Center) Balance(box.width / size);
 
   float height = 0;
   for (Line& line : lines) {
@@ -294,6 +291,25 @@ void TextLayout::Arrange(const Rect& to) {
       x += letters[i].glyph.advance * ScaleOf(runs[letters[i].run]) * size;
     }
   }
+}
+
+bool TextLayout::BreaksWords() const {
+  return std::ranges::any_of(lines, [this](const Line& line) {
+    return line.first > 0 && !letters[line.first - 1].newLine && line.first < letters.size() && !letters[line.first].breakBefore;
+  });
+}
+
+// Centred lines are about equally long: no last word stands alone. Long texts don't gain by it.
+void TextLayout::Balance(float maxWidth) {
+  size_t count = lines.size();
+  if (count < 2 || count > 4 || BreaksWords()) return;
+  float low = maxWidth / 2, high = maxWidth;
+  for (int i = 0; i < 6; i++) {
+    float middle = (low + high) / 2;
+    Break(middle, lines);
+    (lines.size() == count && !BreaksWords() ? high : low) = middle;
+  }
+  Break(high, lines);
 }
 
 void TextLayout::Shorten(float maxWidth) {

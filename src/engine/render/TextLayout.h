@@ -98,6 +98,8 @@ class TextLayout {
   float ScaleOf(const Run& run) const { return run.fixed > 0 ? run.fixed / style.size : run.scale; }
   // Breaks lines at a width in font sizes; gives the whole size, likewise.
   Vec2 Break(float maxWidth, std::vector<Line>& to) const;
+  bool BreaksWords() const;
+  void Balance(float maxWidth);
   void Shorten(float maxWidth);
   void Build();
   Part& PartFor(const Texture* texture, bool letters);

@@ -31,6 +31,19 @@ TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
   }
 }
 
+TEST_F(TextLayoutTest, CentredLinesAreAboutEquallyLong) {
+  const std::string text = "aaa bbb ccc ddd e";
+  style.align = eTextAlign::Left;
+  Arrange(text, 1000);
+  float width = layout.Bounds().width;
+  Arrange(text, width * 0.97f);
+  EXPECT_GT(layout.Bounds().width, width * 0.8f);
+  style.align = eTextAlign::Center;
+  Arrange(text, width * 0.97f);
+  EXPECT_EQ(layout.LineCount(), 2);
+  EXPECT_LT(layout.Bounds().width, width * 0.7f);
+}
+
 TEST_F(TextLayoutTest, ReadsTagsAndLeavesTheRestAsItIs) {
   struct Case {
     std::string text;
