@@ -285,5 +285,11 @@ def notes():
     scene("Scene_Harbour", dusk, ("#e8b878", "#d8a468"), s + party(610, "monkey", (-52, -42), (72, -138), vest(BLUE), 1.2, RED) + party(490, "dog", (-68, -138), (52, -42), scarf(GREEN), 1.0, PURPLE))
 
 
-for draw in (notes, shop, collection, team, ranking, offline):
+def balls():
+    """Three balls of each set, as it is offered."""
+    for name, path_of in [("Classic", "Balls/Icon_")] + [(kind, f"Icons/Ball/{kind}_") for kind in ("Sweets", "Elements", "Sea", "Dice")]:
+        HOME.part("Balls_" + name, 0, 0, 280, 264, "".join(figure(path_of + colour, x, y, 150) for colour, x, y in (("Yellow", 140, 78), ("Blue", 78, 184), ("Green", 202, 184))))
+
+
+for draw in (balls, notes, shop, collection, team, ranking, offline):
     draw()

@@ -85,7 +85,7 @@ TEST(Worker, GivesItsResultOrErrorToWhoWaits) {
   auto* unpacker = object->Add<Unpacker>();
   RoutineHandle routine = unpacker->StartRoutine(unpacker->CRWork());
   FramesUntil([&] { return !routine.Running(); });
-  EXPECT_EQ(unpacker->result, std::string(45, 'x') + "on a worker");
+  EXPECT_EQ(unpacker->result, std::string(45, 'x').append("on a worker"));
   unpacker->StartRoutine(unpacker->CRWork());
   DestroyNow(object);  // the result is dropped
   Engine::Frame(0.1f);
