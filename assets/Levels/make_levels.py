@@ -120,7 +120,7 @@ LEVELS = {
     9: level(path(CURL, mixed('RBGY', 24, 2.2), start=7), path(flip(CURL), mixed('RBGY', 24, 2.2, 2), start=7),
               speed=30, score=780),
     # The temple's maze: the first hard one.
-    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {2: 100, 3: 60}, 50), speed=44, score=1080, difficulty=2),
+    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {2: 100, 3: 60}, 50), speed=44, score=1080, difficulty=1),
 
     # Beach. Waves, and a chain that is never the same.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44,
@@ -147,7 +147,7 @@ LEVELS = {
     19: level(path(flip(LOOP), ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), speed=42, score=1450),
     # Crossing currents.
     20: level(path(EAST_CURRENT, mixed('RBGY', 34, 2), start=7), path(WEST_CURRENT, mixed('RBG', 10, 2, 2), start=4), speed=22,
-              score=1060, difficulty=3),
+              score=1060, difficulty=1),
 
     # White pearls hide one by one between the others.
     21: level(path(SNAIL, '', {6: 100}, 56, start=24), speed=48, score=960),
@@ -251,7 +251,7 @@ LEVELS = {
     57: level(path(flip(SNAKE), ' '.join(f'{w} {mixed("RBGYP", 12, 1.8, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=20),
               speed=36, score=1400, difficulty=2),
     # The last knot.
-    58: level(path(KNOT, mixed('RBGYPO', 80, 1.4)), speed=58, score=1720, difficulty=4),
+    58: level(path(KNOT, mixed('RBGYPO', 80, 1.4)), speed=58, score=1720, difficulty=3),
     # Everything that holds balls fast, and everything that frees them.
     59: level(path(EIGHT, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.8, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket', 'G2+chains'])), start=30),
               gun=(-.2, -1.7), speed=48, score=1610, difficulty=3),

@@ -1,10 +1,12 @@
 #include "gameplay/interface/LevelPopup.h"
 
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
 #include "gameplay/session/RollixController.h"
+#include "menus/main/QuickPlayButton.h"
 #include "menus/widgets/TitleBannerItem.h"
 
-FIELDS_OF(LevelPopup, Optional(ribbon), Optional(hardTag), Optional(hardSkull))
+FIELDS_OF(LevelPopup, Optional(ribbon), Optional(hardTag), Optional(hardSkull), Optional(hardText))
 
 int LevelPopup::Difficulty() {
   auto level = RollixController::I->levelConfig;
@@ -15,6 +17,8 @@ void LevelPopup::UpdateFollowDifficult(int difficulty, bool withRibbon) {
   GlobalInfo::I->SetDifficultBackgroundPopupImage(Get<Image>(), difficulty);
   if (ribbon && withRibbon) ribbon->SetBackgroundTileSpriteFollowDifficult(difficulty);
   if (hardTag) hardTag->SetActive(GlobalInfo::GetLevelHard(difficulty));
-  if (!hardSkull || !GlobalInfo::GetLevelHard(difficulty)) return;
+  if (!GlobalInfo::GetLevelHard(difficulty)) return;
+  if (hardText) hardText->SetTerm(QuickPlayButton::TermOf(difficulty));
+  if (!hardSkull) return;
   if (Res<Sprite> skull = GlobalInfo::I->GetSpriteSkullMain(difficulty)) hardSkull->SetSprite(skull);
 }

@@ -3,6 +3,7 @@
 #include "framework/ui/BaseUIMenu.h"
 
 class Image;
+class Label;
 class TitleBannerItem;
 
 class LevelPopup : public BaseUIMenu {
@@ -10,6 +11,7 @@ class LevelPopup : public BaseUIMenu {
   Ref<TitleBannerItem> ribbon;
   Ref<Object> hardTag;  // with its skull; none on normal levels
   Ref<Image> hardSkull;
+  Ref<Label> hardText;
 
   void UpdateFollowDifficult(int difficulty, bool withRibbon);
   // Of the level that is loaded.

@@ -65,6 +65,10 @@ void QuickPlayButton::UpdateUI(int levelIndex) {
   SetShowDifficultIcon(difficulty);
 }
 
+const char* QuickPlayButton::TermOf(int difficulty) {
+  return difficulty == 1 ? "Hard_Name" : difficulty == 2 ? "SuperHard_Name" : "ExtremeHard_Name";
+}
+
 void QuickPlayButton::SetShowDifficultIcon(int difficulty) {
   difficulty = std::clamp(difficulty, 0, std::max(int(difficultIcons.size()) - 1, 0));
   for (size_t i = 0; i < difficultIcons.size(); i++) difficultIcons[i]->SetActive(difficulty == int(i) + 1);
@@ -72,7 +76,7 @@ void QuickPlayButton::SetShowDifficultIcon(int difficulty) {
   hardLevelText->SetActive(hard);
   quickPlayText->object->SetAnchoredPosition({0, hard ? -23.0f : 16.0f});
   quickPlayText->object->SetHeight(hard ? 80 : 130);
-  if (hard) hardLevelText->SetTerm(difficulty == 1 ? "Hard_Name" : difficulty == 2 ? "SuperHard_Name" : "ExtremeHard_Name");
+  if (hard) hardLevelText->SetTerm(TermOf(difficulty));
 }
 
 // ---- The streak. What it has grown by in the last level is shown by the home's queue.

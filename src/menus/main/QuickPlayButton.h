@@ -24,6 +24,9 @@ class QuickPlayButton : public BaseUIComp {
 
   bool HasAnim = false;  // a longer streak is still to be shown
 
+  // What a hard level is called: a term.
+  static const char* TermOf(int difficulty);
+
   void UpdateUI(int levelIndex);
   // Something lands on it.
   void PlayScaleAnim();
