@@ -218,13 +218,10 @@ void IngameMenu::OnStartShowWinPopup() { touchToSkip->SetActive(false); }
 
 // The edges of the screen glow while a chain is near its hole.
 void IngameMenu::ShowDanger() {
-  float wanted = 0;
-  for (const Ref<PathController>& path : Session()->curveControllers) {
-    if (!path || !path->IsWarning() || !Session()->IsPlaying()) continue;
-    float rest = path->totalLength - path->trueDangerLength;
-    wanted = std::max(wanted, 0.6f + 0.4f * Clamp01((path->headDistance - path->trueDangerLength) / std::max(rest, 0.1f)));
-  }
-  float pulse = 0.75f + 0.25f * std::sin(CoreGameTime::time() * 7);
+  float danger = -1;
+  if (Session()->IsPlaying())
+    for (const Ref<PathController>& path : Session()->curveControllers) danger = std::max(danger, path ? path->Danger() : -1);
+  float wanted = danger < 0 ? 0 : 0.6f + 0.4f * danger, pulse = 0.75f + 0.25f * std::sin(CoreGameTime::time() * 7);
   dangerFrame->color.a = Lerp(dangerFrame->color.a, wanted * pulse, Clamp01(CoreGameTime::deltaTime() * 5));
 }
 
