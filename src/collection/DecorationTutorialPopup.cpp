@@ -20,6 +20,10 @@ void DecorationTutorialPopup::PointAt(Object* target, const char* term, bool has
   Vec3 at = target->Position();
   hole->SetPosition(at);
   hand->SetPosition(at);
+  // At the right edge it comes from the left.
+  constexpr float HAND_WIDTH = 210;
+  bool hasRoom = hand->LocalPosition().x + HAND_WIDTH < hand->Parent()->Size().x / 2;
+  hand->SetLocalScale({hasRoom ? 1.0f : -1.0f, 1, 1});
   hand->SetActive(hasHand);
   bubble->SetActive(term != nullptr);
   if (term) text->SetTerm(term);
