@@ -1,5 +1,7 @@
 #include "gameplay/balls/BossConfig.h"
 
+#include "engine/data/Terms.h"
+
 NAMES_OF(BossSkillType, Twining, SandStorm, SnowStorm, Silent, ShootInk, Mole, Fire, Wind, TowerGW, CowGun, ChefArrange,
          Acrobatics)
 FIELDS_OF(BossConfigItem, bossStyle, name, description)
@@ -11,6 +13,6 @@ FIELDS_OF(BossSkillConfig, configs)
 
 std::string BossConfig::GetBossName(BossStyle style) const {
   for (const BossConfigItem& boss : bossList)
-    if (boss.bossStyle == style) return boss.name;
+    if (boss.bossStyle == style) return Terms::Get(boss.name);
   return "";
 }

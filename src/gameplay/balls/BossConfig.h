@@ -11,7 +11,7 @@ NAMES(BossSkillType)
 struct BossConfigItem {
   FIELDS(BossConfigItem)
   BossStyle bossStyle = BossStyle::ForestMonster;
-  std::string name, description;
+  std::string name, description;  // the name is a term, as it follows "Beat"
 };
 
 struct BossConfigData {
