@@ -120,7 +120,7 @@ LEVELS = {
     9: level(path(CURL, mixed('RBGY', 24, 2.2), start=7), path(flip(CURL), mixed('RBGY', 24, 2.2, 2), start=7),
               speed=30, score=780),
     # The temple's maze: the first hard one.
-    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {2: 100, 3: 60}, 50), speed=44, score=1080, difficulty=1),
+    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {3: 100}, 66), speed=62, score=1180, difficulty=1),
 
     # Beach. Waves, and a chain that is never the same.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44,
@@ -253,8 +253,8 @@ LEVELS = {
     # The last knot.
     58: level(path(KNOT, mixed('RBGYPO', 80, 1.4)), speed=58, score=1720, difficulty=3),
     # Everything that holds balls fast, and everything that frees them.
-    59: level(path(EIGHT, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.8, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket', 'G2+chains'])), start=30),
-              gun=(-.2, -1.7), speed=48, score=1610, difficulty=3),
+    59: level(path(EIGHT, ' '.join(f'{w} {mixed("RBGYPO", 15, 1.45, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket', 'G2+chains'])), start=30),
+              gun=(-.2, -1.7), speed=63, score=1800, difficulty=3),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=8), path(MOAT, '', {2: 60, 3: 100}, 60, start=11), bosses=[boss('cinder', (0, 2.4), 5)],
               seconds=120, speed=13, score=1610, difficulty=3),
