@@ -28,12 +28,11 @@ void BottomPanelMain::Start() {
   SubScriptionManager::EventOnUpdateUISubScription.Add(this, &BottomPanelMain::OnUpdateUISubscription);
 }
 
-// The marker's place is the middle of the chosen tab, which is wider than the others.
+// The marker's place is the middle of the chosen tab, which is wider than the others. All share what the bar has left.
 void BottomPanelMain::SetSlipPosition(float curLerpValue, float) {
-  if (totalWidth < 0)
-    totalWidth = GlobalInfo::I->tabMainMenuMinWidth * std::max(float(ButtonTabs.Count()) - 2, 0.0f) +
-                 GlobalInfo::I->tabMainMenuMaxWidth - 48;
-  TransSlip->SetAnchoredPosition({(curLerpValue - 0.5f) * totalWidth, TransSlip->AnchoredPosition().y});
+  float count = float(ButtonTabs.Count()), narrow = GlobalInfo::I->tabMainMenuMinWidth;
+  float share = (object->Size().x - narrow * (count - 1) - GlobalInfo::I->tabMainMenuMaxWidth) / count;
+  TransSlip->SetAnchoredPosition({(curLerpValue - 0.5f) * (narrow + share) * (count - 1), TransSlip->AnchoredPosition().y});
 }
 
 void BottomPanelMain::UpdateButtonTabs(int newIndex) {

@@ -29,7 +29,6 @@ class BottomPanelMain : public BaseUIComp {
 
  private:
   int currentIndex = int(eAreaMenu::Main);
-  float totalWidth = -1;  // of the marker's way
 };
 
 // BottomPanelMain_SwipeDetect: a swipe along the tabs moves the pages, as one on the pages does.
