@@ -11,7 +11,7 @@ void CollectionGunTutorialPopup::Init(const MenuParams& initParams) {
   auto* controller = initParams.As<CollectionGunController>(0);
   if (!controller) return BaseMenu::Hide(identifier);
   collectionChestView->SetPosition(controller->FreeChestTutorialPosition());
-  collectionChestView->SetLocalScale(controller->object->World().a / object->World().a);  // the page may be drawn larger
+  collectionChestView->SetLocalScale(controller->object->Scale().x / object->Scale().x);  // the page may be drawn larger
 }
 
 void CollectionGunTutorialPopup::OnClaimButtonClicked() {

@@ -192,7 +192,7 @@ Vec2 Object::Scale() const {
       const Affine& root = at->World();
       return scale * Vec2(root.a, root.d);
     }
-    scale = scale * Vec2(at->localScale);
+    scale = scale * Vec2(at->localScale) * at->give;
   }
   return scale;
 }

@@ -28,7 +28,11 @@ void PowerTutorial::ShotTutorial(Button* target, BoosterType type) {
 }
 
 void PowerTutorial::Follow() {
-  for (Object* part : {mask.Get(), arrow.Get(), button->object}) part->SetPosition(targetButton->object->Position());
+  const Object* target = targetButton->object;
+  for (Object* part : {mask.Get(), arrow.Get(), button->object}) {
+    part->SetPosition(target->Position());
+    part->SetLocalScale(target->Parent()->Scale().x / object->Scale().x);  // its card may be drawn larger
+  }
 }
 
 void PowerTutorial::Update() {
