@@ -128,16 +128,16 @@ LEVELS = {
     # Grass grows between the balls, and goes when something bursts beside it.
     12: level(path(BIG_S, 'R3 B2 grass2 ' + mixed('RBGY', 18, 2.4) + ' grass2 ' + mixed('RBGY', 18, 2.4, 2) + ' grass3 ' + mixed('RBGY', 18, 2.4, 3)),
               speed=40, score=940),
-    # A whirlpool takes the chain from one end of the beach to the other.
-    13: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, score=1590),
+    # An eight around two islands.
+    13: level(path(EIGHT, mixed('RBGPY', 100, 1.6), start=32), gun=(-.2, -1.7), speed=49, score=1580),
     # Hold out for a minute.
     14: level(path(spiral((0, -.3), (2.2, 3.5), (1.1, 1.8), 1.68, start=140, square=1), '', {4: 100}, start=24), gun=(0, -.25),
               target=survive(60), speed=46, score=1000),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 4: 60}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
               speed=26, score=1160),
-    # An eight around two islands.
-    16: level(path(EIGHT, mixed('RBGPY', 100, 1.6), start=32), gun=(-.2, -1.7), speed=49, score=1580),
+    # A whirlpool takes the chain from one end of the beach to the other.
+    16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, score=1590),
     # Clouds float along.
     17: level(path(BROOK, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), speed=39, score=1280),
     # Two chains run for one hole.
