@@ -60,12 +60,11 @@ void UpdateScaleUI::Awake() {
     if (each.updateScaleRect) UIScreenScale::FixBottomUIScale(each.updateScaleRect, each.childInvert, each.hasSetWidthFollowIpad);
 }
 
-// How far something is drawn above or below the middle of the panel. Clips that move it in may just have begun, so scales
-// don't count.
+// How far something is drawn above or below the middle of the panel. Clips and pictures that bring it in may just have begun,
+// so scales and colours don't count.
 static float Reach(const Object* at, float y) {
   Rect rect = at->LocalRect();
-  auto* graphic = at->Get<Graphic>();
-  float reach = graphic && graphic->Alpha() > 0 ? std::max(y + rect.Top(), -y - rect.y) : 0;
+  float reach = at->Get<Graphic>() ? std::max(y + rect.Top(), -y - rect.y) : 0;
   if (at->Get<RectMask>() || at->Get<Mask>()) return reach;
   for (const Object* child : at->Children())
     if (child->ActiveSelf() && child->HasRect()) reach = std::max(reach, Reach(child, y + child->LocalPosition().y));
