@@ -266,7 +266,7 @@ std::string Bed::WhyNotTap(const Object* object) {
   if (!Canvas::Of(object)) return "";
   Object* hit = Pointer::Hit(pixel);
   Object* taker = Pointer::FindTaker<IPointerClick>(const_cast<Object*>(object));
-  if (!hit || (!hit->IsChildOf(object) && Pointer::FindTaker<IPointerClick>(hit) != taker))
+  if (!hit || (!hit->IsChildOf(object) && (!taker || Pointer::FindTaker<IPointerClick>(hit) != taker)))
     return "is covered by " + (hit ? hit->Path() : "nothing that takes touches");
   auto* button = taker ? taker->Get<Pressable>() : nullptr;
   return button && !button->IsInteractable() ? "can't be pressed now" : "";
