@@ -83,5 +83,5 @@ void PageGrowth::OnRectChange() {
   Vec2 room = object->Parent()->Size();
   float growth = Clamp(room.x / WIDTH, 1.0f, PanelGrowth::MOST);
   object->SetGive(growth);
-  object->SetSizeDelta(room / growth - room);
+  object->SetSizeDelta(Vec2(std::min(room.x / growth, WIDEST), room.y / growth) - room);
 }

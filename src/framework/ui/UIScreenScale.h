@@ -53,9 +53,11 @@ class PanelGrowth : public Component {
   Vec2 fitted;  // the room that it has been fitted to
 };
 
-// PageGrowth: the same for a page that fills its parent: it goes on filling it, with fewer and larger units.
+// PageGrowth: the same for a page that fills its parent: it goes on filling it, with fewer and larger units. On screens wider
+// than a tablet's it is a column in the middle.
 class PageGrowth : public Component {
   FIELDS(PageGrowth)
+  static constexpr float WIDEST = 1152;
   void Awake() override { OnRectChange(); }
   void OnRectChange() override;
 };
