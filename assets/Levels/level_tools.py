@@ -16,7 +16,7 @@ LANE = .62            # least distance between two parts of a path
 SHARPEST = .28        # least radius of a bend
 GUN_ROOM = 1
 BOSS_ROOM = 1.2, 1.1  # half sizes, with half a lane
-LINE, HOLE, BRIDGE_HALF = .3, .62, .7  # half widths
+LINE, HOLE, BRIDGE_HALF, BALL = .3, .62, .7, .2  # half widths
 GATE = .52            # of a gate that may not be cut off
 NARROWEST = 2.7       # half of what phones see of the width; levels that are wider are seen from farther away
 OVER = 10             # drawing order of what rolls over a bridge
@@ -392,13 +392,13 @@ def faults(record):
     found = first('leaves the screen', (hole for hole in holes if abs(hole[0]) > 2.1))
     found += first('has no room for the gun', (hole for hole in holes if near(hole, guns, GUN_ROOM + HOLE - LINE)))
     for i, a in enumerate(lines):
-        far = [p for p in a if not near(p, [end[-1] for end in lines], HOLE + LINE + .4)]
+        far = a[:-13]  # its own end leads into the hole
         found += first('leaves the screen', ((x, y) for x, y in a if abs(x) > 2.3 or y > 3.45 or y < -4))
         found += first('has no room for the gun', (p for p in a if near(p, guns, GUN_ROOM)))
         for boss in record.get('bossInfos', []):
             at = boss['x'] / SCALE, boss['y'] / SCALE
             found += first('has no room for the boss', (p for p in a if all(abs(p[k] - at[k]) < BOSS_ROOM[k] for k in (0, 1))))
-        found += first('has no room for the hole', (p for p in far if near(p, holes, HOLE + LINE)))
+        found += first('has no room for the hole', (p for p in far if near(p, holes, HOLE + BALL)))
         found += first('bends too sharply', (b for a, b, c in zip(a, a[1:], a[2:]) if turn(a, b, c) > .1 / SHARPEST))
         for other in lines[i:]:
             share = other is not a and math.dist(a[-1], other[-1]) < .2
