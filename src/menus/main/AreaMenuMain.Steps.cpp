@@ -73,12 +73,23 @@ Routine AreaMenuMain::CRShowCoinsAndStars() {
   if (stars > 0) StarFlyPopup::Show(start, {.valStarFly = std::min(stars, 8)});
 }
 
-static void SkipCoinsAndStars() {
-  AreaMenuMain::I->scrollLevelController->SkipWay();
+static void LandFlights() {
   CoinFlyPopup::HideAndForceStopAnimFly();
   CollectibleFlyPopup::HideAndForceStopAnimFly();
   HammerFlyPopup::HideAndForceStopAnimFly();
   StarFlyPopup::HideAndForceStopAnimFly();
+}
+
+// What flies over the home is not seen over another page.
+void AreaMenuMain::OnChangeArea(eAreaMenu before, eAreaMenu) {
+  if (before != eAreaMenu::Main) return;
+  LandFlights();
+  MainMenu::I->topPanel->UpdateStars();
+}
+
+static void SkipCoinsAndStars() {
+  AreaMenuMain::I->scrollLevelController->SkipWay();
+  LandFlights();
   DecorationData::I->LastHammerAmount = DecorationData::I->HammerAmount();
   AreaMenuMain::PayCollectedCoins();
   MainMenu::I->topPanel->UpdateStars();

@@ -79,6 +79,7 @@ void AreaMenuMain::UnlockArea() {
 void AreaMenuMain::OnEnable() {
   AreaMenuMain_FlyItemHandler::ResetRegister();
   OnUpdateIcon.Add(this, &AreaMenuMain::OnUpdateButton);
+  MainMenu::OnChangeAreaMenu.Add(this, &AreaMenuMain::OnChangeArea);
   BaseDynamicEvent::OnAvailableChanged.Add(this, &AreaMenuMain::OnAvailableChanged);
   InternetChecker::OnInternetStatusChanged.Add(this, &AreaMenuMain::OnInternetStatusChanged);
   AuthenManager::EventOnSyncDataFromCloud.Add(this, &AreaMenuMain::OnSyncDataFromCloud);
@@ -92,6 +93,7 @@ void AreaMenuMain::OnEnable() {
 
 void AreaMenuMain::OnDisable() {
   OnUpdateIcon.Remove(this, &AreaMenuMain::OnUpdateButton);
+  MainMenu::OnChangeAreaMenu.Remove(this, &AreaMenuMain::OnChangeArea);
   BaseDynamicEvent::OnAvailableChanged.Remove(this, &AreaMenuMain::OnAvailableChanged);
   InternetChecker::OnInternetStatusChanged.Remove(this, &AreaMenuMain::OnInternetStatusChanged);
   AuthenManager::EventOnSyncDataFromCloud.Remove(this, &AreaMenuMain::OnSyncDataFromCloud);

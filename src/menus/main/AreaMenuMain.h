@@ -11,6 +11,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuBase.h"
 #include "menus/main/HomeStep.h"
+#include "menus/main/eAreaMenu.h"
 #include "menus/widgets/eButtonMainType.h"
 #include "liveops/eDynamicEventType.h"
 
@@ -122,6 +123,7 @@ class AreaMenuMain : public AreaMenuBase {
 
   // .Steps
   static void SetOwnSteps();
+  void OnChangeArea(eAreaMenu before, eAreaMenu now);
   static Routine CRShowCoinsAndStars();
   static Routine CRShowItemFly();
 
