@@ -65,7 +65,7 @@ void Learn(const std::string& language) {
 
 bool IsCalled(const Object* object, std::string_view name) {
   std::string_view own = object->name;
-  if (own.ends_with("(Clone)")) own.remove_suffix(7);
+  while (own.ends_with("(Clone)")) own.remove_suffix(7);
   if (own == name || object->name == name) return true;
   std::string words = Bed::WordsOn(object);
   return !words.empty() && (words == name || words == Bed::Spoken(std::string(name)));
