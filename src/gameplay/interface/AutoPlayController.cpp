@@ -27,6 +27,7 @@ void AutoPlayController::OnEnable() {
   RollixController::OnReady.Add(this, &AutoPlayController::OnReady);
   RollixController::OnLevelLoaded.Add(this, &AutoPlayController::OnLevelLoaded);
   RollixController::OnEndLevel.Add(this, &AutoPlayController::OnEndLevel);
+  RollixController::OnClearLevel.Add(this, &AutoPlayController::OnEndLevel);  // one that was quit has no end
   RollixController::OnTriggerDangerPoint.Add(this, &AutoPlayController::OnTriggerDangerPoint);
   RollixController::OnTriggerNearHole.Add(this, &AutoPlayController::OnTriggerNearHole);
 }
@@ -34,6 +35,7 @@ void AutoPlayController::OnDisable() {
   RollixController::OnReady.Remove(this, &AutoPlayController::OnReady);
   RollixController::OnLevelLoaded.Remove(this, &AutoPlayController::OnLevelLoaded);
   RollixController::OnEndLevel.Remove(this, &AutoPlayController::OnEndLevel);
+  RollixController::OnClearLevel.Remove(this, &AutoPlayController::OnEndLevel);
   RollixController::OnTriggerDangerPoint.Remove(this, &AutoPlayController::OnTriggerDangerPoint);
   RollixController::OnTriggerNearHole.Remove(this, &AutoPlayController::OnTriggerNearHole);
 }
