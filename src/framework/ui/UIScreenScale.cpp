@@ -9,7 +9,7 @@ FIELDS_OF(UIScreenScale, baseResolution, scaleClamp, Optional(canvasScaler))
 FIELDS_OF(UpdateScaleUIInfor, updateScaleRect, hasSetWidthFollowIpad, childInvert)
 FIELDS_OF(UpdateScaleUI, updateScaleUIInfors)
 FIELDS_OF(PanelGrowth)
-FIELDS_OF(PageGrowth)
+FIELDS_OF(PageGrowth, most)
 
 namespace {
 constexpr float LONG_SCREEN = 1.77f;  // above it a screen counts as a phone's
@@ -81,7 +81,7 @@ void PanelGrowth::LateUpdate() {
 
 void PageGrowth::OnRectChange() {
   Vec2 room = object->Parent()->Size();
-  float growth = Clamp(room.x / WIDTH, 1.0f, PanelGrowth::MOST);
+  float growth = Clamp(room.x / WIDTH, 1.0f, most);
   object->SetGive(growth);
-  object->SetSizeDelta(Vec2(std::min(room.x / growth, WIDEST), room.y / growth) - room);
+  object->SetSizeDelta(Vec2(std::min(room.x, WIDEST), room.y) / growth - room);
 }

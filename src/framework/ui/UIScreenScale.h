@@ -57,7 +57,9 @@ class PanelGrowth : public Component {
 // than a tablet's it is a column in the middle.
 class PageGrowth : public Component {
   FIELDS(PageGrowth)
-  static constexpr float WIDEST = 1152;
+  static constexpr float WIDEST = 1440;
+  float most = PanelGrowth::MOST;  // less where its parts need the height
+
   void Awake() override { OnRectChange(); }
   void OnRectChange() override;
 };
