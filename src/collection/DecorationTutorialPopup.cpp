@@ -51,7 +51,8 @@ Routine DecorationTutorialPopup::CRTutorial() {
   constexpr float SEEN = 0.4f, READ = 3.5f;
   co_await Seconds(SEEN);
   co_await Until([end = Clock::Time() + READ - SEEN] { return Clock::Time() >= end || Input::PointerDown(); });
-  for (int tap = 0; tap < TAPS && !nodes.empty(); tap++) {
+  auto canBuild = [] { return DecorationData::I->GetAmountItemsCanUpgrade() > 0; };
+  for (int tap = 0; tap < TAPS && !nodes.empty() && canBuild(); tap++) {
     hole->SetActive(tap == 0);
     PointAt(nodes.front()->nodeLevel, tap == 0 ? "DecorationTutorialItem_Name" : nullptr, true);
     WaitInput = true;
@@ -62,8 +63,8 @@ Routine DecorationTutorialPopup::CRTutorial() {
     co_await Seconds(0.9f);
   }
   // Without hammers the way leads home, to win more.
-  if (DecorationData::I->GetAmountItemsCanUpgrade() == 0) PointAt(place->buttonQuit->object, nullptr, true);
-  else HideTutorialPopup();
+  if (canBuild()) HideTutorialPopup();
+  else PointAt(place->buttonQuit->object, nullptr, true);
 }
 
 void DecorationTutorialPopup::OnTouchUpgrade(DecorationItemUI* item) {
