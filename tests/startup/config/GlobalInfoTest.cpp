@@ -86,7 +86,7 @@ TEST_F(RewardPanel, ShowsFiveRewardsInTwoRowsAndGrantsAll) {
   EXPECT_EQ(GameData::I->GetStar(), stars + 3);
   EXPECT_GT(BoosterTimeData::I->GetTime(BoosterType::ColorBomb), DateTime::UtcNow().AddSeconds(590));
   // Copies jump out of the panel and are gone.
-  Bed::WaitFor("ItemRewardFlyPopup/RewardItemTime(Clone)", 0.1);
+  Bed::WaitFor("ItemRewardFlyPopup/RewardItemTime", 0.1);
   Bed::Until([] { return !Bed::Find("ItemRewardFlyPopup"); }, 2, "the end of the flight");
 }
 
