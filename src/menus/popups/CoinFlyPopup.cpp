@@ -18,11 +18,18 @@ void CoinFlyPopup::Show(const CoinFlyAction& coins) {
   else Skip({coins.OnFirstCoin, coins.OnComplete});
 }
 
+void CoinFlyPopup::OnEnable() {
+  FlyPopup::OnEnable();
+  coinBar->SetActive(false);  // until coins fly to it; others may have another target
+}
+
 void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins, float delayHide) {
   auto* home = dynamic_cast<MainMenu*>(CanvasManager::IsSpecificUIShown(MainMenu::identifier));
   Ref<CoinBar> target = coins.TargetCoinBar ? coins.TargetCoinBar : home && !coins.isOwnCoinBar ? home->topPanel->CoinBarMain : coinBar;
-  coinBar->SetActive(target == coinBar);
-  if (target == coinBar) coinAnim->Play("Coin Off", true);
+  if (target == coinBar && !coinBar->object->ActiveSelf()) {
+    coinBar->SetActive(true);
+    coinAnim->Play("Coin Off", true);
+  }
 
   int count = std::min(coins.ValCoinFly, maxCoin);
   FlightRef flight = Begin({coins.OnFirstCoin, coins.OnComplete});

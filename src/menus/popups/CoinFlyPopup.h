@@ -26,6 +26,7 @@ class CoinFlyPopup : public FlyPopup {
 
   static void Show(const CoinFlyAction& coins);
   static void HideAndForceStopAnimFly();
+  void OnEnable() override;
 
  protected:
   void FlyCoins(const CoinFlyAction& coins, float delayHide);
