@@ -107,6 +107,7 @@ Routine AreaMenuMain::CRShowItemFly() {
     home->AnimPanelHandler->CheckShowHideAnim(true);
     double end = Clock::SinceStart() + PATIENCE;
     co_await Until([end] { return !AreaMenuMain_FlyItemHandler::AnyFlying() || Clock::SinceStart() > end; });
+    if (AreaMenuMain_FlyItemHandler::AnyFlying()) Log::Error("what flew to the home's buttons has not landed");
     BlockUI::Hide();
   }
   home->IconAnimController->Play();
