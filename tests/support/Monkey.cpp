@@ -209,5 +209,6 @@ void Monkey::GoHome(Random& dice) {
     }
     std::cout << "wait 0.6" << std::endl;
     Bed::Run(0.6);
+    Remember();  // boosters may be used on the way
   }
 }
