@@ -53,6 +53,14 @@ class Song:
         bar = self.bars[int(beat // self.beats) % len(self.bars)]
         return bar[int(beat % self.beats / self.beats * len(bar))]
 
+    def stroll(self, bar, gain, **more):
+        """The bass on the first and third beat: the root, then the fifth if the chord stays."""
+        for beat in (0, 2):
+            chord = self.chord(bar * 4 + beat)
+            root = chord.bass(40)
+            fifth = beat and len(self.bars[bar]) == 1 and chord.low == chord.root
+            self.play(bar * 4 + beat, bass, root + 7 * fifth if root < 45 else root - 5 * fifth, 0.8, gain, 0, 0.05, **more)
+
     def lead(self, bar, strength=0.5, gain=0.45, lowest=40):
         """On the bar's last half beat the bass steps up to the next chord."""
         goal = self.chord((bar + 1) * self.beats).bass(lowest)
@@ -175,11 +183,7 @@ def _(name):
     s.melody(32, HOME_A3, ocarina, 0.4, 0.3, -0.25, 0.5, held=True)
     for bar in range(40):
         beat, part = bar * 4, bar // 8
-        for half in (0, 2):
-            chord = s.chord(beat + half)
-            root = chord.bass(40)
-            fifth = half and len(s.bars[bar]) == 1 and chord.low == chord.root
-            s.play(beat + half, bass, root + 7 * fifth if root < 45 else root - 5 * fifth, 0.8, 0.62, 0, 0.05)
+        s.stroll(bar, 0.62)
         if bar % 2 or bar % 8 == 6:
             s.lead(bar)
         # The small guitar: short strums beside the beat, as on a beach.
@@ -451,11 +455,7 @@ def _(name):
     s.melody(32, SNOW_A3, ocarina, 0.5, 0.25, -0.25, 0.5, held=True)
     for bar in range(40):
         beat, part = bar * 4, bar // 8
-        for half in (0, 2):
-            chord = s.chord(beat + half)
-            root = chord.bass(40)
-            fifth = half and len(s.bars[bar]) == 1 and chord.low == chord.root
-            s.play(beat + half, bass, root + 7 * fifth if root < 45 else root - 5 * fifth, 0.8, 0.6, 0, 0.05, ring=0.7)
+        s.stroll(bar, 0.6, ring=0.7)
         if bar % 2 and part != 3:
             s.lead(bar)
         # Plucked strings answer the bass; between the flakes they run.

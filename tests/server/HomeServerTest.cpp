@@ -318,13 +318,17 @@ TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {
     for (const json& event : list["data"]) {
       int64_t from = event["fromDate"], to = event["toDate"];
       EXPECT_TRUE(to == 0 || (to > now - 14 * 3600 && to > from)) << event;
-      if (to == 0 || (from <= now && now <= to)) EXPECT_EQ(++running[event["type"]], 1) << event;
+      if (to == 0 || (from <= now && now <= to)) {
+        EXPECT_EQ(++running[event["type"]], 1) << event;
+      }
       kinds.insert(event["type"]);
       windows.insert(event["id"]);
       for (const json& key : event["info"]["keys"]) {
         EXPECT_FALSE(key["val"].get<std::string>().empty()) << event;
         std::string value = key["val"];
-        if (value.starts_with("http") && day == 0) EXPECT_GT(server.Handle({"GET", value.substr(22), "", "", ""}).body.size(), 20u) << value;
+        if (value.starts_with("http") && day == 0) {
+          EXPECT_GT(server.Handle({"GET", value.substr(22), "", "", ""}).body.size(), 20u) << value;
+        }
       }
     }
   }

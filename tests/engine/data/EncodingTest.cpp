@@ -68,7 +68,7 @@ TEST(Zip, ReadsAndRefusesWhatWouldLeaveItsFolder) {
   EXPECT_FALSE(Files::Exists(std::string(folder) + "/fine.txt"));
   EXPECT_FALSE(Zip::Open("not a zip"));
 
-  std::string bytes = MakeZip({{"fine.txt", "1"}, {"2.txt", std::string(3000, 'x') + "mark"}});
+  std::string bytes = MakeZip({{"fine.txt", "1"}, {"2.txt", std::string(3000, 'x')}});
   bytes[bytes.find("2.txt") + 10] ^= 1;
   auto damaged = Zip::Open(bytes);
   ASSERT_TRUE(damaged);
