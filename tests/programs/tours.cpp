@@ -40,7 +40,7 @@ int main(int count, char** arguments) {
     count -= 2;
     arguments += 2;
   }
-  if (count < 2) {
+  if (count < 2 || arguments[1][0] == '-') {
     std::cerr << "tours [--language de] FOLDER [NAME…]" << std::endl;
     return 1;
   }
