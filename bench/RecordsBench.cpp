@@ -2,7 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/data/Layouts.h"
-#include "events/progress/BoosterTimeData.h"
+#include "events/powers/BoosterTimeData.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/LevelUnlockData.h"

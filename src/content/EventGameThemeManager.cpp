@@ -1,7 +1,7 @@
 #include "content/EventGameThemeManager.h"
 
 #include "content/DLCManager.h"
-#include "events/progress/MissionPassManager.h"
+#include "events/missionpass/MissionPassManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "startup/records/GameData.h"
 

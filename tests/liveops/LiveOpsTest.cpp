@@ -4,7 +4,7 @@
 #include "liveops/EventFixture.h"
 #include "liveops/LiveOpsAPIsImpl.h"
 #include "liveops/LiveOpsTrackingManager.h"
-#include "offers/OfferRemoveAdsManager.h"
+#include "offers/removeads/OfferRemoveAdsManager.h"
 #include "support/TestServer.h"
 
 TEST(SegmentRules, ConditionsMayBeMissingOrRefer) {

@@ -5,7 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Preferences.h"
-#include "events/progress/BoosterTimeData.h"
+#include "events/powers/BoosterTimeData.h"
 #include "framework/core/SaveGameManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"

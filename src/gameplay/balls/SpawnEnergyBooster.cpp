@@ -2,8 +2,8 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/data/Preferences.h"
-#include "events/progress/BoosterTimeData.h"
-#include "events/progress/RandomPowwerManager.h"
+#include "events/powers/BoosterTimeData.h"
+#include "events/powers/RandomPowwerManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/chain/PathController.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "events/competitive/DuckRaceManager.h"
-#include "events/progress/MissionPassManager.h"
+#include "events/duckrace/DuckRaceManager.h"
+#include "events/missionpass/MissionPassManager.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 

@@ -6,7 +6,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Engine.h"
 #include "engine/ui/Canvas.h"
-#include "events/daily/ChestButtonMain.h"
+#include "events/chests/ChestButtonMain.h"
 #include "framework/ui/BGPopup.h"
 #include "gameplay/interface/PrePlayPopup.h"
 #include "gameplay/interface/PuzzleState.h"

@@ -5,7 +5,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
-#include "events/progress/StreakManager.h"
+#include "events/streak/StreakManager.h"
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/CanvasManager.h"

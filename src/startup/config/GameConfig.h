@@ -1,7 +1,7 @@
 // GameConfig.h: the rules of which file plays which level, and the way to most configuration records.
 #pragma once
-#include "events/daily/ConfigGiftBestLevel.h"
-#include "events/competitive/EventBotConfigs.h"
+#include "events/bestlevel/ConfigGiftBestLevel.h"
+#include "liveops/EventBotConfigs.h"
 #include "framework/core/Singleton.h"
 #include "shop/RulesOrderShowOfferInShopConfig.h"
 #include "startup/config/BoosterConfig.h"

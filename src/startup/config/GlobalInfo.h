@@ -9,7 +9,7 @@
 #include "collection/CollectionEnums.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
-#include "events/progress/eThemeMissionPassType.h"
+#include "events/missionpass/eThemeMissionPassType.h"
 #include "framework/core/Singleton.h"
 #include "framework/sound/Haptics.h"
 #include "liveops/eDynamicEventType.h"

@@ -2,7 +2,7 @@
 
 #include "content/EventGameThemeManager.h"
 #include "engine/core/Random.h"
-#include "events/progress/MissionPassManager.h"
+#include "events/missionpass/MissionPassManager.h"
 #include "online/transport/TimeOnline.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/remote/GameRemoteConfig.h"

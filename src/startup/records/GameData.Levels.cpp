@@ -2,7 +2,7 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Preferences.h"
-#include "events/daily/DailyBonusChangeManager.h"
+#include "events/dailybonus/DailyBonusChangeManager.h"
 #include "framework/sound/SoundController.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "startup/GameManager.h"

@@ -1,4 +1,4 @@
-#include "offers/OfferRemoveAdsManager.h"
+#include "offers/removeads/OfferRemoveAdsManager.h"
 
 #include "liveops/EventRemoteConfigManager.h"
 

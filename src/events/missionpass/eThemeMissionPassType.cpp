@@ -1,3 +1,3 @@
-#include "events/progress/eThemeMissionPassType.h"
+#include "events/missionpass/eThemeMissionPassType.h"
 
 NAMES_OF(eThemeMissionPassType, MissionPass, EggsPass, USAPass, TropicalPass, GoldenPass, HalloweenPass, XmasPass, NewYearPass)

@@ -1,4 +1,4 @@
-#include "events/competitive/EventBotConfigs.h"
+#include "liveops/EventBotConfigs.h"
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"

@@ -1,4 +1,4 @@
-#include "offers/WeekendPackManager.h"
+#include "offers/weekend/WeekendPackManager.h"
 
 #include "liveops/EventRemoteConfigManager.h"
 

@@ -1,4 +1,4 @@
-#include "events/progress/MissionPassManager.h"
+#include "events/missionpass/MissionPassManager.h"
 
 #include "liveops/EventRemoteConfigManager.h"
 

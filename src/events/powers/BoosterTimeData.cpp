@@ -1,4 +1,4 @@
-#include "events/progress/BoosterTimeData.h"
+#include "events/powers/BoosterTimeData.h"
 
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"

@@ -1,4 +1,4 @@
-#include "offers/DiscountPackManager.h"
+#include "offers/discount/DiscountPackManager.h"
 
 #include "liveops/EventRemoteConfigManager.h"
 

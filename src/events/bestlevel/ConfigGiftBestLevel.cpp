@@ -1,4 +1,4 @@
-#include "events/daily/ConfigGiftBestLevel.h"
+#include "events/bestlevel/ConfigGiftBestLevel.h"
 
 FIELDS_OF(ConfigGiftBestLevelRecord, content, level, rewardType, amount, addType)
 FIELDS_OF(ConfigGiftBestLevel, records)

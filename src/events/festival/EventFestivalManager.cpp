@@ -1,4 +1,4 @@
-#include "events/progress/EventFestivalManager.h"
+#include "events/festival/EventFestivalManager.h"
 
 #include "liveops/EventRemoteConfigManager.h"
 

@@ -1,4 +1,4 @@
-#include "events/competitive/EventInstantShowdownManager.h"
+#include "events/showdown/EventInstantShowdownManager.h"
 
 #include "liveops/EventRemoteConfigManager.h"
 

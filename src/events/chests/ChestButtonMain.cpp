@@ -1,4 +1,4 @@
-#include "events/daily/ChestButtonMain.h"
+#include "events/chests/ChestButtonMain.h"
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Label.h"

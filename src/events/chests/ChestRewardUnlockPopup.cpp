@@ -1,4 +1,4 @@
-#include "events/daily/ChestRewardUnlockPopup.h"
+#include "events/chests/ChestRewardUnlockPopup.h"
 
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"

@@ -1,4 +1,4 @@
-#include "events/competitive/DuckRaceManager.h"
+#include "events/duckrace/DuckRaceManager.h"
 
 #include "liveops/EventRemoteConfigManager.h"
 

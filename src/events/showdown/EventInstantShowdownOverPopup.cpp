@@ -1,4 +1,4 @@
-#include "events/competitive/EventInstantShowdownOverPopup.h"
+#include "events/showdown/EventInstantShowdownOverPopup.h"
 
 #include "collection/GunPicture.h"
 #include "engine/animation/Animator.h"

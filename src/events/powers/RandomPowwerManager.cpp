@@ -1,4 +1,4 @@
-#include "events/progress/RandomPowwerManager.h"
+#include "events/powers/RandomPowwerManager.h"
 
 #include "engine/data/Preferences.h"
 

@@ -1,0 +1,3 @@
+#include "events/bestlevel/GiftBestLevelManager.h"
+
+FIELDS_OF(GiftBestLevelManager)

@@ -1,3 +1,0 @@
-#include "events/daily/DailyBonusChangeManager.h"
-
-FIELDS_OF(DailyBonusChangeManager)

@@ -1,3 +1,0 @@
-#include "events/daily/GiftBestLevelManager.h"
-
-FIELDS_OF(GiftBestLevelManager)

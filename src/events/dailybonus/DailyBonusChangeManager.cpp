@@ -1,0 +1,3 @@
+#include "events/dailybonus/DailyBonusChangeManager.h"
+
+FIELDS_OF(DailyBonusChangeManager)

@@ -1,3 +1,0 @@
-#include "events/progress/StreakManager.h"
-
-FIELDS_OF(StreakManager)

@@ -1,0 +1,3 @@
+#include "events/streak/StreakManager.h"
+
+FIELDS_OF(StreakManager)

@@ -1,3 +1,0 @@
-#include "offers/OfferHardLevelManager.h"
-
-FIELDS_OF(OfferHardLevelManager, saveData)

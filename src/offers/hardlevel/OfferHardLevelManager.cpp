@@ -1,0 +1,3 @@
+#include "offers/hardlevel/OfferHardLevelManager.h"
+
+FIELDS_OF(OfferHardLevelManager, saveData)
