@@ -39,12 +39,12 @@ static int64_t DayOfYear(int year, const std::string& monthDay) {
   return ::timegm(&date);
 }
 
-// The windows of a line that are not over yet anywhere: the running one and the next.
-static std::vector<Window> Windows(const json& line, int64_t now) {
+// The windows of a line that are not over yet anywhere: the running one, the next, and all that begin until `ahead`.
+static std::vector<Window> Windows(const json& line, int64_t now, int64_t ahead = 0) {
   std::vector<Window> windows;
   auto add = [&](int64_t from, int64_t to) {
-    bool wanted = windows.empty() || windows.size() < 2 || windows[0].to < now;
-    if (to + FARTHEST_ZONE > now && wanted && windows.size() < 3) windows.push_back({from, to});
+    bool isNext = windows.size() < 2 || (windows.size() < 3 && windows[0].to < now);
+    if (to + FARTHEST_ZONE > now && (isNext || from < ahead)) windows.push_back({from, to});
   };
   if (line.contains("yearly")) {  // "12-29/01-05", both days included
     std::string days = line["yearly"];
@@ -57,7 +57,7 @@ static std::vector<Window> Windows(const json& line, int64_t now) {
     if (std::sscanf(line.value("days", "").c_str(), "%d/%d@%d", &on, &off, &first) != 3 || on < 1 || off < 0) throw std::runtime_error("days");
     int64_t period = (on + off) * DAY, start = FIRST_MONDAY + first * DAY;
     int64_t from = start + std::max<int64_t>(0, (now - FARTHEST_ZONE - start) / period) * period;
-    for (int i = 0; i < 4; i++, from += period) add(from, from + on * DAY - 1);
+    for (int i = 0; i < 4 || from < ahead; i++, from += period) add(from, from + on * DAY - 1);
   }
   return windows;
 }
@@ -70,6 +70,7 @@ static std::string DateId(int64_t time) {
 
 json HomeServer::GetEvents(Call&) {
   json events = json::array();
+  int64_t ahead = options.developer ? Now() + 60 * DAY : 0;  // developers set their clocks on
   for (const json& line : Content("events.json")) {
     try {
       std::string id = line.at("id");
@@ -83,7 +84,7 @@ json HomeServer::GetEvents(Call&) {
       }
       int64_t version = Version(files);
       bool always = line.value("always", false);
-      for (const Window& window : always ? std::vector<Window>{{0, 0}} : Windows(line, Now())) {
+      for (const Window& window : always ? std::vector<Window>{{0, 0}} : Windows(line, Now(), ahead)) {
         events.push_back({{"id", always ? id : id + "-" + DateId(window.from)}, {"type", line.at("type")}, {"status", "active"},
                           {"applyVerFrom", 0}, {"applyVerTo", 0}, {"lastupdate", version}, {"ver", version},
                           {"fromDate", window.from}, {"toDate", window.to}, {"info", {{"keys", keys}}}, {"eventMode", 0},

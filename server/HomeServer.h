@@ -36,6 +36,7 @@ class HomeServer {
     std::string built;               // pages that the build has drawn
     std::string assets;              // of the game: names, forbidden words
     std::string country = "us";
+    bool developer = false;          // the designers' tools may call too
     std::function<int64_t()> clock;  // Unix seconds; the machine's when empty
     // For tests: ids and tokens come out the same in each run; requests are kept for Seen.
     uint64_t seed = 0;

@@ -1,6 +1,8 @@
 // rollix-server: the home server on this machine's own address; nobody else can reach it.
 //
-//   rollix-server [--store FILE]
+//   rollix-server [--store FILE] [--developer]
+//
+// --developer answers the calls of the designers' tools too.
 #include <httplib.h>
 
 #include <chrono>
@@ -34,10 +36,17 @@ static std::string DefaultStore() {
 }
 
 int main(int count, char** arguments) {
-  bool named = count == 3 && std::string(arguments[1]) == "--store";
-  if (count > 1 && !named) {
-    std::fprintf(stderr, "rollix-server [--store FILE]\n");
-    return 1;
+  HomeServer::Options options{.country = Country()};
+  for (int i = 1; i < count; i++) {
+    std::string option = arguments[i];
+    if (option == "--developer") {
+      options.developer = true;
+    } else if (option == "--store" && i + 1 < count) {
+      options.store = arguments[++i];
+    } else {
+      std::fprintf(stderr, "rollix-server [--store FILE] [--developer]\n");
+      return 1;
+    }
   }
   httplib::Server sockets;
   // The library would let two servers share the port.
@@ -49,7 +58,8 @@ int main(int count, char** arguments) {
     std::fprintf(stderr, "port %d is taken; perhaps by another rollix-server, which then serves\n", HomeServer::PORT);
     return 1;
   }
-  HomeServer server({.store = named ? arguments[2] : DefaultStore(), .country = Country()});
+  if (options.store == ":memory:") options.store = DefaultStore();
+  HomeServer server(std::move(options));
 
   auto answer = [&](const httplib::Request& request, httplib::Response& response) {
     HomeServer::Request asked{request.method, request.target, request.body, request.get_header_value("authorization"), request.get_header_value("x-data-hash")};

@@ -1,9 +1,10 @@
 // rollix: the game.
 //
-//   rollix [--data FOLDER] [--size WxH] [--scene NAME] [--shot FILE] [--level NUMBER]
+//   rollix [--data FOLDER] [--size WxH] [--shot FILE] [--developer [--level NUMBER | --scene NAME]]
 //
 // --data keeps everything that the game writes in this folder, in place of ~/.local/share/rollix. --shot draws the scene
-// after one second, without a window, into a PNG file. --level begins with this level, in builds for developers.
+// after one second, without a window, into a PNG file. --developer opens the tools that players must not have, in the game
+// and in its server; --level then begins with this level, --scene with this scene, such as LevelToolScene.
 #include <cstdio>
 
 #include "engine/core/Engine.h"
@@ -13,27 +14,37 @@
 #include "engine/data/Scenes.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
+#include "framework/core/Developer.h"
 #include "startup/GameManager.h"
+
+static constexpr const char* USAGE = "rollix [--data FOLDER] [--size WxH] [--shot FILE] [--developer [--level NUMBER | --scene NAME]]";
 
 int main(int count, char** arguments) {
   std::string scene = Scenes::FIRST, shot;
   Int2 size = {540, 960};
   for (int i = 1; i < count; i++) {
-    std::string option = arguments[i], value = i + 1 < count ? arguments[++i] : "";
+    std::string option = arguments[i];
+    if (option == "--developer") {
+      Developer::On = true;
+      continue;
+    }
+    std::string value = i + 1 < count ? arguments[++i] : "";
     if (option == "--data" && !value.empty()) {
       Files::SetDataFolder(value);
     } else if (option == "--scene" && !value.empty()) {
       scene = value;
     } else if (option == "--shot" && !value.empty()) {
       shot = value;
-#ifdef ROLLIX_DEVELOPER
     } else if (auto level = Text::ToInt(value); option == "--level" && level && *level > 0) {
       GameManager::StartLevel = int(*level);
-#endif
     } else if (option != "--size" || !FromText(Text::Replace(value, "x", ","), size) || size.x < 1 || size.y < 1) {
-      std::fprintf(stderr, "rollix [--data FOLDER] [--size WxH] [--scene NAME] [--shot FILE] [--level NUMBER]\n");
+      std::fprintf(stderr, "%s\n", USAGE);
       return 1;
     }
+  }
+  if (!Developer::On && (GameManager::StartLevel > 0 || scene != Scenes::FIRST)) {
+    std::fprintf(stderr, "--level and --scene are for developers: %s\n", USAGE);
+    return 1;
   }
 
   if (!Files::LockDataFolder()) {

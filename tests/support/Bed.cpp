@@ -22,6 +22,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "framework/core/Developer.h"
 
 namespace {
 constexpr float FRAME = 1 / 60.0f;
@@ -149,6 +150,7 @@ void Bed::Start(const Options& options) {
   });
   Device::SetFrameSize(options.frame);
   Files::SetDataFolder(options.data.empty() ? NewDataFolder() : options.data);
+  Developer::On = options.isDeveloper;
   Preferences::Reload();
   Random::SeedAll(options.seed);
   DateTime::SetDeviceClock(DateTime::Parse(options.time).value());

@@ -31,6 +31,7 @@ struct Options {
   std::function<HttpReply(const HttpRequest&)> network = {};
   std::string time = "2025-03-12 10:00:00";  // of the device clock, a Wednesday
   std::string language = "en";  // of the device. Widgets are still named by their English words
+  bool isDeveloper = true;
 };
 void Start(const Options& options = {});
 // Closes the game as its player does: everything is saved.

@@ -3,6 +3,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Preferences.h"
 #include "engine/render/Device.h"
+#include "framework/core/Developer.h"
 
 FIELDS_OF(AlternateIcon, iconName, source)
 FIELDS_OF(iOSAlternateIcon, defaultIcon, alternativeIcons)
@@ -39,8 +40,7 @@ std::string FrameworkGlobalConfig::GetiOSAppId(const std::string& packageId) con
 
 void FrameworkGlobalConfig::CheckTester() const {
   if (std::exchange(isTesterChecked, true)) return;
-#ifdef ROLLIX_DEVELOPER
+  if (!Developer::On) return;
   for (const std::string& address : DeviceInfo::LocalAddresses())
     isTester |= std::find(_TesterLocalAddress.begin(), _TesterLocalAddress.end(), address) != _TesterLocalAddress.end();
-#endif
 }

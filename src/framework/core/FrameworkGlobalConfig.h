@@ -40,7 +40,7 @@ class FrameworkGlobalConfig : public AssetConfig<FrameworkGlobalConfig> {
 
   std::string GetiOSAppId(const std::string& packageId) const;  // "" when unknown
 
-  // A developer's build on a tester's device; false until CheckTester has run.
+  // A developer's run on a tester's device; false until CheckTester has run.
   static bool IsTester() { return isTester; }
   void CheckTester() const;
 

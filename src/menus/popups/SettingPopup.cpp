@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/InputField.h"
+#include "framework/core/Developer.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
@@ -138,12 +139,7 @@ Task<> SettingPopup::Redeem() {
 // ---- Taps that only testers know
 
 bool SettingPopup::IsTestMode() {
-#ifdef ROLLIX_DEVELOPER
-  bool mayTest = true;
-#else
-  bool mayTest = AuthenManager::HasAuthenUserTest;
-#endif
-  return mayTest && Preferences::GetInt(TEST_MODE) == 1;
+  return (Developer::On || AuthenManager::HasAuthenUserTest) && Preferences::GetInt(TEST_MODE) == 1;
 }
 
 // True when the last one was tapped.

@@ -25,7 +25,7 @@ class SettingPopup : public BaseUIMenu {
   // What to tap in turn: switches tester mode, and shows which levels are played.
   std::vector<std::string> CheatRule, CheatShowLevelPackRule;
 
-  // For builds of developers, and for accounts that the server knows as testers.
+  // For developers, and for accounts that the server knows as testers.
   static bool IsTestMode();
 
   void Awake() override;

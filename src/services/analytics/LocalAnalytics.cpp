@@ -4,18 +4,18 @@
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/net/Http.h"
+#include "framework/core/Developer.h"
 #include "framework/util/Utility.h"
 #include "services/phone/AnalyticsService.h"
 
 static constexpr int MAX_ERRORS = 10;  // in a row
 
 void LocalAnalytics::Init(const std::vector<std::string>& args) {
-#ifdef ROLLIX_DEVELOPER
+  if (!Developer::On) return;
   if (const char* subnet = std::getenv("ROLLIX_TRACKING_SUBNET")) ServerPrefix = subnet;
   if (const char* server = std::getenv("ROLLIX_TRACKING_SERVER")) ServerPostLink = server;
   if (ServerPrefix.empty()) return;
   for (const std::string& address : DeviceInfo::LocalAddresses()) InitSuccess |= IsInside(address, ServerPrefix);
-#endif
 }
 
 void LocalAnalytics::TrackEvent(const std::string& eventName, const TrackingValues& parameters) {

@@ -1,5 +1,5 @@
 // LocalAnalytics.h: on the developers' own network all events go to a server of theirs, and to nobody else. In developers'
-// builds only; the settings come from the environment: ROLLIX_TRACKING_SUBNET ("192.168.7"; off when empty) and
+// runs only; the settings come from the environment: ROLLIX_TRACKING_SUBNET ("192.168.7"; off when empty) and
 // ROLLIX_TRACKING_SERVER.
 #pragma once
 #include "engine/core/Event.h"
