@@ -45,9 +45,9 @@ static constexpr float TIMEOUT = 60;  // of a page: whoever waits for it must ge
 static std::string SaveFolder() { return Files::DataFolder() + "DLC/"; }
 static size_t BytesOf(Int2 size) { return size_t((size.x + 7) / 8) * size_t((size.y + 7) / 8) * 16; }
 
-int64_t EventAtlasInfo::FileSize() const {
+static int64_t SizeOf(const std::vector<DLCAtlasInfo>& atlases) {
   int64_t size = 0;
-  for (const DLCAtlasInfo& atlas : atlasInfo) size += atlas.fileSize;
+  for (const DLCAtlasInfo& atlas : atlases) size += atlas.fileSize;
   return size;
 }
 
@@ -99,10 +99,27 @@ Task<> DLCManager::CRFetchOthers() {
 
 // ---- Is it here?
 
+std::vector<std::string> DLCManager::AtlasesOf(eDynamicEventType eventType) const {
+  std::vector<std::string> names;
+  if (const EventAtlasInfo* event = dlcAtlasList.Find(eventType))
+    for (const DLCAtlasInfo& atlas : event->atlasInfo) names.push_back(atlas.name);
+  return names;
+}
+
+std::vector<DLCAtlasInfo> DLCManager::NeededBy(eDynamicEventType eventType) const {
+  const EventAtlasInfo* all = dlcAtlasList.Find(eventType);
+  const BaseDynamicEvent* event = all && !all->atlasInfo.empty() ? BaseDynamicEvent::Find(eventType) : nullptr;
+  if (!event) return all ? all->atlasInfo : std::vector<DLCAtlasInfo>();
+  std::vector<DLCAtlasInfo> needed;
+  for (const std::string& name : event->Atlases())
+    if (const DLCAtlasInfo* atlas = GetAtlasByName(name)) needed.push_back(*atlas);
+  return needed;
+}
+
 bool DLCManager::IsDLCAtlasReady(eDynamicEventType eventType) const {
-  const EventAtlasInfo* event = eventType == eDynamicEventType::None ? nullptr : dlcAtlasList.Find(eventType);
+  if (eventType == eDynamicEventType::None || !dlcAtlasList.Contains(eventType)) return false;
   auto isHere = [this](const DLCTextureInfo& page) { return fileAvailableList.Contains(page.md5) || atlasTextures.Contains(page.md5); };
-  return event && std::ranges::all_of(event->atlasInfo, [&](const DLCAtlasInfo& atlas) { return std::ranges::all_of(atlas.textures, isHere); });
+  return std::ranges::all_of(NeededBy(eventType), [&](const DLCAtlasInfo& atlas) { return std::ranges::all_of(atlas.textures, isHere); });
 }
 
 const DLCAtlasInfo* DLCManager::GetAtlasByName(const std::string& name) const {
@@ -129,8 +146,7 @@ bool DLCManager::IsDownloadAtlas(const std::string& atlasName) const {
 }
 
 std::string DLCManager::GetAtlasDownloadSize(eDynamicEventType eventType) const {
-  const EventAtlasInfo* event = dlcAtlasList.Find(eventType);
-  return event ? GetSizeInMemory(event->FileSize()) : "NA";
+  return CheckHasAtlasInList(eventType) ? GetSizeInMemory(SizeOf(NeededBy(eventType))) : "NA";
 }
 
 std::string DLCManager::GetSizeInMemory(int64_t bytesize) {
@@ -148,7 +164,7 @@ std::string DLCManager::GetSizeInMemory(int64_t bytesize) {
 
 void DLCManager::ShowTotalSize() const {
   int64_t size = 0;
-  for (const auto& [eventType, event] : dlcAtlasList) size += event.FileSize();
+  for (const auto& [eventType, event] : dlcAtlasList) size += SizeOf(event.atlasInfo);
   Log::Info(GetSizeInMemory(size));
 }
 
@@ -253,7 +269,7 @@ void DLCManager::DownloadAtlas(eDynamicEventType eventType, Action<> onSuccess, 
 }
 
 Task<> DLCManager::CREventAtlasInfoTexture(eDynamicEventType eventType, Action<> onSuccess, Action<> onFailed, Action<float> onProgress) {
-  std::vector<DLCAtlasInfo> atlases = dlcAtlasList.At(eventType).atlasInfo;
+  std::vector<DLCAtlasInfo> atlases = NeededBy(eventType);
   size_t pageCount = 0;
   for (const DLCAtlasInfo& atlas : atlases) pageCount += atlas.textures.size();
   bool allLoaded = true;

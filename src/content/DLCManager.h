@@ -28,7 +28,6 @@ struct DLCAtlasInfo {
 
 struct EventAtlasInfo {
   std::vector<DLCAtlasInfo> atlasInfo;
-  int64_t FileSize() const;
 };
 
 struct AtlasTextureInfo {
@@ -54,6 +53,8 @@ class DLCManager : public SingletonMono<DLCManager> {
 
   // ---- Is it here?
   bool CheckHasAtlasInList(eDynamicEventType eventType) const { return dlcAtlasList.Contains(eventType); }
+  std::vector<std::string> AtlasesOf(eDynamicEventType eventType) const;  // all that its kind may ever need
+  // With the atlases that the event needs now: see BaseDynamicEvent::Atlases.
   bool IsDLCAtlasReady(eDynamicEventType eventType) const;
   const DLCAtlasInfo* GetAtlasByName(const std::string& name) const;
   // Reads the pages that the device has kept; false when one must be downloaded.
@@ -68,7 +69,6 @@ class DLCManager : public SingletonMono<DLCManager> {
   // ---- Download. Pages that are here already are never asked for again
   void DownloadAtlas(eDynamicEventType eventType, Action<> onSuccess, Action<> onFailed, Action<float> onProgress);
   void CheckAndDownloadAtlas(const std::string& atlasName, Action<> onLoaded, Action<> onLoadFailed);
-  void CheckAndDownloadAtlas(eDynamicEventType eventType, Action<> onLoaded) { CheckAndDownloadAtlas(NameOf(eventType), onLoaded, {}); }
   // Progress counts the pages of this atlas, or so many.
   Task<bool> CRGetAtlasTexture(DLCAtlasInfo atlasInfo, Action<float> progressCallback, size_t pageCount = 0);
   // One picture of the server, by its path in the folder of downloads.
@@ -86,6 +86,7 @@ class DLCManager : public SingletonMono<DLCManager> {
   void OnApplicationQuit() override { SaveData(); }
 
  private:
+  std::vector<DLCAtlasInfo> NeededBy(eDynamicEventType eventType) const;
   void LoadData();
   void SaveData() const;
   void OnAvailableChanged(eDynamicEventType eventType, bool available);

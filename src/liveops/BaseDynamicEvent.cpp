@@ -5,6 +5,8 @@
 #include "content/DLCManager.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
+#include "gameplay/balls/BallStyle.h"
+#include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
@@ -16,8 +18,6 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(BaseDynamicEvent)
-
-void BaseDynamicEvent::GrantPack(const PackSale& sale) { sale.Claim(); }
 
 BaseDynamicEvent* BaseDynamicEvent::Find(eDynamicEventType type) { return DynamicEventManager::GetBaseEvent(type); }
 
@@ -168,14 +168,27 @@ bool BaseDynamicEvent::IsUnlocked() const { return HasReached(EventRemoteConfigM
 void BaseDynamicEvent::RegisterCallback() { GameData::OnMaxLevelChanged.AddOnce(this, &BaseDynamicEvent::CheckEventAvailable); }
 void BaseDynamicEvent::UnRegisterCallback() { GameData::OnMaxLevelChanged.Remove(this, &BaseDynamicEvent::CheckEventAvailable); }
 
+// ---- Levels
+
+bool BaseDynamicEvent::IsAvailableToCollect() const { return IsAvailable() && IsEventReady(true) && HasDataDLC(); }
+BallStyle BaseDynamicEvent::GatheredBall() const { return BallStyle::None; }
+bool BaseDynamicEvent::HasGathered() const { return LevelEventCollect::GetCollectAmount(EventType()) > 0; }
+
+// ---- Packs
+
+void BaseDynamicEvent::GrantPack(const PackSale& sale, const std::string& eventId) {
+  sale.Claim();
+  if (eventId != CurrentEventId()) return;
+  OnPackBought(sale);
+  SetDataChanged();
+  CheckAvailable();
+}
+
 // ---- Pictures
 
-bool BaseDynamicEvent::IsShowInMain() { return IsAvailable() && HasDataDLC(); }
-
-bool BaseDynamicEvent::HasDataDLC() {
-  if (!_isHasDataDLC) _isHasDataDLC = DLCManager::I->IsDLCAtlasReady(EventType());
-  return _isHasDataDLC;
-}
+std::vector<std::string> BaseDynamicEvent::Atlases() const { return DLCManager::I->AtlasesOf(EventType()); }
+bool BaseDynamicEvent::IsShowInMain() const { return IsAvailable() && HasDataDLC(); }
+bool BaseDynamicEvent::HasDataDLC() const { return DLCManager::I->IsDLCAtlasReady(EventType()); }
 
 bool BaseDynamicEvent::CanDownLoadDLCTextureNow() const {
   int missing = EventRemoteConfigManager::I->GetEventUnlockLevel(EventType()) - GameData::I->MaxLevelPlayed();
@@ -184,7 +197,7 @@ bool BaseDynamicEvent::CanDownLoadDLCTextureNow() const {
 
 void BaseDynamicEvent::DownloadContentDLC() {
   if (HasDataDLC() || !DLCManager::I->CheckHasAtlasInList(EventType())) return;
-  DLCManager::I->CheckAndDownloadAtlas(EventType(), Do(this, [this] { HasDataDLC(); }));
+  DLCManager::I->DownloadAtlas(EventType(), {}, {}, {});
 }
 
 // ---- Time
@@ -193,7 +206,10 @@ int64_t BaseDynamicEvent::GetPassedTime() const { return EventInfo ? EventInfo->
 int64_t BaseDynamicEvent::GetRemainTime() const { return EventInfo ? EventInfo->ToDate() - EventInfo->Now() : 0; }
 
 void BaseDynamicEvent::ShowTimeOn(TimeBoardItem& board) const {
-  if (EventInfo && GetRemainTime() > 0) board.SetTimeOnline(EventInfo->ToDate(), EventInfo->UseTimeZone());
+  constexpr int64_t FOR_EVER = 1000 * 86400;
+  int64_t left = GetRemainTime();
+  board.SetActive(left < FOR_EVER);
+  if (left > 0) board.SetTimeOnline(EventInfo->Now() + left, EventInfo->UseTimeZone());
   else board.SetFinished();
 }
 

@@ -40,8 +40,14 @@
 #include "liveops/DynamicEventConfigHandler.h"
 
 class TimeBoardItem;
+enum class BallStyle : int;
 struct PackSale;
 struct RemoteGates;
+
+// What a player loses for an event by leaving a level, apart from what he has gathered in it.
+enum class eLevelLoss : int { None, Items, FullTrack, Duel };
+// Where a pack stands in the shop before that is unfolded: among the others, or an event knows better.
+enum class eShopPlace : int { Usual, Shown, Hidden };
 
 class BaseDynamicEvent : public Component, public ISaveData {
   FIELDS(BaseDynamicEvent)
@@ -64,6 +70,24 @@ class BaseDynamicEvent : public Component, public ISaveData {
   virtual std::vector<float> GetEventProgress() const { return {}; }  // parts of 1
   virtual int GetClaimableRewardCount() const { return 0; }
   virtual int GetPopupPriority() const;
+  // The atlases that it needs now: an event with a theme needs only that one's. Else all of its kind.
+  virtual std::vector<std::string> Atlases() const;
+
+  // ---- Levels. Results are those of the newest level in normal play, told while the event is available. Nobody counts by
+  // himself: other notices also come for old levels, for matches, from the cloud, or too late to be saved with the win
+  virtual void OnLevelWon(bool isFirstTry) {}  // online only. Saved with the win; MaxLevelPlayed is still the old one
+  virtual void OnLevelLost() {}                // or left; also offline
+  virtual void OnLevelStart() {}               // any level in normal play begins, whether the event is available or not
+  virtual void OnLevelsLeft() {}               // the player has gone home, or to another scene
+  virtual void OnPreWin() {}                   // the newest level is as good as won: counts what the win itself gathers
+  // The balls that it gathers: LevelEventCollect counts each that bursts, while IsAvailableToCollect(). None: others, or none.
+  virtual BallStyle GatheredBall() const;
+  // May it gather things in levels? Available, online, its pictures here; managers add their own state.
+  virtual bool IsAvailableToCollect() const;
+  // Has the level being played gathered something for it?
+  virtual bool HasGathered() const;
+  // What else is lost for it by leaving this level? For warnings.
+  virtual eLevelLoss LostByLeaving() const { return eLevelLoss::None; }
 
   // ---- What a manager does
   // What calls CheckEventAvailable: each new level, until others add theirs.
@@ -78,9 +102,18 @@ class BaseDynamicEvent : public Component, public ISaveData {
   virtual void CheckAvailable();
   // The save data was replaced by that of the cloud.
   virtual void CheckSyncData() = 0;
-  // A pack of this event has been paid: gives its rewards; managers add their mark. Also after its end, and never asks
-  // IsAvailable. See shop/GameIAP.h.
-  virtual void GrantPack(const PackSale& sale);
+
+  // ---- Packs that it sells. See shop/GameIAP.h
+  // One has been paid: gives its goods. Also after the event's end, so it never asks IsAvailable. `eventId` is the window that
+  // sold it: what was paid in an earlier one leaves no mark in this one.
+  virtual void GrantPack(const PackSale& sale, const std::string& eventId);
+  // The pack that it has now behind a name of the shop; "" for names that aren't its own.
+  virtual std::string PackOf(const std::string& shopName) const { return {}; }
+  virtual eShopPlace PlaceInShop(const std::string& packName) const { return eShopPlace::Usual; }
+  // The manager's mark, saved with the goods; `sale.content` says which one. CheckAvailable follows.
+  virtual void OnPackBought(const PackSale& sale) {}
+  // The videos watched for a pack, in its record; none when that pack can't be paid so.
+  virtual int* AdsOf(const std::string& content) { return nullptr; }
 
   // ---- Asked by all
   static BaseDynamicEvent* Find(eDynamicEventType type);  // the manager of a kind; none when there is none
@@ -91,21 +124,23 @@ class BaseDynamicEvent : public Component, public ISaveData {
   bool IsEventReady(bool needToCheckInternet) const;
   bool IsEventActive() const { return EventInfo && EventInfo->IsEventActive(); }
   const std::string& CurrentEventId() const { return Record().eventId; }
-  bool IsShowInMain();  // available, and its pictures are here
-  bool HasDataDLC();
+  bool IsShowInMain() const;  // available, and its pictures are here
+  bool HasDataDLC() const;
   bool HasShownNotify() const { return Record().hasShownNotify; }
   void SetHasShownNotify(bool shown);
   // The kind, and what holds now. Listeners look again and count nothing.
   static inline constinit Event<eDynamicEventType, bool> OnAvailableChanged, OnNotifyShowStatusChanged;
 
-  // ---- Time, in seconds on the event's own clock; both may be below 0
+  // ---- Time, in seconds on the event's own clock; both may be below 0. The remaining time and the end rule must agree: below 0
+  // the event is judged anew each second, and everybody is told, for as long as it stays available
   virtual int64_t GetPassedTime() const;
   virtual int64_t GetRemainTime() const;
   int PassedTimeDay() const { return int(GetPassedTime() / 86400); }
   int RemainTimeDay() const { return int(GetRemainTime() / 86400); }
   int64_t Duration() const { return LiveOpsDuration >= 1 ? LiveOpsDuration : eventDuration; }
   void SetDuration(int64_t seconds) { eventDuration = seconds; }
-  // Counts down to the end of the event.
+  // Counts down to the end of the event; the board is hidden where there is none. What hangs on the end listens to
+  // OnAvailableChanged: hidden boards never call back.
   void ShowTimeOn(TimeBoardItem& board) const;
   int64_t LiveOpsDuration = -1;  // set by the live-ops manager; below 1: the event's own
   // Calls onDayEnd at each of the player's midnights while the event is available.
@@ -164,7 +199,6 @@ class BaseDynamicEvent : public Component, public ISaveData {
   Routine CRCountDays();
 
   eEventStatus _eventStatus = eEventStatus::Unknown;
-  bool _isHasDataDLC = false;
   int64_t eventDuration = 0;
   RoutineHandle crCheckTime, crCountDays;
 };

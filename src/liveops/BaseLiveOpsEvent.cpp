@@ -5,6 +5,10 @@
 FIELDS_OF(BaseLiveOpsEventSaveData, canShowPopup, packageName, priceType, price, startTime, checkClaimedPack)
 FIELDS_OF(BaseLiveOpsEvent)
 
+int64_t BaseLiveOpsEvent::GetRemainTime() const {
+  return HasOwnTime() ? StartTime() + Duration() - TimeOnline::NowTimeZoneOffset() : BaseDynamicEvent::GetRemainTime();
+}
+
 void BaseLiveOpsEvent::OnEventTriggered() {
   if (StartTime() > 0) return;
   static_cast<BaseLiveOpsEventSaveData&>(OwnRecord()).startTime = TimeOnline::NowTimeZoneOffset();

@@ -23,6 +23,12 @@ class BaseLiveOpsEvent : public BaseDynamicEvent {
 
   int64_t StartTime() const { return static_cast<const BaseLiveOpsEventSaveData&>(Record()).startTime; }
   bool IsAvailable() const override { return BaseDynamicEvent::IsAvailable() && StartTime() > 0; }
+  // Once triggered it lasts for its Duration, if it has one. Managers add their own end rule.
+  int64_t GetRemainTime() const override;
+  bool CheckEndCondition() const override { return HasOwnTime() && GetRemainTime() < 0; }
   // Once in a run: its time begins.
   void OnEventTriggered();
+
+ private:
+  bool HasOwnTime() const { return StartTime() > 0 && Duration() > 0; }
 };

@@ -1,12 +1,17 @@
 #include "liveops/DynamicEventManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/DeviceInfo.h"
+#include "gameplay/interface/LevelEventCollect.h"
+#include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/transport/InternetChecker.h"
+#include "startup/GameManager.h"
 #include "startup/records/GameData.h"
+#include "startup/records/LevelUnlockData.h"
 
 FIELDS_OF(DynamicEventManager)
 
@@ -16,6 +21,10 @@ void DynamicEventManager::Awake() {
   ManualSingletonMono::Awake();
   for (BaseDynamicEvent* event : object->GetAllInChildren<BaseDynamicEvent>(true)) registerDict.Set(event->EventType(), event);
   RollixController::OnLevelPreLoad.Add(this, &DynamicEventManager::OnLevelPreload);
+  RollixController::OnPreWin.Add(this, &DynamicEventManager::OnPreWin);
+  GameManager::OnWin.Add(this, &DynamicEventManager::OnLevelWon);
+  RollixController::OnLose.Add(this, &DynamicEventManager::OnLevelLost);
+  RollixController::OnExit.Add(this, &DynamicEventManager::OnLevelLost);
   InternetChecker::OnInternetStatusChanged.Add(this, &DynamicEventManager::OnInternetStatusChanged);
   AuthenManager::EventOnSyncDataFromCloud.Add(this, &DynamicEventManager::OnSyncDataFromCloud);
   DynamicLiveOpsManager::OnEventSegmentDataReady.Add(this, &DynamicEventManager::OnSegmentsSettled);
@@ -46,8 +55,35 @@ void DynamicEventManager::OnSyncDataFromCloud() {
   for (BaseDynamicEvent* event : GetListBaseEvent()) event->CheckSyncData();
 }
 
+// ---- Levels
+
+void DynamicEventManager::OnPreWin() {
+  if (!LevelEventCollect::CanCollect()) return;
+  for (BaseDynamicEvent* event : GetListBaseEvent())
+    if (event->IsAvailable()) event->OnPreWin();
+}
+
+void DynamicEventManager::OnLevelWon() {
+  if (!LevelEventCollect::CanCollect() || !DeviceInfo::Online()) return;
+  bool isFirstTry = LevelUnlockData::I->GetWinFirstTry(RollixController::I->LevelIndex - 1);
+  for (BaseDynamicEvent* event : GetListBaseEvent())
+    if (event->IsAvailable()) event->OnLevelWon(isFirstTry);
+}
+
+void DynamicEventManager::OnLevelLost() {
+  if (!LevelEventCollect::CanCollect() || RollixController::I->IsWin) return;
+  for (BaseDynamicEvent* event : GetListBaseEvent())
+    if (event->IsAvailable()) event->OnLevelLost();
+}
+
+void DynamicEventManager::OnLevelsLeft() {
+  for (BaseDynamicEvent* event : GetListBaseEvent()) event->OnLevelsLeft();
+}
+
 // Only levels that bring the player further count for his events.
 void DynamicEventManager::OnLevelPreload() {
+  if (PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal)
+    for (BaseDynamicEvent* event : GetListBaseEvent()) event->OnLevelStart();
   if (RollixController::I->LevelIndex - 1 != GameData::I->MaxLevelPlayed()) return;
   for (BaseDynamicEvent* event : GetListBaseEvent())
     if (event->IsAvailable()) event->CountPlay();

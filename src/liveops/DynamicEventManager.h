@@ -33,6 +33,15 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   static BaseDynamicEvent* GetBaseEvent(eDynamicEventType type);  // none when there is none
   std::vector<BaseDynamicEvent*> GetListBaseEvent() const;
   static std::string GetBaseEventId(eDynamicEventType type);
+  // Does one of them say so?
+  template <class Rule>
+  static bool Any(Rule rule) {
+    if (!I) return false;
+    for (const auto& [type, event] : I->registerDict)
+      if (event && rule(*event)) return true;
+    return false;
+  }
+  void OnLevelsLeft();
 
   // ---- At the start, and around the sign-in
   void RegisterAllEventList();
@@ -69,6 +78,9 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
  private:
   void Register(BaseDynamicEvent* event);
   void OnLevelPreload();
+  void OnPreWin();
+  void OnLevelWon();
+  void OnLevelLost();
   void OnSyncDataFromCloud();
   Task<> Lead(BaseDynamicEvent* event, bool useSemaphore);
   BaseDynamicEvent* FindCurrent(eDynamicEventType type, const std::string& originId) const;

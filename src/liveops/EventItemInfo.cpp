@@ -6,8 +6,22 @@ FIELDS_OF(EventItemInfoWithRewardAndPackage, packageName)
 FIELDS_OF(EventItemInfoWithRewardAndPriceType, priceType, price)
 FIELDS_OF(EventItemInfoWithRewardAndOffer, packageName)
 FIELDS_OF(EventItemInfoWithRewardAndCardId, cardId)
+FIELDS_OF(RewardLists, rewardTypeList, rewardAmountList, rewardAddTypeList)
 FIELDS_OF(PackClaimInfo, namePack, isClaimed)
 FIELDS_OF(ValueClaimInfo, content, value, isClaimed, isReady)
+
+std::vector<PrimitiveRewardInfo> RewardLists::Rewards() const {
+  std::vector<PrimitiveRewardInfo> rewards;
+  size_t count = std::min({rewardTypeList.size(), rewardAmountList.size(), rewardAddTypeList.size()});
+  for (size_t i = 0; i < count; i++) rewards.emplace_back(rewardTypeList[i], rewardAmountList[i], rewardAddTypeList[i]);
+  return rewards;
+}
+
+const RankPrize* RankPrize::Find(const std::vector<RankPrize>& prizes, int rank) {
+  for (const RankPrize& prize : prizes)
+    if (rank >= prize.from && rank <= prize.to) return &prize;
+  return nullptr;
+}
 
 template <class TMark>
 static bool InStep(const std::vector<std::string>& listContent, std::vector<TMark>& marks) {

@@ -41,6 +41,46 @@ struct EventItemInfoWithRewardAndCardId : EventItemInfoWithRewardAndPriceType {
   int cardId = -1;
 };
 
+// Three columns of many tables, with an entry for each reward.
+struct RewardLists {
+  FIELDS(RewardLists)
+  std::vector<ePrimitiveRewardType> rewardTypeList;
+  std::vector<int> rewardAmountList;
+  std::vector<ePrimitiveRewardAddType> rewardAddTypeList;
+  std::vector<PrimitiveRewardInfo> Rewards() const;  // entries that all three have
+};
+
+// Of tables with one reward a row.
+template <class T>
+std::vector<PrimitiveRewardInfo> GetRewards(const std::vector<T>& rows) {
+  std::vector<PrimitiveRewardInfo> rewards;
+  for (const T& row : rows) rewards.emplace_back(row.rewardType, row.amount, row.addType);
+  return rewards;
+}
+
+// What some ranks of a list win.
+struct RankPrize {
+  int from = 0, to = 0;  // ranks, both included
+  eChestType chest{};
+  std::vector<PrimitiveRewardInfo> rewards;
+
+  static const RankPrize* Find(const std::vector<RankPrize>& prizes, int rank);  // none: that rank wins nothing
+  // From rows with one reward each and the `rank` where its tier begins. A tier ends before the next one, the last one with
+  // its own rank. Chests are the manager's choice.
+  template <class T>
+  static std::vector<RankPrize> FromTiers(const std::vector<T>& rows) {
+    std::vector<RankPrize> prizes;
+    for (const T& row : rows) {
+      if (prizes.empty() || prizes.back().from != row.rank) {
+        if (!prizes.empty()) prizes.back().to = row.rank - 1;
+        prizes.push_back({row.rank, row.rank});
+      }
+      prizes.back().rewards.emplace_back(row.rewardType, row.amount, row.addType);
+    }
+    return prizes;
+  }
+};
+
 // ---- Marks in a player's record: which groups of a table he has taken
 
 struct PackClaimInfo {

@@ -8,11 +8,13 @@
 #include "framework/ui/CanvasManager.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicEventManager.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/popups/TextFlyPopup.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingManager.h"
 #include "shop/GameAds.h"
 #include "shop/IAPWrapper.h"
-#include "shop/StarterPackManager.h"
+#include "offers/starter/StarterPackManager.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/PriceConvertConfig.h"
@@ -20,7 +22,7 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(IapConfigExt, Key, Count)
-FIELDS_OF(GameIAP::Order, info, sale, isBuyDynamic)
+FIELDS_OF(GameIAP::Order, info, sale)
 FIELDS_OF(GameIAP::SaveData, orders, transactions)
 FIELDS_OF(GameIAP)
 
@@ -102,7 +104,7 @@ double GameIAP::GetPriceConvert(const PackageInfo& info) { return PriceConvertCo
 
 void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const std::string& location,
                            eDynamicEventType eventType, eIAPLiveOpsType type, const PackSale& sale) {
-  bool isDynamic = std::exchange(isBuyDynamic, false);
+  if (packInfo && I && std::ranges::count(I->pending, packInfo->StoreId())) TextFlyPopup::Show({"PaymentOnItsWay_Name", true});
   if (!packInfo || !I || I->waiting.Contains(packInfo->StoreId()) || !GameManager::CheckNetwork()) return callback(false, "");
   Order order;
   order.info.type = type;
@@ -112,7 +114,6 @@ void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const s
   order.info.eventType = eventType;
   order.info.location = location;
   order.sale = sale;
-  order.isBuyDynamic = isDynamic;
 
   std::vector<Order>& orders = I->saveData.orders;
   if (orders.size() >= MAX_ORDERS) orders.erase(orders.begin());
@@ -146,8 +147,21 @@ void GameIAP::OnPurchaseFailedEvent(const std::string& storeId, const std::strin
   if (!waiting.Contains(storeId)) return;
   Answer answer = waiting.Get(storeId);
   waiting.Remove(storeId);
+  std::erase(pending, storeId);
   TakeOrder(storeId);
   answer(false, message);
+}
+
+// The order waits for it, and so do the thanks; the seller does not.
+void GameIAP::OnPurchasePendingEvent(const std::string& storeId) {
+  GameManager::PauseAds = false;
+  StopLoading();
+  if (!waiting.Contains(storeId) || std::ranges::count(pending, storeId)) return;
+  pending.push_back(storeId);
+  Answer answer = waiting.Get(storeId);
+  waiting.Set(storeId, Answer(Do(this, [](bool, const std::string&) {})));
+  TextFlyPopup::Show({"PaymentOnItsWay_Name", true});
+  answer(false, "pending");
 }
 
 void GameIAP::OnPurchaseSucceededEvent(const std::string& storeId, const std::string& transactionId, bool restored) {
@@ -173,6 +187,7 @@ Action<> GameIAP::Complete(const Payment& payment) {
   if (std::ranges::count(saveData.transactions, payment.transactionId) > 0) return {};  // killed before it was confirmed
   Answer answer = waiting.Get(payment.storeId);
   waiting.Remove(payment.storeId);
+  std::erase(pending, payment.storeId);
   const PackageInfo* pack = PackageIdentifierToPackageInfo(payment.storeId, false);
   mLastPackId = pack ? payment.storeId : "unknown";
   if (!pack) return Do(this, [=] { answer(false, "unknow package id"); });
@@ -192,7 +207,10 @@ Action<> GameIAP::Complete(const Payment& payment) {
   info.transactionId = payment.transactionId;
   info.isCanTrackIAP = bool(answer);  // payments of an earlier run are none of this run's events
   if (info.type == eIAPLiveOpsType::Subscription) SubScriptionManager::I->OnPaid(*pack);
-  Give(*pack, order ? order->sale : PackSale(), info.eventType, !IsSubscription(*pack) && !(order && order->isBuyDynamic));
+  PackSale sale = order ? order->sale : PackSale();
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  if (answer) coins->Add(CoinsOf(*pack, sale));  // the counter waits for the thanks
+  Give(*pack, sale, info.eventType, info.eventId);
 
   std::string name = GroupName(*pack);
   if (info.isCanTrackIAP) TrackingManager::I->TrackIAPPurchase(payment.storeId, payment.transactionId, info.location);
@@ -203,27 +221,47 @@ Action<> GameIAP::Complete(const Payment& payment) {
   crCheckShowRating.Stop();
   crCheckShowRating = StartRoutine(CRCheckShowRating(Text::Contains(name, "sub", true)));
   OnPurchaseSuccess(name, info);
-  return answer ? Action<>(Do(this, [=, this] { ShowSuccess(answer, name); })) : Action<>();
+  return answer ? Action<>(Do(this, [=, this] { ShowSuccess(answer, name, coins); })) : Action<>();
 }
 
 // ---- Giving
 
-void GameIAP::Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, bool hasLines) {
+// A subscription gives its own by SubScriptionManager.
+static bool HasOwnLines(const PackageInfo& pack, const PackSale& sale) { return sale.rewards.empty() && !IsSubscription(pack); }
+
+int GameIAP::CoinsOf(const PackageInfo& pack, const PackSale& sale) {
+  int64_t coins = CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(sale.rewards));
   for (const RewardInfo& line : pack.Rewards)
-    if (hasLines) HandleReward(line, sale.rewards.empty());
+    if (line.Name == "Coin" && HasOwnLines(pack, sale)) coins += line.Amount;
+  return Saturated(coins);
+}
+
+void GameIAP::Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, const std::string& eventId) {
+  for (const RewardInfo& line : pack.Rewards)
+    if (line.Name == "RemoveAds" || HasOwnLines(pack, sale)) HandleReward(line);
+  GiveSale(sale, eventType, eventId);
+}
+
+void GameIAP::GiveSale(const PackSale& sale, eDynamicEventType eventType, const std::string& eventId) {
   BaseDynamicEvent* event = eventType == eDynamicEventType::None ? nullptr : BaseDynamicEvent::Find(eventType);
-  if (event) Guarded("GrantPack", [&] { event->GrantPack(sale); });
+  if (event) Guarded("GrantPack", [&] { event->GrantPack(sale, eventId); });
   else sale.Claim();
 }
 
+void GameIAP::GiveSale(const PackSale& sale, eDynamicEventType eventType) {
+  GiveSale(sale, eventType, DynamicEventManager::GetBaseEventId(eventType));
+  GameTracking::TrackEventBuy(eventType, sale.packName.empty() ? sale.content : sale.packName);
+}
+
 void GameIAP::UnlockPack(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType) {
-  Give(pack, sale, eventType, !std::exchange(isBuyDynamic, false));
+  Give(pack, sale, eventType, DynamicEventManager::GetBaseEventId(eventType));
+  GameTracking::TrackEventBuy(eventType, pack.PackageName);
 }
 
 // Bought on another device, or before the game was installed anew.
 void GameIAP::GiveRestored(const PackageInfo& pack) {
   for (const RewardInfo& line : pack.Rewards)
-    if (line.Name == "RemoveAds") HandleReward(line, false);
+    if (line.Name == "RemoveAds") HandleReward(line);
 }
 
 bool GameIAP::IsBooster(const std::string& rewardName) { return RevertRewardNameToRewardInfor(rewardName, 1).has_value(); }
@@ -237,10 +275,9 @@ std::optional<PrimitiveRewardInfo> GameIAP::RevertRewardNameToRewardInfor(const 
   return type ? std::optional(PrimitiveRewardInfo(*type, rewardAmount)) : std::nullopt;
 }
 
-// Coins mostly come with what the seller showed.
-void GameIAP::HandleReward(const RewardInfo& line, bool hasCoins) {
+void GameIAP::HandleReward(const RewardInfo& line) {
   if (line.Name == "RemoveAds") RemoveAds();
-  if (line.Name == "Coin" && hasCoins) GameData::I->CoinEarn(line.Amount, eTLocationType::shop, eTEarnLocation::shop);
+  if (line.Name == "Coin") GameData::I->CoinEarn(line.Amount, eTLocationType::shop, eTEarnLocation::shop);
   if (auto booster = RevertRewardNameToRewardInfor(line.Name, line.Amount))
     GameData::I->AddBooster(ConvertToBoosterType(booster->Type), line.Amount, eTLocationType::shop, eTEarnLocation::buy_booster);
 }
@@ -253,10 +290,12 @@ void GameIAP::RemoveAds() {
 
 // ---- Showing
 
-Task<> GameIAP::ShowSuccess(Answer answer, std::string packName) {
+Task<> GameIAP::ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins) {
   if (BaseMenu::IsShow("BlockUI")) BaseMenu::Hide("BlockUI");
   if (!BaseMenu::IsShow(SUCCESS_POPUP)) co_await BaseMenu::ShowAndWait(SUCCESS_POPUP);
+  coinsOnTheWay = std::move(coins);
   answer(true, packName);
+  coinsOnTheWay = nullptr;  // a seller without a show
 }
 
 void GameIAP::CheckShowRatePopup(bool isDontShowRate, bool isDelay, Action<> callback) {

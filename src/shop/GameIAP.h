@@ -4,10 +4,11 @@
 //                         eDynamicEventType::EndlessPack, eIAPLiveOpsType::Offer,
 //                         {.content = row.id, .rewards = row.rewards, .reason = eTEarnLocation::endless});
 //
-// What the pack gives is kept as an order before the store is asked, and given as soon as it is paid, in this run or a later
-// one: the pack's own reward lines here, the rest by GrantPack of the event's manager, which also marks its claim, or else as
-// the PackSale says. So the callback of a purchase only shows: it never gives, counts or marks anything. It comes after a
-// popup has thanked the player, never in a later run.
+// What the player saw is kept as an order before the store is asked, and given as soon as it is paid, in this run or a later
+// one: by GrantPack of the event's manager, whose OnPackBought sets the mark, or else as the PackSale says. The pack's own
+// reward lines count only when the sale names no rewards; "RemoveAds" always does. So the callback of a purchase only shows,
+// with GlobalInfo::ShowGiven: it never gives, counts or marks anything. It comes after a popup has thanked the player, never in
+// a later run. Always pass one: a payment without is taken for one of an earlier run, without thanks and tracking.
 //
 // A payment is confirmed to the store only when its goods are saved. Killed at any moment before, the store reports it again,
 // and the goods are given once.
@@ -16,6 +17,8 @@
 #include "shop/IAPManager.h"
 #include "shop/IapBuyLiveOpsInfo.h"
 #include "shop/PackSale.h"
+
+class CoinsOnTheWay;
 
 struct IapConfigExt {
   FIELDS(IapConfigExt)
@@ -62,15 +65,19 @@ class GameIAP : public IAPManager, public ISaveData {
   static const std::vector<PackageRef>& ListAllPacks();
 
   // ---- Buying
-  // The answer: bought or not, and the pack's name or the reason. Without a network a popup says so.
+  // The answer: bought or not, and the pack's name or the reason. Without a network a popup says so; of a payment that takes
+  // its time the player is told, also when he asks for the pack again meanwhile.
   static void PurchaseItem(const PackageInfo* packInfo, Action<bool, std::string> callback, const std::string& location,
                            eDynamicEventType eventType, eIAPLiveOpsType type, const PackSale& sale = {});
   // Gives a pack that was paid in another way, with coins or watched ads, in the frame in which it was paid.
   static void UnlockPack(const PackageInfo& pack, const PackSale& sale = {},
                          eDynamicEventType eventType = eDynamicEventType::None);
+  // The same for what the store does not sell, coins and gifts.
+  static void GiveSale(const PackSale& sale, eDynamicEventType eventType);
+  // The coins of the purchase whose callback is running: counters don't show them yet. GlobalInfo::ShowGiven lets them land.
+  static std::shared_ptr<CoinsOnTheWay> TakeCoins() { return std::exchange(coinsOnTheWay, {}); }
   static inline constinit Event<const std::string&, const IapBuyLiveOpsInfo&> OnPurchaseSuccess;  // paid and given; the pack's name
 
-  static inline bool isBuyDynamic = false;    // the next purchase leaves out the pack's own reward lines
   static inline bool isDontShowRate = false;  // the seller asks for a rating itself, by CheckShowRatePopup
   static void CheckShowRatePopup(bool isDontShowRate, bool isDelay, Action<> callback);
   static inline bool AlreadyRefreshFirstTime = true;
@@ -108,7 +115,6 @@ class GameIAP : public IAPManager, public ISaveData {
     FIELDS(Order)
     IapBuyLiveOpsInfo info;
     PackSale sale;
-    bool isBuyDynamic = false;
   };
   struct SaveData {
     FIELDS(SaveData)
@@ -125,19 +131,24 @@ class GameIAP : public IAPManager, public ISaveData {
 
   void OnPurchaseSucceededEvent(const std::string& storeId, const std::string& transactionId, bool restored) override;
   void OnPurchaseFailedEvent(const std::string& storeId, const std::string& message) override;
+  void OnPurchasePendingEvent(const std::string& storeId) override;
   std::optional<Order> TakeOrder(const std::string& storeId);
   // Gives what was paid; what the player is told when all is saved.
   Action<> Complete(const Payment& payment);
   void GiveRestored(const PackageInfo& pack);
-  static void Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, bool hasLines);
-  static void HandleReward(const RewardInfo& line, bool hasCoins);
+  static void Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
+  static void GiveSale(const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
+  static void HandleReward(const RewardInfo& line);
+  static int CoinsOf(const PackageInfo& pack, const PackSale& sale);
   static void RemoveAds();
-  Task<> ShowSuccess(Answer answer, std::string packName);
+  Task<> ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins);
   Routine CRCheckShowRating(bool isSubscription);
 
   bool isLoaded = false;
   std::vector<PackageRef> _listAllPacks;
   std::vector<Payment> cachePurchasePack;  // paid, and still to be given
   Map<std::string, Answer> waiting;        // by store id: asked for in this run
+  std::vector<std::string> pending;        // of these, payments that take their time
+  static inline std::shared_ptr<CoinsOnTheWay> coinsOnTheWay;
   RoutineHandle crCheckShowRating;
 };

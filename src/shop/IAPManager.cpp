@@ -110,6 +110,7 @@ void IAPManager::Start() {
   if (!mBillingSystem) return;
   IAPBaseWrapper::EventOnPurchaseSucceeded.Add(this, &IAPManager::OnStoreSucceeded);
   IAPBaseWrapper::EventOnPurchaseFailed.Add(this, &IAPManager::OnStoreFailed);
+  IAPBaseWrapper::EventOnPurchasePending.Add(this, &IAPManager::OnStorePending);
   IAPBaseWrapper::EventOnIAPPackRefreshed.Add(this, &IAPManager::OnIAPPackRefreshed);
   mBillingSystem->Init(*this);
 }
@@ -135,7 +136,7 @@ void IAPManager::AskStore(const std::string& packageName, const std::string& pur
   mBillingSystem->PurchaseItem(id);
 }
 
-// These two may be called on the store's own thread.
+// These three may be called on the store's own thread.
 void IAPManager::OnStoreSucceeded(const std::string& storeId, const std::string& transactionId, bool restored) {
   MainThread::Post([=, self = Ref<IAPManager>(this)] {
     if (self) self->OnPurchaseSucceededEvent(storeId, transactionId, restored);
@@ -145,6 +146,12 @@ void IAPManager::OnStoreSucceeded(const std::string& storeId, const std::string&
 void IAPManager::OnStoreFailed(const std::string& storeId, const std::string& message) {
   MainThread::Post([=, self = Ref<IAPManager>(this)] {
     if (self) self->OnPurchaseFailedEvent(storeId, message);
+  });
+}
+
+void IAPManager::OnStorePending(const std::string& storeId) {
+  MainThread::Post([=, self = Ref<IAPManager>(this)] {
+    if (self) self->OnPurchasePendingEvent(storeId);
   });
 }
 

@@ -62,6 +62,7 @@ class IAPManager : public ManualSingletonMono<IAPManager> {
   void AskStore(const std::string& packageName, const std::string& purchaseLocation);
   virtual void OnPurchaseSucceededEvent(const std::string& storeId, const std::string& transactionId, bool restored) = 0;
   virtual void OnPurchaseFailedEvent(const std::string& storeId, const std::string& message) = 0;
+  virtual void OnPurchasePendingEvent(const std::string& storeId) = 0;  // no answer in sight: the seller is free again
   // The name by which the pack is reported: that of its variants.
   std::string GroupName(const PackageInfo& pack) const;
   void StopLoading();
@@ -71,6 +72,7 @@ class IAPManager : public ManualSingletonMono<IAPManager> {
 
  private:
   void OnStoreSucceeded(const std::string& storeId, const std::string& transactionId, bool restored);
+  void OnStorePending(const std::string& storeId);
   void OnStoreFailed(const std::string& storeId, const std::string& message);
   Routine CRAutohideLoading();
 

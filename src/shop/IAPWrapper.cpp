@@ -13,6 +13,7 @@ void PurchasePackageWrapper::Init(IAPManager& manager) {
     EventOnPurchaseSucceeded(storeId, transactionId, restored);
   });
   AppStore::OnFailed = Do(this, [](const std::string& storeId, const std::string& message) { EventOnPurchaseFailed(storeId, message); });
+  AppStore::OnPending = Do(this, [](const std::string& storeId) { EventOnPurchasePending(storeId); });
   std::vector<AppStore::Product> products;
   for (const PackageInfo& pack : manager.PackageConfig()->CurrentData())
     products.push_back({pack.StoreId(), pack.Title.empty() ? pack.PackageName : pack.Title, pack.Type, pack.Price});

@@ -1,3 +1,10 @@
 #include "shop/PackSale.h"
 
-FIELDS_OF(PackSale, content, rewards, locationType, reason, priceType, packName)
+#include "collection/CollectionManager.h"
+
+FIELDS_OF(PackSale, content, rewards, cards, locationType, reason, priceType, packName)
+
+void PackSale::Claim() const {
+  PrimitiveRewardInfo::ClaimAll(rewards, locationType, reason);
+  for (int card : cards) CollectionManager::I->IncreaseCardQuantity(card);
+}

@@ -8,11 +8,12 @@ struct PackSale {
   FIELDS(PackSale)
   std::string content;                       // the seller's key of the claim, such as the name of a row
   std::vector<PrimitiveRewardInfo> rewards;
+  std::vector<int> cards;                    // of the collection, by id
   eTLocationType locationType = eTLocationType::shop;
   eTEarnLocation reason = eTEarnLocation::shop;
   ePriceType priceType = ePriceType::IAP;
   std::string packName;
 
   // The rewards alone, without anybody's mark.
-  void Claim() const { PrimitiveRewardInfo::ClaimAll(rewards, locationType, reason); }
+  void Claim() const;
 };

@@ -1,5 +1,4 @@
 #include "collection/GunRawImageController.h"
-#include "events/duckrace/DuckRaceManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
@@ -7,9 +6,9 @@
 #include "gameplay/session/LevelScores.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/DynamicEventManager.h"
 #include "menus/main/BlockUI.h"
 #include "menus/main/MainMenu.h"
-#include "offers/hardlevel/OfferHardLevelManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
@@ -20,7 +19,6 @@ void GameManager::StartGame(bool, float) {
   GamePoolManager::PowerPool()->DespawnAll();
   bool fromHome = CanvasManager::IsSpecificUIShown(MainMenu::identifier);
   BaseMenu::PopAllLayer(eUILayer::Menu);
-  DuckRaceManager::I->hasAddPlayerScore = false;
   GameData::I->SetCurrentLevel(RollixController::I->LevelIndex);
   StartRoutine(CRStartLevel(fromHome));
 }
@@ -74,7 +72,7 @@ void GameManager::StopGame(bool hasPlaySound) {
 }
 
 void GameManager::UnloadIngameScene() {
-  OfferHardLevelManager::I->hasBuyInBoardOfPreplayPopup = false;
+  DynamicEventManager::I->OnLevelsLeft();
   StartRoutine(IngameMenu::CRUnloadIngameScene());
 }
 

@@ -9,7 +9,10 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   SaveData saveData;
 
   bool hasAddPlayerScore = false;  // of this level
-  bool IsAvailableToCollect() const { return false; }
 
   bool CheckUnlockCondition() const override;
+  bool IsAvailableToCollect() const override { return false; }  // until there are races
+  void OnLevelStart() override { hasAddPlayerScore = false; }
+  bool HasGathered() const override { return hasAddPlayerScore; }
+  eLevelLoss LostByLeaving() const override { return IsAvailableToCollect() ? eLevelLoss::Items : eLevelLoss::None; }
 };

@@ -12,7 +12,9 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   // Avatars and frames: does the pass offer it, and does the player have it through the pass?
   bool IsRewardUnlockPassAvailable(ePrimitiveRewardType type, int id) const { return false; }
   bool HasRewardUnlockPass(ePrimitiveRewardType type, int id) const { return false; }
-  bool IsAvailableToCollect() const { return false; }
 
   bool CheckUnlockCondition() const override;
+  bool IsAvailableToCollect() const override { return false; }  // until there is a track
+  void OnPreWin() override;
+  eLevelLoss LostByLeaving() const override { return IsAvailableToCollect() ? eLevelLoss::Items : eLevelLoss::None; }
 };

@@ -2,10 +2,7 @@
 
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
-#include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
-#include "menus/popups/ItemRewardFlyPopup.h"
 #include "menus/widgets/RewardItemBase.h"
 
 FIELDS_OF(PinatasRewardPopup, rewards)
@@ -26,13 +23,10 @@ void PinatasRewardPopup::Init(const MenuParams& initParams) {
 
 void PinatasRewardPopup::HandleSafeChoice() {
   if (!coins) return;  // it is closing
-  auto landed = Do(CanvasManager::I.Get(), [coins = std::exchange(coins, {})] { coins->Land(); });
   BaseMenu::Hide(identifier, {.onComplete = _callback});
   for (const Ref<RewardItemBase>& item : arrayRewardItem) item->object->SetLocalScale(rewards->LocalScale());  // as large as they are seen
-  ItemRewardFlyPopup::ShowFly(arrayRewardItem);
+  GlobalInfo::ShowGiven(arrayRewardItem, std::exchange(coins, {}));
   rewards->SetActive(false);
-  auto coin = std::ranges::find_if(arrayRewardItem, [](const auto& item) { return IsCoinType(item->Type); });
-  if (coin != arrayRewardItem.end()) CoinFlyPopup::Show({.StartPos = (*coin)->CoinPos(), .OnFirstCoin = landed, .isOwnCoinBar = true});
 }
 
 void PinatasRewardPopup::OnDisable() { coins = nullptr; }

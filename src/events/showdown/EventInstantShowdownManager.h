@@ -13,4 +13,9 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   int cacheScore = 0;  // gathered for it so far
 
   bool CheckUnlockCondition() const override;
+  // The points of a running duel are at stake in each level.
+  eLevelLoss LostByLeaving() const override {
+    bool waits = IsAvailable() && battleStatus == eBattleStatus::InBattle && canPlayBattle && cacheScore >= 1;
+    return waits ? eLevelLoss::Duel : eLevelLoss::None;
+  }
 };

@@ -141,10 +141,7 @@ void CompletePopup::OnButtonNextClick() {
   bool straightOn = GameData::I->MaxLevelPlayed() < GameRemoteConfig::I->ForceMainLevel - 1 && !GameManager::IsConflictDataServer
                     && !DecorationData::I->NeedShowTutorial();
   if (!straightOn) return OnButtonQuitClick();
-  Leave([] {
-    RollixController::I->LevelIndex++;
-    ShowPopupController::PlayAgain();
-  }, "win_next");
+  Leave([] { ShowPopupController::LeaveResult(true); }, "win_next");
 }
 
 void CompletePopup::OnButtonReplayClick() {
@@ -155,8 +152,8 @@ void CompletePopup::OnButtonReplayClick() {
 
 void CompletePopup::OnButtonQuitClick() {
   if (IsClosing() || SkipToGift()) return;
-  if (GameRemoteConfig::I->IsShowAdsBackToMain()) Leave([] { ShowPopupController::BackToMain(); }, "win_quit");
-  else BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::BackToMain(); }});
+  if (GameRemoteConfig::I->IsShowAdsBackToMain()) Leave([] { ShowPopupController::LeaveResult(false); }, "win_quit");
+  else BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::LeaveResult(false); }});
 }
 
 void CompletePopup::OnButtonWatchAdsClicked() {

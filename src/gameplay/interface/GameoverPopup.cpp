@@ -71,5 +71,5 @@ void GameoverPopup::OnButtonWatchAdsClick() {
 void GameoverPopup::OnButtonQuitClick() {
   if (IsClosing()) return;
   RollixController::I->coinRewardAmount = 0;
-  BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::BackToMainAfterAd("lose_quit"); }});
+  BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::LeaveGameover(); }});
 }

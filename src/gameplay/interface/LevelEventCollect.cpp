@@ -1,23 +1,33 @@
 #include "gameplay/interface/LevelEventCollect.h"
 
-#include <algorithm>
-
-#include "events/duckrace/DuckRaceManager.h"
-#include "events/missionpass/MissionPassManager.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/DynamicEventManager.h"
 
 namespace LevelEventCollect {
-static void OnPreWin() {
-  if (CanCollect() && MissionPassManager::I->IsAvailableToCollect()) AddCollect(eDynamicEventType::MissionPass, 1);
+static bool IsNormalPlay() { return PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal; }
+
+static void OnDestroyBall(BallStyle style) {
+  if (!CanCollect() || style == BallStyle::None) return;
+  DynamicEventManager::Any([style](const BaseDynamicEvent& event) {
+    if (event.GatheredBall() == style && event.IsAvailableToCollect()) AddCollect(event.EventType(), 1);
+    return false;
+  });
 }
 
 void Init() {
   RollixController::OnLevelPreLoad.Add(&ClearCollectInfo);
-  RollixController::OnPreWin.Add(&OnPreWin);
+  RollixController::OnDestroyBall.Add(&OnDestroyBall);
 }
 
-bool CanCollect() { return IsMaxLevelPlayed && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal; }
+BallStyle BallOf(std::string_view kind) {
+  static const Map<std::string_view, BallStyle> BALLS = {
+      {"Red", BallStyle::Red}, {"Green", BallStyle::Green}, {"Blue", BallStyle::Blue}, {"Orange", BallStyle::Orange}};
+  return BALLS.Get(kind, BallStyle::None);
+}
+
+bool CanCollect() { return IsMaxLevelPlayed && IsNormalPlay(); }
 
 void AddCollect(eDynamicEventType type, int amount) { CollectInfo[type] += amount; }
 void SetCollect(eDynamicEventType type, int amount) { CollectInfo[type] = amount; }
@@ -26,10 +36,14 @@ void ClearCollectInfo() { CollectInfo.Clear(); }
 
 bool HasCollectInCurrentGameplay() {
   if (!CanCollect()) return false;
-  return std::ranges::any_of(CollectInfo, [](const auto& entry) { return entry.second > 0; }) ||
-         RollixController::I->coinRewardAmount > 0 || DuckRaceManager::I->hasAddPlayerScore;
+  return RollixController::I->coinRewardAmount > 0 || DynamicEventManager::Any([](const BaseDynamicEvent& event) { return event.HasGathered(); });
 }
 
-// The festival has no places to fill yet.
-bool IsFestivalFullInCurrentGameplay() { return false; }
+bool WouldLose(eLevelLoss loss) {
+  // Duels also count levels that were won before.
+  if (loss == eLevelLoss::Duel ? !IsNormalPlay() : !CanCollect()) return false;
+  return DynamicEventManager::Any([loss](const BaseDynamicEvent& event) { return event.LostByLeaving() == loss; });
+}
+
+bool IsFestivalFullInCurrentGameplay() { return WouldLose(eLevelLoss::FullTrack); }
 }  // namespace LevelEventCollect

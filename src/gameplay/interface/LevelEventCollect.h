@@ -3,15 +3,22 @@
 //
 //   LevelEventCollect::AddCollect(eDynamicEventType::Festival, 1);
 #pragma once
+#include <string_view>
+
 #include "engine/core/Map.h"
 #include "liveops/eDynamicEventType.h"
+
+enum class BallStyle : int;
+enum class eLevelLoss : int;
 
 namespace LevelEventCollect {
 inline bool IsMaxLevelPlayed = false;  // it was the next one to win when it was loaded
 inline Map<eDynamicEventType, int> CollectInfo;
 
-// Counts what every won level gives. Events that gather balls add theirs from their own files, while CanCollect().
+// Counts burst balls for the events that gather them. What a win itself gives they add in their OnPreWin.
 void Init();
+// "Red", "Green", "Blue" and "Orange", as the tables name the kinds of festivals and quests; else None.
+BallStyle BallOf(std::string_view kind);
 // Only the newest level gathers, and only in normal play.
 bool CanCollect();
 inline int GetCollectAmount(eDynamicEventType type) { return CollectInfo.Get(type); }
@@ -22,4 +29,6 @@ void ClearCollectInfo();
 // Would the player lose anything by leaving now?
 bool HasCollectInCurrentGameplay();
 bool IsFestivalFullInCurrentGameplay();
+// Would one of the events lose this, too?
+bool WouldLose(eLevelLoss loss);
 }  // namespace LevelEventCollect

@@ -1,5 +1,6 @@
 #include "gameplay/interface/ShowPopupController.h"
 
+#include "engine/core/DeviceInfo.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/OutOfMovePopup.h"
@@ -21,9 +22,14 @@ void ShowPopupController::Init() {
   RollixController::OnLosePVP.Add([] { ShowPvpResult(false); });
 }
 
-Task<> ShowPopupController::RunShows(eLevelEnd first, eLevelEnd last) {
-  for (int place = int(first); place <= int(last); place++)
-    if (const std::function<Task<>()>* show = shows.Find(eLevelEnd(place))) co_await (*show)();
+Task<bool> ShowPopupController::RunShows(eLevelEnd first, eLevelEnd last) {
+  for (int place = int(first); place <= int(last); place++) {
+    const std::function<Task<bool>()>* show = shows.Find(eLevelEnd(place));
+    if (!show) continue;
+    bool staysOut = co_await (*show)();
+    if (staysOut) co_return true;
+  }
+  co_return false;
 }
 
 // ---- Lost
@@ -47,7 +53,9 @@ bool ShowPopupController::ShowLose() {
 
 Task<> ShowPopupController::LoseAfterShows() {
   const RollixController* session = RollixController::I;
-  if (!session->isLimitShoot || session->RemainShoot > 0) co_await RunShows(eLevelEnd::ArcheryArenaQuit, eLevelEnd::OtherLoss);
+  bool goesOn = false;
+  if (!session->isLimitShoot || session->RemainShoot > 0) goesOn = co_await RunShows(eLevelEnd::ArcheryArenaQuit, eLevelEnd::OtherLoss);
+  if (goesOn) co_return;
   ShowGameover(true);
   RollixController::OnLose();
 }
@@ -79,8 +87,9 @@ Task<> ShowPopupController::ShowWin() {
   }
   if (isWinBooked) won.BookMore();
   else KeepWin();
-  if (PuzzleState::PlayingMode == eMode::Normal) co_await RunShows(eLevelEnd::PiggyBank, eLevelEnd::OtherWin);
-  BaseMenu::Show("Popup/CompletePopup");
+  bool isLedOn = false;
+  if (PuzzleState::PlayingMode == eMode::Normal) isLedOn = co_await RunShows(eLevelEnd::PiggyBank, eLevelEnd::OtherWin);
+  if (!isLedOn) BaseMenu::Show("Popup/CompletePopup");
 }
 
 void ShowPopupController::KeepWin() {
@@ -101,11 +110,38 @@ void ShowPopupController::PlayAgain() {
   GameManager::I->StartGame(false, 0.8f);
 }
 
-void ShowPopupController::BackToMain() {
+void ShowPopupController::CloseLevel() {
   GameManager::I->StopGame(false);
   BaseMenu::PopAllLayer(eUILayer::Menu);
   GameManager::I->UnloadIngameScene();
+}
+
+void ShowPopupController::BackToMain() { GoHome(); }
+
+Task<> ShowPopupController::GoHome() {
+  bool isLedOn = false;
+  if (DeviceInfo::Online()) isLedOn = co_await RunShows(eLevelEnd::LavaQuest, eLevelEnd::DuckRace);
+  if (isLedOn) co_return;
+  CloseLevel();
   BaseMenu::Show("MainMenu", {1}, {.isPlaySound = false});
+}
+
+Task<> ShowPopupController::LeaveResult(bool next) {
+  bool isLedOn = co_await RunShows(eLevelEnd::LevelClear, eLevelEnd::LevelClear);
+  if (isLedOn) co_return;
+  if (!next) {
+    co_await GoHome();
+    co_return;
+  }
+  if (DeviceInfo::Online()) isLedOn = co_await RunShows(eLevelEnd::DuckRace, eLevelEnd::DuckRace);
+  if (isLedOn) co_return;
+  RollixController::I->LevelIndex++;
+  PlayAgain();
+}
+
+Task<> ShowPopupController::LeaveGameover() {
+  bool isLedOn = co_await RunShows(eLevelEnd::DontGiveUp, eLevelEnd::DontGiveUp);
+  if (!isLedOn) BackToMainAfterAd("lose_quit");
 }
 
 void ShowPopupController::BackToMainAfterAd(const std::string& location) {

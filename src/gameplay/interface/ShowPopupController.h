@@ -2,7 +2,8 @@
 //
 // Events and offers put theirs in between from their own files, when their manager wakes. Each decides for itself whether it has
 // anything to show, and has booked it before:
-//   ShowPopupController::SetShow(eLevelEnd::PiggyBank, [] { return CRShowPiggyBank(); });
+//   ShowPopupController::SetShow(eLevelEnd::PiggyBank, [] { return CRShowPiggyBank(); });   // a Task<bool>
+// It answers true when what would follow must stay out: the player has paid to go on, or was led elsewhere.
 #pragma once
 #include <functional>
 
@@ -13,7 +14,11 @@
 // In their order.
 enum class eLevelEnd : int {
   PiggyBank, ArcheryArenaReward, OtherWin,  // between a win and its result
-  ArcheryArenaQuit, OtherLoss               // before a loss is final, while there are shots left
+  ArcheryArenaQuit, OtherLoss,              // before a loss is final, while there are shots left
+  LevelClear,                               // after "Next" and "Quit" of the result
+  DontGiveUp,                               // after "Quit" of GameoverPopup alone
+  LavaQuest, DuckRace                       // online, in place of the home; the race also in place of the next level. The
+                                            // level still stands: who shows his own menu calls CloseLevel before
 };
 
 class ShowPopupController : public Singleton<ShowPopupController> {
@@ -23,7 +28,7 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   bool isWinBooked = false;  // the one of this level
   WonLevel won;              // the last one
 
-  static void SetShow(eLevelEnd place, std::function<Task<>()> show) { shows[place] = std::move(show); }
+  static void SetShow(eLevelEnd place, std::function<Task<bool>()> show) { shows[place] = std::move(show); }
   // Levels of the daily challenge end in its own popups: was it won?
   static inline constinit Event<bool> OnChallengeEnd;
 
@@ -38,7 +43,13 @@ class ShowPopupController : public Singleton<ShowPopupController> {
 
   // The level in `LevelIndex`, from its start.
   static void PlayAgain();
+  // Home, unless an event has its own place there.
   static void BackToMain();
+  // From the result of a won level. `next`: the player wants the next one.
+  static Task<> LeaveResult(bool next);
+  static Task<> LeaveGameover();
+  // The level is over and its scene put away.
+  static void CloseLevel();
   // The same, maybe after an ad.
   static void BackToMainAfterAd(const std::string& location);
 
@@ -46,8 +57,10 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   void Init();
 
  private:
-  static Task<> RunShows(eLevelEnd first, eLevelEnd last);
+  // True when one of them says that nothing must follow.
+  static Task<bool> RunShows(eLevelEnd first, eLevelEnd last);
   Task<> LoseAfterShows();
+  static Task<> GoHome();
   static void ShowPvpResult(bool won);
-  static inline Map<eLevelEnd, std::function<Task<>()>> shows;
+  static inline Map<eLevelEnd, std::function<Task<bool>()>> shows;
 };

@@ -1,8 +1,38 @@
 #include "offers/discount/DiscountPackManager.h"
 
 #include "liveops/EventRemoteConfigManager.h"
+#include "shop/PackSale.h"
 
-FIELDS_OF(ConfigDiscountPack, packName)
-FIELDS_OF(DiscountPackManager, ConfigPack)
+NAMES_OF(eThemeDiscount, Default, Xmas, NewYear)
+FIELDS_OF(DiscountPackInfo, packName, chinaAdsCount)
+FIELDS_OF(DiscountPackManager::SaveData, isShowPopupFirstTime, buyPackList, watchedAdsCount, themeType)
+FIELDS_OF(DiscountPackManager, saveData)
 
 bool DiscountPackManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_DiscountPack); }
+
+const DiscountPackInfo* DiscountPackManager::PackAt(const std::string& place) const {
+  for (size_t i = 0; i < std::min(ConfigPack.size(), std::size(PackListToCheck)); i++)
+    if (place == PackListToCheck[i]) return &ConfigPack[i];
+  return nullptr;
+}
+
+std::string DiscountPackManager::PackOf(const std::string& shopName) const {
+  const DiscountPackInfo* pack = PackAt(shopName);
+  return pack ? pack->packName : "";
+}
+
+void DiscountPackManager::HandleConfig() {
+  saveData.themeType = Parse<eThemeDiscount>(KeyDict.Get(KEY_THEME_TYPE), true).value_or(saveData.themeType);
+  ConfigPack = GetConfig<DiscountPackInfo>(KEY_CONFIG_URL);
+  if (ConfigPack.empty()) SetEventStatus(eEventStatus::Error);
+  else CheckAvailable();
+}
+
+void DiscountPackManager::SetShownFirstTime() {
+  saveData.isShowPopupFirstTime = true;
+  SetDataChanged();
+}
+
+void DiscountPackManager::OnPackBought(const PackSale& sale) {
+  if (!HasBuyPack(sale.content)) saveData.buyPackList.push_back(sale.content);
+}

@@ -11,4 +11,5 @@ class OfferHardLevelManager : public DynamicEvent<OfferHardLevelManager, BaseLiv
   bool hasBuyInBoardOfPreplayPopup = false;  // for this level
 
   bool CheckUnlockCondition() const override { return IsUnlocked(); }
+  void OnLevelsLeft() override { hasBuyInBoardOfPreplayPopup = false; }
 };

@@ -11,4 +11,7 @@ class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager, BaseLiv
   std::string packageNamePopupAds = "Remove Pop-up-Ads";
 
   bool CheckUnlockCondition() const override;
+  std::string PackOf(const std::string& shopName) const override { return shopName == "Remove Pop-up-Ads" ? packageNamePopupAds : ""; }
+  // It has a place of its own there.
+  eShopPlace PlaceInShop(const std::string& packName) const override { return packName == packageNamePopupAds ? eShopPlace::Hidden : eShopPlace::Usual; }
 };

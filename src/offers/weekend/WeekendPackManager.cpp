@@ -2,6 +2,23 @@
 
 #include "liveops/EventRemoteConfigManager.h"
 
-FIELDS_OF(WeekendPackManager, packageName)
+NAMES_OF(eThemeWeekend, Default, Xmas, NewYear)
+FIELDS_OF(WeekendPackInfo, chinaAdsCount)
+FIELDS_OF(WeekendPackManager::SaveData, hasBuyPack, watchedAdsCount, packageName, themeType)
+FIELDS_OF(WeekendPackManager, saveData)
 
 bool WeekendPackManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_StartWeekendPack); }
+
+void WeekendPackManager::HandleConfig() {
+  saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
+  saveData.themeType = Parse<eThemeWeekend>(KeyDict.Get(KEY_THEME_TYPE), true).value_or(saveData.themeType);
+  SetDataChanged();
+  std::vector<WeekendPackInfo> rows = GetConfig<WeekendPackInfo>(KEY_CONFIG_URL);
+  if (rows.empty()) return SetEventStatus(eEventStatus::Error);
+  ConfigPack = rows[0];
+  CheckAvailable();
+}
+
+eShopPlace WeekendPackManager::PlaceInShop(const std::string& packName) const {
+  return packName != SHOP_NAME ? eShopPlace::Usual : IsAvailable() ? eShopPlace::Shown : eShopPlace::Hidden;
+}

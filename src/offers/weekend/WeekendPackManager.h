@@ -1,14 +1,46 @@
-// WeekendPackManager.h: the pack of the weekend.
+// WeekendPackManager.h: the pack of the weekend, sold once each time.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventItemInfo.h"
+
+enum class eThemeWeekend : int { Default, Xmas, NewYear };
+NAMES(eThemeWeekend)
+
+// Only the first row counts.
+struct WeekendPackInfo : RewardLists {
+  FIELDS(WeekendPackInfo)
+  int chinaAdsCount = 0;  // videos that pay for it where money can't
+};
 
 class WeekendPackManager : public DynamicEvent<WeekendPackManager> {
   FIELDS(WeekendPackManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::WeekendPack;
-  static constexpr const char* SAVE_NAME = "WeekendPackSave";
+  static constexpr const char *SAVE_NAME = "WeekendPackSave", *KEY_PACKAGE_NAME = "packageName", *KEY_CONFIG_URL = "ConfigRewardURL",
+                              *KEY_THEME_TYPE = "Theme_Type";
+  static constexpr const char* SHOP_NAME = "Weekend Sale";
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    bool hasBuyPack = false;
+    int watchedAdsCount = 0;
+    std::string packageName = SHOP_NAME;  // of the store
+    eThemeWeekend themeType = eThemeWeekend::Default;
+  };
   SaveData saveData;
+  WeekendPackInfo ConfigPack;
 
-  std::string packageName = "Weekend Sale";
+  WeekendPackManager() {
+    KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_THEME_TYPE, ""}};
+    KeyUrlDict = {{KEY_CONFIG_URL, ""}};
+  }
+
+  static bool IsXmas(eThemeWeekend theme) { return theme == eThemeWeekend::Xmas; }
+  static bool IsNewYear(eThemeWeekend theme) { return theme == eThemeWeekend::NewYear; }
 
   bool CheckUnlockCondition() const override;
+  bool CheckEndCondition() const override { return saveData.hasBuyPack; }
+  void HandleConfig() override;
+  std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }
+  eShopPlace PlaceInShop(const std::string& packName) const override;
+  void OnPackBought(const PackSale&) override { saveData.hasBuyPack = true; }
+  int* AdsOf(const std::string&) override { return &saveData.watchedAdsCount; }
 };

@@ -65,7 +65,8 @@ void AppStore::End(const std::string& id, eEnd end) {
     memory.receipts.pop_back();
     return OnFailed(id, "the store can't be reached");
   }
-  if (end == eEnd::Paid) OnPaid(id, receipt.transaction, false);
+  if (end == eEnd::Later) OnPending(id);
+  else OnPaid(id, receipt.transaction, false);
 }
 
 void AppStore::Confirm(const std::string& transactionId) {

@@ -15,6 +15,8 @@ class AppStore : public Singleton<AppStore> {
   static inline Action<const std::string&, const std::string&, bool> OnPaid;  // product, transaction, restored
   static inline Action<const std::string&, const std::string&> OnFailed;      // product, message
 
+  static inline Action<const std::string&> OnPending;                         // product: the payment is on its way
+
   // Reports what was paid, but never confirmed.
   void Open(std::vector<Product> products);
   const std::vector<Product>& Products() const { return products; }

@@ -1,8 +1,14 @@
 #include "collection/CollectionOpenPackPopup.h"
 #include "engine/ui/Layout.h"
+#include "framework/ui/CanvasManager.h"
+#include "menus/main/MainMenu.h"
+#include "menus/popups/CoinFlyPopup.h"
+#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/popups/ItemRewardFlyPopup.h"
+#include "menus/popups/RewardTurns.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/RewardUserLeagueItem.h"
+#include "shop/GameIAP.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
@@ -145,6 +151,30 @@ void GlobalInfo::UpdateRewardUserItem(const std::vector<Ref<RewardUserLeagueItem
 
 void GlobalInfo::PlayAnimCollectItem(const Items& listRewardItem, float delayTime, bool isSpawnNew, Action<> onComplete) {
   ItemRewardFlyPopup::ShowFly(listRewardItem, delayTime, isSpawnNew, {}, onComplete);
+}
+
+static Routine CRAfterFlight(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
+  while (FlyPopup::IsAnyShown()) co_await NextFrame();
+  coins->Land();
+  co_await CollectionOpenPackPopup::CROpenWaiting();
+  onEnd();
+}
+
+void GlobalInfo::ShowGiven(const Items& items, std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
+  if (!coins) coins = GameIAP::TakeCoins();
+  if (!coins) coins = std::make_shared<CoinsOnTheWay>();
+  Items flying;  // packs of cards stay for their own show
+  for (const Ref<RewardItemBase>& item : items)
+    if (item && item->ActiveInTree() && !IsCollectionPackType(item->Type)) flying.push_back(item);
+  auto landed = Do(CanvasManager::I.Get(), [coins] { coins->Land(); });
+  if (MainMenu::IsHomeInFront()) {
+    ItemRewardFlyPopup::ShowFlyToTarget(flying, {.onClaimCoin = landed});
+  } else if (!flying.empty()) {
+    ItemRewardFlyPopup::ShowFly(flying);
+    auto coin = std::ranges::find_if(flying, [](const auto& item) { return IsCoinType(item->Type); });
+    if (coin != flying.end()) CoinFlyPopup::Show({.StartPos = (*coin)->CoinPos(), .OnFirstCoin = landed, .isOwnCoinBar = true});
+  }
+  RewardTurns::I->Add(CRAfterFlight(coins, onEnd));
 }
 
 void GlobalInfo::HandleRewardItem(const Items& listRewardItem, eTEarnLocation reason, eTLocationType locationType,

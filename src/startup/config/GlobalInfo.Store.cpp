@@ -3,20 +3,13 @@
 
 #include "content/DLCManager.h"
 #include "engine/core/Text.h"
-#include "events/duckrace/DuckRaceManager.h"
-#include "events/missionpass/MissionPassManager.h"
-#include "events/showdown/EventInstantShowdownManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
-#include "gameplay/interface/PuzzleState.h"
-#include "offers/discount/DiscountPackManager.h"
-#include "offers/removeads/OfferRemoveAdsManager.h"
-#include "offers/weekend/WeekendPackManager.h"
+#include "liveops/DynamicEventManager.h"
 #include "services/ads/AdsManager.h"
 #include "shop/EvaluateUserManager.h"
 #include "shop/GameIAP.h"
 #include "shop/ShopConfigExt.h"
-#include "shop/StarterPackManager.h"
 #include "shop/SubScriptionManager.h"
 #include "shop/SubShowItem.h"
 #include "startup/GameManager.h"
@@ -69,32 +62,26 @@ void GlobalInfo::CheckShowSubItem(eSubShowItemMenuType menuType, const std::vect
 
 // ---- Packs
 
-// The pack that an offer has behind this name of the shop; "" for plain names.
-static std::string PackOfOffer(const std::string& packageName) {
-  if (packageName == "Remove Pop-up-Ads") return OfferRemoveAdsManager::I->packageNamePopupAds;
-  if (packageName == "Starter Bundle") return StarterPackManager::I->packageName;
-  if (packageName == "Weekend Sale") return WeekendPackManager::I->packageName;
-  const std::vector<ConfigDiscountPack>& discounts = DiscountPackManager::I->ConfigPack;
-  if (packageName == "Lighting Bundle" && discounts.size() > 0) return discounts[0].packName;
-  if (packageName == "Dynamic Bundle" && discounts.size() > 1) return discounts[1].packName;
-  return "";
+const PackageInfo* GlobalInfo::CheckPackNameDynamic(const PackageInfo* info, const std::string& packageName) {
+  std::string offer;
+  if (DynamicEventManager::Any([&](const BaseDynamicEvent& event) { return !(offer = event.PackOf(packageName)).empty(); }))
+    info = GameIAP::GetPack(offer);
+  return info ? info : GameIAP::GetPack(packageName);
 }
 
-const PackageInfo* GlobalInfo::CheckPackNameDynamic(const PackageInfo* info, const std::string& packageName) {
-  std::string offer = PackOfOffer(packageName);
-  if (!offer.empty()) info = GameIAP::GetPack(offer);
-  return info ? info : GameIAP::GetPack(packageName);
+static eShopPlace PlaceInShop(const std::string& packName) {
+  eShopPlace place = eShopPlace::Usual;
+  DynamicEventManager::Any([&](const BaseDynamicEvent& event) { return (place = event.PlaceInShop(packName)) != eShopPlace::Usual; });
+  return place;
 }
 
 void GlobalInfo::UpdateConfigExt(std::vector<ShopConfigExt>& shopConfigExt, const std::vector<std::string>& hideShopList) {
   int coinPacks = MaxShowBundlePack, otherPacks = MaxShowBundlePack;  // still to be shown
   auto show = [&](const ShopConfigExt& pack) {
-    if (pack.Name == OfferRemoveAdsManager::I->packageNamePopupAds || std::ranges::count(hideShopList, pack.Name) > 0) return false;
-    bool isWeekend = pack.Name == "Weekend Sale", isStarter = pack.Name == "Starter Bundle";
-    if (isWeekend && !WeekendPackManager::I->IsAvailable()) return false;
-    if (isStarter && GameData::I->Data.IsStarterPackBought) return false;
+    eShopPlace place = PlaceInShop(pack.Name);
+    if (place == eShopPlace::Hidden || std::ranges::count(hideShopList, pack.Name) > 0) return false;
     if (Text::Contains(pack.Name, "Coin")) return coinPacks-- > 0;
-    return otherPacks-- > 0 || isWeekend || isStarter;
+    return otherPacks-- > 0 || place == eShopPlace::Shown;
   };
   for (ShopConfigExt& pack : shopConfigExt) pack.AlwaysShow = show(pack);
 }
@@ -123,19 +110,13 @@ bool GlobalInfo::CheckDownLoadDataDLC(bool isHasDataDLC, eDynamicEventType event
   return false;
 }
 
-static bool IsShowdownWaiting() {
-  const EventInstantShowdownManager& showdown = *EventInstantShowdownManager::I;
-  return showdown.IsAvailable() && showdown.battleStatus == EventInstantShowdownManager::eBattleStatus::InBattle &&
-         showdown.canPlayBattle && showdown.cacheScore >= 1 && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
-}
-
 GlobalInfo::EventPopups GlobalInfo::CheckShowEventPopup() {
   return {LevelEventCollect::HasCollectInCurrentGameplay(), LevelEventCollect::IsFestivalFullInCurrentGameplay(),
-          IsShowdownWaiting()};
+          LevelEventCollect::WouldLose(eLevelLoss::Duel)};
 }
 
 GlobalInfo::EventPopups GlobalInfo::CheckShowEventPopupForLost() {
   EventPopups popups = CheckShowEventPopup();
-  popups.showCollect |= MissionPassManager::I->IsAvailableToCollect() || DuckRaceManager::I->IsAvailableToCollect();
+  popups.showCollect |= LevelEventCollect::WouldLose(eLevelLoss::Items);
   return popups;
 }

@@ -17,6 +17,7 @@
 #include "startup/config/GlobalConstants.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
+class CoinsOnTheWay;
 class Image;
 class Label;
 class RewardItemBase;
@@ -182,6 +183,9 @@ class GlobalInfo : public SingletonMono<GlobalInfo>, public GlobalConstants {
 
   static void PlayAnimCollectItem(const Items& listRewardItem, float delayTime = 0, bool isSpawnNew = true,
                                   Action<> onComplete = {});
+  // Shows what the player has been given already: it flies, its coins land, then waiting packs of cards open. `coins` are held
+  // back from the counter; after a purchase GameIAP has done that. `onEnd` comes once, whatever becomes of the show.
+  static void ShowGiven(const Items& items, std::shared_ptr<CoinsOnTheWay> coins = {}, Action<> onEnd = {});
   // Gives the player everything that these show, then lets it fly and opens packs of cards. Who has given already calls
   // PlayAnimCollectItem.
   static void HandleRewardItem(const Items& listRewardItem, eTEarnLocation reason, eTLocationType locationType,

@@ -1,0 +1,32 @@
+#include "offers/starter/StarterPackManager.h"
+
+#include "engine/core/DeviceInfo.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(StarterPackConfig, rewardType, amount, addType, adsChina)
+FIELDS_OF(StarterPackManager::SaveData, packageName, watchedAdsCount)
+FIELDS_OF(StarterPackManager, saveData)
+
+bool StarterPackManager::IsBought() { return GameData::I->Data.IsStarterPackBought; }
+
+bool StarterPackManager::CanShowOffer() const {
+  return DeviceInfo::Online() && !IsBought() && HasReached(Gates().Unlock_Level_StartWeekendPack);
+}
+
+void StarterPackManager::HandleConfig() {
+  saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
+  SetDataChanged();
+  ConfigPack = GetConfig<StarterPackConfig>(KEY_CONFIG_URL);
+  if (ConfigPack.empty()) SetEventStatus(eEventStatus::Error);
+  else CheckAvailable();
+}
+
+eShopPlace StarterPackManager::PlaceInShop(const std::string& packName) const {
+  return packName != SHOP_NAME ? eShopPlace::Usual : IsBought() ? eShopPlace::Hidden : eShopPlace::Shown;
+}
+
+void StarterPackManager::OnPackBought(const PackSale&) {
+  GameData::I->Data.IsStarterPackBought = true;
+  GameData::I->SetDataChanged();
+}

@@ -1,0 +1,47 @@
+// StarterPackManager.h: the pack for new players, sold once. Without its event the shop still sells it, as the store knows it.
+#pragma once
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventItemInfo.h"
+
+// All rows together are the one pack.
+struct StarterPackConfig {
+  FIELDS(StarterPackConfig)
+  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  int amount = 0;
+  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
+  int adsChina = 0;  // videos that pay for it where money can't; of the first row
+};
+
+class StarterPackManager : public DynamicEvent<StarterPackManager> {
+  FIELDS(StarterPackManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::StarterPack;
+  static constexpr const char *SAVE_NAME = "StarterPackSave", *KEY_PACKAGE_NAME = "packageName", *KEY_CONFIG_URL = "ConfigRewardURL";
+  static constexpr const char* SHOP_NAME = "Starter Bundle";
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    std::string packageName = SHOP_NAME;  // of the store
+    int watchedAdsCount = 0;
+  };
+  SaveData saveData;
+  std::vector<StarterPackConfig> ConfigPack;
+
+  StarterPackManager() {
+    KeyDict = {{KEY_PACKAGE_NAME, ""}};
+    KeyUrlDict = {{KEY_CONFIG_URL, ""}};
+  }
+
+  std::vector<PrimitiveRewardInfo> RewardList() const { return GetRewards(ConfigPack); }
+  int AdsNeeded() const { return ConfigPack.empty() ? 0 : ConfigPack[0].adsChina; }
+  static bool IsBought();
+  // In the shop, in the place of the weekend's pack while there is none.
+  bool CanShowOffer() const;
+  bool CheckShowOffer(bool weekendAvailable) const { return !weekendAvailable && CanShowOffer(); }
+
+  bool CheckUnlockCondition() const override { return true; }
+  bool CheckEndCondition() const override { return IsBought(); }
+  void HandleConfig() override;
+  std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }
+  eShopPlace PlaceInShop(const std::string& packName) const override;
+  void OnPackBought(const PackSale& sale) override;
+  int* AdsOf(const std::string&) override { return &saveData.watchedAdsCount; }
+};

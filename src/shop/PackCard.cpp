@@ -1,0 +1,154 @@
+#include "shop/PackCard.h"
+
+#include "collection/CollectionCardView.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/core/SaveGameManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/popups/TextFlyPopup.h"
+#include "menus/widgets/PopupDetour.h"
+#include "menus/widgets/RewardItemBase.h"
+#include "shop/GameAds.h"
+#include "shop/GameIAP.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(PackCard, Optional(title), Optional(board), rewards, Optional(card), price, ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree, TextPrice, TextCoin,
+          TextAmount, Optional(sold), Optional(locked), maxLenghtLine)
+METHODS_OF(PackCard, OnBuy)
+
+// ---- What it shows
+
+void PackCard::SetOffer(const PackOffer& shown) {
+  offer = shown;
+  isBusy = false;
+  if (title && !offer.title.empty()) title->SetTerm(offer.title);
+  ShowRewards();
+  ShowState();
+}
+
+void PackCard::ShowRewards() {
+  std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(offer.sale.rewards);
+  rewards->SetActive(!infos.empty());
+  GlobalInfo::UpdateRewardItemChest(infos, items, rewards, {.maxLenghtLine = maxLenghtLine, .setSizeX = 0});
+  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(infos[i]);
+  if (!card) return;
+  const CollectionCardData* known = offer.sale.cards.empty() ? nullptr : CollectionSetCardConfig::I->cardDict.Find(offer.sale.cards[0]);
+  card->SetActive(known);
+  if (known) card->Show(*known, false);
+}
+
+// Where packs can't be bought with money, videos pay for them.
+ePriceType PackCard::HowPaid() const {
+  bool isMoney = offer.sale.priceType == ePriceType::IAP;
+  return isMoney && offer.pack && (GameManager::IsChina || GameIAP::IsIAPOfferAds(offer.pack->PackageName)) ? ePriceType::Ads : offer.sale.priceType;
+}
+
+void PackCard::ShowPrice() {
+  ePriceType paid = HowPaid();
+  ButtonBuy->SetActive(paid == ePriceType::IAP);
+  ButtonCoin->SetActive(paid == ePriceType::Coin);
+  ButtonWatchAds->SetActive(paid == ePriceType::Ads);
+  ButtonFree->SetActive(paid == ePriceType::Free);
+  if (paid == ePriceType::IAP) TextPrice->SetText(offer.pack ? GameIAP::GetDisplayPrice(*offer.pack) : "");
+  if (paid == ePriceType::Coin) TextCoin->SetText(Text::Format("{0:N0}", offer.price));
+  if (paid != ePriceType::Ads) return;
+  BaseDynamicEvent* event = BaseDynamicEvent::Find(offer.event);
+  const int* watched = event ? event->AdsOf(offer.sale.content) : nullptr;
+  TextAmount->SetValue("WATCH_NUM", Text::Format("{0}/{1}", watched ? *watched : 0, offer.price));
+}
+
+void PackCard::ShowState() {
+  bool isSold = offer.state == ePackState::Sold;
+  price->SetActive(!isSold);
+  if (sold) sold->SetActive(isSold);
+  if (locked) locked->SetActive(offer.state == ePackState::Locked);
+  if (board) board->material = GlobalInfo::GetMaterialButtonGray(offer.state == ePackState::OnSale);
+  ShowPrice();
+}
+
+void PackCard::OnEnable() { IAPManager::EventOnIAPPackRefreshed.Add(this, &PackCard::ShowPrice); }
+
+void PackCard::OnDisable() {
+  IAPManager::EventOnIAPPackRefreshed.Remove(this, &PackCard::ShowPrice);
+  isBusy = false;
+}
+
+// ---- Paying
+
+void PackCard::OnBuy() {
+  if (isBusy || offer.state == ePackState::Sold) return;
+  if (offer.state == ePackState::Locked) return TextFlyPopup::Show({"ClaimPreviousOffer_Name", true});
+  switch (HowPaid()) {
+    case ePriceType::IAP: return PayWithMoney();
+    case ePriceType::Coin: return PayWithCoins();
+    case ePriceType::Ads: return WatchVideo();
+    case ePriceType::Free: return Paid(offer, Give(offer));
+  }
+}
+
+// In the frame that pays for it. Counters wait for its coins to fly.
+std::shared_ptr<CoinsOnTheWay> PackCard::Give(const PackOffer& paid) {
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  coins->Add(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(paid.sale.rewards)));
+  if (paid.pack) GameIAP::UnlockPack(*paid.pack, paid.sale, paid.event);
+  else GameIAP::GiveSale(paid.sale, paid.event);
+  SaveGameManager::I->Save(true, true, true);
+  return coins;
+}
+
+void PackCard::PayWithMoney() {
+  isBusy = true;
+  auto answer = [this, asked = offer](bool bought, const std::string&) {
+    isBusy = false;
+    if (bought) Paid(asked, {});
+  };
+  GameIAP::PurchaseItem(offer.pack, Action<bool, std::string>(Do(this, answer)), offer.location, offer.event, eIAPLiveOpsType::EventOffer, offer.sale);
+}
+
+void PackCard::PayWithCoins() {
+  constexpr const char* SHOP = "Popup/ShopPopup";
+  if (offer.price < 1) return;
+  if (!GameData::I->IsEnoughCoin(offer.price)) {
+    if (BaseMenu::Exists(SHOP)) PopupDetour::Go([] { BaseMenu::Show(SHOP); });
+    else TextFlyPopup::Show({"NotEnoughCoins_Name", true});
+    return;
+  }
+  GameData::I->CoinSpend(offer.price, NameOf(offer.sale.reason));
+  Paid(offer, Give(offer));
+}
+
+// A video may never answer, so the card stays usable. Who has watched one gets it counted, also when the card has gone.
+void PackCard::WatchVideo() {
+  if (offer.price < 1) return;
+  auto answer = [card = Ref<PackCard>(this), asked = offer](bool watched) {
+    if (watched) OnVideoWatched(card, asked);
+  };
+  GameAds::ShowReward(Action<bool>(Do(GameAds::I.Get(), answer)), offer.location, offer.sale.content);
+}
+
+void PackCard::OnVideoWatched(PackCard* card, const PackOffer& asked) {
+  BaseDynamicEvent* event = BaseDynamicEvent::Find(asked.event);
+  int* watched = event ? event->AdsOf(asked.sale.content) : nullptr;
+  if (!watched) return;
+  event->SetDataChanged();
+  if (++*watched >= asked.price) {
+    *watched = 0;
+    std::shared_ptr<CoinsOnTheWay> coins = Give(asked);
+    if (card) card->Paid(asked, coins);
+  } else if (card) {
+    card->ShowPrice();
+  }
+}
+
+// The popup may have gone, or show something else by now.
+void PackCard::Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins) {
+  if (!ActiveInTree() || offer.sale.content != paid.sale.content) return;
+  offer.state = ePackState::Sold;
+  ShowState();
+  GlobalInfo::ShowGiven(items, std::move(coins), onShown);
+  onPaid();
+}

@@ -1,0 +1,72 @@
+// PackCard.h: the card of a pack that is sold, or given: what is in it, its price, and all that a tap on the price does. The
+// layout is Parts/PackCard; up to four of them stand in the frame "packs".
+//
+//   card->onPaid = Do(this, [this] { Refresh(); });
+//   card->SetOffer({.pack = GameIAP::GetPack(row.packName), .event = TYPE, .sale = {.content = row.content, .rewards = row.Rewards()},
+//                   .state = saveData.Has(row.content) ? ePackState::Sold : ePackState::OnSale, .location = identifier});
+//
+// Set offers in Init: popups are kept, and would sell last week's. Goods are given by the event's manager, see GameIAP.h; the card
+// only shows them.
+#pragma once
+#include "framework/ui/BaseUIComp.h"
+#include "liveops/eDynamicEventType.h"
+#include "shop/PackSale.h"
+#include "startup/config/GlobalInfo.h"
+
+class Button;
+class CoinsOnTheWay;
+class CollectionCardView;
+class Image;
+class Label;
+struct PackageInfo;
+
+enum class ePackState : int { OnSale, Locked, Sold };
+
+struct PackOffer {
+  const PackageInfo* pack = nullptr;  // of the store; none for what is paid with coins, videos or nothing
+  eDynamicEventType event = eDynamicEventType::None;
+  PackSale sale;                      // its priceType says how it is paid
+  // Coins, or videos: also of packs for money, where those are paid with videos instead. Below 1 neither sells anything.
+  int price = 0;
+  ePackState state = ePackState::OnSale;
+  std::string location;               // the screen that sells
+  std::string title;                  // a term; none: the name of the layout
+};
+
+class PackCard : public BaseUIComp {
+  FIELDS(PackCard)
+  Ref<Label> title;
+  Ref<Image> board;                   // grey when sold or locked
+  Ref<Object> rewards;                // room for the items; one may be a card of the collection
+  Ref<CollectionCardView> card;
+  Ref<Object> price;                  // the buttons
+  Ref<Button> ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree;
+  Ref<Label> TextPrice, TextCoin, TextAmount;
+  Ref<Object> sold, locked;           // a check, a padlock
+  int maxLenghtLine = 2;              // rewards in a row
+
+  void SetOffer(const PackOffer& offer);
+  const PackOffer& Offer() const { return offer; }
+  Action<> onPaid;                    // it is the player's now: look at all cards again
+  Action<> onShown;                   // and it has been shown, with the cards in it
+
+  void OnBuy();                       // whatever the price is
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  ePriceType HowPaid() const;
+  void ShowRewards();
+  void ShowPrice();
+  void ShowState();
+  void PayWithMoney();
+  void PayWithCoins();
+  void WatchVideo();
+  static void OnVideoWatched(PackCard* card, const PackOffer& asked);
+  static std::shared_ptr<CoinsOnTheWay> Give(const PackOffer& paid);
+  void Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins);
+
+  PackOffer offer;
+  GlobalInfo::Items items;
+  bool isBusy = false;                // the store is asked
+};

@@ -1,3 +1,0 @@
-#include "shop/StarterPackManager.h"
-
-FIELDS_OF(StarterPackManager, packageName)
