@@ -18,7 +18,11 @@
 //   tap 540,960                  a point, in units of the canvas from the lower left corner
 //   poke PausePopup/Quit         at once, whatever lies over it: the second tap of a hurried player
 //   drag 540,300 540,900 0.3     from, to, seconds; each a point or a widget, the second also "+0,600" from the first
+//                                A fourth word, as a second one of `tap`, is the mouse's button: right or middle
+//   rest SaveButton              the mouse stands there, without a button
+//   wheel 540,960 -3             its wheel, up or down
 //   key Escape
+//   hold LeftAlt                 a key stays down, until `let LeftAlt`
 //   type Hello there
 //   wait 2.5                     seconds of the game
 //   wait PausePopup 10           until it is there and can be touched, at most so many seconds (10)
@@ -61,6 +65,8 @@
 //   fire 4                       the gun shoots at this ball of the first chain
 //   prop Bomb 4                  puts a token on this ball
 //   show YesNoPopup "Sure?" 5    opens a menu with these parameters
+//   scene LevelToolScene         in place of all others
+//   window 1920x1080             the size of the frame, from now on
 //   set GameConfig.isTest true   a field
 //   call GameData.SetCoin 100    a method of METHODS_OF
 //   seed 7                       of all random sources

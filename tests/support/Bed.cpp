@@ -280,32 +280,55 @@ void Bed::Tap(const std::string& path) {
   Tap(PlaceOf(path));
 }
 
-void Bed::Tap(Vec2 point) {
-  Input::Press(point * PixelsPerUnit());
+void Bed::Tap(Vec2 point, int finger) {
+  if (finger != 0) Rest(point);
+  Input::Press(point * PixelsPerUnit(), finger);
   Frames(2);
-  Input::Release();
+  Input::Release(finger);
   Frames(2);
 }
 
-void Bed::Drag(Vec2 from, Vec2 to, double seconds) {
+void Bed::Rest(Vec2 point) {
+  Input::MoveTo(point * PixelsPerUnit());
+  Frames();
+}
+
+void Bed::Wheel(Vec2 point, float steps) {
+  Rest(point);
+  Input::Scroll({0, steps});
+  Frames(2);
+}
+
+void Bed::Drag(Vec2 from, Vec2 to, double seconds, int finger) {
   float unit = PixelsPerUnit();
-  Input::Press(from * unit);
+  if (finger != 0) Rest(from);
+  Input::Press(from * unit, finger);
   Frames();
   int steps = std::max(1, int(seconds / FRAME));
   for (int i = 1; i <= steps; i++) {
-    Input::MoveTo(Lerp(from, to, float(i) / float(steps)) * unit);
+    Vec2 at = Lerp(from, to, float(i) / float(steps)) * unit;
+    Input::MoveTo(at);
+    if (finger != 0) Input::MoveTo(at, finger);
     Frames();
   }
-  Input::Release();
+  Input::Release(finger);
   Frames();
 }
 
-void Bed::Key(const std::string& name) {
+static eKey KeyNamed(const std::string& name) {
   auto key = Parse<eKey>(name, true);
   if (!key) throw BedError("there is no key " + name);
-  Input::PressKey(*key);
-  Frames();
-  Input::ReleaseKey(*key);
+  return *key;
+}
+
+void Bed::Key(const std::string& name) {
+  HoldKey(name, true);
+  HoldKey(name, false);
+}
+
+void Bed::HoldKey(const std::string& name, bool down) {
+  if (down) Input::PressKey(KeyNamed(name));
+  else Input::ReleaseKey(KeyNamed(name));
   Frames();
 }
 

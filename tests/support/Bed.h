@@ -71,8 +71,11 @@ Vec2 PlaceOf(const Object* object);
 std::string WhyNotTap(const Object* object);
 // Fails when something covers the widget, or it takes no taps now.
 void Tap(const std::string& path);
-void Tap(Vec2 point);
-void Drag(Vec2 from, Vec2 to, double seconds = 0.3);
+void Tap(Vec2 point, int finger = 0);  // -1 is the right mouse button, -2 the middle one
+void Drag(Vec2 from, Vec2 to, double seconds = 0.3, int finger = 0);
+void Rest(Vec2 point);                 // the mouse, without a button
+void Wheel(Vec2 point, float steps);
 void Key(const std::string& name);  // as in eKey
+void HoldKey(const std::string& name, bool down);
 void Type(const std::string& text);
 }  // namespace Bed

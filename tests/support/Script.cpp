@@ -15,6 +15,8 @@
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Layouts.h"
+#include "engine/data/Scenes.h"
+#include "engine/render/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "framework/ui/BaseMenu.h"
@@ -83,6 +85,12 @@ double Number(const std::string& text) {
   auto number = Text::ToFloat(text);
   if (!number) throw BedError("\"" + text + "\" is no number");
   return *number;
+}
+
+// Of the mouse, as the number of its finger.
+int Button(const std::string& name) {
+  if (name != "right" && name != "middle") throw BedError("the mouse has a right and a middle button, not \"" + name + "\"");
+  return name == "right" ? -1 : -2;
 }
 
 // "+1d" or "-90m" in seconds.
@@ -327,15 +335,20 @@ const Command COMMANDS[] = {
     {"wait", 1, [](const Words& words, const std::string&) { Wait(words); }},
     {"tap", 1,
      [](const Words& words, const std::string&) {
-       if (words[0].find(',') == std::string::npos) Tap(words[0]);
+       if (words.size() > 1) Bed::Tap(Point(words[0]), Button(words[1]));
+       else if (words[0].find(',') == std::string::npos) Tap(words[0]);
        else Bed::Tap(Point(words[0]));
      }},
     {"poke", 1, [](const Words& words, const std::string&) { Bed::Tap(Point(words[0])); }},
     {"drag", 2,
      [](const Words& words, const std::string&) {
        Vec2 from = Point(words[0]);
-       Bed::Drag(from, Point(words[1], from), words.size() > 2 ? Number(words[2]) : 0.3);
+       Bed::Drag(from, Point(words[1], from), words.size() > 2 ? Number(words[2]) : 0.3, words.size() > 3 ? Button(words[3]) : 0);
      }},
+    {"rest", 1, [](const Words& words, const std::string&) { Bed::Rest(Point(words[0])); }},
+    {"wheel", 2, [](const Words& words, const std::string&) { Bed::Wheel(Point(words[0]), float(Number(words[1]))); }},
+    {"hold", 1, [](const Words& words, const std::string&) { Bed::HoldKey(words[0], true); }},
+    {"let", 1, [](const Words& words, const std::string&) { Bed::HoldKey(words[0], false); }},
     {"key", 1, [](const Words& words, const std::string&) { Bed::Key(words[0]); }},
     {"type", 1, [](const Words&, const std::string& rest) { Bed::Type(rest); }},
     {"autoplay", 0,
@@ -393,6 +406,18 @@ const Command COMMANDS[] = {
     {"fire", 1, [](const Words& words, const std::string&) { AutoPlayer::Fire(int(Number(words[0]))); }},
     {"prop", 2, [](const Words& words, const std::string&) { AutoPlayer::AddProp(words[0], int(Number(words[1]))); }},
     {"show", 1, [](const Words& words, const std::string&) { Show(words); }},
+    {"window", 1,
+     [](const Words& words, const std::string&) {
+       Int2 size;
+       if (!FromText(Text::Replace(words[0], "x", ","), size)) throw BedError("\"" + words[0] + "\" is no size");
+       Device::SetWindowSize(size);
+       Bed::Frames(2);
+     }},
+    {"scene", 1,
+     [](const Words& words, const std::string&) {
+       if (!Scenes::Load(words[0])) throw BedError("there is no scene " + words[0]);
+       Bed::Frames(2);
+     }},
     {"set", 2, [](const Words& words, const std::string&) { Bed::Set(words[0], Value(words[1])); }},
     {"call", 1, [](const Words& words, const std::string&) { Bed::Call(words[0], words.size() > 1 ? Value(words[1]) : ""); }},
     {"seed", 1, [](const Words& words, const std::string&) { Random::SeedAll(uint64_t(Number(words[0]))); }},

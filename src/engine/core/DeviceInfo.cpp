@@ -10,6 +10,7 @@
 #include <unistd.h>
 
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <iterator>
 #include <sstream>
@@ -152,19 +153,31 @@ std::string DeviceInfo::Clipboard() {
   return copy;
 }
 
+static bool OpenOnDesktop(const std::string& what) {
+  if (!Device::Window()) return true;
+  char program[] = "xdg-open";
+  char* arguments[] = {program, const_cast<char*>(what.c_str()), nullptr};
+  pid_t child;
+  if (::posix_spawnp(&child, program, nullptr, nullptr, arguments, environ) != 0) return false;
+  std::thread([child] { ::waitpid(child, nullptr, 0); }).detach();
+  return true;
+}
+
 bool DeviceInfo::OpenAddress(const std::string& address) {
   if (!Text::StartsWith(address, "https://", true) && !Text::StartsWith(address, "http://", true) && !Text::StartsWith(address, "mailto:", true)) {
     Log::Warning("only web pages and letters are opened");
     return false;
   }
   Log::Info("opens " + address.substr(0, address.find_first_of("?#")));
-  if (!Device::Window()) return true;
-  char program[] = "xdg-open";
-  char* arguments[] = {program, const_cast<char*>(address.c_str()), nullptr};
-  pid_t child;
-  if (::posix_spawnp(&child, program, nullptr, nullptr, arguments, environ) != 0) return false;
-  std::thread([child] { ::waitpid(child, nullptr, 0); }).detach();
-  return true;
+  return OpenOnDesktop(address);
+}
+
+bool DeviceInfo::ShowFile(const std::string& path) {
+  std::error_code error;
+  std::filesystem::path file = std::filesystem::canonical(path, error);
+  if (error) return false;
+  Log::Info("shows " + file.string());
+  return OpenOnDesktop(file.parent_path().string());
 }
 
 void DeviceInfo::Vibrate(float strength, float seconds) {

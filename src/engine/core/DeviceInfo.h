@@ -24,6 +24,8 @@ void SetClipboard(const std::string& text);
 std::string Clipboard();
 // In the browser, or as a new letter. Only http, https and mailto addresses; false for others. Without a window it is only a line in the log.
 bool OpenAddress(const std::string& address);
+// Its folder, in the desktop's file browser. False when there is no such file.
+bool ShowFile(const std::string& path);
 // A short pulse, as strong as 0 to 1; on a desktop that is a line in the log and a shake of a game pad.
 void Vibrate(float strength, float seconds);
 int VibrationCount();        // since the start, for tests

@@ -19,6 +19,7 @@ std::vector<OrderedStep>& StepsOf(ePhase phase) {
 }
 int64_t frameCount = 0;
 bool quitting = false, paused = false, focused = true;
+bool (*mayClose)() = nullptr;
 
 void RunPhase(ePhase phase) {
   switch (phase) {
@@ -67,6 +68,10 @@ void Engine::Run() {
 }
 
 void Engine::Quit() { quitting = true; }
+void Engine::Close() {
+  if (!mayClose || mayClose()) Quit();
+}
+void Engine::AskBeforeClosing(bool (*ask)()) { mayClose = ask; }
 bool Engine::Quitting() { return quitting; }
 
 void Engine::SetPaused(bool now) {

@@ -35,6 +35,9 @@ int64_t FrameCount();
 // Runs frames until the window closes or Quit is called.
 void Run();
 void Quit();
+// The window's own button. Who has something to lose is asked first, and keeps the window open by saying false.
+void Close();
+void AskBeforeClosing(bool (*mayClose)());
 // True from Quit on: nothing is created on demand any more.
 bool Quitting();
 

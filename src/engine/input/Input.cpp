@@ -175,7 +175,7 @@ void WindowChanged(const SDL_WindowEvent& event) {
 
 void Take(const SDL_Event& event) {
   switch (event.type) {
-    case SDL_QUIT: Engine::Quit(); break;
+    case SDL_QUIT: Engine::Close(); break;
     case SDL_WINDOWEVENT: WindowChanged(event.window); break;
     case SDL_MOUSEBUTTONDOWN:
       if (event.button.which != SDL_TOUCH_MOUSEID)

@@ -24,12 +24,19 @@ Res<Texture> frame;
 std::chrono::steady_clock::time_point nextShow;
 bool keepsToScreen = false;  // frames come with the screen's own
 
-// As large as asked for, or as the screen has room for beside the window's frame, in the same shape.
-Int2 Fitted(Int2 size) {
+// What the screen has beside the window's frame; none when nobody knows.
+Int2 Room() {
   constexpr int TITLE = 40;
   SDL_Rect room{};
-  if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.w < 100 || room.h < 100 + TITLE) return size;
-  float scale = std::min({1.0f, float(room.w) / float(size.x), float(room.h - TITLE) / float(size.y)});
+  if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.w < 100 || room.h < 100 + TITLE) return {};
+  return {room.w, room.h - TITLE};
+}
+
+// As large as asked for, or as there is room for, in the same shape.
+Int2 Fitted(Int2 size) {
+  Int2 room = Room();
+  if (room.x == 0) return size;
+  float scale = std::min({1.0f, float(room.x) / float(size.x), float(room.y) / float(size.y)});
   return {int(float(size.x) * scale), int(float(size.y) * scale)};
 }
 
@@ -117,6 +124,23 @@ void Device::Close() {
   window = nullptr;
   visible = failed = false;
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Device::SetWindowSize(Int2 size) {
+  if (!visible) return SetFrameSize(size);
+  Int2 room = Room(), units, pixels;
+  SDL_GetWindowSize(window, &units.x, &units.y);
+  SDL_GL_GetDrawableSize(window, &pixels.x, &pixels.y);
+  if (pixels.x > 0 && pixels.y > 0) size = {size.x * units.x / pixels.x, size.y * units.y / pixels.y};
+  if (room.x > 0) size = {std::min(size.x, room.x), std::min(size.y, room.y)};
+  SDL_RestoreWindow(window);
+  SDL_SetWindowSize(window, std::max(size.x, 100), std::max(size.y, 100));
+  SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+}
+
+Int2 Device::ScreenSize() {
+  Int2 room = visible ? Room() : Int2();
+  return room.x > 0 ? room : Int2{1920, 1080};
 }
 
 Int2 Device::FrameSize() {

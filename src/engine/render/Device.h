@@ -23,6 +23,11 @@ SDL_Window* Window();  // none when hidden
 // The picture that the desktop shows for the program.
 void SetIcon(const Sprite& picture);
 
+// Of the window, in its real pixels: at most what the screen has room for. Without a window it is the frame's.
+void SetWindowSize(Int2 size);
+// That room.
+Int2 ScreenSize();
+
 // The frame is as large as the window, in its real pixels; 540 x 960 without one; or what is set here (0, 0 unsets it).
 Int2 FrameSize();
 void SetFrameSize(Int2 size);
