@@ -37,4 +37,11 @@ struct EventBotScoreConfigInfo {
 class EventBotScoreConfig : public AssetConfig<EventBotScoreConfig> {
   FIELDS(EventBotScoreConfig)
   std::vector<EventBotScoreConfigInfo> Data;
+
+  // From, to; and seconds. Both 0 for bots that never score, since nobody has listed them.
+  Int2 GetScoreRangeBot(eBotEventType type, int levelBot, bool isOnline) const;
+  int GetFrequencyBot(eBotEventType type, int levelBot, bool isOnline) const;
+
+ private:
+  const EventBotScoreConfigItem* Find(eBotEventType type, int levelBot) const;
 };

@@ -1,7 +1,9 @@
 // Players whom the game makes up: how they score beside the player, and while the game is off.
 #include <gtest/gtest.h>
 
-#include "liveops/BotPlayerData.h"
+#include "engine/data/Layouts.h"
+#include "liveops/EventBots.h"
+#include "startup/config/GameConfig.h"
 #include "support/Bed.h"
 
 TEST(BotPlayer, ScoresByItsKindAndPlace) {
@@ -55,4 +57,46 @@ TEST(BotPlayer, GoesOnInWholePeriodsWhileTheGameIsOff) {
   bot.CalculateBotScoreOffline(config, 9'000);  // the clock was set back
   EXPECT_EQ(bot.Score, score);
   EXPECT_EQ(bot.LastTimeUpdate, 9'000);
+}
+
+TEST(EventBots, RiseInWholeStepsOfTheirLevel) {
+  Bed::Start();
+  Instantiate(Layouts::Load("Prefabs/GameConfig"));
+  Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
+  auto scores = std::make_shared<EventBotScoreConfig>();
+  scores->Data = {{{eBotEventType::ArcheryArena}, {{2, 1, 1, 10, 2, 5, 60}}}};
+  GameConfig::I->botScoreConfig = scores;
+  const EventBots kind{eBotEventType::ArcheryArena};
+  std::vector<BotPlayerData> bots = kind.Make(300, {0, 100}, 1000);
+  bots[0].LevelBot = 0;  // the player
+  bots[1].LevelBot = 3;  // nobody has listed it
+  kind.Grow(bots, 1050, false);
+  EXPECT_EQ(bots[2].Score, 0) << "no step is over yet";
+  kind.Grow(bots, 1150, false);
+  EXPECT_EQ(bots[0].Score + bots[1].Score, 0);
+  int least = 1000, most = 0;
+  for (const BotPlayerData& bot : std::vector(bots.begin() + 2, bots.end())) {
+    EXPECT_EQ(bot.LastTimeUpdate, 1120) << "the begun step goes on";
+    least = std::min(least, bot.Score);
+    most = std::max(most, bot.Score);
+  }
+  EXPECT_EQ(least, 4);
+  EXPECT_EQ(most, 10);
+  int score = bots[2].Score;
+  kind.Grow(bots, 500, true);  // the clock was set back
+  kind.Grow(bots, 525, true);
+  EXPECT_EQ(bots[2].Score, score + 2);
+  kind.Grow(bots, 4'000'000'000'000, false);
+  EXPECT_GT(bots[2].Score, score) << "however long he was away";
+}
+
+TEST(EventBots, RowsBeginAtALevel) {
+  std::vector<ConfigEventCollectItemLevelBot> rows(3);
+  for (int i : {0, 1, 2}) rows[size_t(i)].userLevel = 50 + 50 * i;
+  struct {
+    int level, row;
+  } const cases[] = {{3, 50}, {99, 50}, {100, 100}, {700, 150}};
+  for (const auto& test : cases) EXPECT_EQ(EventBots::RowFor(rows, test.level)->userLevel, test.row) << test.level;
+  rows.clear();
+  EXPECT_EQ(EventBots::RowFor(rows, 60), nullptr);
 }

@@ -1,0 +1,48 @@
+#include "liveops/EventBots.h"
+
+#include "engine/core/Random.h"
+#include "gameplay/session/CoreGame.h"
+#include "online/transport/TimeOnline.h"
+#include "startup/config/GameConfig.h"
+#include "startup/config/GlobalInfo.h"
+
+FIELDS_OF(ConfigEventCollectItemLevelBot, userLevel, nameGuestBot, levelBot, rank, rankFrom, rankTo, chest, listRewardType, listAmount,
+          listAddType)
+
+std::vector<BotPlayerData> EventBots::Make(int count, const std::vector<float>& levelBot, int64_t now) const {
+  std::vector<BotPlayerData> bots;
+  for (int id = 1; id <= count; id++) {
+    BotPlayerData& bot = bots.emplace_back();
+    bot.Id = id;
+    bot.AvatarId = GlobalInfo::GetRandomAvatarIdWithPercent(EventBotRuleConfig::AVATAR_BOT_DEFAULT_PERCENT);
+    bot.Name = GameConfig::I->botNameConfig->GetRandomName();
+    bot.LevelBot = levelBot.empty() ? 1 : GameHelper::GetRandomIndexBasedOnPercent(levelBot) + 1;
+    bot.LastTimeUpdate = now;
+  }
+  return bots;
+}
+
+std::optional<int64_t> EventBots::TimeIn(const BaseDynamicEventSaveData& record) {
+  if (!TimeOnline::IsServerTimeReady()) return {};
+  return std::min(record.Now(), record.endTimePlay);
+}
+
+bool EventBots::Grow(std::vector<BotPlayerData>& players, int64_t now, bool isOnline) const {
+  const EventBotScoreConfig& scores = *GameConfig::I->botScoreConfig;
+  bool hasChanged = false;
+  for (BotPlayerData& bot : players) {
+    if (bot.LevelBot < 1) continue;
+    int64_t frequency = scores.GetFrequencyBot(kind, bot.LevelBot, isOnline);
+    if (frequency <= 0) continue;
+    int64_t elapsed = now - bot.LastTimeUpdate;
+    bot.LastTimeUpdate = now - std::max<int64_t>(0, elapsed) % frequency;  // the begun step goes on; a clock set back begins one
+    int64_t steps = elapsed / frequency;
+    if (steps <= 0) continue;
+    Int2 range = scores.GetScoreRangeBot(kind, bot.LevelBot, isOnline);
+    constexpr int64_t MOST = 1'000'000'000;
+    int gain = Random::Game().Range(int(std::min(MOST, steps * range.x)), int(std::min(MOST, steps * range.y)) + 1);
+    bot.Score += std::max(0, gain);
+    hasChanged |= gain > 0;
+  }
+  return hasChanged;
+}

@@ -1,0 +1,50 @@
+// EventBots.h: the opponents whom an event makes up: who they are, and how they score while time goes by.
+//
+//   const EventBots bots{eBotEventType::ArcheryArena};
+//   const auto* row = EventBots::RowFor(listConfigLevelBot, GameData::I->MaxLevelPlayed());
+//   saveData.ListPlayers = bots.Make(49, row ? row->levelBot : std::vector<float>(), saveData.Now());
+//   …
+//   if (auto now = EventBots::TimeIn(saveData)) bots.Grow(saveData.ListPlayers, *now, isOnline);
+//
+// They stand in the event's record, so a bot stays who he is; how fast each level of them scores says EventBotScoreConfig.json.
+// What an event caps or sorts it does afterwards. Rankings whose bots follow the player's pace use BotPlayerData's own rules.
+#pragma once
+#include "events/competitive/EventBotConfigs.h"
+#include "liveops/BaseDynamicEventSaveData.h"
+#include "liveops/BotPlayerData.h"
+
+// A row of the tables that say who plays: for players from a level on. Some events also list the prizes of ranks in it.
+struct ConfigEventCollectItemLevelBot {
+  FIELDS(ConfigEventCollectItemLevelBot)
+  int userLevel = 0;
+  Vec2 nameGuestBot;             // percent with a guest's name, and without; all have ordinary ones
+  std::vector<float> levelBot;   // percent of each level of bots, from 1 on
+  Int2 rank;
+  int rankFrom = -1, rankTo = -1;
+  std::string chest;
+  std::vector<ePrimitiveRewardType> listRewardType;
+  std::vector<int> listAmount;
+  std::vector<ePrimitiveRewardAddType> listAddType;
+};
+
+struct EventBots {
+  eBotEventType kind;
+
+  // The row for a player: the last one that begins at his level or below, else the first; none of an empty table.
+  template <class Row>
+  static const Row* RowFor(const std::vector<Row>& rows, int level) {
+    const Row* found = rows.empty() ? nullptr : &rows.front();
+    for (const Row& row : rows)
+      if (row.userLevel <= level) found = &row;
+    return found;
+  }
+
+  // With an `Id` from 1 on, and no score yet. Without percentages all are of level 1.
+  std::vector<BotPlayerData> Make(int count, const std::vector<float>& levelBot, int64_t now) const;
+
+  // Until when they have played: now, or the end of the record's window when that is over, so that who comes back late finds
+  // the true result. None while the server's time is unknown.
+  static std::optional<int64_t> TimeIn(const BaseDynamicEventSaveData& record);
+  // By all whole steps since each one's last; the player's own place stays. True when a score has changed.
+  bool Grow(std::vector<BotPlayerData>& players, int64_t now, bool isOnline) const;
+};

@@ -1,0 +1,22 @@
+#include "menus/widgets/InstantDuelRewardColumn.h"
+
+#include "gameplay/interface/PopInObjects.h"
+#include "menus/widgets/RewardItemBase.h"
+
+FIELDS_OF(InstantDuelRewardColumn, effectScale, panel, tail, edge)
+
+void InstantDuelRewardColumn::SetUI(const std::vector<PrimitiveRewardInfo>& listRewards) {
+  GlobalInfo::UpdateRewardItemChest(listRewards, arrayRewardItemBase, panel, {.offsetXSize = 70, .minXSize = 230});
+  for (size_t i = 0; i < arrayRewardItemBase.size(); i++) arrayRewardItemBase[i]->SetUI(listRewards[i]);
+}
+
+void InstantDuelRewardColumn::Show(Vec3 worldPosition) {
+  object->SetPosition(worldPosition);
+  float width = 230;
+  if (Object* back = panel->Find("ImgNodeBg")) width = back->Size().x;
+  float at = object->LocalPosition().x, room = std::max(0.0f, edge - width / 2);
+  float shift = Clamp(at, -room, room) - at;
+  panel->SetAnchoredPosition({shift, panel->AnchoredPosition().y});
+  tail->SetAnchoredPosition({-shift, tail->AnchoredPosition().y});
+  effectScale->ShowEffect();
+}

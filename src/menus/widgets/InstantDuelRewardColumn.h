@@ -1,0 +1,25 @@
+// InstantDuelRewardColumn.h: the bubble that tells what a chest in a list holds. It goes again at the next touch.
+//
+//   rewardColumn->SetUI(rewards);
+//   rewardColumn->Show(chest->object->Position());
+//
+// Layout: UI/Parts/RewardBubble; RankList and TrackList have one already.
+#pragma once
+#include "framework/ui/BaseUIComp.h"
+#include "startup/config/GlobalInfo.h"
+
+class EffectScaleObj;
+
+class InstantDuelRewardColumn : public BaseUIComp {
+  FIELDS(InstantDuelRewardColumn)
+  Ref<EffectScaleObj> effectScale;
+  Ref<Object> panel, tail;
+  float edge = 420;  // so far from its parent's middle it reaches to either side; only its tail goes on
+
+  void SetUI(const std::vector<PrimitiveRewardInfo>& listRewards);
+  // Above a place in the world. A second call within a moment is the touch that has closed it.
+  void Show(Vec3 worldPosition);
+
+ private:
+  GlobalInfo::Items arrayRewardItemBase;
+};

@@ -1,0 +1,174 @@
+#include "menus/widgets/RankList.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "menus/widgets/ChestItem.h"
+#include "menus/widgets/InstantDuelRewardColumn.h"
+#include "online/accounts/AvatarItem.h"
+#include "startup/config/GameConfig.h"
+#include "startup/config/GlobalInfo.h"
+
+FIELDS_OF(RankRow, avatar, board, flag, numberRankBG, textRank, textName, textInfo, textScore, chest, buttonChest, viewCanvasGroup,
+          othersBoard, ownBoard)
+METHODS_OF(RankRow, OnChest)
+FIELDS_OF(RankList, list, row, front, rewardColumn)
+
+// Where the own row stands in the view: the part of the view, and of the row.
+static constexpr float VIEW_PART = 0.4f, ROW_PART = 0.3f;
+
+// ---- A row
+
+void RankRow::Show(const RankPlace& to) {
+  place = to;
+  board->SetSprite(to.isOwn ? ownBoard : othersBoard);
+  bool isTeam = to.flagId >= 0;
+  avatar->SetActive(!isTeam);
+  flag->SetActive(isTeam);
+  if (const FlagTeamConfigItem* item = isTeam ? GameConfig::I->flagTeamConfig->GetConfig(to.flagId) : nullptr) flag->SetSprite(item->Flag);
+  if (!isTeam) avatar->UpdateUI(ProfileConfig::I->GetAvatar(to.avatarId));
+  textName->SetText(to.name);
+  textInfo->SetActive(!to.teamName.empty() || to.level > 0);
+  if (to.teamName.empty()) textInfo->SetTerm("LevelNumber", {{"LevelView", std::to_string(to.level)}});
+  else textInfo->SetText(to.teamName);
+  chest->SetActive(to.chest != eChestType::None);
+  chest->SetUI(to.chest);
+  ShowNumbers(to.rank, to.score);
+}
+
+void RankRow::ShowNumbers(int rank, int64_t score) {
+  const auto& medals = GlobalInfo::I->RankingNumBG;
+  bool hasMedal = rank >= 1 && size_t(rank) <= medals.size();
+  numberRankBG->SetActive(hasMedal);
+  if (hasMedal) numberRankBG->SetSprite(medals[size_t(rank) - 1]);
+  textRank->SetText(std::to_string(rank));
+  textScore->SetText(Text::Format("{0:N0}", score));
+}
+
+void RankRow::OnChest() { GetInParents<RankList>()->ShowPrizes(*this); }
+
+// ---- The list
+
+void RankList::Awake() {
+  for (Ref<RankRow>* copy : {&pinned, &flying}) {
+    *copy = Instantiate(row.Get(), front);
+    (*copy)->SetActive(false);
+  }
+  list->onRowShown.Add(this, &RankList::ShowPinned);
+  list->onRowHidden.Add(this, &RankList::ShowPinned);
+}
+
+float RankList::RowSize(ListView*, int) { return row->object->Size().y; }
+
+ListRow* RankList::MakeRow(ListView* from, int index) {
+  auto* made = from->Take<RankRow>(row);
+  made->Show(places[size_t(index)]);
+  made->viewCanvasGroup->alpha = climbing && index == own ? 0 : 1;
+  return made;
+}
+
+void RankList::FindOwn() {
+  auto found = std::ranges::find(places, true, &RankPlace::isOwn);
+  own = found == places.end() ? -1 : int(found - places.begin());
+  if (own < 0) return;
+  pinned->Show(*found);
+  // The pinned row must not cover the last ones.
+  float rowsInView = list->ViewSize() / (row->object->Size().y + list->spacing);
+  list->paddingAfter = float(own) < float(places.size()) - rowsInView ? row->object->Size().y + 2 * list->spacing : list->spacing;
+}
+
+void RankList::ShowPinned() { pinned->SetActive(own >= 0 && !climbing && !list->RowAt(own)); }
+
+void RankList::Open() {
+  opened = true;
+  FindOwn();
+  list->SetSource(this);
+  if (own >= 0) list->JumpTo(own, VIEW_PART, ROW_PART);
+  ShowPinned();
+}
+
+void RankList::Show(std::vector<RankPlace> to) {
+  bool asMany = to.size() == places.size();
+  places = std::move(to);
+  if (!ActiveInTree()) return;
+  if (!opened) return Open();
+  FindOwn();
+  if (!asMany) return list->ReloadInPlace();
+  for (int i = list->FirstVisible(); i >= 0 && i <= list->LastVisible(); i++) {
+    auto* shown = static_cast<RankRow*>(list->RowAt(i));
+    if (!shown) continue;
+    shown->Show(places[size_t(i)]);
+    shown->viewCanvasGroup->alpha = climbing && i == own ? 0 : 1;
+  }
+  ShowPinned();
+}
+
+void RankList::LateUpdate() {
+  if (!opened && !places.empty()) Open();
+}
+
+void RankList::OnDisable() {
+  opened = false;
+  if (climbing) EndClimb();
+}
+
+void RankList::ShowPrizes(const RankRow& of) {
+  std::vector<PrimitiveRewardInfo> prizes = prizesOf ? prizesOf(of.place.rank) : std::vector<PrimitiveRewardInfo>();
+  if (prizes.empty()) return;
+  rewardColumn->SetUI(prizes);
+  rewardColumn->Show(of.chest->object->Position());
+}
+
+// ---- Climbing
+
+void RankList::Climb(int fromRank, int64_t fromScore, Action<> done) {
+  if (!opened && ActiveInTree()) Open();
+  if (climbing || own < 0 || fromRank < 1 || fromRank == own + 1) return done();
+  StartRoutine(CRClimb(fromRank, fromScore, done));
+}
+
+void RankList::EndClimb() {
+  climbing = false;
+  CoreGameSoundExt::Stop("ISRankingScroll");
+  flying->SetActive(false);
+  if (auto* shown = static_cast<RankRow*>(list->RowAt(own))) shown->viewCanvasGroup->alpha = 1;
+  ShowPinned();
+}
+
+Routine RankList::CRClimb(int fromRank, int64_t fromScore, Action<> done) {
+  int from = std::min(fromRank, int(places.size())) - 1;
+  climbing = true;
+  list->JumpTo(from, VIEW_PART, ROW_PART);
+  if (auto* shown = static_cast<RankRow*>(list->RowAt(own))) shown->viewCanvasGroup->alpha = 0;
+  ShowPinned();
+  flying->SetActive(true);
+  flying->Show(places[size_t(own)]);
+  flying->ShowNumbers(fromRank, fromScore);
+  if (ListRow* start = list->RowAt(from)) flying->object->SetPosition(start->object->Position());
+  co_await Seconds(0.5f);
+
+  Tweens::Scale(flying->object, 1.1f, 0.25f).SetEase(eEase::OutQuad);
+  co_await Seconds(0.25f);
+  CoreGameSoundExt::PlaySoundLoopOne("ISRankingScroll");
+  float seconds = Clamp(float(std::abs(from - own)) * 0.06f, 0.5f, 1.6f);
+  list->JumpTo(own, VIEW_PART, ROW_PART, seconds, eEase::InOutQuad);
+  for (float part = 0; part < 1; part = std::min(1.0f, part + Clock::DeltaTime() / seconds)) {
+    const RankPlace& to = places[size_t(own)];
+    flying->ShowNumbers(int(std::lround(Lerp(float(fromRank), float(to.rank), part))), fromScore + int64_t(double(to.score - fromScore) * part));
+    co_await NextFrame();
+  }
+  co_await Until([this] { return !list->Jumping(); });
+
+  flying->Show(places[size_t(own)]);
+  CoreGameSoundExt::Stop("ISRankingScroll");
+  if (!list->RowAt(own)) list->JumpTo(own, VIEW_PART, ROW_PART);
+  Tweens::Scale(flying->object, 1, 0.25f).SetEase(eEase::OutQuad);
+  if (ListRow* end = list->RowAt(own)) Tweens::Move(flying->object, end->object->Position(), 0.25f).SetEase(eEase::OutQuad);
+  co_await Seconds(0.25f);
+  CoreGameSoundExt::PlaySound("ISRankingScrollEnd");
+  EndClimb();
+  done();
+}

@@ -1,0 +1,85 @@
+#include "menus/widgets/TrackList.h"
+
+#include "engine/ui/Label.h"
+#include "menus/widgets/ChestItem.h"
+#include "menus/widgets/InstantDuelRewardColumn.h"
+#include "menus/widgets/RewardItemBase.h"
+
+FIELDS_OF(MilestoneSide, board, items, claim, check, chest, normalBoard, readyBoard)
+FIELDS_OF(MilestoneRow, textMilestone, reached, lineUp, lineDown, free, Optional(paid))
+METHODS_OF(MilestoneRow, OnFree, OnPaid)
+FIELDS_OF(TrackList, list, row, rewardColumn)
+
+// Where the current step stands in the view.
+static constexpr float VIEW_PART = 0.4f, ROW_PART = 0.5f;
+
+// ---- A step
+
+void MilestoneSide::Show(const MilestoneReward& reward) {
+  object->SetActive(!reward.rewards.empty());
+  bool hasChest = reward.chest != eChestType::None, isClaimed = reward.state == eMilestoneState::Claimed;
+  bool isReady = reward.state == eMilestoneState::Ready;
+  board->SetSprite(isReady ? readyBoard : normalBoard);
+  board->material = GlobalInfo::GetMaterialButtonGray(!isClaimed);
+  claim->SetActive(isReady);
+  check->SetActive(isClaimed);
+  chest->SetActive(hasChest);
+  chest->SetUI(reward.chest);
+  items->SetActive(!hasChest);
+  GlobalInfo::UpdateRewardItemChest(hasChest ? std::vector<PrimitiveRewardInfo>() : reward.rewards, shown, items, {});
+  for (size_t i = 0; i < shown.size(); i++) shown[i]->SetUI(reward.rewards[i]);
+}
+
+void MilestoneRow::Show(const Milestone& to, bool isFirst, bool isLast) {
+  textMilestone->SetText(std::to_string(to.number));
+  reached->SetActive(to.isReached);
+  lineUp->SetActive(!isFirst);
+  lineDown->SetActive(!isLast);
+  free->Show(to.free);
+  if (paid) paid->Show(to.paid);
+}
+
+void MilestoneRow::Tap(bool isPaid) { GetInParents<TrackList>()->Tap(index, isPaid); }
+
+// ---- The track
+
+ListRow* TrackList::MakeRow(ListView* from, int index) {
+  auto* made = from->Take<MilestoneRow>(row);
+  Fill(*made, index);
+  return made;
+}
+
+void TrackList::Open() {
+  opened = true;
+  list->SetSource(this);
+  MoveTo(current, 0);
+}
+
+void TrackList::Show(std::vector<Milestone> to, int at) {
+  bool asMany = to.size() == steps.size();
+  steps = std::move(to);
+  current = at;
+  if (!ActiveInTree()) return;
+  if (!opened) return Open();
+  if (!asMany) return list->ReloadInPlace();
+  for (int i = list->FirstVisible(); i >= 0 && i <= list->LastVisible(); i++)
+    if (ListRow* shown = list->RowAt(i)) Fill(static_cast<MilestoneRow&>(*shown), i);
+}
+
+void TrackList::LateUpdate() {
+  if (!opened && !steps.empty()) Open();
+}
+
+void TrackList::MoveTo(int step, float seconds, Action<> done) {
+  list->JumpTo(step, VIEW_PART, ROW_PART, seconds, eEase::InOutQuad, std::move(done));
+}
+
+void TrackList::Tap(int step, bool isPaid) {
+  const Milestone& of = steps.at(size_t(step));
+  const MilestoneReward& reward = isPaid ? of.paid : of.free;
+  if (reward.state == eMilestoneState::Ready) return onTap(step, isPaid);
+  auto* shown = static_cast<MilestoneRow*>(list->RowAt(step));
+  if (!shown || reward.chest == eChestType::None) return;
+  rewardColumn->SetUI(reward.rewards);
+  rewardColumn->Show((isPaid ? shown->paid : shown->free)->object->Position());
+}
