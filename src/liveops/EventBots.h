@@ -9,7 +9,7 @@
 // They stand in the event's record, so a bot stays who he is; how fast each level of them scores says EventBotScoreConfig.json.
 // What an event caps or sorts it does afterwards. Rankings whose bots follow the player's pace use BotPlayerData's own rules.
 #pragma once
-#include "events/competitive/EventBotConfigs.h"
+#include "liveops/EventBotConfigs.h"
 #include "liveops/BaseDynamicEventSaveData.h"
 #include "liveops/BotPlayerData.h"
 
