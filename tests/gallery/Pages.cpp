@@ -40,7 +40,7 @@ static GalleryPage page(60, "Pages", R"(
       <Object name="sheets"><Image sprite="UI/Panel" at="fill" size="-60,-40"><Label at="fill" size="-120,0" fontSize="50" color="#5c2a16" text="Last page. It stretches, and comes back."/></Image></Object>
     </Object>
   </ScrollView>
-  <Button name="left" with="Image" sprite="UI/RoundBlue" at="bottomLeft" pos="40,20" size="110,114"><Image sprite="Icons/Back" size="60,60" catchesTouches="false"/></Button>
-  <Button name="right" with="Image" sprite="UI/RoundBlue" at="bottomRight" pos="-40,20" size="110,114"><Image sprite="Icons/Next" size="60,60" catchesTouches="false"/></Button>
+  <Button name="left" with="Image" sprite="UI/RoundBlue" at="bottomLeft" pos="40,20" size="110,114"><Image sprite="Icons/Back" size="60,60"/></Button>
+  <Button name="right" with="Image" sprite="UI/RoundBlue" at="bottomRight" pos="-40,20" size="110,114"><Image sprite="Icons/Next" size="60,60"/></Button>
   <Label name="state" at="bottom" pos="0,40" size="600,60" color="#5c2a16"/>
 </PagesPage>)");

@@ -5,9 +5,11 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/data/Resources.h"
 #include "engine/scene/LifeCycle.h"
 #include "engine/scene/MethodCall.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Pointer.h"
 
 namespace {
 using Node = pugi::xml_node;
@@ -172,12 +174,12 @@ class Builder {
     for (const std::string& type : Text::Split(node.attribute("with").value(), ','))
       if (!Text::Trim(type).empty()) AddComponent(node, object, Text::Trim(type));
 
-    // Anchors first: they decide what a size means.
-    for (bool anchors : {true, false})
+    // Styles first, so that the others can differ from them; anchors too: they decide what a size means.
+    for (bool early : {true, false})
       for (pugi::xml_attribute attribute : node.attributes()) {
-        std::string_view word = attribute.name();
+        std::string_view word = attribute.name(), last = word.substr(word.rfind('.') + 1);
         if (word == "name" || word == "key" || word == "use" || word == "with") continue;
-        if ((word == "at" || word.ends_with(".at")) == anchors) Set(node, object, word, attribute.value());
+        if ((last == "at" || last == "style") == early) Set(node, object, word, attribute.value());
       }
 
     // Pictures are as large as they were drawn, unless told.
@@ -225,7 +227,16 @@ class Builder {
     if (!type || !type->createComponent) return Report(node, "there is no component \"" + std::string(name) + "\"");
     for (Component* component : object->Components())
       if (component->Type().Is(*type)) return;  // from the part that it uses
-    object->AddByType(*type);
+    Component* added = object->AddByType(*type);
+    // A button is touched on its own picture; what is only seen lets touches through.
+    if (auto* seen = ComponentAs<Graphic>(added)) seen->catchesTouches = false;
+    if (auto* graphic = object->Get<Graphic>(); graphic && TakesTouches(object)) graphic->catchesTouches = true;
+  }
+
+  static bool TakesTouches(const Object* object) {
+    return std::ranges::any_of(object->Components(), [](Component* component) {
+      return ComponentAs<IPointerDown>(component) || ComponentAs<IPointerClick>(component) || ComponentAs<IDrag>(component);
+    });
   }
 
   // ---- Attributes
@@ -253,7 +264,9 @@ class Builder {
     bool ok = true;
     // In the world, a size is that of the picture.
     if (!object->HasRect() && name == "size" && FindTarget(node, object, name)) return false;
-    if (name == "tag") {
+    if (name == "style") {
+      ok = SetStyle(node, object, value);
+    } else if (name == "tag") {
       object->tag = value;
     } else if (name == "physicsLayer") {
       ok = FromText(value, object->physicsLayer);
@@ -293,6 +306,19 @@ class Builder {
   }
   static std::string Misfit(std::string_view name, std::string_view value) {
     return "\"" + std::string(value) + "\" does not fit " + std::string(name);
+  }
+
+  // Sets what the label of this name has in the file of styles.
+  bool SetStyle(Node node, Object* object, std::string_view name) {
+    static const std::string FILE = "UI/Parts/TextStyles";
+    if (!styles.first_child()) {
+      styles.load_string(Resources::Read(FILE, ".xml").c_str());
+      file.parts.push_back(FILE);
+    }
+    Node style = styles.first_child().find_child_by_attribute("name", std::string(name).c_str());
+    for (pugi::xml_attribute attribute : style.attributes())
+      if (std::string_view(attribute.name()) != "name") Set(node, object, attribute.name(), attribute.value());
+    return bool(style);
   }
 
   static bool SetAnchors(Object* object, std::string_view value) {
@@ -496,6 +522,7 @@ class Builder {
 
   const std::string& xml;
   LayoutFile file;
+  pugi::xml_document styles;
   std::vector<Link> links;
   std::vector<Named> named, namedInParts;
   std::set<std::pair<Component*, std::string>> bound;

@@ -8,6 +8,7 @@ FIELDS_OF(HUDFPS, updateColor, allowDrag, frequency, nbDecimal)
 
 void HUDFPS::Start() {
   label = object->GetOrAdd<Label>();
+  label->catchesTouches = allowDrag;
   StartRoutine(FPS());
 }
 

@@ -11,7 +11,9 @@ void SystemLoadingPopup::Start() {
   Object* background = Object::CreateRect("Background", object);
   background->SetAnchors({0, 0}, {1, 1});
   background->SetOffsets({}, {});
-  background->Add<Image>()->color = {0, 0, 0, 0.75f};
+  auto* shade = background->Add<Image>();
+  shade->color = {0, 0, 0, 0.75f};
+  shade->catchesTouches = true;
 
   Object* text = Object::CreateRect("WaitText", object);
   mWaitText = text->Add<Label>();

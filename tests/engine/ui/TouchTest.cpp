@@ -28,7 +28,9 @@ struct Screen {
     Object* made = Object::CreateRect(name, parent);
     made->SetSize(size);
     made->SetAnchoredPosition(position);
-    return made->Add<T>();
+    T* added = made->Add<T>();
+    if constexpr (std::is_same_v<T, Image>) added->catchesTouches = true;
+    return added;
   }
 };
 
@@ -214,7 +216,7 @@ TEST(ListView, HasOnlyTheRowsThatAreSeen) {
   Drag(Pixel(0, -200), Pixel(0, 200), 6);
   float released = list->ScrollPosition();
   clicks = 0;
-  list->RowAt(list->FirstVisible() + 2)->object->Add<Image>();
+  list->RowAt(list->FirstVisible() + 2)->object->Add<Image>()->catchesTouches = true;
   auto* button = list->RowAt(list->FirstVisible() + 2)->object->Add<Button>();
   button->onClick.Add(&CountClick);
   Vec2 place = screen.camera->WorldToScreen(button->object->ToWorld(button->object->LocalRect().Center()));

@@ -177,6 +177,7 @@ TEST_F(Menus, ClosingOnesTakeNoTouches) {
   int taps = 0;
   BaseUIMenu* menu = BaseMenu::Show("Popup/A");
   Image* image = Object::CreateRect("buy", menu->object)->Add<Image>();
+  image->catchesTouches = true;
   image->object->Add<TapHistory>()->taps = &taps;
   Bed::Run(0.4);
   Bed::Tap("buy");
