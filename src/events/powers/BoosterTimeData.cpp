@@ -10,7 +10,7 @@ FIELDS_OF(BoosterTimeData)
 
 DateTime BoosterTimeData::GetTime(BoosterType type) const {
   const int64_t* end = saveData.boosterTime.Find(type);
-  return end ? DateTime::FromFileTime(*end).ToLocal() : DateTime::Now();
+  return end ? DateTime::FromFileTime(*end) : DateTime::UtcNow();
 }
 
 void BoosterTimeData::AddTime(BoosterType type, int seconds) {

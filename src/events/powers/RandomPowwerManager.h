@@ -1,5 +1,5 @@
-// RandomPowwerManager.h: the powers with which the next level begins: chosen before it, free for a while, or won by a streak.
-// They are counted here alone, and only while the game runs.
+// RandomPowwerManager.h: the powers with which the next level begins. Those of the stock are only reserved here, and paid for
+// as they reach the chain: a level that is left before costs nothing. Those of a streak are kept apart, and free.
 #pragma once
 #include "engine/core/Map.h"
 #include "framework/core/Singleton.h"
@@ -11,10 +11,11 @@ class RandomPowwerManager : public SingletonMono<RandomPowwerManager> {
   static inline bool IsUserPowerFromTutorial = false;
   static inline BoosterType TutorialPowerType = BoosterType::None;
 
+  // One of the stock.
   void UsePower(BoosterType type) { usePowers[type]++; }
   void UnUsePower(BoosterType type);
   int GetUseBoosterNumber(BoosterType type) const { return std::max(usePowers.Get(type), 0); }
-  // How many of those come from the streak.
+  // Of the streak, besides.
   void AddStreakPowerAmount(BoosterType type, int amount) { streakPower[type] += amount; }
   int GetStreakPowerAmount(BoosterType type) const { return std::max(streakPower.Get(type), 0); }
   void ClearUsePower();

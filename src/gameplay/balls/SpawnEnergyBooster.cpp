@@ -18,6 +18,12 @@ FIELDS_OF(SpawnEnergyBooster, overshoot, appearTime, PowerScaleStart, Optional(c
 namespace {
 constexpr const char* ON_COMBO = "spawnPowerOnCombo";
 RollixController* Session() { return RollixController::I; }
+
+int AmountAtStart(BoosterType type) {
+  const RandomPowwerManager& powers = *RandomPowwerManager::I;
+  bool isFreeForAWhile = BoosterTimeData::I && BoosterTimeData::I->GetTime(type) > DateTime::UtcNow().AddSeconds(1);
+  return powers.GetUseBoosterNumber(type) + powers.GetStreakPowerAmount(type) + isFreeForAWhile;
+}
 }  // namespace
 
 void SpawnEnergyBooster::OnEnable() {
@@ -49,12 +55,9 @@ bool SpawnEnergyBooster::IsBoosterUnlocked(BoosterType type) {
 void SpawnEnergyBooster::OnLevelLoaded() {
   StreakStartLevel::IsStreakShowing = false;
   if (Session()->levelMode == LevelMode::Pvp) return;
-  RandomPowwerManager* powers = RandomPowwerManager::I;
-  for (BoosterType type : {BoosterType::Boomerang, BoosterType::ColourBall, BoosterType::RocketBall})
-    if (BoosterTimeData::I && BoosterTimeData::I->GetTime(type) > DateTime::UtcNow().AddSeconds(1)) powers->UsePower(type);
-  ColorBallAmount = enableTest ? spawnRocketAmount : powers->GetUseBoosterNumber(BoosterType::ColourBall);
-  BoomerangAmount = enableTest ? spawnThunderBoltAmount : powers->GetUseBoosterNumber(BoosterType::Boomerang);
-  RocketBallAmount = enableTest ? spawnColorBrushAmount : powers->GetUseBoosterNumber(BoosterType::RocketBall);
+  ColorBallAmount = enableTest ? spawnRocketAmount : AmountAtStart(BoosterType::ColourBall);
+  BoomerangAmount = enableTest ? spawnThunderBoltAmount : AmountAtStart(BoosterType::Boomerang);
+  RocketBallAmount = enableTest ? spawnColorBrushAmount : AmountAtStart(BoosterType::RocketBall);
   isUnlockedPowerThunder = IsBoosterUnlocked(BoosterType::Boomerang);
   isUnlockedPowerRocket = IsBoosterUnlocked(BoosterType::RocketBall);
   isUnlockedPowerColours = IsBoosterUnlocked(BoosterType::ColourBall);
@@ -82,12 +85,14 @@ void SpawnEnergyBooster::SpawnPowers() {
   for (auto [type, amount] : {std::pair(BoosterType::ColourBall, &ColorBallAmount), std::pair(BoosterType::Boomerang, &BoomerangAmount),
                               std::pair(BoosterType::RocketBall, &RocketBallAmount)}) {
     int streak = RandomPowwerManager::I->GetStreakPowerAmount(type), count = std::exchange(*amount, 0);
+    int fromStock = streak + RandomPowwerManager::I->GetUseBoosterNumber(type);  // up to here; the rest is free
     for (int i = 0; i < count && !all.empty(); i++) {
       if (balls.empty()) {
         balls = all;
         CoreGameRandom::CShuffle(balls);
       }
-      show->AddChangePowerBall(type, balls.front(), i < streak ? PowerRewardType::Streak : PowerRewardType::Preplay);
+      show->AddChangePowerBall({balls.front(), type, i >= streak && i < fromStock},
+                               i < streak ? PowerRewardType::Streak : PowerRewardType::Preplay);
       balls.erase(balls.begin());
     }
     if (count > 0) OnEnergyBoosterSpawned(type);
@@ -98,10 +103,10 @@ void SpawnEnergyBooster::SpawnPowers() {
   Session()->IsEnergyBoosterSpawning = false;
 }
 
-void SpawnEnergyBooster::SpawnBall(BallController* behind, BallStyle style) {
+bool SpawnEnergyBooster::SpawnBall(BallController* behind, BallStyle style) {
   PathController* path = behind ? behind->PathController.Get() : nullptr;
   int index = behind ? behind->IndexOnPath : -1;
-  if (!path || index < 0) return;  // it has gone
+  if (!path || index < 0) return false;
   BallController* ball = BallController::Spawn(path->ballContainer);
   FixedBallInfo info;
   info.style = info.clearStyle = style;
@@ -125,6 +130,7 @@ void SpawnEnergyBooster::SpawnBall(BallController* behind, BallStyle style) {
     ball->UpdateRenderer();
     GameVibration::I->MatchVibration();
   }));
+  return true;
 }
 
 // ---- What combos bring

@@ -10,7 +10,7 @@ enum class BallStyle : int;
 
 class SpawnEnergyBooster : public SingletonMono<SpawnEnergyBooster> {
   FIELDS(SpawnEnergyBooster)
-  // Of the next start; RandomPowwerManager says how many.
+  // Of the next start: those that RandomPowwerManager reserved, those of a streak, and one of each kind that is free for a while.
   static inline int ColorBallAmount = 0, BoomerangAmount = 0, RocketBallAmount = 0;
   static inline Event<BoosterType> OnEnergyBoosterSpawned;  // a kind has its places
 
@@ -38,8 +38,8 @@ class SpawnEnergyBooster : public SingletonMono<SpawnEnergyBooster> {
   static bool IsBoosterUnlocked(BoosterType type);
   // Gives each power of this start a ball of the chain, and has them fly in.
   void SpawnPowers();
-  // Puts a power ball right before this one.
-  void SpawnBall(BallController* ballController, BallStyle style);
+  // Puts a power ball right before this one, if that is still on its path.
+  bool SpawnBall(BallController* ballController, BallStyle style);
   // What this combo of the shot brings; None when it is locked, or there were too many.
   BallStyle GetBallStyleOnCombo() const;
 

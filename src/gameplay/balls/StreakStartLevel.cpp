@@ -11,6 +11,7 @@
 #include "gameplay/session/RollixController.h"
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
+#include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
 
 FIELDS_OF(StreakStartLevel, Optional(root), Optional(ballPrefab), Optional(listImageGroups), Optional(powerFlyParent), Optional(tutorial),
@@ -53,15 +54,15 @@ void StreakStartLevel::ClearDict() {
   listStreakPowerBalls.clear();
 }
 
-void StreakStartLevel::AddChangePowerBall(BoosterType type, BallController* ball, PowerRewardType rewardType) {
-  (rewardType == PowerRewardType::Streak ? listStreakPowerBalls : listPreplayPowerBalls).push_back({ball, type});
+void StreakStartLevel::AddChangePowerBall(const ConvertedPowerBall& power, PowerRewardType rewardType) {
+  (rewardType == PowerRewardType::Streak ? listStreakPowerBalls : listPreplayPowerBalls).push_back(power);
 }
 
 void StreakStartLevel::Hide() {
   if (root) root->SetActive(false);
 }
 
-// What has not landed yet is lost with the level.
+// What has not landed yet stays in the stock.
 void StreakStartLevel::OnEnd() {
   StopAllRoutines();
   for (Sequence& sequence : sequences) sequence.Kill();
@@ -201,7 +202,8 @@ void StreakStartLevel::MoveToTarget(const ConvertedPowerBall& power, PowerFlyIte
   flight.Insert(start + powerScaleDownDelay, Tweens::Scale(item, finalScale, std::max(seconds - powerScaleDownDelay, 0.01f)));
   flight.InsertCall(start + seconds, Do(this, [this, power, item, to, streak] {
     if (BoosterInFx) GamePoolManager::SpawnFx(BoosterInFx, to);
-    SpawnEnergyBooster::I->SpawnBall(power.ballController, BoosterTypeExtension::ToBallStyle(power.boosterType));
+    bool isThere = SpawnEnergyBooster::I->SpawnBall(power.ballController, BoosterTypeExtension::ToBallStyle(power.boosterType));
+    if (isThere && power.isFromStock) GameData::I->MinusBooster(power.boosterType, 1, "");
     GamePoolManager::OtherPool()->Despawn(item);
     CoreGameSoundExt::PlaySoundOne("StreakPowerHit");
     if (!streak) animCount--;

@@ -21,6 +21,7 @@ class StreakStartLevel : public SingletonMono<StreakStartLevel> {
   struct ConvertedPowerBall {
     Ref<BallController> ballController;  // that gets the power before it
     BoosterType boosterType = BoosterType::None;
+    bool isFromStock = false;           // paid for as it lands
   };
 
   Ref<Object> root;                     // the chest with its slots
@@ -44,7 +45,7 @@ class StreakStartLevel : public SingletonMono<StreakStartLevel> {
   int animCount = 0;                    // still to come
 
   void ClearDict();
-  void AddChangePowerBall(BoosterType type, BallController* ball, PowerRewardType rewardType);
+  void AddChangePowerBall(const ConvertedPowerBall& power, PowerRewardType rewardType);
   size_t TotalPowerCount() const { return listPreplayPowerBalls.size() + listStreakPowerBalls.size(); }
   void StartAnimStreak();
   void Hide();

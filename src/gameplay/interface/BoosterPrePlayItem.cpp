@@ -96,7 +96,6 @@ void BoosterPrePlayItem::Use() {
     RandomPowwerManager::TutorialPowerType = boosterType;
     TutorialData::I->SetData(boosterType, true);
   }
-  GameData::I->MinusBooster(boosterType, 1, "");
   RandomPowwerManager::I->UsePower(boosterType);
 }
 
@@ -105,6 +104,7 @@ void BoosterPrePlayItem::Use() {
 void BoosterPrePlayRow::UpdateUI(bool isNewUpdate, int levelView, bool offerVideo) {
   const std::vector<const BoosterConfigItem*> unlocked = PuzzleData::I->GetListUnlockedPowerConfigByLevel(levelView);
   SetActive(!unlocked.empty());
+  if (isNewUpdate) RandomPowwerManager::I->ClearUsePower();  // chosen for a level that was left before they came
   auto level = [](const Ref<BoosterPrePlayItem>& item) { return PuzzleData::I->GetBoosterUnlockLevel(item->boosterType); };
   if (!std::ranges::is_sorted(boosters, {}, level)) {
     std::ranges::stable_sort(boosters, {}, level);
@@ -128,5 +128,8 @@ void BoosterPrePlayRow::Use() {
 }
 
 void BoosterPrePlayRow::UseAdsPower() {
-  if (freeAdsPower != BoosterType::None) RandomPowwerManager::I->UsePower(std::exchange(freeAdsPower, BoosterType::None));
+  BoosterType power = std::exchange(freeAdsPower, BoosterType::None);
+  if (power == BoosterType::None) return;
+  GameData::I->AddBooster(power, 1, eTLocationType::progression, eTEarnLocation::buy_power);
+  RandomPowwerManager::I->UsePower(power);
 }

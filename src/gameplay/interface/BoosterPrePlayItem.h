@@ -27,7 +27,7 @@ class BoosterPrePlayItem : public BaseUIComp {
   bool IsUnlocked() const;
   bool IsFree() const;
   bool IsSelect() const { return isSelected && !IsFree(); }
-  // Takes it from the stock, for the level that begins now.
+  // Reserves it for the level that begins now, if it was chosen.
   void Use();
 
   void Awake() override;
@@ -51,7 +51,7 @@ class BoosterPrePlayRow : public BaseUIComp {
   void UpdateUI(bool isNewUpdate, int levelView, bool offerVideo);
   // What was chosen comes into the level that begins now.
   void Use();
-  // The one of the video, besides.
+  // The one of the video, besides. It comes into the stock first, so that nothing can take it away.
   void UseAdsPower();
 
  private:

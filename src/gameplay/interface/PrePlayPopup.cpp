@@ -42,7 +42,6 @@ void PrePlayPopup::UpdateUI(bool isNewUpdate) {
   if (isNewUpdate) {
     levelIndex = GameManager::CurrentLevel;
     IsWatchAds = RandomPowwerManager::IsUserPowerFromTutorial = false;
-    RandomPowwerManager::I->ClearUsePower();
     ShowWhatAwaits();
     DynamicLiveOpsManager::I->CanTrigger("enterPopup/PrePlayPopup", levelIndex);  // offers of this level begin now
     textLevelName->SetTerm("LevelNumber", {{"LevelView", std::to_string(levelIndex + 1)}});
@@ -101,10 +100,8 @@ void PrePlayPopup::OnStartGame() {
 void PrePlayPopup::AddPowerStreakCrown() {
   const StreakManager& streak = *StreakManager::I;
   if (!streak.IsStreakUnlocked() || streak.StreakCount() < 1 || levelIndex != GameData::I->MaxLevelPlayed() || !DeviceInfo::Online()) return;
-  for (BoosterType type : streak.GetListBoosters(streak.StreakCount() - 1)) {
-    RandomPowwerManager::I->UsePower(type);
+  for (BoosterType type : streak.GetListBoosters(streak.StreakCount() - 1))
     RandomPowwerManager::I->AddStreakPowerAmount(type, 1);
-  }
 }
 
 void PrePlayPopup::OnButtonWatchAdsClick() {

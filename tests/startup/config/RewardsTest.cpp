@@ -47,7 +47,7 @@ TEST_F(Rewards, EveryKindIsGranted) {
   PrimitiveRewardInfo(Reward::Laser, 600, TIME).Claim(HERE, REASON);
   PrimitiveRewardInfo(Reward::Clock, 60, TIME).Claim(HERE, REASON);
   EXPECT_EQ(Held(BoosterType::Clock), clocks);
-  EXPECT_NEAR(BoosterTimeData::I->GetTime(BoosterType::Clock).SecondsSince(DateTime::Now()), 660, 1);
+  EXPECT_NEAR(BoosterTimeData::I->GetTime(BoosterType::Clock).SecondsSince(DateTime::UtcNow()), 660, 1);
 
   int hammers = Held(BoosterType::Hammer);
   Two(Reward::Hammer, Reward::Clock, 2).Claim(HERE, REASON);
