@@ -176,6 +176,9 @@ def stars():
         UI.part(name + "Empty", 0, 0, size, size, hole + line(shape, edge, size * .075) + path(shape, down(inside)))
         if name == "Star":  # still to be earned, on a dark bar
             UI.part("StarSlot", 0, 0, size, size, drop + line(shape, "#3a1a5c", size * .2) + line(shape, "#ffd78a", size * .11) + path(shape, down("0 #4c2c80, 1 #7a4cb8")))
+    # Marks on the way of a bar: reached, and still to come.
+    for name, inside in (("Mark", "0 #fff3a0, .5 #ffcb2e, 1 #f08a12"), ("MarkSlot", "0 #4c2c80, 1 #7a4cb8")):
+        UI.part(name, 0, 0, 120, 120, ellipse(60, 60, 46, 46, "#3a1a5c") + ellipse(60, 60, 37, 37, "#ffd78a") + ellipse(60, 60, 27, 27, down(inside)))
 
 
 def levels():

@@ -214,7 +214,7 @@ def main():
     # tokens that ride on a ball
     white = f'stroke="#fff" stroke-width="6" {LINE}'
     for name, colour, sign in (
-            ("Slow", "#3aa8e8", path("M0 -15V0L10 7", "none", white) + circle(0, 0, 19, "none", 'stroke="#fff" stroke-width="5"')),
+            ("Slow", "#3aa8e8", path("M18 14H-8Q-14 14 -15 7L-15.5 3L-20 -7M-15.5 3L-11 -7", "none", white.replace('"6"', '"5"')) + circle(6, -1, 13, "#fff") + path("M7 -3A3 3 0 0 1 10 0A5.6 5.6 0 1 1 4 -8", "none", f'stroke="#2478b8" stroke-width="3.5" {LINE}')),
             ("Stop", "#e8453a", path("M-7 -13V13M7 -13V13", "none", white.replace('"6"', '"8"'))),
             ("Back", "#8a4ae8", path("M-1 -13L-14 0L-1 13M13 -13L0 0L13 13", "none", white)),
             ("Bomb", "#3a3f6a", circle(-2, 4, 13, "#fff") + path("M6 -7L12 -14", "none", white) + path(star(7, 3, 6), "#ffd23a", 'transform="translate(15 -16)"')),

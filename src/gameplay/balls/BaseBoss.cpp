@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/SpriteRenderer.h"
+#include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -110,6 +111,9 @@ void BaseBoss::OnHit() {
 
 Routine BaseBoss::CRHit() {
   PlayHitSound();
+  if (baseBossConfig->destroyFx) GamePoolManager::SpawnFx(baseBossConfig->destroyFx, object->Position());
+  if (CameraShake::IsInstanceValid()) CameraShake::I->TriggerShake();
+  GameVibration::I->MatchVibration();
   hp--;
   OnBossHealthChanged();
   Tweens::Kill(this);

@@ -11,7 +11,7 @@ class Skeleton;
 // What a boss's template says about it.
 class BaseBossConfig : public Component {
   FIELDS(BaseBossConfig)
-  Ref<Object> appearFx, destroyFx, destroyFx1;
+  Ref<Object> appearFx, destroyFx, destroyFx1;  // `destroyFx`: of each hit
   float fireRate = 15;  // seconds from attack to attack
   Ref<Object> fireBullet;
 };

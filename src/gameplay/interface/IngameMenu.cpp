@@ -292,7 +292,9 @@ void IngameMenu::ShowComboText(Vec3 position, int combo) {
   if (auto* animator = gun ? gun->Get<Animator>() : nullptr; animator && animator->HasState("Cheer")) animator->Play("Cheer");
 }
 
-void IngameMenu::ShowGapClearText(Vec3 position) { FloatText(RollixGlobalConfig::I->rollixFx.GapClearTxt, position, 350); }
+void IngameMenu::ShowGapClearText(Vec3 position) {
+  FloatText(RollixGlobalConfig::I->rollixFx.GapClearTxt, AsideOfChain(position), 350);
+}
 void IngameMenu::ShowAceClearText(Vec3 position) {
   shownAce = FloatText(RollixGlobalConfig::I->rollixFx.AceClearTxt, PlaceOf(shownCombo, AsideOfChain(position)), 170);
 }
