@@ -99,10 +99,11 @@ Routine BlastFairy::CRActive(bool isBot) {
   }
   Tweens::Scale(object, 2, half).SetLoops(2, eLoopType::Yoyo);
   co_await NextFrame();
-  target = GetTarget();
-  if (target) {
-    target->destroyBy = owner;
-    target->isTargeted = true;
+  BallController* chosen = GetTarget();
+  target = chosen;
+  if (chosen) {
+    chosen->destroyBy = owner;
+    chosen->isTargeted = true;
     StartRoutine(CRMove());
     if (skeleton) skeleton->Play("spriteLoop", true);
     co_await Until([this] { return !isMoving; });
@@ -114,10 +115,10 @@ Routine BlastFairy::CRActive(bool isBot) {
 }
 
 Routine BlastFairy::CRMove() {
-  if (hasRotateWhenMove) object->SetAngle(AngleOf(Vec2(target->object->Position()) - Vec2(object->Position())));
+  if (hasRotateWhenMove) object->SetAngle(AngleOf(Vec2(target.Place()) - Vec2(object->Position())));
   for (bool there = false; !there;) {
     co_await NextFrame();
-    there = FlyTo(object, target->object->Position(), flySpeed);
+    there = FlyTo(object, target.Place(), flySpeed);
   }
   Tweens::Kill(object);
   CoreGameSound::I->PlayVariant("match", 0);
@@ -125,11 +126,10 @@ Routine BlastFairy::CRMove() {
 }
 
 void BlastFairy::Strike(bool isBot) {
-  BallController* ball = target;
-  target = nullptr;
+  BallController* ball = std::exchange(target, {}).Ball();
+  if (!ball) return;  // something else was faster
   ball->isTargeted = false;
   PathController* path = ball->PathController;
-  if (!ball->ActiveInTree() || !path || ball->IndexOnPath < 0) return;
   int index = ball->IndexOnPath;
   // Its own holder may be another ball by now.
   ball->DestroyBall(BallStyle::Sprite, nullptr, false, isBot, false, true);

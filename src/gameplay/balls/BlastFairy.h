@@ -2,6 +2,7 @@
 // most, and destroys it.
 #pragma once
 #include "gameplay/balls/BaseBall.h"
+#include "gameplay/chain/BallTarget.h"
 
 class SpriteRenderAnimation;
 
@@ -13,7 +14,7 @@ class BlastFairy : public BaseBall {
   float flySpeed = 10;
   bool hasRotateWhenMove = false;
 
-  Ref<BallController> target;                          // while it flies
+  BallTarget target;                                   // while it flies
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;

@@ -67,10 +67,7 @@ void RandomBall::DestroyColorBall() {
 void DiscolourBall::OnEnable() {
   BaseAnimBall::OnEnable();
   StartRoutine(CRChangeColor());
-  RollixController::OnEndLevel.Add(this, &DiscolourBall::OnEndLevel);
 }
-void DiscolourBall::OnDisable() { RollixController::OnEndLevel.Remove(this, &DiscolourBall::OnEndLevel); }
-void DiscolourBall::OnEndLevel() { StopAllRoutines(); }
 
 void DiscolourBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
   BaseAnimBall::SetData(holder, path, data);

@@ -41,11 +41,9 @@ class DiscolourBall : public BaseAnimBall {
   void RandomColor();
   void SetDragonBallInGun(BallStyle style);
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   Routine CRChangeColor();
-  void OnEndLevel();
 };
 
 // DiamondBall: never matched; a match of its own colour beside it takes it along.

@@ -204,16 +204,16 @@ Routine ExtraProp::ActiveThunderProp(Vec3 place, Ref<::PathController> path, boo
   SpecialAction acting = SpecialAction::Begin();
   RollixController* session = Session();
   co_await NextFrame();
-  std::vector<Ref<BallController>> target;
+  std::vector<BallTarget> target;
   for (const std::vector<BallController*>& run : session->GetConnectBallsList(0.1f, false, true))
     if (run.size() >= target.size()) target.assign(run.begin(), run.end());  // of equal ones the last
   if (target.empty()) co_return;
-  Ref<BallController> center = target[target.size() / 2];
-  BallStyle color = center->fixedBallInfo.clearStyle;
+  BallTarget center = target[target.size() / 2];
+  BallStyle color = center.Ball() ? center.Ball()->fixedBallInfo.clearStyle : BallStyle::None;
   RoutineHandle flight = PowerupLighting::Launch(RollixGlobalConfig::I->rollixObject.thunderBullet, place, center);
   co_await flight;
-  for (const Ref<BallController>& ball : target)
-    if (ball->IndexOnPath >= 0) ball->DestroyBall(color, ball, false, false, isBot, true);
+  for (const BallTarget& each : target)
+    if (BallController* ball = each.Ball()) ball->DestroyBall(color, ball, false, false, isBot, true);
   path->UpdateGroup();
   for (const Ref<::PathController>& each : session->curveControllers) {
     each->UpdateGroup();

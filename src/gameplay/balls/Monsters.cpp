@@ -189,6 +189,6 @@ void SnowMonster::OnDisable() {
 Routine SnowMonster::CRStorm() {
   Session()->isSnowStorm = true;
   if (baseBossConfig->fireBullet) Spawn(baseBossConfig->fireBullet->LocalPosition());
-  co_await Seconds(6);
+  co_await LevelSeconds(6);
   Session()->isSnowStorm = false;
 }

@@ -190,7 +190,7 @@ void PigBall::DestroyBall(BallStyle, bool) {
 }
 
 Routine PigBall::CRCalmDown() {
-  co_await Seconds(OPEN);
+  co_await LevelSeconds(OPEN);
   health = 1;
   animator->Play("Idle 1", true);
 }
@@ -218,7 +218,7 @@ void GhostBall::DestroyBall(BallStyle, bool) {
 }
 
 Routine GhostBall::CRCalmDown() {
-  co_await Seconds(OPEN);
+  co_await LevelSeconds(OPEN);
   health = 1;
   skeleton->Play("idle_normal", true);
 }
@@ -253,7 +253,7 @@ Routine ShellBall::CROpen() {
 }
 
 Routine ShellBall::CRClose() {
-  co_await Seconds(OPEN);
+  co_await LevelSeconds(OPEN);
   health = 1;
   skeleton->Play("back");
   co_await Seconds(0.7f);

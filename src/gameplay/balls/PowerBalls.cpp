@@ -223,17 +223,16 @@ void ComboBoomerangRocket::SetData(Vec3 pos, float angle, bool bot) {
   isBot = bot;
   elapsedTime = 0;
   root->SetLocalPosition({});
-  BallController* target = FindTarget();
-  targetTransform = target ? target->object : nullptr;
-  if (!target) Explosive();
+  BallController* chosen = FindTarget();
+  target = chosen;
+  if (!chosen) Explosive();
 }
 
 void ComboBoomerangRocket::Update() {
-  if (!targetTransform) return Explosive();
   elapsedTime += CoreGameTime::deltaTime();
   float part = duration > 0 ? elapsedTime / duration : 1;
   if (part >= 1) return Explosive();
-  Vec3 to = targetTransform->Position(), at = object->Position();
+  Vec3 to = target.Place(), at = object->Position();
   at.x = Lerp(startPosition.x, to.x, Clamp01(curveX.Evaluate(part)));
   at.y = Lerp(startPosition.y, to.y, Clamp01(curveY.Evaluate(part)));
   object->SetPosition(at);
@@ -291,7 +290,21 @@ void BoomerangBullet::Update() {
   object->SetPosition(object->Position() + Vec3(Direction(angle) * (moveSpeed * time)));
   rotate->SetLocalAngle(std::fmod(rotate->LocalAngle() + rotateSpeed * time, 360.0f));
   if (!canHit) canHit = (timeTillNextHit -= time) <= 0;
+  if (!WillBeSeen()) acting = {};
   if (object->Position().Length() > RollixGlobalConfig::I->gameRadius) GamePoolManager::FxPool()->Despawn(object);
+}
+
+// It flies in a wide curve, which may lead back over the screen.
+bool BoomerangBullet::WillBeSeen() const {
+  constexpr float STEP = 0.1f, AHEAD = 2;  // seconds
+  Vec2 at = object->Position();
+  float way = angle;
+  for (float time = 0; time < AHEAD && at.Length() <= RollixGlobalConfig::I->gameRadius; time += STEP) {
+    if (Session()->IsInSight(at)) return true;
+    way += steeingSpeed * STEP;
+    at += Direction(way) * (moveSpeed * STEP);
+  }
+  return false;
 }
 
 void BoomerangBullet::OnTriggerEnter(Collider* other) {

@@ -3,6 +3,7 @@
 #include "engine/animation/Curve.h"
 #include "engine/physics/Physics.h"
 #include "gameplay/balls/BaseBall.h"
+#include "gameplay/chain/BallTarget.h"
 #include "gameplay/session/CoreGame.h"
 
 class ParticleSystem;
@@ -82,7 +83,7 @@ class ComboBoomerangRocket : public Component {
  private:
   BallController* FindTarget() const;
 
-  Ref<Object> targetTransform;
+  BallTarget target;
   Vec3 startPosition;
   float elapsedTime = 0, startAngle = 0;
   bool isBot = false;
@@ -121,6 +122,7 @@ class BoomerangBullet : public Component {
 
  private:
   void HoldUp();
+  bool WillBeSeen() const;
   bool canHit = false;
   float timeTillNextHit = 0;
   SpecialAction acting;

@@ -42,15 +42,18 @@ void RocketBullet::Pause() {
   Get<Collider>()->SetEnabled(false);
 }
 
-// It never turns back: out of the field it is spent.
+// It never turns back: out of sight nobody waits for it any more.
 void RocketBullet::Update() {
   if (isPause) return;
   float time = CoreGameTime::deltaTime();
   // Beyond the ease's time it goes on along the same curve.
   float part = totalEaseTime > 0 ? easeTime / totalEaseTime : 1;
   float speed = moveSpeed * EaseValue(part, speedEasing);
-  object->SetPosition(object->Position() + Vec3(Direction(object->Angle() + 90) * (speed * time)));
+  Vec2 way = Direction(object->Angle() + 90);
+  object->SetPosition(object->Position() + Vec3(way * (speed * time)));
   easeTime += time;
+  bool isLeaving = Dot(Vec2(object->Position()), way) > 0;
+  if (isLeaving && !RollixController::I->IsInSight(object->Position())) acting = {};
   if (object->Position().Length() > RollixGlobalConfig::I->gameRadius) GamePoolManager::FxPool()->Despawn(object);
 }
 

@@ -120,23 +120,26 @@ Routine ThunderBall::ActiveThunderBall(Strike strike) {
   SpecialAction acting = SpecialAction::Begin();
   co_await NextFrame();
   CoreGameSoundExt::PlaySoundOne("ThunderActive");
-  std::vector<Ref<BallController>> targets;
-  for (BallController* ball : ChooseTargets(strike)) targets.push_back(ball);
+  std::vector<BallTarget> targets;
+  for (BallController* ball : ChooseTargets(strike)) {
+    ball->destroyBy = strike.holder;
+    targets.push_back(ball);
+  }
   if (targets.empty()) co_return;
-  Ref<BallController> center = targets[targets.size() / 2];
-  for (const Ref<BallController>& ball : targets) ball->destroyBy = strike.holder;
+  BallTarget center = targets[targets.size() / 2];
+  Ref<PathController> centerPath = center.Ball() ? center.Ball()->PathController : Ref<PathController>();
   RoutineHandle flight = PowerupLighting::Launch(strike.bullet, strike.from, center);
   co_await flight;
 
-  PathController* centerPath = center->PathController;
-  int first = targets[0]->IndexOnPath;
-  for (const Ref<BallController>& ball : targets) {
+  int first = targets[0].Ball() ? targets[0].Ball()->IndexOnPath : -1;
+  for (const BallTarget& target : targets) {
+    BallController* ball = target.Ball();
+    if (!ball) continue;  // something else was faster
     PathController* path = ball->PathController;
     int index = ball->IndexOnPath;
     ball->destroyBy = nullptr;
-    if (!path || index < 0) continue;  // something else was faster
     bool power = ball->ball->isPower;
-    BallController* cause = power ? nullptr : ball.Get();
+    BallController* cause = power ? nullptr : ball;
     ball->DestroyBall(power ? BallStyle::Thunder : ball->fixedBallInfo.style, cause, power && strike.isHit, false, strike.isBot, true);
     path->CheckPushBack(index, strike.isBot);
   }
@@ -158,12 +161,12 @@ void PowerupLighting::ClearParticles() {
   }
 }
 
-RoutineHandle PowerupLighting::Launch(const Ref<Object>& prefab, Vec3 from, BallController* targetBall) {
+RoutineHandle PowerupLighting::Launch(const Ref<Object>& prefab, Vec3 from, BallTarget target) {
   auto* bolt = GamePoolManager::BallPool()->Spawn(prefab, from)->Get<PowerupLighting>();
-  return bolt->StartRoutine(bolt->CRActive(targetBall));
+  return bolt->StartRoutine(bolt->CRActive(target));
 }
 
-Routine PowerupLighting::CRActive(Ref<BallController> targetBall) {
+Routine PowerupLighting::CRActive(BallTarget target) {
   constexpr float PULSE = 1 / 6.0f;
   ClearParticles();
   Tweens::Kill(object);
@@ -172,14 +175,14 @@ Routine PowerupLighting::CRActive(Ref<BallController> targetBall) {
   co_await Seconds(2 * PULSE);
   Tweens::Scale(object, 1, 1).SetEase(eEase::OutQuad);
   co_await NextFrame();
-  float wanted = AngleOf(Vec2(targetBall->object->Position()) - Vec2(object->Position())) + rotateOffset;
+  float wanted = AngleOf(Vec2(target.Place()) - Vec2(object->Position())) + rotateOffset;
   object->SetAngle(object->Angle() + Clamp(DeltaAngle(object->Angle(), wanted), -rotateSpeed, rotateSpeed));
   for (bool there = false; !there;) {
     co_await NextFrame();
-    there = FlyTo(object, targetBall->object->Position(), flySpeed);
+    there = FlyTo(object, target.Place(), flySpeed);
   }
   Tweens::Kill(object);
   CoreGameSound::I->PlayVariant("match", 0);
-  targetBall->isTargeted = false;
+  if (BallController* ball = target.Ball()) ball->isTargeted = false;
   GamePoolManager::BallPool()->Despawn(object);
 }

@@ -1,6 +1,7 @@
 // ThunderBall.h: sends a bolt into the middle of a group of balls, and takes them all.
 #pragma once
 #include "gameplay/balls/BaseBall.h"
+#include "gameplay/chain/BallTarget.h"
 
 class ParticleSystem;
 
@@ -13,11 +14,11 @@ class PowerupLighting : public Component {
   std::vector<Ref<ParticleSystem>> particles;
 
   // From the pool, and on its way until it is there.
-  static RoutineHandle Launch(const Ref<Object>& prefab, Vec3 from, BallController* targetBall);
+  static RoutineHandle Launch(const Ref<Object>& prefab, Vec3 from, BallTarget target);
   void ClearParticles();
 
  private:
-  Routine CRActive(Ref<BallController> targetBall);
+  Routine CRActive(BallTarget target);
 };
 
 class ThunderBall : public BaseBall {

@@ -41,6 +41,7 @@ BallController* BallController::Spawn(Object* parent) {
 
 void BallController::SetData(::PathController* path, const FixedBallInfo& data, bool isChange) {
   if (!isChange) {
+    life++;
     IsSnapBack = IsPushBack = false;
     distance = targetDistance = 0;
     IndexOnPath = -1;
@@ -477,6 +478,7 @@ void BallController::DestroyBall(BallStyle shootBallType, BallController* origin
   if (!object->ActiveSelf() || isEnding) return;
   RollixController* session = Session();
   isDestroyByBot = isBot;
+  bool isOfChain = PathController && IndexOnPath >= 0;
   if (force) {
     SetCollider(false);
     ball->DestroyColorBall();
@@ -491,7 +493,8 @@ void BallController::DestroyBall(BallStyle shootBallType, BallController* origin
       CoreGameSoundExt::PlaySound("GetSpecialBall");
       propObject->ActiveProp(origin, shootBallType);
     }
-    session->Collect(fixedBallInfo.style, fixedBallInfo.clearStyle, object->Position(), isDestroyByBot);
+    // A shot that bursts on something else is no catch; those of the closing show all pay.
+    if (isOfChain || session->IsEnd) session->Collect(fixedBallInfo.style, fixedBallInfo.clearStyle, object->Position(), isDestroyByBot);
     SetCollider(false);
     ball->DestroyColorBall();
     FixedBallInfo cause;
@@ -501,6 +504,7 @@ void BallController::DestroyBall(BallStyle shootBallType, BallController* origin
   isShootMoving = false;
   isEnding = true;
   if (PathController) PathController->RemoveBall(this);
+  if (isOfChain && !session->IsEnd) RollixController::OnDestroyBall(fixedBallInfo.style);
   object->SetParent(nullptr);
   session->StartRoutine(CRDestroy(hasVibration, destroyEffectDelay));
 }
@@ -521,7 +525,6 @@ Routine BallController::CRDestroy(bool hasVibration, float delay) {
 }
 
 void BallController::DestroyHolder(bool hasVibration) {
-  BallStyle style = fixedBallInfo.style;
   Pool* pool = GamePoolManager::BallPool();
   isShootMoving = false;
   if (obstacle) pool->Despawn(obstacle->object);
@@ -529,10 +532,7 @@ void BallController::DestroyHolder(bool hasVibration) {
   if (mainObject) pool->Despawn(mainObject);
   mainObject = nullptr;
   pool->Despawn(object);
-  RollixController* session = Session();
-  if (session->IsEnd) return;
-  RollixController::OnDestroyBall(style);
-  if (hasVibration) GameVibration::I->MatchVibration();
+  if (hasVibration && !Session()->IsEnd) GameVibration::I->MatchVibration();
 }
 
 void BallController::Clear() {

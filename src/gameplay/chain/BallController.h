@@ -27,6 +27,7 @@ class BallController : public Component {
 
   // ---- The ball
   FixedBallInfo fixedBallInfo;     // its own copy
+  int life = 0;                    // holders are used again: the number of this ball
   Ref<BaseBall> ball;
   Ref<Object> mainObject;          // that of `ball`
   Ref<BaseObstacle> obstacle;

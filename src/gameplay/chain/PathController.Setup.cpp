@@ -284,11 +284,11 @@ void PathController::SetStun() {
 
 Routine PathController::CRStun() {
   PlayHead("Stun");
-  co_await Seconds(1);
+  co_await LevelSeconds(1);
   isStun = false;
   if (!session->IsEnd) PlayHead("Idle");
   if (dragonHead) dragonHead->PlayStunFade();
-  co_await Seconds(2);
+  co_await LevelSeconds(2);
   isStunIgnore = false;
 }
 
@@ -299,7 +299,7 @@ void PathController::DelaySetSpeedMultiplier(float value, float delay) {
 
 Routine PathController::CRSetSpeedMultiplier(float value, float delay) {
   if (delay > 0) {
-    co_await Seconds(delay);
+    co_await LevelSeconds(delay);
   } else {
     co_await NextFrame();
   }

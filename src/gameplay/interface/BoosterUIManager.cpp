@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/ui/Canvas.h"
+#include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 #include "gameplay/session/RollixController.h"
@@ -9,14 +10,16 @@
 FIELDS_OF(BoosterUIManager, BoosterClockFx, boosterGroupCanvas, boosterActive, drill, hammer, boosterButton)
 METHODS_OF(BoosterUIManager, CancelBooster, ProcessBooster)
 
+void BoosterUIManager::Awake() { questionHeight = drill->AnchoredPosition().y; }
+
 void BoosterUIManager::OnEnable() {
   RollixController::OnLevelLoaded.Add(this, &BoosterUIManager::OnLevelLoaded);
   RollixController::OnActiveBooster.Add(this, &BoosterUIManager::OnActiveBooster);
   RollixController::OnShowBlackLayer.Add(this, &BoosterUIManager::OnShowBlackLayer);
   RollixController::OnHideBlackLayer.Add(this, &BoosterUIManager::OnHideBlackLayer);
-  RollixController::OnEndLevel.Add(this, &BoosterUIManager::OnLose);
+  RollixController::OnEndLevel.Add(this, &BoosterUIManager::OnEndLevel);
   RollixController::OnPreWin.Add(this, &BoosterUIManager::OnPreWin);
-  OnLose();
+  OnEndLevel();
 }
 
 void BoosterUIManager::OnDisable() {
@@ -24,12 +27,12 @@ void BoosterUIManager::OnDisable() {
   RollixController::OnActiveBooster.Remove(this, &BoosterUIManager::OnActiveBooster);
   RollixController::OnShowBlackLayer.Remove(this, &BoosterUIManager::OnShowBlackLayer);
   RollixController::OnHideBlackLayer.Remove(this, &BoosterUIManager::OnHideBlackLayer);
-  RollixController::OnEndLevel.Remove(this, &BoosterUIManager::OnLose);
+  RollixController::OnEndLevel.Remove(this, &BoosterUIManager::OnEndLevel);
   RollixController::OnPreWin.Remove(this, &BoosterUIManager::OnPreWin);
 }
 
 void BoosterUIManager::OnLevelLoaded() {
-  OnLose();
+  OnEndLevel();
   boosterGroupCanvas->interactable = true;
   Tweens::Kill(boosterGroupCanvas.Get());
   boosterGroupCanvas->alpha = 1;
@@ -38,9 +41,11 @@ void BoosterUIManager::OnLevelLoaded() {
 // The closing show has the screen for itself.
 void BoosterUIManager::OnPreWin() { Tweens::Fade(boosterGroupCanvas, 0, 0.3f); }
 
-void BoosterUIManager::OnLose() {
+// A loss may go on, and with it a clock that was running.
+void BoosterUIManager::OnEndLevel() {
   isAiming = false;
-  BoosterClockFx->SetActive(false);
+  const RollixController* session = RollixController::I;
+  BoosterClockFx->SetActive(session && session->IsClockBoosterActive && !session->IsWin);
   boosterActive->SetActive(false);
 }
 
@@ -68,11 +73,29 @@ void BoosterUIManager::ShowGroup(BoosterType type) {
   boosterActive->alpha = 0;
   Tweens::Fade(boosterActive, 1, 0.25f).OnComplete(Do(this, [this] { boosterActive->interactable = true; }));
   drill->SetActive(type == BoosterType::TNT);
+  if (type == BoosterType::TNT) PlaceQuestion();
   hammer->SetActive(type == BoosterType::Hammer);
   boosterButton->SetActive(type == BoosterType::Hammer);
   if (type != BoosterType::Hammer) return;
   boosterButton->Init();
   boosterButton->object->SetPosition(IngameMenu::I->BoosterPosition(BoosterType::Hammer));
+}
+
+// As low as the fuses leave room: they lie above everything.
+void BoosterUIManager::PlaceQuestion() {
+  constexpr float STEP = 60, HIGHEST = 1500, ROOM = 0.95f;
+  auto isFree = [this] {
+    float height = drill->Position().y;
+    for (const PathController* path : RollixController::I->curveControllers)
+      for (float at = path->totalLength / 2; at <= path->totalLength; at += ROOM / 4)
+        if (std::abs(path->CalcPositionByDistance(at).y - height) < ROOM) return false;
+    return true;
+  };
+  for (float height = questionHeight; height < HIGHEST; height += STEP) {
+    drill->SetAnchoredPosition({0, height});
+    if (isFree()) return;
+  }
+  drill->SetAnchoredPosition({0, questionHeight});
 }
 
 // It still catches the second tap of a hurried finger, which would shoot otherwise.

@@ -20,17 +20,20 @@ class BoosterUIManager : public BaseUIComp {
   void CancelBooster();
   void ProcessBooster();
 
+  void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
   void Update() override;
 
  private:
   void OnLevelLoaded();
-  void OnLose();
+  void OnEndLevel();
   void OnPreWin();
   void ShowGroup(BoosterType type);
+  void PlaceQuestion();
   void HideGroup();
   void OnShowBlackLayer(bool isBot);
   void OnHideBlackLayer(bool isBot);
   bool isAiming = false;  // the dark layer waits for a tap
+  float questionHeight = 0;  // of the dynamite, where nothing is in its way
 };

@@ -79,7 +79,7 @@ void IngameMenu_BoosterButtonObj::OnClick() {
 void IngameMenu_BoosterButtonObj::UseBooster() {
   RollixController* session = Session();
   bool noShots = session->isLimitShoot && session->RemainShoot < 1;
-  if (noShots || session->IsLockBoosterActive() || !session->CanShoot() || StreakStartLevel::IsStreakShowing) return;
+  if (noShots || session->IsGoalReached(false) || session->IsLockBoosterActive() || !session->CanShoot() || StreakStartLevel::IsStreakShowing) return;
   if (type == BoosterType::ColorBomb && session->CurrentGun()->HasBooster()) return;
   if (!IsFree() && GameData::I->GetBoosterAmount(type) < 1) {
     BaseMenu::Show(SellBoosterPopup::identifier, {type, false});

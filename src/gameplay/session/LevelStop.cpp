@@ -1,5 +1,14 @@
 #include "gameplay/session/LevelStop.h"
 
+#include "gameplay/session/RollixController.h"
+
+Routine LevelSeconds(float seconds) {
+  while (seconds > 0) {
+    co_await NextFrame();
+    if (!RollixController::I->IsStopped()) seconds -= CoreGameTime::deltaTime();
+  }
+}
+
 LevelStop::LevelStop(eStop what) : what(what), level(currentLevel) { counts[int(what)]++; }
 
 LevelStop& LevelStop::operator=(LevelStop&& other) noexcept {

@@ -7,6 +7,8 @@
 //
 // Popups and the background stop everything by themselves; see RollixController.h. Loading a level forgets all stops.
 #pragma once
+#include "engine/core/Routine.h"
+
 enum class eStop : int {
   Play,      // the whole level: nothing moves, is shot or decided
   Chains,
@@ -15,6 +17,11 @@ enum class eStop : int {
   Clock,     // the time of boss levels and of those that are won by holding out
   Tutorial,  // touches belong to it, and play does not begin before its end
 };
+
+// So long the running level has to go on: popups and stops of the whole level don't count.
+//
+//   co_await LevelSeconds(3);
+Routine LevelSeconds(float seconds);
 
 class LevelStop {
  public:

@@ -13,7 +13,7 @@
 bool RollixController::IsPvp() const { return levelConfig && levelConfig->towerMoveType == GunType::Pvp; }
 
 void RollixController::UseBooster(BoosterType type) {
-  if (IsLockBoosterActive()) return;
+  if (IsLockBoosterActive() || IsGoalReached(false)) return;
   if (type == BoosterType::Clock) {
     if (IsClockBoosterActive) return;
     SaveBooster(type);
@@ -40,6 +40,7 @@ void RollixController::UseBooster(BoosterType type) {
 
 void RollixController::ProcessBooster() {
   if (currentBoosterType != BoosterType::TNT || IsTNTActivation) return;
+  if (IsGoalReached(false)) return CancelBooster();
   SaveBooster(BoosterType::TNT);
   StartRoutine(CRProcessDrillBooster(false));
 }
@@ -115,6 +116,10 @@ Routine RollixController::ActiveHammerBooster(bool isBot) {
   co_await NextFrame();  // the tap that has chosen it does not aim it
   co_await Until([this] { return !IsStopped() && Input::PointerDown() && !Input::PointerOverInterface(); });
   OnHideBlackLayer(isBot);
+  if (!isBot && IsGoalReached(false)) {
+    IsUseHammer = false;
+    co_return;
+  }
   ActiveHammer(CoreInputController::GetMousePosition(), isBot);
 }
 

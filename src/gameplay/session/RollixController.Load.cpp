@@ -110,6 +110,7 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
 
   if (!preview) {
     RemainShoot = OpponentRemainShoot = levelConfig->stepCount;
+    OnRemainShootChanged();
     if (levelConfig->stepCount == 0) levelConfig->stepLimit = false;
     SetlevelIndex(LevelIndex);
     if (backgroundTheme) background->sprite = backgroundTheme->background;

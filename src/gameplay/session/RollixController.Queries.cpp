@@ -1,4 +1,5 @@
 #include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"
 
@@ -40,6 +41,11 @@ std::vector<Vec3> RollixController::GetAllActiveBallPositions() const {
   for (const BallController* ball : GetAllBalls())
     if (ball->ActiveInTree()) places.push_back(ball->object->Position());
   return places;
+}
+
+bool RollixController::IsInSight(Vec2 place) const {
+  float up = MainCamera->orthographicSize, across = up * MainCamera->Aspect();
+  return std::abs(place.x) < across + ballSize && std::abs(place.y) < up + ballSize;
 }
 
 std::vector<BallController*> RollixController::GetDifferenceListOnPath(const PathController* path) const {

@@ -36,28 +36,26 @@ bool RollixController::IsShotSettled() const {
   return !IsStopped() && (!BaseGun || !BaseGun->isShooting) && CollectingObjectCount <= 0 && specialBallActiveCount <= 0 && !IsCurveOnCombo();
 }
 
+bool RollixController::IsGoalReached(bool isBot) const {
+  if (targetType == TargetType::Collect) {
+    const Map<BallStyle, TargetInfo>& targets = isBot ? opponentTargetCollectDict : targetCollectDict;
+    return std::all_of(targets.begin(), targets.end(), [](const auto& each) { return each.second.Done(); });
+  }
+  if (targetType == TargetType::Boss || targetType == TargetType::SaveBird) return targetAmount == collectedAmount;
+  return std::all_of(curveControllers.begin(), curveControllers.end(), [](const Ref<PathController>& path) {
+    return std::all_of(path->ballList.begin(), path->ballList.end(),
+                       [](const Ref<BallController>& ball) { return BurstsOnWin(ball->fixedBallInfo.style); });
+  });
+}
+
 Routine RollixController::CheckAfterShoot(bool isBot) {
   co_await NextFrame();
   if (IsEnd) co_return;
   co_await Until([this] { return IsShotSettled() && !IsTNTActivation; });
   if (IsEnd) co_return;
 
-  if (targetType == TargetType::Collect) {
-    const Map<BallStyle, TargetInfo>& targets = isBot ? opponentTargetCollectDict : targetCollectDict;
-    if (std::all_of(targets.begin(), targets.end(), [](const auto& each) { return each.second.Done(); })) {
-      SetWin(isBot);
-      co_return;
-    }
-  } else if (targetType == TargetType::Boss || targetType == TargetType::SaveBird) {
-    if (targetAmount == collectedAmount) {
-      SetWin(false);
-      co_return;
-    }
-  } else if (std::all_of(curveControllers.begin(), curveControllers.end(), [](const Ref<PathController>& path) {
-               return std::all_of(path->ballList.begin(), path->ballList.end(),
-                                  [](const Ref<BallController>& ball) { return BurstsOnWin(ball->fixedBallInfo.style); });
-             })) {
-    SetWin(false);
+  if (IsGoalReached(isBot)) {
+    SetWin(isBot && targetType == TargetType::Collect);
     co_return;
   }
 
@@ -101,6 +99,7 @@ void RollixController::CheatWin() {
 
 // The win is the player's from here on, whatever becomes of the show.
 void RollixController::StartClosingShow(float delay) {
+  LoseReason = eLoseReason::None;  // that of a loss before a revival
   UpdatePlayStreakOnWin();
   ShowPopupController::I->KeepWin();
   StartRoutine(CRWin(delay));

@@ -99,6 +99,7 @@ void RollixController::SetExit() {
   CancelBooster();
   IsEnd = true;
   hasStarted = false;
+  LoseReason = eLoseReason::None;  // that of a loss before a revival
 }
 
 BaseGun* RollixController::CurrentGun() const { return AlternateGun ? AlternateGun : BaseGun; }

@@ -155,7 +155,8 @@ class RollixController : public SingletonMono<RollixController> {
   static inline Event<> OnRemainShootChanged, OnCollect, OnCollectCoin, OnGunPosChanged, OnGunAppear, OnShoot, OnPvpTimeChanged;
   static inline Event<> OnUseHammer, OnBugMoveDone;
   static inline Event<int> OnAddMoreMove;
-  static inline Event<BallStyle> OnCollect2, OnDestroyBall;
+  static inline Event<BallStyle> OnCollect2;
+  static inline Event<BallStyle> OnDestroyBall;  // it leaves its chain; the closing show raises none
   static inline Event<AdornmentSnowMan*> OnSubCollect;
   static inline Event<bool> OnTriggerDangerPoint, OnTriggerNearHole;       // is it the bot's path?
   static inline Event<BoosterType, bool> OnActiveBooster, OnProcessBooster;
@@ -239,6 +240,8 @@ class RollixController : public SingletonMono<RollixController> {
 
   // ---- .Result
   void CheckResult(bool isBot);
+  // Is there nothing left to do? The win still waits for what flies.
+  bool IsGoalReached(bool isBot) const;
   void StopCrCheckResult(bool isBot);
   void SetWin(bool isBot);
   void SetWinWithWait(bool isBot);
@@ -306,6 +309,7 @@ class RollixController : public SingletonMono<RollixController> {
   std::vector<BallController*> GetColorBalls() const;       // with diamonds
   std::vector<BallController*> GetNormalBalls() const;      // colours without a cover
   std::vector<Vec3> GetAllActiveBallPositions() const;
+  bool IsInSight(Vec2 place) const;
   // The head, and wherever a new style begins.
   std::vector<BallController*> GetAllDifferenceList() const;
   std::vector<BallController*> GetDifferenceListOnPath(const PathController* path) const;

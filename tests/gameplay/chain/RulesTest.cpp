@@ -111,19 +111,23 @@ TEST(Rules, LevelsEnd) {
     const char* chain;
     char shot;  // at the head; 0: none
     eLoseReason reason;  // None: won
+    int cleared;         // balls that events may count: not those of the closing show
     std::function<void(Level)> change;
   } cases[] = {
-      {"cleared", "11", '1', eLoseReason::None, [](Level) {}},
-      {"collected", "3342", '3', eLoseReason::None,
+      {"cleared", "11", '1', eLoseReason::None, 3, [](Level) {}},
+      {"collected", "3342", '3', eLoseReason::None, 3,
        [](Level level) { level.levelTargetInfos = {{TargetType::Collect, BallStyle::Red, 3}}; }},
-      {"last shot", "11", '1', eLoseReason::None, oneShot},
-      {"out of shots", "12", '3', eLoseReason::OutOfShoot, oneShot},
-      {"held out", "12", 0, eLoseReason::None,
+      {"last shot", "11", '1', eLoseReason::None, 3, oneShot},
+      {"out of shots", "12", '3', eLoseReason::OutOfShoot, 0, oneShot},
+      {"held out", "12", 0, eLoseReason::None, 0,
        [](Level level) { level.levelTargetInfos = {{TargetType::Living, BallStyle::Orange, 3}}; }},
-      {"in the hole", "12", 0, eLoseReason::UpToTheHole, [](Level level) { level.ballSpeed = level.nearSpeed = 200; }},
+      {"in the hole", "12", 0, eLoseReason::UpToTheHole, 0, [](Level level) { level.ballSpeed = level.nearSpeed = 200; }},
   };
   Bed::Start({.scene = "Main"});
+  static int cleared;
+  RollixController::OnDestroyBall.Add([](BallStyle) { cleared++; });
   for (const auto& each : cases) {
+    cleared = 0;
     LevelConfig level = Straight(each.chain);
     each.change(level);
     Play(level);
@@ -133,6 +137,7 @@ TEST(Rules, LevelsEnd) {
     EXPECT_EQ(Session()->IsWin, wins) << each.name;
     EXPECT_EQ(Session()->LoseReason, each.reason) << each.name;
     Bed::WaitFor(wins ? "CompletePopup" : "OutOfMovePopup", 20);
+    EXPECT_EQ(cleared, each.cleared) << each.name;
   }
 }
 

@@ -1,0 +1,15 @@
+#include "gameplay/chain/BallTarget.h"
+
+#include "gameplay/chain/BallController.h"
+
+BallTarget::BallTarget(BallController* ball) : holder(ball), life(ball ? ball->life : 0) { Place(); }
+
+BallController* BallTarget::Ball() const {
+  bool isThere = holder && holder->life == life && holder->ActiveInTree() && holder->PathController && holder->IndexOnPath >= 0;
+  return isThere ? holder.Get() : nullptr;
+}
+
+Vec3 BallTarget::Place() {
+  if (const BallController* ball = Ball()) lastPlace = ball->object->Position();
+  return lastPlace;
+}
