@@ -10,6 +10,7 @@
 #include <astcenc.h>
 #include <cairo.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstring>
 #include <memory>
