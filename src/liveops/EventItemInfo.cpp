@@ -45,7 +45,8 @@ bool ConfigEventItemManager::CheckListClaimDynamic(const std::vector<std::string
   bool changed = InStep(listContent, marks);
   if (known > marks.size()) return true;
   for (size_t i = 0; i < marks.size(); i++) {
-    if (i >= known) marks[i].value = listValue[i];
+    // Who has reached a step keeps it, whatever it costs now.
+    if (!marks[i].isClaimed && !marks[i].isReady) changed |= std::exchange(marks[i].value, listValue[i]) != listValue[i];
     changed |= std::exchange(marks[i].content, listContent[i]) != listContent[i];
   }
   return changed;

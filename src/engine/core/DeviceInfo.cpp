@@ -66,6 +66,17 @@ bool HasRoute(const char* table, size_t where, const char* everywhere, size_t in
   }
   return false;
 }
+
+// Does a program of this machine wait for callers there?
+bool IsAnswered(int port) {
+  constexpr const char* LISTENS = "0A";
+  char address[16];
+  std::snprintf(address, sizeof address, "0100007F:%04X", unsigned(port));
+  std::ifstream file("/proc/net/tcp");
+  for (std::string line, number, local, remote, state; std::getline(file, line);)
+    if (std::istringstream(line) >> number >> local >> remote >> state && local == address && state == LISTENS) return true;
+  return false;
+}
 }  // namespace
 
 std::string DeviceInfo::Id() {
@@ -132,7 +143,8 @@ bool DeviceInfo::Online() {
   static bool online = false;
   if (Clock::SinceStart() < next) return online;
   next = Clock::SinceStart() + 1;
-  online = HasRoute("/proc/net/route", 1, "00000000", 0, 3) || HasRoute("/proc/net/ipv6_route", 0, "00000000000000000000000000000000", 9, 8);
+  online = HasRoute("/proc/net/route", 1, "00000000", 0, 3) || HasRoute("/proc/net/ipv6_route", 0, "00000000000000000000000000000000", 9, 8) ||
+           (Http::PortHere() && IsAnswered(Http::PortHere()));
   return online;
 }
 

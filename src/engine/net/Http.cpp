@@ -37,6 +37,7 @@ using Time = std::chrono::steady_clock;
 constexpr int MOST_REDIRECTS = 5;
 
 std::atomic<bool> offline = false;
+int portHere = 0;
 std::function<HttpReply(const HttpRequest&)> fake;
 
 // ---- Answers, on the main thread
@@ -443,5 +444,7 @@ HttpReply Http::Get(const std::string& address, const Map<std::string, std::stri
 
 void Http::SetOffline(bool now) { offline = now; }
 bool Http::Offline() { return offline; }
+void Http::SetPortHere(int port) { portHere = port; }
+int Http::PortHere() { return portHere; }
 void Http::SetFake(std::function<HttpReply(const HttpRequest&)> answers) { fake = std::move(answers); }
 bool Http::Faked() { return bool(fake); }

@@ -61,6 +61,9 @@ HttpReply Get(const std::string& address, const Map<std::string, std::string>& h
 // While offline every request fails at once and nothing is sent.
 void SetOffline(bool offline);
 bool Offline();
+// The game's server may stand on this machine: it is reached there without any network, as on a train. 0: it doesn't.
+void SetPortHere(int port);
+int PortHere();
 // Answers instead of the network, for tests; empty brings the network back.
 void SetFake(std::function<HttpReply(const HttpRequest&)> fake);
 bool Faked();
