@@ -5,7 +5,6 @@
 #include <wctype.h>
 
 #include <fstream>
-#include <set>
 
 #include "HomeServer.h"
 
@@ -54,16 +53,16 @@ json HomeServer::LoginGuest(Call& call) { return Login("guest", call); }
 json HomeServer::LoginSocial(Call& call) { return Login("google", call); }
 
 json HomeServer::LoginTester(Call& call) {
-  json tester = database.One("SELECT id FROM account WHERE tester = ?", call.Text("testId"));
-  if (tester.is_null()) throw Refusal{NotThere, "no such tester"};
-  if (tester["id"] != call.Text("id")) throw Refusal{NotApproved, "another account's tester"};
+  std::string tester = call.Text("testId");  // a device, which may have had several guests
+  if (database.One("SELECT id FROM account WHERE tester = ?", tester).is_null()) throw Refusal{NotThere, "no such tester"};
+  if (database.One("SELECT id FROM account WHERE tester = ? AND id = ?", tester, call.Text("id")).is_null()) throw Refusal{NotApproved, "another account's tester"};
   return Login("guest", call);
 }
 
 json HomeServer::RegisterTester(Call& call) {
   std::string id = call.Text("id", 64);
   if (id.empty()) throw Refusal{Invalid, "id"};
-  if (!database.One("SELECT id FROM account WHERE tester = ?", id).is_null()) throw Refusal{Exists, "known already"};
+  if (!database.One("SELECT id FROM account WHERE tester = ? AND id = ?", id, call.account).is_null()) throw Refusal{Exists, "known already"};
   database.Run("UPDATE account SET tester = ? WHERE id = ?", id, call.account);
   return json::object();
 }
@@ -108,31 +107,69 @@ json HomeServer::GetProfile(Call& call) {
   return {{"userData", profile}, {"serverTime", Now()}};
 }
 
-bool HomeServer::IsGoodName(const std::string& name) const {
-  static const locale_t unicode = ::newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
-  std::set<std::string> blocked;
-  std::ifstream file(options.assets + "/Texts/Blocked.txt");
-  for (std::string line; std::getline(file, line);) blocked.insert(line);
+const std::set<std::string>& HomeServer::BlockedWords() const {
+  static const std::set<std::string> words = [this] {
+    std::set<std::string> all;
+    std::ifstream file(options.assets + "/Texts/Blocked.txt");
+    for (std::string line; std::getline(file, line);) all.insert(line);
+    return all;
+  }();
+  return words;
+}
 
-  int units = 0;
-  std::string word;
-  bool good = true;
-  for (size_t i = 0; i <= name.size();) {
-    unsigned char first = i < name.size() ? uint8_t(name[i]) : ' ';
-    int length = first < 0x80 ? 1 : first < 0xe0 ? 2 : first < 0xf0 ? 3 : 4;
-    wint_t letter = length == 1 ? first : first & (0x7f >> length);
-    for (int k = 1; k < length; k++) letter = letter << 6 | (uint8_t(name[i + size_t(k)]) & 0x3f);
-    if (i < name.size()) units += length == 4 ? 2 : 1;
-    bool joins = ::iswalnum_l(letter, unicode);
-    if (joins) {
-      word += length == 1 ? char(::tolower(int(letter))) : '?';
-    } else {
-      good = good && !blocked.contains(word) && (letter == '_' || ::iswspace_l(letter, unicode));
-      word.clear();
-    }
-    i += size_t(length);
+struct Letter {
+  size_t begin, length;  // in bytes
+  wint_t code;
+  bool IsOfWord() const {
+    static const locale_t unicode = ::newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+    return ::iswalnum_l(code, unicode);
   }
-  return good && units >= 3 && units <= 15;
+  bool IsSpace() const {
+    static const locale_t unicode = ::newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+    return ::iswspace_l(code, unicode);
+  }
+};
+// Of valid UTF-8.
+static std::vector<Letter> Letters(const std::string& text) {
+  std::vector<Letter> letters;
+  for (size_t i = 0; i < text.size();) {
+    unsigned char first = uint8_t(text[i]);
+    size_t length = first < 0x80 ? 1 : first < 0xe0 ? 2 : first < 0xf0 ? 3 : 4;
+    wint_t code = length == 1 ? first : first & (0x7f >> length);
+    for (size_t k = 1; k < length && i + k < text.size(); k++) code = code << 6 | (uint8_t(text[i + k]) & 0x3f);
+    letters.push_back({i, length, code});
+    i += length;
+  }
+  return letters;
+}
+
+std::string HomeServer::Masked(const std::string& text) const {
+  std::string masked, word, lower;
+  auto end = [&] {
+    masked += BlockedWords().contains(lower) ? std::string(lower.size(), '*') : word;
+    word.clear(), lower.clear();
+  };
+  for (const Letter& letter : Letters(text)) {
+    std::string written = text.substr(letter.begin, letter.length);
+    if (!letter.IsOfWord()) {
+      end();
+      masked += written;
+      continue;
+    }
+    word += written;
+    lower += letter.length == 1 ? char(::tolower(int(letter.code))) : '?';
+  }
+  end();
+  return masked;
+}
+
+bool HomeServer::IsGoodName(const std::string& name) const {
+  int units = 0;
+  for (const Letter& letter : Letters(name)) {
+    if (!letter.IsOfWord() && !letter.IsSpace() && letter.code != '_') return false;
+    units += letter.length == 4 ? 2 : 1;
+  }
+  return units >= 3 && units <= 15 && Masked(name) == name;
 }
 
 void HomeServer::CheckHash(const Call& call) {
@@ -180,6 +217,12 @@ json HomeServer::PostBackup(Call& call) {
   counts.Number("totalStar", 0, 3 * MOST_LEVELS);
   for (const json& amount : data.value("resInt", json::array()))
     if (!amount.is_number_integer() || amount < 0) throw Refusal{Invalid, "resInt"};
+  // Only who knows the newest copy may write over it; the same one again is the same call.
+  json copy = database.One("SELECT data, hash FROM backup WHERE account = ?", account);
+  if (!copy.is_null() && copy["hash"] != call.request.hash) {
+    if (copy["data"] == data.dump()) return {{"data", {{"userid", call.player}, {"dataHash", copy["hash"]}}}};
+    throw Refusal{NotApproved, "hash not match"};
+  }
   std::string hash = NewId();
   database.Run("INSERT OR REPLACE INTO backup VALUES(?, ?, ?, ?, ?)", account, call.player, data.dump(), stats.is_object() ? stats.dump() : "{}", hash);
   return {{"data", {{"userid", call.player}, {"dataHash", hash}}}};
@@ -217,6 +260,9 @@ json HomeServer::ApplyCode(Call& call) {
     return {{"data", data}};
   }
   if (!database.Run("INSERT OR IGNORE INTO code VALUES(?, ?)", call.player, code)) throw Refusal{Exists, "used before"};
+  // Who signs out begins as a new player, on the same device.
+  std::string device = call.Text("deviceId", 64);
+  if (!device.empty() && !database.Run("INSERT OR IGNORE INTO code VALUES(?, ?)", "device " + device, code)) throw Refusal{Invalid, "used on this device"};
   Give(call.player, {"code-" + code, 11, *found, {{"sender", "Rollix"}, {"avatar", "0"}}});
   return {{"data", data}};
 }

@@ -17,12 +17,17 @@ static constexpr uintmax_t LARGEST_FILE = 64 << 20;
 
 // ---- Events
 
-// Minutes since 1970 of the newest change. The game fetches tables again when it has grown.
+// Seconds since 2024 of the newest change, also of files in these folders. The game fetches tables again when it has grown.
 static int64_t Version(const std::vector<fs::path>& files) {
   int64_t newest = 0;
-  for (const fs::path& file : files) {
+  auto look = [&](const fs::path& file) {
     struct stat found{};
-    if (::stat(file.c_str(), &found) == 0) newest = std::max(newest, int64_t(found.st_mtime) / 60);
+    if (::stat(file.c_str(), &found) == 0) newest = std::max(newest, int64_t(found.st_mtime) - FIRST_MONDAY);
+  };
+  for (const fs::path& file : files) {
+    look(file);
+    std::error_code none;
+    for (const auto& entry : fs::recursive_directory_iterator(file, none)) look(entry.path());
   }
   return newest;
 }
@@ -48,13 +53,15 @@ static std::vector<Window> Windows(const json& line, int64_t now, int64_t ahead 
   };
   if (line.contains("yearly")) {  // "12-29/01-05", both days included
     std::string days = line["yearly"];
+    int number = 0;
+    if (std::sscanf(days.c_str(), "%2d-%2d/%2d-%2d", &number, &number, &number, &number) != 4 || days.size() != 11) throw std::runtime_error("yearly: " + days);
     std::string from = days.substr(0, 5), to = days.substr(6, 5);
     time_t seconds = now;
     int year = ::gmtime(&seconds)->tm_year + 1900;
     for (int y = year - 1; y <= year + 1; y++) add(DayOfYear(y, from), DayOfYear(y + (to < from), to) + DAY - 1);
   } else {  // "5/23@9": five days on, 23 off, the first time on day 9
     int on = 0, off = 0, first = 0;
-    if (std::sscanf(line.value("days", "").c_str(), "%d/%d@%d", &on, &off, &first) != 3 || on < 1 || off < 0) throw std::runtime_error("days");
+    if (std::sscanf(line.value("days", "").c_str(), "%d/%d@%d", &on, &off, &first) != 3 || on < 1 || off < 0) throw std::runtime_error("days: " + line.value("days", "none"));
     int64_t period = (on + off) * DAY, start = FIRST_MONDAY + first * DAY;
     int64_t from = start + std::max<int64_t>(0, (now - FARTHEST_ZONE - start) / period) * period;
     for (int i = 0; i < 4 || from < ahead; i++, from += period) add(from, from + on * DAY - 1);
@@ -68,34 +75,80 @@ static std::string DateId(int64_t time) {
   return {text, ::strftime(text, sizeof text, "%Y%m%d", ::gmtime(&seconds))};
 }
 
+// Plain values and the addresses of tables, as the game reads them. `files` gets all that they are made of.
+static json Settings(const std::string& content, const json& line, std::vector<fs::path>& files) {
+  json keys = json::array(), values = line.value("keys", json::object()), tables = line.value("tables", json::object());
+  for (const auto& [key, value] : values.items()) {
+    keys.push_back({{"key", key}, {"val", value.is_string() ? value : json(value.dump())}});
+    std::string text = keys.back()["val"];
+    if (text.starts_with(HomeServer::ADDRESS)) files.push_back(content + "/files" + text.substr(std::string(HomeServer::ADDRESS).size()));
+  }
+  for (const auto& [key, table] : tables.items()) {
+    std::string name = table;
+    files.push_back(content + "/tables/" + name + ".csv");
+    keys.push_back({{"key", key}, {"val", HomeServer::ADDRESS + ("/tables/" + name + ".csv")}});
+  }
+  return {{"keys", keys}};
+}
+
 json HomeServer::GetEvents(Call&) {
-  json events = json::array();
+  json events = json::array(), trials = json::array();
   int64_t ahead = options.developer ? Now() + 60 * DAY : 0;  // developers set their clocks on
   for (const json& line : Content("events.json")) {
-    try {
-      std::string id = line.at("id");
-      std::vector<fs::path> files = {options.content + "/events.json"};
-      json keys = json::array(), values = line.value("keys", json::object()), tables = line.value("tables", json::object());
-      for (const auto& [key, value] : values.items()) keys.push_back({{"key", key}, {"val", value.is_string() ? value : json(value.dump())}});
-      for (const auto& [key, table] : tables.items()) {
-        std::string name = table;
-        files.push_back(options.content + "/tables/" + name + ".csv");
-        keys.push_back({{"key", key}, {"val", ADDRESS + ("/tables/" + name + ".csv")}});
-      }
-      int64_t version = Version(files);
-      bool always = line.value("always", false);
-      for (const Window& window : always ? std::vector<Window>{{0, 0}} : Windows(line, Now(), ahead)) {
-        events.push_back({{"id", always ? id : id + "-" + DateId(window.from)}, {"type", line.at("type")}, {"status", "active"},
-                          {"applyVerFrom", 0}, {"applyVerTo", 0}, {"lastupdate", version}, {"ver", version},
-                          {"fromDate", window.from}, {"toDate", window.to}, {"info", {{"keys", keys}}}, {"eventMode", 0},
-                          {"segments", json::array()}, {"systemInfo", {{"utcOffset", 0}, {"timeOpt", line.value("server", false) ? 1 : 0}}},
-                          {"tags", json::array()}, {"timeMode", 0}, {"timeInfo", {{"startTime", 0}, {"interval", 0}, {"waitNext", 0}}}});
-      }
-    } catch (const std::exception& error) {  // the other lines still count
-      std::fprintf(stderr, "events.json: %s: %s\n", line.dump().c_str(), error.what());
+    std::string id = line["id"];
+    std::vector<fs::path> files = {options.content + "/events.json"};
+    json info = Settings(options.content, line, files), segments = json::array(), tags = json::array();
+    for (const json& segment : line.value("segments", json::array())) segments.push_back({{"name", segment["name"]}, {"info", Settings(options.content, segment, files)}});
+    for (const json& tag : line.value("tags", json::array())) {
+      tags.push_back(tag["id"]);
+      json trial = {{"id", tag["id"]}, {"type", tag["type"]}, {"status", "active"}, {"info", Settings(options.content, tag, files)}};
+      if (std::find(trials.begin(), trials.end(), trial) == trials.end()) trials.push_back(trial);
+    }
+    int64_t version = Version(files);
+    bool always = line.value("always", false);
+    for (const Window& window : always ? std::vector<Window>{{0, 0}} : Windows(line, Now(), ahead)) {
+      events.push_back({{"id", always ? id : id + "-" + DateId(window.from)}, {"type", line["type"]}, {"status", "active"},
+                        {"applyVerFrom", 0}, {"applyVerTo", 0}, {"lastupdate", version}, {"ver", version},
+                        {"fromDate", window.from}, {"toDate", window.to}, {"info", info}, {"eventMode", line.value("eventMode", segments.empty() ? 0 : 1)},
+                        {"segments", segments}, {"systemInfo", {{"utcOffset", 0}, {"timeOpt", line.value("server", false) ? 1 : 0}}},
+                        {"tags", tags}, {"timeMode", 0}, {"timeInfo", {{"startTime", 0}, {"interval", 0}, {"waitNext", 0}}}});
     }
   }
-  return {{"data", events}, {"tags", json::array()}, {"serverTime", Now()}};
+  return {{"data", events}, {"tags", trials}, {"serverTime", Now()}};
+}
+
+// Throws what is wrong with a line of the calendar.
+void HomeServer::CheckEvent(const json& line, const json& gates) const {
+  std::string type = line.at("type"), id = line.at("id");
+  if (type != "RemoteConfig" && !gates.contains("Unlock_Level_" + type)) throw std::runtime_error("the line \"gates\" names no level for the kind " + type);
+  if (!line.value("always", false)) Windows(line, Now());
+  auto check = [&](const json& settings) {
+    std::vector<fs::path> files;
+    Settings(options.content, settings, files);
+    for (const fs::path& file : files)
+      if (!fs::exists(file)) throw std::runtime_error("there is no " + fs::relative(file, options.content).string());
+    json keys = settings.value("keys", json::object());
+    for (const auto& [key, value] : keys.items())
+      if (value == "") throw std::runtime_error(key + " is empty");
+  };
+  check(line);
+  for (const char* list : {"segments", "tags"})
+    for (const json& each : line.value(list, json::array())) {
+      if (!each.at(list[0] == 's' ? "name" : "id").is_string()) throw std::runtime_error(std::string(list) + " without a name");
+      check(each);
+    }
+  for (const json& tag : line.value("tags", json::array())) tag.at("type").get<std::string>();
+}
+
+// Two lines of one kind never share a day: the game would take one of them, and begin its record anew.
+bool HomeServer::Meet(const json& one, const json& other) const {
+  if (one["type"] != other["type"] || one["type"] == "RemoteConfig") return false;
+  if (one.value("always", false) || other.value("always", false)) return true;
+  std::vector<Window> others = Windows(other, Now(), Now() + 400 * DAY);
+  for (const Window& a : Windows(one, Now(), Now() + 400 * DAY))
+    for (const Window& b : others)
+      if (a.from <= b.to && b.from <= a.to) return true;
+  return false;
 }
 
 HomeServer::Running HomeServer::FindRunning(const std::string& type, int64_t time) const {

@@ -15,7 +15,7 @@ static constexpr int64_t PING = 25, SILENCE = 60;          // seconds
 static constexpr int64_t SLOT = 300, DAY = 86400;          // a mate may say something in each slot
 static constexpr int64_t FIRST_MONDAY = 1704067200;
 static constexpr int MOST_MESSAGES = 1000;                 // of a room
-static constexpr size_t MOST_SESSIONS = 100, MOST_TOKENS = 10000, LONGEST_TEXT = 80 * 4;
+static constexpr size_t MOST_SESSIONS = 1000, MOST_TOKENS = 10000, LONGEST_TEXT = 80, MOST_CARDS = 50;
 
 // ---- Packets
 
@@ -26,7 +26,9 @@ HomeServer::Reply HomeServer::Poll(const Request& request, std::map<std::string,
   std::string sid = query["sid"];
   if (sid.empty() && request.method == "GET" && sessions.size() < MOST_SESSIONS) {
     sid = NewId();
-    sessions[sid].seen = sessions[sid].pinged = Now();
+    Session& session = sessions[sid];
+    session.seen = session.pinged = Now();
+    session.news = std::make_shared<std::condition_variable_any>();
     json greeting = {{"sid", sid}, {"upgrades", json::array()}, {"pingInterval", PING * 1000}, {"pingTimeout", 20000}, {"maxPayload", 100000}};
     reply.body = "0" + greeting.dump();
     return reply;
@@ -39,35 +41,41 @@ HomeServer::Reply HomeServer::Poll(const Request& request, std::map<std::string,
   }
   Session& session = found->second;
   session.seen = Now();
-  try {
-    Database::Together together(database);
-    if (request.method == "POST") {
-      for (size_t begin = 0; begin <= request.body.size();) {
-        size_t end = std::min(request.body.find('\x1e', begin), request.body.size());
-        TakePacket(session, request.body.substr(begin, end - begin));
-        begin = end + 1;
-      }
-      reply.body = "ok";
-    } else {
-      if (!session.room.empty()) Tend(session.room);
-      if (session.packets.empty() && Now() - session.pinged >= PING) session.packets.push_back("2");
-      reply.waits = session.packets.empty();
-      for (const std::string& packet : session.packets) reply.body += (reply.body.empty() ? "" : "\x1e") + packet;
-      if (!session.packets.empty()) session.pinged = Now();
-      session.packets.clear();
+  if (request.method == "POST") {
+    for (size_t begin = 0; begin <= request.body.size();) {
+      size_t end = std::min(request.body.find('\x1e', begin), request.body.size());
+      TakePacket(session, request.body.substr(begin, end - begin));
+      begin = end + 1;
     }
-    together.Keep();
-  } catch (const std::exception& error) {
-    std::fprintf(stderr, "chat: %s\n", error.what());
-    reply.body = request.method == "POST" ? "ok" : "2";
+    reply.body = "ok";
+    if (request.body == "1") sessions.erase(sid);
+    return reply;
   }
-  if (request.method == "POST" && request.body == "1") sessions.erase(sid);
+  try {
+    if (!session.room.empty() && tended[session.room] != Now()) AsOne([&] { Tend(session.room); });
+  } catch (const std::exception& error) {  // the mates keep quiet; the players go on
+    std::fprintf(stderr, "chat: %s\n", error.what());
+  }
+  if (session.packets.empty() && Now() - session.pinged >= PING) session.packets.push_back("2");
+  reply.waits = session.packets.empty();
+  for (const std::string& packet : session.packets) reply.body += (reply.body.empty() ? "" : "\x1e") + packet;
+  if (!session.packets.empty()) session.pinged = Now();
+  session.packets.clear();
   return reply;
+}
+
+void HomeServer::AwaitNews(const Request& request) {
+  std::unique_lock guard(lock);
+  auto found = sessions.find(ReadQuery(request.target)["sid"]);
+  if (found == sessions.end() || !found->second.packets.empty()) return;
+  auto news = found->second.news;  // the session may end meanwhile
+  news->wait_for(guard, std::chrono::seconds(1));
 }
 
 void HomeServer::TakePacket(Session& session, const std::string& packet) {
   std::string kind = packet.substr(0, 2);
   if (!packet.substr(std::min<size_t>(2, packet.size())).starts_with(CHANNEL)) return;
+  session.news->notify_all();  // it waits for this call's end
   if (kind == "40") session.packets.push_back(std::string("40") + CHANNEL + json{{"sid", NewId()}}.dump());
   if (kind == "41") session.room.clear();
   if (kind != "42") return;
@@ -78,13 +86,16 @@ void HomeServer::TakePacket(Session& session, const std::string& packet) {
     json body = ReadBody("{\"event\":" + packet.substr(2 + std::string(CHANNEL).size()) + "}")["event"];
     if (!body.is_array() || body.size() != 2 || !body[0].is_string() || !body[1].is_object()) return;
     event = body[0];
-    answer = OnChat(session, event, body[1]);
+    AsOne([&] { answer = OnChat(session, event, body[1]); });
     answer["statusCode"] = 0;
     answer["message"] = "";
   } catch (const Refusal& refusal) {
     answer["statusCode"] = refusal.status;
     answer["message"] = refusal.message;
     if (refusal.status == TooEarly) answer["remainTime"] = std::atoll(refusal.message.c_str());
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "chat: %s: %s\n", event.c_str(), error.what());
+    answer = {{"statusCode", Failed}, {"message", "it went wrong"}};
   }
   if (!event.empty()) session.packets.push_back(std::string("42") + CHANNEL + json{event, answer}.dump(-1, ' ', false, json::error_handler_t::replace));
 }
@@ -92,7 +103,20 @@ void HomeServer::TakePacket(Session& session, const std::string& packet) {
 void HomeServer::Push(const std::string& room, const char* event, const json& data) {
   std::string packet = std::string("42") + CHANNEL + json{event, data}.dump(-1, ' ', false, json::error_handler_t::replace);
   for (auto& [id, session] : sessions)
-    if (session.room == room) session.packets.push_back(packet);
+    if (session.room == room) pushed.emplace_back(id, packet);
+}
+
+// As a whole or not at all. Nobody hears of it before it is kept.
+void HomeServer::AsOne(const std::function<void()>& work) {
+  Database::Together together(database);
+  pushed.clear();
+  work();
+  together.Keep();
+  for (auto& [id, packet] : std::exchange(pushed, {})) {
+    Session& session = sessions[id];
+    session.packets.push_back(std::move(packet));
+    session.news->notify_all();
+  }
 }
 
 // ---- What the game asks
@@ -111,19 +135,24 @@ static int64_t Whole(const json& data, const char* name) {
   return found != data.end() && found->is_number_integer() ? found->get<int64_t>() : 0;
 }
 
+static std::string Word(const json& data, const char* name) {
+  auto found = data.find(name);
+  return found != data.end() && found->is_string() ? found->get<std::string>() : "";
+}
+
 json HomeServer::OnChat(Session& session, const std::string& event, const json& data) {
   if (event == "getinfo") return {{"info", {{"keyVals", {{{"k", "SupportRoomId"}, {"v", "support"}}}}}}};
   if (event == "join") {
-    auto token = chatTokens.find(data.value("accessToken", ""));
+    auto token = chatTokens.find(Word(data, "accessToken"));
     if (token == chatTokens.end() || token->second.second < Now()) throw Refusal{Invalid, "unknown token"};
-    std::string room = data.value("roomId", ""), player = token->second.first;
+    std::string room = Word(data, "roomId"), player = token->second.first;
     if (room == "support") room += "-" + player;  // everybody has his own
     else if (room.empty() || room != TeamOf(player)) throw Refusal{Invalid, "not your team"};
-    session.player = player;
-    session.room = room;
+    session.room.clear();  // what the mates say now is on the page already
     tended.erase(room);
     Tend(room);
-    session.packets.clear();  // it is all on the page
+    session.player = player;
+    session.room = room;
     return {{"info", Whole(data, "option") == 1 ? Page(room, int(Whole(data, "offset")), int(Whole(data, "limit"))) : json::object()}};
   }
   if (session.room.empty()) throw Refusal{Invalid, "join first"};
@@ -132,7 +161,7 @@ json HomeServer::OnChat(Session& session, const std::string& event, const json& 
     return {{"info", {{"roomId", room}}}};
   }
   if (event == "listmsg") return {{"info", Page(session.room, int(Whole(data, "offset")), int(Whole(data, "limit")))}};
-  if (event == "chat") return PostMessage(session, int(Whole(data, "type")), ReadBody(data.value("msg", "")));
+  if (event == "chat") return PostMessage(session, int(Whole(data, "type")), ReadBody(Word(data, "msg")));
   if (event == "activehelp") return ActiveHelp(session, Whole(data, "msgId"));
   if (event == "cancelhelp") return CancelHelp(session, Whole(data, "msgId"));
   throw Refusal{Failed, "unknown event"};
@@ -155,25 +184,41 @@ json HomeServer::Page(const std::string& room, int offset, int limit) {
   return {{"roomId", room}, {"totalCount", total}, {"offsetVal", offset}, {"msgs", messages}};
 }
 
-json HomeServer::PostMessage(Session& session, int type, json body) {
-  bool help = type == HELP, pack = type == PACK;
-  if (type != TEXT && type != USER_NOTICE && !help && !pack) throw Refusal{Invalid, "type"};
-  if (type == TEXT && (!body["msg"].is_string() || body["msg"].get_ref<const std::string&>().size() > LONGEST_TEXT)) throw Refusal{Invalid, "too long"};
-  body["name"] = NameOf(session.player);  // whatever it says
-  if (help || pack) {
-    if (session.room.starts_with("support")) throw Refusal{Invalid, "for teams"};
-    const char* last = help ? "lastHelp" : "lastPack";
-    int64_t wait = database.One("SELECT lastHelp, lastPack FROM player WHERE id = ?", session.player)[last].get<int64_t>() + HELP_WAIT - Now();
+// Only what a message of its kind has, checked; who says it is what the server knows of him.
+json HomeServer::PostMessage(Session& session, int type, const json& said) {
+  bool help = type == HELP, pack = type == PACK, support = session.room.starts_with("support");
+  json author = database.One("SELECT * FROM player WHERE id = ?", session.player);
+  json body = {{"name", author["username"]}, {"avatar", author["avatarId"]}, {"frame", author["frameId"]}};
+  if (type == TEXT) {
+    std::string text = Word(said, "msg");
+    for (char& letter : text)
+      if (uint8_t(letter) < ' ') letter = ' ';
+    size_t letters = size_t(std::count_if(text.begin(), text.end(), [](char letter) { return (letter & 0xc0) != 0x80; }));
+    if (text.find_first_not_of(' ') == text.npos || letters > LONGEST_TEXT) throw Refusal{Invalid, "1 to 80 letters"};
+    body["msg"] = Masked(text);
+  } else if (type == USER_NOTICE) {
+    int64_t notice = Whole(said, "nid");
+    if (notice != OPENED_LEVEL_CHEST && notice != OPENED_STAR_CHEST && notice != BECAME_MEMBER) throw Refusal{Invalid, "nid"};
+    body = {{"nid", notice}, {"userId", session.player}, {"name", author["username"]}, {"lv", author["levelMax"]}};
+  } else if (help || pack) {
+    if (support) throw Refusal{Invalid, "for teams"};
+    if (pack) {
+      body["packId"] = Whole(said, "packId");
+      if (body["packId"] < FIRST_PACK || body["packId"] > LAST_PACK) throw Refusal{Invalid, "packId"};
+      body["cards"] = json::array();
+      for (const json& card : said.value("cards", json::array()))
+        if (card.is_number_integer() && body["cards"].size() < MOST_CARDS) body["cards"].push_back(card);
+    }
+    int64_t wait = author[help ? "lastHelp" : "lastPack"].get<int64_t>() + HELP_WAIT - Now();
     if (wait > 0) throw Refusal{TooEarly, std::to_string(wait)};
     database.Run(help ? "UPDATE player SET lastHelp = ? WHERE id = ?" : "UPDATE player SET lastPack = ? WHERE id = ?", Now(), session.player);
-    body["rq"] = help ? HELPERS : PACK_HELPERS;
-    body["ap"] = 0;
-    body["ids"] = json::array();
+    body.update({{"rq", help ? HELPERS : PACK_HELPERS}, {"ap", 0}, {"ids", json::array()}});
+  } else {
+    throw Refusal{Invalid, "type"};
   }
   json message = Say(session.room, session.player, type, body, Now());
 
   const json& lines = Content("chat.json");
-  bool support = session.room.starts_with("support");
   if (type == TEXT && support) answers.push_back({Now() + 3, session.room, "support", lines.at("support").at("answer")});
   std::vector<Player> mates = Members(session.room);
   std::erase_if(mates, [](const Player& each) { return !each.computed; });
@@ -187,9 +232,10 @@ json HomeServer::PostMessage(Session& session, int type, json body) {
         if (said.find(word.get<std::string>()) != std::string::npos) fitting.push_back(answer.at("text"));
     }
     const auto& from = fitting.empty() ? any : fitting;
+    if (from.empty()) return Messages(session.room, message);
     uint32_t mix = Mix(message["id"], Now());
     std::string text = from.at(mix % from.size());
-    if (size_t name = text.find("{name}"); name != text.npos) text.replace(name, 6, body["name"]);
+    if (size_t name = text.find("{name}"); name != text.npos) text.replace(name, 6, body["name"].get<std::string>());
     answers.push_back({Now() + 4 + mix % 9, session.room, mates[(mix >> 8) % mates.size()].id, text});
   }
   return Messages(session.room, message);
@@ -240,6 +286,15 @@ void HomeServer::Notice(const std::string& room, eNotice notice, const std::stri
   Say(room, player, ROOM_NOTICE, body, Now());
 }
 
+// He hears that he has left, and nothing more. What he has asked for is asked no longer.
+void HomeServer::LeaveRoom(const std::string& room, const std::string& player) {
+  database.Run("DELETE FROM message WHERE room = ? AND author = ? AND type IN (3, 5)", room, player);
+  json asked = {{{"userId", player}, {"type", HELP}}, {{"userId", player}, {"type", PACK}}};
+  Push(room, "updateMsg", {{"updateMsgs", json::array()}, {"delIds", json::array()}, {"delUserMsgs", asked}, {"giftUsers", json::array()}});
+  for (auto& [id, session] : sessions)
+    if (session.player == player && session.room == room) session.room.clear();
+}
+
 json HomeServer::AddHelper(const std::string& room, json row, const std::string& helper) {
   json body = json::parse(row["body"].get<std::string>());
   body["ids"].push_back(helper);
@@ -277,6 +332,7 @@ void HomeServer::Tend(const std::string& room) {
     return;
   }
   std::vector<Player> mates = Members(room);
+  TellRanks(room, mates);
   std::erase_if(mates, [](const Player& each) { return !each.computed; });
   if (mates.empty()) return;
   Talk(room, mates);
@@ -292,6 +348,7 @@ void HomeServer::Talk(const std::string& room, const std::vector<Player>& mates)
   std::vector<std::string> own;
   for (const json& line : lines)
     if (line.value("mood", mood) == mood) own.push_back(line.at("text"));
+  if (own.empty()) own.push_back("Hello everybody!");
 
   int64_t slot = last + 1, said = database.One("SELECT IFNULL(MAX(id), 0) AS last FROM message WHERE room = ?", room)["last"];
   for (;; slot++) {
@@ -335,21 +392,31 @@ void HomeServer::Talk(const std::string& room, const std::vector<Player>& mates)
 // A player's request is helped one by one within minutes, a mate's within the hour.
 void HomeServer::HelpOut(const std::string& room, const std::vector<Player>& mates) {
   for (json row : database.Rows("SELECT * FROM message WHERE room = ? AND type IN (3, 5)", room)) {
-    bool neighbour = std::any_of(mates.begin(), mates.end(), [&](const Player& each) { return each.id == row["author"]; });
-    json body = json::parse(row["body"].get<std::string>());
-    int64_t needed = body["rq"], due = row["created"];
-    for (int64_t helped = 0; helped < needed; helped++) {
-      due += neighbour ? 3600 / needed : 30 + Mix(row["id"], helped) % 61;
-      if (due > Now()) break;
-      if (helped < int64_t(body["ids"].size())) continue;
-      for (size_t i = 0; i < mates.size(); i++) {
-        const std::string& helper = mates[(size_t(row["id"].get<int64_t>()) + i) % mates.size()].id;
-        if (helper == row["author"] || std::find(body["ids"].begin(), body["ids"].end(), json(helper)) != body["ids"].end()) continue;
-        json message = AddHelper(room, row, helper);
-        row["body"] = message["msg"];
-        body = json::parse(row["body"].get<std::string>());
-        break;
-      }
+    try {
+      HelpWith(room, row, mates);
+    } catch (const std::exception& error) {  // one that can't be read must not stop the others
+      std::fprintf(stderr, "chat: %s: %s\n", row["body"].dump().c_str(), error.what());
+      database.Run("DELETE FROM message WHERE room = ? AND id = ?", room, row["id"]);
+    }
+  }
+}
+
+void HomeServer::HelpWith(const std::string& room, json row, const std::vector<Player>& mates) {
+  std::string author = row["author"];
+  bool neighbour = std::any_of(mates.begin(), mates.end(), [&](const Player& each) { return each.id == author; });
+  json body = json::parse(row["body"].get<std::string>());
+  int64_t needed = body.at("rq"), due = row["created"];
+  for (int64_t helped = 0; helped < needed; helped++) {
+    due += neighbour ? 3600 / needed : 30 + Mix(row["id"], helped) % 61;
+    if (due > Now()) break;
+    if (helped < int64_t(body.at("ids").size())) continue;
+    for (size_t i = 0; i < mates.size(); i++) {
+      const std::string& helper = mates[(size_t(row["id"].get<int64_t>()) + i) % mates.size()].id;
+      if (helper == author || std::find(body["ids"].begin(), body["ids"].end(), json(helper)) != body["ids"].end()) continue;
+      json message = AddHelper(room, row, helper);
+      row["body"] = message["msg"];
+      body = json::parse(row["body"].get<std::string>());
+      break;
     }
   }
 }

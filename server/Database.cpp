@@ -25,30 +25,60 @@ CREATE TABLE IF NOT EXISTS score(player TEXT, event TEXT, score INTEGER, PRIMARY
 CREATE TABLE IF NOT EXISTS season(player TEXT, month TEXT, stars INTEGER, levels INTEGER, PRIMARY KEY(player, month));
 CREATE TABLE IF NOT EXISTS message(room TEXT, id INTEGER, author TEXT, type INTEGER, body TEXT, created INTEGER,
   updated INTEGER, PRIMARY KEY(room, id));
+CREATE TABLE IF NOT EXISTS told(room TEXT PRIMARY KEY, month TEXT);
 CREATE TABLE IF NOT EXISTS talk(room TEXT PRIMARY KEY, slot INTEGER);
 CREATE TABLE IF NOT EXISTS code(player TEXT, code TEXT, PRIMARY KEY(player, code));
 CREATE TABLE IF NOT EXISTS log(time INTEGER, player TEXT, body TEXT);
 )";
 
+// A file that SQLite can't make sense of, or whose pages contradict each other.
+bool Database::IsDamaged() const {
+  int code = sqlite3_errcode(db) & 0xff;
+  if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB) return true;
+  if (code != SQLITE_OK) return false;
+  std::string found = "ok";
+  auto read = [](void* found, int, char** cells, char**) {
+    *static_cast<std::string*>(found) = cells[0] ?: "";
+    return 0;
+  };
+  sqlite3_exec(db, "PRAGMA quick_check(1)", read, &found, nullptr);
+  code = sqlite3_errcode(db) & 0xff;
+  return found != "ok" || code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
+}
+
+void Database::Open(const std::string& file) {
+  sqlite3_open(file.c_str(), &db);
+  sqlite3_busy_timeout(db, 2000);
+  if (sqlite3_errcode(db) == SQLITE_OK) sqlite3_exec(db, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;", nullptr, nullptr, nullptr);
+  if (sqlite3_errcode(db) == SQLITE_OK) sqlite3_exec(db, TABLES, nullptr, nullptr, nullptr);
+}
+
+// A name that is still free: whatever was put aside before stays.
+static std::string Aside(const std::string& file) {
+  std::string aside = file + ".broken";
+  for (int i = 2; std::filesystem::exists(aside); i++) aside = file + ".broken" + std::to_string(i);
+  return aside;
+}
+
 Database::Database(const std::string& file) {
-  if (Open(file)) return;
-  std::error_code error;
-  std::filesystem::rename(file, file + ".broken", error);
-  std::fprintf(stderr, "%s can't be read; beginning a new one\n", file.c_str());
-  if (!Open(file)) throw std::runtime_error("can't write " + file);
+  Open(file);
+  if (IsDamaged()) {
+    sqlite3_close_v2(db);
+    std::string aside = Aside(file);
+    std::filesystem::rename(file, aside);
+    // The journals belong to it: a new file must not take over what they hold.
+    for (const char* journal : {"-wal", "-shm"})
+      if (std::filesystem::exists(file + journal)) std::filesystem::rename(file + journal, aside + journal);
+    std::fprintf(stderr, "%s is damaged and lies in %s now; beginning a new one\n", file.c_str(), aside.c_str());
+    Open(file);
+  }
+  if (sqlite3_errcode(db) == SQLITE_OK) return;
+  std::string why = sqlite3_errmsg(db);
+  sqlite3_close_v2(db);
+  throw std::runtime_error(file + " can't be used: " + why);
 }
 
 Database::~Database() { sqlite3_close_v2(db); }
-
-bool Database::Open(const std::string& file) {
-  bool open = sqlite3_open(file.c_str(), &db) == SQLITE_OK;
-  open = open && sqlite3_exec(db, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;", nullptr, nullptr, nullptr) == SQLITE_OK;
-  open = open && sqlite3_exec(db, TABLES, nullptr, nullptr, nullptr) == SQLITE_OK;
-  if (open) return true;
-  sqlite3_close_v2(db);
-  db = nullptr;
-  return false;
-}
 
 std::vector<json> Database::Ask(const char* sql, const std::vector<json>& values) {
   sqlite3_stmt* statement = nullptr;

@@ -14,7 +14,7 @@ using json = nlohmann::json;
 
 class Database {
  public:
-  // A file that can't be read is put aside, and a new one begun.
+  // A damaged file is put aside, and a new one begun. One that only can't be used now, as on a full disk, stays: throws.
   explicit Database(const std::string& file);
   ~Database();
   Database(const Database&) = delete;
@@ -43,7 +43,8 @@ class Database {
   };
 
  private:
-  bool Open(const std::string& file);
+  void Open(const std::string& file);
+  bool IsDamaged() const;
   std::vector<json> Ask(const char* sql, const std::vector<json>& values);
   int Changed() const;
 

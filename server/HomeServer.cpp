@@ -69,6 +69,7 @@ HomeServer::HomeServer(Options given) : options(std::move(given)), database(opti
   seeded.seed(options.seed + world["starts"].get<uint64_t>());
   for (const json& list : ReadJson(options.assets + "/Configs/EventBotNameConfig.json").value("Items", json::array()))
     for (const json& name : list.at("NameList")) names.push_back(name);
+  for (const char* file : {"events.json", "codes.json", "rewards.json", "teams.json", "chat.json"}) Content(file);  // tells at once what is wrong
 }
 
 // ---- Answers
@@ -106,7 +107,7 @@ json HomeServer::ReadBody(const std::string& text) {
   return body;
 }
 
-static std::map<std::string, std::string> ReadQuery(std::string_view target) {
+std::map<std::string, std::string> HomeServer::ReadQuery(std::string_view target) {
   std::map<std::string, std::string> query;
   size_t begin = target.find('?');
   while (begin != target.npos) {
@@ -163,17 +164,16 @@ json HomeServer::Dispatch(const Request& request, const Route& route, const std:
   if (route.handler == &HomeServer::GetState) return GetState(call);
   if (Content("state.json").value("status", "") == "maintenance") throw Refusal{Maintenance, "back soon"};
 
-  Database::Together together(database);
   if (auto token = tokens.find(request.token); token != tokens.end()) {
     json account = database.One("SELECT id, player FROM account WHERE id = ? AND kind = 'guest'", token->second);
     if (!account.is_null()) call.account = account["id"], call.player = account["player"];
   }
-  if (!route.open) {
-    if (call.account.empty()) throw Refusal{Unknown, "log in first"};
-    EndSeason(call.player);
-  }
-  json answer = (this->*route.handler)(call);
-  together.Keep();
+  if (!route.open && call.account.empty()) throw Refusal{Unknown, "log in first"};
+  json answer;
+  AsOne([&] {
+    if (!route.open) EndSeason(call.player);
+    answer = (this->*route.handler)(call);
+  });
   return answer;
 }
 
@@ -213,18 +213,6 @@ uint32_t HomeServer::Mix(int64_t first, int64_t second) {
   mix = (mix ^ mix >> 30) * 0xbf58476d1ce4e5b9;
   mix = (mix ^ mix >> 27) * 0x94d049bb133111eb;
   return uint32_t(mix >> 32);
-}
-
-const json& HomeServer::ReadJson(const std::string& path) const {
-  std::error_code error;
-  CachedJson& cached = files[path];
-  int64_t changed = fs::last_write_time(path, error).time_since_epoch().count();
-  if (error || changed == cached.changed) return cached.value;
-  cached.changed = changed;
-  json value = json::parse(std::ifstream(path), nullptr, false, true);  // with remarks
-  if (value.is_discarded()) std::fprintf(stderr, "%s can't be read; the last good state stays\n", path.c_str());
-  else cached.value = std::move(value);
-  return cached.value;
 }
 
 // ---- For tests

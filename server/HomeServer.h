@@ -3,7 +3,7 @@
 //   HomeServer  who calls, what is refused, the table of calls     .Accounts  guests, linked accounts, the cloud copy
 //   .Players    the other players, rankings, seasons, gifts        .Teams     teams, and who is in them
 //   .TeamEvents chests and leagues of teams                       .Calendar  events, offer rules, logs, files
-//   .Chat       rooms, and what the mates say in them
+//   .Chat       rooms, and what the mates say in them             .Content   what designers edit
 //
 // It shares no code with the game, so that a misspelt member fails a test instead of agreeing with itself.
 //
@@ -14,12 +14,14 @@
 // left twice. Refusals are answered with HTTP 200 and a statusCode.
 #pragma once
 #include <algorithm>
+#include <condition_variable>
 #include <ctime>
 #include <deque>
 #include <functional>
 #include <map>
 #include <mutex>
 #include <random>
+#include <set>
 
 #include "Database.h"
 
@@ -56,8 +58,13 @@ class HomeServer {
   };
 
   explicit HomeServer(Options options);
+  // Kinds of goods, and how they count, by the names that tables use.
+  static int RewardKind(std::string name);
+  static int RewardWay(std::string name);
   // From any thread.
   Reply Handle(const Request& request);
+  // After a reply that waits: returns when there may be more to say, after a second at most.
+  void AwaitNews(const Request& request);
 
   // ---- For tests
   // The next calls whose path begins so end in another way.
@@ -152,6 +159,7 @@ class HomeServer {
   // Another device has changed the linked copy meanwhile: the game then asks the player which one holds.
   void CheckHash(const Call& call);
   bool IsGoodName(const std::string& name) const;
+  const std::set<std::string>& BlockedWords() const;
 
   // ---- Players
   json GetSeason(Call&);
@@ -172,11 +180,21 @@ class HomeServer {
   json PlayerRow(const Player& player, int rank);
   json TeamRow(const Team& team, int rank);
   json RankingReply(Call& call, int64_t time, const std::string& country);
-  void SaveScore(const std::string& player, int totalStar, int levelMax);
+  // Levels won since the last time count for the team, also those that were won offline.
+  void SaveScore(const std::string& player, int totalStar, int levelMax, const json& infos = json::array());
   // The gifts of the last season, once it is over.
   void EndSeason(const std::string& player);
   bool Give(const std::string& player, const Gift& gift);  // false: he had it already
   int NotifyMark(const std::string& player);
+
+  // ---- Content
+  // A file of the content folder or of the game's assets, read anew when it has changed.
+  const json& Content(const std::string& file) const { return ReadJson(options.content + "/" + file); }
+  const json& ReadJson(const std::string& path) const;
+  void KeepUsable(const std::string& file, const std::string& text, json& entries) const;
+  void CheckEvent(const json& line, const json& gates) const;
+  bool Meet(const json& one, const json& other) const;
+  static json Items(const std::map<std::string, std::string>& row);
 
   // ---- Calendar and files
   json GetEvents(Call&);
@@ -233,12 +251,17 @@ class HomeServer {
   // ---- Chat: held GETs and small POSTs in the packets of Chat.cpp
   static constexpr int64_t HELP_WAIT = 14400, STOP_WAIT = 900;  // seconds between two requests; until one can be taken back
   static constexpr int64_t HELPERS = 5, PACK_HELPERS = 3;
-  enum eNotice : int { JOINED = 1, LEFT = 2, REACHED_LEVEL = 4, BOUGHT_TEAM_GIFT = 9, BOUGHT_PASS = 10 };
+  static constexpr int FIRST_PACK = 10, LAST_PACK = 15;  // kinds of rewards
+  enum eNotice : int {
+    JOINED = 1, LEFT = 2, REACHED_LEVEL = 4, OPENED_LEVEL_CHEST = 5, OPENED_STAR_CHEST = 6, REACHED_RANK = 7, BECAME_MEMBER = 8,
+    BOUGHT_TEAM_GIFT = 9, BOUGHT_PASS = 10
+  };
   enum eMessage : int { TEXT = 1, ROOM_NOTICE = 2, HELP = 3, USER_NOTICE = 4, PACK = 5 };
   struct Session {
     std::string player, room;
     std::deque<std::string> packets;  // for its next GET
     int64_t seen = 0, pinged = 0;
+    std::shared_ptr<std::condition_variable_any> news;
   };
   struct Answer {
     int64_t due;
@@ -248,7 +271,7 @@ class HomeServer {
   Reply Poll(const Request& request, std::map<std::string, std::string> query);
   void TakePacket(Session& session, const std::string& packet);
   json OnChat(Session& session, const std::string& event, const json& data);
-  json PostMessage(Session& session, int type, json body);
+  json PostMessage(Session& session, int type, const json& said);
   json ActiveHelp(Session& session, int64_t id);
   json CancelHelp(Session& session, int64_t id);
   json Page(const std::string& room, int offset, int limit);
@@ -256,21 +279,25 @@ class HomeServer {
   void Tend(const std::string& room);
   void Talk(const std::string& room, const std::vector<Player>& mates);
   void HelpOut(const std::string& room, const std::vector<Player>& mates);
+  void HelpWith(const std::string& room, json request, const std::vector<Player>& mates);
+  void TellRanks(const std::string& room, const std::vector<Player>& members);
+  void LeaveRoom(const std::string& room, const std::string& player);
   json Say(const std::string& room, const std::string& author, int type, const json& body, int64_t time);
   void Notice(const std::string& room, eNotice notice, const std::string& player, int level = 0);
   // One more has helped; the last one completes the request.
   json AddHelper(const std::string& room, json message, const std::string& helper);
   void Push(const std::string& room, const char* event, const json& data);
   std::string NameOf(const std::string& player);
+  std::string Masked(const std::string& text) const;  // blocked words are stars
+  std::vector<std::pair<std::string, std::string>> pushed;  // to whose session, which packet: once the work is kept
 
   // ---- Tools
   int64_t Now() const { return options.clock ? options.clock() : int64_t(::time(nullptr)); }
   std::string NewId(size_t letters = 16);
   // Chance that comes out the same each time.
   static uint32_t Mix(int64_t first, int64_t second);
-  // A file of the content folder or of the game's assets, read anew when it has changed.
-  const json& Content(const std::string& file) const { return ReadJson(options.content + "/" + file); }
-  const json& ReadJson(const std::string& path) const;
+  static std::map<std::string, std::string> ReadQuery(std::string_view target);
+  void AsOne(const std::function<void()>& work);
   json Dispatch(const Request& request, const Route& route, const std::string& path);
   bool TakeFault(const std::string& path, Reply& reply);  // true: that is the whole answer
   static json ReadBody(const std::string& text);           // an object, not too deep

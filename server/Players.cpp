@@ -66,8 +66,9 @@ std::vector<HomeServer::Player> HomeServer::Everybody(int64_t time) {
   return players;
 }
 
-void HomeServer::SaveScore(const std::string& player, int totalStar, int levelMax) {
+void HomeServer::SaveScore(const std::string& player, int totalStar, int levelMax, const json& infos) {
   int before = database.One("SELECT levelMax FROM player WHERE id = ?", player)["levelMax"];
+  if (!TeamOf(player).empty()) AddPoints(player, levelMax - before, infos);
   if (levelMax / 10 > before / 10 && before > 0) Notice(TeamOf(player), REACHED_LEVEL, player, levelMax / 10 * 10);
   database.Run("UPDATE player SET totalStar = ?, levelMax = ? WHERE id = ?", totalStar, levelMax, player);
   database.Run("INSERT OR REPLACE INTO season VALUES(?, ?, ?, ?)", player, Month(Now()), totalStar, levelMax);
@@ -150,10 +151,7 @@ json HomeServer::GetHallOfFame(Call&) {
 
 json HomeServer::PostScore(Call& call) {
   CheckHash(call);
-  int levels = int(call.Number("levelMax", 0, 9999));
-  int before = database.One("SELECT levelMax FROM player WHERE id = ?", call.player)["levelMax"];
-  if (!TeamOf(call.player).empty()) AddPoints(call.player, levels - before, call.body["infos"]);
-  SaveScore(call.player, int(call.Number("totalStar", 0, 30000)), levels);
+  SaveScore(call.player, int(call.Number("totalStar", 0, 30000)), int(call.Number("levelMax", 0, 9999)), call.body["infos"]);
   return {{"data", {{"notifyMark", NotifyMark(call.player)}}}};
 }
 
@@ -207,6 +205,30 @@ json HomeServer::GiveVersionGift(Call& call) {
   if (tester.is_null() || call.Text("name") != "version_update_gift") throw Refusal{Invalid, "testers only"};
   Give(call.player, {"version-" + std::to_string(Now() / 60), 9, Content("rewards.json").at("version"), {}});
   return json::object();
+}
+
+// Once after a season's end the team hears who of it was among the first ten.
+void HomeServer::TellRanks(const std::string& room, const std::vector<Player>& members) {
+  constexpr int PLACES = 10;
+  int64_t end = MonthStart(Now()) - 1;
+  json told = database.One("SELECT month FROM told WHERE room = ?", room);
+  if (told == json{{"month", Month(end)}}) return;
+  database.Run("INSERT OR REPLACE INTO told VALUES(?, ?)", room, Month(end));
+  if (told.is_null()) return;  // nobody was here to hear of it
+
+  std::vector<Player> all = Ranking(end);
+  auto tell = [&](const Player& member, const std::vector<Player>& ranking, const char* kind) {
+    for (int i = 0; i < PLACES && i < int(ranking.size()); i++) {
+      if (ranking[size_t(i)].id != member.id) continue;
+      Say(room, member.id, ROOM_NOTICE, {{"nid", REACHED_RANK}, {"userId", member.id}, {"name", member.name}, {"lv", 0}, {"rank", i + 1}, {"note", kind}}, Now());
+      return true;
+    }
+    return false;
+  };
+  std::vector<Player> local = all;
+  std::erase_if(local, [&](const Player& each) { return each.country != options.country; });
+  for (const Player& each : members)
+    if (!tell(each, all, "total")) tell(each, local, "normal");
 }
 
 void HomeServer::EndSeason(const std::string& player) {

@@ -62,7 +62,7 @@ void HomeServer::AddPoints(const std::string& player, int levels, const json& in
     if (event.id.empty()) continue;
     int64_t points = levels;
     for (const json& info : infos)
-      if (info.is_object() && info.value("eventId", "") == event.id) points += info.value("score", 0) * int64_t(info.value("mul", 1));
+      if (info.is_object() && info.value("eventId", "") == event.id) points += std::clamp(info.value("score", 0), 0, MOST_POINTS) * std::clamp(info.value("mul", 1), 0, MOST_POINTS);
     if (points <= 0) continue;
     std::string id = FindCourse(type, Now()).id;
     database.Run("INSERT OR IGNORE INTO score VALUES(?, ?, 0)", player, id);
@@ -70,24 +70,19 @@ void HomeServer::AddPoints(const std::string& player, int levels, const json& in
   }
 }
 
-// The items of a reward table's line: kinds by name, as the game's tables have them.
-static json Items(const std::map<std::string, std::string>& row) {
-  static const std::vector<std::string> KINDS = {"coin", "bomb", "hammer", "clock", "tnt", "horseshoe", "rocketball", "colours", "doublecollect",
-                                                 "live", "shooter", "bronze", "silver", "gold", "diamond", "mystery"};
+// The items of a reward table's line.
+json HomeServer::Items(const std::map<std::string, std::string>& row) {
   auto split = [&](const char* name) {
     std::vector<std::string> parts(1);
     for (char letter : row.at(name))
       if (letter == ';') parts.emplace_back();
-      else parts.back() += char(::tolower(uint8_t(letter)));
+      else parts.back() += letter;
     return parts;
   };
   std::vector<std::string> kinds = split("rewardTypeList"), amounts = split("rewardAmountList"), ways = split("rewardAddTypeList");
   json items = json::array();
-  for (size_t i = 0; i < kinds.size(); i++) {
-    auto kind = std::find(KINDS.begin(), KINDS.end(), kinds[i]);
-    if (kind == KINDS.end()) throw std::runtime_error("a reward table names " + kinds[i]);
-    items.push_back({{"rewardType", kind - KINDS.begin()}, {"amount", std::atoi(amounts.at(i).c_str())}, {"addType", ways.at(i) == "time" ? 1 : ways.at(i) == "collectionpack" ? 2 : 0}});
-  }
+  for (size_t i = 0; i < kinds.size(); i++)
+    items.push_back({{"rewardType", RewardKind(kinds[i])}, {"amount", std::atoi(amounts.at(i).c_str())}, {"addType", RewardWay(ways.at(i))}});
   return items;
 }
 

@@ -10,8 +10,8 @@ std::vector<HomeServer::Team> HomeServer::Teams() {
   std::vector<Team> teams;
   for (const json& each : Content("teams.json")) {
     Team team;
-    team.id = "team-" + std::to_string(teams.size() + 1);
-    team.name = each.value("name", ""), team.description = each.value("description", ""), team.mood = each.value("mood", "");
+    team.name = each.value("name", ""), team.id = each.value("id", "team-" + team.name);
+    team.description = each.value("description", ""), team.mood = each.value("mood", "");
     team.icon = each.value("icon", 0), team.type = each.value("type", 1);
     team.requiredLevel = each.value("requiredLevel", 0), team.requiredLeague = each.value("requiredLeague", 0);
     team.created = born;
@@ -137,6 +137,7 @@ void HomeServer::Leave(const std::string& player) {
   std::string team = TeamOf(player);
   if (team.empty()) return;
   Notice(team, LEFT, player);
+  LeaveRoom(team, player);
   database.Run("UPDATE player SET team = '', role = 2 WHERE id = ?", player);
   // Who has been there longest leads from now on; a neighbour only when nobody else is left.
   std::vector<Player> left = Members(team);
@@ -192,6 +193,7 @@ json HomeServer::KickMember(Call& call) {
     if (each.id != who) continue;
     if (each.computed) {
       Notice(team, LEFT, who);
+      LeaveRoom(team, who);
       database.Run("INSERT OR IGNORE INTO removed VALUES(?, ?)", team, who);
     } else {
       Leave(who);

@@ -1,18 +1,69 @@
 // rollix-server: the home server on this machine's own address; nobody else can reach it.
 //
-//   rollix-server [--store FILE] [--developer]
+//   rollix-server [--store FILE] [--developer] [--port NUMBER]
 //
-// --developer answers the calls of the designers' tools too.
+// --developer answers the calls of the designers' tools too. Another port is for trying it; games know only the usual one.
 #include <httplib.h>
 
-#include <chrono>
+#include <condition_variable>
 #include <cstdlib>
+#include <deque>
 #include <filesystem>
 #include <thread>
 
 #include "HomeServer.h"
 
 static constexpr size_t LARGEST_BODY = 1 << 20;
+
+// As many threads as there are callers: each one who waits for news of his team holds a thread for himself.
+class Threads : public httplib::TaskQueue {
+ public:
+  void enqueue(std::function<void()> task) override {
+    std::lock_guard guard(lock);
+    tasks.push_back(std::move(task));
+    if (idle >= tasks.size() || count >= MOST) return wake.notify_one();
+    count++;
+    std::thread([this] { Work(); }).detach();
+  }
+  void shutdown() override {
+    std::unique_lock guard(lock);
+    ends = true;
+    wake.notify_all();
+    over.wait(guard, [this] { return count == 0; });
+  }
+
+ private:
+  void Work() {
+    std::unique_lock guard(lock);
+    while (true) {
+      idle++;
+      bool called = wake.wait_for(guard, std::chrono::seconds(10), [this] { return ends || !tasks.empty(); });
+      idle--;
+      if (!called || tasks.empty()) break;
+      std::function<void()> task = std::move(tasks.front());
+      tasks.pop_front();
+      guard.unlock();
+      task();
+      guard.lock();
+    }
+    if (--count == 0) over.notify_all();
+  }
+
+  static constexpr size_t MOST = 1000;
+  std::mutex lock;
+  std::condition_variable wake, over;
+  std::deque<std::function<void()>> tasks;
+  size_t count = 0, idle = 0;
+  bool ends = false;
+};
+
+// A page in a browser could lead its own name to this address, and read what it is not meant to: such callers name another
+// host, or the page that they come from.
+static bool IsFromHere(const httplib::Request& request) {
+  std::string host = request.get_header_value("Host");
+  host = host.substr(0, host.rfind(':'));
+  return (host == "127.0.0.1" || host == "localhost") && !request.has_header("Origin");
+}
 
 // "de_DE.UTF-8" is Germany.
 static std::string Country() {
@@ -37,40 +88,75 @@ static std::string DefaultStore() {
 
 int main(int count, char** arguments) {
   HomeServer::Options options{.country = Country()};
+  int port = HomeServer::PORT;
   for (int i = 1; i < count; i++) {
     std::string option = arguments[i];
     if (option == "--developer") {
       options.developer = true;
     } else if (option == "--store" && i + 1 < count) {
       options.store = arguments[++i];
+    } else if (option == "--port" && i + 1 < count) {
+      port = std::atoi(arguments[++i]);
     } else {
-      std::fprintf(stderr, "rollix-server [--store FILE] [--developer]\n");
+      std::fprintf(stderr, "rollix-server [--store FILE] [--developer] [--port NUMBER]\n");
       return 1;
     }
   }
   httplib::Server sockets;
-  // The library would let two servers share the port.
+  // The library would let two servers share the port, and only five callers knock at the same time.
+  static socket_t door = -1;
   sockets.set_socket_options([](socket_t socket) {
+    door = socket;
     int yes = 1;
     ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
   });
-  if (!sockets.bind_to_port("127.0.0.1", HomeServer::PORT)) {
-    std::fprintf(stderr, "port %d is taken; perhaps by another rollix-server, which then serves\n", HomeServer::PORT);
+  if (!sockets.bind_to_port("127.0.0.1", port)) {
+    std::fprintf(stderr, "port %d is taken; perhaps by another rollix-server, which then serves\n", port);
     return 1;
   }
-  if (options.store == ":memory:") options.store = DefaultStore();
-  HomeServer server(std::move(options));
+  ::listen(door, SOMAXCONN);
+  std::unique_ptr<HomeServer> server;
+  try {
+    if (options.store == ":memory:") options.store = DefaultStore();
+    server = std::make_unique<HomeServer>(std::move(options));
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
 
   auto answer = [&](const httplib::Request& request, httplib::Response& response) {
     HomeServer::Request asked{request.method, request.target, request.body, request.get_header_value("authorization"), request.get_header_value("x-data-hash")};
-    HomeServer::Reply reply = server.Handle(asked);
-    for (asked.again = true; reply.waits; reply = server.Handle(asked)) std::this_thread::sleep_for(std::chrono::milliseconds(100));
-    response.status = reply.http;
-    response.set_content(std::move(reply.body), reply.type);
+    HomeServer::Reply reply = server->Handle(asked);
+    if (!reply.waits) {
+      response.status = reply.http;
+      response.set_content(std::move(reply.body), reply.type);
+      return;
+    }
+    // The answer follows in pieces, since only then the library tells whether somebody still waits for it.
+    asked.again = true;
+    response.set_chunked_content_provider(reply.type, [&server, asked](size_t, httplib::DataSink& sink) {
+      HomeServer::Reply later;
+      do {
+        server->AwaitNews(asked);
+        if (!sink.is_writable()) return false;
+        later = server->Handle(asked);
+      } while (later.waits);
+      if (later.http != 200) later.body = "1";  // the session has ended
+      sink.write(later.body.data(), later.body.size());
+      sink.done();
+      return true;
+    });
   };
-  sockets.new_task_queue = [] { return new httplib::ThreadPool(16); };
+  sockets.new_task_queue = [] { return new Threads; };
   sockets.set_payload_max_length(LARGEST_BODY);
   sockets.set_read_timeout(10);
+  sockets.set_keep_alive_timeout(1);
+  sockets.set_tcp_nodelay(true);
+  sockets.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
+    if (IsFromHere(request)) return httplib::Server::HandlerResponse::Unhandled;
+    response.status = 403;
+    return httplib::Server::HandlerResponse::Handled;
+  });
   sockets.Get(".*", answer).Post(".*", answer).Put(".*", answer).Delete(".*", answer);
   return sockets.listen_after_bind() ? 0 : 1;
 }

@@ -2,6 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
 #include <set>
 
 #include "engine/core/DateTime.h"
@@ -90,6 +94,15 @@ TEST_F(HomeServerTest, TheCloudCopyTellsDevicesApart) {
   EXPECT_EQ(refused["statusCode"], 5);
   EXPECT_EQ(refused["message"], "hash not match");
 
+  // Nor does a copy go over one that its device has never seen.
+  copy["accessToken"] = social;
+  copy["data"]["resInt"] = {7, 7};
+  EXPECT_EQ(Call(phone, "POST", "/userData", copy)["message"], "hash not match");
+  phone.hash = "";
+  EXPECT_EQ(Call(phone, "POST", "/userData", copy)["message"], "hash not match");
+  EXPECT_EQ(Call(tablet, "GET", "/userData?accessToken=" + same)["data"]["userData"]["resInt"], (json{100, 1}));
+  copy["accessToken"] = same;
+
   copy["data"]["resInt"] = {-1};
   EXPECT_EQ(Call(tablet, "POST", "/userData", copy)["statusCode"], 4);
   copy["data"]["resInt"] = std::string(300000, 'x');
@@ -133,6 +146,11 @@ TEST_F(HomeServerTest, CodesGiveOnce) {
   EXPECT_EQ(Call(guest, "POST", "/giftcode/apply", body)["statusCode"], 0);
   EXPECT_EQ(Call(guest, "POST", "/giftcode/apply", body)["statusCode"], 11);
   EXPECT_EQ(Call(guest, "GET", "/api/user/gift")["data"].size(), 1u);
+  Device next = NewGuest("Eva");  // who has signed out is a new player on the same device
+  EXPECT_EQ(Call(next, "POST", "/giftcode/apply", body)["statusCode"], 4);
+  body["deviceId"] = "tablet";
+  EXPECT_EQ(Call(next, "POST", "/giftcode/apply", body)["statusCode"], 0);
+  body["deviceId"] = "phone";
   body["code"] = "nosuchcode";
   EXPECT_EQ(Call(guest, "POST", "/giftcode/apply", body)["statusCode"], 4);
   EXPECT_EQ(Call(guest, "POST", "/usercheat", {{"name", "version_update_gift"}})["statusCode"], 4);
@@ -141,6 +159,81 @@ TEST_F(HomeServerTest, CodesGiveOnce) {
   EXPECT_EQ(tester["mode"], "testuser");
   EXPECT_EQ(json::parse(tester["infos"][0]["val"].get<std::string>())["id"], "phone");
   EXPECT_EQ(Call(guest, "POST", "/usercheat", {{"name", "version_update_gift"}})["statusCode"], 0);
+}
+
+TEST(HomeServer, OnlyADamagedFileIsSetAside) {
+  namespace fs = std::filesystem;
+  fs::path folder = fs::temp_directory_path() / ("rollix-store-" + std::to_string(::getpid()));
+  fs::create_directories(folder);
+  std::string store = folder / "server.db";
+  auto players = [&] {
+    HomeServer server({.store = store, .seed = 1});
+    server.Handle({"POST", "/user-guest/create", "", "", ""});
+    return Database(store).One("SELECT COUNT(*) AS count FROM player")["count"].get<int>();
+  };
+  EXPECT_EQ(players(), 1);
+  EXPECT_EQ(players(), 2);
+
+  // Somebody else holds it: it stays as it is.
+  {
+    Database other(store);
+    Database::Together busy(other);
+    other.Run("DELETE FROM gift");
+    EXPECT_THROW(players(), std::runtime_error);
+  }
+  EXPECT_FALSE(fs::exists(store + ".broken"));
+  EXPECT_EQ(players(), 3);
+
+  // Damage behind the first pages, then in all of it.
+  {
+    std::fstream file(store, std::ios::in | std::ios::out | std::ios::binary);
+    for (uintmax_t at = 8192; at < fs::file_size(store); at += 4096) file.seekp(long(at)).write("damaged pages", 13);
+  }
+  EXPECT_EQ(players(), 1);
+  std::ofstream(store, std::ios::trunc) << "no database at all, but long enough to be taken for one";
+  EXPECT_EQ(players(), 1);
+  EXPECT_TRUE(fs::exists(store + ".broken") && fs::exists(store + ".broken2"));
+  fs::remove_all(folder);
+}
+
+// Designers hear where the fault is, and everything else goes on.
+TEST(HomeServer, WhatCantBeUsedIsNamedWithItsLine) {
+  namespace fs = std::filesystem;
+  fs::path folder = fs::temp_directory_path() / ("rollix-content-" + std::to_string(::getpid()));
+  std::string beside = fs::read_symlink("/proc/self/exe").parent_path();
+  fs::copy(fs::canonical(beside + "/server/content"), folder, fs::copy_options::recursive);
+  std::ofstream(folder / "codes.json") << "// codes\n{\n\"GOOD\": [{\"rewardType\": \"Bomb\", \"amount\": 2}],\n/* more\n */ \"BAD\": [{\"rewardType\": \"Bomm\", \"amount\": 2}]}";
+  std::ofstream(folder / "events.json") << R"([
+    {"id": "gates", "type": "RemoteConfig", "always": true, "keys": {"Unlock_Level_Quest": 3, "Unlock_Level_TeamChest": 3}},
+    {"id": "quest", "type": "Quest", "days": "7/7@0", "segments": [{"name": "Payers", "keys": {"QuestName": "Red"}}, {"name": "Default"}],
+      "tags": [{"id": "trial", "type": "abtest", "keys": {"Colour": "Blue"}}]},
+
+    {"id": "quest-2", "type": "Quest", "days": "7/21@0"},
+    {"id": "typo", "type": "Qeust", "always": true},
+    {"id": "teamchest", "type": "TeamChest", "days": "7-7", "tables": {"ConfigURL": "teamchest"}},
+    {"id": "chest", "type": "TeamChest", "always": true, "tables": {"ConfigURL": "nosuchtable"}}
+  ])";
+  testing::internal::CaptureStderr();
+  HomeServer server({.content = folder, .seed = 1});
+  std::string told = testing::internal::GetCapturedStderr();
+  for (const char* line : {"codes.json:5", "events.json:6", "events.json:7", "events.json:8", "events.json:9"})
+    EXPECT_NE(told.find(line), told.npos) << line << " in " << told;
+  EXPECT_EQ(std::count(told.begin(), told.end(), '\n'), 5) << told;
+
+  json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
+  auto call = [&](const char* method, const char* path, const json& body) {
+    return json::parse(server.Handle({method, path, body.dump(), guest["accessToken"], ""}).body);
+  };
+  json list = call("GET", "/eventlist", json::object());
+  ASSERT_GE(list["data"].size(), 2u);
+  json quest = list["data"][1];
+  EXPECT_EQ(quest["eventMode"], 1);
+  EXPECT_EQ(quest["segments"][0]["info"]["keys"][0], (json{{"key", "QuestName"}, {"val", "Red"}}));
+  EXPECT_EQ(quest["tags"], json::array({"trial"}));
+  EXPECT_EQ(list["tags"][0]["info"]["keys"][0]["val"], "Blue");
+  EXPECT_EQ(call("POST", "/giftcode/apply", {{"code", "good"}})["statusCode"], 0);
+  EXPECT_EQ(call("GET", "/api/user/gift", json::object())["data"][0]["items"][0], (json{{"rewardType", 1}, {"amount", 2}, {"addType", 0}}));
+  fs::remove_all(folder);
 }
 
 // Whatever comes, the answer is one that the game can live with: it would shut all online features after HTTP errors.
@@ -200,17 +293,17 @@ TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {
   EXPECT_EQ(left.back()["role"], 1);
 }
 
-TEST_F(HomeServerTest, TheTeamTalksAndHelps) {
-  Device guest = NewGuest("Ada", 60, 20);
-  json team = Call(guest, "POST", "/api/team/join", {{"teamid", "team-1"}})["data"];
-  json access = Call(guest, "GET", "/api/gametoken");
+// One game in the chat of its player's team.
+struct Chatter {
+  HomeServer& server;
   std::string sid;
-  auto get = [&] { return server.Handle({"GET", "/socket.io/?EIO=4&transport=polling&sid=" + sid, "", "", ""}); };
-  auto post = [&](const std::string& packet) { return server.Handle({"POST", "/socket.io/?EIO=4&transport=polling&sid=" + sid, packet, "", ""}); };
+  std::vector<json> events;  // that nobody has asked for yet
+
+  HomeServer::Reply Get() { return server.Handle({"GET", "/socket.io/?EIO=4&transport=polling" + (sid.empty() ? "" : "&sid=" + sid), "", "", ""}); }
+  HomeServer::Reply Post(const std::string& packet) { return server.Handle({"POST", "/socket.io/?EIO=4&transport=polling&sid=" + sid, packet, "", ""}); }
   // All events of this name that have come since the last time.
-  std::vector<json> events;
-  auto take = [&](const std::string& name) {
-    HomeServer::Reply reply = get();
+  std::vector<json> Take(const std::string& name) {
+    HomeServer::Reply reply = Get();
     for (size_t at = 0; !reply.waits && (at = reply.body.find("42/chat,", at)) != reply.body.npos; at++)
       events.push_back(json::parse(reply.body.substr(at + 8, reply.body.find('\x1e', at) - at - 8)));
     std::vector<json> found;
@@ -218,13 +311,31 @@ TEST_F(HomeServerTest, TheTeamTalksAndHelps) {
       if (event[0] == name) found.push_back(event[1]);
     std::erase_if(events, [&](const json& event) { return event[0] == name; });
     return found;
-  };
-  auto ask = [&](const std::string& name, const json& record) {
-    EXPECT_EQ(post("42/chat," + json{name, record}.dump()).body, "ok");
-    std::vector<json> answers = take(name);
+  }
+  json Ask(const std::string& name, const json& record) {
+    EXPECT_EQ(Post("42/chat," + json{name, record}.dump()).body, "ok");
+    std::vector<json> answers = Take(name);
     return answers.size() == 1 ? answers[0] : json();
-  };
-  EXPECT_EQ(get().http, 400 - 200 * sid.empty());
+  }
+  json Say(int type, const json& payload) { return Ask("chat", {{"type", type}, {"msg", payload.dump()}}); }
+  json Join(const json& access) {
+    sid = json::parse(Get().body.substr(1))["sid"];
+    Post("40/chat,");
+    EXPECT_TRUE(Get().body.starts_with("40/chat,{"));
+    return Ask("join", {{"userId", "whoever"}, {"roomId", access["roomId"]}, {"accessToken", access["accessToken"]}, {"option", 1}, {"offset", -1}, {"limit", 30}});
+  }
+};
+
+TEST_F(HomeServerTest, TheTeamTalksAndHelps) {
+  Device guest = NewGuest("Ada", 60, 20);
+  json team = Call(guest, "POST", "/api/team/join", {{"teamid", "team-1"}})["data"];
+  json access = Call(guest, "GET", "/api/gametoken");
+  Chatter chatter{server};
+  std::string& sid = chatter.sid;
+  auto get = [&] { return chatter.Get(); };
+  auto post = [&](const std::string& packet) { return chatter.Post(packet); };
+  auto take = [&](const std::string& name) { return chatter.Take(name); };
+  auto ask = [&](const std::string& name, const json& record) { return chatter.Ask(name, record); };
   sid = json::parse(server.Handle({"GET", "/socket.io/?EIO=4&transport=polling", "", "", ""}).body.substr(1))["sid"];
   post("40/chat,");
   EXPECT_TRUE(get().body.starts_with("40/chat,{"));
@@ -275,6 +386,58 @@ TEST_F(HomeServerTest, TheTeamTalksAndHelps) {
   gifts = Call(guest, "GET", "/api/user/gift")["data"];
   for (const json& each : gifts) shared += each["sourceType"] == 7 || each["sourceType"] == 10;
   EXPECT_EQ(shared, 1);  // a mate has bought something
+}
+
+// Nobody speaks for others, and who is no member any more neither writes nor reads.
+TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
+  Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 9, 4), eve = NewGuest("Eve", 9, 4);
+  json team = Call(ada, "POST", "/api/team/create", {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}})["data"];
+  Call(ben, "POST", "/api/team/join", {{"teamid", team["teamid"]}});
+  json benAccess = Call(ben, "GET", "/api/gametoken");
+  Chatter first{server}, second{server}, stranger{server};
+  EXPECT_EQ(first.Join(Call(ada, "GET", "/api/gametoken"))["statusCode"], 0);
+  EXPECT_EQ(second.Join(benAccess)["statusCode"], 0);
+  EXPECT_EQ(Call(eve, "GET", "/api/gametoken")["statusCode"], 4);
+  Call(eve, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  json stolen = Call(eve, "GET", "/api/gametoken");
+  stolen["roomId"] = team["teamid"];
+  EXPECT_EQ(stranger.Join(stolen)["statusCode"], 4);
+
+  // What is kept is made from what a message may say.
+  first.Take("news");
+  json said = second.Say(1, {{"msg", "Holy shit, a\nnew card"}, {"name", "Ada"}, {"avatar", "x"}, {"frame", 7}, {"extra", {1, 2}}})["info"]["msgs"][0];
+  EXPECT_EQ(json::parse(said["msg"].get<std::string>()), (json{{"msg", "Holy ****, a new card"}, {"name", "Ben"}, {"avatar", 3}, {"frame", 0}}));
+  std::vector<json> heard = first.Take("news");
+  ASSERT_EQ(heard.size(), 1u);
+  EXPECT_EQ(heard[0], said);
+  std::string long80, long81 = "ä";
+  for (int i = 0; i < 80; i++) long80 += "ä", long81 += "ä";
+  EXPECT_EQ(second.Say(1, {{"msg", long80}})["statusCode"], 0);
+  EXPECT_EQ(second.Say(1, {{"msg", long81}})["statusCode"], 4);
+  for (const json& bad : {json{{"msg", 7}}, json{{"msg", "  "}}, json::object()}) EXPECT_EQ(second.Say(1, bad)["statusCode"], 4) << bad;
+  EXPECT_EQ(second.Say(4, {{"nid", 2}, {"name", "Ada"}})["statusCode"], 4);  // only the server says who has left
+  EXPECT_EQ(second.Say(4, {{"nid", 5}, {"name", "Ada"}, {"lv", 999}})["statusCode"], 0);
+  EXPECT_EQ(second.Say(2, {{"nid", 2}})["statusCode"], 4);
+  EXPECT_EQ(second.Say(5, {{"packId", "x"}, {"cards", "y"}})["statusCode"], 4);
+  EXPECT_EQ(second.Say(3, json::object())["statusCode"], 0);
+  EXPECT_EQ(second.Say(5, {{"packId", 11}, {"cards", {3, "x"}}})["statusCode"], 0);
+
+  // He is removed while he writes: he hears it once, and nothing after it.
+  json page = first.Ask("listmsg", {{"offset", 0}, {"limit", 100}})["info"];
+  first.Take("updateMsg");
+  second.Take("news");
+  EXPECT_EQ(Call(ada, "POST", "/api/team/kick", {{"userid", benAccess["userid"]}})["statusCode"], 0);
+  EXPECT_EQ(second.Say(1, {{"msg", "Am I still here?"}})["statusCode"], 4);
+  EXPECT_EQ(second.Ask("listmsg", {{"offset", 0}, {"limit", 100}})["statusCode"], 4);
+  heard = second.Take("news");
+  ASSERT_EQ(heard.size(), 1u);
+  EXPECT_EQ(json::parse(heard[0]["msg"].get<std::string>())["nid"], 2);
+  EXPECT_EQ(first.Take("updateMsg").back()["delUserMsgs"], (json{{{"userId", benAccess["userid"]}, {"type", 3}}, {{"userId", benAccess["userid"]}, {"type", 5}}}));
+  EXPECT_EQ(first.Ask("listmsg", {{"offset", 0}, {"limit", 100}})["info"]["totalCount"], page["totalCount"].get<int>() - 1);  // two requests less, one notice more
+  first.Say(1, {{"msg", "Bye"}});
+  EXPECT_TRUE(second.Take("news").empty());
+  Chatter again{server};
+  EXPECT_EQ(again.Join(benAccess)["statusCode"], 4);
 }
 
 TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {

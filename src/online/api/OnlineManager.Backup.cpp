@@ -9,6 +9,7 @@
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/LevelUnlockData.h"
+#include "startup/records/PuzzleData.h"
 
 static constexpr const char* GET_BACKUP_API = "/userData?accessToken={0}";
 static constexpr const char* POST_BACKUP_API = "/userData";
@@ -50,7 +51,7 @@ Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
   if (reply && reply->IsNotExist()) {
     isBackupAgreed = true;
     if (!Data.IsFirstTimeLoginSocial) GiveConnectedReward();
-    OverwriteProfileBackup();
+    UploadBackup();
     co_return eBackup::Same;
   }
   if (!reply || !reply->IsSuccess()) co_return eBackup::Failed;
@@ -76,11 +77,18 @@ bool OnlineManager::IsDataCloudSameAsDevice() const {
 
 Task<bool> OnlineManager::PostProfileBackup() {
   if (!CanRequestSocialAPI()) co_return false;
-  if (!isBackupAgreed) {
+  if (!isBackupAgreed || !Data.SentBackup.empty()) {  // the last upload may have arrived, though its answer was lost
     eBackup compared = co_await GetProfileBackup();
     if (compared != eBackup::Same) co_return false;
   }
-  bool written = co_await OverwriteProfileBackup();
+  bool written = co_await UploadBackup();
+  co_return written;
+}
+
+// The server lets only him write who knows its copy; the player has seen this one.
+Task<bool> OnlineManager::OverwriteProfileBackup() {
+  if (backupData) SetProfileHash(backupData->dataHash);
+  bool written = co_await UploadBackup();
   co_return written;
 }
 
@@ -91,11 +99,15 @@ static ProfileStatDataInfo Statistics() {
           seen.totalWatchRVDay, seen.maxWatchRVDay, seen.lastOpenGameTime, seen.lastCloseGameTime};
 }
 
-Task<bool> OnlineManager::OverwriteProfileBackup() {
+Task<bool> OnlineManager::UploadBackup() {
   if (!CanRequestSocialAPI()) co_return false;
   Change(Data.SentBackup, MarkOf(Data.ProfileGame));
   std::string body = Json::Write(ProfileFullBodyData{Data.ProfileGame, Statistics(), AuthenManager::I->GetSocialAccessToken()});
   std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_BACKUP_API), body);
+  if (reply && reply->IsHashNotMatch()) {
+    Change(Data.SentBackup, std::string());
+    OnHashNotMatch();
+  }
   bool agreed = Agree(reply);
   co_return agreed;
 }
@@ -170,11 +182,15 @@ void OnlineManager::OverrideCloudToGameData() {
     if (i == 0) data.SetCoin(cloud.resInt[i], source);
     else data.SetBoosterAmount(boosters[i - 1], cloud.resInt[i], source);
   }
+  // What its levels have opened came with a gift there.
+  for (BoosterType type : boosters)
+    if (cloud.levelMax + 1 >= PuzzleData::I->GetBoosterUnlockLevel(type)) data.GetBoosterDataSave(type)->isUnlocked = true;
+  for (BoosterType type : PuzzleData::I->GetListUnlockedPowerByLevel(cloud.levelMax + 1)) data.GetRandomBoosterSave(type)->isAdded = true;
   if (cloud.attInt.size() > 0) data.OverrideLevelChestProgress(cloud.attInt[0]);
   if (cloud.attInt.size() > 1) data.OverrideStarChestProgress(cloud.attInt[1]);
   if (cloud.attInt.size() > 3 && ChatManager::I) {
-    ChatManager::I->LastAskHelpTime = cloud.attInt[2];
-    ChatManager::I->LastAskPackTime = cloud.attInt[3];
+    ChatManager::I->SetLastAskHelpTime(cloud.attInt[2]);
+    ChatManager::I->SetLastAskPackTime(cloud.attInt[3]);
   }
   if (backupData->userStats.firstPlayTime > 0) DynamicLiveOpsManager::I->SetStatData(backupData->userStats);
   backupData.reset();

@@ -82,6 +82,7 @@ void OnlineManager::Save() {
 void OnlineManager::UpdateLeague(int league) {
   Change(Data.ProfileGame.league, league);
   Save();
+  PostProfile();  // teams ask for a league
   PostProfileBackup();
 }
 
@@ -150,8 +151,8 @@ void OnlineManager::UpdateAttributeValue() {
   values[0] = GameData::I->LevelChest().Current;
   values[1] = GameData::I->StarChest().Current;
   if (ChatManager::I) {
-    values[2] = ChatManager::I->LastAskHelpTime;
-    values[3] = ChatManager::I->LastAskPackTime;
+    values[2] = ChatManager::I->LastAskHelpTime();
+    values[3] = ChatManager::I->LastAskPackTime();
   }
   SetDataChanged();
 }

@@ -244,6 +244,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   };
   static PlayerRanking Which(bool isGlobal, bool isCurrentSeason);
   void GiveConnectedReward();
+  Task<bool> UploadBackup();
   bool Agree(const std::optional<ProfileBackupResponseData>& reply);
   void EnterTeam(const MyTeamFullInfoData& team);
   bool IsDeleted(const std::string& giftId) const;
