@@ -278,11 +278,16 @@ TEST_F(GameDataTest, StatisticsCountDays) {
 TEST_F(GameDataTest, OnlyTheNewestMessagesKeepTheirMark) {
   Run();
   OnlineManager::I->Data.ProfileGame.userid = "me";
+  auto message = [](int id, const char* author, uint8_t type) {
+    ResponseMsgInfo made;
+    made.id = id, made.userId = author, made.type = type;
+    return made;
+  };
   std::vector<ResponseMsgInfo> messages;
-  for (int i = 0; i < 99; i++) messages.push_back({i, "you", ChatMsg::MSG_TYPE_HELP});
+  for (int i = 0; i < 99; i++) messages.push_back(message(i, "you", ChatMsg::MSG_TYPE_HELP));
   GameData::I->AddNotifyChat(messages);
-  GameData::I->AddNotifyChat({{200, "me", ChatMsg::MSG_TYPE_HELP}, {201, "you", 1}, {202, "you", ChatMsg::MSG_TYPE_PACK},
-                              {203, "you", ChatMsg::MSG_TYPE_PACK}});
+  GameData::I->AddNotifyChat({message(200, "me", ChatMsg::MSG_TYPE_HELP), message(201, "you", 1), message(202, "you", ChatMsg::MSG_TYPE_PACK),
+                              message(203, "you", ChatMsg::MSG_TYPE_PACK)});
   EXPECT_EQ(GameData::I->notifyChat().Count(), 100u);
   EXPECT_FALSE(GameData::I->notifyChat().Contains(98));
   GameData::I->CheckHasNotifyChat();
