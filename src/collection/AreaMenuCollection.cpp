@@ -122,10 +122,7 @@ bool AreaMenuCollection::IsInFront() { return MainMenu::I->CurrentArea() == eAre
 Routine AreaMenuCollection::CRShowTutorialTurrets() {
   co_await Seconds(1);
   co_await Until([this] { return IsInFront() && collectionGunController->openFreePackButton->ActiveInTree(); });
-  MenuParams parameters = {collectionGunController};
-  ShowOptions options;
-  options.isShowBlackUI = false;  // it darkens all but the chest itself
-  BaseMenu::Show(CollectionGunTutorialPopup::identifier, parameters, options);
+  CollectionGunTutorialPopup::Show(collectionGunController);
 }
 
 void AreaMenuCollection::OnGunTutorialChestClaimed() {
@@ -141,6 +138,5 @@ void AreaMenuCollection::Update() {
   shouldGuideBackToMain = IsShowTutorial = false;
   _crShowTutorialTurret.Stop();
   Object* home = MainMenu::I->bottomPanel->GetButton(eAreaMenu::Main)->object;
-  MenuParams parameters = {Do(AreaMenuMain::I.Get(), [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }), home};
-  BaseMenu::Show(GuideToMainPopup::identifier, parameters, {.isShowBlackUI = false});  // it darkens all but the tab itself
+  GuideToMainPopup::Show({.target = home, .onHome = Do(AreaMenuMain::I.Get(), [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); })});
 }

@@ -64,7 +64,7 @@ void CollectionBallSetView::UpdateUI() {
 
 void CollectionBallSetView::OnClickUseButton() {
   GameData::I->SetBallGroupIndex(ballGroupIndex);
-  SaveGameManager::I->Save(true, false, false);
+  SaveGameManager::I->Save(true, true, true);
   RollixGlobalConfig::I->SetNormalBallData(ballGroupIndex);
   CollectionBallController::actionChangeBallGroup();
 }

@@ -89,7 +89,7 @@ void CollectionGunController::ChooseGun(int gunIndex, bool isTry) {
   GameManager::I->SetTryGunIndex(isTry ? gunIndex : -1);
   if (!isTry) {
     GameData::I->SetGunIndex(gunIndex);
-    SaveGameManager::I->Save(true, false, false);
+    SaveGameManager::I->Save(true, true, true);
   }
   OnChooseGunItem(gunIndex);
 }
@@ -181,7 +181,7 @@ void CollectionGunController::OnClickOpenVipPackButton() {
   int price = GetVipPrice();
   if (!GameData::I->IsEnoughCoin(price)) {
     if (BaseMenu::Exists(SHOP)) BaseMenu::Show(SHOP);
-    else TextFlyPopup::Show({"GunChestNoCoins_Name", true});
+    else TextFlyPopup::Show({.term = "GunChestNoCoins_Name"});
     return;
   }
   if (!CollectionOpenGunChestPopup::Open(true)) return;

@@ -49,7 +49,7 @@ void CollectionGunInfoPopup::OnClickTryNowButton() {
 }
 
 // One gun can be tried between two starts of the game.
-void CollectionGunInfoPopup::OnClickUseButton() { TextFlyPopup::Show({"GunTriedAlready_Name", true}); }
+void CollectionGunInfoPopup::OnClickUseButton() { TextFlyPopup::Show({.term = "GunTriedAlready_Name"}); }
 
 // The gun itself comes with the payment; this puts it into the player's hands.
 void CollectionGunInfoPopup::OnClickBuyButton() {

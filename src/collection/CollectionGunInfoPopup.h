@@ -1,6 +1,6 @@
 // CollectionGunInfoPopup.h: a gun that the player does not have yet, alive: to be tried for a video, or bought.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/BaseMenu.h"
 
 class Button;
 class Image;
@@ -15,7 +15,8 @@ class CollectionGunInfoPopup : public BaseUIMenu {
   Ref<RawImage> gunPicture;
   Ref<Button> tryNowButton, useButton, buyButton;
 
-  void Init(const MenuParams& initParams) override;  // the gun's number
+  static void Show(int gunIndex) { BaseMenu::Show(identifier, {gunIndex}); }
+  void Init(const MenuParams& initParams) override;
   void OnClickTryNowButton();
   void OnClickUseButton();
   void OnClickBuyButton();

@@ -53,7 +53,7 @@ void CollectionGunSetView::ShowProgress(int gunIndex, Image* bar, Label* text) {
 }
 
 void CollectionGunSetView::OnClickItemButton() {
-  if (progressImageGroupObject->ActiveSelf()) BaseMenu::Show(CollectionGunInfoPopup::identifier, {gunIndex});
+  if (progressImageGroupObject->ActiveSelf()) CollectionGunInfoPopup::Show(gunIndex);
   else OnClickUseButton();
 }
 

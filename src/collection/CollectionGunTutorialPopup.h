@@ -3,6 +3,7 @@
 #include "framework/ui/BaseUIMenu.h"
 
 class Button;
+class CollectionGunController;
 
 class CollectionGunTutorialPopup : public BaseUIMenu {
   FIELDS(CollectionGunTutorialPopup)
@@ -11,7 +12,7 @@ class CollectionGunTutorialPopup : public BaseUIMenu {
   Ref<Object> collectionChestView;  // lies over the free chest's button, and holds all that points there
   Ref<Button> btnClaim;
 
-  // With the CollectionGunController whose chest it is.
+  static void Show(const Ref<CollectionGunController>& chest);
   void Init(const MenuParams& initParams) override;
   void OnClaimButtonClicked();
   void HandleSafeChoice() override { OnClaimButtonClicked(); }

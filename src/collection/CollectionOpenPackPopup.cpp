@@ -292,7 +292,7 @@ std::vector<int> CollectionOpenPackPopup::SetsWithoutPictures() const {
 void CollectionOpenPackPopup::OnButtonGetCardClick() {
   std::vector<int> sets = SetsWithoutPictures();
   if (sets.empty()) return PicturesCame(true);  // they came another way
-  if (!DeviceInfo::Online()) return TextFlyPopup::Show({"MessageConnectProblem_Name", true});
+  if (!DeviceInfo::Online()) return TextFlyPopup::Show({.term = "MessageConnectProblem_Name"});
   getCardButton->SetActive(false);
   waiting->SetActive(true);
   auto left = std::make_shared<size_t>(sets.size());

@@ -47,7 +47,7 @@ void CollectionSetInfoPopup::Init(const MenuParams& initParams) {
   CollectionCache::I->GetSpriteById(set.cardIds[size_t(set.iconCard)], Do(this, [this, opening = timesOpened](const Res<Sprite>& picture) {
     if (picture && opening == timesOpened) setImage->SetSprite(picture);
   }));
-  Action<CollectionCardView*> look = Do(this, [](CollectionCardView* card) { BaseMenu::Show(CollectionCardInfoPopup::identifier, {card->Data.id}); });
+  Action<CollectionCardView*> look = Do(this, [](CollectionCardView* card) { CollectionCardInfoPopup::Show(card->Data.id); });
   for (size_t i = 0; i < cardViews.size(); i++) cardViews[i]->Show(set.Cards[i], true, look);
   int held = manager->GetSetProgress(set.id), all = int(set.Cards.size());
   progressText->SetText(std::to_string(held) + "/" + std::to_string(all));
@@ -156,6 +156,6 @@ void CollectionPackMakerPopup::UpdateUI() {
 }
 
 void CollectionPackMakerPopup::OnAskButtonClicked() {
-  if (SelectedCards.size() >= MAKER_CARD_REQUIRE) TextFlyPopup::Show({"PackMakerLater_Name", true});
+  if (SelectedCards.size() >= MAKER_CARD_REQUIRE) TextFlyPopup::Show({.term = "PackMakerLater_Name"});
 }
 void CollectionPackMakerPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

@@ -2,7 +2,7 @@
 #pragma once
 #include "collection/CollectionConfigs.h"
 #include "engine/ui/ListView.h"
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/BaseMenu.h"
 #include "startup/config/GlobalInfo.h"
 
 class CollectionCardView;
@@ -11,7 +11,7 @@ class Image;
 class Label;
 class TitleBannerItem;
 
-// An album with its nine cards. Opened with the set's id.
+// An album with its nine cards.
 class CollectionSetInfoPopup : public BaseUIMenu {
   FIELDS(CollectionSetInfoPopup)
   static constexpr const char* identifier = "Popup/CollectionSetInfoPopup";
@@ -22,6 +22,7 @@ class CollectionSetInfoPopup : public BaseUIMenu {
   Ref<TitleBannerItem> titleBannerItem;
   Ref<Object> completeGroup, rewardGroup, rewards;
 
+  static void Show(int setId) { BaseMenu::Show(identifier, {setId}); }
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
 
@@ -29,17 +30,17 @@ class CollectionSetInfoPopup : public BaseUIMenu {
   GlobalInfo::Items rewardItems;
 };
 
-// Opened with the card's id.
 class CollectionCardInfoPopup : public BaseUIMenu {
   FIELDS(CollectionCardInfoPopup)
   static constexpr const char* identifier = "Popup/CollectionCardInfoPopup";
   Ref<CollectionCardView> cardView;
 
+  static void Show(int cardId) { BaseMenu::Show(identifier, {cardId}); }
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;  // also a tap anywhere
 };
 
-// What a full album has brought; the player has it already. Opened with the set's id.
+// What a full album has brought; the player has it already.
 class CollectionSetRewardPopup : public BaseUIMenu {
   FIELDS(CollectionSetRewardPopup)
   static constexpr const char* identifier = "Popup/CollectionSetRewardPopup";
@@ -48,6 +49,7 @@ class CollectionSetRewardPopup : public BaseUIMenu {
   Ref<Object> rewards;
   float delayInteractable = 3;  // seconds in which taps don't close it
 
+  static void Show(int setId) { BaseMenu::Show(identifier, {setId}); }
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
 

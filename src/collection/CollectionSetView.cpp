@@ -68,16 +68,16 @@ void CollectionSetView::UpdateUI() {
 void CollectionSetView::OnInfoButtonClicked() {
   const CollectionSetData& set = CollectionSetCardConfig::I->setDict.At(setId);
   if (!IsUnlocked(set)) {
-    TextFlyPopup::Show({Terms::Get("SetLockInfo_Name", {{"UnlockLevel", std::to_string(set.unlockLevel - 1)}})});
+    TextFlyPopup::Show({.text = Terms::Get("SetLockInfo_Name", {{"UnlockLevel", std::to_string(set.unlockLevel - 1)}})});
     return;
   }
   CollectionManager::I->RemoveNotifyIconSet(setId);
   UpdateUI();
-  BaseMenu::Show(CollectionSetInfoPopup::identifier, {setId});
+  CollectionSetInfoPopup::Show(setId);
 }
 
 void CollectionSetView::OnDownloadButtonClicked() {
-  if (!DeviceInfo::Online()) return TextFlyPopup::Show({"MessageConnectProblem_Name", true});
+  if (!DeviceInfo::Online()) return TextFlyPopup::Show({.term = "MessageConnectProblem_Name"});
   if (std::ranges::count(downloading, setId) > 0) return;
   downloading.push_back(setId);
   UpdateUI();
@@ -89,7 +89,7 @@ void CollectionSetView::OnDownloadButtonClicked() {
 
 // The rewards are given first, and once.
 void CollectionSetView::OnCollectButtonClicked() {
-  if (CollectionManager::I->CompleteSet(setId)) BaseMenu::Show(CollectionSetRewardPopup::identifier, {setId});
+  if (CollectionManager::I->CompleteSet(setId)) CollectionSetRewardPopup::Show(setId);
 }
 
 void CollectionRowSetView::UpdateUI(const std::vector<const CollectionSetData*>& sets) {

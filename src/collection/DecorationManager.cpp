@@ -71,7 +71,7 @@ void DecorationItemUI::OnUpgradeClicked() {
     return;
   }
   GameData::I->AddStar(1, eTLocationType::None, eTEarnLocation::None);
-  SaveGameManager::I->Save(true, false, false);
+  SaveGameManager::I->Save(true, true, true);
   CoreGameSoundExt::PlaySoundOne("UpgradeDecor");
   UpdateLevel();
   PlayAnim(DecorationData::I->GetLevel(Id()), false);
@@ -261,13 +261,13 @@ Routine DecorationManager::CRShowComplete() {
 void DecorationManager::ShowMapCompleted() {
   DecorationTutorialPopup::HideTutorialPopup();
   buttonQuit->SetActive(false);  // the way on leads home
-  BaseMenu::Show(MapCompletedPopup::identifier, {Do(this, [this] { GoToNextDeco(); })});
+  MapCompletedPopup::Show(Do(this, [this] { GoToNextDeco(); }));
 }
 
 // A last look at the finished place, then home: the next one waits there.
 void DecorationManager::GoToNextDeco() {
   if (!DecorationData::I->NextDeco()) return SetNormalMode();
-  SaveGameManager::I->Save(true, false, false);
+  SaveGameManager::I->Save(true, true, true);
   if (!IsDecoEditMode) return EventNextDeco();
   _isLockBack = true;
   blockUI->SetActive(true);

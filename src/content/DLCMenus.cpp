@@ -22,6 +22,8 @@ void DownloadContentPopup::Awake() {
 }
 
 // Opened again without parameters it asks the same.
+void DownloadContentPopup::Show(const Question& question) { BaseMenu::Show(identifier, {question.size, question.onConfirm}); }
+
 void DownloadContentPopup::Init(const MenuParams& initParams) {
   if (!initParams) return;
   textDescription->SetTerm("DownloadContentText_Name", {{"x", initParams.Get<std::string>(0)}});

@@ -15,13 +15,17 @@ class DLCDownloadMenu : public BaseUIMenu {
   static void ShowProgress(float part);  // on the open one
 };
 
-// With the size as a text, and what starts the download.
 class DownloadContentPopup : public BaseUIMenu {
   FIELDS(DownloadContentPopup)
   static constexpr const char* identifier = "Popup/DownloadContentPopup";
+  struct Question {
+    std::string size;  // "12.5 MB"
+    Action<> onConfirm = {};
+  };
   Ref<BaseButton> btnClose, btnYes, btnNo;
   Ref<Label> textDescription;
 
+  static void Show(const Question& question);
   void Awake() override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { OnCloseButtonClick(); }

@@ -24,13 +24,32 @@ FIELDS_OF(RemoteGates, Unlock_Level_TeamChest, Unlock_Level_Pinata, Unlock_Level
           Unlock_Notify_Event_MissionPass, Unlock_Notify_InstantShowdown)
 FIELDS_OF(EventRemoteConfigManager, saveData)
 
-// Until the server sends others.
-static const Map<eDynamicEventType, int> EVENT_LEVELS = {
-    {eDynamicEventType::WelcomeBack, 0}, {eDynamicEventType::OfferLevelClear, 0}, {eDynamicEventType::HardLevel, 0},
-    {eDynamicEventType::OfferDontGiveUp, 0}, {eDynamicEventType::Festival, 13}, {eDynamicEventType::LuckySpin, 18},
-    {eDynamicEventType::Endless, 33}, {eDynamicEventType::MissionPass, 36}, {eDynamicEventType::DiscountPack, 45},
-    {eDynamicEventType::TopRacer, 51}, {eDynamicEventType::SpaceQuest, 55}, {eDynamicEventType::Streak, 60},
-    {eDynamicEventType::InstantShowdown, 65}, {eDynamicEventType::ArcheryArena, 51}};
+// Each kind of event with its gates: nobody else names them by kind.
+struct GateFields {
+  int RemoteGates::*unlock;
+  int RemoteGates::*notify = nullptr;
+};
+static const Map<eDynamicEventType, GateFields> EVENT_GATES = {
+    {eDynamicEventType::WelcomeBack, {&RemoteGates::Unlock_Level_Welcome_Back}},
+    {eDynamicEventType::HardLevel, {&RemoteGates::Unlock_HardLevel}},
+    {eDynamicEventType::OfferDontGiveUp, {&RemoteGates::Unlock_OfferDontGiveUp}},
+    {eDynamicEventType::Festival, {&RemoteGates::Unlock_Level_Festival_Pack}},
+    {eDynamicEventType::LuckySpin, {&RemoteGates::Unlock_Level_LuckySpin}},
+    {eDynamicEventType::WinStreak, {&RemoteGates::Unlock_Level_WinStreak, &RemoteGates::Unlock_Notify_Event_WinStreak}},
+    {eDynamicEventType::Endless, {&RemoteGates::Unlock_Level_EndlessSale}},
+    {eDynamicEventType::MissionPass, {&RemoteGates::Unlock_Level_MissionPass, &RemoteGates::Unlock_Notify_Event_MissionPass}},
+    {eDynamicEventType::DiscountPack, {&RemoteGates::Unlock_Level_DiscountPack}},
+    {eDynamicEventType::TopRacer, {&RemoteGates::Unlock_Level_TopRace, &RemoteGates::Unlock_Notify_TopRacer}},
+    {eDynamicEventType::ArcheryArena, {&RemoteGates::Unlock_Level_ArcheryArena, &RemoteGates::Unlock_Notify_Event_ArcheryArena}},
+    {eDynamicEventType::SpaceQuest, {&RemoteGates::Unlock_Level_SpaceQuest, &RemoteGates::Unlock_Notify_SpaceQuest}},
+    {eDynamicEventType::Streak, {&RemoteGates::Unlock_Level_Streak}},
+    {eDynamicEventType::InstantShowdown, {&RemoteGates::Unlock_Level_InstantShowdown, &RemoteGates::Unlock_Notify_InstantShowdown}}};
+
+EventGate EventRemoteConfigManager::GateOf(eDynamicEventType type) const {
+  const GateFields* fields = EVENT_GATES.Find(type);
+  if (!fields) return {};
+  return {saveData.*fields->unlock, fields->notify ? saveData.*fields->notify : -1};
+}
 
 // Settings with another name than their field; without a field they set nothing.
 static const Map<std::string, std::string> OTHER_NAMES = {
@@ -45,8 +64,9 @@ static const Map<std::string, BoosterType> POWERS = {{"Unlock_Level_ThunderBolt"
 
 void EventRemoteConfigManager::SetData(const std::string& data) {
   DynamicEvent::SetData(data);
-  for (const auto& [type, level] : EVENT_LEVELS)
-    if (!saveData.EventLevelUnlockDict.Contains(type)) saveData.EventLevelUnlockDict.Set(type, level);
+  // Until the server sends others.
+  for (const auto& [type, fields] : EVENT_GATES)
+    if (!saveData.EventLevelUnlockDict.Contains(type)) saveData.EventLevelUnlockDict.Set(type, RemoteGates().*fields.unlock);
 }
 
 void EventRemoteConfigManager::HandleConfig() {

@@ -35,6 +35,12 @@ struct RemoteGates : BaseDynamicEventSaveData {
   int Unlock_Notify_Event_MissionPass = 28, Unlock_Notify_InstantShowdown = 37;
 };
 
+// Of one kind of event, as level numbers.
+struct EventGate {
+  int unlock = 0;   // it is open
+  int notify = -1;  // its button says so in advance; -1: never
+};
+
 class EventRemoteConfigManager : public DynamicEvent<EventRemoteConfigManager> {
   FIELDS(EventRemoteConfigManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::RemoteConfig;
@@ -42,6 +48,7 @@ class EventRemoteConfigManager : public DynamicEvent<EventRemoteConfigManager> {
   using SaveData = RemoteGates;
   SaveData saveData;
 
+  EventGate GateOf(eDynamicEventType type) const;
   int GetEventUnlockLevel(eDynamicEventType type) const { return saveData.EventLevelUnlockDict.Get(type); }
 
   void SetData(const std::string& data) override;

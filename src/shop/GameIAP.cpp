@@ -9,6 +9,7 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicEventManager.h"
 #include "menus/popups/CoinsOnTheWay.h"
+#include "menus/popups/Notices.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingManager.h"
@@ -104,7 +105,7 @@ double GameIAP::GetPriceConvert(const PackageInfo& info) { return PriceConvertCo
 
 void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const std::string& location,
                            eDynamicEventType eventType, eIAPLiveOpsType type, const PackSale& sale) {
-  if (packInfo && I && std::ranges::count(I->pending, packInfo->StoreId())) TextFlyPopup::Show({"PaymentOnItsWay_Name", true});
+  if (packInfo && I && std::ranges::count(I->pending, packInfo->StoreId())) TextFlyPopup::Show({.term = "PaymentOnItsWay_Name"});
   if (!packInfo || !I || I->waiting.Contains(packInfo->StoreId()) || !GameManager::CheckNetwork()) return callback(false, "");
   Order order;
   order.info.type = type;
@@ -119,7 +120,7 @@ void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const s
   if (orders.size() >= MAX_ORDERS) orders.erase(orders.begin());
   orders.push_back(order);
   I->SetDataChanged();
-  if (!SaveGameManager::I->Save(true, false, true)) {  // what can't be kept must not be paid
+  if (!SaveGameManager::I->Save(true, true, true)) {  // what can't be kept must not be paid
     I->TakeOrder(packInfo->StoreId());
     return callback(false, "");
   }
@@ -160,7 +161,7 @@ void GameIAP::OnPurchasePendingEvent(const std::string& storeId) {
   pending.push_back(storeId);
   Answer answer = waiting.Get(storeId);
   waiting.Set(storeId, Answer(Do(this, [](bool, const std::string&) {})));
-  TextFlyPopup::Show({"PaymentOnItsWay_Name", true});
+  TextFlyPopup::Show({.term = "PaymentOnItsWay_Name"});
   answer(false, "pending");
 }
 
@@ -305,7 +306,7 @@ void GameIAP::CheckShowRatePopup(bool isDontShowRate, bool isDelay, Action<> cal
   });
   if (!isDontShowRate || !GameData::I->CanShowRatingAfterIAP()) return goOn();
   GameData::I->SetShowRatingAfterIAP();
-  BaseMenu::Show("Popup/RateUsPopup", {goOn});
+  RateUsPopup::Show(goOn);
 }
 
 Routine GameIAP::CRCheckShowRating(bool isSubscription) {
@@ -320,7 +321,7 @@ Routine GameIAP::CRCheckShowRating(bool isSubscription) {
   if (std::exchange(isDontShowRate, false)) co_return;
   co_await Until([] { return !CanvasManager::IsPopupShown(); });
   GameData::I->SetShowRatingAfterIAP();
-  BaseMenu::Show("Popup/RateUsPopup");
+  RateUsPopup::Show();
 }
 
 // ---- Its record

@@ -81,7 +81,7 @@ void PackCard::OnDisable() {
 
 void PackCard::OnBuy() {
   if (isBusy || offer.state == ePackState::Sold) return;
-  if (offer.state == ePackState::Locked) return TextFlyPopup::Show({"ClaimPreviousOffer_Name", true});
+  if (offer.state == ePackState::Locked) return TextFlyPopup::Show({.term = "ClaimPreviousOffer_Name"});
   switch (HowPaid()) {
     case ePriceType::IAP: return PayWithMoney();
     case ePriceType::Coin: return PayWithCoins();
@@ -114,7 +114,7 @@ void PackCard::PayWithCoins() {
   if (offer.price < 1) return;
   if (!GameData::I->IsEnoughCoin(offer.price)) {
     if (BaseMenu::Exists(SHOP)) PopupDetour::Go([] { BaseMenu::Show(SHOP); });
-    else TextFlyPopup::Show({"NotEnoughCoins_Name", true});
+    else TextFlyPopup::Show({.term = "NotEnoughCoins_Name"});
     return;
   }
   GameData::I->CoinSpend(offer.price, NameOf(offer.sale.reason));

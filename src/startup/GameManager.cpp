@@ -8,8 +8,9 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "engine/ui/Canvas.h"
-#include "events/dailybonus/DailyBonusChangeManager.h"
 #include "events/bestlevel/GiftBestLevelManager.h"
+#include "events/dailybonus/DailyBonusChangeManager.h"
+#include "events/powers/BoosterTimeData.h"
 #include "events/streak/StreakManager.h"
 #include "framework/core/FrameworkGlobalConfig.h"
 #include "framework/core/SaveGameManager.h"
@@ -33,6 +34,7 @@
 #include "menus/main/MainMenu.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
+#include "online/transport/NoNetworkPopup.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "shop/EvaluateUserManager.h"
 #include "shop/GameAds.h"
@@ -95,6 +97,7 @@ void GameManager::RegisterSaveData() {
   CollectionManager::I->RegisterSaveData();
   TutorialData::I->RegisterSaveData();
   PuzzleData::I->RegisterSaveData();
+  BoosterTimeData::I->RegisterSaveData();
   StreakManager::I->RegisterSaveData();
   GiftBestLevelManager::I->RegisterSaveData();
   DailyBonusChangeManager::I->RegisterSaveData();
@@ -119,7 +122,7 @@ void GameManager::OnInitGame() {
   CanvasManager::Init(GlobalInfo::UIDefaultPath);
   BaseMenu::isInit = true;
   auto type = GameData::I->IsFirstPlay() ? LoadingMenu::eLoadingType::FirstLoad : LoadingMenu::eLoadingType::MainMenu;
-  BaseMenu::Show(LoadingMenu::identifier, {type, nullptr, Do(this, [this] { OnFinishedLoading(); })}, {.isPlaySound = false});
+  LoadingMenu::Show({.type = type, .onCompleted = Do(this, [this] { OnFinishedLoading(); })});
   mInited = true;
   ShowPopupController::I->Init();
   if (Object* console = InGameDebugConsole()) console->SetActive(false);
@@ -183,7 +186,7 @@ Routine GameManager::CRAutoSave() {
 void GameManager::SaveInterrupted() {
   ShowPopupController::I->KeepWin();
   DynamicLiveOpsManager::I->UpdateProfileData();
-  SaveGameManager::I->Save(true, false, false);
+  SaveGameManager::I->Save(true, true, true);
   LevelUnlockData::I->Save();
 }
 
@@ -226,7 +229,7 @@ bool GameManager::CheckNetwork(const Action<>& onSuccess, const Action<>& onFail
     onSuccess();
     return true;
   }
-  BaseMenu::Show("Popup/NoNetworkPopup", {onCallback});
+  NoNetworkPopup::Show(onCallback);
   onFail();
   return false;
 }

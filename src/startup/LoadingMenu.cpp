@@ -15,6 +15,10 @@ FIELDS_OF(LoadingMenu, ImgProgressBar, menusToPrepare)
 
 static constexpr int FRAMES = 3;  // in which a menu has drawn itself
 
+void LoadingMenu::Show(const Loading& loading) {
+  BaseMenu::Show(identifier, {loading.type, loading.onStarted, loading.onCompleted}, {.isPlaySound = false});
+}
+
 void LoadingMenu::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   isShowing = true;

@@ -14,7 +14,11 @@ class LoadingMenu : public BaseUIMenu {
   static constexpr float maxSizeX = 577;
   std::vector<std::string> menusToPrepare;  // those that must open within a frame when they are first needed
 
-  // With an eLoadingType, an action for the start and one for the full bar.
+  struct Loading {
+    eLoadingType type = eLoadingType::MainMenu;
+    Action<> onStarted = {}, onCompleted = {};  // the bar appears, and is full
+  };
+  static void Show(const Loading& loading);
   void Init(const MenuParams& initParams) override;
   void Update() override;
 

@@ -30,7 +30,7 @@ struct Player : testing::Test {
     records->Add<GameData>()->RegisterSaveData();
     PuzzleData::I->RegisterSaveData();
     TutorialData::I->RegisterSaveData();
-    BoosterTimeData::I->GetTime(BoosterType::Clock);
+    BoosterTimeData::I->RegisterSaveData();
     SaveGameManager::I->Load(true, true, true);
     Bed::Frames(2);
   }

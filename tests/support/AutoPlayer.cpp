@@ -312,7 +312,7 @@ void AutoPlayer::StartLevel(int number) { ::StartLevel(number, false); }
 
 void AutoPlayer::StartMatch(int number) {
   LeaveLevel();
-  BaseMenu::Show(ModePVPSearchMenu::identifier, {Do(GameManager::I.Get(), [number] { GameManager::I->StartPVPGame(number - 1); })}, {.isShowBlackUI = false});
+  ModePVPSearchMenu::Show(Do(GameManager::I.Get(), [number] { GameManager::I->StartPVPGame(number - 1); }));
 }
 
 int AutoPlayer::LevelWith(const std::string& what) {

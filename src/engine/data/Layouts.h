@@ -20,7 +20,7 @@
 //     size        on a side that grows with the parent: what it is larger, so a negative one leaves a margin; an Image
 //                 has the size of its picture unless told
 //     pivot       the point that turning, scaling and growing keep in place; 0.5,0.5 unless set
-//     angle scale tag physicsLayer active
+//     style       what the text of that name in UI/Parts/TextStyles.xml has. Also: angle scale tag physicsLayer active
 //     lasting     in scenes: survives every change of scene
 //     use         starts from another file. Its parts are reached by name: title.term="…" title.pos="…". Children go into
 //                 its part named "content", if there is one

@@ -9,7 +9,7 @@ class Mesh;
 
 class Graphic : public Renderer {
   FIELDS(Graphic)
-  bool catchesTouches = true;
+  bool catchesTouches = true;  // in layouts: beside a component that takes them, unless told
   Color stateTint;  // set by the button of this graphic while it is pressed or off; multiplies the colour
 
   // Is this point of its own space part of it? Asked for points inside its rectangle.

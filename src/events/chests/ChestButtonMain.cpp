@@ -2,6 +2,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Label.h"
+#include "events/chests/ChestRewardUnlockPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
@@ -37,7 +38,7 @@ bool ChestButtonMain::CanShow() const { return IsLevelChest ? GameData::I->IsLev
 
 void ChestButtonMain::OnButtonClicked() {
   ButtonMainBase::OnButtonClicked();
-  BaseMenu::Show(INFO, {IsLevelChest});
+  ChestRewardUnlockPopup::Show({.isLevelChest = IsLevelChest});
 }
 
 void ChestButtonMain::OnSyncDataFromCloud() { lastChestValue = Record().Current; }

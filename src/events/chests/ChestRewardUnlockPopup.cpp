@@ -8,6 +8,8 @@
 FIELDS_OF(ChestRewardUnlockPopup, titleText, TextContent, TextProgress, Fill, chest, SpriteLevelChest, SpriteStarChest)
 METHODS_OF(ChestRewardUnlockPopup, OnContinue)
 
+void ChestRewardUnlockPopup::Show(const Opening& with) { BaseMenu::Show(identifier, {with.isLevelChest, with.onClosed}); }
+
 void ChestRewardUnlockPopup::Init(const MenuParams& initParams) {
   bool isLevelChest = initParams.Get(0, true);
   _callback = initParams.Get<Action<>>(1);

@@ -12,7 +12,11 @@ class ChestRewardUnlockPopup : public BaseUIMenu {
   Ref<Image> Fill, chest;
   Res<class Sprite> SpriteLevelChest, SpriteStarChest;
 
-  // With: the level chest? And what follows when it has closed.
+  struct Opening {
+    bool isLevelChest = true;
+    Action<> onClosed = {};
+  };
+  static void Show(const Opening& with);
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnContinue();

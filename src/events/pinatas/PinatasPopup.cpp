@@ -35,7 +35,7 @@ Routine PinatasPopup::CRShowProgress(int shown) {
   co_await Seconds(0.4f);
   co_await pinatasProgress->CRFill(pinatas.candy(), pinatas.maxCandy());
   if (listRewardInfo.empty()) co_return;
-  BaseMenu::Show(PinatasRewardPopup::identifier, {std::exchange(listRewardInfo, {}), nullptr, std::exchange(coins, {})});
+  PinatasRewardPopup::Show({.rewards = std::exchange(listRewardInfo, {}), .coins = std::exchange(coins, {})});
   pinatasProgress->SetGifts(pinatas);
 }
 

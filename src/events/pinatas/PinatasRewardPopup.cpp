@@ -8,6 +8,8 @@
 FIELDS_OF(PinatasRewardPopup, rewards)
 METHODS_OF(PinatasRewardPopup, HandleSafeChoice)
 
+void PinatasRewardPopup::Show(const Burst& burst) { BaseMenu::Show(identifier, {burst.rewards, burst.onClosed, burst.coins}); }
+
 void PinatasRewardPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   auto list = initParams.Get<std::vector<PrimitiveRewardInfo>>(0);

@@ -11,7 +11,12 @@ class PinatasRewardPopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/PinatasRewardPopup";
   Ref<Object> rewards;
 
-  // The rewards, what is called once it has closed, and their coins, which the counter does not show yet.
+  struct Burst {
+    std::vector<PrimitiveRewardInfo> rewards;
+    std::shared_ptr<CoinsOnTheWay> coins = {};  // theirs, which the counter does not show yet
+    Action<> onClosed = {};
+  };
+  static void Show(const Burst& burst);
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;  // also a tap anywhere
   void OnDisable() override;

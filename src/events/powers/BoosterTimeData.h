@@ -18,7 +18,6 @@ class BoosterTimeData : public SingletonMono<BoosterTimeData>, public ISaveData 
   // Adds to what is left. Nothing for a booster that the player has not unlocked.
   void AddTime(BoosterType type, int seconds);
 
-  void Awake() override { RegisterSaveData(); }
   std::string GetData() override;
   void SetData(const std::string& data) override;
   void RegisterSaveData() override;

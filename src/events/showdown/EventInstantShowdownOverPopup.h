@@ -1,6 +1,6 @@
 // EventInstantShowdownOverPopup.h: how a match has ended, and the way home.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/BaseMenu.h"
 
 class Animator;
 class AvatarItem;
@@ -23,7 +23,7 @@ class EventInstantShowdownOverPopup : public BaseUIMenu {
   Ref<Label> textAvatarPlayer, textAvatarOpponent;          // names
   Ref<Label> textQuestCountPlayer, textQuestCountOpponent;  // what each has collected
 
-  // Was it won?
+  static void Show(bool won) { BaseMenu::Show(identifier, {won}); }
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;  // also "Continue"
 

@@ -5,6 +5,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
+#include "engine/scene/Scene.h"
 #include "framework/util/Utility.h"
 
 namespace {
@@ -76,6 +77,12 @@ bool SaveGameManager::SaveNow(SaveGameDictionary& registry, bool hasBackup) {
 
 Task<bool> SaveGameManager::SaveAsync(bool mandatory, bool optional, bool hasBackup) {
   if (loading) co_return Save(mandatory, optional, hasBackup);
+  // What nobody has registered would be lost without a word.
+  for (ISaveData* data : FindAll<ISaveData>(true)) {
+    if (data->hasData || !data->dataChanged) continue;
+    Log::Error("the record of " + dynamic_cast<Component*>(data)->Type().name + " has changed, but GameManager::RegisterSaveData forgets it");
+    data->dataChanged = false;
+  }
   Task<bool> first, second;
   if (mandatory) first = SaveLater(&mMandatory, hasBackup);
   if (optional) second = SaveLater(&mOptional, hasBackup);

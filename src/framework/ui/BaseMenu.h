@@ -1,8 +1,8 @@
 // BaseMenu.h: how the game shows and hides its menus: with their sounds, their animations and the dim background.
 //
-//   BaseMenu::Show("Popup/YesNoPopup", {title, message, onYes});
-//   BaseMenu::Show("Popup/HintPopup", {}, {.isShowBlackUI = false});
-//   BaseMenu::Hide("Popup/YesNoPopup", {.onComplete = Do(this, [=] { Leave(); })});
+//   BaseMenu::Show("Popup/HintPopup", {}, {.isShowBlackUI = false});   // those that are opened with something have a Show
+//   YesNoPopup::Show({.text = message, .onYes = Do(this, [=] { Buy(); })});   // of their own: see MenuParams.h
+//   BaseMenu::Hide("Popup/HintPopup", {.onComplete = Do(this, [=] { Leave(); })});
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 

@@ -1,11 +1,11 @@
-// MenuParams.h: what a menu is opened with: a list of values of any types, or no list at all.
+// MenuParams.h: what a menu is opened with: a list of values of any types, or no list at all. Only the menu itself knows their
+// places; others call its Show, which takes them by name: GuideToMainPopup::Show({.target = tab, .onHome = Do(this, …)});
 //
-//   BaseMenu::Show("Popup/YesNoPopup", {title, message, Do(this, [=] { Buy(); })});
-//
-//   void YesNoPopup::Init(const MenuParams& initParams) {
+//   void GuideToMainPopup::Show(const Way& way) { BaseMenu::Show(identifier, {way.onHome, way.target}); }
+//   void GuideToMainPopup::Init(const MenuParams& initParams) {
 //     if (!initParams) return;                               // no list; an empty one is MenuParams::Empty()
-//     title->SetText(initParams.Get<std::string>(0));
-//     onYes = initParams.Get<Action<>>(2);
+//     onHome = initParams.Get<Action<>>(0);
+//     target = initParams.As<Object>(1);
 //   }
 //
 // A value keeps the type that it was given as: an int is no float and no enumeration. Any text is a std::string, a callback

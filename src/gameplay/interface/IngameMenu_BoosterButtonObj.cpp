@@ -82,7 +82,7 @@ void IngameMenu_BoosterButtonObj::UseBooster() {
   if (noShots || session->IsGoalReached(false) || session->IsLockBoosterActive() || !session->CanShoot() || StreakStartLevel::IsStreakShowing) return;
   if (type == BoosterType::ColorBomb && session->CurrentGun()->HasBooster()) return;
   if (!IsFree() && GameData::I->GetBoosterAmount(type) < 1) {
-    BaseMenu::Show(SellBoosterPopup::identifier, {type, false});
+    SellBoosterPopup::Show({.type = type});
     return;
   }
   session->UseBooster(type);

@@ -7,6 +7,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
+#include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -28,6 +29,8 @@ void ShowScore(Label* text, int score) {
   text->SetTerm("BestScore", {{"Score", std::to_string(score)}});
 }
 }  // namespace
+
+void ModePVPSearchMenu::Show(Action<> onFound) { BaseMenu::Show(identifier, {onFound}, {.isShowBlackUI = false}); }
 
 void ModePVPSearchMenu::Init(const MenuParams& initParams) {
   StopAllRoutines();

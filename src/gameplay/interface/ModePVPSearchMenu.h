@@ -1,6 +1,6 @@
 // ModePVPSearchMenu.h: looks for somebody to play a match against, and shows both before it begins.
 //
-//   BaseMenu::Show("ModePVPSearchMenu", {[] { GameManager::I->StartPVPGame(3); }});
+//   ModePVPSearchMenu::Show([] { GameManager::I->StartPVPGame(3); });
 //
 // The match is loaded behind it and waits until it has gone.
 #pragma once
@@ -26,6 +26,7 @@ class ModePVPSearchMenu : public BaseUIMenu {
   Ref<Image> opponentShade;                // of guns that pass by
   std::vector<Ref<Image>> scenes;          // the world of the match, behind both
 
+  static void Show(Action<> onFound);
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { OnClickCancelButton(); }
   void OnClickCancelButton();

@@ -16,6 +16,8 @@ METHODS_OF(OutOfBubblesPopup, OnButtonPlayOnClicked, OnButtonAdsClicked)
 
 static bool IsChallengeMode() { return PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Challenge; }
 
+void OutOfBubblesPopup::Show(const Sale& sale) { BaseMenu::Show(identifier, {sale.location, sale.onBought, sale.onQuit}); }
+
 void OutOfBubblesPopup::Init(const MenuParams& initParams) {
   textInfoBonus->SetTerm(IsChallengeMode() ? "UI_challenge_add_5_move_desc" : "Add5Move_Name");
   itemReward->SetActive(!IsChallengeMode());
@@ -38,7 +40,7 @@ void OutOfBubblesPopup::OnButtonPlayOnClicked() {
   if (IsClosing()) return;
   if (!GameData::I->IsEnoughCoin(COIN_COST)) {
     if (BaseMenu::Exists(SHOP)) PopupDetour::Go([] { BaseMenu::Show(SHOP); });
-    else TextFlyPopup::Show({"NotEnoughCoins_Name", true});
+    else TextFlyPopup::Show({.term = "NotEnoughCoins_Name"});
     return;
   }
   GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);

@@ -1,6 +1,6 @@
 // OutOfBubblesPopup.h: sells going on in a level. Whoever opens it says what follows:
 //
-//   BaseMenu::Show(OutOfBubblesPopup::identifier, {OutOfBubblesPopup::ELocation::LOSE, onBought, onQuit});
+//   OutOfBubblesPopup::Show({.onBought = Do(this, [this] { GoOn(); }), .onQuit = Do(this, [this] { Lose(); })});
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -11,9 +11,14 @@ class OutOfBubblesPopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/OutOfBubblesPopup";
   static constexpr int COIN_COST = 1500;
   enum class ELocation : int { LOSE, ADD_MOVES };
+  struct Sale {
+    ELocation location = ELocation::LOSE;
+    Action<> onBought = {}, onQuit = {};
+  };
   Ref<Label> textInfoBonus, textPrice;
   Ref<Object> itemReward, GroupContent, ButtonAds;
 
+  static void Show(const Sale& sale);
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnButtonPlayOnClicked();

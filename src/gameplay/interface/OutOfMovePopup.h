@@ -1,7 +1,7 @@
 // OutOfMovePopup.h: one more chance in a level that is about to be lost: the chains are pushed back from the hole, or there
 // are five more shots.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/BaseMenu.h"
 
 class Button;
 class Image;
@@ -19,6 +19,7 @@ class OutOfMovePopup : public BaseUIMenu {
   bool showOutOfShot = false;  // it offers shots, else a revival
   bool showContentGroup = false;  // the offer itself, not yet what would be lost without it
 
+  static void Show(bool outOfShots) { BaseMenu::Show(identifier, {outOfShots}); }
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { OnCloseButtonClicked(); }
 

@@ -80,6 +80,6 @@ void PausePopup::OnButtonQuitClick() {
   bool isChallenge = PuzzleState::PlayingMode == eMode::Challenge || PuzzleState::PlayingMode == eMode::SubScription;
   GlobalInfo::EventPopups lost = GlobalInfo::CheckShowEventPopupForLost();
   bool asks = isChallenge || lost.showCollect || lost.showFullFestival || lost.showInstantShowdown || RollixController::I->coinRewardAmount > 0;
-  if (asks) BaseMenu::Hide(identifier, {.onComplete = [] { BaseMenu::Show(QuitPopup::identifier, {QuitPopup::EReason::QUIT}); }});
+  if (asks) BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Show(QuitPopup::EReason::QUIT); }});
   else BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Quit(); }});
 }

@@ -28,6 +28,8 @@ FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, star, firstTryTag, boos
           heightWithPowers, heightWithout)
 METHODS_OF(PrePlayPopup, OnButtonPlayClick, OnButtonWatchAdsClick, OnClickBoosterInforButton)
 
+void PrePlayPopup::Show(const Action<>& onClosed) { BaseMenu::Show(identifier, onClosed ? MenuParams{onClosed} : MenuParams::Empty()); }
+
 // An action is for its end. Anything else in the list: it is back from what it was left for.
 void PrePlayPopup::Init(const MenuParams& initParams) {
   if (!initParams) return;

@@ -18,6 +18,7 @@ class PrePlayPopup : public LevelPopup {
   Ref<BoosterPrePlayRow> powers;
   float heightWithPowers = 1160, heightWithout = 900;
 
+  static void Show(const Action<>& onClosed = {});
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnButtonPlayClick();

@@ -1,5 +1,6 @@
 // QuitPopup.h: what the player would lose by leaving the level now.
 #pragma once
+#include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/LevelPopup.h"
 
 class Label;
@@ -11,6 +12,7 @@ class QuitPopup : public LevelPopup {
   Ref<Label> title, text, coinText;
   Ref<Object> coinGroup;
 
+  static void Show(EReason reason) { BaseMenu::Show(identifier, {reason}); }
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnQuitButtonClicked();

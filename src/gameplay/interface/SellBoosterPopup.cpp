@@ -18,6 +18,8 @@ METHODS_OF(SellBoosterPopup, OnButtonBuyClicked, OnButtonCloseClicked)
 
 static constexpr const char* SHOP = "Popup/ShopPopup";
 
+void SellBoosterPopup::Show(const BoosterSale& sale) { BaseMenu::Show(identifier, {sale.type, false, sale.onBought, sale.onClosed}); }
+
 void SellBoosterPopup::Init(const MenuParams& initParams) {
   IsShowing = true;
   type = initParams.Get(0, BoosterType::Hammer);
@@ -56,8 +58,8 @@ void SellBoosterPopup::OnButtonBuyClicked() {
 }
 
 void SellBoosterPopup::OpenShop() {
-  if (!Layouts::Exists(std::string("UI/") + SHOP)) return TextFlyPopup::Show({"NotEnoughCoins_Name", true});
-  Action<> back = Do(this, [=, this] { BaseMenu::Show(identifier, {type, false, onBuySucceed, onClose}); });
+  if (!Layouts::Exists(std::string("UI/") + SHOP)) return TextFlyPopup::Show({.term = "NotEnoughCoins_Name"});
+  Action<> back = Do(this, [=, this] { Show({.type = type, .onBought = onBuySucceed, .onClosed = onClose}); });
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [=] { BaseMenu::Show(SHOP, {back}); })});
 }
 

@@ -1,6 +1,6 @@
 // SellBoosterPopup.h: sells a few of one booster or power for coins.
 //
-//   BaseMenu::Show(SellBoosterPopup::identifier, {BoosterType::Hammer, false, onBought, onClosed});
+//   SellBoosterPopup::Show({.type = BoosterType::Hammer, .onBought = Do(this, [this] { Use(); })});
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "gameplay/session/BoosterType.h"
@@ -11,6 +11,11 @@ class Label;
 class TitleBannerItem;
 struct BoosterConfigItem;
 
+struct BoosterSale {
+  BoosterType type = BoosterType::Hammer;
+  Action<> onBought = {}, onClosed = {};  // one of them, when the popup has closed
+};
+
 class SellBoosterPopup : public BaseUIMenu {
   FIELDS(SellBoosterPopup)
   static constexpr const char* identifier = "Popup/SellBoosterPopup";
@@ -20,6 +25,7 @@ class SellBoosterPopup : public BaseUIMenu {
   Ref<Image> ImgIcon;
   Ref<Button> ButtonBuy;
 
+  static void Show(const BoosterSale& sale);
   void Init(const MenuParams& initParams) override;
   void Pop() override;
   void HandleSafeChoice() override { OnButtonCloseClicked(); }

@@ -1,6 +1,7 @@
 #include "gameplay/interface/ShowPopupController.h"
 
 #include "engine/core/DeviceInfo.h"
+#include "events/showdown/EventInstantShowdownOverPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/OutOfMovePopup.h"
@@ -46,7 +47,7 @@ bool ShowPopupController::ShowLose() {
     LoseAfterShows();
   } else {
     offered = true;
-    BaseMenu::Show("Popup/OutOfMovePopup", {!atHole});
+    OutOfMovePopup::Show(outOfShots);
   }
   return showLosePopup;
 }
@@ -99,8 +100,7 @@ void ShowPopupController::KeepWin() {
 }
 
 void ShowPopupController::ShowPvpResult(bool won) {
-  constexpr const char* RESULT = "Popup/EventInstantShowdownOverPopup";
-  if (BaseMenu::Exists(RESULT)) BaseMenu::Show(RESULT, {won});
+  EventInstantShowdownOverPopup::Show(won);
 }
 
 // ---- On from there

@@ -81,6 +81,7 @@ void FirstTryPopup::HandInStep() {
 
 // ---- MapCompletedPopup
 
+void MapCompletedPopup::Show(const Action<>& onClosed) { BaseMenu::Show(identifier, {onClosed}); }
 void MapCompletedPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
   const DecorationData* town = DecorationData::I;
@@ -89,7 +90,7 @@ void MapCompletedPopup::Init(const MenuParams& initParams) {
   CoreGameSoundExt::PlaySoundOne("CompleteDecor");
   if (!DecorationData::I->TakeCompletion()) return;
   for (BoosterType type : {BoosterType::Hammer, BoosterType::Clock}) GameData::I->AddBooster(type, 1, eTLocationType::None, eTEarnLocation::None);
-  SaveGameManager::I->Save(true, false, false);
+  SaveGameManager::I->Save(true, true, true);
 }
 void MapCompletedPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
 

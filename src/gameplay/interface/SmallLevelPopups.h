@@ -31,6 +31,7 @@ class MapCompletedPopup : public BaseUIMenu {
   Ref<Image> emblem;
   Ref<Label> text;
   void Init(const MenuParams& initParams) override;
+  static void Show(const Action<>& onClosed);
   void HandleSafeChoice() override;
 
  private:

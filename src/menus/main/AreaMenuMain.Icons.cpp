@@ -49,20 +49,10 @@ void AreaMenuMain::UpdateButton(ButtonMainBase* button) {
 
 bool AreaMenuMain::CheckShowLockIcon(eDynamicEventType type) {
   if (type == eDynamicEventType::None || !DeviceInfo::Online()) return false;
-  const RemoteGates& gates = EventRemoteConfigManager::I->saveData;
-  int unlock = 0, notify = -1;
-  switch (type) {
-    case eDynamicEventType::MissionPass: unlock = gates.Unlock_Level_MissionPass, notify = gates.Unlock_Notify_Event_MissionPass; break;
-    case eDynamicEventType::TopRacer: unlock = gates.Unlock_Level_TopRace, notify = gates.Unlock_Notify_TopRacer; break;
-    case eDynamicEventType::SpaceQuest: unlock = gates.Unlock_Level_SpaceQuest, notify = gates.Unlock_Notify_SpaceQuest; break;
-    case eDynamicEventType::InstantShowdown: unlock = gates.Unlock_Level_InstantShowdown, notify = gates.Unlock_Notify_InstantShowdown; break;
-    case eDynamicEventType::ArcheryArena: unlock = gates.Unlock_Level_ArcheryArena, notify = gates.Unlock_Notify_Event_ArcheryArena; break;
-    case eDynamicEventType::WinStreak: unlock = gates.Unlock_Level_WinStreak, notify = gates.Unlock_Notify_Event_WinStreak; break;
-    default: return false;
-  }
+  EventGate gate = EventRemoteConfigManager::I->GateOf(type);
   BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
   int next = GameData::I->MaxLevelPlayed();
-  return event && event->IsEventActive() && notify >= 0 && next < unlock - 1 && next >= notify - 1;
+  return event && event->IsEventActive() && gate.notify >= 0 && next < gate.unlock - 1 && next >= gate.notify - 1;
 }
 
 void AreaMenuMain::OnAvailableChanged(eDynamicEventType type, bool) {

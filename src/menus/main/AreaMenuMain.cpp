@@ -20,8 +20,10 @@
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/QuickPlayButton.h"
+#include "menus/popups/Notices.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/transport/InternetChecker.h"
+#include "online/transport/NoNetworkPopup.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
@@ -124,7 +126,7 @@ void AreaMenuMain::UpdateUI(bool isUpdateAll) {
 bool AreaMenuMain::CheckNetwork() {
   if (!GameRemoteConfig::I || !GameRemoteConfig::I->IsForceInternet() || DeviceInfo::Online()) return true;
   Action<> quit = [] { Engine::Quit(); };
-  BaseMenu::Show("Popup/NoNetworkPopup", {quit});
+  NoNetworkPopup::Show(quit);
   return false;
 }
 
@@ -158,8 +160,8 @@ void AreaMenuMain::OnSyncDataFromCloud(bool) {
 
 // ---- Into a level
 
-static constexpr const char *LOCKED = "Popup/UnlockPreviousLevelPopup", *COMING_SOON = "Popup/ComingSoonPopup";
-bool AreaMenuMain::CanTellLocked() { return BaseMenu::Exists(LOCKED); }
+static constexpr const char* COMING_SOON = "Popup/ComingSoonPopup";
+bool AreaMenuMain::CanTellLocked() { return BaseMenu::Exists(UnlockPopup::identifier); }
 
 void AreaMenuMain::OnLevelItemClick(int levelIndex, Action<> callback) {
   PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
@@ -169,11 +171,11 @@ void AreaMenuMain::OnLevelItemClick(int levelIndex, Action<> callback) {
     return;
   }
   if (!GameData::I->IsLevelUnlocked(levelIndex)) {
-    if (CanTellLocked()) BaseMenu::Show(LOCKED, {nullptr, levelIndex + 1});
+    if (CanTellLocked()) UnlockPopup::Show(levelIndex + 1);
     return;
   }
   GameData::I->SetCurrentLevel(levelIndex);
-  BaseMenu::Show(PrePlayPopup::identifier, callback ? MenuParams{callback} : MenuParams::Empty());
+  PrePlayPopup::Show(callback);
 }
 
 void AreaMenuMain::OnMaxLevelPlayedItemClick(Action<> callback) {

@@ -27,6 +27,7 @@ FIELDS_OF(AllowPolicyPopup, TextContent)
 FIELDS_OF(TutorialAllowPolicyPopup)
 METHODS_OF(UpdatePolicyPopup, OpenTerms, OpenPolicy)
 
+void UnlockPopup::Show(int levelNumber) { BaseMenu::Show(identifier, {nullptr, levelNumber}); }
 void UnlockPopup::Init(const MenuParams& initParams) {
   NewsPopup::Init(initParams);
   TextUnlock->SetTerm(TextUnlock->term, {{"UnlockLevel", std::to_string(initParams.Get(1, 0))}});
@@ -34,6 +35,7 @@ void UnlockPopup::Init(const MenuParams& initParams) {
 
 // ---- Rating, feedback
 
+void RateUsPopup::Show(const Action<>& onClosed) { BaseMenu::Show(identifier, {onClosed}); }
 void RateUsPopup::Init(const MenuParams& initParams) {
   NewsPopup::Init(initParams);
   TextDes->SetTerm("RateUsContent_Name", {{"AppName", DeviceInfo::AppName()}});
@@ -44,7 +46,7 @@ void RateUsPopup::OnYes() {
   GameManager::PauseAds = true;
   BaseMenu::Hide(identifier, {.onComplete = Do(GameData::I.Get(), [after = callback] {
     GameData::I->SetIsRated();
-    SaveGameManager::I->Save(true, false, false);
+    SaveGameManager::I->Save(true, true, true);
     HandleRating::LinkToStore();
     after();
   })});
@@ -81,6 +83,8 @@ void RemoveAdsPopup::OnYes() {
 
 // ---- Onwards
 
+// It darkens all but the target itself.
+void GuideToMainPopup::Show(const Way& way) { BaseMenu::Show(identifier, {way.onHome, way.target}, {.isShowBlackUI = false}); }
 void GuideToMainPopup::Init(const MenuParams& initParams) {
   NewsPopup::Init(initParams);
   if (auto* target = initParams.As<Object>(1)) pivot->SetPosition(target->Position());

@@ -2,10 +2,12 @@
 #pragma once
 #include "menus/main/NewsPopups.h"
 
-// Says which level must be won first: the second parameter.
+// Says which level must be won first.
 class UnlockPopup : public NewsPopup {
   FIELDS(UnlockPopup)
+  static constexpr const char* identifier = "Popup/UnlockPreviousLevelPopup";
   Ref<Label> TextUnlock;
+  static void Show(int levelNumber);
   void Init(const MenuParams& initParams) override;
 };
 
@@ -14,6 +16,7 @@ class RateUsPopup : public NewsPopup {
   FIELDS(RateUsPopup)
   static constexpr const char* identifier = "Popup/RateUsPopup";
   Ref<Label> TextDes;
+  static void Show(const Action<>& onClosed = {});
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override {}
   void OnYes() override;
@@ -39,11 +42,16 @@ class RemoveAdsPopup : public NewsPopup {
   void UpdatePrice();
 };
 
-// Sends the player home from another area; the second parameter is what to point at.
+// Sends the player home from another area.
 class GuideToMainPopup : public NewsPopup {
   FIELDS(GuideToMainPopup)
   static constexpr const char* identifier = "Popup/GuideToMainPopup";
   Ref<Object> pivot;
+  struct Way {
+    Ref<Object> target;    // what to point at
+    Action<> onHome = {};
+  };
+  static void Show(const Way& way);
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override {}
   void OnYes() override;

@@ -8,7 +8,8 @@
 
 FIELDS_OF(TextFlyPopup, anim, nameAnim, textContent)
 
-void TextFlyPopup::Show(const MenuParams& initParams) {
+void TextFlyPopup::Show(const Line& line) {
+  MenuParams initParams = {line.term.empty() ? line.text : line.term, !line.term.empty()};
   if (BaseUIMenu* open = CanvasManager::IsSpecificUIShown(identifier)) open->Init(initParams);
   else BaseMenu::Show(identifier, initParams, {.isShowBlackUI = false});
 }

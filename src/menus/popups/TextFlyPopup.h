@@ -1,6 +1,6 @@
 // TextFlyPopup.h: a line that floats over the screen for a moment. A new one takes the place of the last.
 //
-//   TextFlyPopup::Show({"Claim previous offer to unlock"});      // with true: the text is a term
+//   TextFlyPopup::Show({.term = "NotEnoughCoins_Name"});
 #pragma once
 #include "engine/animation/Tween.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -15,7 +15,11 @@ class TextFlyPopup : public BaseUIMenu {
   std::string nameAnim = "TextFly";
   Ref<Label> textContent;
 
-  static void Show(const MenuParams& initParams = {});
+  struct Line {
+    std::string text = {};  // as it stands, or
+    std::string term = {};  // in the player's language
+  };
+  static void Show(const Line& line);
   void Init(const MenuParams& initParams) override;
 
  private:

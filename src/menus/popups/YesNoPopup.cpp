@@ -6,9 +6,9 @@
 FIELDS_OF(YesNoPopup, listTextTitle, textDes, groupGreenRed, groupRedGreen)
 METHODS_OF(YesNoPopup, OnYes, OnNo, OnClose)
 
-void YesNoPopup::Show(const std::string& title, const std::string& text, bool isGroupGreenRed, Action<> yesCallback, Action<> noCallback,
-                      Action<> closeCallback) {
-  BaseMenu::Show(identifier, {title, text, isGroupGreenRed, yesCallback, noCallback, closeCallback});
+void YesNoPopup::Show(const YesNoQuestion& question) {
+  const auto& [title, text, isYesGreen, onYes, onNo, onClose] = question;
+  BaseMenu::Show(identifier, {title, text, isYesGreen, onYes, onNo, onClose});
 }
 
 void YesNoPopup::Init(const MenuParams& initParams) {

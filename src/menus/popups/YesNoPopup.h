@@ -1,11 +1,20 @@
 // YesNoPopup.h: a question of any screen.
 //
-//   YesNoPopup::Show(Terms::Get("LeaveTeam_Name"), Terms::Get("LeaveTeamContent_Name"), false, Do(this, [=] { Leave(); }));
+//   YesNoPopup::Show({.title = Terms::Get("LeaveTeam_Name"), .text = Terms::Get("LeaveTeamContent_Name"), .isYesGreen = false,
+//                     .onYes = Do(this, [=] { Leave(); })});
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
 class Label;
 
+// Each callback comes when the popup has closed.
+struct YesNoQuestion {
+  std::string title, text;
+  bool isYesGreen = true;  // red: it can't be undone
+  Action<> onYes = {}, onNo = {}, onClose = {};
+};
+
+// The back key does nothing: the answer may matter.
 class YesNoPopup : public BaseUIMenu {
   FIELDS(YesNoPopup)
   static constexpr const char* identifier = "Popup/YesNoPopup";
@@ -13,10 +22,7 @@ class YesNoPopup : public BaseUIMenu {
   Ref<Label> textDes;
   Ref<Object> groupGreenRed, groupRedGreen;  // yes is green, or what can't be undone: red
 
-  // Each callback comes when it has closed. The back key does nothing: the answer may matter.
-  static void Show(const std::string& title, const std::string& text, bool isGroupGreenRed, Action<> yesCallback = {},
-                   Action<> noCallback = {}, Action<> closeCallback = {});
-
+  static void Show(const YesNoQuestion& question);
   void Init(const MenuParams& initParams) override;
   void OnYes() { Close(yesCallback); }
   void OnNo() { Close(noCallback); }

@@ -64,21 +64,8 @@ int ButtonMainBase::GetButtonPriority() const {
 
 // ---- Announcing an event that opens later
 
-static int UnlockLevelOf(eDynamicEventType type) {
-  const RemoteGates& gates = EventRemoteConfigManager::I->saveData;
-  switch (type) {
-    case eDynamicEventType::MissionPass: return gates.Unlock_Level_MissionPass;
-    case eDynamicEventType::TopRacer: return gates.Unlock_Level_TopRace;
-    case eDynamicEventType::SpaceQuest: return gates.Unlock_Level_SpaceQuest;
-    case eDynamicEventType::InstantShowdown: return gates.Unlock_Level_InstantShowdown;
-    case eDynamicEventType::ArcheryArena: return gates.Unlock_Level_ArcheryArena;
-    case eDynamicEventType::WinStreak: return gates.Unlock_Level_WinStreak;
-    default: return 0;
-  }
-}
-
 void ButtonMainBase::UpdateUIForShowLock() {
-  int level = UnlockLevelOf(eventType());
+  int level = EventRemoteConfigManager::I->GateOf(eventType()).unlock;
   if (level > 0 && timeBoard) timeBoard->SetTextReach(Terms::Get("ReachLevel_Name", {{"Level", std::to_string(level)}}));
   UpdateIconNotify();
 }

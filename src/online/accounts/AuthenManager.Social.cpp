@@ -54,7 +54,7 @@ Task<bool> AuthenManager::CreateSocial(eUserAuthenType type, std::string idToken
 
 Task<> AuthenManager::ShowFailure() {
   if (!ServerStatusChecker::IsServerActive()) co_await Until([] { return !ServerStatusChecker::IsChecking; });
-  if (ServerStatusChecker::IsServerMaintain()) BaseMenu::Show(ServerMaintainPopup::identifier);
+  if (ServerStatusChecker::IsServerMaintain()) ServerMaintainPopup::Show();
   else MessageMenu::Show(eMessageText::ErrorAPI);
 }
 

@@ -18,6 +18,8 @@ void PlayerProfilePopup::Awake() {
   InputUserName->onEndEdit.Add(this, &PlayerProfilePopup::TrimInput);
 }
 
+void PlayerProfilePopup::Show(const AvatarConfigItem& chosen) { BaseMenu::Show(identifier, {chosen}); }
+
 void PlayerProfilePopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   const AvatarConfigItem* chosen = initParams.As<AvatarConfigItem>(0);

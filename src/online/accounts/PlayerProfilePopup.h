@@ -14,8 +14,9 @@ class PlayerProfilePopup : public BaseUIMenu {
   Ref<AvatarItem> Avatar;
   Ref<InputField> InputUserName;
 
+  // With a picture that was just chosen the name stays as it was typed.
+  static void Show(const AvatarConfigItem& chosen);
   void Awake() override;
-  // With a picture that was just chosen; then the name stays as it was typed.
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
 

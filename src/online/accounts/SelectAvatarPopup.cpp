@@ -44,7 +44,7 @@ void SelectAvatarPopup::UpdateUI() {
 }
 
 void SelectAvatarPopup::OnChoose(const AvatarConfigItem& item) {
-  BaseMenu::Hide(identifier, {.onComplete = Do(this, [item] { BaseMenu::Show(PlayerProfilePopup::identifier, {item}); })});
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [item] { PlayerProfilePopup::Show(item); })});
 }
 void SelectAvatarPopup::HandleSafeChoice() {
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [] { BaseMenu::Show(PlayerProfilePopup::identifier); })});

@@ -20,7 +20,7 @@ void SocialLoginPopup::OnButtonSocialClicked() {
   if (!GameManager::CheckNetwork()) return ButtonGoogle->PlaySoundButton();
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] {
     if (ServerStatusChecker::IsServerMaintain()) {
-      BaseMenu::Show(ServerMaintainPopup::identifier, {_callback});
+      ServerMaintainPopup::Show(_callback);
     } else {
       _callback();  // behind the sign-in
       AuthenManager::I->LoginGoogle();

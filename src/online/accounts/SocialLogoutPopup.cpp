@@ -22,7 +22,7 @@ void SocialLogoutPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComp
 // What the player has reached since the last copy comes along to his other devices.
 Task<> SocialLogoutPopup::Disconnect() {
   if (ServerStatusChecker::IsServerMaintain()) {
-    BaseMenu::Show(ServerMaintainPopup::identifier);
+    ServerMaintainPopup::Show();
     co_return;
   }
   ServerWait wait;

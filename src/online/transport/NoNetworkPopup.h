@@ -1,6 +1,6 @@
 // NoNetworkPopup.h: what the player wants to do needs the internet.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/BaseMenu.h"
 
 class BaseButton;
 
@@ -10,7 +10,7 @@ class NoNetworkPopup : public BaseUIMenu {
   Ref<BaseButton> ButtonOk, ButtonClose;
 
   void Awake() override;
-  // With an action for its end.
+  static void Show(const Action<>& onClosed = {}) { BaseMenu::Show(identifier, {onClosed}); }
   void Init(const MenuParams& initParams) override { _callback = initParams.Get<Action<>>(0); }
   void HandleSafeChoice() override;
 

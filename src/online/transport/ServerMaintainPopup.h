@@ -1,6 +1,6 @@
 // ServerMaintainPopup.h: the servers are closed for a while. What needs them has to wait.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/BaseMenu.h"
 
 class BaseButton;
 
@@ -10,7 +10,7 @@ class ServerMaintainPopup : public BaseUIMenu {
   Ref<BaseButton> ButtonQuit, ButtonHelp, ButtonRetry;
 
   void Awake() override;
-  // With an action for its end.
+  static void Show(const Action<>& onClosed = {}) { BaseMenu::Show(identifier, {onClosed}); }
   void Init(const MenuParams& initParams) override { _callback = initParams.Get<Action<>>(0); }
   void HandleSafeChoice() override;
 

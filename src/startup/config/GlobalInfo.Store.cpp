@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "content/DLCManager.h"
+#include "content/DLCMenus.h"
 #include "engine/core/Text.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
@@ -106,7 +107,7 @@ bool GlobalInfo::CheckShowBoardAds(const std::vector<Ref<Object>>& boards) {
 
 bool GlobalInfo::CheckDownLoadDataDLC(bool isHasDataDLC, eDynamicEventType eventType, Action<> callbackDownLoad) {
   if (isHasDataDLC) return true;
-  BaseMenu::Show("Popup/DownloadContentPopup", {DLCManager::I->GetAtlasDownloadSize(eventType), callbackDownLoad});
+  DownloadContentPopup::Show({.size = DLCManager::I->GetAtlasDownloadSize(eventType), .onConfirm = callbackDownLoad});
   return false;
 }
 

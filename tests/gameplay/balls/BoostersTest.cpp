@@ -9,6 +9,7 @@
 #include "gameplay/balls/HammerBoosterController.h"
 #include "gameplay/balls/SpawnEnergyBooster.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/interface/SellBoosterPopup.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
@@ -82,7 +83,7 @@ TEST(Boosters, AClockHoldsTheChainWhileItRuns) {
   Session()->UseBooster(BoosterType::Clock);
   Session()->UseBooster(BoosterType::Clock);
   Bed::Run(3);
-  BaseMenu::Show("Popup/SellBoosterPopup", {BoosterType::Clock});
+  SellBoosterPopup::Show({.type = BoosterType::Clock});
   Bed::Run(6);  // does not count
   BaseMenu::PopAllLayer(eUILayer::Popup);
   Bed::Run(2.5);

@@ -7,6 +7,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/interface/SellBoosterPopup.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 
@@ -92,7 +93,7 @@ TEST(Rules, ShotsEnterMatchAndCloseGaps) {
 TEST(Rules, GapsThatOpenUnderAPopupCloseAfterIt) {
   Bed::Start({.scene = "Main"});
   Play(Straight("3411445"));
-  BaseMenu::Show("Popup/SellBoosterPopup", {BoosterType::Clock});
+  SellBoosterPopup::Show({.type = BoosterType::Clock});
   for (int i = 0; i < 2; i++) Path()->BallAt(2)->DestroyBall(BallStyle::Bomb, nullptr, false, false, false, true);
   Path()->UpdateGroup();
   Path()->CheckPushBackOnPath(false);
