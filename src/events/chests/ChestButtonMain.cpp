@@ -116,5 +116,6 @@ Routine ChestButtonMain::CROpen(eButtonMainType type) {
   co_await AreaMenuMain::I->CRWaitUntilFree();
   if (!chest->IsFull()) co_return;
   chest->ShowReward(true);
+  AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
   ButtonQuickPlayUI::Hide();
 }

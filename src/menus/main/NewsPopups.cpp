@@ -107,10 +107,11 @@ static Routine CRUpdateVersion() {
   }
 }
 
-// Once, to those who have come a long way.
+// Once, to those who have come a long way, when nothing else greets them: the chests of level 20 go before.
 static Routine CRFollowUs() {
-  constexpr int LEVEL = 20;
-  if (!GameData::I->isShowFollowUs() || GameData::I->MaxLevelPlayed() != LEVEL) co_return;
+  constexpr int FIRST_LEVEL = 20, LAST_LEVEL = 22;
+  int level = GameData::I->MaxLevelPlayed();
+  if (!GameData::I->isShowFollowUs() || level < FIRST_LEVEL || level > LAST_LEVEL) co_return;
   co_await AreaMenuMain::I->CRWaitToShowPopup(FollowUsPopup::identifier);
   GameData::I->SetisShowFollowUs(false);
 }

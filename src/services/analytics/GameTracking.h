@@ -23,7 +23,7 @@ enum class eTutorialStep : int {
   PowerUpBomb = 560, LevelBoss = 1000,
   Ice = 260, Vines = 265, Crystal = 270, Ghost = 275, Honeycomb = 280, Octopus = 285, Barrel = 290, BombBall = 320,
   BoomerangBall = 335, RingBall = 345, Portal = 600, TwoChains = 605, CountedShots = 610,
-  HoldOut = 615, SlidingGun = 620, Tunnel = 625, Miner = 630
+  HoldOut = 615, SlidingGun = 620, Tunnel = 625, Miner = 630, Combos = 635
 };
 NAMES(eTutorialStep)
 
