@@ -18,8 +18,8 @@ def effect(name, hears, level=0, space=0.16, loop=0, continuous=False):
     return keep
 
 
-SCALE = "C5 D5 E5 G5 A5 C6 D6 E6 G6 A6 C7 D7 E7".split()
-LADDER = (0, 2, 3, 5, 6, 7, 8, 9, 10)  # most levels hear only the first steps: they lie far apart
+SCALE = "D5 E5 A5 D6 E6 A6 D7 E7 A7".split()  # D, E and A lie beside no chord of any piece
+LADDER = (0, 1, 2, 3, 4, 5, 5, 5, 5)  # a phone's speaker grows shrill above A6
 
 
 # --- Shared recipes ---
@@ -215,9 +215,11 @@ def _(r):
     return mix((0, 0.3, roll), (0, 0.5, pop(r, 520, 0.07)), *clicks)
 
 
-@effect("Level/Ball_out", "a ball is spat out", -4)
+@effect("Level/Ball_out", "an ace: when the burst has faded, three notes leap up", -1)
 def _(r):
-    return mix(pop(r, 360, 0.08), (0.01, 0.7, bubble(620, length=0.12, rise=0.55)))
+    air = 0.15
+    return mix((air, 0.5, pop(r, 360, 0.08)), (air, 0.9, run(kalimba, r, "D5 A5 D6", 0.07, 0.9, ring=0.7)),
+               (air + 0.14, 0.35, glass(hz("D7"), r, 0.7, 0.4)))
 
 
 @effect("Level/OpenHole", "the hole opens: stone turns, then a gong of wood", -2, 0.25)
@@ -229,14 +231,15 @@ def _(r):
 
 @effect("Level/CardTremble", "a rare card trembles before it turns: it rattles faster and higher", -4)
 def _(r):
+    climb = 0.35  # then it turns
     parts, time = [], 0
-    for i in range(14):
-        parts.append((time, 0.3 + 0.05 * i, ball_click(r, 900 + 70 * i)))
-        parts.append((time, 0.3 + 0.04 * i, wind(r, 0.05, ((0, 1500 + 120 * i), (1, 2600 + 120 * i)), 0.8)))
-        time += 0.058 - 0.002 * i
-    t = seconds(0.6)
-    hum = glide(hz("C5") * 2 ** (t / 0.6)) * (t / 0.6) ** 2
-    return mix(*parts, (0, 0.35, soften(hum, 0.05, 0.02)))
+    for i in range(11):
+        parts.append((time, 0.25 + 0.075 * i, ball_click(r, 900 + 90 * i)))
+        parts.append((time, 0.25 + 0.05 * i, wind(r, 0.04, ((0, 1500 + 150 * i), (1, 2600 + 150 * i)), 0.8)))
+        time += 0.043 - 0.002 * i
+    t = seconds(climb)
+    hum = glide(hz("D5") * 2 ** (t / climb)) * (t / climb) ** 2
+    return mix(*parts, (0, 0.45, soften(hum, 0.03, 0.02)))
 
 
 @effect("Level/flagAppear", "a flag unfolds, two notes greet it", -2)
@@ -637,8 +640,9 @@ def _(r):
 
 @effect("Level/OthersWin", "somebody has won: three notes leap up, the fanfare follows", -1, 0.2)
 def _(r):
-    return mix((0, 0.8, run(marimba, r, "C5 E5 G5", 0.085, 0.8)), (0.17, 0.5, glass(hz("C6"), r, 0.8, 0.3)),
-               (0.1, 0.25, sparkle(r, 0.6, upward=True)))
+    air = 0.25  # the music has just gone silent
+    return mix((air, 0.8, run(marimba, r, "C5 E5 G5", 0.085, 0.8)), (air + 0.17, 0.5, glass(hz("C6"), r, 0.8, 0.3)),
+               (air + 0.1, 0.25, sparkle(r, 0.6, upward=True)))
 
 
 @effect("Level/endGameConvert", "what is left turns into treasure: a run of kalimbas", -1, 0.2)
@@ -707,8 +711,7 @@ def _(r):
 
 @effect("Level/StarIn", "a star lands", -1)
 def _(r):
-    return mix((0, 0.5, swish(r, 0.2, 700, 2500)), (0.16, 0.9, kalimba(hz("E6"), r)), (0.16, 0.6, thud(r, 170, 0.08)),
-               (0.18, 0.35, sparkle(r, 0.35)))
+    return mix((0, 0.9, kalimba(hz("E6"), r)), (0, 0.6, thud(r, 170, 0.08)), (0.02, 0.35, sparkle(r, 0.35)))
 
 
 @effect("Level/CountUp", "one more star or card; the next ones sound higher", -4, 0.1)
@@ -922,15 +925,35 @@ def _(r):
                (0.24, 0.3, sparkle(r, 0.6)), (0.24, 0.5, kick(r)))
 
 
-def wheel(r, count, first, last, f=820):
-    """The tongue of a wheel of fortune, slower and slower."""
-    gaps = np.linspace(first, last, count)
-    return mix(*[(t, 0.9, block(f * (1 if i % 2 else 0.93), r, 0.8)) for i, t in enumerate(np.cumsum(gaps) - first)])
+def wheel(r, gaps, f=820):
+    """The tongue of a wheel of fortune, peg after peg."""
+    return mix(*[(t, 0.9, block(f * (1 if i % 2 else 0.93), r, 0.8)) for i, t in enumerate(np.cumsum(gaps) - gaps[0])])
 
 
-effect("reward_spin", "the wheel of fortune spins (loop)", -5, 0, loop=1.2)(lambda r: mix(wheel(r, 20, 0.06, 0.06)))
-effect("reward_spin2", "the wheel slows down and stops on a bell",
-       -3)(lambda r: mix(wheel(r, 17, 0.05, 0.2), (2.1, 0.8, run(kalimba, r, "G5 C6", 0.09, 0.9))))
+@effect("reward_spin", "faces fly by while somebody is looked for: a wheel turns, notes circle (loop)", -5, 0, loop=3.6)
+def _(r):
+    notes = "A5 D6 E6 D6 A5 E6 D6 A5 E5 A5 D6 A5 E6 D6 A5 E5".split()
+    return mix(wheel(r, np.full(60, 0.06)), *[(i * 0.225, 0.4, kalimba(hz(n), r, 0.6, 0.3)) for i, n in enumerate(notes)])
+
+
+@effect("reward_spin2", "the wheel of fortune turns, slower and slower, and stops on a bell", -3)
+def _(r):
+    turning = 5  # seconds
+    pegs = 64
+    when = turning * (1 - (1 - np.arange(pegs + 1) / pegs) ** 0.45)  # the wheel brakes all the way
+    ticks = [(t, 0.6 + 0.4 * t / turning, block(820 if i % 2 else 760, r, 0.8)) for i, t in enumerate(when[:-1])]
+    return mix(*ticks, (turning, 0.9, run(kalimba, r, "A5 D6", 0.09, 0.9)), (turning + 0.09, 0.35, glass(hz("D7"), r, 0.7, 0.5)))
+
+
+@effect("bubble_bounce", "something round hops on: a springy drop", -4)
+def _(r):
+    return mix((0, 0.9, bubble(480, length=0.14, rise=1.7)), (0, 0.4, spring(300, 0.25, 1.7)),
+               (0, 0.5, marimba(hz("A4"), r, 0.7, 0.3)))
+
+
+@effect("clear_gift", "a prize chest bursts open: the lid knocks, light climbs out", 0, 0.25)
+def _(r):
+    return chest(r, "D5 A5 D6 E6 A6")
 
 
 @effect("open_pack", "paper tears, the pack's cards gleam", -1, 0.2)

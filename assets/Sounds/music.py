@@ -215,6 +215,67 @@ def _(name):
     return s.finish()
 
 
+# --- Beach: somebody whistles his way along the surf ---
+
+BEACH_A = """D5:.5 G5:.5 r:.5 B5:.5 A5 G5 | E5:.5 G5 E5:.5 B4:2 | C5:.5 E5:.5 r:.5 A5:.5 G5 E5 | F#5:1.5 E5:.5 D5:2 |
+             D5:.5 G5:.5 r:.5 B5:.5 A5 B5 | D6:.5 B5 G5:.5 E5:2 | E5:.5 G5 C6:.5 B5:.5 A5 F#5:.5 | G5:3 r"""
+BEACH_A2 = """B5:.5 B5 A5:.5 G5 D5 | G5:.5 E5:.5 r:.5 G5:.5 B5:2 | C6:.5 B5:.5 r:.5 A5:.5 G5 E5 | F#5:.5 A5 F#5:.5 D5:2 |
+              D5:.5 G5:.5 r:.5 B5:.5 D6 B5 | E6:.5 D6 B5:.5 G5:2 | C6:.5 A5 G5:.5 F#5:.5 A5 D5:.5 | G5:2 r:2"""
+BEACH_B = """E6:1.5 D6:.5 C6 G5 | D6:1.5 C6:.5 A5 F#5 | B5:1.5 A5:.5 G5 D5 | E5:3 r |
+             C6:1.5 E6:.5 C6 A5 | D6:1.5 E6:.5 D6 A5 | B5:1.5 A5:.5 F#5 D5 | E5:.5 F#5:.5 A5:2 r"""
+BEACH_CHORDS = ("G Em7 Am7 D7 G Em7 C,D G  G Em7 Am7 D7 G Em7 C,D G  C D G Em7 C D Bm7 D7  G C G D7  "
+                "G Em7 Am7 D7 G Em7 C,D G  C G C D7")
+
+
+def surf(rng, strength=1):
+    """A wave comes up the sand and runs back."""
+    return strength * wind(rng, 4.5, ((0, 500), (0.35, 1500), (1, 380)), 1.1, ((0, 0), (0.35, 1), (0.5, 0.6), (1, 0)))
+
+
+@piece("ingameBgBeach", "levels on the beach: a whistler strolls along the surf; small guitar, steel drum, soft hand drums")
+def _(name):
+    s = Song(name, 106, BEACH_CHORDS, swing=0.1, echo=0.85, scale="G A B C D E F#")
+    s.melody(0, BEACH_A, ocarina, 0.7, 0.46, 0.05, 0.35, held=True)
+    s.melody(0, BEACH_A, pluck, 0.6, 0.34, -0.25, 0.2, shift=-12)
+    s.melody(8, BEACH_A2, steel, 0.8, 0.58, 0.1, 0.25, second=0.5)
+    s.melody(16, BEACH_B, vibes, 0.8, 0.62, 0.1, 0.4, ring=0.5)
+    s.melody(16, BEACH_B, ocarina, 0.5, 0.26, -0.2, 0.5, held=True, shift=-12)
+    s.melody(28, BEACH_A2, ocarina, 0.7, 0.42, 0.05, 0.35, held=True)
+    s.melody(28, BEACH_A2, steel, 0.7, 0.42, 0.2, 0.25, second=0.6)
+    s.melody(36, "r:2 E5:.5 G5:1.5 | r:2 D5:.5 G5:1.5 | r:2 E5:.5 C6:1.5 | r:2 A5:2", steel, 0.7, 0.45, 0.2, 0.5)
+    for bar in range(40):
+        beat, break_ = bar * 4, 24 <= bar < 28
+        for at, up, strong in ((0, 0, 0.8), (1.5, 7, 0.6), (2, 0, 0.7), (3.5, 7, 0.5)):
+            root = s.chord(beat + at).bass(40)
+            s.play(beat + at, bass, root + up if root < 45 or not up else root - 5, strong, 0.58, 0, 0.05, ring=0.7)
+        for at, strong in ((0.5, 0.5), (1, 0.35), (1.5, 0.55), (2.5, 0.5), (3, 0.6), (3.5, 0.35)):
+            tones = s.chord(beat + at).near(62, 4)
+            for i, note in enumerate(tones if at % 1 == 0 else tones[::-1][:3]):
+                s.play(beat + at + i * 0.018, pluck, note, strong, 0.44, -0.4, 0.15, ring=0.3)
+        if 8 <= bar < 24 or bar >= 28:
+            for i in range(8):
+                s.play(beat + i / 2, kalimba, s.chord(beat + i / 2).near(67, 4)[(0, 2, 1, 3, 0, 2, 3, 1)[i]], 0.3, 0.3, 0.5, 0.3, ring=0.4)
+        if 16 <= bar < 24:
+            for note in s.chord(beat).near(55, 3):
+                s.play(beat, pad, note, 0.6, 0.2, 0, 0.3, duration=round(s.beat * 3.9, 2))
+        pattern = ((0, 98, 0.8), (0.75, 245, 0.35), (1.5, 245, 0.6), (2, 98, 0.7), (2.5, 196, 0.4), (3, 245, 0.6), (3.5, 196, 0.5))
+        if bar % 4 == 3 or break_:
+            pattern += ((1, 196, 0.4), (2.75, 245, 0.5), (3.25, 245, 0.5), (3.75, 196, 0.5))
+        for at, f, strong in pattern:
+            s.hit(beat + at, drum, f, strong, gain=0.55, side=0.25 if f > 150 else 0, echo=0.15)
+        for i in range(8):
+            s.hit(beat + i / 2, shaker, (0.5, 0.3, 0.7, 0.35)[i % 4], gain=0.45, side=0.35)
+        for at in (1, 3) if bar >= 8 else ():
+            s.hit(beat + at, snap, 0.7, gain=0.6, side=-0.15)
+        if bar % 4 == 2:
+            s.hit(beat, surf, 0.7, gain=0.3, side=-0.4 if bar % 8 == 2 else 0.4, echo=0.2)
+    for bar, notes in ((24, "B4 D5 G5 B5"), (25, "C5 E5 G5 C6"), (26, "B4 D5 G5 D6"), (27, "C6 A5 F#5 D5")):
+        for i, note in enumerate(notes.split()):  # the break: the steel drum asks, the whistler answers
+            s.play(bar * 4 + (0, 0.5, 1, 1.5)[i], steel, midi(note), 0.8, 0.55, 0.2, 0.3)
+            s.play(bar * 4 + 2 + (0, 0.5, 1, 1.5)[i], ocarina, midi(note), 0.6, 0.36, -0.3, 0.45, duration=round(s.beat * 0.4, 2))
+    return s.finish()
+
+
 # --- Jungle: marimba and hand drums ---
 
 JUNGLE_A = """A4:.5 C5:.5 D5:.5 E5 D5:.5 C5 | D5:1.5 A4:.5 D5:2 | A4:.5 C5:.5 D5:.5 E5 G5:.5 E5 | F#5:1.5 E5:.5 D5:2 |
@@ -644,3 +705,104 @@ def _(name):
             for at, f in ((3, 740), (3.5, 620)):
                 s.hit(beat + at, block, f, 0.6, gain=0.4, side=-0.5, echo=0.3)
     return s.finish()
+
+
+# --- The same worlds, five levels later: other hands play the tune, the groove stays ---
+
+LOUD = {ocarina: 0.44, reed: 0.44, celesta: 0.64, kalimba: 0.74, marimba: 0.76, vibes: 0.74, steel: 0.66, pluck: 0.78, glass: 0.36}
+HELD = (ocarina, reed)
+
+
+def again(song, tunes, runs, drums, off=pluck, wood=(), bells=None, low=40):
+    """tunes: (first bar, melody, who plays it, who joins in, how many half tones away). runs: the instrument of the broken chords.
+    drums: (beat, Hz, strength) of each bar; every fourth bar adds a fill. off: it strikes beside the beat. wood: blocks."""
+    s, beats = song, song.beats
+    half = beats // 2
+    for first, text, lead, friend, shift in tunes:
+        s.melody(first, text, lead, 0.8, LOUD[lead], 0.08, 0.3, held=lead in HELD, second=0 if lead in HELD else 0.5,
+                 ring=0 if lead in HELD else 0.6)
+        s.melody(first, text, friend, 0.5, 0.55 * LOUD[friend], -0.28, 0.4, held=friend in HELD, shift=shift,
+                 ring=0 if friend in HELD else 0.6)
+    steps = [i / 2 for i in range(8)] if beats == 4 else range(6)
+    for bar in range(len(s.bars)):
+        beat, part = bar * beats, bar // 8
+        for at, strong in ((0, 0.9), (half - 0.5 if beats == 4 else half, 0.6), (half + 1 if beats == 4 else beats - 1, 0.6)):
+            root = s.chord(beat + at).bass(low)
+            s.play(beat + at, bass, root, strong, 0.58, 0, 0.05, ring=0.7)
+        for i, at in enumerate(steps):
+            tones = s.chord(beat + at).near(57, 5)
+            s.play(beat + at, runs, tones[((0, 2, 1, 3, 2, 4, 3, 1), (0, 1, 2, 4, 3, 2, 1, 2))[bar % 2][i]], 0.5 if i % 3 == 0 else 0.35,
+                   0.6 * LOUD[runs], -0.45, 0.2, ring=0.5)
+        for at in ((0.5, 1.5, 2.5, 3.5) if part % 2 else (1, 2.5, 3)) if beats == 4 else (2, 5):
+            for note in s.chord(beat + at).near(64, 3):
+                s.play(beat + at, off, note, 0.4, 0.42 * LOUD[off], 0.45, 0.2, ring=0.25)
+        if part % 2:
+            for note in s.chord(beat).near(53, 3):
+                s.play(beat, pad, note, 0.6, 0.2, 0, 0.35, duration=round(s.beat * (beats - 0.1), 2))
+        fill = ((beats - 1.25, 230, 0.45), (beats - 0.75, 230, 0.5), (beats - 0.25, 196, 0.55)) if bar % 4 == 3 else ()
+        for at, f, strong in (*drums, *fill):
+            s.hit(beat + at, drum, f, strong, gain=0.62, side=0.25 if f > 150 else 0, echo=0.18)
+        for i, at in enumerate(steps):
+            s.hit(beat + at, shaker, (0.55, 0.3, 0.7, 0.3)[i % 4], gain=0.42, side=0.35)
+            if bells and i % 2 == 0:
+                s.hit(beat + at, bells, 0.5, gain=0.4, side=-0.35, echo=0.2)
+        for at, f, strong in wood:
+            s.hit(beat + at, block, f, strong, gain=0.32, side=-0.5, echo=0.3)
+        if beats == 4 and part:
+            for at in (1, 3):
+                s.hit(beat + at, snap, 0.6, gain=0.5, side=-0.1)
+    return s.finish()
+
+
+@piece("ingameBgBeach2", "the beach again: the small guitar has the tune, the steel drum dances around it")
+def _(name):
+    s = Song(name, 110, "G Em7 Am7 D7 G Em7 C,D G  C D G Em7 C D Bm7 D7  G Em7 Am7 D7 G Em7 C,D G  C D G Em7 C D Bm7 D7", swing=0.1,
+             echo=0.85, scale="G A B C D E F#")
+    return again(s, [(0, BEACH_A2, pluck, steel, 0), (8, BEACH_B, steel, ocarina, -12), (16, BEACH_A, marimba, ocarina, 0),
+                     (24, BEACH_B, ocarina, kalimba, 0)], kalimba,
+                 ((0, 98, 0.9), (0.75, 245, 0.4), (1.5, 245, 0.6), (2.5, 98, 0.7), (3, 245, 0.6), (3.5, 196, 0.4)))
+
+
+@piece("ingameBgDesert2", "the desert again: a caravan of plucked strings, a flute from the dunes, hand drums")
+def _(name):
+    s = Song(name, 108, "Am G F Em Am G F Em  Em F Em F G F Em Em  Am G F Em Am G F Em  Em F Em F G F Em Em", swing=0.14, echo=1.0)
+    return again(s, [(0, MINER_B, pluck, ocarina, 0), (8, MINER_A, ocarina, pluck, -12), (16, MINER_B, reed, celesta, 0),
+                     (24, MINER_A2, kalimba, reed, -12)], pluck,
+                 ((0, 92, 0.9), (0.5, 330, 0.4), (1, 330, 0.6), (1.75, 330, 0.35), (2, 92, 0.8), (3, 330, 0.6), (3.5, 262, 0.4)),
+                 off=marimba, bells=jingle)
+
+
+@piece("ingameBgJungle2", "the jungle again: a clay flute calls through the leaves, wood answers")
+def _(name):
+    s = Song(name, 114, "F G Am7 C F G Em7 Em7  Am7 D Am7 D C G Am7 Am7  F G Am7 C F G Em7 Em7  Am7 D Am7 D C G Am7 Am7", echo=0.85)
+    return again(s, [(0, JUNGLE_B, ocarina, marimba, 0), (8, JUNGLE_A2, kalimba, ocarina, -12), (16, JUNGLE_B, marimba, celesta, 0),
+                     (24, JUNGLE_A, ocarina, kalimba, 0)], marimba,
+                 ((0, 98, 0.9), (0.75, 196, 0.4), (1.5, 98, 0.6), (2, 230, 0.7), (2.5, 196, 0.4), (3, 98, 0.7), (3.5, 230, 0.6)),
+                 off=kalimba, wood=((1, 880, 0.5), (1.5, 740, 0.4), (3, 880, 0.5)))
+
+
+@piece("ingameBgSnow2", "the snow again: skaters turn on the lake; a music box leads, strings skip behind")
+def _(name):
+    s = Song(name, 116, "C D Bm7 Em7 C Am7 D7 D7  G D/F# Em7 C Am7 G/B Am7,D G  Em7 Bm7 C G/B Am7 Em7 C D7  G D/F# Em7 C Am7 G/B Am7,D G",
+             swing=0.2, scale="G A B C D E F#")
+    return again(s, [(0, SNOW_B, kalimba, celesta, 0), (8, SNOW_A3, ocarina, celesta, 0), (16, SNOW_FLAKES, celesta, ocarina, -12),
+                     (24, SNOW_A2, vibes, reed, -12)], pluck, ((0, 98, 0.7), (1.5, 165, 0.35), (2, 98, 0.6), (3, 165, 0.45)),
+                 off=celesta, wood=((0, 620, 0.6), (1, 520, 0.5), (2, 620, 0.6), (3, 520, 0.5), (3.5, 560, 0.35)), bells=jingle)
+
+
+@piece("ingameBgSeabed2", "under the sea again: a harp among the corals, glass pearls, the water rocks on")
+def _(name):
+    s = Song(name, 178, "Dm7 Gm7 C7 Fadd9 Dm7 Gm7 Bb C  Fadd9 C/E Dm7 Am7 Bbadd9 F/A Gm7,C F  Dm7 Gm7 C7 Fadd9 Dm7 Gm7 Bb C  "
+             "Fadd9 C/E Dm7 Am7 Bbadd9 F/A Gm7 C", beats=6, echo=1.1, scale="F G A Bb C D E", long=2)
+    return again(s, [(0, SEABED_B, pluck, vibes, 0), (8, SEABED_A2, kalimba, ocarina, 0), (16, SEABED_B, vibes, glass, 12),
+                     (24, SEABED_A, ocarina, pluck, 0)], pluck, ((0, 92, 0.7), (3, 165, 0.5), (5, 165, 0.35)), off=marimba)
+
+
+@piece("ingameBgLava2", "the volcano again: plucked strings race over the drums, iron rings behind them")
+def _(name):
+    s = Song(name, 126, "Bb C Dm Dm Bb C F Am7  Dm Dm Bb C Dm F Gm7,C Dm  Bb C Dm Dm Bb C F Am7  Dm Dm Bb C Dm F Gm Am7", echo=0.9,
+             scale="D E F G A Bb C")
+    return again(s, [(0, LAVA_B, kalimba, reed, -12), (8, LAVA_A2, pluck, marimba, 0), (16, LAVA_B, marimba, ocarina, 0),
+                     (24, LAVA_A, reed, kalimba, 0)], marimba,
+                 ((0, 78, 1.0), (0.75, 150, 0.4), (1.5, 78, 0.8), (2, 190, 0.5), (2.5, 150, 0.4), (3, 110, 0.8), (3.5, 190, 0.5)),
+                 wood=((1, 480, 0.5), (2.5, 640, 0.5)), low=38)

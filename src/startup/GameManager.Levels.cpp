@@ -52,7 +52,7 @@ Routine GameManager::CROnClickPlay(int level) {
 }
 
 void GameManager::PlayLevelMusic() {
-  constexpr int LEVELS = 5;  // to one piece
+  constexpr int LEVELS = 5;  // to one arrangement
   const RollixController& session = *RollixController::I;
   SoundController& sounds = *SoundController::I;
   if (session.levelConfig && session.levelConfig->towerMoveType == GunType::GoldMiner) return sounds.PlayBackgroundMusic(sounds.ingameBgMiner);

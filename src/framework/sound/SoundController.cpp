@@ -12,7 +12,7 @@ FIELDS_OF(SoundController, menu, menu2, song1, song2, ingameBgMiner, ingameBgJun
           COLLECT_BOOSTER_BOMB_01, COLLECT_BOOSTER_BOMB_02, STAR_FLY_01, HOPE_01, CLOCK_01, clear_star1, clear_star2,
           clear_star3, common_button, common_fill, common_getcoin, common_getitem, item_firecracker, play_clear, play_fail,
           play_progress, play_ready, play_star1, play_star2, play_star3, popup_in, popup_out, popup_outofmoves, reward_get,
-          reward_spin, reward_spin2, open_pack, open_chest, explosion_grenade)
+          reward_spin, reward_spin2, open_pack, open_chest, explosion_grenade, bubble_bounce, clear_gift)
 
 // ---- Start
 
@@ -192,18 +192,31 @@ void SoundController::ResumeBackgroundMusic() {
   if (_currentBackgroundSource) _currentBackgroundSource->Resume();
 }
 
+static constexpr float HUSH = 0.3f, RAISE = 1.5f;  // seconds
+
+void SoundController::FadeMusic(float volume, float seconds) {
+  if (_currentBackgroundSource) Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(_currentBackgroundSource, volume, seconds);
+}
+
 void SoundController::HushMusic(float seconds) {
   crHush.Stop();
   crHush = StartRoutine(CRHush(seconds));
 }
 
+void SoundController::HushMusic() {
+  crHush.Stop();
+  FadeMusic(0, HUSH);
+}
+
+void SoundController::RaiseMusic() {
+  crHush.Stop();
+  FadeMusic(MusicVolume(), RAISE);
+}
+
 Routine SoundController::CRHush(float seconds) {
-  constexpr float OUT = 0.3f, IN = 1.5f;
-  Ref<AudioSource> source = _currentBackgroundSource;
-  if (!source) co_return;
-  Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(source, 0, OUT);
+  FadeMusic(0, HUSH);
   co_await Seconds(seconds);
-  if (source) Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(source, MusicVolume(), IN);
+  FadeMusic(MusicVolume(), RAISE);
 }
 
 // ---- Vibration

@@ -20,7 +20,7 @@ class SoundController : public ManualSingletonMono<SoundController> {
   SoundInfo clear_star1, clear_star2, clear_star3, common_button, common_fill, common_getcoin, common_getitem;
   SoundInfo item_firecracker, play_clear, play_fail, play_progress, play_ready, play_star1, play_star2, play_star3;
   SoundInfo popup_in, popup_out, popup_outofmoves, reward_get, reward_spin, reward_spin2, open_pack, open_chest;
-  SoundInfo explosion_grenade;
+  SoundInfo explosion_grenade, bubble_bounce, clear_gift;
 
   // ---- Settings, kept as preferences under their names
   static bool IsSoundOn() { return _isSoundOn; }
@@ -63,6 +63,8 @@ class SoundController : public ManualSingletonMono<SoundController> {
   void PauseBackgroundMusic();
   void ResumeBackgroundMusic();
   void HushMusic(float seconds);                                // makes room for a fanfare
+  void HushMusic();                                             // until RaiseMusic, or until another piece begins
+  void RaiseMusic();
 
   // ---- Vibration, when the player wants it
   void RunVibration(eHaptic haptic);
@@ -80,6 +82,7 @@ class SoundController : public ManualSingletonMono<SoundController> {
   AudioSource* FreeSource(std::vector<Ref<AudioSource>>& sources, const char* name);
   Routine CRLoadClips();
   Routine CRHush(float seconds);
+  void FadeMusic(float volume, float seconds);
   float MusicVolume() const { return _isMusicOn ? _curBackgroundMusic.Volume * 0.5f : 0; }
 
   static inline bool _isVibration = true, _isSoundOn = true, _isMusicOn = true;

@@ -121,7 +121,7 @@ Routine BlastFairy::CRMove() {
     there = FlyTo(object, target.Place(), flySpeed);
   }
   Tweens::Kill(object);
-  CoreGameSound::I->PlayVariant("match", 0);
+  CoreGameSound::I->PlayMatch(0);
   isMoving = false;
 }
 

@@ -47,15 +47,18 @@ AudioSource* CoreGameSound::Play(std::string_view name, bool loop, float pitch) 
   source->loop = loop;
   source->SetPitch(pitch);
   // Switched off by the player, they run silently.
-  source->SetVolume(SoundController::IsSoundOn() ? volumes.Get(std::string(name), 1) : 0);
+  constexpr float AFAR = 0.4f;  // 8 dB softer
+  source->SetVolume(SoundController::IsSoundOn() ? volumes.Get(std::string(name), 1) * (afar ? AFAR : 1) : 0);
   source->Play();
   if (!loop) SoundController::lastEffect = Engine::FrameCount();
   return source;
 }
 
-AudioSource* CoreGameSound::PlaySound(std::string_view name) {
+AudioSource* CoreGameSound::PlaySound(std::string_view name) { return PlayOnce(name, 1); }
+
+AudioSource* CoreGameSound::PlayOnce(std::string_view name, float pitch) {
   if (std::exchange(EntryOf(name).frame, Engine::FrameCount()) == Engine::FrameCount()) return SourceOf(name);
-  return Play(name, false);
+  return Play(name, false, pitch);
 }
 
 AudioSource* CoreGameSound::PlaySoundOne(std::string_view name, float lockTime) {
@@ -147,6 +150,13 @@ void CoreGameSound::PlayRandom(std::string_view family) {
   if (count > 1 && last >= 0 && next >= last) next++;
   last = next;
   PlayVariant(family, next);
+}
+
+void CoreGameSound::PlayMatch(int combo) {
+  constexpr float FOURTH_BELOW = 0.75f;
+  if (combo > 0) return PlayVariant("match", combo);
+  PlayOnce("match1", isMatchLow ? FOURTH_BELOW : 1);
+  isMatchLow = !isMatchLow;
 }
 
 void FullGameVibration::ShootVibration() { Haptics::Play(eHaptic::SoftImpact); }

@@ -28,10 +28,24 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   // Variants are numbered from 1: match1, match2, …
   void PlayVariant(std::string_view family, int index);  // from 0; the last one beyond it
   void PlayRandom(std::string_view family);             // never the same twice in a row
+  // Combos climb. What is heard most, a match without one, swings between two notes.
+  void PlayMatch(int combo);
   int VariantCount(std::string_view family) const;
+
+  // While one lives, what begins sounds from farther away: that is the opponent.
+  class FromAfar {
+   public:
+    explicit FromAfar(bool isAfar) : before(std::exchange(afar, isAfar)) {}
+    ~FromAfar() { afar = before; }
+    FromAfar(const FromAfar&) = delete;
+
+   private:
+    bool before;
+  };
 
  private:
   AudioSource* Play(std::string_view name, bool loop, float pitch = 1);
+  AudioSource* PlayOnce(std::string_view name, float pitch);
   AudioSource* PlayStep(std::string_view name, bool falls);
   AudioSource* FreeSource();
   AudioSource* SourceOf(std::string_view name) const;
@@ -47,6 +61,8 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   };
   Entry& EntryOf(std::string_view name);
 
+  static inline bool afar = false;
+  bool isMatchLow = false;
   std::vector<Ref<AudioSource>> soundFxList;
   std::vector<Entry> entries;
 };

@@ -322,7 +322,7 @@ void BoomerangBullet::OnTriggerEnter(Collider* other) {
   BallStyle style = ball->fixedBallInfo.style;
   bool thunder = style == BallStyle::Thunder, cuts = isOnlyDelayHitBoomerang && !thunder;
   if (!canHit && !cuts) return;
-  CoreGameSound::I->PlayVariant("match", 0);
+  CoreGameSound::I->PlayMatch(0);
   if (!IsStone(ball)) {
     int index = ball->IndexOnPath;
     ball->DestroyBall(BallStyle::Bommerang, nullptr, false, isBot, false, true);

@@ -242,6 +242,7 @@ void ShootGunController::CheckShootSound(Vec3 direction) {
   Vec2 from = Vec2(shootPos1->Position()) + way * session->ballSize;
   CastHit hit = Physics::CircleCast(from, session->ballSize, way, 100, session->ballAndObstacleMask);
   bool meets = hit && hit.GetObject()->physicsLayer == LAYER_BALL;
+  CoreGameSound::FromAfar opponent(isBot);
   if (meets) CoreGameSound::I->PlayRandom("shootHit");
   else CoreGameSoundExt::PlaySound("shootMiss");
 }
@@ -258,6 +259,7 @@ void ShootGunController::ComeFrom(Vec3 place, BallController* ball) {
 
 void ShootGunController::SwapBall() {
   if (boosterBall || arrowBall || !currentBall || !nextBall) return;
+  CoreGameSound::FromAfar opponent(isBot);
   CoreGameSoundExt::PlaySound("swap");
   std::swap(currentBall, nextBall);
   Vec3 front = nextBall->object->Position(), back = currentBall->object->Position();

@@ -182,7 +182,7 @@ Routine PowerupLighting::CRActive(BallTarget target) {
     there = FlyTo(object, target.Place(), flySpeed);
   }
   Tweens::Kill(object);
-  CoreGameSound::I->PlayVariant("match", 0);
+  CoreGameSound::I->PlayMatch(0);
   if (BallController* ball = target.Ball()) ball->isTargeted = false;
   GamePoolManager::BallPool()->Despawn(object);
 }

@@ -393,6 +393,7 @@ void BallController::Insert(BallController* hit, Vec2 normal) {
   RollixController* session = Session();
   ::PathController* path = hit->PathController;
   bool isBot = isDestroyByBot;
+  CoreGameSound::FromAfar opponent(isBot);
   CoreGameSound::I->PlayRandom("hit");
   object->physicsLayer = LAYER_BALL;
   Vec2 forward = hit->MoveDirect;
@@ -416,7 +417,7 @@ void BallController::Insert(BallController* hit, Vec2 normal) {
     return;
   }
 
-  session->ComboCount = 0;
+  if (!isBot) session->ComboCount = 0;
   int index = hit->IndexOnPath;
   bool replace = breaks && hit->ball->health == 0;
   IsReplace = replace;

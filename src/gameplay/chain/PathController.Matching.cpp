@@ -82,7 +82,8 @@ bool PathController::CheckMatch(BallController* ball, bool isPushBack) {
     return false;
   }
 
-  CoreGameSound::I->PlayVariant("match", session->ComboCount);
+  CoreGameSound::FromAfar opponent(isBot);
+  CoreGameSound::I->PlayMatch(isBotPath ? 0 : session->ComboCount);
   int chained = 0;
   bool fairy = false;
   for (BallController* matched : list) {

@@ -300,7 +300,6 @@ void IngameMenu::ShowAceClearText(Vec3 position) {
 }
 
 void IngameMenu::ShowPreComplete() {
-  SoundController::I->HushMusic(3);
   constexpr int SKIP_FROM = 10;  // newcomers see the whole show
   if (Session()->LevelIndex >= SKIP_FROM) ShowSkipText();
   CoreGameSoundExt::PlaySound("WinJingle");

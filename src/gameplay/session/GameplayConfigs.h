@@ -128,7 +128,7 @@ struct ThemeConfig {
   FIELDS(ThemeConfig)
   MapStyle mapStyle = MapStyle::RainForest1;
   Res<Sprite> background;
-  std::vector<Res<AudioClip>> music;  // its levels change to the next piece now and then
+  std::vector<Res<AudioClip>> music;  // its tune; now and then its levels change to the next arrangement
   Map<AdornmentStyle, Res<Sprite>> adornmentSprites;
 };
 class ThemeConfigList : public AssetConfig<ThemeConfigList> {

@@ -74,6 +74,7 @@ Routine RollixController::CRWaitForMatchFx() {
 void RollixController::SetWin(bool isBot) {
   if (IsEnd) return;
   CancelBooster();
+  SoundController::I->HushMusic();
   CoreGameSoundExt::PlaySound("OthersWin");
   winner = isBot ? OpponentGun : BaseGun;
   OnPreWin();
@@ -150,6 +151,7 @@ Routine RollixController::CRWin(float delay) {
 }
 
 Routine RollixController::CRPvpEnd(bool isWin) {
+  SoundController::I->HushMusic(4);
   co_await Seconds(1);
   if (isWin) OnWinPVP();
   else OnLosePVP();
