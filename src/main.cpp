@@ -21,7 +21,7 @@ static constexpr const char* USAGE = "rollix [--data FOLDER] [--size WxH] [--sho
 
 int main(int count, char** arguments) {
   std::string scene = Scenes::FIRST, shot;
-  Int2 size = {540, 960};
+  Int2 size;  // the usual one
   for (int i = 1; i < count; i++) {
     std::string option = arguments[i];
     if (option == "--developer") {

@@ -212,7 +212,7 @@ def boosters():
     wedge = "".join(path(f"M64 62Q{64 + 30 * math.cos(a - .5):.1f} {62 + 30 * math.sin(a - .5):.1f} {64 + 48 * math.cos(a):.1f} {62 + 48 * math.sin(a):.1f}A48 48 0 0 1 {64 + 48 * math.cos(a + math.pi / 3):.1f} {62 + 48 * math.sin(a + math.pi / 3):.1f}Q{64 + 30 * math.cos(a + math.pi / 3 - .5):.1f} {62 + 30 * math.sin(a + math.pi / 3 - .5):.1f} 64 62Z", c)
                     for a, c in ((i * math.pi / 3, c) for i, c in enumerate(("#ff4a5a", "#ff9a1f", "#ffe02e", "#4ed02e", "#2c9ef5", "#b050f4"))))
     put("Rainbow", circle(64, 62, 54, "#3a1458") + wedge + circle(64, 62, 48, paint(box_rad(.36, .3, .75, "0 #fff .7, .35 #fff .08, .7 #2a0c50 0, 1 #2a0c50 .42"))) + ellipse(46, 40, 14, 9, "#fff", 'fill-opacity=".9" transform="rotate(-32 46 40)"') + spark(98, 26, 16))
-    put("Hammer", group(tube("M64 54V110", 14, WOOD) + solid(box(24, 18, 80, 42, 12), STEEL, 6) + path(box(52, 18, 24, 42, 0), GOLD[1]) + line("M52 20V58M76 20V58", GOLD[3], 4) + gloss("M32 28H46", 6), "rotate(34 64 64)"))
+    put("Hammer", group(tube("M64 54V110", 14, WOOD) + solid(box(22, 16, 84, 46, 14), ("#ffe2b0", "#e6a860", "#b06c34", WOOD[3]), 6) + path(box(52, 16, 24, 46, 0), GOLD[1]) + line("M52 18V60M76 18V60", GOLD[3], 4) + line("M34 32V46M94 32V46", "#b06c34", 5) + gloss("M32 26H44", 6), "rotate(34 64 64)"))
     cone = poly([(36, 50), (92, 50), (64, 120)], 5)
     thread = "".join(f"M30 {70 + i * 17}L98 {52 + i * 17}" for i in range(4))
     put("Drill", group(solid(cone, SILVER, 6) + group(line(thread, STEEL[2], 8), more=f'clip-path="{paint(clip(path(cone)))}"') + solid(box(28, 34, 72, 18, 7), STEEL, 5) + solid(box(36, 0, 56, 36, 12), RED, 6) + path(box(36, 20, 56, 9, 0), GOLD[1]) + gloss("M47 9H60", 6), "translate(4 8) rotate(40 64 62) scale(.96)"))

@@ -16,15 +16,15 @@ def stick(x, y, turn=0, length=84):
 def main():
     rng = random.Random(5)
     sheet = Sheet("Boosters", {
-        "red": lin(-13, 0, 13, 0, "0 #ff7a66, .45 #ec2338, 1 #ae0a2a"), "steel": lin(-90, -60, 90, 70, "0 #f2f7ff, .4 #a9b8d2, .75 #76879f, 1 #51617f"), "face": lin(0, -60, 0, 60, "0 #ffffff, .5 #c2cfe4, 1 #7c8ca8"),
+        "red": lin(-13, 0, 13, 0, "0 #ff7a66, .45 #ec2338, 1 #ae0a2a"), "block": lin(-90, -60, 90, 70, "0 #ffdfa8, .4 #e2a25a, .75 #bb7638, 1 #8c4e26"), "face": lin(0, -60, 0, 60, "0 #fff0cc, .5 #eebb78, 1 #b87a42"),
         "wood": lin(-16, 0, 16, 0, "0 #ffc877, .45 #e08c42, 1 #a95528"), "gold": lin(-30, -50, 30, 50, "0 #fff3a0, .45 #ffcb2e, 1 #f08a12"), "rope": lin(0, 0, 0, 32, "0 #fff0c8, .5 #e8b878, 1 #a86a38"),
         "cold": rad(200, 200, 283, "0 #bff0ff 0, .62 #bff0ff 0, .8 #9ae2ff .28, 1 #5cc2ff .75"), "ice": lin(0, 0, 0, 40, "0 #ffffff, 1 #9ae2ff"), "soft": blur(3)})
 
     # The mallet of the booster bar, grown up. It turns about the end of its handle.
     handle = path("M-15 -40H15L19 268Q19 286 0 286Q-19 286 -19 268Z", "url(#wood)", f'stroke="#5c2a16" stroke-width="7" {LINE}') + path("M-8 70L-10 262", "none", f'stroke="#ffe0a8" stroke-opacity=".8" stroke-width="5" {LINE}')
     grip = "".join(path(f"M-19 {y}L19 {y + 12}", "none", f'stroke="#5c2a16" stroke-width="6" {LINE}') for y in (196, 216, 236, 256))
-    head = path("M-92 -52Q-92 -64 -80 -64H80Q92 -64 92 -52V52Q92 64 80 64H-80Q-92 64 -92 52Z", "url(#steel)", f'stroke="#2c3654" stroke-width="8" {LINE}')
-    head += "".join(path(f"M{60 * k} -68H{98 * k}Q{108 * k} -68 {108 * k} -56V56Q{108 * k} 68 {98 * k} 68H{60 * k}Z", "url(#face)", f'stroke="#2c3654" stroke-width="8" {LINE}') for k in (-1, 1))
+    head = path("M-92 -52Q-92 -64 -80 -64H80Q92 -64 92 -52V52Q92 64 80 64H-80Q-92 64 -92 52Z", "url(#block)", f'stroke="#5c2a16" stroke-width="8" {LINE}')
+    head += "".join(path(f"M{60 * k} -68H{98 * k}Q{108 * k} -68 {108 * k} -56V56Q{108 * k} 68 {98 * k} 68H{60 * k}Z", "url(#face)", f'stroke="#5c2a16" stroke-width="8" {LINE}') for k in (-1, 1))
     head += path("M-26 -64H26V64H-26Z", "url(#gold)") + path("M-26 -62V62M26 -62V62", "none", f'stroke="#8a4208" stroke-width="6" {LINE}') + path("M0 -26L7 -9L25 -8L11 3L16 21L0 11L-16 21L-11 3L-25 -8L-7 -9Z", "#fff6c0", f'stroke="#8a4208" stroke-width="5" {LINE}')
     head += path("M-92 -46H-78M-50 -48H-34M80 -50H92", "none", f'stroke="#fff" stroke-width="8" {LINE}')
     sheet.part("Hammer", -120, -80, 240, 380, handle + grip + head, at=(0, 280))

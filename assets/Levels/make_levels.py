@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Writes Normal/*.txt and LevelPatterns/*.txt from the short descriptions below. Run it after changing one:
+"""Writes Normal/*.txt, LevelPatterns/*.txt and the order of levels from the short descriptions below. Run it after changing one:
 assets/Levels/make_levels.py, or only some: make_levels.py 7 12. The program `levels` draws them.
 
 A way is drawn through its points, in units of the world: a phone shows x from -2.7 to 2.7 and y from -4.8 to 4.8, of which
@@ -272,7 +272,21 @@ DUELS = [
 ]
 MATCHES = {number: DUELS[(number - 1) % len(DUELS)]() | {'world': list(WORLDS)[number % len(WORLDS)]} for number in range(1, 32)}
 
+FIRST_AGAIN, ROUNDS = 11, 4  # who has won them all goes on with this one; so many times
+
+
+def write_order():
+    """Who plays level 61 gets it as soon as it is described above."""
+    last = max(LEVELS)
+    order = [*range(1, last + 1)] + [*range(FIRST_AGAIN, last + 1)] * ROUNDS
+    entries = [f'{{"levelIndex": {i}, "levelConfigIndex": {number}}}' for i, number in enumerate(order, 1)]
+    lines = ',\n'.join('    ' + ', '.join(entries[i:i + 2]) for i in range(0, len(entries), 2))
+    file = pathlib.Path(__file__).parent.parent / 'Configs' / 'LevelConfigList.json'
+    file.write_text('{\n  "levelSortingData": [\n' + lines + '\n  ]\n}\n')
+
+
 if __name__ == '__main__':
+    write_order()
     only = [int(number) for number in sys.argv[1:]] or LEVELS
     records = {number: finish(number, LEVELS[number], PATTERNS) for number in only}
     patterns = {n: {'id': n, 'ballList': chain(text)} for n, text in PATTERNS.items()}

@@ -1,6 +1,6 @@
 // drive: plays the game by a script, without a window.
 //
-//   drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--pictures FOLDER | --blind] SCRIPT
+//   drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] SCRIPT
 //
 // "-" is the standard input. In another language it also tells which texts are hard to read; scripts stay English.
 //
@@ -53,6 +53,7 @@
 //   greetings off                no news, tutorials or offers cover the home from now on; rewards still come there
 //   remote {"show_banner": true}  remote settings from the next start on, as in assets/Services/RemoteConfig.json
 //   clock +1d                    moves the device clock; s, m, h or d
+//   zone +9                      moves the device as far east of Greenwich, in hours; -5.5 lies west
 //   away 30                      the player looks at something else for so many seconds
 //   restart                      leaves the game and starts it again
 //   kill                         the same, but it is killed on the spot
@@ -86,11 +87,12 @@ int main(int count, char** arguments) {
     else if (word == "--size" && hasValue) FromText(Text::Replace(arguments[++i], "x", ","), options.frame);
     else if (word == "--pictures" && hasValue) options.pictures = arguments[++i];
     else if (word == "--language" && hasValue) options.language = arguments[++i];
+    else if (word == "--zone" && hasValue) options.zone = Text::ToFloat(arguments[++i]).value_or(0);
     else if (word == "--blind") options.draws = false;
     else script = word;
   }
   if (script.empty()) {
-    std::cerr << "drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--pictures FOLDER | --blind] SCRIPT" << std::endl;
+    std::cerr << "drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] SCRIPT" << std::endl;
     return 1;
   }
   try {

@@ -29,9 +29,14 @@ int main(int count, char** arguments) {
     return 1;
   }
   Bed::Start(options);
+  auto exists = [](int number) { return Resources::Exists("Levels/Normal/" + std::to_string(number), ".txt"); };
   if (numbers.empty())
-    for (int i = 1; Resources::Exists("Levels/Normal/" + std::to_string(i), ".txt"); i++) numbers.push_back(i);
+    for (int i = 1; exists(i); i++) numbers.push_back(i);
   for (int number : numbers) {
+    if (!exists(number)) {
+      std::cerr << "There is no level " << number << ": describe it in assets/Levels/make_levels.py and run that" << std::endl;
+      return 1;
+    }
     AutoPlayer::StartLevel(number);
     AutoPlayer::WaitForPlay();  // no card lies over it
     try {

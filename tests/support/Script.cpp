@@ -385,6 +385,11 @@ const Command COMMANDS[] = {
     {"greetings", 1, [](const Words& words, const std::string&) { now.greetings = words[0] != "off"; }},
     {"remote", 1, [](const Words&, const std::string& rest) { Files::Write(Files::DataFolder() + "RemoteConfig.json", "{\"Values\": " + rest + "}"); }},
     {"clock", 1, [](const Words& words, const std::string&) { DateTime::MoveDeviceClock(TimeSpan(words[0])); }},
+    {"zone", 1,
+     [](const Words& words, const std::string&) {
+       now.kept.Set("zone", words[0]);
+       DateTime::SetDeviceZone(int(Number(words[0]) * 3600));
+     }},
     {"away", 1, [](const Words& words, const std::string&) { LeaveFor(Number(words[0])); }},
     {"monkey", 1,
      [](const Words& words, const std::string&) { LetMonkeyPlay(int(Number(words[0])), words.size() > 1 ? int(Number(words[1])) : 1); }},
@@ -454,7 +459,7 @@ std::string PlayOnce(const std::vector<std::string>& lines, size_t* running) {
   DateTime::SetDeviceClock(DateTime::Parse(now.time).value());  // the server's first day
   TestServer server({.store = options.data + ".server"});
   Http::SetOffline(!now.online);
-  Bed::Start({.scene = options.scene, .data = options.data, .frame = options.frame, .network = server.Network(), .time = now.time, .language = options.language});
+  Bed::Start({.scene = options.scene, .data = options.data, .frame = options.frame, .network = server.Network(), .time = now.time, .language = options.language, .zone = float(Number(now.kept.Get("zone", "0")))});
   AreaMenuMain::OnStartPass.Add(&LeaveOutGreetings);
   Ears::Open();
   if (now.kept.Find("listens")) Ears::Print();
@@ -488,6 +493,7 @@ void Script::Play(const std::vector<std::string>& lines, const Options& with) {
   if (options.data.empty()) options.data = Bed::NewDataFolder() + "/game";
   while (options.data.ends_with('/')) options.data.pop_back();
   now = {};
+  now.kept.Set("zone", std::to_string(options.zone));
   // Shared with the process that plays, to know where it was when it crashed.
   auto* running = static_cast<size_t*>(mmap(nullptr, sizeof(size_t), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
   do {

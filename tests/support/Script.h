@@ -8,6 +8,7 @@ struct Options {
   Int2 frame = {540, 960};
   bool draws = true;      // else `shot` does nothing
   std::string language = "en";  // in another one, `shot` also tells which texts are hard to read
+  float zone = 0;         // where the device is at first, in hours east of Greenwich
   std::string pictures;   // folder of the pictures; the current one when empty
   bool numbered = false;  // "01 Home.png", "02 Shop.png" …
 };

@@ -32,11 +32,18 @@ Int2 Room() {
   return {room.w, room.h - TITLE};
 }
 
-// As large as asked for, or as there is room for, in the same shape.
+// As large as asked for, or as there is room for, in the same shape. Who asks for nothing has the usual window, which takes the
+// same part of every screen.
 Int2 Fitted(Int2 size) {
   Int2 room = Room();
+  constexpr int COMMON_SCREEN = 1080;
+  float wish = 1;
+  if (size.x == 0) {
+    size = {540, 960};
+    wish = std::max(1.0f, float(room.y) / COMMON_SCREEN);
+  }
   if (room.x == 0) return size;
-  float scale = std::min({1.0f, float(room.x) / float(size.x), float(room.y) / float(size.y)});
+  float scale = std::min({wish, float(room.x) / float(size.x), float(room.y) / float(size.y)});
   return {int(float(size.x) * scale), int(float(size.y) * scale)};
 }
 

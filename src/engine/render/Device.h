@@ -12,7 +12,7 @@ class Texture;
 struct SDL_Window;
 
 namespace Device {
-// Opens a window of this size. Drawing opens one by itself, hidden, if nobody did. False when there is no driver: then
+// Opens a window of this size, or of the usual one (0, 0). Drawing opens one by itself, hidden, if nobody did. False when there is no driver: then
 // the game runs on without pictures.
 bool Open(Int2 windowSize, const char* title);
 bool OpenHidden();

@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
 
 NAMES_OF(eMessageText, ErrorAPI, InvalidChar, Need3Char, Inappropriate, RequiredLevel, RequiredLeague, FullMember, ReachLevel,
          ReachLeague, ComingSoon, Connected, Disconnected, LimitAskHelp, TeamKick, ConnectProblem, AdIsNotReady,
@@ -30,9 +31,12 @@ void MessageMenu::ShowMessage(eMessageText type, const std::vector<std::string>&
   Tweens::Kill(Rect.Get());
   CanvasGroup* group = Rect->Get<CanvasGroup>();
   Tweens::Kill(group);
-  Rect->SetAnchoredPosition(originAnchor);
+  // It ends below the top bar, which can be used; over a popup it ends on that bar, as the panel may begin right below.
+  constexpr float TO_TOP_BAR = 108;
+  float start = originAnchor.y + (CanvasManager::IsPopupShown() ? TO_TOP_BAR : 0);
+  Rect->SetAnchoredPosition({originAnchor.x, start});
   group->alpha = 1;
-  Tweens::MoveAnchoredY(Rect, originAnchor.y + 200, 1).SetEase(eEase::InOutSine).SetRealTime();
+  Tweens::MoveAnchoredY(Rect, start + 200, 1).SetEase(eEase::InOutSine).SetRealTime();
   Tweens::Fade(group, 0, 0.5f)
       .SetDelay(2)
       .SetEase(eEase::Linear)

@@ -10,8 +10,12 @@ FIELDS_OF(TextFlyPopup, anim, nameAnim, textContent)
 
 void TextFlyPopup::Show(const Line& line) {
   MenuParams initParams = {line.term.empty() ? line.text : line.term, !line.term.empty()};
-  if (BaseUIMenu* open = CanvasManager::IsSpecificUIShown(identifier)) open->Init(initParams);
-  else BaseMenu::Show(identifier, initParams, {.isShowBlackUI = false});
+  if (BaseUIMenu* open = CanvasManager::IsSpecificUIShown(identifier)) return open->Init(initParams);
+  // Above the tabs; below a panel, which may reach down to them, it lies over the tabs: they rest then.
+  constexpr float ABOVE_TABS = 262, ON_TABS = 106;
+  float height = CanvasManager::IsPopupShown() ? ON_TABS : ABOVE_TABS;
+  if (auto* opened = dynamic_cast<TextFlyPopup*>(BaseMenu::Show(identifier, initParams, {.isShowBlackUI = false})))
+    opened->anim->object->Parent()->SetAnchoredPosition({0, height});
 }
 
 void TextFlyPopup::Init(const MenuParams& initParams) {
