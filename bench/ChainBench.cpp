@@ -1,8 +1,7 @@
 // A frame of a long chain against a bare loop that only computes where its balls are, and the loading of a level.
 #include <benchmark/benchmark.h>
 
-#include <chrono>
-
+#include "Ratio.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/chain/RollixCurve.h"
 #include "gameplay/session/RollixController.h"
@@ -50,17 +49,6 @@ PathController* StartChain(int balls) {
   Bed::Frames(2);
   return path;
 }
-
-double Seconds(const std::function<void()>& work) {
-  auto start = std::chrono::steady_clock::now();
-  work();
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
-double Median(std::vector<double>& values) {
-  std::nth_element(values.begin(), values.begin() + long(values.size() / 2), values.end());
-  return values[values.size() / 2];
-}
 }  // namespace
 
 // "bareLoops": how many times the bare loop it takes; "withLooks": the same with what turns and layers the balls to be drawn.
@@ -72,18 +60,18 @@ static void FrameOfAChain(benchmark::State& state) {
   const Spline& spline = path->curves[0]->bgMath;
   std::vector<double> chain, looks, bare;
   for (auto _ : state) {
-    double seconds = Seconds([&] { path->Update(); });
+    double seconds = Ratio::Seconds([&] { path->Update(); });
     state.SetIterationTime(seconds);
     chain.push_back(seconds);
-    looks.push_back(seconds + Seconds([&] { path->LateUpdate(); }));
-    bare.push_back(Seconds([&] {
+    looks.push_back(seconds + Ratio::Seconds([&] { path->LateUpdate(); }));
+    bare.push_back(Ratio::Seconds([&] {
       for (size_t i = 0; i < distances.size(); i++) positions[i] = spline.PositionAt(distances[i] += 1e-4f);
       benchmark::DoNotOptimize(positions.data());
       benchmark::ClobberMemory();
     }));
   }
-  state.counters["bareLoops"] = Median(chain) / Median(bare);
-  state.counters["withLooks"] = Median(looks) / Median(bare);
+  state.counters["bareLoops"] = Ratio::Median(chain) / Ratio::Median(bare);
+  state.counters["withLooks"] = Ratio::Median(looks) / Ratio::Median(bare);
   state.SetItemsProcessed(state.iterations() * state.range(0));
   Scene::CloseAll();
   Engine::Frame(0);

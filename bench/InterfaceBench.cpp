@@ -1,6 +1,7 @@
 // The interface: a screen on which nothing happens, and a list that is scrolled.
 #include <benchmark/benchmark.h>
 
+#include "Ratio.h"
 #include "engine/core/Engine.h"
 #include "engine/data/Layouts.h"
 #include "engine/render/Batch.h"
@@ -68,17 +69,30 @@ void QuietScreenOf300(benchmark::State& state) {
 }
 BENCHMARK(QuietScreenOf300)->Unit(benchmark::kMicrosecond);
 
+// Our own part of drawing. "bareLoops": how many times as long as only placing its corners.
 void DrawScreenOf300(benchmark::State& state) {
   OpenScreen();
   Camera::DrawAll();
-  size_t before = allocations;
-  for (auto _ : state) Camera::DrawAll();
-  state.counters["allocations"] = double(allocations - before) / double(state.iterations());
   Batch::ResetCounted();
   Camera::DrawAll();
   state.counters["steps"] = Batch::Counted().steps;
+  std::vector<Vec2> corners(size_t(Batch::Counted().vertices)), placed(corners.size());
+  Batch::LeaveOutDriver(true);
+  size_t before = allocations;
+  for (int i = 0; i < 10; i++) Camera::DrawAll();
+  state.counters["allocations"] = double(allocations - before) / 10;
+  Ratio drawing;
+  Affine place{0.9f, 0.1f, -0.1f, 0.9f, 5, 7};
+  for (auto _ : state)
+    state.SetIterationTime(drawing.Work([] { Camera::DrawAll(); }, [&] {
+      for (size_t i = 0; i < corners.size(); i++) placed[i] = place.Apply(corners[i]);
+      benchmark::DoNotOptimize(placed.data());
+      benchmark::ClobberMemory();
+    }));
+  Batch::LeaveOutDriver(false);
+  state.counters["bareLoops"] = drawing.Value();
 }
-BENCHMARK(DrawScreenOf300)->Unit(benchmark::kMicrosecond);
+BENCHMARK(DrawScreenOf300)->Unit(benchmark::kMicrosecond)->UseManualTime();
 
 // Every frame a little further, as under a finger.
 void ScrollListOf3338(benchmark::State& state) {

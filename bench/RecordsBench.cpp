@@ -1,13 +1,17 @@
 // Autosaves: every record of a player who has come far, taken on the main thread. Must stay under 3 ms.
 #include <benchmark/benchmark.h>
 
-#include "engine/data/Layouts.h"
-#include "events/powers/BoosterTimeData.h"
+#include <filesystem>
+
+#include "Ratio.h"
+#include "engine/core/Engine.h"
+#include "engine/data/Files.h"
+#include "engine/scene/Scene.h"
+#include "framework/core/SaveGameManager.h"
 #include "startup/records/GameData.h"
-#include "startup/records/GameDataProfile.h"
 #include "startup/records/LevelUnlockData.h"
-#include "startup/records/PuzzleData.h"
-#include "startup/records/TutorialData.h"
+#include "support/AutoPlayer.h"
+#include "support/Bed.h"
 
 namespace {
 GameDataSave MakeOldHand() {
@@ -23,21 +27,31 @@ GameDataSave MakeOldHand() {
   return data;
 }
 
+// "bareLoops": how many times as long as only copying the text, letter by letter.
 void WritePlayerRecords(benchmark::State& state) {
-  Object* object = Object::Create("Records");
-  std::vector<ISaveData*> records = {object->Add<GameData>(), object->Add<GameDataProfile>(), object->Add<PuzzleData>(),
-                                     object->Add<TutorialData>(), object->Add<BoosterTimeData>()};
+  Bed::Start({.scene = "Start"});
+  AutoPlayer::WaitForStart();
   GameData::I->Data = MakeOldHand();
-  PuzzleData::I->saveData = std::make_shared<PuzzleDataSave>();
-  size_t size = 0;
+  GameData::I->SetDataChanged();
+  SaveGameManager::I->Save(true, true, true);
+  std::string text(std::filesystem::file_size(Files::DataFolder() + SaveGameManager::MANDATORY_SAVE_NAME), 'x'), copy;
+  Ratio writing;
   for (auto _ : state) {
-    size = 0;
-    for (ISaveData* record : records) size += record->GetData().size();
+    GameData::I->SetDataChanged();
+    Task<bool> saving;
+    state.SetIterationTime(writing.Work([&] { saving = SaveGameManager::I->SaveAsync(true, true, true); }, [&] {
+      copy.clear();
+      for (char letter : text) copy.push_back(letter);
+      benchmark::DoNotOptimize(copy.data());
+    }));
+    while (!saving.Done()) Engine::Frame(0.001f);
   }
-  state.counters["KB"] = double(size) / 1024;
-  DestroyNow(object);
+  state.counters["KB"] = double(text.size()) / 1024;
+  state.counters["bareLoops"] = writing.Value();
+  Scene::CloseAll();
+  Engine::Frame(0);
 }
-BENCHMARK(WritePlayerRecords)->Unit(benchmark::kMicrosecond);
+BENCHMARK(WritePlayerRecords)->Unit(benchmark::kMicrosecond)->UseManualTime();
 
 // At every win, and when the game is left.
 void WriteProgressOfAllLevels(benchmark::State& state) {

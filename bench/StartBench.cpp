@@ -6,12 +6,16 @@
 
 #include <chrono>
 #include <cmath>
+#include <cstdlib>
 #include <filesystem>
+#include <fstream>
 
+#include "Ratio.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/core/Engine.h"
 #include "engine/data/Files.h"
 #include "engine/data/Scenes.h"
+#include "engine/render/Batch.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "menus/main/AreaMenuMain.h"
@@ -52,27 +56,52 @@ double GoHome() {
   return home;
 }
 
+// Other benchmarks leave everything warm, so it runs in a program of its own, which tells its seconds in a file.
 void ColdStart(benchmark::State& state) {
-  FreshInstall install;
+  constexpr const char* ANSWER = "COLD_START_ANSWER";
   for (auto _ : state) {
-    state.counters["home"] = GoHome();
-    Camera::DrawAll();
+    double home = 0, all = 0;
+    if (const char* answer = std::getenv(ANSWER)) {
+      FreshInstall install;
+      all = Ratio::Seconds([&home] {
+        home = GoHome();
+        Camera::DrawAll();
+      });
+      std::ofstream(answer) << all << ' ' << home;
+    } else {
+      std::string file = std::filesystem::temp_directory_path() / ("cold-start" + std::to_string(getpid()));
+      std::string program = std::filesystem::read_symlink("/proc/self/exe");
+      std::string command = std::string(ANSWER) + "=" + file + " '" + program + "' --benchmark_filter=^ColdStart >/dev/null 2>&1";
+      if (std::system(command.c_str()) != 0) state.SkipWithError("it did not start");
+      std::ifstream(file) >> all >> home;
+      std::filesystem::remove(file);
+    }
+    state.SetIterationTime(all);
+    state.counters["home"] = home;
   }
 }
-BENCHMARK(ColdStart)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(ColdStart)->Iterations(1)->Unit(benchmark::kMillisecond)->UseManualTime();
 
-// The work of a frame while thousands of levels fly by; filling pixels is the graphics card's.
+// Our own work in a frame while thousands of levels fly by. "stillFrames": how many times as long as when the map rests.
 void ScrollMap(benchmark::State& state) {
   FreshInstall install;
   GoHome();
   Device::SetFrameSize({108, 192});
+  Batch::LeaveOutDriver(true);
   ListView* levels = AreaMenuMain::I->scrollLevelController->ScrollLevel;
   float place = 0;
-  for (auto _ : state) {
-    levels->SetScrollPosition(place = std::fmod(place + 150, levels->ScrollSize()));
+  auto frame = [] {
     Engine::Frame(FRAME);
     Camera::DrawAll();
-  }
+  };
+  Ratio scrolling;
+  for (auto _ : state)
+    state.SetIterationTime(scrolling.Work([&] {
+      levels->SetScrollPosition(place = std::fmod(place + 150, levels->ScrollSize()));
+      frame();
+    }, frame));
+  Batch::LeaveOutDriver(false);
+  state.counters["stillFrames"] = scrolling.Value();
 }
-BENCHMARK(ScrollMap)->Unit(benchmark::kMillisecond);
+BENCHMARK(ScrollMap)->Unit(benchmark::kMillisecond)->UseManualTime();
 }  // namespace

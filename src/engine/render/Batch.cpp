@@ -264,6 +264,8 @@ void SetStencil(const State& to) {
   }
 }
 
+bool isDriverLeftOut = false;
+
 void SendStep(const Step& step) {
   const State& to = step.state;
   SetStencil(to);
@@ -295,9 +297,8 @@ void Send() {
   if (steps.empty() || !target) return;
   // Uploads change the texture bindings, so they come before everything else.
   for (const Step& step : steps)
-    for (int i = 0; i < step.textureCount; i++) step.textures[i]->Use();
-  GLuint frame = target->UseAsTarget();
-  if (frame) {
+    for (int i = 0; i < step.textureCount && !isDriverLeftOut; i++) step.textures[i]->Use();
+  if (GLuint frame = isDriverLeftOut ? 0 : target->UseAsTarget()) {
     StartDriver();
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
     glViewport(0, 0, target->Width(), target->Height());
@@ -463,6 +464,8 @@ void Batch::End() {
   drawing = false;
   target = nullptr;
 }
+
+void Batch::LeaveOutDriver(bool leaveOut) { isDriverLeftOut = leaveOut; }
 
 const Affine& Batch::View() { return state.view; }
 

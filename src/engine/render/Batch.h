@@ -58,4 +58,6 @@ struct Statistics {
 // Of everything since the last Reset.
 Statistics Counted();
 void ResetCounted();
+// For benchmarks: everything is collected as ever, and nothing is sent.
+void LeaveOutDriver(bool leaveOut);
 }  // namespace Batch

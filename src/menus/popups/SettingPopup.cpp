@@ -69,7 +69,7 @@ void SettingPopup::Awake() {
   ButtonCheatRule->AddListener(Do(this, [this] { CheckCheatRules(ButtonCheatRule->object->name); }));
   ButtonPasteGiftCode->AddListener({this, &SettingPopup::Paste});
   ButtonRedeem->AddListener(Do(this, [this] { Redeem(); }));
-  InputGiftCode->onSubmit.Add(Do(this, [this](const std::string&) { Redeem(); }));
+  InputGiftCode->onSubmit.Add(this, &SettingPopup::Redeem);
 }
 
 void SettingPopup::Init(const MenuParams& initParams) {
