@@ -1,5 +1,7 @@
 #include "content/DLCManager.h"
 
+#include <filesystem>
+
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Worker.h"
@@ -8,6 +10,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
 #include "engine/net/Http.h"
+#include "engine/render/Pages.h"
 #include "engine/render/Picture.h"
 #include "engine/ui/NetPicture.h"
 #include "gameplay/session/GameplayConfigs.h"
@@ -180,21 +183,23 @@ bool DLCManager::LoadAtlasTextureFromSave(const DLCAtlasInfo& atlasInfo, size_t 
   if (atlasTextures.Contains(info.md5)) return true;
   const std::string* known = fileAvailableList.Find(info.md5);
   if (!known) return false;
-  std::string path = *known, bytes = Files::Read(path).value_or("");
-  Res<Texture> texture = bytes.size() == BytesOf(info.size) ? Texture::FromAstc(bytes, info.size.x, info.size.y, info.md5) : nullptr;
-  if (!texture) {
+  std::string path = *known;
+  std::error_code missing;
+  if (std::filesystem::file_size(path, missing) != BytesOf(info.size)) {
     Log::Warning("Load texture from save failed: " + path);
     fileAvailableList.Remove(info.md5);
     Files::Delete(path);
     return false;
   }
+  Res<Texture> texture = Texture::FromPage(path, info.size.x, info.size.y);
+  Pages::Fetch(texture);  // unpacked while the player is still on his way to it
   AddPage(atlasInfo, page, texture);
   return true;
 }
 
 static Picture DecodePage(const std::string& bytes, int width, int height) {
   Picture picture;
-  if (bytes.size() != BytesOf({width, height}) || !picture.DecodeAstc(bytes, width, height)) picture = {};
+  picture.DecodeAstc(bytes, width, height);
   return picture;
 }
 
@@ -217,20 +222,26 @@ Task<bool> DLCManager::DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page,
   std::optional<HttpReply>& answer = *reply;
   co_await Until([&answer] { return answer.has_value(); });
   progressCallback(1);
-  Picture picture;
-  if (answer->Ok()) picture = co_await OnWorker(&DecodePage, answer->body, info.size.x, info.size.y);
-  std::erase(downloading, info.md5);
-  if (picture.rgba.empty()) {
+  if (!answer->Ok() || answer->body.size() != BytesOf(info.size)) {
+    std::erase(downloading, info.md5);
     // Without a network there is nothing to mend.
     Log::Write(answer->status == 0 ? eLog::Info : eLog::Warning, "Download texture failed: " + (answer->Ok() ? "not a page" : std::to_string(answer->status) + " " + answer->error) + "\n" + request.address);
     co_return false;
   }
-  AddPage(atlasInfo, page, Texture::FromPixels(picture.rgba.data(), picture.width, picture.height));
+  std::string path = SaveFolder() + info.md5 + ".byte";
+  auto written = std::make_shared<std::optional<bool>>();
+  Files::WriteLater(path, answer->body, [written](bool whole) { *written = whole; });
+  std::optional<bool>& isKept = *written;
+  co_await Until([&isKept] { return isKept.has_value(); });
+  if (*isKept) {
+    fileAvailableList.Set(info.md5, path);
+    LoadAtlasTextureFromSave(atlasInfo, page);
+  } else {  // a full disk: until the end of this run
+    Picture picture = co_await OnWorker(&DecodePage, answer->body, info.size.x, info.size.y);
+    AddPage(atlasInfo, page, Texture::FromPixels(picture.rgba.data(), picture.width, picture.height));
+  }
+  std::erase(downloading, info.md5);
   if (!std::ranges::count(dataSave.atlasDownloaded, info.md5)) dataSave.atlasDownloaded.push_back(info.md5);
-  std::string path = SaveFolder() + info.md5 + ".byte", name = info.md5;
-  Files::WriteLater(path, answer->body, [self = Ref<DLCManager>(this), name, path](bool written) {
-    if (written && self) self->fileAvailableList.Set(name, path);
-  });
   co_return true;
 }
 

@@ -3,10 +3,13 @@
 #include <GLES3/gl3.h>
 #include <fcntl.h>
 #include <lz4.h>
+#include <malloc.h>
 #include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <atomic>
+#include <algorithm>
 #include <cstring>
 #include <fstream>
 #include <iterator>
@@ -14,9 +17,11 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/Worker.h"
 #include "engine/render/Device.h"
 #include "engine/render/DeviceSession.h"
 #include "engine/render/Halve.h"
+#include "engine/render/Pages.h"
 #include "engine/render/Picture.h"
 
 namespace {
@@ -58,15 +63,7 @@ class Room {
 };
 
 // Pages come one after another: the next one unpacks where the last one did.
-std::unique_ptr<Room> unpacked;
-
-const Room& RoomFor(size_t bytes) {
-  if (!unpacked || unpacked->size < bytes) {
-    unpacked = nullptr;
-    unpacked = std::make_unique<Room>(bytes);
-  }
-  return *unpacked;
-}
+std::unique_ptr<Room> spare;
 
 // Those that the driver holds. Never destroyed: textures may go after everything else.
 std::vector<const Texture*>& Held() {
@@ -74,15 +71,152 @@ std::vector<const Texture*>& Held() {
   return *held;
 }
 
+// What was let go is the system's again, not kept for later.
+bool wasLetGo = false;
+
 void FreeMemory() {
   constexpr size_t MOST = size_t(192) << 20;
   constexpr double UNUSED = 20;
   if (Engine::FrameCount() % 120 != 0) return;
-  unpacked = nullptr;
+  spare = nullptr;
   Texture::LetGoUnused(MOST, UNUSED);
+  if (std::exchange(wasLetGo, false)) Worker::Run([] { malloc_trim(0); });
 }
 Engine::Step freeMemory(ePhase::Destroy, &FreeMemory);
+
+// Lowest row first, multiplied by alpha.
+void Multiply(const uint8_t* rgba, int width, int height, uint8_t* to) {
+  for (int y = 0; y < height; y++) {
+    const uint8_t* from = rgba + size_t(height - 1 - y) * size_t(width) * 4;
+    for (int x = 0; x < width; x++, from += 4, to += 4) {
+      for (int i = 0; i < 3; i++) to[i] = uint8_t((from[i] * from[3] + 127) / 255);
+      to[3] = from[3];
+    }
+  }
+}
+
+// Pages are read when they are wanted.
+struct Page : Texture {};
+
+// Its pixels with their smaller sizes, one after another. Downloaded ones are ASTC blocks without these.
+size_t Unpack(const std::string& file, int width, int height, const Room& room) {
+  MappedFile page(file);
+  std::string_view bytes(reinterpret_cast<const char*>(page.data), page.size);
+  if (!file.ends_with(".byte"))
+    return size_t(std::max(0, LZ4_decompress_safe(bytes.data(), reinterpret_cast<char*>(room.data), int(bytes.size()), int(room.size))));
+  Picture picture;
+  if (!picture.DecodeAstc(bytes, width, height)) return 0;
+  Multiply(picture.rgba.data(), width, height, room.data);
+  uint8_t *from = room.data, *end = from + picture.rgba.size();
+  for (int level = 1, count = SmallerSizes(width, height); level < count; level++) {
+    std::vector<uint8_t> half = Halve(from, width, height);
+    from = end;
+    end = std::copy(half.begin(), half.end(), end);
+    width = std::max(1, width / 2);
+    height = std::max(1, height / 2);
+  }
+  return size_t(end - room.data);
+}
+
+// A page on its way to the driver.
+class Arrival {
+ public:
+  Arrival(const std::string& file, int width, int height)
+      : file(file), width(width), height(height), count(SmallerSizes(width, height)) {}
+
+  // By whoever comes first; the other one waits for it.
+  void UnpackOnce(std::unique_ptr<Room> given = nullptr) {
+    if (begun.exchange(true)) return ready.wait(false);
+    size_t most = size_t(width) * size_t(height) * 4 * 3 / 2;
+    room = given && given->size >= most ? std::move(given) : std::make_unique<Room>(most);
+    size = Unpack(file, width, height, *room);
+    ready = true;
+    ready.notify_all();
+  }
+  bool IsUnpacked() const { return ready; }
+
+  // Some rows; false when there are no more.
+  bool SendPortion() {
+    constexpr size_t PORTION = size_t(1) << 20;
+    if (std::exchange(session, DeviceSession()) != DeviceSession()) Begin();
+    if (level == count) return false;
+    int w = std::max(1, width >> level), h = std::max(1, height >> level);
+    int rows = std::min(h - row, std::max(1, int(PORTION / (size_t(w) * 4))));
+    size_t bytes = size_t(w) * size_t(rows) * 4;
+    if (sent + bytes > size) {
+      Log::Error("A picture page is missing or cut off: " + file);
+      level = count;
+      return false;
+    }
+    glBindTexture(GL_TEXTURE_2D, name);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, row, w, rows, GL_RGBA, GL_UNSIGNED_BYTE, room->data + sent);
+    sent += bytes;
+    row += rows;
+    if (row == h) {
+      level++;
+      row = 0;
+    }
+    return level < count;
+  }
+
+  GLuint Name() const { return name; }
+  std::unique_ptr<Room> TakeRoom() { return std::move(room); }
+  Res<Texture> texture;  // that was asked for ahead
+
+ private:
+  void Begin() {
+    glGenTextures(1, &name);
+    glBindTexture(GL_TEXTURE_2D, name);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+    glTexStorage2D(GL_TEXTURE_2D, count, GL_RGBA8, width, height);
+    level = row = 0;
+    sent = 0;
+  }
+
+  const std::string file;
+  const int width, height, count;
+  std::atomic<bool> begun = false, ready = false;
+  std::unique_ptr<Room> room;
+  size_t size = 0, sent = 0;
+  GLuint name = 0;
+  int session = -1, level = 0, row = 0;
+};
+
+std::vector<std::shared_ptr<Arrival>>& Arrivals() {
+  static auto* arrivals = new std::vector<std::shared_ptr<Arrival>>();
+  return *arrivals;
+}
+auto FindArrival(const Texture* page) {
+  return std::ranges::find_if(Arrivals(), [page](const auto& arrival) { return arrival->texture.Get() == page; });
+}
+
+// After the frame was drawn, as long as it doesn't delay the next one.
+void SendPages() {
+  constexpr double PATIENCE = 0.003;
+  if (Arrivals().empty() || !DeviceSession()) return;
+  double end = Clock::SinceStart() + PATIENCE;
+  for (const std::shared_ptr<Arrival>& arrival : std::vector(Arrivals())) {
+    if (!arrival->IsUnpacked()) continue;
+    while (Clock::SinceStart() < end)
+      if (!arrival->SendPortion()) {
+        arrival->texture->Use();
+        break;
+      }
+  }
+}
+Engine::Step sendPages(ePhase::Destroy, &SendPages);
 }  // namespace
+
+void Pages::Fetch(const Res<Texture>& page) {
+  if (!DeviceSession() || !dynamic_cast<const Page*>(page.Get()) || std::ranges::count(Held(), page.Get()) || FindArrival(page.Get()) != Arrivals().end()) return;
+  auto arrival = std::make_shared<Arrival>(page->name, page->Width(), page->Height());
+  arrival->texture = page;
+  Arrivals().push_back(arrival);
+  Worker::Run([arrival] { arrival->UnpackOnce(); });
+}
+bool Pages::Fetching() { return !Arrivals().empty(); }
 
 Res<Texture> Texture::FromImage(std::string_view bytes, const std::string& name) {
   Picture picture;
@@ -105,14 +239,7 @@ Res<Texture> Texture::FromPixels(const uint8_t* rgba, int width, int height) {
   texture->width = width;
   texture->height = height;
   texture->pixels.resize(size_t(width) * height * 4);
-  for (int y = 0; y < height; y++) {
-    const uint8_t* from = rgba + size_t(height - 1 - y) * width * 4;
-    uint8_t* to = &texture->pixels[size_t(y) * width * 4];
-    for (int x = 0; x < width; x++, from += 4, to += 4) {
-      for (int i = 0; i < 3; i++) to[i] = uint8_t((from[i] * from[3] + 127) / 255);
-      to[3] = from[3];
-    }
-  }
+  Multiply(rgba, width, height, texture->pixels.data());
   return texture;
 }
 
@@ -128,7 +255,7 @@ Res<Texture> Texture::FromAstc(std::string_view blocks, int width, int height, c
 }
 
 Res<Texture> Texture::FromPage(const std::string& file, int width, int height) {
-  auto texture = std::make_shared<Texture>();
+  std::shared_ptr<Texture> texture = std::make_shared<Page>();
   texture->name = file;
   texture->file = file;
   texture->width = width;
@@ -154,7 +281,10 @@ Res<Texture> Texture::Distances(int width, int height) {
 }
 
 Res<Texture> Texture::DistancePage(const std::string& file, int width, int height) {
-  Res<Texture> texture = FromPage(file, width, height);
+  auto texture = std::make_shared<Texture>();
+  texture->name = texture->file = file;
+  texture->width = width;
+  texture->height = height;
   texture->format = eFormat::Distances;
   return texture;
 }
@@ -163,6 +293,7 @@ Texture::~Texture() { LetGo(); }
 
 void Texture::LetGo() const {
   if (!glTexture) return;
+  wasLetGo = true;
   std::erase(Held(), this);
   if (session == DeviceSession()) {
     glDeleteTextures(1, &glTexture);
@@ -211,6 +342,18 @@ uint32_t Texture::Use() const {
 }
 
 void Texture::Upload() const {
+  bool distances = format == eFormat::Distances;
+  if (!file.empty() && !distances) {
+    auto place = FindArrival(this);
+    std::shared_ptr<Arrival> arrival = place != Arrivals().end() ? *place : std::make_shared<Arrival>(file, width, height);
+    if (place != Arrivals().end()) Arrivals().erase(place);
+    arrival->UnpackOnce(std::move(spare));
+    while (arrival->SendPortion()) {}
+    spare = arrival->TakeRoom();
+    glTexture = arrival->Name();
+    glBindTexture(GL_TEXTURE_2D, glTexture);
+    return ApplyWrap();
+  }
   glGenTextures(1, &glTexture);
   glBindTexture(GL_TEXTURE_2D, glTexture);
   ApplyWrap();
@@ -219,44 +362,24 @@ void Texture::Upload() const {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, format == eFormat::Colors ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
   if (format == eFormat::Target) return glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
 
-  bool distances = format == eFormat::Distances;
   size_t bytes = distances ? 1 : 4;
-  int count = distances ? 1 : SmallerSizes(width, height), given = file.empty() ? 1 : count;
+  int count = distances ? 1 : SmallerSizes(width, height);
   std::unique_ptr<MappedFile> page;
   const uint8_t* from = pixels.data();
-  size_t size = pixels.size();
   if (!file.empty()) {
     page = std::make_unique<MappedFile>(file);
     from = page->data;
-    size = page->size;
-    if (!distances) {
-      size_t most = size_t(width) * size_t(height) * bytes * 3 / 2;  // with the smaller sizes
-      uint8_t* to = RoomFor(most).data;
-      size = size_t(std::max(0, LZ4_decompress_safe(reinterpret_cast<const char*>(from), reinterpret_cast<char*>(to), int(size), int(most))));
-      from = to;
-    }
+    if (page->size < size_t(width) * size_t(height)) return Log::Error("A picture page is missing or cut off: " + file);
   }
   glTexStorage2D(GL_TEXTURE_2D, count, distances ? GL_R8 : GL_RGBA8, width, height);
-  // Pages hold their smaller sizes. Those of other pictures are made here, since some drivers take long for it.
+  // The smaller sizes are made here, since some drivers take long for it.
   std::vector<uint8_t> half;
   int w = width, h = height;
   for (int level = 0; level < count; level++) {
-    size_t taken = size_t(w) * size_t(h) * bytes;
-    if (level < given) {
-      if (size < taken) {
-        Log::Error("A picture page is missing or cut off: " + file);
-        return;
-      }
-      size -= taken;
-    }
-    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, w, h, distances ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, from);
-    if (level + 1 < given) {
-      from += taken;
-    } else if (level + 1 < count) {
-      std::vector<uint8_t> next = Halve(from, w, h);
-      half.swap(next);
-      from = half.data();
-    }
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, w, h, bytes == 1 ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, from);
+    if (level + 1 == count) break;
+    half = Halve(from, w, h);
+    from = half.data();
     w = std::max(1, w / 2);
     h = std::max(1, h / 2);
   }

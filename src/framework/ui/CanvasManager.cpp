@@ -6,8 +6,10 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/FetchPictures.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
+#include "framework/ui/MenuAgain.h"
 #include "framework/ui/SystemDialog.h"
 #include "framework/ui/SystemLoadingPopup.h"
 #include "services/analytics/TrackingManager.h"
@@ -50,6 +52,10 @@ void Begin(BaseUIMenu* menu, const MenuParams& initParams) {
   menu->timesOpened++;
   menu->closing = nullptr;
   Pointer::Mute(menu->object, false);
+  if (initParams.Is<Again>(0)) {
+    if (auto* again = dynamic_cast<IInitAgain*>(menu)) return again->InitAgain();
+    return menu->Init(menu->openedWith);
+  }
   menu->openedWith = initParams;
   menu->Init(initParams);
 }
@@ -126,6 +132,7 @@ BaseUIMenu* CanvasManager::PushNoneCache(const std::string& identifier, const Me
   if (layer == eUILayer::Menu && IsPopupShown()) PopAllLayer(eUILayer::Popup);
 
   menu->SetActive(true);
+  FetchPictures(menu->object);
   menu->object->SetAsLast();
   BaseUIMenu* below = GetCurrentMenuByLayer(layer);
   Opened(layer).push_back(menu);

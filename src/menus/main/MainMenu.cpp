@@ -4,12 +4,14 @@
 #include "engine/input/Input.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/FetchPictures.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/SimpleScrollSnap.h"
+#include "gameplay/session/RollixController.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/BottomPanelMain.h"
 #include "menus/main/TopPanelMain.h"
@@ -207,7 +209,14 @@ void MainMenu::TrackingOnShopShow(bool isShopShow) {
   trackingUI = name;
 }
 
+// The player may soon go home: what he sees there has not been needed during the level.
+static void FetchHome() {
+  if (MainMenu::I) FetchPictures(MainMenu::I->object);
+}
+
 void MainMenu::Awake() {
+  RollixController::OnEndLevel.Remove(&FetchHome);
+  RollixController::OnEndLevel.Add(&FetchHome);
   // Its own pages: those of popups above it move nothing here.
   ScrollSnap->onBeginDrag.Add(this, &MainMenu::OnBeginDrag);
   ScrollSnap->onIndexChanged.Add(this, &MainMenu::LockAllArea);

@@ -1,0 +1,11 @@
+// Pages.h: brings pictures to the driver ahead of the frame that first draws them: a worker unpacks them, and each frame sends a
+// portion. What is drawn earlier still comes in time, only the frame waits for it.
+//
+//   Pages::Fetch(sprite->texture);
+#pragma once
+#include "engine/render/Texture.h"
+
+namespace Pages {
+void Fetch(const Res<Texture>& page);
+bool Fetching();  // any
+}  // namespace Pages

@@ -1,0 +1,7 @@
+// FetchPictures.h: what a menu shows is unpacked beside the game while it opens. See render/Pages.h.
+#pragma once
+
+class Object;
+
+// Of all active widgets below an object, whether it is active itself or not.
+void FetchPictures(const Object* menu);
