@@ -297,7 +297,7 @@ Routine DecorationManager::CRCompletedAtHome() {
   if (!CanGoOn()) co_return;
   AreaMenuMain* home = AreaMenuMain::I;
   co_await home->CRWaitUntilFree();
-  home->areaCanvas->receivesTouches = true;
+  home->SetTouchable(true);
   I->SetEditMode();
   I->ShowMapCompleted();
 }
@@ -308,7 +308,7 @@ Routine DecorationManager::CRTutorialAtHome() {
   if (!DecorationData::I->NeedShowTutorial() || shownAt.Get() == home) co_return;
   co_await home->CRWaitUntilFree();
   shownAt = home;
-  home->areaCanvas->receivesTouches = true;
+  home->SetTouchable(true);
   home->currentShowPopupMenu = DecorationTutorialPopup::ShowTutorialBuild();
 }
 

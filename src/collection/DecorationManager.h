@@ -56,6 +56,7 @@ class DecorationManager : public BaseUIComp {
 
   void SetEditMode();
   void SetNormalMode();
+  void OnQuit();  // by the player, unless he is being shown something
   void LoadDecoration();
   static bool IsNextDecorationAtlasReady();
   static void CheckNextDecoDLCAtlas();
@@ -71,7 +72,6 @@ class DecorationManager : public BaseUIComp {
   void OnDisable() override;
 
  private:
-  void OnQuit();
   void Leave();
   void ShowMapCompleted();
   void GoToNextDeco();

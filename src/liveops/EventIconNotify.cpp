@@ -6,15 +6,18 @@ FIELDS_OF(EventIconNotify, Optional(Icon), Optional(ImgMark), Optional(Amount), 
 
 void EventIconNotify::UpdateIcon(bool isShown) {
   const BaseDynamicEvent* manager = BaseDynamicEvent::Find(eventType);
-  if (!manager) return;
-  bool lit = manager->GetClaimableRewardCount() > 0 || (manager->IsAvailable() && !isShown);
+  Light(manager && (manager->GetClaimableRewardCount() > 0 || (manager->IsAvailable() && !isShown)));
+}
+
+void EventIconNotify::Light(bool lit) {
   if (Icon) Icon->SetActive(lit && !isForceHide);
   if (Amount) Amount->SetActive(false);
   if (ImgMark) ImgMark->SetActive(lit);
 }
 
 void EventIconNotify::UpdateIcon() {
-  if (const BaseDynamicEvent* manager = BaseDynamicEvent::Find(eventType)) UpdateIcon(manager->HasShownNotify());
+  const BaseDynamicEvent* manager = BaseDynamicEvent::Find(eventType);
+  UpdateIcon(manager && manager->HasShownNotify());
 }
 
 void EventIconNotify::UpdateManagerNotifyStatus() {

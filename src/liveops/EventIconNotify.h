@@ -12,6 +12,8 @@ class EventIconNotify : public BaseUIComp {
 
   void UpdateIcon();
   void UpdateIcon(bool isShown);
+  // For features without an event: something can be taken or done here.
+  void Light(bool lit);
   // The player looks at it now.
   void UpdateManagerNotifyStatus();
 

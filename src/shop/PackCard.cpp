@@ -113,7 +113,7 @@ void PackCard::PayWithCoins() {
   constexpr const char* SHOP = "Popup/ShopPopup";
   if (offer.price < 1) return;
   if (!GameData::I->IsEnoughCoin(offer.price)) {
-    if (BaseMenu::Exists(SHOP)) PopupDetour::Go([] { BaseMenu::Show(SHOP); });
+    if (BaseMenu::Exists(SHOP)) PopupDetour::Go(GetInParents<BaseUIMenu>(), [] { BaseMenu::Show(SHOP); });
     else TextFlyPopup::Show({.term = "NotEnoughCoins_Name"});
     return;
   }

@@ -13,6 +13,7 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/SimpleScrollSnap.h"
+#include "gameplay/interface/PrePlayPopup.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/BottomPanelMain.h"
@@ -22,7 +23,9 @@
 #include "menus/main/TopPanelMain.h"
 #include "menus/StartAtHome.h"
 #include "menus/widgets/ButtonMainBase.h"
+#include "menus/popups/CoinFlyPopup.h"
 #include "menus/widgets/CoinBar.h"
+#include "menus/widgets/PopupDetour.h"
 #include "online/accounts/AvatarLevelItem.h"
 #include "services/ads/AdsManager.h"
 #include "startup/records/GameData.h"
@@ -41,7 +44,7 @@ struct Home : testing::Test {
   }
   static void ExpectFree() {
     EXPECT_FALSE(Main()->IsShowingPopups());
-    EXPECT_TRUE(Main()->areaCanvas->receivesTouches);
+    EXPECT_TRUE(Main()->Holder->Get<CanvasGroup>()->blocksTouches);
     EXPECT_FALSE(BGPopup::isHoldBG);
   }
   template <char NAME>
@@ -74,6 +77,8 @@ TEST_F(Home, GreetsInOrderWhateverASingleStepDoes) {
   AreaMenuMain::SetStep(WelcomeBack, {.run = &CRFail});
   AreaMenuMain::SetStep(GiftBestLevel, {.run = &CRShowPopup});
   AreaMenuMain::SetStep(TutorialTeam, {.run = &CRNote<'c'>});
+  AreaMenuMain::SetStep(EventDuckRace, {.run = &CRNote<'z'>, .priority = &Urgent<HomeStep::URGENT - 1>});
+  AreaMenuMain::SetStep(EventLavaQuest, {.run = &CRNote<'u'>, .priority = &Urgent<HomeStep::URGENT>});
   AreaMenuMain::SetStep(OfferPiggyBank, {.run = &CRNote<'x'>, .priority = &Urgent<1>});
   AreaMenuMain::SetStep(OfferPickOne, {.run = &CRNote<'d'>, .priority = &Urgent<5>});
   AreaMenuMain::SetStep(OfferWeekendPack, {.run = &CRNote<'y'>, .priority = &Urgent<5>});
@@ -81,7 +86,7 @@ TEST_F(Home, GreetsInOrderWhateverASingleStepDoes) {
   Greet();
   Bed::WaitFor("NewVersionPopup", 5);
   Bed::Run(0.5);
-  EXPECT_EQ(seen, "abpcd") << "of the offers only the most urgent one, the first of equal ones";
+  EXPECT_EQ(seen, "abpcud") << "only an urgent event, and of the offers only the most urgent one, the first of equal ones";
   EXPECT_TRUE(Main()->IsShowingPopups()) << "a pass ends with its last popup";
   Bed::Tap("NewVersionPopup/Later");
   Bed::Until([] { return !Main()->IsShowingPopups(); }, 5, "the end of the pass");
@@ -91,13 +96,32 @@ TEST_F(Home, GreetsInOrderWhateverASingleStepDoes) {
   AreaMenuMain::SetStep(DailyBonus, {.run = &CRHang});
   Greet();
   Bed::Run(0.2);
-  EXPECT_FALSE(Main()->areaCanvas->receivesTouches);
+  EXPECT_FALSE(Main()->Holder->Get<CanvasGroup>()->blocksTouches);
   Main()->StopCRShowPopup();
   ExpectFree();
   Greet();
   Bed::Run(0.2);
   Main()->ForceSkipAnimAndClaimReward();
   ExpectFree();
+}
+
+// Whatever else flies or opens meanwhile.
+TEST_F(Home, ADetourLeadsBackUnlessThePlayerHasGoneOn) {
+  AreaMenuMain::OnMaxLevelPlayedItemClick(Action<>([] { seen += 'q'; }));
+  CoinFlyPopup::Show({});
+  auto detour = [] {
+    PopupDetour::Go(BaseMenu::GetMenu(PrePlayPopup::identifier), [] { BaseMenu::Show("Popup/NewVersionPopup"); });
+    Bed::WaitFor("NewVersionPopup", 3);
+    EXPECT_FALSE(BaseMenu::IsShow(PrePlayPopup::identifier));
+  };
+  detour();
+  Bed::Tap("NewVersionPopup/Later");
+  Bed::WaitFor("PrePlayPopup", 5);
+  detour();
+  MainMenu::Return(false, false);
+  Bed::Run(1);
+  EXPECT_FALSE(BaseMenu::IsShow(PrePlayPopup::identifier));
+  EXPECT_EQ(seen, "");
 }
 
 TEST_F(Home, WildFingersEndAtOneArea) {

@@ -1,12 +1,9 @@
 #include "events/chests/ChestButtonMain.h"
 
-#include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Label.h"
 #include "events/chests/ChestRewardUnlockPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
-#include "menus/main/AreaMenuMain_FlyItemHandler.h"
-#include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/MainFeatureProgress.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -14,16 +11,14 @@
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(ChestButtonMain, IsLevelChest, progress, textProgress, itemFlyAmountText)
-
-static constexpr const char* INFO = "Popup/ChestRewardUnlockPopup";
+FIELDS_OF(ChestButtonMain, IsLevelChest, progress, textProgress)
 
 void ChestButtonMain::Awake() {
-  ButtonMainBase::Awake();
-  flyItemHandler = anim->Get<AreaMenuMain_FlyItemHandler>();
+  using enum eButtonMainType;
+  EventMain::Awake();
   lastChestValue = GameManager::IsFirstOpenGame ? Record().Start : Record().Current;
-  if (IsLevelChest) AreaMenuMain::SetStep(eHomeStep::LevelChest, {.run = &CROpenLevelChest});
-  else AreaMenuMain::SetStep(eHomeStep::StarChest, {.run = &CROpenStarChest});
+  if (IsLevelChest) AreaMenuMain::SetStep(eHomeStep::LevelChest, {.run = &CROpen<LevelChest>, .skip = &Open<LevelChest>});
+  else AreaMenuMain::SetStep(eHomeStep::StarChest, {.run = &CROpen<StarChest>, .skip = &Open<StarChest>});
 }
 
 // ---- Its record
@@ -37,7 +32,7 @@ float ChestButtonMain::CurrentPercent() const { return PercentOf(Record().Curren
 bool ChestButtonMain::CanShow() const { return IsLevelChest ? GameData::I->IsLevelChestAvailable() : GameData::I->IsStarChestAvailable(); }
 
 void ChestButtonMain::OnButtonClicked() {
-  ButtonMainBase::OnButtonClicked();
+  EventMain::OnButtonClicked();
   ChestRewardUnlockPopup::Show({.isLevelChest = IsLevelChest});
 }
 
@@ -45,38 +40,16 @@ void ChestButtonMain::OnSyncDataFromCloud() { lastChestValue = Record().Current;
 
 // ---- Filling
 
-void ChestButtonMain::SetText(int value) { textProgress->SetText(std::to_string(value) + "/" + std::to_string(Record().End)); }
+int ChestButtonMain::Gained() const { return Record().Current - lastChestValue; }
 
-void ChestButtonMain::ShowProgress(bool tweened) {
-  if (tweened) progress->FillTween(PercentOf(lastChestValue), CurrentPercent());
-  else progress->FillImmediate(CurrentPercent());
-  SetText(Record().Current);
+void ChestButtonMain::ShowProgress(bool withGained, bool tweened) {
+  int value = withGained ? Record().Current : lastChestValue;
+  if (tweened) progress->FillTween(PercentOf(lastChestValue), PercentOf(value));
+  else progress->FillImmediate(PercentOf(value));
+  textProgress->SetText(std::to_string(value) + "/" + std::to_string(Record().End));
 }
 
-void ChestButtonMain::UpdateUI() {
-  ButtonMainBase::UpdateUI();
-  if (!ActiveInTree()) return;
-  crUpdate.Stop();
-  crUpdate = StartRoutine(CRUpdate());
-}
-
-Routine ChestButtonMain::CRUpdate() {
-  int gain = Record().Current - lastChestValue;
-  progress->FillImmediate(PercentOf(lastChestValue));
-  SetText(lastChestValue);
-  AreaMenuMain* home = AreaMenuMain::I;
-  int place = object->SiblingIndex() - (isLeft ? home->LeftPanel : home->RightPanel)->StartIndexIcon;
-  bool inView = place >= 0 && place < AreaMenuMain_IconPanel::MAX_ICON_PANEL;
-  if (gain > 0 && inView && !AreaMenuMain::IsFirstSkipAnimReward) {
-    flyItemHandler->Register();
-    co_await flyItemHandler->CRWaitToFly();
-    itemFlyAmountText->SetText("+" + std::to_string(gain));
-    flyItemHandler->PlayAnim(isLeft, Do(this, [this] { ShowProgress(true); }), {});
-    co_await Until([this] { return !flyItemHandler->IsFlying(); });
-    co_await Seconds(1);
-  } else {
-    ShowProgress(false);
-  }
+void ChestButtonMain::OnShown() {
   lastChestValue = Record().Current;
   PlayAnim(IsFull() ? eButtonAnimType::Full : eButtonAnimType::Default);
 }
@@ -84,14 +57,6 @@ Routine ChestButtonMain::CRUpdate() {
 // Before the first look at the home a full chest is opened without a show.
 void ChestButtonMain::UpdateUIFlyItem() {
   if (IsFull() && AreaMenuMain::IsFirstSkipAnimReward) ShowReward(false);
-}
-
-void ChestButtonMain::ForceStopAnimFly() {
-  crUpdate.Stop();
-  flyItemHandler->Stop();
-  ShowProgress(false);
-  lastChestValue = Record().Current;
-  PlayAnim(IsFull() ? eButtonAnimType::Full : eButtonAnimType::Default);
 }
 
 // ---- Opening
@@ -110,12 +75,22 @@ void ChestButtonMain::ShowReward(bool isShowChest) {
   UpdateUI();
 }
 
-Routine ChestButtonMain::CROpen(eButtonMainType type) {
+ChestButtonMain* ChestButtonMain::FullOne(eButtonMainType type) {
   auto* chest = dynamic_cast<ChestButtonMain*>(AreaMenuMain::I->GetButton(type));
-  if (!chest || !chest->IsFull() || !chest->CanShow()) co_return;
+  return chest && chest->IsFull() && chest->CanShow() ? chest : nullptr;
+}
+
+template <eButtonMainType TYPE>
+void ChestButtonMain::Open() {
+  if (ChestButtonMain* chest = FullOne(TYPE)) chest->ShowReward(true);
+}
+
+template <eButtonMainType TYPE>
+Routine ChestButtonMain::CROpen() {
+  if (!FullOne(TYPE)) co_return;
   co_await AreaMenuMain::I->CRWaitUntilFree();
-  if (!chest->IsFull()) co_return;
-  chest->ShowReward(true);
+  if (!FullOne(TYPE)) co_return;
+  Open<TYPE>();
   AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
   ButtonQuickPlayUI::Hide();
 }

@@ -85,7 +85,7 @@ void BoosterPrePlayItem::OnBoosterClick() {
   }
   // What was bought is chosen at once.
   Action<> bought = Do(this, [this] { isSelected = true; });
-  PopupDetour::Go(Do(this, [=, this] { SellBoosterPopup::Show({.type = boosterType, .onBought = bought}); }));
+  PopupDetour::Go(GetInParents<BaseUIMenu>(), Do(this, [=, this] { SellBoosterPopup::Show({.type = boosterType, .onBought = bought}); }));
 }
 
 void BoosterPrePlayItem::Use() {

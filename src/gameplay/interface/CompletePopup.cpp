@@ -29,8 +29,7 @@ static float ChestFill() {
 }
 
 // Without a list it follows a win, else it is only shown again.
-void CompletePopup::Init(const MenuParams& initParams) {
-  if (initParams) return ShowResult();
+void CompletePopup::Init(const MenuParams&) {
   const WonLevel& won = Won();
   isWatchAdsReward = false;
   isRewardChest = !won.chest.empty();

@@ -1,11 +1,12 @@
 // CompletePopup.h: the level is won. Shows its stars one by one and how the chest fills, and leads on. What it shows is the
 // player's already: ShowPopupController::won.
 #pragma once
+#include "framework/ui/MenuAgain.h"
 #include "gameplay/interface/LevelPopup.h"
 
 class Label;
 
-class CompletePopup : public LevelPopup {
+class CompletePopup : public LevelPopup, public IInitAgain {
   FIELDS(CompletePopup)
   static constexpr const char* identifier = "Popup/CompletePopup";
   static constexpr int ADS_COINS = 25;
@@ -15,6 +16,7 @@ class CompletePopup : public LevelPopup {
   Ref<Image> ImgProgressBar;
 
   void Init(const MenuParams& initParams) override;
+  void InitAgain() override { ShowResult(); }
   void HandleSafeChoice() override { OnButtonQuitClick(); }
   void Update() override;
 

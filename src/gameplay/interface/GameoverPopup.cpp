@@ -17,21 +17,22 @@ FIELDS_OF(GameoverPopup, titleText, levelContentText, lostCoins, lostCoinText, p
 METHODS_OF(GameoverPopup, OnButtonRetryClick, OnButtonWatchAdsClick, OnButtonQuitClick)
 
 // An empty list follows a loss; with anything in it the popup is back from what it was left for.
-void GameoverPopup::Init(const MenuParams& initParams) {
-  bool isNewUpdate = initParams.Count() == 0;
+void GameoverPopup::Init(const MenuParams&) {
   const RollixController* session = RollixController::I;
-  if (isNewUpdate) {
-    titleText->SetTerm("LevelNumber", {{"LevelView", std::to_string(session->LevelIndex)}});
-    levelContentText->SetText(WhatWasMissing());
-    lostCoins->SetActive(session->coinRewardAmount > 0);
-    lostCoinText->SetText("-" + std::to_string(session->coinRewardAmount));
-    UpdateFollowDifficult(Difficulty(), false);
-    LevelEventCollect::ClearCollectInfo();
-    // The chain in the hole has had its melody just now.
-    if (!CoreGameSound::I->IsPlaying("Lose")) SoundController::I->PlaySound(eSoundInfoType::play_fail);
-  }
+  titleText->SetTerm("LevelNumber", {{"LevelView", std::to_string(session->LevelIndex)}});
+  levelContentText->SetText(WhatWasMissing());
+  lostCoins->SetActive(session->coinRewardAmount > 0);
+  lostCoinText->SetText("-" + std::to_string(session->coinRewardAmount));
+  UpdateFollowDifficult(Difficulty(), false);
+  LevelEventCollect::ClearCollectInfo();
+  // The chain in the hole has had its melody just now.
+  if (!CoreGameSound::I->IsPlaying("Lose")) SoundController::I->PlaySound(eSoundInfoType::play_fail);
+  ShowPowers(true);
+}
+
+void GameoverPopup::ShowPowers(bool isNewUpdate) {
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
-  powers->UpdateUI(isNewUpdate, session->LevelIndex, remote.EnableAdsPreplayPowerButton() && remote.RetryPowerAdsCount() < 1);
+  powers->UpdateUI(isNewUpdate, RollixController::I->LevelIndex, remote.EnableAdsPreplayPowerButton() && remote.RetryPowerAdsCount() < 1);
   if (!remote.EnablePower() || PuzzleState::PlayingMode == PuzzleState::ePlayingMode::RescueMode) powers->SetActive(false);
   object->SetHeight(powers->object->ActiveSelf() ? heightWithPowers : heightWithout);
 }

@@ -1,11 +1,12 @@
 // GameoverPopup.h: the level is lost: what was missing, powers for another try, and the way to leave.
 #pragma once
+#include "framework/ui/MenuAgain.h"
 #include "gameplay/interface/LevelPopup.h"
 
 class BoosterPrePlayRow;
 class Label;
 
-class GameoverPopup : public LevelPopup {
+class GameoverPopup : public LevelPopup, public IInitAgain {
   FIELDS(GameoverPopup)
   static constexpr const char* identifier = "Popup/GameoverPopup";
   Ref<Label> titleText, levelContentText, lostCoinText;
@@ -14,6 +15,7 @@ class GameoverPopup : public LevelPopup {
   float heightWithPowers = 1150, heightWithout = 860;
 
   void Init(const MenuParams& initParams) override;
+  void InitAgain() override { ShowPowers(false); }
   void HandleSafeChoice() override { OnButtonQuitClick(); }
 
   void OnButtonRetryClick();
@@ -21,5 +23,6 @@ class GameoverPopup : public LevelPopup {
   void OnButtonQuitClick();
 
  private:
+  void ShowPowers(bool isNewUpdate);
   std::string WhatWasMissing() const;
 };

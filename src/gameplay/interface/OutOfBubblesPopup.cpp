@@ -19,11 +19,7 @@ static bool IsChallengeMode() { return PuzzleState::PlayingMode == PuzzleState::
 void OutOfBubblesPopup::Show(const Sale& sale) { BaseMenu::Show(identifier, {sale.location, sale.onBought, sale.onQuit}); }
 
 void OutOfBubblesPopup::Init(const MenuParams& initParams) {
-  textInfoBonus->SetTerm(IsChallengeMode() ? "UI_challenge_add_5_move_desc" : "Add5Move_Name");
-  itemReward->SetActive(!IsChallengeMode());
-  textPrice->SetText(Text::Format("{0:N0}", COIN_COST));
-  ButtonAds->SetActive(GameAds::CanShowReward());
-  if (initParams.Count() < 3) return;  // back from the shop
+  InitAgain();
   buyCallback = initParams.Get<Action<>>(1);
   quitCallback = initParams.Get<Action<>>(2);
   hasWarning = false;
@@ -33,13 +29,20 @@ void OutOfBubblesPopup::Init(const MenuParams& initParams) {
   hasWarning = lost.showCollect || lost.showFullFestival || lost.showInstantShowdown;
 }
 
+void OutOfBubblesPopup::InitAgain() {
+  textInfoBonus->SetTerm(IsChallengeMode() ? "UI_challenge_add_5_move_desc" : "Add5Move_Name");
+  itemReward->SetActive(!IsChallengeMode());
+  textPrice->SetText(Text::Format("{0:N0}", COIN_COST));
+  ButtonAds->SetActive(GameAds::CanShowReward());
+}
+
 void OutOfBubblesPopup::GoOn() { BaseMenu::Hide(identifier, {.onComplete = buyCallback}); }
 
 void OutOfBubblesPopup::OnButtonPlayOnClicked() {
   constexpr const char* SHOP = "Popup/ShopPopup";
   if (IsClosing()) return;
   if (!GameData::I->IsEnoughCoin(COIN_COST)) {
-    if (BaseMenu::Exists(SHOP)) PopupDetour::Go([] { BaseMenu::Show(SHOP); });
+    if (BaseMenu::Exists(SHOP)) PopupDetour::Go(this, [] { BaseMenu::Show(SHOP); });
     else TextFlyPopup::Show({.term = "NotEnoughCoins_Name"});
     return;
   }

@@ -3,10 +3,11 @@
 //   OutOfBubblesPopup::Show({.onBought = Do(this, [this] { GoOn(); }), .onQuit = Do(this, [this] { Lose(); })});
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/MenuAgain.h"
 
 class Label;
 
-class OutOfBubblesPopup : public BaseUIMenu {
+class OutOfBubblesPopup : public BaseUIMenu, public IInitAgain {
   FIELDS(OutOfBubblesPopup)
   static constexpr const char* identifier = "Popup/OutOfBubblesPopup";
   static constexpr int COIN_COST = 1500;
@@ -20,6 +21,7 @@ class OutOfBubblesPopup : public BaseUIMenu {
 
   static void Show(const Sale& sale);
   void Init(const MenuParams& initParams) override;
+  void InitAgain() override;
   void HandleSafeChoice() override;
   void OnButtonPlayOnClicked();
   void OnButtonAdsClicked();

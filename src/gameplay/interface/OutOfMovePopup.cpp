@@ -20,8 +20,7 @@ METHODS_OF(OutOfMovePopup, OnReplayButtonClicked, OnReplayByAdsButtonClicked, On
 static constexpr const char* SHOP = "Popup/ShopPopup";
 
 void OutOfMovePopup::Init(const MenuParams& initParams) {
-  // Back from the shop it still offers the same.
-  if (const bool* shots = initParams.As<bool>(0)) showOutOfShot = *shots;
+  showOutOfShot = initParams.Get(0, showOutOfShot);
   showContentGroup = true;
   titleText->SetTerm(showOutOfShot ? "OutOfMove_Name" : "Revive_Name");
   groupConentOutOfShotObject->SetActive(showOutOfShot);
@@ -50,7 +49,7 @@ void OutOfMovePopup::ShowBeast() {
 void OutOfMovePopup::OnReplayButtonClicked() {
   if (IsClosing()) return;
   if (!GameData::I->IsEnoughCoin(COIN_COST)) {
-    if (BaseMenu::Exists(SHOP)) PopupDetour::Go([] { BaseMenu::Show(SHOP); });
+    if (BaseMenu::Exists(SHOP)) PopupDetour::Go(this, [] { BaseMenu::Show(SHOP); });
     return;
   }
   GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);

@@ -70,7 +70,7 @@ void PausePopup::UpdateToggleStatus() {
 void PausePopup::OnButtonCloseClick() { BaseMenu::Hide(identifier); }
 
 void PausePopup::OnButtonGuideClick() {
-  PopupDetour::Go([] { BaseMenu::Show(GUIDE); });
+  PopupDetour::Go(this, [] { BaseMenu::Show(GUIDE); });
 }
 
 // Who has something to lose is asked first.

@@ -30,13 +30,11 @@ METHODS_OF(PrePlayPopup, OnButtonPlayClick, OnButtonWatchAdsClick, OnClickBooste
 
 void PrePlayPopup::Show(const Action<>& onClosed) { BaseMenu::Show(identifier, onClosed ? MenuParams{onClosed} : MenuParams::Empty()); }
 
-// An action is for its end. Anything else in the list: it is back from what it was left for.
+// An action is for its end.
 void PrePlayPopup::Init(const MenuParams& initParams) {
   if (!initParams) return;
-  const Action<>* quit = initParams.As<Action<>>(0);
-  bool isNewUpdate = initParams.Count() == 0 || quit;
-  if (isNewUpdate) quitCallback = quit ? *quit : Action<>();
-  UpdateUI(isNewUpdate);
+  quitCallback = initParams.Get<Action<>>(0);
+  UpdateUI(true);
 }
 
 void PrePlayPopup::UpdateUI(bool isNewUpdate) {
@@ -118,5 +116,5 @@ void PrePlayPopup::OnButtonWatchAdsClick() {
 }
 
 void PrePlayPopup::OnClickBoosterInforButton() {
-  PopupDetour::Go([] { BaseMenu::Show("Popup/SelectBoosterTutorialPopup"); });
+  PopupDetour::Go(this, [] { BaseMenu::Show("Popup/SelectBoosterTutorialPopup"); });
 }

@@ -1,12 +1,13 @@
 // PrePlayPopup.h: the card of a level, before it is played. GameManager::CurrentLevel is the level's index, from 0.
 #pragma once
+#include "framework/ui/MenuAgain.h"
 #include "gameplay/interface/LevelPopup.h"
 
 class BoosterPrePlayRow;
 class Label;
 class ShowTargetCollect;
 
-class PrePlayPopup : public LevelPopup {
+class PrePlayPopup : public LevelPopup, public IInitAgain {
   FIELDS(PrePlayPopup)
   static constexpr const char* identifier = "Popup/PrePlayPopup";
   static inline bool IsWatchAds = false;  // the running level began with a video
@@ -20,6 +21,7 @@ class PrePlayPopup : public LevelPopup {
 
   static void Show(const Action<>& onClosed = {});
   void Init(const MenuParams& initParams) override;
+  void InitAgain() override { UpdateUI(false); }
   void HandleSafeChoice() override;
   void OnButtonPlayClick();
   void OnButtonWatchAdsClick();

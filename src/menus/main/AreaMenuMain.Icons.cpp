@@ -19,8 +19,9 @@ void AreaMenuMain::MakeButtons() {
 }
 
 void AreaMenuMain::AddButton(const Object* layout) {
-  const Ref<AreaMenuMain_IconPanel>& side = layout->Get<ButtonMainBase>()->isLeft ? LeftPanel : RightPanel;
-  auto* button = Instantiate(layout, side->content->object)->Get<ButtonMainBase>();
+  const auto* made = layout->Get<ButtonMainBase>();
+  Object* column = (made->isLeft ? LeftPanel : RightPanel)->content->object;
+  auto* button = Instantiate(layout, made->place == eHomePlace::Side ? column : middlePlace.Get())->Get<ButtonMainBase>();
   button->SetActive(false);
   buttons.push_back(button);
 }
@@ -86,6 +87,8 @@ void AreaMenuMain::UpdateAllButtonsVisible() {
   if (!std::exchange(isUpdateButtonPanels, false)) return;
   UpdateSide(true);
   UpdateSide(false);
+  std::vector<ButtonMainBase*> middle = SortShown(eHomePlace::Middle, true);
+  for (size_t i = 0; i < middle.size(); i++) middle[i]->SetActive(i == 0);
 }
 
 // Without a network only the chests stay.
@@ -93,19 +96,23 @@ static bool NeedsNetwork(const ButtonMainBase* button) {
   return button->type != eButtonMainType::LevelChest && button->type != eButtonMainType::StarChest;
 }
 
-void AreaMenuMain::UpdateSide(bool isLeft) {
+std::vector<ButtonMainBase*> AreaMenuMain::SortShown(eHomePlace place, bool isLeft) {
   bool online = DeviceInfo::Online();
-  std::vector<std::pair<int, ButtonMainBase*>> shown;
+  std::vector<ButtonMainBase*> shown;
   for (const Ref<ButtonMainBase>& button : buttons) {
-    if (!button || button->isLeft != isLeft) continue;
-    if (button->ButtonStatus() && (online || !NeedsNetwork(button))) shown.push_back({button->GetButtonPriority(), button});
+    if (!button || button->place != place || (place == eHomePlace::Side && button->isLeft != isLeft)) continue;
+    if (button->ButtonStatus() && (online || !NeedsNetwork(button))) shown.push_back(button);
     else button->SetActive(false);
   }
-  std::ranges::stable_sort(shown, {}, &std::pair<int, ButtonMainBase*>::first);
+  std::ranges::stable_sort(shown, {}, &ButtonMainBase::GetButtonPriority);
+  return shown;
+}
+
+void AreaMenuMain::UpdateSide(bool isLeft) {
+  std::vector<ButtonMainBase*> shown = SortShown(eHomePlace::Side, isLeft);
   for (size_t i = 0; i < shown.size(); i++) {
-    ButtonMainBase* button = shown[i].second;
-    button->object->SetSiblingIndex(int(i));
-    button->SetActive(int(i) < maxVisibleIconAmount);
+    shown[i]->object->SetSiblingIndex(int(i));
+    shown[i]->SetActive(int(i) < maxVisibleIconAmount);
   }
   (isLeft ? LeftPanel : RightPanel)->UpdateUI();
 }

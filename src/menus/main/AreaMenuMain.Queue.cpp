@@ -75,9 +75,11 @@ struct AreaMenuMain::Pass {
 
 void AreaMenuMain::ResetOnShowPopupValue() {
   BGPopup::isHoldBG = _cacheIsHoldBG = false;
-  areaCanvas->receivesTouches = true;
+  SetTouchable(true);
   AnimPanelHandler->IsCheckPopup = AnimPanelHandler->IsAnimShowPopup = false;
 }
+
+void AreaMenuMain::SetTouchable(bool touchable) { Holder->Get<CanvasGroup>()->blocksTouches = touchable; }
 
 void AreaMenuMain::StartCRShowPopup() {
   showPopupCR.Stop();
@@ -95,14 +97,15 @@ Routine AreaMenuMain::CRRun(eHomeStep step) {
   }
 }
 
-Routine AreaMenuMain::CRRunMostUrgent(eHomeStep first, eHomeStep last) {
+// Only steps with at least this priority.
+Routine AreaMenuMain::CRRunMostUrgent(eHomeStep first, eHomeStep last, int least) {
   eHomeStep best = eHomeStep::Count;
   int highest = 0;
   for (int i = int(first); i <= int(last); i++) {
     const HomeStep& candidate = StepOf(eHomeStep(i));
     if (!candidate.run) continue;
     int priority = candidate.priority ? candidate.priority() : 0;
-    if (best != eHomeStep::Count && priority <= highest) continue;
+    if (priority < least || (best != eHomeStep::Count && priority <= highest)) continue;
     best = eHomeStep(i);
     highest = priority;
   }
@@ -114,7 +117,7 @@ Routine AreaMenuMain::CRShowPopups() {
   if (!GameManager::I->showPopup) co_return;
   OnStartPass();
   ResetOnShowPopupValue();
-  areaCanvas->receivesTouches = false;
+  SetTouchable(false);
   _showPopupCount = 0;
   currentShowPopupMenu = nullptr;
   co_await Until([] { return !LoadingMenu::IsShowing() && !CanvasManager::IsPopupShown(); });
@@ -131,6 +134,7 @@ Routine AreaMenuMain::CRShowPopups() {
     } else {
       co_await CRRun(eHomeStep::EventWinStreak);
       co_await CRRun(eHomeStep::EventMissionPass);
+      co_await CRRunMostUrgent(eHomeStep::EventFestival, eHomeStep::EventInstantShowdown, HomeStep::URGENT);
     }
     co_await CRRunMostUrgent(eHomeStep::OfferEndless, eHomeStep::OfferStarterBundle);
   }
@@ -160,4 +164,12 @@ void AreaMenuMain::ForceSkipAnimAndClaimReward() {
   currentShowPopupMenu = nullptr;
   for (int step = 0; step < int(eHomeStep::Count); step++)
     if (void (*skip)() = StepOf(eHomeStep(step)).skip) Guarded("a step that was skipped", skip);
+}
+
+bool AreaMenuMain::EndShow() {
+  if (!IsShowingPopups()) return true;
+  ForceSkipAnimAndClaimReward();
+  if (!InWaitShowNextPopup()) return true;
+  StartCRShowPopup();
+  return false;
 }

@@ -12,19 +12,19 @@
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
 #include "menus/main/AreaMenuMain_IconAnimation.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
-#include "menus/main/BlockUI.h"
 #include "menus/main/LevelItem.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/NewsPopups.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/main/TopPanelMain.h"
 #include "menus/popups/HammerFlyPopup.h"
+#include "menus/popups/ItemRewardFlyPopup.h"
 #include "menus/popups/StarFlyPopup.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/CoinBar.h"
 #include "startup/records/GameData.h"
 
-static constexpr double PATIENCE = 10;  // seconds that a pass waits for anything but the player
+static constexpr float PATIENCE = 10;   // seconds that a pass waits for anything but the player
 
 // Things fly over the home, so it lies free; whoever is in a hurry plays on.
 void AreaMenuMain::OpenForFlights() {
@@ -78,6 +78,7 @@ static void LandFlights() {
   CollectibleFlyPopup::HideAndForceStopAnimFly();
   HammerFlyPopup::HideAndForceStopAnimFly();
   StarFlyPopup::HideAndForceStopAnimFly();
+  ItemRewardFlyPopup::HideAndForceStopAnimFly();
 }
 
 // What flies over the home is not seen over another page.
@@ -102,13 +103,14 @@ Routine AreaMenuMain::CRShowItemFly() {
   if (AreaMenuMain_FlyItemHandler::AnyFlying()) {
     co_await home->CRWaitUntilFree();
     home->OpenForFlights();
-    BlockUI::Show();
     AreaMenuMain_FlyItemHandler::canFly = true;
     home->AnimPanelHandler->CheckShowHideAnim(true);
-    double end = Clock::SinceStart() + PATIENCE;
-    co_await Until([end] { return !AreaMenuMain_FlyItemHandler::AnyFlying() || Clock::SinceStart() > end; });
+    float left = PATIENCE;
+    co_await Until([&left] {
+      if (!CanvasManager::IsPopupShown()) left -= Clock::RealDeltaTime();
+      return !AreaMenuMain_FlyItemHandler::AnyFlying() || left < 0;
+    });
     if (AreaMenuMain_FlyItemHandler::AnyFlying()) Log::Error("what flew to the home's buttons has not landed");
-    BlockUI::Hide();
   }
   home->IconAnimController->Play();
 }

@@ -30,7 +30,7 @@
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(AreaMenuMain, Holder, AnimPanelHandler, IconAnimController, LeftPanel, RightPanel, maxVisibleIconAmount,
+FIELDS_OF(AreaMenuMain, Holder, AnimPanelHandler, IconAnimController, LeftPanel, RightPanel, middlePlace, maxVisibleIconAmount,
           scrollLevelController, ButtonQuickPlay, ButtonBuild, airChestFlyItem, islands)
 METHODS_OF(AreaMenuMain, OnButtonIslandsClick)
 

@@ -22,6 +22,7 @@ class AreaMenuMain_IconPanel;
 class AreaMenuMain_ScrollLevelController;
 class BuildButton;
 class ButtonMainBase;
+enum class eHomePlace : int;
 class QuickPlayButton;
 
 class AreaMenuMain : public AreaMenuBase {
@@ -35,6 +36,7 @@ class AreaMenuMain : public AreaMenuBase {
   Ref<AreaMenuMain_AnimPanelHandler> AnimPanelHandler;
   Ref<AreaMenuMain_IconAnimController> IconAnimController;
   Ref<AreaMenuMain_IconPanel> LeftPanel, RightPanel;
+  Ref<Object> middlePlace;       // of the buttons that stand in no column
   int maxVisibleIconAmount = 5;  // buttons of a side
 
   Ref<AreaMenuMain_ScrollLevelController> scrollLevelController;
@@ -94,6 +96,10 @@ class AreaMenuMain : public AreaMenuBase {
   bool IsFirstPass() const { return firstShowPopup; }
   // What would still be shown is the player's, without a show.
   void ForceSkipAnimAndClaimReward();
+  // The same for a player who goes on while the home celebrates. False when a chest opens first, instead of what he tapped.
+  bool EndShow();
+  // The map and the large buttons. The features' buttons always react: see ButtonMainBase.
+  void SetTouchable(bool touchable);
 
   void Awake() override;
   void OnEnable() override;
@@ -112,12 +118,13 @@ class AreaMenuMain : public AreaMenuBase {
   void OnAvailableChanged(eDynamicEventType type, bool available);
   void OnUpdateButton(eButtonMainType type);
   void UpdateAllButtonsVisible();
+  std::vector<ButtonMainBase*> SortShown(eHomePlace place, bool isLeft);
   void UpdateSide(bool isLeft);
 
   // .Queue
   Routine CRShowPopups();
   Routine CRRun(eHomeStep step);
-  Routine CRRunMostUrgent(eHomeStep first, eHomeStep last);
+  Routine CRRunMostUrgent(eHomeStep first, eHomeStep last, int least = 0);
   void ResetOnShowPopupValue();
   struct Pass;
 

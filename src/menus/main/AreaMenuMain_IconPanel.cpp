@@ -1,6 +1,7 @@
 #include "menus/main/AreaMenuMain_IconPanel.h"
 
 #include "engine/animation/ClipPlayer.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/BaseButton.h"
@@ -32,17 +33,23 @@ void AreaMenuMain_IconPanel::MoveTo(float y) {
   content->object->SetAnchoredPosition({0, y});
 }
 
+// A column that has nothing to scroll leaves all but its buttons to the map below it.
+void AreaMenuMain_IconPanel::SetScrolls(bool scrolls) {
+  scroller->SetEnabled(scrolls);
+  scroller->Get<Graphic>()->catchesTouches = scrolls;
+}
+
 void AreaMenuMain_IconPanel::Disable() {
   curState = EState::DISABLE;
   MoveTo(0);
-  scroller->SetEnabled(false);
+  SetScrolls(false);
   expandShrinkGroup->SetActive(false);
 }
 
 void AreaMenuMain_IconPanel::Shrink() {
   curState = EState::SHRINK;
   MoveTo(0);
-  scroller->SetEnabled(true);
+  SetScrolls(true);
   HandleAnim::PlayAnim(HIDE_ANIM, animController);
   expandShrinkGroup->SetActive(true);
   notifyGroup->SetActive(true);
@@ -56,7 +63,7 @@ void AreaMenuMain_IconPanel::Expand() {
 
 void AreaMenuMain_IconPanel::ForceExpandScroll(int siblingIndex) {
   curState = EState::EXPAND;
-  scroller->SetEnabled(true);
+  SetScrolls(true);
   HandleAnim::PlayAnim(SHOW_ANIM, animController);
   notifyGroup->SetActive(false);
   scroller->SetNormalizedPosition(1 - Clamp01(iconCount ? float(siblingIndex) / float(iconCount) : 0), 1);

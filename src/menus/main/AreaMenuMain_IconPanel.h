@@ -40,6 +40,7 @@ class AreaMenuMain_IconPanel : public BaseUIComp {
  private:
   void OnMainMenuHide();
   void MoveTo(float y);
+  void SetScrolls(bool scrolls);
   int iconCount = 0;
   EState curState = EState::DISABLE;
   float normalizedScrollPos = 1;

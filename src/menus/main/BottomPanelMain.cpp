@@ -1,5 +1,6 @@
 #include "menus/main/BottomPanelMain.h"
 
+#include "collection/DecorationManager.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/SimpleScrollSnap.h"
 #include "menus/main/MainMenu.h"
@@ -16,7 +17,7 @@ void BottomPanelMain::Start() {
   MainMenu* menu = GetInParents<MainMenu>();
   if (!menu) return;
   auto leadTo = [this](TabButtonItem* tab, eAreaMenu area) {
-    tab->AddListener(Do(this, [area] { MainMenu::ChooseAreaMenu(area); }));
+    tab->AddListener(Do(this, [area] { OnButtonTabClicked(area); }));
   };
   for (auto& [area, tab] : ButtonTabs)
     if (area != eAreaMenu::Subscription_Shop) leadTo(tab, area);
@@ -26,6 +27,12 @@ void BottomPanelMain::Start() {
   menu->ScrollSnap->onMoved.Add(this, &BottomPanelMain::SetSlipPosition);
   menu->ScrollSnap->onIndexChanged.Add(this, &BottomPanelMain::UpdateButtonTabs);
   SubScriptionManager::EventOnUpdateUISubScription.Add(this, &BottomPanelMain::OnUpdateUISubscription);
+}
+
+// The town lies over the home: its tab leads out of there.
+void BottomPanelMain::OnButtonTabClicked(eAreaMenu area) {
+  if (area == eAreaMenu::Main && MainMenu::IsHomeInFront()) DecorationManager::I->OnQuit();
+  else MainMenu::ChooseAreaMenu(area);
 }
 
 // The marker's place is the middle of the chosen tab, which is wider than the others. All share what the bar has left.

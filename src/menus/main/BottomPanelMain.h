@@ -28,6 +28,7 @@ class BottomPanelMain : public BaseUIComp {
   void Start() override;
 
  private:
+  static void OnButtonTabClicked(eAreaMenu area);
   int currentIndex = int(eAreaMenu::Main);
 };
 

@@ -13,7 +13,8 @@
 // - Goods first: take the mark and give in one call, after the wait and right before the show.
 // - Who opens something in another way waits with CRWaitUntilFree, and names what it opened: `currentShowPopupMenu = …`.
 // - A step waits for the player as long as it takes, and for nothing else longer than 10 s.
-// - `priority` is asked where only the most urgent one is run. It changes nothing, and is low when there is nothing to show.
+// - `priority` is asked where only the most urgent one is run. It changes nothing, and is low when there is nothing to show. An
+//   event answers URGENT while it has a result, a new rank or a streak to rescue: what must not wait for the next start.
 // - `skip`: a hurried player taps on Play; whatever the step would still have shown is settled without a show.
 #pragma once
 #include "engine/core/Fields.h"
@@ -28,7 +29,7 @@ enum class eHomeStep : int {
   LevelChest, StarChest, FirstTry, Streak, AvatarFly, GiftBestLevel, CardPacks,
   TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague,
 
-  // Events. Only the most urgent one; later in a run only the first and the last of these, if they have something to say
+  // Events. Only the most urgent one; later in a run win streak and season pass, if they have something to say, and an urgent one
   EventWinStreak, EventFestival, EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown,
 
   // Offers. Only the most urgent one
@@ -50,6 +51,7 @@ enum class eHomeStep : int {
 NAMES(eHomeStep)
 
 struct HomeStep {
+  static constexpr int URGENT = 10;
   Routine (*run)() = nullptr;
   int (*priority)() = nullptr;  // of several the highest one is run, and the first of equal ones; 0 when none
   void (*skip)() = nullptr;

@@ -138,7 +138,6 @@ void ButtonQuickPlayUI::Update() { btn->SetActive(MainMenu::IsHomeInFront()); }
 
 void ButtonQuickPlayUI::OnClick() {
   AreaMenuMain* home = AreaMenuMain::I;
-  home->ForceSkipAnimAndClaimReward();
-  if (!CanvasManager::IsPopupShown()) AreaMenuMain::OnMaxLevelPlayedItemClick(Do(home, [home] { home->StartCRShowPopup(); }));
+  if (home->EndShow()) AreaMenuMain::OnMaxLevelPlayedItemClick(Do(home, [home] { home->StartCRShowPopup(); }));
   Hide();
 }

@@ -63,6 +63,10 @@ void ItemRewardFlyPopup::OnDisable() {
   FlyPopup::OnDisable();
 }
 
+void ItemRewardFlyPopup::HideAndForceStopAnimFly() {
+  BaseMenu::Hide(identifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
+}
+
 // ---- In place
 
 void ItemRewardFlyPopup::ShowFly(const Items& flyItems, float delayTime, bool isSpawnNew, Action<> onClaimReward,

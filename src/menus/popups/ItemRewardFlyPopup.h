@@ -22,6 +22,8 @@ class ItemRewardFlyPopup : public FlyPopup {
   // Coins to their counter, then stars, then boosters to the play button, then the rest where it stands.
   static void ShowFlyToTarget(const Items& flyItems, const ItemFlyAction& action);
 
+  static void HideAndForceStopAnimFly();
+
   void OnDisable() override;
 
  private:

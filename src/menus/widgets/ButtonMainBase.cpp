@@ -11,15 +11,17 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventIconNotify.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_IconAnimation.h"
 #include "menus/widgets/TimeBoardItem.h"
 
-FIELDS_OF(ButtonMainBase, type, isLeft, button, anim, Optional(timeBoard), buttonPriority, orderByLevelUnlock, Optional(iconNotify))
+NAMES_OF(eHomePlace, Side, Middle)
+FIELDS_OF(ButtonMainBase, type, place, isLeft, button, anim, Optional(timeBoard), buttonPriority, orderByLevelUnlock, Optional(iconNotify))
 
 // ---- Waking
 
 void ButtonMainBase::Awake() {
-  button->AddListener(Do(this, [this] { OnButtonClicked(); }), true);
+  button->AddListener(Do(this, [this] { OnTap(); }), true);
   for (const Res<Clip>& clip : anim->clips->clips)
     for (const EnumInfo::Member& each : NamesOf(eButtonAnimType()).members) {
       auto kind = eButtonAnimType(each.value);
@@ -39,7 +41,18 @@ void ButtonMainBase::OnEnable() { DLCManager::OnDownloadCompleted.AddOnce(this, 
 bool ButtonMainBase::CanShow() const {
   if (eventType() == eDynamicEventType::None) return true;
   BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType());
-  return event && (event->IsShowInMain() || (event->GetClaimableRewardCount() > 0 && event->EventStatus() == eEventStatus::Running));
+  if (!event || event->IsShowInMain()) return event;
+  bool isKnown = event->EventStatus() == eEventStatus::Running || event->EventStatus() == eEventStatus::Stopped;
+  return isKnown && event->GetClaimableRewardCount() > 0;
+}
+
+// Whoever taps while the home still celebrates or greets is in a hurry. What has not greeted him yet does so afterwards.
+void ButtonMainBase::OnTap() {
+  AreaMenuMain* home = AreaMenuMain::I;
+  bool greets = home->IsShowingPopups();
+  if (!home->EndShow()) return;
+  OnButtonClicked();
+  if (greets && home->ActiveInTree()) home->StartCRShowPopup();
 }
 
 void ButtonMainBase::OnButtonClicked() {

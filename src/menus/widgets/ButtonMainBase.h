@@ -33,10 +33,15 @@ class IButtonMainFlyItem {
   virtual void ForceStopAnimFly() = 0;  // and has it without a show
 };
 
+// Where on the home it stands: in one of the columns, or in the middle below the counters, where one at a time has 620 units.
+enum class eHomePlace : int { Side, Middle };
+NAMES(eHomePlace)
+
 class ButtonMainBase : public BaseUIComp, public IButtonMain {
   FIELDS(ButtonMainBase)
   eButtonMainType type = eButtonMainType::None;
-  bool isLeft = true;               // the side on which it stands
+  eHomePlace place = eHomePlace::Side;
+  bool isLeft = true;               // the column
   Ref<BaseButton> button;
   Ref<ClipPlayer> anim;
   Ref<TimeBoardItem> timeBoard;
@@ -47,7 +52,7 @@ class ButtonMainBase : public BaseUIComp, public IButtonMain {
   // ---- What a feature says
   virtual eDynamicEventType eventType() const { return eDynamicEventType::None; }  // whose pictures and gates it uses
   virtual eDownloadDLC_Type downloadType() const { return eDownloadDLC_Type::None; }
-  // Should the player see it now? Without an event of its own a button is for all.
+  // Should the player see it now? Without an event of its own a button is for all. Asked whenever its event comes, changes or ends.
   virtual bool CanShow() const;
   void OnButtonClicked() override;
   void UpdateUI() override;
@@ -77,6 +82,7 @@ class ButtonMainBase : public BaseUIComp, public IButtonMain {
   void OnEnable() override;
 
  private:
+  void OnTap();
   void OnDownloadCompleted();
   Map<eButtonAnimType, std::string> animNameDict;
   Ref<AreaMenuMain_IconAnimation> iconAnim;

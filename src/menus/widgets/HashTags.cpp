@@ -4,6 +4,7 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/data/Layouts.h"
 #include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseUIMenu.h"
 #include "framework/ui/HandleAnim.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "menus/widgets/EventBoards.h"
@@ -16,7 +17,7 @@ FIELDS_OF(HashTagsController, posList, registerTypeList, anim)
 // ---- A tag
 
 void HashTagsBase::Awake() {
-  button->AddListener(Do(this, [this] { PopupDetour::Go(Do(this, [this] { Open(); })); }), true);
+  button->AddListener(Do(this, [this] { PopupDetour::Go(GetInParents<BaseUIMenu>(), Do(this, [this] { Open(); })); }), true);
 }
 
 bool HashTagsBase::CanShow() const {

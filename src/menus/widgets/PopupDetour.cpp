@@ -2,24 +2,35 @@
 
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "framework/ui/MenuAgain.h"
 
-// Whatever was opened, and what may follow it at once.
-static Task<> Return(std::string identifier, Ref<BaseUIMenu> below) {
+namespace {
+// What lies below the popups. The next level has the same menu, opened anew.
+struct Ground {
+  Ref<BaseUIMenu> menu = BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
+  int opening = menu ? menu->timesOpened : 0;
+  bool operator==(const Ground&) const = default;
+};
+
+// After whatever was opened, and what may follow it at once.
+Task<> Return(Ref<BaseUIMenu> from, std::string identifier, MenuParams openedWith, Ground ground) {
   do {
     while (CanvasManager::IsPopupShown()) co_await NextFrame();
     co_await NextFrame();
   } while (CanvasManager::IsPopupShown());
-  MenuParams again = {1};  // it shows what it showed before
-  if (BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu) == below) BaseMenu::Show(identifier, again);
+  if (Ground() == ground) BaseMenu::Show(identifier, from ? MenuParams{Again()} : openedWith);
 }
+}  // namespace
 
-void PopupDetour::Go(Action<> open) {
-  BaseUIMenu* popup = BaseMenu::GetCurrentMenuByLayer(eUILayer::Popup);
-  if (!popup) return open();
-  std::string identifier = popup->UIIdentifier;
-  Ref<BaseUIMenu> below = BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
+void PopupDetour::Go(BaseUIMenu* from, Action<> open) {
+  if (!from) return open();
+  if (from->IsClosing()) return;  // a second tap
+  Ref<BaseUIMenu> popup = from;
+  std::string identifier = from->UIIdentifier;
+  MenuParams openedWith = from->openedWith;
+  Ground ground;
   BaseMenu::Hide(identifier, {.onComplete = Do(CanvasManager::I.Get(), [=] {
     open();
-    Return(identifier, below);
+    Return(popup, identifier, openedWith, ground);
   })});
 }

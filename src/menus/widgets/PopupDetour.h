@@ -1,10 +1,14 @@
-// PopupDetour.h: from a popup to another one and back: the first one hides, and returns when the player has closed what was opened
-// instead, unless that has led him on.
+// PopupDetour.h: from a popup to another one and back: it makes room, and comes back when the player has closed what was opened
+// instead, unless that has led him on, as into a level. Coming back it is as it was: see MenuAgain.h.
 //
-//   PopupDetour::Go(Do(this, [] { BaseMenu::Show("Popup/QuestPopup"); }));
+//   PopupDetour::Go(this, [] { BaseMenu::Show("Popup/QuestPopup"); });
+//
+// From a widget inside of it: PopupDetour::Go(GetInParents<BaseUIMenu>(), …).
 #pragma once
 #include "engine/core/Event.h"
 
+class BaseUIMenu;
+
 namespace PopupDetour {
-void Go(Action<> open);
+void Go(BaseUIMenu* from, Action<> open);
 }

@@ -61,6 +61,7 @@ void TimeBoardItem::DisableCountTime() {
 void TimeBoardItem::ShowOnly(const Ref<Label>& label) {
   for (const Ref<Label>& each : {textTime, textInfo, textReach})
     if (each) each->SetActive(each == label);
+  if (clockAnimation) clockAnimation->SetActive(!textReach || label != textReach);
 }
 
 void TimeBoardItem::SetText(const std::string& text, bool isLocalize) {

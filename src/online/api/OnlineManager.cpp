@@ -5,6 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "framework/core/GSheetAsset.h"
 #include "framework/core/SaveGameManager.h"
+#include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/IconNotifyManager.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/transport/ServerStatusChecker.h"
@@ -67,7 +68,11 @@ void OnlineManager::SetData(const std::string& data) {
 void OnlineManager::OnAllDataLoaded() {
   if (!IconNotifyManager::I) return;
   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::INBOX, [] { return I->Data.hasNewGiftInbox; });
-  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::RANKING, [] { return I->Data.IsShowNotifyRanking; });
+  // A new contest is no news for who can't take part yet.
+  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::RANKING, [] {
+    return I->Data.IsShowNotifyRanking &&
+           GameData::I->MaxLevelPlayed() >= EventRemoteConfigManager::I->saveData.Unlock_Level_Event_Weekly_Contest - 1;
+  });
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::INBOX);
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::RANKING);
 }

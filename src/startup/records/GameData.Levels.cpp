@@ -158,7 +158,9 @@ void GameData::SetNextLevelChestProgress() {
   int64_t end = Data.LevelChest.End;
   if (end <= Data.MaxLevelPlayed) end += ((Data.MaxLevelPlayed - end) / step + 1) * step;
   Data.levelChestEndAccumulation = int(end);
-  if (GameManager::I->resetLevelChestWhenGetRewardLevelChest) StartLevelChest(0, 0, step);
+  // Who plays on without coming home wins more than fit into one.
+  int more = Data.LevelChest.End > 0 ? std::max(Data.LevelChest.Current - Data.LevelChest.End, 0) : 0;
+  if (GameManager::I->resetLevelChestWhenGetRewardLevelChest) StartLevelChest(more, 0, step);
   else StartLevelChest(Data.MaxLevelPlayed, int(end) - step, int(end));
   if (!IsLevelChestAvailable()) OnChestReachEndContidion();
 }

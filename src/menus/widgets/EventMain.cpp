@@ -1,0 +1,53 @@
+#include "menus/widgets/EventMain.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/ui/Label.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/AreaMenuMain_FlyItemHandler.h"
+#include "menus/main/AreaMenuMain_IconPanel.h"
+
+FIELDS_OF(EventMain, itemFlyAmountText)
+
+void EventMain::Awake() {
+  ButtonMainBase::Awake();
+  flyItemHandler = anim->Get<AreaMenuMain_FlyItemHandler>();
+}
+
+void EventMain::UpdateUI() {
+  ButtonMainBase::UpdateUI();
+  if (!ActiveInTree()) return;
+  crUpdate.Stop();
+  crUpdate = StartRoutine(CRUpdate());
+}
+
+// A folded column shows only some of its buttons.
+bool EventMain::IsInView() const {
+  if (place != eHomePlace::Side) return true;
+  const AreaMenuMain* home = AreaMenuMain::I;
+  int row = object->SiblingIndex() - (isLeft ? home->LeftPanel : home->RightPanel)->StartIndexIcon;
+  return row >= 0 && row < AreaMenuMain_IconPanel::MAX_ICON_PANEL;
+}
+
+Routine EventMain::CRUpdate() {
+  constexpr double LOOK = 1;  // seconds for what has landed
+  int gain = Gained();
+  ShowProgress(false, false);
+  if (gain > 0 && IsInView() && !AreaMenuMain::IsFirstSkipAnimReward) {
+    flyItemHandler->Register();
+    co_await flyItemHandler->CRWaitToFly();
+    itemFlyAmountText->SetText("+" + std::to_string(gain));
+    flyItemHandler->PlayAnim(isLeft, Do(this, [this] { ShowProgress(true, true); }), {});
+    co_await Until([this] { return !flyItemHandler->IsFlying(); });
+    co_await Seconds(LOOK);
+  } else {
+    ShowProgress(true, false);
+  }
+  OnShown();
+}
+
+void EventMain::ForceStopAnimFly() {
+  crUpdate.Stop();
+  flyItemHandler->Stop();
+  ShowProgress(true, false);
+  OnShown();
+}
