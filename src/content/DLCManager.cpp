@@ -199,7 +199,7 @@ bool DLCManager::LoadAtlasTextureFromSave(const DLCAtlasInfo& atlasInfo, size_t 
 
 static Picture DecodePage(const std::string& bytes, int width, int height) {
   Picture picture;
-  picture.DecodeAstc(bytes, width, height);
+  if (bytes.size() != BytesOf({width, height}) || !picture.DecodeAstc(bytes, width, height)) picture = {};
   return picture;
 }
 
@@ -222,26 +222,20 @@ Task<bool> DLCManager::DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page,
   std::optional<HttpReply>& answer = *reply;
   co_await Until([&answer] { return answer.has_value(); });
   progressCallback(1);
-  if (!answer->Ok() || answer->body.size() != BytesOf(info.size)) {
-    std::erase(downloading, info.md5);
+  Picture picture;
+  if (answer->Ok()) picture = co_await OnWorker(&DecodePage, answer->body, info.size.x, info.size.y);
+  std::erase(downloading, info.md5);
+  if (picture.rgba.empty()) {
     // Without a network there is nothing to mend.
     Log::Write(answer->status == 0 ? eLog::Info : eLog::Warning, "Download texture failed: " + (answer->Ok() ? "not a page" : std::to_string(answer->status) + " " + answer->error) + "\n" + request.address);
     co_return false;
   }
-  std::string path = SaveFolder() + info.md5 + ".byte";
-  auto written = std::make_shared<std::optional<bool>>();
-  Files::WriteLater(path, answer->body, [written](bool whole) { *written = whole; });
-  std::optional<bool>& isKept = *written;
-  co_await Until([&isKept] { return isKept.has_value(); });
-  if (*isKept) {
-    fileAvailableList.Set(info.md5, path);
-    LoadAtlasTextureFromSave(atlasInfo, page);
-  } else {  // a full disk: until the end of this run
-    Picture picture = co_await OnWorker(&DecodePage, answer->body, info.size.x, info.size.y);
-    AddPage(atlasInfo, page, Texture::FromPixels(picture.rgba.data(), picture.width, picture.height));
-  }
-  std::erase(downloading, info.md5);
+  AddPage(atlasInfo, page, Texture::FromPixels(picture.rgba.data(), picture.width, picture.height));
   if (!std::ranges::count(dataSave.atlasDownloaded, info.md5)) dataSave.atlasDownloaded.push_back(info.md5);
+  std::string path = SaveFolder() + info.md5 + ".byte", name = info.md5;
+  Files::WriteLater(path, answer->body, [self = Ref<DLCManager>(this), name, path](bool written) {
+    if (written && self) self->fileAvailableList.Set(name, path);
+  });
   co_return true;
 }
 
