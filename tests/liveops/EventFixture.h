@@ -1,5 +1,6 @@
 // EventFixture.h: a player whose server schedules events.
 #pragma once
+#include "collection/CollectionManager.h"
 #include "events/pinatas/EventPinatasManager.h"
 #include "liveops/AdsTrackingData.h"
 #include "liveops/DynamicEventManager.h"
@@ -37,6 +38,7 @@ struct EventPlayer : Player {
     services->Add<InternetChecker>();
     services->Add<AuthenManager>();
     services->Add<AdsTrackingData>();
+    CollectionManager::I->RegisterSaveData();
     DynamicEventManager::I->RegisterAllEventList();
     SaveGameManager::I->Load(true, true, true);
     if (GameData::I->MaxLevelPlayed() == 0) GameData::I->SetMaxLevelPlayed(level);

@@ -9,7 +9,7 @@ FIELDS_OF(EventLockPopup, eventType, yes)
 
 void EventLockPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  std::string level = std::to_string(EventRemoteConfigManager::I->GetEventUnlockLevel(eventType));
+  std::string level = std::to_string(EventRemoteConfigManager::I->GateOf(eventType).unlock);
   yes->GetInChildren<Label>()->SetTerm("LevelNumber", {{"LevelView", level}});
 }
 

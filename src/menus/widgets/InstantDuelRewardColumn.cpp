@@ -3,7 +3,7 @@
 #include "gameplay/interface/PopInObjects.h"
 #include "menus/widgets/RewardItemBase.h"
 
-FIELDS_OF(InstantDuelRewardColumn, effectScale, panel, tail, edge)
+FIELDS_OF(InstantDuelRewardColumn, effectScale, panel, edge)
 
 void InstantDuelRewardColumn::SetUI(const std::vector<PrimitiveRewardInfo>& listRewards) {
   GlobalInfo::UpdateRewardItemChest(listRewards, arrayRewardItemBase, panel, {.offsetXSize = 70, .minXSize = 230});
@@ -15,8 +15,6 @@ void InstantDuelRewardColumn::Show(Vec3 worldPosition) {
   float width = 230;
   if (Object* back = panel->Find("ImgNodeBg")) width = back->Size().x;
   float at = object->LocalPosition().x, room = std::max(0.0f, edge - width / 2);
-  float shift = Clamp(at, -room, room) - at;
-  panel->SetAnchoredPosition({shift, panel->AnchoredPosition().y});
-  tail->SetAnchoredPosition({-shift, tail->AnchoredPosition().y});
+  panel->SetAnchoredPosition({Clamp(at, -room, room) - at, panel->AnchoredPosition().y});
   effectScale->ShowEffect();
 }

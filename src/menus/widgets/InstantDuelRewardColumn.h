@@ -13,7 +13,7 @@ class EffectScaleObj;
 class InstantDuelRewardColumn : public BaseUIComp {
   FIELDS(InstantDuelRewardColumn)
   Ref<EffectScaleObj> effectScale;
-  Ref<Object> panel, tail;
+  Ref<Object> panel;
   float edge = 420;  // so far from its parent's middle it reaches to either side; only its tail goes on
 
   void SetUI(const std::vector<PrimitiveRewardInfo>& listRewards);

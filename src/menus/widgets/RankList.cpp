@@ -31,7 +31,9 @@ void RankRow::Show(const RankPlace& to) {
   if (const FlagTeamConfigItem* item = isTeam ? GameConfig::I->flagTeamConfig->GetConfig(to.flagId) : nullptr) flag->SetSprite(item->Flag);
   if (!isTeam) avatar->UpdateUI(ProfileConfig::I->GetAvatar(to.avatarId));
   textName->SetText(to.name);
-  textInfo->SetActive(!to.teamName.empty() || to.level > 0);
+  bool hasInfo = !to.teamName.empty() || to.level > 0;
+  textInfo->SetActive(hasInfo);
+  textName->object->SetAnchoredPosition({textName->object->AnchoredPosition().x, hasInfo ? 22.0f : 3.0f});
   if (to.teamName.empty()) textInfo->SetTerm("LevelNumber", {{"LevelView", std::to_string(to.level)}});
   else textInfo->SetText(to.teamName);
   chest->SetActive(to.chest != eChestType::None);
