@@ -58,7 +58,7 @@ void EventArcheryArenaQuitPopup::Answer(bool playsOn) {
 
 void EventArcheryArenaQuitPopup::OnPlayOn() {
   if (IsClosing()) return;
-  if (!GameData::I->IsEnoughCoin(COIN_COST)) return PopupDetour::Go([] { BaseMenu::Show(SHOP); });
+  if (!GameData::I->IsEnoughCoin(COIN_COST)) return PopupDetour::Go(this, [] { BaseMenu::Show(SHOP); });
   GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);
   Answer(true);
 }

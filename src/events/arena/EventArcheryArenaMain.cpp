@@ -8,8 +8,16 @@
 
 FIELDS_OF(EventArcheryArenaMain)
 
+void EventArcheryArenaMain::Awake() {
+  EventMain::Awake();
+  OnShown();
+}
+
+int EventArcheryArenaMain::Gained() const { return EventArcheryArenaManager::I->Score() - shownScore; }
+void EventArcheryArenaMain::OnShown() { shownScore = EventArcheryArenaManager::I->Score(); }
+
 void EventArcheryArenaMain::UpdateUI() {
-  ButtonMainBase::UpdateUI();
+  EventMain::UpdateUI();
   EventArcheryArenaManager::I->ShowTimeOn(*timeBoard);
 }
 
