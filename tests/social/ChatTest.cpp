@@ -1,0 +1,176 @@
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "engine/data/Json.h"
+#include "online/accounts/AuthenManager.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "social/chat/ChatManager.h"
+#include "startup/records/GameData.h"
+#include "support/Bed.h"
+#include "support/TestServer.h"
+
+namespace {
+using json = nlohmann::json;
+
+// What a chat screen does, without its widgets.
+struct Screen : Tracked {
+  std::string token;
+  int connections = 0, losses = 0, sent = 0, failures = 0;
+  JoinRoomMsg::Response joined;
+  std::vector<ResponseMsgInfo> news;
+  std::vector<int> deleted;
+
+  void OnConnected() {
+    connections++;
+    ChatManager::I->RegisterNewsMsg({this, &Screen::OnNews});
+    ChatManager::I->RegisterUpdateMsg({this, &Screen::OnUpdate});
+    ChatManager::I->RequestGetInfo(OnlineManager::I->UserId(), {this, &Screen::OnInfo});
+  }
+  void OnInfo(const ChatInfoMsg::Response&) {
+    ChatManager::I->RequestJoinRoom(OnlineManager::I->UserId(), TeamManager::TeamID(), token, true, -1, 30, {this, &Screen::OnJoined}, {this, &Screen::OnFailed});
+  }
+  void OnJoined(const JoinRoomMsg::Response& reply) { joined = reply; }
+  void OnNews(const ResponseMsgInfo& message) { news.push_back(message); }
+  void OnUpdate(const RespUpdateMessage& change) { deleted.insert(deleted.end(), change.delIds.begin(), change.delIds.end()); }
+  void OnSent(const ChatMsg::Response& reply) { sent += reply.IsSuccess() && !reply.info.msgs.empty(); }
+  void OnFailed() { failures++; }
+  void OnDisconnected() { losses++; }
+};
+
+struct Chat : testing::Test {
+  TestServer server;
+  Screen screen;
+
+  template <class T>
+  static Task<> Take(Task<T> task, std::optional<T>* result) {
+    T value = co_await task;
+    *result = value;
+  }
+  template <class T>
+  T Result(Task<T> task) {
+    std::optional<T> result;
+    Take(task, &result);
+    Bed::Until([&] { return result.has_value(); }, 20, "an answer");
+    return *result;
+  }
+  void Enter() {
+    Bed::Start({.scene = "Main", .network = server.Network()});
+    Bed::Until([] { return AuthenManager::IsAuthenedGuest() && !OnlineManager::I->IsUserIdEmpty(); }, 20, "login");
+    ASSERT_TRUE(Result(OnlineManager::I->PostJoinTeam("team-1")));
+    screen.token = Result(OnlineManager::I->GetGameToken());
+    ChatManager::I->Init({&screen, &Screen::OnConnected}, {&screen, &Screen::OnDisconnected});
+    Bed::Until([&] { return ChatManager::I->Status() == CHAT_STATUS::Joined; }, 5, "the room");
+  }
+  json Call(const std::string& token, const char* method, const std::string& path, const json& body) {
+    return json::parse(server.Handle({method, path, body.dump(), token, ""}).body);
+  }
+  int Said(const std::string& text) {
+    return int(std::ranges::count_if(screen.news, [&](const ResponseMsgInfo& each) { return each.msg.find(text) != std::string::npos; }));
+  }
+};
+}  // namespace
+
+TEST_F(Chat, MatesHearEachOtherAtOnce) {
+  Enter();
+  EXPECT_EQ(screen.joined.info.msgs.size(), 30u);
+  EXPECT_EQ(ChatManager::I->GetParamVal("SupportRoomId"), "support");
+
+  // Another player's game, in the same team.
+  json other = Call("", "POST", "/user-guest/create", json::object())["data"];
+  std::string token = other["accessToken"];
+  Call(token, "POST", "/api/user/postUser", {{"username", "Ben"}});
+  Call(token, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  json access = Call(token, "GET", "/api/gametoken", json::object());
+  std::string address = "/socket.io/?EIO=4&transport=polling";
+  address += "&sid=" + json::parse(server.Handle({"GET", address, "", "", ""}).body.substr(1))["sid"].get<std::string>();
+  auto emit = [&](const char* event, const json& record) { server.Handle({"POST", address, "42/chat," + json{event, record}.dump(), "", ""}); };
+  emit("join", {{"roomId", "team-1"}, {"accessToken", access["accessToken"]}});
+  emit("chat", {{"type", 1}, {"msg", R"({"msg":"Hello from the other game"})"}});
+  Bed::Until([&] { return Said("Hello from the other game"); }, 2, "his message");
+  server.Handle({"GET", address, "", "", ""});
+
+  // Two posts in one breath: the notice doesn't take the player's answer.
+  ChatManager::I->RequestChat("And \"hello\" to you", {&screen, &Screen::OnSent}, {&screen, &Screen::OnFailed});
+  ChatManager::I->OnUserChestReward(true);
+  Bed::Until([&] { return Said("to you") && Said("\"nid\":5"); }, 2, "my own");
+  EXPECT_EQ(screen.sent, 1);
+  HomeServer::Reply heard = server.Handle({"GET", address, "", "", ""});
+  EXPECT_NE(heard.body.find("to you"), heard.body.npos);
+
+  // The connection breaks: what was on its way is told to have failed, and the room is entered anew.
+  server.Next("/socket.io/", {.times = 2, .http = 503});
+  ChatManager::I->RequestChat("Into the void", {&screen, &Screen::OnSent}, {&screen, &Screen::OnFailed});
+  Bed::Until([&] { return screen.losses == 1; }, 60, "the loss");
+  EXPECT_EQ(screen.failures, 1);
+  ChatManager::I->OnUserChestReward(false);  // waits for the way back
+  EXPECT_EQ(ChatManager::I->Data.QueueUserNotices.size(), 1u);
+  Bed::Until([&] { return screen.connections == 2 && Said("\"nid\":6"); }, 15, "the way back");
+  EXPECT_TRUE(ChatManager::I->Data.QueueUserNotices.empty());
+
+  ChatManager::I->Release();
+  EXPECT_EQ(ChatManager::I->Status(), CHAT_STATUS::Disconnected);
+  ChatManager::I->RequestChat("Anybody?", {&screen, &Screen::OnSent}, {&screen, &Screen::OnFailed});
+  EXPECT_EQ(screen.failures, 2);
+  size_t before = screen.news.size();
+  Bed::Run(60);
+  EXPECT_EQ(screen.news.size(), before);
+  EXPECT_EQ(screen.connections, 2);
+}
+
+TEST_F(Chat, WaitsForTheNextRequestFollowTheServer) {
+  Enter();
+  ChatManager& chat = *ChatManager::I;
+  EXPECT_TRUE(chat.IsAskHelpEnable());
+  chat.SyncRemainAskPackWithServer(600);
+  EXPECT_EQ(chat.GetRemainAskPackCooldown(), 600);
+  chat.SetLastAskHelpTime(ChatManager::GetCurrentTimestamp() + 5000);  // the clock was set back
+  EXPECT_EQ(chat.GetRemainAskHelpCooldown(), chat.Chat_AskHelpCooldown);
+  for (int i = 0; i < 11; i++) chat.StoreUserNotice({5, "Ada", i});
+  EXPECT_EQ(chat.Data.QueueUserNotices.size(), 10u);
+  EXPECT_EQ(chat.Data.QueueUserNotices[0].lv, 1);
+  chat.RequestJoinRoom("", "another team", "", false);
+  EXPECT_TRUE(chat.Data.QueueUserNotices.empty());
+}
+
+// The same over real sockets, against the server's own program.
+TEST(SocketIo, TheServerSpeaksFirst) {
+  std::string data = Bed::NewDataFolder(), port = std::to_string(20000 + ::getpid() % 20000);
+  std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "rollix-server", store = data + "/server.db";
+  pid_t process = ::fork();
+  if (process == 0) {
+    ::prctl(PR_SET_PDEATHSIG, SIGKILL);
+    ::execl(program.c_str(), program.c_str(), "--port", port.c_str(), "--store", store.c_str(), nullptr);
+    ::_exit(1);
+  }
+  struct Ears : Tracked {
+    int connections = 0, losses = 0;
+    std::vector<std::string> infos;
+    void OnConnect() { connections++; }
+    void OnLoss() { losses++; }
+    void OnInfo(const std::string& record) { infos.push_back(record); }
+  } ears;
+  Bed::Start({.data = data});
+  Http::SetFake({});
+  SocketIo socket;
+  socket.On("connect", {&ears, &Ears::OnConnect});
+  socket.On("disconnect", {&ears, &Ears::OnLoss});
+  socket.On("getinfo", {&ears, &Ears::OnInfo});
+  socket.Open("http://127.0.0.1:" + port, "/chat");
+  auto wait = [&](auto condition) {  // of the real clock, which the server lives by
+    for (int i = 0; i < 3000 && !condition(); i++, ::usleep(10000)) Bed::Frames();
+    return condition();
+  };
+  EXPECT_TRUE(wait([&] { return ears.connections == 1; }));
+  for (int i = 0; i < 3; i++) socket.Emit("getinfo", "{\"opt\":" + std::to_string(i) + "}");
+  EXPECT_TRUE(wait([&] { return ears.infos.size() == 3; }));
+  ::kill(process, SIGKILL);
+  ::waitpid(process, nullptr, 0);
+  EXPECT_TRUE(wait([&] { return ears.losses == 1; }));
+  EXPECT_FALSE(socket.IsOpen());
+}
