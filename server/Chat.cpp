@@ -149,8 +149,7 @@ json HomeServer::OnChat(Session& session, const std::string& event, const json& 
     if (room == "support") room += "-" + player;  // everybody has his own
     else if (room.empty() || room != TeamOf(player)) throw Refusal{Invalid, "not your team"};
     session.room.clear();  // what the mates say now is on the page already
-    tended.erase(room);
-    Tend(room);
+      Tend(room);
     session.player = player;
     session.room = room;
     return {{"info", Whole(data, "option") == 1 ? Page(room, int(Whole(data, "offset")), int(Whole(data, "limit"))) : json::object()}};
@@ -217,28 +216,31 @@ json HomeServer::PostMessage(Session& session, int type, const json& said) {
     throw Refusal{Invalid, "type"};
   }
   json message = Say(session.room, session.player, type, body, Now());
-
-  const json& lines = Content("chat.json");
-  if (type == TEXT && support) answers.push_back({Now() + 3, session.room, "support", lines.at("support").at("answer")});
-  std::vector<Player> mates = Members(session.room);
-  std::erase_if(mates, [](const Player& each) { return !each.computed; });
-  if (type == TEXT && !mates.empty()) {
-    std::string said = body["msg"];
-    for (char& letter : said) letter = char(::tolower(uint8_t(letter)));
-    std::vector<std::string> fitting, any;
-    for (const json& answer : lines.at("answers")) {
-      if (!answer.contains("to")) any.push_back(answer.at("text"));
-      for (const json& word : answer.value("to", json::array()))
-        if (said.find(word.get<std::string>()) != std::string::npos) fitting.push_back(answer.at("text"));
-    }
-    const auto& from = fitting.empty() ? any : fitting;
-    if (from.empty()) return Messages(session.room, message);
-    uint32_t mix = Mix(message["id"], Now());
-    std::string text = from.at(mix % from.size());
-    if (size_t name = text.find("{name}"); name != text.npos) text.replace(name, 6, body["name"].get<std::string>());
-    answers.push_back({Now() + 4 + mix % 9, session.room, mates[(mix >> 8) % mates.size()].id, text});
-  }
+  if (type == TEXT) Consider(session, message["id"], body);
   return Messages(session.room, message);
+}
+
+// One of the mates may answer; players among themselves are not always interrupted.
+void HomeServer::Consider(const Session& session, int64_t id, const json& body) {
+  const json& lines = Content("chat.json");
+  if (session.room.starts_with("support")) return answers.push_back({Now() + 3, session.room, lines.at("support").at("answer")});
+  uint32_t mix = Mix(id, Now());
+  bool alone = std::none_of(sessions.begin(), sessions.end(), [&](const auto& each) { return each.second.room == session.room && each.second.player != session.player; });
+  if (!alone && (mix >> 20) % 4) return;
+
+  std::string said = body["msg"];
+  for (char& letter : said) letter = char(::tolower(uint8_t(letter)));
+  std::vector<std::string> fitting, any;
+  for (const json& answer : lines.at("answers")) {
+    if (!answer.contains("to")) any.push_back(answer.at("text"));
+    for (const json& word : answer.value("to", json::array()))
+      if (said.find(word.get<std::string>()) != std::string::npos) fitting.push_back(answer.at("text"));
+  }
+  const auto& from = fitting.empty() ? any : fitting;
+  if (from.empty()) return;
+  std::string text = from.at(mix % from.size());
+  if (size_t name = text.find("{name}"); name != text.npos) text.replace(name, 6, body["name"].get<std::string>());
+  answers.push_back({Now() + 4 + mix % 9, session.room, text});
 }
 
 json HomeServer::ActiveHelp(Session& session, int64_t id) {
@@ -272,7 +274,9 @@ std::string HomeServer::NameOf(const std::string& player) {
 }
 
 json HomeServer::Say(const std::string& room, const std::string& author, int type, const json& body, int64_t time) {
-  int64_t id = database.One("SELECT IFNULL(MAX(id), 0) + 1 AS next FROM message WHERE room = ?", room)["next"];
+  // The id of a message that was deleted doesn't come again.
+  database.Run("INSERT INTO lastid VALUES(?, (SELECT IFNULL(MAX(id), 0) + 1 FROM message WHERE room = ?)) ON CONFLICT(room) DO UPDATE SET id = id + 1", room, room);
+  int64_t id = database.One("SELECT id FROM lastid WHERE room = ?", room)["id"];
   database.Run("INSERT INTO message VALUES(?, ?, ?, ?, ?, ?, ?)", room, id, author, type, body.dump(-1, ' ', false, json::error_handler_t::replace), time, time);
   database.Run("DELETE FROM message WHERE room = ? AND id <= ?", room, id - MOST_MESSAGES);
   json message = ToMessage(database.One("SELECT * FROM message WHERE room = ? AND id = ?", room, id));
@@ -319,24 +323,34 @@ json HomeServer::AddHelper(const std::string& room, json row, const std::string&
 
 void HomeServer::Tend(const std::string& room) {
   if (room.empty() || std::exchange(tended[room], Now()) == Now()) return;
-  for (size_t i = 0; i < answers.size(); i++) {
-    if (answers[i].room != room || answers[i].due > Now()) continue;
-    Answer answer = answers[i];
-    answers.erase(answers.begin() + long(i--));
-    bool neighbour = answer.author != "support";
-    Say(room, answer.author, TEXT, {{"msg", answer.text}, {"name", NameOf(answer.author)}, {"avatar", neighbour ? std::atoi(answer.author.c_str() + 10) % 15 : 0}, {"frame", 0}}, Now());
-  }
+  std::vector<std::string> due;
+  std::erase_if(answers, [&](const Answer& each) {
+    bool now = each.room == room && each.due <= Now();
+    if (now) due.push_back(each.text);
+    return now;
+  });
   if (room.starts_with("support")) {
-    if (database.One("SELECT id FROM message WHERE room = ?", room).is_null())
-      Say(room, "support", TEXT, {{"msg", Content("chat.json").at("support").at("greeting")}, {"name", "Rollix"}, {"avatar", 0}, {"frame", 0}}, Now());
+    if (database.One("SELECT id FROM message WHERE room = ?", room).is_null()) due.push_back(Content("chat.json").at("support").at("greeting"));
+    for (const std::string& text : due) Say(room, "support", TEXT, {{"msg", text}, {"name", "Rollix"}, {"avatar", 0}, {"frame", 0}}, Now());
     return;
   }
   std::vector<Player> mates = Members(room);
   TellRanks(room, mates);
   std::erase_if(mates, [](const Player& each) { return !each.computed; });
   if (mates.empty()) return;
+  for (const std::string& text : due) {
+    const Player& mate = mates[std::hash<std::string>()(text) % mates.size()];
+    Say(room, mate.id, TEXT, {{"msg", text}, {"name", mate.name}, {"avatar", mate.avatar}, {"frame", mate.frame}}, Now());
+  }
   Talk(room, mates);
   HelpOut(room, mates);
+}
+
+static bool IsNight(int64_t time) {
+  time_t seconds = time;
+  tm parts{};
+  ::localtime_r(&seconds, &parts);
+  return parts.tm_hour < 7 || parts.tm_hour > 22;
 }
 
 // The last day at most, so that the first page is full.
@@ -359,7 +373,7 @@ void HomeServer::Talk(const std::string& room, const std::vector<Player>& mates)
     if (mate.joined > time) continue;
     json body = {{"name", mate.name}, {"avatar", mate.avatar}, {"frame", mate.frame}};
     uint32_t what = (mix >> 16) % 100;
-    if (what < 50) continue;
+    if (what < 50 || IsNight(time)) continue;
     int number = std::atoi(mate.id.c_str() + 10), level = Computed(number, time).level;
     json climbed = {{"nid", REACHED_LEVEL}, {"userId", mate.id}, {"name", mate.name}, {"lv", level}, {"rank", 0}, {"note", ""}};
     if (what >= 84 && what < 92 && level > Computed(number, time - DAY).level &&

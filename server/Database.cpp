@@ -25,6 +25,7 @@ CREATE TABLE IF NOT EXISTS score(player TEXT, event TEXT, score INTEGER, PRIMARY
 CREATE TABLE IF NOT EXISTS season(player TEXT, month TEXT, stars INTEGER, levels INTEGER, PRIMARY KEY(player, month));
 CREATE TABLE IF NOT EXISTS message(room TEXT, id INTEGER, author TEXT, type INTEGER, body TEXT, created INTEGER,
   updated INTEGER, PRIMARY KEY(room, id));
+CREATE TABLE IF NOT EXISTS lastid(room TEXT PRIMARY KEY, id INTEGER);
 CREATE TABLE IF NOT EXISTS told(room TEXT PRIMARY KEY, month TEXT);
 CREATE TABLE IF NOT EXISTS talk(room TEXT PRIMARY KEY, slot INTEGER);
 CREATE TABLE IF NOT EXISTS code(player TEXT, code TEXT, PRIMARY KEY(player, code));
@@ -78,11 +79,14 @@ Database::Database(const std::string& file) {
   throw std::runtime_error(file + " can't be used: " + why);
 }
 
-Database::~Database() { sqlite3_close_v2(db); }
+Database::~Database() {
+  for (auto& [text, statement] : statements) sqlite3_finalize(statement);
+  sqlite3_close_v2(db);
+}
 
 std::vector<json> Database::Ask(const char* sql, const std::vector<json>& values) {
-  sqlite3_stmt* statement = nullptr;
-  if (sqlite3_prepare_v2(db, sql, -1, &statement, nullptr) != SQLITE_OK) throw std::runtime_error(std::string(sql) + ": " + sqlite3_errmsg(db));
+  sqlite3_stmt*& statement = statements[sql];
+  if (!statement && sqlite3_prepare_v3(db, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK) throw std::runtime_error(std::string(sql) + ": " + sqlite3_errmsg(db));
   for (size_t i = 0; i < values.size(); i++) {
     const json& value = values[i];
     if (!value.is_string()) {
@@ -104,7 +108,7 @@ std::vector<json> Database::Ask(const char* sql, const std::vector<json>& values
     rows.push_back(std::move(row));
   }
   std::string error = step == SQLITE_DONE ? "" : sqlite3_errmsg(db);
-  sqlite3_finalize(statement);
+  sqlite3_reset(statement);
   if (!error.empty()) throw std::runtime_error(std::string(sql) + ": " + error);
   return rows;
 }

@@ -3,6 +3,7 @@
 //   json mate = database.One("SELECT username, team FROM player WHERE id = ?", id);   // an object by column, or null
 #pragma once
 #include <cstdint>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <string>
 #include <vector>
@@ -49,4 +50,5 @@ class Database {
   int Changed() const;
 
   sqlite3* db = nullptr;
+  std::map<std::string_view, sqlite3_stmt*> statements;  // by their text, which stands in the program
 };

@@ -177,7 +177,7 @@ class HomeServer {
   // The best first; of one country when it is named.
   std::vector<Player> Ranking(int64_t time, const std::string& country = "");
   std::vector<Team> TeamRanking(int64_t time);
-  json PlayerRow(const Player& player, int rank);
+  static json PlayerRow(const Player& player, int rank, const std::vector<Team>& teams);
   json TeamRow(const Team& team, int rank);
   json RankingReply(Call& call, int64_t time, const std::string& country);
   // Levels won since the last time count for the team, also those that were won offline.
@@ -265,13 +265,14 @@ class HomeServer {
   };
   struct Answer {
     int64_t due;
-    std::string room, author, text;
+    std::string room, text;
   };
   json GetChatToken(Call&);
   Reply Poll(const Request& request, std::map<std::string, std::string> query);
   void TakePacket(Session& session, const std::string& packet);
   json OnChat(Session& session, const std::string& event, const json& data);
   json PostMessage(Session& session, int type, const json& said);
+  void Consider(const Session& session, int64_t id, const json& body);
   json ActiveHelp(Session& session, int64_t id);
   json CancelHelp(Session& session, int64_t id);
   json Page(const std::string& room, int offset, int limit);

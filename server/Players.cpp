@@ -92,8 +92,9 @@ std::vector<HomeServer::Team> HomeServer::TeamRanking(int64_t time) {
   return teams;
 }
 
-json HomeServer::PlayerRow(const Player& player, int rank) {
-  Team team = FindTeam(player.team);
+json HomeServer::PlayerRow(const Player& player, int rank, const std::vector<Team>& teams) {
+  auto found = std::find_if(teams.begin(), teams.end(), [&](const Team& each) { return each.id == player.team; });
+  const Team team = found == teams.end() ? Team() : *found;
   return {{"userid", player.id}, {"rank", rank}, {"username", player.name}, {"avatarId", player.avatar}, {"frameId", player.frame},
           {"countryCode", player.country}, {"totalStar", player.stars}, {"levelMax", player.level}, {"teamid", team.id},
           {"teamName", team.name}, {"teamType", team.type}, {"teamIcon", team.icon}};
@@ -105,7 +106,8 @@ json HomeServer::TeamRow(const Team& team, int rank) {
 
 json HomeServer::RankingReply(Call& call, int64_t time, const std::string& country) {
   int skip = call.AskedNumber("skip", 0, 100000), limit = call.AskedNumber("limit", 0, 100);
-  json rows = json::array(), own = PlayerRow({}, 0);
+  std::vector<Team> teams = Teams();
+  json rows = json::array(), own = PlayerRow({}, 0, teams);
   auto add = [&](const auto& list, const std::string& id, auto makeRow) {
     for (int i = 0; i < int(list.size()); i++) {
       if (!id.empty() && list[size_t(i)].id == id) own = makeRow(list[size_t(i)], i + 1);
@@ -116,7 +118,7 @@ json HomeServer::RankingReply(Call& call, int64_t time, const std::string& count
     own = TeamRow({}, 0);
     add(TeamRanking(time), TeamOf(call.player), [&](const Team& team, int rank) { return TeamRow(team, rank); });
   } else {
-    add(Ranking(time, country), call.player, [&](const Player& player, int rank) { return PlayerRow(player, rank); });
+    add(Ranking(time, country), call.player, [&](const Player& player, int rank) { return PlayerRow(player, rank, teams); });
   }
   const char* form = "%Y-%m-%d %H:%M:%S";
   return {{"memberRanking", own}, {"topRankings", rows}, {"startDate", Format(MonthStart(time), form)}, {"endDate", Format(MonthStart(time, 1), form)}};
@@ -138,11 +140,12 @@ json HomeServer::GetSeason(Call&) {
 // The last half year, oldest first; the neighbours have played before this player came.
 json HomeServer::GetHallOfFame(Call&) {
   json months = json::array();
+  std::vector<Team> teams = Teams();
   for (int ago = 6; ago > 0; ago--) {
     int64_t end = MonthStart(Now(), 1 - ago);
     std::vector<Player> best = Ranking(end - 1);
     json tops = json::array();
-    for (int i = 0; i < 3 && i < int(best.size()); i++) tops.push_back(PlayerRow(best[size_t(i)], i + 1));
+    for (int i = 0; i < 3 && i < int(best.size()); i++) tops.push_back(PlayerRow(best[size_t(i)], i + 1, teams));
     const char* form = "%Y-%m-%d %H:%M:%S";
     months.push_back({{"startDate", Format(MonthStart(end - 1), form)}, {"endDate", Format(end, form)}, {"tops", tops}});
   }

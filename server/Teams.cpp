@@ -45,6 +45,8 @@ void HomeServer::PutIntoTeams(std::vector<Player>& computed, int64_t time) {
     if (i % 5 == 4 || !ready) free.push_back(&computed[i]);
     else computed[i].team = teams[(i - i / 5) % ready].id;
   }
+  std::set<std::pair<std::string, std::string>> removed;
+  for (const json& row : database.Rows("SELECT * FROM removed")) removed.emplace(row["team"], row["player"]);
   size_t first = 0;
   for (size_t t = ready; t < teams.size(); t++, first += 19) {
     int64_t age = time - teams[t].created;
@@ -52,7 +54,7 @@ void HomeServer::PutIntoTeams(std::vector<Player>& computed, int64_t time) {
       int64_t joins = i < 4 ? FIRST_JOINS[i] : int64_t(i - 3) * 86400;
       Player& player = *free[(first + i) % free.size()];
       if (age < joins || !player.team.empty()) continue;
-      if (!database.One("SELECT player FROM removed WHERE team = ? AND player = ?", teams[t].id, player.id).is_null()) continue;
+      if (removed.contains({teams[t].id, player.id})) continue;
       player.team = teams[t].id;
       player.joined = teams[t].created + joins;
     }
