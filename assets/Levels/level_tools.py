@@ -424,6 +424,11 @@ def turn(a, b, c):
 
 # ---- Files
 
+def is_edited(file):
+    """The level editor writes one line, `write` many."""
+    return file.exists() and file.read_text().startswith('{"')
+
+
 def write(value, indent=''):
     """JSON with one line for each thing that is short enough."""
     flat = json.dumps(value)

@@ -15,7 +15,9 @@ blue to the tail, and "R3+ice" is covered: with vine, chain (vines, chains: two 
 Bosses: `bosses=[boss('inky', (0, 2.3))]`, also thornback, duneking, frostpaw and cinder. Guns: `gun=[(-1.5, -3), (1.5, -3)]`
 gives two places to choose from, `slides=True` lets the gun glide between them, `mines=60` is a miner's minute. See `level`.
 
-Speeds, shots and scores come from the automatic player: see tests/programs/balance.cpp."""
+Speeds, shots and scores come from the automatic player: see tests/programs/balance.cpp.
+
+A level that was saved in the level editor stays as it is: its file is the truth, not the description here."""
 import pathlib, sys
 
 from level_tools import *
@@ -293,8 +295,12 @@ if __name__ == '__main__':
     matches = {number: finish(number, record, PATTERNS) for number, record in MATCHES.items()}
     for folder, files in ('Normal', records), ('Pvp', matches), ('LevelPatterns', patterns):
         for number, record in files.items():
-            (pathlib.Path(__file__).parent / folder).mkdir(exist_ok=True)
-            (pathlib.Path(__file__).parent / folder / f'{number}.txt').write_text(write(record) + '\n')
+            file = pathlib.Path(__file__).parent / folder / f'{number}.txt'
+            file.parent.mkdir(exist_ok=True)
+            if is_edited(file):
+                print(f'{folder}/{file.name} was made in the level editor and stays: delete the file to write it from its description')
+            else:
+                file.write_text(write(record) + '\n')
     for number, record in records.items():
         for fault in faults(record):
             print(f'level {number} {fault}')

@@ -6,6 +6,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Scenes.h"
 #include "engine/net/Http.h"
+#include "tools/editor/LevelEditorUI.h"
 
 FIELDS_OF(APlayerFilter, RestrictLanguages, RestrictRegions, RestrictRegionsByIP, IPSite, timeout, mainScene)
 
@@ -23,7 +24,10 @@ static void Refuse(const char* what, const std::string& code) {
   Log::Warning(std::string("the game does not start here: ") + what + " \"" + code + "\" is shut out");
 }
 
-void APlayerFilter::Start() { StartRoutine(CRCheck()); }
+void APlayerFilter::Start() {
+  LevelEditorUI::SetEditorPlay(false);  // a test play may have been left by closing the window
+  StartRoutine(CRCheck());
+}
 
 Routine APlayerFilter::CRCheck() {
   for (const std::string& language : RestrictLanguages)

@@ -49,6 +49,7 @@
 #include "startup/records/PuzzleData.h"
 #include "startup/records/TutorialData.h"
 #include "startup/remote/GameRemoteConfig.h"
+#include "tools/editor/LevelEditorUI.h"
 
 FIELDS_OF(GameManager, Optional(mainMenuCamera), Optional(gunRawImageController), showPopup, hasShowNight, useDragonBallInPvp,
           tryGunIndex, lockCollection, lockAskInTeam, lockOfferStarterPackage, getRemoveAdsWhenBuyAnyPackage,
@@ -138,7 +139,7 @@ Object* GameManager::InGameDebugConsole() {
 void GameManager::OnFinishedLoading() {
   SubScriptionManager::I->ViewedSubScription();
   bool first = GameData::I->IsFirstPlay();
-  if (first) SetFirstPlay();
+  if (first && !LevelEditorUI::EditorPlay()) SetFirstPlay();
   if (StartLevel > 0) RollixController::I->LevelIndex = StartLevel;
   if (first || StartLevel > 0) {
     StartGame(false, 0.8f);

@@ -67,6 +67,7 @@
 //   prop Bomb 4                  puts a token on this ball
 //   show YesNoPopup "Sure?" 5    opens a menu with these parameters
 //   scene LevelToolScene         in place of all others
+//   designs                      the level editor works on copies of the game's levels from now on
 //   window 1920x1080             the size of the frame, from now on
 //   set GameConfig.isTest true   a field
 //   call GameData.SetCoin 100    a method of METHODS_OF

@@ -405,9 +405,9 @@ void AutoPlayer::StartTrial(const std::string& chain) {
 void AutoPlayer::StartRecord(const LevelConfig& level) {
   constexpr int NUMBER = 1;
   std::string folder = Files::DataFolder();
-  Files::Write(folder + "/" + LevelConfigList::I->GetLevelPath(NUMBER) + ".txt", Json::Write(level));
+  Files::Write(folder + "/" + LevelConfigList::I->GetLevelPath(NUMBER - 1) + ".txt", Json::Write(level));
   Preferences::SetText("_LevelFolder", folder);
-  Preferences::SetInt("_PlayLevelIndex", NUMBER);
+  Preferences::SetInt("_PlayLevelIndex", NUMBER - 1);
   Session()->ResetLastLoadPath();
   ::StartLevel(NUMBER, true);
 }

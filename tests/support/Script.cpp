@@ -15,6 +15,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Layouts.h"
+#include "engine/data/Resources.h"
 #include "engine/data/Scenes.h"
 #include "engine/render/Device.h"
 #include "engine/ui/Button.h"
@@ -33,6 +34,7 @@
 #include "support/Monkey.h"
 #include "support/TestServer.h"
 #include "support/TextFaults.h"
+#include "tools/editor/LevelEditorUI.h"
 
 namespace {
 using Words = std::vector<std::string>;
@@ -214,6 +216,18 @@ void Show(const Words& words) {
   std::vector<MenuParam> parameters;
   for (size_t i = 1; i < words.size(); i++) parameters.push_back(MenuParam::Written(Value(words[i])));
   BaseMenu::Show(menu, parameters.empty() ? MenuParams() : MenuParams(parameters));
+}
+
+// What a script does in the level editor must not reach the game's own files.
+void CopyLevels() {
+  std::string from = Resources::Folder() + "Levels/", to = Files::DataFolder() + "Designs";
+  for (const char* folder : {"Normal", "LevelPatterns"})
+    for (const std::string& file : Files::List(from + folder)) {
+      std::string target = to + (folder == std::string("Normal") ? "/" : "/LevelPatterns/");
+      Files::MakeFolder(target);
+      Files::Write(target + file, Files::Read(from + folder + "/" + file).value());
+    }
+  LevelEditorUI::SetLevelFolder(to);
 }
 
 // Like somebody who has won so many levels, from the next start on.
@@ -411,6 +425,7 @@ const Command COMMANDS[] = {
     {"fire", 1, [](const Words& words, const std::string&) { AutoPlayer::Fire(int(Number(words[0]))); }},
     {"prop", 2, [](const Words& words, const std::string&) { AutoPlayer::AddProp(words[0], int(Number(words[1]))); }},
     {"show", 1, [](const Words& words, const std::string&) { Show(words); }},
+    {"designs", 0, [](const Words&, const std::string&) { CopyLevels(); }},
     {"window", 1,
      [](const Words& words, const std::string&) {
        Int2 size;

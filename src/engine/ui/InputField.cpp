@@ -7,7 +7,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 
-FIELDS_OF(InputField, label, Optional(placeholder), characterLimit, interactable)
+FIELDS_OF(InputField, label, Optional(placeholder), characterLimit, interactable, selectsAll)
 FIELDS_OF(Dropdown, label, Optional(icon), list, options, icons, value)
 
 namespace {
@@ -34,7 +34,8 @@ void InputField::Focus() {
   if (Focused() || !interactable || !Running()) return;
   if (focused) focused->Unfocus();
   focused = this;
-  at = anchor = text.size();
+  at = text.size();
+  anchor = selectsAll ? 0 : at;
   blinkStart = Clock::RealTime();
   MakeMarks();
   Rect place;
@@ -150,8 +151,9 @@ size_t InputField::PlaceAt(PointerEvent& event) {
 
 void InputField::OnPointerDown(PointerEvent& event) {
   if (!event.Primary()) return;
+  bool isNew = !Focused();
   Focus();
-  if (Focused()) MoveCaret(PlaceAt(event), false);
+  if (Focused() && !(isNew && selectsAll)) MoveCaret(PlaceAt(event), false);
 }
 
 void InputField::OnDrag(PointerEvent& event) {

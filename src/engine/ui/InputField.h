@@ -11,6 +11,7 @@ class InputField : public Component, public IPointerDown, public IPointerClick, 
   Ref<Graphic> placeholder;     // seen while there is none
   int characterLimit = 0;       // in 16-bit units; 0: none
   bool interactable = true;
+  bool selectsAll = false;      // whoever comes to it replaces what stands there
   // Asked for every character: gives the one to insert, or 0 to refuse it. `index` is where it goes, in 16-bit units.
   char32_t (*validate)(const std::string& text, int index, char32_t character) = nullptr;
 

@@ -12,6 +12,7 @@
 #include "shop/GameAds.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
+#include "tools/editor/LevelEditorUI.h"
 
 using eMode = PuzzleState::ePlayingMode;
 
@@ -36,6 +37,7 @@ Task<bool> ShowPopupController::RunShows(eLevelEnd first, eLevelEnd last) {
 // ---- Lost
 
 bool ShowPopupController::ShowLose() {
+  if (LevelEditorUI::EditorPlay()) return true;  // its panel tells
   RollixController* session = RollixController::I;
   bool atHole = session->LoseReason == eLoseReason::UpToTheHole;
   bool outOfShots = session->LoseReason == eLoseReason::OutOfShoot && !session->IsHitHole;
@@ -63,6 +65,7 @@ Task<> ShowPopupController::LoseAfterShows() {
 
 void ShowPopupController::ShowGameover(bool isLose) {
   RollixController* session = RollixController::I;
+  if (LevelEditorUI::EditorPlay()) return LevelEditorUI::Return();
   if (!isLose) RollixController::OnExit();
   if (session->levelMode == LevelMode::Pvp) return BackToMain();  // left, not lost: no streak hangs on it
   switch (PuzzleState::PlayingMode) {
@@ -79,6 +82,7 @@ void ShowPopupController::ShowGameover(bool isLose) {
 // ---- Won
 
 Task<> ShowPopupController::ShowWin() {
+  if (LevelEditorUI::EditorPlay()) co_return;
   GameManager::OnStartShowUIWin();
   co_await NextFrame();
   co_await Until([this] { return !inShowTargetClear; });
@@ -95,7 +99,8 @@ Task<> ShowPopupController::ShowWin() {
 
 void ShowPopupController::KeepWin() {
   const RollixController* session = RollixController::I;
-  bool counts = session && session->IsWin && session->levelMode != LevelMode::Pvp && PuzzleState::PlayingMode != eMode::Challenge;
+  bool counts = session && session->IsWin && session->levelMode != LevelMode::Pvp && PuzzleState::PlayingMode != eMode::Challenge &&
+                !LevelEditorUI::EditorPlay();
   if (counts && !std::exchange(isWinBooked, true)) won = WonLevel::Book();
 }
 

@@ -8,6 +8,7 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
+#include "tools/editor/LevelEditorUI.h"
 
 // In matches boosters hold up nobody.
 bool RollixController::IsPvp() const { return levelConfig && levelConfig->towerMoveType == GunType::Pvp; }
@@ -46,7 +47,7 @@ void RollixController::ProcessBooster() {
 }
 
 void RollixController::SaveBooster(BoosterType type) {
-  bool isFree = PuzzleData::I->GetBoosterUnlockLevel(type) == LevelIndex && !IsPvp();
+  bool isFree = LevelEditorUI::EditorPlay() || (PuzzleData::I->GetBoosterUnlockLevel(type) == LevelIndex && !IsPvp());
   if (!isFree) GameData::I->MinusBooster(type, 1, "");
   GameData::EventOnUsingBooster(true);
 }

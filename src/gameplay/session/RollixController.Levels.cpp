@@ -3,7 +3,8 @@
 #include "engine/data/Json.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "gameplay/session/RollixController.h"
-#include "tools/LevelEditorUI.h"
+#include "tools/editor/LevelEditorUI.h"
+#include "tools/editor/LevelFiles.h"
 
 // `lastLoadPath` names the file that `levelConfig` came from, and is empty whenever it came from elsewhere. So the record
 // of a file that is loaded again is used again, with what the last game has changed in it, and never a wrong one.
@@ -87,8 +88,8 @@ bool RollixController::ReadConfigFromSavePath(int level) {
 }
 
 void RollixController::LoadConfigFromFile(int) {
-  LevelIndex = LevelEditorUI::PlayLevelIndex();
-  std::string path = LevelEditorUI::LevelFolder() + "/" + LevelConfigList::I->GetLevelPath(LevelIndex) + ".txt";
+  LevelIndex = LevelEditorUI::PlayLevelIndex() + 1;
+  std::string path = LevelFiles::PathOf(LevelEditorUI::PlayLevelIndex());
   if (lastLoadPath == path && levelConfig) return;
   ResetLastLoadPath();
   levelConfig = nullptr;

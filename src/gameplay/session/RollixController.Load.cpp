@@ -23,7 +23,7 @@
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/GameRemoteConfig.h"
-#include "tools/LevelEditorUI.h"
+#include "tools/editor/LevelEditorUI.h"
 
 namespace {
 constexpr int USUAL_SPEED = 40, USUAL_NEAR_SPEED = 30;  // hundredths, where the record says 0
@@ -112,7 +112,7 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
     RemainShoot = OpponentRemainShoot = levelConfig->stepCount;
     OnRemainShootChanged();
     if (levelConfig->stepCount == 0) levelConfig->stepLimit = false;
-    SetlevelIndex(LevelIndex);
+    if (!LevelEditorUI::EditorPlay()) SetlevelIndex(LevelIndex);
     if (backgroundTheme) background->sprite = backgroundTheme->background;
     if (!levelConfig->customBg.empty())
       if (Res<Sprite> custom = Resources::Load<Sprite>("MapBgs/" + levelConfig->customBg)) background->sprite = custom;
@@ -270,7 +270,7 @@ void RollixController::CheckStartSlideGun() {
 // Daily challenges and matches count their plays themselves.
 void RollixController::HandleLevelTryCount() {
   int index = LevelIndex - 1;
-  bool isNormal = levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
+  bool isNormal = levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal && !LevelEditorUI::EditorPlay();
   LevelEventCollect::IsMaxLevelPlayed = isNormal && GameData::I && GameData::I->IsMaxLevelPlayed(index);
   if (!isNormal) return;
   if (GameData::I) GameData::I->SetLevelTryCount(GameData::I->LevelTryCount() + 1);

@@ -6,6 +6,7 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/RollixController.h"
+#include "tools/editor/LevelEditorUI.h"
 
 namespace {
 // Power balls that are left win the level all the same.
@@ -204,7 +205,7 @@ void RollixController::CheckStartPushDone() {
 }
 
 void RollixController::UpdatePlayStreakOnWin() {
-  if (DifficultyController::I) DifficultyController::I->UpdateStreakOnWin();
+  if (DifficultyController::I && !LevelEditorUI::EditorPlay()) DifficultyController::I->UpdateStreakOnWin();
 }
 void RollixController::UpdatePlayStreakOnLose() {
   if (DifficultyController::I) DifficultyController::I->UpdateStreakOnLose();

@@ -8,7 +8,7 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
-#include "tools/LevelEditorUI.h"
+#include "tools/editor/LevelEditorUI.h"
 
 NAMES_OF(eLoseReason, None, OutOfShoot, UpToTheHole, OutOfTime)
 FIELDS_OF(RollixController, ballSize, ballHalfSize, matchDelayRange, bugEndInterval, stoneSpeedScale, scaleSpeed,

@@ -6,6 +6,7 @@
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/records/PuzzleData.h"
+#include "tools/editor/LevelEditorUI.h"
 
 // ---- Coins
 
@@ -173,6 +174,7 @@ void GameData::PlusBooster(BoosterType type, int value) {
 }
 
 void GameData::GiveUnlockGift(BoosterType type) {
+  if (LevelEditorUI::EditorPlay()) return;
   constexpr int BOOSTERS = 2, POWERS = 3;
   bool power = type >= BoosterType::Boomerang;  // nothing uses the older ones
   if ((!IsBooster(type) && !power) || Data.MaxLevelPlayed + 1 < PuzzleData::I->GetBoosterUnlockLevel(type)) return;

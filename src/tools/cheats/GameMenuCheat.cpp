@@ -1,0 +1,346 @@
+#include "tools/cheats/GameMenuCheat.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "engine/data/Files.h"
+#include "engine/input/Input.h"
+#include "engine/render/Device.h"
+#include "engine/ui/InputField.h"
+#include "events/powers/RandomPowwerManager.h"
+#include "gameplay/balls/SpawnEnergyBooster.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/interface/AutoPlayController.h"
+#include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/RollixController.h"
+#include "startup/GameManager.h"
+#include "tools/editor/EControl.h"
+#include "tools/editor/EIngameTab.h"
+#include "tools/editor/EQuestion.h"
+#include "tools/editor/LevelEditorUI.h"
+#include "tools/editor/LevelFiles.h"
+#include "tools/editor/ListClipboard.h"
+#include "tools/pathtool/EditPathManager.h"
+#include "tools/pathtool/InputPosition.h"
+#include "tools/testing/TestManager.h"
+
+NAMES_OF(ToolPhoneModel, None, Iphone, Ipad, IphoneX)
+FIELDS_OF(GameMenuCheat, wide, narrow, leftPanel, eIngameTabs, eIngameViewers, inputLevel, inputCapture, inputFieldStartGunPos, inputGridSize,
+          inputScaleSpeed, inputStreakThunder, inputStreakColorBursh, inputStreakRocket, pathComboToggle, gridToggle, buttonUndo, buttonRedo,
+          buttonSave, buttonEditPath, buttonCapture, changedMark, inputPositionGroup, textPlayingTime, textResult, textMessage, question)
+METHODS_OF(GameMenuCheat, OnTab, OnEditor, OnNext, OnBack, OnReplay, OnSave, OnEditPath, OnCommand, OnCopyPattern, OnPastePattern, OnWin,
+           OnAutoPlay, OnShape, CaptureLevel)
+
+namespace {
+RollixController& Session() { return *RollixController::I; }
+EditPathManager& Tool() { return *EditPathManager::I; }
+float Number(const InputField* box, float least, float most) { return Clamp(float(Text::ToFloat(box->Text()).value_or(0)), least, most); }
+}  // namespace
+
+// ---- Life
+
+void GameMenuCheat::Awake() {
+  OnShape(int(toolPhoneModel));
+  OnTab(0);
+  Engine::AskBeforeClosing(&MayClose);
+}
+
+void GameMenuCheat::Start() {
+  leftPanel->SetActive(false);
+  inputPositionGroup->SetActive(false);
+  ShowSettings();
+  Tool().OnSelectedPointChanged.Add(this, &GameMenuCheat::OnSelectedPointChanged);
+  Tool().OnProblem.Add(this, &GameMenuCheat::OnProblem);
+  inputLevel->onSubmit.Add(this, &GameMenuCheat::OnLevelTyped);
+  inputFieldStartGunPos->onChanged.Add(this, &GameMenuCheat::OnGunAngleTyped);
+  for (InputField* box : {inputGridSize.Get(), inputScaleSpeed.Get(), inputStreakThunder.Get(), inputStreakColorBursh.Get(), inputStreakRocket.Get()})
+    box->onEndEdit.Add(this, &GameMenuCheat::OnSettingTyped);
+  pathComboToggle->onChanged.Add([](bool on) { SpawnEnergyBooster::SetSpawnPowerOnCombo(on); });
+  gridToggle->onChanged.Add([](bool on) { Tool().SetisShowGrid(on); });
+}
+
+void GameMenuCheat::OnEnable() {
+  RollixController::OnLevelLoaded.Add(this, &GameMenuCheat::OnLevelLoaded);
+  RollixController::OnStartPushDone.Add(this, &GameMenuCheat::OnStartPushDone);
+  RollixController::OnEndLevel.Add(this, &GameMenuCheat::OnEndLevel);
+  RollixController::OnWin.Add(this, &GameMenuCheat::OnEndLevel);  // after its closing show, which brings points
+}
+void GameMenuCheat::OnDisable() {
+  RollixController::OnLevelLoaded.Remove(this, &GameMenuCheat::OnLevelLoaded);
+  RollixController::OnStartPushDone.Remove(this, &GameMenuCheat::OnStartPushDone);
+  RollixController::OnEndLevel.Remove(this, &GameMenuCheat::OnEndLevel);
+  RollixController::OnWin.Remove(this, &GameMenuCheat::OnEndLevel);
+}
+void GameMenuCheat::OnDestroy() { Engine::AskBeforeClosing(nullptr); }
+
+void GameMenuCheat::Update() {
+  constexpr float NARROW = 1000;  // pixels that the panels and the level need side by side
+  constexpr double PAUSE = 0.25;  // between two looks: each writes the whole record
+  bool isWide = object->Size().x >= NARROW;
+  if (wide->ActiveSelf() != isWide) wide->SetActive(isWide);
+  if (narrow->ActiveSelf() == isWide) narrow->SetActive(!isWide);
+  bool control = Input::KeyHeld(eKey::LeftControl) || Input::KeyHeld(eKey::RightControl);
+  if (Input::KeyDown(eKey::F5)) return OnReplay();
+  if (Input::KeyDown(eKey::F2)) return OnEditPath();
+  if (control && Input::KeyDown(eKey::S) && Tool().isEditing) OnSave();
+
+  if (Clock::RealTime() - lookedAt < PAUSE) return;
+  lookedAt = Clock::RealTime();
+  isChanged = Tool().IsChanged();
+  buttonSave->SetInteractable(Tool().isEditing);
+  buttonEditPath->SetInteractable(!Tool().isEditing);
+  buttonUndo->SetInteractable(Tool().CanUndo());
+  buttonRedo->SetInteractable(Tool().CanRedo());
+  if (changedMark->ActiveSelf() != isChanged) changedMark->SetActive(isChanged);
+}
+
+void GameMenuCheat::Tell(const std::string& message, bool isProblem) {
+  textMessage->SetText(message);
+  textMessage->SetColor(isProblem ? LevelEditorUI::WRONG : LevelEditorUI::DIM);
+}
+
+void GameMenuCheat::OnTab(int index) {
+  for (int i = 0; i < int(eIngameTabs.size()); i++) {
+    if (i == index) eIngameTabs[size_t(i)]->SetActive();
+    else eIngameTabs[size_t(i)]->SetNormal();
+    eIngameViewers.at(size_t(i))->SetActive(i == index);
+  }
+}
+
+// ---- Which level, and back
+
+bool GameMenuCheat::MayClose() {
+  if (!IsInstanceValid() || !Tool().IsChanged()) return true;
+  I->Leave("Close", [] { Engine::Quit(); });
+  return false;
+}
+
+void GameMenuCheat::Leave(const std::string& what, Action<> go) {
+  if (!Tool().IsChanged()) return go();
+  question->Ask(Text::Format("The map of level {0} has changes that are not saved.", Session().LevelIndex),
+                {{"Save", Do(this, [this, go] {
+                    if (Save()) go();
+                  })},
+                 {what + " without saving", go},
+                 {"Cancel", {}}});
+}
+
+void GameMenuCheat::OnEditor() {
+  Leave("Go back", [] { LevelEditorUI::Return(); });
+}
+
+void GameMenuCheat::GoTo(int levelIndex) {
+  Leave("Go on", Do(this, [this, levelIndex] {
+    std::optional<LevelConfig> level = LevelFiles::Read(levelIndex);
+    std::string problem = level ? level->Problem() : "it has no file";
+    if (!problem.empty()) {
+      inputLevel->SetText(std::to_string(Session().LevelIndex), false);
+      return Tell(Text::Format("Level {0} can't be played: {1}", levelIndex + 1, problem), true);
+    }
+    LevelEditorUI::SetPlayLevelIndex(levelIndex);
+    LevelEditorUI::SetLevelIndex(levelIndex);
+    Session().LevelIndex = levelIndex + 1;
+    ShowPopupController::PlayAgain();
+  }));
+}
+
+void GameMenuCheat::OnNext() { GoTo(Session().LevelIndex); }
+void GameMenuCheat::OnBack() { GoTo(std::max(0, Session().LevelIndex - 2)); }
+void GameMenuCheat::OnLevelTyped(const std::string& text) {
+  if (auto number = Text::ToInt(text); number && *number > 0) GoTo(int(*number) - 1);
+}
+
+void GameMenuCheat::OnReplay() {
+  if (Tool().IsChanged() && !Save()) return;
+  ShowPopupController::PlayAgain();
+}
+
+bool GameMenuCheat::Save() {
+  const LevelConfig& level = Tool().level;
+  std::string problem = level.Problem();
+  if (!LevelFiles::Save(level, Session().LevelIndex - 1)) {
+    Tell("Could not write " + LevelFiles::PathOf(Session().LevelIndex - 1), true);
+    return false;
+  }
+  Tool().SetSaved();
+  Tell(problem.empty() ? Text::Format("Saved level {0}", Session().LevelIndex) : "Saved, but it can't be played: " + problem, !problem.empty());
+  return problem.empty();
+}
+
+void GameMenuCheat::OnSave() {
+  if (Tool().isEditing) Save();
+}
+
+void GameMenuCheat::OnEditPath() {
+  if (Tool().isEditing) return OnReplay();
+  _coPlayingTime.Stop();
+  textResult->SetText("");
+  Tool().SetupPath();
+  leftPanel->SetActive(true);
+}
+
+// ---- The map
+
+void GameMenuCheat::OnCommand(const std::string& name) {
+  static const Map<std::string, void (*)()> commands = {
+      {"Undo", [] { Tool().Undo(); }},                      {"Redo", [] { Tool().Redo(); }},
+      {"AddNewPath", [] { Tool().AddNewPath(); }},          {"DeletePath", [] { Tool().DeletePath(); }},
+      {"CopyPath", [] { Tool().CopyPath(); }},              {"PastePath", [] { Tool().PastePath(); }},
+      {"Revert", [] { Tool().Revert(); }},                  {"ClearCurvePoints", [] { Tool().ClearCurvePoints(); }},
+      {"SameX", [] { Tool().MakeSelectedPointsSameX(); }},  {"SameY", [] { Tool().MakeSelectedPointsSameY(); }},
+      {"SpreadX", [] { Tool().DistributePointByX(); }},     {"SpreadY", [] { Tool().DistributePointByY(); }},
+      {"AddBridge", [] { Tool().AddBridge(); }},            {"AddTreeHole", [] { Tool().AddTreeHole(); }},
+      {"AddGun", [] { Tool().AddGun(); }},                  {"ResetCamera", [] { Tool().ResetCamera(); }}};
+  Tell("");
+  if (Tool().isEditing) commands.At(name)();
+}
+
+void GameMenuCheat::OnCopyPattern() { ListClipboard::Copy(Tool().level.mapItems); }
+
+void GameMenuCheat::OnPastePattern() {
+  if (!Tool().isEditing) return;
+  auto items = ListClipboard::Read<MapItemConfig>();
+  if (!items) return Tell("The clipboard holds no things of a map", true);
+  Tool().BackupPathData();
+  Tool().level.mapItems = std::move(*items);
+  Tool().Reload();
+}
+
+void GameMenuCheat::OnSelectedPointChanged() {
+  inputPositionGroup->SetActive(bool(Tool().currentPoint));
+  if (Tool().currentPoint) inputPositionGroup->Setup();
+}
+
+// ---- The level in play
+
+void GameMenuCheat::OnLevelLoaded() {
+  playingTime = 0;
+  UpdatePlayingTime();
+  _coPlayingTime.Stop();
+  inputLevel->SetText(std::to_string(Session().LevelIndex), false);
+  inputFieldStartGunPos->SetText(Text::Number(Session().levelConfig->gunStartAngle), false);
+  textResult->SetText("");
+  leftPanel->SetActive(false);
+  inputPositionGroup->SetActive(false);
+}
+
+void GameMenuCheat::OnStartPushDone() {
+  _coPlayingTime.Stop();
+  _coPlayingTime = StartRoutine(CRPlayingTime());
+}
+
+void GameMenuCheat::OnEndLevel() {
+  _coPlayingTime.Stop();
+  const RollixController& session = Session();
+  std::string why = session.LoseReason == eLoseReason::OutOfShoot ? "no shots left" : session.LoseReason == eLoseReason::OutOfTime ? "out of time" : "the chain reached the hole";
+  if (session.IsWin) textResult->SetText(Text::Format("Won with {0} points\n{1} of 3 stars", session.Score, GameManager::I->GetStar()));
+  else if (session.IsLose) textResult->SetText("Lost: " + why);
+}
+
+Routine GameMenuCheat::CRPlayingTime() {
+  while (true) {
+    co_await Seconds(1);
+    playingTime++;
+    UpdatePlayingTime();
+  }
+}
+
+void GameMenuCheat::UpdatePlayingTime() {
+  int seconds = int(playingTime);
+  textPlayingTime->SetText(Text::Format("{0:00}:{1:00}", seconds / 60 % 60, seconds % 60));
+}
+
+void GameMenuCheat::OnWin() {
+  if (!Tool().isEditing && !Session().IsEnd) Session().CheatWin();
+}
+void GameMenuCheat::OnAutoPlay() {
+  if (!Tool().isEditing && Session().levelConfig->towerMoveType != GunType::Pvp) AutoPlayController::I->RunAutoPlay();
+}
+
+// ---- Settings
+
+void GameMenuCheat::ShowSettings() {
+  inputGridSize->SetText(Text::Number(EditPathManager::gridSize()), false);
+  inputScaleSpeed->SetText(Text::Number(EditPathManager::scaleSpeed()), false);
+  inputStreakThunder->SetText(std::to_string(RandomPowwerManager::streakThunder()), false);
+  inputStreakColorBursh->SetText(std::to_string(RandomPowwerManager::streakColorBrush()), false);
+  inputStreakRocket->SetText(std::to_string(RandomPowwerManager::streakRocket()), false);
+  pathComboToggle->Set(SpawnEnergyBooster::SpawnPowerOnCombo(), false);
+  gridToggle->Set(EditPathManager::isShowGrid(), false);
+}
+
+void GameMenuCheat::OnSettingTyped() {
+  Tool().SetgridSize(Number(inputGridSize, 0.5f, 30));
+  EditPathManager::SetscaleSpeed(Number(inputScaleSpeed, 0, 10));
+  RandomPowwerManager::SetstreakThunder(int(Number(inputStreakThunder, 0, 10)));
+  RandomPowwerManager::SetstreakColorBrush(int(Number(inputStreakColorBursh, 0, 10)));
+  RandomPowwerManager::SetstreakRocket(int(Number(inputStreakRocket, 0, 10)));
+  ShowSettings();
+}
+
+void GameMenuCheat::OnGunAngleTyped(const std::string& text) {
+  if (!inputFieldStartGunPos->Focused() || !Tool().isEditing) return;
+  Tool().BackupPathData();
+  Tool().level.gunStartAngle = float(Text::ToFloat(text).value_or(0));
+}
+
+void GameMenuCheat::OnShape(int model) {
+  toolPhoneModel = ToolPhoneModel(model);
+  if (model == 0) return Device::SetWindowSize(EControl::ScreenSize());
+  int height = Device::ScreenSize().y;
+  Device::SetWindowSize({int(aspectList[model - 1] * float(height)), height});
+}
+
+// ---- Pictures of many levels
+
+std::optional<Int2> GameMenuCheat::CaptureRange() {
+  auto range = LevelFiles::Range(inputCapture->Text());
+  if (!range) Tell("Type the first and the last level, as 5,7", true);
+  return range;
+}
+
+void GameMenuCheat::CaptureLevel() {
+  if (capture.Running()) {
+    capture.Stop();
+    buttonCapture->GetInChildren<Label>()->SetText("Take pictures");
+    return ShowPopupController::PlayAgain();
+  }
+  auto range = CaptureRange();
+  if (!range) return;
+  Leave("Go on", Do(this, [this, range] {
+    buttonCapture->GetInChildren<Label>()->SetText("Stop");
+    capture = StartRoutine(CRCaptureLevel2(*range));
+  }));
+}
+
+// The session only builds each level; its whole chain is laid out from the hole on.
+Routine GameMenuCheat::CRCaptureLevel2(Int2 range) {
+  constexpr Int2 SIZE = {1080, 1920};
+  constexpr float BEFORE_HOLE = 0.5f;
+  std::string folder = LevelFiles::ProjectFolder() + "/CaptureAll";
+  Files::MakeFolder(folder);
+  int taken = 0;
+  for (int index : LevelFiles::In(range)) {
+    std::optional<LevelConfig> level = LevelFiles::Read(index);
+    if (!level || !level->Problem().empty()) continue;
+    Tell(Text::Format("Level {0} …", index + 1));
+    Session().LevelIndex = index + 1;
+    Session().ClearLevel();
+    Session().LoadLevel(index, LevelMode::Normal, std::make_shared<LevelConfig>(*level));
+    LevelStop still(eStop::Play);
+    for (PathController* path : Session().curveControllers)
+      for (int i = 0; i < int(path->ballList.size()); i++) {
+        BallController* ball = path->ballList[size_t(i)];
+        ball->distance = ball->targetDistance = std::max(0.0f, path->totalLength - float(i) * Session().ballSize - BEFORE_HOLE);
+        ball->object->SetPosition(Vec3(path->CalcPositionByDistance(ball->distance)));
+        ball->FollowPath();
+        ball->ShowObject();
+      }
+    co_await NextFrame();
+    co_await NextFrame();
+    taken += TestManager::CaptureTo(Text::Format("{0}/Level {1}.png", folder, index + 1), SIZE);
+  }
+  Tell(Text::Format("{0} pictures lie in {1}", taken, folder));
+  buttonCapture->GetInChildren<Label>()->SetText("Take pictures");
+  Session().LevelIndex = LevelEditorUI::PlayLevelIndex() + 1;
+  ShowPopupController::PlayAgain();
+}

@@ -1,0 +1,111 @@
+#include "tools/editor/EControl.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "engine/data/Preferences.h"
+#include "engine/render/Device.h"
+#include "engine/ui/InputField.h"
+#include "tools/editor/LevelEditorUI.h"
+#include "tools/editor/LevelFiles.h"
+
+FIELDS_OF(EControl, inputLevel, inputLevelFolder, inputInstance, buttonUndo, buttonRedo, buttonSave, drawModeToggle,
+          useChappter, textLevelJson, changedMark)
+METHODS_OF(EControl, OnBack, OnNext, OnReload, OnSave, OnPlay, OnUndo, OnRedo)
+
+static LevelEditorUI& Editor() { return *LevelEditorUI::I; }
+
+Int2 EControl::ScreenSize() { return {Preferences::GetInt("screenWidth", 1920), Preferences::GetInt("screenHeight", 1080)}; }
+
+void EControl::Awake() {
+  Device::SetWindowSize(ScreenSize());
+  inputInstance->SetText(LevelEditorUI::windowPrefix, false);
+  inputLevelFolder->SetText(LevelEditorUI::LevelFolder(), false);
+  drawModeToggle->Set(Editor().isDrawMode, false);
+  useChappter->Set(LevelEditorUI::useChappter(), false);
+
+  inputLevel->onChanged.Add(this, &EControl::OnLevelTyped);
+  inputLevel->onEndEdit.Add(this, &EControl::OnLevelSubmitted);
+  inputLevelFolder->onChanged.Add(this, &EControl::OnFolderTyped);
+  inputInstance->onEndEdit.Add(this, &EControl::OnInstanceNamed);
+  drawModeToggle->onChanged.Add(this, &EControl::OnDrawMode);
+  useChappter->onChanged.Add(this, &EControl::OnChapter);
+  Editor().OnLevelLoaded.Add(this, &EControl::Show);
+}
+
+void EControl::Start() { Show(); }
+
+void EControl::Show() {
+  inputLevel->SetText(std::to_string(LevelEditorUI::LevelIndex() + 1), false);
+  inputInstance->SetText(LevelEditorUI::windowPrefix, false);
+  textLevelJson->SetText(LevelFiles::PathOf(LevelEditorUI::LevelIndex()));
+}
+
+void EControl::Update() {
+  constexpr double PAUSE = 0.6;  // "61" goes not by way of level 6
+  if (typedAt >= 0 && Clock::RealTime() - typedAt > PAUSE) OnLevelSubmitted();
+  const LevelEditorUI& editor = Editor();
+  buttonUndo->SetInteractable(editor.CanUndo());
+  buttonRedo->SetInteractable(editor.CanRedo());
+  if (changedMark->ActiveSelf() == editor.IsChanged()) return;
+  changedMark->SetActive(editor.IsChanged());
+}
+
+// ---- Which level
+
+void EControl::GoTo(int levelIndex) {
+  typedAt = -1;
+  Editor().Leave("Go on", Do(this, [levelIndex] {
+    LevelEditorUI::SetLevelIndex(levelIndex);
+    Editor().LoadLevel();
+  }));
+}
+
+void EControl::OnBack() { GoTo(std::max(0, LevelEditorUI::LevelIndex() - 1)); }
+void EControl::OnNext() { GoTo(LevelEditorUI::LevelIndex() + 1); }
+void EControl::OnReload() { GoTo(LevelEditorUI::LevelIndex()); }
+
+void EControl::OnLevelTyped() { typedAt = Clock::RealTime(); }
+
+void EControl::OnLevelSubmitted() {
+  if (typedAt < 0) return;
+  typedAt = -1;
+  auto number = Text::ToInt(inputLevel->Text());
+  if (number && *number == LevelEditorUI::LevelIndex() + 1) return;
+  if (number && *number > 0 && *number < 100000) GoTo(int(*number) - 1);
+  else if (!inputLevel->Focused()) Show();
+}
+
+void EControl::OnChapter(bool on) {
+  LevelEditorUI::SetuseChappter(on);
+  OnReload();
+}
+
+void EControl::OnFolderTyped(const std::string& folder) {
+  LevelEditorUI::SetLevelFolder(folder);
+  textLevelJson->SetText(LevelFiles::PathOf(LevelEditorUI::LevelIndex()));
+}
+
+// It has a level and a folder of its own: nothing may be saved there that comes from here.
+void EControl::OnInstanceNamed(const std::string& name) {
+  if (name == LevelEditorUI::windowPrefix) return;
+  Editor().Leave("Go on", Do(this, [this, name] {
+    LevelEditorUI::windowPrefix = name;
+    inputLevelFolder->SetText(LevelEditorUI::LevelFolder(), false);
+    Editor().LoadLevel();
+  }));
+}
+
+void EControl::OnDrawMode(bool on) { Editor().isDrawMode = on; }
+
+// ---- What happens to it
+
+void EControl::OnSave() { Editor().SaveLevel(); }
+void EControl::OnUndo() { Editor().Undo(); }
+void EControl::OnRedo() { Editor().Redo(); }
+
+void EControl::OnPlay() {
+  Int2 size = Device::FrameSize();
+  Preferences::SetInt("screenWidth", size.x);
+  Preferences::SetInt("screenHeight", size.y);
+  Editor().Play();
+}

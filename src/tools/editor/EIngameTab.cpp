@@ -1,0 +1,8 @@
+#include "tools/editor/EIngameTab.h"
+
+#include "engine/ui/Graphic.h"
+
+FIELDS_OF(EIngameTab, background, normalColor, activeColor)
+
+void EIngameTab::SetNormal() { background->SetColor(normalColor); }
+void EIngameTab::SetActive() { background->SetColor(activeColor); }

@@ -1,0 +1,29 @@
+#include "tools/editor/EQuestion.h"
+
+#include "engine/input/Input.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+
+FIELDS_OF(EQuestion, text, buttons)
+METHODS_OF(EQuestion, OnAnswer)
+
+void EQuestion::Ask(const std::string& words, std::vector<Answer> choices) {
+  answers = std::move(choices);
+  text->SetText(words);
+  for (size_t i = 0; i < buttons.size(); i++) {
+    buttons[i]->SetActive(i < answers.size());
+    if (i < answers.size()) buttons[i]->GetInChildren<Label>(true)->SetText(answers[i].words);
+  }
+  SetActive(true);
+  object->SetAsLast();
+}
+
+void EQuestion::Update() {
+  if (Input::KeyTyped(eKey::Escape)) OnAnswer(int(answers.size()) - 1);
+}
+
+void EQuestion::OnAnswer(int index) {
+  Action<> action = answers.at(size_t(index)).action;
+  SetActive(false);
+  action();
+}

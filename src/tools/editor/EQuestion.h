@@ -1,0 +1,26 @@
+// EQuestion.h: asks before something is lost, over all of a tool.
+//
+//   question->Ask("Level 7 has changes that are not saved.", {{"Save", …}, {"Cancel", {}}});
+#pragma once
+#include "engine/scene/Component.h"
+
+class Button;
+class Label;
+
+class EQuestion : public Component {
+  FIELDS(EQuestion)
+  struct Answer {
+    std::string words;
+    Action<> action;
+  };
+  Ref<Label> text;
+  std::vector<Ref<Button>> buttons;
+
+  // The last answer changes nothing: Escape gives it.
+  void Ask(const std::string& words, std::vector<Answer> choices);
+  void Update() override;
+  void OnAnswer(int index);
+
+ private:
+  std::vector<Answer> answers;
+};

@@ -1,0 +1,82 @@
+// LevelEditorUI.h: the level editor. It holds one level at a time, leads back and forth through its changes, and hands it to the
+// game for a test play. Views show parts of it (RecordView.h); whoever changes it calls BackupData before.
+//
+// What the game asks, and what must outlast a test play, belongs to the class: there is no editor while a level is played.
+#pragma once
+#include "engine/core/Math.h"
+#include "framework/core/Singleton.h"
+#include "gameplay/session/LevelConfig.h"
+#include "tools/editor/Snapshots.h"
+
+class BallPalette;
+class EQuestion;
+class Label;
+
+class LevelEditorUI : public SingletonMono<LevelEditorUI> {
+  FIELDS(LevelEditorUI)
+  static constexpr Color TEXT = Color::Hex(0xE6EBF2), DIM = Color::Hex(0x93A0B4), WRONG = Color::Hex(0xFF7B6B);
+  static constexpr Color WELL = Color::Hex(0x1B2028), FOCUSED = Color::Hex(0x24364F);
+
+  // ---- Kept in the preferences. Several editors side by side keep apart what is theirs by their instance name.
+  static inline std::string windowPrefix;
+  static bool EditorPlay();                  // the game takes its level from here, and books nothing
+  static void SetEditorPlay(bool on);
+  static int PlayLevelIndex();               // levels from 0
+  static void SetPlayLevelIndex(int index);
+  static int LevelIndex();
+  static void SetLevelIndex(int index);
+  static std::string LevelFolder();          // empty: that of the game
+  static void SetLevelFolder(const std::string& folder);
+  static bool useChappter();
+  static void SetuseChappter(bool on);
+
+  Ref<BallPalette> palette;
+  Ref<EQuestion> question;
+  Ref<Object> views;                         // all that show the record
+  Ref<Label> textMessage, textStatistic;
+  Ref<Object> pathsPage, patternsPage;       // one of them is shown
+  bool isDrawMode = true;                    // a plain click on a ball paints it
+  LevelConfig levelConfig;
+  Event<> OnLevelLoaded;
+
+  void Awake() override;
+  void Start() override;
+  void Update() override;
+  void LateUpdate() override;
+  void OnDestroy() override;
+
+  // ---- The level
+  void LoadLevel();                          // from its file; without one the level that is held stays, for a copy
+  bool SaveLevel();
+  bool ShowsPaths() const { return showsPaths; }
+  bool IsChanged() const { return isChanged; }
+  // Does it at once, or after asking what shall become of changes that are not saved.
+  void Leave(const std::string& what, Action<> go);
+  void Play();
+  // Back from the game.
+  static void Return();
+
+  // ---- Changes
+  void BackupData();                         // before one
+  void Changed() { isStale = true; }         // after one that kept no way back
+  void Undo();
+  void Redo();
+  bool CanUndo() const { return snapshots.CanUndo(); }
+  bool CanRedo() const { return snapshots.CanRedo(); }
+
+  void OnPatterns();                         // the other page
+
+  // How many balls and covers of each kind there are.
+  std::string GetInfo() const;
+  // Below the editor, until something else is told.
+  void Tell(const std::string& message, bool isProblem = false);
+
+ private:
+  static bool MayClose();
+  void TakeBack(bool found, int levelIndex);
+  void ReadKeys();
+  static inline Snapshots snapshots;
+  std::string savedText;                     // the record as its file has it
+  bool showsPaths = false;                   // not those of the level before, while a new one has no file
+  bool isChanged = false, isStale = false;
+};

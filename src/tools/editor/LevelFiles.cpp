@@ -1,0 +1,94 @@
+#include "tools/editor/LevelFiles.h"
+
+#include <filesystem>
+
+#include "engine/animation/Spline.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/data/Resources.h"
+#include "gameplay/session/LevelConfigList.h"
+#include "tools/editor/LevelEditorUI.h"
+
+namespace {
+// Assets are linked into the build: what is written there shall land among the sources.
+std::string RealPath(const std::string& path) {
+  std::error_code error;
+  std::string real = std::filesystem::canonical(path, error).string();
+  return error ? path : real;
+}
+
+template <class T>
+std::optional<T> ReadRecord(const std::string& path) {
+  if (!Files::Exists(path)) return std::nullopt;
+  T record;
+  try {
+    if (Json::Read(Files::Read(path).value_or(""), record)) return record;
+    Log::Warning(path + " is empty");
+  } catch (const JsonError& error) {
+    Log::Warning(path + " can't be read: " + error.what());
+  }
+  return std::nullopt;
+}
+}  // namespace
+
+std::string LevelFiles::Folder() {
+  std::string folder = LevelEditorUI::LevelFolder();
+  while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
+  return folder.empty() ? RealPath(Resources::Folder() + "Levels/Normal") : folder;
+}
+
+std::string LevelFiles::PathOf(int levelIndex) { return Folder() + "/" + LevelConfigList::I->GetLevelPath(levelIndex) + ".txt"; }
+
+std::string LevelFiles::PatternFolder() {
+  std::string folder = Folder(), own = folder + "/LevelPatterns";
+  std::string beside = std::filesystem::path(folder).parent_path().string() + "/LevelPatterns";
+  return Files::IsFolder(own) || !Files::IsFolder(beside) ? own : beside;
+}
+std::string LevelFiles::PatternPath(int id) { return PatternFolder() + "/" + std::to_string(id) + ".txt"; }
+
+bool LevelFiles::OwnsFile(int levelIndex) { return LevelConfigList::I->GetLevelPath(levelIndex) == std::to_string(levelIndex + 1); }
+
+std::optional<LevelConfig> LevelFiles::Read(int levelIndex) { return ReadRecord<LevelConfig>(PathOf(levelIndex)); }
+std::optional<PatternConfig> LevelFiles::ReadPattern(int id) { return ReadRecord<PatternConfig>(PatternPath(id)); }
+
+bool LevelFiles::Save(const LevelConfig& level, int levelIndex) {
+  return OwnsFile(levelIndex) && Files::IsFolder(Folder()) && Files::Write(PathOf(levelIndex), Json::Write(level) + "\n");
+}
+bool LevelFiles::Save(const PatternConfig& pattern) {
+  return Files::IsFolder(Folder()) && Files::MakeFolder(PatternFolder()) && Files::Write(PatternPath(pattern.id), Json::Write(pattern) + "\n");
+}
+
+std::optional<Int2> LevelFiles::Range(const std::string& typed) {
+  constexpr int LAST = 300;
+  if (Text::Trim(typed).empty()) return Int2{1, LAST};
+  std::vector<std::string> parts = Text::Split(typed, ',');
+  auto first = Text::ToInt(Text::Trim(parts[0])), last = parts.size() > 1 ? Text::ToInt(Text::Trim(parts[1])) : LAST;
+  if (parts.size() <= 2 && first && last && *first > 0 && *last >= *first && *last <= 10000) return Int2{int(*first), int(*last)};
+  Log::Warning("\"" + typed + "\" is no range of levels");
+  return std::nullopt;
+}
+
+std::vector<int> LevelFiles::In(Int2 range) {
+  std::vector<int> levels;
+  for (int index = range.x - 1; index < range.y; index++)
+    if (OwnsFile(index) && Files::Exists(PathOf(index))) levels.push_back(index);
+  return levels;
+}
+
+std::string LevelFiles::ProjectFolder() {
+  return std::filesystem::path(RealPath(Resources::Folder() + "Levels")).parent_path().parent_path().string();
+}
+
+float LevelFiles::LengthOf(const PathInfo& path) {
+  float length = 0;
+  for (const NodeGroup& group : path.nodeGroups) {
+    std::vector<Vec2> nodes;
+    for (const NodeInfo& node : group.nodeInfos) nodes.push_back(node.GetPosition());
+    Spline spline;
+    if (nodes.size() % 3 == 1) spline.SetNodes(nodes);
+    length += spline.Length();
+  }
+  return length;
+}

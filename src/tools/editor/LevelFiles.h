@@ -1,0 +1,33 @@
+// LevelFiles.h: where every tool finds, reads and writes levels: in the designer's folder, or else those of the game itself.
+//
+// A level's file is named by its number. Some levels play the file of another one again; whatever writes must ask OwnsFile,
+// or it would change that other level.
+#pragma once
+#include <optional>
+
+#include "gameplay/session/LevelConfig.h"
+
+namespace LevelFiles {
+std::string Folder();
+std::string PathOf(int levelIndex);  // levels from 0
+std::string PatternFolder();
+std::string PatternPath(int id);
+bool OwnsFile(int levelIndex);
+
+// None when it is missing or damaged; the log tells why.
+std::optional<LevelConfig> Read(int levelIndex);
+std::optional<PatternConfig> ReadPattern(int id);
+// In one line, by which the script that writes the game's own levels knows that a designer has made it.
+bool Save(const LevelConfig& level, int levelIndex);
+bool Save(const PatternConfig& pattern);
+
+// First and last level number of what was typed: "5,7"; "12" for all from there on, "" for all. None when it is neither.
+std::optional<Int2> Range(const std::string& typed);
+// The indexes of those levels in a range that have a file of their own.
+std::vector<int> In(Int2 range);
+// For pictures and tables that the tools make.
+std::string ProjectFolder();
+
+// Of all its curves, in units of the world.
+float LengthOf(const PathInfo& path);
+}  // namespace LevelFiles

@@ -1,0 +1,112 @@
+#include "tools/editor/LevelPanels.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/InputField.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+#include "tools/editor/BallRow.h"
+#include "tools/editor/LevelEditorUI.h"
+#include "tools/editor/LevelFiles.h"
+#include "tools/editor/RecordBox.h"
+
+FIELDS_OF(EPathArea, path, missing)
+FIELDS_OF(EPath, title, length, others, center)
+FIELDS_OF(ECommonViewer, stars)
+FIELDS_OF(EBossViewer, boss)
+METHODS_OF(EBossViewer, OnAddBoss, OnRemoveBoss)
+FIELDS_OF(ETargetItem, subTarget)
+
+// ---- Paths
+
+void EPathArea::Show() {
+  const LevelEditorUI& editor = *LevelEditorUI::I;
+  ShowCopies(path->object, editor.ShowsPaths() ? editor.levelConfig.pathInfos.size() : 0);
+  missing->SetActive(!editor.ShowsPaths());
+}
+
+void EPath::Show() {
+  const PathInfo* path = As<PathInfo>();
+  if (!path) return;
+  std::string name = "Path " + std::to_string(Text::ToInt(place).value_or(0) + 1);
+  title->SetText(name);
+  length->SetText(Text::Format("Path Length = {0:0.0}", LevelFiles::LengthOf(*path)));
+  others->SetActive(path->fixedBalls.empty());
+  size_t groups = path->fixedBalls.empty() ? path->centerFixedBallInfos.size() : 0;
+  for (Object* row : ShowCopies(center->object, groups)) {
+    auto* balls = row->Get<BallRow>();
+    int group = int(*Text::ToInt(balls->place));
+    balls->place = Text::Format("centerFixedBallInfos.{0}.fixedBallInfos", group);
+    balls->name = Text::Format("centerFixedBallInfos {0}", group + 1);
+  }
+}
+
+// ---- Stars
+
+void ECommonViewer::Awake() {
+  for (RecordBox* box : stars) box->onTyped.Add(this, &ECommonViewer::OnStarTyped);
+}
+
+void ECommonViewer::OnStarTyped() {
+  for (int i = 0; i < int(stars.size()); i++)
+    if (stars[size_t(i)]->input->Focused()) return GenStars(i);
+}
+
+void ECommonViewer::GenStars(int typed) {
+  std::vector<int>& score = LevelEditorUI::I->levelConfig.starScore;
+  if (typed >= int(score.size()) || score.size() < 3) return;
+  if (typed == 0) score[1] = score[0] * 2;
+  if (typed == 2) score[1] = score[2] / 2;
+  if (typed != 0) score[0] = score[1] / 2;
+  if (typed != 2) score[2] = score[1] * 2;
+}
+
+// ---- Boss
+
+void EBossViewer::Show() { boss->SetActive(!LevelEditorUI::I->levelConfig.bossInfos.empty()); }
+
+void EBossViewer::OnAddBoss() {
+  LevelEditorUI::I->BackupData();
+  LevelEditorUI::I->levelConfig.bossInfos.emplace_back();
+}
+void EBossViewer::OnRemoveBoss() {
+  LevelEditorUI::I->BackupData();
+  LevelEditorUI::I->levelConfig.bossInfos.clear();
+}
+
+// ---- Targets
+
+void ETargetItem::Awake() { subTarget->onChanged.Add(this, &ETargetItem::OnSubTarget); }
+
+void ETargetItem::Show() {
+  RecordRow::Show();
+  UpdateSubTargetDropDown();
+}
+
+void ETargetItem::UpdateSubTargetDropDown() {
+  const auto* target = As<LevelTargetInfo>();
+  if (!target) return;
+  std::vector<std::string> names;
+  std::vector<Res<Sprite>> icons;
+  styles.clear();
+  auto add = [&](BallStyle style, const Res<Sprite>& icon, const std::string& name) {
+    styles.push_back(style);
+    icons.push_back(icon);
+    names.push_back(name);
+  };
+  const RollixGlobalConfig& game = *RollixGlobalConfig::I;
+  if (target->type == TargetType::Collect)
+    for (int color = 0; color < COLOR_COUNT; color++) add(BallStyle(color), game.GetBallSprites(color).at(0), NameOf(BallStyle(color)));
+  for (const TargetIconConfig& config : game.targetIconConfigs) {
+    if (config.targetType != target->type || !config.icon) continue;
+    // Bosses and the like are numbered as balls are: their picture says more.
+    std::string picture = config.icon->name.substr(config.icon->name.rfind('/') + 1);
+    add(config.ballStyle, config.icon, target->type == TargetType::Collect ? NameOf(config.ballStyle) : picture);
+  }
+  auto now = std::ranges::find(styles, target->subType);
+  subTarget->icons = std::move(icons);
+  subTarget->SetOptions(std::move(names), now == styles.end() ? 0 : int(now - styles.begin()));
+}
+
+void ETargetItem::OnSubTarget(int option) {
+  LevelEditorUI::I->BackupData();
+  if (auto* target = As<LevelTargetInfo>()) target->subType = styles.at(size_t(option));
+}

@@ -1,0 +1,63 @@
+// LevelPanels.h: those panels of the level editor that are more than boxes for values: paths, stars, the boss, targets.
+#pragma once
+#include "tools/editor/RecordList.h"
+
+class BallRow;
+class Dropdown;
+class RecordBox;
+enum class BallStyle : int;
+
+// All paths of the level.
+class EPathArea : public RecordView {
+  FIELDS(EPathArea)
+  Ref<RecordView> path;
+  Ref<Object> missing;  // says that the level has no file yet
+
+ protected:
+  void Show() override;
+};
+
+class EPath : public RecordView {
+  FIELDS(EPath)
+  Ref<Label> title, length;
+  Ref<Object> others;          // lists that count only where there is no fixed chain
+  Ref<BallRow> center;         // one for each group in the middle of the chain
+
+ protected:
+  void Show() override;
+};
+
+class ECommonViewer : public RecordView {
+  FIELDS(ECommonViewer)
+  std::vector<Ref<RecordBox>> stars;
+  void Awake() override;
+  // The other two follow the one that was typed, by halves and doubles.
+  void GenStars(int typed);
+
+ private:
+  void OnStarTyped();
+};
+
+class EBossViewer : public RecordView {
+  FIELDS(EBossViewer)
+  Ref<Object> boss;            // what there is to set of the first one
+  void OnAddBoss();
+  void OnRemoveBoss();
+
+ protected:
+  void Show() override;
+};
+
+class ETargetItem : public RecordRow {
+  FIELDS(ETargetItem)
+  Ref<Dropdown> subTarget;     // what is to be collected, or which boss
+  void Awake() override;
+
+ protected:
+  void Show() override;
+
+ private:
+  void UpdateSubTargetDropDown();
+  void OnSubTarget(int option);
+  std::vector<BallStyle> styles;
+};

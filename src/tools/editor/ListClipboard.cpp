@@ -1,0 +1,15 @@
+#include "tools/editor/ListClipboard.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/core/Log.h"
+
+bool ListClipboard::Holds(const std::string& text, const TypeInfo& type) {
+  auto read = nlohmann::ordered_json::parse(text, nullptr, false);
+  const auto* items = read.is_array() ? &read : read.is_object() && read.contains("Items") ? &read["Items"] : nullptr;
+  bool isList = items && items->is_array();
+  for (size_t i = 0; isList && i < items->size(); i++)
+    isList = (*items)[i].is_object() && !(*items)[i].empty() && Json::Check((*items)[i].dump(), type).empty();
+  if (!isList) Log::Warning("the clipboard holds no list of " + type.name);
+  return isList;
+}

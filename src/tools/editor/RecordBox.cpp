@@ -1,0 +1,75 @@
+#include "tools/editor/RecordBox.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/InputField.h"
+#include "tools/editor/LevelEditorUI.h"
+
+FIELDS_OF(RecordBox, Optional(input), Optional(toggle), Optional(dropdown))
+
+namespace {
+// As they count; what stands for none comes last.
+std::vector<EnumInfo::Member> OptionsOf(const ValueType& type) {
+  std::vector<EnumInfo::Member> members = type.names().members;
+  std::ranges::stable_sort(members, {}, [](const EnumInfo::Member& member) { return std::pair(member.value < 0, member.value); });
+  return members;
+}
+}  // namespace
+
+void RecordBox::Awake() {
+  if (input) {
+    input->onChanged.Add(this, &RecordBox::OnTyped);
+    input->onEndEdit.Add(this, &RecordBox::OnEndEdit);
+  }
+  if (toggle) toggle->onChanged.Add(this, &RecordBox::OnSwitched);
+  if (dropdown) dropdown->onChanged.Add(this, &RecordBox::OnChosen);
+}
+
+void RecordBox::Show() {
+  ValuePlace value = Value();
+  if (!value) return;
+  if (input && !input->Focused()) input->SetText(ToText(*value.type, value.value), false);
+  if (toggle) toggle->Set(*static_cast<bool*>(value.value), false);
+  if (!dropdown) return;
+  std::vector<EnumInfo::Member> members = OptionsOf(*value.type);
+  std::vector<std::string> names;
+  std::string now = ToText(*value.type, value.value);
+  int choice = 0;
+  for (const EnumInfo::Member& member : members) {
+    if (member.name == now) choice = int(names.size());
+    names.push_back(member.name);
+  }
+  dropdown->SetOptions(std::move(names), choice);
+}
+
+void RecordBox::OnTyped(const std::string& text) {
+  ValuePlace value = Value();
+  if (!value || !input->Focused()) return;
+  std::string typed(Text::Trim(text));
+  std::string before = ToText(*value.type, value.value);
+  // Tried on a copy first: the step back leads to the record from before.
+  bool fits = false;
+  auto attempt = [&](void* made) { fits = !typed.empty() && FromText(typed, *value.type, made); };
+  value.type->withNew([](void* made, void* context) { (*static_cast<decltype(attempt)*>(context))(made); }, &attempt);
+  input->label->SetColor(fits ? LevelEditorUI::TEXT : LevelEditorUI::WRONG);
+  if (!fits || typed == before) return;
+  if (!std::exchange(isKept, true)) LevelEditorUI::I->BackupData();
+  FromText(typed, *value.type, value.value);
+  LevelEditorUI::I->Changed();
+  onTyped();
+}
+
+void RecordBox::OnEndEdit() {
+  isKept = false;
+  input->label->SetColor(LevelEditorUI::TEXT);
+  Show();
+}
+
+void RecordBox::OnSwitched(bool on) {
+  LevelEditorUI::I->BackupData();
+  if (bool* value = As<bool>()) *value = on;
+}
+
+void RecordBox::OnChosen(int option) {
+  LevelEditorUI::I->BackupData();
+  if (ValuePlace value = Value()) FromText(OptionsOf(*value.type)[size_t(option)].name, *value.type, value.value);
+}

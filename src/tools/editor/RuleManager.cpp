@@ -1,0 +1,69 @@
+#include "tools/editor/RuleManager.h"
+
+#include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+
+FIELDS_OF(RuleItem, TextValue)
+FIELDS_OF(RuleManager, horTick, verTick, line, lineContainer, top, left, step)
+FIELDS_OF(VerticalRule, isHor)
+FIELDS_OF(RuleLine, isHorizontal)
+
+void RuleManager::Awake() { UpdateRule(); }
+void RuleManager::Start() { StartRoutine(CRToFront()); }
+
+// Above what was made beside it meanwhile.
+Routine RuleManager::CRToFront() {
+  co_await Seconds(0.1f);
+  object->SetAsLast();
+}
+
+void RuleManager::UpdateRule() {
+  Place(horTick, horList, true);
+  Place(verTick, verList, false);
+}
+
+void RuleManager::Place(const Ref<RuleItem>& like, std::vector<Ref<RuleItem>>& list, bool isHorizontal) {
+  constexpr float SHORTER = -25;
+  constexpr int PART = 5;  // ticks to a number
+  like->SetActive(false);
+  while (int(list.size()) <= 2 * TICKS) {
+    list.push_back(Instantiate(like->object, like->object->Parent())->Get<RuleItem>());
+    list.back()->SetActive(true);
+  }
+  for (int tick = -TICKS; tick <= TICKS; tick++) {
+    RuleItem* item = list[size_t(tick + TICKS)];
+    bool isNumbered = tick % PART == 0;
+    float along = step / PART * float(tick), across = isNumbered == isHorizontal ? SHORTER : 0;
+    item->object->SetAnchoredPosition(isHorizontal ? Vec2(along, across) : Vec2(across, along));
+    item->TextValue->SetText(isNumbered ? std::to_string(tick / PART) : "");
+  }
+}
+
+void RuleManager::CreateLine(bool isHorizontal, PointerEvent& event) {
+  Object* made = Instantiate(line, lineContainer);
+  auto* rule = made->Get<RuleLine>();
+  rule->isHorizontal = isHorizontal;
+  constexpr float LONG = 3000, THICK = 10;
+  made->SetAnchors(isHorizontal ? Vec2(0.5f, 0) : Vec2(0, 0.5f), isHorizontal ? Vec2(0.5f, 0) : Vec2(0, 0.5f));
+  made->SetSizeDelta(isHorizontal ? Vec2(LONG, THICK) : Vec2(THICK, LONG));
+  made->SetActive(true);
+  rule->MoveTo(event);
+}
+
+void RuleLine::MoveTo(PointerEvent& event) {
+  Vec2 at = event.position / Canvas::Of(object)->ScaleFactor();
+  object->SetAnchoredPosition(isHorizontal ? Vec2(0, at.y) : Vec2(at.x, 0));
+}
+
+void RuleLine::OnPointerDown(PointerEvent&) { isDrag = Input::KeyHeld(eKey::G); }
+void RuleLine::OnDrag(PointerEvent& event) {
+  if (isDrag) MoveTo(event);
+}
+
+void RuleLine::OnEndDrag(PointerEvent&) {
+  const RuleManager& rulers = *RuleManager::I;
+  Vec2 at = object->Position();
+  bool isAway = isHorizontal ? at.y > rulers.top->Position().y : at.x < rulers.left->Position().x;
+  if (std::exchange(isDrag, false) && isAway) Destroy(object);
+}

@@ -1,0 +1,122 @@
+#include "gameplay/session/RollixController.h"
+#include "tools/editor/ListClipboard.h"
+#include "tools/pathtool/EditPathManager.h"
+
+// ---- Whole curves
+
+// Only places change direction: layers and the like stay where they are on the way.
+void EditPathManager::Revert() {
+  auto curve = GetSelectedCurvePoint();
+  if (!curve) return;
+  BackupPathData();
+  std::vector<NodeInfo>& nodes = Nodes(*curve);
+  std::vector<NodeInfo> before = nodes;
+  for (size_t i = 0; i < nodes.size(); i++) nodes[i].SetPosition(before[nodes.size() - 1 - i].GetPosition());
+  Reload();
+}
+
+void EditPathManager::AddNewPath() {
+  constexpr int HALF = 1000;
+  BackupPathData();
+  PathInfo path;
+  path.nodeGroups.emplace_back().nodeInfos.resize(4);
+  for (size_t i = 0; i < 4; i++) path.nodeGroups[0].nodeInfos[i].x = i < 2 ? -HALF : HALF;
+  level.pathInfos.push_back(std::move(path));
+  Reload();
+  Choose(PointsOf({int(level.pathInfos.size()) - 1, 0}).back());
+}
+
+void EditPathManager::DeletePath() {
+  if (!currentPoint) return;
+  if (level.pathInfos.size() < 2) return OnProblem("A level needs a path");
+  BackupPathData();
+  level.pathInfos.erase(level.pathInfos.begin() + currentPoint->curve.path);
+  ClearSelection();
+  currentPoint = nullptr;
+  Reload();
+}
+
+void EditPathManager::CopyPath() {
+  if (auto curve = GetSelectedCurvePoint()) ListClipboard::Copy(Nodes(*curve));
+}
+
+void EditPathManager::PastePath() {
+  auto curve = GetSelectedCurvePoint();
+  if (!curve) return;
+  auto nodes = ListClipboard::Read<NodeInfo>();
+  if (!nodes || nodes->size() < 4 || nodes->size() % 3 != 1) return OnProblem("The clipboard holds no curve");
+  BackupPathData();
+  Nodes(*curve) = std::move(*nodes);
+  Reload();
+}
+
+void EditPathManager::ClearCurvePoints() {
+  auto curve = GetSelectedCurvePoint();
+  if (!curve || Nodes(*curve).size() < 7) return;
+  BackupPathData();
+  std::vector<NodeInfo>& nodes = Nodes(*curve);
+  nodes.erase(nodes.begin() + 2, nodes.end() - 2);
+  Reload();
+}
+
+// ---- Points
+
+// A curve keeps two points at least.
+bool EditPathManager::RemovePoint(CurvePlace curve, int index) {
+  std::vector<NodeInfo>& nodes = Nodes(curve);
+  int last = int(nodes.size() - 1) / 3;
+  if (last < 2) return false;
+  auto first = index == 0 ? nodes.begin() : index == last ? nodes.end() - 3 : nodes.begin() + 3 * index - 1;
+  nodes.erase(first, first + 3);
+  return true;
+}
+
+void EditPathManager::DeletePoint(PointControl* point) {
+  BackupPathData();
+  if (!RemovePoint(point->curve, point->index)) return OnProblem("A curve needs two points");
+  ClearSelection();
+  currentPoint = nullptr;
+  Reload();
+}
+
+void EditPathManager::Align(int axis) {
+  if (listSelectedPoints.size() < 2) return;
+  BackupPathData();
+  Vec2 first = listSelectedPoints[0]->Place();
+  for (PointControl* point : listSelectedPoints) point->MoveTo(axis == 0 ? Vec2(first.x, point->Place().y) : Vec2(point->Place().x, first.y));
+  Redraw(Moving());
+}
+
+void EditPathManager::Distribute(int axis) {
+  if (listSelectedPoints.size() < 3) return;
+  BackupPathData();
+  auto along = [axis](const Ref<PointControl>& point) { return axis == 0 ? point->Place().x : point->Place().y; };
+  std::ranges::stable_sort(listSelectedPoints, {}, along);
+  float from = along(listSelectedPoints.front()), step = (along(listSelectedPoints.back()) - from) / float(listSelectedPoints.size() - 1);
+  for (size_t i = 1; i < listSelectedPoints.size(); i++) {
+    PointControl* point = listSelectedPoints[i];
+    float place = from + step * float(i);
+    point->MoveTo(axis == 0 ? Vec2(place, point->Place().y) : Vec2(point->Place().x, place));
+  }
+  Redraw(Moving());
+}
+
+// ---- What stands on the map
+
+void EditPathManager::AddAdornment(AdornmentStyle style) {
+  constexpr int LAYER = 20;
+  BackupPathData();
+  AdornmentInfo info;
+  info.style = style;
+  info.layer = LAYER;
+  level.adornmentInfos.push_back(std::move(info));
+  Reload();
+}
+void EditPathManager::AddBridge() { AddAdornment(AdornmentStyle::Bridge_Desert); }
+void EditPathManager::AddTreeHole() { AddAdornment(AdornmentStyle::TreeHole_Desert); }
+
+void EditPathManager::AddGun() {
+  BackupPathData();
+  level.towerInfos.emplace_back();
+  Reload();
+}

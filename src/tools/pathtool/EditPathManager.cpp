@@ -1,0 +1,261 @@
+#include "tools/pathtool/EditPathManager.h"
+
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "engine/render/Camera.h"
+#include "engine/render/LineRenderer.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/render/TextRenderer.h"
+#include "engine/ui/Canvas.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/chain/ChainCreatures.h"
+#include "gameplay/chain/Gates.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/chain/PathDecorations.h"
+#include "gameplay/chain/RollixCurve.h"
+#include "gameplay/interface/IngameMenu.h"
+#include "gameplay/session/RollixController.h"
+#include "tools/editor/LevelFiles.h"
+
+FIELDS_OF(EditPathManager, pointTemplate, selectionRegion, insertNotify, bound, grid, textPointInfo, picker, dragSpeed, isEditing)
+
+static RollixController& Session() { return *RollixController::I; }
+
+// ---- Preferences
+
+float EditPathManager::gridSize() { return Preferences::GetFloat("e_GridSize", 0.5f); }
+float EditPathManager::scaleSpeed() { return Preferences::GetFloat("e_ScaleSpeed", 1); }
+bool EditPathManager::isShowGrid() { return Preferences::GetInt("e_IsShowGrid", 1) == 1; }
+
+// One tile for each unit of its own, so a cell is as wide as the scale.
+void EditPathManager::SetgridSize(float size) {
+  constexpr float COVERED = 30;
+  Preferences::SetFloat("e_GridSize", size);
+  grid->object->SetLocalScale(Vec3(size, size, 1));
+  grid->size = Vec2(COVERED, COVERED) / size;
+}
+void EditPathManager::SetscaleSpeed(float speed) {
+  Preferences::SetFloat("e_ScaleSpeed", speed);
+  Session().scaleSpeed = speed;
+}
+void EditPathManager::SetisShowGrid(bool on) {
+  Preferences::SetInt("e_IsShowGrid", on);
+  grid->object->SetActive(on && isEditing);
+}
+
+// ---- Life
+
+// A cell of the grid: its left and lower edge.
+static Res<Sprite> MakeCell() {
+  constexpr int SIDE = 64;
+  std::vector<uint8_t> pixels(SIDE * SIDE * 4, 0);
+  for (int i = 0; i < SIDE; i++)
+    for (int at : {i * SIDE, (SIDE - 1) * SIDE + i})
+      for (int channel = 0; channel < 4; channel++) pixels[size_t(at * 4 + channel)] = 255;
+  Res<Texture> texture = Texture::FromPixels(pixels.data(), SIDE, SIDE);
+  texture->SetWrap(eWrap::Repeat);
+  Res<Sprite> sprite = Sprite::Create(texture, SIDE);
+  sprite->repeats = true;
+  return sprite;
+}
+
+void EditPathManager::Awake() {
+  ManualSingletonMono::Awake();
+  RollixController::OnLevelLoaded.Add(this, &EditPathManager::OnLevelLoaded);
+  pointTemplate->object->SetActive(false);
+  selectionRegion->SetActive(false);
+  insertNotify->SetActive(false);
+  textPointInfo->text.clear();
+  grid->sprite = MakeCell();
+  SetgridSize(gridSize());
+  SetisShowGrid(isShowGrid());
+  bound->SetActive(false);
+  picker->SetEnabled(false);
+}
+
+void EditPathManager::Start() { Session().scaleSpeed = scaleSpeed(); }
+
+void EditPathManager::OnDestroy() {
+  RollixController::OnLevelLoaded.Remove(this, &EditPathManager::OnLevelLoaded);
+  ManualSingletonMono::OnDestroy();
+}
+
+// ---- Edit mode
+
+// A level begins to be played: what was edited before belongs to another run.
+void EditPathManager::OnLevelLoaded() {
+  isEditing = false;
+  stopsPlay = {};
+  stopsClock = {};
+  snapshots.Clear();
+  ClearSelection();
+  currentPoint = nullptr;
+  OnSelectedPointChanged();
+  for (PointControl* point : points) point->object->SetActive(false);
+  ShowPlace("", {});
+  for (Object* part : {bound.Get(), grid->object, insertNotify.Get(), selectionRegion.Get()}) part->SetActive(false);
+  picker->SetEnabled(false);
+  if (IngameMenu::I) IngameMenu::I->object->GetOrAdd<CanvasGroup>()->alpha = 1;
+}
+
+void EditPathManager::SetSaved() { savedText = Json::Write(level); }
+bool EditPathManager::IsChanged() const { return isEditing && Json::Write(level) != savedText; }
+
+void EditPathManager::SetupPath() {
+  if (isEditing) return;
+  level = LevelFiles::Read(Session().LevelIndex - 1).value_or(*Session().levelConfig);
+  SetSaved();
+  Reload();
+}
+
+// The session builds the record without starting it. The balls of its opening go again: they would lie over the curves.
+void EditPathManager::Reload() {
+  std::vector<std::pair<CurvePlace, int>> selected;
+  for (PointControl* point : listSelectedPoints) selected.emplace_back(point->curve, point->index);
+  std::optional<std::pair<CurvePlace, int>> current;
+  if (currentPoint) current.emplace(currentPoint->curve, currentPoint->index);
+
+  RollixController& session = Session();
+  session.ClearLevel();
+  session.LoadLevel(session.LevelIndex - 1, LevelMode::Normal, std::make_shared<LevelConfig>(level));
+  stopsPlay = LevelStop(eStop::Play);
+  stopsClock = LevelStop(eStop::Clock);
+  isEditing = true;
+  ShowChain(false);
+  ApplyCamera();
+  ShowMarkers();
+
+  auto find = [this](const std::pair<CurvePlace, int>& place) -> PointControl* {
+    for (PointControl* point : points)
+      if (point->ActiveInTree() && point->curve == place.first && point->index == place.second) return point;
+    return nullptr;
+  };
+  listSelectedPoints.clear();
+  for (const auto& place : selected)
+    if (PointControl* point = find(place)) listSelectedPoints.push_back(point);
+  currentPoint = current ? find(*current) : nullptr;
+  for (PointControl* point : Moving()) point->SetActive();
+  OnSelectedPointChanged();
+}
+
+void EditPathManager::ShowChain(bool on) {
+  RollixController& session = Session();
+  if (IngameMenu::I) IngameMenu::I->object->GetOrAdd<CanvasGroup>()->alpha = on ? 1 : 0;
+  for (::BaseGun* gun : {session.BaseGun.Get(), session.OpponentGun.Get()})
+    if (gun) gun->SetActive(on);
+  for (PathController* path : session.curveControllers) {
+    for (BallController* ball : std::vector(path->ballList.begin(), path->ballList.end())) GamePoolManager::BallPool()->Despawn(ball->object);
+    path->ballList.clear();
+    path->groups.clear();
+    if (path->dragonHead) path->dragonHead->object->SetActive(on);
+    if (path->bugBall) path->bugBall->object->SetActive(on);
+  }
+  bound->SetActive(!on);
+  grid->object->SetActive(!on && isShowGrid());
+  picker->SetEnabled(!on);
+}
+
+void EditPathManager::ApplyCamera() {
+  Camera* camera = RollixController::MainCamera;
+  Tweens::Kill(camera);
+  camera->orthographicSize = Session().defaultCameraSize * level.cameraScale;
+}
+
+void EditPathManager::ResetCamera() {
+  BackupPathData();
+  level.cameraScale = 1;
+  RollixController::MainCamera->object->SetPosition({});
+  ApplyCamera();
+}
+
+// ---- The way back
+
+void EditPathManager::BackupPathData() { snapshots.Keep(level, Session().LevelIndex - 1); }
+
+void EditPathManager::Undo() {
+  int index = Session().LevelIndex - 1;
+  TakeBack(snapshots.Undo(level, index));
+}
+void EditPathManager::Redo() {
+  int index = Session().LevelIndex - 1;
+  TakeBack(snapshots.Redo(level, index));
+}
+void EditPathManager::TakeBack(bool found) {
+  if (found) Reload();
+}
+
+// ---- Markers
+
+std::vector<NodeInfo>& EditPathManager::Nodes(CurvePlace curve) {
+  return level.pathInfos.at(size_t(curve.path)).nodeGroups.at(size_t(curve.group)).nodeInfos;
+}
+
+void EditPathManager::ShowMarkers() {
+  size_t count = 0;
+  for (int path = 0; path < int(level.pathInfos.size()); path++)
+    for (int group = 0; group < int(level.pathInfos[size_t(path)].nodeGroups.size()); group++)
+      for (int index = 0; index * 3 < int(Nodes({path, group}).size()); index++) {
+        if (count == points.size()) points.push_back(Instantiate(pointTemplate->object, object)->Get<PointControl>());
+        PointControl* point = points[count++];
+        point->object->SetActive(true);
+        point->Init({path, group}, index);
+      }
+  for (size_t i = count; i < points.size(); i++) points[i]->object->SetActive(false);
+}
+
+std::vector<PointControl*> EditPathManager::PointsOf(CurvePlace curve) const {
+  std::vector<PointControl*> found;
+  for (PointControl* point : points)
+    if (point->ActiveInTree() && point->curve == curve) found.push_back(point);
+  return found;
+}
+
+std::optional<CurvePlace> EditPathManager::GetSelectedCurvePoint() const {
+  if (currentPoint) return currentPoint->curve;
+  if (!listSelectedPoints.empty()) return listSelectedPoints[0]->curve;
+  return std::nullopt;
+}
+
+void EditPathManager::ClearSelection() {
+  for (PointControl* point : listSelectedPoints) point->SetNormal();
+  listSelectedPoints.clear();
+}
+
+void EditPathManager::Choose(PointControl* point, bool keepsSelection) {
+  bool isSelected = std::ranges::any_of(listSelectedPoints, [point](const auto& one) { return one.Get() == point; });
+  if (!isSelected && !keepsSelection) ClearSelection();
+  if (currentPoint && currentPoint.Get() != point &&
+      std::ranges::none_of(listSelectedPoints, [this](const auto& one) { return one.Get() == currentPoint.Get(); }))
+    currentPoint->SetNormal();
+  currentPoint = point;
+  point->SetActive();
+  OnSelectedPointChanged();
+}
+
+std::vector<PointControl*> EditPathManager::Moving() const {
+  if (listSelectedPoints.empty()) return currentPoint ? std::vector<PointControl*>{currentPoint} : std::vector<PointControl*>();
+  return {listSelectedPoints.begin(), listSelectedPoints.end()};
+}
+
+void EditPathManager::Redraw(const std::vector<PointControl*>& changed) {
+  std::vector<CurvePlace> curves;
+  for (PointControl* point : changed)
+    if (std::ranges::find(curves, point->curve) == curves.end()) curves.push_back(point->curve);
+  for (CurvePlace curve : curves) Redraw(curve);
+}
+
+void EditPathManager::Redraw(CurvePlace curve) {
+  PathController* path = Session().curveControllers.at(size_t(curve.path));
+  RollixCurve* drawn = path->curves.at(size_t(curve.group));
+  drawn->SetupPath(Nodes(curve));
+  if (curve.group == 0 && path->startGate) path->startGate->object->SetPosition(drawn->bgMath.PositionAt(0));
+  if (curve.group + 1 == int(path->curves.size()) && path->endGate) path->endGate->object->SetPosition(drawn->bgMath.PositionAt(drawn->curveLength));
+  for (PointControl* point : PointsOf(curve)) point->Refresh();
+  OnPointControlChanged();
+}
+
+void EditPathManager::ShowPlace(const std::string& text, Vec2 place) {
+  constexpr float ABOVE = 0.35f;
+  textPointInfo->text = text;
+  textPointInfo->object->SetPosition(Vec3(place + Vec2(0, ABOVE)));
+}

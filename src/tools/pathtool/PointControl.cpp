@@ -1,0 +1,127 @@
+#include "tools/pathtool/PointControl.h"
+
+#include "engine/core/Text.h"
+#include "engine/input/Input.h"
+#include "engine/render/LineRenderer.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/render/TextRenderer.h"
+#include "tools/pathtool/EditPathManager.h"
+
+FIELDS_OF(HandControl, isFirstHand)
+FIELDS_OF(PointControl, sprite, firstHand, secondHand, firstHandLine, secondHandLine, textLayer, normalColor, activeColor)
+
+namespace {
+constexpr float SNAP = 0.1f;
+EditPathManager& Tool() { return *EditPathManager::I; }
+bool Snaps() { return Input::KeyHeld(eKey::N); }
+}  // namespace
+
+Vec3 HandControl::SnapToGrid(Vec3 position, float snapDelta) {
+  return {std::nearbyint(position.x / snapDelta) * snapDelta, std::nearbyint(position.y / snapDelta) * snapDelta, position.z};
+}
+
+// ---- A point
+
+void PointControl::Init(CurvePlace place, int pointIndex) {
+  curve = place;
+  index = pointIndex;
+  Refresh();
+  SetNormal();
+}
+
+NodeInfo* PointControl::Node(int offset) const {
+  std::vector<NodeInfo>& nodes = Tool().Nodes(curve);
+  int at = index * 3 + offset;
+  return at >= 0 && at < int(nodes.size()) ? &nodes[size_t(at)] : nullptr;
+}
+
+void PointControl::Refresh() {
+  if (!Node()) return;
+  object->SetPosition(Place());
+  textLayer->text = std::to_string(Node()->layer);
+  ShowHand(firstHand, firstHandLine);
+  ShowHand(secondHand, secondHandLine);
+}
+
+// A handle that lies on its point would be out of reach: it is shown a little towards the next point, until it is drawn out.
+void PointControl::ShowHand(const Ref<HandControl>& hand, const Ref<LineRenderer>& line) {
+  constexpr float NEAREST = 0.3f;
+  int side = hand->isFirstHand ? -1 : 1;
+  const NodeInfo *node = Node(side), *next = Node(3 * side);
+  hand->object->SetActive(node != nullptr);
+  line->object->SetActive(node != nullptr);
+  if (!node) return;
+  Vec2 away = Vec2(node->GetPosition()) - Place();
+  if (away.Length() < 0.1f && next) {
+    Vec2 way = (Vec2(next->GetPosition()) - Place()).Normalized();
+    away = (way == Vec2() ? Vec2(float(side), 0) : way) * NEAREST;
+  }
+  hand->object->SetLocalPosition(away);
+  line->points = {{}, away};
+}
+
+void PointControl::SetNormal() { sprite->color = normalColor; }
+void PointControl::SetActive() { sprite->color = activeColor; }
+
+void PointControl::MoveTo(Vec2 place) {
+  Vec2 way = place - Place();
+  for (int side : {-1, 0, 1})
+    if (NodeInfo* node = Node(side)) node->SetPosition(side == 0 ? Vec3(place) : node->GetPosition() + Vec3(way));
+}
+
+void PointControl::MoveHand(bool isFirst, Vec2 fromPoint) {
+  if (NodeInfo* node = Node(isFirst ? -1 : 1)) node->SetPosition(Place() + fromPoint);
+}
+
+void PointControl::OnWorldPress(Vec2 at) {
+  if (Input::KeyHeld(eKey::K)) return;  // the whole curve turns
+  if (Input::KeyHeld(eKey::LeftAlt) || Input::KeyHeld(eKey::RightAlt)) return Tool().DeletePoint(this);
+  Tool().Choose(this);
+  needBackUp = true;
+  pressedAt = at;
+  start = Place();
+  starts.clear();
+  for (PointControl* point : Tool().Moving()) starts.push_back(point->Place());
+}
+
+void PointControl::OnWorldDrag(Vec2 at) {
+  std::vector<PointControl*> moving = Tool().Moving();
+  if (Input::KeyHeld(eKey::K) || moving.size() != starts.size() || starts.empty()) return;
+  Vec2 place = start + at - pressedAt;
+  if (Snaps()) place = HandControl::SnapToGrid(place, SNAP);
+  if (needBackUp && (place - start).LengthSquared() < 1e-6f) return;
+  if (std::exchange(needBackUp, false)) Tool().BackupPathData();
+  for (size_t i = 0; i < moving.size(); i++) moving[i]->MoveTo(starts[i] + place - start);
+  Tool().Redraw(moving);
+  Tool().ShowPlace(Text::Format("{0:0.0}, {1:0.0}", place.x, place.y), place);
+}
+
+void PointControl::OnWorldRelease() {
+  starts.clear();
+  Tool().ShowPlace("", {});
+}
+
+// ---- A handle
+
+PointControl* HandControl::Point() const { return object->Parent()->Get<PointControl>(); }
+
+void HandControl::OnWorldPress(Vec2 at) {
+  needBackup = true;
+  pressed = at;
+  offset = at - object->Position();
+  Tool().Choose(Point(), true);
+}
+
+void HandControl::OnWorldDrag(Vec2 at) {
+  if (needBackup && (at - pressed).LengthSquared() < 1e-6f) return;
+  if (std::exchange(needBackup, false)) Tool().BackupPathData();
+  Vec2 fromPoint = at - offset - Point()->Place();
+  if (Snaps()) fromPoint = SnapToGrid(fromPoint, SNAP);
+  std::vector<PointControl*> moving = Tool().Moving();
+  for (PointControl* point : moving) point->MoveHand(isFirstHand, fromPoint);
+  Tool().Redraw(moving);
+  Vec2 place = Point()->Place() + fromPoint;
+  Tool().ShowPlace(Text::Format("{0:0.0}, {1:0.0}\n{2:0.0}", place.x, place.y, fromPoint.Length()), place);
+}
+
+void HandControl::OnWorldRelease() { Tool().ShowPlace("", {}); }

@@ -1,0 +1,54 @@
+#include "tools/testing/TestManager.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/DateTime.h"
+#include "engine/data/Files.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "gameplay/session/RollixController.h"
+#include "startup/GameManager.h"
+#include "tools/editor/LevelFiles.h"
+#include "tools/pathtool/EditPathManager.h"
+
+FIELDS_OF(TestManager, tools)
+METHODS_OF(TestManager, Capture)
+
+static void ToggleScale(float slow) { Clock::SetTimeScale(Clock::TimeScale() < 1 ? 1 : slow); }
+
+// While the map is edited, S and D belong to the things on it.
+void TestManager::Update() {
+  bool plays = !EditPathManager::I || !EditPathManager::I->isEditing;
+  if (Input::KeyHeld(eKey::LeftControl) || Input::KeyHeld(eKey::RightControl)) return;
+  if (plays && Input::KeyDown(eKey::S)) ToggleScale(0.5f);
+  else if (plays && Input::KeyDown(eKey::D)) ToggleScale(0.1f);
+  else if (Input::KeyDown(eKey::L)) ToggleTools();
+  else if (Input::KeyDown(eKey::C)) Capture();
+}
+
+void TestManager::OnDestroy() { Clock::SetTimeScale(1); }
+
+void TestManager::ToggleTools() {
+  bool on = tools->alpha <= 0.5f;
+  tools->alpha = on ? 1 : 0;
+  tools->blocksTouches = tools->interactable = on;
+  if (EditPathManager::I) EditPathManager::I->bound->SetActive(on && EditPathManager::I->isEditing);
+  if (Object* console = GameManager::I->InGameDebugConsole(); console && !on) console->SetActive(false);
+}
+
+bool TestManager::CaptureTo(const std::string& file, Int2 size) {
+  Camera* camera = RollixController::MainCamera;
+  // A camera that draws elsewhere is no longer the screen's: the canvases, which belong to that one, stay out of the picture.
+  Res<Texture> picture = Texture::Target(size.x, size.y);
+  camera->targetTexture = picture;
+  Camera::DrawAll();
+  camera->targetTexture = nullptr;
+  std::string png = picture->ToPng();
+  return !png.empty() && Files::Write(file, png);
+}
+
+std::string TestManager::Capture() {
+  constexpr Int2 SIZE = {2160, 3840};
+  std::string folder = LevelFiles::ProjectFolder() + "/Captures", file = folder + "/capture" + std::to_string(DateTime::Now().Seconds()) + "-" + std::to_string(Engine::FrameCount()) + ".png";
+  return Files::MakeFolder(folder) && CaptureTo(file, SIZE) ? file : "";
+}
