@@ -109,6 +109,14 @@ std::vector<std::string> DLCManager::AtlasesOf(eDynamicEventType eventType) cons
   return names;
 }
 
+std::string DLCManager::Resolve(const std::string& path) {
+  size_t end = path.find('}');
+  if (!path.starts_with('{') || end == std::string::npos) return path;
+  const BaseDynamicEvent* event = BaseDynamicEvent::Find(Parse<eDynamicEventType>(path.substr(1, end - 1), true).value_or(eDynamicEventType::None));
+  std::vector<std::string> atlases = event ? event->Atlases() : std::vector<std::string>();
+  return (atlases.empty() ? "" : atlases[0]) + path.substr(end + 1);
+}
+
 std::vector<DLCAtlasInfo> DLCManager::NeededBy(eDynamicEventType eventType) const {
   const EventAtlasInfo* all = dlcAtlasList.Find(eventType);
   const BaseDynamicEvent* event = all && !all->atlasInfo.empty() ? BaseDynamicEvent::Find(eventType) : nullptr;

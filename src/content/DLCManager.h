@@ -54,6 +54,8 @@ class DLCManager : public SingletonMono<DLCManager> {
   // ---- Is it here?
   bool CheckHasAtlasInList(eDynamicEventType eventType) const { return dlcAtlasList.Contains(eventType); }
   std::vector<std::string> AtlasesOf(eDynamicEventType eventType) const;  // all that its kind may ever need
+  // "{MissionPass}/Title" in layouts means the first atlas that this event needs now.
+  static std::string Resolve(const std::string& path);
   // With the atlases that the event needs now: see BaseDynamicEvent::Atlases.
   bool IsDLCAtlasReady(eDynamicEventType eventType) const;
   const DLCAtlasInfo* GetAtlasByName(const std::string& name) const;

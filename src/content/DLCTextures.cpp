@@ -23,7 +23,7 @@ FIELDS_OF(DLCToggleController, Optional(dicEventBG), Optional(dicGameTheme))
 // ---- One picture
 
 void DLCTextureBase::UpdateTexture() {
-  DLCManager::I->GetSprite(texturePath, Do(this, [this](const Res<Sprite>& sprite) {
+  DLCManager::I->GetSprite(DLCManager::Resolve(texturePath), Do(this, [this](const Res<Sprite>& sprite) {
     if (sprite->texture->Wrap() != textureWrapMode) sprite->texture->SetWrap(textureWrapMode);
     SetTexture(sprite);
   }));
@@ -46,12 +46,16 @@ void DLCSpriteRenderer::SetTexture(const Res<Sprite>& sprite) {
 // ---- All pictures below an object
 
 bool DLCContainer::LoadAtlas(bool showsMenu) {
-  if (const DLCAtlasInfo* known = DLCManager::I->GetAtlasByName(atlasInfo.name)) atlasInfo = *known;
-  if (DLCManager::I->CheckAtlasTexture(atlasInfo)) {
+  DLCAtlasInfo atlas = atlasInfo;
+  atlas.name = DLCManager::Resolve(atlas.name);
+  if (atlas.name == loadedAtlas) return true;
+  if (const DLCAtlasInfo* known = DLCManager::I->GetAtlasByName(atlas.name)) atlas = *known;
+  if (DLCManager::I->CheckAtlasTexture(atlas)) {
+    loadedAtlas = atlas.name;
     UpdateDLCImagesTexture();
     return true;
   }
-  StartRoutine(CRDownloadAtlasTextures(showsMenu));
+  StartRoutine(CRDownloadAtlasTextures(atlas, showsMenu));
   return false;
 }
 
@@ -59,14 +63,16 @@ void DLCContainer::UpdateDLCImagesTexture() {
   for (DLCTextureBase* image : object->GetAllInChildren<DLCTextureBase>(true)) image->UpdateTexture();
 }
 
-Routine DLCContainer::CRDownloadAtlasTextures(bool showsMenu) {
-  Log::Info("Download DLC " + atlasInfo.name);
+Routine DLCContainer::CRDownloadAtlasTextures(DLCAtlasInfo atlas, bool showsMenu) {
+  Log::Info("Download DLC " + atlas.name);
   isMenuOpen = showsMenu && (BaseMenu::IsShow(DLCDownloadMenu::identifier) || BaseMenu::Show(DLCDownloadMenu::identifier, {}, {.isShowBlackUI = false}));
   Action<float> progress = &DLCDownloadMenu::ShowProgress;
-  bool loaded = co_await DLCManager::I->CRGetAtlasTexture(atlasInfo, progress);
+  bool loaded = co_await DLCManager::I->CRGetAtlasTexture(atlas, progress);
   if (isMenuOpen) co_await Seconds(0.3f);
   CloseMenu();
-  if (loaded) UpdateDLCImagesTexture();
+  if (!loaded) co_return;
+  loadedAtlas = atlas.name;
+  UpdateDLCImagesTexture();
 }
 
 void DLCContainer::CloseMenu() {
@@ -79,11 +85,10 @@ void DLCPopup::OnEnable() {
 }
 
 void DLCThemeController::OnEnable() {
-  if (!isDLCLoaded && !LoadAtlas(showDownloadPage && BaseMenu::isInit) && container) container->SetActive(false);
+  if (!LoadAtlas(showDownloadPage && BaseMenu::isInit) && container) container->SetActive(false);
 }
 void DLCThemeController::UpdateDLCImagesTexture() {
   DLCContainer::UpdateDLCImagesTexture();
-  isDLCLoaded = true;
   if (container) container->SetActive(true);
   for (const Ref<Object>& each : hiddenList) each->SetActive(false);
 }

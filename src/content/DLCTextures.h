@@ -46,17 +46,18 @@ class DLCSpriteRenderer : public DLCTextureBase {
 // Fetches the atlas when it is switched on, then fills the pictures.
 class DLCContainer : public BaseUIComp {
   FIELDS(DLCContainer)
-  DLCAtlasInfo atlasInfo;  // its name is enough
+  DLCAtlasInfo atlasInfo;  // its name is enough; "{MissionPass}" is the atlas of that event's theme
 
   void OnDisable() override;
 
  protected:
   // True when the pictures are there already.
   bool LoadAtlas(bool showsMenu);
+  std::string loadedAtlas;  // whose pictures are shown
   virtual void UpdateDLCImagesTexture();
 
  private:
-  Routine CRDownloadAtlasTextures(bool showsMenu);
+  Routine CRDownloadAtlasTextures(DLCAtlasInfo atlas, bool showsMenu);
   void CloseMenu();
   bool isMenuOpen = false;
 };
@@ -78,9 +79,6 @@ class DLCThemeController : public DLCContainer {
 
  protected:
   void UpdateDLCImagesTexture() override;
-
- private:
-  bool isDLCLoaded = false;
 };
 
 // ---- What is there only at times

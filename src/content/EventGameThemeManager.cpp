@@ -18,6 +18,11 @@ static const char* AtlasOf(eGameThemeType theme) {
 
 bool EventGameThemeManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_GameTheme); }
 
+std::vector<std::string> EventGameThemeManager::Atlases() const {
+  const char* atlas = AtlasOf(season);
+  return atlas ? std::vector<std::string>{atlas} : DynamicEvent::Atlases();
+}
+
 void EventGameThemeManager::HandleConfig() {
   if (!FromText(KeyDict.Get(KEY_THEME_TYPE), season)) return SetEventStatus(eEventStatus::Error);
   CheckAvailable();

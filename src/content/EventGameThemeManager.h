@@ -21,6 +21,7 @@ class EventGameThemeManager : public DynamicEvent<EventGameThemeManager> {
 
   EventGameThemeManager() { KeyDict = {{KEY_THEME_TYPE, ""}}; }
   bool CheckUnlockCondition() const override;
+  std::vector<std::string> Atlases() const override;
   void HandleConfig() override;
   void CheckAvailable() override;
   void DownloadContentDLC() override { CheckThemeToDownloadDLC(); }

@@ -209,6 +209,7 @@ void BaseDynamicEvent::ShowTimeOn(TimeBoardItem& board) const {
   constexpr int64_t FOR_EVER = 1000 * 86400;
   int64_t left = GetRemainTime();
   board.SetActive(left < FOR_EVER);
+  if (left >= FOR_EVER) return;
   if (left > 0) board.SetTimeOnline(EventInfo->Now() + left, EventInfo->UseTimeZone());
   else board.SetFinished();
 }

@@ -276,6 +276,15 @@ std::optional<PrimitiveRewardInfo> GameIAP::RevertRewardNameToRewardInfor(const 
   return type ? std::optional(PrimitiveRewardInfo(*type, rewardAmount)) : std::nullopt;
 }
 
+std::vector<PrimitiveRewardInfo> GameIAP::RewardsOf(const PackageInfo& pack) {
+  std::vector<PrimitiveRewardInfo> rewards;
+  for (const RewardInfo& line : pack.Rewards) {
+    if (line.Name == "Coin") rewards.emplace_back(ePrimitiveRewardType::Coin, line.Amount);
+    if (auto booster = RevertRewardNameToRewardInfor(line.Name, line.Amount)) rewards.push_back(*booster);
+  }
+  return rewards;
+}
+
 void GameIAP::HandleReward(const RewardInfo& line) {
   if (line.Name == "RemoveAds") RemoveAds();
   if (line.Name == "Coin") GameData::I->CoinEarn(line.Amount, eTLocationType::shop, eTEarnLocation::shop);

@@ -100,6 +100,8 @@ class GameIAP : public IAPManager, public ISaveData {
 
   // ---- Reward lines
   static bool IsBooster(const std::string& rewardName);
+  // A pack's own lines, as records.
+  static std::vector<PrimitiveRewardInfo> RewardsOf(const PackageInfo& pack);
   static std::optional<PrimitiveRewardInfo> RevertRewardNameToRewardInfor(const std::string& rewardName, int rewardAmount);
 
   void Awake() override;

@@ -33,7 +33,7 @@ void PackCard::SetOffer(const PackOffer& shown) {
 void PackCard::ShowRewards() {
   std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(offer.sale.rewards);
   rewards->SetActive(!infos.empty());
-  GlobalInfo::UpdateRewardItemChest(infos, items, rewards, {.maxLenghtLine = maxLenghtLine, .setSizeX = 0});
+  GlobalInfo::UpdateRewardItemChest(infos, items, rewards, {.maxLenghtLine = maxLenghtLine, .setSizeX = 0, .offsetXSize = 36});
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(infos[i]);
   if (!card) return;
   const CollectionCardData* known = offer.sale.cards.empty() ? nullptr : CollectionSetCardConfig::I->cardDict.Find(offer.sale.cards[0]);

@@ -46,7 +46,8 @@ constexpr double ARRIVAL = 0.7;  // after which a menu that opens stands still
 struct Progress {
   size_t line = 0;
   std::string time = Bed::Options().time;
-  bool online = true, greetings = true;
+  bool online = true;
+  enum class eGreetings { Usual, None, All } greetings = eGreetings::Usual;
   int shots = 0;
   double played = 0;  // seconds, in earlier starts
   Map<std::string, std::string> kept;
@@ -58,7 +59,7 @@ struct Progress {
   }
   static Progress Of(const std::string& text) {
     Words lines = Text::Split(text, '\n');
-    Progress progress{size_t(*Text::ToInt(lines[0])), lines[1], lines[2] == "1", lines[3] == "1", int(*Text::ToInt(lines[4])),
+    Progress progress{size_t(*Text::ToInt(lines[0])), lines[1], lines[2] == "1", eGreetings(*Text::ToInt(lines[3])), int(*Text::ToInt(lines[4])),
                       *Text::ToFloat(lines[5]), {}};
     for (size_t i = 6; i + 1 < lines.size(); i += 2) progress.kept.Set(lines[i], lines[i + 1]);
     return progress;
@@ -252,8 +253,11 @@ void BecomePlayer(int won, int coins) {
 // Rewards, chests and flights stay.
 void LeaveOutGreetings() {
   using enum eHomeStep;
-  if (now.greetings) return;
-  for (auto [first, last] : {std::pair(AllowTracking, UpdateVersion), {WelcomeBack, SubscriptionOffer}, {TutorialDecoration, FollowUs}})
+  using enum Progress::eGreetings;
+  if (now.greetings == All) return;
+  using Steps = std::vector<std::pair<eHomeStep, eHomeStep>>;
+  for (auto [first, last] : now.greetings == None ? Steps{{AllowTracking, UpdateVersion}, {WelcomeBack, SubscriptionOffer}, {TutorialDecoration, FollowUs}}
+                                                  : Steps{{EventWinStreak, OfferRemoveAds}, {MissionPassStart, WeeklyContest}})
     for (int step = int(first); step <= int(last); step++) AreaMenuMain::SetStep(eHomeStep(step), {});
 }
 
@@ -396,7 +400,10 @@ const Command COMMANDS[] = {
        now.online = words[0] == "on";
        Http::SetOffline(!now.online);
      }},
-    {"greetings", 1, [](const Words& words, const std::string&) { now.greetings = words[0] != "off"; }},
+    {"greetings", 1, [](const Words& words, const std::string&) {
+       using enum Progress::eGreetings;
+       now.greetings = words[0] == "off" ? None : words[0] == "all" ? All : Usual;
+     }},
     {"remote", 1, [](const Words&, const std::string& rest) { Files::Write(Files::DataFolder() + "RemoteConfig.json", "{\"Values\": " + rest + "}"); }},
     {"clock", 1, [](const Words& words, const std::string&) { DateTime::MoveDeviceClock(TimeSpan(words[0])); }},
     {"zone", 1,

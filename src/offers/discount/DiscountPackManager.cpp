@@ -1,12 +1,15 @@
 #include "offers/discount/DiscountPackManager.h"
 
 #include "liveops/EventRemoteConfigManager.h"
+#include "offers/discount/DiscountBundlePopup.h"
 #include "shop/PackSale.h"
 
 NAMES_OF(eThemeDiscount, Default, Xmas, NewYear)
 FIELDS_OF(DiscountPackInfo, packName, chinaAdsCount)
 FIELDS_OF(DiscountPackManager::SaveData, isShowPopupFirstTime, buyPackList, watchedAdsCount, themeType)
 FIELDS_OF(DiscountPackManager, saveData)
+
+void DiscountPackManager::Awake() { DiscountBundlePopup::HandInStep(); }
 
 bool DiscountPackManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_DiscountPack); }
 

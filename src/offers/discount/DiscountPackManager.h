@@ -40,6 +40,7 @@ class DiscountPackManager : public DynamicEvent<DiscountPackManager> {
   const DiscountPackInfo* PackAt(const std::string& place) const;  // none when the table has no row for it
   void SetShownFirstTime();
 
+  void Awake() override;
   bool CheckUnlockCondition() const override;
   bool CheckEndCondition() const override { return HasBuyAllPack(); }
   void HandleConfig() override;

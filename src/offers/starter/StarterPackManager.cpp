@@ -2,11 +2,24 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/widgets/eButtonMainType.h"
+#include "offers/starter/SingleBundlePopup.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(StarterPackConfig, rewardType, amount, addType, adsChina)
 FIELDS_OF(StarterPackManager::SaveData, packageName, watchedAdsCount)
 FIELDS_OF(StarterPackManager, saveData)
+
+void StarterPackManager::Awake() {
+  BaseDynamicEvent::OnAvailableChanged.Add(this, &StarterPackManager::OnOtherChanged);
+  SingleBundlePopup::HandInSteps();
+}
+
+// Its button stands where the weekend's does.
+void StarterPackManager::OnOtherChanged(eDynamicEventType type, bool) {
+  if (type == eDynamicEventType::WeekendPack) AreaMenuMain::OnUpdateIcon(eButtonMainType::StarterPack);
+}
 
 bool StarterPackManager::IsBought() { return GameData::I->Data.IsStarterPackBought; }
 

@@ -37,6 +37,7 @@ class StarterPackManager : public DynamicEvent<StarterPackManager> {
   bool CanShowOffer() const;
   bool CheckShowOffer(bool weekendAvailable) const { return !weekendAvailable && CanShowOffer(); }
 
+  void Awake() override;
   bool CheckUnlockCondition() const override { return true; }
   bool CheckEndCondition() const override { return IsBought(); }
   void HandleConfig() override;
@@ -44,4 +45,7 @@ class StarterPackManager : public DynamicEvent<StarterPackManager> {
   eShopPlace PlaceInShop(const std::string& packName) const override;
   void OnPackBought(const PackSale& sale) override;
   int* AdsOf(const std::string&) override { return &saveData.watchedAdsCount; }
+
+ private:
+  void OnOtherChanged(eDynamicEventType type, bool available);
 };

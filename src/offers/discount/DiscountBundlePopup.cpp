@@ -1,0 +1,56 @@
+#include "offers/discount/DiscountBundlePopup.h"
+
+#include "menus/main/AreaMenuMain.h"
+#include "offers/discount/DiscountPackManager.h"
+#include "shop/GameIAP.h"
+#include "shop/PackCard.h"
+
+FIELDS_OF(DiscountBundlePopup, GroupMessage, GroupBundle, PackList)
+METHODS_OF(DiscountBundlePopup, OnOk)
+
+void DiscountBundlePopup::Init(const MenuParams& initParams) {
+  bool greets = initParams.Get(0, false);
+  _callback = initParams.Get<Action<>>(1);
+  OfferPopup::Init(initParams);
+  GroupMessage->SetActive(greets);
+  GroupBundle->SetActive(!greets);
+  ShowPacks();
+}
+
+void DiscountBundlePopup::OnOk() {
+  GroupMessage->SetActive(false);
+  GroupBundle->SetActive(true);
+  ShowPacks();
+}
+
+void DiscountBundlePopup::ShowPacks() {
+  const DiscountPackManager& discount = *DiscountPackManager::I;
+  for (size_t i = 0; i < PackList.size(); i++) {
+    std::string place = DiscountPackManager::PackListToCheck[i];
+    const DiscountPackInfo* row = discount.PackAt(place);
+    PackOffer offer{.pack = GlobalInfo::CheckPackNameDynamic(nullptr, place), .event = eventType(), .location = identifier, .title = place + "_Name"};
+    offer.sale.content = place;
+    offer.sale.locationType = eTLocationType::offer;
+    offer.sale.reason = eTEarnLocation::discountpack;
+    if (row) offer.sale.rewards = row->Rewards();
+    if (row) offer.price = row->chinaAdsCount;
+    if (!row || discount.HasBuyPack(place)) offer.state = ePackState::Sold;
+    PackList[i]->onPaid = Do(this, [this] { OnPaid(); });
+    PackList[i]->SetOffer(offer);
+  }
+}
+
+void DiscountBundlePopup::OnPaid() {
+  if (DiscountPackManager::I->HasBuyAllPack()) Close();
+}
+
+// ---- At home
+
+static Routine CRShowAtHome() {
+  if (DiscountPackManager::I->saveData.isShowPopupFirstTime || !OfferPopup::MayGreet(eDynamicEventType::DiscountPack)) co_return;
+  MenuParams parameters = {true};
+  co_await AreaMenuMain::I->CRWaitToShowPopup(DiscountBundlePopup::identifier, parameters, true, false, false);
+  DiscountPackManager::I->SetShownFirstTime();
+}
+
+void DiscountBundlePopup::HandInStep() { AreaMenuMain::SetStep(eHomeStep::DiscountPack, {.run = &CRShowAtHome}); }

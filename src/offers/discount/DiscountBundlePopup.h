@@ -1,0 +1,22 @@
+// DiscountBundlePopup.h: the two packs of the discount, on cards. The first parameter: does it greet with an introduction? The
+// second one is called when the popup has closed.
+#pragma once
+#include "shop/OfferPopup.h"
+
+class PackCard;
+
+class DiscountBundlePopup : public OfferPopup {
+  FIELDS(DiscountBundlePopup)
+  static constexpr const char* identifier = "Popup/DiscountBundlePopup";
+  Ref<Object> GroupMessage, GroupBundle;
+  std::vector<Ref<PackCard>> PackList;  // in the order of the places
+
+  eDynamicEventType eventType() const override { return eDynamicEventType::DiscountPack; }
+  void Init(const MenuParams& initParams) override;
+  void OnOk();
+  static void HandInStep();
+
+ private:
+  void ShowPacks();
+  void OnPaid();
+};

@@ -1,0 +1,53 @@
+#include "offers/starter/SingleBundlePopup.h"
+
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/widgets/TitleBannerItem.h"
+#include "offers/starter/StarterPackManager.h"
+#include "offers/weekend/WeekendPackManager.h"
+#include "shop/GameIAP.h"
+#include "shop/PackCard.h"
+
+FIELDS_OF(SingleBundlePopup, ribbon, text, emblem, starterScene, weekendScene, pack)
+
+void SingleBundlePopup::Init(const MenuParams& initParams) {
+  std::string name = initParams.Get(0, std::string(StarterPackManager::SHOP_NAME));
+  isWeekend = name == WeekendPackManager::SHOP_NAME;
+  _callback = initParams.Get<Action<>>(1);
+  OfferPopup::Init(initParams);
+  ribbon->SetTitle(name + "_Name");
+  text->SetTerm(name + "Content_Name");
+  emblem->SetSprite(isWeekend ? weekendScene : starterScene);
+
+  const StarterPackManager& starter = *StarterPackManager::I;
+  const WeekendPackManager& weekend = *WeekendPackManager::I;
+  PackOffer offer{.pack = GlobalInfo::CheckPackNameDynamic(nullptr, name), .event = eventType(), .location = identifier};
+  offer.sale.content = name;
+  offer.sale.locationType = eTLocationType::offer;
+  offer.sale.reason = isWeekend ? eTEarnLocation::weekendsale : eTEarnLocation::starterpack;
+  offer.sale.rewards = isWeekend ? weekend.ConfigPack.Rewards() : starter.RewardList();
+  if (offer.sale.rewards.empty() && offer.pack) offer.sale.rewards = GameIAP::RewardsOf(*offer.pack);
+  offer.price = isWeekend ? weekend.ConfigPack.chinaAdsCount : starter.AdsNeeded();
+  bool isSold = isWeekend ? !weekend.IsAvailable() : StarterPackManager::IsBought();
+  if (isSold) offer.state = ePackState::Sold;
+  pack->onPaid = Do(this, [this] { Close(); });
+  pack->SetOffer(offer);
+}
+
+// ---- At home
+
+static Routine CRGreet(eDynamicEventType type, std::string name) {
+  if (!OfferPopup::MayGreet(type)) co_return;
+  MenuParams parameters = {name};
+  co_await AreaMenuMain::I->CRWaitToShowPopup(SingleBundlePopup::identifier, parameters, true, false, false);
+}
+static Routine CRShowWeekend() { return CRGreet(eDynamicEventType::WeekendPack, WeekendPackManager::SHOP_NAME); }
+static Routine CRShowStarter() { return CRGreet(eDynamicEventType::StarterPack, StarterPackManager::SHOP_NAME); }
+
+void SingleBundlePopup::HandInSteps() {
+  AreaMenuMain::SetStep(eHomeStep::OfferWeekendPack,
+                        {.run = &CRShowWeekend, .priority = [] { return int(MayGreet(eDynamicEventType::WeekendPack)); }});
+  AreaMenuMain::SetStep(eHomeStep::OfferStarterBundle,
+                        {.run = &CRShowStarter, .priority = [] { return int(MayGreet(eDynamicEventType::StarterPack)); }});
+}

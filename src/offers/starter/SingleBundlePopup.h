@@ -1,0 +1,27 @@
+// SingleBundlePopup.h: sells the starter pack or the weekend's. The first parameter is the pack's name in the shop, the second one
+// is called when the popup has closed.
+#pragma once
+#include "engine/render/Sprite.h"
+#include "shop/OfferPopup.h"
+
+class Image;
+class Label;
+class PackCard;
+class TitleBannerItem;
+
+class SingleBundlePopup : public OfferPopup {
+  FIELDS(SingleBundlePopup)
+  static constexpr const char* identifier = "Popup/OfferStarterBundlePopup";
+  Ref<TitleBannerItem> ribbon;
+  Ref<Label> text;
+  Ref<Image> emblem;
+  Res<Sprite> starterScene, weekendScene;
+  Ref<PackCard> pack;
+
+  eDynamicEventType eventType() const override { return isWeekend ? eDynamicEventType::WeekendPack : eDynamicEventType::StarterPack; }
+  void Init(const MenuParams& initParams) override;
+  static void HandInSteps();
+
+ private:
+  bool isWeekend = false;
+};

@@ -1,0 +1,24 @@
+#include "offers/starter/StarterPackMain.h"
+
+#include "framework/ui/BaseMenu.h"
+#include "offers/starter/SingleBundlePopup.h"
+#include "offers/starter/StarterPackManager.h"
+#include "offers/weekend/WeekendPackManager.h"
+#include "startup/GameManager.h"
+
+FIELDS_OF(StarterPackMain)
+FIELDS_OF(HashTagsOfferStarterPack)
+
+static bool IsOffered() {
+  return !GameManager::I->lockOfferStarterPackage && StarterPackManager::I->CheckShowOffer(WeekendPackManager::I->IsShowInMain());
+}
+static void OpenPopup() { BaseMenu::Show(SingleBundlePopup::identifier, {std::string(StarterPackManager::SHOP_NAME)}); }
+
+bool StarterPackMain::CanShow() const { return IsOffered(); }
+void StarterPackMain::OnButtonClicked() {
+  ButtonMainBase::OnButtonClicked();
+  OpenPopup();
+}
+
+bool HashTagsOfferStarterPack::CanShow() const { return IsOffered(); }
+void HashTagsOfferStarterPack::Open() { OpenPopup(); }

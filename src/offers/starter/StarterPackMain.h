@@ -1,0 +1,18 @@
+// StarterPackMain.h: what leads to the starter pack: its button on the home, and its tag above the popups of levels.
+#pragma once
+#include "menus/widgets/ButtonMainBase.h"
+#include "menus/widgets/HashTags.h"
+
+class StarterPackMain : public ButtonMainBase {
+  FIELDS(StarterPackMain)
+  eDynamicEventType eventType() const override { return eDynamicEventType::StarterPack; }
+  bool CanShow() const override;
+  void OnButtonClicked() override;
+};
+
+class HashTagsOfferStarterPack : public HashTagsBase {
+  FIELDS(HashTagsOfferStarterPack)
+  eDynamicEventType eventType() const override { return eDynamicEventType::StarterPack; }
+  bool CanShow() const override;
+  void Open() override;
+};

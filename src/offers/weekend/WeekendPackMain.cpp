@@ -1,0 +1,22 @@
+#include "offers/weekend/WeekendPackMain.h"
+
+#include "framework/ui/BaseMenu.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "offers/starter/SingleBundlePopup.h"
+#include "offers/weekend/WeekendPackManager.h"
+
+FIELDS_OF(WeekendPackMain)
+FIELDS_OF(HashTagsOfferWeekendPack)
+
+static void OpenPopup() { BaseMenu::Show(SingleBundlePopup::identifier, {std::string(WeekendPackManager::SHOP_NAME)}); }
+
+void WeekendPackMain::OnButtonClicked() {
+  ButtonMainBase::OnButtonClicked();
+  OpenPopup();
+}
+void WeekendPackMain::UpdateUI() {
+  ButtonMainBase::UpdateUI();
+  WeekendPackManager::I->ShowTimeOn(*timeBoard);
+}
+
+void HashTagsOfferWeekendPack::Open() { OpenPopup(); }

@@ -1,0 +1,17 @@
+// WeekendPackMain.h: what leads to the weekend's pack: its button on the home, and its tag above the popups of levels.
+#pragma once
+#include "menus/widgets/ButtonMainBase.h"
+#include "menus/widgets/HashTags.h"
+
+class WeekendPackMain : public ButtonMainBase {
+  FIELDS(WeekendPackMain)
+  eDynamicEventType eventType() const override { return eDynamicEventType::WeekendPack; }
+  void OnButtonClicked() override;
+  void UpdateUI() override;
+};
+
+class HashTagsOfferWeekendPack : public HashTagsBase {
+  FIELDS(HashTagsOfferWeekendPack)
+  eDynamicEventType eventType() const override { return eDynamicEventType::WeekendPack; }
+  void Open() override;
+};

@@ -1,0 +1,37 @@
+#include "shop/OfferPopup.h"
+
+#include "framework/ui/BaseMenu.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(OfferPopup, timeBoard)
+
+BaseDynamicEvent* OfferPopup::event() const { return BaseDynamicEvent::Find(eventType()); }
+
+bool OfferPopup::MayGreet(eDynamicEventType type) {
+  const BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
+  return event && event->IsShowInMain() && !event->HasShownNotify() && GameData::I->MaxLevelPlayed() >= GREETS_FROM;
+}
+
+void OfferPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  BaseDynamicEvent* offer = event();
+  timeBoard->SetActive(offer && offer->IsAvailable());
+  if (!offer || !offer->IsAvailable()) return;
+  offer->ShowTimeOn(*timeBoard);
+  timeBoard->object->SetAsLast();  // it may stand on the edge of a picture
+  offer->SetHasShownNotify(true);
+}
+
+void OfferPopup::Close() {
+  if (!IsClosing()) BaseMenu::Hide(UIIdentifier, {.onComplete = _callback});
+}
+
+void OfferPopup::OnEnable() { BaseDynamicEvent::OnAvailableChanged.Add(this, &OfferPopup::OnAvailableChanged); }
+void OfferPopup::OnDisable() { BaseDynamicEvent::OnAvailableChanged.Remove(this, &OfferPopup::OnAvailableChanged); }
+
+// One that ends because all is bought still has its rewards to show.
+void OfferPopup::OnAvailableChanged(eDynamicEventType type, bool available) {
+  if (type == eventType() && !available && event()->GetRemainTime() < 0) Close();
+}

@@ -1,0 +1,37 @@
+// OfferPopup.h: base of the popups that sell packs of one event. It shows the event's time, closes when that is over, and leads on
+// to whoever opened it. What it sells stands on PackCards.
+//
+//   class SingleBundlePopup : public OfferPopup {
+//     static constexpr const char* identifier = "Popup/OfferStarterBundlePopup";
+//     eDynamicEventType eventType() const override { return eDynamicEventType::StarterPack; }
+//     void Init(const MenuParams& initParams) override;      // the base first, then SetOffer of each card
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+#include "liveops/eDynamicEventType.h"
+
+class BaseDynamicEvent;
+class TimeBoardItem;
+
+class OfferPopup : public BaseUIMenu {
+  FIELDS(OfferPopup)
+  static constexpr int GREETS_FROM = 20;  // levels won: earlier nobody is offered anything unasked
+  Ref<TimeBoardItem> timeBoard;
+
+  virtual eDynamicEventType eventType() const = 0;
+  BaseDynamicEvent* event() const;
+
+  // Should the home open it by itself? Once in each window.
+  static bool MayGreet(eDynamicEventType type);
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override { Close(); }
+  void Close();
+  void OnEnable() override;
+  void OnDisable() override;
+
+ protected:
+  Action<> _callback;  // when it has closed
+
+ private:
+  void OnAvailableChanged(eDynamicEventType type, bool available);
+};
