@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 #include "engine/ui/InputField.h"
 #include "framework/ui/BaseMenu.h"
@@ -134,6 +135,42 @@ TEST_F(Account, ProgressFollowsTheAccountToAnotherDevice) {
   Bed::Run(400);  // until the servers count as open again
   Result(OnlineManager::I->GetProfileBackup());
   EXPECT_TRUE(OnlineManager::I->IsDataCloudSameAsDevice());
+}
+
+TEST_F(Account, ANewerCopyOutlivesAnOlderDevice) {
+  Start();
+  GameData::I->SetCoin(500, HERE, REASON);
+  OnlineManager::I->UpdateProfile(false);
+  SignIn("ada");
+  // Another device has written meanwhile.
+  auto call = [&](const std::string& token, const char* path, const nlohmann::json& body) {
+    return nlohmann::json::parse(server.Handle({"POST", path, body.dump(), token, OnlineManager::I->ProfileHash()}).body);
+  };
+  std::string tablet = call("", "/user-guest/create", nlohmann::json::object())["data"]["accessToken"];
+  std::string identity = call("", "/home/signin", {{"account", "ada"}})["idToken"];
+  std::string social = call("", "/user-gg/create", {{"idToken", identity}})["data"]["accessToken"];
+  nlohmann::json newer = {{"accessToken", social}, {"data", {{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}}}};
+  ASSERT_EQ(call(tablet, "/userData", newer)["statusCode"], 0);
+
+  GameData::I->SetCoin(510, HERE, REASON);
+  OnlineManager::I->UpdateProfile(false);
+  EXPECT_FALSE(Result(OnlineManager::I->PostProfileBackup()));
+  EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Conflict));
+  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 9000);
+
+  // Only the player's choice goes over it.
+  EXPECT_TRUE(Result(OnlineManager::I->OverwriteProfileBackup()));
+  EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Same));
+  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 510);
+
+  // What the taken levels have opened brought its gift on the device where they were won.
+  newer["data"]["levelMax"] = 60;
+  ASSERT_EQ(call(tablet, "/userData", newer)["statusCode"], 0);
+  Result(OnlineManager::I->GetProfileBackup());
+  OnlineManager::I->OverrideCloudToGameData();
+  int hammers = GameData::I->GetBoosterAmount(BoosterType::Hammer);
+  GameData::I->GiveUnlockGift(BoosterType::Hammer);
+  EXPECT_EQ(GameData::I->GetBoosterAmount(BoosterType::Hammer), hammers);
 }
 
 TEST_F(Account, GiftsAreClaimedOnceWhateverIsLost) {

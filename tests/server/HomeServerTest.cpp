@@ -451,6 +451,9 @@ TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
   int before = chest["chestInfo"]["score"];
   for (int i = 0; i < 3; i++) EXPECT_EQ(score(22)["statusCode"], 0);  // repeated calls count once
   EXPECT_EQ(Call(guest, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"], before + 2);
+  Post(guest, "Ada", 75, 25);  // three more were won offline: a game's first call tells of them
+  EXPECT_EQ(score(25)["statusCode"], 0);
+  EXPECT_EQ(Call(guest, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"], before + 5);
   EXPECT_TRUE(Call(guest, "GET", "/api/team/chestGift")["giftIds"].empty());
   json league = Call(guest, "GET", "/event/leaderboard?id=x&type=TeamChestLeague&lbname=chestleague_myteam")["data"];
   EXPECT_GE(league["info"]["score"], 2);

@@ -8,6 +8,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/transport/ServerMaintainPopup.h"
 #include "online/transport/ServerStatusChecker.h"
+#include "startup/GameManager.h"
 
 FIELDS_OF(SocialLogoutPopup, ButtonQuit, ButtonDisconnect, ButtonCancel)
 
@@ -28,6 +29,7 @@ Task<> SocialLogoutPopup::Disconnect() {
   ServerWait wait;
   OnlineManager::I->UpdateProfile(false);
   co_await OnlineManager::I->PostProfileBackup();
+  if (GameManager::IsConflictDataServer) co_return;  // another device has been quicker: he chooses first which progress holds
   bool done = co_await AuthenManager::I->CreateGuestByLogoutSocial();
   if (done) MessageMenu::Show(eMessageText::Disconnected);
   else co_await AuthenManager::I->ShowFailure();
