@@ -1,7 +1,155 @@
 #include "events/duckrace/DuckRaceManager.h"
 
+#include "engine/core/Random.h"
+#include "events/duckrace/DuckRacePopup.h"
+#include "gameplay/interface/ShowPopupController.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "services/analytics/GameTracking.h"
+#include "startup/records/GameData.h"
+#include "startup/records/GameDataProfile.h"
 
-FIELDS_OF(DuckRaceManager)
+NAMES_OF(DuckRaceEventState, None, Started, End, Claimed)
+FIELDS_OF(EventRewardConfig)
+FIELDS_OF(DuckRaceManager::SaveData, curEventState, players, playerWins, canShowPopup, numMatch, totalWinCount)
+FIELDS_OF(DuckRaceManager, saveData)
+METHODS_OF(DuckRaceManager, Score, Test_AddPlayerRank)
 
-bool DuckRaceManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_TopRace); }
+static constexpr EventBots BOT_KIND{eBotEventType::DuckRace};
+
+void DuckRaceManager::Awake() {
+  ShowPopupController::SetShow(eLevelEnd::DuckRace, &DuckRacePopup::ShowFinish);
+  AreaMenuMain::SetStep(eHomeStep::EventDuckRace, {.run = &DuckRaceInfoPopup::CRShowAtHome, .priority = [] { return I->GetPopupPriority(); }});
+}
+
+// ---- Questions
+
+int DuckRaceManager::Score() const {
+  auto own = std::ranges::find(saveData.players, PLAYER, &BotPlayerData::Id);
+  return own == saveData.players.end() ? 0 : own->Score;
+}
+
+int DuckRaceManager::GetPlayerViewRank(int playerId) const {
+  auto found = std::ranges::find(saveData.playerWins, playerId);
+  return found == saveData.playerWins.end() ? -1 : int(found - saveData.playerWins.begin());
+}
+
+int DuckRaceManager::GetMedalRankIndex(int playerId) const {
+  if (int place = GetPlayerViewRank(playerId); place >= 0) return place;
+  int place = int(saveData.playerWins.size());
+  std::vector<BotPlayerData> others = saveData.players;
+  std::erase_if(others, [this](const BotPlayerData& player) { return GetPlayerViewRank(player.Id) >= 0; });
+  std::ranges::stable_sort(others, std::greater(), &BotPlayerData::Score);
+  return place + int(std::ranges::find(others, playerId, &BotPlayerData::Id) - others.begin());
+}
+
+std::vector<PrimitiveRewardInfo> DuckRaceManager::GetPrize(int place) const {
+  return place >= 0 && size_t(place) < rewardConfigs.size() ? rewardConfigs[size_t(place)].Rewards() : std::vector<PrimitiveRewardInfo>();
+}
+
+// ---- A race
+
+void DuckRaceManager::SetState(DuckRaceEventState state) {
+  saveData.curEventState = state;
+  SetDataChanged();
+}
+
+void DuckRaceManager::StartRace() {
+  if (IsRunning()) return;
+  const auto* row = EventBots::RowFor(botConfigs, GameData::I->MaxLevelPlayed());
+  saveData.numMatch++;
+  saveData.playerWins.clear();
+  saveData.players = BOT_KIND.Make(EventBotRuleConfig::BOT_AMOUNT_DUCK_RACE, row ? row->levelBot : std::vector<float>(), saveData.Now());
+  BotPlayerData own;
+  own.Name = GameDataProfile::I->UserName();
+  own.AvatarId = GameDataProfile::I->AvatarId();
+  saveData.players.insert(saveData.players.begin() + Random::Game().Range(0, int(saveData.players.size())), own);
+  SetState(DuckRaceEventState::Started);
+}
+
+void DuckRaceManager::AddPlayerWin(int playerId) {
+  if (GetPlayerViewRank(playerId) >= 0 || saveData.playerWins.size() >= PLACES) return;
+  saveData.playerWins.push_back(playerId);
+  if (playerId == PLAYER) saveData.totalWinCount++;
+  if (playerId == PLAYER || saveData.playerWins.size() == PLACES) SetState(DuckRaceEventState::End);
+}
+
+// After a long time several have arrived: who would have come farthest was the first.
+void DuckRaceManager::UpdateBotScore(bool isUpdateOnline) {
+  std::optional<int64_t> now = EventBots::TimeIn(saveData);
+  if (!now || !IsRunning() || saveData.playerWins.size() >= PLACES) return;
+  if (!BOT_KIND.Grow(saveData.players, *now, isUpdateOnline)) return;
+  std::vector<BotPlayerData> arrived = saveData.players;
+  std::erase_if(arrived, [](const BotPlayerData& player) { return player.IsPlayer() || player.Score < FINISH; });
+  std::ranges::stable_sort(arrived, std::greater(), &BotPlayerData::Score);
+  for (const BotPlayerData& player : arrived) AddPlayerWin(player.Id);
+  for (BotPlayerData& player : saveData.players) player.Score = std::min(player.Score, FINISH);
+  SetDataChanged();
+}
+
+void DuckRaceManager::AddPlayerRank() {
+  auto own = std::ranges::find(saveData.players, PLAYER, &BotPlayerData::Id);
+  if (own == saveData.players.end() || own->Score >= FINISH || saveData.playerWins.size() >= PLACES) return;
+  hasAddPlayerScore = true;
+  if (++own->Score == FINISH) AddPlayerWin(PLAYER);
+  SetDataChanged();
+}
+
+void DuckRaceManager::Test_AddPlayerRank(int steps) {
+  while (steps-- > 0) AddPlayerRank();
+}
+
+void DuckRaceManager::OnLevelWon(bool) {
+  if (State() == DuckRaceEventState::Claimed) SetState(DuckRaceEventState::None);
+  if (!IsRunning()) return;
+  AddPlayerRank();
+  UpdateBotScore(true);
+}
+
+void DuckRaceManager::SetSeen() {
+  for (BotPlayerData& player : saveData.players) player.OldScore = player.Score;
+  SetDataChanged();
+}
+
+static void TrackEnd(const DuckRaceManager& race) {
+  GameTracking::TrackEventTopRacerEnd(race.saveData.numMatch, race.GetMedalRankIndex(race.PLAYER) + 1, race.Score(), race.saveData.totalWinCount);
+}
+
+void DuckRaceManager::EndLostRace() {
+  if (!HasLost()) return;
+  TrackEnd(*this);
+  SetState(DuckRaceEventState::None);
+}
+
+void DuckRaceManager::Claim(bool isShown) {
+  if (!HasPrize()) return;
+  std::vector<PrimitiveRewardInfo> prize = GetPrize(GetPlayerViewRank(PLAYER));
+  SetState(DuckRaceEventState::Claimed);
+  if (isShown)
+    BaseChestRewardPopup::Show({.chestType = eChestType::Chest11, .infos = prize, .locationType = eTLocationType::Event,
+                                .claimReason = eTEarnLocation::event_duckrace});
+  else PrimitiveRewardInfo::ClaimAll(prize, eTLocationType::Event, eTEarnLocation::event_duckrace);
+  SaveGameManager::I->SaveAsync(true, false, false);
+  TrackEnd(*this);
+  OnAvailableChanged(TYPE, IsAvailable());
+}
+
+// ---- The life of the event
+
+bool DuckRaceManager::CheckUnlockCondition() const { return HasReached(EventRemoteConfigManager::I->GetEventUnlockLevel(TYPE)); }
+
+void DuckRaceManager::HandleResetSaveData() {
+  if (rewardConfigs.empty()) rewardConfigs = GetConfigOf<EventRewardConfig>(Record().eventId.empty() ? Record().lastEventId : Record().eventId, KEY_CONFIG_REWARD_URL);
+  Claim(false);
+  saveData = {};
+  hasAddPlayerScore = false;
+}
+
+void DuckRaceManager::HandleConfig() {
+  rewardConfigs = GetConfig<EventRewardConfig>(KEY_CONFIG_REWARD_URL);
+  botConfigs = GetConfig<ConfigEventCollectItemLevelBot>(KEY_CONFIG_BOT);
+  UpdateBotScore(false);
+  if (rewardConfigs.empty() || botConfigs.empty()) SetEventStatus(eEventStatus::Error);
+  else CheckAvailable();
+}

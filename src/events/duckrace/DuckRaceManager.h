@@ -1,18 +1,79 @@
-// DuckRaceManager.h: a race of five by the levels that each wins.
+// DuckRaceManager.h: the duck race: five ducks, 15 steps. The player's duck moves with each new level that he wins, the others by
+// themselves. The first three at the end win a prize; then a new race can begin, as long as the event lasts.
+//
+// A prize waits until it is claimed, at the latest until the next event begins.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventBots.h"
+
+enum class DuckRaceEventState : int { None, Started, End, Claimed };
+NAMES(DuckRaceEventState)
+
+struct EventRewardConfig : RewardLists {
+  FIELDS(EventRewardConfig)
+};
 
 class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   FIELDS(DuckRaceManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::TopRacer;
   static constexpr const char* SAVE_NAME = "DuckRaceSaveData";
+  static constexpr const char *KEY_CONFIG_REWARD_URL = "ConfigRewardURL", *KEY_CONFIG_BOT = "ConfigBot";
+  static constexpr int FINISH = 15;  // steps
+  static constexpr int PLACES = 3;   // that win
+  static constexpr int PLAYER = 0;   // his id; the others are 1 to 4
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    DuckRaceEventState curEventState = DuckRaceEventState::None;
+    std::vector<BotPlayerData> players;  // by lane; OldScore is what the player has seen
+    std::vector<int> playerWins;         // ids of those who have arrived, in their order
+    bool canShowPopup = true;            // the home may still show the race once
+    int numMatch = 0, totalWinCount = 0;
+  };
   SaveData saveData;
+  bool hasAddPlayerScore = false;  // by the newest won level, until it was shown
 
-  bool hasAddPlayerScore = false;  // of this level
+  DuckRaceManager() { KeyUrlDict = {{KEY_CONFIG_REWARD_URL, ""}, {KEY_CONFIG_BOT, ""}}; }
 
+  // ---- Questions
+  DuckRaceEventState State() const { return saveData.curEventState; }
+  bool IsRunning() const { return State() == DuckRaceEventState::Started || State() == DuckRaceEventState::End; }
+  const std::vector<BotPlayerData>& Players() const { return saveData.players; }
+  int Score() const;                        // of the player
+  int GetPlayerViewRank(int playerId) const;  // in which he has arrived, from 0; -1 when he has not
+  int GetMedalRankIndex(int playerId) const;  // his place now, from 0
+  std::vector<PrimitiveRewardInfo> GetPrize(int place) const;  // from 0
+  bool HasPrize() const { return State() == DuckRaceEventState::End && GetPlayerViewRank(PLAYER) >= 0; }
+  bool HasLost() const { return State() == DuckRaceEventState::End && GetPlayerViewRank(PLAYER) < 0; }
+  bool CanShowInfoPopup() const { return IsAvailable() && State() == DuckRaceEventState::None && saveData.canShowPopup; }
+
+  // ---- Orders
+  void StartRace();
+  void AddPlayerRank();
+  void Test_AddPlayerRank(int steps);  // for developers
+  // The others have swum on.
+  void UpdateBotScore(bool isUpdateOnline);
+  // The player has seen where they are.
+  void SetSeen();
+  // He has seen that others were faster.
+  void EndLostRace();
+  // Marks the prize as taken and gives it, with a show or without one.
+  void Claim(bool isShown);
+
+  // ---- The life of the event
+  bool IsAvailableToCollect() const override { return DynamicEvent::IsAvailableToCollect() && State() == DuckRaceEventState::Started; }
   bool CheckUnlockCondition() const override;
-  bool IsAvailableToCollect() const override { return false; }  // until there are races
+  int GetClaimableRewardCount() const override { return HasPrize(); }
+  int GetPopupPriority() const override { return DynamicEvent::GetPopupPriority() - !CanShowInfoPopup(); }
+  void OnLevelWon(bool isFirstTry) override;
   void OnLevelStart() override { hasAddPlayerScore = false; }
-  bool HasGathered() const override { return hasAddPlayerScore; }
-  eLevelLoss LostByLeaving() const override { return IsAvailableToCollect() ? eLevelLoss::Items : eLevelLoss::None; }
+  void HandleResetSaveData() override;
+  void HandleConfig() override;
+  void Awake() override;
+
+ private:
+  void SetState(DuckRaceEventState state);
+  void AddPlayerWin(int playerId);
+
+  std::vector<EventRewardConfig> rewardConfigs;
+  std::vector<ConfigEventCollectItemLevelBot> botConfigs;
 };

@@ -1,0 +1,36 @@
+#include "events/duckrace/DuckRaceMain.h"
+
+#include "events/duckrace/DuckRaceManager.h"
+#include "events/duckrace/DuckRacePopup.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "startup/GameManager.h"
+
+FIELDS_OF(DuckRaceMain)
+FIELDS_OF(HashTagsEventTopRacer)
+
+static void ShowRace() {
+  if (GameManager::CheckNetwork()) BaseMenu::Show(DuckRaceManager::I->IsRunning() ? DuckRacePopup::identifier : DuckRaceInfoPopup::identifier);
+}
+
+void DuckRaceMain::Awake() {
+  EventMain::Awake();
+  OnShown();
+}
+
+int DuckRaceMain::Gained() const { return DuckRaceManager::I->Score() - shownScore; }
+void DuckRaceMain::OnShown() { shownScore = DuckRaceManager::I->Score(); }
+
+void DuckRaceMain::UpdateUI() {
+  EventMain::UpdateUI();
+  if (DuckRaceManager::I->State() == DuckRaceEventState::End) timeBoard->SetFinished();
+  else DuckRaceManager::I->ShowTimeOn(*timeBoard);
+}
+
+void DuckRaceMain::OnButtonClicked() {
+  ButtonMainBase::OnButtonClicked();
+  if (HasShowReach()) BaseMenu::Show("Popup/EventTopRacerLockPopup");
+  else ShowRace();
+}
+
+void HashTagsEventTopRacer::Open() { ShowRace(); }

@@ -1,0 +1,23 @@
+// DuckRaceMain.h: the duck race on the home screen, and as a tag on the popups of a level.
+#pragma once
+#include "menus/widgets/EventMain.h"
+#include "menus/widgets/HashTags.h"
+
+class DuckRaceMain : public EventMain {
+  FIELDS(DuckRaceMain)
+  eDynamicEventType eventType() const override { return eDynamicEventType::TopRacer; }
+  int Gained() const override;
+  void OnShown() override;
+  void OnButtonClicked() override;
+  void UpdateUI() override;
+  void Awake() override;
+
+ private:
+  int shownScore = 0;
+};
+
+class HashTagsEventTopRacer : public HashTagsBase {
+  FIELDS(HashTagsEventTopRacer)
+  eDynamicEventType eventType() const override { return eDynamicEventType::TopRacer; }
+  void Open() override;
+};

@@ -1,0 +1,129 @@
+#include "events/duckrace/DuckRacePopup.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "events/duckrace/DuckRaceManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/MainMenu.h"
+#include "menus/popups/RewardTurns.h"
+#include "menus/widgets/InstantDuelRewardColumn.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "online/accounts/AvatarItem.h"
+
+FIELDS_OF(DuckRaceInfoPopup, timeBoard, txtStage)
+FIELDS_OF(DuckRaceTrack, moveDuration, board, medal, road, duckRun, textUserName, textNode, textPlaces, avatarItem, othersBoard, ownBoard)
+FIELDS_OF(DuckRacePopup, RaceTrack, timeBoard, textInfo, play, rewardColumn)
+METHODS_OF(DuckRaceInfoPopup, OnPlay)
+METHODS_OF(DuckRaceTrack, OnMedalClick)
+METHODS_OF(DuckRacePopup, OnPlay)
+
+// ---- The invitation
+
+void DuckRaceInfoPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  DuckRaceManager& race = *DuckRaceManager::I;
+  race.SetHasShownNotify(true);
+  race.ShowTimeOn(*timeBoard);
+  txtStage->SetTerm("DuckRaceStage_Name", {{"Stage", std::to_string(race.saveData.totalWinCount + 1)}});
+}
+
+void DuckRaceInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
+void DuckRaceInfoPopup::OnPlay() {
+  BaseMenu::Hide(identifier, {.onComplete = [] {
+    if (DuckRaceManager::I->IsAvailable()) DuckRaceManager::I->StartRace();
+    BaseMenu::Show(DuckRacePopup::identifier);
+  }});
+}
+
+Routine DuckRaceInfoPopup::CRShowAtHome() {
+  DuckRaceManager& race = *DuckRaceManager::I;
+  if (!race.CanShowInfoPopup() || !race.HasDataDLC()) co_return;
+  race.saveData.canShowPopup = false;
+  race.SetDataChanged();
+  MenuParams none;
+  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, none, true, false, true);
+}
+
+// ---- A lane
+
+Vec2 DuckRaceTrack::GetProgress(int score) const {
+  float size = duckRun->Size().x, length = road->Size().x - size;
+  return {size / 2 + length * float(std::min(score, DuckRaceManager::FINISH)) / DuckRaceManager::FINISH, duckRun->AnchoredPosition().y};
+}
+
+void DuckRaceTrack::SetData(const BotPlayerData& player, int at) {
+  place = at;
+  board->SetSprite(player.IsPlayer() ? ownBoard : othersBoard);
+  avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(player.AvatarId));
+  textUserName->SetText(player.Name);
+  textNode->SetText(std::to_string(player.Score));
+  const auto& medals = GlobalInfo::I->rankingRaceNumberBG;
+  medal->SetSprite(medals.at(std::min(size_t(place), medals.size() - 1)));
+  textPlaces->SetText(std::to_string(place + 1));
+  Tweens::Kill(duckRun.Get());
+  duckRun->SetAnchoredPosition(GetProgress(player.OldScore));
+  if (player.Score != player.OldScore)
+    Tweens::MoveAnchored(duckRun, GetProgress(player.Score), moveDuration).SetDelay(0.5f).SetEase(eEase::InOutQuad);
+}
+
+void DuckRaceTrack::OnMedalClick() { GetInParents<DuckRacePopup>()->ShowPrize(place, medal->object->Position()); }
+
+// ---- The race
+
+void DuckRacePopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  DuckRaceManager& race = *DuckRaceManager::I;
+  race.SetHasShownNotify(true);
+  race.UpdateBotScore(true);
+  std::vector<BotPlayerData> players = race.Players();
+  std::ranges::stable_partition(players, &BotPlayerData::IsPlayer);  // he swims in the first lane
+  for (size_t i = 0; i < RaceTrack.size(); i++) {
+    RaceTrack[i]->SetActive(i < players.size());
+    if (i < players.size()) RaceTrack[i]->SetData(players[i], race.GetMedalRankIndex(players[i].Id));
+  }
+  race.SetSeen();
+  if (race.State() == DuckRaceEventState::End) timeBoard->SetFinished();
+  else race.ShowTimeOn(*timeBoard);
+  textInfo->SetTerm(race.HasPrize() ? "DuckRace_EndWinInfo" : race.HasLost() ? "DuckRace_EndInfo" : "DuckRaceRules_Name");
+  play->GetInChildren<Label>()->SetTerm(race.HasPrize() ? "Claim_Name" : race.HasLost() ? "DuckRaceAgain_Name" : "Play_Name");
+}
+
+void DuckRacePopup::HandleSafeChoice() {
+  DuckRaceManager::I->EndLostRace();
+  BaseMenu::Hide(identifier);
+}
+
+void DuckRacePopup::OnPlay() {
+  DuckRaceManager& race = *DuckRaceManager::I;
+  if (IsClosing()) return;
+  if (race.HasPrize()) return BaseMenu::Hide(identifier, {.onComplete = [] { DuckRaceManager::I->Claim(true); }});
+  if (race.HasLost()) {
+    race.EndLostRace();
+    return BaseMenu::Hide(identifier, {.onComplete = [] {
+      if (DuckRaceManager::I->IsAvailable()) BaseMenu::Show(DuckRaceInfoPopup::identifier);
+    }});
+  }
+  BaseMenu::Hide(identifier, {.onComplete = [] {
+    if (MainMenu::IsHomeInFront()) AreaMenuMain::OnMaxLevelPlayedItemClick();
+  }});
+}
+
+void DuckRacePopup::ShowPrize(int place, Vec3 at) {
+  std::vector<PrimitiveRewardInfo> prize = DuckRaceManager::I->GetPrize(place);
+  if (prize.empty()) return;
+  rewardColumn->SetUI(prize);
+  rewardColumn->Show(at);
+}
+
+Task<bool> DuckRacePopup::ShowFinish() {
+  DuckRaceManager& race = *DuckRaceManager::I;
+  if (!race.IsAvailable() || !race.hasAddPlayerScore || race.State() != DuckRaceEventState::End) co_return false;
+  race.hasAddPlayerScore = false;
+  BaseMenu::Show(identifier);
+  co_await Until([] { return !CanvasManager::IsPopupShown() && !RewardTurns::I->IsShowing(); });
+  co_return false;
+}

@@ -1,0 +1,61 @@
+// DuckRacePopup.h: the duck race: the invitation to it, and the five lanes.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+
+class AvatarItem;
+class Button;
+class Image;
+class InstantDuelRewardColumn;
+class Label;
+class TimeBoardItem;
+struct BotPlayerData;
+
+class DuckRaceInfoPopup : public BaseUIMenu {
+  FIELDS(DuckRaceInfoPopup)
+  static constexpr const char* identifier = "Popup/EventTopRacerInfoPopup";
+  Ref<TimeBoardItem> timeBoard;
+  Ref<Label> txtStage;
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+  // A new race begins.
+  void OnPlay();
+  static Routine CRShowAtHome();
+};
+
+// A lane, with the duck on its way.
+class DuckRaceTrack : public BaseUIComp {
+  FIELDS(DuckRaceTrack)
+  float moveDuration = 1;
+  Ref<Image> board, medal;
+  Ref<Object> road, duckRun;
+  Ref<Label> textUserName, textNode, textPlaces;
+  Ref<AvatarItem> avatarItem;
+  Res<class Sprite> othersBoard, ownBoard;
+
+  void SetData(const BotPlayerData& player, int place);
+  void OnMedalClick();
+
+ private:
+  Vec2 GetProgress(int score) const;
+  int place = 0;  // from 0
+};
+
+class DuckRacePopup : public BaseUIMenu {
+  FIELDS(DuckRacePopup)
+  static constexpr const char* identifier = "Popup/EventTopRacerPopup";
+  std::vector<Ref<DuckRaceTrack>> RaceTrack;
+  Ref<TimeBoardItem> timeBoard;
+  Ref<Label> textInfo;
+  Ref<Button> play;
+  Ref<InstantDuelRewardColumn> rewardColumn;
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+  // Plays on, claims the prize, or begins anew.
+  void OnPlay();
+  void ShowPrize(int place, Vec3 at);
+
+  // After the level that has ended the race. What follows waits for the prize.
+  static Task<bool> ShowFinish();
+};
