@@ -95,6 +95,7 @@ TEST(Purchase, SeveralAtOnceAreEachAnsweredOnce) {
   Buy();  // the second tap of a hurried player
   EXPECT_EQ(refused, 1);
   Bed::Tap("StoreSheet/later");
+  EXPECT_EQ(refused, 2);
   Buy("Combo Pack 2");
   Bed::Tap("StoreSheet/buy");
   Bed::Tap("PurchasedSuccessPopup/yes");
@@ -104,7 +105,7 @@ TEST(Purchase, SeveralAtOnceAreEachAnsweredOnce) {
   Buy("Combo Pack 3");
   Bed::Tap("StoreSheet/cancel");
   Bed::Run(0.5);
-  EXPECT_EQ(refused, 2);
+  EXPECT_EQ(refused, 3);
   Buy("Combo Pack 3");  // it can be asked for again
   Bed::Tap("StoreSheet/buy");
   Bed::Run(0.5);

@@ -32,7 +32,7 @@ TEST_F(BedTest, PlaysLikeAPersonAndSaysWhatIsWrong) {
         <Button name="under" with="Image" at="center" size="200,100" click="OnTap(1)"/>
         <Button name="away" with="Image" at="right" pos="500,0" size="200,100"/>
       </TapCounter>
-      <Image name="Blocker" at="center" size="400,400"/>
+      <Image name="Blocker" at="center" size="400,400" catchesTouches="true"/>
     </Canvas></Scene>)xml");
   Bed::Start({.scene = "Test", .frame = {270, 480}});
   Bed::Tap("Popup/Menu/plus");
