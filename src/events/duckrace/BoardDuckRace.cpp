@@ -1,0 +1,46 @@
+#include "events/duckrace/BoardDuckRace.h"
+
+#include "engine/ui/Label.h"
+#include "events/duckrace/DuckRaceManager.h"
+#include "events/duckrace/DuckRacePopup.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/widgets/PopupDetour.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "online/records/RankingRecords.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(BoardDuckRace, itemList, grStarted, grNotStarted, timeBoard)
+METHODS_OF(BoardDuckRace, OnStart)
+
+bool BoardDuckRace::CanShow(const std::string& popup, bool) const {
+  const DuckRaceManager& race = *DuckRaceManager::I;
+  return race.IsShowInMain() && race.IsEventActive() && GameManager::CurrentLevel == GameData::I->MaxLevelPlayed() && popup != "Popup/CompletePopup";
+}
+
+void BoardDuckRace::UpdateUI() {
+  DuckRaceManager& race = *DuckRaceManager::I;
+  race.UpdateBotScore(true);
+  grStarted->SetActive(race.IsRunning());
+  grNotStarted->SetActive(!race.IsRunning());
+  if (race.State() == DuckRaceEventState::End) timeBoard->SetFinished();
+  else race.ShowTimeOn(*timeBoard);
+  std::vector<BotPlayerData> players = race.Players();
+  std::ranges::stable_sort(players, {}, [&race](const BotPlayerData& player) { return race.GetMedalRankIndex(player.Id); });
+  for (size_t i = 0; i < itemList.size(); i++) {
+    itemList[i]->SetActive(i < players.size());
+    if (i >= players.size()) continue;
+    LevelScoreInfo info;
+    info.username = players[i].Name;
+    info.avatarId = players[i].AvatarId;
+    itemList[i]->SetData(info, int(i), players[i].IsPlayer());
+    itemList[i]->bestScoreText->SetText(std::to_string(players[i].Score) + "/" + std::to_string(DuckRaceManager::FINISH));
+  }
+}
+
+void BoardDuckRace::OnStart() {
+  PopupDetour::Go(GetInParents<BaseUIMenu>(), [] {
+    DuckRaceManager::I->StartRace();
+    BaseMenu::Show(DuckRacePopup::identifier);
+  });
+}
