@@ -35,8 +35,11 @@ Res<Sprite> PictureOf(const std::string& customPath, AdornmentStyle style, Adorn
 std::string Custom(const char* folder, const std::string& name) { return name.empty() ? "" : folder + name; }
 }  // namespace
 
-void BaseAdornment::Setup(AdornmentInfo& info, const DecoInfo*) {
-  adornmentInfo = &info;
+AdornmentInfo& BaseAdornment::adornmentInfo() const {
+  return RollixController::I->levelConfig->adornmentInfos.at(size_t(infoIndex));
+}
+
+void BaseAdornment::Setup(const AdornmentInfo& info, const DecoInfo*) {
   object->SetPosition(info.GetPosition());
   object->SetAngle(float(info.r));
 }
@@ -53,7 +56,7 @@ void AdornmentOverPath::OnDisable() {
 void AdornmentOverPath::Lift() { render->SetSortingLayerName("Over"); }
 void AdornmentOverPath::Lower() { render->SetSortingLayerName("Default"); }
 
-void AdornmentBrigde::Setup(AdornmentInfo& info, const DecoInfo* config) {
+void AdornmentBrigde::Setup(const AdornmentInfo& info, const DecoInfo* config) {
   const RollixController* session = RollixController::I;
   const LevelConfig& level = *session->levelConfig;
   render->sprite = PictureOf(Custom("Bridges/", level.customBridge), info.style, AdornmentStyle::Bridge);
@@ -72,7 +75,7 @@ void AdornmentBrigde::Setup(AdornmentInfo& info, const DecoInfo* config) {
   render->sprite = wide ? gallery1 : gallery2;
 }
 
-void AdornmentTreeHole::Setup(AdornmentInfo& info, const DecoInfo* config) {
+void AdornmentTreeHole::Setup(const AdornmentInfo& info, const DecoInfo* config) {
   const RollixController* session = RollixController::I;
   render->sprite = PictureOf(Custom("TreeHoles/", session->levelConfig->customTreeHole), info.style, AdornmentStyle::TreeHole);
   render->sortingOrder = info.layer;
@@ -82,11 +85,11 @@ void AdornmentTreeHole::Setup(AdornmentInfo& info, const DecoInfo* config) {
 }
 
 void AdornmentTreeHole::Move() {
-  adornmentInfo->SetPosition(object->Position());
-  adornmentInfo->r = int(object->Angle());
+  adornmentInfo().SetPosition(object->Position());
+  adornmentInfo().r = int(object->Angle());
 }
 
-void AdornmentSpriteOnly::Setup(AdornmentInfo& info, const DecoInfo* config) {
+void AdornmentSpriteOnly::Setup(const AdornmentInfo& info, const DecoInfo* config) {
   BaseAdornment::Setup(info, config);
   auto theme = RollixController::I->theme;
   auto* picture = Get<SpriteRenderer>();
@@ -105,7 +108,7 @@ void AdornmentSnowMan::OnDisable() {
   finishing = {};
 }
 
-void AdornmentSnowMan::Setup(AdornmentInfo& info, const DecoInfo* config) {
+void AdornmentSnowMan::Setup(const AdornmentInfo& info, const DecoInfo* config) {
   isLive = true;
   BaseAdornment::Setup(info, config);
   animIndex = 1;
@@ -138,8 +141,11 @@ void AdornmentSnowMan::OnAnimationEnd() {
 
 void MapItem::Awake() { _renderer = Get<SpriteRenderer>(); }
 
-void MapItem::SetData(::MapItemConfig& config) {
-  MapItemConfig = &config;
+::MapItemConfig& MapItem::MapItemConfig() const { return RollixController::I->levelConfig->mapItems.at(size_t(configIndex)); }
+
+void MapItem::SetData(int index) {
+  configIndex = index;
+  const ::MapItemConfig& config = MapItemConfig();
   _renderer->sprite = RollixController::I->GetMapItemSprite(config.spriteName);
   object->SetPosition(config.p);
   object->SetLocalScale(config.s);
@@ -148,10 +154,11 @@ void MapItem::SetData(::MapItemConfig& config) {
 }
 
 void MapItem::Move() {
-  MapItemConfig->p = object->Position();
-  MapItemConfig->s = object->LocalScale();
-  MapItemConfig->a = object->LocalAngles();
+  ::MapItemConfig& config = MapItemConfig();
+  config.p = object->Position();
+  config.s = object->LocalScale();
+  config.a = object->LocalAngles();
 }
 
 int MapItem::GetOrderInLayer() const { return _renderer->sortingOrder; }
-void MapItem::SetOrderInLayer(int layer) { _renderer->sortingOrder = MapItemConfig->l = layer; }
+void MapItem::SetOrderInLayer(int layer) { _renderer->sortingOrder = MapItemConfig().l = layer; }

@@ -18,8 +18,9 @@ class BaseMoveable : public Component {
 
 class BaseAdornment : public BaseMoveable {
   FIELDS(BaseAdornment)
-  AdornmentInfo* adornmentInfo = nullptr;  // of the level's record
-  virtual void Setup(AdornmentInfo& info, const DecoInfo* config);
+  int infoIndex = -1;  // in the level's record, whose lists may grow
+  AdornmentInfo& adornmentInfo() const;
+  virtual void Setup(const AdornmentInfo& info, const DecoInfo* config);
 };
 
 // What chains pass below. It stays above them while a hammer is aimed.
@@ -38,14 +39,14 @@ class AdornmentOverPath : public BaseAdornment {
 class AdornmentBrigde : public AdornmentOverPath {
   FIELDS(AdornmentBrigde)
   Res<Sprite> gallery1, gallery2;  // before the galaxy
-  void Setup(AdornmentInfo& info, const DecoInfo* config) override;
+  void Setup(const AdornmentInfo& info, const DecoInfo* config) override;
 };
 
 class AdornmentTreeHole : public AdornmentOverPath {
   FIELDS(AdornmentTreeHole)
   Res<Sprite> gallery1;
   void Move() override;
-  void Setup(AdornmentInfo& info, const DecoInfo* config) override;
+  void Setup(const AdornmentInfo& info, const DecoInfo* config) override;
 };
 
 // Grows with the snow that is thrown at it; full, it counts as collected.
@@ -59,7 +60,7 @@ class AdornmentSnowMan : public BaseAdornment {
 
   bool CheckFull() const { return snowCollected > 11; }
   int GetAnimIndexOnSnowCollected() const { return snowCollected / 3 + 1; }
-  void Setup(AdornmentInfo& info, const DecoInfo* config) override;
+  void Setup(const AdornmentInfo& info, const DecoInfo* config) override;
   void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
@@ -72,13 +73,14 @@ class AdornmentSnowMan : public BaseAdornment {
 
 class AdornmentSpriteOnly : public BaseAdornment {
   FIELDS(AdornmentSpriteOnly)
-  void Setup(AdornmentInfo& info, const DecoInfo* config) override;
+  void Setup(const AdornmentInfo& info, const DecoInfo* config) override;
 };
 
 class MapItem : public BaseMoveable {
   FIELDS(MapItem)
-  ::MapItemConfig* MapItemConfig = nullptr;  // of the level's record
-  void SetData(::MapItemConfig& config);
+  int configIndex = -1;  // in the level's record, whose lists may grow
+  ::MapItemConfig& MapItemConfig() const;
+  void SetData(int index);
   void Awake() override;
   void Move() override;
   int GetOrderInLayer() const override;

@@ -14,7 +14,7 @@ float PathController::Danger() const {
 }
 
 std::string PathController::GetInfoDangerLength() const {
-  return Text::Format("Danger Length: {0} | To: {1}", totalLength - PathConfig->dangerLength, totalLength - trueDangerLength);
+  return Text::Format("Danger Length: {0} | To: {1}", totalLength - PathConfig.dangerLength, totalLength - trueDangerLength);
 }
 
 void PathController::CheckShowWarning() {

@@ -38,16 +38,16 @@ void PathController::SpawnBalls(bool isPattern) {
     UpdateGroup();
     return;
   }
-  if (!PathConfig->fixedBalls.empty() || !PathConfig->patternInfo.patternIds.empty()) SpawnNewFormat(isPattern);
+  if (!PathConfig.fixedBalls.empty() || !PathConfig.patternInfo.patternIds.empty()) SpawnNewFormat(isPattern);
   else SpawnOldFormat();
   UpdateGroup();
 }
 
 // The fixed list once, then patterns by chance.
 void PathController::SpawnNewFormat(bool isPattern) {
-  bool hasPatterns = !PathConfig->patternInfo.patternIds.empty();
-  if (fixedListId == 0 && !PathConfig->fixedBalls.empty()) {
-    SpawnBallsWithList(PathConfig->fixedBalls, isPattern, 0);
+  bool hasPatterns = !PathConfig.patternInfo.patternIds.empty();
+  if (fixedListId == 0 && !PathConfig.fixedBalls.empty()) {
+    SpawnBallsWithList(PathConfig.fixedBalls, isPattern, 0);
     if (!hasPatterns && !AreTargetsCovered()) {
       tryLoadCount++;
       if (tryLoadCount <= MOST_REFILLS) return SpawnNewFormat(true);
@@ -64,12 +64,12 @@ void PathController::SpawnNewFormat(bool isPattern) {
   needCheckAddMoreBall = true;
   lastNormalBallRandomId = BallStyle::None;
   if (std::vector<FixedBallInfo>* pattern = GetRandomPattern())
-    SpawnBallsWithList(*pattern, true, PathConfig->patternInfo.maxBall);
+    SpawnBallsWithList(*pattern, true, PathConfig.patternInfo.maxBall);
 }
 
 // A first list, lists for the middle in any order, a last list; all of it may repeat.
 void PathController::SpawnOldFormat() {
-  PathInfo& info = *PathConfig;
+  PathInfo& info = PathConfig;
   bool loops = info.fixedBallsIsLoop, hasCenter = !info.centerFixedBallInfos.empty(), hasLast = !info.fixedBallInfos_2.empty();
   if (fixedListId == 0) {
     fixedListId = 1;
@@ -111,8 +111,8 @@ bool PathController::AreTargetsCovered() const {
 
 void PathController::SpawnBallsWithList(std::vector<FixedBallInfo>& input, bool isPattern, int max) {
   CheckListBallForRemovedColors(input);
-  if (PathConfig->nodeGroups.empty()) return;
-  Vec3 start = PathConfig->nodeGroups[0].nodeInfos[0].GetPosition();
+  if (PathConfig.nodeGroups.empty()) return;
+  Vec3 start = PathConfig.nodeGroups[0].nodeInfos[0].GetPosition();
   // The last entry enters the path first.
   for (size_t i = input.size(); i-- > 0;) {
     const FixedBallInfo& info = input[i];
@@ -166,7 +166,7 @@ void PathController::CheckListBallForRemovedColors(std::vector<FixedBallInfo>& i
 // ---- Patterns
 
 void PathController::InitPatterns() {
-  for (PattenInfoItem& item : PathConfig->patternInfo.patternIds) {
+  for (PattenInfoItem& item : PathConfig.patternInfo.patternIds) {
     totalWeight += std::max(0, item.weight);
     if (!item.fixedBalls.empty()) continue;
     PatternConfig pattern;
@@ -181,7 +181,7 @@ void PathController::InitPatterns() {
 
 std::vector<FixedBallInfo>* PathController::GetRandomPattern() {
   int roll = CoreGameRandom::Range(0, totalWeight);
-  for (PattenInfoItem& item : PathConfig->patternInfo.patternIds) {
+  for (PattenInfoItem& item : PathConfig.patternInfo.patternIds) {
     if (roll < item.weight) return &item.fixedBalls;
     roll -= item.weight;
   }

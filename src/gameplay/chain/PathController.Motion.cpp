@@ -20,7 +20,7 @@ const Spline NOWHERE;
 }  // namespace
 
 void PathController::Update() {
-  if (!session || !PathConfig || session->IsPlayingOpeningSequence || session->IsCovered()) return;
+  if (!session || !level || session->IsPlayingOpeningSequence || session->IsCovered()) return;
   if (isPullBackDue && session->isMoving()) {
     isPullBackDue = false;
     CheckPushBackOnPath(isBotPath);

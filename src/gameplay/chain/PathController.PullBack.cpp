@@ -215,15 +215,15 @@ void PathController::CheckAceClear(bool isBot) {
   int score = ScoreEarnConfig::I->ShootOnBossScore();
   session->AddScoreWithText(isBotPath, score, place, ScoreTextType::aceClear, ScoreTextType::number, 0);
   if (!isBot) {
-    float part = PathConfig->acePoint > 0 ? PathConfig->acePoint : session->aceClearScoreFactor;
+    float part = PathConfig.acePoint > 0 ? PathConfig.acePoint : session->aceClearScoreFactor;
     session->AddBombActivationCounter(part * float(RollixGlobalConfig::I->bombCounterTarget));
   }
   CoreGameSoundExt::PlaySound("Ball_out");
 }
 
 void PathController::SwitchStartLengthToAceClearLength() {
-  if (PathConfig->aceCount > 0) SetStartLength(PathConfig->aceCount * session->ballSize);
-  pushSpeed = PathConfig->aceSpeed > 0 ? PathConfig->aceSpeed : session->defaultPushSpeed;
+  if (PathConfig.aceCount > 0) SetStartLength(PathConfig.aceCount * session->ballSize);
+  pushSpeed = PathConfig.aceSpeed > 0 ? PathConfig.aceSpeed : session->defaultPushSpeed;
 }
 
 void PathController::PushUp(int index) {

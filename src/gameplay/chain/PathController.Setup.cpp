@@ -20,7 +20,10 @@ FIELDS_OF(PathController, moveSpeed, ConfigSnapBackSpeed, SnapBackEase, ConfigSn
 namespace {
 constexpr float SHARED = 0.2f;      // gates closer than this are one
 constexpr float LONGEST_PUSH = 1.3f;  // seconds, so that play begins soon
+constexpr int USUAL_SPEED = 40, USUAL_NEAR_SPEED = 30;  // hundredths, where the record says 0
 constexpr int PVP_BALL_GROUP = 10;  // the balls of player-versus-bot levels
+
+float SpeedOf(int hundredths, int usual) { return float(std::abs(hundredths ? hundredths : usual)) / 100; }
 
 float EndAngle(const RollixCurve* curve) { return curve->bgMath.AngleAt(curve->curveLength); }
 // The way into a curve, looked at from its first half unit.
@@ -63,7 +66,7 @@ void PathController::GetRemovedColor(int) {
   if (DifficultyController::IsInstanceValid()) RemovedStyles = DifficultyController::I->GetRemovedColors();
 }
 
-void PathController::SetData(std::shared_ptr<LevelConfig> levelConfig, PathInfo& pathInfo, bool isBot) {
+void PathController::SetData(std::shared_ptr<const LevelConfig> levelConfig, int index, bool isBot) {
   session = RollixController::I;
   crStun.Stop();
   crSetSpeedMultiplier.Stop();
@@ -84,7 +87,8 @@ void PathController::SetData(std::shared_ptr<LevelConfig> levelConfig, PathInfo&
   groups.clear();
   needCheckAddMoreBall = true;
   level = std::move(levelConfig);
-  PathConfig = &pathInfo;
+  pathIndex = index;
+  PathConfig = level->pathInfos.at(size_t(index));
   headDistance = distanceDiff = TravelledDistance = 0;
   pushBackCount = 0;
   Tweens::Kill(this);
@@ -95,26 +99,26 @@ void PathController::SetData(std::shared_ptr<LevelConfig> levelConfig, PathInfo&
   speedMultiplier = 1;
 
   SpawnBallBug();
-  for (const BallInfo& info : PathConfig->ballInfos) {
+  for (const BallInfo& info : PathConfig.ballInfos) {
     bool removed = std::find(RemovedStyles.begin(), RemovedStyles.end(), info.style) != RemovedStyles.end();
     bool known = std::find(colorStyles.begin(), colorStyles.end(), info.style) != colorStyles.end();
     if (IsColor(info.style) && !removed && !known) colorStyles.push_back(info.style);
   }
   InitPatterns();
   SetupPath();
-  if (!PathConfig->centerFixedBallInfos.empty()) CoreGameRandom::CShuffle(PathConfig->centerFixedBallInfos);
+  if (!PathConfig.centerFixedBallInfos.empty()) CoreGameRandom::CShuffle(PathConfig.centerFixedBallInfos);
   SpawnBalls(false);
   IsStartPush = !ballList.empty();
 
-  SetStartLength(PathConfig->startCount > 0 ? PathConfig->startCount * session->ballSize : 0.3f * totalLength);
+  SetStartLength(PathConfig.startCount > 0 ? PathConfig.startCount * session->ballSize : 0.3f * totalLength);
   pushSpeed = std::max(pushSpeed, startLength / LONGEST_PUSH / std::max(moveSpeed * session->scaleSpeed, 0.1f));
-  if (PathConfig->dangerLength == 0) PathConfig->dangerLength = std::nearbyint(0.1f * totalLength);
+  if (PathConfig.dangerLength == 0) PathConfig.dangerLength = std::nearbyint(0.1f * totalLength);
   SetUpGate();
   auto difficulty = DifficultyController::I;
-  trueDangerLength = std::clamp(difficulty->GetDangerLength(PathConfig->dangerLength), 0.0f, totalLength);
+  trueDangerLength = std::clamp(difficulty->GetDangerLength(PathConfig.dangerLength), 0.0f, totalLength);
   nearHoleLength = totalLength - 2 * session->ballSize;
-  pathSpeed = difficulty->GetBallSpeed(float(std::abs(level->ballSpeed)) / 100);
-  pathNearSpeed = difficulty->GetNearSpeed(float(std::abs(level->nearSpeed)) / 100);
+  pathSpeed = difficulty->GetBallSpeed(SpeedOf(level->ballSpeed, USUAL_SPEED));
+  pathNearSpeed = difficulty->GetNearSpeed(SpeedOf(level->nearSpeed, USUAL_NEAR_SPEED));
 
   useDragonHead = true;
   staticObjects->GenerateDots(this, trueDangerLength);
@@ -147,7 +151,7 @@ void PathController::SetupPath() {
   curves.clear();
   layers.clear();
   totalLength = 0;
-  for (const NodeGroup& group : PathConfig->nodeGroups) {
+  for (const NodeGroup& group : PathConfig.nodeGroups) {
     auto* curve = GamePoolManager::OtherPool()->Spawn(curvePrefab.Get(), object)->Get<RollixCurve>();
     curve->SetupPath(group.nodeInfos);
     curve->pathController = this;

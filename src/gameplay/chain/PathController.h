@@ -59,8 +59,9 @@ class PathController : public Component {
   std::vector<Ref<TNTBombBall>> tntList;
 
   // ---- The chain
-  std::shared_ptr<LevelConfig> level;  // that PathConfig is part of
-  PathInfo* PathConfig = nullptr;
+  std::shared_ptr<const LevelConfig> level;
+  int pathIndex = 0;               // in the level's record
+  PathInfo PathConfig;             // its own: patterns are filled in, colours left out; the designer's record stays as it is
   bool isBotPath = false;
   std::vector<Ref<BallController>> ballList;
   std::vector<BallGroup> groups;
@@ -112,7 +113,7 @@ class PathController : public Component {
   BallController* BallAt(int index) const { return IsIndexValid(index) ? ballList[size_t(index)].Get() : nullptr; }
 
   // ---- .Setup
-  void SetData(std::shared_ptr<LevelConfig> levelConfig, PathInfo& pathInfo, bool isBot);
+  void SetData(std::shared_ptr<const LevelConfig> levelConfig, int pathIndex, bool isBot);
   void GetRemovedColor(int pathIndex);
   void UpdateLayer(bool isOver, bool isBot);
   void ResetGapClear();

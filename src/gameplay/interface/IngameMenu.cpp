@@ -186,7 +186,8 @@ void IngameMenu::PlaceStars() {
 }
 
 void IngameMenu::ShowShots() {
-  bool limited = Session()->levelConfig->stepLimit && Session()->isLimitShoot;
+  const LevelConfig& level = *Session()->levelConfig;
+  bool limited = level.stepLimit && level.stepCount != 0 && Session()->isLimitShoot;
   shotGroup->SetActive(limited);
   if (!limited || Session()->RemainShoot > 5) return;
   Tweens::Kill(shotText->object);

@@ -7,7 +7,7 @@
 #include "tools/editor/LevelFiles.h"
 
 // `lastLoadPath` names the file that `levelConfig` came from, and is empty whenever it came from elsewhere. So the record
-// of a file that is loaded again is used again, with what the last game has changed in it, and never a wrong one.
+// of a file that is loaded again is used again, and never a wrong one. No game changes it: designers save what they see.
 
 // Why it is no level that can be played; empty when it is one.
 static std::string ReadLevel(const std::string& text, std::shared_ptr<LevelConfig>& level) {

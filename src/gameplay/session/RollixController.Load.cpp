@@ -26,7 +26,6 @@
 #include "tools/editor/LevelEditorUI.h"
 
 namespace {
-constexpr int USUAL_SPEED = 40, USUAL_NEAR_SPEED = 30;  // hundredths, where the record says 0
 constexpr float BEACH_OFFSET = -1;
 
 Pool* Others() { return GamePoolManager::OtherPool(); }
@@ -89,8 +88,6 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   powerUpChance = DifficultyController::I ? DifficultyController::I->PowerUpChance() : 1;
   InitTarget();
   isWaitBoss = !levelConfig->bossInfos.empty();
-  if (levelConfig->ballSpeed == 0) levelConfig->ballSpeed = USUAL_SPEED;
-  if (levelConfig->nearSpeed == 0) levelConfig->nearSpeed = USUAL_NEAR_SPEED;
   IsLevelBonus = levelConfig->towerMoveType == GunType::GoldMiner;
   isLimitShoot = levelConfig->stepLimit && levelConfig->stepCount != 0 && !IsLevelBonus && targetType != TargetType::Living &&
                  mode != LevelMode::Pvp && !isWaitBoss;
@@ -102,7 +99,7 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
 
   ResetData();
   IsCurvePushing = !levelConfig->pathInfos.empty();
-  for (size_t i = 0; i < levelConfig->pathInfos.size(); i++) AddNewPath(levelConfig->pathInfos[i], int(i));
+  for (size_t i = 0; i < levelConfig->pathInfos.size(); i++) AddNewPath(int(i));
   for (BallStyle style : GetLevelBallStyles()) ballInfosDict[style]--;
   isBuilding = false;
   PlaceHolders();
@@ -111,20 +108,20 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   if (!preview) {
     RemainShoot = OpponentRemainShoot = levelConfig->stepCount;
     OnRemainShootChanged();
-    if (levelConfig->stepCount == 0) levelConfig->stepLimit = false;
     if (!LevelEditorUI::EditorPlay()) SetlevelIndex(LevelIndex);
     if (backgroundTheme) background->sprite = backgroundTheme->background;
     if (!levelConfig->customBg.empty())
       if (Res<Sprite> custom = Resources::Load<Sprite>("MapBgs/" + levelConfig->customBg)) background->sprite = custom;
     powerUpCount = 0;
     lastPowerUpDistancePercent = 0;
+    extraProps = levelConfig->extraPropInfos;
     if (showAllPower) {
-      levelConfig->extraPropInfos.clear();
-      for (int type = 0; type <= int(ExtraPropType::Thunder); type++) levelConfig->extraPropInfos.push_back({ExtraPropType(type), 0});
+      extraProps.clear();
+      for (int type = 0; type <= int(ExtraPropType::Thunder); type++) extraProps.push_back({ExtraPropType(type), 0});
     }
   }
   PlaceGuns();
-  for (MapItemConfig& item : levelConfig->mapItems) AddMapItem(item);
+  for (size_t i = 0; i < levelConfig->mapItems.size(); i++) AddMapItem(int(i));
 
   levelBallStyles.clear();
   for (const PathInfo& path : levelConfig->pathInfos)
@@ -138,7 +135,7 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   CheckStartSlideGun();
   StartRoutine(CRShowGun());
   StartRoutine(CRLoadLevel());
-  if (!levelConfig->extraPropInfos.empty() && !IsLevelBonus) StartRoutine(RandomProp());
+  if (!extraProps.empty() && !IsLevelBonus) StartRoutine(RandomProp());
   StarScore = levelConfig->starScore;
   ScreenBorder->SetActive(true);
   HandleLevelTryCount();
@@ -198,20 +195,20 @@ void RollixController::GetValueFromRemoteConfig() {
 
 // ---- What stands in the level
 
-PathController* RollixController::AddNewPath(PathInfo& info, int pathIndex) {
+PathController* RollixController::AddNewPath(int pathIndex) {
   bool isBot = levelMode == LevelMode::Pvp && pathIndex == RollixGlobalConfig::botDataIndex;
   auto* path = Others()->Spawn(RollixGlobalConfig::I->rollixObject.path)->Get<PathController>();
   path->object->SetParent(nullptr);
   path->GetRemovedColor(pathIndex);
-  path->SetData(levelConfig, info, isBot);
+  path->SetData(levelConfig, pathIndex, isBot);
   curveControllers.push_back(path);
   return path;
 }
 
 void RollixController::PlaceHolders() {
   gunHolders.clear();
-  std::vector<TowerInfo>& towers = levelConfig->towerInfos;
-  if (levelConfig->towerMoveType == GunType::Pvp && towers.size() <= 1) towers.push_back({});
+  std::vector<TowerInfo> towers = levelConfig->towerInfos;
+  if (levelConfig->towerMoveType == GunType::Pvp && towers.size() <= 1) towers.emplace_back();
   for (const TowerInfo& tower : towers) {
     Object* holder = Others()->Spawn(RollixGlobalConfig::I->rollixObject.gunHolder, tower.GetPosition());
     holder->SetActive(true);
@@ -221,16 +218,21 @@ void RollixController::PlaceHolders() {
 
 void RollixController::InitDeco() {
   listCollectAdorments.clear();
-  for (AdornmentInfo& info : levelConfig->adornmentInfos)
-    if (const DecoInfo* deco = DecoOf(info.style); deco && deco->prefab)
-      Others()->Spawn(deco->prefab)->Get<BaseAdornment>()->Setup(info, deco);
+  for (size_t i = 0; i < levelConfig->adornmentInfos.size(); i++) {
+    const AdornmentInfo& info = levelConfig->adornmentInfos[i];
+    const DecoInfo* deco = DecoOf(info.style);
+    if (!deco || !deco->prefab) continue;
+    auto* adornment = Others()->Spawn(deco->prefab)->Get<BaseAdornment>();
+    adornment->infoIndex = int(i);
+    adornment->Setup(info, deco);
+  }
 }
 
-void RollixController::AddMapItem(MapItemConfig& config) {
+void RollixController::AddMapItem(int index) {
   // What fills the ground of tall phones doesn't look out from behind the bars of others.
   constexpr float ALWAYS = 3.7f, BAR = 1.3f;
-  if (std::abs(config.p.y) > std::max(ALWAYS, defaultCameraSize * levelConfig->cameraScale - BAR)) return;
-  Others()->Spawn(RollixGlobalConfig::I->rollixObject.mapItem)->Get<MapItem>()->SetData(config);
+  if (std::abs(levelConfig->mapItems[size_t(index)].p.y) > std::max(ALWAYS, defaultCameraSize * levelConfig->cameraScale - BAR)) return;
+  Others()->Spawn(RollixGlobalConfig::I->rollixObject.mapItem)->Get<MapItem>()->SetData(index);
 }
 
 int RollixController::GetGunIndex() const {
@@ -246,18 +248,17 @@ static BaseGun* SpawnGun(const GunInfor* infor) {
 }
 
 void RollixController::PlaceGuns() {
-  const std::vector<TowerInfo>& towers = levelConfig->towerInfos;
   const Ref<Object>& miner = RollixGlobalConfig::I->rollixObject.gunGoldMining;
   BaseGun = IsLevelBonus && miner ? Others()->Spawn(miner)->Get<::BaseGun>() : SpawnGun(GunConfig::I->GetGunInfor(GetGunIndex()));
   if (levelConfig->towerMoveType == GunType::Pvp) {
     OpponentGun = SpawnGun(GunConfig::I->GetRandomUseGunInfor());
-    OpponentGun->object->SetPosition(towers[1].GetPosition());
+    OpponentGun->object->SetPosition(gunHolders[1]->Position());
     OpponentGun->Init();
     OpponentGun->holder = gunHolders[1];
     OpponentGun->SetIsBot();
     OpponentGun->object->SetAngle(-levelConfig->gunStartAngle - 90);  // the two face each other
   }
-  BaseGun->object->SetPosition(towers[0].GetPosition());
+  BaseGun->object->SetPosition(gunHolders[0]->Position());
   BaseGun->Init();
   BaseGun->object->SetAngle(levelConfig->gunStartAngle - 90);
   BaseGun->holder = gunHolders[0];

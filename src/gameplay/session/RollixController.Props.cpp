@@ -55,7 +55,7 @@ Routine RollixController::RandomProp() {
       CoreGameSoundExt::PlaySoundOne("SpecialBall");
       if (balls.empty()) continue;
       BallController* ball = CoreGameRandom::CRandomItem(balls);
-      SpawnPropOnBall(ball, CoreGameRandom::CRandomItem(levelConfig->extraPropInfos));
+      SpawnPropOnBall(ball, CoreGameRandom::CRandomItem(extraProps));
       lastPowerUpSpawnTime = now;
       should = false;
       std::erase(balls, ball);

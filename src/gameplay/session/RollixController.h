@@ -122,7 +122,7 @@ class RollixController : public SingletonMono<RollixController> {
 
   // ---- Paths and guns
   std::vector<Ref<PathController>> curveControllers;
-  std::vector<Ref<Object>> gunHolders;
+  std::vector<Ref<Object>> gunHolders;  // one for each place of a gun
   Ref<::BaseGun> BaseGun, AlternateGun, OpponentGun;
   Ref<EndGate> endGate;
   std::vector<Ref<EndGate>> endGateList;
@@ -138,6 +138,7 @@ class RollixController : public SingletonMono<RollixController> {
   bool IsLockBoosterActiveBot = false;
   int ColoursBoosterActiveCount = 0, boosterObjectActiveCount = 0, specialBallActiveCount = 0;
   BoosterType currentBoosterType = BoosterType::None;
+  std::vector<ExtraPropInfo> extraProps;  // that may come
   int powerUpCount = 0;
   float lastPowerUpDistancePercent = 0, lastPowerUpSpawnTime = 0, powerUpChance = 1;
   bool IsEnabledPowerByCombo = false;
@@ -210,7 +211,7 @@ class RollixController : public SingletonMono<RollixController> {
   // ---- .Load
   void LoadLevel(int level, ::LevelMode mode, std::shared_ptr<LevelConfig> config = nullptr);
   void ClearLevel();
-  PathController* AddNewPath(PathInfo& info, int pathIndex);
+  PathController* AddNewPath(int pathIndex);
   int GetGunIndex() const;
   Routine CRShowGun();
   void CheckStartSlideGun();
@@ -334,7 +335,7 @@ class RollixController : public SingletonMono<RollixController> {
   void ResetFlags();
   void InitDeco();
   void PlaceHolders();
-  void AddMapItem(MapItemConfig& config);
+  void AddMapItem(int index);
   void LoadBoss();
   void PlaceGuns();
   void HandleLevelTryCount();

@@ -2,10 +2,13 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/Files.h"
+#include "engine/data/Json.h"
 #include "engine/data/Resources.h"
+#include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
+#include "support/AutoPlayer.h"
 #include "support/Bed.h"
 #include "support/Errors.h"
 #include "support/TestServer.h"
@@ -123,4 +126,18 @@ TEST(LevelPacks, TakeEachOthersPlaceOnlyWhenTheyAreWhole) {
   arrived("BaseLevels");
   Bed::Run(1);
   EXPECT_FALSE(isRemote(11));
+}
+
+// Designers save the record that is in play: patterns, left out colours and defaults must not get into it.
+TEST(LevelRecords, PlayLeavesEachAsItsFile) {
+  Bed::Start({.scene = "Main"});
+  RollixController* session = RollixController::I;
+  for (int level = 1; level <= 60; level++) {
+    DifficultyController::I->saveData.Streak = -9;  // takes colours out
+    AutoPlayer::StartLevel(level);
+    Bed::Until([&] { return session->IsStartPushDone; }, 20, "the opening of level " + std::to_string(level));
+    LevelConfig file;
+    Json::Read(Resources::Read("Levels/Normal/" + LevelConfigList::I->GetLevelPath(level - 1), ".txt"), file);
+    EXPECT_EQ(Json::Write(*session->levelConfig), Json::Write(file)) << level;
+  }
 }
