@@ -132,14 +132,9 @@ void BlastFairy::Strike(bool isBot) {
   PathController* path = ball->PathController;
   int index = ball->IndexOnPath;
   // Its own holder may be another ball by now.
-  ball->DestroyBall(BallStyle::Sprite, nullptr, false, isBot, false, true);
-  path->UpdateGroup();
-  path->CheckPushBack(index, isBot);
-  path->CheckAceClear(isBot);
+  ball->DestroyBall({.by = BallStyle::Sprite, .isBot = isBot});
+  path->Settle(isBot, index);
   if (CameraShake::IsInstanceValid()) CameraShake::I->TriggerShake();
-  RollixController* session = RollixController::I;
-  session->CheckResult(isBot);
-  session->BaseGun->CheckShotColor();
 }
 
 void BlastFairy::Burst() {

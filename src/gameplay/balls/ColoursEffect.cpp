@@ -154,18 +154,16 @@ Routine EffectColoursBall_Rotate::CRActive(BallStyle targetStyle, bool isSpawnNe
     Tweens::Kill(ball->object);
     ball->object->SetLocalScale(1.0f);
     if (isCombo) {
-      ball->StartRoutine(ball->DelayDestroyBall(BallStyle::ColoursBall, delay, isBot, true));
+      ball->StartRoutine(ball->DelayDestroyBall(BallStyle::ColoursBall, delay, isBot));
       delay += comboActiveInterval;
     } else {
-      ball->DestroyBall(BallStyle::ColoursBall, nullptr, false, isBot, false, true);
+      ball->DestroyBall({.by = BallStyle::ColoursBall, .isBot = isBot});
     }
   }
-  for (const Ref<PathController>& path : session->curveControllers) path->UpdateGroup();
-  session->BaseGun->CheckShotColor();
-  session->CheckResult(isBot);
   GamePoolManager::FxPool()->Despawn(object);  // lets the chains go
   // Gaps that others have made meanwhile have waited, too.
-  for (const Ref<PathController>& path : session->curveControllers) path->CheckPushBackOnPath(isBot);
+  for (const Ref<PathController>& path : session->curveControllers) path->CloseUp(isBot);
+  session->CheckResult(isBot);
 }
 
 void EffectColoursBall_Rotate::Hit(BallController* ball, BallStyle style, bool isSpawnNewPower) {

@@ -165,11 +165,8 @@ Routine ExtraProp::DelayActiveBomb(Vec3 place, Ref<BallController> owner, Ref<::
   int index = owner->IndexOnPath;
   co_await NextFrame();
   GainBombBall::Active(place, owner, isBot, Session()->ballMask);
-  path->UpdateGroup();
-  path->CheckPushBack(index, isBot);
+  path->Settle(isBot, index);
   if (const Ref<Object>& fx = RollixGlobalConfig::I->rollixFx.bombExplosive) GamePoolManager::SpawnFx(fx, place);
-  Session()->BaseGun->CheckShotColor();
-  Session()->CheckResult(isBot);
 }
 
 // Its neighbours take the colour that has destroyed its ball.
@@ -213,12 +210,7 @@ Routine ExtraProp::ActiveThunderProp(Vec3 place, Ref<::PathController> path, boo
   RoutineHandle flight = PowerupLighting::Launch(RollixGlobalConfig::I->rollixObject.thunderBullet, place, center);
   co_await flight;
   for (const BallTarget& each : target)
-    if (BallController* ball = each.Ball()) ball->DestroyBall(color, ball, false, false, isBot, true);
-  path->UpdateGroup();
-  for (const Ref<::PathController>& each : session->curveControllers) {
-    each->UpdateGroup();
-    each->CheckPushBackOnPath(isBot);
-  }
-  session->CurrentGun()->CheckShotColor();
+    if (BallController* ball = each.Ball()) ball->DestroyBall({.by = color, .origin = ball, .isForced = isBot});
+  for (const Ref<::PathController>& each : session->curveControllers) each->CloseUp(isBot);
   session->CheckResult(isBot);
 }

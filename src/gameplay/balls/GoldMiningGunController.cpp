@@ -151,9 +151,8 @@ void GoldMiningGunController::Bounce(BallController* ball) {
   if (ball && ball->ball->isPower) {
     PathController* path = ball->PathController;
     int index = ball->IndexOnPath;
-    ball->DestroyBall(BallStyle::Bomb, nullptr, false, isBot, false, true);
-    path->UpdateGroup();
-    path->CheckPushBack(Clamp(index, 0, std::max(int(path->ballList.size()) - 1, 0)), isBot);
+    ball->DestroyBall({.by = BallStyle::Bomb, .isBot = isBot});
+    path->CloseUp(isBot, index);
   }
   CoreGameSoundExt::PlaySound("Error");
   isMoveTo = false;
@@ -174,7 +173,5 @@ void GoldMiningGunController::Grab(BallController* ball) {
   ball->SetLayer(ON_HOOK);
   ball->ball->isRotate = false;
   ball->ball->SetFrame(frameHooked);
-  path->UpdateGroup();
-  path->CheckPushBack(index, isBot);
-  path->CheckAceClear(isBot);
+  path->CloseUp(isBot, index);  // the verdict comes when the coin is home
 }

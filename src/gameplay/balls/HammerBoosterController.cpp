@@ -73,7 +73,6 @@ Routine HammerBoosterController::CRActive(Vec3 pos) {
   Tweens::Scale(object, 0, moveEndDuration);
   Tweens::Move(object, pos, moveEndDuration).SetEase(eEase::InQuad);
   co_await Seconds(1);
-  session->BaseGun->CheckShotColor();
   session->CheckResult(isBot);
   GamePoolManager::FxPool()->Despawn(object);
 }
@@ -93,7 +92,6 @@ void HammerBoosterController::Strike() {
   auto* ball = target->Get<BallController>();
   PathController* path = ball->PathController;
   int index = ball->IndexOnPath;
-  ball->DestroyBall(BallStyle::Bomb, nullptr, true, isBot, false, true);
-  path->UpdateGroup();
-  path->CheckPushBack(Clamp(index, 0, std::max(int(path->ballList.size()) - 1, 0)), isBot);
+  ball->DestroyBall({.by = BallStyle::Bomb, .isHit = true, .isBot = isBot});
+  path->CloseUp(isBot, index);  // the verdict waits until it is put away
 }

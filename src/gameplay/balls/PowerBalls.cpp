@@ -36,14 +36,12 @@ BallController* OnPath(const Collider* collider) {
 bool IsStone(const BallController* ball) { return ball->fixedBallInfo.style == BallStyle::Stone; }
 
 // A power ball leaves the chain before its holder does, so that the gap shows at once.
-void LeaveChain(BallController* holder, bool checkAceClear) {
+void LeaveChain(BallController* holder) {
   PathController* path = holder->PathController;
   if (!path) return;
   int index = holder->IndexOnPath;
   path->RemoveBall(holder);
-  path->UpdateGroup();
-  if (checkAceClear) path->CheckAceClear(false);
-  path->CheckPushBack(index, holder->isDestroyByBot);
+  path->CloseUp(holder->isDestroyByBot, index);
 }
 }  // namespace
 
@@ -68,16 +66,11 @@ void BombBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
   for (BallController* ball : balls) {
     if (IsStone(ball)) continue;
     PathController* path = ball->PathController;
-    ball->DestroyBall(BallStyle::Bomb, owner, false, isBot, false, true);
+    ball->DestroyBall({.by = BallStyle::Bomb, .origin = owner, .isBot = isBot});
     path->UpdateGroup();
   }
-  for (PathController* path : paths) {
-    path->UpdateGroup();
-    path->CheckPushBackOnPath(isBot);
-    path->CheckAceClear(isBot);
-  }
+  for (PathController* path : paths) path->CloseUp(isBot);
   RollixController::OnBoosterActiveCompleted(isBot, BoosterType::ColorBomb, place);
-  session->BaseGun->CheckShotColor();
   session->CheckResult(isBot);
 }
 
@@ -92,14 +85,13 @@ void ArrowBall::Shoot() { effectTrail->SetActive(true); }
 // The gun leaves the verdict on an arrow's shot to the arrow.
 void ArrowBall::ActiveSpecialBall(const FixedBallInfo&, bool) {
   bool isBot = owner->isDestroyByBot;
-  bool struck = Strike();
+  Strike();
   Session()->CheckResult(isBot);
-  if (struck) Session()->CurrentGun()->CheckShotColor();
 }
 
-bool ArrowBall::Strike() {
+void ArrowBall::Strike() {
   Vec3 from = object->Position(), way = owner->MoveDirect;
-  if (Physics::RayCast(from, way, radius, obstacleLayer)) return false;
+  if (Physics::RayCast(from, way, radius, obstacleLayer)) return;
   for (const CastHit& hit : Physics::RayCastAll(from, way, radius, checkLayer)) {
     BallController* ball = OnPath(hit.collider);
     if (!ball) continue;
@@ -108,13 +100,10 @@ bool ArrowBall::Strike() {
     bool isBot = owner->isDestroyByBot;
     Session()->GetCoinFarthestCollectDistance({ball});
     CoreGameSoundExt::PlaySound("Arrow01");
-    if (!IsStone(ball)) ball->DestroyBall(BallStyle::Bomb, owner, false, isBot, false, true);
-    path->UpdateGroup();
-    path->CheckPushBack(index, isBot);
-    path->CheckAceClear(isBot);
-    return true;
+    if (!IsStone(ball)) ball->DestroyBall({.by = BallStyle::Bomb, .origin = owner, .isBot = isBot});
+    path->CloseUp(isBot, index);
+    return;
   }
-  return false;
 }
 
 // ---- GainBombBall
@@ -122,7 +111,7 @@ bool ArrowBall::Strike() {
 void GainBombBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
   BaseBall::ActiveSpecialBall(origin, isHit);
   Active(object->Position(), owner, owner->isDestroyByBot, checkMask);
-  LeaveChain(owner, false);
+  LeaveChain(owner);
 }
 
 void GainBombBall::Active(Vec3 place, BallController* owner, bool isBot, uint32_t mask) {
@@ -139,10 +128,10 @@ void GainBombBall::Active(Vec3 place, BallController* owner, bool isBot, uint32_
     if (!ball->obstacle && ball->ball->health < 1) ball->destroyBy = owner;
     last = ball->IndexOnPath;
     PathController* path = ball->PathController;
-    ball->DestroyBall(BallStyle::GainBomb, owner, false, isBot, false, true);
+    ball->DestroyBall({.by = BallStyle::GainBomb, .origin = owner, .isBot = isBot});
     path->UpdateGroup();
   }
-  if (owner->PathController) owner->PathController->CheckPushBack(last, owner->isDestroyByBot);
+  if (owner->PathController) owner->PathController->CloseUp(isBot, last);
 }
 
 // ---- TurningBall
@@ -181,7 +170,7 @@ void GainRocketBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) 
   } else {
     session->StartRoutine(CRTwoRockets(bullet, place, angle, isBot, isHit));
   }
-  LeaveChain(owner, true);
+  LeaveChain(owner);
 }
 
 // These go on without the ball, which is back in its pool.
@@ -325,14 +314,10 @@ void BoomerangBullet::OnTriggerEnter(Collider* other) {
   CoreGameSound::I->PlayMatch(0);
   if (!IsStone(ball)) {
     int index = ball->IndexOnPath;
-    ball->DestroyBall(BallStyle::Bommerang, nullptr, false, isBot, false, true);
-    path->UpdateGroup();
-    path->CheckAceClear(isBot);
-    path->CheckPushBack(index, isBot);
-    session->CheckResult(isBot);
+    ball->DestroyBall({.by = BallStyle::Bommerang, .isBot = isBot});
+    path->Settle(isBot, index);
   }
   if (!cuts) HoldUp();
-  session->BaseGun->CheckShotColor();
   if (style == BallStyle::GainRocket) GamePoolManager::FxPool()->Despawn(object);
 }
 

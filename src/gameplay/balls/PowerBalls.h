@@ -30,7 +30,7 @@ class ArrowBall : public BaseBall {
   void Shoot() override;
 
  private:
-  bool Strike();
+  void Strike();
 };
 
 // GainBombBall: stands in the chain, and takes those around it along.

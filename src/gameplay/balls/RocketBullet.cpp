@@ -59,17 +59,12 @@ void RocketBullet::Update() {
 
 void RocketBullet::OnTriggerEnter(Collider* other) {
   constexpr float OUT = 0.5f;
-  RollixController* session = RollixController::I;
   if (auto* ball = other->Get<BallController>()) {
     PathController* path = ball->PathController;
     if (!ball->ActiveInTree() || !path || ball->IndexOnPath < 0) return;  // in a gun, or in flight
     if (ball->fixedBallInfo.style == BallStyle::Stone || ball->distance <= OUT) return;
-    ball->DestroyBall(BallStyle::GainRocket, nullptr, isHit, isBot, false, true);
-    path->UpdateGroup();
-    path->CheckAceClear(false);
-    path->CheckPushBackOnPath(isBot);
-    session->BaseGun->CheckShotColor();
-    session->CheckResult(isBot);
+    ball->DestroyBall({.by = BallStyle::GainRocket, .isHit = isHit, .isBot = isBot});
+    path->Settle(isBot);
     return;
   }
   if (auto* boss = other->GetInParents<BaseBoss>()) boss->OnHit();

@@ -50,7 +50,7 @@ void ShootGunController::TweenShootBallEndGame() {
       .SetEase(EASES[Random::Game().Range(0, 3)])
       .OnComplete(Do(shot, [this, shot] {
         Vec3 place = shot->object->Position();
-        shot->DestroyBall(BallStyle::None, currentBall, false, isBot, false, true);
+        shot->DestroyBall({.origin = currentBall, .isBot = isBot});
         RollixController::I->AddScoreWithText(isBot, 100, place, ScoreTextType::number, ScoreTextType::number, 0);
       }));
   LoadNext();

@@ -35,7 +35,7 @@ void TNTBombTrigger::Touch(bool isBot) {
     if (!ball || ball->fixedBallInfo.style == BallStyle::Stone || std::ranges::count(touched, Ref(ball))) continue;
     touched.push_back(ball);
     Ref<PathController> path = ball->PathController;
-    ball->DestroyBall(BallStyle::Bomb, nullptr, false, isBot, false, true);
+    ball->DestroyBall({.by = BallStyle::Bomb, .isBot = isBot});
     if (path) path->UpdateGroup();
   }
 }
@@ -163,9 +163,7 @@ Routine TNTBombBall::CRProcessBooster() {
   for (std::vector<Vec3>& way : ways) {
     if (way.size() < 3) continue;
     co_await trigger->Run(std::move(way), moveSpeed, isBot);
-    path->UpdateGroup();
-    path->CheckPushBackOnPath(isBot);
-    path->CheckAceClear(isBot);
+    path->CloseUp(isBot);
   }
   trigger->SetActive(false);
   clock = {};
@@ -173,7 +171,6 @@ Routine TNTBombBall::CRProcessBooster() {
   figure->SetActive(false);
   co_await Seconds(0.5f);
   std::erase(path->tntList, Ref(this));
-  session->BaseGun->CheckShotColor();
   session->CheckResult(isBot);
   GamePoolManager::OtherPool()->Despawn(object);  // no longer counted
 }

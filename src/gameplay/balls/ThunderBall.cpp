@@ -90,9 +90,7 @@ void ThunderBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
   if (!path) return;
   int index = owner->IndexOnPath;
   path->RemoveBall(owner);
-  path->UpdateGroup();
-  path->CheckAceClear(false);
-  path->CheckPushBack(index, owner->isDestroyByBot);
+  path->CloseUp(owner->isDestroyByBot, index);
 }
 
 // It splits into three that strike one after the other.
@@ -131,25 +129,17 @@ Routine ThunderBall::ActiveThunderBall(Strike strike) {
   RoutineHandle flight = PowerupLighting::Launch(strike.bullet, strike.from, center);
   co_await flight;
 
-  int first = targets[0].Ball() ? targets[0].Ball()->IndexOnPath : -1;
+  int first = -1;  // where the gap will be
   for (const BallTarget& target : targets) {
     BallController* ball = target.Ball();
     if (!ball) continue;  // something else was faster
-    PathController* path = ball->PathController;
-    int index = ball->IndexOnPath;
+    first = first < 0 ? ball->IndexOnPath : std::min(first, ball->IndexOnPath);
     ball->destroyBy = nullptr;
     bool power = ball->ball->isPower;
     BallController* cause = power ? nullptr : ball;
-    ball->DestroyBall(power ? BallStyle::Thunder : ball->fixedBallInfo.style, cause, power && strike.isHit, false, strike.isBot, true);
-    path->CheckPushBack(index, strike.isBot);
+    ball->DestroyBall({.by = power ? BallStyle::Thunder : ball->fixedBallInfo.style, .origin = cause, .isHit = power && strike.isHit, .isForced = strike.isBot});
   }
-  if (centerPath) {
-    centerPath->UpdateGroup();
-    centerPath->CheckAceClear(false);
-  }
-  Session()->CurrentGun()->CheckShotColor();
-  if (centerPath) centerPath->CheckPushBack(first, strike.isBot);
-  Session()->CheckResult(strike.isBot);
+  if (centerPath) centerPath->Settle(strike.isBot, first);
 }
 
 // ---- The bolt

@@ -299,7 +299,7 @@ bool BallController::HitWall(const std::vector<CastHit>& hits) {
     CoreGameSoundExt::PlaySound("ShootInWall");
     isShootMoving = false;
     if (IsPlain(fixedBallInfo.style)) ball->ShowDestroyFX();
-    if (IsPowerShot(fixedBallInfo.style)) DestroyBall(fixedBallInfo.style, nullptr, false, false, isDestroyByBot, true);
+    if (IsPowerShot(fixedBallInfo.style)) DestroyBall({.by = fixedBallInfo.style, .isForced = isDestroyByBot});
     else DestroyHolder(true);
     return true;
   }
@@ -348,13 +348,13 @@ bool BallController::HandleContacts(const std::vector<CastHit>& hits) {
       if (head && !head->pathController->isStunIgnore) {
         head->pathController->SetStun();
         isShootMoving = false;
-        DestroyBall(BallStyle::None, this, true, isDestroyByBot, false, true);
+        DestroyBall({.origin = this, .isHit = true, .isBot = isDestroyByBot});
         return false;
       }
     }
     if (IsPowerShot(style) && layer == LAYER_BALL) {
       isShootMoving = false;
-      DestroyBall(style, this, true, isDestroyByBot, false, true);
+      DestroyBall({.by = style, .origin = this, .isHit = true, .isBot = isDestroyByBot});
       return false;
     }
     if (layer == LAYER_BOSS) {
@@ -362,7 +362,7 @@ bool BallController::HandleContacts(const std::vector<CastHit>& hits) {
       Vec3 place = object->Position();
       bool isBot = isDestroyByBot;
       isShootMoving = false;
-      if (IsPowerShot(style)) DestroyBall(style, nullptr, false, false, isDestroyByBot, true);
+      if (IsPowerShot(style)) DestroyBall({.by = style, .isForced = isDestroyByBot});
       else DestroyHolder(true);
       int score = ScoreEarnConfig::I->ShootOnBossScore();
       session->AddScoreWithText(isBot, score, place, ScoreTextType::number, ScoreTextType::number, 0);
@@ -374,9 +374,8 @@ bool BallController::HandleContacts(const std::vector<CastHit>& hits) {
     if (chainBall->fixedBallInfo.style == BallStyle::Coin) {
       ::PathController* path = chainBall->PathController;
       isShootMoving = false;
-      DestroyBall(style, nullptr, false, isDestroyByBot, false, true);
+      DestroyBall({.by = style, .isBot = isDestroyByBot});
       path->DestroyCoinsWith(chainBall);
-      path->CheckAceClear(false);
       return false;
     }
     Insert(chainBall, hit.normal);
@@ -411,9 +410,9 @@ void BallController::Insert(BallController* hit, Vec2 normal) {
   if (breaks) hit->destroyBy = this;
   if (hit->ball->destroyShootBall) {
     isShootMoving = false;
-    hit->DestroyBall(fixedBallInfo.style, this, true, isBot, false, true);
+    hit->DestroyBall({.by = fixedBallInfo.style, .origin = this, .isHit = true, .isBot = isBot});
     if (IsColor(fixedBallInfo.style)) CountColor(1);
-    DestroyBall(fixedBallInfo.style, nullptr, false, isBot, false, true);
+    DestroyBall({.by = fixedBallInfo.style, .isBot = isBot});
     return;
   }
 
@@ -449,7 +448,7 @@ void BallController::Insert(BallController* hit, Vec2 normal) {
   object->SetPosition(place);
   if (breaks) {
     bool gainBomb = hit->fixedBallInfo.style == BallStyle::GainBomb;
-    hit->DestroyBall(fixedBallInfo.style, this, true, isBot, false, false);
+    hit->DestroyBall({.by = fixedBallInfo.style, .origin = this, .isHit = true, .isBot = isBot, .isQuiet = true});
     if (gainBomb) {
       PathController = nullptr;
       ball->pathController = nullptr;
@@ -473,47 +472,46 @@ void BallController::Insert(BallController* hit, Vec2 normal) {
 
 // ---- The end
 
-void BallController::DestroyBall(BallStyle shootBallType, BallController* origin, bool isHit, bool isBot, bool force,
-                                 bool hasVibration, float destroyEffectDelay) {
+void BallController::DestroyBall(const Blow& blow) {
   destroyBy = nullptr;  // should it survive, others may want it again
   if (!object->ActiveSelf() || isEnding) return;
   RollixController* session = Session();
-  isDestroyByBot = isBot;
+  isDestroyByBot = blow.isBot;
   bool isOfChain = PathController && IndexOnPath >= 0;
-  if (force) {
+  if (blow.isForced) {
     SetCollider(false);
     ball->DestroyColorBall();
   } else {
-    if (ball->health > 0) return ball->DestroyBall(shootBallType, isHit);
+    if (ball->health > 0) return ball->DestroyBall(blow.by, blow.isHit);
     if (obstacle) {
       obstacle->DestroyObstacle();
-      if (hasVibration) GameVibration::I->MatchVibration();
+      if (!blow.isQuiet) GameVibration::I->MatchVibration();
       return;
     }
     if (propObject) {
       CoreGameSoundExt::PlaySound("GetSpecialBall");
-      propObject->ActiveProp(origin, shootBallType);
+      propObject->ActiveProp(blow.origin, blow.by);
     }
     // A shot that bursts on something else is no catch; those of the closing show all pay.
     if (isOfChain || session->IsEnd) session->Collect(fixedBallInfo.style, fixedBallInfo.clearStyle, object->Position(), isDestroyByBot);
     SetCollider(false);
     ball->DestroyColorBall();
     FixedBallInfo cause;
-    cause.style = shootBallType;
-    ball->ActiveSpecialBall(origin ? origin->fixedBallInfo : cause, isHit);
+    cause.style = blow.by;
+    ball->ActiveSpecialBall(blow.origin ? blow.origin->fixedBallInfo : cause, blow.isHit);
   }
   isShootMoving = false;
   isEnding = true;
   if (PathController) PathController->RemoveBall(this);
   if (isOfChain && !session->IsEnd) RollixController::OnDestroyBall(fixedBallInfo.style);
   object->SetParent(nullptr);
-  session->StartRoutine(CRDestroy(hasVibration, destroyEffectDelay));
+  session->StartRoutine(CRDestroy(!blow.isQuiet, blow.delay));
 }
 
-Routine BallController::DelayDestroyBall(BallStyle shootBallType, float delay, bool isBot, bool hasVibration) {
+Routine BallController::DelayDestroyBall(BallStyle by, float delay, bool isBot) {
   SpecialAction acting = SpecialAction::Begin();
   co_await Seconds(delay);
-  DestroyBall(shootBallType, nullptr, false, isBot, false, hasVibration);
+  DestroyBall({.by = by, .isBot = isBot});
 }
 
 Routine BallController::CRDestroy(bool hasVibration, float delay) {
@@ -551,5 +549,5 @@ void BallController::NearBallMatch(bool isBack, BallController* agent, BallStyle
     if (side >= fixedBallInfo.extraParams.size() || BallStyle(fixedBallInfo.extraParams[side]) != color) return;
   }
   if (fixedBallInfo.style == BallStyle::Diamonds && fixedBallInfo.clearStyle != color) return;
-  DestroyBall(shootBallType, agent, false, agent->isDestroyByBot, false, false);
+  DestroyBall({.by = shootBallType, .origin = agent, .isBot = agent->isDestroyByBot, .isQuiet = true});
 }

@@ -15,6 +15,17 @@ class CircleCollider;
 class ParticleSystem;
 struct CastHit;
 
+// What strikes a ball.
+struct Blow {
+  BallStyle by = BallStyle::None;    // the style of what strikes
+  BallController* origin = nullptr;  // the ball that caused it
+  bool isHit = false;                // by a shot itself: powers answer with more
+  bool isBot = false;
+  bool isForced = false;             // it goes without any effect, whatever protects it
+  bool isQuiet = false;              // no vibration
+  float delay = 0;                   // until it is seen to burst
+};
+
 class BallController : public Component {
   FIELDS(BallController)
   // ---- Parts of the template
@@ -65,10 +76,9 @@ class BallController : public Component {
   // `isChange`: a ball that changes its style in place keeps where it is.
   void SetData(::PathController* path, const FixedBallInfo& data, bool isChange = false);
   void Shoot(BaseGun* by, Vec3 direct);
-  // Damages or destroys it. `origin` caused it; without one, `shootBallType` says what did.
-  virtual void DestroyBall(BallStyle shootBallType, BallController* origin, bool isHit, bool isBot, bool force,
-                           bool hasVibration, float destroyEffectDelay = 0);
-  Routine DelayDestroyBall(BallStyle shootBallType, float delay, bool isBot, bool hasVibration);
+  // Damages or destroys it. What follows for the chain is up to the caller; see PathController::Settle.
+  virtual void DestroyBall(const Blow& blow);
+  Routine DelayDestroyBall(BallStyle by, float delay, bool isBot);
   void DestroyHolder(bool hasVibration);
   void Clear();
   void NearBallMatch(bool isBack, BallController* agent, BallStyle shootBallType);

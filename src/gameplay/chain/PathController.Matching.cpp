@@ -75,10 +75,7 @@ bool PathController::CheckMatch(BallController* ball, bool isPushBack) {
   bool isBot = ball->isDestroyByBot;
   StopPushBack();
   if (list.size() < MATCH || (isPushBack && !CanMatchOnPushBack(ball))) {
-    CheckAceClear(isBot);
-    UpdateGroup();
-    CheckPushBackOnPath(isBot);
-    session->BaseGun->CheckShotColor();
+    CloseUp(isBot);  // the gun asks for the verdict, once it has looked for its next ball
     return false;
   }
 
@@ -103,21 +100,17 @@ bool PathController::CheckMatch(BallController* ball, bool isPushBack) {
     matched->isDestroyByBot = isBot;
     CheckInteractNearBall(color, matched);
     float delay = CoreGameRandom::Range(session->matchDelayRange.x, session->matchDelayRange.y);
-    matched->DestroyBall(color, ball, false, isBot, false, false, delay);
+    matched->DestroyBall({.by = color, .origin = ball, .isBot = isBot, .isQuiet = true, .delay = delay});
   }
   if (!isBotPath) {
     session->ComboCount++;
     int score = ScoreEarnConfig::I->GetComboScore(session->ComboCount, fairy);
     session->AddScoreOnMatch(isBot, score, ball->gun ? ball->gun->StrikeCount : 0, place);
   }
-  UpdateGroup();
-  CheckPushBackOnPath(isBot);
-  CheckAceClear(isBot);
+  Settle(isBot);
   if (!isBot)
     session->AddBombActivationCounter(session->GetBombActivationPointByCombo(int(list.size()), chained));
-  session->CheckResult(isBotPath);
   if (isPushBack && session->IsEnabledPowerByCombo && !isBotPath) OnPathCombo(this, place);
-  session->BaseGun->CheckShotColor();
   return true;
 }
 
@@ -180,11 +173,11 @@ void PathController::InteractOnHit(BallController* origin, BallController* nearB
   if (!nearBall->ball->isDestroyOnHit && !(nearBall->obstacle && nearBall->obstacle->isBreakOnSnap)) return;
   bool isBot = origin->isDestroyByBot;
   if (nearBall->obstacle && nearBall->fixedBallInfo.obstacle == ExtraObstacleType::Ice) {
-    if (ColorOf(nearBall) == ColorOf(origin)) nearBall->DestroyBall(BallStyle::None, origin, true, isBot, false, true);
+    if (ColorOf(nearBall) == ColorOf(origin)) nearBall->DestroyBall({.origin = origin, .isHit = true, .isBot = isBot});
     return;
   }
   touched = nearBall;
-  nearBall->DestroyBall(BallStyle::None, origin, true, isBot, false, true);
+  nearBall->DestroyBall({.origin = origin, .isHit = true, .isBot = isBot});
   UpdateGroup();
   session->ShotFailed = false;
 }
@@ -213,12 +206,11 @@ void PathController::DestroyCoinsWith(BallController* coin) {
     if (direction < 0) front = last->IndexOnPath;
   }
   bool isBot = coin->isDestroyByBot;
-  for (BallController* each : coins) each->DestroyBall(BallStyle::Coin, coin, false, isBot, false, true);
-  UpdateGroup();
-  CheckPushBack(front, isBot);
+  for (BallController* each : coins) each->DestroyBall({.by = BallStyle::Coin, .origin = coin, .isBot = isBot});
+  CloseUp(isBot, front);
 }
 
 void PathController::DestroyBall(BallStyle shootBallType, BallController* ball, BallController* agent) {
-  ball->DestroyBall(shootBallType, agent, false, agent->isDestroyByBot, false, true);
+  ball->DestroyBall({.by = shootBallType, .origin = agent, .isBot = agent->isDestroyByBot});
   UpdateGroup();
 }

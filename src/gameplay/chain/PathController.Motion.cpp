@@ -382,7 +382,7 @@ void PathController::UpdateStoneBall() {
     session->CollectingObjectCount--;
     Ref<BallController> kept = stone;
     Tweens::Scale(stone->object, 0, 0.3f).OnComplete(Do(session, [kept] {
-      if (kept) kept->DestroyBall(BallStyle::None, kept.Get(), false, kept->isDestroyByBot, false, true);
+      if (kept) kept->DestroyBall({.origin = kept.Get(), .isBot = kept->isDestroyByBot});
     }));
   }
 }

@@ -1,3 +1,4 @@
+#include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/GameplayConfigs.h"
@@ -233,4 +234,19 @@ void PathController::PushUp(int index) {
     BallController* ball = ballList[size_t(i)];
     ball->targetDistance = std::max(ball->targetDistance, from->targetDistance + float(step) * session->ballSize);
   }
+}
+
+// ---- What follows a blow
+
+void PathController::CloseUp(bool isBot, int index) {
+  UpdateGroup();
+  if (index < 0) CheckPushBackOnPath(isBot);
+  else CheckPushBack(index, isBot);
+  CheckAceClear(isBot);
+  session->BaseGun->CheckShotColor();
+}
+
+void PathController::Settle(bool isBot, int index) {
+  CloseUp(isBot, index);
+  session->CheckResult(isBot);
 }

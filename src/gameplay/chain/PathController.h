@@ -165,6 +165,11 @@ class PathController : public Component {
   void SnapBackGroup(int groupIndex);
   void CheckAceClear(bool isBot);
   void PushUp(int index);
+  // After balls have gone: the gap before `index`, or any, closes between equal colours, waiting balls rush in where hardly one is
+  // left, and the gun gives up colours that are gone.
+  void CloseUp(bool isBot, int index = -1);
+  // The same, and the verdict: what follows every blow. Where several paths are hit, each closes up, and the verdict comes last.
+  void Settle(bool isBot, int index = -1);
 
   // ---- .Danger
   bool GetIsDanger() const;

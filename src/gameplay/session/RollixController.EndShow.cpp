@@ -82,7 +82,7 @@ bool RollixController::BurstPowers() {
   float delay = 0;
   for (BallController* ball : balls) {
     if (!ball->ActiveInTree()) continue;
-    ball->StartRoutine(ball->DelayDestroyBall(BallStyle::None, delay, false, true));
+    ball->StartRoutine(ball->DelayDestroyBall(BallStyle::None, delay, false));
     delay += BETWEEN;
   }
   bool any = !balls.empty();
@@ -202,7 +202,7 @@ void RollixController::ClearChain(PathController* path) {
     }
     bool coin = IsLevelBonus && ball->fixedBallInfo.style == BallStyle::Coin;
     float delay = coin ? 0.1f * float(++coins) : bugEndInterval * std::max(0.0f, std::floor((ball->distance - tail) / ballSize) - 1);
-    ball->StartRoutine(ball->DelayDestroyBall(BallStyle::None, delay, path->isBotPath, true));
+    ball->StartRoutine(ball->DelayDestroyBall(BallStyle::None, delay, path->isBotPath));
     if (!coin) StartRoutine(SpawnExplosiveEndGame(delay, ball->object->Position()));
   }
   path->ballList.clear();

@@ -76,7 +76,7 @@ TEST(SpecialBalls, TakeTheirHits) {
     Play(each.before);
     for (const std::string& hit : Text::Split(each.hits, ' ')) {
       std::vector<std::string> parts = Text::Split(hit, ':');
-      Path()->BallAt(std::stoi(parts[0]))->DestroyBall(*Parse<BallStyle>(parts[1]), nullptr, false, false, false, true);
+      Path()->BallAt(std::stoi(parts[0]))->DestroyBall({.by = *Parse<BallStyle>(parts[1])});
       Path()->UpdateGroup();
     }
     Bed::Frames(2);
@@ -91,7 +91,7 @@ TEST(SpecialBalls, ShellsAndGhostsRecover) {
   Bed::Start({.scene = "Main"});
   for (const char* style : {"Shell", "Ghost"}) {
     Play(std::string("Red ") + style + " Blue");
-    auto hit = [] { Path()->BallAt(1)->DestroyBall(BallStyle::Red, nullptr, false, false, false, true); };
+    auto hit = [] { Path()->BallAt(1)->DestroyBall({.by = BallStyle::Red}); };
     hit();
     Bed::Run(6.1);
     hit();
@@ -129,7 +129,7 @@ TEST(SpecialBalls, PowersSetEachOtherOff) {
   for (const char* power : {"GainBomb", "GainRocket", "Thunder", "ColoursBall", "Bommerang"})
     for (BallStyle by : {BallStyle::Blue, BallStyle::Bomb, BallStyle::Thunder, BallStyle::GainRocket}) {
       Play(std::string("Blue6 Yellow Red2 Green2 Yellow Red ") + power + " Blue Green2 Yellow2 Red Green5");
-      Path()->BallAt(13)->DestroyBall(by, nullptr, true, false, false, true);
+      Path()->BallAt(13)->DestroyBall({.by = by, .isHit = true});
       Path()->UpdateGroup();
       std::string what = std::string(power) + " by " + NameOf(by);
       Bed::Frames(2);
@@ -161,7 +161,7 @@ TEST(SpecialBalls, TokensActOnce) {
     BallController* ball = Path()->BallAt(7);
     ball->AddProp({each.type, 1});
     Bed::Run(1);
-    ball->DestroyBall(BallStyle::White, nullptr, false, false, false, true);
+    ball->DestroyBall({.by = BallStyle::White});
     Path()->UpdateGroup();
     EXPECT_EQ(Path()->speedMultiplier, each.speed) << name;
     Bed::Run(2.5);

@@ -94,7 +94,7 @@ TEST(Rules, GapsThatOpenUnderAPopupCloseAfterIt) {
   Bed::Start({.scene = "Main"});
   Play(Straight("3411445"));
   SellBoosterPopup::Show({.type = BoosterType::Clock});
-  for (int i = 0; i < 2; i++) Path()->BallAt(2)->DestroyBall(BallStyle::Bomb, nullptr, false, false, false, true);
+  for (int i = 0; i < 2; i++) Path()->BallAt(2)->DestroyBall({.by = BallStyle::Bomb});
   Path()->UpdateGroup();
   Path()->CheckPushBackOnPath(false);
   Bed::Run(1);
