@@ -34,11 +34,12 @@ void BallCollectFx2::SetData(BallStyle ballStyle, int, Vec3 position, bool isBot
   renderer->sprite = session->IsPvp() ? config.GetBallTargetCollectionInPvp(ballStyle) : config.GetBallTargetCollection(ballStyle);
   renderer->object->SetLocalScale(session->IsPvp() ? 0.5f : 0.28f);
   object->SetPosition(position);
-  session->CollectingObjectCount++;
+  flying = SpecialAction::Begin();
   textAmount->color = isBot ? config.botColor : config.normalColor;
 }
 
 void BallCollectFx2::OnEnd() {
-  RollixController::I->Landed();
+  flying = {};
+  RollixController::OnCollect();
   GamePoolManager::FxPool()->Despawn(object);
 }

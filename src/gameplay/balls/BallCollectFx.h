@@ -1,6 +1,7 @@
 // BallCollectFx.h: pictures of collected balls. Levels show coins and snow in ways of their own; these serve all other kinds.
 #pragma once
 #include "engine/scene/Component.h"
+#include "gameplay/session/LevelStop.h"
 
 class SpriteRenderer;
 class TextRenderer;
@@ -19,4 +20,7 @@ class BallCollectFx2 : public Component {
   Ref<TextRenderer> textAmount;
   void SetData(BallStyle ballStyle, int clearType, Vec3 position, bool isBot);
   void OnEnd();
+
+ private:
+  SpecialAction flying;
 };

@@ -133,16 +133,3 @@ bool FlyTo(Object* what, Vec2 to, float speed) {
   what->SetPosition({at.x, at.y, what->Position().z});
   return (to - at).Length() < THERE;
 }
-
-SpecialAction SpecialAction::Begin() {
-  SpecialAction action;
-  action.running = true;
-  RollixController::I->specialBallActiveCount++;
-  return action;
-}
-
-SpecialAction::~SpecialAction() {
-  if (!running || !RollixController::IsInstanceValid()) return;
-  int& count = RollixController::I->specialBallActiveCount;
-  count = std::max(count - 1, 0);
-}

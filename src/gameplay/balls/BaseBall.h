@@ -5,6 +5,7 @@
 #include "engine/animation/Skeleton.h"
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/LevelStop.h"
 
 class BallController;
 class PathController;
@@ -98,19 +99,3 @@ class BaseSkeBall : public BaseBall {
 
 // One frame of a flight straight to a place, in units a second. True when it is there.
 bool FlyTo(Object* what, Vec2 to, float speed);
-
-// SpecialAction: a special ball at work. The verdict on a shot waits for it.
-class SpecialAction {
- public:
-  SpecialAction() = default;
-  static SpecialAction Begin();
-  SpecialAction(SpecialAction&& other) noexcept : running(std::exchange(other.running, false)) {}
-  SpecialAction& operator=(SpecialAction&& other) noexcept {
-    std::swap(running, other.running);
-    return *this;
-  }
-  ~SpecialAction();
-
- private:
-  bool running = false;
-};

@@ -114,7 +114,7 @@ Routine DiscolourBall::CRChangeColor() {
   text->text = std::to_string(count);
   while (true) {
     co_await NextFrame();
-    if (session->isPauseTime() || !session->isMoving() || session->ColoursBoosterActiveCount > 0) continue;
+    if (session->isPauseTime() || !session->isMoving() || LevelStop::Any(eStop::Colours)) continue;
     time += CoreGameTime::deltaTime();
     if (time < 1) continue;
     time = 0;

@@ -72,15 +72,14 @@ void EffectColoursBall_Rotate::Setup(Vec3 position, BallStyle style, BallControl
   owner = by;
   isBot = by->isDestroyByBot;
   acting = SpecialAction::Begin();
-  Session()->ColoursBoosterActiveCount++;
-  counted = true;
+  colours = LevelStop(eStop::Colours);
   object->SetPosition(position);
   StartRoutine(CRActive(style, isHit));
 }
 
 void EffectColoursBall_Rotate::OnDisable() {
   acting = {};
-  if (std::exchange(counted, false) && RollixController::IsInstanceValid()) Session()->ColoursBoosterActiveCount--;
+  colours = {};
 }
 
 BallStyle EffectColoursBall_Rotate::ColorFor(BallStyle style) const {

@@ -42,6 +42,6 @@ class EffectColoursBall_Rotate : public Component {
   Ref<BallController> owner;
   bool isBot = false, isCombo = false;
   std::vector<Ref<BallController>> showing;  // when the shots began
-  bool counted = false;                      // among the effects that hold the chains
   SpecialAction acting;
+  LevelStop colours;
 };

@@ -10,13 +10,12 @@ void DrillObject::OnEnable() { RollixController::OnProcessBooster.Add(this, &Dri
 
 void DrillObject::OnDisable() {
   RollixController::OnProcessBooster.Remove(this, &DrillObject::OnProcessBooster);
-  if (std::exchange(counted, false) && RollixController::IsInstanceValid()) RollixController::I->boosterObjectActiveCount--;
+  fuse = {};
 }
 
 void DrillObject::OnProcessBooster(BoosterType, bool isBot) {
-  if (counted || movePoints.empty()) return;
-  counted = true;
-  RollixController::I->boosterObjectActiveCount++;
+  if (fuse || movePoints.empty()) return;
+  fuse = LevelStop(eStop::Fuse);
   StartRoutine(CRRun(isBot));
 }
 
@@ -37,5 +36,5 @@ Routine DrillObject::CRRun(bool isBot) {
   if (trailFx) trailFx->Stop();
   co_await RealSeconds(0.5);
   RollixController::I->CheckResult(isBot);
-  GamePoolManager::OtherPool()->Despawn(object);  // no longer counted
+  GamePoolManager::OtherPool()->Despawn(object);
 }

@@ -21,5 +21,5 @@ class DrillObject : public Component {
  private:
   void OnProcessBooster(BoosterType skill, bool isBot);
   Routine CRRun(bool isBot);
-  bool counted = false;            // among the boosters at work
+  LevelStop fuse;
 };

@@ -69,7 +69,7 @@ void TNTBombBall::OnEnable() { RollixController::OnProcessBooster.Add(this, &TNT
 void TNTBombBall::OnDisable() {
   RollixController::OnProcessBooster.Remove(this, &TNTBombBall::OnProcessBooster);
   clock = {};
-  if (std::exchange(counted, false) && RollixController::IsInstanceValid()) Session()->boosterObjectActiveCount--;
+  burning = {};
   if (!GamePoolManager::IsInstanceValid()) return;
   for (const Ref<Object>& each : charges)
     if (each) GamePoolManager::BallPool()->Despawn(each);
@@ -144,9 +144,8 @@ void TNTBombBall::SpawnLights(float start, float length) {
 // ---- It burns
 
 void TNTBombBall::OnProcessBooster(BoosterType, bool bySide) {
-  if (bySide != isBot || counted) return;
-  counted = true;
-  Session()->boosterObjectActiveCount++;
+  if (bySide != isBot || burning) return;
+  burning = LevelStop(eStop::Fuse);
   StartRoutine(CRProcessBooster());
 }
 
@@ -172,5 +171,5 @@ Routine TNTBombBall::CRProcessBooster() {
   co_await Seconds(0.5f);
   std::erase(path->tntList, Ref(this));
   session->CheckResult(isBot);
-  GamePoolManager::OtherPool()->Despawn(object);  // no longer counted
+  GamePoolManager::OtherPool()->Despawn(object);
 }

@@ -60,6 +60,5 @@ class TNTBombBall : public Component {
   Ref<PathController> path;
   std::vector<Ref<LineRenderer>> lines;
   std::vector<Ref<Object>> charges;
-  LevelStop clock;
-  bool counted = false;             // among the boosters at work
+  LevelStop clock, burning;
 };

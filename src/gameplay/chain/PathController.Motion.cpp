@@ -116,7 +116,7 @@ void PathController::CalculatorBallsPosition() {
   headDistance = leading->targetDistance;
   bool blocked = session->IsEnd || session->IsClockBoosterActive;
   if (!blocked) {
-    bool held = !session->isMoving() || session->ColoursBoosterActiveCount > 0 || session->IsLockBoosterActive() || isStun;
+    bool held = !session->isMoving() || LevelStop::Any(eStop::Colours) || session->IsLockBoosterActive() || isStun;
     if (held) return;
     Advance(leading);
   }
@@ -307,7 +307,7 @@ bool PathController::SnapIn(BallController* ball) {
 
 void PathController::UpdateHead() {
   if (dragonHead) dragonHead->SetCollider(!ballList.empty());  // that of a cleared chain is in nobody's way
-  if (session->IsWin || ballList.empty() || !useDragonHead || !dragonHead || session->ColoursBoosterActiveCount > 0) return;
+  if (session->IsWin || ballList.empty() || !useDragonHead || !dragonHead || LevelStop::Any(eStop::Colours)) return;
   BallController* first = ballList.front();
   float wanted = first->distance + dragonHeadOffset;
   if (isScrolled && wanted < headDistance - 0.3f) PlayHead("Run2");
@@ -351,12 +351,12 @@ void PathController::UpdateStoneBall() {
   if (isStone(BallAt(0))) {
     while (isStone(BallAt(0))) {
       BallController* stone = ballList.front();
-      session->CollectingObjectCount++;
       static_cast<StoneBall*>(stone->ball.Get())->ChangeToRunState();
       stone->SetCollider(false);
       RemoveBall(stone);
       stoneMoveList.push_back(stone);
     }
+    stonesRoll = SpecialAction::Begin();
     UpdateGroup();
   }
   if (stoneMoveList.empty()) return;
@@ -379,12 +379,12 @@ void PathController::UpdateStoneBall() {
     auto* ball = static_cast<StoneBall*>(stone->ball.Get());
     ball->StopSound();
     ball->PlayEnterHoleSound();
-    session->CollectingObjectCount--;
     Ref<BallController> kept = stone;
     Tweens::Scale(stone->object, 0, 0.3f).OnComplete(Do(session, [kept] {
       if (kept) kept->DestroyBall({.origin = kept.Get(), .isBot = kept->isDestroyByBot});
     }));
   }
+  if (stoneMoveList.empty()) stonesRoll = {};
 }
 
 // ---- The bug behind the tail

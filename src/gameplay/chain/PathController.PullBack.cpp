@@ -37,7 +37,7 @@ void PathController::AddListSnapBack(BallController* ball) {
 // ---- A gap between equal colours closes
 
 bool PathController::CheckPushBack(int holderIndex, bool isBot) {
-  if (session->ColoursBoosterActiveCount >= 1 || !IsIndexValid(holderIndex)) return false;
+  if (LevelStop::Any(eStop::Colours) || !IsIndexValid(holderIndex)) return false;
   UpdateGroup();
   BallController *front = BallAt(holderIndex - 1), *back = BallAt(holderIndex);
   if (!front || !back || front->ball->ignoreCheckPushBack || back->ball->ignoreCheckPushBack || IsNear(front, back)) return false;
@@ -58,7 +58,7 @@ bool PathController::CheckPushBack(int holderIndex, bool isBot) {
 }
 
 void PathController::CheckPushBackOnPath(bool isBot) {
-  if (session->ColoursBoosterActiveCount >= 1) return;
+  if (LevelStop::Any(eStop::Colours)) return;
   for (size_t group = groups.size(); group-- > 1;) {
     if (group >= groups.size()) continue;
     if (CheckPushBack(groups[group].ballHolders.back()->IndexOnPath + 1, isBot)) return;

@@ -82,6 +82,7 @@ void PathController::SetData(std::shared_ptr<const LevelConfig> levelConfig, int
   AnimBallStartTime = LastAnimBallTime = 0;
   colorStyles.clear();
   stoneMoveList.clear();
+  stonesRoll = {};
   tntList.clear();
   ballList.clear();
   groups.clear();

@@ -242,4 +242,5 @@ class PathController : public Component {
   Ref<BallController> touched;          // by a ball that settles: the match that follows doesn't hit it again
   bool isPullBackDue = false;           // a gap could have closed while nothing moved
   bool dangerShown = false;
+  SpecialAction stonesRoll;
 };

@@ -118,7 +118,7 @@ void LevelEffects::OnPreLose() {
 
 Routine LevelEffects::CRLost() {
   RollixController* session = RollixController::I;
-  session->specialBallActiveCount++;
+  SpecialAction acting = SpecialAction::Begin();
   float speed = rushStart;
   bool running = true;
   for (float time = 0; running && time < rushTime && !lost.empty(); time += CoreGameTime::deltaTime()) {
@@ -130,7 +130,6 @@ Routine LevelEffects::CRLost() {
     co_await NextFrame();
   }
   co_await Seconds(BEFORE_POPUP);
-  if (!lost.empty()) session->specialBallActiveCount--;
 }
 
 bool LevelEffects::Rush(PathController* path, float step) {

@@ -16,6 +16,9 @@ enum class eStop : int {
   Boosters,  // one is at work: chains stand and no other may be used
   Clock,     // the time of boss levels and of those that are won by holding out
   Tutorial,  // touches belong to it, and play does not begin before its end
+  Verdict,   // something is at work or still flies: nothing is won or lost before it is done; see SpecialAction
+  Colours,   // a ball of all colours is at work: chains stand, and no gap closes
+  Fuse,      // dynamite burns
 };
 
 // So long the running level has to go on: popups and stops of the whole level don't count.
@@ -37,9 +40,24 @@ class LevelStop {
 
  private:
   void LetGo();
-  static constexpr int KINDS = int(eStop::Tutorial) + 1;
+  static constexpr int KINDS = int(eStop::Fuse) + 1;
   static inline int counts[KINDS] = {};
   static inline int currentLevel = 1;  // stops of earlier ones count no more
   eStop what = eStop::Play;
   int level = 0;
+};
+
+// SpecialAction: a special ball at work, or something on its way to its counter. The verdict on a shot waits for it.
+class SpecialAction {
+ public:
+  static SpecialAction Begin() {
+    SpecialAction action;
+    action.verdict = LevelStop(eStop::Verdict);
+    return action;
+  }
+  static bool Any() { return LevelStop::Any(eStop::Verdict); }
+  explicit operator bool() const { return bool(verdict); }
+
+ private:
+  LevelStop verdict;
 };

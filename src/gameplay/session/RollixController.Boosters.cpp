@@ -138,7 +138,7 @@ Routine RollixController::CRProcessDrillBooster(bool isBot) {
   }
   OnProcessBooster(BoosterType::TNT, isBot);
   co_await NextFrame();
-  co_await Until([this] { return boosterObjectActiveCount < 1; });
+  co_await Until([this] { return !LevelStop::Any(eStop::Fuse); });
   co_await NextFrame();
   (isBot ? IsLockBoosterActiveBot : IsTNTActivation) = false;
 }

@@ -101,7 +101,7 @@ Routine RollixController::CRWaitAfterConvert(float duration) {
 // ---- The gun shoots at the creatures of every chain: each becomes a burst of coins
 
 Routine RollixController::WinClearHeadAndTail() {
-  co_await Until([this] { return specialBallActiveCount < 1 && CollectingObjectCount < 1; });
+  co_await Until([this] { return !SpecialAction::Any(); });
   float delay = 0.1f;
   for (const Ref<PathController>& path : curveControllers) {
     int eye = GetFirstEyeIndexOfConvertHeadAndTail(path);

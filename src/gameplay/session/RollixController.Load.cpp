@@ -161,7 +161,6 @@ void RollixController::ResetFlags() {
   currentBoosterType = BoosterType::None;
   endGateList.clear();
   startGateList.clear();
-  ColoursBoosterActiveCount = specialBallActiveCount = boosterObjectActiveCount = 0;
   AlternateGun = nullptr;
   isGunRotating = isSnowStorm = isAutoPlay = IsEnergyBoosterSpawning = false;
   IsCurvePushing = isLevelLoaded = IsPlayingOpeningSequence = true;
@@ -177,7 +176,7 @@ void RollixController::ResetFlags() {
 
 void RollixController::ResetData() {
   lastColorSpawned = BallStyle::None;
-  spawnColorCount = coinRewardAmount = ComboCount = StartBallIndex = CollectingObjectCount = Score = 0;
+  spawnColorCount = coinRewardAmount = ComboCount = StartBallIndex = Score = 0;
   isReleased = IsWin = IsLose = IsEnd = false;
   curveControllers.clear();
   LoseReason = eLoseReason::None;

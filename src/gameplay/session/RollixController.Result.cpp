@@ -34,7 +34,7 @@ bool RollixController::IsCurveOnCombo() const {
 }
 
 bool RollixController::IsShotSettled() const {
-  return !IsStopped() && (!BaseGun || !BaseGun->isShooting) && CollectingObjectCount <= 0 && specialBallActiveCount <= 0 && !IsCurveOnCombo();
+  return !IsStopped() && (!BaseGun || !BaseGun->isShooting) && !SpecialAction::Any() && !IsCurveOnCombo();
 }
 
 bool RollixController::IsGoalReached(bool isBot) const {
@@ -113,14 +113,14 @@ void RollixController::SetWinWithWait(bool isBot) {
 }
 
 Routine RollixController::CRSetWinWithWait(bool isBot) {
-  co_await Until([this] { return IsShotSettled() && ColoursBoosterActiveCount <= 0; });
+  co_await Until([this] { return IsShotSettled() && !LevelStop::Any(eStop::Colours); });
   SetWin(isBot);
 }
 
 Routine RollixController::DelayWin(float delay) {
   if (delay > 0) co_await Seconds(delay);
   co_await NextFrame();
-  co_await Until([this] { return specialBallActiveCount < 1 && CollectingObjectCount < 1; });
+  co_await Until([this] { return !SpecialAction::Any(); });
 }
 
 // The show between the last match and the popup. A tap skips what is left of it, for a bonus.
@@ -144,7 +144,7 @@ Routine RollixController::CRWin(float delay) {
   if (IsSkipEndgameStep) coinRewardAmount += SKIP_COINS;
   else co_await WinClearHeadAndTail();
   if (!IsSkipEndgameStep) {
-    co_await Until([this] { return specialBallActiveCount < 1 && CollectingObjectCount < 1; });
+    co_await Until([this] { return !SpecialAction::Any(); });
     co_await Until([] { return !ShowPopupController::I->inShowTargetClear; });
   }
   co_await Seconds(1);
@@ -172,7 +172,7 @@ void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
 }
 
 Routine RollixController::CRLose(bool isBot) {
-  co_await Until([this] { return specialBallActiveCount < 1 && CollectingObjectCount < 1; });
+  co_await Until([this] { return !SpecialAction::Any(); });
   if (levelMode == LevelMode::Pvp) {
     StartRoutine(CRPvpEnd(isBot));
     co_return;

@@ -56,8 +56,11 @@ int RollixController::GetTextTargetCollectLeft() const {
 
 void RollixController::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 position, bool isBot) {
   auto flyCoin = [&] {
-    CollectingObjectCount++;
-    CollectCoinAnimation(position, Do(this, [this] { Landed(); }));
+    auto flying = std::make_shared<SpecialAction>(SpecialAction::Begin());
+    CollectCoinAnimation(position, Do(this, [flying] {
+      *flying = {};
+      OnCollect();
+    }));
   };
   int coinScore = ScoreEarnConfig::I->CoinScore();
   bool isCoin = ballStyle == BallStyle::Coin, isCollect = targetType == TargetType::Collect;
@@ -86,14 +89,9 @@ void RollixController::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 p
   flyCoin();
 }
 
-void RollixController::Landed() {
-  CollectingObjectCount = std::max(CollectingObjectCount - 1, 0);
-  OnCollect();
-}
-
 void RollixController::CollectCoin(Vec3 position) {
   Score += ScoreEarnConfig::I->CoinScore();
-  CollectCoinAnimation(position, Do(this, [this] { Landed(); }));
+  CollectCoinAnimation(position, Do(this, [] { OnCollect(); }));
 }
 
 // It swells, sways aside, then shoots to the counter.

@@ -14,7 +14,7 @@ NAMES_OF(eLoseReason, None, OutOfShoot, UpToTheHole, OutOfTime)
 FIELDS_OF(RollixController, ballSize, ballHalfSize, matchDelayRange, bugEndInterval, stoneSpeedScale, scaleSpeed,
           defaultPushSpeed, pvpTime, startCamAnimSizeBegin, startCamZoomDuration, startCamZoomEase, gapClearScoreFactor, background,
           ScreenBorder, ballMask, ballAndObstacleMask, showAllPower, hasShowBackgroundGalaxy, LevelIndex, IsWin, IsLose, IsEnd,
-          LoseReason, PlayTime, RemainShoot, Score, ComboCount, CollectingObjectCount, coinRewardAmount)
+          LoseReason, PlayTime, RemainShoot, Score, ComboCount, coinRewardAmount)
 METHODS_OF(RollixController, SetBombActivationCounter, CheatWin)
 
 namespace {

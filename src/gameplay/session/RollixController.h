@@ -116,7 +116,6 @@ class RollixController : public SingletonMono<RollixController> {
   int targetAmount = 0, collectedAmount = 0;
   Map<BallStyle, TargetInfo> targetCollectDict, opponentTargetCollectDict;
   std::vector<BallStyle> targetSubTypes;
-  int CollectingObjectCount = 0;      // still on their way to the counter
   std::vector<Ref<AdornmentSnowMan>> listCollectAdorments;
   Ref<TargetViewer> targetViewer;
 
@@ -136,7 +135,6 @@ class RollixController : public SingletonMono<RollixController> {
   // ---- Boosters and powers
   bool IsUseHammer = false, IsTNTActivation = false, IsClockBoosterActive = false;
   bool IsLockBoosterActiveBot = false;
-  int ColoursBoosterActiveCount = 0, boosterObjectActiveCount = 0, specialBallActiveCount = 0;
   BoosterType currentBoosterType = BoosterType::None;
   std::vector<ExtraPropInfo> extraProps;  // that may come
   int powerUpCount = 0;
@@ -151,7 +149,7 @@ class RollixController : public SingletonMono<RollixController> {
 
   // ---- Events
   static inline Event<> OnConfigLoaded, OnLevelLoaded, OnLevelPreLoad, OnClearLevel, OnReady, OnStartPushDone, OnEndLevel;
-  static inline Event<> OnPreLose;  // before the popups: who shows something holds them up by specialBallActiveCount
+  static inline Event<> OnPreLose;  // before the popups: who shows something holds them up by a SpecialAction
   static inline Event<> OnPreWin, OnWin, OnWinPVP, OnLosePVP, OnLose, OnExit;
   static inline Event<> OnRemainShootChanged, OnCollect, OnCollectCoin, OnGunPosChanged, OnGunAppear, OnShoot, OnPvpTimeChanged;
   static inline Event<> OnUseHammer, OnBugMoveDone;
@@ -221,8 +219,6 @@ class RollixController : public SingletonMono<RollixController> {
   void Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 position, bool isBot);
   void CollectCoin(Vec3 position);
   void CollectCoinAnimation(Vec3 startPos, Action<> onComplete);
-  // Something that was collected has reached its counter.
-  void Landed();
   bool IsCollectDictHasTarget(BallStyle style) const;
   std::vector<BallStyle> GetTargetCollectStyles() const;
   int GetTextTargetCollectLeft() const;

@@ -36,7 +36,7 @@ void ExpectFree() {
   EXPECT_FALSE(Session()->IsLockBoosterActive());
   EXPECT_FALSE(Session()->isPauseTime());
   EXPECT_FALSE(Session()->IsUseHammer);
-  EXPECT_EQ(Session()->boosterObjectActiveCount, 0);
+  EXPECT_FALSE(LevelStop::Any(eStop::Fuse));
 }
 }  // namespace
 
@@ -168,10 +168,10 @@ TEST(Boosters, ADrillFollowsItsWayAndPicturesOfBallsFindTheirCounter) {
   for (int i : {0, 1, 2, 3}) drill->movePoints.push_back(Path()->BallAt(i)->object->Position());
   size_t balls = Path()->ballList.size();
   RollixController::OnProcessBooster(BoosterType::Hammer, true);
-  EXPECT_EQ(Session()->boosterObjectActiveCount, 1);
+  EXPECT_TRUE(LevelStop::Any(eStop::Fuse));
   Bed::Run(1.5);
   EXPECT_LE(Path()->ballList.size(), balls - 4);
-  EXPECT_EQ(Session()->boosterObjectActiveCount, 0);
+  EXPECT_FALSE(LevelStop::Any(eStop::Fuse));
 
   Object* picture = Object::Create("Icon")->Add<SpriteRenderer>()->object;
   picture->Add<BallCollectFx>();

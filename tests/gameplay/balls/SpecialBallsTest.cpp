@@ -45,7 +45,7 @@ struct TallyWatch : Component {
       if (counted != there) throw std::runtime_error(Text::Format("{0} balls of colour {1} are counted, {2} are there: ", counted, color, there) + before + " / " + Chain());
     }
     before = Chain();
-    if (Session()->specialBallActiveCount > 0) return;
+    if (SpecialAction::Any()) return;
     for (const BallController* ball : Session()->GetAllBalls())
       if (ball->destroyBy) throw std::runtime_error("no power wants this ball, and none may take it: " + NameOf(ball->fixedBallInfo.style));
   }
@@ -133,7 +133,7 @@ TEST(SpecialBalls, PowersSetEachOtherOff) {
       Path()->UpdateGroup();
       std::string what = std::string(power) + " by " + NameOf(by);
       Bed::Frames(2);
-      Bed::Until([] { return Session()->specialBallActiveCount == 0 && Session()->ColoursBoosterActiveCount == 0; }, 9, what);
+      Bed::Until([] { return !SpecialAction::Any() && !LevelStop::Any(eStop::Colours); }, 9, what);
       EXPECT_LT(Path()->ballList.size(), 24u) << what;
       EXPECT_FALSE(Session()->IsEnd) << what;
     }
@@ -197,7 +197,7 @@ TEST_P(EveryKind, LeavesTheLevelInOrder) {
   Play(chain);
   Object::Create("TallyWatch")->Add<TallyWatch>();
   AutoPlayer::Play();
-  Bed::Until([] { return Session()->specialBallActiveCount == 0 && Session()->ColoursBoosterActiveCount == 0; }, 20, "the last power");
+  Bed::Until([] { return !SpecialAction::Any() && !LevelStop::Any(eStop::Colours); }, 20, "the last power");
   for (const LogLine& line : Log::Lines())
     if (line.level == eLog::Warning) ADD_FAILURE() << line.text;
 }

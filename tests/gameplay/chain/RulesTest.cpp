@@ -148,10 +148,10 @@ TEST(Rules, ARevivalAfterTheLastSecondWins) {
   LevelConfig level = Straight("12");
   level.levelTargetInfos = {{TargetType::Living, BallStyle::Orange, 3}};
   Play(level);
-  Session()->specialBallActiveCount++;  // a power is still at work
+  SpecialAction power = SpecialAction::Begin();  // still at work
   Bed::Until([] { return Session()->RemainLivingTime <= 0; }, 20, "the last second");
   Session()->SetGameover(eLoseReason::UpToTheHole, false);
-  Session()->specialBallActiveCount--;
+  power = {};
   Bed::WaitFor("OutOfMovePopup", 20);
   BaseMenu::PopAllLayer(eUILayer::Popup);
   Session()->Revive();
