@@ -43,8 +43,8 @@ PathController* StartChain(int balls) {
     BallController* ball = path->BallAt(i);
     ball->distance = ball->targetDistance = float(balls - i) * Session()->ballSize;
   }
-  path->IsStartPush = Session()->IsPlayingOpeningSequence = false;
-  Session()->SetMoveBall();
+  path->IsStartPush = false;
+  Session()->Advance(eLevelPhase::Push);
   path->UpdateGroup();
   Bed::Frames(2);
   return path;

@@ -71,7 +71,7 @@ void DynamicEventManager::OnLevelWon() {
 }
 
 void DynamicEventManager::OnLevelLost() {
-  if (!LevelEventCollect::CanCollect() || RollixController::I->IsWin) return;
+  if (!LevelEventCollect::CanCollect() || RollixController::I->IsWin()) return;
   for (BaseDynamicEvent* event : GetListBaseEvent())
     if (event->IsAvailable()) event->OnLevelLost();
 }

@@ -13,7 +13,7 @@
 struct LooksWatch : Component {
   FIELDS(LooksWatch)
   void LateUpdate() override {
-    if (!RollixController::I->isLevelLoaded) return;
+    if (!RollixController::I->isLevelLoaded()) return;
     for (const Ref<PathController>& path : RollixController::I->curveControllers)
       for (const Ref<BallController>& ball : path->ballList)
         if (ball->ball->owner.Get() != ball.Get()) throw std::runtime_error("a ball wears another's looks");
@@ -50,7 +50,7 @@ struct FrameSum : Component {
   void Add(float value) { sum = (sum ^ std::bit_cast<uint32_t>(value)) * 0x100000001b3; }
   void LateUpdate() override {
     RollixController* session = RollixController::I;
-    if (!session->isLevelLoaded) return;
+    if (!session->isLevelLoaded()) return;
     if (session->BaseGun) Add(session->BaseGun->object->Angle());
     for (const Ref<PathController>& path : session->curveControllers)
       for (const Ref<BallController>& ball : path->ballList) Add(ball->distance), Add(float(ball->fixedBallInfo.clearStyle));

@@ -53,7 +53,7 @@ TEST(GameStart, NewPlayersLandInTheFirstLevelAndOthersAtHome) {
   Bed::Run(0.5);
   Bed::Tap("PrePlayPopup/Play");
   Bed::WaitFor("IngameMenu", 2);
-  EXPECT_TRUE(RollixController::I->isLevelLoaded);
+  EXPECT_TRUE(RollixController::I->isLevelLoaded());
   EXPECT_FALSE(BaseMenu::IsShow("MainMenu"));
 }
 

@@ -215,7 +215,7 @@ void ShootAlong(Vec2 direction) {
 bool CanShoot() {
   RollixController* session = Session();
   BaseGun* gun = session->CurrentGun();
-  if (!session->CanShoot() || session->isTutorialRunning() || !session->IsStartPushDone || StreakStartLevel::IsStreakShowing || !gun || gun->isShock || gun->isLocked)
+  if (!session->CanShoot() || session->isTutorialRunning() || !session->IsStartPushDone() || StreakStartLevel::IsStreakShowing || !gun || gun->isShock || gun->isLocked)
     return false;
   return !gun->lastShot || !gun->lastShot->isShootMoving;
 }
@@ -287,7 +287,7 @@ void Take(const Shot& shot, float error) {
 
 void AutoPlayer::WaitForStart() {
   auto started = [] {
-    return !BaseMenu::IsShow(LoadingMenu::identifier) && (Session()->isLevelLoaded || BaseMenu::IsShow(MainMenu::identifier));
+    return !BaseMenu::IsShow(LoadingMenu::identifier) && (Session()->isLevelLoaded() || BaseMenu::IsShow(MainMenu::identifier));
   };
   Bed::Until(started, 60, "home screen or level");
   Bed::Frames(2);
@@ -297,7 +297,7 @@ void AutoPlayer::WaitForPlay() { Bed::Until(&CanPlay, 60, "level to play"); }
 
 static void LeaveLevel() {
   AutoPlayer::WaitForStart();
-  if (Session()->isLevelLoaded) GameManager::I->StopGame(false);
+  if (Session()->isLevelLoaded()) GameManager::I->StopGame(false);
   BaseMenu::PopAllLayer(eUILayer::Popup);
 }
 
@@ -414,13 +414,13 @@ void AutoPlayer::StartRecord(const LevelConfig& level) {
 
 LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
   RollixController* session = Session();
-  if (!session || !session->isLevelLoaded) throw BedError("no level is running");
+  if (!session || !session->isLevelLoaded()) throw BedError("no level is running");
   Random hand(Random::Game().Next());
   LevelResult result;
   auto hurry = [&, end = Clock::Time() + mostSeconds] {
     if (Clock::Time() > end) throw BedError("level " + std::to_string(session->LevelIndex) + " does not end");
   };
-  for (float looked = 0; !session->IsEnd; hurry()) {
+  for (float looked = 0; !session->IsEnd(); hurry()) {
     looked = CanPlay() ? looked + 1 / 60.0f : 0;
     if (looked < skill.pause) {
       Bed::Frames();
@@ -443,7 +443,7 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
     hurry();
   }
   result.level = session->LevelIndex;
-  result.won = session->IsWin;
+  result.won = session->IsWin();
   result.reason = session->LoseReason;
   result.score = session->Score;
   result.stars = result.won ? GameManager::I->GetStar() : 0;
@@ -453,7 +453,7 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
 float AutoPlayer::SecondsToLook() {
   constexpr float MOST = 100;
   WaitForPlay();
-  while (!Session()->IsEnd && Session()->PlayTime < MOST) {
+  while (!Session()->IsEnd() && Session()->PlayTime < MOST) {
     Learn();  // tokens are explained when they come
     Bed::Frames();
   }

@@ -61,7 +61,7 @@ void BaseBoss::SetData(const BossInfos& baseBoss) {
 }
 
 Routine BaseBoss::CRAppear() {
-  co_await Until([] { return Session()->StartUIDone; });
+  co_await Until([] { return Session()->Phase() >= eLevelPhase::Light; });
   CoreGameSoundExt::PlaySound("BossIn");
   if (baseBossConfig->appearFx) GamePoolManager::SpawnFx(baseBossConfig->appearFx, object->Position());
   figure->SetActive(true);
@@ -78,7 +78,7 @@ Routine BaseBoss::CRAppear() {
 bool BaseBoss::CanAttach() const { return Session()->IsPlaying(); }
 
 Routine BaseBoss::CRAttack() {
-  co_await Until([this] { return CanAttach() && !Session()->IsCurvePushing && !Session()->isTutorialRunning(); });
+  co_await Until([this] { return CanAttach() && !Session()->IsCurvePushing() && !Session()->isTutorialRunning(); });
 }
 
 Routine BaseBoss::IsWaitForNextAttack() {
@@ -104,7 +104,7 @@ void BaseBoss::PlayHitSound() {
 
 // What still flies after a loss doesn't count: a level that goes on needs its boss.
 void BaseBoss::OnHit() {
-  if (!box->Enabled() || Session()->IsEnd) return;
+  if (!box->Enabled() || Session()->IsEnd()) return;
   box->SetEnabled(false);
   StartRoutine(CRHit());
 }

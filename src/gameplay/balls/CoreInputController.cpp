@@ -48,7 +48,7 @@ void CoreInputController::CheckMouseDown() {
   RollixController* session = RollixController::I;
   Collider* hit = Physics::OverlapPoint(GetMousePosition(), LayerMask(LAYER_GUN));
   bool onGun = hit && session->BaseGun && hit->object == session->BaseGun->object;
-  if (onGun && !session->IsWin && session->IsStartPushDone) session->BaseGun->SwapBall();
+  if (onGun && !session->IsWin() && session->IsStartPushDone()) session->BaseGun->SwapBall();
   else isAim = true;
 }
 

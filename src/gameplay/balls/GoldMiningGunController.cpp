@@ -53,7 +53,7 @@ void GoldMiningGunController::Release(Vec3 position, bool force) {
   RollixController* session = Session();
   if (!force) {
     int left = isBot ? session->OpponentRemainShoot : session->RemainShoot;
-    if (!session->CanShoot() || session->IsCurvePushing || (session->isLimitShoot && left < 0)) return;
+    if (!session->CanShoot() || session->IsCurvePushing() || (session->isLimitShoot && left < 0)) return;
   }
   if (isLocked) return;
   BaseGun::Release(position, force);

@@ -139,11 +139,11 @@ void ShootGunController::Release(Vec3 position, bool force) {
   if (isShock || Vec2(position - object->Position()).Length() < 0.01f) return;  // no direction
   if (!force) {
     int left = isBot ? session->OpponentRemainShoot : session->RemainShoot;
-    if (!session->CanShoot() || session->IsCurvePushing || (session->isLimitShoot && left < 1) || !canShoot) return;
+    if (!session->CanShoot() || session->IsCurvePushing() || (session->isLimitShoot && left < 1) || !canShoot) return;
     if (now - lastShootTime < BETWEEN_SHOTS) return;
   }
   session->StopCrCheckResult(isBot);
-  if (session->IsWin) return;
+  if (session->IsWin()) return;
   PlayGunAnim("GunCannon_Shoot_01", 1);
   shootPosition = position;
   ShootBall();

@@ -48,7 +48,7 @@ Routine SlideGunController::CRMoveGun() {
   constexpr float NEAR = 0.05f;
   Ref<BaseGun> gun = Session()->BaseGun;
   size_t target = 0;
-  co_await Until([] { return Session()->IsPlaying() && !Session()->IsCurvePushing; });
+  co_await Until([] { return Session()->IsPlaying() && !Session()->IsCurvePushing(); });
   for (; gun && gunHolders.size() >= 2; co_await NextFrame()) {
     if (Session()->IsStopped()) continue;
     Vec2 way = gunHolders[target]->Position() - gun->object->Position();

@@ -287,7 +287,7 @@ bool BallController::HitTest() {
     std::erase_if(nearer, [this](const CastHit& hit) { return hit.GetObject() == object; });
     if (!nearer.empty()) hits = std::move(nearer);
   }
-  if (session->IsWin) return true;
+  if (session->IsWin()) return true;
   DetectGapClear();
   return HandleContacts(hits);
 }
@@ -493,7 +493,7 @@ void BallController::DestroyBall(const Blow& blow) {
       propObject->ActiveProp(blow.origin, blow.by);
     }
     // A shot that bursts on something else is no catch; those of the closing show all pay.
-    if (isOfChain || session->IsEnd) session->Collect(fixedBallInfo.style, fixedBallInfo.clearStyle, object->Position(), isDestroyByBot);
+    if (isOfChain || session->IsEnd()) session->Collect(fixedBallInfo.style, fixedBallInfo.clearStyle, object->Position(), isDestroyByBot);
     SetCollider(false);
     ball->DestroyColorBall();
     FixedBallInfo cause;
@@ -503,7 +503,7 @@ void BallController::DestroyBall(const Blow& blow) {
   isShootMoving = false;
   isEnding = true;
   if (PathController) PathController->RemoveBall(this);
-  if (isOfChain && !session->IsEnd) RollixController::OnDestroyBall(fixedBallInfo.style);
+  if (isOfChain && !session->IsEnd()) RollixController::OnDestroyBall(fixedBallInfo.style);
   object->SetParent(nullptr);
   session->StartRoutine(CRDestroy(!blow.isQuiet, blow.delay));
 }
@@ -531,7 +531,7 @@ void BallController::DestroyHolder(bool hasVibration) {
   if (mainObject) pool->Despawn(mainObject);
   mainObject = nullptr;
   pool->Despawn(object);
-  if (hasVibration && !Session()->IsEnd) GameVibration::I->MatchVibration();
+  if (hasVibration && !Session()->IsEnd()) GameVibration::I->MatchVibration();
 }
 
 void BallController::Clear() {

@@ -116,7 +116,7 @@ bool PathController::CheckMatch(BallController* ball, bool isPushBack) {
 
 // A group that was pulled back has met the one behind it.
 void PathController::CheckMatchOnPushBack(BallController* ball) {
-  if (session->IsEnd || !session->isMoving() || !ball->needCheckMatchWhenPushBack) return;
+  if (session->IsEnd() || !session->isMoving() || !ball->needCheckMatchWhenPushBack) return;
   if (std::abs(ball->targetDistance - ball->distance) >= 0.01f) return;
   if (isPushingBack) CoreGameSound::I->PlaySoundOne("hit1");
   StopPushBack();

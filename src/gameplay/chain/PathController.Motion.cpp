@@ -20,7 +20,7 @@ const Spline NOWHERE;
 }  // namespace
 
 void PathController::Update() {
-  if (!session || !level || session->IsPlayingOpeningSequence || session->IsCovered()) return;
+  if (!session || !level || session->IsPlayingOpeningSequence() || session->IsCovered()) return;
   if (isPullBackDue && session->isMoving()) {
     isPullBackDue = false;
     CheckPushBackOnPath(isBotPath);
@@ -114,7 +114,7 @@ void PathController::CalculatorBallsPosition() {
   if (!leading) return;
   distanceDiff = 0;
   headDistance = leading->targetDistance;
-  bool blocked = session->IsEnd || session->IsClockBoosterActive;
+  bool blocked = session->IsEnd() || session->IsClockBoosterActive;
   if (!blocked) {
     bool held = !session->isMoving() || LevelStop::Any(eStop::Colours) || session->IsLockBoosterActive() || isStun;
     if (held) return;
@@ -208,7 +208,7 @@ void PathController::MoveBalls() {
     if (ball->distance <= 0 && ball->targetDistance <= 0) break;
     if (ball->isSnapping) {
       if (SnapIn(ball)) return;  // a match: the rest moves on in the next frame
-    } else if (!session->IsEnd) {
+    } else if (!session->IsEnd()) {
       ball->isMoveForward = ball->distance < ball->targetDistance;
       float step = ball->IsPushBack || ball->IsSnapBack ? GetNormalMoveBallSpeed(ball) : usualStep;
       ball->distance = MoveTowards(ball->distance, ball->targetDistance, step);
@@ -307,7 +307,7 @@ bool PathController::SnapIn(BallController* ball) {
 
 void PathController::UpdateHead() {
   if (dragonHead) dragonHead->SetCollider(!ballList.empty());  // that of a cleared chain is in nobody's way
-  if (session->IsWin || ballList.empty() || !useDragonHead || !dragonHead || LevelStop::Any(eStop::Colours)) return;
+  if (session->IsWin() || ballList.empty() || !useDragonHead || !dragonHead || LevelStop::Any(eStop::Colours)) return;
   BallController* first = ballList.front();
   float wanted = first->distance + dragonHeadOffset;
   if (isScrolled && wanted < headDistance - 0.3f) PlayHead("Run2");
@@ -325,7 +325,7 @@ void PathController::UpdateHead() {
 
   if (!session->ignoreHole) {
     bool there = wanted >= totalLength - AT_HOLE;
-    if (there != isDragonNear && !session->IsEnd) {  // a level that goes on after its end asks again
+    if (there != isDragonNear && !session->IsEnd()) {  // a level that goes on after its end asks again
       isDragonNear = there;
       PlayHead(there ? "Fail" : "Idle");
       if (there) {
@@ -390,7 +390,7 @@ void PathController::UpdateStoneBall() {
 // ---- The bug behind the tail
 
 void PathController::MoveBugBall() {
-  if (!bugBall || session->IsWin || session->IsLose) return;
+  if (!bugBall || session->IsWin() || session->IsLose()) return;
   float& at = bugBall->lastDistance;
   float before = at;
   if (!ballList.empty()) {

@@ -66,7 +66,7 @@ void PathController::CheckPushBackOnPath(bool isBot) {
 }
 
 void PathController::PushBack(int frontGroupID, bool isBot, bool checkMatch) {
-  isPullBackDue = !session->isMoving() && !session->IsEnd;
+  isPullBackDue = !session->isMoving() && !session->IsEnd();
   if (!session->isMoving() || frontGroupID < 1 || frontGroupID >= int(groups.size())) return;
   const BallGroup &front = groups[size_t(frontGroupID)], &rear = groups[size_t(frontGroupID) - 1];
   if (session->levelMode == LevelMode::Pvp)
@@ -206,7 +206,7 @@ void PathController::CheckSnapBackUpdateGroup(BallController* ball) {
 
 void PathController::CheckAceClear(bool isBot) {
   constexpr int FEW = 5;
-  if (IsPushing() || session->IsEnd || int(ballList.size()) <= FEW || ballList[FEW]->distance > 0) return;
+  if (IsPushing() || session->IsEnd() || int(ballList.size()) <= FEW || ballList[FEW]->distance > 0) return;
   SetSnapBackValue(false);
   SetPushBackValue(false);
   speedMultiplier = 1;

@@ -291,7 +291,7 @@ Routine PathController::CRStun() {
   PlayHead("Stun");
   co_await LevelSeconds(1);
   isStun = false;
-  if (!session->IsEnd) PlayHead("Idle");
+  if (!session->IsEnd()) PlayHead("Idle");
   if (dragonHead) dragonHead->PlayStunFade();
   co_await LevelSeconds(2);
   isStunIgnore = false;

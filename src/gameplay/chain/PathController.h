@@ -30,71 +30,39 @@ struct BallGroup {
 
 class PathController : public Component {
   FIELDS(PathController)
-  // ---- Tuning
   float moveSpeed = 2;
-  float ConfigSnapBackSpeed = 3.5f;
-  eEase SnapBackEase = eEase::OutQuart;
-  float ConfigSnapBackTime = 0.25f, DelaySnapBack = 0.1666666f, SnapBackResetTime = 0.25f;
-  eEase SnapBackResetEase = eEase::OutQuad;
   float rotateScale = 1.5f;        // how fast balls roll
-  float baseSnapInSpeed = 3;
-  float pushBackEaseStart = 0.1f, pushBackEaseEnd = 2, pushBackEaseDuration = 0.666667f;
-  Curve PushBackEaseMovingGroup, PushBackEaseStoppingGroup;
-  float startLengthEaseDstPercent = 0.9f;  // of a push, at full speed
-  eEase startLengthEase = eEase::OutQuad;  // of the rest
-  int defaultHeadIndex = 0;
 
   // ---- Parts
   Ref<Object> ballContainer;
-  Ref<Object> curvePrefab;
-  Ref<::StaticObjects> staticObjects;
-  Ref<::LineTrail> lineTrail;
   std::vector<Ref<RollixCurve>> curves;
   Ref<DragonHead> dragonHead;
   Ref<BugBall> bugBall;
   Ref<StartGateController> startGate;
   Ref<EndGate> endGate;
-  Ref<PortalHole> hole;
-  Ref<Object> holeWarningFx;
   std::vector<Ref<TNTBombBall>> tntList;
 
   // ---- The chain
-  std::shared_ptr<const LevelConfig> level;
   int pathIndex = 0;               // in the level's record
-  PathInfo PathConfig;             // its own: patterns are filled in, colours left out; the designer's record stays as it is
   bool isBotPath = false;
   std::vector<Ref<BallController>> ballList;
   std::vector<BallGroup> groups;
-  std::vector<Ref<BallController>> stoneMoveList;  // stones that roll to the hole by themselves
   float totalLength = 0;
   float headDistance = 0;          // of the moving group's leading ball
-  float distanceDiff = 0;          // how far it came in this frame
   float speedMultiplier = 1;
-  float pathSpeed = 0, pathNearSpeed = 0, pushSpeed = 0;
-  float startLength = 0, startLengthEaseStartDst = 0, startLengthEaseRemainDst = 0;
+  float pathSpeed = 0, pathNearSpeed = 0;
   bool IsStartPush = false, isAcePush = false;
-  float trueDangerLength = 0, nearHoleLength = 0;
-  bool isNearHole = false, isDragonNear = false, useDragonHead = true, isScrolled = false;
-  float dragonHeadOffset = 0;
-  bool isStun = false, isStunIgnore = false;
-  float TravelledDistance = 0;
+  float trueDangerLength = 0;
+  bool isDragonNear = false, isScrolled = false;
+  bool isStunIgnore = false;
   std::vector<float> portalDistance;
-  std::vector<std::pair<float, int>> layers;  // from which distance on which sorting order holds
-  bool isNearPortal = false, isConnectedCurve = false;
-  std::vector<BallStyle> colorStyles, RemovedStyles;
   BallStyle lastNormalBallRandomId = BallStyle::None, randomNormalBallId = BallStyle::None;
-
   float AnimBallStartTime = 0, LastAnimBallTime = 0;  // of balls that run through their frames together
-
-  // ---- Feeding
-  int fixedListId = 0, fixedCenterId = 0, patternSpawnedCount = 0, totalWeight = 0, tryLoadCount = 0;
   bool needCheckAddMoreBall = true;
 
   // ---- Pulling and bouncing back
   bool isPushingBack = false, isSnappingBack = false;
-  std::vector<Ref<BallController>> listPushBack, listSnapBack;
-  float pushBackSpeed = 1, snapBackSpeed = 1, snapBackTime = 0;
-  int pushBackCount = 0;           // since the last shot
+  std::vector<Ref<BallController>> listPushBack;
   bool IsGapClear = false;
   Vec2 GapClearPos;
   std::vector<Ref<BallController>> ListGapClearBalls;
@@ -236,11 +204,46 @@ class PathController : public Component {
   // .Danger
   void CheckShowWarning();
 
+  // ---- Tuning
+  float ConfigSnapBackSpeed = 3.5f;
+  eEase SnapBackEase = eEase::OutQuart;
+  float ConfigSnapBackTime = 0.25f, DelaySnapBack = 0.1666666f, SnapBackResetTime = 0.25f;
+  eEase SnapBackResetEase = eEase::OutQuad;
+  float baseSnapInSpeed = 3;
+  float pushBackEaseStart = 0.1f, pushBackEaseEnd = 2, pushBackEaseDuration = 0.666667f;
+  Curve PushBackEaseMovingGroup, PushBackEaseStoppingGroup;
+  float startLengthEaseDstPercent = 0.9f;  // of a push, at full speed
+  eEase startLengthEase = eEase::OutQuad;  // of the rest
+  int defaultHeadIndex = 0;
+
+  // ---- Parts
+  Ref<Object> curvePrefab;
+  Ref<::StaticObjects> staticObjects;
+  Ref<::LineTrail> lineTrail;
+  Ref<PortalHole> hole;
+  Ref<Object> holeWarningFx;
+
+  // ---- The chain
+  std::shared_ptr<const LevelConfig> level;
+  PathInfo PathConfig;             // its own: patterns are filled in, colours left out; the designer's record stays as it is
+  std::vector<Ref<BallController>> stoneMoveList;  // stones that roll to the hole by themselves
+  SpecialAction stonesRoll;
+  float distanceDiff = 0;          // how far the head came in this frame
+  float pushSpeed = 0, startLength = 0, startLengthEaseStartDst = 0, startLengthEaseRemainDst = 0;
+  float nearHoleLength = 0, dragonHeadOffset = 0, TravelledDistance = 0;
+  bool isNearHole = false, useDragonHead = true, isStun = false;
+  std::vector<std::pair<float, int>> layers;  // from which distance on which sorting order holds
+  bool isNearPortal = false, isConnectedCurve = false;
+  std::vector<BallStyle> colorStyles, RemovedStyles;
+  int fixedListId = 0, fixedCenterId = 0, patternSpawnedCount = 0, totalWeight = 0, tryLoadCount = 0;  // of the feeding
+  std::vector<Ref<BallController>> listSnapBack;
+  float pushBackSpeed = 1, snapBackSpeed = 1, snapBackTime = 0;
+  int pushBackCount = 0;           // since the last shot
+
   RollixController* session = nullptr;  // outlives every path
   RoutineHandle crStun, crSetSpeedMultiplier, crDragonIdle;
   Tween pushBackTween, snapBackTween;
   Ref<BallController> touched;          // by a ball that settles: the match that follows doesn't hit it again
   bool isPullBackDue = false;           // a gap could have closed while nothing moved
   bool dangerShown = false;
-  SpecialAction stonesRoll;
 };

@@ -28,7 +28,7 @@ void LineTrail::StartLineTrail(EndGate* gate) {
 
 void LineTrail::Update() {
   RollixController* session = RollixController::I;
-  if (!session->IsPlayingOpeningSequence || !session->StartUIDone || session->isGunRotating || !started) return;
+  if (session->Phase() != eLevelPhase::Light || session->isGunRotating || !started) return;
   if (beginDistance < path->totalLength) return RunBeginLineTrail();
   if (!holeShown) {
     holeShown = true;
@@ -41,7 +41,7 @@ void LineTrail::Update() {
   if (holeAnimTime < holeAnimWait) return;
   started = false;
   session->StartRoutine(session->CRShowGun());
-  session->IsPlayingOpeningSequence = false;
+  session->Advance(eLevelPhase::Waiting);
 }
 
 void LineTrail::RunBeginLineTrail() {

@@ -46,7 +46,7 @@ void BoosterTutorial::OnDisable() {
 void BoosterTutorial::Update() {
   constexpr int PATIENCE = 4;
   if (Input::PointerDown()) tapsBeside++;
-  if (Session()->IsEnd || CanvasManager::IsPopupShown() || (tapsBeside >= PATIENCE && !isTutorialHammer)) SetActive(false);
+  if (Session()->IsEnd() || CanvasManager::IsPopupShown() || (tapsBeside >= PATIENCE && !isTutorialHammer)) SetActive(false);
 }
 
 // ---- Steps

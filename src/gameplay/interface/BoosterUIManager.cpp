@@ -45,7 +45,7 @@ void BoosterUIManager::OnPreWin() { Tweens::Fade(boosterGroupCanvas, 0, 0.3f); }
 void BoosterUIManager::OnEndLevel() {
   isAiming = false;
   const RollixController* session = RollixController::I;
-  BoosterClockFx->SetActive(session && session->IsClockBoosterActive && !session->IsWin);
+  BoosterClockFx->SetActive(session && session->IsClockBoosterActive && !session->IsWin());
   boosterActive->SetActive(false);
 }
 

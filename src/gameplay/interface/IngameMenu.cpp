@@ -84,7 +84,7 @@ void IngameMenu::Init(const MenuParams&) {
 }
 
 Routine IngameMenu::CRIntro() {
-  co_await Until([] { return RollixController::IsInstanceValid() && Session()->isLevelLoaded && Session()->levelConfig; });
+  co_await Until([] { return RollixController::IsInstanceValid() && Session()->isLevelLoaded() && Session()->levelConfig; });
   topPanel->SetActive(Session()->levelMode != LevelMode::Pvp);
   co_await NextFrame();
   levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(Session()->LevelIndex)}});
@@ -109,9 +109,9 @@ Routine IngameMenu::StartMoveBallAfterShowStart(float delay) {
   if (delay > 0) {
     co_await Seconds(delay);
   }
-  Session()->SetStartUIDone(true);
-  co_await Until([] { return !Session()->isWaitBoss && !Session()->IsPlayingOpeningSequence; });
-  Session()->SetMoveBall();
+  Session()->Advance(eLevelPhase::Light);
+  co_await Until([] { return !Session()->isWaitBoss && !Session()->IsPlayingOpeningSequence(); });
+  Session()->Advance(eLevelPhase::Push);
   GameManager::OnStartPlayLevel();
 }
 
@@ -120,7 +120,7 @@ void IngameMenu::HandleSafeChoice() { OnPause(); }
 // Also while the chain rolls in.
 void IngameMenu::OnPause() {
   const RollixController* session = Session();
-  if (session->isLevelLoaded && !session->IsStopped() && !session->IsEnd && !session->isTutorialRunning()) BaseMenu::Show("Popup/PausePopup");
+  if (session->isLevelLoaded() && !session->IsStopped() && !session->IsEnd() && !session->isTutorialRunning()) BaseMenu::Show("Popup/PausePopup");
 }
 
 Routine IngameMenu::CRUnloadIngameScene() {
@@ -140,7 +140,7 @@ Routine IngameMenu::CRLoadMenuScene(bool isScroll, bool hasStarAnim) {
 // ---- The bar
 
 void IngameMenu::Update() {
-  if (!RollixController::IsInstanceValid() || !Session()->isLevelLoaded) return;
+  if (!RollixController::IsInstanceValid() || !Session()->isLevelLoaded()) return;
   ShowDanger();
   // One a frame: they don't cover one another.
   if (std::vector<ScoreTextInfo>& waiting = Session()->scoreTextQueue; !waiting.empty()) {

@@ -73,7 +73,7 @@ void IngameMenu_BoosterButtonObj::SetCharged(bool on) {
 void IngameMenu_BoosterButtonObj::OnClick() {
   RollixController* session = Session();
   if (type == BoosterType::Hammer && session->IsHammerAimed()) return session->CancelBooster();
-  if (session->IsPlaying() && !session->IsEnd && !IsLocked()) UseBooster();
+  if (session->IsPlaying() && !session->IsEnd() && !IsLocked()) UseBooster();
 }
 
 void IngameMenu_BoosterButtonObj::UseBooster() {

@@ -157,7 +157,7 @@ bool LevelEffects::Rush(PathController* path, float step) {
 void LevelEffects::Update() {
   const auto& paths = RollixController::I->curveControllers;
   if (!hasStarted && !paths.empty() && paths[0]->isScrolled) ShowStart();
-  if (!lost.empty() && !RollixController::I->IsLose) PullOut();
+  if (!lost.empty() && !RollixController::I->IsLose()) PullOut();
 }
 
 void LevelEffects::PullOut() {

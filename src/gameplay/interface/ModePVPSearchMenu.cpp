@@ -89,7 +89,7 @@ Routine ModePVPSearchMenu::CRSearch() {
     if (const GunInfor* gun = GunConfig::I->GetRandomUseGunInfor()) opponentShade->SetSprite(gun->iconGunSprite);
     co_await Seconds(step);
   }
-  co_await Until([this] { return isFound && (!actionAfterSearch || RollixController::I->isLevelLoaded); });
+  co_await Until([this] { return isFound && (!actionAfterSearch || RollixController::I->isLevelLoaded()); });
   ShowOpponent();
   opponentScoreText->SetActive(hasScore);
   CoreGameSoundExt::PlaySoundOne("ISFoundOpponent");

@@ -100,7 +100,7 @@ void PvpTimeViewer::OnPvpTimeChange() {
     CoreGameSoundExt::PlaySoundOne("Target_woosh");
     Call();
   }
-  if (left > LAST || left < 1 || Session()->IsEnd) return;
+  if (left > LAST || left < 1 || Session()->IsEnd()) return;
   if (left <= CALLED) {
     callText->SetText(std::to_string(left));
     Call();

@@ -40,7 +40,7 @@ bool ShowPopupController::ShowLose() {
   if (LevelEditorUI::EditorPlay()) return true;  // its panel tells
   RollixController* session = RollixController::I;
   bool atHole = session->LoseReason == eLoseReason::UpToTheHole;
-  bool outOfShots = session->LoseReason == eLoseReason::OutOfShoot && !session->IsHitHole;
+  bool outOfShots = session->LoseReason == eLoseReason::OutOfShoot && !session->IsHitHole();
   bool& offered = atHole ? hasShowRevivePopup : hasShowOutOfBallPopup;
   // Nobody is shown what he can't have.
   bool canTakeIt = GameData::I->IsEnoughCoin(OutOfMovePopup::COIN_COST) || GameAds::CanShowReward() || BaseMenu::Exists("Popup/ShopPopup");
@@ -99,7 +99,7 @@ Task<> ShowPopupController::ShowWin() {
 
 void ShowPopupController::KeepWin() {
   const RollixController* session = RollixController::I;
-  bool counts = session && session->IsWin && session->levelMode != LevelMode::Pvp && PuzzleState::PlayingMode != eMode::Challenge &&
+  bool counts = session && session->IsWin() && session->levelMode != LevelMode::Pvp && PuzzleState::PlayingMode != eMode::Challenge &&
                 !LevelEditorUI::EditorPlay();
   if (counts && !std::exchange(isWinBooked, true)) won = WonLevel::Book();
 }

@@ -55,6 +55,7 @@ class ShowPopupController : public Singleton<ShowPopupController> {
 
   // Listens to the session from now on.
   void Init();
+  void OnNewLevel() { hasShowOutOfBallPopup = hasShowRevivePopup = showLosePopup = inShowTargetClear = isWinBooked = false; }
 
  private:
   // True when one of them says that nothing must follow.

@@ -48,7 +48,7 @@ void TargetViewer_Collect::OnCollect() {
 void TargetViewer::OnEnable() {
   RollixController::OnLevelLoaded.Add(this, &TargetViewer::OnLevelLoaded);
   RollixController::OnCollect.Add(this, &TargetViewer::OnCollect);
-  if (RollixController::IsInstanceValid() && Session()->isLevelLoaded) OnLevelLoaded();
+  if (RollixController::IsInstanceValid() && Session()->isLevelLoaded()) OnLevelLoaded();
 }
 void TargetViewer::OnDisable() {
   RollixController::OnLevelLoaded.Remove(this, &TargetViewer::OnLevelLoaded);
@@ -94,7 +94,7 @@ Object* TargetViewer::GetTargetGroupTranform() const {
 void TargetViewer::OnCollect() {
   const RollixController& session = *Session();
   // The show after the last match has a target of its own.
-  if (session.IsLevelBonus || (session.targetType == TargetType::Reward && !session.IsEnd)) FirstItem()->SetAmountText(std::to_string(session.coinRewardAmount));
+  if (session.IsLevelBonus || (session.targetType == TargetType::Reward && !session.IsEnd())) FirstItem()->SetAmountText(std::to_string(session.coinRewardAmount));
 }
 
 // ---- Holding out
@@ -138,7 +138,7 @@ void TargetViewer::ShowLivingTime() {
 
 // The time runs while the chains do.
 void TargetViewer::Update() {
-  if (!RollixController::IsInstanceValid() || !Session()->isLevelLoaded || Session()->targetType != TargetType::Living) return;
+  if (!RollixController::IsInstanceValid() || !Session()->isLevelLoaded() || Session()->targetType != TargetType::Living) return;
   RollixController* session = Session();
   if (!session->IsPlaying() || !session->isMoving() || session->isPauseTime()) return;
   if (session->RemainLivingTime > 0) {

@@ -41,7 +41,7 @@ static bool DoesLevelTeach() {
 
 // The chains have rolled in, and nothing else is to be looked at.
 static bool IsQuiet() {
-  return Session()->IsStartPushDone && !StreakStartLevel::IsStreakShowing && !Session()->IsStopped() && !Session()->IsEnd;
+  return Session()->IsStartPushDone() && !StreakStartLevel::IsStreakShowing && !Session()->IsStopped() && !Session()->IsEnd();
 }
 
 void TutorialManager::Awake() {

@@ -56,7 +56,7 @@ BallStyle RollixController::GetRandomStartBallStyle() {
   if (colors.empty()) {
     colors = GetAllActiveColors();
     if (colors.empty()) colors = levelBallStyles;
-    if (colors.empty() && !IsEnd) return lastStartBallColor;
+    if (colors.empty() && !IsEnd()) return lastStartBallColor;
     if (colors.empty()) colors = GetNormalColors();
     return CoreGameRandom::CRandomItem(colors);
   }

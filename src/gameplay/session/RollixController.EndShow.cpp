@@ -24,7 +24,10 @@ BallStyle RollixController::GetConvertType(const std::vector<BoosterType>& power
 
 Routine RollixController::ConvertBallToPowersEndGame() {
   std::vector<BoosterType> powers = PuzzleData::I ? PuzzleData::I->GetListUnlockedPowerByLevel(LevelIndex) : GetListPowers();
-  Tweens::Field<&RollixController::RemainShoot>(this, 0, 0.3f).OnUpdate(Do(this, [] { OnRemainShootChanged(); }));
+  Tweens::Value(this, RemainShoot, 0, 0.3f, [this](int left) {
+    RemainShoot = left;
+    OnRemainShootChanged();
+  });
   if (!isLimitShoot || powers.empty()) co_return;
   std::vector<Ref<BallController>> balls = BallsToConvert();
   int amount = GetConvertAmount(int(balls.size()));
@@ -136,7 +139,7 @@ void RollixController::ShootFromEye(int eye, Object* target, float delay, float 
     Vec2 way = Vec2(to) - Vec2(CurrentGun()->object->Position());
     Tweens::RotateWorld(CurrentGun()->object, AngleOf(way) - 90, 0.1f);
   }
-  Vec3 from = BaseGun->HasEyes() ? BaseGun->GetEye(eye)->Position() : ShootUIPosition;
+  Vec3 from = BaseGun->HasEyes() ? BaseGun->GetEye(eye)->Position() : BaseGun->object->Position();
   if (const Ref<Object>& original = RollixGlobalConfig::I->rollixFx.shootFx) {
     Object* shot = GamePoolManager::SpawnFx(original, from);
     Tweens::Move(shot, to, seconds).SetDelay(delay).SetEase(eEase::OutQuad).OnComplete(Do(shot, [shot] {

@@ -50,32 +50,20 @@ const DecoInfo* DecoOf(AdornmentStyle style) {
 
 // With a record of its own it is a preview: everything is built, and nothing starts.
 void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<LevelConfig> config) {
-  bool preview = bool(config);
-  IsHitHole = false;
-  pvpCoroutine.Stop();
-  delayCheckLose = 0;
-  ShowPopupController* popups = ShowPopupController::I;
-  popups->hasShowOutOfBallPopup = popups->hasShowRevivePopup = popups->showLosePopup = popups->isWinBooked = false;
-
-  IsPvPResultEqual = false;
-  winner = nullptr;
   levelMode = mode;
-  pvpTimeCountdown = pvpTime;
-  PlayTime = 0;
-  if (!preview) OnLevelPreLoad();
-  isBombUnlocked = IsColorBombUnlocked(level + 1);
-  if (isLevelLoaded) ClearLevel();
+  if (!config) OnLevelPreLoad();
+  if (isLevelLoaded()) ClearLevel();
   StopAllRoutines();
-  ResetFlags();
-  if (!preview) popups->inShowTargetClear = false;
-  GetValueFromRemoteConfig();
+  LevelStop::ForgetAll();
+  static_cast<LevelState&>(*this) = {};
+  SetBombActivationCounter(0);
   BaseBoss::current = nullptr;
-  targetSubTypes.clear();
   CollectPosDict.Clear();
   OpponentCollectPosDict.Clear();
-  ballInfosDict.Clear();
 
-  if (preview) {
+  bool isPreview = bool(config);
+  IsLoadRemoteLevel = false;
+  if (isPreview) {
     levelConfig = config;
     ResetLastLoadPath();
   } else if (IsPlayFromEditor) {
@@ -83,6 +71,15 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   } else {
     LoadConfig(level);
   }
+  Build(level);
+  if (!isPreview) Begin();
+}
+
+// What stands in the level, for play and for the editor.
+void RollixController::Build(int level) {
+  phase = eLevelPhase::Entering;
+  isBombUnlocked = IsColorBombUnlocked(level + 1);
+  GetValueFromRemoteConfig();
   ignoreHole = levelConfig->endless;
   OnConfigLoaded();
   powerUpChance = DifficultyController::I ? DifficultyController::I->PowerUpChance() : 1;
@@ -90,53 +87,48 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   isWaitBoss = !levelConfig->bossInfos.empty();
   IsLevelBonus = levelConfig->towerMoveType == GunType::GoldMiner;
   isLimitShoot = levelConfig->stepLimit && levelConfig->stepCount != 0 && !IsLevelBonus && targetType != TargetType::Living &&
-                 mode != LevelMode::Pvp && !isWaitBoss;
+                 levelMode != LevelMode::Pvp && !isWaitBoss;
+  RemainShoot = OpponentRemainShoot = levelConfig->stepCount;
+  pvpTimeCountdown = pvpTime;
+  scoreFactor = levelConfig->scoreFactor;
+  aceClearScoreFactor = levelConfig->aceClearScoreFactor;
+  StarScore = levelConfig->starScore;
+  extraProps = levelConfig->extraPropInfos;
+  if (showAllPower) {
+    extraProps.clear();
+    for (int type = 0; type <= int(ExtraPropType::Thunder); type++) extraProps.push_back({ExtraPropType(type), 0});
+  }
 
   mapStyle = IsLevelBonus ? MapStyle::GoldMiner1 : GameBackgroundConfig::I->GetMapStyleFromLevel(LevelIndex - 1);
   groundOffset = mapStyle == MapStyle::Beach1 ? BEACH_OFFSET : 0;
-  auto backgroundTheme = ThemeConfigList::I->Find(mapStyle);
   theme = ThemeConfigList::I->Find(levelConfig->mapStyle);
 
-  ResetData();
-  IsCurvePushing = !levelConfig->pathInfos.empty();
+  isBuilding = true;
+  for (const PathInfo& path : levelConfig->pathInfos)
+    for (const BallInfo& ball : path.ballInfos) {
+      if (!ballInfosDict.Contains(ball.style)) ballInfosDict.Set(ball.style, 1);
+      if (IsColor(ball.style) && !std::ranges::count(levelBallStyles, ball.style)) levelBallStyles.push_back(ball.style);
+    }
   for (size_t i = 0; i < levelConfig->pathInfos.size(); i++) AddNewPath(int(i));
   for (BallStyle style : GetLevelBallStyles()) ballInfosDict[style]--;
   isBuilding = false;
   PlaceHolders();
   InitDeco();
-
-  if (!preview) {
-    RemainShoot = OpponentRemainShoot = levelConfig->stepCount;
-    OnRemainShootChanged();
-    if (!LevelEditorUI::EditorPlay()) SetlevelIndex(LevelIndex);
-    if (backgroundTheme) background->sprite = backgroundTheme->background;
-    if (!levelConfig->customBg.empty())
-      if (Res<Sprite> custom = Resources::Load<Sprite>("MapBgs/" + levelConfig->customBg)) background->sprite = custom;
-    powerUpCount = 0;
-    lastPowerUpDistancePercent = 0;
-    extraProps = levelConfig->extraPropInfos;
-    if (showAllPower) {
-      extraProps.clear();
-      for (int type = 0; type <= int(ExtraPropType::Thunder); type++) extraProps.push_back({ExtraPropType(type), 0});
-    }
-  }
   PlaceGuns();
   for (size_t i = 0; i < levelConfig->mapItems.size(); i++) AddMapItem(int(i));
+}
 
-  levelBallStyles.clear();
-  for (const PathInfo& path : levelConfig->pathInfos)
-    for (const BallInfo& ball : path.ballInfos)
-      if (IsColor(ball.style) && std::find(levelBallStyles.begin(), levelBallStyles.end(), ball.style) == levelBallStyles.end())
-        levelBallStyles.push_back(ball.style);
-  if (preview) return;
-
-  scoreFactor = levelConfig->scoreFactor;
-  aceClearScoreFactor = levelConfig->aceClearScoreFactor;
+void RollixController::Begin() {
+  ShowPopupController::I->OnNewLevel();
+  if (!LevelEditorUI::EditorPlay()) SetlevelIndex(LevelIndex);
+  if (auto ground = ThemeConfigList::I->Find(mapStyle)) background->sprite = ground->background;
+  if (!levelConfig->customBg.empty())
+    if (Res<Sprite> custom = Resources::Load<Sprite>("MapBgs/" + levelConfig->customBg)) background->sprite = custom;
+  OnRemainShootChanged();
   CheckStartSlideGun();
   StartRoutine(CRShowGun());
   StartRoutine(CRLoadLevel());
   if (!extraProps.empty() && !IsLevelBonus) StartRoutine(RandomProp());
-  StarScore = levelConfig->starScore;
   ScreenBorder->SetActive(true);
   HandleLevelTryCount();
   OnLevelLoaded();
@@ -144,46 +136,15 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
 }
 
 void RollixController::ClearLevel() {
-  hasStarted = false;
+  phase = eLevelPhase::None;
   StopAllRoutines();
   GamePoolManager::BallPool()->DespawnAll();
   GamePoolManager::FxPool()->DespawnAll();
   Others()->DespawnAll();
   Tweens::Kill(object);
   CoreGameSound::I->StopAll();
-  isLevelLoaded = false;
   ScreenBorder->SetActive(false);
   OnClearLevel();
-}
-
-void RollixController::ResetFlags() {
-  IsTNTActivation = false;
-  currentBoosterType = BoosterType::None;
-  endGateList.clear();
-  startGateList.clear();
-  AlternateGun = nullptr;
-  isGunRotating = isSnowStorm = isAutoPlay = IsEnergyBoosterSpawning = false;
-  IsCurvePushing = isLevelLoaded = IsPlayingOpeningSequence = true;
-  IsStartPushDone = hasStarted = StartUIDone = isScrolled = false;
-  LevelStop::ForgetAll();
-  IsClockBoosterActive = IsLockBoosterActiveBot = IsUseHammer = false;
-  BaseGun = OpponentGun = nullptr;
-  SetBombActivationCounter(0);
-  isPlayedGunAnimStart = isSkipShootRemainBall = IsSkipEndgameStep = false;
-  FailShotCount = 0;
-  IsLoadRemoteLevel = false;
-}
-
-void RollixController::ResetData() {
-  lastColorSpawned = BallStyle::None;
-  spawnColorCount = coinRewardAmount = ComboCount = StartBallIndex = Score = 0;
-  isReleased = IsWin = IsLose = IsEnd = false;
-  curveControllers.clear();
-  LoseReason = eLoseReason::None;
-  isBuilding = true;
-  for (const PathInfo& path : levelConfig->pathInfos)
-    for (const BallInfo& ball : path.ballInfos)
-      if (!ballInfosDict.Contains(ball.style)) ballInfosDict.Set(ball.style, 1);
 }
 
 void RollixController::GetValueFromRemoteConfig() {
@@ -313,23 +274,23 @@ void RollixController::LoadBoss() {
 Routine RollixController::CRStart() {
   co_await Until([this] { return !IsEnergyBoosterSpawning; });
   co_await Until([this] { return !isWaitBoss; });
-  co_await Until([this] { return !IsCurvePushing; });
+  co_await Until([this] { return !IsCurvePushing(); });
   co_await Until([this] { return !isTutorialRunning() && !isGunRotating && !IsStopped(); });
-  if (IsEnd) co_return;
-  hasStarted = true;
+  if (IsEnd()) co_return;
+  phase = eLevelPhase::Play;
   OnReady();
 }
 
 // The clock of a match. It stands still while the game is paused.
 Routine RollixController::CRPvpStick() {
-  co_await Until([this] { return IsStartPushDone && IsPlaying(); });
-  while (pvpTimeCountdown > 0 && !IsEnd) {
+  co_await Until([this] { return IsStartPushDone() && IsPlaying(); });
+  while (pvpTimeCountdown > 0 && !IsEnd()) {
     OnPvpTimeChanged();
     co_await Seconds(1);
     if (IsPlaying()) pvpTimeCountdown--;
   }
   OnPvpTimeChanged();
-  if (IsEnd) co_return;
+  if (IsEnd()) co_return;
   auto sum = [](const Map<BallStyle, TargetInfo>& targets) {
     int all = 0;
     for (const auto& [style, target] : targets) all += target.current;

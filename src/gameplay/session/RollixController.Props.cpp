@@ -41,7 +41,7 @@ void RollixController::SpawnPropOnBall(BallController* ball, const ExtraPropInfo
 Routine RollixController::RandomProp() {
   constexpr float BETWEEN = 1;  // seconds
   co_await Until([this] { return IsPlaying(); });
-  for (bool should = ShouldCreateRandomPowerUp(); !IsEnd;) {
+  for (bool should = ShouldCreateRandomPowerUp(); !IsEnd();) {
     co_await NextFrame();
     if (!IsPlaying()) continue;
     float now = CoreGameTime::time();

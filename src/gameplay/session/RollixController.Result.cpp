@@ -51,9 +51,9 @@ bool RollixController::IsGoalReached(bool isBot) const {
 
 Routine RollixController::CheckAfterShoot(bool isBot) {
   co_await NextFrame();
-  if (IsEnd) co_return;
+  if (IsEnd()) co_return;
   co_await Until([this] { return IsShotSettled() && !IsTNTActivation; });
-  if (IsEnd) co_return;
+  if (IsEnd()) co_return;
 
   if (IsGoalReached(isBot)) {
     SetWin(isBot && targetType == TargetType::Collect);
@@ -66,20 +66,20 @@ Routine RollixController::CheckAfterShoot(bool isBot) {
 }
 
 Routine RollixController::CRWaitForMatchFx() {
-  if (IsEnd) co_return;
+  if (IsEnd()) co_return;
   co_await Until([this] { return IsShotSettled(); });
 }
 
 // ---- Won
 
 void RollixController::SetWin(bool isBot) {
-  if (IsEnd) return;
+  if (IsEnd()) return;
   CancelBooster();
   SoundController::I->HushMusic();
   CoreGameSoundExt::PlaySound("OthersWin");
   winner = isBot ? OpponentGun : BaseGun;
   OnPreWin();
-  IsEnd = IsWin = true;
+  outcome = eLevelOutcome::Won;
   if (CurrentGun()) CurrentGun()->HideAim();
   if (levelMode == LevelMode::Pvp) {
     StartRoutine(CRPvpEnd(!isBot));
@@ -91,7 +91,7 @@ void RollixController::SetWin(bool isBot) {
 void RollixController::CheatWin() {
   winner = BaseGun;
   OnPreWin();
-  IsEnd = IsWin = true;
+  outcome = eLevelOutcome::Won;
   if (levelMode == LevelMode::Pvp) {
     StartRoutine(CRPvpEnd(true));
     return;
@@ -137,7 +137,7 @@ Routine RollixController::CRWin(float delay) {
       isLimitShoot = true;
       RemainShoot = 0;
     }
-    hasStarted = false;
+    phase = eLevelPhase::Closing;
     targetType = TargetType::Reward;
     co_await ConvertBallToPowersEndGame();
   }
@@ -162,10 +162,10 @@ Routine RollixController::CRPvpEnd(bool isWin) {
 // ---- Lost
 
 void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
-  if (IsEnd) return;
+  if (IsEnd()) return;
   LoseReason = loseReason;
   CancelBooster();
-  IsLose = IsEnd = true;
+  outcome = eLevelOutcome::Lost;
   winner = !IsPvp() || IsPvPResultEqual ? Ref<::BaseGun>() : isBot ? BaseGun : OpponentGun;
   OnPreLose();
   StartRoutine(CRLose(isBot));
@@ -190,9 +190,9 @@ Routine RollixController::CheckGameoverOnHeadReachTheHole(PathController* path) 
     co_await Seconds(delayCheckLose);
     co_await NextFrame();
   }
-  IsHitHole = true;
+  isHitHole = true;
   co_await CheckAfterShoot(isBot);  // a match in this moment still wins
-  if (!IsWin) SetGameover(eLoseReason::UpToTheHole, isBot);
+  if (!IsWin()) SetGameover(eLoseReason::UpToTheHole, isBot);
 }
 
 void RollixController::ShowPopupWhenLose() { ShowPopupController::I->ShowLose(); }
@@ -200,8 +200,10 @@ void RollixController::ShowPopupWhenLose() { ShowPopupController::I->ShowLose();
 // ---- Others
 
 void RollixController::CheckStartPushDone() {
-  IsStartPushDone = std::none_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->IsStartPush; });
-  if (IsStartPushDone) OnStartPushDone();
+  if (phase != eLevelPhase::Push) return;
+  if (std::any_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->IsStartPush; })) return;
+  phase = eLevelPhase::Start;
+  OnStartPushDone();
 }
 
 void RollixController::UpdatePlayStreakOnWin() {

@@ -4,7 +4,7 @@
 #include "gameplay/session/RollixController.h"
 
 void RollixController::Revive() {
-  IsHitHole = false;
+  isHitHole = false;
   for (const Ref<PathController>& path : curveControllers) {
     path->RevivePushBack();
     if (path->endGate) path->endGate->PlayIdle();
@@ -17,7 +17,7 @@ void RollixController::Revive() {
 Routine RollixController::DelayEnableShootAfterRevive() {
   LevelStop noShots(eStop::Shots);
   co_await NextFrame();
-  IsWin = IsLose = IsEnd = false;  // chains that were rushing in get on only now
+  outcome = eLevelOutcome::None;  // chains that were rushing in get on only now
   co_await Until([this] {
     return std::none_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->isAcePush; });
   });
@@ -33,5 +33,5 @@ void RollixController::ContinuePlayWhenOutOfBall(int addBallNumber) {
 
 Routine RollixController::WattingContinuePlay(float delay) {
   if (delay > 0) co_await Seconds(delay);
-  IsLose = IsEnd = false;
+  outcome = eLevelOutcome::None;
 }

@@ -22,12 +22,8 @@ void RollixController::InitTarget() {
   targetType = targets.at(0).type;
   targetAmount = targets[0].value;
   targetCollectDict.Clear();
-  targetSubTypes.clear();
   if (targetType == TargetType::Collect)
-    for (const LevelTargetInfo& target : targets) {
-      if (!targetCollectDict.Contains(target.subType)) targetSubTypes.push_back(target.subType);
-      targetCollectDict[target.subType].amount += target.value;
-    }
+    for (const LevelTargetInfo& target : targets) targetCollectDict[target.subType].amount += target.value;
   // Both sides of a match have the same to do.
   opponentTargetCollectDict.Clear();
   if (levelMode == LevelMode::Pvp) opponentTargetCollectDict = targetCollectDict;

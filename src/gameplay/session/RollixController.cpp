@@ -13,9 +13,9 @@
 NAMES_OF(eLoseReason, None, OutOfShoot, UpToTheHole, OutOfTime)
 FIELDS_OF(RollixController, ballSize, ballHalfSize, matchDelayRange, bugEndInterval, stoneSpeedScale, scaleSpeed,
           defaultPushSpeed, pvpTime, startCamAnimSizeBegin, startCamZoomDuration, startCamZoomEase, gapClearScoreFactor, background,
-          ScreenBorder, ballMask, ballAndObstacleMask, showAllPower, hasShowBackgroundGalaxy, LevelIndex, IsWin, IsLose, IsEnd,
+          ScreenBorder, ballMask, ballAndObstacleMask, showAllPower, hasShowBackgroundGalaxy, LevelIndex,
           LoseReason, PlayTime, RemainShoot, Score, ComboCount, coinRewardAmount)
-METHODS_OF(RollixController, SetBombActivationCounter, CheatWin)
+METHODS_OF(RollixController, SetBombActivationCounter, CheatWin, IsWin, IsLose)
 
 namespace {
 constexpr float NEAR = 0.1f, SAME_GROUP = 0.05f;     // beyond a ball's size
@@ -41,7 +41,7 @@ void RollixController::FitCamera() {
   fittedAspect = MainCamera->Aspect();
   defaultCameraSize = authoredCameraSize;
   if (fittedAspect < WIDE) defaultCameraSize *= Clamp(WIDE / fittedAspect, 1.0f, MOST_ZOOM);
-  if (isLevelLoaded && levelConfig) MainCamera->orthographicSize = defaultCameraSize * levelConfig->cameraScale;
+  if (isLevelLoaded() && levelConfig) MainCamera->orthographicSize = defaultCameraSize * levelConfig->cameraScale;
 }
 
 // The ground reaches behind the whole screen: it moves into sight first, and only then grows.
@@ -67,8 +67,7 @@ void RollixController::Update() {
   if (MainCamera && MainCamera->Aspect() != fittedAspect) FitCamera();
   if (MainCamera) CoverScreen();
   if (delayCheckLose > 0) delayCheckLose -= seconds;
-  if (IsCurvePushing)
-    IsCurvePushing = std::any_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->IsStartPush; });
+  CheckStartPushDone();
   UpdateWarningSpeed(seconds);
   if (IsPlaying()) PlayTime += seconds;
 }
@@ -78,7 +77,7 @@ void RollixController::UpdateWarningSpeed(float seconds) {
   static constexpr const char* BEAT = "Warning";
   constexpr float SLOW = 1.1f, FAST = 0.45f, SOFT = 0.45f, STRONG = 0.75f;
   float danger = -1;
-  if (IsPlaying() && !IsEnd)
+  if (IsPlaying() && !IsEnd())
     for (const PathController* path : curveControllers) danger = std::max(danger, path->Danger());
   bool isBeating = std::exchange(isNearHoleWarning, danger >= 0);
   if (!isNearHoleWarning) {
@@ -95,10 +94,10 @@ void RollixController::UpdateWarningSpeed(float seconds) {
 bool RollixController::IsCovered() { return CanvasManager::IsPopupShown() || Engine::Paused(); }
 
 void RollixController::SetExit() {
-  if (IsEnd) return;
+  if (IsEnd()) return;
   CancelBooster();
-  IsEnd = true;
-  hasStarted = false;
+  outcome = eLevelOutcome::Left;
+  phase = eLevelPhase::Closing;
   LoseReason = eLoseReason::None;  // that of a loss before a revival
 }
 

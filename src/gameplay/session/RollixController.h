@@ -1,4 +1,4 @@
-// RollixController.h: the one owner of a running level: its record, paths, guns, counters and phase, and the events by which
+// RollixController.h: the one owner of a running level: its record, its state (see LevelState.h), and the events by which
 // everything else learns what happens. One .cpp for each job:
 //
 //   .Levels   where level files come from            .Load     a record becomes a running level
@@ -9,55 +9,22 @@
 #pragma once
 #include "engine/animation/Ease.h"
 #include "framework/core/Singleton.h"
-#include "gameplay/session/BoosterType.h"
-#include "gameplay/session/CoreGame.h"
-#include "gameplay/session/LevelConfig.h"
-#include "gameplay/session/LevelStop.h"
+#include "gameplay/session/LevelState.h"
 
-class AdornmentSnowMan;
 class BallController;
-class BaseGun;
 class Camera;
-class EndGate;
-class PathController;
 class Sprite;
 class SpriteRenderer;
-class StartGateController;
-class TargetViewer;
-struct ThemeConfig;
 
-enum class eLoseReason : int { None = -1, OutOfShoot, UpToTheHole, OutOfTime };
-NAMES(eLoseReason)
-
-// Progress of one thing to collect.
-struct TargetInfo {
-  int amount = 0;
-  int current = 0;  // may grow past the amount
-  bool Done() const { return current >= amount; }
-};
-
-// A floating score text that waits for the in-level menu.
-struct ScoreTextInfo {
-  ScoreTextType Type = ScoreTextType::number;
-  std::string Text;
-  Vec2 Position;
-  bool IsUseBooster = false;
-  bool isBot = false;
-};
-
-class RollixController : public SingletonMono<RollixController> {
+class RollixController : public SingletonMono<RollixController>, public LevelState {
   FIELDS(RollixController)
   // ---- Tuning, set in the scene
   float ballSize = 0.45f;             // a ball's diameter, and its length on the path
   float ballHalfSize = 0.225f;
   Vec2 matchDelayRange = {0, 0.08f};  // of the bursts of a match
-  float bugEndInterval = 1 / 15.0f;
   float stoneSpeedScale = 1;
   float scaleSpeed = 1;               // of all chains
   float defaultPushSpeed = 6;         // of the opening push
-  int pvpTime = 90;
-  float startCamAnimSizeBegin = 5.4f, startCamZoomDuration = 0.5f;
-  eEase startCamZoomEase = eEase::Linear;
   float gapClearScoreFactor = 0.1f;
   static constexpr float COMBO_FACTOR = 0.02f;
   static constexpr int SKIP_COINS = 2;  // for a show that was skipped
@@ -65,84 +32,18 @@ class RollixController : public SingletonMono<RollixController> {
   Ref<Object> ScreenBorder;
   uint32_t ballMask = 1u << LAYER_BALL;
   uint32_t ballAndObstacleMask = 1u << LAYER_BALL | 1u << LAYER_OBSTACLE | 1u << LAYER_BOSS | 1u << LAYER_HEAD;
-  bool showAllPower = false;
 
   // ---- Derived from it
   float ballSizeNear = 0.55f;         // closer ones touch
   float ballSizeUpdateGroup = 0.5f;   // closer ones are one group
   float defaultCameraSize = 4.8f;
-  Vec3 ShootUIPosition;               // where the shots left are shown
-  Vec3 CollectPosition;               // where collected things fly
 
   // ---- The level
   int LevelIndex = 0;                 // the level's number, set by who loads it
   ::LevelMode levelMode = LevelMode::Normal;
   std::shared_ptr<LevelConfig> levelConfig;
-  std::string NormalLevelPath, lastLoadPath;
   bool IsUseAlternateLevel = false, IsLoadRemoteLevel = false, IsPlayFromEditor = false;
-  bool isLevelLoaded = false;
-  MapStyle mapStyle = MapStyle::Beach1;
-  std::shared_ptr<ThemeConfig> theme;
-  bool hasShowBackgroundGalaxy = false, isSpaceQuest = false, IsLevelBonus = false;
-  std::vector<BallStyle> levelBallStyles;
-
-  // ---- Its phase
-  bool StartUIDone = false;
-  bool IsPlayingOpeningSequence = false;
-  bool IsCurvePushing = false, IsStartPushDone = false;
-  bool isScrolled = false;            // the chains have started
-  bool isWaitBoss = false, isGunRotating = false;
-  bool IsEnergyBoosterSpawning = false, isAutoPlay = false;
-  bool isSnowStorm = false;
-  bool ignoreHole = false;
-  bool IsWin = false, IsLose = false, IsEnd = false, IsHitHole = false;  // written by .Result and .Revive alone
-  float delayCheckLose = 0;
-  bool IsSkipEndgameStep = false, isSkipShootRemainBall = false, isPlayedGunAnimStart = false;
-  bool isNearHoleWarning = false;
-  float PlayTime = 0, RemainLivingTime = 0;
-  eLoseReason LoseReason = eLoseReason::None;
-
-  // ---- Shots, score and targets
-  int RemainShoot = 0, OpponentRemainShoot = 0;
-  bool isLimitShoot = false;
-  int Score = 0;
-  std::vector<int> StarScore;
-  int ComboCount = 0, FailShotCount = 0;
-  bool ShotFailed = false, isBombUnlocked = false;
-  float scoreFactor = 1, aceClearScoreFactor = 0.25f;
-  int coinRewardAmount = 0;
-  std::vector<ScoreTextInfo> scoreTextQueue;
-  TargetType targetType = TargetType::ClearAll;
-  int targetAmount = 0, collectedAmount = 0;
-  Map<BallStyle, TargetInfo> targetCollectDict, opponentTargetCollectDict;
-  std::vector<BallStyle> targetSubTypes;
-  std::vector<Ref<AdornmentSnowMan>> listCollectAdorments;
-  Ref<TargetViewer> targetViewer;
-
-  // ---- Paths and guns
-  std::vector<Ref<PathController>> curveControllers;
-  std::vector<Ref<Object>> gunHolders;  // one for each place of a gun
-  Ref<::BaseGun> BaseGun, AlternateGun, OpponentGun;
-  Ref<EndGate> endGate;
-  std::vector<Ref<EndGate>> endGateList;
-  std::vector<Ref<StartGateController>> startGateList;
-
-  // ---- Colours: how many balls of each are on the paths; the keys are the level's set
-  Map<BallStyle, int> ballInfosDict;
-  BallStyle lastStartBallColor = BallStyle::Orange, lastColorSpawned = BallStyle::None;
-  int spawnColorCount = 0, StartBallIndex = 0;
-
-  // ---- Boosters and powers
-  bool IsUseHammer = false, IsTNTActivation = false, IsClockBoosterActive = false;
-  bool IsLockBoosterActiveBot = false;
-  BoosterType currentBoosterType = BoosterType::None;
-  std::vector<ExtraPropInfo> extraProps;  // that may come
-  int powerUpCount = 0;
-  float lastPowerUpDistancePercent = 0, lastPowerUpSpawnTime = 0, powerUpChance = 1;
-  bool IsEnabledPowerByCombo = false;
-  int pvpTimeCountdown = 0;
-  bool IsPvPResultEqual = false;
-  Ref<::BaseGun> winner;  // once it has ended; none after a draw
+  bool hasShowBackgroundGalaxy = false, isSpaceQuest = false;
 
   static inline Ref<Camera> MainCamera;
   static inline Map<BallStyle, Ref<Object>> CollectPosDict, OpponentCollectPosDict;
@@ -174,20 +75,30 @@ class RollixController : public SingletonMono<RollixController> {
 
   // ---- Who may play now. Nobody sets these: who has to hold something up keeps a LevelStop. An open popup and the background
   // stop the whole level, which then decides nothing either.
-  bool IsPlaying() const { return hasStarted && !IsLose && !IsStopped(); }
-  bool CanShoot() const { return hasStarted && !IsEnd && !IsStopped() && !LevelStop::Any(eStop::Shots); }
-  bool isMoving() const { return isReleased && !IsEnd && !IsStopped() && !LevelStop::Any(eStop::Chains); }
+  bool IsPlaying() const { return phase == eLevelPhase::Play && !IsLose() && !IsStopped(); }
+  bool CanShoot() const { return phase == eLevelPhase::Play && !IsEnd() && !IsStopped() && !LevelStop::Any(eStop::Shots); }
+  bool isMoving() const { return phase >= eLevelPhase::Push && !IsEnd() && !IsStopped() && !LevelStop::Any(eStop::Chains); }
   bool isPauseTime() const { return LevelStop::Any(eStop::Clock); }
   bool isTutorialRunning() const { return LevelStop::Any(eStop::Tutorial); }
   bool IsLockBoosterActive() const { return LevelStop::Any(eStop::Boosters); }
   bool IsStopped() const { return IsCovered() || LevelStop::Any(eStop::Play); }
   static bool IsCovered();       // by a popup, or nobody looks: then not even shots fly on
-  bool IsClosing() const { return IsWin && !hasStarted; }  // the show after the last match runs
-  void SetMoveBall() { isReleased = true; }                // the opening lets the chains roll
+  bool IsClosing() const { return IsWin() && phase == eLevelPhase::Closing; }  // the show after the last match runs
+
+  // ---- How far it has come, and how it ended. A lost level may go on.
+  void Advance(eLevelPhase to) { phase = std::max(phase, to); }  // told by what has ended the phase before
+  eLevelPhase Phase() const { return phase; }
+  bool isLevelLoaded() const { return phase != eLevelPhase::None; }
+  bool IsPlayingOpeningSequence() const { return phase < eLevelPhase::Waiting; }
+  bool IsCurvePushing() const { return phase < eLevelPhase::Start; }
+  bool IsStartPushDone() const { return phase >= eLevelPhase::Start; }
+  bool IsWin() const { return outcome == eLevelOutcome::Won; }
+  bool IsLose() const { return outcome == eLevelOutcome::Lost; }
+  bool IsEnd() const { return outcome != eLevelOutcome::None; }
+  bool IsHitHole() const { return isHitHole; }
   void SetExit();                // the player quits: nothing is won or lost any more
 
   ::BaseGun* CurrentGun() const;
-  void SetStartUIDone(bool done) { StartUIDone = done; }
   void SetEndLevel();
   void OnScrolled();
   int GetBossTime() const { return levelConfig ? levelConfig->levelBossTime : 0; }
@@ -318,8 +229,6 @@ class RollixController : public SingletonMono<RollixController> {
   BallsByAngle GetCoinDict(Vec3 centerPosition) const;
 
  private:
-  bool hasStarted = false;       // from OnReady to the closing show
-  bool isReleased = false;       // the chains have been let go
   void ForgetChecks() const;
   bool LoadBomb();
   Routine ActiveClockBooster();
@@ -327,8 +236,8 @@ class RollixController : public SingletonMono<RollixController> {
   Routine CRProcessDrillBooster(bool isBot);
   bool ShouldCreateRandomPowerUp();
   Routine RandomProp();
-  void ResetData();
-  void ResetFlags();
+  void Build(int level);
+  void Begin();
   void InitDeco();
   void PlaceHolders();
   void AddMapItem(int index);
@@ -367,15 +276,15 @@ class RollixController : public SingletonMono<RollixController> {
   void FitCamera();
   void CoverScreen();
 
-  float sinceHeartbeat = 0;
+  // ---- Tuning, set in the scene
+  int pvpTime = 90;
+  float bugEndInterval = 1 / 15.0f;
+  float startCamAnimSizeBegin = 5.4f, startCamZoomDuration = 0.5f;
+  eEase startCamZoomEase = eEase::Linear;
+  bool showAllPower = false;
 
-  // Until its chains are built, each colour of a level counts as there, with one ball more: random balls may take any.
-  bool isBuilding = false;
+  std::string NormalLevelPath, lastLoadPath;
   RoutineHandle boosterClockCoroutine, boosterHammerCoroutine;
-  LevelStop chosenBooster, chosenShots;  // while dynamite waits to be lit
   RoutineHandle pvpCoroutine, crCheckResult, crCheckResultBot, crSetWinWithWait;
-  float bombActivationCounter = 0;
-  float coinFarthestDistance = 1;
   float authoredCameraSize = 4.8f, fittedAspect = 0;
-  float groundOffset = 0;  // of the background, upward
 };

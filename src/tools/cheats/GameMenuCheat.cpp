@@ -232,8 +232,8 @@ void GameMenuCheat::OnEndLevel() {
   _coPlayingTime.Stop();
   const RollixController& session = Session();
   std::string why = session.LoseReason == eLoseReason::OutOfShoot ? "no shots left" : session.LoseReason == eLoseReason::OutOfTime ? "out of time" : "the chain reached the hole";
-  if (session.IsWin) textResult->SetText(Text::Format("Won with {0} points\n{1} of 3 stars", session.Score, GameManager::I->GetStar()));
-  else if (session.IsLose) textResult->SetText("Lost: " + why);
+  if (session.IsWin()) textResult->SetText(Text::Format("Won with {0} points\n{1} of 3 stars", session.Score, GameManager::I->GetStar()));
+  else if (session.IsLose()) textResult->SetText("Lost: " + why);
 }
 
 Routine GameMenuCheat::CRPlayingTime() {
@@ -250,7 +250,7 @@ void GameMenuCheat::UpdatePlayingTime() {
 }
 
 void GameMenuCheat::OnWin() {
-  if (!Tool().isEditing && !Session().IsEnd) Session().CheatWin();
+  if (!Tool().isEditing && !Session().IsEnd()) Session().CheatWin();
 }
 void GameMenuCheat::OnAutoPlay() {
   if (!Tool().isEditing && Session().levelConfig->towerMoveType != GunType::Pvp) AutoPlayController::I->RunAutoPlay();

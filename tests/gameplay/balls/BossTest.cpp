@@ -47,9 +47,9 @@ TEST(Boss, TheLastHitWins) {
   Bed::Run(0.5);
   BaseMenu::Hide("Popup/PausePopup");
   Bed::Run(1);
-  EXPECT_FALSE(Session()->isMoving() || Session()->CanShoot() || Session()->IsEnd);
-  Bed::Until([] { return Session()->IsEnd; }, 5, "end");
-  EXPECT_TRUE(Session()->IsWin);
+  EXPECT_FALSE(Session()->isMoving() || Session()->CanShoot() || Session()->IsEnd());
+  Bed::Until([] { return Session()->IsEnd(); }, 5, "end");
+  EXPECT_TRUE(Session()->IsWin());
   Bed::Until([] { return Bed::Find("CompletePopup"); }, 20, "popup of the win");
 }
 
@@ -66,7 +66,7 @@ TEST(Boss, AHitAfterALossDoesNotCount) {
   Bed::Run(2);
   ASSERT_TRUE(boss->ActiveInTree() && Session()->IsPlaying());
   boss->OnHit();
-  Bed::Until([] { return Session()->IsWin; }, 8, "win");
+  Bed::Until([] { return Session()->IsWin(); }, 8, "win");
 }
 
 TEST(Boss, ItWinsWhenTimeRunsOut) {

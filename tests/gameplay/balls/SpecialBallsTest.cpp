@@ -39,7 +39,7 @@ struct TallyWatch : Component {
   FIELDS(TallyWatch)
   std::string before;
   void LateUpdate() override {
-    if (!Session()->isLevelLoaded || Session()->IsEnd) return;
+    if (!Session()->isLevelLoaded() || Session()->IsEnd()) return;
     for (int color = 0; color < COLOR_COUNT; color++) {
       int counted = Session()->BallsOf(BallStyle(color)), there = CountOf(BallStyle(color));
       if (counted != there) throw std::runtime_error(Text::Format("{0} balls of colour {1} are counted, {2} are there: ", counted, color, there) + before + " / " + Chain());
@@ -119,8 +119,8 @@ TEST(SpecialBalls, TheSnowOfTheLastShotCounts) {
   AutoPlayer::StartTrial("SceneSnow=1 shots=1 gun:Blue:Blue Red2 Blue5+Snow Yellow2 Green3 Red2");
   AutoPlayer::WaitForPlay();
   AutoPlayer::Fire(4);
-  Bed::Until([] { return Session()->IsEnd; }, 10, "the end");
-  EXPECT_TRUE(Session()->IsWin);
+  Bed::Until([] { return Session()->IsEnd(); }, 10, "the end");
+  EXPECT_TRUE(Session()->IsWin());
 }
 
 // Whatever sets a power off, it takes others along, and comes to its end.
@@ -135,7 +135,7 @@ TEST(SpecialBalls, PowersSetEachOtherOff) {
       Bed::Frames(2);
       Bed::Until([] { return !SpecialAction::Any() && !LevelStop::Any(eStop::Colours); }, 9, what);
       EXPECT_LT(Path()->ballList.size(), 24u) << what;
-      EXPECT_FALSE(Session()->IsEnd) << what;
+      EXPECT_FALSE(Session()->IsEnd()) << what;
     }
 }
 

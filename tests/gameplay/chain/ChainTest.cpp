@@ -57,8 +57,8 @@ TEST(Chain, StaysWholeUnderFire) {
   StartLevel(colors, 100);
   RollixController* session = RollixController::I;
   PathController* path = session->curveControllers[0];
-  for (int frame = 0; frame < 60 * 600 && !session->IsWin; frame++) {
-    if (session->IsLose) {
+  for (int frame = 0; frame < 60 * 600 && !session->IsWin(); frame++) {
+    if (session->IsLose()) {
       Bed::Run(1);
       BaseMenu::PopAllLayer(eUILayer::Popup);
       session->Revive();

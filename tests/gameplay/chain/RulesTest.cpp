@@ -133,9 +133,9 @@ TEST(Rules, LevelsEnd) {
     each.change(level);
     Play(level);
     if (each.shot) Shoot(each.shot, 0, true);
-    Bed::Until([] { return Session()->IsEnd; }, 20, each.name);
+    Bed::Until([] { return Session()->IsEnd(); }, 20, each.name);
     bool wins = each.reason == eLoseReason::None;
-    EXPECT_EQ(Session()->IsWin, wins) << each.name;
+    EXPECT_EQ(Session()->IsWin(), wins) << each.name;
     EXPECT_EQ(Session()->LoseReason, each.reason) << each.name;
     Bed::WaitFor(wins ? "CompletePopup" : "OutOfMovePopup", 20);
     EXPECT_EQ(cleared, each.cleared) << each.name;
@@ -155,7 +155,7 @@ TEST(Rules, ARevivalAfterTheLastSecondWins) {
   Bed::WaitFor("OutOfMovePopup", 20);
   BaseMenu::PopAllLayer(eUILayer::Popup);
   Session()->Revive();
-  Bed::Until([] { return Session()->IsWin; }, 20, "the win");
+  Bed::Until([] { return Session()->IsWin(); }, 20, "the win");
 }
 
 // Levels come from outside too: what the game doesn't have is missing, and the rest can be played.

@@ -34,7 +34,7 @@ static size_t SeenBalls(const PathController* path) {
 TEST(LevelEffects, AnEatenChainComesBackWhole) {
   PathController* path = StartFirstLevel();
   path->pathSpeed = path->pathNearSpeed = 8;
-  Bed::Until([] { return Session()->IsLose; }, 60, "the loss");
+  Bed::Until([] { return Session()->IsLose(); }, 60, "the loss");
   size_t balls = path->ballList.size();
   float head = path->ballList[0]->targetDistance;
   Bed::WaitFor("OutOfMovePopup", 3);

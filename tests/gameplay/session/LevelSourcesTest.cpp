@@ -135,7 +135,7 @@ TEST(LevelRecords, PlayLeavesEachAsItsFile) {
   for (int level = 1; level <= 60; level++) {
     DifficultyController::I->saveData.Streak = -9;  // takes colours out
     AutoPlayer::StartLevel(level);
-    Bed::Until([&] { return session->IsStartPushDone; }, 20, "the opening of level " + std::to_string(level));
+    Bed::Until([&] { return session->IsStartPushDone(); }, 20, "the opening of level " + std::to_string(level));
     LevelConfig file;
     Json::Read(Resources::Read("Levels/Normal/" + LevelConfigList::I->GetLevelPath(level - 1), ".txt"), file);
     EXPECT_EQ(Json::Write(*session->levelConfig), Json::Write(file)) << level;

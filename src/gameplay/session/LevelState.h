@@ -1,0 +1,119 @@
+// LevelState.h: all that a running level is and has, with what it begins with. Loading a level makes it anew, so nothing of the
+// level before can remain. What only the session itself reads and writes is private.
+#pragma once
+#include "gameplay/session/BoosterType.h"
+#include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/LevelStop.h"
+
+class AdornmentSnowMan;
+class BaseGun;
+class EndGate;
+class PathController;
+class StartGateController;
+struct ThemeConfig;
+
+enum class eLoseReason : int { None = -1, OutOfShoot, UpToTheHole, OutOfTime };
+NAMES(eLoseReason)
+
+// How far a level has come. It only ever goes on.
+enum class eLevelPhase : int {
+  None,      // none is loaded
+  Entering,  // the interface comes in
+  Light,     // a light shows the way of each chain
+  Waiting,   // for a boss to appear
+  Push,      // the chains roll in
+  Start,     // powers fly in, lessons are given
+  Play,
+  Closing    // left, or the show after the last match
+};
+enum class eLevelOutcome : int { None, Won, Lost, Left };
+
+// Progress of one thing to collect.
+struct TargetInfo {
+  int amount = 0;
+  int current = 0;  // may grow past the amount
+  bool Done() const { return current >= amount; }
+};
+
+// A floating score text that waits for the in-level menu.
+struct ScoreTextInfo {
+  ScoreTextType Type = ScoreTextType::number;
+  std::string Text;
+  Vec2 Position;
+  bool IsUseBooster = false;
+  bool isBot = false;
+};
+
+struct LevelState {
+  MapStyle mapStyle = MapStyle::Beach1;
+  std::shared_ptr<ThemeConfig> theme;
+  bool IsLevelBonus = false;          // a miner's
+  bool ignoreHole = false;
+  bool isWaitBoss = false, isGunRotating = false, IsEnergyBoosterSpawning = false;  // play begins after them
+  bool isAutoPlay = false, isSnowStorm = false;
+  float delayCheckLose = 0;
+  bool isSkipShootRemainBall = false;
+  float PlayTime = 0, RemainLivingTime = 0;
+  eLoseReason LoseReason = eLoseReason::None;
+
+  // ---- Shots, score and targets
+  int RemainShoot = 0, OpponentRemainShoot = 0;
+  bool isLimitShoot = false;
+  int Score = 0;
+  std::vector<int> StarScore;
+  int ComboCount = 0, FailShotCount = 0;
+  bool ShotFailed = false, isBombUnlocked = false;
+  float aceClearScoreFactor = 0.25f;
+  int coinRewardAmount = 0;
+  std::vector<ScoreTextInfo> scoreTextQueue;
+  TargetType targetType = TargetType::ClearAll;
+  int targetAmount = 0;
+  Map<BallStyle, TargetInfo> targetCollectDict, opponentTargetCollectDict;
+  std::vector<Ref<AdornmentSnowMan>> listCollectAdorments;
+  Vec3 CollectPosition;               // where collected things fly
+
+  // ---- Paths and guns
+  std::vector<Ref<PathController>> curveControllers;
+  std::vector<Ref<Object>> gunHolders;  // one for each place of a gun
+  Ref<::BaseGun> BaseGun, AlternateGun, OpponentGun;
+  Ref<EndGate> endGate;
+  std::vector<Ref<EndGate>> endGateList;
+  std::vector<Ref<StartGateController>> startGateList;
+
+  // ---- Colours: how many balls of each are on the paths; the keys are the level's set
+  Map<BallStyle, int> ballInfosDict;
+  BallStyle lastStartBallColor = BallStyle::Orange, lastColorSpawned = BallStyle::None;
+  int spawnColorCount = 0;
+
+  // ---- Boosters, powers and matches
+  bool IsUseHammer = false, IsTNTActivation = false, IsClockBoosterActive = false;
+  bool IsLockBoosterActiveBot = false;
+  BoosterType currentBoosterType = BoosterType::None;
+  bool IsEnabledPowerByCombo = false;
+  int pvpTimeCountdown = 0;
+  bool IsPvPResultEqual = false;
+  Ref<::BaseGun> winner;              // once it has ended; none after a draw
+
+ private:
+  friend class RollixController;
+  eLevelPhase phase = eLevelPhase::None;
+  eLevelOutcome outcome = eLevelOutcome::None;
+  bool isHitHole = false;
+  bool IsSkipEndgameStep = false, isPlayedGunAnimStart = false;
+  bool isNearHoleWarning = false;
+  float sinceHeartbeat = 0;
+  float groundOffset = 0;             // of the background, upward
+  std::vector<BallStyle> levelBallStyles;
+  int StartBallIndex = 0;
+  // Until its chains are built, each colour of a level counts as there, with one ball more: random balls may take any.
+  bool isBuilding = false;
+  int collectedAmount = 0;
+  float scoreFactor = 1;
+  float bombActivationCounter = 0;
+  float coinFarthestDistance = 1;
+  std::vector<ExtraPropInfo> extraProps;  // that may come
+  int powerUpCount = 0;
+  float lastPowerUpDistancePercent = 0, lastPowerUpSpawnTime = 0, powerUpChance = 1;
+  LevelStop chosenBooster, chosenShots;   // while dynamite waits to be lit
+};
