@@ -167,6 +167,7 @@ void Bed::Quit() {
 void Bed::Frames(int count) {
   for (int i = 0; i < count; i++) {
     Worker::Finish();
+    Files::Exists(Files::DataFolder());  // waits for the writer: on a slow disk a kill would lose more than it does on a phone
     Engine::Frame(FRAME);
     if (afterFrame) afterFrame();
   }

@@ -156,6 +156,7 @@ void Monkey::CheckStart(const std::string& memory, bool killed) {
   Bed::Until([] { return GameData::I && GameData::IsAllDataLoaded; }, 30, "records");
   std::string riches = Riches();
   moments.clear();
+  Remember();  // the next kill may come before the first save
   static bool listens = false;  // the next steps may be another line of the script
   if (!std::exchange(listens, true)) GameData::OnCoinChanged.Add(OnCoinChanged);
   if (memory.empty()) return;
