@@ -45,7 +45,7 @@ struct PackSale;
 struct RemoteGates;
 
 // What a player loses for an event by leaving a level, apart from what he has gathered in it.
-enum class eLevelLoss : int { None, Items, FullTrack, Duel };
+enum class eLevelLoss : int { None, Items, FullTrack, Duel, Streak };
 // Where a pack stands in the shop before that is unfolded: among the others, or an event knows better.
 enum class eShopPlace : int { Usual, Shown, Hidden };
 

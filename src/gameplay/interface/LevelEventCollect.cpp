@@ -40,8 +40,9 @@ bool HasCollectInCurrentGameplay() {
 }
 
 bool WouldLose(eLevelLoss loss) {
-  // Duels also count levels that were won before.
-  if (loss == eLevelLoss::Duel ? !IsNormalPlay() : !CanCollect()) return false;
+  // Some duels and streaks also count levels that were won before.
+  bool anyLevel = loss == eLevelLoss::Duel || loss == eLevelLoss::Streak;
+  if (anyLevel ? !IsNormalPlay() : !CanCollect()) return false;
   return DynamicEventManager::Any([loss](const BaseDynamicEvent& event) { return event.LostByLeaving() == loss; });
 }
 

@@ -25,8 +25,7 @@ void OutOfBubblesPopup::Init(const MenuParams& initParams) {
   hasWarning = false;
   if (initParams.Get(0, ELocation::LOSE) == ELocation::ADD_MOVES) return;
   SoundController::I->PlaySound(eSoundInfoType::popup_outofmoves);
-  GlobalInfo::EventPopups lost = GlobalInfo::CheckShowEventPopup();
-  hasWarning = lost.showCollect || lost.showFullFestival || lost.showInstantShowdown;
+  hasWarning = GlobalInfo::CheckShowEventPopup().Any();
 }
 
 void OutOfBubblesPopup::InitAgain() {
@@ -60,6 +59,6 @@ void OutOfBubblesPopup::OnButtonAdsClicked() {
 
 void OutOfBubblesPopup::HandleSafeChoice() {
   if (IsClosing()) return;
-  if (std::exchange(hasWarning, false)) return textInfoBonus->SetTerm("QuitLosesItems");
+  if (std::exchange(hasWarning, false)) return textInfoBonus->SetTerm(GlobalInfo::CheckShowEventPopup().Warning());
   BaseMenu::Hide(identifier, {.onComplete = quitCallback});
 }

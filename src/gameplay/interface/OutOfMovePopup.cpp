@@ -14,7 +14,7 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, closeButton, replayButton, beastBack, beastFront, groupConentOutOfShotObject, groupConentReviveObject,
-          eventCollectionObject)
+          eventCollectionObject, eventCollectionText)
 METHODS_OF(OutOfMovePopup, OnReplayButtonClicked, OnReplayByAdsButtonClicked, OnCloseButtonClicked)
 
 static constexpr const char* SHOP = "Popup/ShopPopup";
@@ -74,7 +74,8 @@ void OutOfMovePopup::ContinuePlay() {
 bool OutOfMovePopup::ShowContentLoseItem() {
   if (!std::exchange(showContentGroup, false)) return false;
   GlobalInfo::EventPopups lost = GlobalInfo::CheckShowEventPopup();
-  if (!lost.showCollect && !lost.showFullFestival && !lost.showInstantShowdown) return false;
+  if (!lost.Any()) return false;
+  eventCollectionText->SetTerm(lost.Warning());
   groupConentOutOfShotObject->SetActive(false);
   groupConentReviveObject->SetActive(false);
   eventCollectionObject->SetActive(true);

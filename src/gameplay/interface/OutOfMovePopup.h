@@ -12,7 +12,7 @@ class OutOfMovePopup : public BaseUIMenu {
   static constexpr int COIN_COST = 900;
   static constexpr int MORE_SHOTS = 5;
   static constexpr const char* identifier = "Popup/OutOfMovePopup";
-  Ref<Label> titleText, costText, coinText;
+  Ref<Label> titleText, costText, coinText, eventCollectionText;
   Ref<Button> closeButton, replayButton;
   Ref<Image> beastBack, beastFront;  // whom the chain has nearly fed
   Ref<Object> groupConentOutOfShotObject, groupConentReviveObject, eventCollectionObject;

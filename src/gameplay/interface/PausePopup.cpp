@@ -78,8 +78,7 @@ void PausePopup::OnButtonQuitClick() {
   using eMode = PuzzleState::ePlayingMode;
   if (IsClosing()) return;
   bool isChallenge = PuzzleState::PlayingMode == eMode::Challenge || PuzzleState::PlayingMode == eMode::SubScription;
-  GlobalInfo::EventPopups lost = GlobalInfo::CheckShowEventPopupForLost();
-  bool asks = isChallenge || lost.showCollect || lost.showFullFestival || lost.showInstantShowdown || RollixController::I->coinRewardAmount > 0;
+  bool asks = isChallenge || GlobalInfo::CheckShowEventPopupForLost().Any() || RollixController::I->coinRewardAmount > 0;
   if (asks) BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Show(QuitPopup::EReason::QUIT); }});
   else BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Quit(); }});
 }

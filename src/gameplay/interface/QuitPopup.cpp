@@ -20,6 +20,7 @@ void QuitPopup::Init(const MenuParams& initParams) {
   GlobalInfo::EventPopups lost = GlobalInfo::CheckShowEventPopupForLost();
   warnings.clear();
   if (lost.showInstantShowdown) warnings.push_back("QuitLosesDuel");
+  if (lost.showStreak) warnings.push_back("QuitLosesStreak");
   if (lost.showFullFestival) warnings.push_back("QuitLosesFestival");
   if (coins > 0) warnings.push_back("QuitLosesCoins");
   else if (lost.showCollect) warnings.push_back("QuitLosesItems");

@@ -28,7 +28,7 @@ static constexpr float FLY_OUT_TIME = 0.25f;  // of the rewards, out of their ch
 
 void BaseChestRewardPopup::Show(ChestReward reward) {
   reward.infos = PrimitiveRewardInfo::CheckListConvertToCoin(reward.infos);
-  auto coins = std::make_shared<CoinsOnTheWay>();
+  auto coins = reward.coins ? std::exchange(reward.coins, {}) : std::make_shared<CoinsOnTheWay>();
   if (!reward.isGiven) {
     coins->Add(CoinsIn(reward.infos));
     PrimitiveRewardInfo::ClaimAll(reward.infos, reward.locationType, reward.claimReason);

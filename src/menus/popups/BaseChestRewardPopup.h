@@ -32,6 +32,7 @@ struct ChestReward {
   eTEarnLocation claimReason = eTEarnLocation::None;
   bool isForceEndAnim = false;                    // nothing flies
   bool isGiven = false;                           // the player has it already, from an earlier mark
+  std::shared_ptr<CoinsOnTheWay> coins = {};      // who has given it in this frame holds them back until they land
   Action<> onEnd = {};                            // once, whatever becomes of the show: it only leads on
 };
 

@@ -39,6 +39,7 @@ class MilestoneSide : public BaseUIComp {
   Res<class Sprite> normalBoard, readyBoard;
 
   void Show(const MilestoneReward& reward);
+  const GlobalInfo::Items& Items() const { return shown; }
 
  private:
   GlobalInfo::Items shown;

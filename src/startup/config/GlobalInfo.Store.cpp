@@ -111,9 +111,13 @@ bool GlobalInfo::CheckDownLoadDataDLC(bool isHasDataDLC, eDynamicEventType event
   return false;
 }
 
+const char* GlobalInfo::EventPopups::Warning() const {
+  return showCollect ? "QuitLosesItems" : showFullFestival ? "QuitLosesFestival" : showInstantShowdown ? "QuitLosesDuel" : "QuitLosesStreak";
+}
+
 GlobalInfo::EventPopups GlobalInfo::CheckShowEventPopup() {
   return {LevelEventCollect::HasCollectInCurrentGameplay(), LevelEventCollect::IsFestivalFullInCurrentGameplay(),
-          LevelEventCollect::WouldLose(eLevelLoss::Duel)};
+          LevelEventCollect::WouldLose(eLevelLoss::Duel), LevelEventCollect::WouldLose(eLevelLoss::Streak)};
 }
 
 GlobalInfo::EventPopups GlobalInfo::CheckShowEventPopupForLost() {

@@ -1,0 +1,20 @@
+// EventWinStreakMain.h: the ladder's button on the home screen, with the wins in a row. New ones fly into it.
+#pragma once
+#include "menus/widgets/EventMain.h"
+
+class EventWinStreakMain : public EventMain {
+  FIELDS(EventWinStreakMain)
+  Ref<Label> textLevelName;  // the wins
+
+  eDynamicEventType eventType() const override { return eDynamicEventType::WinStreak; }
+  int Gained() const override;
+  void OnShown() override;
+  void ShowProgress(bool withGained, bool tweened) override;
+  void OnButtonClicked() override;
+  void UpdateUI() override;
+  void UpdateUIForShowLock() override;
+  void Awake() override;
+
+ private:
+  int preScore = 0;  // as the player has seen it
+};

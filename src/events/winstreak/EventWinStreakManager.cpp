@@ -1,0 +1,185 @@
+#include "events/winstreak/EventWinStreakManager.h"
+
+#include "engine/core/DeviceInfo.h"
+#include "events/winstreak/EventWinStreakPopup.h"
+#include "gameplay/interface/PuzzleState.h"
+#include "gameplay/session/RollixController.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/MainMenu.h"
+#include "startup/GameManager.h"
+#include "startup/config/GlobalInfo.h"
+
+FIELDS_OF(EventWinStreakConfig, levelRequired)
+FIELDS_OF(EventWinStreakManager::SaveData, listCheckClaimed, score, isShowInit, isHasRewardAllWhenEndEvent)
+FIELDS_OF(EventWinStreakManager, saveData)
+METHODS_OF(EventWinStreakManager, AddScore, LoseLevel, ResetAllSetting)  // for developers
+
+using Rewards = EventWinStreakManager::Rewards;
+
+void EventWinStreakManager::Awake() {
+  AreaMenuMain::SetStep(eHomeStep::EventWinStreak, {.run = &EventWinStreakPopup::CRShowAtHome, .priority = &EventWinStreakPopup::PriorityAtHome});
+}
+
+// ---- The balloon
+
+int EventWinStreakManager::GetLevelView(int number) const {
+  const auto& steps = saveData.listCheckClaimed;
+  int wins = 0;
+  for (int i = StepCount() - 1; i >= 0 && i >= StepCount() - number; i--) wins += steps[size_t(i)].value;
+  return wins;
+}
+
+int EventWinStreakManager::curDataIndex() const {
+  for (int i = 0; i < StepCount(); i++)
+    if (score() >= GetLevelView(StepCount() - i)) return i;
+  return -1;
+}
+
+int EventWinStreakManager::scoreIndex() const {
+  int current = curDataIndex();
+  return score() - (current < 0 ? 0 : GetLevelView(StepCount() - current));
+}
+
+void EventWinStreakManager::OnWin() {
+  bool counts = IsAvailable() && DeviceInfo::Online() && PuzzleState::PlayingMode != PuzzleState::ePlayingMode::Challenge;
+  if (counts) AddScore(1);
+}
+
+void EventWinStreakManager::AddScore(int wins) {
+  saveData.score = Clamp(score() + wins, 0, maxScore());
+  int reached = curDataIndex();
+  for (int i = reached; i >= 0 && i < StepCount(); i++) saveData.listCheckClaimed[size_t(i)].isReady = true;
+  isPlayAnimInit |= reached >= 0 && scoreIndex() == 0;
+  SetDataChanged();
+}
+
+// A match that is left is no level, and one that is won can't be lost any more.
+void EventWinStreakManager::OnLose() {
+  const RollixController& session = *RollixController::I;
+  bool counts = IsAvailable() && session.levelMode != LevelMode::Pvp && !session.IsWin && PuzzleState::PlayingMode != PuzzleState::ePlayingMode::Challenge;
+  if (counts && curDataIndex() >= 0) LoseLevel();
+}
+
+void EventWinStreakManager::LoseLevel() {
+  saveData.score = 0;
+  isPlayAnimInit = true;
+  SetDataChanged();
+}
+
+void EventWinStreakManager::SetShowInit(bool due) {
+  if (std::exchange(saveData.isShowInit, due) != due) SetDataChanged();
+}
+
+// ---- Rewards
+
+Rewards EventWinStreakManager::RewardsOf(const std::string& content) const {
+  return GetRewards(ConfigEventItemManager::GetListDataByContent(listConfig, content));
+}
+
+bool EventWinStreakManager::IsClaimedAllPack() const {
+  return StepCount() > 0 && std::ranges::all_of(saveData.listCheckClaimed, &ValueClaimInfo::isClaimed);
+}
+
+int EventWinStreakManager::GetClaimableRewardCount() const {
+  return int(std::ranges::count_if(saveData.listCheckClaimed, [](const ValueClaimInfo& step) { return step.isReady && !step.isClaimed; }));
+}
+
+bool EventWinStreakManager::CheckHandleAllReward() const {
+  return EventInfo && !IsAvailable() && !CheckEndCondition() && GetRemainTime() < 0 && GetClaimableRewardCount() > 0 && HasDataDLC();
+}
+
+void EventWinStreakManager::Give(const Rewards& rewards) {
+  PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::offer, eTEarnLocation::event_winstreak);
+  SetDataChanged();
+  SaveGameManager::I->SaveAsync(true, false, false);
+  if (EventStatus() == eEventStatus::Running) CheckAvailable();
+}
+
+Rewards EventWinStreakManager::Claim(const std::string& content) {
+  auto step = std::ranges::find(saveData.listCheckClaimed, content, &ValueClaimInfo::content);
+  if (step == saveData.listCheckClaimed.end() || !step->isReady || step->isClaimed) return {};
+  step->isClaimed = true;
+  saveData.isHasRewardAllWhenEndEvent = IsClaimedAllPack();
+  Rewards rewards = RewardsOf(content);
+  Give(rewards);
+  return rewards;
+}
+
+Rewards EventWinStreakManager::ClaimRest() {
+  Rewards rewards;
+  for (ValueClaimInfo& step : saveData.listCheckClaimed) {
+    if (!step.isReady || std::exchange(step.isClaimed, true)) continue;
+    for (const PrimitiveRewardInfo& reward : RewardsOf(step.content)) GlobalInfo::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
+  }
+  saveData.isHasRewardAllWhenEndEvent = true;
+  Give(rewards);
+  return rewards;
+}
+
+void EventWinStreakManager::ResetAllSetting() {
+  for (ValueClaimInfo& step : saveData.listCheckClaimed) step.isReady = step.isClaimed = false;
+  saveData.score = shownScore = 0;
+  saveData.isHasRewardAllWhenEndEvent = false;
+  SetDataChanged();
+}
+
+// ---- The life of the event
+
+bool EventWinStreakManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_WinStreak); }
+bool EventWinStreakManager::CheckDownloadDLCCondition() const { return HasReached(Gates().Unlock_Level_WinStreak - 4); }
+
+std::vector<float> EventWinStreakManager::GetEventProgress() const {
+  if (maxScore() < 1) return {};
+  return {Clamp01(float(score()) / float(maxScore()))};
+}
+
+void EventWinStreakManager::RegisterCallback() {
+  DynamicEvent::RegisterCallback();
+  GameManager::OnWin.AddOnce(this, &EventWinStreakManager::OnWin);
+  RollixController::OnLose.AddOnce(this, &EventWinStreakManager::OnLose);
+  RollixController::OnExit.AddOnce(this, &EventWinStreakManager::OnLose);
+}
+
+void EventWinStreakManager::UnRegisterCallback() {
+  DynamicEvent::UnRegisterCallback();
+  GameManager::OnWin.Remove(this, &EventWinStreakManager::OnWin);
+  RollixController::OnLose.Remove(this, &EventWinStreakManager::OnLose);
+  RollixController::OnExit.Remove(this, &EventWinStreakManager::OnLose);
+}
+
+void EventWinStreakManager::HandleResetSaveData() {
+  if (!CheckEndCondition() && GetClaimableRewardCount() > 0) {
+    listConfig = GetConfigOf<EventWinStreakConfig>(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId, KEY_CONFIG_URL);
+    ClaimRest();
+  }
+  saveData = {};
+  shownScore = 0;
+  isPlayAnimInit = false;
+}
+
+void EventWinStreakManager::HandleConfig() {
+  listConfig = GetConfig<EventWinStreakConfig>(KEY_CONFIG_URL);
+  if (listConfig.empty()) SetEventStatus(eEventStatus::Error);
+  else CheckAvailable();
+}
+
+void EventWinStreakManager::PrepareAvailable() {
+  std::vector<EventWinStreakConfig> steps = ConfigEventItemManager::GetListDataByDifferentType(listConfig);
+  std::ranges::reverse(steps);
+  std::vector<std::string> contents;
+  std::vector<int> wins;
+  for (const EventWinStreakConfig& step : steps) {
+    contents.push_back(step.content);
+    wins.push_back(std::max(step.levelRequired, 1));
+  }
+  ConfigEventItemManager::CheckListClaimDynamic(contents, wins, saveData.listCheckClaimed);
+  shownScore = score();
+}
+
+// Over, while the player looks at the home: what is left to claim greets him at once.
+void EventWinStreakManager::CheckAvailable() {
+  bool was = IsAvailable();
+  DynamicEvent::CheckAvailable();
+  if (was && CheckHandleAllReward() && MainMenu::IsHomeInFront() && !BaseMenu::IsShow(EventWinStreakPopup::identifier)) AreaMenuMain::I->UpdateUI(true);
+}

@@ -1,0 +1,74 @@
+#include "events/winstreak/EventWinStreakPopup.h"
+
+#include "events/winstreak/EventWinStreakManager.h"
+#include "events/winstreak/ScrollEventWinStreakController.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "online/accounts/AvatarItem.h"
+#include "startup/records/GameDataProfile.h"
+
+FIELDS_OF(EventWinStreakPopup, timeBoard, avatarItem, scrollController)
+FIELDS_OF(EventWinStreakTutorialPopup)
+METHODS_OF(EventWinStreakPopup, OnInfo)
+METHODS_OF(EventWinStreakTutorialPopup, HandleSafeChoice)
+
+// ---- The ladder
+
+void EventWinStreakPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  _callback = initParams.Get<Action<>>(0);
+  EventWinStreakManager& streak = *EventWinStreakManager::I;
+  streak.SetShowInit(false);
+  streak.SetHasShownNotify(true);
+  streak.isPlayAnimInit = false;
+  streak.ShowTimeOn(*timeBoard);
+  avatarItem->UpdateUI(GameDataProfile::I->Avatar());
+  scrollController->UpdateData();
+}
+
+void EventWinStreakPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] { Leave(); })}); }
+
+// From the top, or after the end, the player takes all that is left with him.
+void EventWinStreakPopup::Leave() {
+  EventWinStreakManager& streak = *EventWinStreakManager::I;
+  std::vector<PrimitiveRewardInfo> rewards;
+  if (streak.IsReadyAllPack() || streak.CheckHandleAllReward()) rewards = streak.ClaimRest();
+  if (rewards.empty()) return _callback();
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  coins->Add(CoinsIn(rewards));
+  BaseChestRewardPopup::Show({.infos = rewards, .isGiven = true, .coins = coins, .onEnd = _callback});
+}
+
+void EventWinStreakPopup::OnInfo() {
+  Action<> back = Do(this, [this] { BaseMenu::Show(identifier, {_callback}); });
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [back] { BaseMenu::Show(EventWinStreakTutorialPopup::identifier, {back}); })});
+}
+
+// ---- How it works
+
+void EventWinStreakTutorialPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  _callback = initParams.Get<Action<>>(0);
+}
+
+void EventWinStreakTutorialPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = _callback}); }
+
+// ---- At home
+
+static bool HasNews() {
+  const EventWinStreakManager& streak = *EventWinStreakManager::I;
+  return streak.IsShowInMain() ? streak.isPlayAnimInit : streak.CheckHandleAllReward();
+}
+static bool IsNew() { return EventWinStreakManager::I->IsShowInMain() && EventWinStreakManager::I->saveData.isShowInit; }
+
+int EventWinStreakPopup::PriorityAtHome() {
+  if (HasNews()) return HomeStep::URGENT;
+  return IsNew() ? EventWinStreakManager::I->GetPopupPriority() : 0;
+}
+
+Routine EventWinStreakPopup::CRShowAtHome() {
+  if (HasNews() || IsNew()) co_await AreaMenuMain::I->CRWaitToShowPopup(identifier);
+}

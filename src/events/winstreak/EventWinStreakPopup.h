@@ -1,0 +1,37 @@
+// EventWinStreakPopup.h: the popups of the win streak ladder: the ladder itself, and how it works.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+
+class AvatarItem;
+class ScrollEventWinStreakController;
+class TimeBoardItem;
+
+class EventWinStreakPopup : public BaseUIMenu {
+  FIELDS(EventWinStreakPopup)
+  static constexpr const char* identifier = "Popup/EventWinStreakPopup";
+  Ref<TimeBoardItem> timeBoard;
+  Ref<AvatarItem> avatarItem;  // on the balloon
+  Ref<ScrollEventWinStreakController> scrollController;
+
+  // The first parameter is called after it was closed, and what was left has been shown.
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+  void OnInfo();
+
+  static Routine CRShowAtHome();
+  static int PriorityAtHome();
+
+ private:
+  void Leave();
+  Action<> _callback;
+};
+
+class EventWinStreakTutorialPopup : public BaseUIMenu {
+  FIELDS(EventWinStreakTutorialPopup)
+  static constexpr const char* identifier = "Popup/EventWinStreakTutorialPopup";
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+
+ private:
+  Action<> _callback;
+};

@@ -1,0 +1,166 @@
+#include "events/winstreak/ScrollEventWinStreakController.h"
+
+#include "engine/core/Clock.h"
+#include "engine/ui/Label.h"
+#include "events/winstreak/EventWinStreakManager.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/widgets/ChestItem.h"
+
+FIELDS_OF(EventWinStreakNoteLevelItem, textNoteLevel, activeNodeObject)
+FIELDS_OF(EventWinStreakItem, step, ground, crown, node, posNoteLevel, noteLevelPrefab, chestItem, reward)
+METHODS_OF(EventWinStreakItem, OnClaim)
+FIELDS_OF(ScrollEventWinStreakController, list, row, avatarGroup, lstParalallax)
+
+// Wins from the step of this row, or from the ground, to the one above; 0 on top.
+static int WinsAbove(int dataIndex) {
+  return dataIndex < 1 ? 0 : EventWinStreakManager::I->saveData.listCheckClaimed[size_t(dataIndex) - 1].value;
+}
+// Wins that lead to the step of this row.
+static int WinsTo(int dataIndex) {
+  const EventWinStreakManager& streak = *EventWinStreakManager::I;
+  return streak.GetLevelView(streak.StepCount() - dataIndex);
+}
+
+// ---- A win, a step
+
+void EventWinStreakNoteLevelItem::Show(int wins, bool isActive) {
+  textNoteLevel->SetText(std::to_string(wins));
+  activeNodeObject->SetActive(isActive);
+}
+
+void EventWinStreakItem::Show(int dataIndex, float score) {
+  int wins = WinsTo(dataIndex), above = WinsAbove(dataIndex);
+  bool isGround = dataIndex == EventWinStreakManager::I->StepCount();
+  step->SetActive(!isGround);
+  ground->SetActive(isGround);
+  crown->SetActive(dataIndex == 0);
+  while (int(lstNoteLevel.size()) < above - 1) lstNoteLevel.push_back(Instantiate(noteLevelPrefab->object, posNoteLevel)->Get<EventWinStreakNoteLevelItem>());
+  for (int i = 0; i < int(lstNoteLevel.size()); i++) {
+    EventWinStreakNoteLevelItem& note = *lstNoteLevel[size_t(i)];
+    bool isUsed = i + 1 < above;
+    note.SetActive(isUsed);
+    if (!isUsed) continue;
+    float part = float(i + 1) / float(above);
+    note.object->SetAnchors({0.5f, part}, {0.5f, part});
+    note.object->SetAnchoredPosition({0, NODE});
+    note.Show(wins + i + 1, score >= float(wins + i + 1));
+  }
+  if (isGround) return;
+  bool isActive = score >= float(wins);
+  node->Show(wins, isActive);
+  ShowReward(dataIndex, isActive);
+}
+
+void EventWinStreakItem::ShowReward(int dataIndex, bool isActive) {
+  constexpr eChestNameType CHESTS[] = {eChestNameType::Wooden, eChestNameType::Silver, eChestNameType::Golden, eChestNameType::Epic,
+                                       eChestNameType::Legendary, eChestNameType::Mythic};
+  const EventWinStreakManager& streak = *EventWinStreakManager::I;
+  const ValueClaimInfo& mark = streak.saveData.listCheckClaimed[size_t(dataIndex)];
+  content = mark.content;
+  // What the balloon has just reached is claimed once it is there.
+  bool isReady = mark.isReady && (isActive || streak.score() < WinsTo(dataIndex));
+  reward->Show({.rewards = streak.RewardsOf(content),
+                .state = mark.isClaimed ? eMilestoneState::Claimed : isReady ? eMilestoneState::Ready : eMilestoneState::Locked});
+  int height = std::min(streak.StepCount() - 1 - dataIndex, int(std::size(CHESTS)) - 1);
+  chestItem->SetUI(CHESTS[height]);
+  if (mark.isClaimed) chestItem->SetToGrayColor();
+  else chestItem->SetToNormalColor();
+  Object* chest = chestItem->object;
+  Tweens::Kill(chest);
+  chest->SetLocalScale(1);
+  chest->SetLocalAngle(0);
+  if (mark.isClaimed || !isReady) return;
+  chest->SetLocalAngle(-4);
+  Tweens::Rotate(chest, 4, 0.4f).SetEase(eEase::InOutSine).SetLoops(-1, eLoopType::Yoyo);
+}
+
+void EventWinStreakItem::OnClaim() {
+  std::vector<PrimitiveRewardInfo> rewards = EventWinStreakManager::I->Claim(content);
+  if (rewards.empty()) return;
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  coins->Add(CoinsIn(rewards));
+  CoreGameSoundExt::PlaySound("ChestOpen");
+  GlobalInfo::ShowGiven(reward->Items(), coins);
+  GetInParents<ScrollEventWinStreakController>()->Refresh();
+}
+
+// ---- Rows
+
+void ScrollEventWinStreakController::Awake() { list->onRowShown.Add(this, &ScrollEventWinStreakController::KeepBalloonAbove); }
+void ScrollEventWinStreakController::KeepBalloonAbove() { avatarGroup->SetAsLast(); }
+
+int ScrollEventWinStreakController::RowCount(ListView*) { return EventWinStreakManager::I->StepCount() + 1; }
+
+float ScrollEventWinStreakController::RowSize(ListView*, int index) {
+  return row->object->Size().y * std::max(1.0f, float(WinsAbove(index)) * 0.5f);
+}
+
+ListRow* ScrollEventWinStreakController::MakeRow(ListView* from, int index) {
+  auto* made = from->Take<EventWinStreakItem>(row);
+  made->Show(index, shown);
+  return made;
+}
+
+void ScrollEventWinStreakController::Refresh() {
+  for (int i = list->FirstVisible(); i >= 0 && i <= list->LastVisible(); i++)
+    if (ListRow* seen = list->RowAt(i)) static_cast<EventWinStreakItem*>(seen)->Show(i, shown);
+}
+
+// ---- The balloon
+
+ScrollEventWinStreakController::Spot ScrollEventWinStreakController::SpotOf(float score) const {
+  int step = 0;
+  while (step + 1 < list->RowCount() && score < float(WinsTo(step))) step++;
+  float above = float(WinsAbove(step)), part = above > 0 ? (score - float(WinsTo(step))) / above : 0;
+  return {step, 1 - EventWinStreakItem::NODE / list->SizeOf(step) - part};
+}
+
+void ScrollEventWinStreakController::LookAt(float score, float seconds) {
+  constexpr float VIEW_PART = 0.58f;
+  Spot spot = SpotOf(score);
+  list->JumpTo(spot.row, VIEW_PART, spot.part, seconds, eEase::InOutQuad);
+}
+
+void ScrollEventWinStreakController::UpdateData() {
+  EventWinStreakManager& streak = *EventWinStreakManager::I;
+  move.Kill();
+  shown = float(std::exchange(streak.shownScore, streak.score()));
+  list->SetSource(this);
+  LookAt(shown, 0);
+  if (int(shown) != streak.score()) StartRoutine(CRMove(float(streak.score())));
+}
+
+Routine ScrollEventWinStreakController::CRMove(float to) {
+  co_await Seconds(double(DelayAnim));
+  LookAt(to, DurationAnim);
+  bool rises = to > shown;
+  move = Tweens::Value(this, shown, to, DurationAnim, [this](float score) { SetShown(score); });
+  move.SetEase(rises ? eEase::OutBack : eEase::InOutSine);
+  co_await move;
+  SetShown(to);
+  Refresh();
+  CoreGameSoundExt::PlaySound(rises ? "flagAppear" : "ChestJump_End");
+}
+
+// Each win that it passes lights up, or goes out.
+void ScrollEventWinStreakController::SetShown(float score) {
+  int before = int(std::exchange(shown, score));
+  if (int(shown) == before) return;
+  if (int(shown) > before) CoreGameSoundExt::PlayRising("StarIn");
+  else CoreGameSoundExt::PlayFalling("StarIn");
+  Refresh();
+}
+
+void ScrollEventWinStreakController::LateUpdate() {
+  if (list->RowCount() == 0) return;
+  constexpr float SWAY = 7, SPEED = 1.7f;
+  Spot spot = SpotOf(shown);
+  float place = list->PositionOf(spot.row) + list->SizeOf(spot.row) * spot.part;
+  avatarGroup->SetAnchoredPosition({avatarGroup->AnchoredPosition().x, SWAY * std::sin(float(Clock::SinceStart()) * SPEED) - place});
+  float part = list->ScrollSize() > 0 ? list->ScrollPosition() / list->ScrollSize() : 0;
+  for (const Ref<Object>& layer : lstParalallax)
+    layer->SetAnchoredPosition({layer->AnchoredPosition().x, part * (layer->Size().y - list->ViewSize())});
+}
+
+void ScrollEventWinStreakController::OnDisable() { move.Kill(); }

@@ -1,0 +1,72 @@
+// ScrollEventWinStreakController.h: the giant tree of the win streak ladder, and the player's balloon beside it. Steps stand from the
+// top down, as EventWinStreakManager counts them; the last row is the ground.
+//
+//   ladder->UpdateData();   // the balloon stands where he has seen it last, and moves to where it is now
+#pragma once
+#include "engine/ui/ListView.h"
+#include "menus/widgets/TrackList.h"
+
+class ChestItem;
+
+// A win between two steps, on the trunk.
+class EventWinStreakNoteLevelItem : public Component {
+  FIELDS(EventWinStreakNoteLevelItem)
+  Ref<Label> textNoteLevel;
+  Ref<Object> activeNodeObject;  // its lit look, over the dim one
+
+  void Show(int wins, bool isActive);
+};
+
+// A step, and the trunk up to the next one.
+class EventWinStreakItem : public ListRow {
+  FIELDS(EventWinStreakItem)
+  static constexpr float NODE = 120;      // its place above the row's lower edge
+  Ref<Object> step, ground, crown;        // what only some rows have
+  Ref<EventWinStreakNoteLevelItem> node;  // its own
+  Ref<Object> posNoteLevel;               // holds those in between, and is as high as the row
+  Ref<EventWinStreakNoteLevelItem> noteLevelPrefab;
+  Ref<ChestItem> chestItem;
+  Ref<MilestoneSide> reward;
+
+  // `score`: the wins that the balloon shows.
+  void Show(int dataIndex, float score);
+  void OnClaim();
+
+ private:
+  void ShowReward(int dataIndex, bool isActive);
+  std::vector<Ref<EventWinStreakNoteLevelItem>> lstNoteLevel;
+  std::string content;
+};
+
+class ScrollEventWinStreakController : public Component, public IListSource {
+  FIELDS(ScrollEventWinStreakController)
+  static constexpr float DurationAnim = 1, DelayAnim = 0.45f;
+  Ref<ListView> list;
+  Ref<EventWinStreakItem> row;             // a template
+  Ref<Object> avatarGroup;                 // the balloon, among the rows
+  std::vector<Ref<Object>> lstParalallax;  // the sky; what is higher moves faster
+
+  void UpdateData();
+  // Rows look again.
+  void Refresh();
+  bool IsMoving() const { return move.Running(); }
+
+  int RowCount(ListView* list) override;
+  float RowSize(ListView* list, int index) override;
+  ListRow* MakeRow(ListView* list, int index) override;
+  void Awake() override;
+  void LateUpdate() override;
+  void OnDisable() override;
+
+ private:
+  void KeepBalloonAbove();
+  // Where the balloon is after so many wins: a row, and the part of it from its upper edge.
+  struct Spot { int row; float part; };
+  Spot SpotOf(float score) const;
+  void LookAt(float score, float seconds);
+  void SetShown(float score);
+  Routine CRMove(float to);
+
+  float shown = 0;  // wins, also between two of them
+  Tween move;
+};

@@ -1,0 +1,57 @@
+// The win streak ladder: where the balloon is, and what a window still owes.
+#include "events/winstreak/EventWinStreakManager.h"
+#include "liveops/EventFixture.h"
+#include "liveops/LiveOpsTrackingManager.h"
+
+struct WinStreak : EventPlayer {
+  WinStreak() {
+    // Steps after 1, 3 and 6 wins
+    files.Set("ladder.csv", "content,levelRequired,rewardType,amount,addType\n\nA,1,Coin,10,Item\nB,2,Coin,20,Item\nB,2,Bomb,1,Item\nC,3,Coin,40,Item\n");
+  }
+  void Begin(const std::string& id) {
+    Schedule(id, "WinStreak", 4, {{{"ConfigURL", "https://files/ladder.csv"}}});
+    StartAgain();
+    LiveOpsTrackingManager::I->RegisterSaveData();
+    SignIn();
+    ASSERT_TRUE(I().IsAvailable());
+  }
+  static EventWinStreakManager& I() { return *EventWinStreakManager::I; }
+};
+
+TEST_F(WinStreak, StepsAreReachedOnceAndPaidOnce) {
+  Start();
+  Begin("ladder-1");
+  struct { int score, step, beyond, ready; } const wins[] = {{1, 2, 0, 1}, {2, 2, 1, 1}, {3, 1, 0, 2}, {4, 1, 1, 2}, {5, 1, 2, 2}, {6, 0, 0, 3}, {6, 0, 0, 3}};
+  EXPECT_EQ(I().curDataIndex(), -1);
+  for (const auto& after : wins) {
+    I().AddScore(1);
+    EXPECT_EQ(I().score(), after.score);
+    EXPECT_EQ(I().curDataIndex(), after.step) << after.score;
+    EXPECT_EQ(I().scoreIndex(), after.beyond) << after.score;
+    EXPECT_EQ(I().GetClaimableRewardCount(), after.ready) << after.score;
+  }
+  I().LoseLevel();
+  EXPECT_EQ(I().score(), 0);
+  int coins = GameData::I->Coin();
+  EXPECT_EQ(I().Claim("B").size(), 2u);
+  EXPECT_TRUE(I().Claim("B").empty());
+  EXPECT_EQ(GameData::I->Coin(), coins + 20);
+  I().ClaimRest();
+  I().ClaimRest();
+  EXPECT_EQ(GameData::I->Coin(), coins + 70);
+  EXPECT_FALSE(I().IsAvailable()) << "nothing is left to win";
+}
+
+TEST_F(WinStreak, TheNextLadderPaysWhatTheLastOneOwes) {
+  Start();
+  Begin("ladder-1");
+  I().AddScore(3);
+  I().LoseLevel();
+  Save();
+  now += 28 * DAY;
+  list.data.clear();
+  int coins = GameData::I->Coin();
+  Begin("ladder-2");
+  EXPECT_EQ(GameData::I->Coin(), coins + 30);
+  EXPECT_EQ(I().GetClaimableRewardCount(), 0);
+}
