@@ -57,7 +57,7 @@ void EventWinStreakManager::AddScore(int wins) {
 // A match that is left is no level, and one that is won can't be lost any more.
 void EventWinStreakManager::OnLose() {
   const RollixController& session = *RollixController::I;
-  bool counts = IsAvailable() && session.levelMode != LevelMode::Pvp && !session.IsWin && PuzzleState::PlayingMode != PuzzleState::ePlayingMode::Challenge;
+  bool counts = IsAvailable() && session.levelMode != LevelMode::Pvp && !session.IsWin() && PuzzleState::PlayingMode != PuzzleState::ePlayingMode::Challenge;
   if (counts && curDataIndex() >= 0) LoseLevel();
 }
 
