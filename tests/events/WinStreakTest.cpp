@@ -1,7 +1,6 @@
 // The win streak ladder: where the balloon is, and what a window still owes.
 #include "events/winstreak/EventWinStreakManager.h"
 #include "liveops/EventFixture.h"
-#include "liveops/LiveOpsTrackingManager.h"
 
 struct WinStreak : EventPlayer {
   WinStreak() {
@@ -11,7 +10,6 @@ struct WinStreak : EventPlayer {
   void Begin(const std::string& id) {
     Schedule(id, "WinStreak", 4, {{{"ConfigURL", "https://files/ladder.csv"}}});
     StartAgain();
-    LiveOpsTrackingManager::I->RegisterSaveData();
     SignIn();
     ASSERT_TRUE(I().IsAvailable());
   }

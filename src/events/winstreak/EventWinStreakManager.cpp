@@ -107,12 +107,12 @@ Rewards EventWinStreakManager::Claim(const std::string& content) {
 }
 
 Rewards EventWinStreakManager::ClaimRest() {
+  if (std::exchange(saveData.isHasRewardAllWhenEndEvent, true)) return {};
   Rewards rewards;
   for (ValueClaimInfo& step : saveData.listCheckClaimed) {
     if (!step.isReady || std::exchange(step.isClaimed, true)) continue;
     for (const PrimitiveRewardInfo& reward : RewardsOf(step.content)) GlobalInfo::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
   }
-  saveData.isHasRewardAllWhenEndEvent = true;
   Give(rewards);
   return rewards;
 }
