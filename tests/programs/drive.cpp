@@ -51,7 +51,8 @@
 //   The world. A home server answers; its data lasts as long as the player's
 //   online off                   and `online on`
 //   greetings off                no news or tutorials cover the home from now on; rewards still come there. `greetings on`, and
-//                                `greetings all`: events and offers greet, too, which they don't else
+//                                `greetings all`: events and offers greet, too, which they don't else. `greetings EventDuckRace
+//                                OfferPickOne`: only these, by their steps in HomeStep.h
 //   remote {"show_banner": true}  remote settings from the next start on, as in assets/Services/RemoteConfig.json
 //   clock +1d                    moves the device clock; s, m, h or d
 //   zone +9                      moves the device as far east of Greenwich, in hours; -5.5 lies west

@@ -250,7 +250,7 @@ void BecomePlayer(int won, int coins) {
   next = eNext::Restart;
 }
 
-// Rewards, chests and flights stay.
+// Rewards, chests and flights stay, and what the script names.
 void LeaveOutGreetings() {
   using enum eHomeStep;
   using enum Progress::eGreetings;
@@ -258,7 +258,8 @@ void LeaveOutGreetings() {
   using Steps = std::vector<std::pair<eHomeStep, eHomeStep>>;
   for (auto [first, last] : now.greetings == None ? Steps{{AllowTracking, UpdateVersion}, {WelcomeBack, SubscriptionOffer}, {TutorialDecoration, FollowUs}}
                                                   : Steps{{EventWinStreak, OfferRemoveAds}, {MissionPassStart, WeeklyContest}})
-    for (int step = int(first); step <= int(last); step++) AreaMenuMain::SetStep(eHomeStep(step), {});
+    for (int step = int(first); step <= int(last); step++)
+      if (!Text::Contains(now.kept["greet"], ";" + NameOf(eHomeStep(step)) + ";")) AreaMenuMain::SetStep(eHomeStep(step), {});
 }
 
 void TellTextFaults(const std::string& where) {
@@ -402,7 +403,13 @@ const Command COMMANDS[] = {
      }},
     {"greetings", 1, [](const Words& words, const std::string&) {
        using enum Progress::eGreetings;
-       now.greetings = words[0] == "off" ? None : words[0] == "all" ? All : Usual;
+       now.greetings = words[0] == "all" ? All : words[0] == "on" ? Usual : None;
+       std::string greet = ";";
+       for (const std::string& word : words) {
+         if (Parse<eHomeStep>(word)) greet += word + ";";
+         else if (word != "off" && word != "on" && word != "all") throw BedError("no step of the home is called " + word);
+       }
+       now.kept.Set("greet", greet);
      }},
     {"remote", 1, [](const Words&, const std::string& rest) { Files::Write(Files::DataFolder() + "RemoteConfig.json", "{\"Values\": " + rest + "}"); }},
     {"clock", 1, [](const Words& words, const std::string&) { DateTime::MoveDeviceClock(TimeSpan(words[0])); }},
