@@ -1,0 +1,145 @@
+#include "events/items/EventCollectItemManager.h"
+
+#include "engine/core/Random.h"
+#include "engine/data/Layouts.h"
+#include "events/items/EventCollectItemPopup.h"
+#include "gameplay/chain/BallController.h"
+#include "gameplay/interface/LevelEventCollect.h"
+#include "gameplay/session/RollixController.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "services/analytics/GameTracking.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameData.h"
+#include "startup/records/GameDataProfile.h"
+
+NAMES_OF(eEventCollectItemState, None, Lock, Unlock, Finish)
+FIELDS_OF(EventCollectItemManager::SaveData, itemRushState, score, shownScore, isClaimed, canShowPopup, currentList, listConfigLevelBot)
+FIELDS_OF(EventCollectItemManager, saveData)
+
+static constexpr EventBots BOT_KIND{eBotEventType::CollectItems};
+
+void EventCollectItemManager::Awake() {
+  RollixController::OnStartPushDone.Add(this, &EventCollectItemManager::SpawnItems);
+  AreaMenuMain::SetStep(eHomeStep::CollectItems, {.run = &EventCollectItemInfoPopup::CRShowAtHome});
+}
+
+// ---- The board
+
+std::vector<BotPlayerData> EventCollectItemManager::GetBoard(int playerScore) const {
+  BotPlayerData own;
+  own.Name = GameDataProfile::I->UserName();
+  own.AvatarId = GameDataProfile::I->AvatarId();
+  own.Score = playerScore;
+  std::vector<BotPlayerData> board = saveData.currentList;
+  board.insert(playerScore > 0 ? board.begin() : board.end(), own);  // of equal ones he is first, once he has caught something
+  std::ranges::stable_sort(board, std::greater(), &BotPlayerData::Score);
+  return board;
+}
+
+int EventCollectItemManager::GetRank(int playerScore) const {
+  std::vector<BotPlayerData> board = GetBoard(playerScore);
+  return int(std::ranges::find(board, 0, &BotPlayerData::Id) - board.begin()) + 1;
+}
+
+std::vector<float> EventCollectItemManager::GetEventProgress() const {
+  return {HasJoined() ? Clamp01(1 - float(GetRank(score()) - 1) / BOTS) : 0};
+}
+
+void EventCollectItemManager::UpdateBotScore() {
+  std::optional<int64_t> now = EventBots::TimeIn(saveData);
+  if (!now || !HasJoined() || saveData.isClaimed) return;
+  bool hasChanged = BOT_KIND.Grow(saveData.currentList, *now, hasCaughtUp);
+  hasCaughtUp = true;
+  if (!hasChanged) return;
+  SetDataChanged();
+  OnBoardChanged();
+}
+
+void EventCollectItemManager::Join() {
+  if (HasJoined() || !IsAvailable()) return;
+  const auto* row = EventBots::RowFor(saveData.listConfigLevelBot, GameData::I->MaxLevelPlayed());
+  saveData.currentList = BOT_KIND.Make(BOTS, row ? row->levelBot : std::vector<float>(), saveData.Now());
+  saveData.itemRushState = eEventCollectItemState::Unlock;
+  SetDataChanged();
+}
+
+// ---- In levels
+
+void EventCollectItemManager::SpawnItems() {
+  if (!LevelEventCollect::CanCollect() || !IsAvailableToCollect()) return;
+  std::vector<BallController*> balls = RollixController::I->GetAllBalls();
+  std::erase_if(balls, [](const BallController* ball) { return !ball->IsNormalBall() || ball->propObject || ball->IndexOnPath < 0; });
+  Random::Game().Shuffle(balls);
+  for (size_t i = 0; i < std::min(balls.size(), size_t(ITEMS)); i++) {
+    Instantiate(Layouts::Load("Prefabs/Level/EventItem"), balls[i]->rootHolder);
+    balls[i]->UpdateRenderer();
+  }
+}
+
+void EventCollectItemManager::AddCacheScore() {
+  if (IsAvailableToCollect()) LevelEventCollect::AddCollect(TYPE, 1);
+}
+
+void EventCollectItemManager::OnLevelWon(bool isFirstTry) {
+  if (saveData.itemRushState != eEventCollectItemState::Unlock) return;
+  int difficulty = RollixController::I->levelConfig->difficulty;
+  saveData.score += LevelEventCollect::GetCollectAmount(TYPE) * (isFirstTry ? GlobalInfo::GetMultiValue(difficulty) : 1);
+  SetDataChanged();
+}
+
+// ---- The end
+
+bool EventCollectItemManager::HasResult() const {
+  std::optional<int64_t> now = EventBots::TimeIn(saveData);
+  return now && *now >= saveData.endTimePlay && !IsAvailable() && !saveData.isClaimed && HasJoined() && score() > 0;
+}
+
+void EventCollectItemManager::Claim(bool isShown) {
+  if (saveData.isClaimed || !HasJoined()) return;
+  UpdateBotScore();
+  int rank = GetRank(score());
+  const RankPrize* prize = score() > 0 ? GetPrize(rank) : nullptr;
+  saveData.isClaimed = true;
+  saveData.itemRushState = eEventCollectItemState::Finish;
+  SetDataChanged();
+  GameTracking::TrackEventCollectItemsEnd(score(), rank);
+  if (prize && isShown)
+    BaseChestRewardPopup::Show({.chestType = prize->chest, .infos = prize->rewards, .locationType = eTLocationType::Event,
+                                .claimReason = eTEarnLocation::event_collectitems});
+  else if (prize) PrimitiveRewardInfo::ClaimAll(prize->rewards, eTLocationType::Event, eTEarnLocation::event_collectitems);
+  SaveGameManager::I->SaveAsync(true, false, false);
+  OnAvailableChanged(TYPE, IsAvailable());
+}
+
+// ---- The life of the event
+
+bool EventCollectItemManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Event_Collect_Items); }
+
+void EventCollectItemManager::ReadPrizes() {
+  prizes.clear();
+  for (const ConfigEventCollectItemLevelBot& row : saveData.listConfigLevelBot) {
+    RankPrize& prize = prizes.emplace_back();
+    bool isExplicit = row.rankFrom != -1 || row.rankTo != -1;
+    prize.from = isExplicit ? row.rankFrom : row.rank.x;
+    prize.to = isExplicit ? row.rankTo : row.rank.y;
+    prize.chest = Parse<eChestType>(row.chest, true).value_or(eChestType::None);
+    prize.rewards = RewardLists{row.listRewardType, row.listAmount, row.listAddType}.Rewards();
+  }
+}
+
+void EventCollectItemManager::HandleResetSaveData() {
+  ReadPrizes();
+  Claim(false);
+  saveData = {};
+}
+
+void EventCollectItemManager::HandleConfig() {
+  auto rows = GetConfig<ConfigEventCollectItemLevelBot>(KEY_CONFIG_URL);
+  if (!rows.empty()) saveData.listConfigLevelBot = rows;
+  ReadPrizes();
+  UpdateBotScore();
+  if (prizes.empty()) SetEventStatus(eEventStatus::Error);
+  else CheckAvailable();
+}

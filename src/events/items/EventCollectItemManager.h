@@ -1,0 +1,66 @@
+// EventCollectItemManager.h: the big catch. Fish ride on some balls of the newest level; who wins it keeps those that he has
+// caught, more of them in hard levels and at the first try. A hundred players compete, half of them win a chest.
+#pragma once
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventBots.h"
+
+enum class eEventCollectItemState : int { None = -1, Lock, Unlock, Finish };  // joined from Unlock on
+NAMES(eEventCollectItemState)
+
+class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
+  FIELDS(EventCollectItemManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::CollectItems;
+  static constexpr const char* SAVE_NAME = "CollectItemEventSave";
+  static constexpr const char* KEY_CONFIG_URL = "ConfigURL";
+  static constexpr int BOTS = 99;
+  static constexpr int ITEMS = 5;  // in a level
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    eEventCollectItemState itemRushState = eEventCollectItemState::Lock;
+    int score = 0;
+    int shownScore = 0;              // as he has seen himself on the board
+    bool isClaimed = false;
+    bool canShowPopup = true;        // the home may still show it once
+    std::vector<BotPlayerData> currentList;  // the others
+    std::vector<ConfigEventCollectItemLevelBot> listConfigLevelBot;  // with the prizes
+  };
+  SaveData saveData;
+
+  EventCollectItemManager() { KeyUrlDict = {{KEY_CONFIG_URL, ""}}; }
+
+  // ---- Questions
+  bool HasJoined() const { return saveData.itemRushState != eEventCollectItemState::Lock; }
+  int score() const { return saveData.score; }
+  // The board with this score of the player, whose id is 0.
+  std::vector<BotPlayerData> GetBoard(int playerScore) const;
+  int GetRank(int playerScore) const;
+  const RankPrize* GetPrize(int rank) const { return RankPrize::Find(prizes, rank); }
+  bool HasResult() const;
+
+  // ---- Orders
+  void Join();
+  void AddCacheScore();  // one is caught, in the level being played
+  void UpdateBotScore();
+  void Claim(bool isShown);
+  static inline constinit Event<> OnBoardChanged;
+
+  // ---- The life of the event
+  bool IsAvailableToCollect() const override {
+    return DynamicEvent::IsAvailableToCollect() && saveData.itemRushState == eEventCollectItemState::Unlock;
+  }
+  bool CheckUnlockCondition() const override;
+  bool CheckEndCondition() const override { return saveData.isClaimed; }
+  EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Leaderboard; }
+  std::vector<float> GetEventProgress() const override;
+  int GetClaimableRewardCount() const override { return HasResult(); }
+  void OnLevelWon(bool isFirstTry) override;
+  void HandleResetSaveData() override;
+  void HandleConfig() override;
+  void Awake() override;
+
+ private:
+  void SpawnItems();
+  void ReadPrizes();
+  std::vector<RankPrize> prizes;
+  bool hasCaughtUp = false;  // with the time before this run
+};

@@ -1,0 +1,119 @@
+#include "events/items/EventCollectItemPopup.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "events/items/EventCollectItemManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/MainMenu.h"
+#include "menus/widgets/RankList.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "startup/GameManager.h"
+#include "startup/config/ChestConfig.h"
+
+FIELDS_OF(EventCollectItemInfoPopup, timeBoard)
+FIELDS_OF(EventCollectItemPopup, timeBoard, textInfo, ranks, play)
+FIELDS_OF(EventCollectItemMain)
+FIELDS_OF(HashTagsEventCollectItems)
+METHODS_OF(EventCollectItemInfoPopup, OnJoin)
+METHODS_OF(EventCollectItemPopup, OnPlay)
+
+// ---- The invitation
+
+void EventCollectItemInfoPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  EventCollectItemManager::I->SetHasShownNotify(true);
+  EventCollectItemManager::I->ShowTimeOn(*timeBoard);
+}
+
+void EventCollectItemInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
+void EventCollectItemInfoPopup::OnJoin() {
+  EventCollectItemManager::I->Join();
+  BaseMenu::Hide(identifier, {.onComplete = [] { BaseMenu::Show(EventCollectItemPopup::identifier); }});
+}
+
+Routine EventCollectItemInfoPopup::CRShowAtHome() {
+  EventCollectItemManager& items = *EventCollectItemManager::I;
+  if (!items.IsShowInMain() || !items.saveData.canShowPopup || items.HasJoined()) co_return;
+  items.saveData.canShowPopup = false;
+  items.SetDataChanged();
+  MenuParams none;
+  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, none, true, false, true);
+}
+
+// ---- The board
+
+void EventCollectItemPopup::Awake() {
+  ranks->prizesOf = [](int rank) {
+    const RankPrize* prize = EventCollectItemManager::I->GetPrize(rank);
+    return prize ? prize->rewards : std::vector<PrimitiveRewardInfo>();
+  };
+}
+void EventCollectItemPopup::OnEnable() { EventCollectItemManager::OnBoardChanged.AddOnce(this, &EventCollectItemPopup::ShowRows); }
+void EventCollectItemPopup::OnDisable() { EventCollectItemManager::OnBoardChanged.Remove(this, &EventCollectItemPopup::ShowRows); }
+
+void EventCollectItemPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  EventCollectItemManager& items = *EventCollectItemManager::I;
+  items.UpdateBotScore();
+  items.ShowTimeOn(*timeBoard);
+  bool isOver = items.HasResult();
+  textInfo->SetTerm(isOver ? "CollectItemsResult_Name" : "CollectItemsText_Name", {{"Rank", std::to_string(items.GetRank(items.score()))}});
+  play->GetInChildren<Label>()->SetTerm(isOver ? "Claim_Name" : "Play_Name");
+  int before = std::exchange(items.saveData.shownScore, items.score());
+  items.SetDataChanged();
+  ShowRows();
+  ranks->Climb(items.GetRank(before), before);
+}
+
+void EventCollectItemPopup::ShowRows() {
+  const EventCollectItemManager& items = *EventCollectItemManager::I;
+  std::vector<RankPlace> places;
+  for (const BotPlayerData& player : items.GetBoard(items.score())) {
+    int rank = int(places.size()) + 1;
+    const RankPrize* prize = items.GetPrize(rank);
+    places.push_back({.rank = rank, .score = player.Score, .isOwn = player.IsPlayer(), .chest = prize ? prize->chest : eChestType::None,
+                      .name = player.Name, .avatarId = player.AvatarId});
+  }
+  ranks->Show(places);
+}
+
+void EventCollectItemPopup::HandleSafeChoice() {
+  if (!ranks->IsClimbing()) BaseMenu::Hide(identifier);
+}
+
+void EventCollectItemPopup::OnPlay() {
+  if (EventCollectItemManager::I->HasResult())
+    BaseMenu::Hide(identifier, {.onComplete = [] { EventCollectItemManager::I->Claim(true); }});
+  else
+    BaseMenu::Hide(identifier, {.onComplete = [] {
+      if (MainMenu::IsHomeInFront()) AreaMenuMain::OnMaxLevelPlayedItemClick();
+    }});
+}
+
+// ---- Ways to it
+
+static void ShowItems() {
+  bool hasJoined = EventCollectItemManager::I->HasJoined();
+  if (GameManager::CheckNetwork()) BaseMenu::Show(hasJoined ? EventCollectItemPopup::identifier : EventCollectItemInfoPopup::identifier);
+}
+
+void EventCollectItemMain::Awake() {
+  EventMain::Awake();
+  OnShown();
+}
+int EventCollectItemMain::Gained() const { return EventCollectItemManager::I->score() - lastScore; }
+void EventCollectItemMain::OnShown() { lastScore = EventCollectItemManager::I->score(); }
+
+void EventCollectItemMain::UpdateUI() {
+  EventMain::UpdateUI();
+  EventCollectItemManager::I->ShowTimeOn(*timeBoard);
+}
+
+void EventCollectItemMain::OnButtonClicked() {
+  ButtonMainBase::OnButtonClicked();
+  ShowItems();
+}
+
+void HashTagsEventCollectItems::Open() { ShowItems(); }

@@ -1,0 +1,59 @@
+// EventCollectItemPopup.h: the big catch: the invitation, and the board with a hundred players.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+#include "menus/widgets/EventMain.h"
+#include "menus/widgets/HashTags.h"
+
+class Button;
+class Label;
+class RankList;
+class TimeBoardItem;
+
+class EventCollectItemInfoPopup : public BaseUIMenu {
+  FIELDS(EventCollectItemInfoPopup)
+  static constexpr const char* identifier = "Popup/EventCollectItemInfoPopup";
+  Ref<TimeBoardItem> timeBoard;
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+  void OnJoin();
+  static Routine CRShowAtHome();
+};
+
+class EventCollectItemPopup : public BaseUIMenu {
+  FIELDS(EventCollectItemPopup)
+  static constexpr const char* identifier = "Popup/EventCollectItemPopup";
+  Ref<TimeBoardItem> timeBoard;
+  Ref<Label> textInfo;
+  Ref<RankList> ranks;
+  Ref<Button> play;
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+  // Plays on; claims when it is over.
+  void OnPlay();
+  void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void ShowRows();
+};
+
+class EventCollectItemMain : public EventMain {
+  FIELDS(EventCollectItemMain)
+  eDynamicEventType eventType() const override { return eDynamicEventType::CollectItems; }
+  int Gained() const override;
+  void OnShown() override;
+  void OnButtonClicked() override;
+  void UpdateUI() override;
+  void Awake() override;
+
+ private:
+  int lastScore = 0;
+};
+
+class HashTagsEventCollectItems : public HashTagsBase {
+  FIELDS(HashTagsEventCollectItems)
+  eDynamicEventType eventType() const override { return eDynamicEventType::CollectItems; }
+  void Open() override;
+};
