@@ -40,6 +40,7 @@ void AreaMenuMain::UpdateButton(ButtonMainBase* button) {
   if (!shown && CheckShowLockIcon(button->eventType())) {
     button->UpdateUIForShowLock();
     button->HasShowLock = true;
+    button->SetActive(true);               // its clips play
     shown = button->CheckShowLockByDLC();  // else it comes with its pictures
   }
   button->SetActive(shown);

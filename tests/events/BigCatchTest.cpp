@@ -1,0 +1,43 @@
+// A week of the big catch, with its real table: who gets how far.
+#include <filesystem>
+
+#include "engine/core/Random.h"
+#include "engine/data/Files.h"
+#include "events/items/EventCollectItemManager.h"
+#include "liveops/EventFixture.h"
+#include "startup/config/GlobalInfo.h"
+
+TEST_F(EventPlayer, BigCatchLetsEverybodyClimb) {
+  auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables";
+  files.Set("items.csv", Files::Read(content / "items.csv").value());
+  Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
+  DynamicEventInfo window = Schedule("items-1", "CollectItems", 7, {{{"ConfigURL", "https://files/items.csv"}}});
+  Start();
+  SignIn();
+  EventCollectItemManager& items = *EventCollectItemManager::I;
+  ASSERT_TRUE(items.IsAvailable());
+  items.Join();
+  struct {
+    int levels;  // a day
+    int best, worst;
+  } const cases[] = {{10, 3, 33}, {3, 30, 70}, {1, 50, 92}};
+  for (const auto& test : cases) {
+    constexpr int WEEKS = 15, FIRST_TRY = 3;  // times the fish
+    std::vector<int> ranks;
+    for (int week = 0; week < WEEKS; week++) {
+      TimeOnline::UpdateServerTime(window.fromDate + 3600);
+      items.saveData.itemRushState = eEventCollectItemState::Lock;
+      items.Join();
+      int score = 0;
+      for (int level = 0; level < 7 * test.levels; level++)
+        score += (EventCollectItemManager::ITEMS - Random::Engine().Range(0, 2)) * (Random::Engine().Value() < 0.75f ? FIRST_TRY : 1);
+      TimeOnline::UpdateServerTime(window.toDate + 5 * DAY);
+      items.UpdateBotScore();
+      ranks.push_back(items.GetRank(score));
+    }
+    std::ranges::sort(ranks);
+    std::printf("%2d levels a day: rank %d of 100\n", test.levels, ranks[WEEKS / 2]);
+    EXPECT_GE(ranks[WEEKS / 2], test.best);
+    EXPECT_LE(ranks[WEEKS / 2], test.worst);
+  }
+}
