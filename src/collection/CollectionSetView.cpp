@@ -149,18 +149,18 @@ void CollectionAlbumController::UpdateTotals() {
 void CollectionAlbumController::OnPackMakerClicked() { BaseMenu::Show(CollectionPackMakerPopup::identifier); }
 void CollectionAlbumController::OnInfoButtonClicked() { BaseMenu::Show(CollectionTutorialInAreaCollection::identifier); }
 
-int CollectionAlbumController::NormalRows() const {
+int CollectionAlbumController::VipRows() const { return int(CollectionSetCardConfig::I->GetShownSets(true).size()); }
+int CollectionAlbumController::RowCount(ListView*) {
   size_t inRow = rowSetViewPf->setViews.size();
-  return int((CollectionSetCardConfig::I->GetShownSets(false).size() + inRow - 1) / inRow);
+  return VipRows() + int((CollectionSetCardConfig::I->GetShownSets(false).size() + inRow - 1) / inRow);
 }
-int CollectionAlbumController::RowCount(ListView*) { return NormalRows() + int(CollectionSetCardConfig::I->GetShownSets(true).size()); }
 float CollectionAlbumController::RowSize(ListView*, int) { return rowSetViewPf->object->Size().y; }
 
 ListRow* CollectionAlbumController::MakeRow(ListView* list, int index) {
-  bool isVip = index >= NormalRows();
+  bool isVip = index < VipRows();
   CollectionRowSetView* row = isVip ? list->Take<CollectionRowSetVipView>(rowSetVipViewPf) : list->Take<CollectionRowSetView>(rowSetViewPf);
   std::vector<const CollectionSetData*> all = CollectionSetCardConfig::I->GetShownSets(isVip);
-  size_t inRow = row->setViews.size(), first = size_t(isVip ? index - NormalRows() : index) * inRow;
+  size_t inRow = isVip ? 1 : row->setViews.size(), first = size_t(isVip ? index : index - VipRows()) * inRow;
   row->UpdateUI({all.begin() + ptrdiff_t(first), all.begin() + ptrdiff_t(std::min(all.size(), first + inRow))});
   if (isVip) row->Refresh();
   return row;

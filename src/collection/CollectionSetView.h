@@ -65,5 +65,5 @@ class CollectionAlbumController : public Component, public IListSource {
   void OnCompletedSet(int) { Prefresh(); }
   void OnOpennedPack(const std::vector<CollectionCardData>&) { Prefresh(); }
   void UpdateTotals();
-  int NormalRows() const;  // those of members follow them
+  int VipRows() const;  // members come first
 };
