@@ -4,6 +4,7 @@
 #include "events/pinatas/EventPinatasManager.h"
 #include "liveops/AdsTrackingData.h"
 #include "liveops/DynamicEventManager.h"
+#include "liveops/LiveOpsTrackingManager.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/transport/InternetChecker.h"
 #include "online/transport/TimeOnline.h"
@@ -40,6 +41,7 @@ struct EventPlayer : Player {
     services->Add<AdsTrackingData>();
     CollectionManager::I->RegisterSaveData();
     DynamicEventManager::I->RegisterAllEventList();
+    LiveOpsTrackingManager::I->RegisterSaveData();
     SaveGameManager::I->Load(true, true, true);
     if (GameData::I->MaxLevelPlayed() == 0) GameData::I->SetMaxLevelPlayed(level);
     DynamicEventManager::I->UpdateDynamicEventFromSave();

@@ -6,6 +6,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "events/powers/RandomPowwerManager.h"
+#include "events/streak/EventStreakManager.h"
 #include "events/streak/StreakManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/BoosterPrePlayItem.h"
@@ -24,7 +25,7 @@
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, star, firstTryTag, boosterInforButton, target, powers,
+FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, star, firstTryTag, boosterInforButton, streakProgress, streakAddMoves, target, powers,
           heightWithPowers, heightWithout)
 METHODS_OF(PrePlayPopup, OnButtonPlayClick, OnButtonWatchAdsClick, OnClickBoosterInforButton)
 
@@ -48,6 +49,7 @@ void PrePlayPopup::UpdateUI(bool isNewUpdate) {
     int score = levels->GetScore(levelIndex);
     scoreText->SetTerm("BestScore", {{"Score", Text::Format("{0:N0}", score)}});
     scoreText->SetActive(score > 0);
+    ShowStreak();
     firstTryTag->SetActive(levels->GetFirstPlay(levelIndex) && levelIndex == GameData::I->MaxLevelPlayed() &&
                            levelIndex + 1 >= EventRemoteConfigManager::I->saveData.Unlock_Level_FirstTry);
     for (size_t i = 0; i < star.size(); i++) star[i]->SetActive(levels->GetStar(levelIndex) > int(i));
@@ -72,6 +74,14 @@ void PrePlayPopup::ShowWhatAwaits() {
   });
   GameManager::I->currentDifficultId = d;
   UpdateFollowDifficult(d, true);
+}
+
+void PrePlayPopup::ShowStreak() {
+  const EventStreakManager& streak = *EventStreakManager::I;
+  bool counts = levelIndex == GameData::I->MaxLevelPlayed() && DeviceInfo::Online();
+  streakProgress->SetActive(counts && streak.isCrownUnlocked());
+  streakAddMoves->SetActive(counts && streak.isMoveUnlocked());
+  if (streakProgress->ActiveSelf() || streakAddMoves->ActiveSelf()) target->SetActive(false);
 }
 
 void PrePlayPopup::HandleSafeChoice() {
@@ -99,7 +109,7 @@ void PrePlayPopup::OnStartGame() {
 // Who wins his newest levels in a row begins the next one with powers.
 void PrePlayPopup::AddPowerStreakCrown() {
   const StreakManager& streak = *StreakManager::I;
-  if (!streak.IsStreakUnlocked() || streak.StreakCount() < 1 || levelIndex != GameData::I->MaxLevelPlayed() || !DeviceInfo::Online()) return;
+  if (!streakProgress->ActiveSelf() || !DeviceInfo::Online()) return;
   for (BoosterType type : streak.GetListBoosters(streak.StreakCount() - 1))
     RandomPowwerManager::I->AddStreakPowerAmount(type, 1);
 }

@@ -15,6 +15,7 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   Ref<Image> world;
   std::vector<Ref<Object>> star;
   Ref<Object> firstTryTag, boosterInforButton;
+  Ref<Object> streakProgress, streakAddMoves;  // of a streak that counts here, in place of the goal
   Ref<ShowTargetCollect> target;
   Ref<BoosterPrePlayRow> powers;
   float heightWithPowers = 1160, heightWithout = 900;
@@ -30,6 +31,7 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
  private:
   void UpdateUI(bool isNewUpdate);
   void ShowWhatAwaits();
+  void ShowStreak();
   void OnStartGame();
   void AddPowerStreakCrown();
   int levelIndex = 0, d = 0;  // `d`: the level's difficulty

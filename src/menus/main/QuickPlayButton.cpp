@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
 #include "events/streak/StreakManager.h"
+#include "events/streak/StreakPrePlay.h"
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/CanvasManager.h"
@@ -19,7 +20,7 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(QuickPlayButton, button, buttonImage, imgBoss, difficultIcons, hardLevelText, quickPlayText, normalQuickPlayTextMaterial,
-          animController, streakCrownView)
+          animController, streakCrownView, streakPowers)
 FIELDS_OF(ButtonQuickPlayUI, btn)
 
 // ---- QuickPlayButton
@@ -40,7 +41,7 @@ void QuickPlayButton::OnDisable() {
   button->object->SetLocalScale(1);
 }
 void QuickPlayButton::OnAvailableChanged(eDynamicEventType type, bool available) {
-  if (type == eDynamicEventType::Streak && available) UpdateStreakUI();
+  if (type == eDynamicEventType::Streak) UpdateStreakUI();
 }
 
 void QuickPlayButton::OnClick() {
@@ -81,10 +82,11 @@ void QuickPlayButton::SetShowDifficultIcon(int difficulty) {
 
 // ---- The streak. What it has grown by in the last level is shown by the home's queue.
 
-void QuickPlayButton::ShowStreak(int count, bool) {
+void QuickPlayButton::ShowStreak(int count) {
   bool shown = DeviceInfo::Online() && StreakManager::I->IsStreakUnlocked() && count > 0;
   HandleAnim::PlayAnim(shown ? ANIM_CROWN2 : ANIM_DEFAULT, animController, shown);
   for (const Ref<Label>& crown : streakCrownView) crown->SetText(std::to_string(count));
+  streakPowers->UpdateUI(shown ? count : 0);
 }
 
 void QuickPlayButton::UpdateStreakUI() {
@@ -92,7 +94,7 @@ void QuickPlayButton::UpdateStreakUI() {
   if (_lastValue < 0) _lastValue = count;
   HasAnim = StreakManager::I->IsStreakUnlocked() && count > 0 && _lastValue < count;
   _lastValue = HasAnim ? count - 1 : count;
-  ShowStreak(_lastValue, !HasAnim);
+  ShowStreak(_lastValue);
 }
 
 Routine QuickPlayButton::CRShowStreakAnim() {
@@ -107,12 +109,13 @@ Routine QuickPlayButton::CRShowStreakAnim() {
   ButtonQuickPlayUI::Show();
   HandleAnim::PlayAnim(ANIM_CROWN, animController, duration, true);
   co_await Seconds(double(duration));
+  streakPowers->UpdateUI(count);
 }
 
 void QuickPlayButton::ForceSkipAnim() {
   HasAnim = false;
   _lastValue = StreakManager::I->StreakCount();
-  ShowStreak(_lastValue, true);
+  ShowStreak(_lastValue);
 }
 
 // ---- ButtonQuickPlayUI

@@ -9,6 +9,7 @@ class ClipPlayer;
 class Image;
 class Label;
 class Material;
+class StreakButtonPlayView;
 
 class QuickPlayButton : public BaseUIComp {
   FIELDS(QuickPlayButton)
@@ -21,6 +22,7 @@ class QuickPlayButton : public BaseUIComp {
   Res<Material> normalQuickPlayTextMaterial;
   Ref<ClipPlayer> animController;
   std::vector<Ref<Label>> streakCrownView;
+  Ref<StreakButtonPlayView> streakPowers;
 
   bool HasAnim = false;  // a longer streak is still to be shown
 
@@ -43,7 +45,7 @@ class QuickPlayButton : public BaseUIComp {
   void OnMaxLevelChanged(int before, int now) { UpdateUI(now); }
   void OnAvailableChanged(eDynamicEventType type, bool available);
   void SetShowDifficultIcon(int difficulty);
-  void ShowStreak(int count, bool withPowers);
+  void ShowStreak(int count);
   int _lastValue = -1;  // the streak that the player has seen
 };
 

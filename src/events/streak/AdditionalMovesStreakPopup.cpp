@@ -1,0 +1,45 @@
+#include "events/streak/AdditionalMovesStreakPopup.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Math.h"
+#include "engine/ui/Label.h"
+#include "events/streak/EventStreakManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/widgets/TimeBoardItem.h"
+
+FIELDS_OF(AdditionalMovesStreakPopup, timeBoard, listItem, arrow, durationRotate)
+FIELDS_OF(AdditionalMovesStreakPrePlay, textAddMove)
+METHODS_OF(AdditionalMovesStreakPopup, OnPlayButtonClick)
+
+void AdditionalMovesStreakPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  const EventStreakManager& streak = *EventStreakManager::I;
+  streak.ShowTimeOn(*timeBoard);
+  int shots = streak.GetCounterStage(eStreakType::Move);
+  arrow->SetActive(shots > 0);
+  if (shots > 0) PlayAnimArrow(shots - 1);
+}
+
+void AdditionalMovesStreakPopup::PlayAnimArrow(int index) {
+  constexpr float LEFT = 90;  // it comes from there
+  Vec3 way = listItem.at(size_t(index))->Position() - arrow->Position();
+  arrow->SetLocalAngle(LEFT);
+  Tweens::Rotate(arrow, AngleOf(way) - 90, durationRotate).SetEase(eEase::OutBack).SetDelay(0.3f);
+}
+
+void AdditionalMovesStreakPopup::OnEnable() { BaseDynamicEvent::OnAvailableChanged.AddOnce(this, &AdditionalMovesStreakPopup::OnAvailableChanged); }
+void AdditionalMovesStreakPopup::OnDisable() { BaseDynamicEvent::OnAvailableChanged.Remove(this, &AdditionalMovesStreakPopup::OnAvailableChanged); }
+void AdditionalMovesStreakPopup::OnAvailableChanged(eDynamicEventType type, bool isAvailable) {
+  if (type == EventStreakManager::TYPE && !isAvailable) HandleSafeChoice();
+}
+
+void AdditionalMovesStreakPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+void AdditionalMovesStreakPopup::OnPlayButtonClick() {
+  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+}
+
+void AdditionalMovesStreakPrePlay::OnEnable() {
+  int shots = EventStreakManager::I->GetCounterStage(eStreakType::Move);
+  textAddMove->SetTerm(shots > 0 ? "ExtraShotsNext_Name" : "ExtraShotsNone_Name", {{"Count", std::to_string(shots)}});
+}

@@ -1,0 +1,120 @@
+#include "events/streak/EventStreakManager.h"
+
+#include "engine/core/DeviceInfo.h"
+#include "events/streak/AdditionalMovesStreakPopup.h"
+#include "events/streak/StreakInfoPopup.h"
+#include "events/streak/StreakManager.h"
+#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "online/transport/InternetChecker.h"
+#include "services/analytics/GameTracking.h"
+
+FIELDS_OF(EventStreakManager::SaveData, streakType, levelConfig, maxLevelConfig, levelElevator, maxLevelElevator, canShowPopup, isResetCrown)
+FIELDS_OF(EventStreakManager, saveData)
+METHODS_OF(EventStreakManager, CheckEventAvailable)  // for developers
+
+void EventStreakManager::Awake() {
+  AreaMenuMain::SetStep(eHomeStep::EventStreak, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
+  InternetChecker::OnInternetStatusChanged.Add(this, &EventStreakManager::EndLostStreak);
+}
+
+// ---- Wins in a row
+
+int EventStreakManager::GetLevelSteak(eStreakType kind, bool isGetMax) const {
+  switch (kind) {
+    case eStreakType::Crown: return isGetMax ? StreakManager::I->MaxStreakCount() : StreakManager::I->StreakCount();
+    case eStreakType::Move: return isGetMax ? saveData.maxLevelConfig : saveData.levelConfig;
+    case eStreakType::Elevator: return isGetMax ? saveData.maxLevelElevator : saveData.levelElevator;
+    case eStreakType::None: break;
+  }
+  return 0;
+}
+
+int EventStreakManager::GetCounterStage(eStreakType kind) const {
+  int most = kind == eStreakType::Crown ? StreakManager::MAX_STREAK_TYPE : kind == eStreakType::Move ? maxLevelAddMove : maxLevelElevator;
+  return Clamp(GetLevelSteak(kind, false), 0, most);
+}
+
+void EventStreakManager::SetLevelSreak(eStreakType kind, int value) {
+  if (kind == eStreakType::Crown) StreakManager::I->SetStreakCount(value);
+  if (kind == eStreakType::Move) saveData.maxLevelConfig = std::max(saveData.maxLevelConfig, saveData.levelConfig = value);
+  if (kind == eStreakType::Elevator) saveData.maxLevelElevator = std::max(saveData.maxLevelElevator, saveData.levelElevator = value);
+  SetDataChanged();
+}
+
+// ---- Levels
+
+void EventStreakManager::OnLevelStart() {
+  isStreakCrownUI = isCrownUnlocked();
+  isStreakAddMoveUI = isMoveUnlocked();
+}
+
+void EventStreakManager::OnLevelWon(bool) {
+  if (!CountsNow()) return;
+  saveData.isResetCrown = false;
+  SetLevelSreak(streakType(), GetLevelSteak(streakType(), false) + 1);
+  Track();
+}
+
+// Who switches the network off does not keep his streak.
+void EventStreakManager::OnLevelLost() {
+  if (!CountsNow()) return;
+  Track();
+  saveData.isResetCrown = true;
+  SetDataChanged();
+  EndLostStreak();
+}
+
+void EventStreakManager::EndLostStreak() {
+  if (!DeviceInfo::Online() || !std::exchange(saveData.isResetCrown, false)) return;
+  SetLevelSreak(streakType(), 0);
+}
+
+eLevelLoss EventStreakManager::LostByLeaving() const {
+  bool counts = CountsNow() && DeviceInfo::Online() && LevelEventCollect::CanCollect();
+  return counts && GetCounterStage(streakType()) > 0 ? eLevelLoss::Streak : eLevelLoss::None;
+}
+
+void EventStreakManager::Track() const {
+  GameTracking::TrackStreak(streakType() == eStreakType::Crown ? "power" : "move", GetCounterStage(streakType()),
+                            GetLevelSteak(streakType(), false), GetLevelSteak(streakType(), true));
+}
+
+// ---- The life of the event
+
+bool EventStreakManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Streak); }
+
+void EventStreakManager::HandleResetSaveData() {
+  saveData = {};
+  StreakManager::I->SetStreakCount(0);
+}
+
+void EventStreakManager::HandleConfig() {
+  const EnumInfo::Member* kind = NamesOf(eStreakType()).Find(KeyDict.Get(KEY_TYPE));
+  if (!kind || eStreakType(kind->value) == eStreakType::None) return SetEventStatus(eEventStatus::Error);
+  saveData.streakType = eStreakType(kind->value);
+  SetDataChanged();
+  CheckAvailable();
+}
+
+void EventStreakManager::CheckSyncData() {
+  if (!IsUnlocked()) StreakManager::I->SetStreakCount(0);
+  DynamicEvent::CheckSyncData();
+}
+
+// ---- At home
+
+bool EventStreakManager::CanShowInfoPopup() const { return saveData.canShowPopup && (isCrownUnlocked() || isMoveUnlocked()); }
+
+int EventStreakManager::PriorityAtHome() { return I->CanShowInfoPopup() ? I->GetPopupPriority() : 0; }
+
+Routine EventStreakManager::CRShowAtHome() {
+  if (!I->CanShowInfoPopup()) co_return;
+  const char* popup = I->isMoveUnlocked() ? AdditionalMovesStreakPopup::identifier : StreakInfoPopup::identifier;
+  Action<> play = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); };
+  MenuParams params = {Action<>(), play};
+  co_await AreaMenuMain::I->CRWaitToShowPopup(popup, params, true, false, false);
+  I->saveData.canShowPopup = false;
+  I->SetDataChanged();
+}

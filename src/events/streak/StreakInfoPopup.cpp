@@ -1,0 +1,15 @@
+#include "events/streak/StreakInfoPopup.h"
+
+#include "framework/ui/BaseMenu.h"
+
+FIELDS_OF(StreakInfoPopup)
+METHODS_OF(StreakInfoPopup, OnButtonGotItClick)
+
+void StreakInfoPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  _callback = initParams.Get<Action<>>(0);
+  _gotItCallBack = initParams.Get<Action<>>(1);
+}
+
+void StreakInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = _callback}); }
+void StreakInfoPopup::OnButtonGotItClick() { BaseMenu::Hide(identifier, {.onComplete = _gotItCallBack ? _gotItCallBack : _callback}); }
