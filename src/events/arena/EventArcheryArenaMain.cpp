@@ -8,16 +8,10 @@
 
 FIELDS_OF(EventArcheryArenaMain)
 
-void EventArcheryArenaMain::Awake() {
-  EventMain::Awake();
-  OnShown();
-}
-
-int EventArcheryArenaMain::Gained() const { return EventArcheryArenaManager::I->Score() - shownScore; }
-void EventArcheryArenaMain::OnShown() { shownScore = EventArcheryArenaManager::I->Score(); }
+int EventArcheryArenaMain::Score() const { return EventArcheryArenaManager::I->Score(); }
 
 void EventArcheryArenaMain::UpdateUI() {
-  EventMain::UpdateUI();
+  ScoreMain::UpdateUI();
   EventArcheryArenaManager::I->ShowTimeOn(*timeBoard);
 }
 

@@ -2,15 +2,10 @@
 #pragma once
 #include "menus/widgets/EventMain.h"
 
-class EventArcheryArenaMain : public EventMain {
+class EventArcheryArenaMain : public ScoreMain {
   FIELDS(EventArcheryArenaMain)
   eDynamicEventType eventType() const override { return eDynamicEventType::ArcheryArena; }
-  int Gained() const override;
-  void OnShown() override;
+  int Score() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;
-  void Awake() override;
-
- private:
-  int shownScore = 0;
 };

@@ -13,16 +13,10 @@ static void ShowRace() {
   if (GameManager::CheckNetwork()) BaseMenu::Show(DuckRaceManager::I->IsRunning() ? DuckRacePopup::identifier : DuckRaceInfoPopup::identifier);
 }
 
-void DuckRaceMain::Awake() {
-  EventMain::Awake();
-  OnShown();
-}
-
-int DuckRaceMain::Gained() const { return DuckRaceManager::I->Score() - shownScore; }
-void DuckRaceMain::OnShown() { shownScore = DuckRaceManager::I->Score(); }
+int DuckRaceMain::Score() const { return DuckRaceManager::I->Score(); }
 
 void DuckRaceMain::UpdateUI() {
-  EventMain::UpdateUI();
+  ScoreMain::UpdateUI();
   if (DuckRaceManager::I->State() == DuckRaceEventState::End) timeBoard->SetFinished();
   else DuckRaceManager::I->ShowTimeOn(*timeBoard);
 }

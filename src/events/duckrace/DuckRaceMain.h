@@ -3,17 +3,12 @@
 #include "menus/widgets/EventMain.h"
 #include "menus/widgets/HashTags.h"
 
-class DuckRaceMain : public EventMain {
+class DuckRaceMain : public ScoreMain {
   FIELDS(DuckRaceMain)
   eDynamicEventType eventType() const override { return eDynamicEventType::TopRacer; }
-  int Gained() const override;
-  void OnShown() override;
+  int Score() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;
-  void Awake() override;
-
- private:
-  int shownScore = 0;
 };
 
 class HashTagsEventTopRacer : public HashTagsBase {

@@ -99,15 +99,10 @@ static void ShowItems() {
   if (GameManager::CheckNetwork()) BaseMenu::Show(hasJoined ? EventCollectItemPopup::identifier : EventCollectItemInfoPopup::identifier);
 }
 
-void EventCollectItemMain::Awake() {
-  EventMain::Awake();
-  OnShown();
-}
-int EventCollectItemMain::Gained() const { return EventCollectItemManager::I->score() - lastScore; }
-void EventCollectItemMain::OnShown() { lastScore = EventCollectItemManager::I->score(); }
+int EventCollectItemMain::Score() const { return EventCollectItemManager::I->score(); }
 
 void EventCollectItemMain::UpdateUI() {
-  EventMain::UpdateUI();
+  ScoreMain::UpdateUI();
   EventCollectItemManager::I->ShowTimeOn(*timeBoard);
 }
 

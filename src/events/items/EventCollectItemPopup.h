@@ -39,17 +39,12 @@ class EventCollectItemPopup : public BaseUIMenu {
   void ShowRows();
 };
 
-class EventCollectItemMain : public EventMain {
+class EventCollectItemMain : public ScoreMain {
   FIELDS(EventCollectItemMain)
   eDynamicEventType eventType() const override { return eDynamicEventType::CollectItems; }
-  int Gained() const override;
-  void OnShown() override;
+  int Score() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;
-  void Awake() override;
-
- private:
-  int lastScore = 0;
 };
 
 class HashTagsEventCollectItems : public HashTagsBase {

@@ -76,7 +76,8 @@ void PanelGrowth::LateUpdate() {
   Vec2 room = object->Parent()->Size();
   if (std::exchange(fitted, room) == room) return;
   float most = std::min(room.x / WIDTH, MOST);
-  object->SetGive(most > 1 ? Clamp((room.y / 2 - MARGIN) / Reach(object, 0), 1.0f, most) : 1);
+  float half = room.y / 2 - MARGIN - std::abs(object->AnchoredPosition().y);  // tall ones stand a little higher than the middle
+  object->SetGive(most > 1 ? Clamp(half / Reach(object, 0), 1.0f, most) : 1);
 }
 
 void PageGrowth::OnRectChange() {

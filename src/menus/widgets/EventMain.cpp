@@ -7,6 +7,7 @@
 #include "menus/main/AreaMenuMain_IconPanel.h"
 
 FIELDS_OF(EventMain, itemFlyAmountText)
+FIELDS_OF(ScoreMain)
 
 void EventMain::Awake() {
   ButtonMainBase::Awake();
@@ -49,5 +50,10 @@ void EventMain::ForceStopAnimFly() {
   crUpdate.Stop();
   flyItemHandler->Stop();
   ShowProgress(true, false);
+  OnShown();
+}
+
+void ScoreMain::Awake() {
+  EventMain::Awake();
   OnShown();
 }

@@ -32,3 +32,15 @@ class EventMain : public ButtonMainBase, public IButtonMainFlyItem {
   Ref<AreaMenuMain_FlyItemHandler> flyItemHandler;
   RoutineHandle crUpdate;
 };
+
+// ScoreMain: what flies in are points that only grow.
+class ScoreMain : public EventMain {
+  FIELDS(ScoreMain)
+  virtual int Score() const = 0;
+  int Gained() const override { return Score() - shownScore; }
+  void OnShown() override { shownScore = Score(); }
+  void Awake() override;
+
+ private:
+  int shownScore = 0;
+};
