@@ -59,7 +59,7 @@ void AdornmentOverPath::Lower() { render->SetSortingLayerName("Default"); }
 void AdornmentBrigde::Setup(const AdornmentInfo& info, const DecoInfo* config) {
   const RollixController* session = RollixController::I;
   const LevelConfig& level = *session->levelConfig;
-  render->sprite = PictureOf(Custom("Bridges/", level.customBridge), info.style, AdornmentStyle::Bridge);
+  render->sprite = PictureOf(Custom("Path/Bridge_", level.customBridge), info.style, AdornmentStyle::Bridge);
   render->sortingOrder = info.layer;
   BaseAdornment::Setup(info, config);
 
@@ -77,7 +77,7 @@ void AdornmentBrigde::Setup(const AdornmentInfo& info, const DecoInfo* config) {
 
 void AdornmentTreeHole::Setup(const AdornmentInfo& info, const DecoInfo* config) {
   const RollixController* session = RollixController::I;
-  render->sprite = PictureOf(Custom("TreeHoles/", session->levelConfig->customTreeHole), info.style, AdornmentStyle::TreeHole);
+  render->sprite = PictureOf(Custom("Path/Tunnel_", session->levelConfig->customTreeHole), info.style, AdornmentStyle::TreeHole);
   render->sortingOrder = info.layer;
   BaseAdornment::Setup(info, config);
   if (session->hasShowBackgroundGalaxy) render->sprite = gallery1;

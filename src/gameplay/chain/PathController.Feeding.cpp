@@ -5,6 +5,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "tools/editor/LevelFiles.h"
 
 namespace {
 constexpr int MOST_REFILLS = 4;  // of a fixed list, where targets want more balls
@@ -170,6 +171,10 @@ void PathController::InitPatterns() {
     totalWeight += std::max(0, item.weight);
     if (!item.fixedBalls.empty()) continue;
     PatternConfig pattern;
+    if (std::optional<PatternConfig> edited = session->IsPlayFromEditor ? LevelFiles::ReadPattern(item.patternId) : std::nullopt) {
+      item.fixedBalls = std::move(edited->ballList);
+      continue;
+    }
     try {
       Json::Read(Resources::Read("Levels/LevelPatterns/" + std::to_string(item.patternId), ".txt"), pattern);
     } catch (const std::exception& error) {

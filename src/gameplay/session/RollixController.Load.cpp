@@ -24,6 +24,7 @@
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "tools/editor/LevelEditorUI.h"
+#include "tools/pathtool/EditPathManager.h"
 
 namespace {
 constexpr float BEACH_OFFSET = -1;
@@ -114,6 +115,9 @@ void RollixController::Build(int level) {
   isBuilding = false;
   PlaceHolders();
   InitDeco();
+  if (auto ground = ThemeConfigList::I->Find(mapStyle)) background->sprite = ground->background;
+  if (!levelConfig->customBg.empty())
+    if (Res<Sprite> custom = Resources::Load<Sprite>("MapBgs/" + levelConfig->customBg)) background->sprite = custom;
   PlaceGuns();
   for (size_t i = 0; i < levelConfig->mapItems.size(); i++) AddMapItem(int(i));
 }
@@ -121,9 +125,6 @@ void RollixController::Build(int level) {
 void RollixController::Begin() {
   ShowPopupController::I->OnNewLevel();
   if (!LevelEditorUI::EditorPlay()) SetlevelIndex(LevelIndex);
-  if (auto ground = ThemeConfigList::I->Find(mapStyle)) background->sprite = ground->background;
-  if (!levelConfig->customBg.empty())
-    if (Res<Sprite> custom = Resources::Load<Sprite>("MapBgs/" + levelConfig->customBg)) background->sprite = custom;
   OnRemainShootChanged();
   CheckStartSlideGun();
   StartRoutine(CRShowGun());
@@ -191,7 +192,8 @@ void RollixController::InitDeco() {
 void RollixController::AddMapItem(int index) {
   // What fills the ground of tall phones doesn't look out from behind the bars of others.
   constexpr float ALWAYS = 3.7f, BAR = 1.3f;
-  if (std::abs(levelConfig->mapItems[size_t(index)].p.y) > std::max(ALWAYS, defaultCameraSize * levelConfig->cameraScale - BAR)) return;
+  bool isEdited = EditPathManager::I && EditPathManager::I->isEditing;
+  if (!isEdited && std::abs(levelConfig->mapItems[size_t(index)].p.y) > std::max(ALWAYS, defaultCameraSize * levelConfig->cameraScale - BAR)) return;
   Others()->Spawn(RollixGlobalConfig::I->rollixObject.mapItem)->Get<MapItem>()->SetData(index);
 }
 

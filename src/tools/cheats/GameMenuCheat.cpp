@@ -25,7 +25,7 @@
 
 NAMES_OF(ToolPhoneModel, None, Iphone, Ipad, IphoneX)
 FIELDS_OF(GameMenuCheat, wide, narrow, leftPanel, eIngameTabs, eIngameViewers, inputLevel, inputCapture, inputFieldStartGunPos, inputGridSize,
-          inputScaleSpeed, inputStreakThunder, inputStreakColorBursh, inputStreakRocket, pathComboToggle, gridToggle, buttonUndo, buttonRedo,
+          inputScaleSpeed, inputStreakThunder, inputStreakColorBursh, inputStreakRocket, pathComboToggle, gridToggle, rulerToggle, rulers, buttonUndo, buttonRedo,
           buttonSave, buttonEditPath, buttonCapture, changedMark, inputPositionGroup, textPlayingTime, textResult, textMessage, question)
 METHODS_OF(GameMenuCheat, OnTab, OnEditor, OnNext, OnBack, OnReplay, OnSave, OnEditPath, OnCommand, OnCopyPattern, OnPastePattern, OnWin,
            OnAutoPlay, OnShape, CaptureLevel)
@@ -56,6 +56,7 @@ void GameMenuCheat::Start() {
     box->onEndEdit.Add(this, &GameMenuCheat::OnSettingTyped);
   pathComboToggle->onChanged.Add([](bool on) { SpawnEnergyBooster::SetSpawnPowerOnCombo(on); });
   gridToggle->onChanged.Add([](bool on) { Tool().SetisShowGrid(on); });
+  rulerToggle->onChanged.Add([](bool on) { I->rulers->SetActive(on); });
 }
 
 void GameMenuCheat::OnEnable() {
@@ -174,6 +175,7 @@ void GameMenuCheat::OnEditPath() {
   if (Tool().isEditing) return OnReplay();
   _coPlayingTime.Stop();
   textResult->SetText("");
+  Tell("");
   Tool().SetupPath();
   leftPanel->SetActive(true);
 }

@@ -29,7 +29,8 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   std::vector<Ref<Object>> eIngameViewers;
   Ref<InputField> inputLevel, inputCapture, inputFieldStartGunPos, inputGridSize, inputScaleSpeed, inputStreakThunder,
       inputStreakColorBursh, inputStreakRocket;
-  Ref<Toggle> pathComboToggle, gridToggle;
+  Ref<Toggle> pathComboToggle, gridToggle, rulerToggle;
+  Ref<Object> rulers;
   Ref<Button> buttonUndo, buttonRedo, buttonSave, buttonEditPath, buttonCapture;
   Ref<Object> changedMark;
   Ref<InputPositionGroup> inputPositionGroup;

@@ -1,6 +1,8 @@
 #include "tools/editor/LevelPanels.h"
 
 #include "engine/core/Text.h"
+#include "engine/animation/Spline.h"
+#include "engine/render/LineRenderer.h"
 #include "engine/ui/InputField.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "tools/editor/BallRow.h"
@@ -10,6 +12,7 @@
 
 FIELDS_OF(EPathArea, path, missing)
 FIELDS_OF(EPath, title, length, others, center)
+FIELDS_OF(EMapPicture, ground, curve, gun)
 FIELDS_OF(ECommonViewer, stars)
 FIELDS_OF(EBossViewer, boss)
 METHODS_OF(EBossViewer, OnAddBoss, OnRemoveBoss)
@@ -37,6 +40,36 @@ void EPath::Show() {
     balls->place = Text::Format("centerFixedBallInfos.{0}.fixedBallInfos", group);
     balls->name = Text::Format("centerFixedBallInfos {0}", group + 1);
   }
+}
+
+// ---- The map
+
+void EMapPicture::Show() {
+  constexpr float HEIGHT = 9.6f;  // units of the world that a phone shows
+  const LevelEditorUI& editor = *LevelEditorUI::I;
+  const LevelConfig& level = editor.levelConfig;
+  float unit = object->Size().y / (HEIGHT * level.cameraScale);
+  Res<Sprite> picture = Atlas::Find("MapBgs/" + level.customBg);
+  ground->SetSprite(picture);
+  if (picture) ground->object->SetSizeDelta(picture->size / picture->pixelsPerUnit * unit);
+
+  std::vector<Spline> curves;
+  if (editor.ShowsPaths())
+    for (const PathInfo& path : level.pathInfos)
+      for (const NodeGroup& group : path.nodeGroups) {
+        std::vector<Vec2> nodes;
+        for (const NodeInfo& node : group.nodeInfos) nodes.push_back(Vec2(node.GetPosition()) * unit);
+        if (nodes.size() % 3 == 1 && nodes.size() > 3) curves.emplace_back().SetNodes(nodes);
+      }
+  std::vector<Object*> lines = ShowCopies(curve->object, curves.size());
+  for (size_t i = 0; i < curves.size(); i++) {
+    constexpr float STEP = 3;
+    auto* line = lines[i]->Get<LineRenderer>();
+    line->points.clear();
+    for (float at = 0; at < curves[i].Length() + STEP; at += STEP) line->points.push_back(curves[i].PositionAt(at));
+  }
+  std::vector<Object*> guns = ShowCopies(gun, level.towerInfos.size());
+  for (size_t i = 0; i < guns.size(); i++) guns[i]->SetAnchoredPosition(Vec2(level.towerInfos[i].GetPosition()) * unit);
 }
 
 // ---- Stars

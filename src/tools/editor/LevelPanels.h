@@ -4,6 +4,8 @@
 
 class BallRow;
 class Dropdown;
+class Image;
+class LineRenderer;
 class RecordBox;
 enum class BallStyle : int;
 
@@ -22,6 +24,17 @@ class EPath : public RecordView {
   Ref<Label> title, length;
   Ref<Object> others;          // lists that count only where there is no fixed chain
   Ref<BallRow> center;         // one for each group in the middle of the chain
+
+ protected:
+  void Show() override;
+};
+
+// A small picture of the map: which level this is, and how its paths run.
+class EMapPicture : public RecordView {
+  FIELDS(EMapPicture)
+  Ref<Image> ground;
+  Ref<LineRenderer> curve;     // one for each
+  Ref<Object> gun;
 
  protected:
   void Show() override;

@@ -20,15 +20,10 @@ class RecordView : public Component {
 
   void Refresh();
   static void RefreshBelow(Object* top);
+  // As many copies of a template as a list has entries, beside it; no other sibling may be of its type. `place` of each view is
+  // its index.
+  static std::vector<Object*> ShowCopies(Object* row, size_t count);
 
  protected:
   virtual void Show() {}
-  // As many copies of a template as a list has entries, beside it; no other sibling may be of its type. `place` of each is its index.
-  template <class T>
-  static std::vector<T*> ShowRows(const Ref<T>& row, size_t count) {
-    std::vector<T*> rows;
-    for (Object* shown : ShowCopies(row->object, count)) rows.push_back(shown->Get<T>());
-    return rows;
-  }
-  static std::vector<Object*> ShowCopies(Object* row, size_t count);
 };

@@ -16,8 +16,9 @@
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/RollixController.h"
 #include "tools/editor/LevelFiles.h"
+#include "tools/pathtool/MoveableManager.h"
 
-FIELDS_OF(EditPathManager, pointTemplate, selectionRegion, insertNotify, bound, grid, textPointInfo, picker, dragSpeed, isEditing)
+FIELDS_OF(EditPathManager, pointTemplate, selectionRegion, insertNotify, bound, grid, textPointInfo, picker, dragSpeed, isEditing, level)
 
 static RollixController& Session() { return *RollixController::I; }
 
@@ -95,6 +96,7 @@ void EditPathManager::OnLevelLoaded() {
   ShowPlace("", {});
   for (Object* part : {bound.Get(), grid->object, insertNotify.Get(), selectionRegion.Get()}) part->SetActive(false);
   picker->SetEnabled(false);
+  MoveableManager::I->Setup(false);
   if (IngameMenu::I) IngameMenu::I->object->GetOrAdd<CanvasGroup>()->alpha = 1;
 }
 
@@ -116,14 +118,15 @@ void EditPathManager::Reload() {
   if (currentPoint) current.emplace(currentPoint->curve, currentPoint->index);
 
   RollixController& session = Session();
+  isEditing = true;  // all of the map is built, also what only tall phones show
   session.ClearLevel();
   session.LoadLevel(session.LevelIndex - 1, LevelMode::Normal, std::make_shared<LevelConfig>(level));
   stopsPlay = LevelStop(eStop::Play);
   stopsClock = LevelStop(eStop::Clock);
-  isEditing = true;
   ShowChain(false);
   ApplyCamera();
   ShowMarkers();
+  MoveableManager::I->Setup(true);
 
   auto find = [this](const std::pair<CurvePlace, int>& place) -> PointControl* {
     for (PointControl* point : points)
@@ -229,6 +232,7 @@ void EditPathManager::Choose(PointControl* point, bool keepsSelection) {
     currentPoint->SetNormal();
   currentPoint = point;
   point->SetActive();
+  MoveableManager::I->Select(nullptr);
   OnSelectedPointChanged();
 }
 

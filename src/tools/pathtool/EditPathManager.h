@@ -62,6 +62,7 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   // The curve that commands work on: that of the current point, or of the first selected one.
   std::optional<CurvePlace> GetSelectedCurvePoint() const;
   void Choose(PointControl* point, bool keepsSelection = false);
+  void ClearSelection();
   // The selection, or else the current point.
   std::vector<PointControl*> Moving() const;
   void Redraw(const std::vector<PointControl*>& changed);
@@ -91,7 +92,6 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   void ShowMarkers();
   void ShowChain(bool on);
   void TakeBack(bool found);
-  void ClearSelection();
   void ApplyCamera();
   void AddAdornment(AdornmentStyle style);
   bool RemovePoint(CurvePlace curve, int index);

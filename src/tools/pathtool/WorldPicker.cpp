@@ -6,9 +6,18 @@
 
 FIELDS_OF(WorldPicker)
 
+// The smallest one: what is small lies on what is large, and points of a curve on everything.
 Object* WorldPicker::Under(Vec2 at) {
-  Collider* hit = Physics::OverlapPoint(at, LayerMask(LAYER_TOOL));
-  return hit ? hit->object : nullptr;
+  Collider* best = nullptr;
+  float least = 0;
+  for (Collider* hit : Physics::OverlapCircle(at, 0, LayerMask(LAYER_TOOL))) {
+    auto* box = dynamic_cast<BoxCollider*>(hit);
+    float size = box ? box->size.x * box->size.y : 0;
+    if (best && size >= least) continue;
+    best = hit;
+    least = size;
+  }
+  return best ? best->object : nullptr;
 }
 
 IWorldDrag* WorldPicker::Taker() const { return held && held->ActiveInTree() ? held->Get<IWorldDrag>() : nullptr; }

@@ -1,0 +1,31 @@
+#include "tools/cheats/GameEditorMenu.h"
+
+#include "framework/core/SaveGameManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "gameplay/session/RollixController.h"
+#include "menus/popups/SettingPopup.h"
+#include "startup/records/GameData.h"
+#include "startup/records/LevelUnlockData.h"
+#include "tools/editor/LevelEditorUI.h"
+
+FIELDS_OF(GameEditorMenu)
+METHODS_OF(GameEditorMenu, OnLevelEditor, HandleSafeChoice)
+FIELDS_OF(ButtonShowEditorMenu)
+METHODS_OF(ButtonShowEditorMenu, OnShow)
+
+void GameEditorMenu::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
+void GameEditorMenu::OnLevelEditor() {
+  if (IsClosing()) return;
+  const RollixController* session = RollixController::I;
+  LevelEditorUI::SetLevelIndex(session->isLevelLoaded() ? session->LevelIndex - 1 : GameData::I->MaxLevelPlayed());
+  LevelUnlockData::I->Save();
+  SaveGameManager::I->Save(true, true, true);
+  LevelEditorUI::Return();
+}
+
+void ButtonShowEditorMenu::Awake() {
+  if (!SettingPopup::IsTestMode()) Destroy(object);
+}
+void ButtonShowEditorMenu::OnShow() { CanvasManager::Push(GameEditorMenu::identifier); }

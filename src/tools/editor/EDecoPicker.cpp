@@ -1,0 +1,111 @@
+#include "tools/editor/EDecoPicker.h"
+
+#include "engine/core/Text.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/InputField.h"
+#include "tools/cheats/GameMenuCheat.h"
+#include "tools/editor/EHint.h"
+#include "tools/editor/EQuestion.h"
+#include "tools/editor/LevelFiles.h"
+#include "tools/pathtool/EditPathManager.h"
+#include "tools/pathtool/MoveableManager.h"
+
+NAMES_OF(eDeco, Things, Grounds, Lines, Bridges, Tunnels)
+FIELDS_OF(EBgItemUICellView, picture)
+FIELDS_OF(EDecoPicker, kind, cell, Optional(inputLayer), Optional(inputWidth))
+METHODS_OF(EDecoPicker, OnLower, OnHigher, ApplyMulti)
+
+namespace {
+constexpr const char* FOLDERS[] = {"MapBgItems/", "MapBgs/", "MapLines/", "Path/Bridge_", "Path/Tunnel_"};
+EditPathManager& Tool() { return *EditPathManager::I; }
+}  // namespace
+
+void EBgItemUICellView::OnPointerClick(PointerEvent& event) {
+  if (event.Primary()) GetInParents<EDecoPicker>()->OnItemClicked(path);
+}
+
+void EDecoPicker::Awake() {
+  std::string folder = FOLDERS[int(kind)];
+  for (const std::string& name : Atlas::Names(folder)) {
+    auto* made = Instantiate(cell->object, cell->object->Parent())->Get<EBgItemUICellView>();
+    made->path = name.substr(folder.size());
+    made->object->name = made->path;
+    made->picture->SetSprite(Atlas::Find(name));
+    made->object->GetOrAdd<EHint>()->text = Text::Replace(made->path, "_", " ");
+  }
+  cell->object->SetActive(false);
+  if (inputLayer) inputLayer->onChanged.Add(this, &EDecoPicker::OnLayerTyped);
+  if (inputWidth) inputWidth->onChanged.Add(this, &EDecoPicker::OnWidthTyped);
+}
+
+void EDecoPicker::OnEnable() {
+  MoveableManager::OnSelectedChanged.Add(this, &EDecoPicker::ShowLayer);
+  ShowLayer();
+  if (inputWidth) inputWidth->SetText(Text::Number(Tool().level.customLineSize, "0.##"), false);
+}
+void EDecoPicker::OnDisable() { MoveableManager::OnSelectedChanged.Remove(this, &EDecoPicker::ShowLayer); }
+
+std::string* EDecoPicker::FieldOf(eDeco kind, LevelConfig& level) {
+  switch (kind) {
+    case eDeco::Things: return nullptr;
+    case eDeco::Grounds: return &level.customBg;
+    case eDeco::Lines: return &level.customLine;
+    case eDeco::Bridges: return &level.customBridge;
+    case eDeco::Tunnels: return &level.customTreeHole;
+  }
+  return nullptr;
+}
+
+void EDecoPicker::OnItemClicked(const std::string& path) {
+  if (!Tool().isEditing) return GameMenuCheat::I->Tell("Edit the map first: F2", true);
+  Tool().BackupPathData();
+  if (std::string* field = FieldOf(kind, Tool().level)) *field = path;
+  else Tool().level.mapItems.emplace_back().spriteName = path;
+  Tool().Reload();
+  if (kind == eDeco::Things) MoveableManager::I->Select(eThing::MapItem, int(Tool().level.mapItems.size()) - 1);
+}
+
+// ---- Layer of the chosen thing, width of the lines
+
+void EDecoPicker::ShowLayer() {
+  if (inputLayer && MoveableManager::I) inputLayer->SetText(std::to_string(MoveableManager::I->GetOrderInLayer()), false);
+}
+void EDecoPicker::ShiftLayer(int by) {
+  MoveableManager::I->SetOrderInLayer(MoveableManager::I->GetOrderInLayer() + by);
+  ShowLayer();
+}
+void EDecoPicker::OnLayerTyped(const std::string& text) {
+  if (auto layer = Text::ToInt(text); layer && std::abs(*layer) < 1000) MoveableManager::I->SetOrderInLayer(int(*layer));
+}
+
+void EDecoPicker::OnWidthTyped(const std::string& text) {
+  auto width = Text::ToFloat(text);
+  if (!width || *width < 0 || *width > 5 || !Tool().isEditing || !inputWidth->Focused()) return;
+  Tool().BackupPathData();
+  Tool().level.customLineSize = float(*width);
+  Tool().Reload();
+}
+
+// ---- Many levels
+
+void EDecoPicker::ApplyMulti() {
+  std::string* chosen = FieldOf(kind, Tool().level);
+  auto range = GameMenuCheat::I->CaptureRange();
+  if (!range || !chosen || !Tool().isEditing) return;
+  GameMenuCheat::I->question->Ask(
+      Text::Format("Shall levels {0} to {1} wear \"{2}\" too?\nThis has no way back.", range->x, range->y, *chosen),
+      {{"Do it", Do(this, [this, range, value = *chosen] {
+          int changed = 0;
+          for (int index : LevelFiles::In(*range)) {
+            std::optional<LevelConfig> level = LevelFiles::Read(index);
+            if (!level) continue;
+            std::string_view needs = kind == eDeco::Bridges ? "Bridge" : kind == eDeco::Tunnels ? "TreeHole" : "";
+            bool fits = needs.empty() || std::ranges::any_of(level->adornmentInfos, [&](const AdornmentInfo& info) { return NameOf(info.style).starts_with(needs); });
+            if (!fits || *FieldOf(kind, *level) == value) continue;
+            *FieldOf(kind, *level) = value;
+            changed += LevelFiles::Save(*level, index);
+          }
+          GameMenuCheat::I->Tell(Text::Format("{0} levels wear it now", changed));
+        })},
+       {"Cancel", {}}});
+}

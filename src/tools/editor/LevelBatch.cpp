@@ -1,0 +1,211 @@
+#include "tools/editor/LevelBatch.h"
+
+#include <filesystem>
+
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Device.h"
+#include "engine/ui/InputField.h"
+#include "framework/util/Utility.h"
+#include "tools/cheats/ReadGoogleSheet.h"
+#include "tools/editor/EQuestion.h"
+#include "tools/editor/LevelEditorUI.h"
+#include "tools/editor/LevelFiles.h"
+#include "tools/testing/LevelStatistics.h"
+
+FIELDS_OF(LevelBatch, inputCapture, inputOther, buttonCapturePattern, reports, Many, sheetHost, sheetKey, sheetGrid)
+METHODS_OF(LevelBatch, OnOpen, OnCapture, CombinePatternForFolder, MoveToRootFolder, UpdateDifficult, OnExport, OnReport, RevertTarget, ConvertJsonToTxtFile)
+
+// One row of the sheet of difficulties.
+struct DifficultData {
+  FIELDS(DifficultData)
+  int difficult = 0;
+};
+FIELDS_OF(DifficultData, difficult)
+
+namespace {
+LevelEditorUI& Editor() { return *LevelEditorUI::I; }
+
+// Number of a file or folder that is named by one.
+std::optional<int64_t> NumberOf(const std::string& name) { return Text::ToInt(name.substr(0, name.rfind(".txt"))); }
+
+// "2.txt" before "10.txt"; those without a number are left out.
+std::vector<std::string> Numbered(const std::vector<std::string>& names) {
+  std::vector<std::string> found;
+  for (const std::string& name : names)
+    if (NumberOf(name)) found.push_back(name);
+  std::ranges::stable_sort(found, {}, [](const std::string& name) { return *NumberOf(name); });
+  return found;
+}
+}  // namespace
+
+void LevelBatch::Awake() {
+  std::vector<std::string> names;
+  for (const LevelStatistics::Report& report : LevelStatistics::Reports()) names.push_back(report.meaning);
+  reports->SetOptions(std::move(names));
+}
+
+void LevelBatch::OnOpen() { Many->SetActive(!Many->ActiveSelf()); }
+
+void LevelBatch::Run(const std::string& question, std::function<std::string()> work) {
+  auto go = Do(this, [question, work] {
+    Editor().question->Ask(question + "\nThis has no way back.", {{"Do it", Do(&Editor(), [work] {
+                                                                     std::string told;
+                                                                     bool good = Guarded("work on many levels", [&] { told = work(); });
+                                                                     Editor().LoadLevel();
+                                                                     Editor().Tell(good ? told : "It ended early: the log tells why", !good);
+                                                                   })},
+                                                                  {"Cancel", {}}});
+  });
+  Editor().Leave("Go on", go);
+}
+
+// ---- Pictures of the editor, one for each level
+
+void LevelBatch::OnCapture() {
+  if (capture.Running()) {
+    capture.Stop();
+    buttonCapturePattern->GetInChildren<Label>()->SetText("Take pictures");
+    return;
+  }
+  auto range = LevelFiles::Range(inputCapture->Text());
+  if (!range) return Editor().Tell("Type the first and the last level, as 5,7", true);
+  Editor().Leave("Go on", Do(this, [this, range] {
+    buttonCapturePattern->GetInChildren<Label>()->SetText("Stop");
+    capture = StartRoutine(CRCapture(*range));
+  }));
+}
+
+Routine LevelBatch::CRCapture(Int2 range) {
+  std::string folder = LevelFiles::ProjectFolder() + "/FixedAndPatternWithoutPath";
+  Files::MakeFolder(folder);
+  for (int index : LevelFiles::In(range)) {
+    LevelEditorUI::SetLevelIndex(index);
+    Editor().LoadLevel();
+    co_await NextFrame();
+    co_await NextFrame();
+    if (!Device::Window()) Camera::DrawAll();
+    Device::CaptureTo(Text::Format("{0}/Level {1}.png", folder, index + 1));
+    co_await RealSeconds(0.1);
+  }
+  buttonCapturePattern->GetInChildren<Label>()->SetText("Take pictures");
+  Editor().Tell("The pictures lie in " + folder);
+}
+
+// ---- Levels and patterns
+
+void LevelBatch::CombinePatternForFolder() {
+  Run("Shall all levels of the folder get their patterns' balls copied in?", [] {
+    int changed = 0;
+    std::string folder = LevelFiles::Folder();
+    for (const std::string& name : Files::List(folder, true)) {
+      if (!name.ends_with(".txt")) continue;
+      LevelConfig level;
+      if (!Json::Read(Files::Read(folder + "/" + name).value_or(""), level)) continue;
+      bool has = false;
+      for (PathInfo& path : level.pathInfos)
+        for (PattenInfoItem& item : path.patternInfo.patternIds) {
+          auto pattern = LevelFiles::ReadPattern(item.patternId);
+          if (!pattern) throw std::runtime_error(Text::Format("{0} needs pattern {1}, which has no file", name, item.patternId));
+          item.fixedBalls = pattern->ballList;
+          has = true;
+        }
+      if (has) changed += Files::Write(folder + "/" + name, Json::Write(level) + "\n");
+    }
+    return Text::Format("{0} levels hold their patterns' balls now", changed);
+  });
+}
+
+void LevelBatch::MoveToRootFolder() {
+  Run("Shall the levels of all numbered folders take the numbers from 1 on in this folder?", [] {
+    std::string folder = LevelFiles::Folder();
+    std::vector<std::string> chapters;
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+      if (entry.is_directory()) chapters.push_back(entry.path().filename().string());
+    int number = 0;
+    for (const std::string& chapter : Numbered(chapters))
+      for (const std::string& name : Numbered(Files::List(folder + "/" + chapter)))
+        Files::Write(Text::Format("{0}/{1}.txt", folder, ++number), Files::Read(folder + "/" + chapter + "/" + name).value());
+    return Text::Format("{0} levels were copied", number);
+  });
+}
+
+void LevelBatch::UpdateDifficult() {
+  Run("Shall levels take their difficulty from the shared sheet?", [this] {
+    Utility::sheetHost = sheetHost;
+    ReadGoogleSheet::Answer answer = ReadGoogleSheet::LoadWebClient(sheetKey, sheetGrid);
+    bool isSheet = false;
+    ReadGoogleSheet::GetTableCvs(answer.text, [&](const ReadGoogleSheet::Table& table) { isSheet = ReadGoogleSheet::HasColumn(table, "difficult"); });
+    if (answer.status != 200 || !isSheet) return std::string("The sheet can't be had, or has no column \"difficult\": nothing was changed");
+    int changed = 0;
+    ReadGoogleSheet::FillDataCvs<DifficultData>(answer.text, [&](const std::vector<DifficultData>& rows) {
+      for (int index : LevelFiles::In({1, int(rows.size())})) {
+        std::optional<LevelConfig> level = LevelFiles::Read(index);
+        if (!level || level->difficulty == rows[size_t(index)].difficult) continue;
+        level->difficulty = rows[size_t(index)].difficult;
+        changed += LevelFiles::Save(*level, index);
+      }
+    });
+    return Text::Format("{0} levels have another difficulty now", changed);
+  });
+}
+
+void LevelBatch::RevertTarget() {
+  std::string other = inputOther->Text();
+  if (!Files::IsFolder(other)) return Editor().Tell("Type the folder that the targets come from", true);
+  Run("Shall all levels take their targets from those in " + other + "?", [other] {
+    int changed = 0;
+    for (int index : LevelFiles::In({1, 300})) {
+      std::string name = LevelFiles::PathOf(index);
+      name = other + name.substr(name.rfind('/'));
+      std::optional<LevelConfig> level = LevelFiles::Read(index);
+      LevelConfig reference;
+      if (!level || !Files::Exists(name) || !Json::Read(Files::Read(name).value_or(""), reference)) continue;
+      level->levelTargetInfos = reference.levelTargetInfos;
+      changed += LevelFiles::Save(*level, index);
+    }
+    return Text::Format("{0} levels have taken their targets", changed);
+  });
+}
+
+// ---- Tables
+
+void LevelBatch::OnExport() {
+  auto range = LevelFiles::Range(inputCapture->Text());
+  if (!range) return Editor().Tell("Type the first and the last level, as 5,7", true);
+  std::string file = LevelStatistics::ExportCSV2(range->x, range->y);
+  if (file.empty()) Editor().Tell("Could not write the table; it is on the clipboard", true);
+  else Editor().Tell("The table is on the clipboard, and in " + file);
+}
+
+void LevelBatch::OnReport() {
+  const LevelStatistics::Report& report = LevelStatistics::Reports().at(size_t(reports->value));
+  DeviceInfo::SetClipboard(report.make());
+  Editor().Tell(std::string("On the clipboard: ") + report.meaning);
+}
+
+// ---- Files of older tools
+
+void LevelBatch::ConvertJsonToTxtFile() {
+  std::string folder = inputOther->Text();
+  if (!Files::IsFolder(folder)) return Editor().Tell("Type the folder whose .json files shall become .txt", true);
+  Run("Shall all .json files in " + folder + " become .txt files?", [folder] {
+    int converted = 0;
+    for (const std::string& name : Files::List(folder, true)) {
+      if (!name.ends_with(".json")) continue;
+      std::string from = folder + "/" + name, to = from.substr(0, from.size() - 5) + ".txt";
+      std::optional<std::string> text = Files::Read(from);
+      if (text && Files::Write(to, *text) && Files::Delete(from)) {
+        Log::Info("Converted: " + from + " to " + to);
+        converted++;
+      } else {
+        Log::Error("Error converting " + from + ": it can't be read or written");
+      }
+    }
+    return Text::Format("{0} files were converted", converted);
+  });
+}

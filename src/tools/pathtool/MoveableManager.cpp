@@ -1,0 +1,167 @@
+#include "tools/pathtool/MoveableManager.h"
+
+#include "engine/input/Input.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/LineRenderer.h"
+#include "engine/render/SpriteRenderer.h"
+#include "gameplay/chain/Adornments.h"
+#include "gameplay/session/RollixController.h"
+#include "tools/pathtool/EditPathManager.h"
+
+FIELDS_OF(MoveableControl)
+FIELDS_OF(MoveableManager, handle, frame)
+
+namespace {
+EditPathManager& Tool() { return *EditPathManager::I; }
+bool Snaps() { return Input::KeyHeld(eKey::N); }
+float Step(float value, float step) { return std::nearbyint(value / step) * step; }
+}  // namespace
+
+// ---- One thing
+
+void MoveableControl::OnWorldPress(Vec2 at) {
+  MoveableManager::I->Select(this);
+  mode = Input::KeyHeld(eKey::R) ? Turn : Input::KeyHeld(eKey::S) ? Scale : Move;
+  if (kind == eThing::Gun || (kind == eThing::Adornment && mode == Scale)) mode = Move;
+  offset = Vec2(target->Position()) - at;
+  before = at;
+  turned = target->Angle();
+  scaled = target->LocalScale().x;
+  needBackUp = true;
+}
+
+void MoveableControl::OnWorldDrag(Vec2 at) {
+  constexpr float DEGREES = -10, GROWTH = 0.4f, SMALLEST = 0.3f, LARGEST = 2;
+  float way = at.x - std::exchange(before, at).x;
+  if (!target || (needBackUp && way == 0 && (at + offset - target->Position()).LengthSquared() < 1e-10f)) return;
+  if (std::exchange(needBackUp, false)) Tool().BackupPathData();
+  if (mode == Move) {
+    Vec3 place = Vec3(at + offset, target->Position().z);
+    target->SetPosition(Snaps() ? HandControl::SnapToGrid(place, 0.1f) : place);
+  } else if (mode == Turn) {
+    turned += way * DEGREES;
+    target->SetAngle(Snaps() ? Step(turned, 5) : turned);
+  } else {
+    scaled = Clamp(scaled + way * GROWTH, SMALLEST, LARGEST);
+    target->SetLocalScale(Snaps() ? Step(scaled, 0.05f) : scaled);
+  }
+  MoveableManager::I->Write(*this);
+}
+
+// ---- All of them
+
+void MoveableManager::Awake() {
+  ManualSingletonMono::Awake();
+  handle->object->SetActive(false);
+  frame->object->SetActive(false);
+}
+
+void MoveableManager::Add(size_t& count, eThing kind, int index, Object* target) {
+  constexpr Vec2 SMALLEST = {0.4f, 0.4f};
+  if (count == handles.size()) handles.push_back(Instantiate(handle->object, object)->Get<MoveableControl>());
+  MoveableControl* made = handles[count++];
+  made->kind = kind;
+  made->index = index;
+  made->target = target;
+  made->object->SetPosition(target->Position());
+  Rect seen;
+  if (auto* picture = target->GetInChildren<SpriteRenderer>()) seen = picture->Bounds();
+  auto* box = made->Get<BoxCollider>();
+  box->size = {std::max(seen.width, SMALLEST.x), std::max(seen.height, SMALLEST.y)};
+  made->object->SetActive(true);
+  box->Refresh();
+}
+
+void MoveableManager::Setup(bool on) {
+  std::optional<std::pair<eThing, int>> chosen;
+  if (selected) chosen.emplace(selected->kind, selected->index);
+  size_t count = 0;
+  if (on) {
+    for (MapItem* item : FindAll<MapItem>()) Add(count, eThing::MapItem, item->configIndex, item->object);
+    for (BaseAdornment* adornment : FindAll<BaseAdornment>()) Add(count, eThing::Adornment, adornment->infoIndex, adornment->object);
+    const auto& guns = RollixController::I->gunHolders;
+    for (int i = 0; i < int(guns.size()); i++) Add(count, eThing::Gun, i, guns[size_t(i)]);
+  }
+  for (size_t i = count; i < handles.size(); i++) handles[i]->object->SetActive(false);
+  if (chosen) Select(chosen->first, chosen->second);
+}
+
+void MoveableManager::Select(eThing kind, int index) {
+  MoveableControl* found = nullptr;
+  for (MoveableControl* thing : handles)
+    if (thing->ActiveInTree() && thing->kind == kind && thing->index == index) found = thing;
+  Select(found);
+}
+
+void MoveableManager::Select(MoveableControl* thing) {
+  selected = thing;
+  if (thing) Tool().ClearSelection();
+  OnSelectedChanged();
+}
+
+void MoveableManager::Update() {
+  bool shows = selected && selected->target && Tool().isEditing;
+  if (frame->object->ActiveSelf() != shows) frame->object->SetActive(shows);
+  if (!shows) return;
+  Object* target = selected->target;
+  selected->object->SetPosition(target->Position());
+  auto* picture = target->GetInChildren<SpriteRenderer>();
+  Rect seen = picture ? picture->Bounds() : Rect(target->Position().x - 0.2f, target->Position().y - 0.2f, 0.4f, 0.4f);
+  frame->points = {seen.Min(), {seen.x, seen.Top()}, seen.Max(), {seen.Right(), seen.y}};
+  if (Input::KeyDown(eKey::Delete)) return Delete();
+  if (Input::KeyDown(eKey::D) && (Input::KeyHeld(eKey::LeftControl) || Input::KeyHeld(eKey::RightControl))) Double();
+}
+
+void MoveableManager::Delete() {
+  if (!selected) return;
+  LevelConfig& level = Tool().level;
+  eThing kind = selected->kind;
+  int index = selected->index;
+  if (kind == eThing::Gun && level.towerInfos.size() < 2) return Tool().OnProblem("A level needs a place for the gun");
+  Tool().BackupPathData();
+  if (kind == eThing::MapItem) level.mapItems.erase(level.mapItems.begin() + index);
+  else if (kind == eThing::Adornment) level.adornmentInfos.erase(level.adornmentInfos.begin() + index);
+  else level.towerInfos.erase(level.towerInfos.begin() + index);
+  selected = nullptr;
+  Tool().Reload();
+}
+
+void MoveableManager::Double() {
+  if (!selected || selected->kind != eThing::MapItem) return;
+  Tool().BackupPathData();
+  std::vector<MapItemConfig>& items = Tool().level.mapItems;
+  items.push_back(MapItemConfig(items.at(size_t(selected->index))));
+  selected->index = int(items.size()) - 1;  // the copy is chosen next
+  Tool().Reload();
+}
+
+void MoveableManager::Write(const MoveableControl& thing) {
+  LevelConfig& level = Tool().level;
+  const Object* target = thing.target;
+  if (thing.kind == eThing::MapItem) {
+    MapItemConfig& item = level.mapItems.at(size_t(thing.index));
+    item.p = target->Position();
+    item.a = target->LocalAngles();
+    item.s = target->LocalScale();
+  } else if (thing.kind == eThing::Adornment) {
+    AdornmentInfo& info = level.adornmentInfos.at(size_t(thing.index));
+    info.SetPosition(target->Position());
+    info.r = int(std::lround(target->Angle()));
+  } else {
+    level.towerInfos.at(size_t(thing.index)).SetPosition(target->Position());
+  }
+}
+
+int MoveableManager::GetOrderInLayer() const {
+  if (!selected || selected->kind == eThing::Gun) return 0;
+  const LevelConfig& level = Tool().level;
+  return selected->kind == eThing::MapItem ? level.mapItems.at(size_t(selected->index)).l : level.adornmentInfos.at(size_t(selected->index)).layer;
+}
+
+void MoveableManager::SetOrderInLayer(int layer) {
+  if (!selected || selected->kind == eThing::Gun || layer == GetOrderInLayer()) return;
+  Tool().BackupPathData();
+  LevelConfig& level = Tool().level;
+  (selected->kind == eThing::MapItem ? level.mapItems.at(size_t(selected->index)).l : level.adornmentInfos.at(size_t(selected->index)).layer) = layer;
+  if (auto* picture = selected->target->GetInChildren<SpriteRenderer>()) picture->sortingOrder = layer;
+}

@@ -1,0 +1,16 @@
+#include "tools/testing/FPSDisplay.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "engine/render/Device.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+
+FIELDS_OF(FPSDisplay, label, format)
+
+void FPSDisplay::Start() { label->fontSize = float(Device::FrameSize().y * 2 / Size) / Canvas::Of(object)->ScaleFactor(); }
+
+void FPSDisplay::Update() {
+  _deltaTime += (Clock::RealDeltaTime() - _deltaTime) * 0.1f;
+  if (_deltaTime > 0) label->SetText(Text::Format(format, _deltaTime * 1000, 1 / _deltaTime));
+}
