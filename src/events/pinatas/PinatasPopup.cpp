@@ -3,9 +3,9 @@
 #include "engine/ui/Label.h"
 #include "events/pinatas/EventPinatasManager.h"
 #include "events/pinatas/PinatasProgress.h"
-#include "events/pinatas/PinatasRewardPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/popups/BurstPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/records/GameData.h"
@@ -35,7 +35,7 @@ Routine PinatasPopup::CRShowProgress(int shown) {
   co_await Seconds(0.4f);
   co_await pinatasProgress->CRFill(pinatas.candy(), pinatas.maxCandy());
   if (listRewardInfo.empty()) co_return;
-  PinatasRewardPopup::Show({.rewards = std::exchange(listRewardInfo, {}), .coins = std::exchange(coins, {})});
+  BurstPopup::Show(PinatasRewardPopup::identifier, {.rewards = std::exchange(listRewardInfo, {}), .coins = std::exchange(coins, {})});
   pinatasProgress->SetGifts(pinatas);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Graphic.h"
+#include "events/chestchase/ChestChaseManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/GameBackgroundConfig.h"
@@ -201,8 +202,22 @@ void AreaMenuMain_ScrollLevelController::Start() {
   UpdateUI();
 }
 
-void AreaMenuMain_ScrollLevelController::OnEnable() { MainMenu::OnChangeAreaMenu.Add(this, &AreaMenuMain_ScrollLevelController::OnChangeArea); }
-void AreaMenuMain_ScrollLevelController::OnDisable() { MainMenu::OnChangeAreaMenu.Remove(this, &AreaMenuMain_ScrollLevelController::OnChangeArea); }
+void AreaMenuMain_ScrollLevelController::OnEnable() {
+  MainMenu::OnChangeAreaMenu.Add(this, &AreaMenuMain_ScrollLevelController::OnChangeArea);
+  ChestChaseManager::OnCurEventStateChanged.Add(this, &AreaMenuMain_ScrollLevelController::OnMarksChanged);
+  BaseDynamicEvent::OnAvailableChanged.Add(this, &AreaMenuMain_ScrollLevelController::OnAvailableChanged);
+}
+void AreaMenuMain_ScrollLevelController::OnDisable() {
+  MainMenu::OnChangeAreaMenu.Remove(this, &AreaMenuMain_ScrollLevelController::OnChangeArea);
+  ChestChaseManager::OnCurEventStateChanged.Remove(this, &AreaMenuMain_ScrollLevelController::OnMarksChanged);
+  BaseDynamicEvent::OnAvailableChanged.Remove(this, &AreaMenuMain_ScrollLevelController::OnAvailableChanged);
+}
+void AreaMenuMain_ScrollLevelController::OnAvailableChanged(eDynamicEventType type, bool) {
+  if (type == ChestChaseManager::TYPE) OnMarksChanged();
+}
+void AreaMenuMain_ScrollLevelController::OnMarksChanged() {
+  if (!IsShowingWay() && !HasWayToShow()) ScrollLevel->RefreshVisible();
+}
 void AreaMenuMain_ScrollLevelController::OnChangeArea(eAreaMenu, eAreaMenu now) {
   if (now != eAreaMenu::Main) ScrollRect()->StopMovement();
 }

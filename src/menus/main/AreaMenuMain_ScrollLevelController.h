@@ -4,6 +4,7 @@
 #pragma once
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/eAreaMenu.h"
 
 class AvatarLevelItem;
@@ -92,6 +93,8 @@ class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource
   void OnDisable() override;
 
  private:
+  void OnAvailableChanged(eDynamicEventType type, bool available);
+  void OnMarksChanged();  // something else lies at the levels
   void OnChangeArea(eAreaMenu before, eAreaMenu now);
   void TellVisibility() { OnCellViewVisibilityChanged(ScrollLevel); }
   Routine CRCallLater(Action<> onComplete);

@@ -3,6 +3,7 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Label.h"
+#include "events/chestchase/ChestChaseManager.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/HandleAnim.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -14,8 +15,8 @@
 
 using eItemType = LevelItem::eItemType;
 NAMES_OF(eItemType, None, ChestItem, ChestChase, KeyChestChase)
-FIELDS_OF(LevelItem, button, imgBall, imgIconBoss, textLevelName, starOff, starOn, chestItem, Optional(chestChaseItem),
-          Optional(keyChestChaseItem), stageFirstTry, animFirstTry, avatarRegion, light, companion, current, d)
+FIELDS_OF(LevelItem, button, imgBall, imgIconBoss, textLevelName, starOff, starOn, chestItem, chestChaseItem,
+          keyChestChaseItem, stageFirstTry, animFirstTry, avatarRegion, light, companion, current, d)
 
 static constexpr int LOOK_LEVELS = 20, GIFT_LEVELS = 8;  // levels with one look; every eighth has a gift
 
@@ -76,9 +77,12 @@ void LevelItem::CheckUpdateImgBoss() {
 
 void LevelItem::UpdateGift(bool isRewarded) {
   eItemType kind = (levelIndex + 5) % GIFT_LEVELS == 0 && !isRewarded ? eItemType::ChestItem : eItemType::None;
+  ChestChaseManager::EPopup hunted = ChestChaseManager::I->MarkAt(levelIndex);
+  if (hunted != ChestChaseManager::EPopup::NONE)
+    kind = hunted == ChestChaseManager::EPopup::FIND_THE_KEY ? eItemType::KeyChestChase : eItemType::ChestChase;
   chestItem->SetActive(kind == eItemType::ChestItem);
-  if (chestChaseItem) chestChaseItem->SetActive(kind == eItemType::ChestChase);
-  if (keyChestChaseItem) keyChestChaseItem->SetActive(kind == eItemType::KeyChestChase);
+  chestChaseItem->SetActive(kind == eItemType::ChestChase);
+  keyChestChaseItem->SetActive(kind == eItemType::KeyChestChase);
 }
 
 void LevelItem::PlayFirstTryAnim() {

@@ -53,7 +53,7 @@ void CoinBar::Pulse() {
 
 void CoinBar::AddOnTheWay(int coins) {
   onTheWay = std::max(0, onTheWay + coins);
-  if (coins < 0) OnLanded();
+  OnLanded();  // a counter that has already begun to rise turns back
 }
 
 static int Landed() { return std::max(0, GameData::I->Coin() - CoinBar::OnTheWay()); }

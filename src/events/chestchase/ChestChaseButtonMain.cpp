@@ -1,0 +1,35 @@
+#include "events/chestchase/ChestChaseButtonMain.h"
+
+#include "events/chestchase/ChestChasePopups.h"
+#include "menus/widgets/TimeBoardItem.h"
+
+FIELDS_OF(ChestChaseButtonMain)
+FIELDS_OF(HashTagsChestChase)
+
+static void ShowTime(TimeBoardItem& board) {
+  const ChestChaseManager& chase = *ChestChaseManager::I;
+  if (chase.IsActive() && chase.IsAvailable()) board.SetTimeOnline(chase.saveData.endTime, true);
+  else board.SetFinished();
+}
+
+void ChestChaseButtonMain::Awake() {
+  ButtonMainBase::Awake();
+  ChestChaseManager::OnCurEventStateChanged.Add(this, &ChestChaseButtonMain::OnStateChanged);
+}
+void ChestChaseButtonMain::OnDestroy() { ChestChaseManager::OnCurEventStateChanged.Remove(this, &ChestChaseButtonMain::OnStateChanged); }
+void ChestChaseButtonMain::OnStateChanged() {
+  if (ActiveInTree()) UpdateUI();
+}
+
+void ChestChaseButtonMain::UpdateUI() {
+  ButtonMainBase::UpdateUI();
+  ShowTime(*timeBoard);
+}
+
+void ChestChaseButtonMain::OnButtonClicked() {
+  ButtonMainBase::OnButtonClicked();
+  ChestChaseInfoPopup::Open();
+}
+
+void HashTagsChestChase::UpdateUI() { ShowTime(*timeBoard); }
+void HashTagsChestChase::Open() { ChestChaseInfoPopup::Open(); }

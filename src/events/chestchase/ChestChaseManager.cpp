@@ -1,0 +1,162 @@
+#include "events/chestchase/ChestChaseManager.h"
+
+#include "events/chestchase/ChestChasePopups.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "online/transport/TimeOnline.h"
+#include "startup/GameManager.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameData.h"
+
+using EEventState = ChestChaseManager::EEventState;
+using EPopup = ChestChaseManager::EPopup;
+using Rewards = ChestChaseManager::Rewards;
+
+FIELDS_OF(ConfigChestChaseRecord, chestLevel, keyLevel, chestDuration, keyDuration)
+FIELDS_OF(ConfigChestChaseRewardRecord, index, rewardType, amount, addType)
+NAMES_OF(EEventState, WAIT_TO_UNLOCK, FIND_THE_CHEST, FIND_THE_KEY, FINISH)
+NAMES_OF(EPopup, NONE, FIND_THE_CHEST, FIND_THE_KEY, REWARD, OVERTIME)
+FIELDS_OF(ChestChaseManager::SaveData, curEventIndex, curEventState, needShowPopup, endTime, levelUnlock, listCheckClaimed)
+FIELDS_OF(ChestChaseManager, saveData)
+METHODS_OF(ChestChaseManager, EndHunt)  // for developers
+
+void ChestChaseManager::Awake() { AreaMenuMain::SetStep(eHomeStep::ChestChase, {.run = &ChestChaseInfoPopup::CRShowAtHome}); }
+
+// ---- The hunt
+
+int64_t ChestChaseManager::RemainTime() const { return IsActive() ? std::max<int64_t>(saveData.endTime - TimeOnline::NowTimeZoneOffset(), 0) : 0; }
+
+int ChestChaseManager::EndChestLevel() const { return saveData.levelUnlock + listConfig.at(size_t(saveData.curEventIndex)).chestLevel; }
+int ChestChaseManager::EndKeyLevel() const { return saveData.levelUnlock + listConfig.at(size_t(saveData.curEventIndex)).keyLevel; }
+
+EPopup ChestChaseManager::MarkAt(int levelIndex) const {
+  if (!IsActive() || !IsShowInMain()) return EPopup::NONE;
+  if (CurEventState() == EEventState::FIND_THE_CHEST) return levelIndex == EndChestLevel() ? EPopup::FIND_THE_CHEST : EPopup::NONE;
+  return levelIndex == EndKeyLevel() ? EPopup::FIND_THE_KEY : EPopup::NONE;
+}
+
+ChestChaseManager::Progress ChestChaseManager::GetProgressLevel() const {
+  if (!IsActive()) return {0, 0};
+  int from = CurEventState() == EEventState::FIND_THE_KEY ? EndChestLevel() : saveData.levelUnlock;
+  int to = CurEventState() == EEventState::FIND_THE_KEY ? EndKeyLevel() : EndChestLevel();
+  return {Clamp(GameData::I->MaxLevelPlayed() - from, 0, to - from), to - from};
+}
+
+void ChestChaseManager::SetNeedShowPopup(EPopup popup) {
+  if (std::exchange(saveData.needShowPopup, popup) != popup) SetDataChanged();
+}
+
+void ChestChaseManager::SetState(EEventState state) {
+  saveData.curEventState = state;
+  SetDataChanged();
+  OnCurEventStateChanged(state);
+}
+
+void ChestChaseManager::StartHunt(EEventState state, EPopup tell) {
+  const ConfigChestChaseRecord& chest = listConfig.at(size_t(saveData.curEventIndex));
+  bool isKey = state == EEventState::FIND_THE_KEY;
+  saveData.endTime = TimeOnline::NowTimeZoneOffset() + std::min<int64_t>(isKey ? chest.keyDuration : chest.chestDuration, GetRemainTime());
+  saveData.needShowPopup = tell;
+  SetState(state);
+}
+
+void ChestChaseManager::TryStartNewEvent(EPopup tell) {
+  if (saveData.curEventIndex + 1 < int(listConfig.size())) {
+    saveData.curEventIndex++;
+    return StartHunt(EEventState::FIND_THE_CHEST, tell);
+  }
+  saveData.needShowPopup = tell == EPopup::OVERTIME ? tell : EPopup::NONE;
+  SetState(EEventState::FINISH);
+}
+
+void ChestChaseManager::HandleCurrentEventState(int level) {
+  if (saveData.curEventIndex < 0) TryStartNewEvent(EPopup::FIND_THE_CHEST);
+  if (CurEventState() == EEventState::FIND_THE_CHEST && level >= EndChestLevel()) StartHunt(EEventState::FIND_THE_KEY, EPopup::FIND_THE_KEY);
+  if (CurEventState() != EEventState::FIND_THE_KEY || level < EndKeyLevel()) return;
+  saveData.listCheckClaimed.at(size_t(saveData.curEventIndex)).isReady = true;
+  TryStartNewEvent(EPopup::FIND_THE_CHEST);
+}
+
+// The home tells of it before it sends the player after the next one.
+void ChestChaseManager::EndHunt() {
+  if (!IsActive()) return;
+  TryStartNewEvent(EPopup::OVERTIME);
+  CheckAvailable();
+}
+
+Routine ChestChaseManager::CRCountdown() {
+  do {
+    co_await RealSeconds(1);
+    if (IsActive() && RemainTime() == 0) EndHunt();
+  } while (IsAvailable());
+}
+
+void ChestChaseManager::OnMaxLevelChanged(int old, int level) {
+  if (!IsAvailable() || level <= old || GameManager::IsSyncDataFromCloud) return;
+  HandleCurrentEventState(level);
+  CheckAvailable();
+}
+
+// ---- Rewards
+
+int ChestChaseManager::GetClaimableRewardCount() const {
+  return int(std::ranges::count_if(saveData.listCheckClaimed, [](const ValueClaimInfo& chest) { return chest.isReady && !chest.isClaimed; }));
+}
+
+Rewards ChestChaseManager::ClaimStages() {
+  Rewards rewards;
+  for (ValueClaimInfo& chest : saveData.listCheckClaimed) {
+    if (!chest.isReady || std::exchange(chest.isClaimed, true)) continue;
+    for (const ConfigChestChaseRewardRecord& row : listRewards)
+      if (row.index == chest.value) GlobalInfo::AddRewardItem(rewards, row.rewardType, row.amount, row.addType);
+  }
+  if (rewards.empty()) return rewards;
+  PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::Event, eTEarnLocation::event_chestchase);
+  SetDataChanged();
+  SaveGameManager::I->SaveAsync(true, false, false);
+  if (EventStatus() == eEventStatus::Running) CheckAvailable();
+  return rewards;
+}
+
+// ---- The life of the event
+
+bool ChestChaseManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Chest_Chase); }
+
+std::vector<float> ChestChaseManager::GetEventProgress() const {
+  if (saveData.curEventIndex < 0 || saveData.curEventIndex >= int(listConfig.size())) return {};
+  return {Clamp01(float(GameData::I->MaxLevelPlayed() - saveData.levelUnlock) / float(std::max(EndKeyLevel() - saveData.levelUnlock, 1)))};
+}
+
+void ChestChaseManager::RegisterCallback() {
+  GameData::OnMaxLevelChanged.AddOnce(this, &ChestChaseManager::OnMaxLevelChanged);
+  DynamicEvent::RegisterCallback();
+}
+void ChestChaseManager::UnRegisterCallback() {
+  DynamicEvent::UnRegisterCallback();
+  GameData::OnMaxLevelChanged.Remove(this, &ChestChaseManager::OnMaxLevelChanged);
+}
+
+void ChestChaseManager::HandleResetSaveData() {
+  if (GetClaimableRewardCount() > 0) {
+    listRewards = GetConfigOf<ConfigChestChaseRewardRecord>(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId, KEY_CONFIG_REWARD_URL);
+    ClaimStages();
+  }
+  saveData = {};
+}
+
+void ChestChaseManager::HandleConfig() {
+  listConfig = GetConfig<ConfigChestChaseRecord>(KEY_CONFIG_URL);
+  listRewards = GetConfig<ConfigChestChaseRewardRecord>(KEY_CONFIG_REWARD_URL);
+  if (listConfig.empty() || listRewards.empty()) return SetEventStatus(eEventStatus::Error);
+  saveData.curEventIndex = std::min(saveData.curEventIndex, int(listConfig.size()) - 1);
+  CheckAvailable();
+}
+
+void ChestChaseManager::PrepareAvailable() {
+  if (saveData.curEventIndex < 0) saveData.levelUnlock = GameData::I->MaxLevelPlayed();
+  saveData.listCheckClaimed.resize(listConfig.size());
+  for (size_t i = 0; i < listConfig.size(); i++) saveData.listCheckClaimed[i].value = int(i);
+  HandleCurrentEventState(GameData::I->MaxLevelPlayed());
+  crTimer.Stop();
+  crTimer = StartRoutine(CRCountdown());
+}

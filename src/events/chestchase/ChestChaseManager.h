@@ -1,0 +1,88 @@
+// ChestChaseManager.h: the chest chase. A chest runs off along the map; who wins his way to it in time finds it, and further on its
+// key. Then the next one runs. A hunt that takes too long is lost.
+//
+// Chests and keys lie so many levels beyond the one at which the chase began: see ConfigChestChaseRecord.
+#pragma once
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventItemInfo.h"
+
+struct ConfigChestChaseRecord {
+  FIELDS(ConfigChestChaseRecord)
+  int chestLevel = 0, keyLevel = 0;        // levels from the beginning of the chase
+  int chestDuration = 0, keyDuration = 0;  // seconds for each
+};
+struct ConfigChestChaseRewardRecord {
+  FIELDS(ConfigChestChaseRewardRecord)
+  int index = 0;  // of the chest, from 0
+  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  int amount = 0;
+  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
+};
+
+class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
+  FIELDS(ChestChaseManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::ChestChase;
+  static constexpr const char* SAVE_NAME = "ChestChase";
+  static constexpr const char *KEY_CONFIG_URL = "ConfigURL", *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
+  enum class EEventState : int { WAIT_TO_UNLOCK, FIND_THE_CHEST, FIND_THE_KEY, FINISH };
+  enum class EPopup : int { NONE, FIND_THE_CHEST, FIND_THE_KEY, REWARD, OVERTIME };
+  using Rewards = std::vector<PrimitiveRewardInfo>;
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    int curEventIndex = -1;                        // the chest that is hunted
+    EEventState curEventState = EEventState::WAIT_TO_UNLOCK;
+    EPopup needShowPopup = EPopup::NONE;           // what the home still has to tell
+    int64_t endTime = 0;                           // of this hunt, on the player's clock
+    int levelUnlock = 0;                           // MaxLevelPlayed as the chase began
+    std::vector<ValueClaimInfo> listCheckClaimed;  // the chests; `isReady`: opened, so its reward is owed
+  };
+  SaveData saveData;
+
+  ChestChaseManager() { KeyUrlDict = {{KEY_CONFIG_URL, ""}, {KEY_CONFIG_REWARD_URL, ""}}; }
+
+  // ---- Questions
+  static inline constinit Event<EEventState> OnCurEventStateChanged;
+  EEventState CurEventState() const { return saveData.curEventState; }
+  EPopup NeedShowPopup() const { return saveData.needShowPopup; }
+  bool IsActive() const { return CurEventState() == EEventState::FIND_THE_CHEST || CurEventState() == EEventState::FIND_THE_KEY; }
+  int64_t RemainTime() const;  // of this hunt
+  // Where they lie, as indices of levels.
+  int EndChestLevel() const;
+  int EndKeyLevel() const;
+  // What lies at this level now.
+  EPopup MarkAt(int levelIndex) const;
+  struct Progress { int current, needed; };
+  Progress GetProgressLevel() const;  // levels of this hunt
+
+  // ---- Orders
+  // Marks the chests whose reward is owed, and gives all that was in them.
+  Rewards ClaimStages();
+  void SetNeedShowPopup(EPopup popup);
+  void EndHunt();  // its time is over
+
+  // ---- The life of the event
+  bool CheckUnlockCondition() const override;
+  bool CheckEndCondition() const override { return CurEventState() == EEventState::FINISH && GetClaimableRewardCount() == 0; }
+  EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
+  std::vector<float> GetEventProgress() const override;
+  int GetClaimableRewardCount() const override;
+  void RegisterCallback() override;
+  void UnRegisterCallback() override;
+  void HandleResetSaveData() override;
+  void HandleConfig() override;
+  void PrepareAvailable() override;
+  void Awake() override;
+
+ private:
+  void OnMaxLevelChanged(int old, int level);
+  void HandleCurrentEventState(int level);
+  // `tell`: what the home says of it.
+  void TryStartNewEvent(EPopup tell);
+  void StartHunt(EEventState state, EPopup tell);
+  void SetState(EEventState state);
+  Routine CRCountdown();
+
+  std::vector<ConfigChestChaseRecord> listConfig;
+  std::vector<ConfigChestChaseRewardRecord> listRewards;
+  RoutineHandle crTimer;
+};

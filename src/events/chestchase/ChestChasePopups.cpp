@@ -1,0 +1,148 @@
+#include "events/chestchase/ChestChasePopups.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/widgets/TimeBoardItem.h"
+
+FIELDS_OF(ChestChaseInfoPopup, timeBoardItem, des1Text, progressText, progressFillImage, progressBoardGO, findChestGO, findKeyGO, playButton)
+FIELDS_OF(ChestChaseRewardPopup, chestBodyTf, key, openChest, panel)
+METHODS_OF(ChestChaseInfoPopup, OnPlayButtonClick)
+
+using EPopup = ChestChaseManager::EPopup;
+
+// ---- The hunt
+
+void ChestChaseInfoPopup::Show(EPopup type) { BaseMenu::Show(identifier, {type}); }
+
+void ChestChaseInfoPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  ChestChaseManager::I->SetHasShownNotify(true);
+  UpdateUI(initParams.Get(0, EPopup::FIND_THE_CHEST));
+}
+
+void ChestChaseInfoPopup::UpdateUI(EPopup type) {
+  const ChestChaseManager& chase = *ChestChaseManager::I;
+  popupType = type;
+  bool isOver = type == EPopup::OVERTIME, isKey = type == EPopup::FIND_THE_KEY;
+  des1Text->SetTerm(isOver ? "ChestChaseDes1_Overtime_Name" : isKey ? "ChestChaseDes1_Find_The_Key_Name" : "ChestChaseDes1_Find_The_Chest_Name");
+  playButton->GetInChildren<Label>()->SetTerm(isOver ? "GotIt_Name" : "Play_Name");
+  progressBoardGO->SetActive(!isOver);
+  findChestGO->SetActive(!isKey);
+  findKeyGO->SetActive(isKey);
+  timeBoardItem->SetActive(!isOver);
+  if (isOver) return;
+  timeBoardItem->SetTimeOnline(chase.saveData.endTime, true);
+  ChestChaseManager::Progress levels = chase.GetProgressLevel();
+  progressText->SetText(std::to_string(levels.current) + "/" + std::to_string(levels.needed));
+  progressFillImage->fillAmount = float(levels.current) / float(std::max(levels.needed, 1));
+}
+
+void ChestChaseInfoPopup::OnEnable() { ChestChaseManager::OnCurEventStateChanged.AddOnce(this, &ChestChaseInfoPopup::OnStateChanged); }
+void ChestChaseInfoPopup::OnDisable() { ChestChaseManager::OnCurEventStateChanged.Remove(this, &ChestChaseInfoPopup::OnStateChanged); }
+
+// Its time has run out before the player's eyes.
+void ChestChaseInfoPopup::OnStateChanged() {
+  if (ChestChaseManager::I->NeedShowPopup() != EPopup::OVERTIME) return;
+  ChestChaseManager::I->SetNeedShowPopup(EPopup::NONE);
+  UpdateUI(EPopup::OVERTIME);
+}
+
+void ChestChaseInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
+void ChestChaseInfoPopup::OnPlayButtonClick() {
+  if (popupType == EPopup::OVERTIME) return HandleSafeChoice();
+  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+}
+
+// ---- Ways to it
+
+void ChestChaseInfoPopup::Open() {
+  const ChestChaseManager& chase = *ChestChaseManager::I;
+  if (ChestChaseRewardPopup::ShowOwed() || !chase.IsActive()) return;
+  Show(chase.CurEventState() == ChestChaseManager::EEventState::FIND_THE_KEY ? EPopup::FIND_THE_KEY : EPopup::FIND_THE_CHEST);
+}
+
+// A chest that was opened comes first, then what runs next.
+Routine ChestChaseInfoPopup::CRShowAtHome() {
+  ChestChaseManager& chase = *ChestChaseManager::I;
+  AreaMenuMain* home = AreaMenuMain::I;
+  if (!chase.HasDataDLC()) co_return;
+  if (chase.GetClaimableRewardCount() > 0) {
+    co_await home->CRWaitUntilFree();
+    if (ChestChaseRewardPopup::ShowOwed()) home->currentShowPopupMenu = BaseMenu::GetMenu(ChestChaseRewardPopup::identifier);
+    co_await home->CRWaitUntilFree();
+  }
+  EPopup news = chase.NeedShowPopup();
+  if (news == EPopup::NONE || (!chase.IsAvailable() && news != EPopup::OVERTIME)) co_return;
+  chase.SetNeedShowPopup(EPopup::NONE);
+  MenuParams params = {news};
+  co_await home->CRWaitToShowPopup(identifier, params, true, false, false);
+}
+
+// ---- The chest that was found
+
+bool ChestChaseRewardPopup::ShowOwed() {
+  std::vector<PrimitiveRewardInfo> rewards = ChestChaseManager::I->ClaimStages();
+  if (rewards.empty()) return false;
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  coins->Add(CoinsIn(rewards));
+  BurstPopup::Show(identifier, {.rewards = rewards, .coins = coins});
+  return true;
+}
+
+void ChestChaseRewardPopup::Init(const MenuParams& initParams) {
+  isOpen = false;
+  BurstPopup::Init(initParams);
+}
+
+void ChestChaseRewardPopup::Open() {
+  openChest->SetActive(false);
+  panel->SetActive(false);
+  key->SetActive(false);
+  chestBodyTf->SetActive(true);
+  StartRoutine(CROpen());
+}
+
+Routine ChestChaseRewardPopup::CROpen() {
+  constexpr float RUN = 0.9f, TURN = 0.45f, FAR = 900;
+  constexpr int HOPS = 4;
+  chestBodyTf->SetLocalScale(1);
+  chestBodyTf->SetAnchoredPosition({-FAR, 0});
+  CoreGameSoundExt::PlaySound("ChestJump");
+  co_await Tweens::JumpAnchored(chestBodyTf, {0, 0}, 90, HOPS, RUN).SetEase(eEase::Linear).SetRealTime();
+  key->SetActive(true);
+  key->SetAnchoredPosition({0, 700});
+  key->SetLocalAngle(0);
+  co_await Tweens::MoveAnchored(key, {0, 0}, TURN).SetEase(eEase::InQuad).SetRealTime();
+  CoreGameSoundExt::PlaySound("ChestJump_End");
+  Tweens::Rotate(key, -90, TURN / 2).SetRealTime();
+  Tweens::Scale(chestBodyTf, {1.15f, 0.85f, 1}, TURN / 2).SetEase(eEase::OutQuad).SetRealTime();
+  co_await RealSeconds(double(TURN / 2));
+  ShowContent();
+}
+
+void ChestChaseRewardPopup::ShowContent() {
+  isOpen = true;
+  key->SetActive(false);
+  chestBodyTf->SetActive(false);
+  panel->SetActive(true);
+  openChest->SetActive(true);
+  openChest->SetLocalScale(0.8f);
+  Tweens::Scale(openChest, 1, 0.35f).SetEase(eEase::OutBack).SetRealTime();
+  CoreGameSoundExt::PlaySound("ChestOpen");
+  BurstPopup::Open();
+}
+
+// A tap before it is open opens it.
+void ChestChaseRewardPopup::HandleSafeChoice() {
+  if (isOpen) return BurstPopup::HandleSafeChoice();
+  StopAllRoutines();
+  for (const Ref<Object>& part : {chestBodyTf, key}) Tweens::Kill(part.Get());
+  ShowContent();
+}

@@ -1,0 +1,38 @@
+// BurstPopup.h: base of popups in which something bursts or opens, and shows what was in it. All of it is the player's already, and
+// flies to its places when he taps.
+//
+//   BurstPopup::Show(PinatasRewardPopup::identifier, {.rewards = given, .coins = coins});
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+#include "startup/config/GlobalInfo.h"
+
+class CoinsOnTheWay;
+
+class BurstPopup : public BaseUIMenu {
+  FIELDS(BurstPopup)
+  Ref<Object> rewards;
+
+  struct Burst {
+    std::vector<PrimitiveRewardInfo> rewards;
+    std::shared_ptr<CoinsOnTheWay> coins = {};  // theirs, which the counter does not show yet
+    Action<> onClosed = {};
+  };
+  static void Show(const char* identifier, const Burst& burst);
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;  // also a tap anywhere
+  void OnDisable() override;
+
+ protected:
+  // What was in it is seen: as the popup opens, unless something else comes first.
+  virtual void Open();
+
+ private:
+  GlobalInfo::Items arrayRewardItem;
+  Action<> _callback;
+  std::shared_ptr<CoinsOnTheWay> coins;  // none once they fly
+};
+
+class PinatasRewardPopup : public BurstPopup {
+  FIELDS(PinatasRewardPopup)
+  static constexpr const char* identifier = "Popup/PinatasRewardPopup";
+};
