@@ -7,6 +7,7 @@
 #include "engine/render/Device.h"
 #include "engine/ui/InputField.h"
 #include "events/powers/RandomPowwerManager.h"
+#include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/SpawnEnergyBooster.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/AutoPlayController.h"
@@ -321,6 +322,8 @@ Routine GameMenuCheat::CRCaptureLevel2(Int2 range) {
   std::string folder = LevelFiles::ProjectFolder() + "/CaptureAll";
   Files::MakeFolder(folder);
   int taken = 0;
+  Tool().StopEditing();
+  leftPanel->SetActive(false);
   for (int index : LevelFiles::In(range)) {
     std::optional<LevelConfig> level = LevelFiles::Read(index);
     if (!level || !level->Problem().empty()) continue;
@@ -339,6 +342,7 @@ Routine GameMenuCheat::CRCaptureLevel2(Int2 range) {
       }
     co_await NextFrame();
     co_await NextFrame();
+    if (::BaseGun* gun = Session().CurrentGun()) gun->HideAim();
     taken += TestManager::CaptureTo(Text::Format("{0}/Level {1}.png", folder, index + 1), SIZE);
   }
   Tell(Text::Format("{0} pictures lie in {1}", taken, folder));

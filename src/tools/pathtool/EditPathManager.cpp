@@ -62,7 +62,7 @@ static Res<Sprite> MakeCell() {
 
 void EditPathManager::Awake() {
   ManualSingletonMono::Awake();
-  RollixController::OnLevelLoaded.Add(this, &EditPathManager::OnLevelLoaded);
+  RollixController::OnLevelLoaded.Add(this, &EditPathManager::StopEditing);
   pointTemplate->object->SetActive(false);
   selectionRegion->SetActive(false);
   insertNotify->SetActive(false);
@@ -77,14 +77,13 @@ void EditPathManager::Awake() {
 void EditPathManager::Start() { Session().scaleSpeed = scaleSpeed(); }
 
 void EditPathManager::OnDestroy() {
-  RollixController::OnLevelLoaded.Remove(this, &EditPathManager::OnLevelLoaded);
+  RollixController::OnLevelLoaded.Remove(this, &EditPathManager::StopEditing);
   ManualSingletonMono::OnDestroy();
 }
 
 // ---- Edit mode
 
-// A level begins to be played: what was edited before belongs to another run.
-void EditPathManager::OnLevelLoaded() {
+void EditPathManager::StopEditing() {
   isEditing = false;
   stopsPlay = {};
   stopsClock = {};

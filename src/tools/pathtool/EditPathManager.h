@@ -43,7 +43,8 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   void OnDestroy() override;
 
   // ---- Edit mode
-  void SetupPath();  // on; off with the next level that is loaded for play
+  void SetupPath();
+  void StopEditing();  // also by itself, when a level is loaded for play
   void Reload();     // the same again, after lists of the record have changed
   bool IsChanged() const;  // since its file was read or written
   void SetSaved();
@@ -88,7 +89,6 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   Event<std::string> OnProblem;  // why a command was refused
 
  private:
-  void OnLevelLoaded();
   void ShowMarkers();
   void ShowChain(bool on);
   void TakeBack(bool found);

@@ -63,10 +63,15 @@ void PointControl::ShowHand(const Ref<HandControl>& hand, const Ref<LineRenderer
 void PointControl::SetNormal() { sprite->color = normalColor; }
 void PointControl::SetActive() { sprite->color = activeColor; }
 
+// In whole units of the record, so that its shape does not wear off.
 void PointControl::MoveTo(Vec2 place) {
-  Vec2 way = place - Place();
-  for (int side : {-1, 0, 1})
-    if (NodeInfo* node = Node(side)) node->SetPosition(side == 0 ? Vec3(place) : node->GetPosition() + Vec3(way));
+  Vec2 way = (place - Place()) * float(LEVEL_SCALE);
+  for (int side : {-1, 0, 1}) {
+    NodeInfo* node = Node(side);
+    if (!node) continue;
+    node->x += int(std::lround(way.x));
+    node->y += int(std::lround(way.y));
+  }
 }
 
 void PointControl::MoveHand(bool isFirst, Vec2 fromPoint) {

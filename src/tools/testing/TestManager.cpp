@@ -5,6 +5,7 @@
 #include "engine/data/Files.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/render/SpriteRenderer.h"
 #include "engine/ui/Canvas.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/GameManager.h"
@@ -36,10 +37,21 @@ void TestManager::ToggleTools() {
   if (Object* console = GameManager::I->InGameDebugConsole(); console && !on) console->SetActive(false);
 }
 
+// The ground covers the window, which may be much wider than the picture. The session puts it back in the next frame.
+static void FitGround(float aspect) {
+  const RollixController& session = *RollixController::I;
+  if (!session.background || !session.background->sprite) return;
+  Vec2 ground = session.background->sprite->Bounds().Size();
+  float height = RollixController::MainCamera->orthographicSize * 2;
+  session.background->object->SetLocalScale(std::max({1.0f, height * aspect / ground.x, height / ground.y}));
+  session.background->object->SetLocalPosition({});
+}
+
 bool TestManager::CaptureTo(const std::string& file, Int2 size) {
   Camera* camera = RollixController::MainCamera;
   // A camera that draws elsewhere is no longer the screen's: the canvases, which belong to that one, stay out of the picture.
   Res<Texture> picture = Texture::Target(size.x, size.y);
+  FitGround(float(size.x) / float(size.y));
   camera->targetTexture = picture;
   Camera::DrawAll();
   camera->targetTexture = nullptr;
