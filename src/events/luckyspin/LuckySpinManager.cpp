@@ -1,0 +1,92 @@
+#include "events/luckyspin/LuckySpinManager.h"
+
+#include <numeric>
+
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "events/luckyspin/LuckySpinPopup.h"
+#include "menus/main/AreaMenuMain.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(LuckySpinConfig, randomValue)
+FIELDS_OF(LuckySpinVipCoinConfig, Content, Coin)
+FIELDS_OF(LuckySpinManager, saveData)
+
+void LuckySpinManager::Awake() { AreaMenuMain::SetStep(eHomeStep::LuckySpin, {.run = &LuckySpinPopup::CRShowAtHome}); }
+
+// ---- Today
+
+int LuckySpinManager::SpinsToday() const { return GameData::I->Data.RotateLuckySpinCount; }
+bool LuckySpinManager::IsFreeSpinDue() const { return !IsSpinVIP() && GameData::I->CanUseCasino(); }
+
+int LuckySpinManager::GetTodayVIPCost() const {
+  if (ListVIPCoinConfig.empty()) return 0;
+  return ListVIPCoinConfig[size_t(Clamp(SpinsToday() - 1, 0, int(ListVIPCoinConfig.size()) - 1))].Coin;
+}
+
+std::vector<int> LuckySpinManager::GetListRandomByVIPStatus(bool isVIP) const {
+  std::vector<int> weights;
+  for (const auto& slot : GetListConfigByVIPStatus(isVIP)) weights.push_back(slot[0].randomValue);
+  return weights;
+}
+
+int LuckySpinManager::Draw(const std::vector<int>& weights) {
+  int left = Random::Engine().Range(0, std::accumulate(weights.begin(), weights.end(), 0));
+  for (size_t i = 0; i < weights.size(); i++) {
+    if (weights[i] > left) return int(i);
+    left -= weights[i];
+  }
+  return int(weights.size()) - 1;
+}
+
+std::optional<LuckySpinPrize> LuckySpinManager::Spin(bool isForVideo) {
+  bool isVIP = IsSpinVIP();
+  const Slots& slots = GetListConfigByVIPStatus(isVIP);
+  if (slots.empty() || (isForVideo ? !CanSpinForVideo() : IsTodaySpinAll())) return {};
+  if (isVIP && !isForVideo) {
+    if (!GameData::I->IsEnoughCoin(GetTodayVIPCost())) return {};
+    GameData::I->CoinSpend(GetTodayVIPCost(), eTLocationType::Event, eTSpendReason::join_event_instant);
+  }
+  LuckySpinPrize prize{.slot = Draw(GetListRandomByVIPStatus(isVIP))};
+  const std::vector<LuckySpinConfig>& won = slots[size_t(prize.slot)];
+  prize.isChest = won.size() > 1;
+  prize.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(GetRewards(won));
+  GameData::I->UseFreeCasino(waitNextTime);
+  PrimitiveRewardInfo::ClaimAll(prize.rewards, eTLocationType::progression, eTEarnLocation::luckyspin);
+  return prize;
+}
+
+bool LuckySpinManager::Triple(const LuckySpinPrize& prize) {
+  if (!std::exchange(GameData::I->Data.CanClaimX3LuckySpin, false)) return false;
+  GameData::I->SetDataChanged();
+  for (int i = 0; i < 2; i++) PrimitiveRewardInfo::ClaimAll(prize.rewards, eTLocationType::progression, eTEarnLocation::luckyspin);
+  return true;
+}
+
+// ---- Its tables
+
+LuckySpinManager::Slots LuckySpinManager::GetListConfig(const std::vector<LuckySpinConfig>& rows) {
+  int count = 0;
+  for (const LuckySpinConfig& row : rows) count = std::max(count, int(Text::ToInt(row.content).value_or(0)));
+  Slots slots;
+  for (int i = 1; i <= count; i++) slots.push_back(ConfigEventItemManager::GetListDataByContent(rows, std::to_string(i)));
+  return slots;
+}
+
+void LuckySpinManager::SetWaitNextTime(const std::string& strDuration) {
+  if (auto seconds = Text::ToInt(strDuration)) waitNextTime = int(*seconds);
+  else Log::Error("lucky spin, " + std::string(KEY_WAIT_NEXT_TIME) + ": " + strDuration);
+}
+
+bool LuckySpinManager::CheckUnlockCondition() const { return GameData::I->IsUnlockCasino(); }
+
+void LuckySpinManager::HandleConfig() {
+  SetWaitNextTime(KeyDict.Get(KEY_WAIT_NEXT_TIME));
+  ListConfig = GetListConfig(GetConfig<LuckySpinConfig>(KEY_CONFIG_URL));
+  ListVIPConfig = GetListConfig(GetConfig<LuckySpinConfig>(KEY_CONFIG_VIP_URL));
+  ListVIPCoinConfig = GetConfig<LuckySpinVipCoinConfig>(KEY_VIP_COST_URL);
+  auto isWhole = [](const Slots& slots) { return !slots.empty() && std::ranges::none_of(slots, [](const auto& slot) { return slot.empty(); }); };
+  if (!isWhole(ListConfig) || !isWhole(ListVIPConfig) || ListVIPCoinConfig.empty()) SetEventStatus(eEventStatus::Error);
+  else CheckAvailable();
+}

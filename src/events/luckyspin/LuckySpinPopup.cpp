@@ -1,0 +1,268 @@
+#include "events/luckyspin/LuckySpinPopup.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/sound/SoundController.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/MainMenu.h"
+#include "menus/main/MessageMenu.h"
+#include "menus/main/TopPanelMain.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/widgets/CoinBar.h"
+#include "menus/widgets/PopupDetour.h"
+#include "menus/widgets/RewardItemBase.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "shop/GameAds.h"
+#include "startup/config/GameConfig.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(LuckySpinItem, ImgIcon, TextValue, Chest)
+FIELDS_OF(LuckySpinPopup, curve, duration, rotateAround, autoRotateSpeed, triggerAngles, swingAngle, Spin, spinWood, SpinBlur, hamster, runLook1,
+          runLook2, tiredLook, ListItem, ButtonRotate, ButtonRotateVIP, ButtonRotateAds, ButtonClose, ButtonClaim, ButtonClaimX3, TxtVipSpinCost,
+          TxtSpinLimit, coinBar, RewardGroup, WatchAdsGroup, itemReward, chestItem)
+FIELDS_OF(CasinoButtonMain)
+METHODS_OF(LuckySpinPopup, OnRotateButtonClicked, OnCoinRotateButtonClicked, OnButtonRotateAdsClicked, OnButtonClaimX3Clicked, Claim)
+
+static constexpr const char* SHOP = "Popup/ShopPopup";
+
+// The wheel brakes all the way, as its sound does.
+static Curve Braking() {
+  constexpr float POWER = 1 / 0.45f;
+  Curve curve;
+  for (float time : {0.0f, 0.25f, 0.5f, 0.75f, 0.9f, 1.0f}) {
+    float slope = POWER * std::pow(1 - time, POWER - 1);
+    curve.keys.push_back({time, 1 - std::pow(1 - time, POWER), slope, slope});
+  }
+  return curve;
+}
+LuckySpinPopup::LuckySpinPopup() : curve(Braking()) {}
+
+// ---- A field
+
+int LuckySpinItem::GetIndexCoin(const LuckySpinConfig& config) {
+  if (!IsCoinType(config.rewardType)) return -1;
+  return config.amount <= 50 ? 0 : config.amount <= 100 ? 2 : config.amount <= 200 ? 3 : 4;
+}
+
+void LuckySpinItem::SetData(const std::vector<LuckySpinConfig>& listConfig) {
+  const LuckySpinConfig& first = listConfig.at(0);
+  bool isChest = listConfig.size() > 1;
+  Chest->SetActive(isChest);
+  ImgIcon->SetActive(!isChest);
+  TextValue->SetActive(!isChest);
+  ImgIcon->SetSprite(GameConfig::I->rewardItemConfig->GetRewardItemSprite(first.rewardType, first.amount, GetIndexCoin(first)));
+  TextValue->SetText(GlobalInfo::GetAmountText(first.addType, first.amount));
+}
+
+// ---- Opening
+
+void LuckySpinPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  prize.reset();
+  LuckySpinManager::I->SetHasShownNotify(true);
+  hamster->SetSprite(runLook1);
+  UpdateUI();
+}
+
+void LuckySpinPopup::UpdateUI() {
+  const LuckySpinManager& wheel = *LuckySpinManager::I;
+  int spins = wheel.SpinsToday();
+  bool isFree = !isRotating && !prize, isLeft = !wheel.IsTodaySpinAll();
+  ButtonRotate->SetActive(isFree && isLeft && spins == 0);
+  ButtonRotateVIP->SetActive(isFree && isLeft && spins > 0);
+  WatchAdsGroup->SetActive(isFree && !isLeft);
+  ButtonRotateAds->SetActive(wheel.CanSpinForVideo());
+  TxtVipSpinCost->SetText(Text::Format("{0:N0}", wheel.GetTodayVIPCost()));
+  TxtSpinLimit->SetActive(spins > 0);
+  TxtSpinLimit->SetTerm("LuckySpinLimit_Name", {{"Count", std::to_string(Clamp(spins - 1, 0, LuckySpinManager::PAID_SPINS))}});
+  ButtonClose->SetActive(isFree);
+  RewardGroup->SetActive(!isRotating && prize);
+  SpinBlur->SetActive(isRotating);
+  if (!isFree) return;  // the wheel that has been turned stays
+  const LuckySpinManager::Slots& slots = wheel.GetListConfigByVIPStatus(wheel.IsSpinVIP());
+  for (size_t i = 0; i < ListItem.size(); i++) {
+    ListItem[i]->SetActive(i < slots.size());
+    if (i >= slots.size()) continue;
+    ListItem[i]->object->SetLocalAngle(-360.0f / float(slots.size()) * float(i));
+    ListItem[i]->SetData(slots[i]);
+  }
+}
+
+// ---- Turning
+
+void LuckySpinPopup::OnCoinRotateButtonClicked() {
+  if (GameData::I->IsEnoughCoin(LuckySpinManager::I->GetTodayVIPCost())) return RotateSpin(false);
+  if (BaseMenu::Exists(SHOP)) PopupDetour::Go(this, [] { BaseMenu::Show(SHOP); });
+  else MessageMenu::Show(eMessageText::ComingSoon);
+}
+
+void LuckySpinPopup::OnButtonRotateAdsClicked() {
+  GameAds::ShowReward(Action<bool>(Do(this, [this](bool watched) {
+    if (watched) RotateSpin(true);
+  })), identifier, "spin_ads");
+}
+
+void LuckySpinPopup::RotateSpin(bool isForVideo) {
+  if (isRotating || prize || IsClosing()) return;
+  prize = LuckySpinManager::I->Spin(isForVideo);
+  if (!prize) return UpdateUI();
+  coins = std::make_shared<CoinsOnTheWay>();
+  coins->Add(CoinsIn(prize->rewards));
+  StartRoutine(CRRotate());
+}
+
+Routine LuckySpinPopup::CRRotate() {
+  isRotating = true;
+  UpdateUI();
+  SoundController::I->PlaySound(eSoundInfoType::reward_spin2);
+  SoundController::I->HushMusic();
+  int slots = int(LuckySpinManager::I->GetListConfigByVIPStatus(LuckySpinManager::I->SpinsToday() > 1).size());
+  float from = _currentSpinAngle;
+  float to = 360.0f / float(slots) * float(prize->slot) + from - std::fmod(from, 360.0f) + 360.0f * float(rotateAround);
+  Tween turn = Tweens::Value(this, from, to, duration, [this](float angle) { TurnTo(angle, angle - _currentSpinAngle); }).SetEase(curve);
+  co_await turn;
+  isRotating = false;
+  SoundController::I->RaiseMusic();
+  hamster->SetSprite(tiredLook);
+  co_await Seconds(0.5f);
+  ShowPrize();
+}
+
+void LuckySpinPopup::Update() {
+  if (MainMenu::I) coinBar->object->SetPosition(MainMenu::I->topPanel->CoinBarMain->object->Position());
+  if (isRotating || prize || LuckySpinManager::I->IsTodaySpinAll()) return;
+  TurnTo(_currentSpinAngle - autoRotateSpeed * Clock::DeltaTime(), autoRotateSpeed / 60);
+}
+
+void LuckySpinPopup::TurnTo(float angle, float speed) {
+  bool backwards = angle < _currentSpinAngle;
+  _currentSpinAngle = angle;
+  Spin->SetLocalAngle(angle);
+  SpinBlur->SetAlpha(Clamp01((std::abs(speed) - 3) / 12));
+  Run();
+  if (angle >= triggerAngles.x && angle <= triggerAngles.y) return;
+  float peg = std::floor((angle - 22.5f + 3) / 45) * 45 + 22.5f - 3;
+  triggerAngles = {peg, peg + 45};
+  StartSwinging(speed, backwards);
+}
+
+// The pegs strike the pointer. It swings back once, and comes to rest.
+void LuckySpinPopup::StartSwinging(float deltaSpeed, bool isRightFist) {
+  constexpr float SWING_DURATION = 0.3f, SWING_RETURN_RATIO = 0.55f, SWING_RETURN_TIME_PER_ANGLE = 0.0065f;
+  if (Clock::Time() < seqPlayLimitTime) return;
+  swing.Kill();
+  float ratio = std::abs(deltaSpeed / (autoRotateSpeed / 60));
+  float first = swingAngle * std::min(ratio, 1.0f) * (isRightFist ? 1 : -1), back = -first * SWING_RETURN_RATIO;
+  float time = std::max(ratio > 0 ? SWING_DURATION / ratio : SWING_DURATION, 0.1f);
+  Object* pointer = spinWood;
+  swing = Tweens::Sequence().Append(Tweens::Rotate(pointer, first, time).SetEase(eEase::InOutQuad))
+              .Append(Tweens::Rotate(pointer, back, std::abs(first - back) * SWING_RETURN_TIME_PER_ANGLE).SetEase(eEase::InOutQuad))
+              .Append(Tweens::Rotate(pointer, 0, std::abs(back) * SWING_RETURN_TIME_PER_ANGLE).SetEase(eEase::InOutQuad));
+  seqPlayLimitTime = Clock::Time() + time * 1.08f;
+}
+
+// The hamster's next step; faster while somebody turns the wheel.
+void LuckySpinPopup::Run() {
+  if (Clock::Time() - lastStep < (isRotating ? 0.07 : 0.18)) return;
+  lastStep = Clock::Time();
+  hamster->SetSprite(hamster->sprite == runLook1 ? runLook2 : runLook1);
+}
+
+// ---- The prize
+
+void LuckySpinPopup::ShowPrize() {
+  UpdateUI();
+  chestItem->SetActive(prize->isChest);
+  itemReward->SetActive(!prize->isChest);
+  GlobalInfo::UpdateRewardItemChest(prize->rewards, items, itemReward, {});
+  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(prize->rewards[i]);
+  CoreGameSoundExt::PlaySound("LevelClearReward");
+  bool canTriple = GameData::I->Data.CanClaimX3LuckySpin && CoinsIn(prize->rewards) > 0 && GameAds::CanShowReward();
+  ButtonClaimX3->SetActive(canTriple);
+  for (Button* button : {ButtonClaim.Get(), ButtonClaimX3.Get()}) {
+    button->SetInteractable(true);
+    button->object->SetLocalScale(0);
+    Tweens::Scale(button->object, 1, 0.3f).SetDelay(0.2f).SetEase(eEase::OutQuad);
+  }
+}
+
+void LuckySpinPopup::OnButtonClaimX3Clicked() {
+  GameAds::ShowReward(Action<bool>(Do(this, [this](bool watched) {
+    if (!watched || isRotating || !prize || !LuckySpinManager::I->Triple(*prize)) return;
+    coins->Add(2 * CoinsIn(prize->rewards));
+    float wait = 0;
+    for (size_t i = 0; i < items.size(); i++) {
+      prize->rewards[i].Amount *= 3;
+      wait = std::max(wait, items[i]->PlayAnimX2(prize->rewards[i].Amount));
+    }
+    StartRoutine(CRTriple(wait));
+  })), "casino", "x3");
+}
+
+Routine LuckySpinPopup::CRTriple(float wait) {
+  for (const auto& button : {ButtonClaim, ButtonClaimX3}) button->SetInteractable(false);
+  co_await Seconds(wait);
+  Claim();
+}
+
+void LuckySpinPopup::Claim() {
+  if (isRotating || !prize) return;
+  LuckySpinPrize won = *std::exchange(prize, {});
+  if (won.isChest) {
+    BaseChestRewardPopup::Show({.chestType = eChestType::Chest08, .infos = won.rewards, .isGiven = true, .coins = std::exchange(coins, {})});
+  } else {
+    for (const Ref<RewardItemBase>& item : items) item->object->SetLocalScale(itemReward->LocalScale());  // as large as it is seen
+    GlobalInfo::ShowGiven(items, std::exchange(coins, {}));
+  }
+  hamster->SetSprite(runLook1);
+  UpdateUI();
+}
+
+void LuckySpinPopup::HandleSafeChoice() {
+  if (isRotating) return;
+  if (prize) Claim();
+  else BaseMenu::Hide(identifier);
+}
+
+void LuckySpinPopup::OnDisable() {
+  if (std::exchange(isRotating, false)) SoundController::I->RaiseMusic();
+  prize.reset();
+  coins = nullptr;
+}
+
+// ---- At home
+
+Routine LuckySpinPopup::CRShowAtHome() {
+  const LuckySpinManager& wheel = *LuckySpinManager::I;
+  if (!wheel.IsShowInMain() || !wheel.IsFreeSpinDue()) co_return;
+  MenuParams none;
+  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, none, true, false, true);
+}
+
+bool CasinoButtonMain::CanShow() const { return ButtonMainBase::CanShow() && GameData::I->IsUnlockCasino() && !LuckySpinManager::I->IsTodaySpinAll(); }
+
+void CasinoButtonMain::OnButtonClicked() {
+  ButtonMainBase::OnButtonClicked();
+  if (GameData::I->IsUnlockCasino()) BaseMenu::Show(LuckySpinPopup::identifier);
+  else BaseMenu::Show("Popup/CasinoUnlockPopup", {nullptr, EventRemoteConfigManager::I->saveData.Unlock_Level_LuckySpin - 1});
+}
+
+void CasinoButtonMain::UpdateUI() {
+  ButtonMainBase::UpdateUI();
+  auto ready = Do(this, [this] { timeBoard->SetText("LuckySpinReady_Name", true); });
+  if (LuckySpinManager::I->IsFreeSpinDue()) ready.call();
+  else timeBoard->SetTimeLocalNotDelayCallBack(GameData::I->NextCasinoTime(), ready);
+}
+
+void CasinoButtonMain::OnUseCasino() { AreaMenuMain::OnUpdateIcon(type); }
+void CasinoButtonMain::OnEnable() {
+  ButtonMainBase::OnEnable();
+  GameData::OnUseCasino.AddOnce(this, &CasinoButtonMain::OnUseCasino);
+}
+void CasinoButtonMain::OnDisable() { GameData::OnUseCasino.Remove(this, &CasinoButtonMain::OnUseCasino); }
