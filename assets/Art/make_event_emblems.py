@@ -95,6 +95,7 @@ def days():
     emblem("LuckySpin", solid("M44 88H84L98 116H30Z", WOOD, 5) + circle(64, 56, 50, GOLD[3]) + circle(64, 56, 46, GOLD[1]) + slices + solid(disc(64, 56, 10), GOLD, 3.5) + solid("M54 2H74L64 24Z", RED, 4))
     leaf = lambda side: "".join(moved(solid("M0 0C-13 -6 -13 -22 0 -32C13 -22 13 -6 0 0Z", GREEN, 3.5), 64 + side * x, y, side * turn, .8) for x, y, turn in ((16, 112, 66), (37, 98, 34), (48, 76, 12), (48, 52, -10), (37, 31, -36)))
     emblem("LevelGifts", leaf(-1) + leaf(1) + solid(star(64, 62, 25, .5, 5, 6), GOLD, 4))
+    emblem("Laurels", leaf(-1) + leaf(1))  # around a level's number
 
 
 def sales():

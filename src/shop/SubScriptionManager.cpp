@@ -3,10 +3,13 @@
 #include "shop/GameIAP.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameDataProfile.h"
+#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(SubScriptionManager, subscribed)
 
 bool SubScriptionManager::IsHaveSubScription() const { return GameManager::IsPremium || subscribed; }
+
+int SubScriptionManager::GetMultipDailyReward() const { return subscribed && !GameRemoteConfig::I->isNewRewardsVip() ? 2 : 1; }
 
 void SubScriptionManager::SaveSubInfo(const std::string& packageName) {
   subscribed = true;

@@ -11,6 +11,7 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager> {
   void RegisterSaveData() {}
   bool GetViewSubScription() const { return false; }  // its offer is on screen
   void ViewedSubScription() {}
+  int GetMultipDailyReward() const;                // how often the daily bonus gives what it holds
   int GetTotalPurchaseTime() const { return 0; }
   PackageInfo CurrentInfo;  // that the player last wanted to buy
   void SaveSubInfo(const std::string& packageName);

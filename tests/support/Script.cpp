@@ -20,6 +20,7 @@
 #include "engine/render/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "events/bestlevel/GiftBestLevelManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/interface/WonLevel.h"
@@ -247,6 +248,7 @@ void BecomePlayer(int won, int coins) {
   data.AddStar(2 * won - data.GetStar(), eTLocationType::Cheat, eTEarnLocation::Cheat);
   data.SetCoin(coins, eTLocationType::Cheat, eTEarnLocation::Cheat);
   CollectionManager::I->SetIsCardTutorialCompleted(true);
+  GiftBestLevelManager::I->CheckSyncData();  // he has had his gifts
   next = eNext::Restart;
 }
 
@@ -257,7 +259,7 @@ void LeaveOutGreetings() {
   if (now.greetings == All) return;
   using Steps = std::vector<std::pair<eHomeStep, eHomeStep>>;
   for (auto [first, last] : now.greetings == None ? Steps{{AllowTracking, UpdateVersion}, {WelcomeBack, SubscriptionOffer}, {TutorialDecoration, FollowUs}}
-                                                  : Steps{{EventWinStreak, OfferRemoveAds}, {MissionPassStart, WeeklyContest}})
+                                                  : Steps{{DailyBonus, LuckySpin}, {EventWinStreak, OfferRemoveAds}, {MissionPassStart, WeeklyContest}})
     for (int step = int(first); step <= int(last); step++)
       if (!Text::Contains(now.kept["greet"], ";" + NameOf(eHomeStep(step)) + ";")) AreaMenuMain::SetStep(eHomeStep(step), {});
 }

@@ -1,4 +1,4 @@
-// ConfigGiftBestLevel.h: gifts for levels that are reached for the first time. Rows of one level are one gift.
+// ConfigGiftBestLevel.h: gifts for levels that are reached for the first time, in ascending order. Rows of one level are one gift.
 #pragma once
 #include "framework/core/SheetTable.h"
 #include "startup/config/PrimitiveRewardInfo.h"
@@ -14,4 +14,9 @@ struct ConfigGiftBestLevelRecord {
 
 class ConfigGiftBestLevel : public SheetTable<ConfigGiftBestLevelRecord, &ConfigGiftBestLevelRecord::level> {
   FIELDS(ConfigGiftBestLevel)
+  using Records = std::vector<ConfigGiftBestLevelRecord>;
+  static Records GetListDataByDifferentType(const Records& listData);  // the first row of each gift
+  static Records GetListDataByLevel(const Records& listData, int level);
+  // The highest of these levels that the player has reached; "" when there is none.
+  static std::string GetBestLevelContent(const Records& listData);
 };

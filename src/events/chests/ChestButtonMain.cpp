@@ -7,6 +7,8 @@
 #include "menus/main/MainFeatureProgress.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "online/api/TeamManager.h"
+#include "social/chat/ChatManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
@@ -66,6 +68,7 @@ void ChestButtonMain::ShowReward(bool isShowChest) {
   std::vector<PrimitiveRewardInfo> rewards = GameConfig::I->chestRewardConfig->GetChestRewards(IsLevelChest, Record().End);
   if (IsLevelChest) GameData::I->SetNextLevelChestProgress();
   else GameData::I->SetNextStarChestProgress(false);
+  if (TeamManager::IsInTeam()) ChatManager::I->OnUserChestReward(IsLevelChest);
   lastChestValue = Record().Current;
   if (isShowChest)
     BaseChestRewardPopup::Show({.chestType = IsLevelChest ? eChestType::Chest09 : eChestType::Chest10, .infos = rewards,

@@ -1,3 +1,60 @@
 #include "events/dailybonus/DailyBonusChangeManager.h"
 
-FIELDS_OF(DailyBonusChangeManager)
+#include "collection/CollectionManager.h"
+#include "engine/core/DateTime.h"
+#include "engine/data/Json.h"
+#include "events/dailybonus/DailyBonusChangePopup.h"
+#include "events/dailybonus/DailyBonusPopup.h"
+#include "framework/core/SaveGameManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(DailyBonusChangeManager::SaveData, cachedEventId, lastDateTime, isClaimed)
+FIELDS_OF(DailyBonusChangeManager, saveData, config)
+METHODS_OF(DailyBonusChangeManager, ResetAllSetting)
+
+void DailyBonusChangeManager::Awake() {
+  ManualSingletonMono::Awake();
+  AreaMenuMain::SetStep(eHomeStep::DailyBonus, {.run = &DailyBonusPopup::CRShowAtHome});
+  AreaMenuMain::SetStep(eHomeStep::DailyBonusChange, {.run = &CRShowAtHome});
+}
+
+// Once a day.
+Routine DailyBonusChangeManager::CRShowAtHome() {
+  I->CheckAvailable();
+  if (!I->CanPick() || std::exchange(I->shownOnDay, GameData::I->DayPlayed()) == GameData::I->DayPlayed()) co_return;
+  co_await AreaMenuMain::I->CRWaitToShowPopup(DailyBonusChangePopup::identifier);
+}
+
+void DailyBonusChangeManager::CheckAvailable() {
+  bool available = GameData::I->isMaxDailyBonus();
+  if (available) {
+    auto day = [](int64_t seconds) { return DateTime::FromSeconds(double(seconds)).DayNumber(); };
+    int64_t now = DateTime::Now().Seconds();
+    if (saveData.lastDateTime < 0 || day(now) > day(saveData.lastDateTime)) {
+      if (saveData.lastDateTime >= 0) saveData.isClaimed = false;
+      saveData.lastDateTime = now;
+      SetDataChanged();
+    }
+  }
+  if (std::exchange(_isAvailable, available) != available) OnIsAvailableChanged(available);
+}
+
+void DailyBonusChangeManager::ResetAllSetting() {
+  saveData.isClaimed = false;
+  SetDataChanged();
+}
+
+std::optional<ConfigDailyBonusChangeRecord> DailyBonusChangeManager::Pick() {
+  if (isClaimed()) return {};
+  ConfigDailyBonusChangeRecord card = ConfigDailyBonusChange::GetConfigByRandomPercent(config->records);
+  saveData.isClaimed = true;
+  SetDataChanged();
+  if (card.cardId >= 0) CollectionManager::I->IncreaseCardQuantity(card.cardId);
+  else PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo(card.rewardType, card.amount, card.addType)}, eTLocationType::progression, eTEarnLocation::dailybonus_rewards);
+  return card;
+}
+
+std::string DailyBonusChangeManager::GetData() { return Json::Write(saveData); }
+void DailyBonusChangeManager::SetData(const std::string& data) { saveData = Json::ReadNew<SaveData>(data); }
+void DailyBonusChangeManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("EventDailyBonusChangeSave", this); }

@@ -1,9 +1,36 @@
-// DailyBonusChangeManager.h: another daily bonus that follows when the first one is finished.
+// DailyBonusChangeManager.h: once all days of the daily bonus are over, the player picks one of nine cards each day.
 #pragma once
+#include "events/dailybonus/ConfigDailyBonusChange.h"
+#include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 
-class DailyBonusChangeManager : public SingletonMono<DailyBonusChangeManager> {
+class DailyBonusChangeManager : public ManualSingletonMono<DailyBonusChangeManager>, public ISaveData {
   FIELDS(DailyBonusChangeManager)
-  void RegisterSaveData() {}
-  void CheckAvailable() {}
+  struct SaveData {
+    FIELDS(SaveData)
+    std::string cachedEventId;
+    int64_t lastDateTime = -1;  // when the last day began, on the device's clock; -1: never
+    bool isClaimed = false;     // today
+  } saveData;
+  Res<ConfigDailyBonusChange> config;
+  static inline constinit Event<bool> OnIsAvailableChanged;
+
+  bool isAvailable() const { return _isAvailable; }
+  bool isClaimed() const { return saveData.isClaimed; }
+  bool CanPick() const { return isAvailable() && !isClaimed(); }
+  void CheckAvailable();
+  void ResetAllSetting();  // for developers
+  // Draws a card, marks the day and gives what the card holds. None when today's was picked.
+  std::optional<ConfigDailyBonusChangeRecord> Pick();
+
+  std::string GetData() override;
+  void SetData(const std::string& data) override;
+  void OnAllDataLoaded() override { CheckAvailable(); }
+  void RegisterSaveData() override;
+  void Awake() override;
+
+ private:
+  static Routine CRShowAtHome();
+  bool _isAvailable = false;
+  int shownOnDay = -1;  // of DayPlayed
 };

@@ -1,12 +1,15 @@
 #include "online/accounts/AvatarLevelItem.h"
 
+#include "engine/ui/Label.h"
+#include "events/bestlevel/GiftBestLevelManager.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/LevelItem.h"
 #include "online/accounts/AvatarItem.h"
+#include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 
-FIELDS_OF(AvatarLevelItem, avatar, jumpPower, jumpTime)
+FIELDS_OF(AvatarLevelItem, avatar, jumpPower, jumpTime, title, titleText)
 
 void AvatarLevelItem::Awake() {
   GameDataProfile::OnAvatarChanged.Add(this, &AvatarLevelItem::UpdateAvatar);
@@ -19,6 +22,12 @@ void AvatarLevelItem::OnDestroy() {
 
 void AvatarLevelItem::UpdateAvatar(const AvatarConfigItem& avatarConfig) { avatar->UpdateUI(avatarConfig); }
 
+void AvatarLevelItem::UpdateTitle() {
+  bool hasTitle = GiftBestLevelManager::I && GiftBestLevelManager::I->GetIndexClaimed() >= 0;
+  title->SetActive(hasTitle);
+  if (hasTitle) titleText->SetText(ConfigGiftBestLevel::GetBestLevelContent(GameConfig::I->configGiftBestLevel->records));
+}
+
 void AvatarLevelItem::OnCellsChanged(ListView* levels) {
   auto* map = levels->GetInParents<AreaMenuMain_ScrollLevelController>();
   LevelItem* item = map && !map->IsShowingWay() ? map->GetLevelItem(_backupMaxLevel) : nullptr;
@@ -27,6 +36,7 @@ void AvatarLevelItem::OnCellsChanged(ListView* levels) {
 
 void AvatarLevelItem::Stand(LevelItem* item) {
   if (GameDataProfile::I) UpdateAvatar(GameDataProfile::I->Avatar());
+  UpdateTitle();
   object->SetParent(item->avatarRegion, false);
   object->SetAnchoredPosition({0, 0});
 }

@@ -7,6 +7,7 @@
 #include "framework/ui/BaseUIComp.h"
 
 class AvatarItem;
+class Label;
 class LevelItem;
 class ListView;
 struct AvatarConfigItem;
@@ -15,6 +16,8 @@ class AvatarLevelItem : public BaseUIComp {
   FIELDS(AvatarLevelItem)
   Ref<AvatarItem> avatar;
   float jumpPower = 110, jumpTime = 0.3f;  // onto a level; it hops lower and faster on its way there
+  Ref<Object> title;                       // the greatest level that he had a gift for
+  Ref<Label> titleText;
 
   int Level() const { return _backupMaxLevel; }  // from 0; -1 before it has stood anywhere
   void SetLevel(int level) { _backupMaxLevel = level; }  // it stands there as soon as the cells are told
@@ -26,6 +29,7 @@ class AvatarLevelItem : public BaseUIComp {
   void Awake() override;
   void OnDestroy() override;
   void UpdateAvatar(const AvatarConfigItem& avatarConfig);
+  void UpdateTitle();
 
  private:
   void OnCellsChanged(ListView* levels);

@@ -24,6 +24,7 @@ void GameData::SetData(const std::string& data) {
   Data = Json::ReadNew<GameDataSave>(data);
   if (Data.SAVE_VERSION < SAVE_GAME_VERSION && !Data.LevelProgress.empty()) Migrate();
 
+  if (Data.DailyBonusTime.empty()) Data.IsFirstDaily = true;  // its calendar begins when it opens for the player
   CheckDay();
   SetUserSession(Data.UserSession + 1);
   Data.IsShowRatingAfterIAP = false;

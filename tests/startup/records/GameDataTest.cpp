@@ -26,9 +26,9 @@ TEST_F(GameDataTest, NewPlayersStartReady) {
   EXPECT_TRUE(player.IsUnlockGun(player.GunIndex()));
   EXPECT_FALSE(player.IsUnlockGun(1));
   EXPECT_TRUE(data.IsDailyBonusReady);
-  EXPECT_FALSE(data.IsFirstDaily);
+  EXPECT_TRUE(data.IsFirstDaily);
   EXPECT_EQ(player.DailyBonusIndex(), 0);
-  EXPECT_EQ(player.GetListCheckReward().size(), 7u);
+  EXPECT_EQ(player.GetListCheckReward().size(), 28u);
   EXPECT_TRUE(player.CanUseCasino());
   EXPECT_FALSE(player.isClaimGiftUpdateVersion());
 
@@ -105,7 +105,7 @@ TEST_F(GameDataTest, OldSavesAreBroughtUpToDate) {
   EXPECT_EQ(Chest(player.LevelChest()), std::vector({0, 0, 5}));
   EXPECT_EQ(player.Data.levelChestEndAccumulation, 25);
   EXPECT_TRUE(player.CanUseCasino());
-  EXPECT_EQ(player.GetListCheckReward().size(), 7u);
+  EXPECT_EQ(player.GetListCheckReward().size(), 28u);
   EXPECT_EQ(player.Data.Boosters.size(), 4u);
 }
 
@@ -200,7 +200,7 @@ TEST_F(GameDataTest, DaysOpenBonusAndSpin) {
   EXPECT_EQ(GameData::I->Data.NumCoinAds, 0);
 
   // Days that are not claimed pass too; after the last one everything begins anew.
-  for (int day = 1; day <= 6; day++) {
+  for (int day = 1; day <= 27; day++) {
     DateTime::MoveDeviceClock(86400);
     GameData::I->CheckDay();
     EXPECT_EQ(GameData::I->DailyBonusIndex(), day);
@@ -208,7 +208,7 @@ TEST_F(GameDataTest, DaysOpenBonusAndSpin) {
   EXPECT_EQ(GameData::I->GetReceivedDailyBonusNumber(), 1);
   DateTime::MoveDeviceClock(86400 * 40);
   GameData::I->CheckDay();
-  EXPECT_EQ(GameData::I->DayPlayed(), 8);
+  EXPECT_EQ(GameData::I->DayPlayed(), 29);
   EXPECT_EQ(GameData::I->DailyBonusIndex(), 0);
   EXPECT_EQ(GameData::I->GetReceivedDailyBonusNumber(), 0);
 }

@@ -1,0 +1,13 @@
+// RewardInChestItem.h: what a chest holds, side by side.
+#pragma once
+#include "framework/ui/BaseUIComp.h"
+#include "startup/config/GlobalInfo.h"
+
+class RewardInChestItem : public BaseUIComp {
+  FIELDS(RewardInChestItem)
+  Ref<Object> rewardCointainRect;
+  void UpdateUI(const std::vector<PrimitiveRewardInfo>& rewardInfors);
+
+ private:
+  GlobalInfo::Items _lstRewardItem;
+};

@@ -1,0 +1,30 @@
+#include "events/dailybonus/ConfigDailyBonusChange.h"
+
+#include "engine/core/Random.h"
+
+FIELDS_OF(ConfigDailyBonusChangeRecord, content, rewardType, amount, addType, cardId, percentShow, isSpecial)
+FIELDS_OF(ConfigDailyBonusChange, records)
+
+ConfigDailyBonusChange::Records ConfigDailyBonusChange::GetListConfigDataRandom(Records rows) {
+  Random::Game().Shuffle(rows);
+  size_t special = 0;
+  std::erase_if(rows, [&special](const auto& row) { return row.isSpecial && special++ >= maxYellowCard; });
+  if (rows.size() < CARDS) return {};
+  rows.resize(CARDS);
+  return rows;
+}
+
+const ConfigDailyBonusChangeRecord& ConfigDailyBonusChange::GetConfigByRandomPercent(const Records& rows) {
+  float left = Random::Game().Range(0.0f, 100.0f);
+  for (const ConfigDailyBonusChangeRecord& row : rows)
+    if ((left -= row.percentShow) < 0) return row;
+  return rows.back();
+}
+
+ConfigDailyBonusChange::Records ConfigDailyBonusChange::GetReListConfig(Records list, const ConfigDailyBonusChangeRecord& row, int index) {
+  auto same = std::ranges::find(list, row.content, &ConfigDailyBonusChangeRecord::content);
+  if (same != list.end()) list.erase(same);
+  list.insert(list.begin() + std::min(index, int(list.size())), row);
+  list.resize(std::min(list.size(), CARDS));
+  return list;
+}

@@ -1,0 +1,105 @@
+#include "events/dailybonus/DailyBonusChangePopup.h"
+
+#include "collection/CollectionCardView.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/DateTime.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "events/dailybonus/DailyBonusChangeManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/widgets/RewardItemBase.h"
+#include "menus/widgets/TimeBoardItem.h"
+
+FIELDS_OF(DailyBonusChangeItem, face, reward, collectionCardView, imgBlack, backLook, blueLook, yellowLook)
+FIELDS_OF(DailyBonusChangePopup, listItem, timeBoard, btnReward, textInfoReward, durationNextAnim)
+FIELDS_OF(DailyBonusChangeMain)
+METHODS_OF(DailyBonusChangeItem, OnTap)
+
+static constexpr float TURN_TIME = 0.16f;  // half a turn
+
+// ---- A card
+
+void DailyBonusChangeItem::ShowBack() {
+  Tweens::Kill(object);
+  object->SetLocalScale(1);
+  face->SetSprite(backLook);
+  for (Object* part : {reward.Get(), imgBlack.Get(), collectionCardView->object}) part->SetActive(false);
+}
+
+void DailyBonusChangeItem::ShowFace(const ConfigDailyBonusChangeRecord& card) {
+  bool isCard = card.cardId >= 0;
+  face->SetSprite(card.isSpecial ? yellowLook : blueLook);
+  collectionCardView->SetActive(isCard);
+  reward->SetActive(!isCard);
+  if (isCard) return collectionCardView->Show(CollectionSetCardConfig::I->cardDict.Get(card.cardId), false);
+  PrimitiveRewardInfo info(card.rewardType, card.amount, card.addType);
+  GlobalInfo::UpdateRewardItemChest({info}, items, reward, {});
+  items[0]->SetUI(info);
+}
+
+void DailyBonusChangeItem::Open(const ConfigDailyBonusChangeRecord& card, bool isPicked, float delay) {
+  Tweens::Sequence().AppendInterval(delay).Append(Tweens::ScaleX(object, 0, TURN_TIME).SetEase(eEase::InQuad)).AppendCall(Do(this, [=, this] {
+    ShowFace(card);
+    imgBlack->SetActive(!isPicked);
+  })).Append(Tweens::ScaleX(object, 1, TURN_TIME).SetEase(eEase::OutBack)).SetTarget(object);
+}
+
+void DailyBonusChangeItem::OnTap() { GetInParents<DailyBonusChangePopup>()->OnPick(*this); }
+
+// ---- All of them
+
+void DailyBonusChangePopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  const DailyBonusChangeManager& cards = *DailyBonusChangeManager::I;
+  listConfig = ConfigDailyBonusChange::GetListConfigDataRandom(cards.config->records);
+  for (const auto& item : listItem) item->ShowBack();
+  for (size_t i = 0; cards.isClaimed() && i < std::min(listItem.size(), listConfig.size()); i++) listItem[i]->Open(listConfig[i], true, 0);
+  timeBoard->SetTimeLocal(DateTime::Now().Date().AddDays(1).ToUtc());
+  UpdateUI();
+}
+
+void DailyBonusChangePopup::UpdateUI() {
+  bool claimed = DailyBonusChangeManager::I->isClaimed();
+  btnReward->SetActive(claimed);
+  textInfoReward->SetTerm(claimed ? "PickACardDone_Name" : "PickACardText_Name");
+}
+
+void DailyBonusChangePopup::OnPick(const DailyBonusChangeItem& item) {
+  std::optional<ConfigDailyBonusChangeRecord> card = DailyBonusChangeManager::I->Pick();
+  if (!card) return;
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  if (card->cardId < 0) coins->Add(CoinsIn({PrimitiveRewardInfo(card->rewardType, card->amount, card->addType)}));
+  int picked = int(std::ranges::find_if(listItem, [&item](const auto& each) { return each.Get() == &item; }) - listItem.begin());
+  listConfig = ConfigDailyBonusChange::GetReListConfig(listConfig, *card, picked);
+  CoreGameSoundExt::PlaySound(card->isSpecial ? "LevelClearReward" : "CollectDaily");
+  StartRoutine(CRShowAll(picked, coins));
+  AreaMenuMain::OnUpdateIcon(eButtonMainType::DailyBonusChange);
+}
+
+Routine DailyBonusChangePopup::CRShowAll(int picked, std::shared_ptr<CoinsOnTheWay> coins) {
+  listItem[size_t(picked)]->Open(listConfig[size_t(picked)], true, 0);
+  co_await Seconds(durationNextAnim);
+  GlobalInfo::ShowGiven(listItem[size_t(picked)]->Rewards(), coins);
+  for (size_t i = 0; i < std::min(listItem.size(), listConfig.size()); i++)
+    if (int(i) != picked) listItem[i]->Open(listConfig[i], false, 0.05f * float(i));
+  UpdateUI();
+}
+
+void DailyBonusChangePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
+// ---- At home
+
+bool DailyBonusChangeMain::CanShow() const { return DailyBonusChangeManager::I->CanPick(); }
+
+void DailyBonusChangeMain::OnButtonClicked() {
+  ButtonMainBase::OnButtonClicked();
+  BaseMenu::Show(DailyBonusChangePopup::identifier);
+}
+
+void DailyBonusChangeMain::UpdateUI() {
+  ButtonMainBase::UpdateUI();
+  timeBoard->SetTimeLocal(DateTime::Now().Date().AddDays(1).ToUtc());
+}

@@ -1,0 +1,64 @@
+#include "events/dailybonus/DailyBonusHelper.h"
+
+#include "liveops/EventRemoteConfigManager.h"
+#include "shop/SubScriptionManager.h"
+#include "startup/config/GameConfig.h"
+#include "startup/records/GameData.h"
+
+bool DailyBonusHelper::IsAvailable() {
+  const GameData& player = *GameData::I;
+  return player.MaxLevelPlayed() >= EventRemoteConfigManager::I->saveData.Unlock_Level_DailyBonus - 1 && player.DayPlayed() > 0;
+}
+
+bool DailyBonusHelper::ShouldActiveDailyBonus() { return IsAvailable() && GameData::I->Data.IsFirstDaily; }
+
+// The days that have passed before do not count.
+void DailyBonusHelper::ActiveDailyBonus() {
+  GameData& player = *GameData::I;
+  player.Data.IsFirstDaily = false;
+  player.Data.IsDailyBonusReady = true;
+  player.Data.DailyBonusIndex = 0;
+  player.SetDailyBonusMaxIndex(0);
+  player.ResetStatusReward();
+}
+
+bool DailyBonusHelper::CanShowDailyBonusPopup() {
+  return !GameData::I->isMaxDailyBonus() && GameData::I->Data.IsDailyBonusReady && IsAvailable();
+}
+
+// ---- Days
+
+bool DailyBonusHelper::CanClaim() { return !GameData::I->GetStatusReward(GameData::I->DailyBonusIndex()); }
+
+int DailyBonusHelper::MissedDay() {
+  int before = GameData::I->DailyBonusIndex() - 1;
+  return before < 0 || CanClaim() || GameData::I->GetStatusReward(before) ? -1 : before;
+}
+
+std::vector<PrimitiveRewardInfo> DailyBonusHelper::AmountsOf(std::vector<PrimitiveRewardInfo> rewards) {
+  for (PrimitiveRewardInfo& reward : rewards) reward.Amount *= SubScriptionManager::I->GetMultipDailyReward();
+  return rewards;
+}
+
+static DailyBonusGift Give(int day) {
+  GameData& player = *GameData::I;
+  const std::vector<DailyBonusConfigItem>& days = GameConfig::I->dailyBonusConfig->Data;
+  DailyBonusGift gift{.day = day, .rewards = DailyBonusHelper::AmountsOf(days.at(size_t(day)).rewardItems)};
+  player.SetStatusReward(day);
+  auto reached = std::ranges::find(days, player.GetReceivedDailyBonusNumber(), &DailyBonusConfigItem::id);
+  if (reached != days.end() && reached->rewardSpecial) gift.milestone = DailyBonusHelper::AmountsOf({*reached->rewardSpecial});
+  for (auto* rewards : {&gift.rewards, &gift.milestone})
+    PrimitiveRewardInfo::ClaimAll(*rewards, eTLocationType::progression, eTEarnLocation::dailybonus_rewards);
+  return gift;
+}
+
+DailyBonusGift DailyBonusHelper::Claim() {
+  if (!CanClaim()) return {};
+  GameData::I->Data.IsDailyBonusReady = false;
+  return Give(GameData::I->DailyBonusIndex());
+}
+
+DailyBonusGift DailyBonusHelper::Recover() {
+  int day = MissedDay();
+  return day < 0 ? DailyBonusGift() : Give(day);
+}

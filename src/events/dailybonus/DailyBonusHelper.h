@@ -1,0 +1,27 @@
+// DailyBonusHelper.h: the daily bonus: who has it, and what a day gives. Its days are counted by GameData.
+//
+//   DailyBonusGift gift = DailyBonusHelper::Claim();          // today's; marked and given. Then only show it
+#pragma once
+#include "startup/config/PrimitiveRewardInfo.h"
+
+struct DailyBonusGift {
+  int day = -1;                                 // from 0; -1: there was none
+  std::vector<PrimitiveRewardInfo> rewards;     // of the day
+  std::vector<PrimitiveRewardInfo> milestone;   // for so many claimed days
+};
+
+namespace DailyBonusHelper {
+bool IsAvailable();
+bool ShouldActiveDailyBonus();
+void ActiveDailyBonus();
+// Does today's wait?
+bool CanShowDailyBonusPopup();
+
+// Only the day before the last claimed one can be made up for; then the one before that. -1 when there is none.
+int MissedDay();
+bool CanClaim();
+DailyBonusGift Claim();
+DailyBonusGift Recover();
+// As the player gets them: subscribers get more.
+std::vector<PrimitiveRewardInfo> AmountsOf(std::vector<PrimitiveRewardInfo> rewards);
+}  // namespace DailyBonusHelper

@@ -1,0 +1,67 @@
+// DailyBonusPopup.h: the calendar of the daily bonus. Today's is claimed here, then the one that was missed yesterday can be made
+// up for; every seventh claimed day opens a gift of its own.
+#pragma once
+#include "engine/render/Sprite.h"
+#include "framework/ui/BaseUIMenu.h"
+#include "startup/config/DailyBonusConfig.h"
+#include "startup/config/GlobalInfo.h"
+
+class Button;
+class CanvasGroup;
+class InstantDuelRewardColumn;
+struct DailyBonusGift;
+
+// A day; or the gift for so many claimed days, on the bar.
+class DailyBonusRewardItem : public BaseUIComp {
+  FIELDS(DailyBonusRewardItem)
+  bool isExtraReward = false;
+  Ref<Label> _dayText;
+  Ref<Image> ItemBG;
+  Ref<Object> AreaInfo;      // what it gives
+  Ref<CanvasGroup> OutLineSelect;
+  Ref<Object> CheckDone;
+
+  void SetData(const DailyBonusConfigItem& configItem);
+  void UpdateUI();
+  bool IsDone() const;
+  bool IsSelected() const;
+  const DailyBonusConfigItem& Day() const { return configItem; }
+  const GlobalInfo::Items& Rewards() const { return items; }
+  void OnTap();
+
+ private:
+  DailyBonusConfigItem configItem;
+  GlobalInfo::Items items;
+};
+
+class DailyBonusPopup : public BaseUIMenu {
+  FIELDS(DailyBonusPopup)
+  static constexpr const char* identifier = "Popup/DailyBonusPopup";
+  Ref<Label> CurrentDayText, DurationText, ProgressDayText;
+  Ref<Image> ProgressDay;
+  Ref<Object> ScrollItems, AreaRowPrefab;
+  Ref<DailyBonusRewardItem> ItemPrefabRow_Normal, ItemPrefabRow_Special;
+  std::vector<Ref<DailyBonusRewardItem>> AreaRewardSpecial;
+  Ref<InstantDuelRewardColumn> dailyBonusExtraRewardInfor;
+  Ref<Button> ClaimButton, RecoverAdsButton, RecoverSubscriptionButton;
+  Ref<Object> AreaRecover, AreaCombackTomorrow;
+  Ref<class TimeBoardItem> DurationADayText;
+
+  void Awake() override;
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+  void OnShowRewardInfor(const DailyBonusRewardItem& item);
+  void OnClaim();
+  void OnRecoverAds();
+  void OnRecoverSubscription();
+
+  static Routine CRShowAtHome();
+  // Six days stand in a row, or five when one of them gives several things and so is wider.
+  static std::vector<std::vector<DailyBonusConfigItem>> RowsOf(const std::vector<DailyBonusConfigItem>& days);
+
+ private:
+  void MakeRow(const std::vector<DailyBonusConfigItem>& days);
+  void UpdateUI();
+  void Show(const DailyBonusGift& gift);
+  std::vector<Ref<DailyBonusRewardItem>> mListItemRow;  // by day
+};
