@@ -17,6 +17,7 @@ class ChestChaseInfoPopup : public BaseUIMenu {
   Ref<Object> progressBoardGO;
   Ref<Object> findChestGO, findKeyGO;  // whom the player is after
   Ref<Button> playButton;              // also "Got it" when time has run out
+  float heightWithProgress = 1290, heightWithout = 1110;
 
   // The hunt as it is; OVERTIME: the last one is lost.
   static void Show(ChestChaseManager::EPopup type);

@@ -9,32 +9,26 @@
 
 FIELDS_OF(EventWinStreakMain, textLevelName)
 
-void EventWinStreakMain::Awake() {
-  EventMain::Awake();
-  OnShown();
-}
-
-int EventWinStreakMain::Gained() const { return EventWinStreakManager::I->score() - preScore; }
-void EventWinStreakMain::OnShown() { preScore = EventWinStreakManager::I->score(); }
+int EventWinStreakMain::Score() const { return EventWinStreakManager::I->score(); }
 
 void EventWinStreakMain::ShowProgress(bool withGained, bool tweened) {
-  int to = withGained ? EventWinStreakManager::I->score() : preScore;
+  int seen = Score() - Gained(), to = withGained ? Score() : seen;
   Tweens::Kill(textLevelName.Get());
-  if (tweened) Tweens::Value(&*textLevelName, preScore, to, 0.2f, [text = textLevelName](int wins) { text->SetText(std::to_string(wins)); });
+  if (tweened) Tweens::Value(&*textLevelName, seen, to, 0.2f, [text = textLevelName](int wins) { text->SetText(std::to_string(wins)); });
   else textLevelName->SetText(std::to_string(to));
 }
 
 void EventWinStreakMain::OnButtonClicked() {
-  EventMain::OnButtonClicked();
+  ScoreMain::OnButtonClicked();
   BaseMenu::Show(HasShowReach() ? "Popup/EventWinStreakLockPopup" : EventWinStreakPopup::identifier);
 }
 
 void EventWinStreakMain::UpdateUI() {
-  EventMain::UpdateUI();
+  ScoreMain::UpdateUI();
   EventWinStreakManager::I->ShowTimeOn(*timeBoard);
 }
 
 void EventWinStreakMain::UpdateUIForShowLock() {
-  EventMain::UpdateUIForShowLock();
+  ScoreMain::UpdateUIForShowLock();
   textLevelName->SetText("0");
 }

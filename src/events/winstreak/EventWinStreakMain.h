@@ -2,19 +2,14 @@
 #pragma once
 #include "menus/widgets/EventMain.h"
 
-class EventWinStreakMain : public EventMain {
+class EventWinStreakMain : public ScoreMain {
   FIELDS(EventWinStreakMain)
   Ref<Label> textLevelName;  // the wins
 
   eDynamicEventType eventType() const override { return eDynamicEventType::WinStreak; }
-  int Gained() const override;
-  void OnShown() override;
+  int Score() const override;
   void ShowProgress(bool withGained, bool tweened) override;
   void OnButtonClicked() override;
   void UpdateUI() override;
   void UpdateUIForShowLock() override;
-  void Awake() override;
-
- private:
-  int preScore = 0;  // as the player has seen it
 };

@@ -116,10 +116,10 @@ ScrollEventWinStreakController::Spot ScrollEventWinStreakController::SpotOf(floa
   return {step, 1 - EventWinStreakItem::NODE / list->SizeOf(step) - part};
 }
 
-void ScrollEventWinStreakController::LookAt(float score, float seconds) {
+void ScrollEventWinStreakController::LookAt(float score) {
   constexpr float VIEW_PART = 0.58f;
   Spot spot = SpotOf(score);
-  list->JumpTo(spot.row, VIEW_PART, spot.part, seconds, eEase::InOutQuad);
+  list->JumpTo(spot.row, VIEW_PART, spot.part);
 }
 
 void ScrollEventWinStreakController::UpdateData() {
@@ -127,13 +127,12 @@ void ScrollEventWinStreakController::UpdateData() {
   move.Kill();
   shown = float(std::exchange(streak.shownScore, streak.score()));
   list->SetSource(this);
-  LookAt(shown, 0);
+  LookAt(shown);
   if (int(shown) != streak.score()) StartRoutine(CRMove(float(streak.score())));
 }
 
 Routine ScrollEventWinStreakController::CRMove(float to) {
   co_await Seconds(double(DelayAnim));
-  LookAt(to, DurationAnim);
   bool rises = to > shown;
   move = Tweens::Value(this, shown, to, DurationAnim, [this](float score) { SetShown(score); });
   move.SetEase(rises ? eEase::OutBack : eEase::InOutSine);
@@ -146,6 +145,7 @@ Routine ScrollEventWinStreakController::CRMove(float to) {
 // Each win that it passes lights up, or goes out.
 void ScrollEventWinStreakController::SetShown(float score) {
   int before = int(std::exchange(shown, score));
+  LookAt(score);
   if (int(shown) == before) return;
   if (int(shown) > before) CoreGameSoundExt::PlayRising("StarIn");
   else CoreGameSoundExt::PlayFalling("StarIn");

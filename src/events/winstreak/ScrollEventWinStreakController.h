@@ -63,7 +63,7 @@ class ScrollEventWinStreakController : public Component, public IListSource {
   // Where the balloon is after so many wins: a row, and the part of it from its upper edge.
   struct Spot { int row; float part; };
   Spot SpotOf(float score) const;
-  void LookAt(float score, float seconds);
+  void LookAt(float score);
   void SetShown(float score);
   Routine CRMove(float to);
 

@@ -10,6 +10,7 @@ FIELDS_OF(MilestoneRow, textMilestone, reached, lineUp, lineDown, free, Optional
 METHODS_OF(MilestoneRow, OnFree, OnPaid)
 FIELDS_OF(TrackList, list, row, rewardColumn)
 
+static constexpr float ITEM = 145;  // the width of a reward
 // Where the current step stands in the view.
 static constexpr float VIEW_PART = 0.4f, ROW_PART = 0.5f;
 
@@ -28,6 +29,8 @@ void MilestoneSide::Show(const MilestoneReward& reward) {
   items->SetActive(!hasChest);
   GlobalInfo::UpdateRewardItemChest(hasChest ? std::vector<PrimitiveRewardInfo>() : reward.rewards, shown, items, {});
   for (size_t i = 0; i < shown.size(); i++) shown[i]->SetUI(reward.rewards[i]);
+  if (scale == 0) scale = items->LocalScale().x;
+  items->SetLocalScale(std::min(scale, items->Size().x / (ITEM * float(std::max<size_t>(shown.size(), 1)))));  // many are smaller
 }
 
 void MilestoneRow::Show(const Milestone& to, bool isFirst, bool isLast) {

@@ -43,6 +43,7 @@ class MilestoneSide : public BaseUIComp {
 
  private:
   GlobalInfo::Items shown;
+  float scale = 0;  // of few rewards
 };
 
 class MilestoneRow : public ListRow {
