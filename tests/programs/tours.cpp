@@ -25,8 +25,13 @@ static std::string Draw(const std::string& name, const std::string& folder, cons
       if (entry.path().extension() == ".png") files.push_back(entry.path());
     std::ranges::sort(files);
     std::vector<SheetPicture> shown;
-    for (const std::string& file : files) shown.push_back({fs::path(file).stem(), Texture::FromFile(file), {360, 640}});
-    if (!shown.empty()) DrawSheet(shown, 8, folder + "/" + name + ".png");
+    for (const std::string& file : files) {
+      Res<Texture> picture = Texture::FromFile(file);
+      bool isWide = picture->Width() > picture->Height();  // of a tool
+      shown.push_back({fs::path(file).stem(), picture, isWide ? Vec2(1138, 640) : Vec2(360, 640)});
+    }
+    bool isTool = !shown.empty() && shown[0].size.x > 1000;
+    if (!shown.empty()) DrawSheet(shown, isTool ? 3 : 8, folder + "/" + name + ".png");
     return std::string();
   });
   sheet.Result();
