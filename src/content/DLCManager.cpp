@@ -4,14 +4,12 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/core/Worker.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
 #include "engine/net/Http.h"
 #include "engine/render/Pages.h"
-#include "engine/render/Picture.h"
 #include "engine/ui/NetPicture.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -205,12 +203,6 @@ bool DLCManager::LoadAtlasTextureFromSave(const DLCAtlasInfo& atlasInfo, size_t 
   return true;
 }
 
-static Picture DecodePage(const std::string& bytes, int width, int height) {
-  Picture picture;
-  if (bytes.size() != BytesOf({width, height}) || !picture.DecodeAstc(bytes, width, height)) picture = {};
-  return picture;
-}
-
 Task<bool> DLCManager::DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page, Action<float> progressCallback) {
   DLCTextureInfo info = atlasInfo.textures[page];
   if (std::ranges::count(downloading, info.md5)) {  // for somebody else
@@ -230,17 +222,17 @@ Task<bool> DLCManager::DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page,
   std::optional<HttpReply>& answer = *reply;
   co_await Until([&answer] { return answer.has_value(); });
   progressCallback(1);
-  Picture picture;
-  if (answer->Ok()) picture = co_await OnWorker(&DecodePage, answer->body, info.size.x, info.size.y);
   std::erase(downloading, info.md5);
-  if (picture.rgba.empty()) {
+  if (!answer->Ok() || answer->body.size() != BytesOf(info.size)) {
     // Without a network there is nothing to mend.
     Log::Write(answer->status == 0 ? eLog::Info : eLog::Warning, "Download texture failed: " + (answer->Ok() ? "not a page" : std::to_string(answer->status) + " " + answer->error) + "\n" + request.address);
     co_return false;
   }
-  AddPage(atlasInfo, page, Texture::FromPixels(picture.rgba.data(), picture.width, picture.height));
-  if (!std::ranges::count(dataSave.atlasDownloaded, info.md5)) dataSave.atlasDownloaded.push_back(info.md5);
   std::string path = SaveFolder() + info.md5 + ".byte", name = info.md5;
+  Res<Texture> texture = Pages::FromBlocks(path, answer->body, info.size.x, info.size.y);
+  Pages::Fetch(texture);
+  AddPage(atlasInfo, page, texture);
+  if (!std::ranges::count(dataSave.atlasDownloaded, info.md5)) dataSave.atlasDownloaded.push_back(info.md5);
   Files::WriteLater(path, answer->body, [self = Ref<DLCManager>(this), name, path](bool written) {
     if (written && self) self->fileAvailableList.Set(name, path);
   });

@@ -7,5 +7,7 @@
 
 namespace Pages {
 void Fetch(const Res<Texture>& page);
+// A downloaded page, as Texture::FromPage, but it doesn't wait until its file is written.
+Res<Texture> FromBlocks(const std::string& file, std::string blocks, int width, int height);
 bool Fetching();  // any
 }  // namespace Pages

@@ -10,6 +10,7 @@
 
 #include <atomic>
 #include <algorithm>
+#include <chrono>
 #include <cstring>
 #include <fstream>
 #include <iterator>
@@ -96,12 +97,14 @@ void Multiply(const uint8_t* rgba, int width, int height, uint8_t* to) {
 }
 
 // Pages are read when they are wanted.
-struct Page : Texture {};
+struct Page : Texture {
+  std::shared_ptr<const std::string> blocks;  // of one that has just come: its file is still being written
+};
 
 // Its pixels with their smaller sizes, one after another. Downloaded ones are ASTC blocks without these.
-size_t Unpack(const std::string& file, int width, int height, const Room& room) {
-  MappedFile page(file);
-  std::string_view bytes(reinterpret_cast<const char*>(page.data), page.size);
+size_t Unpack(const std::string& file, const std::string* blocks, int width, int height, const Room& room) {
+  MappedFile page(blocks ? "" : file);
+  std::string_view bytes = blocks ? std::string_view(*blocks) : std::string_view(reinterpret_cast<const char*>(page.data), page.size);
   if (!file.ends_with(".byte"))
     return size_t(std::max(0, LZ4_decompress_safe(bytes.data(), reinterpret_cast<char*>(room.data), int(bytes.size()), int(room.size))));
   Picture picture;
@@ -121,15 +124,15 @@ size_t Unpack(const std::string& file, int width, int height, const Room& room) 
 // A page on its way to the driver.
 class Arrival {
  public:
-  Arrival(const std::string& file, int width, int height)
-      : file(file), width(width), height(height), count(SmallerSizes(width, height)) {}
+  explicit Arrival(const Texture& page)
+      : file(page.name), blocks(static_cast<const Page&>(page).blocks), width(page.Width()), height(page.Height()), count(SmallerSizes(width, height)) {}
 
   // By whoever comes first; the other one waits for it.
   void UnpackOnce(std::unique_ptr<Room> given = nullptr) {
     if (begun.exchange(true)) return ready.wait(false);
     size_t most = size_t(width) * size_t(height) * 4 * 3 / 2;
     room = given && given->size >= most ? std::move(given) : std::make_unique<Room>(most);
-    size = Unpack(file, width, height, *room);
+    size = Unpack(file, blocks.get(), width, height, *room);
     ready = true;
     ready.notify_all();
   }
@@ -176,6 +179,7 @@ class Arrival {
   }
 
   const std::string file;
+  const std::shared_ptr<const std::string> blocks;
   const int width, height, count;
   std::atomic<bool> begun = false, ready = false;
   std::unique_ptr<Room> room;
@@ -194,12 +198,13 @@ auto FindArrival(const Texture* page) {
 
 // After the frame was drawn, as long as it doesn't delay the next one.
 void SendPages() {
-  constexpr double PATIENCE = 0.003;
+  using Stopwatch = std::chrono::steady_clock;  // the game's clocks stand still within a frame
+  constexpr auto PATIENCE = std::chrono::milliseconds(3);
   if (Arrivals().empty() || !DeviceSession()) return;
-  double end = Clock::SinceStart() + PATIENCE;
+  Stopwatch::time_point end = Stopwatch::now() + PATIENCE;
   for (const std::shared_ptr<Arrival>& arrival : std::vector(Arrivals())) {
     if (!arrival->IsUnpacked()) continue;
-    while (Clock::SinceStart() < end)
+    while (Stopwatch::now() < end)
       if (!arrival->SendPortion()) {
         arrival->texture->Use();
         break;
@@ -211,11 +216,17 @@ Engine::Step sendPages(ePhase::Destroy, &SendPages);
 
 void Pages::Fetch(const Res<Texture>& page) {
   if (!DeviceSession() || !dynamic_cast<const Page*>(page.Get()) || std::ranges::count(Held(), page.Get()) || FindArrival(page.Get()) != Arrivals().end()) return;
-  auto arrival = std::make_shared<Arrival>(page->name, page->Width(), page->Height());
+  auto arrival = std::make_shared<Arrival>(*page);
   arrival->texture = page;
   Arrivals().push_back(arrival);
   Worker::Run([arrival] { arrival->UnpackOnce(); });
 }
+Res<Texture> Pages::FromBlocks(const std::string& file, std::string blocks, int width, int height) {
+  Res<Texture> page = Texture::FromPage(file, width, height);
+  static_cast<Page&>(const_cast<Texture&>(*page)).blocks = std::make_shared<const std::string>(std::move(blocks));
+  return page;
+}
+
 bool Pages::Fetching() { return !Arrivals().empty(); }
 
 Res<Texture> Texture::FromImage(std::string_view bytes, const std::string& name) {
@@ -345,7 +356,7 @@ void Texture::Upload() const {
   bool distances = format == eFormat::Distances;
   if (!file.empty() && !distances) {
     auto place = FindArrival(this);
-    std::shared_ptr<Arrival> arrival = place != Arrivals().end() ? *place : std::make_shared<Arrival>(file, width, height);
+    std::shared_ptr<Arrival> arrival = place != Arrivals().end() ? *place : std::make_shared<Arrival>(*this);
     if (place != Arrivals().end()) Arrivals().erase(place);
     arrival->UnpackOnce(std::move(spare));
     while (arrival->SendPortion()) {}
