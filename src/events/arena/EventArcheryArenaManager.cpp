@@ -2,7 +2,9 @@
 
 #include "events/arena/ArcheryArenaPopups.h"
 #include "events/arena/EventArcheryArenaInfoPopup.h"
+#include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/RollixController.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -101,6 +103,13 @@ void EventArcheryArenaManager::OnLevelLost() {
   CachedStreak = std::exchange(saveData.WinStreak, 0);
   ShouldShowPreserveStreak = CachedStreak > 0;
   SetDataChanged();
+}
+
+// At the end of a level that still has shots EventArcheryArenaQuitPopup asks.
+eLevelLoss EventArcheryArenaManager::LostByLeaving() const {
+  const RollixController& session = *RollixController::I;
+  bool asks = session.IsEnd() && (!session.isLimitShoot || session.RemainShoot > 0);
+  return IsAvailable() && WinStreak() > 0 && LevelEventCollect::CanCollect() && !asks ? eLevelLoss::Streak : eLevelLoss::None;
 }
 
 void EventArcheryArenaManager::OnStreakPreservedSucceed() {

@@ -67,6 +67,7 @@ class EventArcheryArenaManager : public DynamicEvent<EventArcheryArenaManager> {
   bool CheckUnlockCondition() const override;
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Leaderboard; }
   int GetClaimableRewardCount() const override { return HasResult(); }
+  eLevelLoss LostByLeaving() const override;
   void OnLevelWon(bool isFirstTry) override;
   void OnLevelLost() override;
   void RegisterCallback() override;
