@@ -38,7 +38,9 @@ TEST_F(EventPlayer, EachWindowIsAnEventOfItsOwn) {
   SignIn();
   EXPECT_EQ(Pinatas().CurrentEventId(), "daily___DAILY_20250312");
   WinLevels(4);
-  EXPECT_EQ(Pinatas().ClaimReady().size(), 3u);
+  std::vector<PrimitiveRewardInfo> claimed = Pinatas().ClaimReady();
+  ASSERT_EQ(claimed.size(), 2u);
+  EXPECT_EQ(claimed[0].Amount, 120) << "the coins of both gifts";
   EXPECT_FALSE(Pinatas().IsAvailable()) << "all gifts are taken";
 
   TimeOnline::UpdateServerTime(daily.fromDate + DAY - 1);

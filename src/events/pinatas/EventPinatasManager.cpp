@@ -2,6 +2,7 @@
 
 #include "liveops/EventRemoteConfigManager.h"
 #include "startup/GameManager.h"
+#include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(EventPinatasManager::SaveData, isShowInit, candy, listCheckClaimed, isHasRewardAllWhenEndEvent)
@@ -68,7 +69,8 @@ std::vector<PrimitiveRewardInfo> EventPinatasManager::ClaimReady() {
     ValueClaimInfo& gift = saveData.listCheckClaimed[i];
     if (gift.isClaimed || gift.value > candy()) continue;
     gift.isClaimed = true;
-    for (const PrimitiveRewardInfo& reward : PinatasConfig::GetRewards(listConfig, gifts[i].hookPoint)) rewards.push_back(reward);
+    for (const PrimitiveRewardInfo& reward : PinatasConfig::GetRewards(listConfig, gifts[i].hookPoint))
+      GlobalInfo::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
   }
   if (rewards.empty()) return rewards;
   PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::Event, eTEarnLocation::None);
