@@ -26,7 +26,9 @@ bool HashTagsBase::CanShow() const {
 }
 
 void HashTagsBase::UpdateUI() {
+  constexpr float TIME_WIDTH = 128;
   if (BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType())) event->ShowTimeOn(*timeBoard);
+  button->object->SetSizeDelta({timeBoard->object->ActiveSelf() ? 0 : -TIME_WIDTH, 0});  // what is always on is only a picture
 }
 
 // ---- The row
