@@ -7,6 +7,7 @@
 #include "engine/data/Scenes.h"
 #include "engine/render/Device.h"
 #include "support/Bed.h"
+#include "tools/editor/EQuestion.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/LevelFiles.h"
 #include "tools/editor/ListClipboard.h"
@@ -69,6 +70,19 @@ TEST(LevelEditor, StepsBackLeadToTheLevelThatWasChanged) {
   EXPECT_TRUE(Editor().SaveLevel());
   EXPECT_EQ(LevelFiles::Read(6)->stepCount, 44);
   EXPECT_FALSE(Files::Exists(LevelFiles::PathOf(11)));
+}
+
+TEST(LevelEditor, TheWindowStaysOpenWhileChangesAreNotSaved) {
+  StartEditor();
+  Editor().BackupData();
+  Editor().levelConfig.stepCount = 12;
+  Bed::Frames();
+  Engine::Close();
+  EXPECT_FALSE(Engine::Quitting());
+  EXPECT_TRUE(Editor().question->ActiveInTree());
+  Bed::Tap("question/Save");
+  EXPECT_TRUE(Engine::Quitting());
+  EXPECT_EQ(LevelFiles::Read(6)->stepCount, 12);
 }
 
 TEST(LevelEditor, AForeignClipboardChangesNothing) {

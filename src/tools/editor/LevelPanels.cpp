@@ -32,13 +32,15 @@ void EPath::Show() {
   std::string name = "Path " + std::to_string(Text::ToInt(place).value_or(0) + 1);
   title->SetText(name);
   length->SetText(Text::Format("Path Length = {0:0.0}", LevelFiles::LengthOf(*path)));
+  for (BallRow* row : object->GetAllInChildren<BallRow>(true))
+    if (row->place.starts_with("fixedBall") && row->object->Parent()->GetInParents<RecordView>() == this) row->name = name + " - " + row->place;
   others->SetActive(path->fixedBalls.empty());
   size_t groups = path->fixedBalls.empty() ? path->centerFixedBallInfos.size() : 0;
   for (Object* row : ShowCopies(center->object, groups)) {
     auto* balls = row->Get<BallRow>();
     int group = int(*Text::ToInt(balls->place));
     balls->place = Text::Format("centerFixedBallInfos.{0}.fixedBallInfos", group);
-    balls->name = Text::Format("centerFixedBallInfos {0}", group + 1);
+    balls->name = Text::Format("{0} - centerFixedBallInfos {1}", name, group + 1);
   }
 }
 
