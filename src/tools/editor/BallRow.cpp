@@ -44,7 +44,9 @@ void EPathBall::Show(const FixedBallInfo& ball, int at) {
 
 void EPathBall::OnPointerDown(PointerEvent& event) {
   Row()->Focus();
-  if (event.id == -1) LevelEditorUI::I->palette->SelectBall(Row()->BallAt(position));
+  if (event.id != -1) return;
+  LevelEditorUI::I->palette->SelectBall(Row()->BallAt(position));
+  LevelEditorUI::I->Tell("Clicks paint copies of this " + NameOf(Row()->BallAt(position).style) + " ball now");
 }
 
 void EPathBall::OnPointerClick(PointerEvent& event) {
