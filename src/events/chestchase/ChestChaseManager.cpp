@@ -87,7 +87,7 @@ void ChestChaseManager::EndHunt() {
 Routine ChestChaseManager::CRCountdown() {
   do {
     co_await RealSeconds(1);
-    if (IsActive() && RemainTime() == 0) EndHunt();
+    if (TimeOnline::IsServerTimeReady() && IsActive() && RemainTime() == 0) EndHunt();  // a device's clock may be wrong
   } while (IsAvailable());
 }
 
@@ -105,6 +105,7 @@ int ChestChaseManager::GetClaimableRewardCount() const {
 
 Rewards ChestChaseManager::ClaimStages() {
   Rewards rewards;
+  if (listRewards.empty()) return rewards;  // its table is not here yet: it stays owed
   for (ValueClaimInfo& chest : saveData.listCheckClaimed) {
     if (!chest.isReady || std::exchange(chest.isClaimed, true)) continue;
     for (const ConfigChestChaseRewardRecord& row : listRewards)

@@ -7,6 +7,7 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
+#include "online/transport/TimeOnline.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalInfo.h"
 
@@ -85,8 +86,10 @@ int EventWinStreakManager::GetClaimableRewardCount() const {
   return int(std::ranges::count_if(saveData.listCheckClaimed, [](const ValueClaimInfo& step) { return step.isReady && !step.isClaimed; }));
 }
 
+// By the server's time: a wrong clock of the device ends nothing.
 bool EventWinStreakManager::CheckHandleAllReward() const {
-  return EventInfo && !IsAvailable() && !CheckEndCondition() && GetRemainTime() < 0 && GetClaimableRewardCount() > 0 && HasDataDLC();
+  bool isOver = EventInfo && TimeOnline::IsServerTimeReady() && !IsAvailable() && GetRemainTime() < 0;
+  return isOver && !CheckEndCondition() && !listConfig.empty() && GetClaimableRewardCount() > 0 && HasDataDLC();
 }
 
 void EventWinStreakManager::Give(const Rewards& rewards) {
@@ -99,15 +102,17 @@ void EventWinStreakManager::Give(const Rewards& rewards) {
 Rewards EventWinStreakManager::Claim(const std::string& content) {
   auto step = std::ranges::find(saveData.listCheckClaimed, content, &ValueClaimInfo::content);
   if (step == saveData.listCheckClaimed.end() || !step->isReady || step->isClaimed) return {};
+  Rewards rewards = RewardsOf(content);
+  if (rewards.empty()) return {};
   step->isClaimed = true;
   saveData.isHasRewardAllWhenEndEvent = IsClaimedAllPack();
-  Rewards rewards = RewardsOf(content);
   Give(rewards);
   return rewards;
 }
 
 Rewards EventWinStreakManager::ClaimRest() {
-  if (std::exchange(saveData.isHasRewardAllWhenEndEvent, true)) return {};
+  // Without its table it stays owed.
+  if (listConfig.empty() || std::exchange(saveData.isHasRewardAllWhenEndEvent, true)) return {};
   Rewards rewards;
   for (ValueClaimInfo& step : saveData.listCheckClaimed) {
     if (!step.isReady || std::exchange(step.isClaimed, true)) continue;

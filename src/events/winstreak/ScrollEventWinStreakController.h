@@ -49,7 +49,6 @@ class ScrollEventWinStreakController : public Component, public IListSource {
   void UpdateData();
   // Rows look again.
   void Refresh();
-  bool IsMoving() const { return move.Running(); }
 
   int RowCount(ListView* list) override;
   float RowSize(ListView* list, int index) override;
