@@ -125,7 +125,8 @@ bool ChestChaseManager::CheckUnlockCondition() const { return HasReached(Gates()
 
 std::vector<float> ChestChaseManager::GetEventProgress() const {
   if (saveData.curEventIndex < 0 || saveData.curEventIndex >= int(listConfig.size())) return {};
-  return {Clamp01(float(GameData::I->MaxLevelPlayed() - saveData.levelUnlock) / float(std::max(EndKeyLevel() - saveData.levelUnlock, 1)))};
+  int won = GameData::I->MaxLevelPlayed() - saveData.levelUnlock, needed = EndKeyLevel() - saveData.levelUnlock;
+  return {Clamp01(float(won) / float(std::max(needed, 1)))};
 }
 
 void ChestChaseManager::RegisterCallback() {

@@ -5,12 +5,12 @@
 #include "events/pinatas/PinatasProgress.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
-#include "menus/popups/BurstPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(PinatasPopup, timeBoard, pinatasProgress, text)
+FIELDS_OF(PinatasRewardPopup)
 METHODS_OF(PinatasPopup, OnPlay)
 
 void PinatasPopup::Init(const MenuParams& initParams) {

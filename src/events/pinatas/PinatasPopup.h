@@ -1,7 +1,6 @@
 // PinatasPopup.h: the piñata, the candies so far, and the gifts that they open. Gifts that are reached are given as it opens.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
-#include "startup/config/PrimitiveRewardInfo.h"
+#include "menus/popups/BurstPopup.h"
 
 class CoinsOnTheWay;
 class Label;
@@ -26,4 +25,10 @@ class PinatasPopup : public BaseUIMenu {
   std::vector<PrimitiveRewardInfo> listRewardInfo;  // given now, to be shown
   std::shared_ptr<CoinsOnTheWay> coins;             // of them
   Action<> _callback;
+};
+
+// It bursts.
+class PinatasRewardPopup : public BurstPopup {
+  FIELDS(PinatasRewardPopup)
+  static constexpr const char* identifier = "Popup/PinatasRewardPopup";
 };

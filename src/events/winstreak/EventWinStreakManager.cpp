@@ -42,9 +42,10 @@ int EventWinStreakManager::scoreIndex() const {
   return score() - (current < 0 ? 0 : GetLevelView(StepCount() - current));
 }
 
+static bool IsChallenge() { return PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Challenge; }
+
 void EventWinStreakManager::OnWin() {
-  bool counts = IsAvailable() && DeviceInfo::Online() && PuzzleState::PlayingMode != PuzzleState::ePlayingMode::Challenge;
-  if (counts) AddScore(1);
+  if (IsAvailable() && DeviceInfo::Online() && !IsChallenge()) AddScore(1);
 }
 
 void EventWinStreakManager::AddScore(int wins) {
@@ -58,7 +59,7 @@ void EventWinStreakManager::AddScore(int wins) {
 // A match that is left is no level, and one that is won can't be lost any more.
 void EventWinStreakManager::OnLose() {
   const RollixController& session = *RollixController::I;
-  bool counts = IsAvailable() && session.levelMode != LevelMode::Pvp && !session.IsWin() && PuzzleState::PlayingMode != PuzzleState::ePlayingMode::Challenge;
+  bool counts = IsAvailable() && session.levelMode != LevelMode::Pvp && !session.IsWin() && !IsChallenge();
   if (counts && curDataIndex() >= 0) LoseLevel();
 }
 
@@ -186,5 +187,6 @@ void EventWinStreakManager::PrepareAvailable() {
 void EventWinStreakManager::CheckAvailable() {
   bool was = IsAvailable();
   DynamicEvent::CheckAvailable();
-  if (was && CheckHandleAllReward() && MainMenu::IsHomeInFront() && !BaseMenu::IsShow(EventWinStreakPopup::identifier)) AreaMenuMain::I->UpdateUI(true);
+  bool isSeen = BaseMenu::IsShow(EventWinStreakPopup::identifier);
+  if (was && CheckHandleAllReward() && MainMenu::IsHomeInFront() && !isSeen) AreaMenuMain::I->UpdateUI(true);
 }

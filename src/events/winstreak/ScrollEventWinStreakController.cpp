@@ -35,7 +35,8 @@ void EventWinStreakItem::Show(int dataIndex, float score) {
   step->SetActive(!isGround);
   ground->SetActive(isGround);
   crown->SetActive(dataIndex == 0);
-  while (int(lstNoteLevel.size()) < above - 1) lstNoteLevel.push_back(Instantiate(noteLevelPrefab->object, posNoteLevel)->Get<EventWinStreakNoteLevelItem>());
+  while (int(lstNoteLevel.size()) < above - 1)
+    lstNoteLevel.push_back(Instantiate(noteLevelPrefab->object, posNoteLevel)->Get<EventWinStreakNoteLevelItem>());
   for (int i = 0; i < int(lstNoteLevel.size()); i++) {
     EventWinStreakNoteLevelItem& note = *lstNoteLevel[size_t(i)];
     bool isUsed = i + 1 < above;

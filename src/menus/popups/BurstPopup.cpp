@@ -6,7 +6,6 @@
 #include "menus/widgets/RewardItemBase.h"
 
 FIELDS_OF(BurstPopup, rewards)
-FIELDS_OF(PinatasRewardPopup)
 METHODS_OF(BurstPopup, HandleSafeChoice)
 
 void BurstPopup::Show(const char* identifier, const Burst& burst) { BaseMenu::Show(identifier, {burst.rewards, burst.onClosed, burst.coins}); }

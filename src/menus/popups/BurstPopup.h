@@ -31,8 +31,3 @@ class BurstPopup : public BaseUIMenu {
   Action<> _callback;
   std::shared_ptr<CoinsOnTheWay> coins;  // none once they fly
 };
-
-class PinatasRewardPopup : public BurstPopup {
-  FIELDS(PinatasRewardPopup)
-  static constexpr const char* identifier = "Popup/PinatasRewardPopup";
-};
