@@ -7,7 +7,9 @@
 #include "engine/animation/Tween.h"
 #include "engine/data/Layouts.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/FetchPictures.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Pointer.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
@@ -314,7 +316,18 @@ Routine DecorationManager::CRTutorialAtHome() {
 
 // ---- BuildButton
 
+// The place's pictures are on their way while the finger is still down.
+struct TownAhead : Component, IPointerDown {
+  FIELDS(TownAhead)
+  void OnPointerDown(PointerEvent&) override {
+    const DecorationConfigItem& theme = Theme(DecorationData::I->DecoIndex());
+    if (theme.atlasName.empty() || DLCManager::I->CheckAtlasReady(theme.atlasName)) FetchPictures(Layouts::Load(theme.path));
+  }
+};
+FIELDS_OF(TownAhead)
+
 void BuildButton::Awake() {
+  baseButton->object->Add<TownAhead>();
   baseButton->AddListener(Do(this, [] {
     DecorationManager::I->SetEditMode();
     DecorationManager::I->CheckComplete();
