@@ -273,6 +273,13 @@ std::string HomeServer::NameOf(const std::string& player) {
   return number == player.npos ? "Rollix" : Computed(std::atoi(player.c_str() + number + 1), Now()).name;
 }
 
+int HomeServer::AvatarOf(const std::string& player) {
+  json row = database.One("SELECT avatarId FROM player WHERE id = ?", player);
+  if (!row.is_null()) return row["avatarId"];
+  size_t number = player.rfind('-');
+  return number == player.npos ? 0 : Computed(std::atoi(player.c_str() + number + 1), Now()).avatar;
+}
+
 json HomeServer::Say(const std::string& room, const std::string& author, int type, const json& body, int64_t time) {
   // The id of a message that was deleted doesn't come again.
   database.Run("INSERT INTO lastid VALUES(?, (SELECT IFNULL(MAX(id), 0) + 1 FROM message WHERE room = ?)) ON CONFLICT(room) DO UPDATE SET id = id + 1", room, room);
@@ -290,8 +297,13 @@ void HomeServer::Notice(const std::string& room, eNotice notice, const std::stri
   Say(room, player, ROOM_NOTICE, body, Now());
 }
 
-// He hears that he has left, and nothing more. What he has asked for is asked no longer.
+// He hears that he has left, and nothing more. What he has asked for is asked no longer, and cards that he gave for it come back.
 void HomeServer::LeaveRoom(const std::string& room, const std::string& player) {
+  for (const json& row : database.Rows("SELECT * FROM message WHERE room = ? AND author = ? AND type = 5", room, player)) {
+    std::string cards;
+    for (const json& card : json::parse(row["body"].get<std::string>()).value("cards", json::array())) cards += (cards.empty() ? "" : ";") + card.dump();
+    if (!cards.empty()) Give(player, {"cards-" + room + "-" + row["id"].dump(), 4, json::array(), {{"sender", FindTeam(room).name}, {"cards", cards}}});
+  }
   database.Run("DELETE FROM message WHERE room = ? AND author = ? AND type IN (3, 5)", room, player);
   json asked = {{{"userId", player}, {"type", HELP}}, {{"userId", player}, {"type", PACK}}};
   Push(room, "updateMsg", {{"updateMsgs", json::array()}, {"delIds", json::array()}, {"delUserMsgs", asked}, {"giftUsers", json::array()}});
@@ -311,7 +323,7 @@ json HomeServer::AddHelper(const std::string& room, json row, const std::string&
   } else {
     database.Run("DELETE FROM message WHERE room = ? AND id = ?", room, row["id"]);
     change["delIds"].push_back(row["id"]);
-    Gift gift{"help-" + room + "-" + row["id"].dump() + "-" + row["created"].dump(), 4, Content("rewards.json").at("help"), {{"sender", NameOf(helper)}, {"avatar", "0"}}};
+    Gift gift{"help-" + room + "-" + row["id"].dump() + "-" + row["created"].dump(), 4, Content("rewards.json").at("help"), {{"sender", NameOf(helper)}, {"avatar", std::to_string(AvatarOf(helper))}}};
     if (row["type"] == PACK) gift.items = json::array({{{"addType", 2}, {"rewardType", body.value("packId", 11)}, {"amount", 1}}});
     if (!database.One("SELECT id FROM player WHERE id = ?", row["author"]).is_null() && Give(row["author"], gift)) change["giftUsers"].push_back(row["author"]);
   }

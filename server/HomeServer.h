@@ -289,6 +289,7 @@ class HomeServer {
   json AddHelper(const std::string& room, json message, const std::string& helper);
   void Push(const std::string& room, const char* event, const json& data);
   std::string NameOf(const std::string& player);
+  int AvatarOf(const std::string& player);
   std::string Masked(const std::string& text) const;  // blocked words are stars
   std::vector<std::pair<std::string, std::string>> pushed;  // to whose session, which packet: once the work is kept
 

@@ -41,7 +41,7 @@ HomeServer::Player HomeServer::Computed(int number, int64_t time) const {
     player.name = names[size_t(number) * 73 % count];
     if (size_t round = size_t(number) / count) player.name += std::to_string(round + 1);
   }
-  player.avatar = number % 15;
+  player.avatar = int(Mix(number, 15) % 15);  // mates look different
   player.country = number % 3 == 0 ? options.country : COUNTRIES[size_t(number) % std::size(COUNTRIES)];
   double level = 1 + std::floor(400 * std::pow(double(number) / COMPUTED, 3)) + std::floor(10 * std::pow(quickness, 3) * days);
   player.level = int(std::clamp(level, 1.0, 9999.0));

@@ -6,9 +6,13 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/SwipeHandler.h"
-#include "menus/popups/TextFlyPopup.h"
+#include "menus/main/MessageMenu.h"
+#include "menus/popups/InfoPopup.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TitleBannerItem.h"
+#include "online/accounts/ServerWait.h"
+#include "online/records/ServerRecords.h"
+#include "social/chat/ChatManager.h"
 
 FIELDS_OF(CollectionSetInfoPopup, cardViews, setDisplayNameText, progressText, imgProgress, setImage, page, imgCircleOut, imgCircleIn, imgGlow,
           titleBannerItem, completeGroup, rewardGroup, rewards)
@@ -22,7 +26,7 @@ METHODS_OF(CollectionTutorialInAreaCollection, HandleSafeChoice)
 FIELDS_OF(CollectionGuidePopup, nextButton, previousButton, groups, steps)
 METHODS_OF(CollectionGuidePopup, HandleSafeChoice, Next, Previous)
 FIELDS_OF(CollectionPackMakerPopup, scroller, rowCardViewPf, cardQuantityText, packNameText, packImage, fillImage, notEnoughCardGroup, askOffButton)
-METHODS_OF(CollectionPackMakerPopup, HandleSafeChoice, OnAskButtonClicked)
+METHODS_OF(CollectionPackMakerPopup, HandleSafeChoice, OnAskButtonClicked, OnInfo)
 
 static const CollectionSetData& SetOf(const MenuParams& initParams) { return CollectionSetCardConfig::I->setDict.At(initParams.Get(0, 1)); }
 
@@ -155,7 +159,24 @@ void CollectionPackMakerPopup::UpdateUI() {
   packImage->SetSprite(CollectionPackConfig::I->packDict.At(CurrentPack).imageOpen);
 }
 
+void CollectionPackMakerPopup::OnInfo() { InfoPopup::Show(Terms::Get("PackMakerInfo_Name")); }
+
+// The cards are the team's as soon as the server has the request.
 void CollectionPackMakerPopup::OnAskButtonClicked() {
-  if (SelectedCards.size() >= MAKER_CARD_REQUIRE) TextFlyPopup::Show({.term = "PackMakerLater_Name"});
+  if (SelectedCards.size() < MAKER_CARD_REQUIRE || IsClosing()) return;
+  auto wait = std::make_shared<ServerWait>();  // until the answer
+  auto answer = Do(this, [this, wait, given = SelectedCards](const ChatMsg::Response& reply) { OnAnswer(reply, given); });
+  auto fail = Do(this, [wait](int, const std::string&) { MessageMenu::Show(eMessageText::ErrorAPI); });
+  int pack = int(eRewardType::Shooter) + int(CurrentPack) - int(ECollectionPack::SHOOTER);
+  ChatManager::I->RequestHelpCollectionPack(pack, SelectedCards, answer, fail);
+}
+
+void CollectionPackMakerPopup::OnAnswer(const ChatMsg::Response& reply, const std::vector<int>& given) {
+  bool isTooEarly = reply.statusCode == ChatRoom::ERR_LIMITED;
+  if (isTooEarly) ChatManager::I->SyncRemainAskPackWithServer(reply.remainTime);
+  if (isTooEarly || (reply.IsSuccess() && !reply.info.msgs.empty())) BaseMenu::Hide(identifier);
+  if (!reply.IsSuccess() || reply.info.msgs.empty()) return MessageMenu::Show(eMessageText::ErrorAPI);
+  for (int card : given) CollectionManager::I->DecreaseCardQuantity(card);
+  ChatManager::I->SetLastAskPackTime(ChatManager::GetCurrentTimestamp());
 }
 void CollectionPackMakerPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

@@ -3,6 +3,7 @@
 #include "collection/CollectionConfigs.h"
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseMenu.h"
+#include "social/chat/ChatMsg.h"
 #include "startup/config/GlobalInfo.h"
 
 class CollectionCardView;
@@ -102,6 +103,7 @@ class CollectionPackMakerPopup : public BaseUIMenu, public IListSource {
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnAskButtonClicked();
+  void OnInfo();
 
   int RowCount(ListView*) override;
   float RowSize(ListView*, int) override;
@@ -109,5 +111,6 @@ class CollectionPackMakerPopup : public BaseUIMenu, public IListSource {
 
  private:
   void OnCardClicked(CollectionCardView* card);
+  void OnAnswer(const ChatMsg::Response& reply, const std::vector<int>& given);
   void UpdateUI();
 };

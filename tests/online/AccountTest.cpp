@@ -195,10 +195,10 @@ TEST_F(Account, GiftsAreClaimedOnceWhateverIsLost) {
   // Claimed twice by a hurried player, while the server doesn't hear of it.
   std::string id = OnlineManager::I->GiftInbox()[0].giftId;
   server.Next("/api/user/gift", {.times = 3, .http = 503});
-  OnlineManager::I->ClaimGift(id);
+  OnlineManager::I->ClaimGifts({id});
   int claimed = GameData::I->Coin();
   EXPECT_GE(claimed, coins + 300);
-  OnlineManager::I->ClaimGift(id);
+  OnlineManager::I->ClaimGifts({id});
   EXPECT_EQ(GameData::I->Coin(), claimed);
   Bed::Run(400);
   EXPECT_TRUE(Result(OnlineManager::I->UpdateGiftData()));

@@ -26,6 +26,7 @@
 #include "gameplay/interface/WonLevel.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
+#include "online/api/TeamManager.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
@@ -33,6 +34,7 @@
 #include "support/AutoPlayer.h"
 #include "support/Ears.h"
 #include "support/Monkey.h"
+#include "support/Mate.h"
 #include "support/TestServer.h"
 #include "support/TextFaults.h"
 #include "tools/editor/LevelEditorUI.h"
@@ -347,6 +349,19 @@ void GoHome() {
   Bed::Run(ARRIVAL);
 }
 
+HomeServer* home = nullptr;  // of this start
+
+void Mates(const std::string& what, const std::string& text) {
+  static std::optional<Mate> ben;
+  if (!ben) ben.emplace(*home, "Ben", TeamManager::TeamID());
+  if (what == "says") ben->Say(text);
+  else if (what == "asks") ben->AskForHelp();
+  else if (what == "helps") ben->HelpLastRequest();
+  else if (what != "heard") throw BedError("a mate says, asks, helps or heard");
+  else if (!ben->Heard(text)) throw BedError("the mate has not heard \"" + text + "\"");
+  Bed::Run(0.5);
+}
+
 struct Command {
   const char* name;
   size_t words;  // that it needs at least
@@ -420,6 +435,7 @@ const Command COMMANDS[] = {
        now.kept.Set("zone", words[0]);
        DateTime::SetDeviceZone(int(Number(words[0]) * 3600));
      }},
+    {"mate", 1, [](const Words& words, const std::string& rest) { Mates(words[0], rest.substr(std::min(rest.size(), words[0].size() + 1))); }},
     {"away", 1, [](const Words& words, const std::string&) { LeaveFor(Number(words[0])); }},
     {"monkey", 1,
      [](const Words& words, const std::string&) { LetMonkeyPlay(int(Number(words[0])), words.size() > 1 ? int(Number(words[1])) : 1); }},
@@ -489,6 +505,7 @@ std::string Problem(const std::string& line, const std::exception& error) {
 std::string PlayOnce(const std::vector<std::string>& lines, size_t* running) {
   DateTime::SetDeviceClock(DateTime::Parse(now.time).value());  // the server's first day
   TestServer server({.store = options.data + ".server"});
+  home = &server;
   Http::SetOffline(!now.online);
   Bed::Start({.scene = options.scene, .data = options.data, .frame = options.frame, .network = server.Network(), .time = now.time, .language = options.language, .zone = float(Number(now.kept.Get("zone", "0")))});
   AreaMenuMain::OnStartPass.Add(&LeaveOutGreetings);

@@ -12,7 +12,7 @@ static Task<> TakeGift() {
   co_await OnlineManager::I->UpdateGiftData();
   std::vector<OnlineGiftInfo> inbox = OnlineManager::I->GiftInbox();
   for (const OnlineGiftInfo& gift : inbox)
-    if (gift.GetInfo("sender") == DeviceInfo::AppName()) OnlineManager::I->ClaimGift(gift.giftId);
+    if (gift.GetInfo("sender") == DeviceInfo::AppName()) OnlineManager::I->ClaimGifts({gift.giftId});
 }
 
 // A code that was used before counts as accepted: its answer may have been lost.

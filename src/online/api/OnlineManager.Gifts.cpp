@@ -1,6 +1,8 @@
+#include "collection/CollectionManager.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
+#include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
 
 static constexpr const char* GIFT_API = "/api/user/gift";
@@ -73,19 +75,29 @@ void OnlineManager::AddToDeleteGift(const std::string& giftId) {
   }
 }
 
-void OnlineManager::ClaimGift(const std::string& giftId) {
-  for (const auto* gifts : {&Data.GiftRankings, &Data.GiftInbox}) {
-    auto found = std::ranges::find(*gifts, giftId, &OnlineGiftInfo::giftId);
-    if (found == gifts->end()) continue;
-    OnlineGiftInfo gift = *found;
-    AddToDeleteGift(gift.giftId);
-    BaseChestRewardPopup::Show({.infos = gift.GetPrimitiveRewardList(),
-                                .locationType = eTLocationType::progression,
-                                .claimReason = gifts == &Data.GiftInbox ? eTEarnLocation::mailbox : eTEarnLocation::ranking});
-    Save();
-    CheckDeleteGiftServer();
-    return;
+void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds) { ClaimGifts(giftIds, {.locationType = eTLocationType::progression}); }
+
+void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds, ChestReward show) {
+  bool anything = false;
+  for (const std::string& giftId : std::vector<std::string>(giftIds)) {  // perhaps those of the lists themselves
+    for (const auto* gifts : {&Data.GiftRankings, &Data.GiftInbox}) {
+      auto found = std::ranges::find(*gifts, giftId, &OnlineGiftInfo::giftId);
+      if (found == gifts->end()) continue;
+      OnlineGiftInfo gift = *found;
+      if (show.claimReason == eTEarnLocation::None) show.claimReason = gifts == &Data.GiftInbox ? eTEarnLocation::mailbox : eTEarnLocation::ranking;
+      AddToDeleteGift(giftId);
+      for (const PrimitiveRewardInfo& reward : gift.GetPrimitiveRewardList()) GlobalInfo::AddRewardItem(show.infos, reward.Type, reward.Amount, reward.AddType);
+      for (int card : gift.GetCards()) CollectionManager::I->IncreaseCardQuantity(card);
+      anything = true;
+      break;
+    }
   }
+  if (!anything) return show.onEnd();
+  if (show.infos.empty()) show.onEnd();
+  else BaseChestRewardPopup::Show(show);
+  Save();
+  CheckDeleteGiftServer();
+  OnGiftInboxChanged(Data.GiftInbox);
 }
 
 void OnlineManager::AddToDeleteGiftTeamChest(const std::string& giftId) {

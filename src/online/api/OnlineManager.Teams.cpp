@@ -58,6 +58,7 @@ Task<std::optional<std::string>> OnlineManager::PostLeaveTeam() {
   if (!reply || !reply->IsSuccess()) co_return std::nullopt;
   std::string name = TeamManager::TeamName();
   TeamManager::LeaveTeam();
+  UpdateGiftData();  // what he gave for open requests comes back
   co_return name;
 }
 

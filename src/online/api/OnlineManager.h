@@ -19,6 +19,8 @@
 #include "online/transport/UWRManager.h"
 #include "startup/config/EventArtConfigs.h"
 
+struct ChestReward;
+
 // Replies that are kept for a while; each kind has one type of value.
 enum class eOnlineCacheType : int {
   FindTeamInfo,             // std::vector<TeamFindInfo>
@@ -148,8 +150,9 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<bool> TryUpdateGiftDataWithTimeConstraint();  // when the last look is five minutes old
   Task<bool> CheckDeleteGiftServer();                // tells the server which gifts have been claimed; true: it knows all
   void AddToDeleteGift(const std::string& giftId);
-  // Gives what is in a waiting gift, and shows it. A second tap finds nothing.
-  void ClaimGift(const std::string& giftId);
+  // Gives what is in these gifts, all together, and shows it. A second tap finds nothing.
+  void ClaimGifts(const std::vector<std::string>& giftIds);
+  void ClaimGifts(const std::vector<std::string>& giftIds, ChestReward show);  // with another title, chest or end
   void AddToDeleteGiftTeamChest(const std::string& giftId);  // of a gift that stands in neither list
   const std::vector<OnlineGiftInfo>& GiftRankings() const { return Data.GiftRankings; }
   const std::vector<OnlineGiftInfo>& GiftInbox() const { return Data.GiftInbox; }

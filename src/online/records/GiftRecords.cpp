@@ -37,6 +37,13 @@ std::vector<PrimitiveRewardInfo> OnlineGiftInfo::GetPrimitiveRewardList() const 
   return rewards;
 }
 
+std::vector<int> OnlineGiftInfo::GetCards() const {
+  std::vector<int> cards;
+  for (const std::string& id : Text::Split(GetInfo("cards"), ';'))
+    if (auto card = Text::ToInt(id)) cards.push_back(int(*card));
+  return cards;
+}
+
 static std::vector<OnlineGiftInfo> Of(const std::vector<OnlineGiftInfo>& all, std::initializer_list<eOnlineGiftType> types) {
   std::vector<OnlineGiftInfo> chosen;
   for (const OnlineGiftInfo& gift : all)

@@ -29,7 +29,8 @@ void ChatRoom::OnConnected() {
 
 void ChatRoom::OnDisconnected() {
   status = CHAT_STATUS::Disconnected;
-  for (const auto& [event, fail] : std::exchange(chatFailedCallback, {})) fail(ERR_SYSTEM_ERROR, "the connection is lost");
+  for (const auto& [event, all] : std::exchange(unanswered, {}))
+    for (const Asked& asked : all) asked.fail(ERR_SYSTEM_ERROR, "the connection is lost");
   disconnectedCallback();
 }
 
@@ -43,29 +44,23 @@ void ChatRoom::Release() {
   // Perhaps one of its own handlers has led here.
   MainThread::Post([socket = std::shared_ptr<SocketIo>(std::move(chatSocket))] {});
   status = CHAT_STATUS::Disconnected;
-  chatFailedCallback.Clear();
+  unanswered.Clear();
   newsMsgCallback = {};
   updateMsgCallback = {};
 }
 
 template <class T>
 void ChatRoom::Route(const char* event, Action<const T&> ChatRoom::*slot) {
-  AddResponse(event, Do(this, [this, event, slot](const std::string& text) {
+  AddResponse(event, Do(this, [this, slot](const std::string& text) {
     std::optional<T> record = ReadReply<T>(text);
     if (!record) return;
-    chatFailedCallback.Remove(event);
     if constexpr (std::is_same_v<T, JoinRoomMsg::Response>) {
       if (slot == &ChatRoom::joinSuccessCallback && record->IsSuccess()) status = Joined;
     }
     if constexpr (std::is_same_v<T, ExitRoomMsg::Response>) {
       if (record->IsSuccess()) status = Connected;
     }
-    auto receiver = slot;
-    if constexpr (std::is_same_v<T, ChatMsg::Response>) {  // a notice of the game's own must not take the player's answer
-      bool isNotice = !record->info.msgs.empty() && record->info.msgs[0].type == ChatMsg::MSG_TYPE_NOTICE_USER;
-      if (isNotice) receiver = &ChatRoom::noticeSuccessCallback;
-    }
-    (this->*receiver)(*record);
+    (this->*slot)(*record);
   }));
 }
 
@@ -76,10 +71,8 @@ void ChatRoom::RegisterAllResponses() {
   Route(CHAT_EVENT_NEWS, &ChatRoom::newsMsgCallback);
   Route(CHAT_EVENT_UPDATE_MSG, &ChatRoom::updateMsgCallback);
   Route(CHAT_EVENT_MSG_LIST, &ChatRoom::listMsgSuccessCallback);
-  Route(CHAT_EVENT_ADD_CHAT_MSG, &ChatRoom::chatSuccessCallback);
-  Route(CHAT_EVENT_ACTIVE_HELP_MSG, &ChatRoom::activeHelpSuccessCallback);
-  Route(CHAT_EVENT_CANCEL_HELP_MSG, &ChatRoom::cancelHelpSuccessCallback);
-  Route(CHAT_EVENT_CLICK_MSG, &ChatRoom::clickSuccessCallback);
+  for (std::string event : {CHAT_EVENT_ADD_CHAT_MSG, CHAT_EVENT_ACTIVE_HELP_MSG, CHAT_EVENT_CANCEL_HELP_MSG, CHAT_EVENT_CLICK_MSG})
+    AddResponse(event, Do(this, [this, event](const std::string& text) { OnAnswer(event, text); }));
   Route(CHAT_UPDATE_MSG_COUNT, &ChatRoom::countMsgSuccessCallback);
   Route(CHAT_UPDATE_MSG_LIST, &ChatRoom::listUpdateMsgSuccessCallback);
 }
@@ -135,17 +128,26 @@ void ChatRoom::RequestUpdateCount(int lastupdate, int fromId, CountUpdateMsg::On
 // ---- Messages
 
 template <class T, class R>
-void ChatRoom::Ask(const char* event, const T& record, R ChatRoom::*slot, R success, ChatMsg::OnResponseFailed fail) {
+void ChatRoom::Ask(const char* event, const R& record, Action<const T&> success, ChatMsg::OnResponseFailed fail) {
   if (Status() != Joined) return fail(ERR_SYSTEM_ERROR, "in valid status " + NameOf(Status()));
-  this->*slot = std::move(success);
-  chatFailedCallback[event] = std::move(fail);
+  auto take = [success = std::move(success)](const std::string& text) {
+    if (std::optional<T> reply = ReadReply<T>(text)) success(*reply);
+  };
+  unanswered[event].push_back({std::move(take), std::move(fail)});
   chatSocket->Emit(event, Json::Write(record));
+}
+
+void ChatRoom::OnAnswer(const std::string& event, const std::string& text) {
+  std::vector<Asked>& all = unanswered[event];
+  if (all.empty()) return;
+  Asked first = std::move(all.front());
+  all.erase(all.begin());
+  first.take(text);
 }
 
 template <class T>
 void ChatRoom::Post(uint8_t type, const T& payload, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
-  Ask(CHAT_EVENT_ADD_CHAT_MSG, ChatMsg::Request{Json::Write(payload, {.nulls = true}), type}, &ChatRoom::chatSuccessCallback, std::move(success),
-      std::move(fail));
+  Ask(CHAT_EVENT_ADD_CHAT_MSG, ChatMsg::Request{Json::Write(payload, {.nulls = true}), type}, std::move(success), std::move(fail));
 }
 
 void ChatRoom::RequestChat(const std::string& msg, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
@@ -168,9 +170,7 @@ void ChatRoom::RequestHelpCollectionPack(int packId, const std::vector<int>& car
 }
 
 void ChatRoom::RequestNoticeUser(const ChatMsg::MsgNoticeUser& notice, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
-  if (Status() != Joined) return fail(ERR_SYSTEM_ERROR, "in valid status " + NameOf(Status()));
-  noticeSuccessCallback = std::move(success);
-  chatSocket->Emit(CHAT_EVENT_ADD_CHAT_MSG, Json::Write(ChatMsg::Request{Json::Write(notice), ChatMsg::MSG_TYPE_NOTICE_USER}));
+  Post(ChatMsg::MSG_TYPE_NOTICE_USER, notice, std::move(success), std::move(fail));
 }
 
 static ChatMsg::RequestActiveHelp Helper(int msgId) {
@@ -179,13 +179,13 @@ static ChatMsg::RequestActiveHelp Helper(int msgId) {
 }
 
 void ChatRoom::RequestActiveHelp(int msgId, ChatMsg::OnResponseActiveHelpSuccess success, ChatMsg::OnResponseFailed fail) {
-  Ask(CHAT_EVENT_ACTIVE_HELP_MSG, Helper(msgId), &ChatRoom::activeHelpSuccessCallback, std::move(success), std::move(fail));
+  Ask(CHAT_EVENT_ACTIVE_HELP_MSG, Helper(msgId), std::move(success), std::move(fail));
 }
 
 void ChatRoom::RequestCancelHelp(int msgId, ChatMsg::OnResponseCancelHelpSuccess success, ChatMsg::OnResponseFailed fail) {
-  Ask(CHAT_EVENT_CANCEL_HELP_MSG, ChatMsg::RequestCancelHelp{msgId}, &ChatRoom::cancelHelpSuccessCallback, std::move(success), std::move(fail));
+  Ask(CHAT_EVENT_CANCEL_HELP_MSG, ChatMsg::RequestCancelHelp{msgId}, std::move(success), std::move(fail));
 }
 
 void ChatRoom::RequestClickMsg(int msgId, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
-  Ask(CHAT_EVENT_CLICK_MSG, Helper(msgId), &ChatRoom::clickSuccessCallback, std::move(success), std::move(fail));
+  Ask(CHAT_EVENT_CLICK_MSG, Helper(msgId), std::move(success), std::move(fail));
 }

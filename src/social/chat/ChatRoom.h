@@ -1,7 +1,8 @@
 // ChatRoom.h: the connection of the team's chat. ChatManager owns it and is the only one who talks to it.
 //
-// Each kind of request has one place for whoever waits for the reply; a second one takes it over. What is asked while the
-// connection can't carry it fails at once, and so does what was posted when the connection breaks.
+// Whoever posts, helps or takes back gets the reply to his own request: the server answers in their order. Of the other kinds
+// only the last one who asked is told. What is asked while the connection can't carry it fails at once, and so does what was
+// posted when the connection breaks.
 #pragma once
 #include "engine/net/SocketIo.h"
 #include "social/chat/ChatMsg.h"
@@ -54,9 +55,10 @@ class ChatRoom : public Tracked {
 
  private:
   bool IsIn(CHAT_STATUS needed, const Action<>& fail) const;
-  // Emits a request of the chat, for whose reply `slot` then waits.
+  // Emits a request whose reply is a T.
   template <class T, class R>
-  void Ask(const char* event, const T& record, R ChatRoom::*slot, R success, ChatMsg::OnResponseFailed fail);
+  void Ask(const char* event, const R& record, Action<const T&> success, ChatMsg::OnResponseFailed fail);
+  void OnAnswer(const std::string& event, const std::string& text);
   template <class T>
   void Post(uint8_t type, const T& payload, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail);
   // Gives each reply of this event to whoever waits there.
@@ -72,10 +74,11 @@ class ChatRoom : public Tracked {
   ChatInfoMsg::OnResponseSuccess infoSuccessCallback;
   JoinRoomMsg::OnResponseSuccess joinSuccessCallback, listMsgSuccessCallback;
   ExitRoomMsg::OnResponseSuccess exitSuccessCallback;
-  ChatMsg::OnResponseSuccess chatSuccessCallback, noticeSuccessCallback, clickSuccessCallback;
-  ChatMsg::OnResponseActiveHelpSuccess activeHelpSuccessCallback;
-  ChatMsg::OnResponseCancelHelpSuccess cancelHelpSuccessCallback;
-  Map<std::string, ChatMsg::OnResponseFailed> chatFailedCallback;  // by event: of what nobody has answered yet
+  struct Asked {
+    std::function<void(const std::string& text)> take;
+    ChatMsg::OnResponseFailed fail;
+  };
+  Map<std::string, std::vector<Asked>> unanswered;  // by event, the oldest first
   ListUpdateMsg::OnResponseSuccess listUpdateMsgSuccessCallback;
   CountUpdateMsg::OnResponseSuccess countMsgSuccessCallback;
   NewsMsg::OnResponseNews newsMsgCallback;

@@ -1,0 +1,23 @@
+#include "menus/popups/InfoPopup.h"
+
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+
+FIELDS_OF(InfoPopup, ContentText, bgRectTf, horizontalPadding, verticalPadding, widest, autoHideTime)
+METHODS_OF(InfoPopup, HandleSafeChoice)
+
+void InfoPopup::Show(const std::string& text) { BaseMenu::Show(identifier, {text}, {.isShowBlackUI = false}); }
+
+void InfoPopup::Init(const MenuParams& initParams) {
+  ContentText->SetText(initParams.Get<std::string>(0));
+  Vec2 size = ContentText->PreferredExtent(widest);
+  bgRectTf->SetSize({std::min(size.x + 2, widest) + horizontalPadding, size.y + verticalPadding});
+  StopAllRoutines();
+  StartRoutine(CRHide());
+}
+void InfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.isPlaySound = false}); }
+
+Routine InfoPopup::CRHide() {
+  co_await RealSeconds(double(autoHideTime));
+  HandleSafeChoice();
+}

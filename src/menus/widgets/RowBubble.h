@@ -1,0 +1,20 @@
+// RowBubble.h: what can be done with a row of a list: a bubble that stands in front of everything until the next tap.
+//
+//   bubble->Lift(Do(this, [this] { ShowMarks(); }));             // the row hears of that tap
+//   void MemberTeamView::OnRecycled() { bubble->Return(); }       // a row that goes takes it along; so in OnDisable
+//
+// Its buttons name the row's methods: click="Choose(Block)".
+#pragma once
+#include "framework/ui/BaseUIComp.h"
+
+class RowBubble : public BaseUIComp {
+  FIELDS(RowBubble)
+  void Lift(Action<> onTap = {});
+  // At once. Does nothing when it is in its row.
+  void Return();
+  void Choose(const std::string& method);
+
+ private:
+  Ref<Object> row;  // while it is lifted
+  Vec2 place;
+};

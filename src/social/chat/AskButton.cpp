@@ -1,0 +1,64 @@
+#include "social/chat/AskButton.h"
+
+#include "collection/CollectionSetPopups.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/ui/Label.h"
+#include "menus/main/MessageMenu.h"
+#include "social/chat/ChatManager.h"
+#include "social/chat/TeamMenu_ChatUI.h"
+#include "startup/config/GlobalInfo.h"
+
+FIELDS_OF(AskButton, normalGroup, countdownGroup, countdownText)
+METHODS_OF(AskButton, Ask)
+FIELDS_OF(AskHelpButton)
+FIELDS_OF(AskPackButton)
+
+static constexpr double LONGEST_WAIT = 20;
+
+void AskButton::Update() {
+  int64_t remaining = Remaining();
+  normalGroup->SetActive(remaining < 1);
+  countdownGroup->SetActive(remaining >= 1);
+  if (remaining >= 1) countdownText->SetText(GlobalInfo::GetTextFromTimeSpan(remaining));
+}
+
+// ---- Help
+
+int64_t AskHelpButton::Remaining() const { return ChatManager::I->GetRemainAskHelpCooldown(); }
+
+void AskHelpButton::Ask() {
+  ChatManager& chat = *ChatManager::I;
+  if (chat.Status() != CHAT_STATUS::Joined || !chat.IsAskHelpEnable() || Clock::SinceStart() - asked < LONGEST_WAIT) return;
+  asked = Clock::SinceStart();
+  chat.RequestHelp({this, &AskHelpButton::OnAnswer}, {this, &AskHelpButton::OnFail});
+}
+
+void AskHelpButton::OnAnswer(const ChatMsg::Response& reply) {
+  asked = -LONGEST_WAIT;
+  if (reply.statusCode == ChatRoom::ERR_LIMITED) ChatManager::I->SyncRemainAskHelpWithServer(reply.remainTime);
+  else if (reply.IsSuccess() && !reply.info.msgs.empty()) ChatManager::I->SetLastAskHelpTime(ChatManager::GetCurrentTimestamp());
+  else OnFail();
+}
+void AskHelpButton::OnFail() {
+  asked = -LONGEST_WAIT;
+  Log::Info("RequestHelp fail!");
+  if (TeamMenu_ChatUI::isShowing) MessageMenu::Show(eMessageText::ErrorAPI);
+}
+
+void AskHelpButton::OnEnable() {
+  if (std::exchange(autoSendHelpOnActive, false)) StartRoutine(CRAutoSendHelpOnActive());
+}
+Routine AskHelpButton::CRAutoSendHelpOnActive() {
+  co_await Seconds(0.5f);
+  co_await Until([] { return ChatManager::I->Status() == CHAT_STATUS::Joined; });
+  if (ChatManager::I->IsAskHelpEnable()) Ask();
+  else MessageMenu::Show(eMessageText::LimitAskHelp);
+}
+
+// ---- Packs
+
+int64_t AskPackButton::Remaining() const { return ChatManager::I->GetRemainAskPackCooldown(); }
+void AskPackButton::Ask() {
+  if (ChatManager::I->IsAskPackEnable()) BaseMenu::Show(CollectionPackMakerPopup::identifier);
+}

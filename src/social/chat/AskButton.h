@@ -1,0 +1,35 @@
+// AskButton.h: asks the team for something. Between two requests lies a wait, which it shows.
+#pragma once
+#include "framework/ui/BaseUIComp.h"
+#include "social/chat/ChatMsg.h"
+
+class Label;
+
+class AskButton : public BaseUIComp {
+  FIELDS(AskButton)
+  Ref<Object> normalGroup, countdownGroup;
+  Ref<Label> countdownText;
+  void Update() override;
+  virtual int64_t Remaining() const = 0;  // seconds
+  virtual void Ask() = 0;
+};
+
+class AskHelpButton : public AskButton {
+  FIELDS(AskHelpButton)
+  static inline bool autoSendHelpOnActive = false;  // the mailbox asks for it: once the chat is there
+  int64_t Remaining() const override;
+  void Ask() override;
+  void OnEnable() override;
+
+ private:
+  Routine CRAutoSendHelpOnActive();
+  void OnAnswer(const ChatMsg::Response& reply);
+  void OnFail();
+  double asked = -100;  // since the game's start: an answer may be lost
+};
+
+class AskPackButton : public AskButton {
+  FIELDS(AskPackButton)
+  int64_t Remaining() const override;
+  void Ask() override;
+};

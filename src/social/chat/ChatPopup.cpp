@@ -1,0 +1,39 @@
+#include "social/chat/ChatPopup.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/InputField.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/util/TextValidate.h"
+#include "online/accounts/AvatarItem.h"
+#include "social/chat/ChatRoom.h"
+#include "social/chat/TeamMenu_ChatUI.h"
+#include "startup/records/GameDataProfile.h"
+
+FIELDS_OF(ChatPopup, avatarItem, inputField)
+METHODS_OF(ChatPopup, HandleSafeChoice, OnButtonSendClicked)
+
+void ChatPopup::Awake() {
+  inputField->characterLimit = ChatRoom::LIMIT_MSG_CHAR_COUNT;
+  inputField->validate = &TextValidate::ChatCharacter;
+  inputField->onSubmit.Add(this, &ChatPopup::OnButtonSendClicked);
+}
+
+void ChatPopup::Init(const MenuParams&) {
+  inputField->SetText("");
+  avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(GameDataProfile::I->AvatarId()));
+  StartRoutine(CRFocus());
+}
+Routine ChatPopup::CRFocus() {
+  co_await RealSeconds(0.1);
+  inputField->Focus();
+}
+
+void ChatPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
+// A second tap finds the field empty.
+void ChatPopup::OnButtonSendClicked() {
+  std::string text(Text::Trim(inputField->Text()));
+  inputField->SetText("");
+  if (!text.empty() && TeamMenu_ChatUI::I) TeamMenu_ChatUI::I->Say(ProfanityFilter::Mask(text));
+  BaseMenu::Hide(identifier);
+}

@@ -1,0 +1,21 @@
+// ChatPopup.h: where the player writes to his team.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+
+class AvatarItem;
+class InputField;
+
+class ChatPopup : public BaseUIMenu {
+  FIELDS(ChatPopup)
+  static constexpr const char* identifier = "Popup/ChatPopup";
+  Ref<AvatarItem> avatarItem;
+  Ref<InputField> inputField;
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+  void OnButtonSendClicked();
+  void Awake() override;
+
+ private:
+  Routine CRFocus();
+};

@@ -1,0 +1,56 @@
+// ScrollChatController.h: the messages of the chat, the oldest at the top. New ones grow in, deleted ones shrink away; what the
+// player reads stays where it is, and who is at the end stays there.
+#pragma once
+#include "social/chat/ChatItems.h"
+
+class ScrollChatController : public Component, public IListSource {
+  FIELDS(ScrollChatController)
+  Ref<ListView> chatScroller;
+  Ref<ChatMessageItem> chatMessageItemPf, mineChatMessageItemPf;
+  Ref<ChatNoticeItem> chatNoticeItemPf;
+  Ref<ChatNoticeGiftItem> chatNoticeGiftItemPf;
+  Ref<ChatAskHelpItem> chatAskHelpItemPf;
+  Event<> OnEnterLoadMoreMessageZone;  // the player comes near the top
+
+  // ---- From the server
+  void ShowNew(const std::vector<ResponseMsgInfo>& messages);   // in place of all
+  void ShowMore(const std::vector<ResponseMsgInfo>& messages);  // older ones
+  void AddMessage(const ResponseMsgInfo& message);
+  void UpdateMessages(const std::vector<ResponseMsgInfo>& messages);
+  void DeleteMessages(const std::vector<int>& delIds);
+  void DeleteUsersMessages(const std::vector<ClearUserMsgInfo>& users);
+  void ClearData();
+
+  // ---- From the player
+  void Say(const std::string& text);  // there at once; marked when it could not be sent
+  void SendAgain(std::shared_ptr<ChatItemData> item);
+  void Help(std::shared_ptr<ChatItemData> item, Vec3 from);
+  static void CancelRequest(int msgId);
+
+  bool IsAtBottom() const;
+  int Count() const { return int(chatDataList.size()); }
+
+  int RowCount(ListView*) override { return Count(); }
+  float RowSize(ListView*, int index) override { return chatDataList[size_t(index)]->cellSize * chatDataList[size_t(index)]->part; }
+  ListRow* MakeRow(ListView* list, int index) override;
+  void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void Update() override;
+
+ private:
+  using Item = std::shared_ptr<ChatItemData>;
+  Item Find(int id) const;
+  Item MakeItem(const ResponseMsgInfo& message);
+  BaseChatItem* TemplateOf(const ChatItemData& item) const;
+  void Send(Item item);
+  void Reload(bool toEnd);
+  void OnScrolled();
+  void OnBlockUser();
+  void RefreshVisible() { chatScroller->RefreshVisible(); }
+
+  std::vector<Item> chatDataList;
+  std::vector<Item> listed;  // as the view knows them
+  bool isAtLoadingOldMessageZone = false;
+  int ownId = 0;             // of texts that the server has not named yet: below 0
+};

@@ -1,0 +1,209 @@
+#include "social/chat/TeamMenu_ChatUI.h"
+
+#include "collection/CollectionManager.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/core/MainThread.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/MessageMenu.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "services/analytics/GameTracking.h"
+#include "social/chat/ChatManager.h"
+#include "social/chat/ChatPopup.h"
+#include "social/chat/ScrollChatController.h"
+#include "social/teams/AreaMenuTeam.h"
+#include "social/teams/FlagTeamItem.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(TeamMenu_ChatUI, FlagItem, TextTeamName, content, loadingIcon, buttonChat, supportChannelButton, teamChannelButton, askPackButton,
+          askHelpButton, scrollChatController)
+METHODS_OF(TeamMenu_ChatUI, ShowInputChat, OnSupportChannelButtonClicked, OnTeamChannelButtonClicked)
+
+static constexpr double LONGEST_WAIT = 20, RETRY = 3;  // seconds
+
+// ---- Coming and going
+
+void TeamMenu_ChatUI::Awake() {
+  I = this;
+  scrollChatController->OnEnterLoadMoreMessageZone.Add(this, &TeamMenu_ChatUI::LoadMoreMessage);
+}
+void TeamMenu_ChatUI::OnEnable() { TeamManager::OnMyTeamInfoChanged.Add(this, &TeamMenu_ChatUI::OnMyTeamInfoChanged); }
+void TeamMenu_ChatUI::OnDisable() {
+  TeamManager::OnMyTeamInfoChanged.Remove(this, &TeamMenu_ChatUI::OnMyTeamInfoChanged);
+  ShowOrHide(false);
+  ClearChat();
+}
+
+void TeamMenu_ChatUI::ShowOrHide(bool isShow) {
+  isShowing = isShow;
+  content->SetActive(isShow);
+  keepConnected.Stop();
+  if (!isShow) return;
+  GameData::I->ClearNotifyChat();
+  if (const auto& team = TeamManager::MyTeamFullInfo()) FlagItem->SetData(team->icon);
+  keepConnected = StartRoutine(CRKeepConnected());
+}
+
+void TeamMenu_ChatUI::Update() {
+  if (!isShowing) return;
+  bool isJoined = ChatManager::I->Status() == CHAT_STATUS::Joined, canAsk = isAtTeamChannel && !GameManager::I->lockAskInTeam;
+  if (pageAsked >= 0 && Clock::SinceStart() - pageAsked > LONGEST_WAIT) pageAsked = -1;
+  loadingIcon->SetActive(!isJoined || pageAsked >= 0);
+  supportChannelButton->SetActive(isAtTeamChannel);
+  teamChannelButton->SetActive(!isAtTeamChannel);
+  askPackButton->SetActive(canAsk && CollectionManager::I->IsUnlocked());
+  askHelpButton->SetActive(canAsk);
+  FlagItem->SetActive(isAtTeamChannel);
+  if (isAtTeamChannel) TextTeamName->SetText(TeamManager::TeamName());
+  else TextTeamName->SetTerm("ChatSupport_Name");
+}
+
+// ---- The connection. It comes back by itself; what was cleared begins anew.
+
+Routine TeamMenu_ChatUI::CRKeepConnected() {
+  for (;;) {
+    if (!ChatManager::I->IsInit && !isConnecting) Connect(++attempts);
+    co_await RealSeconds(RETRY);
+  }
+}
+
+Task<> TeamMenu_ChatUI::Connect(int attempt) {
+  teamid = TeamManager::TeamID();
+  if (teamid.empty() || OnlineManager::I->IsUserIdEmpty()) co_return;
+  isConnecting = true;
+  std::string token = co_await OnlineManager::I->GetGameToken();
+  if (attempt != attempts) co_return;
+  isConnecting = false;
+  gameToken = token;
+  if (gameToken.empty()) co_return;
+  ChatManager::I->Init({this, &TeamMenu_ChatUI::OnConnected}, Do(this, [this] {
+    pageAsked = -1;
+    Log::Info("ChatManager.Disconnected!");
+  }));
+}
+
+void TeamMenu_ChatUI::OnConnected() {
+  Log::Info("ChatManager.Connected!");
+  if (!supportRoomId.empty()) JoinRoom();
+  else ChatManager::I->RequestGetInfo(OnlineManager::I->UserId(), {this, &TeamMenu_ChatUI::OnInfo});
+}
+void TeamMenu_ChatUI::OnInfo() {
+  if (ChatManager::I->TryGetParamVal("SupportRoomId", supportRoomId)) JoinRoom();
+  else Log::Error("TryGetParamVal:SupportRoomId failed!");
+}
+
+void TeamMenu_ChatUI::JoinRoom() {
+  ChatManager::I->RequestJoinRoom(OnlineManager::I->UserId(), Room(), gameToken, true, -1, PAGE, {this, &TeamMenu_ChatUI::OnJoined},
+                                  {this, &TeamMenu_ChatUI::OnNotJoined});
+}
+
+// The token is never written to the log.
+void TeamMenu_ChatUI::OnJoined(const JoinRoomMsg::Response& reply) {
+  if (!reply.IsSuccess()) {
+    Log::Warning("The chat room can't be joined: " + std::to_string(reply.statusCode) + " " + reply.message);
+    return OnNotJoined();
+  }
+  Log::Info("User [" + OnlineManager::I->UserId() + "] joined room [" + Room() + "]");
+  lastMessageOffsetValue = reply.info.offsetVal;
+  scrollChatController->ShowNew(reply.info.msgs);
+  ChatManager::I->RegisterNewsMsg({this, &TeamMenu_ChatUI::OnNewMessageFromServer});
+  ChatManager::I->RegisterUpdateMsg({this, &TeamMenu_ChatUI::OnUpdateMessageFromServer});
+  OnlineManager::I->UpdateGiftData();  // mates may have helped meanwhile
+}
+void TeamMenu_ChatUI::OnNotJoined() {
+  ClearChat();
+  if (isShowing) MessageMenu::Show(eMessageText::ErrorAPI);
+}
+
+void TeamMenu_ChatUI::OnMyTeamInfoChanged() {
+  if (TeamManager::TeamID() != teamid) ClearChat();
+}
+
+void TeamMenu_ChatUI::ClearChat() {
+  attempts++;
+  isConnecting = false;
+  lastMessageOffsetValue = 0;
+  pageAsked = -1;
+  OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::GameToken});
+  ChatManager::I->Release();
+  scrollChatController->ClearData();
+  isAtTeamChannel = true;
+  supportRoomId.clear();
+  teamid.clear();
+  ChatManager::I->SetCacheRoomId(TeamManager::TeamID());
+}
+
+// ---- What comes
+
+void TeamMenu_ChatUI::OnNewMessageFromServer(const ResponseMsgInfo& message) {
+  if (CheckKickByLeader(message)) return;
+  // The server's word starts the wait, also when the answer to the request is lost.
+  bool isMyChat = ChatManager::IsMyChat(message);
+  if (isMyChat && message.type == ChatMsg::MSG_TYPE_HELP) ChatManager::I->SetLastAskHelpTime(ChatManager::GetCurrentTimestamp());
+  if (isMyChat && message.type == ChatMsg::MSG_TYPE_PACK) ChatManager::I->SetLastAskPackTime(ChatManager::GetCurrentTimestamp());
+  ResponseMsgInfo shown = message;
+  shown.canTween = true;
+  scrollChatController->AddMessage(shown);
+  int notice = message.type == ChatMsg::MSG_TYPE_NOTICE_ROOM ? ReadReply<ChatMsg::MsgNoticeRoom>(message.msg).value_or(ChatMsg::MsgNoticeRoom()).nid : 0;
+  // The members have changed.
+  if (notice == ChatMsg::NOTICE_ID_JOIN || notice == ChatMsg::NOTICE_ID_LEFT) OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::MyTeamFullInfo});
+  if (notice == ChatMsg::NOTICE_ID_USER_TEAM_GIFT_OFFER || notice == ChatMsg::NOTICE_ID_USER_MISSION_PASS) OnlineManager::I->UpdateGiftData();
+}
+
+// Only the room itself tells who has left.
+bool TeamMenu_ChatUI::CheckKickByLeader(const ResponseMsgInfo& message) {
+  if (OnlineManager::IsLeavingTeam || message.type != ChatMsg::MSG_TYPE_NOTICE_ROOM || !ChatManager::IsMyChat(message)) return false;
+  auto notice = ReadReply<ChatMsg::MsgNoticeRoom>(message.msg);
+  if (!notice || notice->nid != ChatMsg::NOTICE_ID_LEFT || !TeamManager::IsInTeam()) return false;
+  Log::Info("Is kicked by leader");
+  GameTracking::TrackingTeamLeave("kick", TeamManager::TeamName(), OnlineManager::I->DateJoinTeam());
+  TeamManager::LeaveTeam();
+  OnlineManager::I->UpdateGiftData();  // what he gave for open requests comes back
+  if (AreaMenuTeam::I->IsInFront()) {
+    MessageMenu::Show(eMessageText::TeamKick);
+    AreaMenuTeam::I->UpdateUI(true);
+  }
+  return true;
+}
+
+void TeamMenu_ChatUI::OnUpdateMessageFromServer(const RespUpdateMessage& change) {
+  scrollChatController->UpdateMessages(change.updateMsgs);
+  scrollChatController->DeleteMessages(change.delIds);
+  scrollChatController->DeleteUsersMessages(change.delUserMsgs);
+  if (std::ranges::count(change.giftUsers, OnlineManager::I->UserId())) OnlineManager::I->UpdateGiftData();
+}
+
+// ---- Older messages
+
+void TeamMenu_ChatUI::LoadMoreMessage() {
+  if (lastMessageOffsetValue <= 0 || pageAsked >= 0) return;
+  pageAsked = Clock::SinceStart();
+  int offset = std::max(0, lastMessageOffsetValue - PAGE);
+  ChatManager::I->RequestMsgList(offset, lastMessageOffsetValue - offset, {this, &TeamMenu_ChatUI::OnPage}, Do(this, [this] { pageAsked = -1; }));
+}
+void TeamMenu_ChatUI::OnPage(const ListMsg::Response& reply) {
+  pageAsked = -1;
+  if (!reply.IsSuccess()) return;
+  lastMessageOffsetValue = reply.info.offsetVal;
+  scrollChatController->ShowMore(reply.info.msgs);
+}
+
+// ---- What the player does
+
+void TeamMenu_ChatUI::ShowInputChat() {
+  if (ChatManager::I->Status() == CHAT_STATUS::Joined) BaseMenu::Show(ChatPopup::identifier);
+}
+void TeamMenu_ChatUI::Say(const std::string& text) { scrollChatController->Say(text); }
+
+void TeamMenu_ChatUI::SwitchChannel(bool toTeamChannel) {
+  if (isAtTeamChannel == toTeamChannel) return;
+  auto left = Do(this, [this, toTeamChannel] {
+    isAtTeamChannel = toTeamChannel;
+    scrollChatController->ClearData();
+    JoinRoom();
+  });
+  ChatManager::I->RequestExitRoom(OnlineManager::I->UserId(), Room(), left);
+}

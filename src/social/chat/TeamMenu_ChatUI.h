@@ -1,0 +1,59 @@
+// TeamMenu_ChatUI.h: the chat of the team area: with the team, or with the support. It connects when it is shown, and goes on
+// while another page covers it, until the player leaves the area or the team.
+#pragma once
+#include "framework/ui/BaseUIComp.h"
+#include "social/chat/ChatMsg.h"
+
+class FlagTeamItem;
+class Label;
+class ScrollChatController;
+struct TeamFullInfo;
+
+class TeamMenu_ChatUI : public BaseUIComp {
+  FIELDS(TeamMenu_ChatUI)
+  static constexpr int PAGE = 30;  // messages
+  static inline Ref<TeamMenu_ChatUI> I;
+  static inline bool isShowing = false;
+
+  Ref<FlagTeamItem> FlagItem;
+  Ref<Label> TextTeamName;
+  Ref<Object> content, loadingIcon, buttonChat, supportChannelButton, teamChannelButton, askPackButton, askHelpButton;
+  Ref<ScrollChatController> scrollChatController;
+
+  void ShowOrHide(bool isShow);
+  void ShowInputChat();
+  void OnSupportChannelButtonClicked() { SwitchChannel(false); }
+  void OnTeamChannelButtonClicked() { SwitchChannel(true); }
+  void Say(const std::string& text);
+
+  void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void Update() override;
+
+ private:
+  Routine CRKeepConnected();
+  Task<> Connect(int attempt);
+  void OnConnected();
+  void OnInfo();
+  void JoinRoom();
+  void OnJoined(const JoinRoomMsg::Response& reply);
+  void OnNotJoined();
+  void OnNewMessageFromServer(const ResponseMsgInfo& message);
+  void OnUpdateMessageFromServer(const RespUpdateMessage& change);
+  bool CheckKickByLeader(const ResponseMsgInfo& message);
+  void LoadMoreMessage();
+  void OnPage(const ListMsg::Response& reply);
+  void SwitchChannel(bool toTeamChannel);
+  void OnMyTeamInfoChanged();
+  void ClearChat();
+  std::string Room() const { return isAtTeamChannel ? teamid : supportRoomId; }
+
+  bool isAtTeamChannel = true;
+  int lastMessageOffsetValue = 0;  // place of the oldest loaded message in the room's history
+  double pageAsked = -1;           // since the game's start; below 0: none is on its way
+  int attempts = 0;
+  bool isConnecting = false;
+  std::string supportRoomId, gameToken, teamid;
+  RoutineHandle keepConnected;
+};

@@ -1,0 +1,90 @@
+#include "social/mail/TeamMenu_MailUI.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/popups/TextFlyPopup.h"
+#include "online/accounts/AvatarItem.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "social/chat/AskButton.h"
+#include "social/teams/AreaMenuTeam.h"
+#include "social/teams/FlagTeamItem.h"
+#include "startup/GameManager.h"
+
+FIELDS_OF(InboxGiftItem, avatarItem, flagTeamItem, nameText, contentText, rewards, cards, cardsText)
+FIELDS_OF(TeamMenu_MailUI, ContentNotJoinTeam, ContentNoGift, ContentGift, buttonRequestObject, ButtonClaimAll, giftScroller, inboxGiftItemPf)
+METHODS_OF(TeamMenu_MailUI, Join, Request, ClaimAll)
+
+// ---- A gift
+
+void InboxGiftItem::SetData(const OnlineGiftInfo& data) {
+  std::vector<PrimitiveRewardInfo> goods = data.GetPrimitiveRewardList();
+  size_t own = data.GetCards().size();
+  bool isOfTeam = !data.GetInfo("teamIcon").empty();
+  avatarItem->SetActive(!isOfTeam && !own);
+  flagTeamItem->SetActive(isOfTeam);
+  if (isOfTeam) flagTeamItem->SetData(int(Text::ToInt(data.GetInfo("teamIcon")).value_or(0)));
+  else avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(int(Text::ToInt(data.GetInfo("avatar")).value_or(0))));
+  nameText->SetText(data.GetInfo("sender"));
+  contentText->SetTerm(own ? "YourCardsComeBack_Name" : data.GetGiftType() == eOnlineGiftType::UpdateVersion ? "UI_updating_version_tag_desc" : "SentYouAGift_Name");
+  cards->SetActive(own > 0);
+  cardsText->SetText("x" + std::to_string(own));
+  GlobalInfo::UpdateRewardItemChest(goods, rewardItems, rewards, {});
+  for (size_t i = 0; i < rewardItems.size(); i++) rewardItems[i]->SetUI(goods[i]);
+}
+
+// ---- The mailbox
+
+void TeamMenu_MailUI::OnEnable() { OnlineManager::OnGiftInboxChanged.Add(this, &TeamMenu_MailUI::OnGiftInboxChanged); }
+void TeamMenu_MailUI::OnDisable() { OnlineManager::OnGiftInboxChanged.Remove(this, &TeamMenu_MailUI::OnGiftInboxChanged); }
+void TeamMenu_MailUI::Update() { OnlineManager::I->TryUpdateGiftDataWithTimeConstraint(); }
+
+// While gifts are handed out the list stands still.
+void TeamMenu_MailUI::OnGiftInboxChanged() {
+  if (!isClaiming) Show();
+}
+
+void TeamMenu_MailUI::Show() {
+  isClaiming = false;
+  buttonRequestObject->SetActive(!GameManager::I->lockAskInTeam);
+  ButtonClaimAll->SetInteractable(true);
+  OnlineManager::I->SetHasNewGiftInbox(false);
+  // Unknown gifts are for a newer version of the game.
+  giftScrollerData = OnlineManager::I->GiftInbox();
+  std::erase_if(giftScrollerData, [](const OnlineGiftInfo& gift) { return gift.GetPrimitiveRewardList().empty() && gift.GetCards().empty(); });
+  bool hasGifts = !giftScrollerData.empty(), isInTeam = TeamManager::IsInTeam();
+  ContentGift->SetActive(hasGifts);
+  ContentNotJoinTeam->SetActive(!hasGifts && !isInTeam);
+  ContentNoGift->SetActive(!hasGifts && isInTeam);
+  giftScroller->Reload();
+}
+
+ListRow* TeamMenu_MailUI::MakeRow(ListView* list, int index) {
+  auto* row = list->Take<InboxGiftItem>(inboxGiftItemPf);
+  row->SetData(giftScrollerData[size_t(index)]);
+  return row;
+}
+
+void TeamMenu_MailUI::Join() { AreaMenuTeam::EventOnRefreshUI(AreaMenuTeam::eTabTeamMenu::Team); }
+void TeamMenu_MailUI::Request() {
+  AskHelpButton::autoSendHelpOnActive = true;
+  AreaMenuTeam::EventOnRefreshUI(AreaMenuTeam::eTabTeamMenu::Chat);
+}
+
+void TeamMenu_MailUI::ClaimAll() {
+  std::vector<std::string> giftIds;
+  bool hasCards = false;
+  for (const OnlineGiftInfo& gift : giftScrollerData) {
+    giftIds.push_back(gift.giftId);
+    hasCards |= !gift.GetCards().empty();
+  }
+  isClaiming = true;
+  ButtonClaimAll->SetInteractable(false);
+  OnlineManager::I->ClaimGifts(giftIds, {.chestType = eChestType::Chest06,
+                                         .locationType = eTLocationType::progression,
+                                         .claimReason = eTEarnLocation::mailbox,
+                                         .onEnd = Do(this, [this] { Show(); })});
+  if (hasCards) TextFlyPopup::Show({.term = "CardsAreBack_Name"});
+}

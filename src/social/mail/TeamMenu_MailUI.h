@@ -1,0 +1,51 @@
+// TeamMenu_MailUI.h: the mailbox of the team area: gifts of team mates, all claimed with one tap.
+#pragma once
+#include "engine/ui/ListView.h"
+#include "framework/ui/BaseUIComp.h"
+#include "online/records/GiftRecords.h"
+#include "startup/config/GlobalInfo.h"
+
+class AvatarItem;
+class Button;
+class FlagTeamItem;
+class Label;
+
+class InboxGiftItem : public ListRow {
+  FIELDS(InboxGiftItem)
+  Ref<AvatarItem> avatarItem;
+  Ref<FlagTeamItem> flagTeamItem;  // in place of the face, for what the whole team gets
+  Ref<Label> nameText, contentText;
+  Ref<Object> rewards, cards;      // what is in it: goods, or the player's own cards
+  Ref<Label> cardsText;
+
+  void SetData(const OnlineGiftInfo& data);
+
+ private:
+  GlobalInfo::Items rewardItems;
+};
+
+class TeamMenu_MailUI : public BaseUIComp, public IListSource {
+  FIELDS(TeamMenu_MailUI)
+  Ref<Object> ContentNotJoinTeam, ContentNoGift, ContentGift, buttonRequestObject;
+  Ref<Button> ButtonClaimAll;
+  Ref<ListView> giftScroller;
+  Ref<InboxGiftItem> inboxGiftItemPf;
+
+  void Show();
+  void Join();
+  void Request();
+  void ClaimAll();
+
+  int RowCount(ListView*) override { return int(giftScrollerData.size()); }
+  float RowSize(ListView*, int) override { return inboxGiftItemPf->object->Size().y; }
+  ListRow* MakeRow(ListView* list, int index) override;
+  void Awake() override { giftScroller->SetSource(this); }
+  void OnEnable() override;
+  void OnDisable() override;
+  void Update() override;
+
+ private:
+  void OnGiftInboxChanged();
+  std::vector<OnlineGiftInfo> giftScrollerData;
+  bool isClaiming = false;
+};

@@ -1,0 +1,169 @@
+#include "social/teams/AreaMenuTeam.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Layouts.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/MainMenu.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "social/chat/TeamMenu_ChatUI.h"
+#include "social/mail/TeamMenu_MailUI.h"
+#include "social/teams/ScrollTeamController.h"
+#include "social/teams/TeamForms.h"
+#include "social/teams/TeamPages.h"
+
+NAMES_OF(AreaMenuTeam::eTabTeamMenu, Team, Chat, Create, MyTeam, EditTeam, Search, Mail)
+FIELDS_OF(AreaMenuTeam, ButtonTabTeamOrChat, ButtonTabCreateOrMyTeam, ButtonTabSearch, ButtonTabMail, LoadingIcon, pages, ContentUnlockTeam,
+          UnlockTittleLPM, ContentLockHideList)
+METHODS_OF(AreaMenuTeam, TeamOrChat, CreateOrMyTeam, Search, Mail, Tab)
+
+using enum AreaMenuTeam::eTabTeamMenu;
+
+// ---- Coming and going
+
+void AreaMenuTeam::Awake() {
+  I = this;
+  MainMenu::OnChangeAreaMenu.Add(this, &AreaMenuTeam::OnChangeAreaMenu);
+}
+void AreaMenuTeam::OnEnable() {
+  AreaMenuOnlineBase::OnEnable();
+  EventOnRefreshUI.Add(this, &AreaMenuTeam::RefreshUI);
+  TeamManager::OnStartUpdateMyTeamInfo.Add(this, &AreaMenuTeam::OnStartUpdateMyTeamInfo);
+  TeamManager::OnUpdateMyTeamInfoFailed.Add(this, &AreaMenuTeam::OnUpdateMyTeamInfoFailed);
+}
+void AreaMenuTeam::OnDisable() {
+  AreaMenuOnlineBase::OnDisable();
+  EventOnRefreshUI.Remove(this, &AreaMenuTeam::RefreshUI);
+  TeamManager::OnStartUpdateMyTeamInfo.Remove(this, &AreaMenuTeam::OnStartUpdateMyTeamInfo);
+  TeamManager::OnUpdateMyTeamInfoFailed.Remove(this, &AreaMenuTeam::OnUpdateMyTeamInfoFailed);
+  Leave();
+}
+
+Task<> AreaMenuTeam::Preload() {
+  isPreloading = true;
+  co_await AreaMenuBase::Preload();
+}
+void AreaMenuTeam::OnHideUI() {
+  AreaMenuBase::OnHideUI();
+  isPreloading = false;
+}
+
+bool AreaMenuTeam::IsInFront() const { return !isPreloading && Running() && MainMenu::I && MainMenu::I->CurrentArea() == eAreaMenu::Team; }
+
+// Each visit begins at the team.
+void AreaMenuTeam::OnChangeAreaMenu(eAreaMenu before, eAreaMenu now) {
+  if (before == eAreaMenu::Team) Leave();
+  if (now != eAreaMenu::Team) return;
+  currentTabId = Team;
+  UpdateUI(false);
+}
+
+void AreaMenuTeam::Leave() {
+  crRefresUI.Stop();
+  if (ChatUI) ChatUI->SetActive(false);
+}
+
+// ---- Tabs
+
+void AreaMenuTeam::TeamOrChat() {
+  currentTabId = IsInTeam ? Chat : Team;
+  UpdateUI(false);
+}
+void AreaMenuTeam::CreateOrMyTeam() {
+  currentTabId = IsInTeam ? MyTeam : Create;
+  UpdateUI(false);
+}
+void AreaMenuTeam::Search() {
+  currentTabId = eTabTeamMenu::Search;
+  UpdateUI(false);
+}
+void AreaMenuTeam::Mail() {
+  currentTabId = eTabTeamMenu::Mail;
+  UpdateUI(false);
+}
+
+// ---- Refreshing
+
+void AreaMenuTeam::UpdateUI(bool isUpdateAll) {
+  AreaMenuOnlineBase::UpdateUI(isUpdateAll);
+  if (!IsInFront() || !IsNetworkAvailable()) return;
+  if (currentTabId == eTabTeamMenu::Search || currentTabId == eTabTeamMenu::Mail) RefreshUI(currentTabId);
+  else TeamManager::UpdateMyTeamInfo();
+}
+
+void AreaMenuTeam::OnStartUpdateMyTeamInfo() { RefreshUI(currentTabId); }
+
+void AreaMenuTeam::RefreshUI(eTabTeamMenu newTab) {
+  currentTabId = newTab;
+  if (!IsInFront()) return;
+  Log::Info("TeamMenu.RefreshUI[" + NameOf(newTab) + "]");
+  crRefresUI.Stop();
+  hasFailed = false;
+  crRefresUI = StartRoutine(CRRefreshUI());
+}
+
+// The chat waits for the team only once. When the team can't be had, what is known is shown.
+Routine AreaMenuTeam::CRRefreshUI() {
+  UpdateTopPanelGroup();
+  co_await NextFrame();  // several may ask for it at once
+  if (currentTabId != Chat || std::exchange(isUpdateChat, false)) {
+    LoadingIcon->SetActive(true);
+    co_await Until([this] { return TeamManager::IsMyTeamInfoUpdated || hasFailed; });
+  }
+  LoadingIcon->SetActive(false);
+  IsInTeam = TeamManager::IsInTeam();
+  UpdateTabId();
+  UpdateTopPanelGroup();
+  UpdateMiddleGroup();
+}
+
+void AreaMenuTeam::UpdateTabId() {
+  if (OnlineManager::I->HasNewGiftInbox()) currentTabId = eTabTeamMenu::Mail;
+  else if (currentTabId == Team || currentTabId == Chat) currentTabId = IsInTeam ? Chat : Team;
+  else if (currentTabId == Create || currentTabId == MyTeam || (currentTabId == EditTeam && !IsInTeam)) currentTabId = IsInTeam ? MyTeam : Create;
+}
+
+static void SetTerm(const Ref<Toggle>& tab, const std::string& term) {
+  for (Label* label : tab->object->GetAllInChildren<Label>(true)) label->SetTerm(term);
+}
+
+void AreaMenuTeam::UpdateTopPanelGroup() {
+  SetTerm(ButtonTabTeamOrChat, IsInTeam ? "Chat_Name" : "Team_Name");
+  SetTerm(ButtonTabCreateOrMyTeam, IsInTeam ? "MyTeam_Name" : "Create_Name");
+  ButtonTabTeamOrChat->Set(currentTabId == Team || currentTabId == Chat, false);
+  ButtonTabCreateOrMyTeam->Set(currentTabId == Create || currentTabId == MyTeam || currentTabId == EditTeam, false);
+  ButtonTabSearch->Set(currentTabId == eTabTeamMenu::Search, false);
+  ButtonTabMail->Set(currentTabId == eTabTeamMenu::Mail, false);
+}
+
+template <class T>
+T* AreaMenuTeam::Open(Ref<T>& page, const char* layout) {
+  if (!page) page = Instantiate(Layouts::Load(layout), pages)->template Get<T>();
+  page->SetActive(true);
+  return page;
+}
+
+void AreaMenuTeam::UpdateMiddleGroup() {
+  bool isUnlocked = TeamManager::IsUnlockTeam();
+  ContentUnlockTeam->SetActive(!isUnlocked);
+  UnlockTittleLPM->SetValue("UnlockLevel", std::to_string(EventRemoteConfigManager::I->saveData.Unlock_Level_Teams - 1));
+  for (const Ref<Object>& content : ContentLockHideList) content->SetActive(isUnlocked);
+  // The chat goes on while another page covers it.
+  bool isChat = isUnlocked && currentTabId == Chat;
+  if (ChatUI && !isChat) ChatUI->ShowOrHide(false);
+  for (Object* page : pages->Children())
+    if (!ChatUI || page != ChatUI->object) page->SetActive(false);
+  if (!isUnlocked) return;
+
+  switch (currentTabId) {
+    case Team: return Open(ScrollTeam, "UI/Team/Teams")->ShowAvailable();
+    case Chat: return Open(ChatUI, "UI/Team/Chat")->ShowOrHide(true);
+    case Create: return Open(ContentCreateTeam, "UI/Team/CreateTeam")->UpdateUI();
+    case MyTeam: return Open(ContentMyTeam, "UI/Team/MyTeam")->UpdateUI(*TeamManager::MyTeamFullInfo());
+    case EditTeam: return Open(ContentEditTeam, "UI/Team/EditTeam")->UpdateUI(*TeamManager::MyTeamFullInfo());
+    case eTabTeamMenu::Search: return Open(ContentSearchTeam, "UI/Team/SearchTeam")->UpdateUI();
+    case eTabTeamMenu::Mail: return Open(MailUI, "UI/Team/Mail")->Show();
+  }
+}

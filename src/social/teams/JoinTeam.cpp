@@ -1,0 +1,36 @@
+#include "social/teams/JoinTeam.h"
+
+#include "engine/core/Text.h"
+#include "engine/data/Resources.h"
+#include "engine/data/Terms.h"
+#include "online/accounts/ServerWait.h"
+#include "online/api/OnlineManager.h"
+#include "services/analytics/GameTracking.h"
+#include "social/teams/AreaMenuTeam.h"
+#include "startup/records/GameData.h"
+
+std::string LeagueTerm(int league) { return "League" + NameOf(eLeagueType(Clamp(league, 0, int(eLeagueType::Diamond)))) + "_Name"; }
+Res<Sprite> TrophyOf(int league) { return Resources::Load<UserLeagueAssetConfig>("Configs/UserLeagueAssetConfig")->GetSpriteTrophy(eLeagueType(league)); }
+std::string MembersText(int memberCount) { return Text::Format("{0}/{1}", memberCount, MOST_MEMBERS); }
+
+std::optional<JoinObstacle> WhyNotJoin(int memberCount, int requiredLevel, int requiredLeague) {
+  if (memberCount >= MOST_MEMBERS) return JoinObstacle{eMessageText::FullMember, ""};
+  if (GameData::I->MaxLevelPlayed() < requiredLevel) return JoinObstacle{eMessageText::ReachLevel, std::to_string(requiredLevel)};
+  if (OnlineManager::I->CurrentLeague() < requiredLeague) return JoinObstacle{eMessageText::ReachLeague, Text::Upper(Terms::Get(LeagueTerm(requiredLeague)))};
+  return {};
+}
+
+Task<bool> JoinTeam(std::string teamId, std::string teamName) {
+  bool joined = false;
+  {
+    ServerWait wait;
+    joined = co_await OnlineManager::I->PostJoinTeam(teamId);
+  }
+  if (!joined) {
+    MessageMenu::Show(eMessageText::ErrorAPI);
+    co_return false;
+  }
+  GameTracking::TrackingTeamJoin("join", teamName);
+  AreaMenuTeam::EventOnRefreshUI(AreaMenuTeam::eTabTeamMenu::Chat);
+  co_return true;
+}

@@ -1,0 +1,98 @@
+#include "social/teams/ScrollTeamController.h"
+
+#include "engine/core/Log.h"
+#include "menus/main/MainMenu.h"
+#include "online/api/OnlineManager.h"
+#include "social/teams/TeamRows.h"
+
+FIELDS_OF(ScrollTeamController, Scroller, TemplateInfoTeam, TemplateMemberTeam, isInPopup)
+
+void ScrollTeamController::Awake() {
+  Scroller->SetSource(this);
+  Scroller->onScrolled.Add(this, &ScrollTeamController::ScrollerScrolled);
+}
+void ScrollTeamController::OnEnable() {
+  MainMenu::OnChangeAreaMenu.Add(this, &ScrollTeamController::OnChangeAreaMenu);
+  OnlineManager::EventOnChangePlayerInfo.Add(this, &ScrollTeamController::RefreshScroller);
+  OnlineManager::EventOnBlockUser.Add(this, &ScrollTeamController::RefreshScroller);
+}
+void ScrollTeamController::OnDisable() {
+  MainMenu::OnChangeAreaMenu.Remove(this, &ScrollTeamController::OnChangeAreaMenu);
+  OnlineManager::EventOnChangePlayerInfo.Remove(this, &ScrollTeamController::RefreshScroller);
+  OnlineManager::EventOnBlockUser.Remove(this, &ScrollTeamController::RefreshScroller);
+}
+void ScrollTeamController::OnChangeAreaMenu(eAreaMenu, eAreaMenu now) {
+  if (now != eAreaMenu::Team) Scroller->Scroll()->StopMovement();
+}
+
+// ---- What it shows
+
+void ScrollTeamController::ClearData() {
+  questions++;
+  waitLoadInfoTeam = false;
+  dataInfoTeam.clear();
+  dataMemberTeam.clear();
+  teamId.clear();
+  Scroller->Reload();
+}
+
+void ScrollTeamController::ShowAvailable() {
+  ClearData();
+  type = eScrollType::AvailableTeam;
+  Load(false, questions);
+}
+
+void ScrollTeamController::UpdateTeamInfo(const std::vector<TeamFindInfo>& teams) {
+  ClearData();
+  type = eScrollType::SearchTeam;
+  dataInfoTeam = teams;
+  Scroller->Reload();
+}
+
+void ScrollTeamController::UpdateTeamMember(const TeamFullInfo& team) {
+  bool isSame = type == eScrollType::TeamMember && teamId == team.teamid;
+  type = eScrollType::TeamMember;
+  dataMemberTeam = team.members;
+  teamId = team.teamid;
+  if (isSame) Scroller->ReloadInPlace();
+  else Scroller->Reload();
+}
+
+Task<> ScrollTeamController::Load(bool isNextPage, int question) {
+  waitLoadInfoTeam = true;
+  std::optional<std::vector<TeamFindInfo>> teams = co_await OnlineManager::I->GetFindTeamAll(isNextPage);
+  if (question != questions) co_return;
+  waitLoadInfoTeam = false;
+  if (!teams) co_return;
+  dataInfoTeam = *teams;
+  if (isNextPage) Scroller->ReloadInPlace();
+  else Scroller->Reload();
+}
+
+// A page that was not full was the last one.
+void ScrollTeamController::ScrollerScrolled() {
+  bool isAtBottom = Scroller->ScrollPosition() >= Scroller->ScrollSize() - 1;
+  if (type != eScrollType::AvailableTeam || !isAtBottom || waitLoadInfoTeam || dataInfoTeam.empty()) return;
+  if (int(dataInfoTeam.size()) < OnlineManager::I->TotalAvailableTeam()) return;
+  Log::Info("Load more available team!");
+  Load(true, questions);
+}
+
+// ---- Rows
+
+int ScrollTeamController::RowCount(ListView*) { return int(type == eScrollType::TeamMember ? dataMemberTeam.size() : dataInfoTeam.size()); }
+
+float ScrollTeamController::RowSize(ListView*, int) {
+  return (type == eScrollType::TeamMember ? TemplateMemberTeam->object : TemplateInfoTeam->object)->Size().y;
+}
+
+ListRow* ScrollTeamController::MakeRow(ListView* list, int index) {
+  if (type == eScrollType::TeamMember) {
+    auto* row = list->Take<MemberTeamView>(TemplateMemberTeam);
+    row->UpdateUI(teamId, dataMemberTeam[size_t(index)], index, isInPopup);
+    return row;
+  }
+  auto* row = list->Take<InfoTeamView>(TemplateInfoTeam);
+  row->UpdateUI(dataInfoTeam[size_t(index)]);
+  return row;
+}

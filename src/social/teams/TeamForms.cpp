@@ -1,0 +1,160 @@
+#include "social/teams/TeamForms.h"
+
+#include "engine/core/Text.h"
+#include "engine/data/Layouts.h"
+#include "engine/ui/InputField.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/util/TextValidate.h"
+#include "menus/popups/InfoPopup.h"
+#include "menus/popups/TextFlyPopup.h"
+#include "online/accounts/SelectBadgePopup.h"
+#include "online/accounts/ServerWait.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "services/analytics/GameTracking.h"
+#include "social/teams/AreaMenuTeam.h"
+#include "social/teams/FlagTeamItem.h"
+#include "social/teams/JoinTeam.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(TeamForm, FlagItem, InputDescription, ObjTypePublic, ObjTypePrivate, TextRequiredLevelNum, TextRequiredLeagueType, ImgLeague,
+          ButtonPreviousLevel, ButtonPreviousLeague, ButtonNextLeague)
+METHODS_OF(TeamForm, SelectTeamType, ShowInfoTeamType, PreviousLevel, NextLevel, PreviousLeague, NextLeague, ShowInfoLeague)
+FIELDS_OF(TeamMenu_CreateTeam, InputTeamName, textPriceCreateTeam)
+METHODS_OF(TeamMenu_CreateTeam, BrowseFlag, CreateTeam)
+FIELDS_OF(TeamMenu_EditTeam, TextTeamName, TextMemberCount)
+METHODS_OF(TeamMenu_EditTeam, Save)
+
+// ---- What both ask for
+
+static void SetUsable(Button* button, bool usable) {
+  button->SetInteractable(usable);
+  for (Image* image : button->object->GetAllInChildren<Image>(true)) image->material = GlobalInfo::GetMaterialButtonGray(usable);
+}
+
+void TeamForm::Paint() {
+  FlagItem->SetData(teamBodyData.icon);
+  InputDescription->SetText(teamBodyData.description);
+  ObjTypePublic->SetActive(teamBodyData.IsPublicTeam());
+  ObjTypePrivate->SetActive(!teamBodyData.IsPublicTeam());
+  TextRequiredLevelNum->SetText(std::to_string(teamBodyData.requiredLevel));
+  SetUsable(ButtonPreviousLevel, teamBodyData.requiredLevel > 0);
+  TextRequiredLeagueType->SetTerm(LeagueTerm(teamBodyData.requiredLeague));
+  ImgLeague->SetSprite(TrophyOf(teamBodyData.requiredLeague));
+  SetUsable(ButtonPreviousLeague, teamBodyData.requiredLeague > 0);
+  SetUsable(ButtonNextLeague, teamBodyData.requiredLeague < int(eLeagueType::Diamond));
+}
+
+bool TeamForm::TakeDescription() {
+  teamBodyData.description = Text::Trim(InputDescription->Text());
+  if (TextValidate::IsInputTextValid(teamBodyData.description, false)) return true;
+  teamBodyData.description.clear();
+  InputDescription->SetText("");
+  return false;
+}
+
+void TeamForm::SelectTeamType() {
+  TakeDescription();
+  teamBodyData.type = teamBodyData.IsPublicTeam() ? 2 : 1;
+  Paint();
+}
+void TeamForm::ShowInfoTeamType() {
+  InfoPopup::Show(Terms::Get(teamBodyData.IsPublicTeam() ? "PublicTeamContent_Name" : "PrivateTeamContent_Name"));
+}
+void TeamForm::ShowInfoLeague() { InfoPopup::Show(Terms::Get("RequiredLeagueInfo_Name")); }
+
+void TeamForm::PreviousLevel() {
+  TakeDescription();
+  teamBodyData.requiredLevel = std::max(0, teamBodyData.requiredLevel - LEVEL_STEP);
+  Paint();
+}
+void TeamForm::NextLevel() {
+  TakeDescription();
+  int next = teamBodyData.requiredLevel + LEVEL_STEP;
+  if (next > GameData::I->MaxLevelPlayed()) return MessageMenu::Show(eMessageText::RequiredLevel, {std::to_string(next)});
+  teamBodyData.requiredLevel = next;
+  Paint();
+}
+
+void TeamForm::PreviousLeague() {
+  TakeDescription();
+  teamBodyData.requiredLeague = std::max(0, teamBodyData.requiredLeague - 1);
+  Paint();
+}
+void TeamForm::NextLeague() {
+  TakeDescription();
+  int next = teamBodyData.requiredLeague + 1;
+  if (next > OnlineManager::I->CurrentLeague()) return MessageMenu::Show(eMessageText::RequiredLeague, {Text::Upper(Terms::Get(LeagueTerm(next)))});
+  teamBodyData.requiredLeague = next;
+  Paint();
+}
+
+// ---- A new team
+
+void TeamMenu_CreateTeam::Awake() {
+  InputTeamName->validate = InputDescription->validate = &TextValidate::NameCharacter;
+  textPriceCreateTeam->SetText(std::to_string(PRICE));
+}
+void TeamMenu_CreateTeam::OnEnable() { FlagTeamItem::OnChooseFlag.Add(this, &TeamMenu_CreateTeam::UpdateFlag); }
+void TeamMenu_CreateTeam::OnDisable() { FlagTeamItem::OnChooseFlag.Remove(this, &TeamMenu_CreateTeam::UpdateFlag); }
+
+void TeamMenu_CreateTeam::UpdateUI() {
+  teamBodyData.Clear();
+  teamBodyData.RandomIcon();
+  InputTeamName->SetText("");
+  Paint();
+}
+
+void TeamMenu_CreateTeam::BrowseFlag() { BaseMenu::Show(SelectBadgePopup::identifier); }
+void TeamMenu_CreateTeam::UpdateFlag(const FlagTeamConfigItem& config) {
+  teamBodyData.icon = config.ID;
+  FlagItem->SetData(config);
+}
+
+void TeamMenu_CreateTeam::CreateTeam() {
+  constexpr const char* SHOP = "Popup/ShopPopup";
+  teamBodyData.name = Text::Trim(InputTeamName->Text());
+  bool isNameValid = TextValidate::IsInputTextValid(teamBodyData.name, true);
+  if (!isNameValid) InputTeamName->SetText("");
+  if (!TakeDescription() || !isNameValid) return;
+  if (GameData::I->Coin() >= PRICE) Create();
+  else if (Layouts::Exists(std::string("UI/") + SHOP)) BaseMenu::Show(SHOP);
+  else TextFlyPopup::Show({.term = "NotEnoughCoins_Name"});
+}
+
+Task<> TeamMenu_CreateTeam::Create() {
+  ServerWait wait;
+  bool created = co_await OnlineManager::I->PostCreateTeam(teamBodyData);
+  if (!created) {
+    MessageMenu::Show(eMessageText::ErrorAPI);
+    co_return;
+  }
+  GameData::I->CoinSpend(PRICE, eTLocationType::progression, eTSpendReason::create_team);
+  GameTracking::TrackingTeamJoin("create");
+  AreaMenuTeam::EventOnRefreshUI(AreaMenuTeam::eTabTeamMenu::MyTeam);
+}
+
+// ---- The own team
+
+void TeamMenu_EditTeam::UpdateUI(const TeamFullInfo& info) {
+  teamBodyData = {info.name, info.icon, info.description, info.type, info.requiredLevel, info.requiredLeague};
+  TextTeamName->SetText(info.name);
+  TextMemberCount->SetText(MembersText(info.memberCount));
+  Paint();
+}
+
+void TeamMenu_EditTeam::Save() {
+  if (TakeDescription()) Send();
+}
+
+Task<> TeamMenu_EditTeam::Send() {
+  ServerWait wait;
+  bool saved = co_await OnlineManager::I->PutEditTeam(teamBodyData);
+  if (!saved) {
+    MessageMenu::Show(eMessageText::ErrorAPI);
+    co_return;
+  }
+  TeamManager::UpdateMyTeamInfo();
+  AreaMenuTeam::EventOnRefreshUI(AreaMenuTeam::eTabTeamMenu::MyTeam);
+}

@@ -1,0 +1,60 @@
+#include "social/teams/TeamPages.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/InputField.h"
+#include "framework/util/TextValidate.h"
+#include "menus/widgets/ChestItem.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "social/teams/FlagTeamItem.h"
+#include "social/teams/JoinTeam.h"
+#include "social/teams/ScrollTeamController.h"
+#include "social/teams/TeamPopups.h"
+
+FIELDS_OF(TeamMenu_MyTeam, FlagItem, TextTeamName, TextMemberCount, ChestItem, scrollMyTeam)
+METHODS_OF(TeamMenu_MyTeam, ShowInfo)
+FIELDS_OF(TeamMenu_SearchTeam, InputSearch, TextNoTeamsFound, ScrollTeam)
+METHODS_OF(TeamMenu_SearchTeam, Search, Clear)
+
+// ---- The player's own team
+
+void TeamMenu_MyTeam::UpdateUI(const TeamFullInfo& info) {
+  FlagItem->SetData(info.icon);
+  TextTeamName->SetText(info.name);
+  TextMemberCount->SetText(MembersText(info.memberCount));
+  ChestItem->SetUI(ChestConfig::GetTeamChestType(info.levelChest));
+  scrollMyTeam->UpdateTeamMember(info);
+}
+void TeamMenu_MyTeam::ShowInfo() {
+  if (TeamManager::IsInTeam()) TeamInfoPopup::Show(*TeamManager::MyTeamFullInfo());
+}
+
+// ---- The search
+
+void TeamMenu_SearchTeam::Awake() {
+  InputSearch->validate = &TextValidate::NameCharacter;
+  InputSearch->onSubmit.Add(this, &TeamMenu_SearchTeam::Search);
+}
+
+void TeamMenu_SearchTeam::UpdateUI() {
+  previousSearchText.clear();
+  InputSearch->SetText("");
+  TextNoTeamsFound->SetActive(false);
+  ScrollTeam->ClearData();
+}
+
+void TeamMenu_SearchTeam::Search() {
+  std::string text(Text::Trim(InputSearch->Text()));
+  InputSearch->SetText(text);
+  if (text == previousSearchText || !TextValidate::IsInputTextValid(text, true)) return;
+  previousSearchText = text;
+  Find(text);
+}
+
+Task<> TeamMenu_SearchTeam::Find(std::string name) {
+  std::optional<TeamFindData> found = co_await OnlineManager::I->FindTeamByName(name);
+  if (name != previousSearchText) co_return;  // the player looks for another one by now
+  if (!found) previousSearchText.clear();
+  ScrollTeam->UpdateTeamInfo(found ? found->data : std::vector<TeamFindInfo>());
+  TextNoTeamsFound->SetActive(!found || found->data.empty());
+}

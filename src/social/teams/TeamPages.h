@@ -1,0 +1,37 @@
+// TeamPages.h: two pages of the team area: the player's own team, and the search for others.
+#pragma once
+#include "framework/ui/BaseUIComp.h"
+#include "online/records/TeamRecords.h"
+
+class ChestItem;
+class FlagTeamItem;
+class InputField;
+class Label;
+class ScrollTeamController;
+
+class TeamMenu_MyTeam : public BaseUIComp {
+  FIELDS(TeamMenu_MyTeam)
+  Ref<FlagTeamItem> FlagItem;
+  Ref<Label> TextTeamName, TextMemberCount;
+  Ref<::ChestItem> ChestItem;
+  Ref<ScrollTeamController> scrollMyTeam;
+
+  void UpdateUI(const TeamFullInfo& info);
+  void ShowInfo();
+};
+
+class TeamMenu_SearchTeam : public BaseUIComp {
+  FIELDS(TeamMenu_SearchTeam)
+  Ref<InputField> InputSearch;
+  Ref<Object> TextNoTeamsFound;
+  Ref<ScrollTeamController> ScrollTeam;
+
+  void UpdateUI();
+  void Search();
+  void Clear() { UpdateUI(); }
+  void Awake() override;
+
+ private:
+  Task<> Find(std::string name);
+  std::string previousSearchText;
+};

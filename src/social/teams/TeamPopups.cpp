@@ -1,0 +1,187 @@
+#include "social/teams/TeamPopups.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Label.h"
+#include "menus/main/MainMenu.h"
+#include "menus/popups/InfoPopup.h"
+#include "menus/popups/YesNoPopup.h"
+#include "menus/widgets/ChestItem.h"
+#include "online/accounts/ServerWait.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "services/analytics/GameTracking.h"
+#include "social/teams/AreaMenuTeam.h"
+#include "social/teams/FlagTeamItem.h"
+#include "social/teams/JoinTeam.h"
+#include "social/teams/ScrollTeamController.h"
+
+FIELDS_OF(TeamInfoPopup, FlagItem, TextDescription, TextMember, TextScore, TextWeeklyHelps, TextRequiredLevel, TextRequiredLeague, TextTeamType,
+          title, ChestItem, ImgLeague, ButtonJoinOn, ButtonJoinOff, ButtonEdit, ButtonLeave, members)
+METHODS_OF(TeamInfoPopup, ShowInfoTeamType, ShowInfoLeague, EditTeam, JoinTeam, DenyJoinTeam, LeaveTeam)
+FIELDS_OF(ChangeTeamPopup, CurrentFlagItem, NewFlagItem, TextCurrentTeamName, TextNewTeamName)
+METHODS_OF(ChangeTeamPopup, HandleSafeChoice, ChangeTeam)
+FIELDS_OF(KickMemberPopup, TextContent)
+METHODS_OF(KickMemberPopup, HandleSafeChoice, KickMember)
+
+using Tab = AreaMenuTeam::eTabTeamMenu;
+
+// ---- The details
+
+// A row of a list tells little; the rest follows from the server.
+void TeamInfoPopup::Init(const MenuParams& initParams) {
+  TeamFullInfo known;
+  if (auto* team = initParams.As<TeamFullInfo>(0)) _fullInfo = known = *team;
+  else if (auto* row = initParams.As<TeamFindInfo>(0)) {
+    known.teamid = row->teamid, known.name = row->name, known.type = row->type, known.icon = row->icon;
+    known.memberCount = row->memberCount, known.levelChest = row->levelChest;
+  } else if (auto* player = initParams.As<RankingPlayerInfo>(0)) known.teamid = player->teamid, known.name = player->teamName;
+  else if (auto* ranked = initParams.As<RankingTeamInfo>(0)) known.teamid = ranked->teamid, known.name = ranked->name;
+  else if (_fullInfo) known.teamid = _fullInfo->teamid;
+  if (_fullInfo && _fullInfo->teamid != known.teamid) _fullInfo.reset();
+  members->ClearData();
+  UpdateUI(_fullInfo ? *_fullInfo : known);
+  if (!initParams.Is<TeamFullInfo>(0) && !known.teamid.empty()) Ask(known.teamid);
+}
+
+Task<> TeamInfoPopup::Ask(std::string teamId) {
+  int opening = timesOpened;
+  std::optional<TeamFullInfo> info = co_await OnlineManager::I->GetInfoTeam(teamId);
+  if (opening != timesOpened || IsClosing() || !ActiveInTree()) co_return;
+  if (info) _fullInfo = info, UpdateUI(*info);
+  else MessageMenu::Show(eMessageText::ErrorAPI);
+}
+
+void TeamInfoPopup::UpdateUI(const TeamFullInfo& info) {
+  shown = info;
+  bool isOwn = TeamManager::IsPlayerInTeam(info.teamid), canJoin = _fullInfo && !WhyNotJoin(info);
+  FlagItem->SetData(info.icon);
+  title->SetText(info.name);
+  TextDescription->SetText(info.description);
+  ChestItem->SetUI(ChestConfig::GetTeamChestType(info.levelChest));
+  TextMember->SetText(info.memberCount > 0 ? MembersText(info.memberCount) : "");
+  TextScore->SetText(Text::Format("{0:N0}", info.totalLevel));
+  TextWeeklyHelps->SetText(Text::Format("{0:N0}", info.weeklyHelp));
+  TextRequiredLevel->SetText(std::to_string(info.requiredLevel));
+  TextRequiredLeague->SetTerm(LeagueTerm(info.requiredLeague));
+  ImgLeague->SetSprite(TrophyOf(info.requiredLeague));
+  TextTeamType->SetTerm(info.IsPrivateTeam() ? "Private_Name" : "Public_Name");
+  ButtonJoinOn->SetActive(!isOwn && canJoin && !info.IsPrivateTeam());
+  ButtonJoinOff->SetActive(!isOwn && (!canJoin || info.IsPrivateTeam()));
+  ButtonEdit->SetActive(isOwn && TeamManager::IsAdminTeam());
+  ButtonLeave->SetActive(isOwn);
+  members->UpdateTeamMember(info);
+}
+
+void TeamInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+void TeamInfoPopup::ShowInfoTeamType() { InfoPopup::Show(Terms::Get(shown.IsPrivateTeam() ? "PrivateTeamContent_Name" : "PublicTeamContent_Name")); }
+void TeamInfoPopup::ShowInfoLeague() { InfoPopup::Show(Terms::Get("RequiredLeagueInfo_Name")); }
+
+void TeamInfoPopup::EditTeam() {
+  BaseMenu::Hide(identifier);
+  MainMenu::ChooseAreaMenu(eAreaMenu::Team);
+  AreaMenuTeam::EventOnRefreshUI(Tab::EditTeam);
+}
+
+void TeamInfoPopup::JoinTeam() {
+  if (!TeamManager::IsInTeam()) Join();
+  else if (_fullInfo)
+    BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] {
+      if (TeamManager::IsInTeam()) ChangeTeamPopup::Show(*TeamManager::MyTeamFullInfo(), *_fullInfo, &TeamInfoPopup::ShowAgain);
+    })});
+}
+Task<> TeamInfoPopup::Join() {
+  bool joined = co_await ::JoinTeam(shown.teamid, shown.name);
+  if (joined) BaseMenu::Hide(identifier);
+}
+
+void TeamInfoPopup::DenyJoinTeam() {
+  if (!_fullInfo) return;
+  if (auto why = WhyNotJoin(*_fullInfo)) why->Tell();
+  else if (_fullInfo->IsPrivateTeam()) ShowInfoTeamType();
+}
+
+void TeamInfoPopup::LeaveTeam() {
+  BaseMenu::Hide(identifier, {.onComplete = [] {
+    YesNoPopup::Show({.title = Terms::Get("LeaveTeam_Name"),
+                      .text = Terms::Get("LeaveTeamContent_Name"),
+                      .isYesGreen = false,
+                      .onYes = [] { Leave(); },
+                      .onNo = &TeamInfoPopup::ShowAgain,
+                      .onClose = &TeamInfoPopup::ShowAgain});
+  }});
+}
+Task<> TeamInfoPopup::Leave() {
+  ServerWait wait;
+  std::optional<std::string> team = co_await OnlineManager::I->PostLeaveTeam();
+  if (!team) {
+    MessageMenu::Show(eMessageText::ErrorAPI);
+    co_return;
+  }
+  GameTracking::TrackingTeamLeave("leave", *team);
+  AreaMenuTeam::EventOnRefreshUI(Tab::Team);
+}
+
+// ---- Another team
+
+void ChangeTeamPopup::Init(const MenuParams& initParams) {
+  auto own = initParams.Get<TeamFullInfo>(0);
+  newTeam = initParams.Get<TeamFindInfo>(1);
+  _noCallback = initParams.Get<Action<>>(2);
+  CurrentFlagItem->SetData(own.icon);
+  TextCurrentTeamName->SetText(own.name);
+  NewFlagItem->SetData(newTeam.icon);
+  TextNewTeamName->SetText(newTeam.name);
+}
+void ChangeTeamPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = _noCallback}); }
+void ChangeTeamPopup::ChangeTeam() { Change(); }
+
+// The old team is left only when the new one has room: it may have filled meanwhile.
+Task<> ChangeTeamPopup::Change() {
+  std::optional<std::string> old;
+  {
+    ServerWait wait;
+    std::optional<TeamFullInfo> info = co_await OnlineManager::I->GetInfoTeam(newTeam.teamid);
+    std::optional<JoinObstacle> why = info ? WhyNotJoin(*info) : JoinObstacle{eMessageText::ErrorAPI, ""};
+    if (why) {
+      why->Tell();
+      co_return;
+    }
+    old = co_await OnlineManager::I->PostLeaveTeam();
+  }
+  if (!old) {
+    MessageMenu::Show(eMessageText::ErrorAPI);
+    co_return;
+  }
+  GameTracking::TrackingTeamLeave("leave", *old);
+  bool joined = co_await JoinTeam(newTeam.teamid, newTeam.name);
+  if (!joined) AreaMenuTeam::EventOnRefreshUI(Tab::Team);
+  BaseMenu::Hide(identifier);
+}
+
+// ---- A member has to go
+
+void KickMemberPopup::Show(const std::string& memberId, const std::string& memberName, bool isFromDetails) {
+  MenuParams member = {memberId, memberName, isFromDetails};
+  if (isFromDetails) BaseMenu::Hide(TeamInfoPopup::identifier, {.onComplete = Do(MainMenu::I.Get(), [member] { BaseMenu::Show(identifier, member); })});
+  else BaseMenu::Show(identifier, member);
+}
+void KickMemberPopup::Init(const MenuParams& initParams) {
+  _memberId = initParams.Get<std::string>(0);
+  TextContent->SetTerm("KickMemberContent_Name", {{"ValueMember", initParams.Get<std::string>(1)}});
+  fromDetails = initParams.Get(2, false);
+}
+void KickMemberPopup::HandleSafeChoice() {
+  Action<> back = fromDetails ? Action<>(&TeamInfoPopup::ShowAgain) : Action<>();
+  BaseMenu::Hide(identifier, {.onComplete = back});
+}
+void KickMemberPopup::KickMember() { Kick(); }
+Task<> KickMemberPopup::Kick() {
+  ServerWait wait;
+  bool kicked = co_await OnlineManager::I->PostKickMember(_memberId);
+  if (!kicked) {
+    MessageMenu::Show(eMessageText::ErrorAPI);
+    co_return;
+  }
+  AreaMenuTeam::EventOnRefreshUI(Tab::MyTeam);
+  BaseMenu::Hide(identifier);
+}

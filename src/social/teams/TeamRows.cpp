@@ -1,0 +1,96 @@
+#include "social/teams/TeamRows.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Label.h"
+#include "menus/main/BlockUI.h"
+#include "menus/widgets/ChestItem.h"
+#include "menus/widgets/RowBubble.h"
+#include "online/accounts/AvatarItem.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "social/teams/FlagTeamItem.h"
+#include "social/teams/JoinTeam.h"
+#include "social/teams/TeamPopups.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameDataProfile.h"
+
+FIELDS_OF(InfoTeamView, BoardBG, FlagItem, TextName, TextMember, ChestItem, ButtonJoinOn, ButtonJoinOff, ButtonPrivate)
+METHODS_OF(InfoTeamView, ShowInfo, JoinTeam, DenyJoinTeam)
+FIELDS_OF(MemberTeamView, BoardBG, NumberRankBG, TextNumberRank, TextNameUser, TextHelp, TextLevel, Avatar, leaderObject, ImgBlock, ButtonBlock,
+          ButtonUnblock, ButtonKick, ObjBubble)
+METHODS_OF(MemberTeamView, ShowBubble, Block, Unblock, Kick)
+
+// ---- A team
+
+void InfoTeamView::UpdateUI(const TeamFindInfo& to) {
+  info = to;
+  bool isOwn = TeamManager::IsPlayerInTeam(info.teamid), canJoin = !WhyNotJoin(info);
+  BoardBG->SetSprite(GlobalInfo::I->RankingBoardBG.at(isOwn ? 1 : 0));
+  FlagItem->SetData(info.icon);
+  TextName->SetText(info.name);
+  ChestItem->SetUI(ChestConfig::GetTeamChestType(info.levelChest));
+  TextMember->SetText(MembersText(info.memberCount));
+  ButtonJoinOn->SetActive(!isOwn && info.IsPublicTeam() && canJoin);
+  ButtonJoinOff->SetActive(!isOwn && info.IsPublicTeam() && !canJoin);
+  ButtonPrivate->SetActive(!isOwn && !info.IsPublicTeam());
+}
+
+void InfoTeamView::ShowInfo() {
+  if (info.IsPublicTeam() || TeamManager::IsPlayerInTeam(info.teamid)) TeamInfoPopup::Show(info);
+}
+
+void InfoTeamView::JoinTeam() {
+  if (TeamManager::IsInTeam()) ChangeTeamPopup::Show(*TeamManager::MyTeamFullInfo(), info);
+  else Join();
+}
+
+Task<> InfoTeamView::Join() {
+  bool joined = co_await ::JoinTeam(info.teamid, info.name);
+  if (joined && TeamManager::IsInTeam()) TeamInfoPopup::Show(*TeamManager::MyTeamFullInfo());
+}
+
+void InfoTeamView::DenyJoinTeam() {
+  if (auto why = WhyNotJoin(info)) why->Tell();
+}
+
+// ---- A member
+
+void MemberTeamView::UpdateUI(const std::string& ofTeam, const TeamMemberInfo& info, int dataIndex, bool isInPopup) {
+  teamId = ofTeam, memberInfo = info, place = dataIndex, inPopup = isInPopup;
+  bool isOwn = OnlineManager::I->IsPlayer(info.userid), isBlock = OnlineManager::I->IsBlockUser(info.userid);
+  bool canKick = TeamManager::IsAdminInTeam(teamId);
+  const GameDataProfile& player = *GameDataProfile::I;
+  Avatar->UpdateUI(ProfileConfig::I->GetAvatar(isOwn ? player.AvatarId() : info.avatarId));
+  TextNameUser->SetText(isOwn ? player.UserName() : info.username);
+  const auto& medals = GlobalInfo::I->RankingNumBG;
+  bool isTop = size_t(place) < medals.size();
+  NumberRankBG->SetActive(isTop);
+  if (isTop) NumberRankBG->SetSprite(medals[size_t(place)]);
+  BoardBG->SetSprite(GlobalInfo::I->RankingBoardBG.at(isOwn ? 1 : 0));
+  TextNumberRank->SetText(std::to_string(place + 1));
+  leaderObject->SetActive(info.IsAdmin());
+  TextHelp->SetText(Text::Format("{0:N0}", info.helpScore));
+  TextLevel->SetText(Text::Format("{0:N0}", info.levelMax));
+  ImgBlock->SetActive(isBlock);
+  ButtonBlock->SetActive(!isBlock && !canKick);
+  ButtonUnblock->SetActive(isBlock && !canKick);
+  ButtonKick->SetActive(canKick);
+}
+
+void MemberTeamView::ShowBubble() {
+  if (TeamManager::IsPlayerInTeam(teamId) && !OnlineManager::I->IsPlayer(memberInfo.userid)) ObjBubble->Lift();
+}
+void MemberTeamView::OnRecycled() { ObjBubble->Return(); }
+
+void MemberTeamView::Block() {
+  BlockWaitAPIMenu::I->DelayPop();
+  OnlineManager::I->BlockUser(memberInfo.userid);
+}
+void MemberTeamView::Unblock() {
+  BlockWaitAPIMenu::I->DelayPop();
+  OnlineManager::I->UnblockUser(memberInfo.userid);
+}
+void MemberTeamView::Kick() {
+  ObjBubble->Return();
+  KickMemberPopup::Show(memberInfo.userid, memberInfo.username, inPopup);
+}

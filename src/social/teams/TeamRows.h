@@ -1,0 +1,54 @@
+// TeamRows.h: a team that may be joined, and a member of one; rows of ScrollTeamController and of the team's details.
+#pragma once
+#include "engine/ui/ListView.h"
+#include "online/records/TeamRecords.h"
+
+class AvatarItem;
+class ChestItem;
+class FlagTeamItem;
+class Image;
+class Label;
+class RowBubble;
+
+class InfoTeamView : public ListRow {
+  FIELDS(InfoTeamView)
+  Ref<Image> BoardBG;
+  Ref<FlagTeamItem> FlagItem;
+  Ref<Label> TextName, TextMember;
+  Ref<::ChestItem> ChestItem;
+  Ref<Object> ButtonJoinOn, ButtonJoinOff, ButtonPrivate;
+
+  void UpdateUI(const TeamFindInfo& to);
+  void ShowInfo();
+  void JoinTeam();
+  void DenyJoinTeam();
+
+ private:
+  Task<> Join();
+  TeamFindInfo info;
+};
+
+class MemberTeamView : public ListRow {
+  FIELDS(MemberTeamView)
+  Ref<Image> BoardBG, NumberRankBG;
+  Ref<Label> TextNumberRank, TextNameUser, TextHelp, TextLevel;
+  Ref<AvatarItem> Avatar;
+  Ref<Object> leaderObject, ImgBlock, ButtonBlock, ButtonUnblock, ButtonKick;
+  Ref<RowBubble> ObjBubble;
+
+  // `isInPopup`: the row belongs to the team's details, which come back after a question about the member.
+  void UpdateUI(const std::string& ofTeam, const TeamMemberInfo& info, int dataIndex, bool isInPopup);
+  void Refresh() override { UpdateUI(teamId, memberInfo, place, inPopup); }
+  void ShowBubble();
+  void Block();
+  void Unblock();
+  void Kick();
+  void OnRecycled() override;
+  void OnDisable() override { OnRecycled(); }
+
+ private:
+  std::string teamId;
+  TeamMemberInfo memberInfo;
+  int place = 0;
+  bool inPopup = false;
+};
