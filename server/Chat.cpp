@@ -302,7 +302,7 @@ void HomeServer::LeaveRoom(const std::string& room, const std::string& player) {
   for (const json& row : database.Rows("SELECT * FROM message WHERE room = ? AND author = ? AND type = 5", room, player)) {
     std::string cards;
     for (const json& card : json::parse(row["body"].get<std::string>()).value("cards", json::array())) cards += (cards.empty() ? "" : ";") + card.dump();
-    if (!cards.empty()) Give(player, {"cards-" + room + "-" + row["id"].dump(), 4, json::array(), {{"sender", FindTeam(room).name}, {"cards", cards}}});
+    if (!cards.empty()) Give(player, {"cards-" + room + "-" + row["id"].dump(), 4, json::array(), {{"sender", FindTeam(room).name}, {"teamIcon", std::to_string(FindTeam(room).icon)}, {"cards", cards}}});
   }
   database.Run("DELETE FROM message WHERE room = ? AND author = ? AND type IN (3, 5)", room, player);
   json asked = {{{"userId", player}, {"type", HELP}}, {{"userId", player}, {"type", PACK}}};

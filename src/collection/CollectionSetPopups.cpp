@@ -6,8 +6,10 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/SwipeHandler.h"
+#include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/InfoPopup.h"
+#include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "online/accounts/ServerWait.h"
@@ -164,6 +166,11 @@ void CollectionPackMakerPopup::OnInfo() { InfoPopup::Show(Terms::Get("PackMakerI
 // The cards are the team's as soon as the server has the request.
 void CollectionPackMakerPopup::OnAskButtonClicked() {
   if (SelectedCards.size() < MAKER_CARD_REQUIRE || IsClosing()) return;
+  if (ChatManager::I->Status() != CHAT_STATUS::Joined) {  // opened from the albums
+    BaseMenu::Hide(identifier);
+    MainMenu::ChooseAreaMenu(eAreaMenu::Team);
+    return TextFlyPopup::Show({.term = "PackMakerTeam_Name"});
+  }
   auto wait = std::make_shared<ServerWait>();  // until the answer
   auto answer = Do(this, [this, wait, given = SelectedCards](const ChatMsg::Response& reply) { OnAnswer(reply, given); });
   auto fail = Do(this, [wait](int, const std::string&) { MessageMenu::Show(eMessageText::ErrorAPI); });

@@ -51,7 +51,8 @@
 //   The world. A home server answers; its data lasts as long as the player's
 //   online off                   and `online on`
 //   mate says Hello there        another player's game, in the same team: `mate asks` for help, `mate helps` the player, and
-//                                `mate heard Hello` fails unless he has
+//                                `mate heard Hello` fails unless he has. `mate founds` a team of his own before, `mate wants 90`
+//                                levels of who joins, and `mate removes` the player
 //   greetings off                no news or tutorials cover the home from now on; rewards still come there. `greetings on`, and
 //                                `greetings all`: events and offers greet, too, which they don't else. `greetings EventDuckRace
 //                                OfferPickOne`: only these, by their steps in HomeStep.h

@@ -6,18 +6,16 @@
 
 #include <filesystem>
 
-#include "engine/data/Json.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "social/chat/ChatManager.h"
 #include "startup/records/GameData.h"
 #include "support/Bed.h"
+#include "support/Mate.h"
 #include "support/TestServer.h"
 
 namespace {
-using json = nlohmann::json;
-
 // What a chat screen does, without its widgets.
 struct Screen : Tracked {
   std::string token;
@@ -67,9 +65,6 @@ struct Chat : testing::Test {
     ChatManager::I->Init({&screen, &Screen::OnConnected}, {&screen, &Screen::OnDisconnected});
     Bed::Until([&] { return ChatManager::I->Status() == CHAT_STATUS::Joined; }, 5, "the room");
   }
-  json Call(const std::string& token, const char* method, const std::string& path, const json& body) {
-    return json::parse(server.Handle({method, path, body.dump(), token, ""}).body);
-  }
   int Said(const std::string& text) {
     return int(std::ranges::count_if(screen.news, [&](const ResponseMsgInfo& each) { return each.msg.find(text) != std::string::npos; }));
   }
@@ -81,27 +76,17 @@ TEST_F(Chat, MatesHearEachOtherAtOnce) {
   EXPECT_EQ(screen.joined.info.msgs.size(), 30u);
   EXPECT_EQ(ChatManager::I->GetParamVal("SupportRoomId"), "support");
 
-  // Another player's game, in the same team.
-  json other = Call("", "POST", "/user-guest/create", json::object())["data"];
-  std::string token = other["accessToken"];
-  Call(token, "POST", "/api/user/postUser", {{"username", "Ben"}});
-  Call(token, "POST", "/api/team/join", {{"teamid", "team-1"}});
-  json access = Call(token, "GET", "/api/gametoken", json::object());
-  std::string address = "/socket.io/?EIO=4&transport=polling";
-  address += "&sid=" + json::parse(server.Handle({"GET", address, "", "", ""}).body.substr(1))["sid"].get<std::string>();
-  auto emit = [&](const char* event, const json& record) { server.Handle({"POST", address, "42/chat," + json{event, record}.dump(), "", ""}); };
-  emit("join", {{"roomId", "team-1"}, {"accessToken", access["accessToken"]}});
-  emit("chat", {{"type", 1}, {"msg", R"({"msg":"Hello from the other game"})"}});
+  Mate ben(server, "Ben", "team-1");
+  ben.Say("Hello from the other game");
   Bed::Until([&] { return Said("Hello from the other game"); }, 2, "his message");
-  server.Handle({"GET", address, "", "", ""});
 
-  // Two posts in one breath: the notice doesn't take the player's answer.
+  // Posts in one breath: each gets its own answer.
   ChatManager::I->RequestChat("And \"hello\" to you", {&screen, &Screen::OnSent}, {&screen, &Screen::OnFailed});
   ChatManager::I->OnUserChestReward(true);
-  Bed::Until([&] { return Said("to you") && Said("\"nid\":5"); }, 2, "my own");
-  EXPECT_EQ(screen.sent, 1);
-  HomeServer::Reply heard = server.Handle({"GET", address, "", "", ""});
-  EXPECT_NE(heard.body.find("to you"), heard.body.npos);
+  ChatManager::I->RequestChat("How are you?", {&screen, &Screen::OnSent}, {&screen, &Screen::OnFailed});
+  Bed::Until([&] { return Said("How are you") && Said("\"nid\":5"); }, 2, "my own");
+  EXPECT_EQ(screen.sent, 2);
+  EXPECT_TRUE(ben.Heard("to you"));
 
   // The connection breaks: what was on its way is told to have failed, and the room is entered anew.
   server.Next("/socket.io/", {.times = 2, .http = 503});

@@ -6,11 +6,12 @@
 
 using json = nlohmann::json;
 
-Mate::Mate(HomeServer& server, const std::string& name, const std::string& team) : server(server) {
+Mate::Mate(HomeServer& server, const std::string& name, const std::string& ofTeam) : server(server), team(ofTeam) {
   json created = json::parse(Call("POST", "/user-guest/create", "{}"))["data"];
   token = created["accessToken"];
   Call("POST", "/api/user/postUser", json{{"username", name}, {"levelMax", 40}}.dump());
-  Call("POST", "/api/team/join", json{{"teamid", team}}.dump());
+  if (team.empty()) team = json::parse(Call("POST", "/api/team/create", json{{"name", name + " and friends"}, {"type", 1}}.dump()))["data"]["teamid"];
+  else Call("POST", "/api/team/join", json{{"teamid", team}}.dump());
   json access = json::parse(Call("GET", "/api/gametoken", "{}"));
   id = access["userid"];
   socket = "/socket.io/?EIO=4&transport=polling";
@@ -25,6 +26,9 @@ void Mate::Emit(const std::string& event, const std::string& record) { Call("POS
 
 void Mate::Say(const std::string& text) { Emit("chat", json{{"type", 1}, {"msg", json{{"msg", text}}.dump()}}.dump()); }
 void Mate::AskForHelp() { Emit("chat", json{{"type", 3}, {"msg", "{}"}}.dump()); }
+
+void Mate::Remove(const std::string& player) { Call("POST", "/api/team/kick", json{{"userid", player}}.dump()); }
+void Mate::AskOfTeam(int requiredLevel) { Call("PUT", "/api/team/myTeam", json{{"type", 1}, {"requiredLevel", requiredLevel}}.dump()); }
 
 void Mate::Listen() {
   std::string packets = Call("GET", socket, "");

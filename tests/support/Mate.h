@@ -10,10 +10,13 @@ class HomeServer;
 
 class Mate {
  public:
-  Mate(HomeServer& server, const std::string& name, const std::string& team);
+  Mate(HomeServer& server, const std::string& name, const std::string& team = "");  // without one he founds his own
   void Say(const std::string& text);
   void AskForHelp();
   void HelpLastRequest();  // the newest one of others that he has heard of
+  void Remove(const std::string& player);
+  void AskOfTeam(int requiredLevel);  // of who wants to join
+  const std::string& Team() const { return team; }
   bool Heard(const std::string& text);  // since he came
 
  private:
@@ -22,6 +25,6 @@ class Mate {
   void Listen();
 
   HomeServer& server;
-  std::string token, id, socket, heard;
+  std::string token, id, team, socket, heard;
   int lastRequest = 0;
 };

@@ -26,6 +26,7 @@
 #include "gameplay/interface/WonLevel.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
+#include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
@@ -353,11 +354,14 @@ HomeServer* home = nullptr;  // of this start
 
 void Mates(const std::string& what, const std::string& text) {
   static std::optional<Mate> ben;
-  if (!ben) ben.emplace(*home, "Ben", TeamManager::TeamID());
-  if (what == "says") ben->Say(text);
+  if (!ben) ben.emplace(*home, "Ben", what == "founds" ? "" : TeamManager::TeamID());
+  if (what == "founds") ben->AskOfTeam(0);
+  else if (what == "wants") ben->AskOfTeam(int(Number(text)));
+  else if (what == "removes") ben->Remove(OnlineManager::I->UserId());
+  else if (what == "says") ben->Say(text);
   else if (what == "asks") ben->AskForHelp();
   else if (what == "helps") ben->HelpLastRequest();
-  else if (what != "heard") throw BedError("a mate says, asks, helps or heard");
+  else if (what != "heard") throw BedError("a mate founds, wants, removes, says, asks, helps or heard");
   else if (!ben->Heard(text)) throw BedError("the mate has not heard \"" + text + "\"");
   Bed::Run(0.5);
 }

@@ -22,12 +22,17 @@ std::optional<JoinObstacle> WhyNotJoin(int memberCount, int requiredLevel, int r
 
 Task<bool> JoinTeam(std::string teamId, std::string teamName) {
   bool joined = false;
+  std::optional<JoinObstacle> why;
   {
     ServerWait wait;
     joined = co_await OnlineManager::I->PostJoinTeam(teamId);
+    if (!joined) {  // the team may have changed since it was listed
+      std::optional<TeamFullInfo> team = co_await OnlineManager::I->GetInfoTeam(teamId);
+      if (team) why = WhyNotJoin(*team);
+    }
   }
   if (!joined) {
-    MessageMenu::Show(eMessageText::ErrorAPI);
+    why.value_or(JoinObstacle{eMessageText::ErrorAPI, ""}).Tell();
     co_return false;
   }
   GameTracking::TrackingTeamJoin("join", teamName);
