@@ -85,10 +85,6 @@ json HomeServer::TeamReply(const std::string& id) {
                     {"helpScore", each.help}, {"levelMax", each.level}});
     help += each.help, levels += each.level, team.stars += each.stars;
   }
-  // The captain, then who helps most.
-  std::stable_sort(rows.begin(), rows.end(), [](const json& a, const json& b) {
-    return a["role"] != b["role"] ? a["role"] < b["role"] : a["helpScore"] > b["helpScore"];
-  });
   return {{"teamid", team.id}, {"name", team.name}, {"type", team.type}, {"icon", team.icon}, {"description", team.description},
           {"memberCount", rows.size()}, {"requiredLevel", team.requiredLevel}, {"requiredLeague", team.requiredLeague},
           {"levelChest", team.Chest()}, {"weeklyHelp", help}, {"totalLevel", levels}, {"members", rows}};

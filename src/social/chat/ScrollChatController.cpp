@@ -186,6 +186,11 @@ void ScrollChatController::DeleteUsersMessages(const std::vector<ClearUserMsgInf
 }
 
 void ScrollChatController::ClearData() {
+  std::erase_if(chatDataList, [](const Item& item) { return item->state == eState::Sent; });
+  for (const Item& item : chatDataList) item->state = eState::Failed;
+  Reload(false);
+}
+void ScrollChatController::Forget() {
   chatDataList.clear();
   Reload(false);
 }

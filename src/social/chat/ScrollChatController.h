@@ -19,7 +19,8 @@ class ScrollChatController : public Component, public IListSource {
   void UpdateMessages(const std::vector<ResponseMsgInfo>& messages);
   void DeleteMessages(const std::vector<int>& delIds);
   void DeleteUsersMessages(const std::vector<ClearUserMsgInfo>& users);
-  void ClearData();
+  void ClearData();  // but for what could not be sent
+  void Forget();     // that, too
 
   // ---- From the player
   void Say(const std::string& text);  // there at once; marked when it could not be sent

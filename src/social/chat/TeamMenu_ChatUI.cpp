@@ -73,6 +73,7 @@ Routine TeamMenu_ChatUI::CRKeepConnected() {
 Task<> TeamMenu_ChatUI::Connect(int attempt) {
   teamid = TeamManager::TeamID();
   if (teamid.empty() || OnlineManager::I->IsUserIdEmpty()) co_return;
+  if (std::exchange(messagesOf, teamid) != teamid) scrollChatController->Forget();
   isConnecting = true;
   std::string token = co_await OnlineManager::I->GetGameToken();
   if (attempt != attempts) co_return;
@@ -119,7 +120,7 @@ void TeamMenu_ChatUI::OnNotJoined() {
 }
 
 void TeamMenu_ChatUI::OnMyTeamInfoChanged() {
-  if (TeamManager::TeamID() != teamid) ClearChat();
+  if (!teamid.empty() && TeamManager::TeamID() != teamid) ClearChat();
 }
 
 void TeamMenu_ChatUI::ClearChat() {
@@ -202,7 +203,7 @@ void TeamMenu_ChatUI::SwitchChannel(bool toTeamChannel) {
   if (isAtTeamChannel == toTeamChannel) return;
   auto left = Do(this, [this, toTeamChannel] {
     isAtTeamChannel = toTeamChannel;
-    scrollChatController->ClearData();
+    scrollChatController->Forget();
     JoinRoom();
   });
   ChatManager::I->RequestExitRoom(OnlineManager::I->UserId(), Room(), left);

@@ -55,5 +55,6 @@ class TeamMenu_ChatUI : public BaseUIComp {
   int attempts = 0;
   bool isConnecting = false;
   std::string supportRoomId, gameToken, teamid;
+  std::string messagesOf;          // the team of the unsent ones
   RoutineHandle keepConnected;
 };

@@ -53,6 +53,7 @@ void ScrollTeamController::UpdateTeamMember(const TeamFullInfo& team) {
   bool isSame = type == eScrollType::TeamMember && teamId == team.teamid;
   type = eScrollType::TeamMember;
   dataMemberTeam = team.members;
+  std::ranges::stable_sort(dataMemberTeam, std::greater(), &TeamMemberInfo::helpScore);  // medals are for who helps most
   teamId = team.teamid;
   if (isSame) Scroller->ReloadInPlace();
   else Scroller->Reload();
