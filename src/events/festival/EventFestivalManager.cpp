@@ -1,7 +1,245 @@
 #include "events/festival/EventFestivalManager.h"
 
+#include "content/DLCManager.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "events/festival/EventFestivalBundlePopup.h"
+#include "events/festival/EventFestivalInfoPopup.h"
+#include "events/festival/EventFestivalMain.h"
+#include "gameplay/balls/BallStyle.h"
+#include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/StepProgress.h"
+#include "menus/main/AreaMenuMain.h"
+#include "online/transport/TimeOnline.h"
+#include "services/analytics/GameTracking.h"
+#include "startup/config/GlobalInfo.h"
 
-FIELDS_OF(EventFestivalManager)
+FIELDS_OF(EventFestivalConfig, milestone, amount, reward1Type, reward1Amount, reward1AddType)
+FIELDS_OF(EventFestivalIAPConfig, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount, reward2AddType, reward2SecondRewardType,
+          chinaAdsCount)
+FIELDS_OF(EventFestivalManager::SaveData, isComplete, hasShowInfoPopupFirstTime, numBuyIAP, doubleFestivalTime, lastX2Status, claimedMilestones,
+          currentMilestone, currentScore, lastMilestone, lastScore, themeType, bgType, packageName, watchedAdsCount, waitingDoubleTime, hasShownBundle)
+FIELDS_OF(EventFestivalManager, saveData, festivalConfig)
+
+std::vector<PrimitiveRewardInfo> EventFestivalIAPConfig::Rewards() const {
+  PrimitiveRewardInfo second(reward2Type, reward2Amount, reward2AddType);
+  if (reward2SecondRewardType != ePrimitiveRewardType::None) second.SecondRewardType = reward2SecondRewardType;
+  return {PrimitiveRewardInfo(reward1Type, reward1Amount, reward1AddType), second};
+}
+
+EventFestivalManager::EventFestivalManager() {
+  KeyDict = {{KEY_TYPE, ""}, {KEY_THEME_TYPE, ""}, {KEY_BG_TYPE, ""}, {KEY_PACKAGE_NAME, ""}};
+  KeyUrlDict = {{KEY_CONFIG_EVENT_URL, ""}, {KEY_CONFIG_PACK_URL, ""}};
+}
+
+void EventFestivalManager::Awake() {
+  AreaMenuMain::SetStep(eHomeStep::FestivalFly, {.run = &EventFestivalMain::CRShowAtHome, .skip = &EventFestivalMain::SkipAtHome});
+  AreaMenuMain::SetStep(eHomeStep::EventFestival, {.run = &EventFestivalInfoPopup::CRShowAtHome, .priority = [] { return I->GetPopupPriority(); }});
+  AreaMenuMain::SetStep(eHomeStep::OfferFestivalBundle,
+                        {.run = &EventFestivalBundlePopup::CRShowAtHome, .priority = [] { return int(EventFestivalBundlePopup::MayGreet()); }});
+}
+
+// ---- The track
+
+int EventFestivalManager::GetLimitScore(int milestone) const { return StepProgress::LimitOf(LimitScore, milestone); }
+
+std::optional<PrimitiveRewardInfo> EventFestivalManager::GetRewardMilestone(int milestone) const {
+  auto step = std::ranges::find(ConfigEvent, milestone, &EventFestivalConfig::milestone);
+  if (step == ConfigEvent.end()) return {};
+  return PrimitiveRewardInfo::ConvertToCoin(step->Reward1());
+}
+std::optional<PrimitiveRewardInfo> EventFestivalManager::GetLastRewardMilestone() const {
+  if (ConfigEvent.empty()) return {};
+  return PrimitiveRewardInfo::ConvertToCoin(ConfigEvent.back().Reward1());
+}
+
+bool EventFestivalManager::IsFinish() const {
+  int last = int(ConfigEvent.size());
+  return last > 0 && saveData.currentMilestone >= last && saveData.currentScore >= GetLimitScore(last);
+}
+
+std::vector<PrimitiveRewardInfo> EventFestivalManager::ClaimCompleted() {
+  std::vector<PrimitiveRewardInfo> rewards;
+  std::vector<int>& claimed = saveData.claimedMilestones;
+  for (const EventFestivalConfig& step : ConfigEvent) {
+    bool isFull = step.milestone < saveData.currentMilestone || IsFinish();
+    if (!isFull || std::ranges::find(claimed, step.milestone) != claimed.end()) continue;
+    claimed.push_back(step.milestone);
+    PrimitiveRewardInfo reward = PrimitiveRewardInfo::ConvertToCoin(step.Reward1());
+    GlobalInfo::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
+  }
+  if (rewards.empty()) return rewards;
+  std::ranges::sort(rewards, {}, &PrimitiveRewardInfo::Type);
+  saveData.isComplete = claimed.size() >= ConfigEvent.size();
+  SetDataChanged();
+  PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::Event, eTEarnLocation::event_festival);
+  SaveGameManager::I->SaveAsync(true, false, false);
+  return rewards;
+}
+
+// ---- Levels
+
+BallStyle EventFestivalManager::GatheredBall() const { return IsFinish() ? BallStyle::None : LevelEventCollect::BallOf(NameOf(type)); }
+
+eLevelLoss EventFestivalManager::LostByLeaving() const {
+  int gathered = LevelEventCollect::GetCollectAmount(TYPE), limit = GetLimitScore(saveData.currentMilestone);
+  return gathered > 0 && limit > 0 && saveData.currentScore + gathered >= limit ? eLevelLoss::FullTrack : eLevelLoss::None;
+}
+
+void EventFestivalManager::OnPreWin() {
+  if (IsAvailableToCollect() && HasDoubleFestival()) LevelEventCollect::MultiplyCollect(TYPE, 2);
+}
+
+void EventFestivalManager::OnLevelWon(bool) {
+  if (IsComplete() || ConfigEvent.empty()) return;
+  saveData.lastX2Status = HasDoubleFestival();
+  SetDataChanged();
+  int amount = LevelEventCollect::GetCollectAmount(TYPE);
+  if (amount < 1) return;
+  StepProgress progress{saveData.currentMilestone, saveData.currentScore};
+  progress.Add(amount, LimitScore, [this](int full) { GameTracking::TrackEventFestivalMilestone(GetEventFestivalType(), full); });
+  saveData.currentMilestone = progress.step;
+  saveData.currentScore = progress.amount;
+}
+
+// ---- What the bar still has to show
+
+int EventFestivalManager::CalculatePlusScore() const {
+  return StepProgress{saveData.currentMilestone, saveData.currentScore}.Since({saveData.lastMilestone, saveData.lastScore}, LimitScore);
+}
+bool EventFestivalManager::CanShowAnimMain() const { return IsAvailable() && IsEventReady(true) && CalculatePlusScore() > 0; }
+
+void EventFestivalManager::FinishAnimMilestone(int milestone) {
+  if (milestone >= saveData.currentMilestone) return ForceFinishAnimMileston();
+  saveData.lastMilestone = milestone + 1;
+  saveData.lastScore = 0;
+  SetDataChanged();
+}
+
+void EventFestivalManager::ForceFinishAnimMileston() {
+  if (saveData.lastMilestone == saveData.currentMilestone && saveData.lastScore == saveData.currentScore) return;
+  saveData.lastMilestone = saveData.currentMilestone;
+  saveData.lastScore = saveData.currentScore;
+  saveData.lastX2Status = false;
+  SetDataChanged();
+}
+
+// ---- Double balls
+
+void EventFestivalManager::SetDoubleFestivalTime(int64_t end) {
+  if (std::exchange(saveData.doubleFestivalTime, end) == end) return;
+  SetDataChanged();
+  OnDoubleFestivalTimeChanged();
+}
+
+int64_t EventFestivalManager::GetRemainTimeDoubleFestival() const {
+  return std::max<int64_t>(0, saveData.doubleFestivalTime - TimeOnline::NowTimeZoneOffset());
+}
+
+bool EventFestivalManager::HasDoubleFestival() {
+  if (GetRemainTimeDoubleFestival() > 0) return true;
+  SetDoubleFestivalTime(0);
+  return false;
+}
+
+void EventFestivalManager::AddTimeDoubleFestival(int seconds, eTLocationType location, eTEarnLocation reason) {
+  GameTracking::TrackResourceEarn(eTResource::double_festival, seconds, location, reason, "none");
+  if (IsAvailable()) return SetDoubleFestivalTime(std::max(saveData.doubleFestivalTime, TimeOnline::NowTimeZoneOffset()) + seconds);
+  saveData.waitingDoubleTime += seconds;
+  SetDataChanged();
+}
+
+void EventFestivalManager::OnJoined() {
+  if (int waiting = std::exchange(saveData.waitingDoubleTime, 0)) SetDoubleFestivalTime(TimeOnline::NowTimeZoneOffset() + waiting);
+}
+
+// ---- The bundle
+
+bool EventFestivalManager::CanShowButtonIAPMain() const {
+  return HasReached(Gates().Unlock_Level_Festival_Pack) && IsShowInMain() && IsEventReady(false) && ConfigIAP && !IsComplete();
+}
+
+void EventFestivalManager::OnPackBought(const PackSale&) {
+  saveData.numBuyIAP++;
+  GameTracking::TrackEventFestivalSale(GetEventFestivalType(), saveData.currentMilestone - 1, saveData.numBuyIAP);
+}
+
+// ---- What is shown
+
+std::string EventFestivalManager::GetLocalizeTextTitle() const {
+  return type == eEventFestivalType::Laser ? "FestivalLaser_Name" : "FestivalBubble_Name";
+}
+
+// ---- The life of the event
 
 bool EventFestivalManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Fireball); }
+
+std::vector<float> EventFestivalManager::GetEventProgress() const {
+  if (ConfigEvent.empty()) return {};
+  return {Clamp01(float(saveData.claimedMilestones.size()) / float(ConfigEvent.size()))};
+}
+
+int EventFestivalManager::GetPopupPriority() const {
+  return CanShowInfoPopup() && CheckUnlockCondition() ? DynamicEvent::GetPopupPriority() : 0;
+}
+
+// Its theme's, where there is one.
+std::vector<std::string> EventFestivalManager::Atlases() const {
+  bool isLaser = saveData.themeType == eThemeEventFestivalType::Laser;
+  std::string own = DLCManager::GetName(TYPE, isLaser ? "FireBall" : NameOf(saveData.themeType));
+  std::vector<std::string> all = DynamicEvent::Atlases();
+  std::erase_if(all, [&own](const std::string& name) { return name != own; });
+  return all;
+}
+
+// What is full is paid, by the table of its own festival. Double balls that he could not use go on in the next one.
+void EventFestivalManager::HandleResetSaveData() {
+  const std::string& id = saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId;
+  if (saveData.currentMilestone > 0 && !IsComplete()) {
+    SetSteps(GetConfigOf<EventFestivalConfig>(id, KEY_CONFIG_EVENT_URL));
+    ClaimCompleted();
+  }
+  int64_t unused = saveData.doubleFestivalTime - std::max(saveData.endTimePlay, saveData.startTimePlay);
+  int waiting = saveData.waitingDoubleTime + int(std::max<int64_t>(0, unused));
+  saveData = {};
+  saveData.waitingDoubleTime = waiting;
+}
+
+void EventFestivalManager::SetSteps(std::vector<EventFestivalConfig> steps) {
+  ConfigEvent = std::move(steps);
+  LimitScore.clear();
+  for (const EventFestivalConfig& step : ConfigEvent) LimitScore.push_back(step.amount);
+}
+
+template <class T>
+static bool ReadName(const std::string& name, T& into) {
+  std::optional<T> value = Parse<T>(name);
+  if (value) into = *value;
+  return value.has_value();
+}
+
+void EventFestivalManager::HandleConfig() {
+  const std::string theme = KeyDict.Get(KEY_THEME_TYPE), background = KeyDict.Get(KEY_BG_TYPE);
+  bool isKnown = ReadName(KeyDict.Get(KEY_TYPE), type);
+  if (!isKnown) Log::Error(Text::Format("Event {0}: {1} is empty!", NameOf(TYPE), KEY_TYPE));
+  isKnown = isKnown && (theme.empty() || ReadName(theme, saveData.themeType)) && (background.empty() || ReadName(background, saveData.bgType));
+  saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
+  SetDataChanged();
+  SetSteps(GetConfig<EventFestivalConfig>(KEY_CONFIG_EVENT_URL));
+  std::vector<EventFestivalIAPConfig> packs = GetConfig<EventFestivalIAPConfig>(KEY_CONFIG_PACK_URL);
+  if (!packs.empty()) ConfigIAP = packs[0];
+  if (!isKnown || ConfigEvent.empty() || packs.empty()) SetEventStatus(eEventStatus::Error);
+  else CheckAvailable();
+}
+
+void EventFestivalManager::CheckAvailable() {
+  CheckInitMilestone();
+  DynamicEvent::CheckAvailable();
+}
+
+void EventFestivalManager::CheckInitMilestone() {
+  if (ConfigEvent.empty()) return;
+  for (int* milestone : {&saveData.currentMilestone, &saveData.lastMilestone})
+    if (*milestone == 0) *milestone = ConfigEvent[0].milestone;
+}

@@ -1,16 +1,126 @@
-// EventFestivalManager.h: the festival: collect things of one colour in levels for a track of prizes.
+// EventFestivalManager.h: the festival: balls of one colour that burst in the newest level fill a track of prizes.
+//
+// A win is in the record at once. The bar on the home shows what it showed last (lastMilestone, lastScore) until it has filled before
+// the player's eyes; the prizes are given as that begins, by ClaimCompleted.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/config/EventArtConfigs.h"
+#include "startup/config/PrimitiveRewardInfo.h"
+
+struct EventFestivalConfig {
+  FIELDS(EventFestivalConfig)
+  int milestone = 0;  // from 1, in their order
+  int amount = 0;     // balls that fill it
+  ePrimitiveRewardType reward1Type = ePrimitiveRewardType::Coin;
+  int reward1Amount = 0;
+  ePrimitiveRewardAddType reward1AddType = ePrimitiveRewardAddType::Item;
+  PrimitiveRewardInfo Reward1() const { return PrimitiveRewardInfo(reward1Type, reward1Amount, reward1AddType); }
+};
+
+// The bundle; of its table only the first row counts.
+struct EventFestivalIAPConfig {
+  FIELDS(EventFestivalIAPConfig)
+  ePrimitiveRewardType reward1Type = ePrimitiveRewardType::Coin, reward2Type = ePrimitiveRewardType::Coin;
+  int reward1Amount = 0, reward2Amount = 0;
+  ePrimitiveRewardAddType reward1AddType = ePrimitiveRewardAddType::Item, reward2AddType = ePrimitiveRewardAddType::Item;
+  ePrimitiveRewardType reward2SecondRewardType = ePrimitiveRewardType::None;
+  int chinaAdsCount = 0;  // videos that pay for it where money can't
+  std::vector<PrimitiveRewardInfo> Rewards() const;
+};
 
 class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   FIELDS(EventFestivalManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::Festival;
-  static constexpr const char* SAVE_NAME = "EventFestivalSave";
+  static constexpr const char *SAVE_NAME = "EventFestivalSave", *SHOP_NAME = "Festival Bundle";
+  static constexpr const char *KEY_TYPE = "Type", *KEY_THEME_TYPE = "Theme_Type", *KEY_BG_TYPE = "BG_Type", *KEY_PACKAGE_NAME = "packageName",
+                              *KEY_CONFIG_EVENT_URL = "ConfigEventURL", *KEY_CONFIG_PACK_URL = "ConfigPackURL";
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    bool isComplete = false;  // every prize is the player's
+    bool hasShowInfoPopupFirstTime = false;
+    int numBuyIAP = 0;
+    int64_t doubleFestivalTime = 0;  // the end of double balls, on the player's clock; 0: none
+    bool lastX2Status = false;       // the last win counted twice
+    std::vector<int> claimedMilestones;
+    int currentMilestone = 0, currentScore = 0;  // being filled
+    int lastMilestone = 0, lastScore = 0;        // as the bar has shown it
+    eThemeEventFestivalType themeType = eThemeEventFestivalType::Laser;
+    eBgEventFestivalType bgType = eBgEventFestivalType::Laser;
+    std::string packageName = SHOP_NAME;
+    int watchedAdsCount = 0;
+    int waitingDoubleTime = 0;    // seconds that were paid, but no festival was there for them: the next one has them
+    bool hasShownBundle = false;  // the home has offered it
+  };
   SaveData saveData;
+  std::vector<EventFestivalConfig> ConfigEvent;
+  std::vector<int> LimitScore;
+  std::optional<EventFestivalIAPConfig> ConfigIAP;
+  Res<FestivalConfig> festivalConfig;
 
-  // So many more seconds of double score; nothing while there is no festival.
-  void AddTimeDoubleFestival(int seconds, eTLocationType location, eTEarnLocation reason) {}
+  EventFestivalManager();
 
+  // ---- The track
+  int CurrentMilestone() const { return saveData.currentMilestone; }
+  int CurrentScore() const { return saveData.currentScore; }
+  int LastMilestone() const { return saveData.lastMilestone; }
+  int LastScore() const { return saveData.lastScore; }
+  int GetLimitScore(int milestone) const;
+  std::optional<PrimitiveRewardInfo> GetRewardMilestone(int milestone) const;
+  std::optional<PrimitiveRewardInfo> GetLastRewardMilestone() const;  // the great prize
+  bool IsFinish() const;  // the last one is full: nothing counts any more
+  bool IsComplete() const { return saveData.isComplete; }
+  // Marks full milestones, gives their prizes, and tells them by kind.
+  std::vector<PrimitiveRewardInfo> ClaimCompleted();
+
+  // ---- What the bar still has to show
+  bool CanShowAnimMain() const;
+  int CalculatePlusScore() const;
+  // The shown state moves on to the next milestone, or to the current state.
+  void FinishAnimMilestone(int milestone);
+  void ForceFinishAnimMileston();
+
+  // ---- Double balls
+  bool HasDoubleFestival();
+  int64_t GetRemainTimeDoubleFestival() const;
+  // While there is no festival they wait for the next one.
+  void AddTimeDoubleFestival(int seconds, eTLocationType location, eTEarnLocation reason);
+  static inline constinit Event<> OnDoubleFestivalTimeChanged;
+
+  // ---- What is shown
+  bool CanShowInfoPopup() const { return IsAvailable() && IsEventReady(true) && !saveData.hasShowInfoPopupFirstTime; }
+  bool CanShowBarUIMain() const { return IsAvailable() && IsEventReady(false); }
+  bool CanShowButtonIAPMain() const;
+  eEventFestivalType EventFestivalType() const { return type; }
+  std::string GetEventFestivalType() const { return type < eEventFestivalType::Laser ? "color_pop" : "laser"; }  // for analytics
+  Res<Sprite> GetFestivalSprite() const { return festivalConfig->GetSpriteFestival(type); }
+  std::string GetLocalizeTextTitle() const;
+  std::string GetLocalizeTextOutOfBubble() const { return "Festival" + NameOf(type) + "OutOfBubble_Name"; }
+  std::string GetLocalizeTextDescription() const { return "Festival" + NameOf(type) + "Description_Name"; }
+
+  // ---- The life of the event
+  void Awake() override;
   bool CheckUnlockCondition() const override;
+  EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
+  std::vector<float> GetEventProgress() const override;
+  int GetPopupPriority() const override;
+  std::vector<std::string> Atlases() const override;
+  BallStyle GatheredBall() const override;
+  bool IsAvailableToCollect() const override { return DynamicEvent::IsAvailableToCollect() && !IsComplete(); }
+  eLevelLoss LostByLeaving() const override;
+  void OnPreWin() override;
+  void OnLevelWon(bool isFirstTry) override;
+  void HandleResetSaveData() override;
+  void HandleConfig() override;
+  void CheckAvailable() override;
+  void OnJoined() override;
+  std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }
+  void OnPackBought(const PackSale& sale) override;
+  int* AdsOf(const std::string&) override { return &saveData.watchedAdsCount; }
+
+ private:
+  void SetDoubleFestivalTime(int64_t end);
+  void SetSteps(std::vector<EventFestivalConfig> steps);
+  void CheckInitMilestone();
+  eEventFestivalType type = eEventFestivalType::Laser;
 };

@@ -14,7 +14,7 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, closeButton, replayButton, beastBack, beastFront, groupConentOutOfShotObject, groupConentReviveObject,
-          eventCollectionObject, eventCollectionText)
+          eventCollectionObject, eventCollectionText, fullTrackObject)
 METHODS_OF(OutOfMovePopup, OnReplayButtonClicked, OnReplayByAdsButtonClicked, OnCloseButtonClicked)
 
 static constexpr const char* SHOP = "Popup/ShopPopup";
@@ -27,6 +27,8 @@ void OutOfMovePopup::Init(const MenuParams& initParams) {
   groupConentReviveObject->SetActive(!showOutOfShot);
   ShowBeast();
   eventCollectionObject->SetActive(false);
+  fullTrackObject->SetActive(false);
+  warnings.clear();
   costText->SetText(Text::Format("{0:N0}", COIN_COST));
   coinText->SetText(Text::Format("{0:N0}", GameData::I->Coin()));
   bool enough = GameData::I->IsEnoughCoin(COIN_COST);
@@ -72,13 +74,16 @@ void OutOfMovePopup::ContinuePlay() {
 
 // Who has gathered things for an event is told before he loses them.
 bool OutOfMovePopup::ShowContentLoseItem() {
-  if (!std::exchange(showContentGroup, false)) return false;
-  GlobalInfo::EventPopups lost = GlobalInfo::CheckShowEventPopup();
-  if (!lost.Any()) return false;
-  eventCollectionText->SetTerm(lost.Warning());
-  groupConentOutOfShotObject->SetActive(false);
-  groupConentReviveObject->SetActive(false);
-  eventCollectionObject->SetActive(true);
+  if (std::exchange(showContentGroup, false)) {
+    GlobalInfo::EventPopups lost = GlobalInfo::CheckShowEventPopup();
+    if (std::exchange(lost.showFullFestival, false)) warnings.push_back(fullTrackObject);
+    if (lost.Any()) warnings.push_back(eventCollectionObject);
+    eventCollectionText->SetTerm(lost.Warning());
+  }
+  if (warnings.empty()) return false;
+  for (const Ref<Object>& other : {groupConentOutOfShotObject, groupConentReviveObject, eventCollectionObject}) other->SetActive(false);
+  warnings.back()->SetActive(true);
+  warnings.pop_back();
   return true;
 }
 

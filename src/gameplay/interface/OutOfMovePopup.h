@@ -15,7 +15,7 @@ class OutOfMovePopup : public BaseUIMenu {
   Ref<Label> titleText, costText, coinText, eventCollectionText;
   Ref<Button> closeButton, replayButton;
   Ref<Image> beastBack, beastFront;  // whom the chain has nearly fed
-  Ref<Object> groupConentOutOfShotObject, groupConentReviveObject, eventCollectionObject;
+  Ref<Object> groupConentOutOfShotObject, groupConentReviveObject, eventCollectionObject, fullTrackObject;
   bool showOutOfShot = false;  // it offers shots, else a revival
   bool showContentGroup = false;  // the offer itself, not yet what would be lost without it
 
@@ -31,4 +31,5 @@ class OutOfMovePopup : public BaseUIMenu {
   void ShowBeast();
   void ContinuePlay();
   bool ShowContentLoseItem();
+  std::vector<Ref<Object>> warnings;  // to come, the next one last
 };

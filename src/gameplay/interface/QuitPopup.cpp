@@ -8,13 +8,12 @@
 #include "gameplay/session/RollixController.h"
 #include "startup/config/GlobalInfo.h"
 
-FIELDS_OF(QuitPopup, title, text, coinText, coinGroup)
+FIELDS_OF(QuitPopup, title, text, coinText, coinGroup, fullTrack)
 METHODS_OF(QuitPopup, OnQuitButtonClicked)
 
 void QuitPopup::Init(const MenuParams& initParams) {
   title->SetTerm(initParams.Get(0, EReason::QUIT) == EReason::REPLAY ? "ReplayLevel_Name" : "QuitLevel_Name");
   int coins = RollixController::I->coinRewardAmount;
-  coinGroup->SetActive(coins > 0);
   coinText->SetText(std::to_string(coins));
   UpdateFollowDifficult(Difficulty(), false);
   GlobalInfo::EventPopups lost = GlobalInfo::CheckShowEventPopupForLost();
@@ -29,8 +28,12 @@ void QuitPopup::Init(const MenuParams& initParams) {
 }
 
 void QuitPopup::ShowNext() {
-  text->SetTerm(warnings.back());
+  const std::string warning = warnings.back();
   warnings.pop_back();
+  text->SetTerm(warning);
+  text->SetActive(warning != "QuitLosesFestival");
+  fullTrack->SetActive(warning == "QuitLosesFestival");
+  coinGroup->SetActive(warning == "QuitLosesCoins");
 }
 
 void QuitPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

@@ -8,6 +8,7 @@
 #include "menus/main/QuickPlayButton.h"
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/StarFlyPopup.h"
+#include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/RewardItemBase.h"
 
 FIELDS_OF(ItemRewardFlyPopup, Optional(vfx))
@@ -130,9 +131,11 @@ Routine ItemRewardFlyPopup::CRFlyToTarget(Items items, ItemFlyAction action, Fli
 
   Items festival = Take(items, [](ePrimitiveRewardType type) { return IsDoubleFestivalType(type); });
   bool hasBoosters = !items.empty();
-  if (hasBoosters) co_await CRBoosters(items);
+  bool isHome = MainMenu::IsHomeInFront();
+  if (hasBoosters) co_await CRFlyInto(items, isHome ? AreaMenuMain::I->ButtonQuickPlay->object : nullptr);
   flight->Reach(3);
-  if (!festival.empty()) co_await CRCollect(festival);
+  ButtonMainBase* bar = isHome ? AreaMenuMain::I->GetButton(eButtonMainType::Festival) : nullptr;
+  if (!festival.empty()) co_await CRFlyInto(festival, bar && bar->ActiveInTree() ? bar->object : nullptr);
   flight->Reach(4);
   End(flight, hasBoosters ? 0.5f : 0);
 }
@@ -146,15 +149,14 @@ Routine ItemRewardFlyPopup::CRCollect(Items items) {
   while (!ended) co_await NextFrame();
 }
 
-Routine ItemRewardFlyPopup::CRBoosters(Items boosters) {
-  if (!MainMenu::IsHomeInFront()) {
-    co_await CRCollect(boosters);
+Routine ItemRewardFlyPopup::CRFlyInto(Items items, Ref<Object> button) {
+  if (!button) {
+    co_await CRCollect(items);
     co_return;
   }
   Signal ended;
-  Ref<Object> button = AreaMenuMain::I->ButtonQuickPlay->object;
-  for (size_t i = 0; i < boosters.size(); i++) {
-    Action<> last = i + 1 == boosters.size() ? ended.Give(this) : Action<>();
+  for (size_t i = 0; i < items.size(); i++) {
+    Action<> last = i + 1 == items.size() ? ended.Give(this) : Action<>();
     Action<> landed = Do(this, [=, this] {
       PlaySound(eSoundInfoType::bubble_fall);
       if (!button) return last();
@@ -162,13 +164,13 @@ Routine ItemRewardFlyPopup::CRBoosters(Items boosters) {
       Bump(button);
       last();
     });
-    FlyBooster(boosters[i], int(i), button->Position(), landed);
+    FlyItem(items[i], int(i), button->Position(), landed);
   }
   while (!ended) co_await NextFrame();
 }
 
 // Leans back, then dives.
-void ItemRewardFlyPopup::FlyBooster(RewardItemBase* item, int index, Vec3 target, Action<> onLanded) {
+void ItemRewardFlyPopup::FlyItem(RewardItemBase* item, int index, Vec3 target, Action<> onLanded) {
   Object* body = item->object;
   item->HideGlowEffect();
   Vec3 from = body->LocalPosition(), scale = body->LocalScale();

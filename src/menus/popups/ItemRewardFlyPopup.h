@@ -19,7 +19,7 @@ class ItemRewardFlyPopup : public FlyPopup {
   // Where they stand. `isSpawnNew`: the originals stay to be seen, else they are back at the end.
   static void ShowFly(const Items& flyItems, float delayTime = 0, bool isSpawnNew = true, Action<> onClaimReward = {},
                       Action<> onComplete = {});
-  // Coins to their counter, then stars, then boosters to the play button, then the rest where it stands.
+  // Coins to their counter, then stars, boosters to the play button, double balls to the festival's bar.
   static void ShowFlyToTarget(const Items& flyItems, const ItemFlyAction& action);
 
   static void HideAndForceStopAnimFly();
@@ -29,8 +29,8 @@ class ItemRewardFlyPopup : public FlyPopup {
  private:
   RewardItemBase* Copy(const RewardItemBase* item);
   Routine CRFlyToTarget(Items items, ItemFlyAction action, FlightRef flight);
-  Routine CRBoosters(Items boosters);
+  Routine CRFlyInto(Items items, Ref<Object> target);  // where they stand when it is not there
   Routine CRCollect(Items items);
-  void FlyBooster(RewardItemBase* item, int index, Vec3 target, Action<> onLanded);
+  void FlyItem(RewardItemBase* item, int index, Vec3 target, Action<> onLanded);
   std::vector<Ref<Object>> copies;
 };

@@ -11,9 +11,9 @@ NAMES_OF(eTeamLeagueType, Bronze, Silver, Gold, Diamond, Legendary)
 NAMES_OF(eThemeEventFestivalType, Laser, ColorPop)
 NAMES_OF(eBgEventFestivalType, Laser, ColorPop, Halloween, XmasColorPop, XmasLaser, NewYearColorPop, NewYearLaser)
 NAMES_OF(eUserLeagueType, None, BombRace, LevelRace, StarRace)
-FIELDS_OF(FestivalConfigItem, festivalType, festivalSprite, festivalSpriteColorblind)
+FIELDS_OF(FestivalConfigItem, festivalType, festivalSprite, festivalSpriteColorblind, scene)
 FIELDS_OF(FestivalConfig, Items)
-FIELDS_OF(QuestConfigItem, questName, title, questSprite, questSpriteColorblind)
+FIELDS_OF(QuestConfigItem, questName, title, questSprite, questSpriteColorblind, emblem)
 FIELDS_OF(QuestConfig, Items)
 FIELDS_OF(UserLeagueAssetConfig, ImgMedal, ImgTray, ImgTrophy, MatTextLeague, ImgTarget, ImgRank)
 
@@ -42,6 +42,11 @@ Res<Sprite> FestivalConfig::GetSpriteFestival(eEventFestivalType type) const {
   return SoundController::IsColorblind() ? item->festivalSpriteColorblind : GetSpritefestivalFollowBallGroup(type);
 }
 
+Res<Sprite> FestivalConfig::GetScene(eEventFestivalType type) const {
+  const FestivalConfigItem* item = Find(type);
+  return item ? item->scene : nullptr;
+}
+
 Res<Sprite> FestivalConfig::GetSpritefestivalFollowBallGroup(eEventFestivalType type) const {
   BallStyle ball = BallOf(type);
   if (ball != BallStyle::None)
@@ -61,6 +66,11 @@ const QuestConfigItem* QuestConfig::Find(eQuestType name) const {
 std::string QuestConfig::GetTitleName(eQuestType name) const {
   const QuestConfigItem* item = Find(name);
   return item ? item->title : "";
+}
+
+Res<Sprite> QuestConfig::GetEmblem(eQuestType name) const {
+  const QuestConfigItem* item = Find(name);
+  return item ? item->emblem : nullptr;
 }
 
 Res<Sprite> QuestConfig::GetSpriteQuest(eQuestType name) const {

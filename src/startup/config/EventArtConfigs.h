@@ -24,6 +24,7 @@ struct FestivalConfigItem {
   FIELDS(FestivalConfigItem)
   eEventFestivalType festivalType = eEventFestivalType::Red;
   Res<Sprite> festivalSprite, festivalSpriteColorblind;
+  Res<Sprite> scene;  // of its popups
 };
 
 class FestivalConfig : public Resource {
@@ -32,6 +33,7 @@ class FestivalConfig : public Resource {
 
   // As the player's settings ask; none when there is none.
   Res<Sprite> GetSpriteFestival(eEventFestivalType type) const;
+  Res<Sprite> GetScene(eEventFestivalType type) const;
   // The icon of the chosen balls where there is one of that colour.
   Res<Sprite> GetSpritefestivalFollowBallGroup(eEventFestivalType type) const;
 
@@ -44,6 +46,7 @@ struct QuestConfigItem {
   eQuestType questName = eQuestType::Red;
   std::string title;  // a term
   Res<Sprite> questSprite, questSpriteColorblind;
+  Res<Sprite> emblem;  // of its button
 };
 
 class QuestConfig : public Resource {
@@ -52,6 +55,7 @@ class QuestConfig : public Resource {
 
   std::string GetTitleName(eQuestType name) const;
   Res<Sprite> GetSpriteQuest(eQuestType name) const;
+  Res<Sprite> GetEmblem(eQuestType name) const;
 
  private:
   const QuestConfigItem* Find(eQuestType name) const;

@@ -1,0 +1,20 @@
+// EventFestivalBundleMain.h: what leads to the festival's bundle: its button on the home, and its tag above the popups of levels.
+#pragma once
+#include "menus/widgets/ButtonMainBase.h"
+#include "menus/widgets/HashTags.h"
+
+class EventFestivalBundleMain : public ButtonMainBase {
+  FIELDS(EventFestivalBundleMain)
+  eDynamicEventType eventType() const override { return eDynamicEventType::Festival; }
+  eDownloadDLC_Type downloadType() const override { return eDownloadDLC_Type::Auto; }
+  bool CanShow() const override;
+  void OnButtonClicked() override;
+  void UpdateUI() override;
+};
+
+class HashTagsOfferFestivalBundle : public HashTagsBase {
+  FIELDS(HashTagsOfferFestivalBundle)
+  eDynamicEventType eventType() const override { return eDynamicEventType::Festival; }
+  bool CanShow() const override;
+  void Open() override;
+};

@@ -1,0 +1,41 @@
+#include "events/festival/EventFestivalInfoPopup.h"
+
+#include "engine/ui/Label.h"
+#include "events/festival/EventFestivalManager.h"
+#include "events/festival/EventFestivalPopup.h"
+#include "events/festival/FestivalProgress.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/widgets/RewardItemBase.h"
+
+FIELDS_OF(EventFestivalInfoPopup, text, progress, GrandPrize)
+METHODS_OF(EventFestivalInfoPopup, OnButtonPlayClicked)
+
+void EventFestivalInfoPopup::Init(const MenuParams& initParams) {
+  FestivalPopup::Init(initParams);
+  const EventFestivalManager& festival = *EventFestivalManager::I;
+  int current = festival.CurrentMilestone(), score = festival.CurrentScore();
+  text->SetTerm(festival.GetLocalizeTextDescription(), {{"ValueNum", std::to_string(festival.GetLimitScore(current) - score)}});
+  progress->Show(current, score);
+  if (auto prize = festival.GetLastRewardMilestone()) GrandPrize->SetUI(*prize);
+}
+
+static void Play() { AreaMenuMain::OnMaxLevelPlayedItemClick(); }
+
+// It may stand over the track.
+void EventFestivalInfoPopup::OnButtonPlayClicked() {
+  BaseMenu::Hide(identifier, {.onComplete = [] {
+    if (CanvasManager::IsSpecificUIShown(EventFestivalPopup::identifier)) BaseMenu::Hide(EventFestivalPopup::identifier, {.onComplete = &Play});
+    else Play();
+  }});
+}
+
+Routine EventFestivalInfoPopup::CRShowAtHome() {
+  EventFestivalManager& festival = *EventFestivalManager::I;
+  if (!festival.CanShowInfoPopup() || !festival.CheckUnlockCondition() || !festival.HasDataDLC()) co_return;
+  MenuParams none;
+  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, none, true, false, true);
+  festival.saveData.hasShowInfoPopupFirstTime = true;
+  festival.SetDataChanged();
+}

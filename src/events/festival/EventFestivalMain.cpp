@@ -1,0 +1,173 @@
+#include "events/festival/EventFestivalMain.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/animation/Tween.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "events/festival/EventFestivalFlyPopup.h"
+#include "events/festival/EventFestivalManager.h"
+#include "events/festival/EventFestivalPopup.h"
+#include "events/festival/FestivalProgress.h"
+#include "framework/sound/SoundController.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/AreaMenuMain_AnimPanelHandler.h"
+#include "menus/main/QuickPlayButton.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "startup/GameManager.h"
+#include "startup/config/GlobalInfo.h"
+
+FIELDS_OF(EventFestivalMain, progress, TextDoubleFestivalTime, TagX2, AnimProgressBar, AnimReward)
+
+static EventFestivalManager& Festival() { return *EventFestivalManager::I; }
+
+// ---- The bar
+
+bool EventFestivalMain::CanShow() const {
+  const EventFestivalManager& festival = Festival();
+  if (IsAnimating) return true;
+  return festival.IsShowInMain() && festival.CanShowBarUIMain() && festival.GetRewardMilestone(festival.CurrentMilestone()) &&
+         (festival.CanShowAnimMain() || !festival.IsFinish());
+}
+
+void EventFestivalMain::OnButtonClicked() {
+  ButtonMainBase::OnButtonClicked();
+  if (GameManager::CheckNetwork()) BaseMenu::Show(EventFestivalPopup::identifier);
+}
+
+void EventFestivalMain::UpdateUI() {
+  ButtonMainBase::UpdateUI();
+  Festival().ShowTimeOn(*timeBoard);
+  UpdateTagX2();
+  if (!IsAnimating) ShowState();
+}
+
+// As the player has seen it last.
+void EventFestivalMain::ShowState() { progress->Show(Festival().LastMilestone(), Festival().LastScore()); }
+void EventFestivalMain::OnColorblindChanged(bool) { progress->ImgTarget->SetSprite(Festival().GetFestivalSprite()); }
+
+void EventFestivalMain::OnEnable() {
+  ButtonMainBase::OnEnable();
+  EventFestivalManager::OnDoubleFestivalTimeChanged.AddOnce(this, &EventFestivalMain::UpdateTagX2);
+  SoundController::OnColorblindChanged.AddOnce(this, &EventFestivalMain::OnColorblindChanged);
+}
+
+// Whoever leaves the home while it fills has everything already.
+void EventFestivalMain::OnDisable() {
+  EventFestivalManager::OnDoubleFestivalTimeChanged.Remove(this, &EventFestivalMain::UpdateTagX2);
+  SoundController::OnColorblindChanged.Remove(this, &EventFestivalMain::OnColorblindChanged);
+  if (IsAnimating) Settle();
+  rewards.clear();
+  coins = nullptr;
+}
+
+// ---- Double balls
+
+void EventFestivalMain::UpdateTagX2() {
+  bool isDouble = Festival().HasDoubleFestival();
+  TagX2->SetActive(isDouble);
+  crDouble.Stop();
+  if (isDouble && ActiveInTree()) crDouble = StartRoutine(CRCountDouble());
+}
+
+Routine EventFestivalMain::CRCountDouble() {
+  while (int64_t left = Festival().GetRemainTimeDoubleFestival()) {
+    TextDoubleFestivalTime->SetText(GlobalInfo::GetTextFromTimeSpan(left));
+    co_await Seconds(1);
+  }
+  UpdateTagX2();
+}
+
+// ---- What is new
+
+// Before the first look at the home everything is settled without a show.
+void EventFestivalMain::UpdateUIFlyItem() {
+  if (!IsAnimating && (AreaMenuMain::IsFirstSkipAnimReward || !Festival().CanShowAnimMain())) Settle();
+}
+
+void EventFestivalMain::Settle() {
+  crShow.Stop();
+  IsAnimating = false;
+  Festival().ClaimCompleted();
+  Festival().ForceFinishAnimMileston();
+  AnimReward->Play("Complete_ChestDefault", true);
+  Tweens::Kill(progress->TextScore->object);
+  progress->TextScore->object->SetLocalScale(1);
+  ShowState();
+}
+
+void EventFestivalMain::Claim() {
+  rewards = Festival().ClaimCompleted();
+  coins = std::make_shared<CoinsOnTheWay>();
+  coins->Add(CoinsIn(rewards));
+}
+
+void EventFestivalMain::ShowRewards() {
+  if (!rewards.empty()) {
+    BaseChestRewardPopup::Show({.infos = std::exchange(rewards, {}), .isGiven = true, .coins = std::exchange(coins, {})});
+    ButtonQuickPlayUI::Hide();
+  }
+  Festival().OnAvailableChanged(eventType(), Festival().IsAvailable());  // with a full track the bar and the bundle go
+}
+
+Routine EventFestivalMain::CRShowProgress() {
+  hasLanded = false;
+  EventFestivalFlyPopup::ShowTargetFly(progress->ImgTarget->object, Do(this, [this] { hasLanded = true; }));
+  while (!hasLanded) co_await NextFrame();
+  EventFestivalManager& festival = Festival();
+  while (festival.CanShowAnimMain()) {
+    int step = festival.LastMilestone(), limit = festival.GetLimitScore(step);
+    bool isFull = step < festival.CurrentMilestone() || festival.IsFinish();
+    co_await CRFill(isFull ? limit : festival.CurrentScore(), limit);
+    if (isFull) {
+      AnimReward->Play("Complete_ChestShow", true);
+      co_await Seconds(AnimReward->LengthOf("Complete_ChestShow"));
+    }
+    festival.FinishAnimMilestone(step);
+    ShowState();
+  }
+  festival.ForceFinishAnimMileston();
+  IsAnimating = false;
+  ShowRewards();
+}
+
+Routine EventFestivalMain::CRFill(int to, int limit) {
+  Tweens::Scale(progress->TextScore->object, 1.25f, 0.25f).SetLoops(2, eLoopType::Yoyo);
+  AnimProgressBar->Play("Complete_HighlightShow", true);
+  SoundController::I->PlaySound(eSoundInfoType::common_fill);
+  float part = float(to) / float(std::max(1, limit));
+  Tween fill = Tweens::Value(this, progress->FillScore->fillAmount, part, 1, [this, limit](float now) { progress->ShowFill(now, limit); });
+  co_await fill;
+}
+
+// ---- At home
+
+EventFestivalMain* EventFestivalMain::Find() {
+  auto* bar = dynamic_cast<EventFestivalMain*>(AreaMenuMain::I->GetButton(eButtonMainType::Festival));
+  return bar && bar->ActiveInTree() ? bar : nullptr;
+}
+
+Routine EventFestivalMain::CRShowAtHome() {
+  if (!Find() || !Festival().CanShowAnimMain()) co_return;
+  AreaMenuMain* home = AreaMenuMain::I;
+  co_await home->CRWaitUntilFree();
+  Ref<EventFestivalMain> bar = Find();
+  if (!bar) co_return;
+  home->OpenForFlights();
+  home->AnimPanelHandler->CheckShowHideAnim(true);
+  bar->IsAnimating = true;
+  bar->Claim();
+  bar->crShow = bar->StartRoutine(bar->CRShowProgress());
+  while (bar && bar->IsAnimating) co_await NextFrame();
+}
+
+void EventFestivalMain::SkipAtHome() {
+  EventFestivalMain* bar = Find();
+  if (!bar || (!bar->IsAnimating && !Festival().CanShowAnimMain())) return;
+  EventFestivalFlyPopup::HideAndForceStopAnimFly();
+  if (!bar->IsAnimating) bar->Claim();
+  bar->Settle();
+  bar->ShowRewards();
+}

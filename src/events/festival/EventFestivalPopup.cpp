@@ -1,0 +1,27 @@
+#include "events/festival/EventFestivalPopup.h"
+
+#include "events/festival/EventFestivalInfoPopup.h"
+#include "events/festival/EventFestivalManager.h"
+#include "events/festival/FestivalProgress.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/widgets/TrackList.h"
+
+FIELDS_OF(EventFestivalPopup, progress, track)
+METHODS_OF(EventFestivalPopup, OnInfo)
+
+void EventFestivalPopup::Init(const MenuParams& initParams) {
+  FestivalPopup::Init(initParams);
+  const EventFestivalManager& festival = *EventFestivalManager::I;
+  int current = festival.CurrentMilestone();
+  progress->Show(current, festival.CurrentScore());
+  std::vector<Milestone> steps;
+  for (const EventFestivalConfig& step : festival.ConfigEvent) {
+    bool isFull = step.milestone < current || festival.IsFinish();
+    Milestone& shown = steps.emplace_back(Milestone{.number = step.milestone, .isReached = isFull});
+    shown.free.rewards = {PrimitiveRewardInfo::ConvertToCoin(step.Reward1())};
+    if (isFull) shown.free.state = eMilestoneState::Claimed;
+  }
+  track->Show(std::move(steps), current - 1);
+}
+
+void EventFestivalPopup::OnInfo() { BaseMenu::Show(EventFestivalInfoPopup::identifier); }

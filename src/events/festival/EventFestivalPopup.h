@@ -1,0 +1,16 @@
+// EventFestivalPopup.h: all steps of the festival, open at the one that is being filled.
+#pragma once
+#include "events/festival/FestivalPopup.h"
+
+class FestivalProgress;
+class TrackList;
+
+class EventFestivalPopup : public FestivalPopup {
+  FIELDS(EventFestivalPopup)
+  static constexpr const char* identifier = "Popup/EventFestivalPopup";
+  Ref<FestivalProgress> progress;
+  Ref<TrackList> track;
+
+  void Init(const MenuParams& initParams) override;
+  void OnInfo();
+};

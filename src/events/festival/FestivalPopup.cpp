@@ -1,0 +1,16 @@
+#include "events/festival/FestivalPopup.h"
+
+#include "engine/ui/Graphic.h"
+#include "events/festival/EventFestivalManager.h"
+#include "startup/config/GlobalInfo.h"
+
+FIELDS_OF(EventFestivalThemeType, themeType)
+FIELDS_OF(FestivalPopup, Optional(emblem), Optional(listTheme))
+
+void FestivalPopup::Init(const MenuParams& initParams) {
+  OfferPopup::Init(initParams);
+  const EventFestivalManager& festival = *EventFestivalManager::I;
+  Res<Sprite> scene = festival.festivalConfig->GetScene(festival.EventFestivalType());
+  if (emblem && scene) emblem->SetSprite(scene);
+  GlobalInfo::UpdateTheme(listTheme, festival.saveData.themeType);
+}

@@ -1,0 +1,42 @@
+#include "events/quest/QuestButtonMain.h"
+
+#include "engine/ui/Graphic.h"
+#include "events/quest/QuestManager.h"
+#include "events/quest/QuestPopup.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "startup/GameManager.h"
+
+FIELDS_OF(QuestButtonMain, icon, item)
+FIELDS_OF(HashTagsEventQuest, icon)
+
+void QuestButtonMain::Awake() {
+  EventMain::Awake();
+  OnShown();
+}
+
+int QuestButtonMain::Gained() const { return QuestManager::I->CollectAmount() - lastScore; }
+void QuestButtonMain::OnShown() { lastScore = QuestManager::I->CollectAmount(); }
+
+void QuestButtonMain::UpdateUI() {
+  const QuestManager& quest = *QuestManager::I;
+  icon->SetSprite(quest.questConfig->GetEmblem(quest.CurrentQuest()));
+  item->SetSprite(quest.GetQuestSprite());
+  EventMain::UpdateUI();
+  quest.ShowTimeOn(*timeBoard);
+}
+
+// A quest that is done opens its chest first.
+void QuestButtonMain::OnButtonClicked() {
+  ButtonMainBase::OnButtonClicked();
+  if (!GameManager::CheckNetwork()) return;
+  if (QuestManager::I->HasReward()) QuestPopup::ShowReward();
+  else BaseMenu::Show(QuestPopup::identifier, {true});
+}
+
+void HashTagsEventQuest::UpdateUI() {
+  const QuestManager& quest = *QuestManager::I;
+  icon->SetSprite(quest.questConfig->GetEmblem(quest.CurrentQuest()));
+  HashTagsBase::UpdateUI();
+}
+void HashTagsEventQuest::Open() { BaseMenu::Show(QuestPopup::identifier, {true}); }

@@ -1,0 +1,30 @@
+// QuestButtonMain.h: what leads to the quests: their button on the home, into which their balls fly, and their tag above the popups of
+// levels.
+#pragma once
+#include "menus/widgets/EventMain.h"
+#include "menus/widgets/HashTags.h"
+
+class Image;
+
+class QuestButtonMain : public EventMain {
+  FIELDS(QuestButtonMain)
+  Ref<Image> icon, item;
+
+  eDynamicEventType eventType() const override { return eDynamicEventType::Quest; }
+  int Gained() const override;
+  void OnShown() override;
+  void OnButtonClicked() override;
+  void UpdateUI() override;
+  void Awake() override;
+
+ private:
+  int lastScore = 0;
+};
+
+class HashTagsEventQuest : public HashTagsBase {
+  FIELDS(HashTagsEventQuest)
+  Ref<Image> icon;
+  eDynamicEventType eventType() const override { return eDynamicEventType::Quest; }
+  void UpdateUI() override;
+  void Open() override;
+};

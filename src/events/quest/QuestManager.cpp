@@ -1,0 +1,98 @@
+#include "events/quest/QuestManager.h"
+
+#include "events/quest/QuestPopup.h"
+#include "gameplay/balls/BallStyle.h"
+#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "services/analytics/GameTracking.h"
+
+FIELDS_OF(EventQuestConfig, questName, quantity, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount, reward2AddType)
+FIELDS_OF(QuestManager::SaveData, isShowQuestPopup, currentIndex, collectAmount, questName)
+FIELDS_OF(QuestManager, saveData, questConfig)
+METHODS_OF(QuestManager, CheatAddCollectAmount, CheatResetQuest)
+
+std::vector<PrimitiveRewardInfo> EventQuestConfig::RewardsOf(int index) const {
+  std::vector<PrimitiveRewardInfo> rewards;
+  auto add = [&rewards, at = size_t(index)](const auto& types, const auto& amounts, const auto& addTypes) {
+    if (at < types.size() && at < amounts.size() && at < addTypes.size()) rewards.emplace_back(types[at], amounts[at], addTypes[at]);
+  };
+  add(reward1Type, reward1Amount, reward1AddType);
+  add(reward2Type, reward2Amount, reward2AddType);
+  return rewards;
+}
+
+void QuestManager::Awake() { AreaMenuMain::SetStep(eHomeStep::Quest, {.run = &QuestPopup::CRShowAtHome}); }
+
+// ---- The quests
+
+int QuestManager::GetQuestQuantity(int index) const {
+  return index >= 0 && index < int(CurrentConfigEvent.quantity.size()) ? CurrentConfigEvent.quantity[size_t(index)] : -1;
+}
+
+std::vector<PrimitiveRewardInfo> QuestManager::GetRewardInfo(int index) const {
+  return GetQuestQuantity(index) < 0 ? std::vector<PrimitiveRewardInfo>() : CurrentConfigEvent.RewardsOf(index);
+}
+
+bool QuestManager::HasReward() const {
+  int wanted = GetQuestQuantity();
+  return !IsComplete() && wanted >= 0 && saveData.collectAmount >= wanted;
+}
+
+std::vector<PrimitiveRewardInfo> QuestManager::ClaimReward() {
+  if (!HasReward()) return {};
+  GameTracking::TrackEventQuest(saveData.currentIndex + 1);
+  std::vector<PrimitiveRewardInfo> rewards = GetRewardInfo(saveData.currentIndex++);
+  saveData.collectAmount = 0;
+  PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::Event, eTEarnLocation::event_quest);
+  SetDataChanged();
+  SaveGameManager::I->SaveAsync(true, false, false);
+  CheckEventAvailable();
+  return rewards;
+}
+
+BallStyle QuestManager::GatheredBall() const { return IsComplete() ? BallStyle::None : LevelEventCollect::BallOf(NameOf(saveData.questName)); }
+
+void QuestManager::OnLevelWon(bool) {
+  if (IsComplete()) return;
+  saveData.collectAmount += LevelEventCollect::GetCollectAmount(TYPE);
+  SetDataChanged();
+}
+
+// ---- For developers
+
+void QuestManager::CheatAddCollectAmount(int amount) {
+  saveData.collectAmount += amount;
+  SetDataChanged();
+}
+void QuestManager::CheatResetQuest() {
+  saveData.currentIndex = saveData.collectAmount = 0;
+  SetDataChanged();
+}
+
+// ---- The life of the event
+
+bool QuestManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Quest); }
+
+// A quest that is done is paid, by the table of its own event.
+void QuestManager::HandleResetSaveData() {
+  if (saveData.collectAmount > 0) {
+    ReadQuests(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId);
+    ClaimReward();
+  }
+  saveData = {};
+}
+
+void QuestManager::ReadQuests(const std::string& eventId) {
+  std::vector<EventQuestConfig> rows = GetConfigOf<EventQuestConfig>(eventId, KEY_CONFIG_EVENT_URL);
+  auto own = std::ranges::find(rows, saveData.questName, &EventQuestConfig::questName);
+  CurrentConfigEvent = own == rows.end() ? EventQuestConfig() : *own;
+}
+
+void QuestManager::HandleConfig() {
+  std::optional<eQuestType> name = Parse<eQuestType>(KeyDict.Get(KEY_QUEST_NAME));
+  if (!name || GetConfig<EventQuestConfig>(KEY_CONFIG_EVENT_URL).empty()) return SetEventStatus(eEventStatus::Error);
+  saveData.questName = *name;
+  ReadQuests(EventInfo->id);
+  CheckAvailable();
+}

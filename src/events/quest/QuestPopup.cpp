@@ -1,0 +1,90 @@
+#include "events/quest/QuestPopup.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "events/quest/QuestManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/widgets/ChestItem.h"
+#include "menus/widgets/TitleBannerItem.h"
+
+FIELDS_OF(QuestItem, ImgBoard, ImgTargetIcon, ImgProgress, SpriteCurrentBoard, SpriteNormalBoard, Chest, ClaimedPanel, LockedPanel, ProgressPanel,
+          TextTargetCount, Reward1, Reward2)
+FIELDS_OF(QuestPopup, ribbon, ImgTarget, TextQuantity, text, GroupCurrentQuest, GroupAllQuest, Reward1, Reward2, QuestItems)
+METHODS_OF(QuestPopup, OnPlay)
+
+// There may be fewer than two.
+static void ShowRewards(int quest, RewardItemBase* first, RewardItemBase* second) {
+  std::vector<PrimitiveRewardInfo> rewards = PrimitiveRewardInfo::CheckListConvertToCoin(QuestManager::I->GetRewardInfo(quest));
+  size_t i = 0;
+  for (RewardItemBase* item : {first, second}) {
+    item->SetActive(i < rewards.size());
+    if (i < rewards.size()) item->SetUI(rewards[i++]);
+  }
+}
+
+void QuestItem::UpdateUI(int index) {
+  const QuestManager& quest = *QuestManager::I;
+  int current = quest.CurrentIndex();
+  ImgBoard->SetSprite(index == current ? SpriteCurrentBoard : SpriteNormalBoard);
+  Chest->SetUI(quest.GetChest(index));
+  ClaimedPanel->SetActive(index < current);
+  ProgressPanel->SetActive(index == current);
+  LockedPanel->SetActive(index > current);
+  ImgTargetIcon->SetSprite(quest.GetQuestSprite());
+  int wanted = quest.GetQuestQuantity(index);
+  TextTargetCount->SetText(Text::Format("{0}/{1}", quest.CollectAmount(), wanted));
+  ImgProgress->SetFill(Clamp01(float(quest.CollectAmount()) / float(std::max(1, wanted))));
+  ShowRewards(index, Reward1, Reward2);
+}
+
+void QuestPopup::Init(const MenuParams& initParams) {
+  OfferPopup::Init(initParams);
+  bool isShowAllQuest = initParams.Get(0, false);
+  _callback = initParams.Get<Action<>>(1);
+  const QuestManager& quest = *QuestManager::I;
+  ribbon->SetTitle(quest.GetTitleName());
+  ImgTarget->SetSprite(quest.GetQuestSprite());
+  TextQuantity->SetText(Text::Format("x{0}", quest.GetQuestQuantity()));
+  text->SetTerm("QuestContent" + NameOf(quest.CurrentQuest()) + "_Name");
+  GroupCurrentQuest->SetActive(!isShowAllQuest);
+  GroupAllQuest->SetActive(isShowAllQuest);
+  ShowRewards(quest.CurrentIndex(), Reward1, Reward2);
+  for (size_t i = 0; i < QuestItems.size(); i++) QuestItems[i]->UpdateUI(int(i));
+}
+
+void QuestPopup::OnPlay() {
+  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+}
+
+// ---- A quest that is done
+
+void QuestPopup::ShowReward() {
+  QuestManager& quest = *QuestManager::I;
+  eChestNameType chest = quest.GetChest(quest.CurrentIndex());
+  std::vector<PrimitiveRewardInfo> rewards = quest.ClaimReward();
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  coins->Add(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(rewards)));
+  auto showNext = [] {
+    if (QuestManager::I->IsShowInMain() && AreaMenuMain::I && AreaMenuMain::I->ActiveInTree()) BaseMenu::Show(identifier, {false});
+  };
+  BaseChestRewardPopup::Show({.textTitle = quest.GetTitleName(), .chestType = eChestType(chest), .infos = rewards, .isGiven = true, .coins = coins, .onEnd = showNext});
+}
+
+Routine QuestPopup::CRShowAtHome() {
+  QuestManager& quest = *QuestManager::I;
+  AreaMenuMain* home = AreaMenuMain::I;
+  if (quest.CanShowInfoPopup() && quest.CheckUnlockCondition()) {
+    quest.saveData.isShowQuestPopup = true;
+    quest.SetDataChanged();
+    MenuParams current = {false};
+    co_await home->CRWaitToShowPopup(identifier, current, true, false, true);
+  } else if (quest.HasReward()) {
+    co_await home->CRWaitUntilFree();
+    ShowReward();
+    home->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
+  }
+}

@@ -1,0 +1,77 @@
+// A festival with its real tables: what wins bring, and what outlasts its end.
+#include <filesystem>
+
+#include "engine/data/Files.h"
+#include "events/festival/EventFestivalManager.h"
+#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/EventFixture.h"
+#include "startup/config/GlobalInfo.h"
+#include "support/Errors.h"
+
+struct Festival : EventPlayer {
+  Festival() {
+    auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables";
+    for (const char* name : {"festival.csv", "festival_pack.csv"}) files.Set(name, Files::Read(content / name).value());
+    Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
+  }
+  void ScheduleFestival(const std::string& id) {
+    list.data.clear();
+    Schedule(id, "Festival", 4, {{{"Type", "Green"}, {"Theme_Type", "ColorPop"}, {"packageName", "Festival Bundle"},
+                                  {"ConfigEventURL", "https://files/festival.csv"}, {"ConfigPackURL", "https://files/festival_pack.csv"}}});
+  }
+  static EventFestivalManager& I() { return *EventFestivalManager::I; }
+  static void Win(int balls) {
+    LevelEventCollect::SetCollect(eDynamicEventType::Festival, balls);
+    I().OnPreWin();
+    I().OnLevelWon(true);
+    LevelEventCollect::ClearCollectInfo();
+  }
+  static std::pair<int, int> State() { return {I().CurrentMilestone(), I().CurrentScore()}; }
+};
+
+TEST_F(Festival, WhatIsLeftOverFillsTheNextStep) {
+  ScheduleFestival("festival-1");
+  Start();
+  SignIn();
+  ASSERT_TRUE(I().IsAvailable());
+  Win(80);  // of 25, 35 and 45
+  EXPECT_EQ(State(), std::pair(3, 20));
+  EXPECT_EQ(I().CalculatePlusScore(), 80);
+  int coins = GameData::I->Coin();
+  for (const char* record : {"OnlineManager", "LiveOpsTrackingManager"}) ExpectError(std::string(record) + " has changed");  // a claim saves
+  EXPECT_EQ(I().ClaimCompleted().size(), 2u);
+  EXPECT_TRUE(I().ClaimCompleted().empty());
+  EXPECT_EQ(GameData::I->Coin(), coins + 40);
+
+  I().AddTimeDoubleFestival(900, eTLocationType::offer, eTEarnLocation::festival_pack);
+  Win(10);
+  EXPECT_EQ(State(), std::pair(3, 40));
+  Win(1000);
+  EXPECT_EQ(State(), std::pair(8, 120));
+  EXPECT_TRUE(I().IsFinish());
+  EXPECT_FALSE(I().IsComplete());
+  I().ClaimCompleted();
+  EXPECT_TRUE(I().IsComplete());
+}
+
+TEST_F(Festival, ItsEndLosesNothing) {
+  ScheduleFestival("festival-1");
+  Start();
+  SignIn();
+  Win(30);
+  TimeOnline::UpdateServerTime(now + 10 * DAY);
+  Bed::Run(2);
+  ASSERT_FALSE(I().IsAvailable());
+  I().AddTimeDoubleFestival(900, eTLocationType::offer, eTEarnLocation::festival_pack);  // a payment that took its time
+  EXPECT_FALSE(I().HasDoubleFestival());
+  Save();
+  now += 28 * DAY;
+  ScheduleFestival("festival-2");
+  int coins = GameData::I->Coin();
+  StartAgain();
+  SignIn();
+  ASSERT_TRUE(I().IsAvailable());
+  EXPECT_EQ(GameData::I->Coin(), coins + 40);
+  EXPECT_EQ(State(), std::pair(1, 0));
+  EXPECT_TRUE(I().HasDoubleFestival());
+}
