@@ -230,8 +230,41 @@ def promotion():
     out.part("PipsGardenWide", 0, 0, 960, 540, scene(960, 540) + row + group(can, "translate(470 176) scale(1.3)") + drops)
 
 
+def passes():
+    """The season pass, in a look for each theme: what stands above its steps, and its ticket."""
+    egg = lambda c: solid("M0 -40C26 -40 32 4 32 14A32 32 0 0 1 -32 14C-32 4 -26 -40 0 -40Z", c, 5) + line("M-28 -2l11 10l11 -10l11 10l11 -10l11 10", "#fff", 6) + circle(-12, 28, 5, "#fff") + circle(12, 28, 5, "#fff")
+    pumpkin = line("M0 -26q2 -16 14 -18", FIR[2], 10) + solid(disc(-18, 4, 26), ORANGE, 5) + solid(disc(18, 4, 26), ORANGE, 5) + solid(disc(0, 4, 29), ORANGE, 5) + path("M-16 -4l12 0l-6 -11ZM16 -4l-12 0l6 -11ZM-19 8Q0 32 19 8l-9 5l-9 -6l-9 6Z", "#4c1c08")
+    leaf = "".join(group(solid("M0 0C-14 -18 -10 -46 0 -62C10 -46 14 -18 0 0Z", FIR, 4), f"rotate({a})") for a in (-100, -55, -10, 35, 80))
+    flower = "".join(solid(disc(22 * math.cos(i * 1.2566), 22 * math.sin(i * 1.2566), 17), PINK, 4) for i in range(5)) + ball(0, 0, 11, YELLOW, 4)
+    flake = "".join(group(line("M0 0V-36M-10 -30L0 -20L10 -30M-8 -14L0 -7L8 -14", "#fff", 6), f"rotate({60 * i})") for i in range(6))
+    burst = "".join(group(line("M0 -14V-26", c, 7) + circle(0, -38, 5, c), f"rotate({30 * i})") for i, c in enumerate(("#ffe06a", "#ff8ac0", "#7ae4ff") * 4))
+    shine = solid(star(0, 0, 34, .5, 5, 7), GOLD, 5)
+    white = solid(star(0, 0, 30, .5, 5, 5), SNOW, 5)
+    coin = ball(0, 0, 31, GOLD, 5) + path(star(0, 0, 17, .5, 5, 4), "#fff6c0")
+    crown = solid(poly([(-40, -22), (-20, -2), (0, -34), (20, -2), (40, -22), (32, 26), (-32, 26)], 5), GOLD, 5) + ball(0, 12, 8, RED, 3)
+    looks = {
+        "BattlePass": (PINK, "0 #6a2ac8, 1 #f06ac0", (shine, ball(0, 0, 26, TEAL), ball(0, 0, 26, ORANGE))),
+        "EggsPass": (GREEN, "0 #7ad8f4, 1 #d8f8b0", (egg(PINK), egg(BLUE), egg(YELLOW))),
+        "USAPass": (RED, "0 #16308c, 1 #4a8cf0", (white, solid(star(0, 0, 32, .5, 5, 6), RED, 5), white)),
+        "TropicalPass": (TEAL, "0 #12a8b8, 1 #ffe08a", (leaf, flower, leaf)),
+        "GoldenPass": (GOLD, "0 #a4560c, 1 #ffdc5a", (coin, crown, shine)),
+        "HalloweenPass": (PURPLE, "0 #26104c, 1 #e0701c", (pumpkin, group(ball(0, 0, 24, YELLOW), more='fill-opacity=".9"'), pumpkin)),
+        "XmasPass": (RED, "0 #0c4a3c, 1 #3cae64", (flake, bow(0, -10, .8), group(gift(0, 0, .8, RED)))),
+        "NewYearPass": (PURPLE, "0 #0c1450, 1 #6a3cc0", (burst, shine, burst)),
+    }
+    spots = ((0, 70, 176, 1.25, -12), (1, 178, 92, .95, 10), (2, 262, 190, .8, -6), (1, 40, 52, .6, 20), (2, 800, 172, 1.25, 12), (1, 692, 92, .95, -10), (0, 604, 190, .8, 8), (0, 836, 50, .6, -18))
+    shape = box(6, 6, 858, 238, 34)
+    for name, (colours, sky, motifs) in looks.items():
+        out = folder(f"MissionPass_{name}")
+        beams = "".join(path(f"M435 300L{435 + 900 * math.sin(a - .07):.0f} {300 - 900 * math.cos(a - .07):.0f}L{435 + 900 * math.sin(a + .07):.0f} {300 - 900 * math.cos(a + .07):.0f}Z", "#fff", 'fill-opacity=".13"') for a in (i * .3 - 1.5 for i in range(11)))
+        things = "".join(group(motifs[i], f"translate({x} {y}) rotate({turn}) scale({k})") for i, x, y, k, turn in spots)
+        out.part("Title", 0, 0, 870, 250, line(shape, colours[3], 12) + group(path("M0 0H870V250H0Z", down(sky)) + beams + things, more=f'clip-path="{paint(clip(path(shape, "#000")))}"') + path(shape, "none", f'stroke="{colours[0]}" stroke-width="5"'))
+        ticket = solid("M-52 -23H52V-9A9 9 0 0 0 52 9V23H-52V9A9 9 0 0 0 -52 -9Z", colours, 5) + line("M22 -17V19", "#fff", 4, 'stroke-dasharray="1 9"') + group(motifs[0], "translate(-16 0) scale(.5)")
+        put(out, "Ticket", 128, 128, group(ticket, "translate(64 64) rotate(-14) scale(1.06)"))
+
+
 def main():
-    for family in (christmas, new_year, pinatas, balls, promotion):
+    for family in (christmas, new_year, pinatas, passes, balls, promotion):
         family()
 
 

@@ -90,12 +90,17 @@ TEST_F(DLCManagerTest, SizesAreWordsForPlayers) {
   for (const auto& [bytes, text] : cases) EXPECT_EQ(DLCManager::GetSizeInMemory(bytes), text);
 }
 
-// Every picture that a layout names is in the art of the server.
+// Every picture that a layout names is in the art of the server; "{MissionPass}/Title" in each look of that event.
 TEST_F(DLCManagerTest, LayoutsNamePicturesThatExist) {
   Start();
+  std::vector<std::string> looks = DLCManager::I->AtlasesOf(eDynamicEventType::MissionPass);
   for (const char* atlas : {"Xmas2023", "NewYear2023", "Pinatas", "Harbour"}) EXPECT_TRUE(Fetch(atlas));
+  for (const std::string& look : looks) EXPECT_TRUE(Fetch(look));
   for (const std::string& name : Resources::Names("UI/", ".xml"))
     for (DLCTextureBase* picture : Layouts::Load(name)->GetAllInChildren<DLCTextureBase>(true))
-      EXPECT_TRUE(DLCManager::I->CheckSprite(picture->texturePath)) << name << ": " << picture->texturePath;
+      for (const std::string& look : looks) {
+        std::string path = Text::Replace(picture->texturePath, "{MissionPass}", look);
+        EXPECT_TRUE(DLCManager::I->CheckSprite(path)) << name << ": " << path;
+      }
 }
 }  // namespace

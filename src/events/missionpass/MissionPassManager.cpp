@@ -1,13 +1,248 @@
 #include "events/missionpass/MissionPassManager.h"
 
+#include "content/DLCManager.h"
+#include "engine/core/Text.h"
+#include "events/missionpass/MissionPassMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "services/analytics/GameTracking.h"
+#include "shop/PackSale.h"
+#include "startup/GameManager.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameData.h"
 
-FIELDS_OF(MissionPassManager)
+FIELDS_OF(MissionPassRewardConfigItem, Milestone, LimitScore, ChinaAdsUnlockAmount, ChestFree, rewardFreeType, rewardFreeAmount, rewardFreeAddType,
+          ChestPass, rewardPassType, rewardPassAmount, rewardPassAddType)
+FIELDS_OF(MissionPassChestConfigItem, NameChest)
+FIELDS_OF(MissionPassManager::SaveData, Season, SeasonJoined, IsUnlockedPass, RewardUnlockPass, IsShowTutorialFirstTime, IsShowLastReward,
+          CurrentMilestone, CurrentScore, LastMilestone, LastScore, ClaimedMilestoneFree, ClaimedMilestonePass, WatchedAdsMilestonePass, themeType,
+          packageName, isPassWaiting)
+FIELDS_OF(MissionPassManager, saveData)
+METHODS_OF(MissionPassManager, AddScoreHasSetScoreNumber)
 
-bool MissionPassManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_MissionPass); }
+MissionPassManager::MissionPassManager() {
+  KeyDict = {{KEY_SEASON, ""}, {KEY_THEME_TYPE, ""}, {KEY_PACKAGE_NAME, ""}};
+  KeyUrlDict = {{KEY_CONFIG_EVENT_URL, ""}, {KEY_CONFIG_BOX_URL, ""}};
+}
+
+void MissionPassManager::Awake() {
+  AreaMenuMain::SetStep(eHomeStep::TutorialMissionPass, {.run = &MissionPassMenu::CRShowTutorial});
+  AreaMenuMain::SetStep(eHomeStep::EventMissionPass, {.run = &MissionPassMenu::CRShowProgress, .priority = [] { return I->GetPopupPriority(); }});
+  AreaMenuMain::SetStep(eHomeStep::MissionPassStart, {.run = &MissionPassMenu::CRShowSeason});
+}
+
+// ---- The steps
+
+const MissionPassRewardConfigItem* MissionPassManager::Find(int milestone) const {
+  auto row = std::ranges::find(missionPassRewards, milestone, &MissionPassRewardConfigItem::Milestone);
+  return row == missionPassRewards.end() ? nullptr : &*row;
+}
+int MissionPassManager::GetLimitScore(int milestone) const {
+  const MissionPassRewardConfigItem* row = Find(milestone);
+  return row ? row->LimitScore : 0;
+}
+float MissionPassManager::GetCurrentProgress() const {
+  return Clamp01(float(saveData.CurrentScore) / float(std::max(1, CurrentLimitScore())));
+}
+bool MissionPassManager::IsFinished() const {
+  return !missionPassRewards.empty() && saveData.CurrentMilestone >= missionPassRewards.back().Milestone && saveData.CurrentScore >= CurrentLimitScore();
+}
+
+// One step at most: what is left over is lost.
+void MissionPassManager::AddScoreHasSetScoreNumber(int tickets) {
+  int limit = CurrentLimitScore();
+  if (tickets < 1 || limit < 1) return;
+  SetDataChanged();
+  saveData.CurrentScore = std::min(saveData.CurrentScore + tickets, limit);
+  if (saveData.CurrentScore < limit || IsFinished()) return;
+  GameTracking::TrackMissionPassMilestone(saveData.CurrentMilestone++, IsUnlockedPass());
+  saveData.CurrentScore = 0;
+}
 
 // A ticket for each won level.
 void MissionPassManager::OnPreWin() {
   if (IsAvailableToCollect()) LevelEventCollect::AddCollect(TYPE, 1);
+}
+void MissionPassManager::OnLevelWon(bool) { AddScoreHasSetScoreNumber(LevelEventCollect::GetCollectAmount(TYPE)); }
+
+// ---- Rewards
+
+const MissionPassChestConfigItem* MissionPassManager::FindChest(const std::string& name) const {
+  auto row = std::ranges::find(missionPassChests, name, &MissionPassChestConfigItem::NameChest);
+  return row == missionPassChests.end() ? nullptr : &*row;
+}
+
+MissionPassManager::Rewards MissionPassManager::RewardsOf(int milestone, bool isFree) const {
+  const MissionPassRewardConfigItem* row = Find(milestone);
+  if (!row) return {};
+  const std::string& chest = isFree ? row->ChestFree : row->ChestPass;
+  if (!chest.empty()) return FindChest(chest) ? FindChest(chest)->Rewards() : Rewards();
+  PrimitiveRewardInfo reward = isFree ? PrimitiveRewardInfo(row->rewardFreeType, row->rewardFreeAmount, row->rewardFreeAddType)
+                                      : PrimitiveRewardInfo(row->rewardPassType, row->rewardPassAmount, row->rewardPassAddType);
+  return reward.Amount > 0 ? Rewards{reward} : Rewards();
+}
+
+eChestType MissionPassManager::GetChest(int milestone, bool isFree) const {
+  const MissionPassRewardConfigItem* row = Find(milestone);
+  return row ? Parse<eChestType>(isFree ? row->ChestFree : row->ChestPass, true).value_or(eChestType::None) : eChestType::None;
+}
+
+RewardListItemState MissionPassManager::GetState(int milestone, bool isFree) const {
+  const std::vector<int>& claimed = isFree ? saveData.ClaimedMilestoneFree : saveData.ClaimedMilestonePass;
+  if (RewardsOf(milestone, isFree).empty()) return RewardListItemState::NONE;
+  if (std::ranges::binary_search(claimed, milestone)) return RewardListItemState::CLAIMED;
+  if (!isFree && !IsUnlockedPass()) return RewardListItemState::LOCKED;
+  return IsFull(milestone) ? RewardListItemState::CAN_CLAIM : RewardListItemState::UNLOCKED;
+}
+
+static void AddTo(MissionPassManager::Rewards& list, const MissionPassManager::Rewards& more) {
+  for (const PrimitiveRewardInfo& reward : more) GlobalInfo::AddRewardItem(list, reward.Type, reward.Amount, reward.AddType);
+}
+
+MissionPassManager::Rewards MissionPassManager::TotalPassRewards() const {
+  Rewards total;
+  for (const MissionPassRewardConfigItem& row : missionPassRewards) AddTo(total, RewardsOf(row.Milestone, false));
+  AddTo(total, bonusBankRewards);
+  return total;
+}
+
+void MissionPassManager::Mark(int milestone, bool isFree, Rewards& rewards) {
+  if (!IsAvailable() || GetState(milestone, isFree) != RewardListItemState::CAN_CLAIM) return;
+  AddTo(rewards, RewardsOf(milestone, isFree));
+  std::vector<int>& claimed = isFree ? saveData.ClaimedMilestoneFree : saveData.ClaimedMilestonePass;
+  claimed.insert(std::ranges::lower_bound(claimed, milestone), milestone);
+  if (!isFree && milestone == missionPassRewards.back().Milestone) AddTo(rewards, bonusBankRewards);
+}
+
+void MissionPassManager::Give(const Rewards& rewards) {
+  if (rewards.empty()) return;
+  PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::Event, eTEarnLocation::event_missionpass);
+  SetDataChanged();
+  SaveGameManager::I->SaveAsync(true, false, false);
+}
+
+MissionPassManager::Rewards MissionPassManager::Claim(int milestone, bool isFree) {
+  Rewards rewards;
+  Mark(milestone, isFree, rewards);
+  Give(rewards);
+  return rewards;
+}
+
+MissionPassManager::Rewards MissionPassManager::ClaimAll() {
+  Rewards rewards;
+  for (const MissionPassRewardConfigItem& row : missionPassRewards)
+    for (bool isFree : {true, false}) Mark(row.Milestone, isFree, rewards);
+  Give(rewards);
+  return rewards;
+}
+
+int MissionPassManager::GetClaimableRewardCount() const {
+  int count = 0;
+  for (const MissionPassRewardConfigItem& row : missionPassRewards)
+    for (bool isFree : {true, false}) count += IsAvailable() && GetState(row.Milestone, isFree) == RewardListItemState::CAN_CLAIM;
+  return count;
+}
+
+// ---- The pass
+
+void MissionPassManager::OpenPass() {
+  saveData.IsUnlockedPass = true;
+  GameData::I->SetisHasAvatarXmas(true);
+  SetDataChanged();
+}
+
+// Whatever window sold it: who has the pass already has paid for the next one.
+void MissionPassManager::GrantPack(const PackSale& sale, const std::string&) {
+  sale.Claim();
+  if (IsAvailable() && !IsUnlockedPass()) OpenPass();
+  else saveData.isPassWaiting = true;
+  SetDataChanged();
+  CheckAvailable();
+}
+
+eShopPlace MissionPassManager::PlaceInShop(const std::string& packName) const {
+  return packName != SHOP_NAME ? eShopPlace::Usual : CanShowInShop() ? eShopPlace::Shown : eShopPlace::Hidden;
+}
+
+int MissionPassManager::GetChinaAdsUnlockAmount(int milestone) const {
+  const MissionPassRewardConfigItem* row = Find(milestone);
+  return row ? row->ChinaAdsUnlockAmount : 0;
+}
+int MissionPassManager::GetChinaWatchedAdsAmount(int milestone) const { return saveData.WatchedAdsMilestonePass.at(size_t(milestone) - 1); }
+void MissionPassManager::SetChinaWatchedAdsAmount(int milestone, int amount) {
+  saveData.WatchedAdsMilestonePass.at(size_t(milestone) - 1) = amount;
+  SetDataChanged();
+}
+
+// ---- What there is to show
+
+bool MissionPassManager::CanShowAnimMain() const {
+  if (!IsAvailableToCollect()) return false;
+  if (IsFinished() && !saveData.IsShowLastReward) return true;
+  for (int full = saveData.LastMilestone; full < saveData.CurrentMilestone; full++)
+    if (full == 0 || IsUnlockedPass() || !RewardsOf(full, true).empty()) return true;
+  return false;
+}
+
+void MissionPassManager::FinishAnimMilestone() {
+  saveData.LastMilestone = saveData.CurrentMilestone;
+  saveData.LastScore = saveData.CurrentScore;
+  saveData.IsShowLastReward = IsFinished();
+  saveData.SeasonJoined = saveData.Season;
+  SetDataChanged();
+}
+
+// In a run's first pass the home shows nothing of what was won before.
+int MissionPassManager::GetPopupPriority() const {
+  return !AreaMenuMain::IsFirstSkipAnimReward && CanShowAnimMain() ? DynamicEvent::GetPopupPriority() + 1 : 0;
+}
+
+bool MissionPassManager::HasRewardUnlockPass(ePrimitiveRewardType type, int id) const {
+  return std::ranges::any_of(saveData.RewardUnlockPass, [=](const PrimitiveRewardInfo& reward) { return reward.Type == type && reward.Amount == id; });
+}
+
+// ---- The life of the event
+
+bool MissionPassManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_MissionPass); }
+
+std::vector<float> MissionPassManager::GetEventProgress() const {
+  if (missionPassRewards.empty()) return {};
+  return {IsFinished() ? 1 : Clamp01(float(saveData.CurrentMilestone - 1) / float(missionPassRewards.size()))};
+}
+
+std::vector<std::string> MissionPassManager::Atlases() const {
+  bool isUsual = saveData.themeType == eThemeMissionPassType::MissionPass;
+  return {DLCManager::GetName(TYPE, isUsual ? "BattlePass" : NameOf(saveData.themeType))};
+}
+
+void MissionPassManager::HandleResetSaveData() {
+  SaveData fresh;
+  fresh.IsShowTutorialFirstTime = saveData.IsShowTutorialFirstTime;
+  fresh.RewardUnlockPass = saveData.RewardUnlockPass;
+  fresh.isPassWaiting = saveData.isPassWaiting;
+  saveData = fresh;
+}
+
+void MissionPassManager::HandleConfig() {
+  std::optional<int64_t> season = Text::ToInt(KeyDict.Get(KEY_SEASON));
+  if (auto theme = Parse<eThemeMissionPassType>(KeyDict.Get(KEY_THEME_TYPE))) saveData.themeType = *theme;
+  saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
+  SetDataChanged();
+  missionPassRewards = GetConfig<MissionPassRewardConfigItem>(KEY_CONFIG_EVENT_URL);
+  missionPassChests = GetConfig<MissionPassChestConfigItem>(KEY_CONFIG_BOX_URL);
+  if (const MissionPassChestConfigItem* bank = FindChest(BONUS_BANK)) bonusBankRewards = bank->Rewards();
+  if (!season || KeyDict.Get(KEY_THEME_TYPE).empty() || missionPassRewards.empty() || missionPassChests.empty()) return SetEventStatus(eEventStatus::Error);
+  saveData.Season = int(*season);
+  CheckAvailable();
+}
+
+void MissionPassManager::PrepareAvailable() {
+  if (saveData.CurrentMilestone == 0) saveData.CurrentMilestone = missionPassRewards[0].Milestone;
+  saveData.WatchedAdsMilestonePass.resize(missionPassRewards.size());
+  if (GameManager::IsChina && !IsUnlockedPass()) OpenPass();
+}
+
+void MissionPassManager::OnJoined() {
+  if (std::exchange(saveData.isPassWaiting, false)) OpenPass();
 }

@@ -1,20 +1,132 @@
-// MissionPassManager.h: the season pass.
+// MissionPassManager.h: the season pass: each newest level that is won brings a ticket, tickets fill thirty steps, and each step gives
+// something to everybody, and more to who has bought the pass.
+//
+// A season is a window of the event. What is not claimed at its end is lost; a pass that was paid too late opens the next season.
 #pragma once
+#include "events/missionpass/eThemeMissionPassType.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "startup/config/PrimitiveRewardInfo.h"
+#include "liveops/EventItemInfo.h"
+#include "startup/config/ChestConfig.h"
+
+struct MissionPassRewardConfigItem {
+  FIELDS(MissionPassRewardConfigItem)
+  int Milestone = 0;  // from 1, in their order
+  int LimitScore = 0;
+  int ChinaAdsUnlockAmount = 0;  // videos for its paid side, where the pass can't be bought
+  std::string ChestFree, ChestPass;  // a row of the chests, in place of the one reward
+  ePrimitiveRewardType rewardFreeType = ePrimitiveRewardType::Coin, rewardPassType = ePrimitiveRewardType::Coin;
+  int rewardFreeAmount = 0, rewardPassAmount = 0;
+  ePrimitiveRewardAddType rewardFreeAddType = ePrimitiveRewardAddType::Item, rewardPassAddType = ePrimitiveRewardAddType::Item;
+};
+
+struct MissionPassChestConfigItem : RewardLists {
+  FIELDS(MissionPassChestConfigItem)
+  std::string NameChest;  // also its look, when that is the name of a chest
+};
+
+enum class RewardListItemState : int { NONE = -1, LOCKED, UNLOCKED, CAN_CLAIM, CLAIMED };
 
 class MissionPassManager : public DynamicEvent<MissionPassManager> {
   FIELDS(MissionPassManager)
+  using Rewards = std::vector<PrimitiveRewardInfo>;
   static constexpr eDynamicEventType TYPE = eDynamicEventType::MissionPass;
-  static constexpr const char* SAVE_NAME = "mission_pass_data";
+  static constexpr const char *SAVE_NAME = "mission_pass_data", *SHOP_NAME = "Mission Pass", *BONUS_BANK = "Bonus Bank";
+  static constexpr const char *KEY_SEASON = "Season", *KEY_THEME_TYPE = "Theme_Type", *KEY_PACKAGE_NAME = "packageName",
+                              *KEY_CONFIG_EVENT_URL = "ConfigEventURL", *KEY_CONFIG_BOX_URL = "ConfigBoxURL";
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    int Season = 0;
+    int SeasonJoined = -1;  // whose pass he has opened last
+    bool IsUnlockedPass = false;
+    std::vector<PrimitiveRewardInfo> RewardUnlockPass;  // avatars and frames that came with a pass
+    bool IsShowTutorialFirstTime = false;               // it has been shown
+    bool IsShowLastReward = false;                      // so has the end of the last step
+    int CurrentMilestone = 0, CurrentScore = 0;         // being filled
+    int LastMilestone = 0, LastScore = 0;               // as he has seen it last
+    std::vector<int> ClaimedMilestoneFree, ClaimedMilestonePass;
+    std::vector<int> WatchedAdsMilestonePass;  // by step
+    eThemeMissionPassType themeType = eThemeMissionPassType::MissionPass;
+    std::string packageName = SHOP_NAME;
+    bool isPassWaiting = false;  // paid when no season was there for it
+  };
   SaveData saveData;
+
+  MissionPassManager();
+
+  // ---- The steps
+  const std::vector<MissionPassRewardConfigItem>& MissionPassRewards() const { return missionPassRewards; }
+  int CurrentMileStone() const { return saveData.CurrentMilestone; }
+  int CurrentScore() const { return saveData.CurrentScore; }
+  int LastMileStone() const { return saveData.LastMilestone; }
+  int LastScore() const { return saveData.LastScore; }
+  int GetLimitScore(int milestone) const;
+  int CurrentLimitScore() const { return GetLimitScore(saveData.CurrentMilestone); }
+  float GetCurrentProgress() const;
+  bool IsFinished() const;  // the last one is full
+  void AddScoreHasSetScoreNumber(int tickets);
+
+  // ---- Rewards
+  RewardListItemState GetState(int milestone, bool isFree) const;
+  Rewards RewardsOf(int milestone, bool isFree) const;
+  eChestType GetChest(int milestone, bool isFree) const;  // None: a single reward
+  const Rewards& BonusBankRewards() const { return bonusBankRewards; }
+  Rewards TotalPassRewards() const;  // of the paid side, by kind
+  // Mark, give, and tell what it was; nothing when it can't be claimed. The bonus bank comes with the last step of the paid side.
+  Rewards Claim(int milestone, bool isFree);
+  Rewards ClaimAll();
+
+  // ---- The pass
+  bool IsUnlockedPass() const { return saveData.IsUnlockedPass; }
+  bool CanBuyPass() const { return IsShowInMain() && !IsUnlockedPass(); }
+  bool CanShowBottomBoard() const { return CanBuyPass() && IsEventReady(false); }
+  bool CanShowInShop() const { return CanShowBottomBoard(); }
+  // Where it can't be bought, it is open, and videos pay for each reward.
+  int GetChinaAdsUnlockAmount(int milestone) const;
+  int GetChinaWatchedAdsAmount(int milestone) const;
+  void SetChinaWatchedAdsAmount(int milestone, int amount);
+
+  // ---- What there is to show
+  int Season() const { return saveData.Season; }
+  eThemeMissionPassType themeType() const { return saveData.themeType; }
+  std::string termPass() const { return NameOf(saveData.themeType) + "_Name"; }
+  bool CanShowTutorial() const { return IsAvailableToCollect() && !saveData.IsShowTutorialFirstTime; }
+  bool IsNewSeason() const { return IsAvailableToCollect() && saveData.SeasonJoined != saveData.Season; }
+  bool CanShowAnimMain() const;  // steps that he has not seen full
+  // He sees the pass now.
+  void FinishAnimMilestone();
 
   // Avatars and frames: does the pass offer it, and does the player have it through the pass?
   bool IsRewardUnlockPassAvailable(ePrimitiveRewardType type, int id) const { return false; }
-  bool HasRewardUnlockPass(ePrimitiveRewardType type, int id) const { return false; }
+  bool HasRewardUnlockPass(ePrimitiveRewardType type, int id) const;
 
+  // ---- The life of the event
+  void Awake() override;
   bool CheckUnlockCondition() const override;
-  bool IsAvailableToCollect() const override { return false; }  // until there is a track
+  EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
+  std::vector<float> GetEventProgress() const override;
+  int GetClaimableRewardCount() const override;
+  int GetPopupPriority() const override;
+  std::vector<std::string> Atlases() const override;
   void OnPreWin() override;
+  void OnLevelWon(bool isFirstTry) override;
   eLevelLoss LostByLeaving() const override { return IsAvailableToCollect() ? eLevelLoss::Items : eLevelLoss::None; }
+  void HandleResetSaveData() override;
+  void HandleConfig() override;
+  void PrepareAvailable() override;
+  void OnJoined() override;
+  std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }
+  eShopPlace PlaceInShop(const std::string& packName) const override;
+  void GrantPack(const PackSale& sale, const std::string& eventId) override;
+
+ private:
+  const MissionPassRewardConfigItem* Find(int milestone) const;
+  const MissionPassChestConfigItem* FindChest(const std::string& name) const;
+  bool IsFull(int milestone) const { return milestone < saveData.CurrentMilestone || (milestone == saveData.CurrentMilestone && IsFinished()); }
+  void Mark(int milestone, bool isFree, Rewards& rewards);
+  void Give(const Rewards& rewards);
+  void OpenPass();
+
+  std::vector<MissionPassRewardConfigItem> missionPassRewards;
+  std::vector<MissionPassChestConfigItem> missionPassChests;
+  Rewards bonusBankRewards;
 };

@@ -5,7 +5,7 @@
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "menus/widgets/RewardItemBase.h"
 
-FIELDS_OF(MilestoneSide, board, items, claim, check, chest, normalBoard, readyBoard)
+FIELDS_OF(MilestoneSide, board, items, claim, check, lock, claimLabel, chest, normalBoard, readyBoard)
 FIELDS_OF(MilestoneRow, textMilestone, reached, lineUp, lineDown, free, Optional(paid))
 METHODS_OF(MilestoneRow, OnFree, OnPaid)
 FIELDS_OF(TrackList, list, row, rewardColumn)
@@ -23,7 +23,10 @@ void MilestoneSide::Show(const MilestoneReward& reward) {
   board->SetSprite(isReady ? readyBoard : normalBoard);
   board->material = GlobalInfo::GetMaterialButtonGray(!isClaimed);
   claim->SetActive(isReady);
+  if (reward.claimText.empty()) claimLabel->SetTerm("Claim_Name");
+  else claimLabel->SetText(reward.claimText);
   check->SetActive(isClaimed);
+  lock->SetActive(reward.isBarred);
   chest->SetActive(hasChest);
   chest->SetUI(reward.chest);
   items->SetActive(!hasChest);
@@ -82,7 +85,7 @@ void TrackList::Tap(int step, bool isPaid) {
   const MilestoneReward& reward = isPaid ? of.paid : of.free;
   if (reward.state == eMilestoneState::Ready) return onTap(step, isPaid);
   auto* shown = static_cast<MilestoneRow*>(list->RowAt(step));
-  if (!shown || reward.chest == eChestType::None) return;
+  if (!shown || reward.chest == eChestType::None) return onOther(step, isPaid);
   rewardColumn->SetUI(reward.rewards);
   rewardColumn->Show((isPaid ? shown->paid : shown->free)->object->Position());
 }

@@ -24,6 +24,8 @@ struct MilestoneReward {
   std::vector<PrimitiveRewardInfo> rewards;
   eChestType chest = eChestType(-1);  // they are in it
   eMilestoneState state = eMilestoneState::Locked;
+  bool isBarred = false;              // something else comes first, as buying the pass: it has a padlock
+  std::string claimText = {};         // in place of "Claim"
 };
 struct Milestone {
   int number = 0;
@@ -34,7 +36,8 @@ struct Milestone {
 class MilestoneSide : public BaseUIComp {
   FIELDS(MilestoneSide)
   Ref<Image> board;
-  Ref<Object> items, claim, check;
+  Ref<Object> items, claim, check, lock;
+  Ref<Label> claimLabel;
   Ref<ChestItem> chest;
   Res<class Sprite> normalBoard, readyBoard;
 
@@ -71,6 +74,7 @@ class TrackList : public Component, public IListSource {
   void MoveTo(int step, float seconds, Action<> done = {});
   // A reward that is ready. Any other chest shows what it holds.
   Action<int, bool> onTap;      // the step's index, and whether it was its paid side
+  Action<int, bool> onOther;    // one that is neither ready nor in a chest
   void Tap(int step, bool isPaid);
 
   int RowCount(ListView* list) override { return int(steps.size()); }

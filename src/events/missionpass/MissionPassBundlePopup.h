@@ -1,0 +1,24 @@
+// MissionPassBundlePopup.h: sells the season pass. The first parameter is called when it was bought, the second one when it has closed.
+#pragma once
+#include "shop/OfferPopup.h"
+#include "startup/config/GlobalInfo.h"
+
+class Label;
+class PackCard;
+class TitleBannerItem;
+
+class MissionPassBundlePopup : public OfferPopup {
+  FIELDS(MissionPassBundlePopup)
+  static constexpr const char* identifier = "Popup/MissionPassBundlePopup";
+  Ref<TitleBannerItem> ribbon;
+  Ref<Label> text;
+  Ref<Object> GroupReward;  // all that its steps give
+  Ref<PackCard> pack;       // it gives nothing by itself
+
+  eDynamicEventType eventType() const override { return eDynamicEventType::MissionPass; }
+  void Init(const MenuParams& initParams) override;
+
+ private:
+  GlobalInfo::Items items;
+  Action<> _buyCallback;
+};

@@ -1,0 +1,68 @@
+#include "events/missionpass/MissionPassMain.h"
+
+#include "events/missionpass/MissionPassBundlePopup.h"
+#include "events/missionpass/MissionPassManager.h"
+#include "events/missionpass/MissionPassMenu.h"
+#include "framework/ui/BaseMenu.h"
+#include "liveops/StepProgress.h"
+#include "menus/main/MainFeatureProgress.h"
+#include "menus/widgets/PopupDetour.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "startup/GameManager.h"
+
+FIELDS_OF(MissionPassMain, progressController)
+FIELDS_OF(BoardMissionPass, timeBoard)
+METHODS_OF(BoardMissionPass, OnActive)
+
+static const MissionPassManager& Pass() { return *MissionPassManager::I; }
+
+void MissionPassMain::Awake() {
+  EventMain::Awake();
+  OnShown();
+}
+
+bool MissionPassMain::CanShow() const { return Pass().IsShowInMain() && Pass().IsEventReady(false); }
+
+int MissionPassMain::Gained() const {
+  std::vector<int> limits;
+  for (const MissionPassRewardConfigItem& row : Pass().MissionPassRewards()) limits.push_back(row.LimitScore);
+  return StepProgress{Pass().CurrentMileStone(), Pass().CurrentScore()}.Since({lastMilestone, lastScore}, limits);
+}
+
+void MissionPassMain::OnShown() {
+  lastMilestone = Pass().CurrentMileStone();
+  lastScore = Pass().CurrentScore();
+}
+
+void MissionPassMain::ShowProgress(bool withGained, bool tweened) {
+  float from = float(lastScore) / float(std::max(1, Pass().GetLimitScore(lastMilestone))), to = Pass().GetCurrentProgress();
+  bool isFull = lastMilestone < Pass().CurrentMileStone();  // it ends full, and begins anew
+  if (!tweened) progressController->FillImmediate(withGained ? to : from);
+  else progressController->FillTween(from, isFull ? 1 : to, Do(this, [=, this] {
+    if (isFull) progressController->FillImmediate(to);
+  }));
+}
+
+void MissionPassMain::OnButtonClicked() {
+  EventMain::OnButtonClicked();
+  if (HasShowReach()) BaseMenu::Show("Popup/MissionPassLockPopup");
+  else if (GameManager::CheckNetwork()) BaseMenu::Show(MissionPassMenu::identifier);
+}
+
+void MissionPassMain::UpdateUI() {
+  EventMain::UpdateUI();
+  Pass().ShowTimeOn(*timeBoard);
+}
+
+void MissionPassMain::UpdateUIForShowLock() {
+  EventMain::UpdateUIForShowLock();
+  progressController->FillImmediate(0);
+}
+
+// ---- Below the popups of levels
+
+bool BoardMissionPass::CanShow(const std::string&, bool) const { return Pass().CanShowBottomBoard(); }
+void BoardMissionPass::UpdateUI() { Pass().ShowTimeOn(*timeBoard); }
+void BoardMissionPass::OnActive() {
+  PopupDetour::Go(GetInParents<BaseUIMenu>(), [] { BaseMenu::Show(MissionPassBundlePopup::identifier); });
+}

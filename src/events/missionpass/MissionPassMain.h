@@ -1,0 +1,35 @@
+// MissionPassMain.h: what leads to the season pass: its button on the home, into which tickets fly, and the board below the popups of
+// levels that offers it.
+#pragma once
+#include "menus/widgets/EventBoards.h"
+#include "menus/widgets/EventMain.h"
+
+class MainFeatureProgress;
+class TimeBoardItem;
+
+class MissionPassMain : public EventMain {
+  FIELDS(MissionPassMain)
+  Ref<MainFeatureProgress> progressController;
+
+  eDynamicEventType eventType() const override { return eDynamicEventType::MissionPass; }
+  eDownloadDLC_Type downloadType() const override { return eDownloadDLC_Type::Auto; }
+  bool CanShow() const override;
+  int Gained() const override;
+  void OnShown() override;
+  void ShowProgress(bool withGained, bool tweened) override;
+  void OnButtonClicked() override;
+  void UpdateUI() override;
+  void UpdateUIForShowLock() override;
+  void Awake() override;
+
+ private:
+  int lastMilestone = 0, lastScore = 0;
+};
+
+class BoardMissionPass : public BoardEventBase {
+  FIELDS(BoardMissionPass)
+  Ref<TimeBoardItem> timeBoard;
+  bool CanShow(const std::string& popup, bool isHardLevel) const override;
+  void UpdateUI() override;
+  void OnActive();
+};

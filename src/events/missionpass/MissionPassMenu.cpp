@@ -1,0 +1,222 @@
+#include "events/missionpass/MissionPassMenu.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Text.h"
+#include "engine/data/Terms.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "events/missionpass/MissionPassBundlePopup.h"
+#include "events/missionpass/MissionPassManager.h"
+#include "framework/sound/SoundController.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/popups/TextFlyPopup.h"
+#include "menus/widgets/InstantDuelRewardColumn.h"
+#include "menus/widgets/TitleBannerItem.h"
+#include "menus/widgets/TrackList.h"
+#include "shop/GameAds.h"
+#include "startup/GameManager.h"
+
+FIELDS_OF(MissionPassMenu, ribbon, TextSeason, TextScore, TextMilestone, TextInfo, FillScore, AnimFillScore, track, ButtonActive, ButtonClaimAll, play, bonusBank,
+          lockBonusBank, HolderTutorial)
+METHODS_OF(MissionPassMenu, OnButtonInfoClicked, OnButtonTapToContinueClicked, OnButtonActiveClicked, OnButtonClaimAllClicked, OnClickBonusBankInforButton, OnPlay)
+
+static MissionPassManager& Pass() { return *MissionPassManager::I; }
+
+// Where the pass can't be bought, videos pay for its rewards.
+static std::string VideosFor(int milestone) {
+  int wanted = Pass().GetChinaAdsUnlockAmount(milestone), watched = Pass().GetChinaWatchedAdsAmount(milestone);
+  return GameManager::IsChina && watched < wanted ? Text::Format("{0}/{1} {2}", watched, wanted, Terms::Get("Ads_Name")) : "";
+}
+
+// ---- What it shows
+
+void MissionPassMenu::Awake() {
+  track->onTap = Action<int, bool>(this, &MissionPassMenu::OnTap);
+  track->onOther = Action<int, bool>(this, &MissionPassMenu::OnOther);
+}
+
+void MissionPassMenu::Init(const MenuParams& initParams) {
+  OfferPopup::Init(initParams);
+  MissionPassManager& pass = Pass();
+  HolderTutorial->SetActive(initParams.Get(0, false));
+  HolderTutorial->SetAsLast();  // above the time
+  int current = pass.CurrentMileStone(), limit = pass.GetLimitScore(pass.LastMileStone());
+  float shown = float(pass.LastScore()) / float(std::max(1, limit));
+  shownMilestone = pass.LastMileStone() > 0 ? pass.LastMileStone() : current;
+  pass.FinishAnimMilestone();
+  UpdateUI();
+  if (shownMilestone < current) StartRoutine(CRUnlock(shown));
+}
+
+void MissionPassMenu::UpdateUI() {
+  const MissionPassManager& pass = Pass();
+  ribbon->SetTitle(pass.termPass());
+  ribbon->SetColorTitle(GlobalInfo::GetColorBannerMissionPass(pass.themeType()));
+  TextSeason->SetTerm("MissionPassSeason_Name", {{"ValueNum", std::to_string(pass.Season())}});
+  TextInfo->SetTerm("MissionPassInfo_Name", {{"x", Terms::Get(pass.termPass())}});
+  int last = pass.MissionPassRewards().back().Milestone;
+  lockBonusBank->SetActive(pass.GetState(last, false) != RewardListItemState::CLAIMED);
+  ShowScore(shownMilestone, pass.GetCurrentProgress());
+  ShowSteps();
+}
+
+void MissionPassMenu::ShowScore(int milestone, float part) {
+  constexpr float ROUNDING = 0.01f;
+  int limit = Pass().GetLimitScore(milestone);
+  FillScore->SetFill(part);
+  TextScore->SetText(Text::Format("{0}/{1}", int(part * float(limit) + ROUNDING), limit));
+  TextMilestone->SetText(std::to_string(milestone));
+}
+
+// Those beyond the shown one are still closed.
+void MissionPassMenu::ShowSteps() {
+  const MissionPassManager& pass = Pass();
+  bool isMoving = shownMilestone < pass.CurrentMileStone();
+  std::vector<Milestone> steps;
+  for (const MissionPassRewardConfigItem& row : pass.MissionPassRewards()) {
+    bool isReached = row.Milestone < shownMilestone || (!isMoving && pass.IsFinished());
+    Milestone& step = steps.emplace_back(Milestone{.number = row.Milestone, .isReached = isReached});
+    for (bool isFree : {true, false}) {
+      MilestoneReward& side = isFree ? step.free : step.paid;
+      side.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(pass.RewardsOf(row.Milestone, isFree));
+      side.chest = pass.GetChest(row.Milestone, isFree);
+      RewardListItemState state = pass.GetState(row.Milestone, isFree);
+      if (state == RewardListItemState::CLAIMED) side.state = eMilestoneState::Claimed;
+      if (state == RewardListItemState::CAN_CLAIM && isReached) side.state = eMilestoneState::Ready;
+      side.isBarred = state == RewardListItemState::LOCKED;
+    }
+    step.paid.claimText = VideosFor(row.Milestone);
+  }
+  track->Show(std::move(steps), shownMilestone - 1);
+  bool hasMuch = pass.IsUnlockedPass() && !GameManager::IsChina && pass.GetClaimableRewardCount() > 1;
+  ButtonActive->SetActive(!pass.IsUnlockedPass());
+  ButtonClaimAll->SetActive(hasMuch);
+  play->SetActive(pass.IsUnlockedPass() && !hasMuch);
+}
+
+// The bar fills, and the step's rewards light up; the manager has left all this behind already.
+Routine MissionPassMenu::CRUnlock(float part) {
+  ShowScore(shownMilestone, part);
+  co_await Until([this] { return !HolderTutorial->ActiveSelf(); });
+  co_await Seconds(0.6f);
+  while (shownMilestone < Pass().CurrentMileStone()) {
+    Tween fill = Tweens::Value(this, FillScore->fillAmount, 1.0f, 0.5f, [this](float now) { ShowScore(shownMilestone, now); });
+    co_await fill;
+    SoundController::I->PlaySound(eSoundInfoType::open_pack);
+    AnimFillScore->Play("MissionPassView_MilestonePass", true);
+    shownMilestone++;
+    ShowScore(shownMilestone, 0);
+    ShowSteps();
+    track->MoveTo(shownMilestone - 1, 0.6f);
+    co_await Seconds(0.8f);
+  }
+  ShowScore(shownMilestone, Pass().GetCurrentProgress());
+}
+
+// ---- Claiming
+
+void MissionPassMenu::OnTap(int step, bool isPaid) {
+  int milestone = Pass().MissionPassRewards().at(size_t(step)).Milestone;
+  if (isPaid && !VideosFor(milestone).empty()) WatchVideo(milestone);
+  else Claim(milestone, !isPaid);
+}
+
+// Why it can't be claimed.
+void MissionPassMenu::OnOther(int step, bool isPaid) {
+  RewardListItemState state = Pass().GetState(Pass().MissionPassRewards().at(size_t(step)).Milestone, !isPaid);
+  TextFlyPopup::Show({.term = state == RewardListItemState::CLAIMED  ? GlobalInfo::TermMissionPassItemClaimedContent
+                              : state == RewardListItemState::LOCKED ? GlobalInfo::TermMissionPassItemActiveContent
+                                                                     : GlobalInfo::TermMissionPassItemLockedContent});
+}
+
+void MissionPassMenu::WatchVideo(int milestone) {
+  auto answer = [this, milestone](bool watched) {
+    if (!watched) return;
+    int count = Pass().GetChinaWatchedAdsAmount(milestone) + 1;
+    Pass().SetChinaWatchedAdsAmount(milestone, count);
+    if (count >= Pass().GetChinaAdsUnlockAmount(milestone)) Claim(milestone, false);
+    else if (ActiveInTree()) ShowSteps();
+  };
+  GameAds::ShowReward(Action<bool>(Do(this, answer)), "mission_pass_ads", "");
+}
+
+void MissionPassMenu::Claim(int milestone, bool isFree) {
+  std::vector<PrimitiveRewardInfo> rewards = Pass().Claim(milestone, isFree);
+  if (rewards.empty()) return;
+  bool hasBank = !isFree && milestone == Pass().MissionPassRewards().back().Milestone;
+  eChestType chest = hasBank ? eChestType::Chest08 : Pass().GetChest(milestone, isFree);
+  auto* row = static_cast<MilestoneRow*>(track->list->RowAt(milestone - 1));
+  if (chest != eChestType::None || !row) {
+    ShowGiven(std::move(rewards), chest);
+  } else {
+    auto coins = std::make_shared<CoinsOnTheWay>();
+    coins->Add(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(rewards)));
+    GlobalInfo::ShowGiven((isFree ? row->free : row->paid)->Items(), coins);
+  }
+  UpdateUI();
+}
+
+// Ten fit into one show.
+void MissionPassMenu::ShowGiven(std::vector<PrimitiveRewardInfo> rewards, eChestType chest) {
+  constexpr size_t MOST = 10;
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  coins->Add(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(rewards)));
+  for (size_t first = 0; first < rewards.size(); first += MOST) {
+    std::vector<PrimitiveRewardInfo> some(rewards.begin() + first, rewards.begin() + std::min(rewards.size(), first + MOST));
+    BaseChestRewardPopup::Show({.chestType = chest, .infos = some, .isGiven = true, .coins = std::exchange(coins, {})});
+  }
+}
+
+void MissionPassMenu::OnButtonClaimAllClicked() {
+  ShowGiven(Pass().ClaimAll(), eChestType::None);
+  UpdateUI();
+}
+
+void MissionPassMenu::OnClickBonusBankInforButton() {
+  track->rewardColumn->SetUI(PrimitiveRewardInfo::CheckListConvertToCoin(Pass().BonusBankRewards()));
+  track->rewardColumn->Show(bonusBank->object->Position());
+}
+
+// ---- The pass
+
+void MissionPassMenu::OnButtonActiveClicked() {
+  auto bought = [this] {
+    SoundController::I->PlaySound(eSoundInfoType::open_pack);
+    UpdateUI();
+  };
+  BaseMenu::Show(MissionPassBundlePopup::identifier, {Action<>(Do(this, bought))});
+}
+
+void MissionPassMenu::OnPlay() {
+  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+}
+
+void MissionPassMenu::HandleSafeChoice() {
+  if (HolderTutorial->ActiveSelf()) OnButtonTapToContinueClicked();
+  else Close();
+}
+
+// ---- At home
+
+static Routine CROpen(bool isTutorial) {
+  MenuParams params = {isTutorial};
+  co_await AreaMenuMain::I->CRWaitToShowPopup(MissionPassMenu::identifier, params, true, false, false);
+}
+
+Routine MissionPassMenu::CRShowTutorial() {
+  if (!Pass().CanShowTutorial()) co_return;
+  Pass().saveData.IsShowTutorialFirstTime = true;
+  Pass().SetDataChanged();
+  co_await CROpen(true);
+}
+Routine MissionPassMenu::CRShowProgress() {
+  if (Pass().CanShowAnimMain()) co_await CROpen(false);
+}
+Routine MissionPassMenu::CRShowSeason() {
+  if (Pass().IsNewSeason()) co_await CROpen(false);
+}

@@ -1,0 +1,75 @@
+// A season of the pass with its real tables.
+#include <filesystem>
+
+#include "engine/data/Files.h"
+#include "events/missionpass/MissionPassManager.h"
+#include "liveops/EventFixture.h"
+#include "shop/PackSale.h"
+#include "startup/config/GlobalInfo.h"
+#include "support/Errors.h"
+
+struct Pass : EventPlayer {
+  Pass() {
+    auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables";
+    for (const char* name : {"pass.csv", "pass_chests.csv"}) files.Set(name, Files::Read(content / name).value());
+    Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
+  }
+  void ScheduleSeason(int season) {
+    list.data.clear();
+    Schedule("pass-" + std::to_string(season), "MissionPass", 30,
+             {{{"Season", std::to_string(season)}, {"Theme_Type", "XmasPass"}, {"packageName", "Mission Pass"},
+               {"ConfigEventURL", "https://files/pass.csv"}, {"ConfigBoxURL", "https://files/pass_chests.csv"}}});
+  }
+  static MissionPassManager& I() { return *MissionPassManager::I; }
+  void Buy() { I().GrantPack(PackSale(), I().CurrentEventId()); }
+};
+
+TEST_F(Pass, ASeasonFromItsFirstTicketToItsBank) {
+  ScheduleSeason(1);
+  Start();
+  SignIn();
+  ASSERT_TRUE(I().IsAvailable());
+  for (const char* record : {"OnlineManager", "LiveOpsTrackingManager"}) ExpectError(std::string(record) + " has changed");  // a claim saves
+  EXPECT_TRUE(I().Claim(1, true).empty()) << "not full yet";
+  int tickets = 0;
+  for (; !I().IsFinished() && tickets < 200; tickets++) I().AddScoreHasSetScoreNumber(1);
+  EXPECT_EQ(I().CurrentMileStone(), 30);
+  EXPECT_NEAR(tickets, 75, 5);
+  EXPECT_EQ(I().GetState(30, false), RewardListItemState::LOCKED);
+  EXPECT_TRUE(I().Claim(30, false).empty());
+  EXPECT_EQ(I().GetClaimableRewardCount(), 30);
+
+  Buy();
+  EXPECT_EQ(I().GetClaimableRewardCount(), 60);
+  int coins = GameData::I->Coin();
+  I().Claim(30, false);  // with the bonus bank
+  EXPECT_EQ(GameData::I->Coin(), coins + 700);
+  EXPECT_TRUE(I().Claim(30, false).empty());
+  I().ClaimAll();
+  EXPECT_TRUE(I().ClaimAll().empty());
+  EXPECT_EQ(GameData::I->Coin(), coins + 1400 + 3600);
+}
+
+TEST_F(Pass, PaidTooLateItOpensTheNextSeason) {
+  ScheduleSeason(1);
+  Start();
+  SignIn();
+  for (int i = 0; i < 5; i++) I().AddScoreHasSetScoreNumber(1);
+  Buy();
+  EXPECT_TRUE(I().IsUnlockedPass());
+  TimeOnline::UpdateServerTime(now + 40 * DAY);
+  Bed::Run(2);
+  ASSERT_FALSE(I().IsAvailable());
+  EXPECT_TRUE(I().IsUnlockedPass()) << "a clock that is wrong for a while takes nothing";
+  Buy();
+  Save();
+  now += 60 * DAY;
+  ScheduleSeason(2);
+  int coins = GameData::I->Coin();
+  StartAgain();
+  SignIn();
+  ASSERT_TRUE(I().IsAvailable());
+  EXPECT_EQ(GameData::I->Coin(), coins) << "what was not claimed is lost";
+  EXPECT_EQ(I().CurrentMileStone(), 1);
+  EXPECT_TRUE(I().IsUnlockedPass());
+}
