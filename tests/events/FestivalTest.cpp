@@ -6,7 +6,6 @@
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/EventFixture.h"
 #include "startup/config/GlobalInfo.h"
-#include "support/Errors.h"
 
 struct Festival : EventPlayer {
   Festival() {
@@ -32,13 +31,13 @@ struct Festival : EventPlayer {
 TEST_F(Festival, WhatIsLeftOverFillsTheNextStep) {
   ScheduleFestival("festival-1");
   Start();
+  StartAgain();  // claims save: records of a first start are not all registered here
   SignIn();
   ASSERT_TRUE(I().IsAvailable());
   Win(80);  // of 25, 35 and 45
   EXPECT_EQ(State(), std::pair(3, 20));
   EXPECT_EQ(I().CalculatePlusScore(), 80);
   int coins = GameData::I->Coin();
-  for (const char* record : {"OnlineManager", "LiveOpsTrackingManager"}) ExpectError(std::string(record) + " has changed");  // a claim saves
   EXPECT_EQ(I().ClaimCompleted().size(), 2u);
   EXPECT_TRUE(I().ClaimCompleted().empty());
   EXPECT_EQ(GameData::I->Coin(), coins + 40);

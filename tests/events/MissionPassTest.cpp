@@ -6,7 +6,6 @@
 #include "liveops/EventFixture.h"
 #include "shop/PackSale.h"
 #include "startup/config/GlobalInfo.h"
-#include "support/Errors.h"
 
 struct Pass : EventPlayer {
   Pass() {
@@ -27,9 +26,9 @@ struct Pass : EventPlayer {
 TEST_F(Pass, ASeasonFromItsFirstTicketToItsBank) {
   ScheduleSeason(1);
   Start();
+  StartAgain();  // claims save: records of a first start are not all registered here
   SignIn();
   ASSERT_TRUE(I().IsAvailable());
-  for (const char* record : {"OnlineManager", "LiveOpsTrackingManager"}) ExpectError(std::string(record) + " has changed");  // a claim saves
   EXPECT_TRUE(I().Claim(1, true).empty()) << "not full yet";
   int tickets = 0;
   for (; !I().IsFinished() && tickets < 200; tickets++) I().AddScoreHasSetScoreNumber(1);

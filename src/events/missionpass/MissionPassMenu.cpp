@@ -215,7 +215,7 @@ Routine MissionPassMenu::CRShowTutorial() {
   co_await CROpen(true);
 }
 Routine MissionPassMenu::CRShowProgress() {
-  if (Pass().CanShowAnimMain()) co_await CROpen(false);
+  if (Pass().GetPopupPriority() > 0) co_await CROpen(false);
 }
 Routine MissionPassMenu::CRShowSeason() {
   if (Pass().IsNewSeason()) co_await CROpen(false);
