@@ -139,7 +139,7 @@ int64_t EventFestivalManager::GetRemainTimeDoubleFestival() const {
 
 bool EventFestivalManager::HasDoubleFestival() {
   if (GetRemainTimeDoubleFestival() > 0) return true;
-  SetDoubleFestivalTime(0);
+  if (TimeOnline::IsServerTimeReady()) SetDoubleFestivalTime(0);  // a device's clock may be wrong
   return false;
 }
 
