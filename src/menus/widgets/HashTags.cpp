@@ -3,6 +3,7 @@
 #include "content/DLCManager.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/data/Layouts.h"
+#include "engine/ui/Graphic.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "framework/ui/HandleAnim.h"
@@ -26,9 +27,8 @@ bool HashTagsBase::CanShow() const {
 }
 
 void HashTagsBase::UpdateUI() {
-  constexpr float TIME_WIDTH = 128;
   if (BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType())) event->ShowTimeOn(*timeBoard);
-  button->object->SetSizeDelta({timeBoard->object->ActiveSelf() ? 0 : -TIME_WIDTH, 0});  // what is always on is only a picture
+  button->Get<Image>()->SetAlpha(timeBoard->object->ActiveSelf() ? 1 : 0);  // what is always on is only a picture
 }
 
 // ---- The row
