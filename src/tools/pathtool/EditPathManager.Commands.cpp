@@ -1,6 +1,7 @@
 #include "gameplay/session/RollixController.h"
 #include "tools/editor/ListClipboard.h"
 #include "tools/pathtool/EditPathManager.h"
+#include "tools/pathtool/MoveableManager.h"
 
 // ---- Whole curves
 
@@ -111,6 +112,7 @@ void EditPathManager::AddAdornment(AdornmentStyle style) {
   info.layer = LAYER;
   level.adornmentInfos.push_back(std::move(info));
   Reload();
+  MoveableManager::I->Select(eThing::Adornment, int(level.adornmentInfos.size()) - 1);  // it waits to be dragged to its place
 }
 void EditPathManager::AddBridge() { AddAdornment(AdornmentStyle::Bridge_Desert); }
 void EditPathManager::AddTreeHole() { AddAdornment(AdornmentStyle::TreeHole_Desert); }
@@ -119,4 +121,5 @@ void EditPathManager::AddGun() {
   BackupPathData();
   level.towerInfos.emplace_back();
   Reload();
+  MoveableManager::I->Select(eThing::Gun, int(level.towerInfos.size()) - 1);
 }
