@@ -492,7 +492,8 @@ TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {
       for (const json& key : event["info"]["keys"]) {
         EXPECT_FALSE(key["val"].get<std::string>().empty()) << event;
         std::string value = key["val"];
-        if (value.starts_with("http") && day == 0) {
+        bool isFolder = key["key"].get<std::string>().ends_with("FolderURL");
+        if (value.starts_with("http") && !isFolder && day == 0) {
           EXPECT_GT(server.Handle({"GET", value.substr(22), "", "", ""}).body.size(), 20u) << value;
         }
       }

@@ -80,7 +80,7 @@ void GiftBestLevelManager::SetClaimed(const std::string& content) {
 
 std::vector<PrimitiveRewardInfo> GiftBestLevelManager::Claim(int level) {
   ConfigGiftBestLevel::Records rows = ConfigGiftBestLevel::GetListDataByLevel(Table(), level);
-  if (rows.empty() || GetLevel(level) != level || HasGetRewardAtLevel(level)) return {};
+  if (rows.empty() || GetLevel(GameData::I->MaxLevelPlayed()) != level || !CheckRewardGift()) return {};
   std::erase_if(rows, [](const auto& row) { return !IsCoinType(row.rewardType) && !IsBoosterType(row.rewardType); });
   std::vector<PrimitiveRewardInfo> rewards = PrimitiveRewardInfo::CheckListConvertToCoin(GetRewards(rows));
   SetClaimed(StepOf(level)->content);

@@ -16,6 +16,7 @@
 #include "gameplay/interface/FloatingTexts.h"
 #include "gameplay/interface/IngameCoinBar.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
+#include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/ReadyGoItem.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/interface/TargetViewer.h"
@@ -87,7 +88,7 @@ Routine IngameMenu::CRIntro() {
   co_await Until([] { return RollixController::IsInstanceValid() && Session()->isLevelLoaded() && Session()->levelConfig; });
   topPanel->SetActive(Session()->levelMode != LevelMode::Pvp);
   co_await NextFrame();
-  levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(Session()->LevelIndex)}});
+  levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(PuzzleState::LevelView(Session()->LevelIndex))}});
   PlaceStars();
   ShowShots();
   co_await Until([] { return !GameManager::I->inRunIngameLoading; });

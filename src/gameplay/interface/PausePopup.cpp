@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/ui/Button.h"
+#include "events/challenge/ChallengePopups.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -77,8 +78,8 @@ void PausePopup::OnButtonGuideClick() {
 void PausePopup::OnButtonQuitClick() {
   using eMode = PuzzleState::ePlayingMode;
   if (IsClosing()) return;
-  bool isChallenge = PuzzleState::PlayingMode == eMode::Challenge || PuzzleState::PlayingMode == eMode::SubScription;
-  bool asks = isChallenge || GlobalInfo::CheckShowEventPopupForLost().Any() || RollixController::I->coinRewardAmount > 0;
+  if (PuzzleState::PlayingMode == eMode::Challenge) return BaseMenu::Hide(identifier, {.onComplete = [] { ChallengePopup::Warn(); }});
+  bool asks = PuzzleState::PlayingMode == eMode::SubScription || GlobalInfo::CheckShowEventPopupForLost().Any() || RollixController::I->coinRewardAmount > 0;
   if (asks) BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Show(QuitPopup::EReason::QUIT); }});
   else BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Quit(); }});
 }

@@ -1,6 +1,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "gameplay/session/RollixController.h"
 #include "tools/editor/LevelEditorUI.h"
@@ -69,9 +70,11 @@ bool RollixController::IsLevelExist(const std::string& folderPath, int level) co
 }
 
 bool RollixController::ReadConfigFromSavePath(int level) {
-  if (!IsUseAlternateLevel || levelMode == LevelMode::Boss) return false;
+  bool isChallenge = levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Challenge;
+  if (!isChallenge && (!IsUseAlternateLevel || levelMode == LevelMode::Boss)) return false;
   std::string path = Files::DataFolder();
-  if (levelMode == LevelMode::Pvp) path += "PvpLevels/1/" + std::to_string(level + 1) + ".txt";
+  if (isChallenge) path = PuzzleState::ChallengeFile;
+  else if (levelMode == LevelMode::Pvp) path += "PvpLevels/1/" + std::to_string(level + 1) + ".txt";
   else path += "Levels/" + LevelConfigList::I->GetLevelPath(level) + ".txt";
   if (lastLoadPath == path && levelConfig) return true;
 

@@ -10,6 +10,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/CanvasManager.h"
+#include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/GameManager.h"
@@ -76,7 +77,7 @@ void InGameLoading::Init(const MenuParams&) {
   if (const RollixController* session = RollixController::I; session && session->levelConfig) {
     scenery->sprite = session->background->sprite;
     if (Res<Sprite> view = Resources::Load<Sprite>("Worlds/" + session->levelConfig->customBg + "_Title")) world->sprite = view;
-    levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(session->LevelIndex)}});
+    levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(PuzzleState::LevelView(session->LevelIndex))}});
   }
   StartRoutine(CRLeave());
 }

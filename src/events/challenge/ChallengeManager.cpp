@@ -1,0 +1,184 @@
+#include "events/challenge/ChallengeManager.h"
+
+#include "engine/core/Random.h"
+#include "events/challenge/ChallengeOnlineLevelHandler.h"
+#include "events/challenge/ChallengePopups.h"
+#include "framework/core/SaveGameManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/PuzzleState.h"
+#include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/RollixController.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/MainMenu.h"
+#include "online/transport/TimeOnline.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+
+NAMES_OF(CHALLENGELEVEL_STATE, LOCK, UNLOCK, CLEAR)
+FIELDS_OF(ComboConfig, packName, levelList)
+FIELDS_OF(SaveDataDateDailyChallenge, year, month, day, dayOfWeek, isComplete)
+FIELDS_OF(ChallengeManager::SaveData, isFirstPlay, levelIds, levelStateList, alreadyShowPopup, titleBannerType, listDateDailyChallenge, saveCurDay,
+          isClearMapChallenge, isCanClaimReward, counterPlay, canCounterPlay)
+FIELDS_OF(ChallengeManager, saveData)
+
+using eMode = PuzzleState::ePlayingMode;
+
+void ChallengeManager::Awake() {
+  RollixController::OnPreWin.Add(this, &ChallengeManager::HandleClearLevelChallenge);
+  ShowPopupController::OnChallengeEnd.Add(this, &ChallengeManager::OnChallengeEnd);
+  AreaMenuMain::SetStep(eHomeStep::Challenge, {.run = &ChallengeAlertPopup::CRShowAtHome});
+  onDayEnd = Do(this, [this] { UpdateDate(); });
+}
+
+void ChallengeManager::OnDestroy() {
+  RollixController::OnPreWin.Remove(this, &ChallengeManager::HandleClearLevelChallenge);
+  ShowPopupController::OnChallengeEnd.Remove(this, &ChallengeManager::OnChallengeEnd);
+}
+
+// ---- Questions
+
+bool ChallengeManager::IsPlaying() { return PuzzleState::PlayingMode == eMode::Challenge; }
+
+int ChallengeManager::GetCurrentChallengeIndex() const {
+  auto next = std::ranges::find(saveData.levelStateList, CHALLENGELEVEL_STATE::UNLOCK);
+  return next == saveData.levelStateList.end() ? -1 : int(next - saveData.levelStateList.begin());
+}
+
+CHALLENGELEVEL_STATE ChallengeManager::GetChallengeLevelState(int challengeIndex) const {
+  return size_t(challengeIndex) < saveData.levelStateList.size() ? saveData.levelStateList[size_t(challengeIndex)] : CHALLENGELEVEL_STATE::LOCK;
+}
+
+int ChallengeManager::counterDayWinChallenge() const {
+  return int(std::ranges::count(saveData.listDateDailyChallenge, true, &SaveDataDateDailyChallenge::isComplete));
+}
+
+std::vector<std::pair<int, std::string>> ChallengeManager::TargetDays() const {
+  return {{7, BonusDay7}, {14, BonusDay14}, {int(saveData.listDateDailyChallenge.size()), BonusLastDay}};
+}
+
+std::vector<PrimitiveRewardInfo> ChallengeManager::RewardsOf(const std::string& content) const {
+  return GetRewards(ConfigEventItemManager::GetListDataByContent(listConfig, content));
+}
+
+// ---- Days
+
+void ChallengeManager::UpdateDate() {
+  if (IsPlaying() || !TimeOnline::IsServerTimeReady()) return;
+  DateTime today = TimeOnline::DateTimeZoneToday();
+  if (saveData.saveCurDay >= 0 && curDate().DayNumber() == today.DayNumber()) return;
+  saveData.saveCurDay = today.Seconds();
+  saveData.isClearMapChallenge = false;
+  saveData.isCanClaimReward = saveData.canCounterPlay = true;
+  saveData.levelIds.clear();
+  saveData.levelStateList.clear();
+  auto& days = saveData.listDateDailyChallenge;
+  if (days.empty() || days[0].year != today.Year() || days[0].month != today.Month()) {
+    days.clear();
+    for (DateTime date(today.Year(), today.Month(), 1); date.Month() == today.Month(); date = date.AddDays(1))
+      days.push_back({date.Year(), date.Month(), date.Day(), date.Weekday()});
+  }
+  SetDataChanged();
+}
+
+void ChallengeManager::PrepareNewLevelIds() {
+  if (!std::exchange(saveData.isFirstPlay, false))
+    saveData.titleBannerType = Random::Game().Range(0, 2) ? eTitleBannerType::Red : eTitleBannerType::Yellow;
+  saveData.levelIds = Random::Game().Pick(isLevelCoinBonus() ? comboCoinConfig : comboConfig).levelList;
+  saveData.levelStateList.assign(saveData.levelIds.size(), CHALLENGELEVEL_STATE::LOCK);
+  saveData.levelStateList.at(0) = CHALLENGELEVEL_STATE::UNLOCK;
+  SetDataChanged();
+}
+
+void ChallengeManager::CheckChallenge(Action<> onComplete, Action<> onFail) {
+  UpdateDate();
+  if (saveData.saveCurDay < 0 || !EventInfo) return onFail();
+  if (saveData.levelIds.empty()) PrepareNewLevelIds();
+  ChallengeOnlineLevelHandler::I->CheckChallenge(KeyDict.Get(isLevelCoinBonus() ? KEY_LEVEL_COIN_FOLDER_URL : KEY_LEVEL_FOLDER_URL), EventInfo->ver,
+                                                 saveData.levelIds, std::move(onComplete), std::move(onFail));
+}
+
+// ---- Playing
+
+void ChallengeManager::StartCurrentLevelChallenge() {
+  int index = GetCurrentChallengeIndex();
+  if (index < 0 || !EventInfo) return;
+  saveData.counterPlay += std::exchange(saveData.canCounterPlay, false);
+  SetDataChanged();
+  PuzzleState::PlayingMode = eMode::Challenge;
+  PuzzleState::ChallengeFile = ChallengeOnlineLevelHandler::I->GetLocalSavePath(EventInfo->ver, saveData.levelIds.at(size_t(index)));
+  PuzzleState::ChallengeNumber = index + 1;
+  GameManager::I->StopGame(true);
+  AreaMenuMain::StartLevel(std::max(GameData::I->MaxLevelPlayed(), 1));  // its scenery and its boosters
+}
+
+void ChallengeManager::ShowMap() {
+  ShowPopupController::CloseLevel();
+  PuzzleState::PlayingMode = eMode::Normal;
+  BaseMenu::Show(ChallengeMenu::identifier);
+}
+
+void ChallengeManager::GoHome() {
+  ShowPopupController::CloseLevel();
+  PuzzleState::PlayingMode = eMode::Normal;
+  BaseMenu::Show(MainMenu::identifier, {1}, {.isPlaySound = false});
+}
+
+// The home pays them, as those of other levels.
+void ChallengeManager::PayCoins() {
+  int coins = RollixController::I->coinRewardAmount;
+  GameData::I->SetCollectCoinCount(GameData::I->CollectCoinCount() + coins - std::exchange(paidCoins, coins));
+}
+
+// As soon as it is won: the show that follows may be cut off by anything.
+void ChallengeManager::HandleClearLevelChallenge() {
+  if (!IsPlaying() || RollixController::I->levelMode != LevelMode::Normal) return;
+  int index = GetCurrentChallengeIndex();
+  hasClearedDay = false;
+  rewards.clear();
+  paidCoins = 0;
+  if (index < 0) return;
+  auto& states = saveData.levelStateList;
+  states[size_t(index)] = CHALLENGELEVEL_STATE::CLEAR;
+  if (size_t(index) + 1 < states.size()) states[size_t(index) + 1] = CHALLENGELEVEL_STATE::UNLOCK;
+  else ClearDay();
+  PayCoins();
+  SetDataChanged();
+  SaveGameManager::I->Save(true, true, true);
+}
+
+void ChallengeManager::ClearDay() {
+  hasClearedDay = true;
+  if (std::exchange(saveData.isClearMapChallenge, true)) return;
+  for (SaveDataDateDailyChallenge& day : saveData.listDateDailyChallenge) day.isComplete |= day.IsDate(curDate());
+  Give(ChallengeWin);
+  for (const auto& [days, content] : TargetDays())
+    if (days == counterDayWinChallenge() && std::exchange(saveData.isCanClaimReward, false)) Give(content);
+}
+
+void ChallengeManager::Give(const std::string& content) {
+  std::vector<PrimitiveRewardInfo> given = PrimitiveRewardInfo::CheckListConvertToCoin(RewardsOf(content));
+  PrimitiveRewardInfo::ClaimAll(given, eTLocationType::Event, eTEarnLocation::event_challenge);
+  for (const PrimitiveRewardInfo& reward : given) GlobalInfo::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
+}
+
+void ChallengeManager::OnChallengeEnd(bool isWon) {
+  if (isWon) PayCoins();
+  if (isWon && hasClearedDay) ChallengeAlertPopup::ShowComplete(rewards);
+  else if (isWon) ChallengePopup::Show(CHALLENGE_TYPE::PLAY);
+  else if (RollixController::I->IsLose()) ChallengePopup::Show(CHALLENGE_TYPE::FAIL);
+  else ShowMap();
+}
+
+// ---- Its tables
+
+bool ChallengeManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Challenge); }
+
+void ChallengeManager::HandleConfig() {
+  listConfig = GetConfig<EventItemInfoWithReward>(KEY_CONFIG_REWARD_URL);
+  comboConfig = GetConfig<ComboConfig>(KEY_COMBO_URL);
+  comboCoinConfig = GetConfig<ComboConfig>(KEY_COMBO_COIN_URL);
+  auto isWhole = [](const auto& sets) { return !sets.empty() && std::ranges::none_of(sets, [](const ComboConfig& set) { return set.levelList.empty(); }); };
+  if (listConfig.empty() || !isWhole(comboConfig) || !isWhole(comboCoinConfig)) SetEventStatus(eEventStatus::Error);
+  else CheckAvailable();
+}

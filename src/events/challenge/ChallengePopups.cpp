@@ -1,0 +1,177 @@
+#include "events/challenge/ChallengePopups.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "events/challenge/ChallengeManager.h"
+#include "events/challenge/EventDailyChallengePopup.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/interface/QuitPopup.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/MessageMenu.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/widgets/RewardItemBase.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "shop/GameAds.h"
+#include "startup/GameManager.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+NAMES_OF(CHALLENGE_TYPE, PLAY, WARNING, FAIL)
+FIELDS_OF(ChallengePopup, LevelItems, description, ButtonPlay, ButtonContinue, ButtonReplay, ButtonQuit)
+FIELDS_OF(ChallengeAlertPopup, start, complete, itemRewards, closeButton)
+FIELDS_OF(ChallengeLevelItem, challengeIndex, ImgBackground, Fire, Indicator, TextLevelName)
+FIELDS_OF(ChallengeMenu, LevelItem, levels, imgBoss, IconLoading, btnQuickPlay, ribbon, blueRibbon, yellowRibbon, redRibbon)
+FIELDS_OF(ChallengeButtonMain)
+METHODS_OF(ChallengePopup, OnPlay, OnQuit)
+METHODS_OF(ChallengeAlertPopup, OnPlayOn, OnClaim)
+METHODS_OF(ChallengeLevelItem, OnTap)
+METHODS_OF(ChallengeMenu, OnQuickPlay, OnSetting)
+
+static ChallengeManager& Challenge() { return *ChallengeManager::I; }
+
+// ---- Its levels
+
+void ChallengePopup::Show(CHALLENGE_TYPE type) { BaseMenu::Show(identifier, {type}); }
+
+void ChallengePopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  type = initParams.Get(0, CHALLENGE_TYPE::PLAY);
+  for (size_t i = 0; i < LevelItems.size(); i++)
+    LevelItems[i]->Find("fire")->SetActive(Challenge().GetChallengeLevelState(int(i)) == CHALLENGELEVEL_STATE::CLEAR);
+  ButtonPlay->SetActive(type == CHALLENGE_TYPE::PLAY);
+  ButtonContinue->SetActive(type == CHALLENGE_TYPE::WARNING);
+  ButtonReplay->SetActive(type == CHALLENGE_TYPE::FAIL);
+  ButtonQuit->SetActive(type == CHALLENGE_TYPE::WARNING);
+  int level = Challenge().GetCurrentChallengeIndex() + 1;
+  description->SetTerm(type == CHALLENGE_TYPE::FAIL ? "ChallengeFailed_Name" : type == CHALLENGE_TYPE::WARNING ? "UI_challenge_quit_desc" : "ChallengeNext_Name",
+                       {{"Level", std::to_string(level)}});
+}
+
+// A warned player stays.
+void ChallengePopup::HandleSafeChoice() {
+  if (type == CHALLENGE_TYPE::WARNING) BaseMenu::Hide(identifier);
+  else OnQuit();
+}
+
+void ChallengePopup::OnPlay() {
+  auto play = [] { Challenge().StartCurrentLevelChallenge(); };
+  if (type == CHALLENGE_TYPE::WARNING) BaseMenu::Hide(identifier);
+  else if (type == CHALLENGE_TYPE::PLAY) BaseMenu::Hide(identifier, {.onComplete = play});
+  else BaseMenu::Hide(identifier, {.onComplete = [] { GameAds::ShowInterAds([](bool) { Challenge().StartCurrentLevelChallenge(); }, "lose_quit"); }});
+}
+
+void ChallengePopup::OnQuit() {
+  if (BaseMenu::IsShow(ChallengeMenu::identifier)) return BaseMenu::Hide(identifier);
+  if (type != CHALLENGE_TYPE::WARNING) return BaseMenu::Hide(identifier, {.onComplete = [] { Challenge().ShowMap(); }});
+  BaseMenu::Hide(identifier, {.onComplete = [] {
+    if (GameRemoteConfig::I->IsShowAdsBackToMain()) GameAds::ShowInterAds([](bool) { QuitPopup::Quit(); }, "pause_quit");
+    else QuitPopup::Quit();
+  }});
+}
+
+// ---- Its beginning and its end
+
+void ChallengeAlertPopup::ShowComplete(const std::vector<PrimitiveRewardInfo>& rewards) { BaseMenu::Show(identifier, {rewards}); }
+
+void ChallengeAlertPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  const auto* given = initParams ? initParams.As<std::vector<PrimitiveRewardInfo>>(0) : nullptr;
+  isComplete = given;
+  rewards = given ? *given : std::vector<PrimitiveRewardInfo>();
+  start->SetActive(!isComplete);
+  complete->SetActive(isComplete);
+  closeButton->SetActive(!isComplete);
+  if (!isComplete) return;
+  GlobalInfo::UpdateRewardItemChest(rewards, items, itemRewards, {});
+  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(rewards[i]);
+  CoreGameSoundExt::PlaySound("LevelClearReward");
+}
+
+void ChallengeAlertPopup::HandleSafeChoice() {
+  if (isComplete) OnClaim();
+  else BaseMenu::Hide(identifier);
+}
+
+void ChallengeAlertPopup::OnPlayOn() {
+  BaseMenu::Hide(identifier, {.onComplete = [] { BaseMenu::Show(EventDailyChallengePopup::identifier); }});
+}
+
+void ChallengeAlertPopup::OnClaim() {
+  if (IsClosing()) return;
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  coins->Add(CoinsIn(rewards));
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [won = rewards, coins] {
+    Challenge().GoHome();
+    BaseChestRewardPopup::Show({.infos = won, .isGiven = true, .coins = coins});
+  })});
+}
+
+Routine ChallengeAlertPopup::CRShowAtHome() {
+  if (!Challenge().isShowPopupEvent() || !Challenge().IsShowInMain()) co_return;
+  Challenge().saveData.alreadyShowPopup = true;
+  Challenge().SetDataChanged();
+  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier);
+}
+
+// ---- The pyramid
+
+void ChallengeLevelItem::UpdateUI() {
+  CHALLENGELEVEL_STATE state = Challenge().GetChallengeLevelState(challengeIndex);
+  bool wasLit = std::exchange(isLit, state == CHALLENGELEVEL_STATE::CLEAR);
+  TextLevelName->SetText(std::to_string(challengeIndex + 1));
+  ImgBackground->material = GlobalInfo::GetMaterialButtonGray(state != CHALLENGELEVEL_STATE::LOCK);
+  Indicator->SetActive(state == CHALLENGELEVEL_STATE::UNLOCK);
+  Fire->SetActive(isLit);
+  Tweens::Kill(Fire.Get());
+  Fire->SetLocalScale(1);
+  if (!isLit || wasLit) return;
+  Fire->SetLocalScale(0);
+  Tweens::Scale(Fire, 1, 0.5f).SetDelay(0.3f + 0.15f * float(challengeIndex)).SetEase(eEase::OutBack);
+}
+
+void ChallengeLevelItem::OnTap() {
+  if (Challenge().GetChallengeLevelState(challengeIndex) == CHALLENGELEVEL_STATE::UNLOCK) ChallengePopup::Show(CHALLENGE_TYPE::PLAY);
+}
+
+void ChallengeMenu::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  levels->SetActive(false);
+  btnQuickPlay->SetActive(false);
+  IconLoading->SetActive(true);
+  int opening = timesOpened;
+  auto isShown = [this, opening] { return ActiveInTree() && timesOpened == opening; };
+  Challenge().CheckChallenge(Do(this, [=, this] { if (isShown()) OnReady(); }), Do(this, [=, this] { if (isShown()) OnFailed(); }));
+}
+
+void ChallengeMenu::OnReady() {
+  eTitleBannerType look = Challenge().saveData.titleBannerType;
+  ribbon->SetSprite(look == eTitleBannerType::Yellow ? yellowRibbon : look == eTitleBannerType::Red ? redRibbon : blueRibbon);
+  imgBoss->SetActive(look != eTitleBannerType::Blue || Challenge().isClearMapChallenge());  // he wakes on hard days, and from the last lamp
+  IconLoading->SetActive(false);
+  levels->SetActive(true);
+  for (const auto& item : LevelItem) item->UpdateUI();
+  btnQuickPlay->SetActive(Challenge().GetCurrentChallengeIndex() >= 0);
+}
+
+void ChallengeMenu::OnFailed() {
+  MessageMenu::Show(eMessageText::ErrorAPI);
+  Challenge().GoHome();
+}
+
+void ChallengeMenu::HandleSafeChoice() { Challenge().GoHome(); }
+void ChallengeMenu::OnQuickPlay() { Challenge().StartCurrentLevelChallenge(); }
+void ChallengeMenu::OnSetting() { BaseMenu::Show("Popup/SettingPopup"); }
+
+// ---- Its button
+
+void ChallengeButtonMain::OnButtonClicked() {
+  ButtonMainBase::OnButtonClicked();
+  if (GameManager::CheckNetwork()) BaseMenu::Show(EventDailyChallengePopup::identifier);
+}
+
+void ChallengeButtonMain::UpdateUI() {
+  ButtonMainBase::UpdateUI();
+  Challenge().ShowTimeOn(*timeBoard);
+}

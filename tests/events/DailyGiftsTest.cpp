@@ -1,0 +1,106 @@
+// The wheel, the daily challenge and the gifts for great levels, with their real tables: what is paid and given, and how often.
+#include <filesystem>
+
+#include "engine/data/Files.h"
+#include "events/bestlevel/GiftBestLevelManager.h"
+#include "events/challenge/ChallengeManager.h"
+#include "events/challenge/ChallengeOnlineLevelHandler.h"
+#include "events/luckyspin/LuckySpinManager.h"
+#include "gameplay/interface/PuzzleState.h"
+#include "gameplay/session/RollixController.h"
+#include "liveops/EventFixture.h"
+#include "menus/popups/CoinsOnTheWay.h"
+
+struct DailyGifts : EventPlayer {
+  std::filesystem::path content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content";
+  DailyGifts() {
+    for (std::string name : {"spin.csv", "spin_vip.csv", "spin_cost.csv", "challenge.csv"}) files.Set(name, Files::Read(content / "tables" / name).value());
+    files.Set("sets.csv", "packName,levelList\n\nfirst,1;2;3;4;5\n");
+    for (std::string id : {"1", "2", "3", "4", "5"}) files.Set("/Level%20" + id + ".json", Files::Read(content / "files/challenge" / ("Level " + id + ".json")).value());
+  }
+  static void SetCoins(int coins) { GameData::I->SetCoin(coins, eTLocationType::Cheat, eTEarnLocation::Cheat); }
+};
+
+TEST_F(DailyGifts, TheWheelIsFreeOnceAndThenCostsMoreEachTime) {
+  Schedule("spin", "LuckySpin", 7, {{{"WaitNextTime", "21600"}, {"ConfigURL", "https://files/spin.csv"}, {"ConfigVIPURL", "https://files/spin_vip.csv"}, {"VIPCostURL", "https://files/spin_cost.csv"}}});
+  Start();
+  SignIn();
+  LuckySpinManager& wheel = *LuckySpinManager::I;
+  ASSERT_TRUE(wheel.IsAvailable());
+  SetCoins(5000);
+  for (int cost : {0, 100, 150, 200, 250, 300}) {
+    int before = GameData::I->Coin();
+    std::optional<LuckySpinPrize> prize = wheel.Spin();
+    ASSERT_TRUE(prize) << cost;
+    EXPECT_EQ(GameData::I->Coin(), before - cost + CoinsIn(prize->rewards));
+  }
+  EXPECT_FALSE(wheel.Spin());
+  EXPECT_TRUE(wheel.Spin(true)) << "the last one, for a video";
+  EXPECT_FALSE(wheel.Spin(true));
+
+  GameData::I->Data.RotateLuckySpinCount = 1;
+  SetCoins(99);
+  EXPECT_FALSE(wheel.Spin());
+  EXPECT_EQ(GameData::I->Coin(), 99);
+  EXPECT_EQ(wheel.SpinsToday(), 1) << "a refused one does not count";
+}
+
+TEST_F(DailyGifts, AChallengeBelongsToTheDayOnWhichItWasBegun) {
+  Schedule("challenge", "Challenge", 90, {{{"LevelFolderURL", "https://files/challenge"}, {"LevelCoinFolderURL", "https://files/coins"}, {"ConfigRewardURL", "https://files/challenge.csv"}, {"ComboURL", "https://files/sets.csv"}, {"ComboCoinURL", "https://files/sets.csv"}}});
+  std::string third = std::exchange(files["/Level%203.json"], "<html>Please sign in</html>");
+  Start();
+  SignIn();
+  ChallengeManager& challenge = *ChallengeManager::I;
+  ASSERT_TRUE(challenge.IsAvailable());
+  Object::Create("Levels")->Add<ChallengeOnlineLevelHandler>();
+  int ready = 0, failed = 0;
+  auto check = [&] {
+    challenge.CheckChallenge(Do(&challenge, [&] { ready++; }), Do(&challenge, [&] { failed++; }));
+    Bed::Run(1);
+  };
+  check();
+  EXPECT_EQ(failed, 1) << "a page of the network's owner is no level";
+  files["/Level%203.json"] = third;
+  asked.clear();
+  check();
+  EXPECT_EQ(ready, 1);
+  EXPECT_EQ(asked.size(), 1u) << "the others are here";
+
+  int coins = GameData::I->Coin();
+  PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Challenge;
+  for (int level = 0; level < 5; level++) {
+    EXPECT_EQ(challenge.GetCurrentChallengeIndex(), level);
+    if (level == 4) TimeOnline::UpdateServerTime(now + DAY);
+    challenge.UpdateDate();
+    RollixController::OnPreWin();
+  }
+  RollixController::OnPreWin();
+  EXPECT_TRUE(challenge.isClearMapChallenge());
+  EXPECT_EQ(challenge.curDate().Day(), 12);
+  EXPECT_EQ(GameData::I->Coin(), coins + 60) << "once";
+
+  PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
+  challenge.UpdateDate();
+  EXPECT_FALSE(challenge.isClearMapChallenge());
+  EXPECT_EQ(challenge.counterDayWinChallenge(), 1);
+  TimeOnline::UpdateServerTime(now + 30 * DAY);
+  challenge.UpdateDate();
+  EXPECT_EQ(challenge.counterDayWinChallenge(), 0) << "another month";
+  EXPECT_EQ(challenge.TargetDays().back().first, 30);
+}
+
+TEST_F(DailyGifts, OnlyTheGreatestLevelHasAGift) {
+  Start(120);
+  auto& gifts = *Object::Create("Gifts")->Add<GiftBestLevelManager>();
+  gifts.SetData("");
+  EXPECT_TRUE(gifts.CheckRewardGift());
+  EXPECT_TRUE(gifts.Claim(50).empty());
+  EXPECT_TRUE(gifts.Claim(150).empty());
+  int coins = GameData::I->Coin();
+  EXPECT_FALSE(gifts.Claim(100).empty());
+  EXPECT_TRUE(gifts.Claim(100).empty());
+  EXPECT_EQ(GameData::I->Coin(), coins + 150);
+  GameData::I->SetMaxLevelPlayed(160);
+  gifts.CheckSyncData();
+  EXPECT_FALSE(gifts.CheckRewardGift()) << "those of a restored copy were taken";
+}
