@@ -119,6 +119,8 @@ bool IAPManager::IsBoughtPackage(const std::string& productID) const {
   return mBillingSystem && mBillingSystem->IsBoughtPackage(productID);
 }
 
+std::optional<SubProductInfo> IAPManager::Subscription() const { return mBillingSystem ? mBillingSystem->Subscription() : std::nullopt; }
+
 bool IAPManager::RestorePurchase() {
   if (!mBillingSystem) return false;
   mBillingSystem->Restore();

@@ -3,6 +3,7 @@
 #pragma once
 #include "framework/core/Singleton.h"
 #include "shop/IAPPackages.h"
+#include "shop/SubProductInfo.h"
 
 class IAPBaseWrapper;
 
@@ -44,6 +45,7 @@ class IAPManager : public ManualSingletonMono<IAPManager> {
   const std::string& LastIAPPack() const { return mLastPackId; }
 
   bool IsBoughtPackage(const std::string& productID) const;  // the store has a receipt
+  std::optional<SubProductInfo> Subscription() const;        // the one that runs, or none
   virtual void UpdatePrice(const std::string& identifier, double newPrice, const std::string& newCurrency);
   // The variants to be sold, by store id.
   virtual void SetActivePackages(const std::vector<std::string>& storeIds);

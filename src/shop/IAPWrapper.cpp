@@ -1,5 +1,7 @@
 #include "shop/IAPWrapper.h"
 
+#include "engine/core/DateTime.h"
+#include "engine/data/Json.h"
 #include "services/phone/AppStore.h"
 #include "shop/IAPManager.h"
 
@@ -30,5 +32,23 @@ Routine PurchasePackageWrapper::CRWaitForProductUpdate() {
 
 void PurchasePackageWrapper::PurchaseItem(const std::string& storeId) { AppStore::I->Buy(storeId); }
 bool PurchasePackageWrapper::IsBoughtPackage(const std::string& productID) const { return AppStore::I->IsOwned(productID); }
+
+std::optional<SubProductInfo> PurchasePackageWrapper::Subscription() const {
+  const AppStore::Receipt* receipt = AppStore::I->Subscription();
+  if (!receipt) return {};
+  auto text = [](int64_t seconds) { return DateTime::FromSeconds(double(seconds)).Format(); };
+  SubProductInfo info;
+  info.productId = receipt->product;
+  info.transactionId = receipt->transaction;
+  info.receipt = Json::Write(*receipt);
+  info.purchaseDate = text(receipt->start);
+  info.expireDate = text(AppStore::EndOf(*receipt));
+  info.isSubscribed = true;
+  info.isAutoRenewing = receipt->renews;
+  info.isCancelled = !receipt->renews;
+  if (info.isCancelled) info.cancelDate = info.purchaseDate;
+  return info;
+}
+
 void PurchasePackageWrapper::Confirm(const std::string& transactionId) { AppStore::I->Confirm(transactionId); }
 void PurchasePackageWrapper::Restore() { AppStore::I->Restore(); }

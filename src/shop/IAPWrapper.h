@@ -1,6 +1,7 @@
 // IAPWrapper.h: what the game asks of an app store, whichever it is.
 #pragma once
 #include "engine/scene/Component.h"
+#include "shop/SubProductInfo.h"
 
 class IAPManager;
 
@@ -15,6 +16,7 @@ class IAPBaseWrapper : public Component {
   virtual void Init(IAPManager& manager) {}
   virtual void PurchaseItem(const std::string& storeId) {}
   virtual bool IsBoughtPackage(const std::string& productID) const { return false; }
+  virtual std::optional<SubProductInfo> Subscription() const { return {}; }  // the one that runs
   // The goods of this payment are saved. Until then the store reports it at each start.
   virtual void Confirm(const std::string& transactionId) {}
   virtual void Restore() {}
@@ -25,6 +27,7 @@ class PurchasePackageWrapper : public IAPBaseWrapper {
   void Init(IAPManager& manager) override;
   void PurchaseItem(const std::string& storeId) override;
   bool IsBoughtPackage(const std::string& productID) const override;
+  std::optional<SubProductInfo> Subscription() const override;
   void Confirm(const std::string& transactionId) override;
   void Restore() override;
 

@@ -11,7 +11,7 @@ BaseDynamicEvent* OfferPopup::event() const { return BaseDynamicEvent::Find(even
 
 bool OfferPopup::MayGreet(eDynamicEventType type) {
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
-  return event && event->IsShowInMain() && !event->HasShownNotify() && GameData::I->MaxLevelPlayed() >= GREETS_FROM;
+  return !isPassTaken && event && event->IsShowInMain() && !event->HasShownNotify() && GameData::I->MaxLevelPlayed() >= GREETS_FROM;
 }
 
 void OfferPopup::Init(const MenuParams& initParams) {

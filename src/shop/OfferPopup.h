@@ -20,8 +20,9 @@ class OfferPopup : public BaseUIMenu {
   virtual eDynamicEventType eventType() const = 0;
   BaseDynamicEvent* event() const;
 
-  // Should the home open it by itself? Once in each window.
+  // Should the home open it by itself? Once in each window, and one offer each time that the player comes home.
   static bool MayGreet(eDynamicEventType type);
+  static inline bool isPassTaken = false;  // the player has been offered something that is no event
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { Close(); }

@@ -1,31 +1,272 @@
 #include "shop/SubScriptionManager.h"
 
+#include <cmath>
+
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/data/Json.h"
+#include "framework/core/SaveGameManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "online/records/ProfileRecords.h"
+#include "services/analytics/GameTracking.h"
+#include "shop/GameAds.h"
 #include "shop/GameIAP.h"
+#include "shop/SubScriptionPopup.h"
+#include "social/chat/ChatManager.h"
 #include "startup/GameManager.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/config/SubScriptionConfig.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(SubScriptionManager, subscribed)
+FIELDS_OF(SubScriptionManager::SubSaveInfo, Id, Name, StartDate, EndDate)
+FIELDS_OF(SubScriptionManager::SaveGameData, CurrentDay, CounterDay, MultipDailyReward, OnNewDay, StatusEventSubScription, IsViewSubScription,
+          IsSignUpBonus, currentInfo, ExpireDate, HasCancelFreeTrial, IdNewSub, totalPaidBefore, SubSaveInfos, LastProductInfo)
+FIELDS_OF(SubScriptionManager, mData, indexCheatDay)
+METHODS_OF(SubScriptionManager, IsHaveSubScription, GetCounterDay, GetTotalPurchaseTime)
 
-bool SubScriptionManager::IsHaveSubScription() const { return GameManager::IsPremium || subscribed; }
+static std::optional<DateTime> TimeIn(const std::string& text) { return DateTime::Parse(text); }
 
-int SubScriptionManager::GetMultipDailyReward() const { return subscribed && !GameRemoteConfig::I->isNewRewardsVip() ? 2 : 1; }
+bool SubScriptionManager::IsHaveSubScription() const { return GameManager::IsPremium || mData.StatusEventSubScription; }
 
-void SubScriptionManager::SaveSubInfo(const std::string& packageName) {
-  subscribed = true;
-  EventOnUpdateUISubScription();
+bool SubScriptionManager::HasUserPaidForSubscription() const {
+  return mData.StatusEventSubScription || (!mData.HasCancelFreeTrial && !mData.SubSaveInfos.empty());
+}
+
+int SubScriptionManager::GetMultipDailyReward() const { return GameRemoteConfig::I->isNewRewardsVip() ? 1 : mData.MultipDailyReward; }
+
+void SubScriptionManager::SetCurrentInfo(const PackageInfo& pack) { Change(mData.currentInfo, std::make_shared<PackageInfo>(pack)); }
+
+// ---- Bought
+
+void SubScriptionManager::Buy(const PackageInfo& pack, const std::string& location, Action<> onFail, Action<> onEnd) {
+  SetCurrentInfo(pack);
+  PackSale welcome{.rewards = SignUpRewards(), .locationType = eTLocationType::sub, .reason = eTEarnLocation::login_rewards};
+  auto answer = [=, this](bool bought, const std::string&) {
+    if (bought) Welcome(GameIAP::TakeCoins(), onEnd);
+    else onFail();
+  };
+  GameIAP::PurchaseItem(&pack, Action<bool, std::string>(Do(this, answer)), location, eDynamicEventType::None, eIAPLiveOpsType::Subscription, welcome);
 }
 
 void SubScriptionManager::OnPaid(const PackageInfo& pack) {
+  SetCurrentInfo(pack);
   SaveSubInfo(pack.PackageName);
   GameDataProfile::I->AddVipAvatar();
   GameDataProfile::I->AddVipFrame();
+  if (TeamManager::IsInTeam()) ChatManager::I->OnUserVIP();
 }
 
+void SubScriptionManager::SaveSubInfo(const std::string& packName) {
+  std::string now = DateTime::UtcNow().Format();
+  std::vector<SubSaveInfo>& history = mData.SubSaveInfos;
+  if (!history.empty() && !TimeIn(history.back().EndDate)) history.back().EndDate = now;
+  history.push_back({mData.IdNewSub++, packName, now, ""});
+  SetDataChanged();
+}
+
+// ---- What the store says
+
 void SubScriptionManager::OnStoreReport() {
-  bool runs = false;
-  for (const auto& [name, pack] : GameIAP::I->DefaultPackages())
-    runs |= pack->Type == eProductType::Subscription && GameIAP::I->IsBoughtPackage(pack->StoreId());
-  if (runs == std::exchange(subscribed, runs)) return;
+  std::optional<SubProductInfo> product = GameIAP::I->Subscription();
+  bool hasBegun = product && !mData.StatusEventSubScription;
+  bool hasEnded = !product && mData.StatusEventSubScription;
+  if (product) UpdateLastProductInfo(*product);
+  if (hasBegun || hasEnded) SetStatusHaveSubScription(product.has_value());
+  CheckReset();
+}
+
+void SubScriptionManager::SetStatusHaveSubScription(bool status) {
+  mData.StatusEventSubScription = status;
+  mData.IsSignUpBonus = !status;
+  mData.MultipDailyReward = status ? 2 : 1;
+  if (status) mData.HasCancelFreeTrial = false;
+  else mData.CounterDay = -1;
+  SetDataChanged();
+  if (status) AdsManager::I->HideBanner();
+  else AdsManager::I->ShowBanner();
   EventOnUpdateUISubScription();
 }
+
+void SubScriptionManager::UpdateLastProductInfo(SubProductInfo product) {
+  const SubProductInfo& last = mData.LastProductInfo;
+  bool isNewCharge = last.expireDate != product.expireDate;
+  product.number = last.number + isNewCharge;
+  if (product.isCancelled && mData.SubSaveInfos.size() == 1 && mData.SubSaveInfos[0].GetDayPassed() < DAY_FREE_TRIAL)
+    mData.HasCancelFreeTrial = true;
+  Change(mData.LastProductInfo, product);
+  if (!isNewCharge) return;
+  if (std::optional<DateTime> end = TimeIn(product.expireDate)) SetExpireDate(*end);
+  SubProductInfo told = product;
+  told.receipt.clear();  // proves the purchase to whoever has it
+  Log::Info("subscription: " + Json::Write(told));
+  GameTracking::TrackSubscription(CurrentInfo(), product.number, product.transactionId);
+  OnlineManager::I->PostProfileBackup();
+}
+
+void SubScriptionManager::SetExpireDate(DateTime date) {
+  mData.ExpireDate = date.ToFileTime();
+  if (!mData.SubSaveInfos.empty()) mData.SubSaveInfos.back().EndDate = date.Format();
+  SetDataChanged();
+  expiryWatch.Stop();
+  expiryWatch = StartRoutine(CRWatchExpiry());
+}
+
+// Renewed or over? The store knows.
+Routine SubScriptionManager::CRWatchExpiry() {
+  if (mData.ExpireDate < 0) co_return;
+  DateTime end = DateTime::FromFileTime(mData.ExpireDate);
+  while (DateTime::UtcNow() <= end) co_await Seconds(1);
+  co_await Seconds(1);
+  OnStoreReport();
+}
+
+// ---- Days and gifts
+
+void SubScriptionManager::CheckReset() {
+  int today = DateTime::UtcNow().DayOfYear();
+  if (today == mData.CurrentDay) return;
+  mData.CurrentDay = today;
+  mData.OnNewDay = true;
+  IsClaimRewardDaily = false;
+  if (IsHaveSubScription()) mData.CounterDay++;
+  SetDataChanged();
+}
+
+static BoosterType TypeOf(BoosterType type) {
+  return type == BoosterType::Random ? Random::Game().Pick(std::array{BoosterType::Clock, BoosterType::ColorBomb, BoosterType::Hammer}) : type;
+}
+
+std::vector<PrimitiveRewardInfo> SubScriptionManager::GetRewardDailyConfig() const {
+  using enum ePrimitiveRewardType;
+  if (GameRemoteConfig::I->isNewRewardsVip())
+    return {PrimitiveRewardInfo(Random::Game().Pick(std::array{Horseshoe, RocketBall}), 600, ePrimitiveRewardAddType::Time), PrimitiveRewardInfo(Coin, 100)};
+  const std::vector<SubScriptionConfigItem>& days = SubScriptionConfig::I->Data;
+  int day = indexCheatDay >= 0 ? indexCheatDay : mData.CounterDay;
+  const SubScriptionConfigItem& row = days.at(size_t(std::clamp(day, 0, int(days.size()) - 1)));
+  return {PrimitiveRewardInfo(ConvertToPrimitiveType(TypeOf(row.Booster_Type)), row.Booster_Amount)};
+}
+
+std::vector<PrimitiveRewardInfo> SubScriptionManager::SignUpRewards() {
+  std::vector<PrimitiveRewardInfo> rewards;
+  for (const SubSighUpRewardConfig& row : GlobalInfo::GetListDataSighUpReward()) rewards.emplace_back(row.rewardType, row.amount, row.addType);
+  return rewards;
+}
+
+// The popup gives as it is asked for, so the mark and the goods are one.
+void SubScriptionManager::ShowRewardDailyGift(Action<> onEnd) {
+  if (!HasDailyGift()) return onEnd();
+  Change(mData.OnNewDay, false);
+  auto claimed = [=] {
+    IsClaimRewardDaily = true;
+    onEnd();
+  };
+  BaseChestRewardPopup::Show({.textTitle = "ClubGift_Name", .infos = GetRewardDailyConfig(), .locationType = eTLocationType::sub,
+                              .claimReason = eTEarnLocation::login_rewards, .onEnd = Do(this, claimed)});
+  SaveGameManager::I->Save(true, true, true);
+}
+
+void SubScriptionManager::Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
+  constexpr const char *CONGRATULATIONS = "Popup/SubScriptionCongratulationsPopup", *SELLERS[] = {"Popup/SubScriptionPopup", "Popup/ShopPopup"};
+  // In a level the gift waits for the home.
+  Action<> showGift = Do(this, [=, this] {
+    if (BaseMenu::IsShow("IngameMenu")) onEnd();
+    else ShowRewardDailyGift(onEnd);
+  });
+  Action<> showGoods = Do(this, [=] {
+    BaseChestRewardPopup::Show({.infos = SignUpRewards(), .locationType = eTLocationType::sub, .claimReason = eTEarnLocation::login_rewards,
+                                .isGiven = true, .coins = coins, .onEnd = showGift});
+  });
+  Action<> congratulate = Do(this, [=] { BaseMenu::Show(CONGRATULATIONS, {showGoods}); });
+  GlobalInfo::OnSuccesBuying({}, Do(this, [=] {
+    for (const char* seller : SELLERS)
+      if (BaseMenu::IsShow(seller)) return BaseMenu::Hide(seller, {.onComplete = congratulate});
+    congratulate();
+  }));
+}
+
+Routine SubScriptionManager::CRShowGift() {
+  I->CheckReset();
+  if (!I->HasDailyGift()) co_return;
+  co_await AreaMenuMain::I->CRWaitUntilFree();
+  I->ShowRewardDailyGift({});
+}
+
+void SubScriptionManager::Awake() {
+  AreaMenuMain::SetStep(eHomeStep::SubscriptionGift, {.run = &CRShowGift});
+  SubScriptionPopup::HandInStep();
+}
+
+// ---- What was paid
+
+// The first charge is due at the start, the next one when a period is over.
+int SubScriptionManager::SubSaveInfo::GetTotalChargeNum() const {
+  DateTime end = TimeIn(EndDate).value_or(DateTime::UtcNow().Date());
+  double days = end.SecondsSince(TimeIn(StartDate).value_or(end)) / 86400;
+  if (Id == 0 && days < 0) return 0;
+  int period = Text::Contains(Name, "Month") ? 30 : Text::Contains(Name, "Year") ? 365 : 7;
+  return std::max(int(std::ceil(days / period)), 1);
+}
+
+int SubScriptionManager::SubSaveInfo::GetDayPassed() const {
+  std::optional<DateTime> start = TimeIn(StartDate);
+  return start ? int(TimeIn(EndDate).value_or(DateTime::UtcNow()).SecondsSince(*start) / 86400) : 0;
+}
+
+int SubScriptionManager::GetTotalPurchaseTime() const {
+  int charges = 0;
+  for (const SubSaveInfo& info : mData.SubSaveInfos) charges += info.GetTotalChargeNum();
+  return charges;
+}
+
+static float ValueOf(const SubScriptionManager::SubSaveInfo& info) {
+  const PackageInfo* pack = GameIAP::GetPack(info.Name);
+  return pack ? float(GameIAP::GetPriceConvert(*pack)) * float(info.GetTotalChargeNum()) : 0;
+}
+
+float SubScriptionManager::GetTotalSubscriptionValue() const {
+  float value = mData.totalPaidBefore;
+  for (const SubSaveInfo& info : mData.SubSaveInfos) value += ValueOf(info);
+  return value;
+}
+
+ProfileSubscriptionInfo SubScriptionManager::GetSubInfoForBackUp() const {
+  ProfileSubscriptionInfo info;
+  info.totalPaidBefore = mData.totalPaidBefore;
+  if (mData.SubSaveInfos.empty()) return info;
+  const SubSaveInfo& last = mData.SubSaveInfos.back();
+  info.totalPaidBefore = GetTotalSubscriptionValue() - ValueOf(last);
+  info.name = last.Name;
+  if (std::optional<DateTime> start = TimeIn(last.StartDate)) info.startTime = start->Seconds();
+  if (std::optional<DateTime> end = TimeIn(last.EndDate)) info.endTime = end->Seconds();
+  return info;
+}
+
+void SubScriptionManager::OverrideSubInfoBackUp(const ProfileSubscriptionInfo& info) {
+  mData.totalPaidBefore = info.totalPaidBefore;
+  mData.SubSaveInfos.clear();
+  mData.IdNewSub = 0;
+  auto text = [](int64_t seconds) { return DateTime::FromSeconds(double(seconds)).Format(); };
+  if (!info.name.empty())
+    mData.SubSaveInfos.push_back({mData.IdNewSub++, info.name, info.startTime > 0 ? text(info.startTime) : DateTime::UtcNow().Format(),
+                                  info.endTime > 0 ? text(info.endTime) : ""});
+  SetDataChanged();
+}
+
+// ---- Its record
+
+std::string SubScriptionManager::GetData() { return Json::Write(mData); }
+void SubScriptionManager::SetData(const std::string& data) { mData = Json::ReadNew<SaveGameData>(data); }
+
+void SubScriptionManager::OnAllDataLoaded() {
+  expiryWatch.Stop();
+  expiryWatch = StartRoutine(CRWatchExpiry());
+  CheckReset();
+}
+
+void SubScriptionManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("subscription_data", this); }

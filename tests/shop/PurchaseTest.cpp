@@ -4,6 +4,7 @@
 #include "engine/data/Files.h"
 #include "framework/ui/BaseMenu.h"
 #include "services/phone/AppStore.h"
+#include "services/phone/StoreSheet.h"
 #include "shop/GameIAP.h"
 #include "startup/records/GameData.h"
 #include "support/Apart.h"
@@ -32,6 +33,12 @@ void Buy(const std::string& pack = PACK) {
   GameIAP::PurchaseItem(GameIAP::GetPack(pack), answer, "test", eDynamicEventType::None, eIAPLiveOpsType::Offer, sale);
 }
 
+// In the store's sheet, which is deaf at first.
+void Answer(const std::string& button) {
+  Bed::Run(StoreSheet::DEAF + 0.1);
+  Bed::Tap("StoreSheet/" + button);
+}
+
 // Coins, and how often the pack was counted.
 std::string Count() { return std::to_string(GameData::I->Coin()) + " " + std::to_string(GameData::I->GetPurchaseTime(PACK)); }
 std::string Count(int coins, int packs) { return std::to_string(coins + packs * COINS) + " " + std::to_string(packs); }
@@ -48,15 +55,15 @@ struct Kill {
 const Kill KILLS[] = {
     {"while the store asks", 0, [] { Bed::WaitFor("StoreSheet"); }},
     {"as it is paid", 1, [] { Bed::WaitFor("StoreSheet"); AppStore::I->End(GameIAP::GetPack(PACK)->StoreId(), AppStore::eEnd::Paid); }},
-    {"before a late payment", 1, [] { Bed::Tap("StoreSheet/later"); Bed::Run(1); }},
+    {"before a late payment", 1, [] { Answer("later"); Bed::Run(1); }},
     {"saved, but not confirmed", 1, [] {
        GameIAP::OnPurchaseSuccess.Add(&KeepStore);
-       Bed::Tap("StoreSheet/buy");
+       Answer("buy");
        Bed::WaitFor("PurchasedSuccessPopup");
        Files::Write(StoreFile(), storeBeforeConfirmation);
      }},
-    {"while it is shown", 1, [] { Bed::Tap("StoreSheet/buy"); Bed::WaitFor("PurchasedSuccessPopup"); }},
-    {"after it was declined", 0, [] { Bed::Tap("StoreSheet/fail"); Bed::Run(1); }},
+    {"while it is shown", 1, [] { Answer("buy"); Bed::WaitFor("PurchasedSuccessPopup"); }},
+    {"after it was declined", 0, [] { Answer("fail"); Bed::Run(1); }},
 };
 }  // namespace
 
@@ -94,20 +101,21 @@ TEST(Purchase, SeveralAtOnceAreEachAnsweredOnce) {
   Buy();
   Buy();  // the second tap of a hurried player
   EXPECT_EQ(refused, 1);
-  Bed::Tap("StoreSheet/later");
+  EXPECT_THROW(Bed::Tap("StoreSheet/buy"), BedError);  // where the price was
+  Answer("later");
   EXPECT_EQ(refused, 2);
   Buy("Combo Pack 2");
-  Bed::Tap("StoreSheet/buy");
+  Answer("buy");
   Bed::Tap("PurchasedSuccessPopup/yes");
   Bed::Run(1);
   EXPECT_EQ(bought, 1);
   EXPECT_EQ(GameData::I->Coin(), coins + COINS);
   Buy("Combo Pack 3");
-  Bed::Tap("StoreSheet/cancel");
+  Answer("cancel");
   Bed::Run(0.5);
   EXPECT_EQ(refused, 3);
   Buy("Combo Pack 3");  // it can be asked for again
-  Bed::Tap("StoreSheet/buy");
+  Answer("buy");
   Bed::Run(0.5);
   EXPECT_EQ(GameData::I->Coin(), coins + 2 * COINS);
 }

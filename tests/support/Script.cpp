@@ -262,7 +262,7 @@ void LeaveOutGreetings() {
   if (now.greetings == All) return;
   using Steps = std::vector<std::pair<eHomeStep, eHomeStep>>;
   for (auto [first, last] : now.greetings == None ? Steps{{AllowTracking, UpdateVersion}, {WelcomeBack, SubscriptionOffer}, {TutorialDecoration, FollowUs}}
-                                                  : Steps{{DailyBonus, LuckySpin}, {EventWinStreak, OfferRemoveAds}, {MissionPassStart, WeeklyContest}})
+                                                  : Steps{{DailyBonus, SubscriptionOffer}, {EventWinStreak, OfferRemoveAds}, {MissionPassStart, WeeklyContest}})
     for (int step = int(first); step <= int(last); step++)
       if (!Text::Contains(now.kept["greet"], ";" + NameOf(eHomeStep(step)) + ";")) AreaMenuMain::SetStep(eHomeStep(step), {});
 }

@@ -12,6 +12,7 @@
 #include "gameplay/session/RollixController.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinFlyPopup.h"
+#include "shop/EvaluateUserManager.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
@@ -111,7 +112,9 @@ void CompletePopup::ShowGift() {
   if (!std::exchange(isRewardChest, false)) return;
   constexpr int DOUBLED_FROM = 21;
   Chest->SetActive(false);
+  int multiply = EvaluateUserManager::I->GetMultiplyReward();
   BaseChestRewardPopup::Show({.chestType = eChestType::Chest12, .infos = Won().chest, .hasX2ButtonReward = Won().index + 1 >= DOUBLED_FROM,
+                              .multipleValue = multiply, .onWatchAds = Do(this, [multiply] { EvaluateUserManager::I->WatchAdsMultiply(multiply); }),
                               .locationType = eTLocationType::progression, .claimReason = eTEarnLocation::level_complete_chest,
                               .isGiven = true});
 }

@@ -11,6 +11,7 @@
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "services/analytics/GameTracking.h"
+#include "shop/EvaluateUserManager.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
@@ -123,6 +124,12 @@ static std::string GetTargetLeft(TargetType type) {
   if (type == TargetType::Boss) return std::to_string(BaseBoss::current ? BaseBoss::current->hp : 0);
   if (type == TargetType::Living) return Text::Number(std::max(session.RemainLivingTime, 0.0f));
   return "0";
+}
+
+void LevelAnalytics::OnWin() {
+  CurrentTrackingInfo.star = GameManager::I->GetStar();
+  if (IsReported() && PuzzleState::PlayingMode == eMode::Normal) EvaluateUserManager::I->SetSkillUser(CurrentTrackingInfo);
+  StartRoutine(CREnd("win"));
 }
 
 Routine LevelAnalytics::CREnd(std::string result) {

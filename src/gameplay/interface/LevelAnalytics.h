@@ -13,7 +13,7 @@ class LevelAnalytics : public ManualSingletonMono<LevelAnalytics> {
 
  private:
   void OnLevelLoaded();
-  void OnWin() { StartRoutine(CREnd("win")); }
+  void OnWin();
   void OnLose() { StartRoutine(CREnd("lose")); }
   void OnExit() { StartRoutine(CREnd("exit")); }
   void OnActiveBooster(BoosterType type, bool isBot);

@@ -93,6 +93,6 @@ void AvatarItem::OnClick() {
     MessageMenu::Show(eMessageText::ComingSoon);  // this edition sells no subscription
   } else if (Type == eAvatarType::Select) {
     Action<> back([] { BaseMenu::Show(SelectAvatarPopup::identifier); });
-    BaseMenu::Hide(SelectAvatarPopup::identifier, {.onComplete = Do(this, [back] { BaseMenu::Show(SUBSCRIPTION, {back}); })});
+    BaseMenu::Hide(SelectAvatarPopup::identifier, {.onComplete = Do(this, [back] { BaseMenu::Show(SUBSCRIPTION, {back, back}); })});
   }
 }

@@ -1,8 +1,10 @@
 #include "engine/data/Encoding.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "offers/piggybank/PiggyBankManager.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
+#include "shop/SubScriptionManager.h"
 #include "social/chat/ChatManager.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalInfo.h"
@@ -96,7 +98,8 @@ static ProfileStatDataInfo Statistics() {
   const LiveOpsUserProfile& seen = DynamicLiveOpsManager::I->SegData();
   return {seen.firstPlayTime, seen.firstPayTime, seen.lastPayTime, seen.lastMonthUpdate, seen.totalPrice, seen.maxPricePay,
           seen.monthPayCount, seen.lastMonthPayCount, seen.firstWatchRVTime, seen.lastWatchRVTime, seen.totalWatchRV,
-          seen.totalWatchRVDay, seen.maxWatchRVDay, seen.lastOpenGameTime, seen.lastCloseGameTime};
+          seen.totalWatchRVDay, seen.maxWatchRVDay, seen.lastOpenGameTime, seen.lastCloseGameTime,
+          SubScriptionManager::I->GetSubInfoForBackUp()};
 }
 
 Task<bool> OnlineManager::UploadBackup() {
@@ -193,6 +196,8 @@ void OnlineManager::OverrideCloudToGameData() {
     ChatManager::I->SetLastAskPackTime(cloud.attInt[3]);
   }
   if (backupData->userStats.firstPlayTime > 0) DynamicLiveOpsManager::I->SetStatData(backupData->userStats);
+  PiggyBankManager::I->OverridePiggyBankFromCloud(cloud.piggyInt);
+  SubScriptionManager::I->OverrideSubInfoBackUp(backupData->userStats.subPayInfo);
   backupData.reset();
   SetDataChanged();
 }

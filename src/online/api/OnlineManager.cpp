@@ -7,6 +7,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/IconNotifyManager.h"
+#include "offers/piggybank/PiggyBankManager.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "online/transport/TimeOnline.h"
@@ -162,7 +163,9 @@ void OnlineManager::UpdateAttributeValue() {
   SetDataChanged();
 }
 
-void OnlineManager::UpdatePiggyBankValue() { Data.ProfileGame.piggyInt.resize(5); }
+void OnlineManager::UpdatePiggyBankValue() {
+  if (PiggyBankManager::I) Data.ProfileGame.piggyInt = PiggyBankManager::I->ForCloud();
+}
 
 // ---- The profile on the server
 

@@ -7,7 +7,7 @@
 #include "framework/ui/CanvasManager.h"
 #include "services/phone/StoreSheet.h"
 
-FIELDS_OF(AppStore::Receipt, product, transaction, confirmed, end)
+FIELDS_OF(AppStore::Receipt, product, transaction, confirmed, start, end, renews)
 FIELDS_OF(AppStore::Memory, receipts, sold)
 
 static std::string MemoryFile() { return Files::DataFolder() + "store.json"; }
@@ -29,10 +29,34 @@ const AppStore::Product* AppStore::Find(const std::string& id) const {
   return nullptr;
 }
 
+// ---- Subscriptions
+
+static int DaysOf(const std::string& subscription) {
+  return Text::Contains(subscription, "year") ? 365 : Text::Contains(subscription, "month") ? 30 : 7;
+}
+
+int64_t AppStore::EndOf(const Receipt& receipt) {
+  int64_t period = DaysOf(receipt.product) * 86400, passed = DateTime::UnixNow() - receipt.end;
+  return !receipt.renews || passed < 0 ? receipt.end : receipt.end + (passed / period + 1) * period;
+}
+
+bool AppStore::IsSubscription(const std::string& id) const {
+  const Product* product = Find(id);
+  return product && product->type == eProductType::Subscription;
+}
+
+const AppStore::Receipt* AppStore::Subscription() const {
+  for (size_t i = memory.receipts.size(); i-- > 0;)
+    if (IsSubscription(memory.receipts[i].product) && IsValid(memory.receipts[i])) return &memory.receipts[i];
+  return nullptr;
+}
+
+// ---- What is owned
+
 bool AppStore::IsValid(const Receipt& receipt) const {
   const Product* product = Find(receipt.product);
   if (!product || product->type == eProductType::Consumable) return false;
-  return product->type == eProductType::NonConsumable || receipt.end > DateTime::UnixNow();
+  return product->type == eProductType::NonConsumable || EndOf(receipt) > DateTime::UnixNow();
 }
 
 bool AppStore::IsOwned(const std::string& id) const {
@@ -48,10 +72,6 @@ void AppStore::Buy(const std::string& id) {
   CanvasManager::Push(StoreSheet::identifier, {id, product->name, Text::Format("{0:0.00} {1}", product->price, currency)});
 }
 
-static int DaysOf(const std::string& subscription) {
-  return Text::Contains(subscription, "year") ? 365 : Text::Contains(subscription, "month") ? 30 : 7;
-}
-
 void AppStore::End(const std::string& id, eEnd end) {
   if (end == eEnd::Cancelled) return OnFailed(id, "cancelled");
   const Product* product = Find(id);
@@ -59,7 +79,11 @@ void AppStore::End(const std::string& id, eEnd end) {
   Receipt receipt;
   receipt.product = id;
   receipt.transaction = Text::Format("{0}-{1}", DateTime::UnixNow(), ++memory.sold);
-  if (product->type == eProductType::Subscription) receipt.end = DateTime::UtcNow().AddDays(DaysOf(id)).Seconds();
+  if (product->type == eProductType::Subscription) {
+    receipt.start = DateTime::UnixNow();
+    receipt.end = receipt.start + DaysOf(id) * 86400;
+    receipt.renews = end != eEnd::PaidOnce;
+  }
   memory.receipts.push_back(receipt);
   if (!Save()) {
     memory.receipts.pop_back();

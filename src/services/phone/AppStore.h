@@ -24,17 +24,22 @@ class AppStore : public Singleton<AppStore> {
   void Confirm(const std::string& transactionId);
   void Restore();
   bool IsOwned(const std::string& id) const;
+  bool IsSubscription(const std::string& id) const;
 
-  // How a purchase ends. `Later`: paid, but reported only at the next start.
-  enum class eEnd : int { Paid, Cancelled, Failed, Later };
+  // How a purchase ends. `Later`: paid, but reported only at the next start. `PaidOnce`: a subscription that is cancelled at
+  // once, and ends after its first period.
+  enum class eEnd : int { Paid, Cancelled, Failed, Later, PaidOnce };
   void End(const std::string& id, eEnd end);
 
   struct Receipt {
     FIELDS(Receipt)
     std::string product, transaction;
     bool confirmed = false;
-    int64_t end = 0;  // of a subscription, by the device's clock
+    int64_t start = 0, end = 0;  // of a subscription's first period, by the device's clock
+    bool renews = false;
   };
+  const Receipt* Subscription() const;  // the newest one that runs, or none
+  static int64_t EndOf(const Receipt& receipt);  // of the period that runs
   struct Memory {
     FIELDS(Memory)
     std::vector<Receipt> receipts;  // of what is owned, and of all that is unconfirmed

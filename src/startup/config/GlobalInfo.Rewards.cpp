@@ -1,5 +1,6 @@
 #include "collection/CollectionOpenPackPopup.h"
 #include "engine/ui/Layout.h"
+#include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/CoinFlyPopup.h"
@@ -163,6 +164,7 @@ static Routine CRAfterFlight(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEn
 void GlobalInfo::ShowGiven(const Items& items, std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
   if (!coins) coins = GameIAP::TakeCoins();
   if (!coins) coins = std::make_shared<CoinsOnTheWay>();
+  bool isCovered = !BaseMenu::IsShow(MainMenu::identifier) || CanvasManager::IsPopupShown();  // the main menu's counter
   Items flying;  // packs of cards stay for their own show
   for (const Ref<RewardItemBase>& item : items)
     if (item && item->ActiveInTree() && !IsCollectionPackType(item->Type)) flying.push_back(item);
@@ -172,7 +174,7 @@ void GlobalInfo::ShowGiven(const Items& items, std::shared_ptr<CoinsOnTheWay> co
   } else if (!flying.empty()) {
     ItemRewardFlyPopup::ShowFly(flying);
     auto coin = std::ranges::find_if(flying, [](const auto& item) { return IsCoinType(item->Type); });
-    if (coin != flying.end()) CoinFlyPopup::Show({.StartPos = (*coin)->CoinPos(), .OnFirstCoin = landed, .isOwnCoinBar = true});
+    if (coin != flying.end()) CoinFlyPopup::Show({.StartPos = (*coin)->CoinPos(), .OnFirstCoin = landed, .isOwnCoinBar = isCovered});
   }
   RewardTurns::I->Add(CRAfterFlight(coins, onEnd));
 }

@@ -22,9 +22,7 @@
 // ---- Subscriptions
 
 void GlobalInfo::BuySub(const PackageInfo& packageInfo, const std::string& purchaseLocation, Action<> onFail) {
-  if (!GameManager::CheckNetwork({}, onFail)) return;
-  SubScriptionManager::I->CurrentInfo = packageInfo;
-  GameIAP::PurchaseItem(&packageInfo, {}, purchaseLocation, eDynamicEventType::None, eIAPLiveOpsType::Subscription);
+  SubScriptionManager::I->Buy(packageInfo, purchaseLocation, onFail);
 }
 
 Task<> GlobalInfo::OnSuccesBuying(Action<> onStart, Action<> callback) {

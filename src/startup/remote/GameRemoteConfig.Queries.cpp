@@ -12,8 +12,8 @@
 int GameRemoteConfig::GetSkipLevelNum(int levelView) const {
   if (levelView < StartLevelSkip) return 0;
   switch (EvaluateUserManager::I->GetSkillUserState()) {
-    case 1: return SkipLevelMid;
-    case 2: return SkipLevelHigh;
+    case eSkillUserState::Mid: return SkipLevelMid;
+    case eSkillUserState::High: return SkipLevelHigh;
     default: return 0;
   }
 }

@@ -10,7 +10,7 @@ TEST_F(GameDataProfileTest, TakesOverNameAndPictureOfOlderSaves) {
   Run();
   GameData::I->SetData(R"({"UserName":"Moss","CurrentAvatarID":7,"firstOpenDay":133800000000000000,"isHasAvatarXmas":true,
       "StatusAvatars":[{"ID":3,"IsLocked":false},{"ID":16,"IsLocked":true},{"ID":17,"IsLocked":false}]})");
-  SubScriptionManager::I->subscribed = true;
+  SubScriptionManager::I->mData.StatusEventSubScription = true;
   GameDataProfile::I->SetData("");
   GameDataProfile::I->OnAllDataLoaded();
   const GameDataProfile& profile = *GameDataProfile::I;
@@ -27,7 +27,7 @@ TEST_F(GameDataProfileTest, WhatIsHeldUnderAConditionEndsWithIt) {
   Run();
   GameDataProfile& profile = *GameDataProfile::I;
   Bed::Frames();
-  SubScriptionManager::I->subscribed = true;
+  SubScriptionManager::I->mData.StatusEventSubScription = true;
   profile.AddVipFrame();
   profile.SetFrame(13);
   profile.WatchAdsUnlockAvatar(20);
@@ -35,7 +35,7 @@ TEST_F(GameDataProfileTest, WhatIsHeldUnderAConditionEndsWithIt) {
   SubScriptionManager::EventOnUpdateUISubScription();
   EXPECT_EQ(profile.FrameId(), 13);
 
-  SubScriptionManager::I->subscribed = false;
+  SubScriptionManager::I->mData.StatusEventSubScription = false;
   SubScriptionManager::EventOnUpdateUISubScription();
   EXPECT_EQ(profile.Frame().condition.unlock, eProfileUnlockStatus::Free);
   EXPECT_TRUE(profile.Data.frameInfos.empty());

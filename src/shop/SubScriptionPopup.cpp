@@ -1,0 +1,71 @@
+#include "shop/SubScriptionPopup.h"
+
+#include "engine/core/DeviceInfo.h"
+#include "engine/data/Preferences.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "online/transport/TimeOnline.h"
+#include "shop/GameIAP.h"
+#include "shop/OfferPopup.h"
+#include "shop/SubScriptionManager.h"
+#include "shop/SubShowItem.h"
+#include "startup/GameManager.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameData.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(SubScriptionPopup, BuyText, textContent, ContentPolicyText, listHolder01, listHolder02, listItemTop, listItemBottom)
+METHODS_OF(SubScriptionPopup, OnBuy, OnTerms, OnPolicy)
+
+void SubScriptionPopup::Awake() { ContentPolicyText->SetTerm(GlobalInfo::GetContentSubPolicy()); }
+
+void SubScriptionPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  _buyCallback = initParams.Get<Action<>>(0);
+  _closeCallback = initParams.Get<Action<>>(1);
+  isBuying = false;
+  UpdateUI();
+}
+
+void SubScriptionPopup::UpdateUI() {
+  _subInfo = GameRemoteConfig::I->GetVipPackInfo(true);
+  BuyText->SetTerm(GlobalInfo::GetTermContentSub(GameRemoteConfig::I->vipType()));
+  BuyText->SetValue("ValuePrice", _subInfo ? GameIAP::GetDisplayPrice(*_subInfo) : "");
+  textContent->SetTerm("SubscriptionValueCoin_" + GameRemoteConfig::I->GetVipType() + "_Name");
+  GlobalInfo::CheckShowSubItem(eSubShowItemMenuType::Popup, listHolder01, listHolder02, listItemTop, listItemBottom);
+}
+
+void SubScriptionPopup::HandleSafeChoice() {
+  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = _closeCallback});
+}
+
+// Whoever changes his mind in the store may still look around here.
+void SubScriptionPopup::OnBuy() {
+  if (!_subInfo) return HandleSafeChoice();
+  if (std::exchange(isBuying, true)) return;
+  SubScriptionManager::I->Buy(*_subInfo, identifier, Do(this, [this] { isBuying = false; }), _buyCallback);
+}
+
+void SubScriptionPopup::OnTerms() { DeviceInfo::OpenAddress(GlobalConstants::WebTermOfUse); }
+void SubScriptionPopup::OnPolicy() { DeviceInfo::OpenAddress(GlobalConstants::WebPolicy); }
+
+// ---- At home, once a week
+
+static Routine CRInvite() {
+  constexpr const char* INVITED = "ClubInvited";
+  constexpr int DAYS = 7;
+  int today = int(TimeOnline::DateTimeZoneToday().DayNumber());
+  bool isDue = today - Preferences::GetInt(INVITED, today - DAYS) >= DAYS && GameData::I->MaxLevelPlayed() >= OfferPopup::GREETS_FROM;
+  if (!isDue || GameManager::IsChina || SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip()) co_return;
+  if (!DeviceInfo::Online() || GameIAP::ListAllPacks().empty()) co_return;
+  Preferences::SetInt(INVITED, today);
+  OfferPopup::isPassTaken = true;
+  MenuParams none;
+  co_await AreaMenuMain::I->CRWaitToShowPopup(SubScriptionPopup::identifier, none, true, false, false);
+}
+
+void SubScriptionPopup::HandInStep() {
+  AreaMenuMain::SetStep(eHomeStep::SubscriptionOffer, {.run = &CRInvite});
+  AreaMenuMain::OnStartPass.Add([] { OfferPopup::isPassTaken = false; });
+}
