@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "offers/piggybank/PiggyBankManager.h"
 #include "startup/records/PuzzleData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
@@ -75,6 +76,7 @@ void EventRemoteConfigManager::HandleConfig() {
     SetGate(key, value);
   }
   SetDataChanged();
+  if (PiggyBankManager::I) PiggyBankManager::I->UpdateCheatPiggy(saveData.Cheat_Coin_PiggyBank);
 }
 
 // Whatever ends with the name of a kind of event, or its number, also sets the gate of that kind.

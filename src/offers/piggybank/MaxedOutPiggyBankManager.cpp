@@ -1,0 +1,51 @@
+#include "offers/piggybank/MaxedOutPiggyBankManager.h"
+
+#include "engine/core/Text.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "offers/piggybank/MaxedOutPiggyBankPopup.h"
+#include "shop/PackSale.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(MaxedOutPiggyBankManager::SaveData, cachedEventId, canShowPopup, isClaimed, claimedChina, isEndTimeWithNotBuy, packageName, priceType,
+          price, piggyBankState)
+FIELDS_OF(MaxedOutPiggyBankManager, saveData)
+
+void MaxedOutPiggyBankManager::Awake() {
+  AreaMenuMain::OnStartPass.Add(this, &MaxedOutPiggyBankManager::CheckEventAvailable);  // the second half may have begun
+  BaseDynamicEvent::OnAvailableChanged.Add(this, &MaxedOutPiggyBankManager::OnOtherChanged);
+  MaxedOutPiggyBankPopup::HandInStep();
+}
+
+void MaxedOutPiggyBankManager::OnOtherChanged(eDynamicEventType type, bool available) {
+  if (type != eDynamicEventType::PiggyBank || available || !IsAvailable()) return;
+  saveData.isEndTimeWithNotBuy = !saveData.isClaimed;
+  SetDataChanged();
+  CheckEventAvailable();
+}
+
+int MaxedOutPiggyBankManager::valueRewardCoin() { return GameRemoteConfig::I->PiggyCoinMax() * PiggyCoinMultiplier; }
+
+bool MaxedOutPiggyBankManager::CheckUnlockCondition() const {
+  const PiggyBankManager& pig = *PiggyBankManager::I;
+  return pig.saveData.piggyBankState == PiggyBankState::Enable && pig.IsFull() && (pig.isHalfTime() || Gates().Cheat_Maxed_Out);
+}
+
+void MaxedOutPiggyBankManager::HandleConfig() {
+  saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
+  saveData.priceType = Parse<ePriceType>(KeyDict.Get(KEY_PRICE_TYPE), true).value_or(saveData.priceType);
+  saveData.price = int(Text::ToInt(KeyDict.Get(KEY_PRICE)).value_or(saveData.price));
+  SetDataChanged();
+  CheckAvailable();
+}
+
+void MaxedOutPiggyBankManager::SetShown() {
+  saveData.canShowPopup = false;
+  SetDataChanged();
+}
+
+void MaxedOutPiggyBankManager::OnPackBought(const PackSale&) {
+  saveData.isClaimed = true;
+  saveData.piggyBankState = PiggyBankState::Disable;
+  PiggyBankManager::I->DisableEventPiggyBank();
+}

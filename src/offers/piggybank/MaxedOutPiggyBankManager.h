@@ -1,0 +1,44 @@
+// MaxedOutPiggyBankManager.h: a pig that is full before its days are over sneezes coins: in their second half it sells four times what it
+// holds. Bought, both are gone.
+#pragma once
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventItemInfo.h"
+#include "offers/piggybank/PiggyBankManager.h"
+
+class MaxedOutPiggyBankManager : public DynamicEvent<MaxedOutPiggyBankManager> {
+  FIELDS(MaxedOutPiggyBankManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::MaxedOut;
+  static constexpr const char *SAVE_NAME = "MaxedOutPiggyBankSave", *KEY_PACKAGE_NAME = "packageName", *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price";
+  static constexpr const char* PACK_NAME = "Maxed Out";
+  static constexpr int PiggyCoinMultiplier = 4, ADS_PRICE = 9;
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    std::string cachedEventId;
+    bool canShowPopup = true;  // it may still open by itself
+    bool isClaimed = false;
+    ValueClaimInfo claimedChina;  // videos watched for it
+    bool isEndTimeWithNotBuy = false;
+    std::string packageName = PACK_NAME;
+    ePriceType priceType = ePriceType::IAP;
+    int price = 0;
+    PiggyBankState piggyBankState = PiggyBankState::None;
+  };
+  SaveData saveData;
+
+  MaxedOutPiggyBankManager() { KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_PRICE_TYPE, ""}, {KEY_PRICE, ""}}; }
+  static int valueRewardCoin();
+  void SetShown();
+
+  void Awake() override;
+  bool CheckUnlockCondition() const override;
+  bool IsUnlocked() const override { return BaseDynamicEvent::IsUnlocked() && CheckUnlockCondition(); }
+  bool CheckEndCondition() const override { return saveData.isClaimed; }
+  int64_t GetRemainTime() const override { return PiggyBankManager::I->GetRemainTime(); }
+  void HandleConfig() override;
+  void PrepareAvailable() override { saveData.piggyBankState = PiggyBankState::Enable; }
+  void OnPackBought(const PackSale&) override;
+  int* AdsOf(const std::string&) override { return &saveData.claimedChina.value; }
+
+ private:
+  void OnOtherChanged(eDynamicEventType type, bool available);
+};

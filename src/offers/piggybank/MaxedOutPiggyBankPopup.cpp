@@ -1,0 +1,37 @@
+#include "offers/piggybank/MaxedOutPiggyBankPopup.h"
+
+#include "menus/main/AreaMenuMain.h"
+#include "offers/piggybank/MaxedOutPiggyBankManager.h"
+#include "shop/GameIAP.h"
+#include "shop/PackCard.h"
+
+FIELDS_OF(MaxedOutPiggyBankPopup, pack)
+
+void MaxedOutPiggyBankPopup::Init(const MenuParams& initParams) {
+  OfferPopup::Init(initParams);
+  const auto& data = MaxedOutPiggyBankManager::I->saveData;
+  PackOffer offer{.pack = GameIAP::GetPack(data.packageName), .event = eventType(), .location = identifier};
+  if (!offer.pack) offer.pack = GameIAP::GetPack(MaxedOutPiggyBankManager::PACK_NAME);
+  offer.price = data.priceType == ePriceType::Ads ? MaxedOutPiggyBankManager::ADS_PRICE : data.price;
+  offer.sale = {.content = MaxedOutPiggyBankManager::PACK_NAME,
+                .rewards = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, MaxedOutPiggyBankManager::valueRewardCoin())},
+                .locationType = eTLocationType::offer, .reason = eTEarnLocation::maxed_out, .priceType = data.priceType};
+  if (data.isClaimed) offer.state = ePackState::Sold;
+  pack->onPaid = Do(this, [this] { Close(); });
+  pack->SetOffer(offer);
+}
+
+// ---- At home, once
+
+static bool IsNew() { return OfferPopup::MayGreet(eDynamicEventType::MaxedOut) && MaxedOutPiggyBankManager::I->saveData.canShowPopup; }
+
+static Routine CRGreet() {
+  if (!IsNew()) co_return;
+  MenuParams none;
+  co_await AreaMenuMain::I->CRWaitToShowPopup(MaxedOutPiggyBankPopup::identifier, none, true, false, false);
+  MaxedOutPiggyBankManager::I->SetShown();
+}
+
+void MaxedOutPiggyBankPopup::HandInStep() {
+  AreaMenuMain::SetStep(eHomeStep::OfferMaxedOut, {.run = &CRGreet, .priority = [] { return int(IsNew()); }});
+}

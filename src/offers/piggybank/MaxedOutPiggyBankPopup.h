@@ -1,0 +1,15 @@
+// MaxedOutPiggyBankPopup.h: sells four times what the full pig holds.
+#pragma once
+#include "shop/OfferPopup.h"
+
+class PackCard;
+
+class MaxedOutPiggyBankPopup : public OfferPopup {
+  FIELDS(MaxedOutPiggyBankPopup)
+  static constexpr const char* identifier = "Popup/MaxedOutPiggyBankPopup";
+  Ref<PackCard> pack;
+
+  eDynamicEventType eventType() const override { return eDynamicEventType::MaxedOut; }
+  void Init(const MenuParams& initParams) override;
+  static void HandInStep();
+};

@@ -1,0 +1,93 @@
+// PiggyBankManager.h: a pig that saves coins for some days: each new level drops some into it. Once it holds enough, whoever pays for it
+// may break it and has them all. It comes only once: bought, or when its days are over, it has gone for good.
+//
+// A win's coins are in it, and saved, with the win itself; popups only show them.
+#pragma once
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventItemInfo.h"
+#include "startup/config/PiggyBankConfig.h"
+
+enum class PiggyBankState : int { None = -1, Enable, Disable };  // not yet here, here, gone
+NAMES(PiggyBankState)
+
+class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
+  FIELDS(PiggyBankManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::PiggyBank;
+  static constexpr const char *SAVE_NAME = "piggy_bank_data", *KEY_PACKAGE_NAME = "packageName", *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price";
+  static constexpr const char* PACK_NAME = "Piggy Bank";
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    int AccumulateRewards = 0;          // may be more than it holds
+    int CounterShowPiggyBankPopup = 0;  // only carried to the cloud and back
+    int64_t ActiveDayPiggyBank = -1;    // its first moment, as a file time
+    bool IsStatusShowPiggyBankPopup = true;  // the player has not met it yet
+    PiggyBankState piggyBankState = PiggyBankState::None;
+    int LevelBecomeFull = -1;
+    bool UseCheatPiggy = false, isClaimed = false, isEndTimeWithNotBuy = false;
+    std::string packageName = PACK_NAME;
+    ePriceType priceType = ePriceType::IAP;
+    int price = 0;          // coins or videos
+    int watchAdsCount = 0;
+    std::vector<int> listCounterShowPopup;  // how often it has opened by itself, by reason
+    int saveLevel = 0, counterLevel = -1, counterEveryLevel = 0;
+    int counterUserSession = 0;
+    int64_t lastTime = -1;  // a day, for CheckPassedDays
+  };
+  SaveData saveData;
+
+  PiggyBankManager() { KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_PRICE_TYPE, ""}, {KEY_PRICE, ""}}; }
+
+  // ---- What is in it
+  int GetCoinPiggy() const { return CoinsIn(saveData); }
+  bool IsFull() const { return FullIn(saveData); }
+  bool CanPushPiggyBankPopup() const;  // it may be broken
+  void AddCoinInPiggy(int value);
+  static int RewardFor(int stars);
+  // What the last win has dropped into it, for its show; 0 when that was shown. More stars may have come since.
+  int TakeGain(int stars);
+
+  // ---- Its time
+  DateTime StartEventPiggy() const { return DateTime::FromFileTime(saveData.ActiveDayPiggyBank); }
+  DateTime EndEventPiggy() const;
+  bool isHalfTime() const;
+  void ActiveEventPiggyBanks();
+  void DisableEventPiggyBank();
+  bool CanShowAtMain() const { return CheckUnlockCondition() && !CheckEndCondition(); }
+
+  // ---- Opening by itself
+  bool CheckShowPopup(int levelView, eShowPiggyBankPlace placeType);
+  bool WouldShowPopup(int levelView, eShowPiggyBankPlace placeType) const;
+  bool IsNew() const { return saveData.IsStatusShowPiggyBankPopup && CanShowAtMain(); }
+  void SetMet();
+
+  // ---- Elsewhere
+  std::vector<int> ForCloud() const;
+  void OverridePiggyBankFromCloud(const std::vector<int>& values);
+  void UpdateCheatPiggy(bool value);
+
+  void Awake() override;
+  bool CheckUnlockCondition() const override;
+  bool IsUnlocked() const override { return BaseDynamicEvent::IsUnlocked() && CheckUnlockCondition(); }
+  bool CheckEndCondition() const override { return saveData.piggyBankState == PiggyBankState::Disable; }
+  int64_t GetRemainTime() const override;
+  void HandleConfig() override;
+  void HandleResetSaveData() override;
+  void CheckAvailable() override;
+  void OnPackBought(const PackSale&) override;
+  int* AdsOf(const std::string&) override { return &saveData.watchAdsCount; }
+
+ private:
+  // Of this run of the game.
+  struct Run {
+    bool isWin = false, isInitSession = true, isNewSession = true;
+    int counterWin = 0;
+  };
+  static int CoinsIn(const SaveData& data);
+  static bool FullIn(const SaveData& data);
+  static bool Decide(SaveData& data, Run& run, int levelView, eShowPiggyBankPlace placeType);
+  static bool FiresNow(SaveData& data, Run& run, int levelView, const ShowPiggyBankConfig& row);
+  void OnStartPass();
+  void OnWin();
+  Run run;
+  int gain = 0;
+};

@@ -1,0 +1,100 @@
+#include "offers/piggybank/PiggyBankPopup.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Text.h"
+#include "engine/data/Preferences.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "framework/sound/SoundController.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/MainMenu.h"
+#include "offers/piggybank/PiggyBankManager.h"
+#include "online/api/OnlineManager.h"
+#include "online/transport/TimeOnline.h"
+#include "shop/GameIAP.h"
+#include "shop/PackCard.h"
+#include "startup/records/GameData.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(PiggyBankPopup, ContentText, ProgressCoinAmount, ProgressImgFill, ProgressMinFill, progressRoom, pack, ButtonFeed)
+METHODS_OF(PiggyBankPopup, OnFeed)
+
+void PiggyBankPopup::Init(const MenuParams& initParams) {
+  bool tellsCloud = initParams.Get(0, false);
+  _callback = initParams.Get<Action<>>(1);
+  OfferPopup::Init(initParams);
+  PiggyBankManager& pig = *PiggyBankManager::I;
+  const GameRemoteConfig& config = *GameRemoteConfig::I;
+
+  PackOffer offer{.pack = GameIAP::GetPack(pig.saveData.packageName), .event = eventType(), .price = pig.saveData.price, .location = identifier};
+  if (!offer.pack) offer.pack = GameIAP::GetPack(PiggyBankManager::PACK_NAME);
+  offer.sale = {.content = PiggyBankManager::PACK_NAME, .locationType = eTLocationType::offer, .reason = eTEarnLocation::piggy_bank, .priceType = pig.saveData.priceType};
+  if (pig.GetCoinPiggy() > 0) offer.sale.rewards.emplace_back(ePrimitiveRewardType::Coin, pig.GetCoinPiggy());
+  if (pig.saveData.isClaimed) offer.state = ePackState::Sold;
+  pack->onPaid = Do(this, [this] { Close(); });
+  pack->SetOffer(offer);
+  pack->price->SetActive(pig.CanPushPiggyBankPopup());
+  ButtonFeed->SetActive(!pig.CanPushPiggyBankPopup());
+
+  bool isFull = pig.IsFull();
+  ContentText->SetTerm(isFull ? "Piggy BankFullContent_Name" : pig.CanPushPiggyBankPopup() ? "Piggy BankHalfContent_Name" : "Piggy BankContent_Name",
+                       {{"ValueCoin", Text::Format("{0:N0}", config.PiggyCoinMin())}});
+  float least = Clamp01(float(config.PiggyCoinMin()) / float(config.PiggyCoinMax()));
+  ProgressMinFill->SetAnchoredPosition({least * progressRoom->Size().x, 0});
+  ProgressMinFill->SetActive(!isFull);
+  ShowFill();
+  if (!tellsCloud) return;
+  OnlineManager::I->UpdatePiggyBankValue();
+  OnlineManager::I->PostProfileBackup();
+}
+
+// By the next level; over a level's popup that one leads to it.
+void PiggyBankPopup::OnFeed() {
+  if (IsClosing()) return;
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] {
+    _callback();
+    if (MainMenu::IsHomeInFront() && !CanvasManager::IsPopupShown()) AreaMenuMain::OnLevelItemClick(GameData::I->MaxLevelPlayed());
+  })});
+}
+
+void PiggyBankPopup::ShowFill() {
+  constexpr float FILL_TIME = 0.8f;
+  int coins = PiggyBankManager::I->GetCoinPiggy(), most = GameRemoteConfig::I->PiggyCoinMax();
+  Tweens::Kill(ProgressImgFill.Get());
+  if (coins > 0) SoundController::I->PlaySound(eSoundInfoType::play_progress);
+  Tweens::Value(ProgressImgFill.Get(), 0, coins, FILL_TIME, [this, most](int shown) {
+    ProgressImgFill->SetFill(float(shown) / float(most));
+    ProgressCoinAmount->SetText(Text::Format("{0:N0} / {1:N0}", shown, most));
+  }).SetRealTime();
+}
+
+void PiggyBankPopup::Pop() {
+  OfferPopup::Pop();
+  PiggyBankManager::I->SetMet();
+}
+
+// ---- At home: when the player meets it, and when it has something to say
+
+static constexpr const char* GREETED = "PiggyBankGreeted";  // the day
+static int Today() { return int(TimeOnline::DateTimeZoneToday().DayNumber()); }
+
+static bool HasWord() {
+  const PiggyBankManager& pig = *PiggyBankManager::I;
+  if (OfferPopup::isPassTaken || !pig.CanShowAtMain() || Preferences::GetInt(GREETED) == Today()) return false;
+  return pig.IsNew() || pig.WouldShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::Main);
+}
+
+static Routine CRGreet() {
+  if (!HasWord()) co_return;
+  PiggyBankManager& pig = *PiggyBankManager::I;
+  if (!pig.IsNew()) pig.CheckShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::Main);
+  Preferences::SetInt(GREETED, Today());
+  MenuParams parameters = {true};
+  co_await AreaMenuMain::I->CRWaitToShowPopup(PiggyBankPopup::identifier, parameters, true, false, false);
+}
+
+void PiggyBankPopup::HandInStep() {
+  AreaMenuMain::SetStep(eHomeStep::OfferPiggyBank, {.run = &CRGreet, .priority = [] { return int(HasWord()); }});
+}

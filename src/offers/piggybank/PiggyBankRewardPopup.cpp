@@ -1,0 +1,69 @@
+#include "offers/piggybank/PiggyBankRewardPopup.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Label.h"
+#include "framework/sound/SoundController.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/ShowPopupController.h"
+#include "offers/piggybank/PiggyBankManager.h"
+#include "offers/piggybank/PiggyBankPopup.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(PiggyBankRewardPopup, ImgPig, slot, BCoin, AmountCoinText, PlusAmountCoinText)
+METHODS_OF(PiggyBankRewardPopup, HandleSafeChoice)
+
+void PiggyBankRewardPopup::Awake() {
+  for (const Ref<Object>& coin : BCoin) places.push_back(coin->LocalPosition());
+}
+
+void PiggyBankRewardPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  int coins = initParams.Get(0, 300), stars = std::clamp(initParams.Get(1, 2), 1, int(BCoin.size()));
+  AmountCoinText->SetText(Text::Format("{0:N0}", std::max(PiggyBankManager::I->GetCoinPiggy() - coins, 0)));
+  PlusAmountCoinText->SetText(Text::Format("+{0:N0}", coins));
+  PlusAmountCoinText->SetActive(false);
+  for (size_t i = 0; i < BCoin.size(); i++) {
+    BCoin[i]->SetActive(int(i) < stars);
+    BCoin[i]->SetLocalPosition(places[i]);
+  }
+  StartRoutine(CRFall(coins, stars));
+}
+
+Routine PiggyBankRewardPopup::CRFall(int coins, int stars) {
+  constexpr float FALL = 0.38f, BETWEEN = 0.16f;
+  int now = PiggyBankManager::I->GetCoinPiggy(), before = std::max(now - coins, 0);
+  co_await RealSeconds(0.35);
+  for (int i = 0; i < stars; i++) {
+    Ref<Object> coin = BCoin[size_t(i)];
+    Tweens::Move(coin.Get(), slot->Position(), FALL).SetEase(eEase::InBack).SetRealTime();
+    co_await RealSeconds(FALL);
+    coin->SetActive(false);
+    SoundController::I->PlaySound(eSoundInfoType::common_getcoin);
+    Tweens::Kill(ImgPig.Get());
+    ImgPig->SetLocalScale({1.08f, 0.9f, 1});
+    Tweens::Scale(ImgPig.Get(), 1, BETWEEN + 0.1f).SetEase(eEase::OutBack).SetRealTime();
+    AmountCoinText->SetText(Text::Format("{0:N0}", before + (now - before) * (i + 1) / stars));
+    co_await RealSeconds(BETWEEN);
+  }
+  PlusAmountCoinText->SetActive(true);
+  co_await RealSeconds(0.9);
+  HandleSafeChoice();
+}
+
+void PiggyBankRewardPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
+Task<bool> PiggyBankRewardPopup::ShowAfterWin() {
+  PiggyBankManager& pig = *PiggyBankManager::I;
+  int stars = ShowPopupController::I->won.stars;
+  int coins = pig.TakeGain(stars);
+  if (coins <= 0) co_return false;
+  MenuParams gained = {coins, stars};
+  co_await BaseMenu::ShowAndWait(identifier, gained);
+  if (!pig.CanPushPiggyBankPopup() || !pig.CheckShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::InGame)) co_return false;
+  MenuParams tellsCloud = {true};
+  co_await BaseMenu::ShowAndWait(PiggyBankPopup::identifier, tellsCloud);
+  co_return false;
+}
+
+void PiggyBankRewardPopup::HandInShow() { ShowPopupController::SetShow(eLevelEnd::PiggyBank, &ShowAfterWin); }
