@@ -33,8 +33,12 @@ void PackCard::SetOffer(const PackOffer& shown) {
 void PackCard::ShowRewards() {
   std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(offer.sale.rewards);
   rewards->SetActive(!infos.empty());
-  GlobalInfo::UpdateRewardItemChest(infos, items, rewards, {.maxLenghtLine = maxLenghtLine, .setSizeX = 0, .offsetXSize = 36});
-  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(infos[i]);
+  auto same = [](const PrimitiveRewardInfo& a, const PrimitiveRewardInfo& b) { return a.Type == b.Type && a.Amount == b.Amount && a.AddType == b.AddType; };
+  if (!std::ranges::equal(infos, shown, same)) {
+    GlobalInfo::UpdateRewardItemChest(infos, items, rewards, {.maxLenghtLine = maxLenghtLine, .setSizeX = 0, .offsetXSize = 36});
+    for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(infos[i]);
+    shown = infos;
+  }
   if (!card) return;
   const CollectionCardData* known = offer.sale.cards.empty() ? nullptr : CollectionSetCardConfig::I->cardDict.Find(offer.sale.cards[0]);
   card->SetActive(known);
@@ -47,6 +51,13 @@ ePriceType PackCard::HowPaid() const {
   return isMoney && offer.pack && (GameManager::IsChina || GameIAP::IsIAPOfferAds(offer.pack->PackageName)) ? ePriceType::Ads : offer.sale.priceType;
 }
 
+// The videos watched for a pack: counted by the event that sells it, else with the player's purchases.
+int* PackCard::AdsOf(const PackOffer& offer) {
+  if (BaseDynamicEvent* event = BaseDynamicEvent::Find(offer.event)) return event->AdsOf(offer.sale.content);
+  IapUnlockInfo* info = offer.pack ? GameData::I->GetIapUnlockInfo(offer.pack->PackageName) : nullptr;
+  return info ? &info->AdsCount : nullptr;
+}
+
 void PackCard::ShowPrice() {
   ePriceType paid = HowPaid();
   ButtonBuy->SetActive(paid == ePriceType::IAP);
@@ -56,8 +67,7 @@ void PackCard::ShowPrice() {
   if (paid == ePriceType::IAP) TextPrice->SetText(offer.pack ? GameIAP::GetDisplayPrice(*offer.pack) : "");
   if (paid == ePriceType::Coin) TextCoin->SetText(Text::Format("{0:N0}", offer.price));
   if (paid != ePriceType::Ads) return;
-  BaseDynamicEvent* event = BaseDynamicEvent::Find(offer.event);
-  const int* watched = event ? event->AdsOf(offer.sale.content) : nullptr;
+  const int* watched = AdsOf(offer);
   TextAmount->SetValue("WATCH_NUM", Text::Format("{0}/{1}", watched ? *watched : 0, offer.price));
 }
 
@@ -106,7 +116,7 @@ void PackCard::PayWithMoney() {
     isBusy = false;
     if (bought) Paid(asked, {});
   };
-  GameIAP::PurchaseItem(offer.pack, Action<bool, std::string>(Do(this, answer)), offer.location, offer.event, eIAPLiveOpsType::EventOffer, offer.sale);
+  GameIAP::PurchaseItem(offer.pack, Action<bool, std::string>(Do(this, answer)), offer.location, offer.event, offer.type, offer.sale);
 }
 
 void PackCard::PayWithCoins() {
@@ -131,10 +141,10 @@ void PackCard::WatchVideo() {
 }
 
 void PackCard::OnVideoWatched(PackCard* card, const PackOffer& asked) {
-  BaseDynamicEvent* event = BaseDynamicEvent::Find(asked.event);
-  int* watched = event ? event->AdsOf(asked.sale.content) : nullptr;
+  int* watched = AdsOf(asked);
   if (!watched) return;
-  event->SetDataChanged();
+  if (BaseDynamicEvent* event = BaseDynamicEvent::Find(asked.event)) event->SetDataChanged();
+  else GameData::I->SetDataChanged();
   if (++*watched >= asked.price) {
     *watched = 0;
     std::shared_ptr<CoinsOnTheWay> coins = Give(asked);
@@ -147,7 +157,7 @@ void PackCard::OnVideoWatched(PackCard* card, const PackOffer& asked) {
 // The popup may have gone, or show something else by now.
 void PackCard::Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins) {
   if (!ActiveInTree() || offer.sale.content != paid.sale.content) return;
-  offer.state = ePackState::Sold;
+  if (!offer.repeats) offer.state = ePackState::Sold;
   ShowState();
   GlobalInfo::ShowGiven(items, std::move(coins), onShown);
   onPaid();

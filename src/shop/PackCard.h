@@ -10,6 +10,7 @@
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "liveops/eDynamicEventType.h"
+#include "shop/IapBuyLiveOpsInfo.h"
 #include "shop/PackSale.h"
 #include "startup/config/GlobalInfo.h"
 
@@ -31,6 +32,8 @@ struct PackOffer {
   ePackState state = ePackState::OnSale;
   std::string location;               // the screen that sells
   std::string title;                  // a term; none: the name of the layout
+  eIAPLiveOpsType type = eIAPLiveOpsType::EventOffer;
+  bool repeats = false;               // it can be bought again and again
 };
 
 class PackCard : public BaseUIComp {
@@ -56,6 +59,7 @@ class PackCard : public BaseUIComp {
 
  private:
   ePriceType HowPaid() const;
+  static int* AdsOf(const PackOffer& offer);
   void ShowRewards();
   void ShowPrice();
   void ShowState();
@@ -68,5 +72,6 @@ class PackCard : public BaseUIComp {
 
   PackOffer offer;
   GlobalInfo::Items items;
+  std::vector<PrimitiveRewardInfo> shown;
   bool isBusy = false;                // the store is asked
 };

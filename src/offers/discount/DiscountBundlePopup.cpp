@@ -23,18 +23,23 @@ void DiscountBundlePopup::OnOk() {
   ShowPacks();
 }
 
-void DiscountBundlePopup::ShowPacks() {
+PackOffer DiscountBundlePopup::OfferOf(const std::string& place) {
   const DiscountPackManager& discount = *DiscountPackManager::I;
+  const DiscountPackInfo* row = discount.PackAt(place);
+  PackOffer offer{.pack = GlobalInfo::CheckPackNameDynamic(nullptr, place), .event = discount.TYPE, .title = place + "_Name"};
+  offer.sale.content = place;
+  offer.sale.locationType = eTLocationType::offer;
+  offer.sale.reason = eTEarnLocation::discountpack;
+  if (row) offer.sale.rewards = row->Rewards();
+  if (row) offer.price = row->chinaAdsCount;
+  if (!row || discount.HasBuyPack(place)) offer.state = ePackState::Sold;
+  return offer;
+}
+
+void DiscountBundlePopup::ShowPacks() {
   for (size_t i = 0; i < PackList.size(); i++) {
-    std::string place = DiscountPackManager::PackListToCheck[i];
-    const DiscountPackInfo* row = discount.PackAt(place);
-    PackOffer offer{.pack = GlobalInfo::CheckPackNameDynamic(nullptr, place), .event = eventType(), .location = identifier, .title = place + "_Name"};
-    offer.sale.content = place;
-    offer.sale.locationType = eTLocationType::offer;
-    offer.sale.reason = eTEarnLocation::discountpack;
-    if (row) offer.sale.rewards = row->Rewards();
-    if (row) offer.price = row->chinaAdsCount;
-    if (!row || discount.HasBuyPack(place)) offer.state = ePackState::Sold;
+    PackOffer offer = OfferOf(DiscountPackManager::PackListToCheck[i]);
+    offer.location = identifier;
     PackList[i]->onPaid = Do(this, [this] { OnPaid(); });
     PackList[i]->SetOffer(offer);
   }

@@ -4,6 +4,7 @@
 #include "shop/OfferPopup.h"
 
 class PackCard;
+struct PackOffer;
 
 class DiscountBundlePopup : public OfferPopup {
   FIELDS(DiscountBundlePopup)
@@ -14,6 +15,7 @@ class DiscountBundlePopup : public OfferPopup {
   eDynamicEventType eventType() const override { return eDynamicEventType::DiscountPack; }
   void Init(const MenuParams& initParams) override;
   void OnOk();
+  static PackOffer OfferOf(const std::string& place);  // also for the shop
   static void HandInStep();
 
  private:

@@ -20,9 +20,17 @@ void SingleBundlePopup::Init(const MenuParams& initParams) {
   text->SetTerm(name + "Content_Name");
   emblem->SetSprite(isWeekend ? weekendScene : starterScene);
 
+  PackOffer offer = OfferOf(name);
+  offer.location = identifier;
+  pack->onPaid = Do(this, [this] { Close(); });
+  pack->SetOffer(offer);
+}
+
+PackOffer SingleBundlePopup::OfferOf(const std::string& name) {
   const StarterPackManager& starter = *StarterPackManager::I;
   const WeekendPackManager& weekend = *WeekendPackManager::I;
-  PackOffer offer{.pack = GlobalInfo::CheckPackNameDynamic(nullptr, name), .event = eventType(), .location = identifier};
+  bool isWeekend = name == WeekendPackManager::SHOP_NAME;
+  PackOffer offer{.pack = GlobalInfo::CheckPackNameDynamic(nullptr, name), .event = isWeekend ? weekend.TYPE : starter.TYPE};
   offer.sale.content = name;
   offer.sale.locationType = eTLocationType::offer;
   offer.sale.reason = isWeekend ? eTEarnLocation::weekendsale : eTEarnLocation::starterpack;
@@ -31,8 +39,7 @@ void SingleBundlePopup::Init(const MenuParams& initParams) {
   offer.price = isWeekend ? weekend.ConfigPack.chinaAdsCount : starter.AdsNeeded();
   bool isSold = isWeekend ? !weekend.IsAvailable() : StarterPackManager::IsBought();
   if (isSold) offer.state = ePackState::Sold;
-  pack->onPaid = Do(this, [this] { Close(); });
-  pack->SetOffer(offer);
+  return offer;
 }
 
 // ---- At home

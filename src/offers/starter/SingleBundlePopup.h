@@ -8,6 +8,7 @@ class Image;
 class Label;
 class PackCard;
 class TitleBannerItem;
+struct PackOffer;
 
 class SingleBundlePopup : public OfferPopup {
   FIELDS(SingleBundlePopup)
@@ -20,6 +21,8 @@ class SingleBundlePopup : public OfferPopup {
 
   eDynamicEventType eventType() const override { return isWeekend ? eDynamicEventType::WeekendPack : eDynamicEventType::StarterPack; }
   void Init(const MenuParams& initParams) override;
+  // What is sold now under one of the two names; also for the shop.
+  static PackOffer OfferOf(const std::string& shopName);
   static void HandInSteps();
 
  private:

@@ -1,0 +1,25 @@
+#include "shop/ShopBundleSubScription.h"
+
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "shop/GameIAP.h"
+#include "shop/SubScriptionManager.h"
+#include "shop/SubShowItem.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(ShopBundleSubScription, textPrice, holderLeft01, holderLeft02, listItemTop, listItemBottom)
+METHODS_OF(ShopBundleSubScription, OnBuy)
+
+void ShopBundleSubScription::UpdateUI() {
+  const PackageInfo* pack = GameRemoteConfig::I->GetVipPackInfo(false);
+  if (!pack) return;
+  textPrice->SetTerm(GlobalInfo::GetTermContentSub(GameRemoteConfig::I->vipType()));
+  textPrice->SetValue("ValuePrice", GameIAP::GetDisplayPrice(*pack));
+  GlobalInfo::CheckShowSubItem(eSubShowItemMenuType::Bundle, holderLeft01, holderLeft02, listItemTop, listItemBottom);
+}
+
+void ShopBundleSubScription::OnBuy() {
+  const PackageInfo* pack = GameRemoteConfig::I->GetVipPackInfo(false);
+  if (pack) SubScriptionManager::I->Buy(*pack, BaseMenu::IsShow("Popup/ShopPopup") ? "Popup/ShopPopup" : "MainMenu");
+}

@@ -1,0 +1,42 @@
+#include "shop/ShopCheatBundle.h"
+
+#include "shop/GameIAP.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(ShopCheatBundleConfigItem, titleName, packageName, rewards, hasUse, buyOnlyOne)
+FIELDS_OF(ShopCheatBundleConfig, records)
+FIELDS_OF(ShopCheatBundleItem)
+FIELDS_OF(ShopGroupCheatBundle, prefab)
+
+void ShopCheatBundleItem::SetUI(const ShopCheatBundleConfigItem& row) {
+  data = row;
+  PackageName = row.packageName;
+  if (!GameIAP::GetPack(PackageName)) Log::Error("Can't find PackageInfo: " + PackageName);
+}
+
+// The store's count is saved with the goods.
+bool ShopCheatBundleItem::IsOffered() const { return !data.buyOnlyOne || GameData::I->GetPurchaseTime(PackageName) == 0; }
+
+PackOffer ShopCheatBundleItem::MakeOffer() const {
+  PackOffer offer{.pack = GameIAP::GetPack(PackageName), .title = data.titleName, .type = eIAPLiveOpsType::Cheat, .repeats = !data.buyOnlyOne};
+  offer.sale.rewards = data.rewards;
+  return offer;
+}
+
+void ShopGroupCheatBundle::CheckShowAllCheatItem() {
+  if (shopCheatBundleItems.empty())
+    for (const ShopCheatBundleConfigItem& row : ShopCheatBundleConfig::I->records) {
+      if (!row.hasUse) continue;
+      ShopCheatBundleItem* item = Instantiate(prefab.Get(), object);
+      item->Card()->onPaid = Do(this, [this] { CheckShowAllCheatItem(); });
+      item->SetUI(row);
+      shopCheatBundleItems.push_back(item);
+    }
+  bool isAny = false;
+  for (const Ref<ShopCheatBundleItem>& item : shopCheatBundleItems) {
+    item->SetActive(item->IsOffered());
+    item->UpdateUI();
+    isAny |= item->IsOffered();
+  }
+  SetActive(isAny);
+}

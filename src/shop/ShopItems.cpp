@@ -1,0 +1,96 @@
+#include "shop/ShopItems.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "offers/discount/DiscountBundlePopup.h"
+#include "offers/discount/DiscountPackManager.h"
+#include "offers/starter/SingleBundlePopup.h"
+#include "offers/starter/StarterPackManager.h"
+#include "offers/weekend/WeekendPackManager.h"
+#include "shop/GameAds.h"
+#include "shop/GameIAP.h"
+#include "shop/SubScriptionManager.h"
+#include "startup/GameManager.h"
+#include "startup/config/GameConfig.h"
+
+FIELDS_OF(ShopBaseItem, PackageName, Optional(badge), Optional(badgeText))
+FIELDS_OF(ShopBundle)
+FIELDS_OF(ShopBundleDynamic)
+FIELDS_OF(ShopCoinPack)
+FIELDS_OF(ShopRemoveAds)
+FIELDS_OF(ShopMissionPass)
+
+// ---- What it sells
+
+PackOffer ShopBaseItem::MakeOffer() const {
+  PackOffer offer{.pack = GlobalInfo::CheckPackNameDynamic(nullptr, PackageName), .repeats = true};
+  offer.type = GameIAP::GetIapLiveOpsType(PackageName, offer.event);
+  if (offer.pack) offer.sale.rewards = GameIAP::RewardsOf(*offer.pack);
+  for (const IapConfigExt& videos : GameIAP::IapConfigExt)
+    if (videos.Key == PackageName) offer.price = videos.Count;
+  return offer;
+}
+
+void ShopBaseItem::UpdateUI() {
+  PackOffer offer = MakeOffer();
+  offer.location = BaseMenu::IsShow("Popup/ShopPopup") ? "Popup/ShopPopup" : "AreaShop";
+  if (offer.title.empty()) offer.title = PackageName + "_Name";
+  offer.sale.content = PackageName;
+  offer.sale.locationType = eTLocationType::shop;
+  offer.sale.reason = eTEarnLocation::shop;
+  Card()->SetOffer(offer);
+  if (!badge) return;
+  int more = PercentMore(offer);
+  badge->SetActive(more > 0);
+  badgeText->SetText(Text::Format("+{0} %", more));
+}
+
+double ShopBaseItem::WorthOf(const std::vector<PrimitiveRewardInfo>& rewards) {
+  double coins = 0;
+  for (const PrimitiveRewardInfo& reward : rewards) {
+    if (IsCoinType(reward.Type)) coins += reward.Amount;
+    if (!IsBoosterType(reward.Type) || !IsAddItem(reward.AddType)) continue;
+    const BoosterConfigItem* booster = GameConfig::I->BoosterConfig->GetBoosterConfigItem(ConvertToBoosterType(reward.Type));
+    if (booster && booster->SellAmount > 0) coins += double(booster->Cost) / booster->SellAmount * reward.Amount;
+  }
+  return coins;
+}
+
+int ShopBaseItem::PercentMore(const PackOffer& offer) const {
+  const PackageInfo* least = GameIAP::GetPack(GameIAP::CoinPack1);
+  if (!least || !offer.pack || least->Price <= 0) return 0;
+  double usual = WorthOf(GameIAP::RewardsOf(*least)) / least->Price * offer.pack->Price;
+  return usual > 0 ? int(WorthOf(offer.sale.rewards) / usual * 100 + 0.5) - 100 : 0;
+}
+
+// ---- The kinds
+
+static bool IsStarter(const std::string& name) { return name == StarterPackManager::SHOP_NAME; }
+
+bool ShopBundle::IsOffered() const {
+  if (!IsStarter(PackageName)) return true;
+  return !GameManager::I->lockOfferStarterPackage && StarterPackManager::I->CheckShowOffer(WeekendPackManager::I->IsAvailable());
+}
+PackOffer ShopBundle::MakeOffer() const { return IsStarter(PackageName) ? SingleBundlePopup::OfferOf(PackageName) : ShopBaseItem::MakeOffer(); }
+
+static bool IsWeekend(const std::string& name) { return name == WeekendPackManager::SHOP_NAME; }
+
+bool ShopBundleDynamic::IsOffered() const {
+  if (IsWeekend(PackageName)) return WeekendPackManager::I->IsAvailable();
+  return DiscountPackManager::I->IsAvailable() && !DiscountPackManager::I->HasBuyPack(PackageName);
+}
+PackOffer ShopBundleDynamic::MakeOffer() const {
+  return IsWeekend(PackageName) ? SingleBundlePopup::OfferOf(PackageName) : DiscountBundlePopup::OfferOf(PackageName);
+}
+
+bool ShopRemoveAds::IsOffered() const {
+  return GameAds::StatusPackRemoveAds && !GameManager::IsChina && !AdsManager::I->IsAdsRemoved() && !SubScriptionManager::I->IsHaveSubScription();
+}
+
+bool ShopMissionPass::IsOffered() const {
+  const BaseDynamicEvent* pass = BaseDynamicEvent::Find(eDynamicEventType::MissionPass);
+  return pass && pass->IsShowInMain() && !pass->PackOf(PackageName).empty() && pass->PlaceInShop(PackageName) != eShopPlace::Hidden;
+}

@@ -1,0 +1,59 @@
+// ShopItems.h: what the shop has on its shelves. Each item stands on a PackCard, tells it what to sell, and knows whether that is on sale
+// now. A badge says how much more it holds than the same money buys with the smallest pack of coins.
+//
+//   <ShopBundle name="ShopBundles" use="Parts/PackCard" PackageName="Pop Bundle"/>
+#pragma once
+#include "shop/PackCard.h"
+
+class ShopBaseItem : public BaseUIComp {
+  FIELDS(ShopBaseItem)
+  std::string PackageName;  // in the shop: events may have another pack behind it
+  Ref<Object> badge;
+  Ref<Label> badgeText;
+
+  PackCard* Card() const { return Get<PackCard>(); }
+  virtual bool IsOffered() const { return true; }
+  void UpdateUI();
+
+  // What things are worth in coins, by what boosters cost.
+  static double WorthOf(const std::vector<PrimitiveRewardInfo>& rewards);
+
+ protected:
+  virtual PackOffer MakeOffer() const;
+
+ private:
+  int PercentMore(const PackOffer& offer) const;
+};
+
+// Things that can be bought again and again; the starter pack only once.
+class ShopBundle : public ShopBaseItem {
+  FIELDS(ShopBundle)
+  bool IsOffered() const override;
+
+ protected:
+  PackOffer MakeOffer() const override;
+};
+
+// The packs of the weekend and of the discount, while there are any.
+class ShopBundleDynamic : public ShopBaseItem {
+  FIELDS(ShopBundleDynamic)
+  bool IsOffered() const override;
+
+ protected:
+  PackOffer MakeOffer() const override;
+};
+
+class ShopCoinPack : public ShopBaseItem {
+  FIELDS(ShopCoinPack)
+};
+
+class ShopRemoveAds : public ShopBaseItem {
+  FIELDS(ShopRemoveAds)
+  bool IsOffered() const override;
+};
+
+// The season's pass, while its event has one to sell.
+class ShopMissionPass : public ShopBaseItem {
+  FIELDS(ShopMissionPass)
+  bool IsOffered() const override;
+};

@@ -1,0 +1,110 @@
+#include "shop/ShopList.h"
+
+#include "engine/ui/ScrollView.h"
+#include "framework/ui/BaseMenu.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "shop/GameAds.h"
+#include "shop/GameIAP.h"
+#include "shop/ShopAdsCoin.h"
+#include "shop/ShopBundleSubScription.h"
+#include "shop/ShopCheatBundle.h"
+#include "shop/ShopConfigExt.h"
+#include "shop/SubScriptionManager.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(ShopList, ScrollRect, ButtonShowMore, ButtonShowLess, IsShowMore, hasShowMore, DynamicBundles, ShopBundles, ShopCoins, RemoveAdsItem,
+          offerMissionPass, BundleSubScription, shopAdsCoins, groupCheatBundle, GroupRestore, groups)
+METHODS_OF(ShopList, ToggleMore, OnRestore)
+
+std::vector<Ref<ShopBaseItem>> ShopList::AllItems() const {
+  std::vector<Ref<ShopBaseItem>> items = DynamicBundles;
+  for (const auto* more : {&ShopBundles, &ShopCoins}) items.insert(items.end(), more->begin(), more->end());
+  items.push_back(RemoveAdsItem);
+  items.push_back(offerMissionPass);
+  return items;
+}
+
+void ShopList::Awake() {
+  for (const Ref<ShopBaseItem>& item : AllItems()) item->Card()->onPaid = Do(this, [this] { UpdateUI(); });
+}
+
+void ShopList::OnEnable() {
+  SubScriptionManager::EventOnUpdateUISubScription.Add(this, &ShopList::UpdateUI);
+  GameAds::OnRemoveAdsChanged.Add(this, &ShopList::UpdateUI);
+  BaseDynamicEvent::OnAvailableChanged.Add(this, &ShopList::OnAvailableChanged);
+}
+
+void ShopList::OnDisable() {
+  SubScriptionManager::EventOnUpdateUISubScription.Remove(this, &ShopList::UpdateUI);
+  GameAds::OnRemoveAdsChanged.Remove(this, &ShopList::UpdateUI);
+  BaseDynamicEvent::OnAvailableChanged.Remove(this, &ShopList::OnAvailableChanged);
+}
+
+void ShopList::Open(bool isShowMore) {
+  IsShowMore = isShowMore || !hasShowMore;
+  UpdateUI();
+  Sort();
+  UpdateVisibility();
+  ScrollRect->StopMovement();
+  ScrollRect->SetContentPosition({});
+}
+
+void ShopList::ToggleMore() {
+  if (IsShowMore) return Open(false);
+  IsShowMore = true;
+  UpdateUI();
+}
+
+// ---- What is on the shelves
+
+void ShopList::UpdateUI() {
+  for (const Ref<ShopBaseItem>& item : AllItems())
+    if (item->IsOffered()) item->UpdateUI();
+  UpdateVisibility();
+}
+
+// Only as it opens: nothing moves away under a finger.
+void ShopList::Sort() {
+  const std::vector<std::string>& wanted = GameRemoteConfig::I->PackSortShopList;
+  if (wanted.empty()) return RulesOrderShowOfferInShop::CheckShowBundleByTotalPay({DynamicBundles, ShopBundles, ShopCoins}, GlobalInfo::GetTotalPay());
+  for (const auto* section : {&DynamicBundles, &ShopBundles, &ShopCoins}) RulesOrderShowOfferInShop::CheckBundleSibing(*section, wanted);
+}
+
+// Folded, the list shows the first packs of each kind in their present order.
+void ShopList::UpdateVisibility() {
+  std::vector<Ref<ShopBaseItem>> items;
+  for (const Ref<ShopBaseItem>& item : AllItems())
+    if (item->IsOffered()) items.push_back(item);
+  std::ranges::stable_sort(items, {}, [](const auto& item) { return std::pair(item->object->Parent()->SiblingIndex(), item->object->SiblingIndex()); });
+  std::vector<ShopConfigExt> shown(items.size());
+  for (size_t i = 0; i < items.size(); i++) shown[i].Name = items[i]->PackageName;
+  const std::vector<std::string>& hidden = GameRemoteConfig::I->HideShopList;
+  GlobalInfo::UpdateConfigExt(shown, hidden);
+  for (const Ref<ShopBaseItem>& item : AllItems()) item->SetActive(false);
+  for (size_t i = 0; i < items.size(); i++)
+    items[i]->SetActive(std::ranges::count(hidden, items[i]->PackageName) == 0 && (IsShowMore || shown[i].AlwaysShow));
+
+  ButtonShowMore->SetActive(hasShowMore && !IsShowMore);
+  ButtonShowLess->SetActive(hasShowMore && IsShowMore);
+  GroupRestore->SetActive(IsShowMore);
+  for (const Ref<ShopAdsCoin>& coins : shopAdsCoins) {
+    coins->SetActive(IsShowMore);
+    if (IsShowMore) coins->UpdateUI();
+  }
+  bool isClubOpen = IsShowMore && !SubScriptionManager::I->IsHaveSubScription() && GameRemoteConfig::I->IsShowVipInShopArea();
+  BundleSubScription->SetActive(isClubOpen);
+  if (isClubOpen) BundleSubScription->UpdateUI();
+  groupCheatBundle->SetActive(IsShowMore && EventRemoteConfigManager::I->saveData.Cheat_ShowPack);
+  if (groupCheatBundle->object->ActiveSelf()) groupCheatBundle->CheckShowAllCheatItem();
+  for (const Ref<Object>& group : groups)
+    group->SetActive(std::ranges::any_of(group->Children(), [](const Object* child) { return child->ActiveSelf(); }));
+}
+
+void ShopList::OnRestore() {
+  auto restore = [] {
+    if (GameIAP::I->RestorePurchase()) BaseMenu::Show("Popup/RestoreSucceededPopup");
+  };
+  if (BaseMenu::IsShow("Popup/ShopPopup")) BaseMenu::Hide("Popup/ShopPopup", {.onComplete = Action<>(restore)});
+  else restore();
+}
