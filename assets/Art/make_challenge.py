@@ -6,7 +6,7 @@ STONE = ("#f8d8b0", "#d8a07c", "#9c6478", "#4c2858")
 W, H = 1440, 2400  # the menu shows 1080 x 1920 of it, or a little more
 
 s = rect(0, 0, W, H, 0, paint(lin(0, 0, 0, H, "0 #0e0a38, .32 #3c2a80, .62 #a05aa0, .8 #ff9a8a, 1 #ffc89a")))
-s += dots(5, 150, "#fff", (0, 0, W, 1100), 2, 6) + glow(1120, 360, 260, "#e8e0ff", .5) + circle(1120, 360, 92, "#f4f8ff") + circle(1086, 336, 16, "#d8dcf4") + circle(1146, 388, 22, "#d8dcf4")
+s += dots(5, 150, "#fff", (0, 0, W, 1100), 2, 6) + glow(1070, 620, 250, "#e8e0ff", .5) + circle(1070, 620, 84, "#f4f8ff") + circle(1038, 598, 15, "#d8dcf4") + circle(1094, 646, 20, "#d8dcf4")
 s += glow(720, 700, 640, "#c86cff", .55)
 for x, y, k in ((170, 1700, .5), (1290, 1660, .62)):  # smaller ones, far away
     s += path(f"M{x} {y - 620 * k}L{x + 620 * k} {y + 220}H{x - 620 * k}Z", "#7c4c8c", 'fill-opacity=".55"')

@@ -60,7 +60,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   bool isClearMapChallenge() const { return saveData.isClearMapChallenge; }
   bool isShowPopupEvent() const { return IsAvailable() && !saveData.alreadyShowPopup && !isClearMapChallenge(); }
   bool isLevelCoinBonus() const { return curDate().Weekday() == 0; }
-  DateTime curDate() const { return DateTime::FromSeconds(double(saveData.saveCurDay)); }
+  DateTime curDate() const { return saveData.saveCurDay < 0 ? DateTime::Now() : DateTime::FromSeconds(double(saveData.saveCurDay)); }
   int counterDayWinChallenge() const;
   // So many days bring a bonus: the third one is the whole month.
   std::vector<std::pair<int, std::string>> TargetDays() const;

@@ -156,8 +156,8 @@ void ChallengeMenu::OnReady() {
 }
 
 void ChallengeMenu::OnFailed() {
-  MessageMenu::Show(eMessageText::ErrorAPI);
   Challenge().GoHome();
+  if (GameManager::CheckNetwork()) MessageMenu::Show(eMessageText::ErrorAPI);
 }
 
 void ChallengeMenu::HandleSafeChoice() { Challenge().GoHome(); }
