@@ -1,0 +1,39 @@
+// The piggy bank: when it speaks up by itself, and what a restored player has of it.
+#include "offers/piggybank/PiggyBankManager.h"
+#include "startup/PlayerFixture.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+struct PiggyBank : Player {
+  static PiggyBankManager& Pig() { return *PiggyBankManager::I; }
+  static bool Would() { return Pig().WouldShowPopup(40, eShowPiggyBankPlace::Main); }
+  static bool Speaks() { return Pig().CheckShowPopup(40, eShowPiggyBankPlace::Main); }
+};
+
+TEST_F(PiggyBank, SpeaksUpOnceWhenItCanBeBrokenAndOnceWhenItIsFull) {
+  Run();
+  EXPECT_FALSE(Speaks()) << "it is not there yet";
+  Pig().ActiveEventPiggyBanks();
+  EXPECT_FALSE(Speaks());
+  Pig().AddCoinInPiggy(GameRemoteConfig::I->PiggyCoinMin());
+  EXPECT_TRUE(Would());
+  EXPECT_TRUE(Would()) << "asking counts nothing";
+  EXPECT_TRUE(Speaks());
+  EXPECT_FALSE(Would());
+  Pig().AddCoinInPiggy(GameRemoteConfig::I->PiggyCoinMax());
+  EXPECT_EQ(Pig().GetCoinPiggy(), GameRemoteConfig::I->PiggyCoinMax());
+  EXPECT_TRUE(Speaks());
+  EXPECT_FALSE(Speaks());
+}
+
+TEST_F(PiggyBank, ComesBackFromTheCloud) {
+  Run();
+  Pig().ActiveEventPiggyBanks();
+  Pig().AddCoinInPiggy(300);
+  std::vector<int> copy = Pig().ForCloud();
+  Pig().saveData = {};
+  Pig().OverridePiggyBankFromCloud(copy);
+  EXPECT_EQ(Pig().GetCoinPiggy(), 300);
+  EXPECT_EQ(Pig().ForCloud(), copy);
+  Pig().OverridePiggyBankFromCloud({0, 0, 0, 0, 0});  // as older versions wrote it
+  EXPECT_EQ(Pig().saveData.piggyBankState, PiggyBankState::None) << "it is still to come";
+}
