@@ -10,7 +10,7 @@ Mate::Mate(HomeServer& server, const std::string& name, const std::string& ofTea
   json created = json::parse(Call("POST", "/user-guest/create", "{}"))["data"];
   token = created["accessToken"];
   Call("POST", "/api/user/postUser", json{{"username", name}, {"levelMax", 40}}.dump());
-  if (team.empty()) team = json::parse(Call("POST", "/api/team/create", json{{"name", name + " and friends"}, {"type", 1}}.dump()))["data"]["teamid"];
+  if (team.empty()) team = json::parse(Call("POST", "/api/team/create", json{{"name", name + " and Co"}, {"type", 1}}.dump()))["data"]["teamid"];
   else Call("POST", "/api/team/join", json{{"teamid", team}}.dump());
   json access = json::parse(Call("GET", "/api/gametoken", "{}"));
   id = access["userid"];

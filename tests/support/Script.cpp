@@ -353,16 +353,16 @@ void GoHome() {
 HomeServer* home = nullptr;  // of this start
 
 void Mates(const std::string& what, const std::string& text) {
-  static std::optional<Mate> ben;
-  if (!ben) ben.emplace(*home, "Ben", what == "founds" ? "" : TeamManager::TeamID());
-  if (what == "founds") ben->AskOfTeam(0);
-  else if (what == "wants") ben->AskOfTeam(int(Number(text)));
-  else if (what == "removes") ben->Remove(OnlineManager::I->UserId());
-  else if (what == "says") ben->Say(text);
-  else if (what == "asks") ben->AskForHelp();
-  else if (what == "helps") ben->HelpLastRequest();
+  static std::optional<Mate> zora;
+  if (!zora) zora.emplace(*home, "Zora", what == "founds" ? "" : TeamManager::TeamID());
+  if (what == "founds") zora->AskOfTeam(0);
+  else if (what == "wants") zora->AskOfTeam(int(Number(text)));
+  else if (what == "removes") zora->Remove(OnlineManager::I->UserId());
+  else if (what == "says") zora->Say(text);
+  else if (what == "asks") zora->AskForHelp();
+  else if (what == "helps") zora->HelpLastRequest();
   else if (what != "heard") throw BedError("a mate founds, wants, removes, says, asks, helps or heard");
-  else if (!ben->Heard(text)) throw BedError("the mate has not heard \"" + text + "\"");
+  else if (!zora->Heard(text)) throw BedError("the mate has not heard \"" + text + "\"");
   Bed::Run(0.5);
 }
 

@@ -15,6 +15,7 @@
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "online/transport/TimeOnline.h"
+#include "social/teams/AreaMenuTeam.h"
 #include "startup/config/GlobalConstants.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -34,6 +35,7 @@ void NewUpdatePopup::OnYes() {
   BaseMenu::Hide(identifier, {.onComplete = Do(MainMenu::I.Get(), [after] {
     after();
     MainMenu::ChooseAreaMenu(eAreaMenu::Team);
+    AreaMenuTeam::I->Mail();
   })});
 }
 

@@ -18,6 +18,7 @@ static constexpr double LONGEST_WAIT = 20;
 
 void AskButton::Update() {
   int64_t remaining = Remaining();
+  if (std::exchange(shown, remaining) == remaining) return;
   normalGroup->SetActive(remaining < 1);
   countdownGroup->SetActive(remaining >= 1);
   if (remaining >= 1) countdownText->SetText(GlobalInfo::GetTextFromTimeSpan(remaining));
@@ -47,6 +48,7 @@ void AskHelpButton::OnFail() {
 }
 
 void AskHelpButton::OnEnable() {
+  AskButton::OnEnable();
   if (std::exchange(autoSendHelpOnActive, false)) StartRoutine(CRAutoSendHelpOnActive());
 }
 Routine AskHelpButton::CRAutoSendHelpOnActive() {

@@ -12,6 +12,10 @@ class AskButton : public BaseUIComp {
   void Update() override;
   virtual int64_t Remaining() const = 0;  // seconds
   virtual void Ask() = 0;
+  void OnEnable() override { shown = -1; }
+
+ private:
+  int64_t shown = -1;
 };
 
 class AskHelpButton : public AskButton {

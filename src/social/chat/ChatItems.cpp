@@ -33,6 +33,7 @@ void ChatMessageItem::RefreshCellView() {
   if (avatar) avatar->UpdateUI(ProfileConfig::I->GetAvatar(said.avatar));
   if (textUserName) textUserName->SetText(said.name);
   textMessage->SetText(said.msg);
+  minutes = -1;
   Update();
 }
 
@@ -46,15 +47,16 @@ static std::string AgeText(int64_t seconds) {
 void ChatMessageItem::Update() {
   using enum ChatItemData::eState;
   if (!data) return;
-  int64_t age = ChatManager::GetCurrentTimestamp() - data->info.lastupdate;
+  int64_t age = std::max<int64_t>(0, ChatManager::GetCurrentTimestamp() - data->info.lastupdate);
+  if (std::exchange(minutes, age / 60) == age / 60) return;
   if (data->state == Failed) timeText->SetTerm("ChatNotSent_Name");
   else if (data->state == Sending || age < 60) timeText->SetTerm(data->state == Sending ? "ChatSending_Name" : "ChatJustNow_Name");
   else timeText->SetText(AgeText(age));
   timeText->SetColor(data->state == Failed ? Color(0.8f, 0.16f, 0.21f, 1) : Color(0.49f, 0.31f, 0.17f, 1));
 }
 
-float ChatMessageItem::HeightOf(const ChatItemData& of) {
-  float width = textMessage->object->Size().x;
+float ChatMessageItem::HeightOf(const ChatItemData& of, float width) {
+  width -= object->Size().x - textMessage->object->Size().x;
   textMessage->SetText("A");
   float line = textMessage->PreferredExtent(width).y;
   textMessage->SetText(of.Said<ChatMsg::MsgChatInfo>().msg);

@@ -32,8 +32,8 @@ class BaseChatItem : public ListRow {
   void SetData(std::shared_ptr<ChatItemData> to);
   void Refresh() override { RefreshCellView(); }
   virtual void RefreshCellView() = 0;
-  // For templates: how high is a row with this in it?
-  virtual float HeightOf(const ChatItemData& of) { return object->Size().y; }
+  // For templates: how high is a row of this width with this in it?
+  virtual float HeightOf(const ChatItemData& of, float width) { return object->Size().y; }
 };
 
 class ChatMessageItem : public BaseChatItem {
@@ -43,9 +43,12 @@ class ChatMessageItem : public BaseChatItem {
   Ref<Label> textMessage, timeText;
 
   void RefreshCellView() override;
-  float HeightOf(const ChatItemData& of) override;
+  float HeightOf(const ChatItemData& of, float width) override;
   void OnTap();  // one that could not be sent is sent again
   void Update() override;
+
+ private:
+  int64_t minutes = -1;  // its age, as it is shown
 };
 
 class ChatNoticeItem : public BaseChatItem {

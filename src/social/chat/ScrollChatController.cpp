@@ -58,7 +58,7 @@ ScrollChatController::Item ScrollChatController::MakeItem(const ResponseMsgInfo&
   auto item = std::make_shared<ChatItemData>();
   item->info = message;
   bool isBlocked = message.type == ChatMsg::MSG_TYPE_CHAT && OnlineManager::I->IsBlockUser(message.userId);
-  item->cellSize = isBlocked ? 0 : TemplateOf(*item)->HeightOf(*item);
+  item->cellSize = isBlocked ? 0 : TemplateOf(*item)->HeightOf(*item, chatScroller->object->Size().x);
   return item;
 }
 

@@ -18,7 +18,7 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(TeamMenu_ChatUI, FlagItem, TextTeamName, content, loadingIcon, buttonChat, supportChannelButton, teamChannelButton, askPackButton,
+FIELDS_OF(TeamMenu_ChatUI, FlagItem, TextTeamName, textWrite, content, loadingIcon, buttonChat, supportChannelButton, teamChannelButton, askPackButton,
           askHelpButton, scrollChatController)
 METHODS_OF(TeamMenu_ChatUI, ShowInputChat, OnSupportChannelButtonClicked, OnTeamChannelButtonClicked)
 
@@ -43,20 +43,25 @@ void TeamMenu_ChatUI::ShowOrHide(bool isShow) {
   keepConnected.Stop();
   if (!isShow) return;
   GameData::I->ClearNotifyChat();
-  if (const auto& team = TeamManager::MyTeamFullInfo()) FlagItem->SetData(team->icon);
+  ShowChannel();
   keepConnected = StartRoutine(CRKeepConnected());
 }
 
 void TeamMenu_ChatUI::Update() {
   if (!isShowing) return;
-  bool isJoined = ChatManager::I->Status() == CHAT_STATUS::Joined, canAsk = isAtTeamChannel && !GameManager::I->lockAskInTeam;
   if (pageAsked >= 0 && Clock::SinceStart() - pageAsked > LONGEST_WAIT) pageAsked = -1;
-  loadingIcon->SetActive(!isJoined || pageAsked >= 0);
+  loadingIcon->SetActive(pageAsked >= 0 || ChatManager::I->Status() != CHAT_STATUS::Joined);
+}
+
+void TeamMenu_ChatUI::ShowChannel() {
+  bool canAsk = isAtTeamChannel && !GameManager::I->lockAskInTeam;
   supportChannelButton->SetActive(isAtTeamChannel);
   teamChannelButton->SetActive(!isAtTeamChannel);
   askPackButton->SetActive(canAsk && CollectionManager::I->IsUnlocked());
   askHelpButton->SetActive(canAsk);
   FlagItem->SetActive(isAtTeamChannel);
+  if (const auto& team = TeamManager::MyTeamFullInfo()) FlagItem->SetData(team->icon);
+  textWrite->SetTerm(isAtTeamChannel ? "ChatWrite_Name" : "ChatWriteSupport_Name");
   if (isAtTeamChannel) TextTeamName->SetText(TeamManager::TeamName());
   else TextTeamName->SetTerm("ChatSupport_Name");
 }
@@ -135,6 +140,7 @@ void TeamMenu_ChatUI::ClearChat() {
   supportRoomId.clear();
   teamid.clear();
   ChatManager::I->SetCacheRoomId(TeamManager::TeamID());
+  ShowChannel();
 }
 
 // ---- What comes
@@ -203,6 +209,7 @@ void TeamMenu_ChatUI::SwitchChannel(bool toTeamChannel) {
   if (isAtTeamChannel == toTeamChannel) return;
   auto left = Do(this, [this, toTeamChannel] {
     isAtTeamChannel = toTeamChannel;
+    ShowChannel();
     scrollChatController->Forget();
     JoinRoom();
   });

@@ -16,7 +16,7 @@ class TeamMenu_ChatUI : public BaseUIComp {
   static inline bool isShowing = false;
 
   Ref<FlagTeamItem> FlagItem;
-  Ref<Label> TextTeamName;
+  Ref<Label> TextTeamName, textWrite;
   Ref<Object> content, loadingIcon, buttonChat, supportChannelButton, teamChannelButton, askPackButton, askHelpButton;
   Ref<ScrollChatController> scrollChatController;
 
@@ -46,6 +46,7 @@ class TeamMenu_ChatUI : public BaseUIComp {
   void OnPage(const ListMsg::Response& reply);
   void SwitchChannel(bool toTeamChannel);
   void OnMyTeamInfoChanged();
+  void ShowChannel();
   void ClearChat();
   std::string Room() const { return isAtTeamChannel ? teamid : supportRoomId; }
 

@@ -1,5 +1,6 @@
 #include "social/mail/TeamMenu_MailUI.h"
 
+#include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -27,7 +28,8 @@ void InboxGiftItem::SetData(const OnlineGiftInfo& data) {
   flagTeamItem->SetActive(isOfTeam);
   if (isOfTeam) flagTeamItem->SetData(int(Text::ToInt(data.GetInfo("teamIcon")).value_or(0)));
   else avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(int(Text::ToInt(data.GetInfo("avatar")).value_or(0))));
-  nameText->SetText(data.GetInfo("sender"));
+  std::string sender = data.GetInfo("sender");
+  nameText->SetText(sender.empty() ? DeviceInfo::AppName() : sender);
   contentText->SetTerm(own ? "YourCardsComeBack_Name" : data.GetGiftType() == eOnlineGiftType::UpdateVersion ? "UI_updating_version_tag_desc" : "SentYouAGift_Name");
   cards->SetActive(own > 0);
   cardsText->SetText("x" + std::to_string(own));
@@ -53,6 +55,8 @@ void TeamMenu_MailUI::Show() {
   OnlineManager::I->SetHasNewGiftInbox(false);
   // Unknown gifts are for a newer version of the game.
   giftScrollerData = OnlineManager::I->GiftInbox();
+  for (const OnlineGiftInfo& gift : OnlineManager::I->GiftRankings())  // those for an update wait there
+    if (gift.GetGiftType() == eOnlineGiftType::UpdateVersion) giftScrollerData.push_back(gift);
   std::erase_if(giftScrollerData, [](const OnlineGiftInfo& gift) { return gift.GetPrimitiveRewardList().empty() && gift.GetCards().empty(); });
   bool hasGifts = !giftScrollerData.empty(), isInTeam = TeamManager::IsInTeam();
   ContentGift->SetActive(hasGifts);
