@@ -1,17 +1,16 @@
 #include "social/teams/TeamForms.h"
 
 #include "engine/core/Text.h"
-#include "engine/data/Layouts.h"
 #include "engine/ui/InputField.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/util/TextValidate.h"
 #include "menus/popups/InfoPopup.h"
-#include "menus/popups/TextFlyPopup.h"
 #include "online/accounts/SelectBadgePopup.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/GameTracking.h"
+#include "shop/ShopPopup.h"
 #include "social/teams/AreaMenuTeam.h"
 #include "social/teams/FlagTeamItem.h"
 #include "social/teams/JoinTeam.h"
@@ -113,14 +112,12 @@ void TeamMenu_CreateTeam::UpdateFlag(const FlagTeamConfigItem& config) {
 }
 
 void TeamMenu_CreateTeam::CreateTeam() {
-  constexpr const char* SHOP = "Popup/ShopPopup";
   teamBodyData.name = Text::Trim(InputTeamName->Text());
   bool isNameValid = TextValidate::IsInputTextValid(teamBodyData.name, true);
   if (!isNameValid) InputTeamName->SetText("");
   if (!TakeDescription() || !isNameValid) return;
   if (GameData::I->Coin() >= PRICE) Create();
-  else if (Layouts::Exists(std::string("UI/") + SHOP)) BaseMenu::Show(SHOP);
-  else TextFlyPopup::Show({.term = "NotEnoughCoins_Name"});
+  else BaseMenu::Show(ShopPopup::identifier);
 }
 
 Task<> TeamMenu_CreateTeam::Create() {
