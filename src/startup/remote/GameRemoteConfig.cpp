@@ -67,6 +67,7 @@ void GameRemoteConfig::SetData(const std::string& data) {
   mSaveData.UseDailyOffer = false;
   if (mSaveData.DailyOfferTime <= 0) mSaveData.DailyOfferTime = 4;
   mSaveData.OfferPrice = std::max(mSaveData.OfferPrice, 1);
+  if (mSaveData.loseOfferLoopTime < 1) mSaveData.loseOfferLoopTime = 2;  // else each defeat ends with an offer
   SetDataChanged();
 }
 
@@ -141,6 +142,11 @@ void GameRemoteConfig::UpdateGameParams() {
   });
   Apply("speed_ball", [this](Value value) { TakeBallSpeed(value.GetStringValue()); });
   Apply("changeball_popup", on(data.IsShowChangeBallPopup));
+  Apply("pack_sort_shop", text(&SaveGameData::PackSortShop));
+  Apply("hide_shop", text(&SaveGameData::HideShop));
+  Apply("offer_ads", text(&SaveGameData::OfferAds));
+  Apply("use_daily_offer", on(data.UseDailyOffer));
+  Apply("lose_offer_loop_time", [&data](Value value) { data.loseOfferLoopTime = int(std::clamp<int64_t>(value.GetLongValue(), 1, 1000)); });
 
   SetDataChanged();
   IsValueUpdated = true;
