@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "menus/widgets/RewardItemBase.h"
 #include "offers/discount/DiscountBundlePopup.h"
 #include "offers/discount/DiscountPackManager.h"
 #include "offers/starter/SingleBundlePopup.h"
@@ -19,7 +20,7 @@
 FIELDS_OF(ShopBaseItem, PackageName, Optional(badge), Optional(badgeText))
 FIELDS_OF(ShopBundle)
 FIELDS_OF(ShopBundleDynamic)
-FIELDS_OF(ShopCoinPack)
+FIELDS_OF(ShopCoinPack, picture)
 FIELDS_OF(ShopRemoveAds)
 FIELDS_OF(ShopMissionPass)
 
@@ -84,6 +85,11 @@ bool ShopBundleDynamic::IsOffered() const {
 }
 PackOffer ShopBundleDynamic::MakeOffer() const {
   return IsWeekend(PackageName) ? SingleBundlePopup::OfferOf(PackageName) : DiscountBundlePopup::OfferOf(PackageName);
+}
+
+void ShopCoinPack::UpdateUI() {
+  ShopBaseItem::UpdateUI();
+  for (RewardItemBase* coins : Card()->rewards->GetAllInChildren<RewardItemBase>()) coins->SetImgCoin(picture);
 }
 
 bool ShopRemoveAds::IsOffered() const {

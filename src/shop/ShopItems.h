@@ -13,7 +13,7 @@ class ShopBaseItem : public BaseUIComp {
 
   PackCard* Card() const { return Get<PackCard>(); }
   virtual bool IsOffered() const { return true; }
-  void UpdateUI();
+  virtual void UpdateUI();
 
   // What things are worth in coins, by what boosters cost.
   static double WorthOf(const std::vector<PrimitiveRewardInfo>& rewards);
@@ -45,6 +45,8 @@ class ShopBundleDynamic : public ShopBaseItem {
 
 class ShopCoinPack : public ShopBaseItem {
   FIELDS(ShopCoinPack)
+  Res<Sprite> picture;  // of so many coins
+  void UpdateUI() override;
 };
 
 class ShopRemoveAds : public ShopBaseItem {
