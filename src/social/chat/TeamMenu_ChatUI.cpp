@@ -106,6 +106,15 @@ void TeamMenu_ChatUI::JoinRoom() {
                                   {this, &TeamMenu_ChatUI::OnNotJoined});
 }
 
+// The player's own request starts the wait for the next one, also when its answer is lost.
+static void StartWait(const ResponseMsgInfo& message) {
+  ChatManager& chat = *ChatManager::I;
+  int asked = int(message.createdate);
+  if (!ChatManager::IsMyChat(message)) return;
+  if (message.type == ChatMsg::MSG_TYPE_HELP && asked > chat.LastAskHelpTime()) chat.SetLastAskHelpTime(asked);
+  if (message.type == ChatMsg::MSG_TYPE_PACK && asked > chat.LastAskPackTime()) chat.SetLastAskPackTime(asked);
+}
+
 // The token is never written to the log.
 void TeamMenu_ChatUI::OnJoined(const JoinRoomMsg::Response& reply) {
   if (!reply.IsSuccess()) {
@@ -115,6 +124,7 @@ void TeamMenu_ChatUI::OnJoined(const JoinRoomMsg::Response& reply) {
   Log::Info("User [" + OnlineManager::I->UserId() + "] joined room [" + Room() + "]");
   lastMessageOffsetValue = reply.info.offsetVal;
   scrollChatController->ShowNew(reply.info.msgs);
+  for (const ResponseMsgInfo& message : reply.info.msgs) StartWait(message);
   ChatManager::I->RegisterNewsMsg({this, &TeamMenu_ChatUI::OnNewMessageFromServer});
   ChatManager::I->RegisterUpdateMsg({this, &TeamMenu_ChatUI::OnUpdateMessageFromServer});
   OnlineManager::I->UpdateGiftData();  // mates may have helped meanwhile
@@ -147,10 +157,7 @@ void TeamMenu_ChatUI::ClearChat() {
 
 void TeamMenu_ChatUI::OnNewMessageFromServer(const ResponseMsgInfo& message) {
   if (CheckKickByLeader(message)) return;
-  // The server's word starts the wait, also when the answer to the request is lost.
-  bool isMyChat = ChatManager::IsMyChat(message);
-  if (isMyChat && message.type == ChatMsg::MSG_TYPE_HELP) ChatManager::I->SetLastAskHelpTime(ChatManager::GetCurrentTimestamp());
-  if (isMyChat && message.type == ChatMsg::MSG_TYPE_PACK) ChatManager::I->SetLastAskPackTime(ChatManager::GetCurrentTimestamp());
+  StartWait(message);
   ResponseMsgInfo shown = message;
   shown.canTween = true;
   scrollChatController->AddMessage(shown);
