@@ -17,8 +17,8 @@ void EventFestivalBundlePopup::Init(const MenuParams& initParams) {
   offer.sale.content = EventFestivalManager::SHOP_NAME;
   offer.sale.locationType = eTLocationType::offer;
   offer.sale.reason = eTEarnLocation::festival_pack;
-  offer.sale.rewards = festival.ConfigIAP->Rewards();
-  offer.price = festival.ConfigIAP->chinaAdsCount;
+  offer.sale.rewards = festival.ConfigIAP.Rewards();
+  offer.price = festival.ConfigIAP.chinaAdsCount;
   pack->onPaid = Do(this, [this] { Close(); });
   pack->SetOffer(offer);
 }

@@ -157,7 +157,7 @@ void EventFestivalManager::OnJoined() {
 // ---- The bundle
 
 bool EventFestivalManager::CanShowButtonIAPMain() const {
-  return HasReached(Gates().Unlock_Level_Festival_Pack) && IsShowInMain() && IsEventReady(false) && ConfigIAP && !IsComplete();
+  return HasReached(Gates().Unlock_Level_Festival_Pack) && IsShowInMain() && IsEventReady(false) && !IsComplete();
 }
 
 void EventFestivalManager::OnPackBought(const PackSale&) {

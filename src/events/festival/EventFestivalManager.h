@@ -55,7 +55,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   SaveData saveData;
   std::vector<EventFestivalConfig> ConfigEvent;
   std::vector<int> LimitScore;
-  std::optional<EventFestivalIAPConfig> ConfigIAP;
+  EventFestivalIAPConfig ConfigIAP;
   Res<FestivalConfig> festivalConfig;
 
   EventFestivalManager();

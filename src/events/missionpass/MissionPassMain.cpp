@@ -54,11 +54,6 @@ void MissionPassMain::UpdateUI() {
   Pass().ShowTimeOn(*timeBoard);
 }
 
-void MissionPassMain::UpdateUIForShowLock() {
-  EventMain::UpdateUIForShowLock();
-  progressController->FillImmediate(0);
-}
-
 // ---- Below the popups of levels
 
 bool BoardMissionPass::CanShow(const std::string&, bool) const { return Pass().CanShowBottomBoard(); }

@@ -46,7 +46,7 @@ float MissionPassManager::GetCurrentProgress() const {
   return Clamp01(float(saveData.CurrentScore) / float(std::max(1, CurrentLimitScore())));
 }
 bool MissionPassManager::IsFinished() const {
-  return !missionPassRewards.empty() && saveData.CurrentMilestone >= missionPassRewards.back().Milestone && saveData.CurrentScore >= CurrentLimitScore();
+  return !missionPassRewards.empty() && saveData.CurrentMilestone >= LastStep() && saveData.CurrentScore >= CurrentLimitScore();
 }
 
 // One step at most: what is left over is lost.
@@ -112,7 +112,7 @@ void MissionPassManager::Mark(int milestone, bool isFree, Rewards& rewards) {
   AddTo(rewards, RewardsOf(milestone, isFree));
   std::vector<int>& claimed = isFree ? saveData.ClaimedMilestoneFree : saveData.ClaimedMilestonePass;
   claimed.insert(std::ranges::lower_bound(claimed, milestone), milestone);
-  if (!isFree && milestone == missionPassRewards.back().Milestone) AddTo(rewards, bonusBankRewards);
+  if (!isFree && milestone == LastStep()) AddTo(rewards, bonusBankRewards);
 }
 
 void MissionPassManager::Give(const Rewards& rewards) {

@@ -55,6 +55,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
 
   // ---- The steps
   const std::vector<MissionPassRewardConfigItem>& MissionPassRewards() const { return missionPassRewards; }
+  int LastStep() const { return missionPassRewards.empty() ? 0 : missionPassRewards.back().Milestone; }
   int CurrentMileStone() const { return saveData.CurrentMilestone; }
   int CurrentScore() const { return saveData.CurrentScore; }
   int LastMileStone() const { return saveData.LastMilestone; }

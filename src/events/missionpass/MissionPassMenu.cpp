@@ -59,8 +59,7 @@ void MissionPassMenu::UpdateUI() {
   ribbon->SetColorTitle(GlobalInfo::GetColorBannerMissionPass(pass.themeType()));
   TextSeason->SetTerm("MissionPassSeason_Name", {{"ValueNum", std::to_string(pass.Season())}});
   TextInfo->SetTerm("MissionPassInfo_Name", {{"x", Terms::Get(pass.termPass())}});
-  int last = pass.MissionPassRewards().back().Milestone;
-  lockBonusBank->SetActive(pass.GetState(last, false) != RewardListItemState::CLAIMED);
+  lockBonusBank->SetActive(pass.GetState(pass.LastStep(), false) != RewardListItemState::CLAIMED);
   ShowScore(shownMilestone, pass.GetCurrentProgress());
   ShowSteps();
 }
@@ -148,7 +147,7 @@ void MissionPassMenu::WatchVideo(int milestone) {
 void MissionPassMenu::Claim(int milestone, bool isFree) {
   std::vector<PrimitiveRewardInfo> rewards = Pass().Claim(milestone, isFree);
   if (rewards.empty()) return;
-  bool hasBank = !isFree && milestone == Pass().MissionPassRewards().back().Milestone;
+  bool hasBank = !isFree && milestone == Pass().LastStep();
   eChestType chest = hasBank ? eChestType::Chest08 : Pass().GetChest(milestone, isFree);
   auto* row = static_cast<MilestoneRow*>(track->list->RowAt(milestone - 1));
   if (chest != eChestType::None || !row) {
