@@ -3,7 +3,6 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "shop/GameIAP.h"
-#include "shop/SubScriptionManager.h"
 #include "shop/SubShowItem.h"
 #include "startup/config/GlobalInfo.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -21,5 +20,5 @@ void ShopBundleSubScription::UpdateUI() {
 
 void ShopBundleSubScription::OnBuy() {
   const PackageInfo* pack = GameRemoteConfig::I->GetVipPackInfo(false);
-  if (pack) SubScriptionManager::I->Buy(*pack, BaseMenu::IsShow("Popup/ShopPopup") ? "Popup/ShopPopup" : "MainMenu");
+  if (pack) GlobalInfo::BuySub(*pack, BaseMenu::IsShow("Popup/ShopPopup") ? "Popup/ShopPopup" : "MainMenu");
 }

@@ -2,7 +2,7 @@
 //
 // Whether a subscription runs, only the store knows; it is asked at each start, after each purchase and when the time is up. What
 // comes with one is given in one call with its mark, and saved with what paid for it: the welcome with the purchase (its PackSale),
-// each day's gift by ClaimDailyGift. Screens only show.
+// each day's gift as it is shown at home.
 #pragma once
 #include "engine/core/DateTime.h"
 #include "framework/core/ISaveData.h"
