@@ -193,6 +193,7 @@ std::string Monkey::Memory() {
 void Monkey::GoHome(Random& dice) {
   constexpr double PATIENCE = 90;
   double end = Clock::RealTime() + PATIENCE;
+  bool isQuitting = false;  // who quits a level may be asked again, and Escape would lead back into it
   for (int i = 0; LoadingMenu::IsShowing() || CanvasManager::IsPopupShown() || !CanvasManager::IsSpecificUIShown("MainMenu"); i++) {
     if (Clock::RealTime() > end) throw BedError("no way home; open:" + Open());
     std::vector<Choice> choices = Choices(false);
@@ -200,8 +201,9 @@ void Monkey::GoHome(Random& dice) {
       Prefer({"Quit", "lose"}, choices);
       Prefer({"Quit"}, choices);  // what closes a pause leads back into the level
     }
-    if (i % 3 == 2 && !choices.empty()) {
+    if ((i % 3 == 2 || isQuitting) && !choices.empty()) {
       Choice choice = dice.Pick(choices);
+      isQuitting = Text::Contains(choice.name, "Quit");
       std::cout << Tap(choice) << std::endl;
       Bed::Tap(choice.point);
     } else {

@@ -117,6 +117,9 @@ TEST(Canvas, LiftedWidgetsAreAboveAllOthers) {
   group->blocksTouches = true;
   Image* inner = screen.Add<Image>(cover->object, "Inner", {0, 400}, {400, 100});
   EXPECT_EQ(Pointer::Hit(Pixel(190, 400)), inner->object);
+  inner->object->SetLocalScale(0);
+  EXPECT_EQ(Pointer::Hit(Pixel(190, 400)), cover->object);
+  inner->object->SetLocalScale(1);
   cover->object->Add<RectMask>()->padding = {400, 0, 400, 0};
   EXPECT_EQ(Pointer::Hit(Pixel(190, 400)), cover->object);
 }
