@@ -87,12 +87,14 @@ struct PackClaimInfo {
   FIELDS(PackClaimInfo)
   std::string namePack;
   bool isClaimed = false;
+  const std::string& Content() const { return namePack; }
 };
 struct ValueClaimInfo {
   FIELDS(ValueClaimInfo)
   std::string content;
   int value = 0;
   bool isClaimed = false, isReady = false;
+  const std::string& Content() const { return content; }
 };
 
 namespace ConfigEventItemManager {
@@ -126,6 +128,27 @@ std::vector<std::string> GetContents(const std::vector<T>& listData) {
   std::vector<std::string> contents;
   for (const T& row : GetListDataByDifferentType(listData)) contents.push_back(row.content);
   return contents;
+}
+
+template <class TMark>
+bool IsClaimed(const std::vector<TMark>& marks, const std::string& content) {
+  auto mark = std::ranges::find(marks, content, &TMark::Content);
+  return mark != marks.end() && mark->isClaimed;
+}
+template <class TMark>
+bool AreAllClaimed(const std::vector<TMark>& marks) { return !marks.empty() && std::ranges::all_of(marks, &TMark::isClaimed); }
+// The first one of this name that isn't claimed yet. False when there is none.
+template <class TMark>
+bool Claim(std::vector<TMark>& marks, const std::string& content) {
+  for (TMark& mark : marks)
+    if (!mark.isClaimed && mark.Content() == content) return mark.isClaimed = true;
+  return false;
+}
+// Made if there is none.
+template <class TMark>
+TMark& MarkOf(std::vector<TMark>& marks, const std::string& content) {
+  auto mark = std::ranges::find(marks, content, &TMark::Content);
+  return mark != marks.end() ? *mark : marks.emplace_back(TMark{content});
 }
 
 // Brings marks into step with the groups of the table, by position: there are as many, new ones are not claimed. True when

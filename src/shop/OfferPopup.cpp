@@ -2,7 +2,9 @@
 
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "menus/main/AreaMenuMain.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "shop/PackCard.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(OfferPopup, timeBoard)
@@ -12,6 +14,20 @@ BaseDynamicEvent* OfferPopup::event() const { return BaseDynamicEvent::Find(even
 bool OfferPopup::MayGreet(eDynamicEventType type) {
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
   return !isPassTaken && event && event->IsShowInMain() && !event->HasShownNotify() && GameData::I->MaxLevelPlayed() >= GREETS_FROM;
+}
+
+Routine OfferPopup::CRGreet(eDynamicEventType type, std::string popup, MenuParams parameters) {
+  if (!MayGreet(type)) co_return;
+  co_await AreaMenuMain::I->CRWaitToShowPopup(popup, parameters, true, false, false);
+}
+
+PackOffer OfferPopup::OfferOf(const std::string& content, const std::vector<PrimitiveRewardInfo>& rewards, eTEarnLocation reason) const {
+  PackOffer offer{.event = eventType(), .location = UIIdentifier};
+  offer.sale.content = content;
+  offer.sale.rewards = rewards;
+  offer.sale.locationType = eTLocationType::offer;
+  offer.sale.reason = reason;
+  return offer;
 }
 
 void OfferPopup::Init(const MenuParams& initParams) {

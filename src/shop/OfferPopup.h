@@ -5,11 +5,16 @@
 //     static constexpr const char* identifier = "Popup/OfferStarterBundlePopup";
 //     eDynamicEventType eventType() const override { return eDynamicEventType::StarterPack; }
 //     void Init(const MenuParams& initParams) override;      // the base first, then SetOffer of each card
+//
+// What leads to one that sells a single event's packs is made by OfferMain.h: its home button, its tag, its greeting.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "liveops/eDynamicEventType.h"
+#include "services/analytics/TrackingEnums.h"
+#include "startup/config/PrimitiveRewardInfo.h"
 
 class BaseDynamicEvent;
+struct PackOffer;
 class TimeBoardItem;
 
 class OfferPopup : public BaseUIMenu {
@@ -23,6 +28,8 @@ class OfferPopup : public BaseUIMenu {
   // Should the home open it by itself? Once in each window, and one offer each time that the player comes home.
   static bool MayGreet(eDynamicEventType type);
   static inline bool isPassTaken = false;  // the player has been offered something that is no event
+  // Opens it at home, in its turn.
+  static Routine CRGreet(eDynamicEventType type, std::string popup, MenuParams parameters);
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { Close(); }
@@ -31,6 +38,9 @@ class OfferPopup : public BaseUIMenu {
   void OnDisable() override;
 
  protected:
+  // One of its packs. Who sells it adds the price and the state.
+  PackOffer OfferOf(const std::string& content, const std::vector<PrimitiveRewardInfo>& rewards, eTEarnLocation reason) const;
+
   Action<> _callback;  // when it has closed
 
  private:

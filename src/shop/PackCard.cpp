@@ -3,6 +3,7 @@
 #include "collection/CollectionCardView.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
@@ -30,7 +31,14 @@ void PackCard::SetOffer(const PackOffer& shown) {
   ShowState();
 }
 
+void PackCard::SetState(ePackState state) {
+  offer.state = state;
+  ShowState();
+}
+
 void PackCard::ShowRewards() {
+  rewards->SetActive(parts.empty());
+  if (!parts.empty()) return;
   std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(offer.sale.rewards);
   rewards->SetActive(!infos.empty());
   auto same = [](const PrimitiveRewardInfo& a, const PrimitiveRewardInfo& b) { return a.Type == b.Type && a.Amount == b.Amount && a.AddType == b.AddType; };
@@ -42,7 +50,9 @@ void PackCard::ShowRewards() {
   if (!card) return;
   const CollectionCardData* known = offer.sale.cards.empty() ? nullptr : CollectionSetCardConfig::I->cardDict.Find(offer.sale.cards[0]);
   card->SetActive(known);
-  if (known) card->Show(*known, false);
+  if (!known) return;
+  card->Show(*known, false);
+  card->blackOverlay->SetActive(false);  // he can have it
 }
 
 // Where packs can't be bought with money, videos pay for them.
@@ -77,6 +87,8 @@ void PackCard::ShowState() {
   if (sold) sold->SetActive(isSold);
   if (locked) locked->SetActive(offer.state == ePackState::Locked);
   if (board) board->material = GlobalInfo::GetMaterialButtonGray(offer.state == ePackState::OnSale);
+  for (const Ref<Button>& button : {ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree})
+    button->Get<Image>()->material = GlobalInfo::GetMaterialButtonGray(offer.state != ePackState::Locked);
   ShowPrice();
 }
 
@@ -157,8 +169,13 @@ void PackCard::OnVideoWatched(PackCard* card, const PackOffer& asked) {
 // The popup may have gone, or show something else by now.
 void PackCard::Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins) {
   if (!ActiveInTree() || offer.sale.content != paid.sale.content) return;
-  if (!offer.repeats) offer.state = ePackState::Sold;
-  ShowState();
-  GlobalInfo::ShowGiven(items, std::move(coins), onShown);
+  SetState(offer.repeats ? offer.state : ePackState::Sold);
+  GlobalInfo::ShowGiven(Shown(), std::move(coins), onShown);
   onPaid();
+}
+
+GlobalInfo::Items PackCard::Shown() const {
+  GlobalInfo::Items all = items;
+  for (const Ref<PackCard>& part : parts) all.insert(all.end(), part->items.begin(), part->items.end());
+  return all;
 }

@@ -47,8 +47,10 @@ class PackCard : public BaseUIComp {
   Ref<Label> TextPrice, TextCoin, TextAmount;
   Ref<Object> sold, locked;           // a check, a padlock
   int maxLenghtLine = 2;              // rewards in a row
+  std::vector<Ref<PackCard>> parts;   // it sells what is on these, all at once: their things are shown, and it has none itself
 
   void SetOffer(const PackOffer& offer);
+  void SetState(ePackState state);
   const PackOffer& Offer() const { return offer; }
   Action<> onPaid;                    // it is the player's now: look at all cards again
   Action<> onShown;                   // and it has been shown, with the cards in it
@@ -71,6 +73,8 @@ class PackCard : public BaseUIComp {
   void Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins);
 
   PackOffer offer;
+  GlobalInfo::Items Shown() const;
+
   GlobalInfo::Items items;
   std::vector<PrimitiveRewardInfo> shown;
   bool isBusy = false;                // the store is asked

@@ -44,13 +44,11 @@ PackOffer SingleBundlePopup::OfferOf(const std::string& name) {
 
 // ---- At home
 
-static Routine CRGreet(eDynamicEventType type, std::string name) {
-  if (!OfferPopup::MayGreet(type)) co_return;
-  MenuParams parameters = {name};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(SingleBundlePopup::identifier, parameters, true, false, false);
+static Routine CRShow(eDynamicEventType type, const char* name) {
+  return OfferPopup::CRGreet(type, SingleBundlePopup::identifier, {std::string(name)});
 }
-static Routine CRShowWeekend() { return CRGreet(eDynamicEventType::WeekendPack, WeekendPackManager::SHOP_NAME); }
-static Routine CRShowStarter() { return CRGreet(eDynamicEventType::StarterPack, StarterPackManager::SHOP_NAME); }
+static Routine CRShowWeekend() { return CRShow(eDynamicEventType::WeekendPack, WeekendPackManager::SHOP_NAME); }
+static Routine CRShowStarter() { return CRShow(eDynamicEventType::StarterPack, StarterPackManager::SHOP_NAME); }
 
 void SingleBundlePopup::HandInSteps() {
   AreaMenuMain::SetStep(eHomeStep::OfferWeekendPack,

@@ -1,0 +1,3 @@
+#include "offers/PackListEvent.h"
+
+FIELDS_OF(PackListSaveData, listCheckClaimed, listCheckClaimedChina)

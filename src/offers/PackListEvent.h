@@ -1,0 +1,55 @@
+// PackListEvent.h: offers whose table lists packs, one reward a row: rows of one pack have the same `content` and stand together.
+// Each pack is sold, or given, once; when all are taken the offer is over.
+//
+//   class OfferPromotionManager : public PackListEvent<OfferPromotionManager, ConfigOfferPromotion> {
+//     struct SaveData : PackListSaveData { FIELDS(SaveData) } saveData;
+//
+// `content` is also the pack's name in marks, in the store's orders and in reports.
+#pragma once
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventItemInfo.h"
+#include "shop/PackSale.h"
+
+struct PackListSaveData : BaseDynamicEventSaveData {
+  FIELDS(PackListSaveData)
+  std::vector<PackClaimInfo> listCheckClaimed;        // in the order of the table
+  std::vector<ValueClaimInfo> listCheckClaimedChina;  // videos watched, of packs that are paid with them
+};
+
+template <class T, class Row>
+class PackListEvent : public DynamicEvent<T> {
+ public:
+  static constexpr const char* KEY_CONFIG_URL = "ConfigURL";
+  std::vector<Row> listConfig;
+
+  PackListEvent() { this->KeyUrlDict = {{KEY_CONFIG_URL, ""}}; }
+
+  std::vector<std::string> Packs() const { return ConfigEventItemManager::GetContents(listConfig); }
+  std::vector<Row> RowsOf(const std::string& pack) const {
+    std::vector<Row> rows;
+    std::ranges::copy_if(listConfig, std::back_inserter(rows), [&](const Row& row) { return row.content == pack; });
+    return rows;
+  }
+  bool GetClaimed(const std::string& pack) const { return ConfigEventItemManager::IsClaimed(Marks(), pack); }
+  bool isClaimedAllPack() const { return ConfigEventItemManager::AreAllClaimed(Marks()); }
+
+  bool CheckEndCondition() const override { return isClaimedAllPack(); }
+  void HandleConfig() override {
+    listConfig = this->template GetConfig<Row>(KEY_CONFIG_URL, true);
+    if (listConfig.empty()) this->SetEventStatus(eEventStatus::Error);
+    else this->CheckAvailable();
+  }
+  void PrepareAvailable() override {
+    if (ConfigEventItemManager::CheckListClaimDynamic(Packs(), Marks())) this->SetDataChanged();
+  }
+  void OnPackBought(const PackSale& sale) override { ConfigEventItemManager::Claim(Marks(), sale.content); }
+  int* AdsOf(const std::string& pack) override {
+    auto& record = static_cast<T*>(this)->saveData;
+    if constexpr (requires { record.listCheckClaimedChina; }) return &ConfigEventItemManager::MarkOf(record.listCheckClaimedChina, pack).value;
+    else return &ConfigEventItemManager::MarkOf(record.listCheckClaimed, pack).value;
+  }
+
+ protected:
+  auto& Marks() { return static_cast<T*>(this)->saveData.listCheckClaimed; }
+  auto& Marks() const { return static_cast<const T*>(this)->saveData.listCheckClaimed; }
+};

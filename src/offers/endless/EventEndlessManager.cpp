@@ -1,0 +1,61 @@
+#include "offers/endless/EventEndlessManager.h"
+
+#include "engine/core/Text.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/widgets/eButtonMainType.h"
+#include "offers/endless/EventEndlessSalePopup.h"
+#include "services/analytics/GameTracking.h"
+#include "shop/OfferMain.h"
+#include "shop/PackSale.h"
+
+NAMES_OF(eThemeEventEndLessType, Default, Tropical, Xmas, NewYear)
+NAMES_OF(EventEndlessManager::ePayType, Free, Ads, IAP)
+FIELDS_OF(EventEndlessManager::PackInfo, milestone, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount, reward2AddType, payType,
+          payAdditionalInfo, chinaAdsCount)
+FIELDS_OF(EventEndlessManager::SaveData, curPackId, isComplete, themeType, watchedAdsCount)
+FIELDS_OF(EventEndlessManager, saveData)
+
+std::vector<PrimitiveRewardInfo> EventEndlessManager::PackInfo::Rewards() const {
+  std::vector<PrimitiveRewardInfo> rewards;
+  if (reward1Type) rewards.emplace_back(*reward1Type, reward1Amount, reward1AddType);
+  if (reward2Type) rewards.emplace_back(*reward2Type, reward2Amount, reward2AddType);
+  return rewards;
+}
+
+void EventEndlessManager::Awake() { HandInGreeting<EventEndlessSalePopup>(eHomeStep::OfferEndless); }
+
+bool EventEndlessManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_EndlessSale); }
+
+void EventEndlessManager::HandleConfig() {
+  auto theme = Parse<eThemeEventEndLessType>(KeyDict.Get(KEY_THEME_TYPE), true);
+  if (!theme) return SetEventStatus(eEventStatus::Error);
+  saveData.themeType = *theme;
+  SetDataChanged();
+  ConfigPack = GetConfig<PackInfo>(KEY_CONFIG_URL);
+  if (ConfigPack.empty()) SetEventStatus(eEventStatus::Error);
+  else CheckAvailable();
+}
+
+std::vector<float> EventEndlessManager::GetEventProgress() const {
+  if (ConfigPack.empty()) return {};
+  return {std::min(1.f, float(saveData.curPackId) / float(ConfigPack.size()))};
+}
+
+int EventEndlessManager::GetClaimableRewardCount() const {
+  if (!IsAvailable() || size_t(saveData.curPackId) >= ConfigPack.size()) return 0;
+  return int(ConfigPack[size_t(saveData.curPackId)].payType == ePayType::Free);
+}
+
+void EventEndlessManager::OnPackBought(const PackSale& sale) {
+  if (sale.content != ContentOf(saveData.curPackId)) return;
+  saveData.curPackId++;
+  saveData.isComplete = size_t(saveData.curPackId) >= ConfigPack.size();
+  AreaMenuMain::OnUpdateIcon(eButtonMainType::Endless);
+  GameTracking::TrackEventEndlessSale(saveData.curPackId);
+}
+
+int* EventEndlessManager::AdsOf(const std::string& pack) {
+  size_t index = size_t(Text::ToInt(pack).value_or(0));
+  if (index >= saveData.watchedAdsCount.size()) saveData.watchedAdsCount.resize(index + 1);
+  return &saveData.watchedAdsCount[index];
+}

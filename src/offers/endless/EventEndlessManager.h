@@ -1,0 +1,58 @@
+// EventEndlessManager.h: a chain of packs, some sold, some free. Each is there once the one before it was taken; with the last one the
+// offer is over.
+#pragma once
+#include "liveops/BaseDynamicEvent.h"
+#include "startup/config/PrimitiveRewardInfo.h"
+
+enum class eThemeEventEndLessType : int { Default, Tropical, Xmas, NewYear };
+NAMES(eThemeEventEndLessType)
+
+class EventEndlessManager : public DynamicEvent<EventEndlessManager> {
+  FIELDS(EventEndlessManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::Endless;
+  static constexpr const char *SAVE_NAME = "EventEndlessSave", *KEY_THEME_TYPE = "Theme_Type", *KEY_CONFIG_URL = "ConfigURL";
+  enum class ePayType : int { Free, Ads, IAP };
+
+  struct PackInfo {
+    FIELDS(PackInfo)
+    int milestone = 0;
+    std::optional<ePrimitiveRewardType> reward1Type, reward2Type;  // one may be missing
+    int reward1Amount = 0, reward2Amount = 0;
+    ePrimitiveRewardAddType reward1AddType = ePrimitiveRewardAddType::Item, reward2AddType = ePrimitiveRewardAddType::Item;
+    ePayType payType = ePayType::Free;
+    std::string payAdditionalInfo;  // the pack of the store
+    int chinaAdsCount = 0;          // videos that pay for it, where money can't or none is asked
+
+    std::vector<PrimitiveRewardInfo> Rewards() const;
+  };
+
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    int curPackId = 0;  // its index: as many were taken
+    bool isComplete = false;
+    eThemeEventEndLessType themeType = eThemeEventEndLessType::Default;
+    std::vector<int> watchedAdsCount;  // by index
+  };
+  SaveData saveData;
+  std::vector<PackInfo> ConfigPack;
+
+  EventEndlessManager() {
+    KeyDict = {{KEY_THEME_TYPE, ""}};
+    KeyUrlDict = {{KEY_CONFIG_URL, ""}};
+  }
+
+  static bool IsXmas(eThemeEventEndLessType theme) { return theme == eThemeEventEndLessType::Xmas; }
+  static bool IsNewYear(eThemeEventEndLessType theme) { return theme == eThemeEventEndLessType::NewYear; }
+  // What orders call a pack.
+  static std::string ContentOf(int pack) { return std::to_string(pack); }
+
+  void Awake() override;
+  bool CheckUnlockCondition() const override;
+  bool CheckEndCondition() const override { return saveData.isComplete; }
+  void HandleConfig() override;
+  std::vector<float> GetEventProgress() const override;
+  int GetClaimableRewardCount() const override;
+  void OnPackBought(const PackSale& sale) override;
+  int* AdsOf(const std::string& pack) override;
+};
+NAMES(EventEndlessManager::ePayType)

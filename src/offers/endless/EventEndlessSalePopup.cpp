@@ -1,0 +1,28 @@
+#include "offers/endless/EventEndlessSalePopup.h"
+
+#include "offers/endless/EventEndlessManager.h"
+#include "shop/GameIAP.h"
+#include "shop/PackChain.h"
+
+FIELDS_OF(EventEndlessSalePopup, chain)
+
+static ePriceType HowPaid(EventEndlessManager::ePayType payType) {
+  using enum EventEndlessManager::ePayType;
+  return payType == Free ? ePriceType::Free : payType == Ads ? ePriceType::Ads : ePriceType::IAP;
+}
+
+void EventEndlessSalePopup::Init(const MenuParams& initParams) {
+  _callback = initParams.Get<Action<>>(0);
+  OfferPopup::Init(initParams);
+  const EventEndlessManager& sale = *EventEndlessManager::I;
+  std::vector<PackOffer> offers;
+  for (const EventEndlessManager::PackInfo& pack : sale.ConfigPack) {
+    PackOffer offer = OfferOf(EventEndlessManager::ContentOf(int(offers.size())), pack.Rewards(), eTEarnLocation::endless);
+    offer.sale.priceType = HowPaid(pack.payType);
+    if (offer.sale.priceType == ePriceType::IAP) offer.pack = GameIAP::GetPack(pack.payAdditionalInfo);
+    offer.price = pack.chinaAdsCount;
+    offers.push_back(offer);
+  }
+  chain->onEnd = Do(this, [this] { Close(); });
+  chain->SetOffers(offers, sale.saveData.curPackId);
+}

@@ -1,0 +1,40 @@
+#include "offers/endless2/EventEndless2Manager.h"
+
+#include "engine/core/Text.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "offers/endless2/EventEndless2Popup.h"
+#include "services/analytics/GameTracking.h"
+#include "shop/OfferMain.h"
+
+NAMES_OF(eEventEndless2, None, FREE, ADS, IAP)
+FIELDS_OF(ConfigEventEndless2Record, content, amountContent, title, rewardType, amount, addType, adsChina)
+FIELDS_OF(EventEndless2Manager::SaveData, listCheckClaimed)
+FIELDS_OF(EventEndless2Manager, saveData)
+
+eEventEndless2 ConfigEventEndless2Record::BuyType() const {
+  for (eEventEndless2 type : {eEventEndless2::FREE, eEventEndless2::ADS, eEventEndless2::IAP})
+    if (Text::Contains(content, NameOf(type), true)) return type;
+  return eEventEndless2::None;
+}
+
+void EventEndless2Manager::Awake() { HandInGreeting<EventEndless2Popup>(eHomeStep::Endless2); }
+
+bool EventEndless2Manager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Endless_Sale_2); }
+
+int EventEndless2Manager::GetCurrentIndexData() const {
+  const std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
+  auto left = std::ranges::find(marks, false, &ValueClaimInfo::isClaimed);
+  return int(left - marks.begin()) - int(left == marks.end());
+}
+
+std::vector<float> EventEndless2Manager::GetEventProgress() const {
+  const std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
+  if (marks.empty()) return {};
+  return {float(std::ranges::count(marks, true, &ValueClaimInfo::isClaimed)) / float(marks.size())};
+}
+
+void EventEndless2Manager::OnPackBought(const PackSale& sale) {
+  if (!ConfigEventItemManager::Claim(saveData.listCheckClaimed, sale.content)) return;
+  auto mark = std::ranges::find(saveData.listCheckClaimed, sale.content, &ValueClaimInfo::content);
+  GameTracking::TrackEventEndless2(int(mark - saveData.listCheckClaimed.begin()) + 1);
+}

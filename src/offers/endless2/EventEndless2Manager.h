@@ -1,0 +1,38 @@
+// EventEndless2Manager.h: a ladder of packs, taken from the top down: free ones, some for videos, some sold.
+#pragma once
+#include "offers/PackListEvent.h"
+
+enum class eEventEndless2 : int { None, FREE, ADS, IAP };
+NAMES(eEventEndless2)
+
+// Rows of one pack have the same `content`, which also says how it is paid: "FREE_1", "ADS_2", "IAP_3".
+struct ConfigEventEndless2Record {
+  FIELDS(ConfigEventEndless2Record)
+  std::string content;
+  std::string amountContent;  // how many videos; or the pack of the store
+  std::string title;          // a term; of the first row
+  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  int amount = 0;
+  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
+  int adsChina = 0;           // videos that pay for it where money can't
+
+  eEventEndless2 BuyType() const;
+};
+
+class EventEndless2Manager : public PackListEvent<EventEndless2Manager, ConfigEventEndless2Record> {
+  FIELDS(EventEndless2Manager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::Endless2;
+  static constexpr const char* SAVE_NAME = "EventEndless2Save";
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    std::vector<ValueClaimInfo> listCheckClaimed;  // in the order of the table, with the videos watched
+  };
+  SaveData saveData;
+
+  int GetCurrentIndexData() const;  // of the first pack that is left; of the last one when none is
+
+  void Awake() override;
+  bool CheckUnlockCondition() const override;
+  std::vector<float> GetEventProgress() const override;
+  void OnPackBought(const PackSale& sale) override;
+};

@@ -1,0 +1,15 @@
+// EventEndless2Popup.h: the ladder's next packs; the upper one can be taken.
+#pragma once
+#include "shop/OfferPopup.h"
+
+class PackChain;
+
+class EventEndless2Popup : public OfferPopup {
+  FIELDS(EventEndless2Popup)
+  static constexpr const char* identifier = "Popup/EventEndless2Popup";
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::Endless2;
+  Ref<PackChain> chain;
+
+  eDynamicEventType eventType() const override { return TYPE; }
+  void Init(const MenuParams& initParams) override;
+};

@@ -1,0 +1,4 @@
+#include "offers/pickone/PickOneMain.h"
+
+FIELDS_OF(PickOneMain)
+FIELDS_OF(HashTagsOfferPickOne)

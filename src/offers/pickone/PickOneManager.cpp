@@ -1,0 +1,72 @@
+#include "offers/pickone/PickOneManager.h"
+
+#include "collection/CollectionManager.h"
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "framework/util/SharedHelper.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "offers/pickone/PickOnePopup.h"
+#include "shop/OfferMain.h"
+
+NAMES_OF(eThemePickOneType, Default, Tropical, Xmas, NewYear, Valentine)
+FIELDS_OF(PickOneManager::PackInfo, milestone, reward1Type, reward1Amount, reward1AddType, reward1SecondRewardType, reward2Type, reward2Amount,
+          reward2AddType, reward2SecondRewardType, reward3Type, reward3Amount, reward3AddType, reward3SecondRewardType, packageName, priceType, price)
+FIELDS_OF(PickOneManager::SaveData, isComplete, cachedCardIds, themeType, watchedAdsCount, packageName, priceType, price, watchedAdsCountAll,
+          isShowBtnBuyAll)
+FIELDS_OF(PickOneManager, saveData)
+
+std::vector<PrimitiveRewardInfo> PickOneManager::PackInfo::Rewards() const {
+  std::vector<PrimitiveRewardInfo> rewards = {PrimitiveRewardInfo(reward1Type, reward1Amount, reward1AddType),
+                                              PrimitiveRewardInfo(reward2Type, reward2Amount, reward2AddType),
+                                              PrimitiveRewardInfo(reward3Type, reward3Amount, reward3AddType)};
+  rewards[0].SecondRewardType = reward1SecondRewardType;
+  rewards[1].SecondRewardType = reward2SecondRewardType;
+  rewards[2].SecondRewardType = reward3SecondRewardType;
+  return rewards;
+}
+
+void PickOneManager::Awake() { HandInGreeting<PickOnePopup>(eHomeStep::OfferPickOne); }
+
+bool PickOneManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_PickOne); }
+
+void PickOneManager::HandleConfig() {
+  saveData.themeType = Parse<eThemePickOneType>(KeyDict.Get(KEY_THEME_TYPE), true).value_or(saveData.themeType);
+  saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
+  saveData.priceType = Parse<ePriceType>(KeyDict.Get(KEY_PRICE_TYPE), true).value_or(saveData.priceType);
+  saveData.price = int(Text::ToInt(KeyDict.Get(KEY_PRICE)).value_or(saveData.price));
+  saveData.isShowBtnBuyAll = SharedHelper::IsBoolean(KeyDict.Get(KEY_IS_SHOW_BTN_BUY_ALL));
+  SetDataChanged();
+  ConfigPack = GetConfig<PackInfo>(KEY_CONFIG_URL);
+  if (ConfigPack.empty()) SetEventStatus(eEventStatus::Error);
+  else CheckAvailable();
+}
+
+bool PickOneManager::TryPrepareCardsForPacks() {
+  if (saveData.cachedCardIds.size() == ConfigPack.size()) return true;
+  const CollectionManager& collection = *CollectionManager::I;
+  std::vector<CollectionCardData> best = collection.GetEmptyCardsInUnlockedSets();
+  if (best.empty()) best = collection.GetDuplicateCards();
+  std::ranges::stable_sort(best, std::greater(), &CollectionCardData::star);
+  std::vector<int> chosen, spare = collection.GetAllClaimedCards();
+  for (size_t i = 0; i < ConfigPack.size(); i++) {
+    if (i < best.size()) {
+      chosen.push_back(best[i].id);
+      continue;
+    }
+    if (spare.empty()) return false;
+    auto any = spare.begin() + Random::Game().Range(0, int(spare.size()));
+    chosen.push_back(*any);
+    spare.erase(any);
+  }
+  std::ranges::reverse(chosen);
+  saveData.cachedCardIds = chosen;
+  SetDataChanged();
+  return true;
+}
+
+int* PickOneManager::AdsOf(const std::string& pack) {
+  if (pack == ALL) return &saveData.watchedAdsCountAll;
+  size_t index = size_t(Text::ToInt(pack).value_or(0));
+  if (index >= saveData.watchedAdsCount.size()) saveData.watchedAdsCount.resize(index + 1);
+  return &saveData.watchedAdsCount[index];
+}

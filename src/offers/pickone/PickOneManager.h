@@ -1,0 +1,66 @@
+// PickOneManager.h: some packs side by side, each with a card chosen for this player. He takes one of them, or all at once, and the
+// offer is over.
+#pragma once
+#include "liveops/BaseDynamicEvent.h"
+#include "shop/PackSale.h"
+
+enum class eThemePickOneType : int { Default, Tropical, Xmas, NewYear, Valentine };
+NAMES(eThemePickOneType)
+
+class PickOneManager : public DynamicEvent<PickOneManager> {
+  FIELDS(PickOneManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::PickOne;
+  static constexpr const char *SAVE_NAME = "PickOneSave", *KEY_THEME_TYPE = "Theme_Type", *KEY_CONFIG_URL = "ConfigURL",
+                              *KEY_IS_SHOW_BTN_BUY_ALL = "IsShowBtnBuyAll", *KEY_PACKAGE_NAME = "packageName", *KEY_PRICE_TYPE = "priceType",
+                              *KEY_PRICE = "price";
+  static constexpr const char* ALL = "All";  // what orders call all of them; else the index
+
+  struct PackInfo {
+    FIELDS(PackInfo)
+    int milestone = 0;
+    ePrimitiveRewardType reward1Type{}, reward2Type{}, reward3Type{};
+    int reward1Amount = 0, reward2Amount = 0, reward3Amount = 0;
+    ePrimitiveRewardAddType reward1AddType{}, reward2AddType{}, reward3AddType{};
+    std::optional<ePrimitiveRewardType> reward1SecondRewardType, reward2SecondRewardType, reward3SecondRewardType;
+    std::string packageName;                 // of the store
+    ePriceType priceType = ePriceType::IAP;
+    int price = 0;                           // coins, or videos
+
+    std::vector<PrimitiveRewardInfo> Rewards() const;
+  };
+
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    bool isComplete = false;
+    std::vector<int> cachedCardIds;          // of the collection, one for each pack
+    eThemePickOneType themeType = eThemePickOneType::Default;
+    std::vector<int> watchedAdsCount;        // by pack
+    std::string packageName = "Pick One All Bundle";
+    ePriceType priceType = ePriceType::IAP;  // of all together, as the two around it
+    int price = 0, watchedAdsCountAll = 0;
+    bool isShowBtnBuyAll = false;
+  };
+  SaveData saveData;
+  std::vector<PackInfo> ConfigPack;
+
+  PickOneManager() {
+    KeyDict = {{KEY_THEME_TYPE, ""}, {KEY_IS_SHOW_BTN_BUY_ALL, ""}, {KEY_PACKAGE_NAME, ""}, {KEY_PRICE_TYPE, ""}, {KEY_PRICE, ""}};
+    KeyUrlDict = {{KEY_CONFIG_URL, ""}};
+  }
+
+  static bool IsXmas(eThemePickOneType theme) { return theme == eThemePickOneType::Xmas; }
+  static bool IsNewYear(eThemePickOneType theme) { return theme == eThemePickOneType::NewYear; }
+  static bool IsValentine(eThemePickOneType theme) { return theme == eThemePickOneType::Valentine; }
+
+  // Chooses the cards, once in each window: those that he lacks, the best one for the last pack; else some that he has twice, or
+  // any. False when there are too few.
+  bool TryPrepareCardsForPacks();
+
+  void Awake() override;
+  bool CheckUnlockCondition() const override;
+  bool IsUnlocked() const override { return CheckUnlockCondition(); }
+  bool CheckEndCondition() const override { return saveData.isComplete; }
+  void HandleConfig() override;
+  void OnPackBought(const PackSale&) override { saveData.isComplete = true; }
+  int* AdsOf(const std::string& pack) override;
+};

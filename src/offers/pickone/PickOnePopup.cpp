@@ -1,0 +1,45 @@
+#include "offers/pickone/PickOnePopup.h"
+
+#include "offers/pickone/PickOneManager.h"
+#include "shop/GameIAP.h"
+#include "shop/PackCard.h"
+
+FIELDS_OF(PickOnePopup, packs, all)
+
+static const PackageInfo* StorePack(const std::string& name, const std::string& usual) {
+  const PackageInfo* pack = GameIAP::GetPack(name);
+  return pack ? pack : GameIAP::GetPack(usual);
+}
+
+void PickOnePopup::Init(const MenuParams& initParams) {
+  _callback = initParams.Get<Action<>>(0);
+  OfferPopup::Init(initParams);
+  PickOneManager& pick = *PickOneManager::I;
+  if (!pick.IsAvailable() || !pick.TryPrepareCardsForPacks()) return Close();
+
+  PackOffer together = OfferOf(PickOneManager::ALL, {}, eTEarnLocation::pack_pickone);
+  for (size_t i = 0; i < packs.size(); i++) {
+    packs[i]->SetActive(i < pick.ConfigPack.size());
+    if (i >= pick.ConfigPack.size()) continue;
+    const PickOneManager::PackInfo& row = pick.ConfigPack[i];
+    PackOffer offer = OfferOf(std::to_string(i), row.Rewards(), eTEarnLocation::pack_pickone);
+    std::string name = "PickOne " + std::to_string(i + 1);
+    offer.title = name + "_Name";
+    offer.pack = StorePack(row.packageName, name);
+    offer.sale.cards = {pick.saveData.cachedCardIds[i]};
+    offer.sale.priceType = row.priceType;
+    offer.price = row.price;
+    packs[i]->onPaid = Do(this, [this] { Close(); });
+    packs[i]->SetOffer(offer);
+    std::ranges::copy(offer.sale.rewards, std::back_inserter(together.sale.rewards));
+    together.sale.cards.push_back(offer.sale.cards[0]);
+  }
+
+  all->parts = packs;
+  all->SetActive(pick.saveData.isShowBtnBuyAll);
+  together.pack = StorePack(pick.saveData.packageName, GameIAP::PickOneAll);
+  together.sale.priceType = pick.saveData.priceType;
+  together.price = pick.saveData.price;
+  all->onPaid = Do(this, [this] { Close(); });
+  all->SetOffer(together);
+}

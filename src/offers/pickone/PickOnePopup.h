@@ -1,0 +1,16 @@
+// PickOnePopup.h: the packs to choose from, and below them all at once.
+#pragma once
+#include "shop/OfferPopup.h"
+
+class PackCard;
+
+class PickOnePopup : public OfferPopup {
+  FIELDS(PickOnePopup)
+  static constexpr const char* identifier = "Popup/OfferChooseOnePopup";
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::PickOne;
+  std::vector<Ref<PackCard>> packs;
+  Ref<PackCard> all;
+
+  eDynamicEventType eventType() const override { return TYPE; }
+  void Init(const MenuParams& initParams) override;
+};

@@ -1,0 +1,4 @@
+#include "offers/promotion/OfferPromotionMain.h"
+
+FIELDS_OF(OfferPromotionMain)
+FIELDS_OF(HashTagsOfferPromotion)

@@ -1,0 +1,44 @@
+#include "offers/promotion/OfferPromotionPopup.h"
+
+#include "offers/promotion/OfferPromotionManager.h"
+#include "shop/GameIAP.h"
+#include "shop/PackCard.h"
+
+FIELDS_OF(OfferPromotionPopup, packs)
+
+static ePackState StateOf(const std::string& content, bool isPack) {
+  const OfferPromotionManager& promotion = *OfferPromotionManager::I;
+  if (promotion.GetClaimed(content)) return ePackState::Sold;
+  return isPack || promotion.AreGiftsOpen() ? ePackState::OnSale : ePackState::Locked;
+}
+
+void OfferPromotionPopup::Init(const MenuParams& initParams) {
+  _callback = initParams.Get<Action<>>(0);
+  OfferPopup::Init(initParams);
+  const OfferPromotionManager& promotion = *OfferPromotionManager::I;
+  std::vector<std::string> contents = promotion.Packs();
+  for (size_t i = 0; i < packs.size(); i++) {
+    packs[i]->SetActive(i < contents.size());
+    if (i >= contents.size()) continue;
+    std::vector<ConfigOfferPromotion> rows = promotion.RowsOf(contents[i]);
+    PackOffer offer = OfferOf(contents[i], {}, eTEarnLocation::promotionpack);
+    for (const ConfigOfferPromotion& row : rows) {
+      if (row.cardId >= 0) offer.sale.cards.push_back(row.cardId);
+      else offer.sale.rewards.emplace_back(row.rewardType, row.amount, row.addType);
+    }
+    offer.title = contents[i] + "_Name";
+    if (rows[0].isPack) offer.pack = GameIAP::GetPack(contents[i]);
+    else offer.sale.priceType = ePriceType::Free;
+    offer.price = rows[0].adsChina;
+    offer.state = StateOf(contents[i], rows[0].isPack);
+    packs[i]->onPaid = Do(this, [this] { OnPaid(); });
+    packs[i]->SetOffer(offer);
+  }
+}
+
+// The first pack opens the gifts.
+void OfferPromotionPopup::OnPaid() {
+  for (const Ref<PackCard>& card : packs)
+    if (card->ActiveInTree()) card->SetState(StateOf(card->Offer().sale.content, card->Offer().pack));
+  if (OfferPromotionManager::I->isClaimedAllPack()) Close();
+}

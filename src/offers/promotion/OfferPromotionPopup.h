@@ -1,0 +1,18 @@
+// OfferPromotionPopup.h: the packs that are sold, and the gifts that wait for the first one.
+#pragma once
+#include "shop/OfferPopup.h"
+
+class PackCard;
+
+class OfferPromotionPopup : public OfferPopup {
+  FIELDS(OfferPromotionPopup)
+  static constexpr const char* identifier = "Popup/OfferPromotionPopup";
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::PromotionPack;
+  std::vector<Ref<PackCard>> packs;  // in the order of the table
+
+  eDynamicEventType eventType() const override { return TYPE; }
+  void Init(const MenuParams& initParams) override;
+
+ private:
+  void OnPaid();
+};

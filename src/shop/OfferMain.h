@@ -1,0 +1,41 @@
+// OfferMain.h: what leads to an offer whose popup sells the packs of one event: its button on the home with the time left, its tag
+// above the popups of levels, and the step of the home that opens it once in each window. `Popup` has a TYPE and an `identifier`.
+//
+//   struct PickOneMain : OfferMain<PickOnePopup> { FIELDS(PickOneMain) };                     // UI/HomeButtons/PickOne.xml
+//   struct HashTagsOfferPickOne : OfferTag<PickOnePopup> { FIELDS(HashTagsOfferPickOne) };    // UI/HashTags/PickOne.xml
+//   void PickOneManager::Awake() { HandInGreeting<PickOnePopup>(eHomeStep::OfferPickOne); }
+#pragma once
+#include "framework/ui/BaseMenu.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/widgets/ButtonMainBase.h"
+#include "menus/widgets/HashTags.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "shop/OfferPopup.h"
+
+template <class Popup>
+class OfferMain : public ButtonMainBase {
+ public:
+  eDynamicEventType eventType() const override { return Popup::TYPE; }
+  void OnButtonClicked() override {
+    ButtonMainBase::OnButtonClicked();
+    BaseMenu::Show(Popup::identifier);
+  }
+  void UpdateUI() override {
+    ButtonMainBase::UpdateUI();
+    BaseDynamicEvent::Find(Popup::TYPE)->ShowTimeOn(*timeBoard);
+  }
+};
+
+template <class Popup>
+class OfferTag : public HashTagsBase {
+ public:
+  eDynamicEventType eventType() const override { return Popup::TYPE; }
+  void Open() override { BaseMenu::Show(Popup::identifier); }
+};
+
+template <class Popup>
+void HandInGreeting(eHomeStep step) {
+  AreaMenuMain::SetStep(step, {.run = [] { return OfferPopup::CRGreet(Popup::TYPE, Popup::identifier, MenuParams::Empty()); },
+                               .priority = [] { return int(OfferPopup::MayGreet(Popup::TYPE)); }});
+}
