@@ -137,6 +137,12 @@ bool IsClaimed(const std::vector<TMark>& marks, const std::string& content) {
 }
 template <class TMark>
 bool AreAllClaimed(const std::vector<TMark>& marks) { return !marks.empty() && std::ranges::all_of(marks, &TMark::isClaimed); }
+// For GetEventProgress.
+template <class TMark>
+std::vector<float> PartClaimed(const std::vector<TMark>& marks) {
+  if (marks.empty()) return {};
+  return {float(std::ranges::count(marks, true, &TMark::isClaimed)) / float(marks.size())};
+}
 // The first one of this name that isn't claimed yet. False when there is none.
 template <class TMark>
 bool Claim(std::vector<TMark>& marks, const std::string& content) {

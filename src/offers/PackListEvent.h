@@ -24,7 +24,7 @@ class PackListEvent : public DynamicEvent<T> {
 
   PackListEvent() { this->KeyUrlDict = {{KEY_CONFIG_URL, ""}}; }
 
-  std::vector<std::string> Packs() const { return ConfigEventItemManager::GetContents(listConfig); }
+  virtual std::vector<std::string> Packs() const { return ConfigEventItemManager::GetContents(listConfig); }
   std::vector<Row> RowsOf(const std::string& pack) const {
     std::vector<Row> rows;
     std::ranges::copy_if(listConfig, std::back_inserter(rows), [&](const Row& row) { return row.content == pack; });

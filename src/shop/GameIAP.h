@@ -61,6 +61,11 @@ class GameIAP : public IAPManager, public ISaveData {
 
   // None when the store does not sell it.
   static const PackageInfo* GetPack(const std::string& packageName);
+  // Tables may name packs that this store doesn't have.
+  static const PackageInfo* GetPackOr(const std::string& packageName, const std::string& usual) {
+    const PackageInfo* pack = GetPack(packageName);
+    return pack ? pack : GetPack(usual);
+  }
   static const PackageInfo* GetPackById(const std::string& storeId);
   static const std::vector<PackageRef>& ListAllPacks();
 

@@ -37,9 +37,9 @@ void PackCard::SetState(ePackState state) {
 }
 
 void PackCard::ShowRewards() {
-  rewards->SetActive(parts.empty());
-  if (!parts.empty()) return;
-  std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(offer.sale.rewards);
+  std::vector<PrimitiveRewardInfo> own = offer.sale.rewards;
+  for (const Ref<PackCard>& part : parts) own.erase(own.begin(), own.begin() + std::min(own.size(), part->offer.sale.rewards.size()));
+  std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(own);
   rewards->SetActive(!infos.empty());
   auto same = [](const PrimitiveRewardInfo& a, const PrimitiveRewardInfo& b) { return a.Type == b.Type && a.Amount == b.Amount && a.AddType == b.AddType; };
   if (!std::ranges::equal(infos, shown, same)) {

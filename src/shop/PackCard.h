@@ -47,7 +47,7 @@ class PackCard : public BaseUIComp {
   Ref<Label> TextPrice, TextCoin, TextAmount;
   Ref<Object> sold, locked;           // a check, a padlock
   int maxLenghtLine = 2;              // rewards in a row
-  std::vector<Ref<PackCard>> parts;   // it sells what is on these, all at once: their things are shown, and it has none itself
+  std::vector<Ref<PackCard>> parts;   // it sells what is on these, all at once, and shows only what comes on top. Their rewards are first
 
   void SetOffer(const PackOffer& offer);
   void SetState(ePackState state);

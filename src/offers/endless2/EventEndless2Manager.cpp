@@ -27,11 +27,7 @@ int EventEndless2Manager::GetCurrentIndexData() const {
   return int(left - marks.begin()) - int(left == marks.end());
 }
 
-std::vector<float> EventEndless2Manager::GetEventProgress() const {
-  const std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
-  if (marks.empty()) return {};
-  return {float(std::ranges::count(marks, true, &ValueClaimInfo::isClaimed)) / float(marks.size())};
-}
+std::vector<float> EventEndless2Manager::GetEventProgress() const { return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed); }
 
 void EventEndless2Manager::OnPackBought(const PackSale& sale) {
   if (!ConfigEventItemManager::Claim(saveData.listCheckClaimed, sale.content)) return;

@@ -6,11 +6,6 @@
 
 FIELDS_OF(PickOnePopup, packs, all)
 
-static const PackageInfo* StorePack(const std::string& name, const std::string& usual) {
-  const PackageInfo* pack = GameIAP::GetPack(name);
-  return pack ? pack : GameIAP::GetPack(usual);
-}
-
 void PickOnePopup::Init(const MenuParams& initParams) {
   _callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
@@ -25,7 +20,7 @@ void PickOnePopup::Init(const MenuParams& initParams) {
     PackOffer offer = OfferOf(std::to_string(i), row.Rewards(), eTEarnLocation::pack_pickone);
     std::string name = "PickOne " + std::to_string(i + 1);
     offer.title = name + "_Name";
-    offer.pack = StorePack(row.packageName, name);
+    offer.pack = GameIAP::GetPackOr(row.packageName, name);
     offer.sale.cards = {pick.saveData.cachedCardIds[i]};
     offer.sale.priceType = row.priceType;
     offer.price = row.price;
@@ -37,7 +32,7 @@ void PickOnePopup::Init(const MenuParams& initParams) {
 
   all->parts = packs;
   all->SetActive(pick.saveData.isShowBtnBuyAll);
-  together.pack = StorePack(pick.saveData.packageName, GameIAP::PickOneAll);
+  together.pack = GameIAP::GetPackOr(pick.saveData.packageName, GameIAP::PickOneAll);
   together.sale.priceType = pick.saveData.priceType;
   together.price = pick.saveData.price;
   all->onPaid = Do(this, [this] { Close(); });

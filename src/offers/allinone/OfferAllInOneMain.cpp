@@ -1,0 +1,3 @@
+#include "offers/allinone/OfferAllInOneMain.h"
+
+FIELDS_OF(OfferAllInOneMain)

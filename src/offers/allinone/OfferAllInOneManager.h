@@ -1,0 +1,33 @@
+// OfferAllInOneManager.h: two packs, and both of them together for less, with a pack of cards on top.
+#pragma once
+#include "offers/PackListEvent.h"
+
+enum class eOfferAllInOneType : int { None = -1, All_In_Pack_1, All_In_Pack_2, All_In_One_Total };
+NAMES(eOfferAllInOneType)
+
+struct OfferAllInOneConfig : EventItemInfo {
+  FIELDS(OfferAllInOneConfig)
+  std::string packageName;  // of the store
+  eOfferAllInOneType offerType = eOfferAllInOneType::None;
+  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;  // of the total: what both together bring besides
+  int amount = 0;
+  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
+  int adsChina = 0;         // videos that pay for it where money can't
+
+  void SetData() { content = NameOf(offerType); }
+};
+
+class OfferAllInOneManager : public PackListEvent<OfferAllInOneManager, OfferAllInOneConfig> {
+  FIELDS(OfferAllInOneManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferAllInOne;
+  static constexpr const char* SAVE_NAME = "OfferAllInOneSave";
+  struct SaveData : PackListSaveData {
+    FIELDS(SaveData)
+    eOfferAllInOneType offerType = eOfferAllInOneType::None;  // bought last
+  };
+  SaveData saveData;
+
+  bool CheckUnlockCondition() const override;
+  std::vector<float> GetEventProgress() const override;
+  void OnPackBought(const PackSale& sale) override;
+};

@@ -1,0 +1,4 @@
+#include "offers/combo/OfferOnSalePackMain.h"
+
+FIELDS_OF(OfferOnSalePackMain)
+FIELDS_OF(HashTagsOfferOnSalePack)

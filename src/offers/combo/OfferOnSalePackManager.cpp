@@ -1,0 +1,26 @@
+#include "offers/combo/OfferOnSalePackManager.h"
+
+#include "liveops/EventRemoteConfigManager.h"
+#include "offers/combo/OfferOnSalePackPopup.h"
+#include "shop/OfferMain.h"
+
+FIELDS_OF(ConfigOfferOnSalePackRecord, Named(content, "namePack"), rewardType, amount, addType, adsChina)
+FIELDS_OF(OfferOnSalePackManager::SaveData, checkClaimedBonus)
+FIELDS_OF(OfferOnSalePackManager, saveData)
+
+void OfferOnSalePackManager::Awake() { HandInGreeting<OfferOnSalePackPopup>(eHomeStep::ComboPack); }
+
+bool OfferOnSalePackManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_On_Sale); }
+
+std::vector<std::string> OfferOnSalePackManager::Packs() const {
+  std::vector<std::string> packs = PackListEvent::Packs();
+  std::erase(packs, BONUS);
+  return packs;
+}
+
+// The chest is his with the last pack, whoever shows it.
+void OfferOnSalePackManager::OnPackBought(const PackSale& sale) {
+  PackListEvent::OnPackBought(sale);
+  if (!isClaimedAllPack() || std::exchange(saveData.checkClaimedBonus.isClaimed, true)) return;
+  PrimitiveRewardInfo::ClaimAll(BonusRewards(), eTLocationType::offer, eTEarnLocation::combopack);
+}

@@ -1,0 +1,30 @@
+// OfferOnSalePackManager.h: some packs, each sold once, and a chest for who has them all.
+#pragma once
+#include "offers/PackListEvent.h"
+
+struct ConfigOfferOnSalePackRecord {
+  FIELDS(ConfigOfferOnSalePackRecord)
+  std::string content;  // the column namePack: of the store, or "Bonus" for what is in the chest
+  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  int amount = 0;
+  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
+  int adsChina = 0;     // videos that pay for it where money can't
+};
+
+class OfferOnSalePackManager : public PackListEvent<OfferOnSalePackManager, ConfigOfferOnSalePackRecord> {
+  FIELDS(OfferOnSalePackManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::ComboPack;
+  static constexpr const char *SAVE_NAME = "OfferOnSalePackSave", *BONUS = "Bonus";
+  struct SaveData : PackListSaveData {
+    FIELDS(SaveData)
+    PackClaimInfo checkClaimedBonus{BONUS};
+  };
+  SaveData saveData;
+
+  std::vector<PrimitiveRewardInfo> BonusRewards() const { return GetRewards(RowsOf(BONUS)); }
+
+  void Awake() override;
+  bool CheckUnlockCondition() const override;
+  std::vector<std::string> Packs() const override;
+  void OnPackBought(const PackSale& sale) override;
+};

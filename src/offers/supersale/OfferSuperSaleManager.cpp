@@ -1,0 +1,38 @@
+#include "offers/supersale/OfferSuperSaleManager.h"
+
+#include "framework/util/SharedHelper.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/widgets/eButtonMainType.h"
+#include "offers/supersale/OfferSuperSalePopup.h"
+#include "shop/OfferMain.h"
+
+NAMES_OF(eFourSeasons, None, Spring, Summer, Autumn, Winter, Length)
+FIELDS_OF(ConfigOfferSuperSaleRecord, content, seasonsType, rewardType, amount, addType, adsChina)
+FIELDS_OF(OfferSuperSaleManager::SaveData, lastDateTime, day, listCheckClaimed, listCheckClaimedChina)
+FIELDS_OF(OfferSuperSaleManager, saveData)
+
+void OfferSuperSaleManager::Awake() { HandInGreeting<OfferSuperSalePopup>(eHomeStep::SuperSale); }
+
+bool OfferSuperSaleManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Super_Sale); }
+
+const ValueClaimInfo* OfferSuperSaleManager::currentPackToday() const {
+  return saveData.listCheckClaimed.empty() ? nullptr : &saveData.listCheckClaimed[size_t(IndexToday())];
+}
+
+void OfferSuperSaleManager::PrepareAvailable() {
+  PackListEvent::PrepareAvailable();
+  UpdateDate();
+}
+
+void OfferSuperSaleManager::UpdateDate() {
+  bool isFirst = saveData.lastDateTime == -1;
+  if (!SharedHelper::CheckPassedDays(saveData.lastDateTime, 1, true) && !isFirst) return;
+  saveData.day++;
+  SetDataChanged();
+  AreaMenuMain::OnUpdateIcon(eButtonMainType::SuperSale);
+}
+
+void OfferSuperSaleManager::OnPackBought(const PackSale& sale) {
+  PackListEvent::OnPackBought(sale);
+  AreaMenuMain::OnUpdateIcon(eButtonMainType::SuperSale);  // until tomorrow
+}

@@ -1,0 +1,33 @@
+#include "offers/supersale/OfferSuperSalePopup.h"
+
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "menus/widgets/TitleBannerItem.h"
+#include "offers/supersale/OfferSuperSaleManager.h"
+#include "shop/GameIAP.h"
+#include "shop/PackCard.h"
+
+FIELDS_OF(OfferSuperSalePopup, ribbon, text, emblem, scenes, pack)
+
+void OfferSuperSalePopup::Init(const MenuParams& initParams) {
+  _callback = initParams.Get<Action<>>(0);
+  OfferPopup::Init(initParams);
+  const OfferSuperSaleManager& sale = *OfferSuperSaleManager::I;
+  const ValueClaimInfo* today = sale.currentPackToday();
+  if (!today) return Close();
+  std::vector<ConfigOfferSuperSaleRecord> rows = sale.RowsOf(today->content);
+  if (rows.empty()) return Close();
+
+  int season = std::clamp(int(rows[0].seasonsType), 0, int(eFourSeasons::Winter));
+  ribbon->SetTitle(NameOf(eFourSeasons(season)) + " time_Name");
+  emblem->SetSprite(scenes.at(size_t(season)));
+  text->SetValue("x", std::to_string(sale.saveData.day));
+  text->SetValue("y", std::to_string(sale.saveData.listCheckClaimed.size()));
+
+  PackOffer offer = OfferOf(today->content, GetRewards(rows), eTEarnLocation::supersale_pack);
+  offer.pack = GameIAP::GetPackOr(today->content, GameIAP::ArrayPackDay[std::min(sale.IndexToday(), OfferSuperSaleManager::DAYS - 1)]);
+  offer.price = rows[0].adsChina;
+  if (today->isClaimed) offer.state = ePackState::Sold;
+  pack->onPaid = Do(this, [this] { Close(); });
+  pack->SetOffer(offer);
+}

@@ -1,0 +1,23 @@
+// OfferSuperSalePopup.h: the pack of the day, in the colours of its season.
+#pragma once
+#include "engine/render/Sprite.h"
+#include "shop/OfferPopup.h"
+
+class Image;
+class Label;
+class PackCard;
+class TitleBannerItem;
+
+class OfferSuperSalePopup : public OfferPopup {
+  FIELDS(OfferSuperSalePopup)
+  static constexpr const char* identifier = "Popup/OfferSuperSalePopup";
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::SuperSale;
+  Ref<TitleBannerItem> ribbon;
+  Ref<Label> text;
+  Ref<Image> emblem;
+  std::vector<Res<Sprite>> scenes;  // by season
+  Ref<PackCard> pack;
+
+  eDynamicEventType eventType() const override { return TYPE; }
+  void Init(const MenuParams& initParams) override;
+};
