@@ -1,0 +1,74 @@
+#include "offers/sevendays/Offer7DaysPackManger.h"
+
+#include "framework/util/SharedHelper.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "offers/sevendays/Offer7DaysPackPopup.h"
+#include "online/transport/TimeOnline.h"
+
+NAMES_OF(eOffer7DaysType, None, Cute, Noble, Majestic)
+NAMES_OF(eOffer7DaysRewardType, None, Now, Daily, Total)
+FIELDS_OF(Offer7DaysPackConfig, packageName, offerType, offerRewardType, rewardType, amount, addType, adsChina)
+FIELDS_OF(Offer7DaysPackManger::SaveData, lastDateTime, counterDaily, offerType)
+FIELDS_OF(Offer7DaysPackManger, saveData)
+
+void Offer7DaysPackManger::Awake() {
+  AreaMenuMain::OnStartPass.Add(this, &Offer7DaysPackManger::ClaimDay);
+  Offer7DaysPackPopup::HandInStep();
+}
+
+bool Offer7DaysPackManger::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_On_Sale); }
+
+Offer7DaysPackManger::Rewards Offer7DaysPackManger::RewardsOf(const std::string& eventId, const std::string& pack, eOffer7DaysRewardType when) const {
+  std::string part = NameOf(when);
+  return GetRewards(ConfigEventItemManager::GetListDataByContent(GetConfigOf<Offer7DaysPackConfig>(eventId, KEY_CONFIG_URL, true), pack, &part));
+}
+
+// ---- The week
+
+void Offer7DaysPackManger::OnPackBought(const PackSale& sale) {
+  PackListEvent::OnPackBought(sale);
+  if (saveData.offerType != eOffer7DaysType::None) return GiveAtOnce(CurrentEventId(), sale.content, maxDaily);  // paid while another week runs
+  saveData.offerType = Parse<eOffer7DaysType>(sale.content).value_or(eOffer7DaysType::None);
+  saveData.counterDaily = 0;
+  saveData.lastDateTime = -1;
+  SharedHelper::CheckPassedDays(saveData.lastDateTime, 1, true);
+}
+
+void Offer7DaysPackManger::ClaimDay() {
+  int days = 0;
+  if (saveData.offerType == eOffer7DaysType::None || !TimeOnline::IsServerTimeReady()) return;
+  if (!SharedHelper::CheckPassedDays(saveData.lastDateTime, days, 1, true)) return;
+  today = RewardsOf(CurrentEventId(), NameOf(saveData.offerType), eOffer7DaysRewardType::Daily);
+  PrimitiveRewardInfo::ClaimAll(today, eTLocationType::offer, eTEarnLocation::sevendays_offer);
+  saveData.counterDaily += days;
+  if (saveData.counterDaily >= maxDaily) ResetAllSetting();
+  SetDataChanged();
+}
+
+void Offer7DaysPackManger::ResetAllSetting() {
+  saveData.counterDaily = 0;
+  saveData.offerType = eOffer7DaysType::None;
+  for (PackClaimInfo& mark : saveData.listCheckClaimed) mark.isClaimed = false;
+  saveData.listCheckClaimedChina.clear();
+  SetDataChanged();
+}
+
+// ---- What is owed when nobody will count the days any more
+
+void Offer7DaysPackManger::GiveAtOnce(const std::string& eventId, const std::string& pack, int days) {
+  Rewards rewards = RewardsOf(eventId, pack, eOffer7DaysRewardType::Daily);
+  for (PrimitiveRewardInfo& reward : rewards) reward.Amount *= days;
+  PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::offer, eTEarnLocation::sevendays_offer);
+}
+
+void Offer7DaysPackManger::HandleResetSaveData() {
+  if (saveData.offerType != eOffer7DaysType::None)
+    GiveAtOnce(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId, NameOf(saveData.offerType), maxDaily - saveData.counterDaily);
+  PackListEvent::HandleResetSaveData();
+}
+
+void Offer7DaysPackManger::GrantPack(const PackSale& sale, const std::string& eventId) {
+  PackListEvent::GrantPack(sale, eventId);
+  if (eventId != CurrentEventId()) GiveAtOnce(eventId, sale.content, maxDaily);
+}

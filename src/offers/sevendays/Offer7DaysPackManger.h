@@ -1,0 +1,58 @@
+// Offer7DaysPackManger.h: a pack that gives something now, and more on each day of a week on which the player comes. One of three at
+// a time; when its week is over, all are there again.
+#pragma once
+#include "offers/PackListEvent.h"
+
+enum class eOffer7DaysType : int { None = -1, Cute, Noble, Majestic };
+enum class eOffer7DaysRewardType : int { None = -1, Now, Daily, Total };  // the last one is only shown
+NAMES(eOffer7DaysType)
+NAMES(eOffer7DaysRewardType)
+
+struct Offer7DaysPackConfig : EventItemInfo {
+  FIELDS(Offer7DaysPackConfig)
+  std::string packageName;  // of the store
+  eOffer7DaysType offerType = eOffer7DaysType::None;
+  eOffer7DaysRewardType offerRewardType = eOffer7DaysRewardType::None;
+  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  int amount = 0;
+  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
+  int adsChina = 0;         // videos that pay for it where money can't
+
+  void SetData() {
+    content = NameOf(offerType);
+    subContent = NameOf(offerRewardType);
+  }
+};
+
+class Offer7DaysPackManger : public PackListEvent<Offer7DaysPackManger, Offer7DaysPackConfig> {
+  FIELDS(Offer7DaysPackManger)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::Offer7DaysPack;
+  static constexpr const char* SAVE_NAME = "Offer7DaysPackSave";
+  static constexpr int maxDaily = 6;
+  using Rewards = std::vector<PrimitiveRewardInfo>;
+  struct SaveData : PackListSaveData {
+    FIELDS(SaveData)
+    int64_t lastDateTime = -1;  // the last day that was counted
+    int counterDaily = 0;       // days since it was bought
+    eOffer7DaysType offerType = eOffer7DaysType::None;  // whose week runs
+  };
+  SaveData saveData;
+
+  // From the table of one of its windows: a week may last longer than the one that sold it.
+  Rewards RewardsOf(const std::string& eventId, const std::string& pack, eOffer7DaysRewardType when) const;
+  // Gives today's part of the week that runs, once a day, however long he was away. It comes with the way home, whatever else the
+  // home has to say; `today` is what is still to be shown.
+  void ClaimDay();
+  Rewards today;
+  void ResetAllSetting();
+
+  void Awake() override;
+  bool CheckUnlockCondition() const override;
+  std::vector<float> GetEventProgress() const override { return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed); }
+  void HandleResetSaveData() override;
+  void GrantPack(const PackSale& sale, const std::string& eventId) override;
+  void OnPackBought(const PackSale& sale) override;
+
+ private:
+  void GiveAtOnce(const std::string& eventId, const std::string& pack, int days);
+};

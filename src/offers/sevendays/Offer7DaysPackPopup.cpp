@@ -1,0 +1,57 @@
+#include "offers/sevendays/Offer7DaysPackPopup.h"
+
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/widgets/RewardItemBase.h"
+#include "offers/sevendays/Offer7DaysPackManger.h"
+#include "shop/GameIAP.h"
+#include "shop/PackCard.h"
+#include "startup/config/ChestConfig.h"
+
+FIELDS_OF(Offer7DaysPackPopup, packs, daily)
+
+void Offer7DaysPackPopup::Init(const MenuParams& initParams) {
+  static constexpr const char* USUAL[] = {GameIAP::Cute7Days, GameIAP::Noble7Days, GameIAP::Majestic7Days};
+  using enum eOffer7DaysRewardType;
+  _callback = initParams.Get<Action<>>(0);
+  OfferPopup::Init(initParams);
+  const Offer7DaysPackManger& week = *Offer7DaysPackManger::I;
+  std::vector<std::string> names = week.Packs();
+  for (size_t i = 0; i < packs.size(); i++) {
+    packs[i]->SetActive(i < names.size());
+    if (i >= names.size()) continue;
+    const Offer7DaysPackConfig& first = *ConfigEventItemManager::GetDataByContent(week.listConfig, names[i]);
+    PackOffer offer = OfferOf(names[i], week.RewardsOf(week.CurrentEventId(), names[i], Now), eTEarnLocation::sevendays_offer);
+    offer.pack = GameIAP::GetPackOr(first.packageName, USUAL[std::min(i, std::size(USUAL) - 1)]);
+    offer.price = first.adsChina;
+    offer.title = names[i] + "7Days_Name";
+    if (week.saveData.offerType != eOffer7DaysType::None) offer.state = ePackState::Sold;
+    packs[i]->onPaid = Do(this, [this] { Close(); });
+    packs[i]->SetOffer(offer);
+
+    std::vector<PrimitiveRewardInfo> total = week.RewardsOf(week.CurrentEventId(), names[i], Total);
+    packs[i]->title->SetValue("Total", total.empty() ? "" : total[0].GetAmountText());
+    std::vector<PrimitiveRewardInfo> day = week.RewardsOf(week.CurrentEventId(), names[i], Daily);
+    GlobalInfo::Items items;
+    GlobalInfo::UpdateRewardItemChest(day, items, daily[i], {});
+    for (size_t k = 0; k < day.size(); k++) items[k]->SetUI(day[k]);
+  }
+}
+
+// ---- At home: first what the day has brought
+
+static Routine CRShowAtHome() {
+  Offer7DaysPackManger& week = *Offer7DaysPackManger::I;
+  if (!week.today.empty()) {
+    co_await AreaMenuMain::I->CRWaitUntilFree();
+    BaseChestRewardPopup::Show({.textTitle = "Offer7DaysPack_Name", .textInfo = "7DaysGift_Name", .chestType = eChestType::Chest03,
+                                .infos = std::exchange(week.today, {}), .isGiven = true});
+    AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
+  } else if (week.saveData.offerType == eOffer7DaysType::None) {
+    co_await OfferPopup::CRGreet(Offer7DaysPackPopup::TYPE, Offer7DaysPackPopup::identifier, MenuParams::Empty());
+  }
+}
+
+void Offer7DaysPackPopup::HandInStep() { AreaMenuMain::SetStep(eHomeStep::Offer7Days, {.run = &CRShowAtHome}); }

@@ -1,0 +1,92 @@
+#include "offers/welcomeback/OfferWelcomeBackManager.h"
+
+#include "framework/util/SharedHelper.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "offers/welcomeback/OfferWelcomeBackPopup.h"
+#include "online/transport/TimeOnline.h"
+#include "shop/PackSale.h"
+
+FIELDS_OF(ConfigOfferWelcomeBackRecord, Named(content, "namePack"), tagValue, rewardType, amount, addType, adsChina)
+FIELDS_OF(OfferWelcomeBackManager::SaveData, saveDateWelcomeBackPack, dateShowWelcomeBackPack, isClaimPack_1, isClaimPack_2, isFirstReward,
+          listCheckClaimedChina)
+FIELDS_OF(OfferWelcomeBackManager, saveData, hasShowWelcomebackPack)
+
+void OfferWelcomeBackManager::Awake() { OfferWelcomeBackPopup::HandInStep(); }
+
+bool OfferWelcomeBackManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Welcome_Back); }
+
+void OfferWelcomeBackManager::HandleConfig() {
+  listConfig = GetConfig<ConfigOfferWelcomeBackRecord>(KEY_CONFIG_URL);
+  if (listConfig.empty()) SetEventStatus(eEventStatus::Error);
+  else CheckAvailable();
+}
+
+// A new window begins with the gift and both packs, but he has been here all the same.
+void OfferWelcomeBackManager::HandleResetSaveData() {
+  int64_t lastVisit = saveData.saveDateWelcomeBackPack;
+  DynamicEvent::HandleResetSaveData();
+  saveData.saveDateWelcomeBackPack = lastVisit;
+}
+
+// ---- Who comes back
+
+int OfferWelcomeBackManager::OfflineTimeDay() const {
+  return saveData.saveDateWelcomeBackPack < 0 ? 0 : int((TimeOnline::NowTimeZoneOffset() - saveData.saveDateWelcomeBackPack) / 86400);
+}
+
+bool OfferWelcomeBackManager::IsReturning() const {
+  int64_t lastVisit = saveData.saveDateWelcomeBackPack;  // it stays
+  return IsAvailable() && SharedHelper::CheckPassedDays(lastVisit, Gates().Cheat_Welcome_Back, true);
+}
+
+void OfferWelcomeBackManager::SetDateNow() {
+  saveData.saveDateWelcomeBackPack = TimeOnline::NowTimeZoneOffset();
+  SetDataChanged();
+}
+
+std::vector<PrimitiveRewardInfo> OfferWelcomeBackManager::GetWelcomeBackGift() {
+  std::vector<PrimitiveRewardInfo> gift;
+  for (auto type : {ePrimitiveRewardType::Horseshoe, ePrimitiveRewardType::RocketBall, ePrimitiveRewardType::Colours})
+    gift.emplace_back(type, 1800, ePrimitiveRewardAddType::Time);
+  return gift;
+}
+
+std::vector<PrimitiveRewardInfo> OfferWelcomeBackManager::ClaimGift() {
+  if (!std::exchange(saveData.isFirstReward, false)) return {};
+  SetDataChanged();
+  std::vector<PrimitiveRewardInfo> gift = GetWelcomeBackGift();
+  PrimitiveRewardInfo::ClaimAll(gift, eTLocationType::progression, eTEarnLocation::welcomegift);
+  return gift;
+}
+
+// ---- The packs
+
+void OfferWelcomeBackManager::OpenPacks() {
+  if (saveData.dateShowWelcomeBackPack >= 0) return;
+  saveData.dateShowWelcomeBackPack = TimeOnline::NowTimeZoneOffset() + 86400;
+  SetDataChanged();
+  PrepareAvailable();
+  OnAvailableChanged(TYPE, IsAvailable());  // the home looks at its button
+}
+
+void OfferWelcomeBackManager::PrepareAvailable() {
+  crWatchPacks.Stop();
+  if (saveData.dateShowWelcomeBackPack >= 0) crWatchPacks = StartRoutine(CRWatchPacks());
+}
+
+Routine OfferWelcomeBackManager::CRWatchPacks() {
+  while (TimeOnline::NowTimeZoneOffset() < saveData.dateShowWelcomeBackPack) co_await Seconds(1);
+  saveData.dateShowWelcomeBackPack = -1;
+  SetDataChanged();
+  OnAvailableChanged(TYPE, IsAvailable());
+}
+
+int64_t OfferWelcomeBackManager::GetRemainTime() const {
+  int64_t left = DynamicEvent::GetRemainTime(), ofPacks = saveData.dateShowWelcomeBackPack - TimeOnline::NowTimeZoneOffset();
+  return ofPacks > 0 ? std::min(left, ofPacks) : left;
+}
+
+void OfferWelcomeBackManager::OnPackBought(const PackSale& sale) {
+  bool isFirst = !listConfig.empty() && sale.content == listConfig[0].content;
+  (isFirst ? saveData.isClaimPack_1 : saveData.isClaimPack_2) = true;
+}

@@ -1,0 +1,53 @@
+#include "offers/welcomeback/OfferWelcomeBackPopup.h"
+
+#include "engine/ui/Label.h"
+#include "menus/main/AreaMenuMain.h"
+#include "offers/welcomeback/OfferWelcomeBackManager.h"
+#include "offers/welcomeback/WelcomeBackRewardPopup.h"
+#include "services/analytics/GameTracking.h"
+#include "shop/GameIAP.h"
+#include "shop/PackChain.h"
+
+FIELDS_OF(OfferWelcomeBackPopup, chain, tags)
+
+void OfferWelcomeBackPopup::Init(const MenuParams& initParams) {
+  OfferWelcomeBackManager& back = *OfferWelcomeBackManager::I;
+  _callback = initParams.Get<Action<>>(0);
+  back.OpenPacks();
+  OfferPopup::Init(initParams);
+  std::vector<PackOffer> offers;
+  for (const std::string& name : ConfigEventItemManager::GetContents(back.listConfig)) {
+    std::vector<ConfigOfferWelcomeBackRecord> rows;
+    std::ranges::copy_if(back.listConfig, std::back_inserter(rows), [&](const auto& row) { return row.content == name; });
+    PackOffer offer = OfferOf(name, GetRewards(rows), eTEarnLocation::welcomeback);
+    offer.pack = GameIAP::GetPack(name);
+    offer.price = rows[0].adsChina;
+    offer.title = name + "_Name";
+    if (offers.size() < tags.size()) tags[offers.size()]->SetText("x" + std::to_string(rows[0].tagValue));
+    offers.push_back(offer);
+  }
+  chain->onEnd = Do(this, [this] { Close(); });
+  chain->SetOffers(offers, int(back.saveData.isClaimPack_1) + int(back.saveData.isClaimPack_2));
+  GameTracking::TrackEventWelcomeBackStart(back.OfflineTimeDay());
+}
+
+// ---- At home
+
+static Routine CRShowAtHome() {
+  static bool hasShown = false;  // once in a run
+  OfferWelcomeBackManager& back = *OfferWelcomeBackManager::I;
+  if (!back.IsAvailable()) co_return;
+  if (!hasShown && back.IsReturning()) {
+    std::vector<PrimitiveRewardInfo> gift = back.ClaimGift();
+    if (!gift.empty()) {
+      MenuParams shown = {gift};
+      co_await AreaMenuMain::I->CRWaitToShowPopup(WelcomeBackRewardPopup::identifier, shown, true, false, false);
+    }
+    hasShown = back.hasShowWelcomebackPack;
+    MenuParams none = MenuParams::Empty();
+    if (hasShown) co_await AreaMenuMain::I->CRWaitToShowPopup(OfferWelcomeBackPopup::identifier, none, true, false, false);
+  }
+  back.SetDateNow();
+}
+
+void OfferWelcomeBackPopup::HandInStep() { AreaMenuMain::SetStep(eHomeStep::WelcomeBack, {.run = &CRShowAtHome}); }

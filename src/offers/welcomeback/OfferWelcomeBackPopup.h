@@ -1,0 +1,18 @@
+// OfferWelcomeBackPopup.h: the two packs for who has come back; the second one waits for the first.
+#pragma once
+#include "shop/OfferPopup.h"
+
+class Label;
+class PackChain;
+
+class OfferWelcomeBackPopup : public OfferPopup {
+  FIELDS(OfferWelcomeBackPopup)
+  static constexpr const char* identifier = "Popup/OfferWelcomeBackPopup";
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::WelcomeBack;
+  Ref<PackChain> chain;
+  std::vector<Ref<Label>> tags;  // "x3", on each card
+
+  eDynamicEventType eventType() const override { return TYPE; }
+  void Init(const MenuParams& initParams) override;
+  static void HandInStep();
+};

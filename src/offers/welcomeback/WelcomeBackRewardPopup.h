@@ -1,0 +1,17 @@
+// WelcomeBackRewardPopup.h: Pip waves, and what he has kept for the player lies ready. It is given already; the first parameter is what.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+#include "startup/config/GlobalInfo.h"
+
+class WelcomeBackRewardPopup : public BaseUIMenu {
+  FIELDS(WelcomeBackRewardPopup)
+  static constexpr const char* identifier = "Popup/WelcomeBackRewardPopup";
+  Ref<Object> rewards;
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override { OnContinue(); }
+  void OnContinue();
+
+ private:
+  GlobalInfo::Items items;
+};

@@ -1,0 +1,146 @@
+// What no short visit to an offer shows: which cards are chosen, a week that was paid for, and what tables give for their price.
+#include <filesystem>
+
+#include "collection/CollectionConfigs.h"
+#include "engine/data/Files.h"
+#include "liveops/EventFixture.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "offers/allinone/OfferAllInOneManager.h"
+#include "offers/combo/OfferOnSalePackManager.h"
+#include "offers/endless/EventEndlessManager.h"
+#include "offers/endless2/EventEndless2Manager.h"
+#include "offers/pickone/PickOneManager.h"
+#include "offers/promotion/OfferPromotionManager.h"
+#include "offers/sevendays/Offer7DaysPackManger.h"
+#include "offers/supersale/OfferSuperSaleManager.h"
+#include "offers/welcomeback/OfferWelcomeBackManager.h"
+#include "shop/IAPPackages.h"
+
+static std::string Table(const std::string& name) {
+  return Files::Read(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables" / (name + ".csv")).value();
+}
+
+struct Offers : EventPlayer {
+  void ScheduleOffer(const std::string& id, const std::string& type, const std::string& table, int days) {
+    files.Set(table + ".csv", Table(table));
+    Schedule(id, type, days, {{{"ConfigURL", "https://files/" + table + ".csv"}}});
+  }
+};
+
+TEST_F(Offers, ThePlayerMayPickTheBestCardsThatHeLacks) {
+  ScheduleOffer("pick-1", "PickOne", "pickone", 4);
+  Start();
+  SignIn();
+  ASSERT_TRUE(PickOneManager::I->IsAvailable());
+  const std::vector<int> missing = {101, 104, 106, 107, 109};  // 1, 2, 3, 3 and 5 stars
+  for (const auto& [id, card] : CollectionSetCardConfig::I->cardDict)
+    if (!std::ranges::count(missing, id)) CollectionManager::I->IncreaseCardQuantity(id);
+  ASSERT_TRUE(PickOneManager::I->TryPrepareCardsForPacks());
+  EXPECT_EQ(PickOneManager::I->saveData.cachedCardIds, (std::vector<int>{107, 106, 109}));
+  CollectionManager::I->IncreaseCardQuantity(109);
+  ASSERT_TRUE(PickOneManager::I->TryPrepareCardsForPacks());
+  EXPECT_EQ(PickOneManager::I->saveData.cachedCardIds.back(), 109) << "it stays as it was shown";
+}
+
+TEST_F(Offers, AWeekThatWasPaidForIsGiven) {
+  ScheduleOffer("week-1", "Offer7DaysPack", "sevendays", 8);
+  Start(100);
+  SignIn();
+  auto week = [] { return Offer7DaysPackManger::I.Get(); };
+  ASSERT_TRUE(week()->IsAvailable());
+  PackSale sale;
+  sale.content = "Noble";  // 1,000 coins a day
+  week()->GrantPack(sale, week()->CurrentEventId());
+  int coins = GameData::I->Coin();
+  struct {
+    int day, given;
+    const char* why;
+  } const visits[] = {{0, 0, "the first day has its own"}, {1, 1000, ""}, {1, 1000, "once a day"}, {4, 2000, "one part, however long he was away"}};
+  for (const auto& visit : visits) {
+    TimeOnline::UpdateServerTime(now + visit.day * DAY);
+    week()->ClaimDay();
+    EXPECT_EQ(GameData::I->Coin(), coins + visit.given) << "day " << visit.day << ": " << visit.why;
+  }
+  Save();
+  now += 28 * DAY;
+  list.data.clear();
+  ScheduleOffer("week-2", "Offer7DaysPack", "sevendays", 8);
+  StartAgain();
+  SignIn();
+  EXPECT_EQ(GameData::I->Coin(), coins + 4000) << "the next one pays the two days that are left";
+  EXPECT_EQ(week()->saveData.offerType, eOffer7DaysType::None);
+}
+
+// ---- Tables
+
+// In coins, for one thing, pack of cards, or 15 minutes.
+static double Worth(const std::vector<PrimitiveRewardInfo>& rewards) {
+  using enum ePrimitiveRewardType;
+  static const Map<ePrimitiveRewardType, double> WORTH = {{Coin, 1},  {Bomb, 50},   {Clock, 50},  {Hammer, 60}, {TNT, 80},      {Horseshoe, 80},
+                                                          {Colours, 90}, {RocketBall, 100}, {Silver, 100}, {Gold, 200}, {Diamond, 400}};
+  double worth = 0;
+  for (const PrimitiveRewardInfo& reward : rewards) worth += IsAddTime(reward.AddType) ? reward.Amount / 900. * 180 : reward.Amount * WORTH.At(reward.Type);
+  return worth;
+}
+
+// What the shop gives for so many dollars.
+static double InShop(double price) {
+  static constexpr std::pair<double, double> STEPS[] = {{1.99, 1000}, {4.99, 2750}, {9.99, 6000}, {19.99, 13000}};
+  for (size_t i = 1; i < std::size(STEPS); i++)
+    if (price <= STEPS[i].first) {
+      auto [from, least] = STEPS[i - 1];
+      return least + (price - from) / (STEPS[i].first - from) * (STEPS[i].second - least);
+    }
+  return 0;
+}
+
+TEST_F(Offers, HoldWhatTheirPriceIsWorth) {
+  Start();
+  auto rows = []<class Row>(const char* table, Row) { return DynamicEventConfigHandler::ConvertCsvToData<Row>(Table(table)); };
+  auto of = [](auto list, auto wanted) {
+    std::erase_if(list, [&](const auto& row) { return !wanted(row); });
+    return GetRewards(list);
+  };
+  auto all = [](const auto&) { return true; };
+  std::vector<PrimitiveRewardInfo> endless, pickOne;
+  for (const auto& row : rows("endless", EventEndlessManager::PackInfo())) std::ranges::copy(row.Rewards(), std::back_inserter(endless));
+  for (const auto& row : rows("pickone", PickOneManager::PackInfo())) std::ranges::copy(row.Rewards(), std::back_inserter(pickOne));
+  auto cards = rows("promotion", ConfigOfferPromotion());
+  std::vector<PrimitiveRewardInfo> promotion = of(cards, [](const auto& row) { return row.cardId < 0; });
+  std::vector<PrimitiveRewardInfo> week = of(rows("sevendays", Offer7DaysPackConfig()), [](const auto& row) {
+    return row.offerType == eOffer7DaysType::Noble && row.offerRewardType == eOffer7DaysRewardType::Now;
+  });
+  std::vector<PrimitiveRewardInfo> day = of(rows("sevendays", Offer7DaysPackConfig()), [](const auto& row) {
+    return row.offerType == eOffer7DaysType::Noble && row.offerRewardType == eOffer7DaysRewardType::Daily;
+  });
+  for (int i = 0; i < Offer7DaysPackManger::maxDaily; i++) std::ranges::copy(day, std::back_inserter(week));
+  auto dayOf = [&](const char* pack) { return of(rows("supersale", ConfigOfferSuperSaleRecord()), [=](const auto& row) { return row.content == pack; }); };
+
+  struct {
+    const char* what;
+    std::vector<PrimitiveRewardInfo> rewards;
+    std::vector<const char*> packs;  // of the store, which together bring them
+    double times;
+  } const offers[] = {
+      {"the train", endless, {"Endless 1", "Endless 2", "Endless 3"}, 2.5},
+      {"the ladder", of(rows("endless2", ConfigEventEndless2Record()), all), {"Endless Small", "Endless Medium", "Endless Super"}, 2.5},
+      {"pick one, all", pickOne, {"Pick One All Bundle"}, 3},
+      {"bonus gifts", promotion, {"Promotion Pack 1", "Promotion Pack 2"}, 3},
+      {"combo", of(rows("combo", ConfigOfferOnSalePackRecord()), all), {"Combo Pack 1", "Combo Pack 2", "Combo Pack 3"}, 3},
+      {"all in one", of(rows("allinone", OfferAllInOneConfig()), all), {"All In One Both"}, 3},
+      {"super sale, first day", dayOf("Pack Day 1"), {"Pack Day 1"}, 2},
+      {"super sale, last day", dayOf("Pack Day 7"), {"Pack Day 7"}, 3},
+      {"seven days", week, {"Noble 7 Days"}, 3},
+      {"welcome back", of(rows("welcomeback", ConfigOfferWelcomeBackRecord()), all), {"Welcome Back 1", "Welcome Back 2"}, 3},
+  };
+  for (const auto& offer : offers) {
+    double price = 0;
+    for (const char* name : offer.packs)
+      for (const PackageInfo& pack : IAPPackages::I->CurrentData())
+        if (pack.PackageName == name) price += InShop(pack.Price);
+    ASSERT_GT(price, 0) << offer.what;
+    EXPECT_NEAR(Worth(offer.rewards) / price, offer.times, offer.times * 0.2) << offer.what;
+    int coins = CoinsIn(offer.rewards);
+    EXPECT_LE(coins, Worth(offer.rewards) * 0.55) << offer.what << " holds mostly coins";
+  }
+}
