@@ -36,6 +36,6 @@ class OfferTag : public HashTagsBase {
 
 template <class Popup>
 void HandInGreeting(eHomeStep step) {
-  AreaMenuMain::SetStep(step, {.run = [] { return OfferPopup::CRGreet(Popup::TYPE, Popup::identifier, MenuParams::Empty()); },
+  AreaMenuMain::SetStep(step, {.run = [] { return OfferPopup::CROpenAtHome(Popup::TYPE, Popup::identifier, MenuParams::Empty()); },
                                .priority = [] { return int(OfferPopup::MayGreet(Popup::TYPE)); }});
 }

@@ -16,7 +16,7 @@ bool OfferPopup::MayGreet(eDynamicEventType type) {
   return !isPassTaken && event && event->IsShowInMain() && !event->HasShownNotify() && GameData::I->MaxLevelPlayed() >= GREETS_FROM;
 }
 
-Routine OfferPopup::CRGreet(eDynamicEventType type, std::string popup, MenuParams parameters) {
+Routine OfferPopup::CROpenAtHome(eDynamicEventType type, std::string popup, MenuParams parameters) {
   if (!MayGreet(type)) co_return;
   co_await AreaMenuMain::I->CRWaitToShowPopup(popup, parameters, true, false, false);
 }

@@ -29,7 +29,7 @@ class OfferPopup : public BaseUIMenu {
   static bool MayGreet(eDynamicEventType type);
   static inline bool isPassTaken = false;  // the player has been offered something that is no event
   // Opens it at home, in its turn.
-  static Routine CRGreet(eDynamicEventType type, std::string popup, MenuParams parameters);
+  static Routine CROpenAtHome(eDynamicEventType type, std::string popup, MenuParams parameters);
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { Close(); }

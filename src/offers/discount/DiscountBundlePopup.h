@@ -9,10 +9,11 @@ struct PackOffer;
 class DiscountBundlePopup : public OfferPopup {
   FIELDS(DiscountBundlePopup)
   static constexpr const char* identifier = "Popup/DiscountBundlePopup";
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::DiscountPack;
   Ref<Object> GroupMessage, GroupBundle;
   std::vector<Ref<PackCard>> PackList;  // in the order of the places
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::DiscountPack; }
+  eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;
   void OnOk();
   static PackOffer OfferOf(const std::string& place);  // also for the shop

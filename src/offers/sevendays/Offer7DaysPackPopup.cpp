@@ -50,7 +50,7 @@ static Routine CRShowAtHome() {
                                 .infos = std::exchange(week.today, {}), .isGiven = true});
     AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
   } else if (week.saveData.offerType == eOffer7DaysType::None) {
-    co_await OfferPopup::CRGreet(Offer7DaysPackPopup::TYPE, Offer7DaysPackPopup::identifier, MenuParams::Empty());
+    co_await OfferPopup::CROpenAtHome(Offer7DaysPackPopup::TYPE, Offer7DaysPackPopup::identifier, MenuParams::Empty());
   }
 }
 

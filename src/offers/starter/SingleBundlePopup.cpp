@@ -45,7 +45,7 @@ PackOffer SingleBundlePopup::OfferOf(const std::string& name) {
 // ---- At home
 
 static Routine CRShow(eDynamicEventType type, const char* name) {
-  return OfferPopup::CRGreet(type, SingleBundlePopup::identifier, {std::string(name)});
+  return OfferPopup::CROpenAtHome(type, SingleBundlePopup::identifier, {std::string(name)});
 }
 static Routine CRShowWeekend() { return CRShow(eDynamicEventType::WeekendPack, WeekendPackManager::SHOP_NAME); }
 static Routine CRShowStarter() { return CRShow(eDynamicEventType::StarterPack, StarterPackManager::SHOP_NAME); }

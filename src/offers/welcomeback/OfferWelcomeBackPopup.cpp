@@ -43,7 +43,7 @@ static Routine CRShowAtHome() {
       MenuParams shown = {gift};
       co_await AreaMenuMain::I->CRWaitToShowPopup(WelcomeBackRewardPopup::identifier, shown, true, false, false);
     }
-    hasShown = back.hasShowWelcomebackPack;
+    hasShown = OfferPopup::isPassTaken = back.hasShowWelcomebackPack;
     MenuParams none = MenuParams::Empty();
     if (hasShown) co_await AreaMenuMain::I->CRWaitToShowPopup(OfferWelcomeBackPopup::identifier, none, true, false, false);
   }
