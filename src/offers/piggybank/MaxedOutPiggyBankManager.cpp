@@ -32,9 +32,7 @@ bool MaxedOutPiggyBankManager::CheckUnlockCondition() const {
 }
 
 void MaxedOutPiggyBankManager::HandleConfig() {
-  saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
-  saveData.priceType = Parse<ePriceType>(KeyDict.Get(KEY_PRICE_TYPE), true).value_or(saveData.priceType);
-  saveData.price = int(Text::ToInt(KeyDict.Get(KEY_PRICE)).value_or(saveData.price));
+  PiggyBankManager::ReadPrice(KeyDict, saveData);
   SetDataChanged();
   CheckAvailable();
 }

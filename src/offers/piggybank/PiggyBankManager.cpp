@@ -111,9 +111,7 @@ void PiggyBankManager::CheckAvailable() {
 // ---- As the server wants it
 
 void PiggyBankManager::HandleConfig() {
-  saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
-  saveData.priceType = Parse<ePriceType>(KeyDict.Get(KEY_PRICE_TYPE), true).value_or(saveData.priceType);
-  saveData.price = int(Text::ToInt(KeyDict.Get(KEY_PRICE)).value_or(saveData.price));
+  ReadPrice(KeyDict, saveData);
   SetDataChanged();
   CheckAvailable();
 }

@@ -3,6 +3,7 @@
 //
 // A win's coins are in it, and saved, with the win itself; popups only show them.
 #pragma once
+#include "engine/core/Text.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
 #include "startup/config/PiggyBankConfig.h"
@@ -36,6 +37,14 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   SaveData saveData;
 
   PiggyBankManager() { KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_PRICE_TYPE, ""}, {KEY_PRICE, ""}}; }
+
+  // What the server asks for a pig; the burst one is sold in the same way.
+  template <class Record>
+  static void ReadPrice(const Map<std::string, std::string>& keys, Record& record) {
+    record.packageName = keys.Get(KEY_PACKAGE_NAME);
+    record.priceType = Parse<ePriceType>(keys.Get(KEY_PRICE_TYPE), true).value_or(record.priceType);
+    record.price = int(Text::ToInt(keys.Get(KEY_PRICE)).value_or(record.price));
+  }
 
   // ---- What is in it
   int GetCoinPiggy() const { return CoinsIn(saveData); }
