@@ -7,7 +7,8 @@ import sys
 HERE = pathlib.Path(__file__).parent
 sys.path.insert(0, str(HERE.parent / 'assets' / 'Levels'))
 
-from make_levels import *  # noqa: E402
+from levels_001_060 import *  # noqa: E402
+from make_levels import PATTERNS  # noqa: E402
 
 # The same numbers as the beach's first levels.
 SUMMER = {

@@ -166,7 +166,7 @@ def chain(text):
 def described_at():
     """The level that is being read, and its line."""
     frame = sys._getframe()
-    while frame.f_back and not frame.f_code.co_filename.endswith('make_levels.py'):
+    while frame.f_code.co_filename == __file__:
         frame = frame.f_back
     lines = open(frame.f_code.co_filename).read().split('\n')[:frame.f_lineno]
     number = next((m[1] for m in map(re.compile(r'    (\d+): ').match, reversed(lines)) if m), '?')

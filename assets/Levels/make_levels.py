@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
-"""Writes Normal/*.txt, LevelPatterns/*.txt and the order of levels from the short descriptions below. Run it after changing one:
-assets/Levels/make_levels.py, or only some: make_levels.py 7 12. The program `levels` draws them.
+"""Writes Normal/*.txt, LevelPatterns/*.txt, and the order of levels with their worlds. The levels are described in
+levels_001_060.py and the files beside it. Run this after changing one: assets/Levels/make_levels.py, or only some:
+make_levels.py 7 12. The program `levels` draws them.
 
 A way is drawn through its points, in units of the world: a phone shows x from -2.7 to 2.7 and y from -4.8 to 4.8, of which
 the bars need the top 1 and the bottom .7. Balls are .45 wide. Where a way crosses another, or itself, it gets a bridge, and
@@ -18,9 +19,14 @@ gives two places to choose from, `slides=True` lets the gun glide between them, 
 Speeds, shots and scores come from the automatic player: see tests/programs/balance.cpp.
 
 A level that was saved in the level editor stays as it is: its file is the truth, not the description here."""
-import pathlib, sys
+import importlib, pathlib, sys
 
 from level_tools import *
+
+HERE = pathlib.Path(__file__).parent
+LEVELS = {}
+for described in sorted(HERE.glob('levels_*.py')):
+    LEVELS |= importlib.import_module(described.stem).LEVELS
 
 # Runs of balls that levels draw from by chance, from easy to hard.
 PATTERNS = {
@@ -31,235 +37,6 @@ PATTERNS = {
     5: 'O P Y2 G O2 R P Y B2 O G2 R Y P2 B',
     6: 'R2 W B2 W Y2 W R3 W Y2 W B2 W',
     7: '?3 ?2 ? ?2 ?3 ? ?2 ?3',
-}
-
-# ---- Ways drawn by hand
-
-BIG_S = [(-1.95, 3.2), (0, 3.4), (1.6, 3.2), (2.2, 2.5), (1.6, 1.8), (0, 1.85), (-1.6, 1.8), (-2.2, 1.1), (-1.6, .4), (0, .45),
-         (1.6, .35), (2.15, -.4), (1.5, -1.1), (0, -1.1), (-1.7, -1.3)]
-HORSESHOE = [(-2.1, -2.6), (-2.25, -1), (-2.2, 1), (-1.9, 2.5), (-1, 3.25), (0, 3.4), (1, 3.25), (1.9, 2.5), (2.2, 1),
-             *half_circle((2.2, -.9), (1.05, -.9), -1), (1.05, .7), (.7, 1.7), (0, 2.1), (-.7, 1.7), (-1.05, .7), (-1.05, -.7)]
-BROOK = [(1.9, 3.3), (.5, 3.35), (-.95, 3.25), (-2.1, 2.7), (-2.0, 1.85), (-1.0, 1.6), (.15, 2.0), (1.3, 2.0), (2.1, 1.35),
-         (1.6, .6), (.3, .5), (-1.0, .7), (-2.1, .2), (-1.95, -.65), (-.9, -1.15), (.3, -.95), (1.5, -1.2)]
-ALL_AROUND = [(-2.05, 3.1), (-.7, 3.3), (.8, 3.25), *half_circle((1.6, 3.1), (1.6, 1.8), -1), (.5, 1.7), (-.9, 1.75), (-1.9, 1.3),
-              (-2.25, .2), (-2.2, -1), (-1.7, -2.0), (-.6, -2.3), (.7, -2.1), (1.7, -2.2), (2.1, -2.9), (1.5, -3.55), (.2, -3.6),
-              (-1.2, -3.5)]
-HEART = [(.35, -3.4), (.9, -2.4), (1.7, -.9), (2.2, .7), (2.15, 2.2), (1.4, 3.15), (.55, 2.95), (0, 2.65), (-.55, 2.95),
-         (-1.4, 3.15), (-2.15, 2.2), (-2.2, .7), (-1.65, -.7), (-.95, -1.9), (-.2, -2.4), (.45, -1.9), (1.0, -.7), (1.4, .5),
-         (1.4, 1.6), (.9, 2.1), (.4, 2.0), (0, 1.8), (-.45, 1.95), (-.95, 1.95), (-1.2, 1.25)]
-LOOP = [(-2.1, 3.2), (-.7, 3.3), (.9, 3.2), (2.1, 2.6), (2.1, 1.4), (1.0, .65), (-.6, .35), (-1.9, -.3), (-2.15, -1.3),
-        (-1.4, -1.9), (-.5, -1.3), (-.1, 0), (.15, 1.3), (-.5, 2.1), (-1.6, 1.75)]
-CURL = [(-.45, 3.25), (-1.4, 3.25), (-2.05, 2.75), (-2.25, 1.8), (-2.25, .5), *half_circle((-2.25, -.9), (-.75, -.9)), (-.75, .4),
-        (-.95, 1.35), (-1.2, 1.8)]
-WHIRLPOOL = [[(-2.1, 3.2), (0, 3.4), (1.7, 3.15), (2.2, 2.4), (1.5, 1.75), (0, 1.8), (-1.7, 1.6)],
-             [(1.9, .4), (.4, .65), (-1.2, .3), (-2.1, -.8), (-2.0, -2.4), (-1.0, -3.5), (.5, -3.6), (1.7, -2.8), (2.0, -1.4)]]
-EIGHT = [(2.15, -3.5), (2.25, -1.9), (1.6, -.3), (.1, .8), (-1.35, 1.6), (-1.8, 2.5), (-1.1, 3.2), (.4, 3.25), (1.5, 2.7),
-         (1.2, 1.7), (0, .8), (-1.5, -.2), (-2.15, -1.6), (-1.7, -3.0), (-.4, -3.65), (.75, -3.2), (1.15, -2.0)]
-TO_ONE = [(-2.05, 3.1), (-1.15, 3.2), (-.55, 2.55), (-1.15, 1.9), (-1.95, 1.45), (-2.25, .5), (-2.15, -.8), (-1.5, -1.6),
-          (-.75, -1.15), (0, .3)]
-SNAIL = spiral((0, 1.2), (.42, .45), (2.2, 2.1), 2, start=0) + [(1.9, -.1), (1.1, -1.2), (-.2, -1.6), (-1.7, -1.5)]
-HUTS = [(-2.1, 3.2), (-.6, 3.3), (1.0, 3.0), (2.1, 2.2), (1.5, 1.3), (0, 1.4), (-1.5, 1.7), (-2.2, .7), (-1.5, -.2), (0, 0),
-        (1.5, .2), (2.2, -.7), (1.5, -1.5), (0, -1.3), (-1.6, -1.6)]
-EAST_CURRENT = [(-1.75, 2.8), (-.7, 2.6), (.45, 2.35), *half_circle((1.1, 2.3), (1.1, .1), -1), (.45, .05), (-.5, .3), (-1.5, .2),
-                (-2.2, -.6), (-1.95, -1.55), (-1.15, -1.9)]
-WEST_CURRENT = [(.4, 3.43), (.42, 2.35), (.42, 1.3), (.45, .05), (.6, -.95), (1.2, -1.65), (1.85, -1.45), (2.0, -.8)]
-TWO_PORTALS = [[(-2.1, 3.1), (-.7, 3.3), (.7, 3.1), (2.0, 3.2)],
-               [(-2.1, 2.0), (-.7, 2.15), (.5, 2.0), *half_circle((1.4, 2.0), (1.4, .75), -1), (.4, .75), (-.7, .9), (-2.0, .6)],
-               [(2.1, -.5), (.8, -.3), (-.8, -.6), (-1.95, -1.2), (-1.9, -2.5)]]
-SNAKE = [(-2.1, 3.2), (-.6, 3.0), (.9, 3.3), (2.15, 2.7), (1.9, 1.7), (.6, 1.7), (-.6, 2.1), (-1.9, 1.9), (-2.2, .8), (-1.2, .3),
-         (.2, .6), (1.6, .6), (2.2, -.4), (1.3, -1.2), (0, -.8), (-1.2, -.95), (-1.85, -1.7)]
-OUTER_ARCH = [(-2.15, -2.9), (-2.25, -1), (-2.25, 1), (-1.8, 2.6), (-.8, 3.3), (.8, 3.3), (1.8, 2.6), (2.25, 1), (2.25, -1),
-              (2.0, -2.6)]
-INNER_ARCH = [(1.3, -1.6), (1.4, 0), (1.2, 1.4), (.6, 2.2), (-.6, 2.2), (-1.2, 1.4), (-1.4, 0), (-1.3, -1.4)]
-PIPES = columns([-2.25, -1.5, -.66], 2.9, -1.35)
-KNOT = [(0, 3.35), (0, 2.2), (0, 1), (0, -.2), (-.35, -1.15), (-1.2, -1.5), (-2.0, -1.0), (-2.25, 0), (-2.25, 1.2), (-2.0, 2.2),
-        (-1.2, 2.65), (0, 2.6), (1.3, 2.6), (2.1, 2.3), (2.1, 1.6), (1.3, 1.3), (0, 1.3), (-.8, 1.25), (-1.3, .7), (-.8, .1),
-        (0, .05), (1.2, .05), (2.1, -.4), (2.1, -1.3), (1.5, -1.9)]
-COURT = [(-1.3, 3.2), (0, 3.4), (1.5, 3.1), (2.2, 1.9), (2.2, .4), (1.5, -.7), (0, -.75),
-         *half_circle((-1.5, -.65), (-1.5, -1.7)), (0, -1.65), (1.5, -1.7)]
-WALL = [(-2.1, 2.95), (-2.2, 2.1), (-1.8, 1.25), (-.9, 1.0), (.2, 1.0), *half_circle((.95, 1.0), (.95, .05), -1), (0, .05), (-1.4, .1)]
-MOAT = [(2.1, 2.95), (2.25, 2.1), (2.25, .6), (2.05, -.45), (1.2, -.85), (0, -.85), *half_circle((-1.4, -.85), (-1.4, -1.75)), (-.4, -1.75), (1.5, -1.8)]
-RAINBOW = [(-2.1, -2.6), (-2.25, -1), (-2.2, 1), (-1.9, 2.45), (-1, 3.2), (0, 3.4), (1, 3.2), (1.9, 2.45), (2.2, 1),
-           *half_circle((2.2, -.9), (1.35, -.9), -1), (1.35, .8), (1.1, 1.75), (.6, 2.3), (0, 2.45), (-.6, 2.3), (-1.1, 1.75),
-           (-1.35, .8), *half_circle((-1.35, -.9), (-.5, -.9)), (-.5, -.1), (0, .6)]
-VOLCANO = [(-2.15, -2.2), (-2.0, -.8), (-1.75, .6), (-1.5, 1.9), (-1.2, 2.7), (-.7, 2.95), (0, 2.8), (.7, 2.95), (1.2, 2.7), (1.5, 1.9),
-           (1.75, .6), (2.0, -.6), *half_circle((2.0, -1.2), (.75, -1.2), -1), (.7, 0), (.62, .9), (.35, 1.4), (0, 1.55), (-.35, 1.4),
-           (-.62, .9), (-.7, 0), (-.7, -1.0)]
-DIAMOND = [(-1.7, 3.1), (-.6, 3.35), (.3, 3.1), (1.3, 2.1), (2.15, 1.15), (2.1, .6), (1.2, -.4), (.35, -1.25), (-.3, -1.25),
-           (-1.2, -.4), (-2.1, .5), (-2.15, 1.0), (-1.4, 1.7), (-.4, 2.35), (.2, 2.2), (.9, 1.3), (1.0, .85), (.4, .15), (-.4, .4)]
-# Its tail crosses, and it swims over two waves.
-FISH = [(2.1, 3.15), (1.75, 2.5), (1.15, 1.85), (.3, 1.05), (-.7, .75), (-1.65, 1.05), (-2.2, 1.85), (-1.65, 2.7), (-.7, 3.05), (.3, 2.75),
-        (1.15, 1.85), (1.9, 1.05), (2.15, .3), (1.5, -.25), (.6, -.1), (-.4, -.4), (-1.4, -.2), (-2.15, -.75), (-1.5, -1.35), (-.5, -1.2),
-        (.5, -1.5), (1.7, -1.35)]
-CROWN = [(-2.15, .35), (-2.25, 1.4), *half_circle((-2.25, 2.45), (-1.45, 2.45), -1), *half_circle((-1.45, 1.7), (-.65, 1.7)),
-         *half_circle((-.65, 2.7), (.65, 2.7), -1), *half_circle((.65, 1.7), (1.45, 1.7)), *half_circle((1.45, 2.45), (2.25, 2.45), -1),
-         (2.25, 1.4), (2.1, .6), (1.5, .3), (0, .45), *half_circle((-1.1, .35), (-1.1, -.6)), (0, -.45),
-         *half_circle((1.4, -.6), (1.4, -1.55), -1), (0, -1.4), (-1.7, -1.55)]
-STEPS = [3.2, 2.3, 1.4, .5, -.4, -1.3]  # six rows from side to side
-
-# ---- Levels: each has one idea
-
-LEVELS = {
-    # Jungle. Three colours in long runs, on one big S. The first shot takes the first blues, and the reds follow: the lesson
-    # points at balls 3 and 4, so they must be in sight.
-    1: level(path(BIG_S, 'R3 B2 R2 Y3 B2 R3 Y2 B3 Y2 R2 Y3 B3 R2 Y2 B2', start=18), towerBallInfos=[{'style': 1}, {'style': 2}], speed=36,
-             score=480),
-    # Clear the middle, and the same colours on both sides pull the chain shut.
-    2: level(path(HORSESHOE, 'R2 B3 R2 Y2 G3 Y2 B2 R3 B2 G2 Y3 G2 R2 B3 R2 Y2 G2 B2'), speed=36, score=510),
-    # A winding way around the gun: everything is near.
-    3: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), mixed('RBGY', 66, 2.2)), gun=(0, -.25), speed=38, score=830),
-    # Shots are counted: look twice before you fire.
-    4: level(path(BROOK, 'B2 R2 G3 B2 Y2 R3 G2 Y2 B2 R2 Y3 G2 B2 R2 G2 Y2 R2 B3 G2 Y2'), speed=40, shots=46, score=570),
-    # Look behind you.
-    5: level(path(ALL_AROUND, mixed('RBGY', 74, 2.2)), gun=(.1, -.35), speed=40, score=850),
-    # Reds are wanted; the rest only stands in the way.
-    6: level(path(rows([2.8, 1.7, .6, -.5], bend=-.35), mixed('RBGY', 54, 2)), target=collect(R=26), speed=40, score=860),
-    # A heart.
-    7: level(path(HEART, mixed('RBGP', 84, 2)), gun=(.05, -.2), speed=42, score=1090),
-    # The first bridge.
-    8: level(path(LOOP, mixed('RBGY', 64, 2)), speed=42, score=900),
-    # Two chains.
-    9: level(path(CURL, mixed('RBGY', 24, 2.2), start=7), path(flip(CURL), mixed('RBGY', 24, 2.2, 2), start=7),
-              speed=30, score=780),
-    # The temple's maze: the first hard one.
-    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {3: 100}, 66), speed=62, score=1180, difficulty=1),
-
-    # Beach. Waves, and a chain that is never the same.
-    11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44,
-              score=1360),
-    # Grass grows between the balls, and goes when something bursts beside it.
-    12: level(path(BIG_S, 'R3 B2 grass2 ' + mixed('RBGY', 18, 2.4) + ' grass2 ' + mixed('RBGY', 18, 2.4, 2) + ' grass3 ' + mixed('RBGY', 18, 2.4, 3)),
-              speed=40, score=940),
-    # An eight around two islands.
-    13: level(path(EIGHT, mixed('RBGPY', 100, 1.6), start=32), gun=(-.35, -1.7), speed=49, score=1580),
-    # Hold out for a minute.
-    14: level(path(spiral((0, -.3), (2.2, 3.5), (1.05, 1.6), 1.64, start=140, square=1), '', {4: 100}, start=24), gun=(0, -.25),
-              target=survive(60), speed=46, score=1000),
-    # Thornback: cut a window into the rows, and shoot through it.
-    15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 4: 60}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
-              speed=26, score=1160),
-    # A whirlpool takes the chain from one end of the beach to the other.
-    16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, score=1590),
-    # Clouds float along.
-    17: level(path(BROOK, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), speed=39, score=1280),
-    # Two chains run for one hole.
-    18: level(path(TO_ONE, mixed('RBYP', 26, 2), start=7), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=7),
-              speed=38, score=1160),
-    # Fairies take off with their colour.
-    19: level(path(flip(LOOP), ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), speed=42, score=1450),
-    # Crossing currents.
-    20: level(path(EAST_CURRENT, mixed('RBGY', 34, 2), start=7), path(WEST_CURRENT, mixed('RBG', 10, 2, 2), start=4), speed=22,
-              score=1060, difficulty=1),
-
-    # White pearls hide one by one between the others.
-    21: level(path(SNAIL, '', {6: 100}, 56, start=24), speed=48, score=960),
-    # Bombs roll along: hit them.
-    22: level(path(rows([3.0, 1.95, .9, -.15, -1.2], bend=.2), ' bomb '.join(mixed('RBGYP', 15, 1.8, part) for part in range(5)), start=20),
-              speed=44, score=1290),
-    # The gun stands on top, and the chain climbs.
-    23: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=37), gun=(0, 2.2), speed=51,
-              score=1220),
-    # Ice breaks at the first match and frees its ball at the next.
-    24: level(path(flip(BIG_S), ' '.join(f'{c}2+ice {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGRBYG'))), speed=41, score=1540),
-    # Time your shots: the gun doesn't wait.
-    25: level(path(rows([2.9, 1.9, .9, -.1, -1.1]), mixed('RBGY', 64, 2.2)), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=34,
-              score=1220),
-    # Two colours, and few shots for them.
-    26: level(path(rows([2.7, 1.75, .8, -.15, -1.1], tilt=.45), mixed('RBGYP', 60, 2)), target=collect(B=18, Y=18), shots=62,
-              speed=45, score=1000),
-    # Thunder strikes along the chain.
-    27: level(path(flip(EIGHT), ' thunder '.join(mixed('RBGPY', 20, 1.7, part) for part in range(5)), start=30), gun=(.35, -1.7), speed=46,
-              score=1790),
-    # Huts stand over the way.
-    28: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=26), tunnels=(.12, .42, .72), speed=46, score=1130),
-    # Chained balls.
-    29: level(path(flip(HORSESHOE), ' '.join(f'{c}2+chain {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate('RBYGRBYG'))), speed=40, score=1330),
-    # The Dune King sits in the middle of his court, behind two rows of his guard.
-    30: level(path(COURT[::-1], '', {3: 100, 4: 60}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 5)], seconds=105, speed=22, score=1450),
-
-    # Tokens that slow the chains, hold them and drive them back.
-    31: level(path(flip(HUTS), mixed('RBGYP', 78, 1.7), start=26), extraPropInfos=tokens('slow', 'stop', 'back'), speed=46, score=1530),
-    # Sand runs through the hourglass.
-    32: level(path(rows(STEPS, side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), mixed('RBGYP', 74, 1.6), start=30),
-              speed=54, score=1080),
-    # Vines hold balls together.
-    33: level(path(flip(BROOK), ' '.join(f'{c}2+vine {mixed("RBGYP", 7, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=20), speed=42, score=1400),
-    # The miner's minute.
-    34: level(path(rows([2.9, 2.0, 1.1, .2, -.7], ripple=.12), 'coin2 R2 B2 coin3 Y3 coin2 G2 coin R2 coin3 ' * 6, start=30),
-              mines=60, speed=60, score=180),
-    # Stones part the chain.
-    35: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.9), 1.6, start=135, square=1.7),
-                   ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28),
-              gun=(0, -.25), speed=52, score=1100),
-    # A snowman is waiting for his snow.
-    36: level(path(rows([1.3, .4, -.5, -1.4], bend=.1), ' '.join(f'{c}2+snow {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBYGRB')), start=20),
-              snowmen=[(-1.3, 2.4), (0, 2.5), (1.3, 2.4)], target=collect(snowman=3), speed=38, score=800),
-    # Rockets and boomerangs clear what lies before them.
-    37: level(path(flip(SNAKE), mixed('RBGYP', 16, 1.8) + ' rocket ' + mixed('RBGYP', 16, 1.8, 2) + ' boomerang ' + mixed('RBGYP', 16, 1.8, 3)
-                   + ' rocket ' + mixed('RBGYP', 16, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 12, 1.8, 5), start=24), speed=48, score=1420),
-    # A surprise: Frostpaw buries everything in snow.
-    38: level(path(rows([.95, .1, -.75, -1.6], side=2.2, bend=.2), '', {4: 100}, 130, start=18), bosses=[boss('frostpaw', (.2, 2.35))],
-              seconds=120, speed=29, score=1250),
-    # Few shots, five colours.
-    39: level(path(SNAKE, mixed('RBGYP', 64, 2)), shots=70, speed=50, score=980),
-    # Through two portals.
-    40: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=24), speed=50, score=1220),
-
-    # Three places for the gun: one always sees more.
-    41: level(path(spiral((0, -.2), (2.2, 3.45), (2.0, 3.2), .9, start=110, square=1.5), mixed('RBGY', 56, 2.2)),
-              gun=[(0, 1.9), (-1, -1), (1, -1)], speed=32, score=1190),
-    # Crystals have one colour for the head and one for the tail.
-    42: level(path(flip(ALL_AROUND), ' '.join(f'crystal:{c} {mixed("RBGY", 20, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR'])),
-                   start=18), gun=(-.1, -.35), speed=40, score=1200),
-    # A pyramid.
-    43: level(path(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGYP', 84, 1.7), start=24),
-              speed=50, score=1420),
-    # Tokens that strike.
-    44: level(path(flip(SNAIL), mixed('RBGYP', 76, 1.6), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=48, score=1240),
-    # Inky lies in the deep, and the gun stands on top.
-    45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3))], seconds=120, speed=29, score=1380),
-    # Ghosts are afraid of what bursts beside them.
-    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGYP', 14, 1.8, part) for part in range(5)), start=24), speed=48, score=1440),
-    # Two arches, against each other.
-    47: level(path(OUTER_ARCH, mixed('RBGYP', 60, 2)), path(INNER_ARCH, mixed('RBGYP', 34, 2), start=6), target=collect(P=20, G=20),
-              speed=30, score=1000),
-    # A fish over the waves: shells open, bubbles burst.
-    48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 13, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
-                   start=24), speed=52, score=1160),
-    # Two chains wind around the gun.
-    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed('RBGYP', 44, 1.8, side), start=8)
-                for side in (0, 180)), gun=(0, -.25), speed=31, score=1390),
-    # Hold out against two chains.
-    50: level(*(path(side, '', {2: 100, 4: 60}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=34, score=2300),
-
-    # The octopus sprays ink when it is hit, and honey sticks.
-    51: level(path(flip(TO_ONE), mixed('RBYP', 18, 2) + ' octopus ' + mixed('RBYP', 20, 2, 3), start=7),
-              path(TO_ONE, mixed('RBYP', 18, 2, 2) + ' honey2 ' + mixed('RBYP', 20, 2, 4), start=7), speed=31, score=1700),
-    # A crown set with balls of all colours.
-    52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 14, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
-                   start=28), speed=54, score=1200),
-    # A volcano: barrels and lava crusts take more than one hit.
-    53: level(path(VOLCANO, ' '.join(f'{w} {mixed("RBGYP", 11, 1.9, i)}' for i, w in enumerate(['barrel', 'crust', 'cask', 'lava', 'barrel', 'crust'])), start=22),
-              speed=44, score=1250),
-    # Sand falls apart, wisps wander.
-    54: level(path(rows(STEPS, side=[2.2, 1.7, 1.3, 1.3, 1.7, 2.2, 1.7]), ' '.join(f'{w} {mixed("RBGYP", 13, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])),
-                   start=24), speed=47, score=1100),
-    # All seven colours, on a rainbow.
-    55: level(path(RAINBOW, mixed('RBGYPOW', 74, 1.9), start=25), speed=40, score=1300),
-    # Diamonds, on the outline of one: they break when their colour bursts beside them.
-    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2, i)}' for i, c in enumerate('RBYGRB')), start=16), speed=30, score=850),
-    # Ice, bombs and clouds together.
-    57: level(path(flip(SNAKE), ' '.join(f'{w} {mixed("RBGYP", 12, 1.8, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=20),
-              speed=36, score=1400, difficulty=2),
-    # The last knot.
-    58: level(path(KNOT, mixed('RBGYPO', 80, 1.4)), speed=58, score=1720, difficulty=3),
-    # Everything that holds balls fast, and everything that frees them.
-    59: level(path(EIGHT, ' '.join(f'{w} {mixed("RBGYPO", 15, 1.45, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket', 'G2+chains'])), start=30),
-              gun=(-.35, -1.7), speed=63, score=1800, difficulty=3),
-    # Cinder has two chains, one behind the other: cut through both.
-    60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=8), path(MOAT, '', {2: 60, 3: 100}, 60, start=11), bosses=[boss('cinder', (0, 2.4), 5)],
-              seconds=120, speed=13, score=1610, difficulty=3),
 }
 
 # ---- Matches against another player
@@ -274,28 +51,44 @@ DUELS = [
 ]
 MATCHES = {number: DUELS[(number - 1) % len(DUELS)]() | {'world': list(WORLDS)[number % len(WORLDS)]} for number in range(1, 32)}
 
-FIRST_AGAIN, ROUNDS = 11, 4  # who has won them all goes on with this one; so many times
+# ---- Their order
+
+LAST = 120                   # of the levels with a file of their own
+FIRST_AGAIN, ROUNDS = 21, 4  # who has won them all goes on with this one; so many times
+ISLANDS = list(WORLDS)
+
+
+def file_of(number):
+    """Which file a player's level comes from. While it isn't made yet, one of the first sixty stands in for it."""
+    own = number if number <= LAST else FIRST_AGAIN + (number - LAST - 1) % (LAST + 1 - FIRST_AGAIN)
+    return own if own in LEVELS or (HERE / 'Normal' / f'{own}.txt').exists() else 11 + (number - 61) % 50
 
 
 def write_order():
-    """Who plays level 61 gets it as soon as it is described above."""
-    last = max(LEVELS)
-    order = [*range(1, last + 1)] + [*range(FIRST_AGAIN, last + 1)] * ROUNDS
-    entries = [f'{{"levelIndex": {i}, "levelConfigIndex": {number}}}' for i, number in enumerate(order, 1)]
+    """The order of levels, and the worlds that they lie in."""
+    files = [file_of(number) for number in range(1, LAST + ROUNDS * (LAST + 1 - FIRST_AGAIN) + 1)]
+    configs = HERE.parent / 'Configs'
+    entries = [f'{{"levelIndex": {i}, "levelConfigIndex": {file}}}' for i, file in enumerate(files, 1)]
     lines = ',\n'.join('    ' + ', '.join(entries[i:i + 2]) for i in range(0, len(entries), 2))
-    file = pathlib.Path(__file__).parent.parent / 'Configs' / 'LevelConfigList.json'
-    file.write_text('{\n  "levelSortingData": [\n' + lines + '\n  ]\n}\n')
+    (configs / 'LevelConfigList.json').write_text('{\n  "levelSortingData": [\n' + lines + '\n  ]\n}\n')
+
+    worlds = [ISLANDS[(file - 1) // 10 % len(ISLANDS)] for file in files]
+    starts = [i for i, world in enumerate(worlds) if i == 0 or world != worlds[i - 1]]
+    ranges = [(f'{{"LevelRange": "{start + 1},{end}"', worlds[start]) for start, end in zip(starts, starts[1:] + [len(worlds)])]
+    lists = {'listMainUI': [f'{span}, "Sprite": "Home/Island/{world}"}}' for span, world in ranges],
+             'listIngame': [f'{span}, "MapStyle": "{world}1"}}' for span, world in ranges]}
+    (configs / 'GameBackgroundConfig.json').write_text('{\n' + ',\n'.join(
+        f'  "{name}": [\n    ' + ',\n    '.join(rows) + '\n  ]' for name, rows in lists.items()) + '\n}\n')
 
 
 if __name__ == '__main__':
-    write_order()
     only = [int(number) for number in sys.argv[1:]] or LEVELS
     records = {number: finish(number, LEVELS[number], PATTERNS) for number in only}
     patterns = {n: {'id': n, 'ballList': chain(text)} for n, text in PATTERNS.items()}
     matches = {number: finish(number, record, PATTERNS) for number, record in MATCHES.items()}
     for folder, files in ('Normal', records), ('Pvp', matches), ('LevelPatterns', patterns):
         for number, record in files.items():
-            file = pathlib.Path(__file__).parent / folder / f'{number}.txt'
+            file = HERE / folder / f'{number}.txt'
             file.parent.mkdir(exist_ok=True)
             if is_edited(file):
                 print(f'{folder}/{file.name} was made in the level editor and stays: delete the file to write it from its description')
@@ -304,3 +97,4 @@ if __name__ == '__main__':
     for number, record in records.items():
         for fault in faults(record):
             print(f'level {number} {fault}')
+    write_order()
