@@ -27,6 +27,16 @@ std::optional<int64_t> EventBots::TimeIn(const BaseDynamicEventSaveData& record)
   return std::min(record.Now(), record.endTimePlay);
 }
 
+bool EventBots::IsOver(const BaseDynamicEventSaveData& record) {
+  std::optional<int64_t> now = TimeIn(record);
+  return now && *now >= record.endTimePlay;
+}
+
+bool EventBots::PlayOn(std::vector<BotPlayerData>& players, const BaseDynamicEventSaveData& record) {
+  std::optional<int64_t> now = TimeIn(record);
+  return now && Grow(players, *now, std::exchange(hasCaughtUp, true));
+}
+
 bool EventBots::Grow(std::vector<BotPlayerData>& players, int64_t now, bool isOnline) const {
   const EventBotScoreConfig& scores = *GameConfig::I->botScoreConfig;
   bool hasChanged = false;

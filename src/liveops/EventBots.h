@@ -1,10 +1,10 @@
 // EventBots.h: the opponents whom an event makes up: who they are, and how they score while time goes by.
 //
-//   const EventBots bots{eBotEventType::ArcheryArena};
+//   EventBots bots{eBotEventType::ArcheryArena};  // in the manager
 //   const auto* row = EventBots::RowFor(listConfigLevelBot, GameData::I->MaxLevelPlayed());
 //   saveData.ListPlayers = bots.Make(49, row ? row->levelBot : std::vector<float>(), saveData.Now());
 //   …
-//   if (auto now = EventBots::TimeIn(saveData)) bots.Grow(saveData.ListPlayers, *now, isOnline);
+//   if (bots.PlayOn(saveData.ListPlayers, saveData)) ReorderListPlayerByScore();
 //
 // They stand in the event's record, so a bot stays who he is; how fast each level of them scores says EventBotScoreConfig.json.
 // What an event caps or sorts it does afterwards. Rankings whose bots follow the player's pace use BotPlayerData's own rules.
@@ -29,6 +29,7 @@ struct ConfigEventCollectItemLevelBot {
 
 struct EventBots {
   eBotEventType kind;
+  bool hasCaughtUp = false;  // with the time before this run
 
   // The row for a player: the last one that begins at his level or below, else the first; none of an empty table.
   template <class Row>
@@ -45,6 +46,10 @@ struct EventBots {
   // Until when they have played: now, or the end of the record's window when that is over, so that who comes back late finds
   // the true result. None while the server's time is unknown.
   static std::optional<int64_t> TimeIn(const BaseDynamicEventSaveData& record);
+  // Is the record's window over for certain?
+  static bool IsOver(const BaseDynamicEventSaveData& record);
+  // They have played since the last call, in the first one while the game was closed. True when a score has changed.
+  bool PlayOn(std::vector<BotPlayerData>& players, const BaseDynamicEventSaveData& record);
   // By all whole steps since each one's last; the player's own place stays. True when a score has changed.
   bool Grow(std::vector<BotPlayerData>& players, int64_t now, bool isOnline) const;
 };

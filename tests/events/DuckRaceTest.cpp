@@ -36,7 +36,7 @@ TEST_F(DuckRace, WhoPlaysDailyWinsMostOfThem) {
       I().StartRace();
       for (int day = 0; day < 7 && I().State() == DuckRaceEventState::Started; day++) {
         TimeOnline::UpdateServerTime(I().EventInfo->FromDate() + day * DAY + 18 * 3600);
-        I().UpdateBotScore(false);
+        I().UpdateBotScore();
         for (int i = 0; i < test.levels; i++) I().OnLevelWon(true);
       }
       prizes += I().HasPrize();

@@ -18,8 +18,6 @@ FIELDS_OF(EventArcheryArenaManager::SaveData, ListConfig, ListPlayers, Score, Wi
           TotalWinCount)
 FIELDS_OF(EventArcheryArenaManager, saveData)
 
-static constexpr EventBots BOT_KIND{eBotEventType::ArcheryArena};
-
 void EventArcheryArenaManager::Awake() {
   ShowPopupController::SetShow(eLevelEnd::ArcheryArenaReward, &EventArcheryArenaRewardPopup::ShowAfterWin);
   ShowPopupController::SetShow(eLevelEnd::ArcheryArenaQuit, &EventArcheryArenaQuitPopup::AskBeforeLoss);
@@ -43,7 +41,7 @@ int EventArcheryArenaManager::ShownScore() const {
 void EventArcheryArenaManager::CreateNewPlayerList() {
   const auto* row = EventBots::RowFor(listConfigLevelBot, GameData::I->MaxLevelPlayed());
   std::vector<float> levels = row ? row->levelBot : std::vector<float>{0, 0, 0, 100};
-  saveData.ListPlayers = BOT_KIND.Make(BOTS, levels, saveData.Now());
+  saveData.ListPlayers = bots.Make(BOTS, levels, saveData.Now());
   saveData.ListPlayers.emplace_back().Score = saveData.Score;  // he begins behind them all
   OnUpdatePlayerInfo();
 }
@@ -64,11 +62,7 @@ void EventArcheryArenaManager::ReorderListPlayerByScore() {
 }
 
 void EventArcheryArenaManager::UpdateBotScore() {
-  std::optional<int64_t> now = EventBots::TimeIn(saveData);
-  if (!now || saveData.IsClaimed) return;
-  bool hasChanged = BOT_KIND.Grow(saveData.ListPlayers, *now, hasCaughtUp);
-  hasCaughtUp = true;
-  if (!hasChanged) return;
+  if (saveData.IsClaimed || !bots.PlayOn(saveData.ListPlayers, saveData)) return;
   ReorderListPlayerByScore();
   OnBoardChanged();
 }
@@ -137,8 +131,7 @@ eChestType EventArcheryArenaManager::GetChest(int rank) const {
 }
 
 bool EventArcheryArenaManager::HasResult() const {
-  std::optional<int64_t> now = EventBots::TimeIn(saveData);
-  return now && *now >= saveData.endTimePlay && !IsAvailable() && !saveData.IsClaimed && saveData.Score > 0;
+  return EventBots::IsOver(saveData) && !IsAvailable() && !saveData.IsClaimed && saveData.Score > 0;
 }
 
 void EventArcheryArenaManager::Claim(bool isShown) {

@@ -84,6 +84,6 @@ class EventArcheryArenaManager : public DynamicEvent<EventArcheryArenaManager> {
   Routine CRGrowBots();
 
   std::vector<ConfigEventCollectItemLevelBot> listConfigLevelBot;
-  bool hasCaughtUp = false;  // with the time before this run
+  EventBots bots{eBotEventType::ArcheryArena};
   RoutineHandle crGrowBots;
 };

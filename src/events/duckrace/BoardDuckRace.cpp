@@ -20,7 +20,7 @@ bool BoardDuckRace::CanShow(const std::string& popup, bool) const {
 
 void BoardDuckRace::UpdateUI() {
   DuckRaceManager& race = *DuckRaceManager::I;
-  race.UpdateBotScore(true);
+  race.UpdateBotScore();
   grStarted->SetActive(race.IsRunning());
   grNotStarted->SetActive(!race.IsRunning());
   if (race.State() == DuckRaceEventState::End) timeBoard->SetFinished();

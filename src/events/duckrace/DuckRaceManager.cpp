@@ -16,8 +16,6 @@ FIELDS_OF(DuckRaceManager::SaveData, curEventState, players, playerWins, canShow
 FIELDS_OF(DuckRaceManager, saveData)
 METHODS_OF(DuckRaceManager, Score, Test_AddPlayerRank)
 
-static constexpr EventBots BOT_KIND{eBotEventType::DuckRace};
-
 void DuckRaceManager::Awake() {
   ShowPopupController::SetShow(eLevelEnd::DuckRace, &DuckRacePopup::ShowFinish);
   AreaMenuMain::SetStep(eHomeStep::EventDuckRace, {.run = &DuckRaceInfoPopup::CRShowAtHome, .priority = [] { return I->GetPopupPriority(); }});
@@ -60,7 +58,7 @@ void DuckRaceManager::StartRace() {
   const auto* row = EventBots::RowFor(botConfigs, GameData::I->MaxLevelPlayed());
   saveData.numMatch++;
   saveData.playerWins.clear();
-  saveData.players = BOT_KIND.Make(EventBotRuleConfig::BOT_AMOUNT_DUCK_RACE, row ? row->levelBot : std::vector<float>(), saveData.Now());
+  saveData.players = bots.Make(EventBotRuleConfig::BOT_AMOUNT_DUCK_RACE, row ? row->levelBot : std::vector<float>(), saveData.Now());
   BotPlayerData own;
   own.Name = GameDataProfile::I->UserName();
   own.AvatarId = GameDataProfile::I->AvatarId();
@@ -76,10 +74,8 @@ void DuckRaceManager::AddPlayerWin(int playerId) {
 }
 
 // After a long time several have arrived: who would have come farthest was the first.
-void DuckRaceManager::UpdateBotScore(bool isUpdateOnline) {
-  std::optional<int64_t> now = EventBots::TimeIn(saveData);
-  if (!now || !IsRunning() || saveData.playerWins.size() >= PLACES) return;
-  if (!BOT_KIND.Grow(saveData.players, *now, isUpdateOnline)) return;
+void DuckRaceManager::UpdateBotScore() {
+  if (!IsRunning() || saveData.playerWins.size() >= PLACES || !bots.PlayOn(saveData.players, saveData)) return;
   std::vector<BotPlayerData> arrived = saveData.players;
   std::erase_if(arrived, [](const BotPlayerData& player) { return player.IsPlayer() || player.Score < FINISH; });
   std::ranges::stable_sort(arrived, std::greater(), &BotPlayerData::Score);
@@ -104,7 +100,7 @@ void DuckRaceManager::OnLevelWon(bool) {
   if (State() == DuckRaceEventState::Claimed) SetState(DuckRaceEventState::None);
   if (!IsRunning()) return;
   AddPlayerRank();
-  UpdateBotScore(true);
+  UpdateBotScore();
 }
 
 void DuckRaceManager::SetSeen() {
@@ -149,7 +145,7 @@ void DuckRaceManager::HandleResetSaveData() {
 void DuckRaceManager::HandleConfig() {
   rewardConfigs = GetConfig<EventRewardConfig>(KEY_CONFIG_REWARD_URL);
   botConfigs = GetConfig<ConfigEventCollectItemLevelBot>(KEY_CONFIG_BOT);
-  UpdateBotScore(false);
+  UpdateBotScore();
   if (rewardConfigs.empty() || botConfigs.empty()) SetEventStatus(eEventStatus::Error);
   else CheckAvailable();
 }

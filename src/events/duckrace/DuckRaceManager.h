@@ -51,7 +51,7 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   void AddPlayerRank();
   void Test_AddPlayerRank(int steps);  // for developers
   // The others have swum on.
-  void UpdateBotScore(bool isUpdateOnline);
+  void UpdateBotScore();
   // The player has seen where they are.
   void SetSeen();
   // He has seen that others were faster.
@@ -76,4 +76,5 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
 
   std::vector<EventRewardConfig> rewardConfigs;
   std::vector<ConfigEventCollectItemLevelBot> botConfigs;
+  EventBots bots{eBotEventType::DuckRace};
 };

@@ -78,7 +78,7 @@ void DuckRacePopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   DuckRaceManager& race = *DuckRaceManager::I;
   race.SetHasShownNotify(true);
-  race.UpdateBotScore(true);
+  race.UpdateBotScore();
   std::vector<BotPlayerData> players = race.Players();
   std::ranges::stable_partition(players, &BotPlayerData::IsPlayer);  // he swims in the first lane
   for (size_t i = 0; i < RaceTrack.size(); i++) {

@@ -18,8 +18,6 @@ NAMES_OF(eEventCollectItemState, None, Lock, Unlock, Finish)
 FIELDS_OF(EventCollectItemManager::SaveData, itemRushState, score, shownScore, isClaimed, canShowPopup, currentList, listConfigLevelBot)
 FIELDS_OF(EventCollectItemManager, saveData)
 
-static constexpr EventBots BOT_KIND{eBotEventType::CollectItems};
-
 void EventCollectItemManager::Awake() {
   RollixController::OnStartPushDone.Add(this, &EventCollectItemManager::SpawnItems);
   AreaMenuMain::SetStep(eHomeStep::CollectItems, {.run = &EventCollectItemInfoPopup::CRShowAtHome});
@@ -48,11 +46,7 @@ std::vector<float> EventCollectItemManager::GetEventProgress() const {
 }
 
 void EventCollectItemManager::UpdateBotScore() {
-  std::optional<int64_t> now = EventBots::TimeIn(saveData);
-  if (!now || !HasJoined() || saveData.isClaimed) return;
-  bool hasChanged = BOT_KIND.Grow(saveData.currentList, *now, hasCaughtUp);
-  hasCaughtUp = true;
-  if (!hasChanged) return;
+  if (!HasJoined() || saveData.isClaimed || !bots.PlayOn(saveData.currentList, saveData)) return;
   SetDataChanged();
   OnBoardChanged();
 }
@@ -60,7 +54,7 @@ void EventCollectItemManager::UpdateBotScore() {
 void EventCollectItemManager::Join() {
   if (HasJoined() || !IsAvailable()) return;
   const auto* row = EventBots::RowFor(saveData.listConfigLevelBot, GameData::I->MaxLevelPlayed());
-  saveData.currentList = BOT_KIND.Make(BOTS, row ? row->levelBot : std::vector<float>(), saveData.Now());
+  saveData.currentList = bots.Make(BOTS, row ? row->levelBot : std::vector<float>(), saveData.Now());
   saveData.itemRushState = eEventCollectItemState::Unlock;
   SetDataChanged();
 }
@@ -92,8 +86,7 @@ void EventCollectItemManager::OnLevelWon(bool isFirstTry) {
 // ---- The end
 
 bool EventCollectItemManager::HasResult() const {
-  std::optional<int64_t> now = EventBots::TimeIn(saveData);
-  return now && *now >= saveData.endTimePlay && !IsAvailable() && !saveData.isClaimed && HasJoined() && score() > 0;
+  return EventBots::IsOver(saveData) && !IsAvailable() && !saveData.isClaimed && HasJoined() && score() > 0;
 }
 
 void EventCollectItemManager::Claim(bool isShown) {

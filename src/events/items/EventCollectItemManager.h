@@ -62,5 +62,5 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   void SpawnItems();
   void ReadPrizes();
   std::vector<RankPrize> prizes;
-  bool hasCaughtUp = false;  // with the time before this run
+  EventBots bots{eBotEventType::CollectItems};
 };
