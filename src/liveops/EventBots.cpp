@@ -37,21 +37,24 @@ bool EventBots::PlayOn(std::vector<BotPlayerData>& players, const BaseDynamicEve
   return now && Grow(players, *now, std::exchange(hasCaughtUp, true));
 }
 
-bool EventBots::Grow(std::vector<BotPlayerData>& players, int64_t now, bool isOnline) const {
+int EventBots::Gain(BotPlayerData& bot, int64_t now, bool isOnline) const {
   const EventBotScoreConfig& scores = *GameConfig::I->botScoreConfig;
+  int64_t frequency = bot.LevelBot < 1 ? 0 : scores.GetFrequencyBot(kind, bot.LevelBot, isOnline);
+  if (frequency <= 0) return 0;
+  int64_t elapsed = now - bot.LastTimeUpdate;
+  bot.LastTimeUpdate = now - std::max<int64_t>(0, elapsed) % frequency;  // the begun step goes on; a clock set back begins one
+  int64_t steps = elapsed / frequency;
+  if (steps <= 0) return 0;
+  Int2 range = scores.GetScoreRangeBot(kind, bot.LevelBot, isOnline);
+  constexpr int64_t MOST = 1'000'000'000;
+  return std::max(0, Random::Game().Range(int(std::min(MOST, steps * range.x)), int(std::min(MOST, steps * range.y)) + 1));
+}
+
+bool EventBots::Grow(std::vector<BotPlayerData>& players, int64_t now, bool isOnline) const {
   bool hasChanged = false;
   for (BotPlayerData& bot : players) {
-    if (bot.LevelBot < 1) continue;
-    int64_t frequency = scores.GetFrequencyBot(kind, bot.LevelBot, isOnline);
-    if (frequency <= 0) continue;
-    int64_t elapsed = now - bot.LastTimeUpdate;
-    bot.LastTimeUpdate = now - std::max<int64_t>(0, elapsed) % frequency;  // the begun step goes on; a clock set back begins one
-    int64_t steps = elapsed / frequency;
-    if (steps <= 0) continue;
-    Int2 range = scores.GetScoreRangeBot(kind, bot.LevelBot, isOnline);
-    constexpr int64_t MOST = 1'000'000'000;
-    int gain = Random::Game().Range(int(std::min(MOST, steps * range.x)), int(std::min(MOST, steps * range.y)) + 1);
-    bot.Score += std::max(0, gain);
+    int gain = Gain(bot, now, isOnline);
+    bot.Score += gain;
     hasChanged |= gain > 0;
   }
   return hasChanged;

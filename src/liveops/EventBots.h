@@ -50,6 +50,8 @@ struct EventBots {
   static bool IsOver(const BaseDynamicEventSaveData& record);
   // They have played since the last call, in the first one while the game was closed. True when a score has changed.
   bool PlayOn(std::vector<BotPlayerData>& players, const BaseDynamicEventSaveData& record);
-  // By all whole steps since each one's last; the player's own place stays. True when a score has changed.
+  // What one of them has scored by all whole steps since his last: for events with a rule of their own.
+  int Gain(BotPlayerData& bot, int64_t now, bool isOnline) const;
+  // All of them; the player's own place stays. True when a score has changed.
   bool Grow(std::vector<BotPlayerData>& players, int64_t now, bool isOnline) const;
 };

@@ -1,0 +1,36 @@
+#!/usr/bin/env python3
+"""Draws the way over the lava: python3 assets/Art/make_lava_quest.py
+
+Rocks float under the stars, and are stood on at y 40 (Rock) and 60 (Shore); the lava's surface repeats every 240.
+"""
+from make_event_scenes import *
+
+QUEST = sheet("LavaQuest")
+OWN = 'data-own="1"'
+
+# ---- Rocks: a flat top in the light of the stars, cracks full of fire below
+top = "M10 42C40 14 150 6 220 8C300 10 392 16 420 42C392 66 300 74 214 74C130 74 40 68 10 42Z"
+body = "M10 42L50 104L96 112L128 160L196 172L250 156L300 164L338 116L388 100L420 42C392 66 300 74 214 74C130 74 40 68 10 42Z"
+cracks = "M92 82L112 106L104 128M206 84L190 118L212 150M318 82L300 112L316 138M150 96L160 120M258 92L262 122"
+rock = solid(body, ROCK, 7) + line(cracks, "#ff7a1c", 9, 'stroke-opacity=".9"') + line(cracks, "#ffe06a", 4)
+rock += solid(top, ("#e8ddf4", "#b4a4d0", "#8a78ac", "#2c2248"), 6) + line("M40 36C110 18 300 16 384 32", "#fff", 6, 'stroke-opacity=".55"')
+rock += ellipse(120, 50, 26, 7, "#8a78ac") + ellipse(300, 44, 34, 8, "#8a78ac") + ellipse(214, 58, 18, 5, "#8a78ac")
+QUEST.part("Rock", 0, 0, 430, 180, rock)
+
+# The last one, with what they came for
+QUEST.part("Pot", 0, 0, 260, 190, glow(130, 100, 120, "#fff0a0", .8) + heap(130, 176, 230, 4) + figure("Icons/ChestGold", 130, 92, 170) + sparkles(8, 8, "#fff", (20, 10, 220, 110), 8, 17))
+
+shore = "M-20 70C120 26 320 16 520 24C720 16 960 28 1120 66V400H-20Z"
+s = solid(shore, ROCK, 8) + path("M-20 70C120 26 320 16 520 24C720 16 960 28 1120 66C960 96 760 110 560 108C340 112 120 102 -20 70Z", "#b4a4d0") + line("M60 52C240 26 420 28 540 32C720 26 900 34 1040 54", "#fff", 6, 'stroke-opacity=".5"')
+cracks = "M140 130L180 190L160 260M420 140L390 210L430 290M720 136L760 200L730 280M960 120L930 190L960 250"
+s += line(cracks, "#ff7a1c", 12, 'stroke-opacity=".9"') + line(cracks, "#ffe06a", 5)
+QUEST.part("Shore", 0, 0, 1100, 330, s, OWN)
+
+# ---- Lava
+QUEST.part("Surface", 0, 0, 240, 160, path("M0 40Q30 14 60 40T120 40T180 40T240 40V170H0Z", paint(lin(0, 20, 0, 160, "0 #ffd84a, .35 #ff9a24, 1 #f4641c"))) + line("M-60 40Q-30 14 0 40T60 40T120 40T180 40T240 40T300 40", "#fff6b0", 10), OWN)
+QUEST.part("Deep", 0, 0, 32, 1024, rect(0, 0, 32, 1024, 0, paint(lin(0, 0, 0, 1024, "0 #f4641c, .2 #dc3c18, .55 #a01c1c, 1 #5c0e20"))), OWN)
+crust = solid("M8 40C30 6 110 2 150 20C190 30 196 60 160 72C120 92 40 86 16 68C4 60 2 50 8 40Z", ("#8a3a34", "#6a2430", "#4c1626", "#34101c"), 5) + line("M50 34L84 52L76 74M84 52L130 44", "#ff8a2c", 6)
+QUEST.part("Crust", 0, 0, 200, 94, crust)
+heaven = rect(0, 0, 32, 1024, 0, paint(lin(0, 0, 0, 1024, "0 #120c38, .5 #2c1650, .8 #6c2454, 1 #b43c2c")))
+QUEST.part("Sky", 0, 0, 32, 1024, heaven, OWN)
+QUEST.part("Stars", 0, 0, 1080, 900, dots(5, 90, "#fff", (10, 10, 1060, 880), 1.5, 4.5) + sparkles(3, 9, "#fff", (40, 40, 1000, 780), 10, 22) + group(circle(880, 250, 84, "#f0a04c") + ellipse(856, 226, 40, 26, "#ffc87a") + line("M752 292Q880 300 1012 204", GOLD[0], 16), more='opacity=".9"') + circle(150, 330, 40, "#8a9ae0") + circle(138, 320, 9, "#6a78c4") + circle(164, 342, 6, "#6a78c4"), OWN)

@@ -1,0 +1,39 @@
+#include "events/lavaquest/EventLavaQuestMain.h"
+
+#include "events/lavaquest/EventLavaQuestManager.h"
+#include "events/lavaquest/EventLavaQuestMenu.h"
+#include "events/lavaquest/EventLavaQuestPopups.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "startup/GameManager.h"
+
+FIELDS_OF(EventLavaQuestMain)
+FIELDS_OF(HashTagsEventLavaQuest)
+
+static EventLavaQuestManager& Quest() { return *EventLavaQuestManager::I; }
+
+static void ShowTime(TimeBoardItem& board) {
+  if (Quest().IsRunning()) board.SetTimeOnline(Quest().saveData.durationChallenge, Quest().saveData.useTimeZone);
+  else if (Quest().isHaveReward() || Quest().saveData.isWaitNextChallenge) board.SetFinished();
+  else board.SetStart();
+}
+
+static void OpenQuest() {
+  if (!GameManager::CheckNetwork()) return;
+  if (Quest().IsRunning() || Quest().HasNews()) EventLavaQuestMenu::Open();
+  else BaseMenu::Show(EventLavaQuestInfoPopup::identifier);
+}
+
+void EventLavaQuestMain::UpdateUI() {
+  ButtonMainBase::UpdateUI();
+  ShowTime(*timeBoard);
+}
+
+void EventLavaQuestMain::OnButtonClicked() {
+  ButtonMainBase::OnButtonClicked();
+  if (HasShowReach()) BaseMenu::Show("Popup/EventSpaceQuestLockPopup");
+  else OpenQuest();
+}
+
+void HashTagsEventLavaQuest::UpdateUI() { ShowTime(*timeBoard); }
+void HashTagsEventLavaQuest::Open() { OpenQuest(); }

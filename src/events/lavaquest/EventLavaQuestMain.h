@@ -1,0 +1,18 @@
+// EventLavaQuestMain.h: the lava quest on the home screen, and as a tag on the popups of a level.
+#pragma once
+#include "menus/widgets/ButtonMainBase.h"
+#include "menus/widgets/HashTags.h"
+
+class EventLavaQuestMain : public ButtonMainBase {
+  FIELDS(EventLavaQuestMain)
+  eDynamicEventType eventType() const override { return eDynamicEventType::SpaceQuest; }
+  void OnButtonClicked() override;
+  void UpdateUI() override;
+};
+
+class HashTagsEventLavaQuest : public HashTagsBase {
+  FIELDS(HashTagsEventLavaQuest)
+  eDynamicEventType eventType() const override { return eDynamicEventType::SpaceQuest; }
+  void Open() override;
+  void UpdateUI() override;
+};

@@ -1,0 +1,248 @@
+#include "events/lavaquest/EventLavaQuestManager.h"
+
+#include <cmath>
+
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "events/lavaquest/EventLavaQuestMenu.h"
+#include "events/lavaquest/EventLavaQuestPopups.h"
+#include "gameplay/interface/LevelEventCollect.h"
+#include "gameplay/interface/PuzzleState.h"
+#include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/RollixController.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "online/transport/TimeOnline.h"
+#include "services/analytics/GameTracking.h"
+#include "startup/records/GameData.h"
+#include "startup/records/GameDataProfile.h"
+
+FIELDS_OF(ConfigEventLavaQuestBotWinLose, stage, ratioWin)
+FIELDS_OF(EventLavaQuestUser, fellAt)
+FIELDS_OF(EventLavaQuestManager::SaveData, levelChallenge, shownChallenge, durationChallenge, nextChallenge, isTutorial, challengeInProgress,
+          challengeCompleted, isNextChallengeTime, isWaitNextChallenge, canShowPopup, listUser, listReward, numMatch)
+FIELDS_OF(EventLavaQuestManager, saveData)
+METHODS_OF(EventLavaQuestManager, AddLevelChallenge, OnLevelLost, IsRunning, IsWaiting)
+
+static constexpr EventBots BOT_KIND{eBotEventType::LavaQuest};
+
+EventLavaQuestManager::EventLavaQuestManager() {
+  KeyDict = {{KEY_CONFIG_WAIT_TIME_LOSE, ""}, {KEY_CONFIG_WAIT_TIME_WIN, ""}, {KEY_CONFIG_REWARD_AMOUNT, "1600"}};
+  KeyUrlDict = {{KEY_CONFIG_BOT_URL, ""}, {KEY_CONFIG_RATIO_WIN_URL, ""}};
+}
+
+void EventLavaQuestManager::Awake() {
+  ShowPopupController::SetShow(eLevelEnd::LavaQuest, &EventLavaQuestMenu::ShowAfterLevel);
+  AreaMenuMain::SetStep(eHomeStep::EventLavaQuest, {.run = &EventLavaQuestInfoPopup::CRShowAtHome, .priority = &EventLavaQuestInfoPopup::PriorityAtHome});
+  RollixController::OnLevelPreLoad.Add(this, &EventLavaQuestManager::DressLevel);
+  StartRoutine(CRCheckTimes());
+}
+
+// ---- Questions
+
+int EventLavaQuestManager::challengeReward() const {
+  int coins = 0;
+  return FromText(KeyDict.Get(KEY_CONFIG_REWARD_AMOUNT), coins) && coins > 0 ? coins : 1600;
+}
+
+int EventLavaQuestManager::numberOfWinners() const {
+  return 1 + int(GetListUserBotWin().size());
+}
+
+int EventLavaQuestManager::GetStanding(int stage) const {
+  return 1 + int(std::ranges::count_if(saveData.listUser, [=](const EventLavaQuestUser& bot) { return bot.StandsAt(stage); }));
+}
+
+EventLavaQuestUser EventLavaQuestManager::userPlayer() const {
+  EventLavaQuestUser player;
+  player.Name = GameDataProfile::I->UserName();
+  player.AvatarId = GameDataProfile::I->AvatarId();
+  player.Score = saveData.levelChallenge;
+  player.fellAt = HasFallen() ? saveData.levelChallenge + 1 : 0;
+  return player;
+}
+
+std::vector<EventLavaQuestUser> EventLavaQuestManager::GetListUserStart(int length) const {
+  std::vector<EventLavaQuestUser> users = {userPlayer()};
+  for (const EventLavaQuestUser& bot : saveData.listUser)
+    if (int(users.size()) < length) users.push_back(bot);
+  return users;
+}
+
+std::vector<EventLavaQuestUser> EventLavaQuestManager::GetListUserBotWin() const {
+  std::vector<EventLavaQuestUser> winners = saveData.listUser;
+  std::erase_if(winners, [](const EventLavaQuestUser& bot) { return bot.Score < numberOfLevels || bot.fellAt > 0; });
+  return winners;
+}
+
+// ---- A run
+
+void EventLavaQuestManager::Tell() {
+  SetDataChanged();
+  OnUpdateLavaQuest();
+  AreaMenuMain::OnUpdateIcon(eButtonMainType::LavaQuest);
+}
+
+void EventLavaQuestManager::StartChallenge() {
+  if (!IsAvailable() || saveData.challengeInProgress || IsWaiting() || isHaveReward()) return;
+  ResetSetting();
+  const auto* row = EventBots::RowFor(listConfigLevelBot, GameData::I->MaxLevelPlayed());
+  for (const BotPlayerData& bot : BOT_KIND.Make(teamSize - 1, row ? row->levelBot : std::vector<float>(), saveData.Now()))
+    saveData.listUser.push_back({bot});
+  saveData.challengeInProgress = true;
+  saveData.durationChallenge = std::min(saveData.Now() + RUN_TIME, saveData.endTimePlay);  // afterwards no win counts
+  saveData.numMatch++;
+  Tell();
+}
+
+void EventLavaQuestManager::ResetSetting() {
+  saveData.listUser.clear();
+  saveData.levelChallenge = saveData.shownChallenge = 0;
+  saveData.durationChallenge = -1;
+  saveData.challengeInProgress = saveData.challengeCompleted = false;
+  Tell();
+}
+
+void EventLavaQuestManager::SetShown() {
+  saveData.shownChallenge = saveData.levelChallenge;
+  SetDataChanged();
+}
+
+void EventLavaQuestManager::AddLevelChallenge() {
+  if (!IsRunning()) return;
+  saveData.levelChallenge++;
+  UpdateBotScore();
+  if (saveData.levelChallenge == numberOfLevels) {
+    saveData.challengeInProgress = false;
+    saveData.challengeCompleted = true;
+    saveData.listReward = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, CalculateRewardPerPlayer(), ePrimitiveRewardAddType::Item)};
+  }
+  Tell();
+}
+
+// Nobody is behind the player, nor more than two rocks ahead.
+void EventLavaQuestManager::LevelUpChallenge(EventLavaQuestUser& bot, int steps) const {
+  int stage = bot.Score + steps;
+  if (stage > saveData.levelChallenge + 2) stage = bot.Score;
+  bot.Score = std::clamp(stage, saveData.levelChallenge, numberOfLevels);
+}
+
+// Those who are on the last rock before the player are safe.
+void EventLavaQuestManager::UpdateBotScore() {
+  auto row = std::ranges::find(lstRatioWin, saveData.levelChallenge, &ConfigEventLavaQuestBotWinLose::stage);
+  Random& random = Random::Game();
+  int margin = random.Range(5, 15) * (random.Range(0, 100) < 50 ? -1 : 1);
+  int ratio = row == lstRatioWin.end() ? 100 : row->ratioWin + margin;
+  std::vector<EventLavaQuestUser*> standing;
+  for (EventLavaQuestUser& bot : saveData.listUser)
+    if (bot.fellAt == 0) standing.push_back(&bot);
+  auto quota = int(std::nearbyint(float(ratio) / 100 * float(standing.size())));
+  random.Shuffle(standing);
+  int survivors = 0;
+  for (EventLavaQuestUser* bot : standing) {
+    if (bot->Score >= numberOfLevels) continue;
+    LevelUpChallenge(*bot, BOT_KIND.Gain(*bot, saveData.Now(), true));
+    if (bot->Score >= numberOfLevels) continue;
+    if (survivors > quota) bot->fellAt = saveData.levelChallenge;
+    else survivors++;
+  }
+}
+
+std::vector<PrimitiveRewardInfo> EventLavaQuestManager::Claim() {
+  std::vector<PrimitiveRewardInfo> given = std::exchange(saveData.listReward, {});
+  if (given.empty()) return given;
+  PrimitiveRewardInfo::ClaimAll(given, eTLocationType::Event, eTEarnLocation::event_lava);
+  StartNextTimeChallenge(true);
+  SaveGameManager::I->SaveAsync(true, false, false);
+  OnAvailableChanged(TYPE, IsAvailable());
+  return given;
+}
+
+// ---- Times
+
+int64_t EventLavaQuestManager::Minutes(const char* key) const {
+  int minutes = 0;
+  FromText(KeyDict.Get(key), minutes);
+  return int64_t(minutes) * 60;
+}
+
+void EventLavaQuestManager::StartNextTimeChallenge(bool isPlayAgainOnWin) {
+  (isPlayAgainOnWin ? saveData.isWaitNextChallenge : saveData.isNextChallengeTime) = true;
+  saveData.nextChallenge = saveData.Now() + Minutes(isPlayAgainOnWin ? KEY_CONFIG_WAIT_TIME_WIN : KEY_CONFIG_WAIT_TIME_LOSE);
+  Tell();
+}
+
+Routine EventLavaQuestManager::CRCheckTimes() {
+  while (true) {
+    CheckTimes();
+    co_await RealSeconds(1);
+  }
+}
+
+// A fall that nobody has looked at is forgotten with its wait. Whose day has run out is invited again.
+void EventLavaQuestManager::CheckTimes() {
+  if (!TimeOnline::IsServerTimeReady()) return;
+  if (IsWaiting() && saveData.Now() >= saveData.nextChallenge) {
+    if (HasFallen()) ResetSetting();
+    saveData.isNextChallengeTime = saveData.isWaitNextChallenge = false;
+    Tell();
+  }
+  if (IsRunning() && saveData.Now() >= saveData.durationChallenge) {
+    saveData.canShowPopup = true;
+    ResetSetting();
+  }
+}
+
+// ---- Levels
+
+// While a run lasts, all levels lie among the stars.
+void EventLavaQuestManager::DressLevel() {
+  RollixController* session = RollixController::I;
+  bool isNormal = session->levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
+  session->isSpaceQuest = session->hasShowBackgroundGalaxy = isNormal && IsAvailable() && IsRunning();
+}
+
+void EventLavaQuestManager::OnLevelWon(bool) {
+  CheckTimes();
+  if (!IsRunning()) return;
+  AddLevelChallenge();
+  GameTracking::TrackEventSpaceQuestMilestone(true, saveData.numMatch, saveData.levelChallenge);
+}
+
+void EventLavaQuestManager::OnLevelLost() {
+  CheckTimes();
+  if (!IsRunning() || !DeviceInfo::Online()) return;
+  StartNextTimeChallenge(false);
+  GameTracking::TrackEventSpaceQuestMilestone(false, saveData.numMatch, saveData.levelChallenge + 1);
+}
+
+eLevelLoss EventLavaQuestManager::LostByLeaving() const {
+  return IsAvailable() && IsRunning() && LevelEventCollect::CanCollect() ? eLevelLoss::Streak : eLevelLoss::None;
+}
+
+// ---- The life of the event
+
+bool EventLavaQuestManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_SpaceQuest); }
+
+// A run goes on under another name.
+void EventLavaQuestManager::HandleResetSaveData() {
+  if (IsRunning() && saveData.Now() < saveData.durationChallenge) return;
+  Claim();
+  bool isTutorial = saveData.isTutorial;
+  saveData = {};
+  saveData.isTutorial = isTutorial;
+}
+
+void EventLavaQuestManager::HandleConfig() {
+  for (const char* key : {KEY_CONFIG_WAIT_TIME_LOSE, KEY_CONFIG_WAIT_TIME_WIN})
+    if (KeyDict.Get(key).empty()) {
+      Log::Error(Text::Format("Event {0}: {1} is empty!", NameOf(TYPE), key));
+      return SetEventStatus(eEventStatus::Error);
+    }
+  listConfigLevelBot = GetConfig<ConfigEventCollectItemLevelBot>(KEY_CONFIG_BOT_URL);
+  lstRatioWin = GetConfig<ConfigEventLavaQuestBotWinLose>(KEY_CONFIG_RATIO_WIN_URL);
+  if (listConfigLevelBot.empty() || lstRatioWin.empty()) SetEventStatus(eEventStatus::Error);
+  else CheckAvailable();
+}

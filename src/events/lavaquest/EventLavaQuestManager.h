@@ -1,0 +1,105 @@
+// EventLavaQuestManager.h: the lava quest, which players know as Space Quest. A hundred players stand before seven rocks in the lava.
+// Each new level that the player wins takes him and the others one rock further, and some of them don't make the jump. If he loses
+// one himself, he falls. Who stands on the last rock shares the pot with all who got there.
+//
+//   StartChallenge   a run begins, for a day at most                                          IsRunning
+//   the 7th win      the share is kept in `listReward`; Claim gives it                         isHaveReward
+//   a lost level     his fall is still to be shown, then ResetSetting forgets the run          HasFallen
+//   after both       he waits until the next run may begin                                     IsWaiting
+//
+// Times run out by themselves, also while the event is over or another menu is open.
+#pragma once
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventBots.h"
+
+// The share of those still standing who also make the jump to this rock.
+struct ConfigEventLavaQuestBotWinLose {
+  FIELDS(ConfigEventLavaQuestBotWinLose)
+  int stage = 0, ratioWin = 0;  // percent
+};
+
+// `Score` is the rock that he has reached; 0 is the shore.
+struct EventLavaQuestUser : BotPlayerData {
+  FIELDS(EventLavaQuestUser)
+  int fellAt = 0;  // the rock that he has missed; 0: he stands
+
+  bool StandsAt(int stage) const { return fellAt == 0 || fellAt > stage; }  // when the player was that far
+};
+
+class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
+  FIELDS(EventLavaQuestManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::SpaceQuest;
+  static constexpr const char* SAVE_NAME = "EventLavaQuestSave";
+  static constexpr const char *KEY_CONFIG_WAIT_TIME_LOSE = "lose_wait_time", *KEY_CONFIG_WAIT_TIME_WIN = "win_loop_time";  // minutes
+  static constexpr const char* KEY_CONFIG_REWARD_AMOUNT = "reward_amount";
+  static constexpr const char *KEY_CONFIG_BOT_URL = "ConfigBotURL", *KEY_CONFIG_RATIO_WIN_URL = "ratioWin";
+  static constexpr int teamSize = 100, numberOfLevels = 7;
+  static constexpr int maxUserInUI = 8;  // on the rocks, the player among them
+  static constexpr int64_t RUN_TIME = 86400;
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    int levelChallenge = 0;       // the rock on which the player stands
+    int shownChallenge = 0;       // and where he has seen himself last
+    int64_t durationChallenge = -1, nextChallenge = -1;  // ends of the run and of the wait
+    bool isTutorial = true;       // he doesn't know yet how it goes
+    bool challengeInProgress = false;   // also while his fall is to be shown
+    bool challengeCompleted = false;
+    bool isNextChallengeTime = false;   // he waits after a fall
+    bool isWaitNextChallenge = false;   // he waits after a won run
+    bool canShowPopup = true;           // the home may invite him once
+    std::vector<EventLavaQuestUser> listUser;  // the others
+    std::vector<PrimitiveRewardInfo> listReward;
+    int numMatch = 0;             // runs that he has begun
+  };
+  SaveData saveData;
+
+  EventLavaQuestManager();
+
+  // ---- Questions
+  bool IsRunning() const { return saveData.challengeInProgress && !IsWaiting(); }
+  bool HasFallen() const { return saveData.challengeInProgress && saveData.isNextChallengeTime; }
+  bool IsWaiting() const { return saveData.isNextChallengeTime || saveData.isWaitNextChallenge; }
+  bool isHaveReward() const { return !saveData.listReward.empty(); }
+  bool HasNews() const { return isHaveReward() || HasFallen() || (IsRunning() && saveData.levelChallenge > saveData.shownChallenge); }
+  int challengeReward() const;                // the pot
+  int CalculateRewardPerPlayer() const { return challengeReward() / numberOfWinners(); }
+  int numberOfWinners() const;                // so far, with the player
+  int GetStanding(int stage) const;           // of the hundred, when the player was that far
+  EventLavaQuestUser userPlayer() const;
+  std::vector<EventLavaQuestUser> GetListUserStart(int length) const;  // the player first
+  std::vector<EventLavaQuestUser> listUserBotView() const { return GetListUserStart(maxUserInUI); }
+  std::vector<EventLavaQuestUser> GetListUserBotWin() const;
+
+  // ---- Orders
+  void StartChallenge();
+  // The run is over and was shown. A wait goes on.
+  void ResetSetting();
+  void AddLevelChallenge();  // a win
+  void SetShown();
+  // Gives the share, for a show. The next run waits.
+  std::vector<PrimitiveRewardInfo> Claim();
+  static inline constinit Event<> OnUpdateLavaQuest;  // whatever a screen shows may have changed
+
+  // ---- The life of the event
+  bool CheckUnlockCondition() const override;
+  int GetClaimableRewardCount() const override { return isHaveReward(); }
+  eLevelLoss LostByLeaving() const override;
+  void OnLevelWon(bool isFirstTry) override;
+  void OnLevelLost() override;
+  void HandleResetSaveData() override;
+  void HandleConfig() override;
+  void Awake() override;
+
+ private:
+  int64_t Minutes(const char* key) const;
+  void StartNextTimeChallenge(bool isPlayAgainOnWin);
+  void UpdateBotScore();
+  void LevelUpChallenge(EventLavaQuestUser& bot, int steps) const;
+  void CheckTimes();
+  Routine CRCheckTimes();
+  void DressLevel();
+  void Tell();
+
+  std::vector<ConfigEventCollectItemLevelBot> listConfigLevelBot;
+  std::vector<ConfigEventLavaQuestBotWinLose> lstRatioWin;
+};

@@ -1,0 +1,144 @@
+#include "events/lavaquest/EventLavaQuestPopups.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "events/lavaquest/EventLavaQuestManager.h"
+#include "events/lavaquest/EventLavaQuestMenu.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/CoinFlyPopup.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "online/accounts/AvatarItem.h"
+
+FIELDS_OF(EventLavaQuestInfoPopup, text, textAmount, timeBoard, btnStartQuest)
+FIELDS_OF(EventLavaQuestStartPopup, textAmount, textCountPlayer, btnContinue, crowd, face, playerAvatar)
+FIELDS_OF(EventLavaQuestRewardPopup, posCoin, textAmountShare, textSharing, playerAvatar, listBotAvatar)
+METHODS_OF(EventLavaQuestInfoPopup, OnStartQuest)
+
+static EventLavaQuestManager& Quest() { return *EventLavaQuestManager::I; }
+
+// ---- The invitation
+
+void EventLavaQuestInfoPopup::OnEnable() { EventLavaQuestManager::OnUpdateLavaQuest.Add(this, &EventLavaQuestInfoPopup::UpdateUI); }
+void EventLavaQuestInfoPopup::OnDisable() { EventLavaQuestManager::OnUpdateLavaQuest.Remove(this, &EventLavaQuestInfoPopup::UpdateUI); }
+
+void EventLavaQuestInfoPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  _callback = initParams.Get<Action<>>(0);
+  Quest().SetHasShownNotify(true);
+  textAmount->SetText(Text::Format("{0:N0}", Quest().challengeReward()));
+  UpdateUI();
+}
+
+void EventLavaQuestInfoPopup::UpdateUI() {
+  const auto& run = Quest().saveData;
+  btnStartQuest->GetInChildren<Label>()->SetTerm(Quest().IsWaiting() ? "Continue_Name" : "SpaceQuestStart_Name");
+  if (Quest().IsWaiting()) timeBoard->SetTimeOnline(run.nextChallenge, run.useTimeZone);
+  else Quest().ShowTimeOn(*timeBoard);
+  text->SetTerm(run.isNextChallengeTime ? "SpaceQuestFallen_Name" : run.isWaitNextChallenge ? "SpaceQuestRest_Name" : "SpaceQuestText_Name");
+}
+
+void EventLavaQuestInfoPopup::HandleSafeChoice() {
+  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = std::exchange(_callback, {})});
+}
+
+void EventLavaQuestInfoPopup::OnStartQuest() {
+  if (IsClosing()) return;
+  if (Quest().IsWaiting()) return HandleSafeChoice();
+  BaseMenu::Hide(identifier, {.onComplete = [] {
+    Quest().StartChallenge();
+    if (Quest().IsRunning()) BaseMenu::Show(EventLavaQuestStartPopup::identifier);
+  }});
+}
+
+int EventLavaQuestInfoPopup::PriorityAtHome() {
+  if (Quest().isHaveReward() || Quest().HasFallen()) return HomeStep::URGENT;
+  bool invites = Quest().saveData.canShowPopup && !Quest().saveData.challengeInProgress && !Quest().IsWaiting();
+  return Quest().GetPopupPriority() - !invites;
+}
+
+Routine EventLavaQuestInfoPopup::CRShowAtHome() {
+  EventLavaQuestManager& quest = Quest();
+  MenuParams none;
+  if (quest.isHaveReward()) {
+    co_await AreaMenuMain::I->CRWaitToShowPopup(EventLavaQuestRewardPopup::identifier);
+    co_return;
+  }
+  bool invites = quest.IsShowInMain() && quest.saveData.canShowPopup && !quest.saveData.challengeInProgress && !quest.IsWaiting();
+  if (!quest.HasFallen() && !invites) co_return;
+  if (quest.HasFallen()) quest.ResetSetting();
+  else quest.saveData.canShowPopup = false;
+  quest.SetDataChanged();
+  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, none, true, false, true);
+}
+
+// ---- The hundred
+
+void EventLavaQuestStartPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  std::vector<EventLavaQuestUser> users = Quest().GetListUserStart(EventLavaQuestManager::teamSize);
+  face->SetActive(false);
+  while (listAvatarItem.size() + 1 < users.size()) listAvatarItem.push_back(Instantiate(face->object, crowd)->Get<Image>());
+  playerAvatar->UpdateUI(ProfileConfig::I->GetAvatar(users.front().AvatarId));
+  for (size_t i = 0; i < listAvatarItem.size(); i++) {
+    listAvatarItem[i]->SetActive(true);
+    listAvatarItem[i]->SetSprite(ProfileConfig::I->GetAvatar(users.at(i + 1).AvatarId).avatar);
+  }
+  textAmount->SetText(Text::Format("{0:N0}", Quest().challengeReward()));
+  StopAllRoutines();
+  StartRoutine(CRGather());
+}
+
+Routine EventLavaQuestStartPopup::CRGather() {
+  constexpr float SECONDS = 1.9f;
+  textCountPlayer->SetText("1");
+  btnContinue->SetActive(false);
+  for (const Ref<Image>& each : listAvatarItem) each->object->SetLocalScale(0);
+  co_await RealSeconds(0.7);
+  CoreGameSoundExt::PlaySound("CountUp");
+  for (size_t i = 0; i < listAvatarItem.size(); i++)
+    Tweens::Scale(listAvatarItem[i]->object, 1, 0.25f).SetDelay(SECONDS * float(i) / float(listAvatarItem.size())).SetEase(eEase::OutBack);
+  Tweens::Value(this, 1, EventLavaQuestManager::teamSize, SECONDS, [this](int players) { textCountPlayer->SetText(std::to_string(players)); });
+  co_await RealSeconds(SECONDS + 0.3);
+  btnContinue->SetActive(true);
+}
+
+void EventLavaQuestStartPopup::HandleSafeChoice() {
+  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = [] { EventLavaQuestMenu::Open(); }});
+}
+
+// ---- The share
+
+void EventLavaQuestRewardPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  std::vector<EventLavaQuestUser> winners = Quest().GetListUserBotWin();
+  playerAvatar->UpdateUI(ProfileConfig::I->GetAvatar(Quest().userPlayer().AvatarId));
+  for (size_t i = 0; i < listBotAvatar.size(); i++) {
+    listBotAvatar[i]->SetActive(i < winners.size());
+    if (i < winners.size()) listBotAvatar[i]->UpdateUI(ProfileConfig::I->GetAvatar(winners[i].AvatarId));
+  }
+  textSharing->SetActive(!winners.empty());
+  textSharing->SetTerm("SpaceQuestShare_Name", {{"x", std::to_string(winners.size())}});
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  int share = CoinsIn(Quest().Claim());
+  coins->Add(share);
+  textAmountShare->SetText(Text::Format("{0:N0}", share));
+  StartRoutine(CRFlyCoins(coins));
+}
+
+Routine EventLavaQuestRewardPopup::CRFlyCoins(std::shared_ptr<CoinsOnTheWay> coins) {
+  co_await RealSeconds(1.6);
+  CoinFlyPopup::Show({.StartPos = posCoin->Position(), .OnFirstCoin = Do(this, [coins] { coins->Land(); }), .isOwnCoinBar = true});
+}
+
+void EventLavaQuestRewardPopup::HandleSafeChoice() {
+  if (IsClosing()) return;
+  BaseMenu::Hide(identifier, {.onComplete = [] {
+    Quest().ResetSetting();
+    EventLavaQuestMenu::Leave();
+  }});
+}

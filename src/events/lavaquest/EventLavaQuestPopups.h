@@ -1,0 +1,65 @@
+// EventLavaQuestPopups.h: around a run of the lava quest: the invitation, which also tells how long to wait; the hundred who gather;
+// and the share of those who got there.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+
+class AvatarItem;
+class Button;
+class Image;
+class Label;
+class TimeBoardItem;
+
+class EventLavaQuestInfoPopup : public BaseUIMenu {
+  FIELDS(EventLavaQuestInfoPopup)
+  static constexpr const char* identifier = "Popup/EventSpaceQuestInfoPopup";
+  Ref<Label> text, textAmount;
+  Ref<TimeBoardItem> timeBoard;
+  Ref<Button> btnStartQuest;
+
+  // The first parameter is called after it was closed without a new run.
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+  void OnStartQuest();
+  void OnEnable() override;
+  void OnDisable() override;
+
+  static Routine CRShowAtHome();
+  static int PriorityAtHome();
+
+ private:
+  void UpdateUI();
+  Action<> _callback;
+};
+
+class EventLavaQuestStartPopup : public BaseUIMenu {
+  FIELDS(EventLavaQuestStartPopup)
+  static constexpr const char* identifier = "Popup/EventSpaceQuestStartPopup";
+  Ref<Label> textAmount, textCountPlayer;
+  Ref<Button> btnContinue;
+  Ref<Object> crowd;
+  Ref<Image> face;  // template of the others; the player's own stands for itself
+  Ref<AvatarItem> playerAvatar;
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+
+ private:
+  Routine CRGather();
+  std::vector<Ref<Image>> listAvatarItem;
+};
+
+class EventLavaQuestRewardPopup : public BaseUIMenu {
+  FIELDS(EventLavaQuestRewardPopup)
+  static constexpr const char* identifier = "Popup/EventSpaceQuestRewardPopup";
+  Ref<Object> posCoin;
+  Ref<Label> textAmountShare, textSharing;
+  Ref<AvatarItem> playerAvatar;
+  std::vector<Ref<AvatarItem>> listBotAvatar;
+
+  // Gives the share.
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+
+ private:
+  Routine CRFlyCoins(std::shared_ptr<class CoinsOnTheWay> coins);
+};
