@@ -37,6 +37,7 @@ TEST_F(LavaQuest, FewShareThePot) {
   for (int64_t pause : {60, 300, 3600, 3 * 3600}) {
     constexpr int RUNS = 200;
     std::vector<int> standing[8];
+    int coins = 0;
     for (int run = 0; run < RUNS; run++) {
       I().ResetSetting();
       I().saveData.listReward.clear();
@@ -51,6 +52,7 @@ TEST_F(LavaQuest, FewShareThePot) {
       }
       ASSERT_TRUE(I().isHaveReward());
       ASSERT_EQ(I().saveData.listReward[0].Amount, 2600 / I().numberOfWinners());
+      coins += I().saveData.listReward[0].Amount;
       ASSERT_EQ(I().numberOfWinners(), I().GetStanding(7));
     }
     std::string middle;
@@ -58,9 +60,10 @@ TEST_F(LavaQuest, FewShareThePot) {
       std::ranges::sort(standing[stage]);
       middle += " " + std::to_string(standing[stage][RUNS / 2]);
     }
-    std::printf("%5lld s a level, standing:%s; winners %d to %d\n", (long long)pause, middle.c_str(), standing[7].front(), standing[7].back());
-    EXPECT_GE(standing[7][RUNS / 2], 9);
-    EXPECT_LE(standing[7][RUNS / 2], 18);
+    std::printf("%5lld s a level, standing:%s; winners %d to %d, %d coins each\n", (long long)pause, middle.c_str(), standing[7].front(),
+                standing[7].back(), coins / RUNS);
+    EXPECT_GE(coins / RUNS, 160);
+    EXPECT_LE(coins / RUNS, 240);
   }
 }
 

@@ -127,6 +127,7 @@ void EventLavaQuestRewardPopup::Init(const MenuParams& initParams) {
   int share = CoinsIn(Quest().Claim());
   coins->Add(share);
   textAmountShare->SetText(Text::Format("{0:N0}", share));
+  CoreGameSoundExt::PlaySound("LevelClearReward");
   StartRoutine(CRFlyCoins(coins));
 }
 
