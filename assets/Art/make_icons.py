@@ -169,6 +169,12 @@ def leagues():
         put("Medal", solid(shield, metal, 6) + solid("M64 26L90 35V60C90 78 78 90 64 97C50 90 38 78 38 60V35Z", cloth, 4) + path(star(64, 60, 22, .52, 5, 4), metal[0], f'stroke="{metal[3]}" stroke-width="4" stroke-linejoin="round"') + gloss("M34 34V52", 6))
         put("Trophy", trophy(metal, cloth))
         put("Tray", solid("M10 58H118L104 84Q64 100 24 84Z", metal, 6) + solid("M6 58A58 16 0 0 1 122 58A58 16 0 0 1 6 58Z", metal, 6) + ellipse(64, 58, 42, 8, metal[2], 'fill-opacity=".6"'))
+    arrow = "M64 14L112 64H84V112H44V64H16Z"
+    thing("League/Up", solid(arrow, GREEN, 8))
+    thing("League/Down", group(solid(arrow, RED, 8), "rotate(180 64 64)"))
+    cloth = "M40 18Q62 6 82 18T116 16V70Q98 82 78 72T40 74Z"
+    squares = "".join(rect(x, y, 19, 14, 0, "#3a1c24") for x, y in ((42, 19), (80, 20), (61, 32), (99, 32), (42, 46), (80, 47), (61, 58), (99, 58)))
+    thing("League/Flag", solid(cloth, CREAM, 6) + squares + tube("M36 12V116", 9, WOOD, 4))
     for place, metal in ((1, GOLD), (2, SILVER), (3, BRONZE)):
         thing(f"League/Place_{place}", solid("M30 60H54L46 116L32 104L16 108Z", BLUE, 5) + solid("M98 60H74L82 116L96 104L112 108Z", BLUE, 5) + solid(star(64, 54, 50, .84, 10, 6), metal, 6) + circle(64, 54, 31, metal[0], f'stroke="{metal[2]}" stroke-width="4"'))
 

@@ -6,6 +6,7 @@
 #include "liveops/DynamicEventManager.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/api/OnlineManager.h"
 #include "online/transport/InternetChecker.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/PlayerFixture.h"
@@ -40,6 +41,7 @@ struct EventPlayer : Player {
     services->Add<AuthenManager>();
     services->Add<AdsTrackingData>();
     CollectionManager::I->RegisterSaveData();
+    OnlineManager::I->RegisterSaveData();
     DynamicEventManager::I->RegisterAllEventList();
     LiveOpsTrackingManager::I->RegisterSaveData();
     SaveGameManager::I->Load(true, true, true);

@@ -41,7 +41,10 @@ WonLevel WonLevel::Book() {
 void WonLevel::BookMore() {
   int before = stars;
   BookResult();
-  if (opensNext && stars > before) GameData::I->AddStarChestProgress(stars - before);
+  if (opensNext && stars > before) {
+    GameData::I->AddStarChestProgress(stars - before);
+    OnMoreStars(stars - before);
+  }
   Save();
 }
 

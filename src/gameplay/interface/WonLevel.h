@@ -1,5 +1,6 @@
 // WonLevel.h: what a won level brings. It is booked and saved in one go, before any popup opens: popups only show it.
 #pragma once
+#include "engine/core/Event.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 struct WonLevel {
@@ -15,6 +16,7 @@ struct WonLevel {
   static WonLevel Book();
   // When it was booked before its closing show had ended: what the show has added.
   void BookMore();
+  static inline constinit Event<int> OnMoreStars;  // so many, of the newest level; those of the win stand in GameManager::GetStar
   // How full that bar is after the win of this level: four levels fill the first one, then always eight.
   static float ChestProgress(int index);
 

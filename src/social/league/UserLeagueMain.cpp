@@ -1,0 +1,44 @@
+#include "social/league/UserLeagueMain.h"
+
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "social/league/UserLeagueManager.h"
+#include "social/league/UserLeaguePopups.h"
+#include "startup/GameManager.h"
+
+FIELDS_OF(UserLeagueMain, icon, item, TextRank)
+
+void UserLeagueMain::OnEnable() {
+  ScoreMain::OnEnable();
+  UserLeagueManager::OnBoardChanged.AddOnce(this, &UserLeagueMain::ShowRank);
+}
+void UserLeagueMain::OnDisable() { UserLeagueManager::OnBoardChanged.Remove(this, &UserLeagueMain::ShowRank); }
+
+// A result waits here also when there are no more races.
+bool UserLeagueMain::CanShow() const { return UserLeagueManager::I->State() != eUserLeagueState::None && ScoreMain::CanShow(); }
+int UserLeagueMain::Score() const { return UserLeagueManager::I->CurrentScore(); }
+
+void UserLeagueMain::ShowRank() {
+  const UserLeagueManager& league = *UserLeagueManager::I;
+  bool isOver = league.State() == eUserLeagueState::Ended;
+  int rank = isOver ? league.LastRank() : league.CurrentRank();
+  TextRank->SetText(isOver || league.saveData.IsJoinEvent ? "#" + std::to_string(rank) : "--");
+}
+
+void UserLeagueMain::UpdateUI() {
+  const UserLeagueManager& league = *UserLeagueManager::I;
+  bool isOver = league.State() == eUserLeagueState::Ended;
+  icon->SetSprite(league.userLeagueAssetConfig->GetSpriteMedal(isOver ? league.saveData.LastLeague : league.saveData.CurrentLeague));
+  item->SetSprite(league.userLeagueAssetConfig->GetSpriteTarget(league.ShownEvent()));
+  ShowRank();
+  if (isOver) timeBoard->SetFinished();
+  else timeBoard->SetTimeOnline(league.saveData.EndTime, true);
+  ScoreMain::UpdateUI();
+}
+
+void UserLeagueMain::OnButtonClicked() {
+  ScoreMain::OnButtonClicked();
+  if (GameManager::CheckNetwork()) UserLeaguePopup::Open();
+}

@@ -1,0 +1,326 @@
+#include "social/league/UserLeagueManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "gameplay/interface/LevelEventCollect.h"
+#include "gameplay/interface/WonLevel.h"
+#include "gameplay/session/BoosterType.h"
+#include "gameplay/session/RollixController.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "online/api/OnlineManager.h"
+#include "online/transport/TimeOnline.h"
+#include "services/analytics/GameTracking.h"
+#include "social/league/UserLeaguePopups.h"
+#include "startup/GameManager.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameDataProfile.h"
+
+NAMES_OF(eUserLeagueResultType, Downgrade, Stay, Upgrade)
+FIELDS_OF(UserLeagueEventConfig, League, Time, NameGuestBot, LevelBot)
+FIELDS_OF(UserLeagueRewardConfig, Rank, Chest)
+FIELDS_OF(UserLeagueManager::SaveData, State, Result, IsJoinEvent, IsShowTutorialFirstTime, IsClaimed, StartTime, EndTime, CurrentEvent,
+          CurrentLeague, CurrentList, LastEvent, LastLeague, LastList, MaxLeague)
+FIELDS_OF(UserLeagueManager, saveData, userLeagueAssetConfig)
+METHODS_OF(UserLeagueManager, CurrentRank, CurrentScore, LastRank, CheatUserLeagueEnd)
+
+using enum eUserLeagueState;
+static constexpr EventBots BOT_KIND{eBotEventType::UserLeague};
+static constexpr int LAST_UP = 30, LAST_STAY = 50;  // ranks
+static constexpr int64_t MINUTE = 60;
+
+static int64_t Now() { return TimeOnline::NowTimeZoneOffset(); }
+
+void UserLeagueManager::Awake() { AreaMenuMain::SetStep(eHomeStep::TutorialUserLeague, {.run = &UserLeagueTutorialPopup::CRShowAtHome}); }
+
+// ---- Questions
+
+static auto Own(auto& players) { return std::ranges::find(players, 0, &BotPlayerData::LevelBot); }
+static int RankIn(const std::vector<BotPlayerData>& players) {
+  auto own = Own(players);
+  return own == players.end() ? 0 : int(own - players.begin()) + 1;
+}
+
+int UserLeagueManager::CurrentRank() const { return RankIn(saveData.CurrentList); }
+int UserLeagueManager::LastRank() const { return RankIn(saveData.LastList); }
+int UserLeagueManager::CurrentScore() const {
+  auto own = Own(saveData.CurrentList);
+  return own == saveData.CurrentList.end() ? 0 : own->Score;
+}
+
+int64_t UserLeagueManager::RemainTimeSeconds() const { return std::max<int64_t>(0, saveData.EndTime - Now()); }
+
+bool UserLeagueManager::IsTimeKnown() const { return IsEventReady(true) && TimeOnline::IsServerTimeReady(); }
+
+eUserLeagueResultType UserLeagueManager::GetResult(int rank) {
+  if (rank < 1 || rank > MAX_USER_AMOUNT) return eUserLeagueResultType::Stay;
+  return rank <= LAST_UP ? eUserLeagueResultType::Upgrade : rank <= LAST_STAY ? eUserLeagueResultType::Stay : eUserLeagueResultType::Downgrade;
+}
+eLeagueType UserLeagueManager::CalculateNextLeague(eLeagueType league, eUserLeagueResultType result) {
+  return eLeagueType(Clamp(int(league) + int(result), int(eLeagueType::Stone), int(eLeagueType::Diamond)));
+}
+
+std::vector<float> UserLeagueManager::GetEventProgress() const {
+  int rank = State() == Ended ? LastRank() : CurrentRank();
+  return {rank < 1 ? 0 : 1 - float(rank - 1) / BOT_AMOUNT};
+}
+
+// ---- A race
+
+const UserLeagueEventConfig* UserLeagueManager::RowOf(eLeagueType league) const {
+  auto row = std::ranges::find(eventConfigs, league, &UserLeagueEventConfig::League);
+  return row == eventConfigs.end() ? nullptr : &*row;
+}
+
+// Who has come to his points first stands before the others.
+static void Sort(std::vector<BotPlayerData>& players) {
+  std::ranges::stable_sort(players, std::less(), [](const BotPlayerData& player) { return std::pair(-player.Score, player.LastTimeUpdate); });
+}
+
+// Behind all who have as many points, until he scores.
+static BotPlayerData MakePlayer() {
+  constexpr int BEHIND = 1000;
+  BotPlayerData player;
+  player.AvatarId = GameDataProfile::I->AvatarId();
+  player.Name = GameDataProfile::I->UserName();
+  player.LastTimeUpdate = Now() + BEHIND;
+  player.Rank = UserLeagueManager::MAX_USER_AMOUNT;
+  return player;
+}
+
+// Races of one league end at different times of the day.
+static int64_t LengthOf(const UserLeagueEventConfig* row) {
+  int64_t length = row ? int64_t(row->Time * 3600) : 0;
+  int64_t shift = int64_t(Random::Game().Range(15.0f, 30.0f) * MINUTE);
+  return std::max(length + (Random::Game().Range(0, 2) == 1 ? -shift : shift), 15 * MINUTE);
+}
+
+static eUserLeagueType GetRandomEvent(eUserLeagueType last) {
+  std::vector<eUserLeagueType> kinds = {eUserLeagueType::BombRace, eUserLeagueType::LevelRace, eUserLeagueType::StarRace};
+  std::erase(kinds, last);
+  return Random::Game().Pick(kinds);
+}
+
+void UserLeagueManager::StartNewEvent() {
+  saveData.IsJoinEvent = false;
+  saveData.State = Started;
+  saveData.Result = eUserLeagueResultType::Stay;
+  saveData.StartTime = Now();
+  saveData.EndTime = Now() + LengthOf(RowOf(saveData.CurrentLeague));
+  saveData.CurrentEvent = GetRandomEvent(saveData.LastEvent);
+  saveData.CurrentLeague = OnlineManager::I->CurrentLeagueType();
+  const UserLeagueEventConfig* row = RowOf(saveData.CurrentLeague);
+  saveData.CurrentList = BOT_KIND.Make(BOT_AMOUNT, row ? row->LevelBot : std::vector<float>(), Now());
+  saveData.CurrentList.push_back(MakePlayer());
+  saveData.MaxLeague = std::max(saveData.MaxLeague, saveData.CurrentLeague);
+  SetDataChanged();
+  GameTracking::TrackEventUserLeagueStart(NameOf(saveData.CurrentEvent), NameOf(saveData.CurrentLeague), NameOf(saveData.MaxLeague));
+  SetHasShownNotify(false);
+  OnStartEventUserLeague();
+  AreaMenuMain::OnUpdateIcon(eButtonMainType::UserLeague);
+}
+
+void UserLeagueManager::EndCurrentEvent() {
+  saveData.State = Ended;
+  saveData.Result = GetResult(CurrentRank());
+  saveData.IsJoinEvent = saveData.IsClaimed = false;
+  saveData.StartTime = saveData.EndTime = 0;
+  saveData.LastEvent = std::exchange(saveData.CurrentEvent, eUserLeagueType::None);
+  saveData.LastLeague = saveData.CurrentLeague;
+  saveData.LastList = std::exchange(saveData.CurrentList, {});
+  saveData.CurrentLeague = CalculateNextLeague(saveData.LastLeague, saveData.Result);
+  SetDataChanged();
+  OnlineManager::I->UpdateLeague(int(saveData.CurrentLeague));
+  OnEndEventUserLeague();
+  AreaMenuMain::OnUpdateIcon(eButtonMainType::UserLeague);
+}
+
+void UserLeagueManager::ResetSaveData() {
+  SaveData fresh;
+  static_cast<BaseDynamicEventSaveData&>(fresh) = saveData;
+  fresh.CurrentLeague = OnlineManager::I->CurrentLeagueType();
+  saveData = std::move(fresh);
+  SetDataChanged();
+  AreaMenuMain::OnUpdateIcon(eButtonMainType::UserLeague);
+}
+
+void UserLeagueManager::CheckStartNewEvent() {
+  if (CanStartNewEvent()) StartNewEvent();
+  else ResetSaveData();
+}
+
+bool UserLeagueManager::UpdateBotScore() {
+  if (!IsTimeKnown() || State() != Started) return false;
+  std::vector<BotPlayerData>& players = saveData.CurrentList;
+  if (Own(players) == players.end()) players.push_back(MakePlayer());
+  const UserLeagueEventConfig* row = RowOf(saveData.CurrentLeague);
+  int missing = MAX_USER_AMOUNT - int(players.size());
+  if (missing > 0) std::ranges::move(BOT_KIND.Make(missing, row ? row->LevelBot : std::vector<float>(), Now()), std::back_inserter(players));
+  bool hasChanged = BOT_KIND.Grow(players, std::min(Now(), saveData.EndTime), std::exchange(hasCaughtUp, true));
+  Sort(players);
+  SetDataChanged();
+  if (hasChanged) OnBoardChanged();
+  return true;
+}
+
+void UserLeagueManager::SetSeen() {
+  auto own = Own(saveData.CurrentList);
+  if (own == saveData.CurrentList.end()) return;
+  own->Rank = CurrentRank();
+  own->OldScore = own->Score;
+  SetDataChanged();
+}
+
+void UserLeagueManager::CheckAndRefreshStatus() {
+  if (State() != None && !IsUnlocked()) return ResetSaveData();
+  if (State() == None && CanStartNewEvent()) StartNewEvent();
+  // Without a network, nobody knows how far the others have come: the result waits.
+  if (State() != Started || !UpdateBotScore() || RemainTimeSeconds() >= 1) return;
+  if (saveData.IsJoinEvent) EndCurrentEvent();
+  else CheckStartNewEvent();
+}
+
+// Also brings back a race that could not begin, or end, without a network.
+Routine UserLeagueManager::CRWatch() {
+  for (int64_t next = 0;;) {
+    bool isDue = State() == None || (State() == Started && (RemainTimeSeconds() < 1 || Now() >= next));
+    if (isDue && IsTimeKnown()) {
+      CheckAndRefreshStatus();
+      next = Now() + MINUTE;
+    }
+    co_await Seconds(1);
+  }
+}
+
+void UserLeagueManager::CheatUserLeagueEnd(int seconds) {
+  saveData.EndTime = Now() + seconds;
+  SetDataChanged();
+  Log::Info("Add cheat endTime: " + std::to_string(saveData.EndTime));
+}
+
+void UserLeagueManager::SetTutorialShown() {
+  saveData.IsShowTutorialFirstTime = true;
+  SetDataChanged();
+}
+
+// ---- What counts
+// A won level brings a point, in the bomb race each bomb in it one more, and a first try multiplies them. A star race counts stars.
+
+void UserLeagueManager::OnBoosterUsed(bool isBot, BoosterType type, Vec3) {
+  bool counts = !isBot && type == BoosterType::ColorBomb && saveData.CurrentEvent == eUserLeagueType::BombRace;
+  if (counts && LevelEventCollect::CanCollect() && IsAvailableToCollect()) LevelEventCollect::AddCollect(TYPE, 1);
+}
+
+void UserLeagueManager::OnPreWin() {
+  if (!IsAvailableToCollect() || saveData.CurrentEvent == eUserLeagueType::StarRace) return;
+  LevelEventCollect::AddCollect(TYPE, 1);
+  int difficulty = RollixController::I->levelConfig->difficulty;
+  if (GameManager::IsFirstTryCurLevel) LevelEventCollect::MultiplyCollect(TYPE, GlobalInfo::GetMultiValue(difficulty, 3, 4, 5, 6));
+}
+
+void UserLeagueManager::OnLevelWon(bool) {
+  if (State() == None) return CheckAndRefreshStatus();
+  if (!IsAvailableToCollect()) return;
+  bool countsStars = saveData.CurrentEvent == eUserLeagueType::StarRace;
+  AddScore(countsStars ? GameManager::I->GetStar() : LevelEventCollect::GetCollectAmount(TYPE));
+}
+
+void UserLeagueManager::OnMoreStars(int stars) {
+  if (saveData.IsJoinEvent && saveData.CurrentEvent == eUserLeagueType::StarRace && IsAvailableToCollect()) AddScore(stars);
+}
+
+void UserLeagueManager::AddScore(int points) {
+  if (RemainTimeSeconds() < 1) return CheckAndRefreshStatus();
+  auto own = Own(saveData.CurrentList);
+  if (own == saveData.CurrentList.end()) return;
+  saveData.IsJoinEvent = true;
+  own->Score += std::max(0, points);
+  own->LastTimeUpdate = Now();
+  CheckAndRefreshStatus();
+}
+
+// ---- Prizes
+
+const UserLeagueRewardConfig* UserLeagueManager::PrizeOf(int rank) const {
+  auto row = std::ranges::find_if(rewardConfigs, [rank](const UserLeagueRewardConfig& each) { return rank >= each.Rank.x && rank <= each.Rank.y; });
+  return row == rewardConfigs.end() ? nullptr : &*row;
+}
+
+std::vector<PrimitiveRewardInfo> UserLeagueManager::GetRewardList(int rank) const {
+  const UserLeagueRewardConfig* row = PrizeOf(rank);
+  return row ? row->Rewards() : std::vector<PrimitiveRewardInfo>();
+}
+
+eChestType UserLeagueManager::GetChestReward(int rank) const {
+  const UserLeagueRewardConfig* row = PrizeOf(rank);
+  const auto* chest = row ? NamesOf(eChestType()).Find(row->Chest, true) : nullptr;
+  return chest ? eChestType(chest->value) : eChestType::None;
+}
+
+bool UserLeagueManager::HasPrize() const { return State() == Ended && !saveData.IsClaimed && !GetRewardList(LastRank()).empty(); }
+
+void UserLeagueManager::Claim(bool isShown, Action<> onEnd) {
+  if (State() != Ended || saveData.IsClaimed) return onEnd();
+  int rank = LastRank();
+  std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
+  saveData.IsClaimed = true;
+  SetDataChanged();
+  GameTracking::TrackEventUserLeagueEnd(NameOf(saveData.LastEvent), Own(saveData.LastList)->Score, rank, NameOf(saveData.LastLeague),
+                                        NameOf(saveData.MaxLeague));
+  if (isShown && !prize.empty())
+    BaseChestRewardPopup::Show({.chestType = GetChestReward(rank), .infos = prize, .locationType = eTLocationType::Event,
+                                .claimReason = eTEarnLocation::event_userleague, .onEnd = onEnd});
+  else PrimitiveRewardInfo::ClaimAll(prize, eTLocationType::Event, eTEarnLocation::event_userleague);
+  SaveGameManager::I->SaveAsync(true, false, false);
+  if (prize.empty()) onEnd();
+}
+
+// ---- The life of the event
+
+void UserLeagueManager::RegisterCallback() {
+  DynamicEvent::RegisterCallback();
+  RollixController::OnBoosterActiveCompleted.AddOnce(this, &UserLeagueManager::OnBoosterUsed);
+  WonLevel::OnMoreStars.AddOnce(this, &UserLeagueManager::OnMoreStars);
+}
+void UserLeagueManager::UnRegisterCallback() {
+  DynamicEvent::UnRegisterCallback();
+  RollixController::OnBoosterActiveCompleted.Remove(this, &UserLeagueManager::OnBoosterUsed);
+  WonLevel::OnMoreStars.Remove(this, &UserLeagueManager::OnMoreStars);
+}
+
+bool UserLeagueManager::LoadTables(const std::string& eventId) {
+  eventConfigs = GetConfigOf<UserLeagueEventConfig>(eventId, KEY_CONFIG_EVENT_URL);
+  rewardConfigs = GetConfigOf<UserLeagueRewardConfig>(eventId, KEY_CONFIG_REWARD_URL);
+  return !eventConfigs.empty() && !rewardConfigs.empty();
+}
+
+void UserLeagueManager::Watch() {
+  CheckAndRefreshStatus();
+  if (!crWatch.Running()) crWatch = StartRoutine(CRWatch());
+}
+
+void UserLeagueManager::HandleResetSaveData() {
+  if (State() == Ended) LoadTables(Record().eventId.empty() ? Record().lastEventId : Record().eventId);
+  Claim(false);
+  ResetSaveData();
+}
+
+void UserLeagueManager::HandleConfig() {
+  if (!LoadTables(EventInfo->id)) return SetEventStatus(eEventStatus::Error);
+  CheckAvailable();
+  Watch();
+}
+
+// A race that has begun runs to its end, and its prize can be claimed.
+void UserLeagueManager::OnNotFound() {
+  if (State() == None || !LoadTables(Record().eventId)) return SetEventStatus(eEventStatus::Closed);
+  SetEventStatus(eEventStatus::Running);
+  CheckAvailable();
+  Watch();
+}
+
+void UserLeagueManager::CheckSyncData() {
+  DynamicEvent::CheckSyncData();
+  if (State() == Started && saveData.CurrentLeague != OnlineManager::I->CurrentLeagueType()) CheckStartNewEvent();
+  else CheckAndRefreshStatus();
+}

@@ -1,0 +1,127 @@
+// UserLeagueManager.h: the league: one race of a day after another, each against 99 made-up players. What counts in it changes from
+// race to race: bombs, levels or stars. By his place at the end the player rises into the next league, stays, or falls.
+//
+// A race that is over waits with its result and its prize until the player looks; the next one begins when he has seen where he
+// stands. Who has not scored at all has no result: his next race begins at once.
+#pragma once
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventBots.h"
+#include "startup/config/EventArtConfigs.h"
+
+enum class BoosterType : int;
+
+enum class eUserLeagueResultType : int { Downgrade = -1, Stay, Upgrade };
+NAMES(eUserLeagueResultType)
+
+struct UserLeagueEventConfig {
+  FIELDS(UserLeagueEventConfig)
+  eLeagueType League = eLeagueType::Stone;
+  float Time = 0;                // hours of a race
+  Vec2 NameGuestBot;
+  std::vector<float> LevelBot;   // percent of each level of made-up players, from 1 on
+};
+
+struct UserLeagueRewardConfig : RewardLists {
+  FIELDS(UserLeagueRewardConfig)
+  Int2 Rank;  // from, to
+  std::string Chest;
+};
+
+class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
+  FIELDS(UserLeagueManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::UserLeague;
+  static constexpr const char* SAVE_NAME = "user_league_data";
+  static constexpr const char *KEY_CONFIG_EVENT_URL = "ConfigEventURL", *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
+  static constexpr int MAX_USER_AMOUNT = 100, BOT_AMOUNT = MAX_USER_AMOUNT - 1;
+
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    eUserLeagueState State = eUserLeagueState::None;
+    eUserLeagueResultType Result = eUserLeagueResultType::Stay;  // of the last race, until the next one begins
+    bool IsJoinEvent = false;              // he has scored in this race
+    bool IsShowTutorialFirstTime = false;  // he has been shown the league
+    bool IsClaimed = false;                // the last race's prize was given
+    int64_t StartTime = 0, EndTime = 0;    // on the player's clock
+    eUserLeagueType CurrentEvent = eUserLeagueType::None;
+    eLeagueType CurrentLeague = eLeagueType::Stone;  // once a race is over, already the next one's
+    std::vector<BotPlayerData> CurrentList;          // in their order
+    eUserLeagueType LastEvent = eUserLeagueType::None;
+    eLeagueType LastLeague = eLeagueType::Stone;
+    std::vector<BotPlayerData> LastList;
+    eLeagueType MaxLeague = eLeagueType::Stone;
+  };
+  SaveData saveData;
+  Res<UserLeagueAssetConfig> userLeagueAssetConfig;
+
+  UserLeagueManager() { KeyUrlDict = {{KEY_CONFIG_EVENT_URL, ""}, {KEY_CONFIG_REWARD_URL, ""}}; }
+
+  // ---- The race
+  eUserLeagueState State() const { return saveData.State; }
+  eUserLeagueType ShownEvent() const { return State() == eUserLeagueState::Ended ? saveData.LastEvent : saveData.CurrentEvent; }
+  int CurrentScore() const;
+  int CurrentRank() const;  // 0 when there is none
+  int LastRank() const;
+  int64_t RemainTimeSeconds() const;
+  bool CanShowButtonMain() const { return IsAvailable() && State() != eUserLeagueState::None; }
+  bool CanShowTutorial() const { return CanShowButtonMain() && IsEventReady(true) && !saveData.IsShowTutorialFirstTime; }
+  bool IsTimeKnown() const;  // only then a race begins, goes on and ends
+  bool CanStartNewEvent() const { return IsAvailable() && IsTimeKnown(); }
+  static eUserLeagueResultType GetResult(int rank);
+  static eLeagueType CalculateNextLeague(eLeagueType league, eUserLeagueResultType result);
+  // A race has begun or ended; the others have scored.
+  static inline constinit Event<> OnStartEventUserLeague, OnEndEventUserLeague, OnBoardChanged;
+
+  // ---- Prizes
+  std::vector<PrimitiveRewardInfo> GetRewardList(int rank) const;
+  eChestType GetChestReward(int rank) const;
+  // The last race's prize is here to be claimed.
+  bool HasPrize() const;
+  // Marks it as claimed and gives it, with a show or without one; then, or when there is none, `onEnd`.
+  void Claim(bool isShown, Action<> onEnd = {});
+
+  // ---- Orders
+  void SetTutorialShown();
+  // The player has seen his place: his row keeps it, with its score, as Rank and OldScore.
+  void SetSeen();
+  // The others go on, up to the end of the race. False where that can't be known now.
+  bool UpdateBotScore();
+  // Ends a race whose time is over, begins one where there is none.
+  void CheckAndRefreshStatus();
+  // The player has seen his result.
+  void CheckStartNewEvent();
+  void CheatUserLeagueEnd(int seconds);
+
+  // ---- The life of the event
+  bool IsAvailableToCollect() const override { return DynamicEvent::IsAvailableToCollect() && State() == eUserLeagueState::Started; }
+  bool CheckUnlockCondition() const override { return IsUnlocked(); }
+  EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Leaderboard; }
+  std::vector<float> GetEventProgress() const override;
+  int GetClaimableRewardCount() const override { return State() == eUserLeagueState::Ended; }
+  void OnPreWin() override;
+  void OnLevelWon(bool isFirstTry) override;
+  void RegisterCallback() override;
+  void UnRegisterCallback() override;
+  void HandleResetSaveData() override;
+  void HandleConfig() override;
+  void OnNotFound() override;
+  void CheckSyncData() override;
+  void Awake() override;
+
+ private:
+  void StartNewEvent();
+  void EndCurrentEvent();
+  void ResetSaveData();
+  void AddScore(int points);
+  void OnBoosterUsed(bool isBot, BoosterType type, Vec3 position);
+  void OnMoreStars(int stars);
+  bool LoadTables(const std::string& eventId);
+  void Watch();
+  const UserLeagueEventConfig* RowOf(eLeagueType league) const;
+  const UserLeagueRewardConfig* PrizeOf(int rank) const;
+  Routine CRWatch();
+
+  std::vector<UserLeagueEventConfig> eventConfigs;
+  std::vector<UserLeagueRewardConfig> rewardConfigs;
+  bool hasCaughtUp = false;  // with the time before this run
+  RoutineHandle crWatch;
+};

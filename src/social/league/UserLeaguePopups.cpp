@@ -1,0 +1,216 @@
+#include "social/league/UserLeaguePopups.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/data/Terms.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/widgets/ButtonMainBase.h"
+#include "menus/widgets/RewardUserLeagueItem.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "social/league/UserLeagueManager.h"
+#include "startup/config/ChestConfig.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(RankUserLeagueView, ImgMedal, ImgArrow, ImgTarget, arrowUp, arrowDown)
+FIELDS_OF(UserLeaguePopup, title, GroupEvent, GroupFinish, tray, medal, lastMedal, nextMedal, arrow, textLeague, textDescription, textResult,
+          timeBoard, infoButton, play, infoBoard, listRewardUser, ranks)
+FIELDS_OF(UserLeagueStartPopup, title, text, target, timeBoard)
+FIELDS_OF(UserLeagueCompletePopup, titleObject, anim, medal, tray, textLeague, textMove)
+FIELDS_OF(UserLeagueTutorialPopup, pivot)
+METHODS_OF(UserLeaguePopup, OnInfo, OnPlay)
+METHODS_OF(UserLeagueStartPopup, OnPlay)
+
+static UserLeagueManager& League() { return *UserLeagueManager::I; }
+static const UserLeagueAssetConfig& Art() { return *League().userLeagueAssetConfig; }
+static std::string LeagueTerm(eLeagueType league) { return NameOf(league) + "League_Name"; }
+
+static void PlayNextLevel(const char* identifier) {
+  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+}
+
+// ---- A place
+
+void RankUserLeagueView::Show(const RankPlace& to) {
+  RankRow::Show(to);
+  textInfo->SetActive(false);
+  textName->object->SetAnchoredPosition({textName->object->AnchoredPosition().x, 26});
+  const UserLeagueManager::SaveData& race = League().saveData;
+  eUserLeagueResultType result = UserLeagueManager::GetResult(to.rank);
+  bool isOver = League().State() == eUserLeagueState::Ended;
+  ImgMedal->SetSprite(Art().GetSpriteMedal(UserLeagueManager::CalculateNextLeague(isOver ? race.LastLeague : race.CurrentLeague, result)));
+  ImgArrow->SetActive(result != eUserLeagueResultType::Stay);
+  ImgArrow->SetSprite(result == eUserLeagueResultType::Upgrade ? arrowUp : arrowDown);
+  ImgTarget->SetSprite(Art().GetSpriteTarget(League().ShownEvent()));
+}
+
+// ---- The board
+
+void UserLeaguePopup::Open() {
+  const UserLeagueManager& league = League();
+  bool isOver = league.State() == eUserLeagueState::Ended;
+  if (isOver && league.saveData.IsClaimed) BaseMenu::Show(UserLeagueCompletePopup::identifier);
+  else if (isOver || league.saveData.IsJoinEvent) BaseMenu::Show(identifier);
+  else if (league.State() == eUserLeagueState::Started) BaseMenu::Show(UserLeagueStartPopup::identifier);
+}
+
+void UserLeaguePopup::Awake() {
+  ranks->prizesOf = [](int rank) { return League().GetRewardList(rank); };
+  GlobalInfo::UpdateRewardUserItem(listRewardUser);
+}
+
+void UserLeaguePopup::OnEnable() {
+  UserLeagueManager::OnBoardChanged.AddOnce(this, &UserLeaguePopup::ShowRows);
+  UserLeagueManager::OnEndEventUserLeague.AddOnce(this, &UserLeaguePopup::UpdateUI);
+}
+void UserLeaguePopup::OnDisable() {
+  UserLeagueManager::OnBoardChanged.Remove(this, &UserLeaguePopup::ShowRows);
+  UserLeagueManager::OnEndEventUserLeague.Remove(this, &UserLeaguePopup::UpdateUI);
+}
+
+void UserLeaguePopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  League().UpdateBotScore();
+  UpdateUI();
+  const std::vector<BotPlayerData>& players = League().saveData.CurrentList;
+  auto own = std::ranges::find(players, 0, &BotPlayerData::LevelBot);
+  if (isOver || own == players.end()) return;
+  int rank = own->Rank, score = own->OldScore;
+  League().SetSeen();
+  ranks->Climb(rank, score);
+}
+
+void UserLeaguePopup::UpdateUI() {
+  const UserLeagueManager& league = League();
+  const UserLeagueManager::SaveData& race = league.saveData;
+  isOver = league.State() == eUserLeagueState::Ended;
+  title->SetTerm(NameOf(league.ShownEvent()) + "_Name");
+  GroupEvent->SetActive(!isOver);
+  GroupFinish->SetActive(isOver);
+  infoBoard->SetActive(false);
+  infoButton->SetActive(!isOver && race.CurrentEvent != eUserLeagueType::StarRace);  // there every star counts the same
+  if (isOver) timeBoard->SetFinished();
+  else timeBoard->SetTimeOnline(race.EndTime, true);
+  medal->SetSprite(Art().GetSpriteMedal(race.CurrentLeague));
+  tray->SetSprite(Art().GetSpriteTray(race.CurrentLeague));
+  textLeague->SetTerm(LeagueTerm(race.CurrentLeague));
+  textDescription->SetTerm(NameOf(race.CurrentEvent) + "Description_Name");
+  lastMedal->SetSprite(Art().GetSpriteMedal(race.LastLeague));
+  nextMedal->SetSprite(Art().GetSpriteMedal(race.CurrentLeague));
+  bool hasMoved = race.LastLeague != race.CurrentLeague;
+  nextMedal->SetActive(hasMoved);
+  arrow->SetActive(hasMoved);
+  textResult->SetTerm("UserLeagueResult_Name", {{"ValueRank", "#" + std::to_string(league.LastRank())}});
+  play->GetInChildren<Label>()->SetTerm(!isOver ? "Play_Name" : league.HasPrize() ? "Claim_Name" : "Next_Name");
+  ShowRows();
+}
+
+void UserLeaguePopup::ShowRows() {
+  const UserLeagueManager& league = League();
+  std::vector<RankPlace> places;
+  for (const BotPlayerData& player : isOver ? league.saveData.LastList : league.saveData.CurrentList) {
+    int rank = int(places.size()) + 1;
+    places.push_back({.rank = rank, .score = player.Score, .isOwn = player.IsPlayer(), .chest = league.GetChestReward(rank), .name = player.Name,
+                      .avatarId = player.AvatarId});
+  }
+  ranks->Show(places);
+}
+
+void UserLeaguePopup::OnInfo() { infoBoard->SetActive(!infoBoard->ActiveSelf()); }
+
+void UserLeaguePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
+void UserLeaguePopup::OnPlay() {
+  if (IsClosing()) return;
+  if (!isOver) return PlayNextLevel(identifier);
+  BaseMenu::Hide(identifier, {.onComplete = [] { League().Claim(true, [] { BaseMenu::Show(UserLeagueCompletePopup::identifier); }); }});
+}
+
+// ---- A new race
+
+void UserLeagueStartPopup::OnEnable() {
+  UserLeagueManager::OnStartEventUserLeague.AddOnce(this, &UserLeagueStartPopup::UpdateUI);
+  UserLeagueManager::OnEndEventUserLeague.AddOnce(this, &UserLeagueStartPopup::HandleSafeChoice);
+}
+void UserLeagueStartPopup::OnDisable() {
+  UserLeagueManager::OnStartEventUserLeague.Remove(this, &UserLeagueStartPopup::UpdateUI);
+  UserLeagueManager::OnEndEventUserLeague.Remove(this, &UserLeagueStartPopup::HandleSafeChoice);
+}
+
+void UserLeagueStartPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  UpdateUI();
+}
+
+void UserLeagueStartPopup::UpdateUI() {
+  eUserLeagueType kind = League().saveData.CurrentEvent;
+  title->SetTerm(NameOf(kind) + "_Name");
+  text->SetTerm(NameOf(kind) + "Rules_Name");
+  target->SetSprite(Art().GetSpriteTarget(kind));
+  timeBoard->SetTimeOnline(League().saveData.EndTime, true);
+}
+
+void UserLeagueStartPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+void UserLeagueStartPopup::OnPlay() { PlayNextLevel(identifier); }
+
+// ---- Up or down
+
+void UserLeagueCompletePopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  const UserLeagueManager::SaveData& race = League().saveData;
+  curLeague = race.CurrentLeague;
+  lastLeague = race.LastLeague;
+  titleObject->SetActive(race.Result != eUserLeagueResultType::Downgrade);
+  ShowLeague(lastLeague);
+  // The first stone league has none below, the diamond league none above.
+  auto moved = eUserLeagueResultType(int(curLeague) - int(lastLeague));
+  textMove->SetTerm("UserLeague" + NameOf(moved) + "_Name", {{"League", Terms::Get(LeagueTerm(curLeague))}});
+  if (curLeague == lastLeague) anim->Play("Show", true);
+  else anim->Play("Turn", true).OnComplete(Do(this, [this] { ChangeMedalUI(); }));
+  League().CheckStartNewEvent();
+}
+
+void UserLeagueCompletePopup::ShowLeague(eLeagueType league) {
+  medal->SetSprite(Art().GetSpriteMedal(league));
+  tray->SetSprite(Art().GetSpriteTray(league));
+  textLeague->SetTerm(LeagueTerm(league));
+}
+
+void UserLeagueCompletePopup::ChangeMedalUI() {
+  ShowLeague(curLeague);
+  anim->Play(curLeague > lastLeague ? "Rise" : "Fall", true);
+  CoreGameSoundExt::PlaySound(curLeague > lastLeague ? "LevelClearReward" : "Target_woosh");
+}
+
+void UserLeagueCompletePopup::HandleSafeChoice() {
+  BaseMenu::Hide(identifier, {.onComplete = [] { UserLeaguePopup::Open(); }});
+}
+
+// ---- The first time
+
+Routine UserLeagueTutorialPopup::CRShowAtHome() {
+  bool isNew = EventRemoteConfigManager::I->GetEventUnlockLevel(UserLeagueManager::TYPE) == GameData::I->MaxLevelPlayed() + 1;
+  if (!isNew || !League().CanShowTutorial() || !League().HasDataDLC()) co_return;
+  AreaMenuMain* home = AreaMenuMain::I;
+  co_await home->CRWaitUntilFree();
+  ButtonMainBase* button = home->GetButton(eButtonMainType::UserLeague);
+  if (!button || !button->ActiveInTree()) co_return;
+  League().SetTutorialShown();
+  ShowOptions options;
+  options.isShowBlackUI = false;  // it darkens all but the button itself
+  home->currentShowPopupMenu = BaseMenu::Show(identifier, {button}, options);
+}
+
+void UserLeagueTutorialPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  if (auto* target = initParams.As<Component>(0)) pivot->SetPosition(target->object->Position());
+}
+
+void UserLeagueTutorialPopup::HandleSafeChoice() {
+  BaseMenu::Hide(identifier, {.isDestroy = true, .onComplete = [] { UserLeaguePopup::Open(); }});
+}
