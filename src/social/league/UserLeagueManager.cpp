@@ -25,7 +25,6 @@ FIELDS_OF(UserLeagueManager, saveData, userLeagueAssetConfig)
 METHODS_OF(UserLeagueManager, CurrentRank, CurrentScore, LastRank, CheatUserLeagueEnd)
 
 using enum eUserLeagueState;
-static constexpr EventBots BOT_KIND{eBotEventType::UserLeague};
 static constexpr int LAST_UP = 30, LAST_STAY = 50;  // ranks
 static constexpr int64_t MINUTE = 60;
 
@@ -110,7 +109,7 @@ void UserLeagueManager::StartNewEvent() {
   saveData.CurrentEvent = GetRandomEvent(saveData.LastEvent);
   saveData.CurrentLeague = OnlineManager::I->CurrentLeagueType();
   const UserLeagueEventConfig* row = RowOf(saveData.CurrentLeague);
-  saveData.CurrentList = BOT_KIND.Make(BOT_AMOUNT, row ? row->LevelBot : std::vector<float>(), Now());
+  saveData.CurrentList = bots.Make(BOT_AMOUNT, row ? row->LevelBot : std::vector<float>(), Now());
   saveData.CurrentList.push_back(MakePlayer());
   saveData.MaxLeague = std::max(saveData.MaxLeague, saveData.CurrentLeague);
   SetDataChanged();
@@ -155,8 +154,8 @@ bool UserLeagueManager::UpdateBotScore() {
   if (Own(players) == players.end()) players.push_back(MakePlayer());
   const UserLeagueEventConfig* row = RowOf(saveData.CurrentLeague);
   int missing = MAX_USER_AMOUNT - int(players.size());
-  if (missing > 0) std::ranges::move(BOT_KIND.Make(missing, row ? row->LevelBot : std::vector<float>(), Now()), std::back_inserter(players));
-  bool hasChanged = BOT_KIND.Grow(players, std::min(Now(), saveData.EndTime), std::exchange(hasCaughtUp, true));
+  if (missing > 0) std::ranges::move(bots.Make(missing, row ? row->LevelBot : std::vector<float>(), Now()), std::back_inserter(players));
+  bool hasChanged = bots.Grow(players, std::min(Now(), saveData.EndTime), std::exchange(bots.hasCaughtUp, true));
   Sort(players);
   SetDataChanged();
   if (hasChanged) OnBoardChanged();

@@ -122,6 +122,6 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
 
   std::vector<UserLeagueEventConfig> eventConfigs;
   std::vector<UserLeagueRewardConfig> rewardConfigs;
-  bool hasCaughtUp = false;  // with the time before this run
+  EventBots bots{eBotEventType::UserLeague};
   RoutineHandle crWatch;
 };
