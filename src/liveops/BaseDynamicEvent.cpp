@@ -130,6 +130,7 @@ void BaseDynamicEvent::CheckAvailable() {
   if (goesOn || !IsAvailable()) return;
   crCheckTime.Stop();
   crCheckTime = StartRoutine(CRCheckTime());
+  if (onDayEnd) StartCountDownTimer();
   if (OwnRecord().CheckJoinEvent(&*EventInfo)) {
     GameTracking::TrackEventStart(EventType());
     OnJoined();

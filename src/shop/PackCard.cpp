@@ -1,5 +1,6 @@
 #include "shop/PackCard.h"
 
+#include "collection/CollectionCache.h"
 #include "collection/CollectionCardView.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
@@ -53,6 +54,7 @@ void PackCard::ShowRewards() {
   if (!known) return;
   card->Show(*known, false);
   card->blackOverlay->SetActive(false);  // he can have it
+  if (!CollectionCache::HasIcon(*known)) CollectionCache::I->GetSpriteById(known->id, Do(card.Get(), [this] { card->UpdateSprite(); }), known);
 }
 
 // Where packs can't be bought with money, videos pay for them.

@@ -149,14 +149,8 @@ void MissionPassMenu::Claim(int milestone, bool isFree) {
   if (rewards.empty()) return;
   bool hasBank = !isFree && milestone == Pass().LastStep();
   eChestType chest = hasBank ? eChestType::Chest08 : Pass().GetChest(milestone, isFree);
-  auto* row = static_cast<MilestoneRow*>(track->list->RowAt(milestone - 1));
-  if (chest != eChestType::None || !row) {
-    ShowGiven(std::move(rewards), chest);
-  } else {
-    auto coins = std::make_shared<CoinsOnTheWay>();
-    coins->Add(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(rewards)));
-    GlobalInfo::ShowGiven((isFree ? row->free : row->paid)->Items(), coins);
-  }
+  if (chest != eChestType::None) ShowGiven(std::move(rewards), chest);
+  else track->ShowGiven(milestone - 1, !isFree, rewards);
   UpdateUI();
 }
 

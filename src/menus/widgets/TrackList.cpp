@@ -1,12 +1,13 @@
 #include "menus/widgets/TrackList.h"
 
 #include "engine/ui/Label.h"
+#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "menus/widgets/RewardItemBase.h"
 
 FIELDS_OF(MilestoneSide, board, items, claim, check, lock, claimLabel, chest, normalBoard, readyBoard)
-FIELDS_OF(MilestoneRow, textMilestone, reached, lineUp, lineDown, free, Optional(paid))
+FIELDS_OF(MilestoneRow, textMilestone, Optional(text), reached, lineUp, lineDown, free, Optional(paid))
 METHODS_OF(MilestoneRow, OnFree, OnPaid)
 FIELDS_OF(TrackList, list, row, rewardColumn)
 
@@ -38,6 +39,7 @@ void MilestoneSide::Show(const MilestoneReward& reward) {
 
 void MilestoneRow::Show(const Milestone& to, bool isFirst, bool isLast) {
   textMilestone->SetText(std::to_string(to.number));
+  if (text) text->SetText(to.text);
   reached->SetActive(to.isReached);
   lineUp->SetActive(!isFirst);
   lineDown->SetActive(!isLast);
@@ -78,6 +80,13 @@ void TrackList::LateUpdate() {
 
 void TrackList::MoveTo(int step, float seconds, Action<> done) {
   list->JumpTo(step, VIEW_PART, ROW_PART, seconds, eEase::InOutQuad, std::move(done));
+}
+
+void TrackList::ShowGiven(int step, bool isPaid, const std::vector<PrimitiveRewardInfo>& rewards) {
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  coins->Add(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(rewards)));
+  auto* row = static_cast<MilestoneRow*>(list->RowAt(step));
+  GlobalInfo::ShowGiven(row ? (isPaid ? row->paid : row->free)->Items() : GlobalInfo::Items(), coins);
 }
 
 void TrackList::Tap(int step, bool isPaid) {

@@ -31,6 +31,7 @@ struct Milestone {
   int number = 0;
   bool isReached = false;
   MilestoneReward free, paid;
+  std::string text = {};  // what it asks for; only some rows have room for it
 };
 
 class MilestoneSide : public BaseUIComp {
@@ -51,7 +52,7 @@ class MilestoneSide : public BaseUIComp {
 
 class MilestoneRow : public ListRow {
   FIELDS(MilestoneRow)
-  Ref<Label> textMilestone;
+  Ref<Label> textMilestone, text;
   Ref<Object> reached, lineUp, lineDown;  // its number lit; the ways to its neighbours
   Ref<MilestoneSide> free, paid;
 
@@ -72,6 +73,8 @@ class TrackList : public Component, public IListSource {
   // In their order, and the index of the current one. While it is open rows change in place.
   void Show(std::vector<Milestone> to, int current);
   void MoveTo(int step, float seconds, Action<> done = {});
+  // What the player has just been given for a step flies from its row.
+  void ShowGiven(int step, bool isPaid, const std::vector<PrimitiveRewardInfo>& rewards);
   // A reward that is ready. Any other chest shows what it holds.
   Action<int, bool> onTap;      // the step's index, and whether it was its paid side
   Action<int, bool> onOther;    // one that is neither ready nor in a chest

@@ -1,0 +1,64 @@
+// TrackOffer.h: offers whose steps open one after another, and are claimed by hand. What is open when an offer ends is not lost: the
+// player gets it as he comes home, or at the latest with the next window.
+//
+//   class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager>> {
+//     Rewards ClaimOpen() override;
+//   };
+//   void PurchaseBonusManager::Awake() { HandInTrack<PurchaseBonusManager, PurchaseBonusPopup>(eHomeStep::OfferPurchaseBonus); }
+#pragma once
+#include "framework/ui/BaseMenu.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventBots.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "shop/OfferPopup.h"
+
+template <class Base>
+class TrackOffer : public Base {
+ public:
+  using Rewards = std::vector<PrimitiveRewardInfo>;
+
+  // Steps that wait for a tap, by the tables of the record's window: that may be over.
+  virtual int CountOpen() const = 0;
+  // Marks them, gives what they hold, and tells what it was.
+  virtual Rewards ClaimOpen() = 0;
+
+  bool IsOwing() const {
+    std::optional<int64_t> now = EventBots::TimeIn(this->Record());
+    return now && *now >= this->Record().endTimePlay && !this->IsAvailable() && CountOpen() > 0;
+  }
+  int GetClaimableRewardCount() const override { return this->IsAvailable() ? CountOpen() : 0; }
+  void HandleResetSaveData() override {
+    ClaimOpen();
+    Base::HandleResetSaveData();
+  }
+
+ protected:
+  // The tables of the window that the record is about.
+  const std::string& Window() const { return this->Record().eventId.empty() ? this->Record().lastEventId : this->Record().eventId; }
+};
+
+// At home: what the last window still owes, or its popup, once in each window.
+template <class Manager, class Popup>
+Routine CRShowTrackAtHome() {
+  if (!Manager::I->IsOwing()) {
+    co_await OfferPopup::CROpenAtHome(Popup::TYPE, Popup::identifier, MenuParams::Empty());
+    co_return;
+  }
+  co_await AreaMenuMain::I->CRWaitUntilFree();
+  ChestReward reward{.textTitle = Popup::TITLE, .textInfo = "OfferRest_Name", .chestType = eChestType::Chest03, .isGiven = true};
+  reward.infos = Manager::I->ClaimOpen();
+  if (reward.infos.empty()) co_return;
+  reward.coins = std::make_shared<CoinsOnTheWay>();
+  reward.coins->Add(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(reward.infos)));
+  BaseChestRewardPopup::Show(reward);
+  AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
+}
+
+template <class Manager, class Popup>
+void HandInTrack(eHomeStep step) {
+  AreaMenuMain::SetStep(step, {.run = &CRShowTrackAtHome<Manager, Popup>, .priority = [] {
+                                 return Manager::I->IsOwing() ? HomeStep::URGENT : int(OfferPopup::MayGreet(Popup::TYPE));
+                               }});
+}

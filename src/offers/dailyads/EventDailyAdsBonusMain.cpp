@@ -1,0 +1,3 @@
+#include "offers/dailyads/EventDailyAdsBonusMain.h"
+
+FIELDS_OF(EventDailyAdsBonusMain)

@@ -1,0 +1,147 @@
+#include "offers/dailyads/EventDailyAdsBonusManager.h"
+
+#include "collection/CollectionManager.h"
+#include "engine/core/Random.h"
+#include "framework/util/SharedHelper.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "offers/dailyads/EventDailyAdsBonusPopup.h"
+#include "online/transport/TimeOnline.h"
+#include "services/analytics/GameTracking.h"
+#include "shop/GameIAP.h"
+#include "shop/OfferMain.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(ConfigEventDailyAdsBonusRecord, id, amount, type, addType)
+FIELDS_OF(ConfigEventDailyAdsBonusPackRecord, amount, type, addType, adsChina)
+FIELDS_OF(EventDailyAdsBonusManager::SaveData, lastDateTime, checkClaimedPack, listCheckClaimed, trackingIndexData, indexData, day, cardId,
+          isFirstRandomCard, needActiveUntilEndEvent, packageName)
+FIELDS_OF(EventDailyAdsBonusManager, saveData)
+METHODS_OF(EventDailyAdsBonusManager, AddDay)
+
+EventDailyAdsBonusManager::EventDailyAdsBonusManager() {
+  KeyDict = {{KEY_PACKAGE_NAME, ""}};
+  KeyUrlDict = {{KEY_CONFIG_URL, ""}, {KEY_CONFIG_PACK_URL, ""}};
+}
+
+void EventDailyAdsBonusManager::Awake() {
+  HandInGreeting<EventDailyAdsBonusPopup>(eHomeStep::DailyAdsBonus);
+  onDayEnd = Do(this, [this] {
+    CheckAvailable();
+    OnAvailableChanged(TYPE, IsAvailable());  // one more is open
+    OnNotifyShowStatusChanged(TYPE, HasShownNotify());
+  });
+}
+
+// ---- The days
+
+// A day that is counted opens its reward at once, also in a running game. Days before the offer has begun for the player open nothing.
+void EventDailyAdsBonusManager::CheckDay() {
+  if (IsClaimedAllList() || !TimeOnline::IsServerTimeReady()) return;
+  bool isFirst = saveData.lastDateTime < 0;
+  int days = 0;
+  bool isNewDay = SharedHelper::CheckPassedDays(saveData.lastDateTime, days, 1, true);
+  if (!isNewDay && !isFirst) return;
+  saveData.day += isFirst ? 1 : days;
+  if (isNewDay && saveData.needActiveUntilEndEvent) saveData.indexData = indexData() + 1;
+  SetDataChanged();
+}
+
+void EventDailyAdsBonusManager::AddDay(int days) {
+  saveData.day += days;
+  SetDataChanged();
+}
+
+void EventDailyAdsBonusManager::CheckTrackingIndexData() {
+  for (; saveData.trackingIndexData <= indexData(); saveData.trackingIndexData++) {
+    GameTracking::TrackEventDailyBonusAdsPackMilestone(saveData.trackingIndexData);
+    SetDataChanged();
+  }
+}
+
+// ---- Rewards
+
+bool EventDailyAdsBonusManager::GetClaimed(int id) const {
+  auto mark = std::ranges::find(saveData.listCheckClaimed, id, &ValueClaimInfo::value);
+  return mark != saveData.listCheckClaimed.end() && mark->isClaimed;
+}
+
+int EventDailyAdsBonusManager::CheckDayClaimed() const {
+  for (const ConfigEventDailyAdsBonusRecord& row : listConfig)
+    if (!GetClaimed(row.id)) return row.id;
+  return listConfig.empty() ? 0 : listConfig.back().id;
+}
+
+std::vector<PrimitiveRewardInfo> EventDailyAdsBonusManager::Claim(int id) {
+  if (!CanClaim(id)) return {};
+  std::ranges::find(saveData.listCheckClaimed, id, &ValueClaimInfo::value)->isClaimed = true;
+  std::vector<PrimitiveRewardInfo> rewards = {std::ranges::find(listConfig, id, &ConfigEventDailyAdsBonusRecord::id)->Reward()};
+  PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::offer, eTEarnLocation::dailybonus_ads);
+  SetDataChanged();
+  GameTracking::TrackEventDailyBonusAdsPackClaim(id);
+  CheckAvailable();
+  return rewards;
+}
+
+// ---- The pack
+
+// The first one is worth a look: the best of those that he lacks. Who has them all gets a good one once more.
+void EventDailyAdsBonusManager::RandomCard() {
+  if (CollectionSetCardConfig::I->cardDict.Find(saveData.cardId)) return;
+  std::vector<CollectionCardData> cards = CollectionManager::I->GetListCardsInUnlockedSets(true, saveData.isFirstRandomCard ? 3 : 1, 5);
+  if (!cards.empty()) saveData.isFirstRandomCard = false;
+  bool isMissing = !cards.empty();
+  if (!isMissing) cards = CollectionManager::I->GetListCardsInUnlockedSets(false, 4, 5);
+  Random::Game().Shuffle(cards);
+  if (isMissing) std::ranges::stable_sort(cards, std::greater(), &CollectionCardData::star);
+  saveData.cardId = cards.empty() ? -1 : cards[0].id;
+  SetDataChanged();
+}
+
+void EventDailyAdsBonusManager::OnPackBought(const PackSale&) {
+  saveData.checkClaimedPack = {};
+  saveData.cardId = -1;
+  RandomCard();
+}
+
+// ---- The life of the event
+
+bool EventDailyAdsBonusManager::CheckUnlockCondition() const {
+  return saveData.day > OPEN_TO_ALL || HasReached(Gates().Unlock_Level_Daily_Ads_Bonus);
+}
+
+// Who has paid before it began for him never sees it.
+bool EventDailyAdsBonusManager::CheckEndCondition() const {
+  return IsClaimedAllList() || (!GameData::I->IsFreeUser() && !saveData.needActiveUntilEndEvent);
+}
+
+void EventDailyAdsBonusManager::RegisterCallback() {
+  DynamicEvent::RegisterCallback();
+  IAPManager::EventOnIAPPackRefreshed.AddOnce(this, &EventDailyAdsBonusManager::CheckEventAvailable);
+}
+void EventDailyAdsBonusManager::UnRegisterCallback() {
+  DynamicEvent::UnRegisterCallback();
+  IAPManager::EventOnIAPPackRefreshed.Remove(this, &EventDailyAdsBonusManager::CheckEventAvailable);
+}
+
+void EventDailyAdsBonusManager::HandleConfig() {
+  if (!KeyDict.Get(KEY_PACKAGE_NAME).empty()) saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
+  SetDataChanged();
+  listConfig = GetConfig<ConfigEventDailyAdsBonusRecord>(KEY_CONFIG_URL);
+  listPackConfig = GetConfig<ConfigEventDailyAdsBonusPackRecord>(KEY_CONFIG_PACK_URL);
+  if (listConfig.empty() || listPackConfig.empty()) SetEventStatus(eEventStatus::Error);
+  else CheckAvailable();
+}
+
+void EventDailyAdsBonusManager::CheckAvailable() {
+  if (EventStatus() == eEventStatus::Running) CheckDay();
+  DynamicEvent::CheckAvailable();
+  if (IsAvailable()) CheckTrackingIndexData();
+}
+
+void EventDailyAdsBonusManager::PrepareAvailable() {
+  saveData.needActiveUntilEndEvent = true;
+  std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
+  if (marks.size() > listConfig.size()) marks.resize(listConfig.size());
+  while (marks.size() < listConfig.size()) marks.push_back({.content = GameIAP::DailyBonusAds, .value = listConfig[marks.size()].id});
+  RandomCard();
+}

@@ -1,0 +1,74 @@
+// EventDailyAdsBonusManager.h: for who has not paid yet: each day opens one more reward, and a video brings the next one. Beside them stands
+// a pack with a card that he lacks, which can be bought again and again.
+#pragma once
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventItemInfo.h"
+
+struct ConfigEventDailyAdsBonusRecord {
+  FIELDS(ConfigEventDailyAdsBonusRecord)
+  int id = 0;  // the day's number
+  int amount = 0;
+  ePrimitiveRewardType type = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
+  PrimitiveRewardInfo Reward() const { return PrimitiveRewardInfo(type, amount, addType); }
+};
+struct ConfigEventDailyAdsBonusPackRecord {
+  FIELDS(ConfigEventDailyAdsBonusPackRecord)
+  int amount = 0;
+  ePrimitiveRewardType type = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
+  int adsChina = 0;  // videos that pay for it where money can't; of the first row
+  PrimitiveRewardInfo Reward() const { return PrimitiveRewardInfo(type, amount, addType); }
+};
+
+class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager> {
+  FIELDS(EventDailyAdsBonusManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::DailyBonusAds;
+  static constexpr const char *SAVE_NAME = "EventDailyAdsBonusSave", *KEY_PACKAGE_NAME = "packageName", *KEY_CONFIG_URL = "ConfigURL",
+                              *KEY_CONFIG_PACK_URL = "ConfigPackURL";
+  static constexpr int OPEN_TO_ALL = 11;  // days after which the level does not matter any more
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    int64_t lastDateTime = -1;                     // when a day was counted last
+    ValueClaimInfo checkClaimedPack;               // videos watched for the pack
+    std::vector<ValueClaimInfo> listCheckClaimed;  // by reward: `value` is its id
+    int trackingIndexData = 1;                     // the next one to report
+    int indexData = 2;                             // so many are open
+    int day = 0;
+    int cardId = -1;                               // comes with the pack
+    bool isFirstRandomCard = true;
+    bool needActiveUntilEndEvent = false;          // it has begun for this player, and stays when he pays
+    std::string packageName = "Daily Bonus Ads";
+  };
+  SaveData saveData;
+  std::vector<ConfigEventDailyAdsBonusRecord> listConfig;
+  std::vector<ConfigEventDailyAdsBonusPackRecord> listPackConfig;
+
+  EventDailyAdsBonusManager();
+
+  int indexData() const { return std::clamp(saveData.indexData, 0, int(saveData.listCheckClaimed.size())); }
+  bool GetClaimed(int id) const;
+  int CheckDayClaimed() const;  // the id of the next one; of the last one when all are claimed
+  bool IsClaimedAllList() const { return ConfigEventItemManager::AreAllClaimed(saveData.listCheckClaimed); }
+  bool CanClaim(int id) const { return IsAvailable() && id == CheckDayClaimed() && id <= indexData() && !GetClaimed(id); }
+  // For a video. Marks and gives; nothing when it can't be claimed.
+  std::vector<PrimitiveRewardInfo> Claim(int id);
+  void RandomCard();
+  void AddDay(int days);
+
+  void Awake() override;
+  bool CheckUnlockCondition() const override;
+  bool CheckEndCondition() const override;
+  void RegisterCallback() override;
+  void UnRegisterCallback() override;
+  void HandleConfig() override;
+  void PrepareAvailable() override;
+  void CheckAvailable() override;
+  int GetClaimableRewardCount() const override { return CanClaim(CheckDayClaimed()); }
+  void OnPackBought(const PackSale& sale) override;
+  int* AdsOf(const std::string&) override { return &saveData.checkClaimedPack.value; }
+
+ private:
+  void CheckDay();
+  void CheckTrackingIndexData();
+};

@@ -1,0 +1,89 @@
+#include "offers/dailyads/EventDailyAdsBonusPopup.h"
+
+#include "engine/data/Terms.h"
+#include "menus/popups/TextFlyPopup.h"
+#include "menus/widgets/TrackList.h"
+#include "offers/dailyads/EventDailyAdsBonusManager.h"
+#include "shop/GameAds.h"
+#include "shop/GameIAP.h"
+#include "shop/PackCard.h"
+
+FIELDS_OF(EventDailyAdsBonusPopup, track, pack)
+
+void EventDailyAdsBonusPopup::Awake() {
+  track->onTap = Do(this, [this](int step, bool) { WatchVideo(step); });
+  track->onOther = Do(this, [this](int step, bool) { OnOther(step); });
+  pack->onShown = Do(this, [this] { ShowPack(); });  // with another card
+}
+
+void EventDailyAdsBonusPopup::OnEnable() {
+  OfferPopup::OnEnable();
+  BaseDynamicEvent::OnAvailableChanged.Add(this, &EventDailyAdsBonusPopup::OnAvailableChanged);
+}
+void EventDailyAdsBonusPopup::OnDisable() {
+  OfferPopup::OnDisable();
+  BaseDynamicEvent::OnAvailableChanged.Remove(this, &EventDailyAdsBonusPopup::OnAvailableChanged);
+}
+void EventDailyAdsBonusPopup::OnAvailableChanged(eDynamicEventType type, bool available) {
+  if (type == TYPE && available) UpdateUI();  // it may be midnight
+}
+
+void EventDailyAdsBonusPopup::Init(const MenuParams& initParams) {
+  _callback = initParams.Get<Action<>>(0);
+  OfferPopup::Init(initParams);
+  ShowPack();
+  UpdateUI();
+}
+
+void EventDailyAdsBonusPopup::UpdateUI() {
+  const EventDailyAdsBonusManager& daily = *EventDailyAdsBonusManager::I;
+  std::vector<Milestone> steps;
+  int current = 0;
+  for (const ConfigEventDailyAdsBonusRecord& row : daily.listConfig) {
+    if (row.id == daily.CheckDayClaimed()) current = int(steps.size());
+    int days = row.id - daily.indexData();  // until it opens
+    Milestone& step = steps.emplace_back(Milestone{.number = row.id, .isReached = days <= 0});
+    step.text = Terms::Get(days <= 0 ? "DailyAdsOpen_Name" : days == 1 ? "DailyAdsTomorrow_Name" : "DailyAdsLater_Name", {{"x", std::to_string(days)}});
+    step.free.rewards = {PrimitiveRewardInfo::ConvertToCoin(row.Reward())};
+    if (daily.GetClaimed(row.id)) step.free.state = eMilestoneState::Claimed;
+    else if (daily.CanClaim(row.id)) step.free.state = eMilestoneState::Ready;
+  }
+  track->Show(std::move(steps), current);
+}
+
+void EventDailyAdsBonusPopup::ShowPack() {
+  const EventDailyAdsBonusManager& daily = *EventDailyAdsBonusManager::I;
+  if (daily.listPackConfig.empty()) return;
+  std::vector<PrimitiveRewardInfo> rewards;
+  for (const ConfigEventDailyAdsBonusPackRecord& row : daily.listPackConfig) rewards.push_back(row.Reward());
+  PackOffer offer = OfferOf(GameIAP::DailyBonusAds, rewards, eTEarnLocation::dailybonus_ads);
+  offer.pack = GameIAP::GetPackOr(daily.saveData.packageName, GameIAP::DailyBonusAds);
+  offer.title = "DailyAdsPack_Name";
+  offer.price = daily.listPackConfig[0].adsChina;
+  offer.repeats = true;
+  if (daily.saveData.cardId >= 0) offer.sale.cards = {daily.saveData.cardId};
+  pack->SetOffer(offer);
+}
+
+// ---- Videos. Who has watched one gets his reward, also when the popup has gone
+
+void EventDailyAdsBonusPopup::WatchVideo(int step) {
+  const ConfigEventDailyAdsBonusRecord& row = EventDailyAdsBonusManager::I->listConfig.at(size_t(step));
+  auto answer = [popup = Ref<EventDailyAdsBonusPopup>(this), step, id = row.id](bool watched) {
+    if (watched) OnVideoWatched(popup, step, id);
+  };
+  GameAds::ShowReward(Action<bool>(Do(GameAds::I.Get(), answer)), identifier, NameOf(row.type));
+}
+
+void EventDailyAdsBonusPopup::OnVideoWatched(EventDailyAdsBonusPopup* popup, int step, int id) {
+  std::vector<PrimitiveRewardInfo> rewards = EventDailyAdsBonusManager::I->Claim(id);
+  if (rewards.empty() || !popup || !popup->ActiveInTree()) return;
+  popup->track->ShowGiven(step, false, rewards);
+  popup->UpdateUI();
+}
+
+void EventDailyAdsBonusPopup::OnOther(int step) {
+  const EventDailyAdsBonusManager& daily = *EventDailyAdsBonusManager::I;
+  int id = daily.listConfig.at(size_t(step)).id;
+  if (!daily.GetClaimed(id)) TextFlyPopup::Show({.term = "ClaimPreviousOffer_Name"});
+}

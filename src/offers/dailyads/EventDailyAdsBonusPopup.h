@@ -1,0 +1,28 @@
+// EventDailyAdsBonusPopup.h: a reward a day, each for a video, and the pack with its card.
+#pragma once
+#include "shop/OfferPopup.h"
+
+class PackCard;
+class TrackList;
+
+class EventDailyAdsBonusPopup : public OfferPopup {
+  FIELDS(EventDailyAdsBonusPopup)
+  static constexpr const char* identifier = "Popup/EventDailyAdsBonusPopup";
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::DailyBonusAds;
+  Ref<TrackList> track;
+  Ref<PackCard> pack;
+
+  eDynamicEventType eventType() const override { return TYPE; }
+  void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void Init(const MenuParams& initParams) override;
+
+ private:
+  void OnAvailableChanged(eDynamicEventType type, bool available);
+  void UpdateUI();
+  void ShowPack();
+  void WatchVideo(int step);
+  void OnOther(int step);
+  static void OnVideoWatched(EventDailyAdsBonusPopup* popup, int step, int id);
+};

@@ -1,0 +1,3 @@
+#include "offers/progress/OfferProgressPackMain.h"
+
+FIELDS_OF(OfferProgressPackMain)

@@ -1,0 +1,91 @@
+#include "offers/progress/OfferProgressPackManager.h"
+
+#include "engine/core/Text.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "offers/progress/OfferProgressPackPopup.h"
+#include "startup/config/GlobalInfo.h"
+
+FIELDS_OF(OfferProgressPackConfig, target)
+FIELDS_OF(OfferProgressPackManager::SaveData, listCheckClaimed, packageName, priceType, price, checkClaimedPack, maxLevelPlayed)
+FIELDS_OF(OfferProgressPackManager, saveData)
+
+OfferProgressPackManager::OfferProgressPackManager() { KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_PRICE_TYPE, ""}, {KEY_PRICE, ""}}; }
+
+void OfferProgressPackManager::Awake() { HandInTrack<OfferProgressPackManager, OfferProgressPackPopup>(eHomeStep::OfferProgress); }
+
+bool OfferProgressPackManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_ProgressPack); }
+
+void OfferProgressPackManager::HandleConfig() {
+  if (!KeyDict.Get(KEY_PACKAGE_NAME).empty()) saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
+  saveData.priceType = Parse<ePriceType>(KeyDict.Get(KEY_PRICE_TYPE), true).value_or(saveData.priceType);
+  saveData.price = int(Text::ToInt(KeyDict.Get(KEY_PRICE)).value_or(saveData.price));
+  SetDataChanged();
+  TrackOffer::HandleConfig();
+}
+
+void OfferProgressPackManager::OnLevelWon(bool) {
+  saveData.maxLevelPlayed++;
+  SetDataChanged();
+}
+
+// ---- The steps
+
+int OfferProgressPackManager::GetDataIndexUnlock() const {
+  const std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
+  auto next = std::ranges::find(marks, false, &ValueClaimInfo::isClaimed);
+  return std::max(0, std::min(int(next - marks.begin()), int(marks.size()) - 1));
+}
+
+std::vector<OfferProgressPackConfig> OfferProgressPackManager::StepsOf(const std::string& eventId) const {
+  return ConfigEventItemManager::GetListDataByDifferentType(GetConfigOf<OfferProgressPackConfig>(eventId, KEY_CONFIG_URL, true));
+}
+
+int OfferProgressPackManager::CountOpen() const {
+  if (!isHaveBuyPack() || isClaimedAllPack()) return 0;
+  std::vector<OfferProgressPackConfig> steps = listConfig.empty() ? StepsOf(Window()) : Steps();
+  auto reached = std::ranges::count_if(steps, [this](const auto& step) { return step.target <= saveData.maxLevelPlayed; });
+  return std::max(0, int(reached - std::ranges::count(saveData.listCheckClaimed, true, &ValueClaimInfo::isClaimed)));
+}
+
+// Only the one that comes next.
+OfferProgressPackManager::Rewards OfferProgressPackManager::Take(const std::vector<OfferProgressPackConfig>& steps, int step) {
+  if (!isHaveBuyPack() || step != GetDataIndexUnlock() || size_t(step) >= std::min(steps.size(), saveData.listCheckClaimed.size())) return {};
+  const OfferProgressPackConfig& row = steps[size_t(step)];
+  bool& isClaimed = saveData.listCheckClaimed[size_t(step)].isClaimed;
+  if (row.target > saveData.maxLevelPlayed || std::exchange(isClaimed, true)) return {};
+  PrimitiveRewardInfo::ClaimAll({row.Reward()}, eTLocationType::offer, eTEarnLocation::progress_pack_offer);
+  SetDataChanged();
+  return {row.Reward()};
+}
+
+OfferProgressPackManager::Rewards OfferProgressPackManager::Claim(int step) {
+  if (!IsAvailable()) return {};
+  Rewards rewards = Take(Steps(), step);
+  SaveGameManager::I->SaveAsync(true, false, false);
+  CheckAvailable();
+  return rewards;
+}
+
+OfferProgressPackManager::Rewards OfferProgressPackManager::ClaimOpen() {
+  if (CountOpen() == 0) return {};
+  std::vector<OfferProgressPackConfig> steps = StepsOf(Window());
+  Rewards all;
+  for (Rewards next = Take(steps, GetDataIndexUnlock()); !next.empty(); next = Take(steps, GetDataIndexUnlock()))
+    GlobalInfo::AddRewardItem(all, next[0].Type, next[0].Amount, next[0].AddType);
+  SaveGameManager::I->SaveAsync(true, false, false);
+  return all;
+}
+
+// ---- The purchase
+
+// Paid after the end, when no level can be won for it any more: all its steps are open.
+void OfferProgressPackManager::OnPackBought(const PackSale&) {
+  saveData.checkClaimedPack.isClaimed = true;
+  if (saveData.Now() >= saveData.endTimePlay) saveData.maxLevelPlayed = std::numeric_limits<int>::max();
+}
+
+void OfferProgressPackManager::GrantPack(const PackSale& sale, const std::string& eventId) {
+  TrackOffer::GrantPack(sale, eventId);
+  if (eventId != CurrentEventId())
+    PrimitiveRewardInfo::ClaimAll(GetRewards(StepsOf(eventId)), eTLocationType::offer, eTEarnLocation::progress_pack_offer);
+}

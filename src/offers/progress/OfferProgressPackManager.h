@@ -1,0 +1,53 @@
+// OfferProgressPackManager.h: a bundle that is bought once and then unpacked by winning levels: step after step, each when the player has
+// won so many since the offer began. Wins before the purchase count, too.
+#pragma once
+#include "offers/PackListEvent.h"
+#include "offers/TrackOffer.h"
+
+struct OfferProgressPackConfig : EventItemInfoWithReward {
+  FIELDS(OfferProgressPackConfig)
+  int target = 0;  // won levels since the start; 0: at once
+};
+
+class OfferProgressPackManager : public TrackOffer<PackListEvent<OfferProgressPackManager, OfferProgressPackConfig>> {
+  FIELDS(OfferProgressPackManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferProgress;
+  static constexpr const char *SAVE_NAME = "OfferProgressPackSave", *KEY_PACKAGE_NAME = "packageName", *KEY_PRICE_TYPE = "priceType",
+                              *KEY_PRICE = "price";
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    std::vector<ValueClaimInfo> listCheckClaimed;  // by step
+    std::string packageName = "Progress Bundle";
+    ePriceType priceType = ePriceType::IAP;
+    int price = 0;                                 // coins, or videos
+    ValueClaimInfo checkClaimedPack;               // bought, and the videos watched for it
+    int maxLevelPlayed = 0;                        // levels won while the offer was there
+  };
+  SaveData saveData;
+
+  OfferProgressPackManager();
+
+  // One step for each group of rows: its first row.
+  std::vector<OfferProgressPackConfig> Steps() const { return ConfigEventItemManager::GetListDataByDifferentType(listConfig); }
+  bool isHaveBuyPack() const { return saveData.checkClaimedPack.isClaimed; }
+  int GetDataIndexUnlock() const;  // the step that comes next; the last one when all are claimed
+  // Marks and gives; nothing when it can't be claimed.
+  Rewards Claim(int step);
+  Rewards ClaimOpen() override;
+  int CountOpen() const override;
+
+  void Awake() override;
+  bool CheckUnlockCondition() const override;
+  bool IsUnlocked() const override { return CheckUnlockCondition(); }
+  EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
+  std::vector<float> GetEventProgress() const override { return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed); }
+  void HandleConfig() override;
+  void OnLevelWon(bool isFirstTry) override;
+  void GrantPack(const PackSale& sale, const std::string& eventId) override;
+  void OnPackBought(const PackSale& sale) override;
+  int* AdsOf(const std::string&) override { return &saveData.checkClaimedPack.value; }
+
+ private:
+  std::vector<OfferProgressPackConfig> StepsOf(const std::string& eventId) const;
+  Rewards Take(const std::vector<OfferProgressPackConfig>& steps, int step);
+};

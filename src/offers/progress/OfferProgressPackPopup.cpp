@@ -1,0 +1,75 @@
+#include "offers/progress/OfferProgressPackPopup.h"
+
+#include "engine/data/Terms.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/TextFlyPopup.h"
+#include "menus/widgets/TrackList.h"
+#include "offers/progress/OfferProgressPackManager.h"
+#include "shop/GameIAP.h"
+#include "shop/PackCard.h"
+
+FIELDS_OF(OfferProgressPackPopup, text, track, pack, play)
+METHODS_OF(OfferProgressPackPopup, OnPlay)
+
+void OfferProgressPackPopup::Awake() {
+  track->onTap = Do(this, [this](int step, bool) { Claim(step); });
+  track->onOther = Do(this, [this](int step, bool) { OnOther(step); });
+  pack->onPaid = Do(this, [this] { UpdateUI(); });
+}
+
+void OfferProgressPackPopup::Init(const MenuParams& initParams) {
+  _callback = initParams.Get<Action<>>(0);
+  OfferPopup::Init(initParams);
+  const OfferProgressPackManager& progress = *OfferProgressPackManager::I;
+  PackOffer offer = OfferOf(GameIAP::ProgressPack, {}, eTEarnLocation::progress_pack_offer);
+  offer.pack = GameIAP::GetPackOr(progress.saveData.packageName, GameIAP::ProgressPack);
+  offer.sale.priceType = progress.saveData.priceType;
+  offer.price = uint16_t(progress.saveData.price);
+  pack->SetOffer(offer);
+  UpdateUI();
+}
+
+void OfferProgressPackPopup::UpdateUI() {
+  const OfferProgressPackManager& progress = *OfferProgressPackManager::I;
+  bool isBought = progress.isHaveBuyPack(), canBuy = !isBought && progress.saveData.priceType != ePriceType::Free;
+  pack->price->SetActive(canBuy);
+  play->SetActive(isBought);
+  int won = progress.saveData.maxLevelPlayed;
+  text->SetTerm(isBought ? "OfferProgressWon_Name" : "OfferProgressText_Name", {{"x", std::to_string(won)}});
+
+  std::vector<Milestone> steps;
+  int current = progress.GetDataIndexUnlock();
+  for (const OfferProgressPackConfig& row : progress.Steps()) {
+    int index = int(steps.size());
+    Milestone& step = steps.emplace_back(Milestone{.number = index + 1, .isReached = won >= row.target});
+    step.text = Terms::Get(row.target > 0 ? "OfferProgressStep_Name" : "OfferProgressAtOnce_Name", {{"x", std::to_string(row.target)}});
+    step.free.rewards = {PrimitiveRewardInfo::ConvertToCoin(row.Reward())};
+    step.free.isBarred = !isBought;
+    if (size_t(index) < progress.saveData.listCheckClaimed.size() && progress.saveData.listCheckClaimed[size_t(index)].isClaimed)
+      step.free.state = eMilestoneState::Claimed;
+    else if (isBought && index == current && step.isReached) step.free.state = eMilestoneState::Ready;
+  }
+  track->Show(std::move(steps), current);
+}
+
+void OfferProgressPackPopup::Claim(int step) {
+  std::vector<PrimitiveRewardInfo> rewards = OfferProgressPackManager::I->Claim(step);
+  if (rewards.empty()) return;
+  track->ShowGiven(step, false, rewards);
+  UpdateUI();
+}
+
+void OfferProgressPackPopup::OnOther(int step) {
+  const OfferProgressPackManager& progress = *OfferProgressPackManager::I;
+  if (!progress.isHaveBuyPack()) return TextFlyPopup::Show({.term = "OfferProgressClosed_Name"});
+  int missing = progress.Steps().at(size_t(step)).target - progress.saveData.maxLevelPlayed;
+  if (missing > 0) TextFlyPopup::Show({.text = Terms::Get("OfferProgressMissing_Name", {{"x", std::to_string(missing)}})});
+  else if (step > progress.GetDataIndexUnlock()) TextFlyPopup::Show({.term = "ClaimPreviousOffer_Name"});
+}
+
+void OfferProgressPackPopup::OnPlay() {
+  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+}

@@ -1,0 +1,28 @@
+// OfferProgressPackPopup.h: the steps of the bundle, open at the one that comes next; below them its price, or the way into the next level.
+#pragma once
+#include "shop/OfferPopup.h"
+
+class Button;
+class Label;
+class PackCard;
+class TrackList;
+
+class OfferProgressPackPopup : public OfferPopup {
+  FIELDS(OfferProgressPackPopup)
+  static constexpr const char *identifier = "Popup/OfferProgressPackPopup", *TITLE = "OfferProgress_Name";
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferProgress;
+  Ref<Label> text;
+  Ref<TrackList> track;
+  Ref<PackCard> pack;  // it gives nothing by itself
+  Ref<Button> play;
+
+  eDynamicEventType eventType() const override { return TYPE; }
+  void Awake() override;
+  void Init(const MenuParams& initParams) override;
+  void OnPlay();
+
+ private:
+  void UpdateUI();
+  void Claim(int step);
+  void OnOther(int step);
+};

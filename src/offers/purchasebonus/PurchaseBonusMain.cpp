@@ -1,0 +1,3 @@
+#include "offers/purchasebonus/PurchaseBonusMain.h"
+
+FIELDS_OF(PurchaseBonusMain)

@@ -1,0 +1,144 @@
+#include "offers/purchasebonus/PurchaseBonusManager.h"
+
+#include "liveops/EventRemoteConfigManager.h"
+#include "offers/purchasebonus/PurchaseBonusPopup.h"
+#include "services/analytics/GameTracking.h"
+#include "shop/EvaluateUserManager.h"
+#include "shop/GameAds.h"
+#include "shop/GameIAP.h"
+#include "startup/config/GlobalInfo.h"
+
+FIELDS_OF(PurchaseBonusManager::PackInfo, milestone, requirementMoney, reward1Type, reward1Amount, reward1AddType, reward1IsRare, reward2Type,
+          reward2Amount, reward2AddType, reward2IsRare, reward3Type, reward3Amount, reward3AddType, reward3IsRare, reward4Type, reward4Amount,
+          reward4AddType, reward4IsRare, priceType, price)
+FIELDS_OF(PurchaseBonusManager::SaveData, isComplete, claimedMilestones, startMoney, passedMilestones, priceType)
+FIELDS_OF(PurchaseBonusManager, saveData)
+
+PurchaseBonusManager::PurchaseBonusManager() {
+  KeyDict = {{KEY_REQUIRE_TYPE, ""}};
+  KeyUrlDict = {{KEY_CONFIG_URL, ""}};
+}
+
+void PurchaseBonusManager::Awake() { HandInTrack<PurchaseBonusManager, PurchaseBonusPopup>(eHomeStep::OfferPurchaseBonus); }
+
+PurchaseBonusManager::Rewards PurchaseBonusManager::PackInfo::RewardInfos() const {
+  Rewards rewards;
+  auto add = [&](const std::optional<ePrimitiveRewardType>& type, int amount, ePrimitiveRewardAddType addType) {
+    if (type && amount > 0) rewards.emplace_back(*type, amount, addType);
+  };
+  add(reward1Type, reward1Amount, reward1AddType);
+  add(reward2Type, reward2Amount, reward2AddType);
+  add(reward3Type, reward3Amount, reward3AddType);
+  add(reward4Type, reward4Amount, reward4AddType);
+  return rewards;
+}
+
+// ---- What was spent
+
+bool PurchaseBonusManager::isAds() const { return saveData.priceType == ePriceType::Ads; }
+
+float PurchaseBonusManager::Total() const {
+  const EvaluateUserManager& user = *EvaluateUserManager::I;
+  return isAds() ? float(user.TotalAdsRewardView()) : user.TotalIAPValue();
+}
+
+std::string PurchaseBonusManager::DisplayMoney(float money) const {
+  const PriceConvertData& usual = PriceConvertConfig::I->GetDefaultPriceConvertData();
+  const PriceConvertData& local = localPrice ? *localPrice : usual;
+  return GameIAP::GetDisplayPrice(local.currencyCode, money * local.rate / usual.rate);
+}
+
+// It is for players who have paid, or watched videos, before; and prices can't be told until the store has told its currency.
+bool PurchaseBonusManager::HasBegunToSpend() {
+  if (isAds()) return Total() > 0;
+  for (const PackageRef& pack : GameIAP::ListAllPacks())
+    if (!localPrice && !pack->DisplayPrice.empty()) localPrice = PriceConvertConfig::I->GetLocalPriceConvertData(pack->Currency);
+  return EvaluateUserManager::I->IsPU() && localPrice;
+}
+
+// Reached rows stay so: what is paid after the end opens nothing.
+void PurchaseBonusManager::CheckPassMilestone() {
+  for (const PackInfo& row : ConfigPack) {
+    if (CurMoney() < RequirementOf(row) || IsMilestonePassed(row.milestone)) continue;
+    saveData.passedMilestones.push_back(row.milestone);
+    SetDataChanged();
+    GameTracking::TrackEventPurchaseBonus(row.milestone);
+    OnNotifyShowStatusChanged(TYPE, HasShownNotify());  // the badge on its button
+  }
+}
+
+std::vector<float> PurchaseBonusManager::GetEventProgress() const {
+  if (ConfigPack.empty()) return {};
+  return {Clamp01(float(saveData.passedMilestones.size()) / float(ConfigPack.size()))};
+}
+
+// ---- Claims
+
+std::vector<int> PurchaseBonusManager::GetUnclaimedMilestones() const {
+  std::vector<int> open = saveData.passedMilestones;
+  std::erase_if(open, [this](int milestone) { return IsMilestoneClaimed(milestone); });
+  std::ranges::sort(open);
+  return open;
+}
+
+PurchaseBonusManager::Rewards PurchaseBonusManager::Take(const std::vector<PackInfo>& rows, int milestone) {
+  auto row = std::ranges::find(rows, milestone, &PackInfo::milestone);
+  if (row == rows.end() || IsMilestoneClaimed(milestone) || !IsMilestonePassed(milestone)) return {};
+  saveData.claimedMilestones.push_back(milestone);
+  saveData.isComplete = saveData.claimedMilestones.size() >= rows.size();
+  PrimitiveRewardInfo::ClaimAll(row->RewardInfos(), eTLocationType::offer, eTEarnLocation::purchase_bonus);
+  SetDataChanged();
+  return row->RewardInfos();
+}
+
+PurchaseBonusManager::Rewards PurchaseBonusManager::ClaimPack(int milestone) {
+  if (!IsAvailable()) return {};
+  Rewards rewards = Take(ConfigPack, milestone);
+  SaveGameManager::I->SaveAsync(true, false, false);
+  CheckAvailable();
+  return rewards;
+}
+
+PurchaseBonusManager::Rewards PurchaseBonusManager::ClaimOpen() {
+  if (CountOpen() == 0) return {};
+  Rewards all;
+  std::vector<PackInfo> rows = GetConfigOf<PackInfo>(Window(), KEY_CONFIG_URL);
+  for (int milestone : GetUnclaimedMilestones())
+    for (const PrimitiveRewardInfo& reward : Take(rows, milestone)) GlobalInfo::AddRewardItem(all, reward.Type, reward.Amount, reward.AddType);
+  SaveGameManager::I->SaveAsync(true, false, false);
+  return all;
+}
+
+// ---- The life of the event
+
+void PurchaseBonusManager::RegisterCallback() {
+  TrackOffer::RegisterCallback();
+  GameAds::OnWatchAdsSuccess.AddOnce(this, &PurchaseBonusManager::CheckEventAvailable);
+  EvaluateUserManager::OnTotalIAPValueChanged.AddOnce(this, &PurchaseBonusManager::OnSpent);
+  IAPManager::EventOnIAPPackRefreshed.AddOnce(this, &PurchaseBonusManager::CheckEventAvailable);
+}
+void PurchaseBonusManager::UnRegisterCallback() {
+  TrackOffer::UnRegisterCallback();
+  GameAds::OnWatchAdsSuccess.Remove(this, &PurchaseBonusManager::CheckEventAvailable);
+  EvaluateUserManager::OnTotalIAPValueChanged.Remove(this, &PurchaseBonusManager::OnSpent);
+  IAPManager::EventOnIAPPackRefreshed.Remove(this, &PurchaseBonusManager::CheckEventAvailable);
+}
+
+bool PurchaseBonusManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_EventRecharge); }
+
+void PurchaseBonusManager::HandleConfig() {
+  saveData.priceType = Parse<ePriceType>(KeyDict.Get(KEY_REQUIRE_TYPE), true).value_or(saveData.priceType);
+  ConfigPack = GetConfig<PackInfo>(KEY_CONFIG_URL);
+  if (ConfigPack.empty()) SetEventStatus(eEventStatus::Error);
+  else CheckAvailable();
+}
+
+void PurchaseBonusManager::PrepareAvailable() {
+  if (saveData.startMoney < 0) saveData.startMoney = Total();
+}
+
+void PurchaseBonusManager::CheckAvailable() {
+  if (!HasBegunToSpend()) return SetIsAvailable(false);
+  TrackOffer::CheckAvailable();
+  if (IsAvailable()) CheckPassMilestone();
+}

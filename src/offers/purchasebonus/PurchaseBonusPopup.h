@@ -1,0 +1,25 @@
+// PurchaseBonusPopup.h: what spending brings on top: how much it was so far, and the rows that it opens. The way to the shop and back.
+#pragma once
+#include "shop/OfferPopup.h"
+
+class Image;
+class Label;
+class TrackList;
+
+class PurchaseBonusPopup : public OfferPopup {
+  FIELDS(PurchaseBonusPopup)
+  static constexpr const char *identifier = "Popup/OfferPurchaseBonusPopup", *TITLE = "PurchaseBonus_Name";
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::PurchaseBonus;
+  Ref<Image> moneyProgressFill;
+  Ref<Label> textContent, textTotal;
+  Ref<TrackList> track;
+
+  eDynamicEventType eventType() const override { return TYPE; }
+  void Awake() override;
+  void Init(const MenuParams& initParams) override;
+  void OnGo();
+
+ private:
+  void UpdateUI();
+  void Claim(int step);
+};
