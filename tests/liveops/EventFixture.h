@@ -9,6 +9,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/transport/InternetChecker.h"
 #include "online/transport/TimeOnline.h"
+#include "shop/EvaluateUserManager.h"
 #include "startup/PlayerFixture.h"
 
 struct EventPlayer : Player {
@@ -44,6 +45,8 @@ struct EventPlayer : Player {
     OnlineManager::I->RegisterSaveData();
     DynamicEventManager::I->RegisterAllEventList();
     LiveOpsTrackingManager::I->RegisterSaveData();
+    OnlineManager::I->RegisterSaveData();
+    EvaluateUserManager::I->RegisterSaveData();
     SaveGameManager::I->Load(true, true, true);
     if (GameData::I->MaxLevelPlayed() == 0) GameData::I->SetMaxLevelPlayed(level);
     DynamicEventManager::I->UpdateDynamicEventFromSave();

@@ -7,10 +7,13 @@
 #include "menus/popups/CoinsOnTheWay.h"
 #include "offers/allinone/OfferAllInOneManager.h"
 #include "offers/combo/OfferOnSalePackManager.h"
+#include "offers/dailyads/EventDailyAdsBonusManager.h"
 #include "offers/endless/EventEndlessManager.h"
 #include "offers/endless2/EventEndless2Manager.h"
 #include "offers/pickone/PickOneManager.h"
+#include "offers/progress/OfferProgressPackManager.h"
 #include "offers/promotion/OfferPromotionManager.h"
+#include "offers/purchasebonus/PurchaseBonusManager.h"
 #include "offers/sevendays/Offer7DaysPackManger.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
@@ -116,6 +119,9 @@ TEST_F(Offers, HoldWhatTheirPriceIsWorth) {
   for (int i = 0; i < Offer7DaysPackManger::maxDaily; i++) std::ranges::copy(day, std::back_inserter(week));
   auto dayOf = [&](const char* pack) { return of(rows("supersale", ConfigOfferSuperSaleRecord()), [=](const auto& row) { return row.content == pack; }); };
 
+  std::vector<PrimitiveRewardInfo> daily;
+  for (const auto& row : rows("dailyads_pack", ConfigEventDailyAdsBonusPackRecord())) daily.push_back(row.Reward());
+
   struct {
     const char* what;
     std::vector<PrimitiveRewardInfo> rewards;
@@ -131,6 +137,9 @@ TEST_F(Offers, HoldWhatTheirPriceIsWorth) {
       {"super sale, first day", dayOf("Pack Day 1"), {"Pack Day 1"}, 2},
       {"super sale, last day", dayOf("Pack Day 7"), {"Pack Day 7"}, 3},
       {"seven days", week, {"Noble 7 Days"}, 3},
+      {"daily cinema", daily, {"Daily Bonus Ads"}, 2},
+      {"progress", of(rows("progress", OfferProgressPackConfig()), all), {"Progress Bundle"}, 3},
+      {"progress, at once", of(rows("progress", OfferProgressPackConfig()), [](const auto& row) { return row.target == 0; }), {"Progress Bundle"}, 1},
       {"welcome back", of(rows("welcomeback", ConfigOfferWelcomeBackRecord()), all), {"Welcome Back 1", "Welcome Back 2"}, 3},
   };
   for (const auto& offer : offers) {
@@ -142,5 +151,19 @@ TEST_F(Offers, HoldWhatTheirPriceIsWorth) {
     EXPECT_NEAR(Worth(offer.rewards) / price, offer.times, offer.times * 0.2) << offer.what;
     int coins = CoinsIn(offer.rewards);
     EXPECT_LE(coins, Worth(offer.rewards) * 0.55) << offer.what << " holds mostly coins";
+  }
+}
+
+// A row brings 15 % of what was paid since the one before it.
+TEST_F(Offers, TheBonusIsAPartOfWhatWasPaid) {
+  Start();
+  double worth = 0, price = 0;
+  for (const auto& row : DynamicEventConfigHandler::ConvertCsvToData<PurchaseBonusManager::PackInfo>(Table("bonus"))) {
+    EXPECT_GT(row.requirementMoney, price);
+    price = row.requirementMoney;
+    worth += Worth(row.RewardInfos());
+    if (price > 3 && price < 19.99) {
+      EXPECT_NEAR(worth / InShop(price + 0.99), 0.15, 0.03) << row.milestone;
+    }
   }
 }

@@ -36,8 +36,10 @@ int OfferProgressPackManager::GetDataIndexUnlock() const {
   return std::max(0, std::min(int(next - marks.begin()), int(marks.size()) - 1));
 }
 
+// Of an earlier window; if that is forgotten, those of today.
 std::vector<OfferProgressPackConfig> OfferProgressPackManager::StepsOf(const std::string& eventId) const {
-  return ConfigEventItemManager::GetListDataByDifferentType(GetConfigOf<OfferProgressPackConfig>(eventId, KEY_CONFIG_URL, true));
+  auto rows = GetConfigOf<OfferProgressPackConfig>(eventId, KEY_CONFIG_URL, true);
+  return rows.empty() ? Steps() : ConfigEventItemManager::GetListDataByDifferentType(rows);
 }
 
 int OfferProgressPackManager::CountOpen() const {

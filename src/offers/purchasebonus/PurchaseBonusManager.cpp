@@ -52,7 +52,7 @@ std::string PurchaseBonusManager::DisplayMoney(float money) const {
 bool PurchaseBonusManager::HasBegunToSpend() {
   if (isAds()) return Total() > 0;
   for (const PackageRef& pack : GameIAP::ListAllPacks())
-    if (!localPrice && !pack->DisplayPrice.empty()) localPrice = PriceConvertConfig::I->GetLocalPriceConvertData(pack->Currency);
+    if (!localPrice && !pack->Currency.empty()) localPrice = PriceConvertConfig::I->GetLocalPriceConvertData(pack->Currency);
   return EvaluateUserManager::I->IsPU() && localPrice;
 }
 

@@ -1,0 +1,114 @@
+// Offers whose steps open one after another: what opens them, and what becomes of open ones when the offer ends.
+#include "engine/data/Files.h"
+#include "liveops/EventFixture.h"
+#include "offers/dailyads/EventDailyAdsBonusManager.h"
+#include "offers/progress/OfferProgressPackManager.h"
+#include "offers/purchasebonus/PurchaseBonusManager.h"
+#include "shop/EvaluateUserManager.h"
+#include "shop/GameIAP.h"
+
+struct Steps : EventPlayer {
+  static constexpr auto URL = "ConfigURL";
+  Steps() {
+    files.Set("bonus.csv", "milestone,requirementMoney,reward1Type,reward1Amount,reward1AddType\n\n1,4,Coin,100,Item\n2,9,Coin,200,Item\n3,19,Coin,400,Item\n");
+    files.Set("progress.csv", "content,target,rewardType,amount,addType\n\nA,0,Coin,100,Item\nA,0,Coin,7,Item\nB,2,Coin,200,Item\nC,5,Coin,400,Item\n");
+    files.Set("daily.csv", "id,type,amount,addType\n\n1,Coin,10,Item\n2,Coin,20,Item\n3,Coin,40,Item\n4,Coin,80,Item\n");
+    files.Set("pack.csv", "type,amount,addType,adsChina\n\nCoin,1000,Item,18\n");
+  }
+  static std::string At(const char* file) { return std::string("https://files/") + file; }
+  static int Coins() { return GameData::I->Coin(); }
+  void MoveTo(int day) {
+    now += day * DAY;
+    TimeOnline::UpdateServerTime(now);
+  }
+  void NextWindow(const std::string& id, const std::string& type, const DynamicEventKeys& keys) {
+    Save();
+    now += 28 * DAY;
+    list.data.clear();
+    Schedule(id, type, 7, keys);
+    StartAgain();
+    SignIn();
+  }
+};
+
+TEST_F(Steps, PurchasesOfTheseDaysOpenTheBonus) {
+  DynamicEventKeys keys = {{{"RequireType", "IAP"}, {URL, At("bonus.csv")}}};
+  Schedule("bonus-1", "PurchaseBonus", 7, keys);
+  Start(100);
+  Object::Create("Store")->Add<GameIAP>();
+  SignIn();
+  auto bonus = [] { return PurchaseBonusManager::I.Get(); };
+  auto pay = [](float dollars) { EvaluateUserManager::I->SetTotalIAPValue(EvaluateUserManager::I->TotalIAPValue() + dollars); };
+  pay(30);
+  EXPECT_FALSE(bonus()->IsAvailable()) << "the store hasn't told its currency";
+  GameIAP::I->UpdatePrice(GameIAP::GetPack(GameIAP::CoinPack1)->StoreId(), 1.83, "EUR");
+  IAPManager::EventOnIAPPackRefreshed();
+  ASSERT_TRUE(bonus()->IsAvailable());
+  EXPECT_EQ(bonus()->GetClaimableRewardCount(), 0) << "what he paid before opens nothing";
+  EXPECT_TRUE(bonus()->DisplayMoney(9).ends_with(" EUR"));
+  pay(9.99f);
+  EXPECT_EQ(bonus()->GetUnclaimedMilestones(), (std::vector<int>{1, 2})) << "counted in dollars, whatever he pays with";
+
+  int coins = Coins();
+  for (int milestone : {1, 1, 3}) bonus()->ClaimPack(milestone);
+  EXPECT_EQ(Coins(), coins + 100) << "once, and nothing that is closed";
+
+  MoveTo(8);
+  bonus()->CheckAvailable();
+  EXPECT_FALSE(bonus()->IsAvailable());
+  EXPECT_EQ(bonus()->GetClaimableRewardCount(), 0) << "its button goes";
+  EXPECT_TRUE(bonus()->IsOwing());
+  pay(100);
+  NextWindow("bonus-2", "PurchaseBonus", keys);
+  EXPECT_EQ(Coins(), coins + 300) << "the next one gives what was open, and not what was paid in between";
+  EXPECT_TRUE(bonus()->saveData.claimedMilestones.empty());
+}
+
+TEST_F(Steps, WonLevelsUnpackTheBundleOnceItIsBought) {
+  DynamicEventKeys keys = {{{"packageName", "Progress Bundle"}, {URL, At("progress.csv")}}};
+  Schedule("progress-1", "OfferProgress", 7, keys);
+  Start(100);
+  SignIn();
+  auto bundle = [] { return OfferProgressPackManager::I.Get(); };
+  ASSERT_TRUE(bundle()->IsAvailable());
+  int coins = Coins();
+  for (int i = 0; i < 3; i++) bundle()->OnLevelWon(true);
+  EXPECT_TRUE(bundle()->Claim(0).empty()) << "not bought";
+  bundle()->GrantPack({}, bundle()->CurrentEventId());
+  EXPECT_EQ(bundle()->GetClaimableRewardCount(), 2) << "levels that were won before count, too";
+  for (int step : {1, 0, 0, 2}) bundle()->Claim(step);
+  EXPECT_EQ(Coins(), coins + 100) << "in their order, and once";
+  std::string sold = bundle()->CurrentEventId();
+
+  NextWindow("progress-2", "OfferProgress", keys);
+  EXPECT_EQ(Coins(), coins + 300) << "what was reached; the rest he has not won";
+  EXPECT_FALSE(bundle()->isHaveBuyPack());
+  bundle()->GrantPack({}, sold);
+  EXPECT_EQ(Coins(), coins + 1000) << "paid so late that no level could count: all of it";
+  EXPECT_FALSE(bundle()->isHaveBuyPack());
+}
+
+TEST_F(Steps, EachDayOpensAVideoAlsoInARunningGame) {
+  DynamicEventKeys keys = {{{"packageName", "Daily Bonus Ads"}, {URL, At("daily.csv")}, {"ConfigPackURL", At("pack.csv")}}};
+  Schedule("daily-1", "DailyBonusAds", 7, keys);
+  Start(100);
+  SignIn();
+  auto daily = [] { return EventDailyAdsBonusManager::I.Get(); };
+  ASSERT_TRUE(daily()->IsAvailable());
+  int coins = Coins();
+  for (int id : {2, 1, 1, 2, 3}) daily()->Claim(id);
+  EXPECT_EQ(Coins(), coins + 30) << "two on the first day, in their order";
+  MoveTo(1);
+  Bed::Run(2);
+  EXPECT_EQ(daily()->indexData(), 3) << "midnight has passed while he plays";
+  EXPECT_EQ(daily()->GetClaimableRewardCount(), 1);
+  StartAgain();
+  SignIn();
+  EXPECT_EQ(daily()->indexData(), 3) << "the same day";
+
+  GameData::I->Data.PurchaseData.Set("Coin Pack 1", 1);
+  daily()->CheckAvailable();
+  EXPECT_TRUE(daily()->IsAvailable()) << "who pays meanwhile keeps it";
+  NextWindow("daily-2", "DailyBonusAds", keys);
+  EXPECT_FALSE(daily()->IsAvailable()) << "who has paid before never sees it";
+}
