@@ -240,6 +240,8 @@ class HomeServer {
   };
   json GetTeamChest(Call&);
   json GetTeamChestGift(Call&);
+  json GiveChests(const std::string& player, const Course& course);
+  void EndChests(const std::string& player);
   json GetEventRanking(Call&);
   Course FindCourse(const std::string& type, int64_t time);  // refuses when none runs
   int Points(const Player& player, const Course& course, int64_t time);

@@ -188,6 +188,7 @@ int HomeServer::NotifyMark(const std::string& player) {
 
 json HomeServer::GetGifts(Call& call) {
   Tend(TeamOf(call.player));  // mates may have helped meanwhile
+  EndChests(call.player);
   EndRound(call.player);
   json gifts = json::array();
   for (const json& row : database.Rows("SELECT * FROM gift WHERE player = ? AND gone = 0 AND expires > ? ORDER BY rowid LIMIT 200", call.player, Now()))

@@ -104,16 +104,14 @@ json HomeServer::GetTeamChest(Call& call) {
   return {{"lbname", "chest_ranking"}, {"data", {{"topRankings", MemberRows(standing)}, {"chestInfo", chest}}}};
 }
 
-// A gift for each full chest, for those who have helped to fill it.
-json HomeServer::GetTeamChestGift(Call& call) {
-  std::string team = TeamOf(call.player);
-  if (team.empty()) throw Refusal{NotThere, "in no team"};
-  Course course = FindCourse("TeamChest", Now());
-  auto standing = Standing(team, course, Now());
+// A gift for each full chest, for those who have helped to fill it. Those that still wait are named.
+json HomeServer::GiveChests(const std::string& player, const Course& course) {
+  Team team = FindTeam(TeamOf(player));
+  auto standing = Standing(team.id, course, std::min(Now(), course.to));
   int total = 0, rank = 0, own = 0;
   for (size_t i = 0; i < standing.size(); i++) {
     total += standing[i].second;
-    if (standing[i].first.id == call.player) rank = int(i) + 1, own = standing[i].second;
+    if (standing[i].first.id == player) rank = int(i) + 1, own = standing[i].second;
   }
   json ids = json::array();
   for (auto& level : Table(course.event.line["tables"]["ConfigURL"])) {
@@ -122,11 +120,28 @@ json HomeServer::GetTeamChestGift(Call& call) {
     for (auto& row : Table(course.event.line["tables"]["ConfigRewardURL"]))
       if (row["chestLevel"] == level["chestLevel"] && (reward.empty() || std::atoi(row["rank"].c_str()) <= rank)) reward = row;
     std::string cause = course.id + "-" + level["chestLevel"];
-    Give(call.player, {cause, 11, Items(reward), {{"sender", "Rollix"}, {"avatar", "0"}}});
-    json gift = database.One("SELECT id FROM gift WHERE player = ? AND cause = ? AND gone = 0", call.player, cause);
+    Give(player, {cause, 11, Items(reward), {{"sender", team.name}, {"teamIcon", std::to_string(team.icon)}}});
+    json gift = database.One("SELECT id FROM gift WHERE player = ? AND cause = ? AND gone = 0", player, cause);
     if (!gift.is_null()) ids.push_back(gift["id"]);
   }
-  return {{"giftIds", ids}};
+  return ids;
+}
+
+json HomeServer::GetTeamChestGift(Call& call) {
+  if (TeamOf(call.player).empty()) throw Refusal{NotThere, "in no team"};
+  return {{"giftIds", GiveChests(call.player, FindCourse("TeamChest", Now()))}};
+}
+
+// Who has not looked since the last chests were filled finds their gifts in his mail.
+void HomeServer::EndChests(const std::string& player) {
+  if (TeamOf(player).empty()) return;
+  for (int64_t time = Now(); time > Now() - 14 * DAY; time -= DAY) {
+    if (FindRunning("TeamChest", time).id.empty()) continue;
+    Course last = FindCourse("TeamChest", time);
+    if (last.to >= Now()) continue;
+    GiveChests(player, last);
+    return;
+  }
 }
 
 // ---- The league

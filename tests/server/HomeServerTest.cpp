@@ -460,6 +460,10 @@ TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
   EXPECT_GT(league["info"]["endRoundTime"], now);
   EXPECT_GT(Call(guest, "GET", "/event/leaderboard?id=x&type=TeamChestLeague&lbname=chestleague_ranking")["data"]["topRankings"].size(), 3u);
 
+  Device late = NewGuest("Bob", 60, 20);  // who helps, and doesn't look until it is over
+  Call(late, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  Post(late, "Bob", 63, 21);
+
   now += 6 * 86400;
   json gifts = Call(guest, "GET", "/api/team/chestGift")["giftIds"];
   ASSERT_GE(gifts.size(), 1u);
@@ -472,6 +476,16 @@ TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
   json waiting = Call(guest, "GET", "/api/user/gift")["data"];
   for (const json& each : waiting) prizes += each["sourceType"] == 12;
   EXPECT_EQ(prizes, 1);
+  auto chests = [&] {
+    int count = 0;
+    json mail = Call(late, "GET", "/api/user/gift")["data"];
+    for (const json& each : mail) count += each["sourceType"] == 11;
+    return count;
+  };
+  int waits = chests();
+  EXPECT_GE(waits, int(gifts.size()));
+  now += 5 * 86400;
+  EXPECT_EQ(chests(), waits) << "each comes once, and nobody plays on";
 }
 
 TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {

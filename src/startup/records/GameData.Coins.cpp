@@ -70,7 +70,9 @@ void GameData::AddStar(int amount, eTLocationType location, eTEarnLocation reaso
   PostStarScore(Data.Star);
 }
 
+// With the level that has brought them, which is booked in the same frame.
 Task<> GameData::PostStarScore(int amount) {
+  co_await NextFrame();
   bool posted = co_await OnlineManager::I->PostScore(amount);
   if (posted) OnlineManager::I->PostProfileBackup();
 }

@@ -1,0 +1,107 @@
+#include "events/teamchest/EventTeamChestManager.h"
+
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "startup/config/ChestConfig.h"
+
+NAMES_OF(eChestLevel, None, Stone, Bronze, Silver, Gold, Diamond)
+FIELDS_OF(ConfigEventTeamChestLevelRecord, chestLevel, finishScore)
+FIELDS_OF(ConfigEventTeamChestRewardRecord, chestLevel, rank)
+FIELDS_OF(EventTeamChestManager::SaveData, shownScore)
+FIELDS_OF(EventTeamChestManager, saveData)
+METHODS_OF(EventTeamChestManager, Score, HasGift)
+
+// ---- As the server told it last
+
+int EventTeamChestManager::OwnRank() const {
+  auto own = std::ranges::find_if(standing.topRankings, [](const ConfigEventTeamUserInfo& each) { return OnlineManager::I->IsPlayer(each.userid); });
+  return own == standing.topRankings.end() ? 0 : own->rank;
+}
+
+float EventTeamChestManager::GetFilled(int score) const {
+  int from = 0;
+  for (size_t i = 0; i < levels.size(); i++) {
+    int to = levels[i].finishScore;
+    if (score < to) return float(i) + float(score - from) / float(to - from);
+    from = to;
+  }
+  return float(levels.size());
+}
+
+eChestType EventTeamChestManager::GetChest(int index) { return ChestConfig::GetTeamChestType(index + 1); }
+
+std::vector<PrimitiveRewardInfo> EventTeamChestManager::GetPrize(int index) const {
+  if (index < 0 || size_t(index) >= levels.size()) return {};
+  int rank = OwnRank() > 0 ? OwnRank() : int(standing.topRankings.size()) + 1;
+  const ConfigEventTeamChestRewardRecord* prize = nullptr;
+  for (const ConfigEventTeamChestRewardRecord& each : rewards)
+    if (each.chestLevel == levels[size_t(index)].chestLevel && (!prize || each.rank <= rank)) prize = &each;
+  return prize ? prize->Rewards() : std::vector<PrimitiveRewardInfo>();
+}
+
+std::vector<std::string> EventTeamChestManager::GetGifts() const {
+  std::vector<std::string> waiting;
+  for (const OnlineGiftInfo& gift : OnlineManager::I->GiftInbox())
+    if (std::ranges::count(giftIds, gift.giftId)) waiting.push_back(gift.giftId);
+  return waiting;
+}
+
+// ---- Orders
+
+// The server names each full chest until its gift is taken, so it may be asked again and again.
+Task<> EventTeamChestManager::UpdateListConfigItem() {
+  if (!IsAvailable() || !TeamManager::IsInTeam()) co_return;
+  std::optional<ConfigEventTeamChestRecord> reply = co_await OnlineManager::I->GetTeamChestInfoOnline();
+  if (!reply) co_return;
+  standing = reply->data;
+  OnBoardChanged();
+  if (GetFilled(Score()) < 1) co_return;
+  std::optional<ConfigEventTeamChestGiftCode> gifts = co_await OnlineManager::I->GetTeamChestGift();
+  if (!gifts) co_return;
+  giftIds = gifts->giftIds;
+  OnBoardChanged();
+}
+
+void EventTeamChestManager::SetShown() {
+  saveData.shownScore = Score();
+  SetDataChanged();
+}
+
+void EventTeamChestManager::ClaimGifts() {
+  int full = int(GetFilled(Score()));
+  OnlineManager::I->ClaimGifts(GetGifts(), {.textTitle = "TeamChestFull_Name", .chestType = GetChest(full - 1), .locationType = eTLocationType::Event, .onEnd = [] { OnBoardChanged(); }});
+}
+
+// ---- The life of the event
+
+bool EventTeamChestManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_TeamChest); }
+
+void EventTeamChestManager::RegisterCallback() {
+  DynamicEvent::RegisterCallback();
+  TeamManager::OnMyTeamInfoChanged.AddOnce(this, &EventTeamChestManager::OnMyTeamInfoChanged);
+}
+void EventTeamChestManager::UnRegisterCallback() {
+  DynamicEvent::UnRegisterCallback();
+  TeamManager::OnMyTeamInfoChanged.Remove(this, &EventTeamChestManager::OnMyTeamInfoChanged);
+}
+
+void EventTeamChestManager::OnMyTeamInfoChanged() {
+  CheckEventAvailable();
+  UpdateListConfigItem();
+}
+
+void EventTeamChestManager::HandleResetSaveData() {
+  DynamicEvent::HandleResetSaveData();
+  standing = {};
+  giftIds.clear();
+}
+
+void EventTeamChestManager::HandleConfig() {
+  levels = GetConfig<ConfigEventTeamChestLevelRecord>(KEY_CONFIG_URL);
+  rewards = GetConfig<ConfigEventTeamChestRewardRecord>(KEY_CONFIG_REWARD_URL);
+  if (levels.empty() || rewards.empty()) return SetEventStatus(eEventStatus::Error);
+  CheckAvailable();
+  UpdateListConfigItem();
+}

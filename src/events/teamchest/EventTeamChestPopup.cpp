@@ -1,0 +1,164 @@
+#include "events/teamchest/EventTeamChestPopup.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "events/teamchest/EventTeamChestManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/MainMenu.h"
+#include "menus/widgets/ChestItem.h"
+#include "menus/widgets/InstantDuelRewardColumn.h"
+#include "menus/widgets/RankList.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "online/accounts/AvatarItem.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "startup/GameManager.h"
+
+FIELDS_OF(EventTeamChestItem, chest, textScore, done)
+FIELDS_OF(EventTeamChestPopup, timeBoard, load, loadChest, carriers, textProgress, textInfo, imgProgress, chests, ranks, play, rewardColumn)
+FIELDS_OF(EventTeamChestBar, bar, Optional(below), chest, textProgress, imgProgress, timeBoard, mark)
+METHODS_OF(EventTeamChestItem, OnTap)
+METHODS_OF(EventTeamChestPopup, OnPlay)
+METHODS_OF(EventTeamChestBar, OnTap)
+
+static EventTeamChestManager& Team() { return *EventTeamChestManager::I; }
+
+// The one that is being filled, and how far: "24/60". The last one stays full.
+struct FillingChest {
+  int index;
+  float part;
+  std::string text;
+
+  explicit FillingChest(int score) {
+    const auto& levels = Team().listConfig();
+    float filled = Team().GetFilled(score);
+    index = std::max(0, std::min(int(filled), int(levels.size()) - 1));
+    part = filled - float(index);
+    text = Text::Format("{0}/{1}", score, levels.empty() ? 0 : levels[size_t(index)].finishScore);
+  }
+};
+
+// ---- A chest in the row
+
+void EventTeamChestItem::Show(int at, bool isFull) {
+  index = at;
+  chest->SetUI(EventTeamChestManager::GetChest(at));
+  textScore->SetText(std::to_string(Team().listConfig()[size_t(at)].finishScore));
+  done->SetActive(isFull);
+}
+
+void EventTeamChestItem::OnTap() {
+  InstantDuelRewardColumn* bubble = GetInParents<EventTeamChestPopup>()->rewardColumn;
+  bubble->SetUI(Team().GetPrize(index));
+  bubble->Show(object->Position());
+}
+
+// ---- The popup
+
+void EventTeamChestPopup::OnEnable() {
+  EventTeamChestManager::OnBoardChanged.AddOnce(this, &EventTeamChestPopup::UpdateUI);
+  OnlineManager::OnGiftInboxChanged.AddOnce(this, &EventTeamChestPopup::UpdateUI);
+}
+void EventTeamChestPopup::OnDisable() {
+  EventTeamChestManager::OnBoardChanged.Remove(this, &EventTeamChestPopup::UpdateUI);
+  OnlineManager::OnGiftInboxChanged.Remove(this, &EventTeamChestPopup::UpdateUI);
+}
+
+void EventTeamChestPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  Team().SetHasShownNotify(true);
+  Team().ShowTimeOn(*timeBoard);
+  ShowScore(Team().saveData.shownScore);
+  UpdateUI();
+  Team().UpdateListConfigItem();
+}
+
+void EventTeamChestPopup::UpdateUI() {
+  bool isInTeam = TeamManager::IsInTeam();
+  std::vector<RankPlace> places;
+  for (const ConfigEventTeamUserInfo& member : Team().listConfigItem())
+    places.push_back({.rank = member.rank, .score = member.score, .isOwn = OnlineManager::I->IsPlayer(member.userid), .id = member.userid,
+                      .name = member.username, .avatarId = member.avatarId});
+  for (size_t i = 0; i < carriers.size(); i++) {
+    carriers[i]->SetActive(isInTeam && i < places.size());
+    if (i < places.size()) carriers[i]->UpdateUI(ProfileConfig::I->GetAvatar(places[i].avatarId));
+  }
+  ranks->SetActive(isInTeam);
+  if (isInTeam) ranks->Show(places);
+  textInfo->SetActive(!isInTeam);
+  play->GetInChildren<Label>()->SetTerm(!isInTeam ? "TeamChestJoin_Name" : Team().HasGift() ? "Claim_Name" : "Play_Name");
+  if (places.empty() || Team().Score() == shown) return;
+  Tweens::Kill(this);
+  int from = shown, to = Team().Score();
+  bool fills = int(Team().GetFilled(to)) > int(Team().GetFilled(from));
+  Tweens::Value(this, from, to, fills ? 1.6f : 0.9f, [this](int score) { ShowScore(score); }).SetDelay(0.4f).SetEase(eEase::InOutQuad);
+  if (fills) CoreGameSoundExt::PlaySound("CountUp");
+  Team().SetShown();
+}
+
+void EventTeamChestPopup::ShowScore(int score) {
+  shown = score;
+  const auto& levels = Team().listConfig();
+  float filled = Team().GetFilled(score);
+  FillingChest filling(score);
+  for (size_t i = 0; i < chests.size(); i++) {
+    chests[i]->SetActive(i < levels.size());
+    if (i < levels.size()) chests[i]->Show(int(i), filled >= float(i + 1));
+  }
+  imgProgress->fillAmount = levels.empty() ? 0 : filled / float(levels.size());
+  textProgress->SetText(filling.text);
+  loadChest->SetUI(EventTeamChestManager::GetChest(filling.index));
+  load->SetAnchoredPosition({0, LIFT * filling.part});
+}
+
+void EventTeamChestPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
+void EventTeamChestPopup::OnPlay() {
+  if (IsClosing()) return;
+  if (TeamManager::IsInTeam() && Team().HasGift()) return Team().ClaimGifts();
+  BaseMenu::Hide(identifier, {.onComplete = [] {
+    if (!TeamManager::IsInTeam()) return MainMenu::ChooseAreaMenu(eAreaMenu::Team);
+    MainMenu::ChooseAreaMenu(eAreaMenu::Main);
+    AreaMenuMain::OnMaxLevelPlayedItemClick();
+  }});
+}
+
+// ---- On the team's page
+
+void EventTeamChestBar::OnEnable() {
+  EventTeamChestManager::OnBoardChanged.AddOnce(this, &EventTeamChestBar::UpdateUI);
+  OnlineManager::OnGiftInboxChanged.AddOnce(this, &EventTeamChestBar::UpdateUI);
+  BaseDynamicEvent::OnAvailableChanged.AddOnce(this, &EventTeamChestBar::OnAvailableChanged);
+  Team().UpdateListConfigItem();
+  UpdateUI();
+}
+void EventTeamChestBar::OnDisable() {
+  EventTeamChestManager::OnBoardChanged.Remove(this, &EventTeamChestBar::UpdateUI);
+  OnlineManager::OnGiftInboxChanged.Remove(this, &EventTeamChestBar::UpdateUI);
+  BaseDynamicEvent::OnAvailableChanged.Remove(this, &EventTeamChestBar::OnAvailableChanged);
+}
+
+void EventTeamChestBar::OnAvailableChanged(eDynamicEventType type, bool) {
+  if (type == EventTeamChestManager::TYPE) UpdateUI();
+}
+
+void EventTeamChestBar::UpdateUI() {
+  bool shown = Team().IsAvailable();
+  bar->SetActive(shown);
+  if (below) below->SetOffsets({0, 0}, {0, shown ? -object->Size().y : 0});
+  if (!shown) return;
+  FillingChest filling(Team().Score());
+  chest->SetUI(EventTeamChestManager::GetChest(filling.index));
+  textProgress->SetText(filling.text);
+  imgProgress->fillAmount = filling.part;
+  mark->SetActive(Team().HasGift());
+  Team().ShowTimeOn(*timeBoard);
+}
+
+void EventTeamChestBar::OnTap() {
+  if (GameManager::CheckNetwork()) BaseMenu::Show(EventTeamChestPopup::identifier);
+}
