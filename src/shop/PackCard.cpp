@@ -38,7 +38,7 @@ void PackCard::SetState(ePackState state) {
 }
 
 void PackCard::ShowRewards() {
-  std::vector<PrimitiveRewardInfo> own = offer.sale.rewards;
+  std::vector<PrimitiveRewardInfo> own = offer.later.empty() ? offer.sale.rewards : offer.later;
   for (const Ref<PackCard>& part : parts) own.erase(own.begin(), own.begin() + std::min(own.size(), part->offer.sale.rewards.size()));
   std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(own);
   rewards->SetActive(!infos.empty());
@@ -177,6 +177,7 @@ void PackCard::Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins)
 }
 
 GlobalInfo::Items PackCard::Shown() const {
+  if (!offer.later.empty()) return {};
   GlobalInfo::Items all = items;
   for (const Ref<PackCard>& part : parts) all.insert(all.end(), part->items.begin(), part->items.end());
   return all;

@@ -34,6 +34,7 @@ struct PackOffer {
   std::string title;                  // a term; none: the name of the layout
   eIAPLiveOpsType type = eIAPLiveOpsType::EventOffer;
   bool repeats = false;               // it can be bought again and again
+  std::vector<PrimitiveRewardInfo> later = {};  // shown in place of the rewards: what it brings by and by, as a season pass does
 };
 
 class PackCard : public BaseUIComp {

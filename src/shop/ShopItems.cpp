@@ -22,7 +22,6 @@ FIELDS_OF(ShopBundle)
 FIELDS_OF(ShopBundleDynamic)
 FIELDS_OF(ShopCoinPack, picture)
 FIELDS_OF(ShopRemoveAds)
-FIELDS_OF(ShopMissionPass)
 
 // ---- What it sells
 
@@ -94,9 +93,4 @@ void ShopCoinPack::UpdateUI() {
 
 bool ShopRemoveAds::IsOffered() const {
   return GameAds::StatusPackRemoveAds && !GameManager::IsChina && !AdsManager::I->IsAdsRemoved() && !SubScriptionManager::I->IsHaveSubScription();
-}
-
-bool ShopMissionPass::IsOffered() const {
-  const BaseDynamicEvent* pass = BaseDynamicEvent::Find(eDynamicEventType::MissionPass);
-  return pass && pass->IsShowInMain() && !pass->PackOf(PackageName).empty() && pass->PlaceInShop(PackageName) != eShopPlace::Hidden;
 }

@@ -53,9 +53,3 @@ class ShopRemoveAds : public ShopBaseItem {
   FIELDS(ShopRemoveAds)
   bool IsOffered() const override;
 };
-
-// The season's pass, while its event has one to sell.
-class ShopMissionPass : public ShopBaseItem {
-  FIELDS(ShopMissionPass)
-  bool IsOffered() const override;
-};

@@ -1,7 +1,6 @@
 // MissionPassBundlePopup.h: sells the season pass. The first parameter is called when it was bought, the second one when it has closed.
 #pragma once
 #include "shop/OfferPopup.h"
-#include "startup/config/GlobalInfo.h"
 
 class Label;
 class PackCard;
@@ -12,13 +11,11 @@ class MissionPassBundlePopup : public OfferPopup {
   static constexpr const char* identifier = "Popup/MissionPassBundlePopup";
   Ref<TitleBannerItem> ribbon;
   Ref<Label> text;
-  Ref<Object> GroupReward;  // all that its steps give
-  Ref<PackCard> pack;       // it gives nothing by itself
+  Ref<PackCard> pack;
 
   eDynamicEventType eventType() const override { return eDynamicEventType::MissionPass; }
   void Init(const MenuParams& initParams) override;
 
  private:
-  GlobalInfo::Items items;
   Action<> _buyCallback;
 };
