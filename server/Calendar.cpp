@@ -191,7 +191,10 @@ json HomeServer::GetLiveOps(Call&) {
 json HomeServer::PostLogs(Call& call) {
   const json& logs = call.body["logs"];
   if (!logs.is_array()) throw Refusal{Invalid, "logs"};
-  for (size_t i = 0; i < logs.size() && i < 50; i++) database.Run("INSERT INTO log VALUES(?, ?, ?)", Now(), call.player, logs[i].dump());
+  for (size_t i = 0; i < logs.size() && i < 50; i++) {
+    database.Run("INSERT INTO log VALUES(?, ?, ?)", Now(), call.player, logs[i].dump());
+    if (logs[i].is_object() && logs[i].value("logName", json()) == "teamgift") ShareGift(call.player, logs[i]);
+  }
   database.Run("DELETE FROM log WHERE rowid <= (SELECT MAX(rowid) FROM log) - 10000");
   return json::object();
 }

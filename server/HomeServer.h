@@ -249,6 +249,7 @@ class HomeServer {
   std::vector<League> Leagues(int64_t time);
   void AddPoints(const std::string& player, int levels, const json& infos);
   void EndRound(const std::string& player);
+  void ShareGift(const std::string& buyer, const json& report);
 
   // ---- Chat: held GETs and small POSTs in the packets of Chat.cpp
   static constexpr int64_t HELP_WAIT = 14400, STOP_WAIT = 900;  // seconds between two requests; until one can be taken back

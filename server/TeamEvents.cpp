@@ -1,5 +1,5 @@
 // What a team does together: the chest that its members fill, and the league, where teams race in weekly rounds. A newly won
-// level counts one for both.
+// level counts one for both. And what one of them buys for all.
 #include <algorithm>
 
 #include "HomeServer.h"
@@ -216,4 +216,32 @@ void HomeServer::EndRound(const std::string& player) {
   for (auto& row : Table(last.event.line["tables"]["ConfigRewardURL"]))
     if (row["chestLevel"] == level && (reward.empty() || std::atoi(row["rank"].c_str()) <= places[level])) reward = row;
   if (!reward.empty()) Give(player, {last.id, 12, Items(reward), {{"rank", std::to_string(places[level])}, {"sender", "Rollix"}}});
+}
+
+// ---- A gift for the whole team
+
+// Each pack counts once for a buyer in a window of the offer, whatever his game reports. Payments may come weeks late.
+void HomeServer::ShareGift(const std::string& buyer, const json& report) {
+  constexpr int LATEST = 60;  // days
+  auto value = [&](const char* name) {
+    const json keys = report.value("keys", json::array()), vals = report.value("vals", json::array());
+    for (size_t i = 0; i < keys.size() && i < vals.size(); i++)
+      if (keys[i] == name && vals[i].is_string()) return vals[i].get<std::string>();
+    return std::string();
+  };
+  std::string team = TeamOf(buyer), pack = value("pack"), window = value("eventId");
+  Running offer;
+  for (int day = 0; day < LATEST && (offer.id.empty() || offer.id != window); day++) offer = FindRunning("TeamGift", Now() - day * DAY);
+  if (team.empty() || offer.id.empty() || offer.id != window) return;
+  json items = json::array();
+  for (auto& row : Table(offer.line["tables"]["ConfigURL"]))
+    if (row["offerType"] == pack && row["isOwner"] == "false")
+      items.push_back({{"rewardType", RewardKind(row["rewardType"])}, {"amount", std::atoi(row["amount"].c_str())}, {"addType", RewardWay(row["addType"])}});
+  std::string cause = "teamgift-" + window + "-" + pack + "-" + buyer;
+  if (items.empty() || !database.Run("INSERT OR IGNORE INTO score VALUES(?, ?, 1)", buyer, cause)) return;
+  std::string avatar = database.One("SELECT avatarId FROM player WHERE id = ?", buyer)["avatarId"].dump();
+  for (const Player& mate : Members(team))
+    if (!mate.computed && mate.id != buyer)
+      Give(mate.id, {cause, 7, items, {{"sender", NameOf(buyer)}, {"avatar", avatar}, {"teamIcon", std::to_string(FindTeam(team).icon)}}});
+  Notice(team, BOUGHT_TEAM_GIFT, buyer);
 }

@@ -113,6 +113,11 @@ bool LiveOpsTrackingManager::PostLog_Payment(const std::string& pack, float pric
   return true;
 }
 
+// It waits for the network: the mates must have it.
+void LiveOpsTrackingManager::PostLog_TeamGift(const std::string& eventId, const std::string& pack) {
+  Store("teamgift", {{"eventId", eventId}, {"pack", pack}});
+}
+
 // What he has got, spent and still holds.
 static void AddResources(LiveOpsTrackingManager::Values& values) {
   using Amounts = ExportResourceManager::Amounts;

@@ -25,6 +25,9 @@ class LiveOpsTrackingManager : public SingletonMono<LiveOpsTrackingManager>, pub
                                            const std::string& progression, int activity);
   bool PostLog_Payment(const std::string& pack, float price, bool isFirstPay, const IapBuyLiveOpsInfo& info);
 
+  // What the player has bought for his team: the server passes it on.
+  void PostLog_TeamGift(const std::string& eventId, const std::string& pack);
+
   using Values = Map<std::string, std::string>;
   // What several reports tell of the player.
   void GetLiveOps_TrackingInfo(Values& values, bool addResourceLog, bool addSegmentProfile) const;

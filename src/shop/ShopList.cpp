@@ -13,13 +13,13 @@
 #include "shop/SubScriptionManager.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(ShopList, ScrollRect, ButtonShowMore, ButtonShowLess, IsShowMore, hasShowMore, DynamicBundles, ShopBundles, ShopCoins, RemoveAdsItem,
+FIELDS_OF(ShopList, ScrollRect, ButtonShowMore, ButtonShowLess, IsShowMore, hasShowMore, DynamicBundles, ShopBundles, ShopCoins, groupTeamOffer, RemoveAdsItem,
           offerMissionPass, BundleSubScription, shopAdsCoins, groupCheatBundle, GroupRestore, groups)
 METHODS_OF(ShopList, ToggleMore, OnRestore)
 
 std::vector<Ref<ShopBaseItem>> ShopList::AllItems() const {
   std::vector<Ref<ShopBaseItem>> items = DynamicBundles;
-  for (const auto* more : {&ShopBundles, &ShopCoins}) items.insert(items.end(), more->begin(), more->end());
+  for (const auto* more : {&ShopBundles, &ShopCoins, &groupTeamOffer}) items.insert(items.end(), more->begin(), more->end());
   items.push_back(RemoveAdsItem);
   items.push_back(offerMissionPass);
   return items;

@@ -16,6 +16,7 @@ class ShopList : public BaseUIComp {
   Ref<Object> ButtonShowMore, ButtonShowLess;
   bool IsShowMore = false, hasShowMore = true;
   std::vector<Ref<ShopBaseItem>> DynamicBundles, ShopBundles, ShopCoins;  // of the bundles the first one is the starter pack
+  std::vector<Ref<ShopBaseItem>> groupTeamOffer;  // packs that bring something for the whole team
   Ref<ShopBaseItem> RemoveAdsItem, offerMissionPass;
   Ref<ShopBundleSubScription> BundleSubScription;
   std::vector<Ref<ShopAdsCoin>> shopAdsCoins;

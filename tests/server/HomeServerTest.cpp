@@ -388,6 +388,43 @@ TEST_F(HomeServerTest, TheTeamTalksAndHelps) {
   EXPECT_EQ(shared, 1);  // a mate has bought something
 }
 
+// What one has bought for his team every mate gets, once, also when the report comes again, or weeks late.
+TEST_F(HomeServerTest, AGiftForTheTeamReachesEveryMate) {
+  now = DateTime(2024, 1, 1).Seconds() + (30 * 28 + 22) * 86400;
+  Device ada = NewGuest("Ada", 60, 90), ben = NewGuest("Ben", 60, 90), eve = NewGuest("Eve", 60, 90);
+  json team = Call(ada, "POST", "/api/team/create", {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}})["data"];
+  Call(ben, "POST", "/api/team/join", {{"teamid", team["teamid"]}});
+  std::string window;
+  json events = Call(ada, "GET", "/eventlist?clientVer=1.0&country=de")["data"];
+  for (const json& event : events)
+    if (event["type"] == "TeamGift" && event["fromDate"] <= now && now <= event["toDate"]) window = event["id"];
+  ASSERT_FALSE(window.empty());
+  auto report = [&](const Device& from, const std::string& eventId, const std::string& pack) {
+    json log = {{"logName", "teamgift"}, {"keys", {"eventId", "pack"}}, {"vals", {eventId, pack}}};
+    EXPECT_EQ(Call(from, "POST", "/tracking/userlogs", {{"logs", {log}}})["statusCode"], 0);
+  };
+  auto gifts = [&](const Device& of) {
+    int count = 0;
+    json mail = Call(of, "GET", "/api/user/gift")["data"];
+    for (const json& each : mail) count += each["sourceType"] == 7;
+    return count;
+  };
+  report(ada, window, "Gold");
+  report(ada, window, "Gold");
+  EXPECT_EQ(gifts(ben), 1);
+  EXPECT_EQ(gifts(ada), 0) << "the buyer has his own";
+  report(ben, window, "Gold");
+  report(ada, window, "Nothing");
+  report(ada, "teamgift-20200101", "Silver");
+  report(eve, window, "Silver");
+  EXPECT_EQ(gifts(ben), 1);
+  EXPECT_EQ(gifts(ada), 1);
+  now += 20 * 86400;
+  int before = gifts(ben);  // other mates may have bought something, too
+  report(ada, window, "Silver");
+  EXPECT_EQ(gifts(ben), before + 1);
+}
+
 // Nobody speaks for others, and who is no member any more neither writes nor reads.
 TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
   Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 9, 4), eve = NewGuest("Eve", 9, 4);

@@ -1,0 +1,35 @@
+#include "offers/teamgift/OfferTeamGiftManager.h"
+
+#include "liveops/EventRemoteConfigManager.h"
+#include "liveops/LiveOpsTrackingManager.h"
+#include "online/api/TeamManager.h"
+
+NAMES_OF(eTeamGiftOfferType, None, Gold, Silver, Bronze)
+FIELDS_OF(ConfigOfferTeamGiftRecord, Named(content, "offerType"), rewardType, amount, addType, isOwner, adsChina, packageName)
+FIELDS_OF(OfferTeamGiftManager::SaveData)
+FIELDS_OF(OfferTeamGiftManager, saveData)
+
+std::vector<PrimitiveRewardInfo> OfferTeamGiftManager::RewardsOf(const std::string& pack, bool isOwner) const {
+  std::vector<ConfigOfferTeamGiftRecord> rows = RowsOf(pack);
+  std::erase_if(rows, [isOwner](const ConfigOfferTeamGiftRecord& row) { return row.isOwner != isOwner; });
+  return GetRewards(rows);
+}
+
+bool OfferTeamGiftManager::IsUnlocked() const { return PackListEvent::IsUnlocked() && TeamManager::IsInTeam(); }
+bool OfferTeamGiftManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Team_Gift) && TeamManager::IsInTeam(); }
+
+// Mates get theirs also for what was paid late.
+void OfferTeamGiftManager::GrantPack(const PackSale& sale, const std::string& eventId) {
+  PackListEvent::GrantPack(sale, eventId);
+  LiveOpsTrackingManager::I->PostLog_TeamGift(eventId, sale.content);
+}
+
+void OfferTeamGiftManager::RegisterCallback() {
+  PackListEvent::RegisterCallback();
+  TeamManager::OnMyTeamInfoChanged.AddOnce(this, &OfferTeamGiftManager::OnMyTeamInfoChanged);
+}
+void OfferTeamGiftManager::UnRegisterCallback() {
+  PackListEvent::UnRegisterCallback();
+  TeamManager::OnMyTeamInfoChanged.Remove(this, &OfferTeamGiftManager::OnMyTeamInfoChanged);
+}
+void OfferTeamGiftManager::OnMyTeamInfoChanged() { CheckEventAvailable(); }

@@ -1,0 +1,53 @@
+#include "offers/teamgift/OfferTeamGiftPopup.h"
+
+#include "menus/widgets/RewardItemBase.h"
+#include "offers/teamgift/OfferTeamGiftManager.h"
+#include "shop/GameIAP.h"
+
+FIELDS_OF(OfferTeamGiftItem, offerType, mateRewards)
+FIELDS_OF(OfferTeamGiftPopup, listPackItem)
+FIELDS_OF(OfferTeamGiftMain)
+FIELDS_OF(HashTagsOfferTeamGift)
+
+// ---- A pack
+
+bool OfferTeamGiftItem::IsOffered() const { return OfferTeamGiftManager::I->IsOnSale(); }
+
+void OfferTeamGiftItem::UpdateUI() {
+  const OfferTeamGiftManager& gift = *OfferTeamGiftManager::I;
+  const std::string pack = NameOf(offerType);
+  std::vector<ConfigOfferTeamGiftRecord> rows = gift.RowsOf(pack);
+  SetActive(!rows.empty());
+  if (rows.empty()) return;
+  PackOffer offer{.pack = GameIAP::GetPackOr(rows[0].packageName, PackageName), .event = gift.TYPE, .price = rows[0].adsChina,
+                  .location = OfferTeamGiftPopup::identifier, .title = "TeamGift" + pack + "_Name"};
+  offer.sale.content = pack;
+  offer.sale.rewards = gift.GetOwnerConfig(pack);
+  offer.sale.locationType = eTLocationType::offer;
+  offer.sale.reason = eTEarnLocation::teampack;
+  if (gift.GetClaimed(pack)) offer.state = ePackState::Sold;
+  Card()->SetOffer(offer);
+
+  std::vector<PrimitiveRewardInfo> forMates = gift.GetMemberConfig(pack);
+  GlobalInfo::UpdateRewardItemChest(forMates, mateItems, mateRewards, {});
+  for (size_t i = 0; i < forMates.size(); i++) mateItems[i]->SetUI(forMates[i]);
+}
+
+// ---- All three
+
+void OfferTeamGiftPopup::Init(const MenuParams& initParams) {
+  _callback = initParams.Get<Action<>>(0);
+  OfferPopup::Init(initParams);
+  for (const Ref<OfferTeamGiftItem>& item : listPackItem) {
+    item->UpdateUI();
+    item->Card()->onPaid = Do(this, [this] { OnPaid(); });
+  }
+}
+
+void OfferTeamGiftPopup::OnPaid() {
+  AreaMenuMain::OnUpdateIcon(eButtonMainType::TeamGift);
+  if (!OfferTeamGiftManager::I->IsOnSale()) Close();
+}
+
+bool OfferTeamGiftMain::CanShow() const { return OfferMain::CanShow() && OfferTeamGiftManager::I->IsOnSale(); }
+bool HashTagsOfferTeamGift::CanShow() const { return OfferTag::CanShow() && OfferTeamGiftManager::I->IsOnSale(); }

@@ -1,0 +1,41 @@
+// OfferTeamGiftPopup.h: the three packs, each with what the buyer gets, and what every mate gets. They also stand in the shop.
+#pragma once
+#include "shop/OfferMain.h"
+#include "shop/ShopItems.h"
+
+enum class eTeamGiftOfferType : int;
+
+// One of them, on its PackCard.
+class OfferTeamGiftItem : public ShopBaseItem {
+  FIELDS(OfferTeamGiftItem)
+  eTeamGiftOfferType offerType{};
+  Ref<Object> mateRewards;
+
+  bool IsOffered() const override;
+  void UpdateUI() override;
+
+ private:
+  GlobalInfo::Items mateItems;
+};
+
+class OfferTeamGiftPopup : public OfferPopup {
+  FIELDS(OfferTeamGiftPopup)
+  static constexpr const char* identifier = "Popup/OfferTeamGiftPopup";
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::TeamGift;
+  std::vector<Ref<OfferTeamGiftItem>> listPackItem;
+
+  eDynamicEventType eventType() const override { return TYPE; }
+  void Init(const MenuParams& initParams) override;
+
+ private:
+  void OnPaid();
+};
+
+class OfferTeamGiftMain : public OfferMain<OfferTeamGiftPopup> {
+  FIELDS(OfferTeamGiftMain)
+  bool CanShow() const override;
+};
+class HashTagsOfferTeamGift : public OfferTag<OfferTeamGiftPopup> {
+  FIELDS(HashTagsOfferTeamGift)
+  bool CanShow() const override;
+};
