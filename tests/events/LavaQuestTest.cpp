@@ -116,7 +116,7 @@ TEST_F(LavaQuest, EndsWithALostLevelOrADay) {
   Later(window.toDate - clock - 3600);
   I().StartChallenge();
   ASSERT_TRUE(I().IsRunning());
-  EXPECT_EQ(I().saveData.durationChallenge, I().saveData.endTimePlay);
+  EXPECT_NEAR(I().saveData.durationChallenge, clock + 3600, 3);
   Win(7);
   Later(3 * DAY);
   EXPECT_FALSE(I().IsAvailable());

@@ -13,7 +13,7 @@ FIELDS_OF(HashTagsEventLavaQuest)
 static EventLavaQuestManager& Quest() { return *EventLavaQuestManager::I; }
 
 static void ShowTime(TimeBoardItem& board) {
-  if (Quest().IsRunning()) board.SetTimeOnline(Quest().saveData.durationChallenge, Quest().saveData.useTimeZone);
+  if (Quest().IsRunning()) board.SetTimeOnline(Quest().saveData.durationChallenge);
   else if (Quest().isHaveReward() || Quest().saveData.isWaitNextChallenge) board.SetFinished();
   else board.SetStart();
 }

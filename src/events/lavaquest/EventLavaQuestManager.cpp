@@ -92,7 +92,7 @@ void EventLavaQuestManager::StartChallenge() {
   for (const BotPlayerData& bot : BOT_KIND.Make(teamSize - 1, row ? row->levelBot : std::vector<float>(), saveData.Now()))
     saveData.listUser.push_back({bot});
   saveData.challengeInProgress = true;
-  saveData.durationChallenge = std::min(saveData.Now() + RUN_TIME, saveData.endTimePlay);  // afterwards no win counts
+  saveData.durationChallenge = TimeOnline::Now() + std::min(RUN_TIME, GetRemainTime());  // after the event no win counts
   saveData.numMatch++;
   Tell();
 }
@@ -170,7 +170,7 @@ int64_t EventLavaQuestManager::Minutes(const char* key) const {
 
 void EventLavaQuestManager::StartNextTimeChallenge(bool isPlayAgainOnWin) {
   (isPlayAgainOnWin ? saveData.isWaitNextChallenge : saveData.isNextChallengeTime) = true;
-  saveData.nextChallenge = saveData.Now() + Minutes(isPlayAgainOnWin ? KEY_CONFIG_WAIT_TIME_WIN : KEY_CONFIG_WAIT_TIME_LOSE);
+  saveData.nextChallenge = TimeOnline::Now() + Minutes(isPlayAgainOnWin ? KEY_CONFIG_WAIT_TIME_WIN : KEY_CONFIG_WAIT_TIME_LOSE);
   Tell();
 }
 
@@ -184,12 +184,12 @@ Routine EventLavaQuestManager::CRCheckTimes() {
 // A fall that nobody has looked at is forgotten with its wait. Whose day has run out is invited again.
 void EventLavaQuestManager::CheckTimes() {
   if (!TimeOnline::IsServerTimeReady()) return;
-  if (IsWaiting() && saveData.Now() >= saveData.nextChallenge) {
+  if (IsWaiting() && TimeOnline::Now() >= saveData.nextChallenge) {
     if (HasFallen()) ResetSetting();
     saveData.isNextChallengeTime = saveData.isWaitNextChallenge = false;
     Tell();
   }
-  if (IsRunning() && saveData.Now() >= saveData.durationChallenge) {
+  if (IsRunning() && TimeOnline::Now() >= saveData.durationChallenge) {
     saveData.canShowPopup = true;
     ResetSetting();
   }
@@ -228,7 +228,7 @@ bool EventLavaQuestManager::CheckUnlockCondition() const { return HasReached(Gat
 
 // A run goes on under another name.
 void EventLavaQuestManager::HandleResetSaveData() {
-  if (IsRunning() && saveData.Now() < saveData.durationChallenge) return;
+  if (IsRunning() && TimeOnline::Now() < saveData.durationChallenge) return;
   Claim();
   bool isTutorial = saveData.isTutorial;
   saveData = {};

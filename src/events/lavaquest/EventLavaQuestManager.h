@@ -40,7 +40,7 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
     FIELDS(SaveData)
     int levelChallenge = 0;       // the rock on which the player stands
     int shownChallenge = 0;       // and where he has seen himself last
-    int64_t durationChallenge = -1, nextChallenge = -1;  // ends of the run and of the wait
+    int64_t durationChallenge = -1, nextChallenge = -1;  // ends of the run and of the wait, wherever he travels: UTC
     bool isTutorial = true;       // he doesn't know yet how it goes
     bool challengeInProgress = false;   // also while his fall is to be shown
     bool challengeCompleted = false;

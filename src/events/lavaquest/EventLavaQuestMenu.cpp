@@ -111,7 +111,6 @@ void EventLavaQuestMenu::Open() { BaseMenu::Show(identifier, {}, {.isShowBlackUI
 Task<bool> EventLavaQuestMenu::ShowAfterLevel() {
   if (!Quest().HasNews()) co_return false;
   ShowPopupController::CloseLevel();
-  BaseMenu::Show(MainMenu::identifier, {1}, {.isPlaySound = false});
   Open();
   co_return true;
 }
@@ -121,6 +120,7 @@ void EventLavaQuestMenu::Leave() {
   if (!BaseMenu::IsShow(identifier)) return;
   BaseMenu::Hide(identifier);
   if (Quest().HasFallen()) Quest().ResetSetting();
+  if (!BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu)) BaseMenu::Show(MainMenu::identifier, {1}, {.isPlaySound = false});
 }
 
 void EventLavaQuestMenu::HandleSafeChoice() {
@@ -128,9 +128,11 @@ void EventLavaQuestMenu::HandleSafeChoice() {
   else Leave();
 }
 
+// After a level the home has something to celebrate first.
 void EventLavaQuestMenu::OnPlay() {
+  bool wasAtHome = MainMenu::IsHomeInFront();
   Leave();
-  if (MainMenu::IsHomeInFront()) AreaMenuMain::OnMaxLevelPlayedItemClick();
+  if (wasAtHome) AreaMenuMain::OnMaxLevelPlayedItemClick();
 }
 
 void EventLavaQuestMenu::OnInfo() { hintInfo->SetActive(!hintInfo->ActiveSelf()); }
@@ -152,8 +154,9 @@ void EventLavaQuestMenu::Init(const MenuParams& initParams) {
   const auto& run = quest.saveData;
   textAmount->SetText(Text::Format("{0:N0}", quest.challengeReward()));
   textHint->SetTerm("SpaceQuestHint_Name", {{"x", Text::Format("{0:N0}", quest.challengeReward())}});
-  if (quest.IsRunning() || quest.HasFallen()) timeBoard->SetTimeOnline(quest.HasFallen() ? run.nextChallenge : run.durationChallenge, run.useTimeZone);
+  if (quest.IsRunning() || quest.HasFallen()) timeBoard->SetTimeOnline(quest.HasFallen() ? run.nextChallenge : run.durationChallenge);
   else timeBoard->SetFinished();
+  btnTapToContinue->GetInChildren<Label>(true)->SetTerm(MainMenu::IsHomeInFront() ? "Play_Name" : "Continue_Name");
   hintInfo->SetActive(false);
   areaTutorial->SetActive(false);
   Place(run.shownChallenge);

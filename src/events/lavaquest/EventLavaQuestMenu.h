@@ -78,7 +78,7 @@ class EventLavaQuestMenu : public BaseUIMenu {
   Ref<EventLavaQuestTutorial> areaTutorial;
 
   static void Open();
-  // Before the home, when a level has changed the run.
+  // In place of the home, which follows, when a level has changed the run.
   static Task<bool> ShowAfterLevel();
   static void Leave();
 

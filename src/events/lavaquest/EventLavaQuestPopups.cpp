@@ -37,7 +37,7 @@ void EventLavaQuestInfoPopup::Init(const MenuParams& initParams) {
 void EventLavaQuestInfoPopup::UpdateUI() {
   const auto& run = Quest().saveData;
   btnStartQuest->GetInChildren<Label>()->SetTerm(Quest().IsWaiting() ? "Continue_Name" : "SpaceQuestStart_Name");
-  if (Quest().IsWaiting()) timeBoard->SetTimeOnline(run.nextChallenge, run.useTimeZone);
+  if (Quest().IsWaiting()) timeBoard->SetTimeOnline(run.nextChallenge);
   else Quest().ShowTimeOn(*timeBoard);
   text->SetTerm(run.isNextChallengeTime ? "SpaceQuestFallen_Name" : run.isWaitNextChallenge ? "SpaceQuestRest_Name" : "SpaceQuestText_Name");
 }
