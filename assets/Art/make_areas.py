@@ -206,6 +206,21 @@ def ranking():
     HOME.part("Ranks_Flags", 0, 0, 1440, 210, s, 'data-scale="0.75"')
 
 
+def stage():
+    """The weekly contest's stand, in a wooden rim: faces and names come onto its steps."""
+    frame = paint(clip(rect(6, 6, 948, 508, 44)))
+    s = rect(6, 6, 948, 508, 0, paint(rad(480, 170, 620, "0 #7ad4ff, .4 #2c7ee0, 1 #1a3a94")))
+    s += group("".join(path(f"M480 170L{480 + 900 * math.cos(a):.0f} {170 + 900 * math.sin(a):.0f}L{480 + 900 * math.cos(a + .14):.0f} {170 + 900 * math.sin(a + .14):.0f}Z", "#dff4ff") for a in (2 * math.pi * i / 22 for i in range(22))), more='opacity=".16"')
+    s += sparkles(9, 26, "#fff6b0", (150, 20, 660, 240), 6, 16) + ellipse(480, 516, 620, 60, "#4c2c9c")
+    for side in (-1, 1):
+        for i in (2, 1, 0):
+            a = 480 - i * 30
+            s += path(f"M{480 + side * (a - 36)} 0C{480 + side * (a - 70)} 140 {480 + side * (a - 24)} 250 {480 + side * (a - 16)} 520H{480 + side * 490}V0Z", RED[1 + i % 2], f'stroke="{RED[3]}" stroke-width="6"')
+    for x, top, (light, body, deep, edge) in ((186, 268, SILVER), (774, 292, BRONZE), (480, 222, GOLD)):
+        s += rect(x - 144, top, 288, 340, 26, edge) + rect(x - 136, top + 8, 272, 340, 20, paint(lin(0, top, 0, 520, f"0 {light}, .3 {body}, 1 {deep}"))) + rect(x - 126, top + 15, 252, 22, 11, "#fff", 'fill-opacity=".55"')
+    HOME.part("Ranks_Stage", 0, 0, 960, 520, group(s, more=f'clip-path="{frame}"') + rect(6, 6, 948, 508, 44, "none", 'stroke="#a95528" stroke-width="9"'), 'data-scale="0.8"')
+
+
 def puffed(*puffs):
     """A cloud with an edge, for a face."""
     return "".join(circle(a, b, r + 6, "#4c78b4") for a, b, r in puffs) + rect(-136, 8, 276, 70, 35, "#4c78b4") + "".join(circle(a, b, r, "#fff") for a, b, r in puffs) + rect(-130, 14, 264, 58, 29, "#fff")
@@ -291,5 +306,5 @@ def balls():
         HOME.part("Balls_" + name, 0, 0, 280, 264, "".join(figure(path_of + colour, x, y, 150) for colour, x, y in (("Yellow", 140, 78), ("Blue", 78, 184), ("Green", 202, 184))))
 
 
-for draw in (balls, notes, shop, collection, team, ranking, offline):
+for draw in (balls, notes, shop, collection, team, ranking, stage, offline):
     draw()

@@ -1,10 +1,24 @@
 #include "menus/main/AreaMenuOnlineBase.h"
 
+#include "menus/main/MainMenu.h"
 #include "online/transport/InternetChecker.h"
 
 FIELDS_OF(AreaMenuOnlineBase, Optional(ContentNoNetwork), ContentNetwork)
 
 bool AreaMenuOnlineBase::IsNetworkAvailable() { return InternetChecker::internetStatus && ServerStatusChecker::IsServerActive(); }
+
+bool AreaMenuOnlineBase::IsInFront() const {
+  return !isPreloading && Running() && MainMenu::I && MainMenu::I->Area(MainMenu::I->CurrentArea()) == this;
+}
+
+Task<> AreaMenuOnlineBase::Preload() {
+  isPreloading = true;
+  co_await AreaMenuBase::Preload();
+}
+void AreaMenuOnlineBase::OnHideUI() {
+  AreaMenuBase::OnHideUI();
+  isPreloading = false;
+}
 
 void AreaMenuOnlineBase::UpdateUI(bool) {
   bool isAvailable = IsNetworkAvailable();

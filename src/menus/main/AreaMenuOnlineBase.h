@@ -10,11 +10,15 @@ class AreaMenuOnlineBase : public AreaMenuBase {
   std::vector<Ref<Object>> ContentNetwork;
 
   static bool IsNetworkAvailable();
+  bool IsInFront() const;  // the player is here
   void UpdateUI(bool isUpdateAll) override;
+  void OnHideUI() override;
+  Task<> Preload() override;
   void OnEnable() override;
   void OnDisable() override;
 
  private:
   void OnStatusChanged(eServerStatusType before, eServerStatusType now);
   void OnInternetStatusChanged();
+  bool isPreloading = false;  // the loading screen still covers it
 };

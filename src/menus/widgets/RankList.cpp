@@ -75,14 +75,20 @@ ListRow* RankList::MakeRow(ListView* from, int index) {
 void RankList::FindOwn() {
   auto found = std::ranges::find(places, true, &RankPlace::isOwn);
   own = found == places.end() ? -1 : int(found - places.begin());
-  if (own < 0) return;
-  pinned->Show(*found);
+  if (own < 0 && climbing) {
+    crClimb.Stop();
+    EndClimb();
+    onClimbed();
+  }
+  if (own >= 0) pinned->Show(*found);
+  else if (ownBeyond) pinned->Show(*ownBeyond);
   // The pinned row must not cover the last ones.
   float rowsInView = list->ViewSize() / (row->object->Size().y + list->spacing);
-  list->paddingAfter = float(own) < float(places.size()) - rowsInView ? row->object->Size().y + 2 * list->spacing : list->spacing;
+  bool covers = own < 0 ? ownBeyond.has_value() : float(own) < float(places.size()) - rowsInView;
+  list->paddingAfter = covers ? row->object->Size().y + 2 * list->spacing : list->spacing;
 }
 
-void RankList::ShowPinned() { pinned->SetActive(own >= 0 && !climbing && !list->RowAt(own)); }
+void RankList::ShowPinned() { pinned->SetActive(own < 0 ? ownBeyond.has_value() : !climbing && !list->RowAt(own)); }
 
 void RankList::Open() {
   opened = true;
@@ -92,9 +98,10 @@ void RankList::Open() {
   ShowPinned();
 }
 
-void RankList::Show(std::vector<RankPlace> to) {
+void RankList::Show(std::vector<RankPlace> to, std::optional<RankPlace> beyond) {
   bool asMany = to.size() == places.size();
   places = std::move(to);
+  ownBeyond = std::move(beyond);
   if (!ActiveInTree()) return;
   if (!opened) return Open();
   FindOwn();
@@ -128,20 +135,21 @@ void RankList::ShowPrizes(const RankRow& of) {
 
 void RankList::Climb(int fromRank, int64_t fromScore, Action<> done) {
   if (!opened && ActiveInTree()) Open();
-  if (climbing || own < 0 || fromRank < 1 || fromRank == own + 1) return done();
-  StartRoutine(CRClimb(fromRank, fromScore, done));
+  if (climbing || own < 0 || fromRank < 1 || fromRank == places[size_t(own)].rank) return done();
+  onClimbed = done;
+  crClimb = StartRoutine(CRClimb(fromRank, fromScore));
 }
 
 void RankList::EndClimb() {
   climbing = false;
   CoreGameSoundExt::Stop("ISRankingScroll");
   flying->SetActive(false);
-  if (auto* shown = static_cast<RankRow*>(list->RowAt(own))) shown->viewCanvasGroup->alpha = 1;
+  if (auto* shown = own < 0 ? nullptr : static_cast<RankRow*>(list->RowAt(own))) shown->viewCanvasGroup->alpha = 1;
   ShowPinned();
 }
 
-Routine RankList::CRClimb(int fromRank, int64_t fromScore, Action<> done) {
-  int from = std::min(fromRank, int(places.size())) - 1;
+Routine RankList::CRClimb(int fromRank, int64_t fromScore) {
+  int from = Clamp(fromRank - places.front().rank, 0, int(places.size()) - 1);
   climbing = true;
   list->JumpTo(from, VIEW_PART, ROW_PART);
   if (auto* shown = static_cast<RankRow*>(list->RowAt(own))) shown->viewCanvasGroup->alpha = 0;
@@ -172,5 +180,5 @@ Routine RankList::CRClimb(int fromRank, int64_t fromScore, Action<> done) {
   co_await Seconds(0.25f);
   CoreGameSoundExt::PlaySound("ISRankingScrollEnd");
   EndClimb();
-  done();
+  onClimbed();
 }

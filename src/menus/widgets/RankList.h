@@ -55,8 +55,9 @@ class RankList : public Component, public IListSource {
   Ref<Object> front;          // before the list: the pinned row, and the one that climbs
   Ref<InstantDuelRewardColumn> rewardColumn;
 
-  // In their order. While it is open rows change in place, and a running climb goes on.
-  void Show(std::vector<RankPlace> to);
+  // In their order. While it is open rows change in place, and a running climb goes on. `beyond`: the own place where it is not
+  // among them.
+  void Show(std::vector<RankPlace> to, std::optional<RankPlace> beyond = {});
   // The own row flies from where the player saw it last to its place. Ends at once when that is the same.
   void Climb(int fromRank, int64_t fromScore, Action<> done = {});
   bool IsClimbing() const { return climbing; }
@@ -75,11 +76,14 @@ class RankList : public Component, public IListSource {
   void Open();
   void FindOwn();
   void ShowPinned();
-  Routine CRClimb(int fromRank, int64_t fromScore, Action<> done);
+  Routine CRClimb(int fromRank, int64_t fromScore);
   void EndClimb();
 
   std::vector<RankPlace> places;
+  std::optional<RankPlace> ownBeyond;
   int own = -1;               // its index
   bool opened = false, climbing = false;
   Ref<RankRow> pinned, flying;
+  RoutineHandle crClimb;
+  Action<> onClimbed;
 };

@@ -41,17 +41,6 @@ void AreaMenuTeam::OnDisable() {
   Leave();
 }
 
-Task<> AreaMenuTeam::Preload() {
-  isPreloading = true;
-  co_await AreaMenuBase::Preload();
-}
-void AreaMenuTeam::OnHideUI() {
-  AreaMenuBase::OnHideUI();
-  isPreloading = false;
-}
-
-bool AreaMenuTeam::IsInFront() const { return !isPreloading && Running() && MainMenu::I && MainMenu::I->CurrentArea() == eAreaMenu::Team; }
-
 // Each visit begins at the team.
 void AreaMenuTeam::OnChangeAreaMenu(eAreaMenu before, eAreaMenu now) {
   if (before == eAreaMenu::Team) Leave();

@@ -35,11 +35,8 @@ class AreaMenuTeam : public AreaMenuOnlineBase {
   void Search();
   void Mail();
   eTabTeamMenu Tab() const { return currentTabId; }
-  bool IsInFront() const;  // the player is here
 
   void UpdateUI(bool isUpdateAll) override;
-  void OnHideUI() override;
-  Task<> Preload() override;
   void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
@@ -67,6 +64,5 @@ class AreaMenuTeam : public AreaMenuOnlineBase {
   Ref<TeamMenu_MailUI> MailUI;
   RoutineHandle crRefresUI;
   bool IsInTeam = false, isUpdateChat = true, hasFailed = false;
-  bool isPreloading = false;  // the loading screen still covers it
 };
 NAMES(AreaMenuTeam::eTabTeamMenu)

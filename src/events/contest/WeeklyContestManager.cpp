@@ -1,0 +1,231 @@
+#include "events/contest/WeeklyContestManager.h"
+
+#include "engine/core/Log.h"
+#include "events/contest/WeeklyContestPopups.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/IconNotifyManager.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "online/transport/TimeOnline.h"
+#include "services/analytics/GameTracking.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameData.h"
+#include "startup/records/GameDataProfile.h"
+
+using enum eUserLeagueState;
+
+FIELDS_OF(WeeklyContestEventConfig, userLevel, nameGuestBot, levelBot)
+FIELDS_OF(WeeklyContestRewardConfig, rank, chest)
+FIELDS_OF(WeeklyContestManager::SaveData, state, endTime, isShowTutorial, isShowNotify, currentList, lastList)
+FIELDS_OF(WeeklyContestManager, saveData)
+METHODS_OF(WeeklyContestManager, ChestSetChestEndTime, State)
+
+void WeeklyContestManager::Awake() { AreaMenuMain::SetStep(eHomeStep::WeeklyContest, {.run = &WeeklyContestTutorialHandPopup::CRShowAtHome}); }
+
+// ---- The standings
+
+std::vector<BotPlayerData> WeeklyContestManager::GetListPlayer(int fromRank, int toRank) const {
+  std::vector<BotPlayerData> chosen = Players();
+  std::erase_if(chosen, [=](const BotPlayerData& player) { return player.Rank < fromRank || player.Rank > toRank; });
+  return chosen;
+}
+
+const BotPlayerData* WeeklyContestManager::Player() const {
+  auto own = std::ranges::find(Players(), 0, &BotPlayerData::LevelBot);
+  return own == Players().end() ? nullptr : &*own;
+}
+
+void WeeklyContestManager::SetSeen() {
+  for (BotPlayerData& player : saveData.currentList) player.OldScore = player.Score;
+  SetDataChanged();
+}
+
+// Of equal ones who got there first is first.
+void WeeklyContestManager::SortPlayerList(std::vector<BotPlayerData>& players) {
+  std::ranges::stable_sort(players, {}, [](const BotPlayerData& player) { return std::pair(-player.Score, player.LastTimeUpdate); });
+  for (size_t i = 0; i < players.size(); i++) players[i].Rank = int(i) + 1;
+}
+
+std::vector<BotPlayerData> WeeklyContestManager::GenerateBotData(int amount) const {
+  int next = GameData::I->MaxLevelPlayed() + 1;
+  auto row = std::ranges::find_if(eventConfigs, [next](const WeeklyContestEventConfig& each) { return each.userLevel.x <= next && next <= each.userLevel.y; });
+  return bots.Make(amount, row == eventConfigs.end() ? std::vector<float>() : row->levelBot, saveData.Now());
+}
+
+void WeeklyContestManager::UpdateBotScore() {
+  std::optional<int64_t> now = EventBots::TimeIn(saveData);
+  if (!now || !bots.Grow(saveData.currentList, std::min(*now, EndTime()), std::exchange(bots.hasCaughtUp, true))) return;
+  SortPlayerList(saveData.currentList);
+  SetDataChanged();
+  OnBoardChanged();
+}
+
+// ---- From Monday to Monday
+
+bool WeeklyContestManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Event_Weekly_Contest); }
+
+// Only the server's time ends a contest.
+void WeeklyContestManager::CheckAndRefreshStatus() {
+  if (State() != None && !IsUnlocked()) {
+    ClearContest();
+    return OnBoardChanged();
+  }
+  if (State() == Ended || !TimeOnline::IsServerTimeReady()) return;
+  if (State() == None) {
+    if (IsAvailable() && IsEventReady(true)) StartNewEvent();
+    return;
+  }
+  UpdateBotScore();
+  if (EndTime() <= TimeOnline::NowTimeZoneOffset()) EndCurrentEvent();
+}
+
+Routine WeeklyContestManager::CRWatch() {
+  while (true) {
+    CheckAndRefreshStatus();
+    co_await RealSeconds(1);
+  }
+}
+
+static int64_t NextMonday() {
+  DateTime day = TimeOnline::DateTimeZoneToday().AddDays(1);
+  while (day.Weekday() != 1) day = day.AddDays(1);
+  return day.Seconds();
+}
+
+void WeeklyContestManager::StartNewEvent() {
+  constexpr int BEHIND_ALL = 1000;  // seconds
+  saveData.state = Started;
+  saveData.endTime = NextMonday();
+  saveData.currentList = GenerateBotData(MAX_USER_AMOUNT - 1);
+  BotPlayerData& own = saveData.currentList.emplace_back();
+  own.Name = GameDataProfile::I->UserName();
+  own.AvatarId = GameDataProfile::I->AvatarId();
+  own.LastTimeUpdate = saveData.Now() + BEHIND_ALL;
+  SortPlayerList(saveData.currentList);
+  SetDataChanged();
+  SetIsShowNotify(true);
+  GameTracking::TrackEventWeeklyContestStart();
+  OnBoardChanged();
+}
+
+void WeeklyContestManager::EndCurrentEvent() {
+  saveData.state = Ended;
+  saveData.endTime = -1;
+  saveData.lastList = std::exchange(saveData.currentList, {});
+  SetDataChanged();
+  SetIsShowNotify(true);
+  OnBoardChanged();
+}
+
+void WeeklyContestManager::ClearContest() {
+  saveData.state = None;
+  saveData.endTime = -1;
+  saveData.currentList.clear();
+  saveData.lastList.clear();
+  SetDataChanged();
+  SetIsShowNotify(false);
+}
+
+void WeeklyContestManager::ChestSetChestEndTime(int seconds) {
+  saveData.endTime = TimeOnline::NowTimeZoneOffset() + seconds;
+  SetDataChanged();
+  Log::Info("Add cheat endTime: " + std::to_string(EndTime()));
+}
+
+// ---- Points
+
+void WeeklyContestManager::OnLevelWon(bool) {
+  CheckAndRefreshStatus();  // what is over takes no more points
+  auto own = std::ranges::find(saveData.currentList, 0, &BotPlayerData::LevelBot);
+  if (own == saveData.currentList.end()) return;
+  own->Score += GlobalInfo::GetEventMultiValue(own->MultiBonusScore, false);
+  own->PlusMultiBonusScore();
+  own->LastTimeUpdate = saveData.Now();
+  SortPlayerList(saveData.currentList);
+  SetDataChanged();
+  OnBoardChanged();
+}
+
+std::vector<float> WeeklyContestManager::GetEventProgress() const {
+  const BotPlayerData* own = Player();
+  if (!own) return {};
+  return {own->Rank < 1 ? 0 : 1 - std::min(1.0f, float(own->Rank - 1) / (MAX_USER_AMOUNT - 1))};
+}
+
+// ---- Prizes
+
+static const WeeklyContestRewardConfig* RowOf(const std::vector<WeeklyContestRewardConfig>& rows, int rank) {
+  auto row = std::ranges::find_if(rows, [rank](const WeeklyContestRewardConfig& each) { return each.rank.x <= rank && rank <= each.rank.y; });
+  return row == rows.end() ? nullptr : &*row;
+}
+std::vector<PrimitiveRewardInfo> WeeklyContestManager::GetRewardList(int rank) const {
+  const WeeklyContestRewardConfig* row = RowOf(rewardConfigs, rank);
+  return row ? row->Rewards() : std::vector<PrimitiveRewardInfo>();
+}
+eChestType WeeklyContestManager::GetChestType(int rank) const {
+  const WeeklyContestRewardConfig* row = RowOf(rewardConfigs, rank);
+  return row ? Parse<eChestType>(row->chest, true).value_or(eChestType::None) : eChestType::None;
+}
+
+bool WeeklyContestManager::GivePrize(bool isShown) {
+  if (!IsEnded() || rewardConfigs.empty()) return false;  // without its table it stays owed
+  const BotPlayerData* own = Player();
+  int rank = own ? own->Rank : 0;
+  ChestReward prize{.chestType = GetChestType(rank), .infos = GetRewardList(rank), .locationType = eTLocationType::progression,
+                    .claimReason = eTEarnLocation::weekly_contest};
+  if (own) GameTracking::TrackEventWeeklyContestEnd(own->Score, rank);
+  ClearContest();
+  if (isShown && !prize.infos.empty()) BaseChestRewardPopup::Show(prize);
+  else PrimitiveRewardInfo::ClaimAll(prize.infos, prize.locationType, prize.claimReason);
+  return true;
+}
+
+void WeeklyContestManager::Claim() {
+  if (!GivePrize(true)) return;
+  CheckAndRefreshStatus();
+  if (State() == None) OnBoardChanged();  // none could begin
+  SaveGameManager::I->SaveAsync(true, false, false);
+}
+
+// ---- For the screens
+
+bool WeeklyContestManager::CanShowTutorial() const {
+  return IsAvailable() && IsEventReady(true) && State() == Started && !saveData.isShowTutorial;
+}
+
+void WeeklyContestManager::SetIsShowTutorial() {
+  saveData.isShowTutorial = true;
+  SetDataChanged();
+}
+
+void WeeklyContestManager::SetIsShowNotify(bool show) {
+  if (std::exchange(saveData.isShowNotify, show) == show) return;
+  SetDataChanged();
+  if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::WEEKLY_CONTEST);
+}
+
+// ---- The life of the event
+
+void WeeklyContestManager::HandleResetSaveData() {
+  const std::string& before = Record().eventId.empty() ? Record().lastEventId : Record().eventId;
+  if (rewardConfigs.empty()) rewardConfigs = GetConfigOf<WeeklyContestRewardConfig>(before, KEY_CONFIG_REWARD_URL);
+  GivePrize(false);
+  ClearContest();
+  saveData = {};
+}
+
+void WeeklyContestManager::HandleConfig() {
+  eventConfigs = GetConfig<WeeklyContestEventConfig>(KEY_CONFIG_EVENT_URL);
+  rewardConfigs = GetConfig<WeeklyContestRewardConfig>(KEY_CONFIG_REWARD_URL);
+  if (eventConfigs.empty() || rewardConfigs.empty()) return SetEventStatus(eEventStatus::Error);
+  CheckAvailable();
+  CheckAndRefreshStatus();
+}
+
+// The server has taken it off its list: a contest that has begun goes on.
+void WeeklyContestManager::OnNotFound() { SetEventStatus(State() == None ? eEventStatus::Closed : eEventStatus::Running); }
+
+void WeeklyContestManager::OnAllDataLoaded() {
+  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::WEEKLY_CONTEST, [] { return I->saveData.isShowNotify; });
+  IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::WEEKLY_CONTEST);
+}

@@ -1,0 +1,92 @@
+// WeeklyContestManager.h: the weekly contest: the player and nine others, and each new level is a point. It ends as his own Monday
+// begins. The standings then wait until he has taken his prize; the next contest begins in that moment.
+//
+// It is shown in the ranking area (AreaMenuRanking_WeeklyContest) and below the popups of a level.
+#pragma once
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventBots.h"
+#include "startup/config/EventArtConfigs.h"
+
+struct WeeklyContestEventConfig {
+  FIELDS(WeeklyContestEventConfig)
+  Int2 userLevel;               // the player's next level lies between these, both included
+  Vec2 nameGuestBot;
+  std::vector<float> levelBot;  // percent of each level of bots, from 1 on
+};
+struct WeeklyContestRewardConfig : RewardLists {
+  FIELDS(WeeklyContestRewardConfig)
+  Int2 rank;  // both included
+  std::string chest;
+};
+
+class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
+  FIELDS(WeeklyContestManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::WeeklyContest;
+  static constexpr const char* SAVE_NAME = "EventWeeklyContestSave";
+  static constexpr const char *KEY_CONFIG_EVENT_URL = "ConfigEventURL", *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
+  static constexpr int MAX_USER_AMOUNT = 10;
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    eUserLeagueState state = eUserLeagueState::None;  // Ended: its standings wait for the claim
+    int64_t endTime = -1;         // on the player's clock
+    bool isShowTutorial = false;  // has been shown
+    bool isShowNotify = false;    // something new waits in the ranking area
+    std::vector<BotPlayerData> currentList, lastList;  // in their order; OldScore is what the player has seen of himself
+  };
+  SaveData saveData;
+
+  WeeklyContestManager() { KeyUrlDict = {{KEY_CONFIG_EVENT_URL, ""}, {KEY_CONFIG_REWARD_URL, ""}}; }
+
+  // ---- The standings: of the contest that runs, or of the last one until it is claimed
+  eUserLeagueState State() const { return saveData.state; }
+  bool IsEnded() const { return State() == eUserLeagueState::Ended; }
+  int64_t EndTime() const { return saveData.endTime; }
+  const std::vector<BotPlayerData>& Players() const { return IsEnded() ? saveData.lastList : saveData.currentList; }
+  std::vector<BotPlayerData> GetListPlayer(int fromRank, int toRank) const;
+  const BotPlayerData* Player() const;  // his own place; none without a contest
+  void SetSeen();                       // he has seen how he stands now
+  // Others have scored, or a contest has begun or ended.
+  static inline constinit Event<> OnBoardChanged;
+
+  // ---- Prizes
+  std::vector<PrimitiveRewardInfo> GetRewardList(int rank) const;
+  eChestType GetChestType(int rank) const;
+  // Gives the prize of a contest that is over, and begins the next one.
+  void Claim();
+
+  // ---- For the screens
+  bool CanShowTabAreaRanking() const { return IsEnded() || (IsAvailable() && State() == eUserLeagueState::Started); }
+  bool CanShowTutorial() const;
+  void SetIsShowTutorial();
+  void SetIsShowNotify(bool show);
+
+  // ---- The life of the event
+  bool CheckUnlockCondition() const override;
+  EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Leaderboard; }
+  std::vector<float> GetEventProgress() const override;
+  void OnLevelWon(bool isFirstTry) override;
+  void HandleResetSaveData() override;
+  void HandleConfig() override;
+  void OnNotFound() override;
+  void OnAllDataLoaded() override;
+  void Awake() override;
+  void Start() override { StartRoutine(CRWatch()); }
+
+  void ChestSetChestEndTime(int seconds);  // for developers: it ends so soon
+
+ private:
+  // Begins what can begin and ends what is over.
+  void CheckAndRefreshStatus();
+  void StartNewEvent();
+  void EndCurrentEvent();
+  void ClearContest();
+  bool GivePrize(bool isShown);
+  void UpdateBotScore();
+  std::vector<BotPlayerData> GenerateBotData(int amount) const;
+  static void SortPlayerList(std::vector<BotPlayerData>& players);
+  Routine CRWatch();
+
+  std::vector<WeeklyContestEventConfig> eventConfigs;
+  std::vector<WeeklyContestRewardConfig> rewardConfigs;
+  EventBots bots{eBotEventType::WeeklyContest};
+};

@@ -1,0 +1,67 @@
+#include "events/contest/WeeklyContestPopups.h"
+
+#include "engine/ui/ScrollView.h"
+#include "events/contest/WeeklyContestManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/BottomPanelMain.h"
+#include "menus/main/MainMenu.h"
+#include "menus/widgets/TabButtonItem.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "social/rankings/AreaMenuRanking.h"
+#include "startup/records/GameData.h"
+#include "startup/records/GameDataProfile.h"
+
+FIELDS_OF(WeeklyContestTutorialHandPopup, pivot)
+METHODS_OF(WeeklyContestTutorialHandPopup, OnRankingTab)
+FIELDS_OF(BoardWeeklyContest, itemList, scroller, timeBoard)
+
+// ---- The hand
+
+void WeeklyContestTutorialHandPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  if (auto* tab = initParams.As<Object>(0)) pivot->SetPosition(tab->Position());
+}
+
+void WeeklyContestTutorialHandPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.isDestroy = true}); }
+
+void WeeklyContestTutorialHandPopup::OnRankingTab() {
+  BaseMenu::Hide(identifier, {.isDestroy = true, .onComplete = [] {
+    AreaMenuRanking::CurrentTabId = AreaMenuRanking::eTab::WeeklyContest;
+    MainMenu::ChooseAreaMenu(eAreaMenu::Ranking);
+  }});
+}
+
+Routine WeeklyContestTutorialHandPopup::CRShowAtHome() {
+  WeeklyContestManager& contest = *WeeklyContestManager::I;
+  bool isNew = EventRemoteConfigManager::I->saveData.Unlock_Level_Event_Weekly_Contest == GameData::I->MaxLevelPlayed() + 1;
+  if (!isNew || !contest.CanShowTutorial()) co_return;
+  MenuParams params = {MainMenu::I->bottomPanel->GetButton(eAreaMenu::Ranking)->object};
+  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, params, false, true, false);
+  contest.SetIsShowTutorial();
+}
+
+// ---- Below the popups of a level
+
+bool BoardWeeklyContest::CanShow(const std::string&, bool) const { return WeeklyContestManager::I->State() != eUserLeagueState::None; }
+
+void BoardWeeklyContest::UpdateUI() {
+  const WeeklyContestManager& contest = *WeeklyContestManager::I;
+  const std::vector<BotPlayerData>& players = contest.Players();
+  int own = 0;
+  for (size_t i = 0; i < itemList.size(); i++) {
+    itemList[i]->SetActive(i < players.size());
+    if (i >= players.size()) continue;
+    const BotPlayerData& player = players[i];
+    LevelScoreInfo info;
+    info.username = player.IsPlayer() ? GameDataProfile::I->UserName() : player.Name;
+    info.avatarId = player.IsPlayer() ? GameDataProfile::I->AvatarId() : player.AvatarId;
+    info.bestScore = player.Score;
+    itemList[i]->SetData(info, int(i), player.IsPlayer());
+    if (player.IsPlayer()) own = int(i);
+  }
+  scroller->SetNormalizedPosition(float(own) / float(itemList.size() - 1), 0);  // his own place is in view
+  if (contest.IsEnded()) timeBoard->SetFinished();
+  else timeBoard->SetTimeOnline(contest.EndTime(), true);
+}

@@ -1,0 +1,165 @@
+#include "social/rankings/AreaMenuRanking.h"
+
+#include "engine/core/Text.h"
+#include "engine/data/Terms.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "events/contest/WeeklyContestManager.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/MainMenu.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/popups/InfoPopup.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "online/api/OnlineManager.h"
+#include "online/transport/TimeOnline.h"
+#include "services/analytics/GameTracking.h"
+#include "social/rankings/AreaMenuRanking_WeeklyContest.h"
+#include "social/rankings/RankingRows.h"
+#include "social/rankings/ScrollRankingController.h"
+#include "startup/config/GlobalConstants.h"
+#include "startup/records/GameData.h"
+
+using eScrollType = ScrollRankingController::eScrollType;
+
+NAMES_OF(AreaMenuRanking::eTab, WeeklyContest, TopPlayer, TopTeam)
+FIELDS_OF(AreaMenuRanking, GroupRanking, ButtonWeeklyContest, ButtonTopPlayer, ButtonTopTeam, SubBoardTopPlayer, ButtonGlobal, ButtonLocal,
+          ButtonHallOfFame, ContentWeeklyContest, ContentSeason, boardTime, TextSeason, LastSeasonButton, BackToCurrentSeasonButton, ButtonInfo,
+          ScrollRanking, lockObject, lockText)
+METHODS_OF(AreaMenuRanking, WeeklyContest, TopPlayer, TopTeam, Global, Local, HallOfFame, LastSeason, BackToCurrentSeason, Info)
+
+static constexpr int64_t SEASON_SETTLES = 30;  // seconds after its end
+
+// ---- Coming and going
+
+void AreaMenuRanking::Awake() {
+  lockText->SetValue("UnlockLevel", std::to_string(EventRemoteConfigManager::I->saveData.Unlock_Level_Ranking - 1));
+}
+void AreaMenuRanking::OnEnable() {
+  AreaMenuOnlineBase::OnEnable();
+  WeeklyContestManager::OnBoardChanged.Add(this, &AreaMenuRanking::OnContestChanged);
+  StartRoutine(CRCheckEventRanking());
+}
+void AreaMenuRanking::OnDisable() {
+  AreaMenuOnlineBase::OnDisable();
+  WeeklyContestManager::OnBoardChanged.Remove(this, &AreaMenuRanking::OnContestChanged);
+}
+
+static bool IsUnlocked() { return GameData::I->MaxLevelPlayed() >= EventRemoteConfigManager::I->saveData.Unlock_Level_Ranking - 1; }
+
+bool AreaMenuRanking::CanLook() const { return IsInFront() && IsNetworkAvailable() && IsUnlocked(); }
+
+// ---- Tabs
+
+void AreaMenuRanking::OpenTab(eTab tab) {
+  CurrentTabId = tab;
+  OpenSeason(true);
+}
+void AreaMenuRanking::OpenPlayerTab(ePlayerTab tab) {
+  currentTabTopPlayer = tab;
+  OpenSeason(tab != ePlayerTab::HallOfFame || isCurrentSeason);
+}
+void AreaMenuRanking::OpenSeason(bool isCurrent) {
+  isCurrentSeason = isCurrent;
+  UpdateUI(false);
+}
+
+void AreaMenuRanking::Info() { InfoPopup::Show(Terms::Get("TeamScoreDescription_Name")); }
+
+// ---- Refreshing
+
+void AreaMenuRanking::UpdateUI(bool isUpdateAll) {
+  AreaMenuOnlineBase::UpdateUI(isUpdateAll);
+  lockObject->SetActive(!IsUnlocked());
+  GroupRanking->SetActive(IsUnlocked());
+  if (!CanLook()) return;
+  if (CurrentTabId == eTab::WeeklyContest && !WeeklyContestManager::I->CanShowTabAreaRanking()) CurrentTabId = eTab::TopPlayer;
+  UpdateNotify();
+  UpdateTopPanelGroup();
+  UpdateMiddleGroup();
+  ShowChestRanking();
+}
+
+// The contest has begun, or is there no longer.
+void AreaMenuRanking::OnContestChanged() {
+  if (WeeklyContestManager::I->CanShowTabAreaRanking() != ButtonWeeklyContest->object->ActiveSelf()) UpdateUI(false);
+  else if (CanLook()) UpdateNotify();
+}
+
+void AreaMenuRanking::UpdateNotify() {
+  if (CurrentTabId == eTab::WeeklyContest) WeeklyContestManager::I->SetIsShowNotify(false);
+  else OnlineManager::I->SetIsShowNotifyRanking(false);
+}
+
+void AreaMenuRanking::UpdateTopPanelGroup() {
+  ButtonWeeklyContest->SetActive(WeeklyContestManager::I->CanShowTabAreaRanking());
+  ButtonWeeklyContest->Set(CurrentTabId == eTab::WeeklyContest, false);
+  ButtonTopPlayer->Set(CurrentTabId == eTab::TopPlayer, false);
+  ButtonTopTeam->Set(CurrentTabId == eTab::TopTeam, false);
+  ButtonGlobal->Set(currentTabTopPlayer == ePlayerTab::Global, false);
+  ButtonLocal->Set(currentTabTopPlayer == ePlayerTab::Local, false);
+  ButtonHallOfFame->Set(currentTabTopPlayer == ePlayerTab::HallOfFame, false);
+}
+
+void AreaMenuRanking::UpdateMiddleGroup() {
+  bool isContest = CurrentTabId == eTab::WeeklyContest;
+  ContentWeeklyContest->SetActive(isContest);
+  ContentSeason->SetActive(!isContest);
+  if (isContest) ContentWeeklyContest->UpdateUI();
+  else UpdateSeason(OnlineManager::I->EventRanking());
+}
+
+void AreaMenuRanking::UpdateSeason(const OnlineEventInfo& season) {
+  bool isTeam = CurrentTabId == eTab::TopTeam, isRunning = season.IsValid() && season.IsStart();
+  bool isHallOfFame = !isTeam && currentTabTopPlayer == ePlayerTab::HallOfFame;
+  bool hasSeasons = isRunning && (isTeam || currentTabTopPlayer == ePlayerTab::Global);
+  SubBoardTopPlayer->SetActive(!isTeam);
+  ButtonInfo->SetActive(isTeam);
+  LastSeasonButton->SetActive(hasSeasons && isCurrentSeason);
+  BackToCurrentSeasonButton->SetActive(hasSeasons && !isCurrentSeason);
+
+  // It counts to the end of the season, or to the begin of the next one.
+  boardTime->SetActive(season.IsValid() && isCurrentSeason && !isHallOfFame);
+  if (boardTime->ActiveInTree()) boardTime->SetTimeOnline(isRunning ? season.GetEventLockTime(SEASON_SETTLES) : season.GetEventEndTime(SEASON_SETTLES));
+  if (!isRunning) TextSeason->SetTerm("SeasonOpens_Name");
+  else if (isHallOfFame) TextSeason->SetTerm("HallOfFameText_Name");
+  else if (isCurrentSeason) TextSeason->SetTerm("SeasonLeft_Name");
+  else TextSeason->SetText(MonthAndYear(DateTime::FromSeconds(double(season.eventStartTime - 1))));
+
+  if (!isRunning) ScrollRanking->ClearData();
+  else ScrollRanking->Show({.type = isTeam ? eScrollType::Team : isHallOfFame ? eScrollType::HallOfFame : eScrollType::Player,
+                            .isGlobal = currentTabTopPlayer == ePlayerTab::Global, .isCurrentSeason = isCurrentSeason});
+}
+
+// ---- Seasons
+
+// Asks while no season is known, and when the one that is shown has ended.
+Routine AreaMenuRanking::CRCheckEventRanking() {
+  while (true) {
+    const OnlineEventInfo& season = OnlineManager::I->EventRanking();
+    bool isKnown = season.IsValid() && (!season.IsStart() || season.GetEventLockTime(SEASON_SETTLES) >= TimeOnline::Now());
+    if (CanLook() && !isKnown) {
+      co_await OnlineManager::I->UpdateEventRanking();
+      co_await OnlineManager::I->UpdateGiftData();
+      UpdateUI(true);
+    }
+    co_await RealSeconds(5);
+  }
+}
+
+// One after another; one without goods is only taken off the list.
+void AreaMenuRanking::ShowChestRanking() {
+  const std::vector<OnlineGiftInfo>& gifts = OnlineManager::I->GiftRankings();
+  if (gifts.empty() || !CanLook() || !OnlineManager::I->EventRanking().IsValid()) return;
+  OnlineGiftInfo gift = gifts.front();
+  eOnlineGiftType type = gift.GetGiftType();
+  int rank = gift.GetRank();
+  if (type != eOnlineGiftType::None)
+    GameTracking::TrackingRankingReward(type == eOnlineGiftType::LocalPlayer ? "local" : type == eOnlineGiftType::GlobalPlayer ? "global" : "global_team", rank);
+  OnlineManager::I->ClaimGifts({gift.giftId}, {.textTitle = Text::Format(std::string(GlobalConstants::TermTitleRankingReward), NameOf(type)),
+                                               .rank = rank,
+                                               .textInfo = Terms::Get("SeasonDate_Name", {{"ValueDate", MonthAndYear(gift.GetStartTime())}}),
+                                               .chestType = ChestConfig::GetRankingChestType(rank),
+                                               .locationType = eTLocationType::progression,
+                                               .claimReason = eTEarnLocation::ranking,
+                                               .onEnd = Do(this, [this] { ShowChestRanking(); })});
+}

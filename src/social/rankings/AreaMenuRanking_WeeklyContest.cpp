@@ -1,0 +1,95 @@
+#include "social/rankings/AreaMenuRanking_WeeklyContest.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Label.h"
+#include "events/contest/WeeklyContestManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "menus/widgets/ChestItem.h"
+#include "menus/widgets/InstantDuelRewardColumn.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "online/accounts/AvatarItem.h"
+#include "online/api/OnlineManager.h"
+#include "startup/records/GameDataProfile.h"
+
+FIELDS_OF(WeeklyContestBoardItem, groupHighlight, avatarItem, textNamePlayer, textScore, chestItem)
+METHODS_OF(WeeklyContestBoardItem, OnChest)
+FIELDS_OF(AreaMenuRanking_WeeklyContest, timeBoardItem, boardItem, ranks, chestRewardItem, groupContinue, textResult)
+METHODS_OF(AreaMenuRanking_WeeklyContest, OnContinue, ShowRules)
+
+static RankPlace PlaceOf(const BotPlayerData& player) {
+  bool isOwn = player.IsPlayer();
+  return {.rank = player.Rank, .score = player.Score, .isOwn = isOwn, .chest = WeeklyContestManager::I->GetChestType(player.Rank),
+          .name = isOwn ? GameDataProfile::I->UserName() : player.Name, .avatarId = isOwn ? GameDataProfile::I->AvatarId() : player.AvatarId};
+}
+
+// ---- The first three
+
+void WeeklyContestBoardItem::SetUI(const BotPlayerData& data) {
+  RankPlace place = PlaceOf(data);
+  rank = place.rank;
+  groupHighlight->SetActive(place.isOwn);
+  avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(place.avatarId));
+  textNamePlayer->SetText(place.name);
+  textScore->SetText(Text::Format("{0:N0}", data.Score));
+  chestItem->SetUI(place.chest);
+}
+
+void WeeklyContestBoardItem::OnChest() { GetInParents<AreaMenuRanking_WeeklyContest>()->ShowPrizes(rank, chestItem->object->Position()); }
+
+// ---- The page
+
+void AreaMenuRanking_WeeklyContest::Awake() {
+  ranks->prizesOf = [](int rank) { return WeeklyContestManager::I->GetRewardList(rank); };
+}
+void AreaMenuRanking_WeeklyContest::OnEnable() {
+  WeeklyContestManager::OnBoardChanged.Add(this, &AreaMenuRanking_WeeklyContest::UpdateUI);
+  OnlineManager::EventOnChangePlayerInfo.Add(this, &AreaMenuRanking_WeeklyContest::UpdateUI);
+}
+void AreaMenuRanking_WeeklyContest::OnDisable() {
+  WeeklyContestManager::OnBoardChanged.Remove(this, &AreaMenuRanking_WeeklyContest::UpdateUI);
+  OnlineManager::EventOnChangePlayerInfo.Remove(this, &AreaMenuRanking_WeeklyContest::UpdateUI);
+}
+
+void AreaMenuRanking_WeeklyContest::UpdateUI() {
+  const WeeklyContestManager& contest = *WeeklyContestManager::I;
+  if (contest.IsEnded()) timeBoardItem->SetFinished();
+  else timeBoardItem->SetTimeOnline(contest.EndTime(), true);
+  std::vector<BotPlayerData> first = contest.GetListPlayer(1, int(boardItem.size()));
+  for (size_t i = 0; i < std::min(first.size(), boardItem.size()); i++) boardItem[i]->SetUI(first[i]);
+  groupContinue->SetActive(contest.IsEnded());
+  ranks->object->SetOffsets({0, contest.IsEnded() ? groupContinue->Size().y : 0}, {});  // the list makes room for it
+  std::vector<RankPlace> others;
+  for (const BotPlayerData& player : contest.GetListPlayer(int(boardItem.size()) + 1, contest.MAX_USER_AMOUNT)) others.push_back(PlaceOf(player));
+  ranks->Show(others);
+  const BotPlayerData* own = contest.Player();
+  textResult->SetValue("Rank", std::to_string(own ? own->Rank : 0));
+  if (!contest.IsEnded()) ShowClimb();
+}
+
+// From where the player saw himself last: up the list, or onto the stand.
+void AreaMenuRanking_WeeklyContest::ShowClimb() {
+  WeeklyContestManager& contest = *WeeklyContestManager::I;
+  const BotPlayerData* own = contest.Player();
+  if (!own || own->OldScore == own->Score) return;
+  int before = own->OldScore, rank = own->Rank;
+  int rankBefore = int(std::ranges::count_if(contest.Players(), [=](const BotPlayerData& player) { return !player.IsPlayer() && player.Score >= before; })) + 1;
+  contest.SetSeen();
+  if (rankBefore <= rank) return;
+  if (size_t(rank) > boardItem.size()) return ranks->Climb(rankBefore, before);
+  ranks->list->JumpTo(0);
+  Object* place = boardItem[size_t(rank - 1)]->avatarItem->object;
+  Vec3 full = place->LocalScale();
+  place->SetLocalScale(0);
+  Tweens::Scale(place, full, 0.5f).SetEase(eEase::OutBack);
+  CoreGameSoundExt::PlaySound("ISRankingScrollEnd");
+}
+
+void AreaMenuRanking_WeeklyContest::ShowPrizes(int rank, Vec3 at) {
+  chestRewardItem->SetUI(WeeklyContestManager::I->GetRewardList(rank));
+  chestRewardItem->Show(at);
+}
+
+void AreaMenuRanking_WeeklyContest::OnContinue() { WeeklyContestManager::I->Claim(); }
+void AreaMenuRanking_WeeklyContest::ShowRules() { BaseMenu::Show("Popup/WeeklyContestTutorialPopup"); }

@@ -1,0 +1,43 @@
+// AreaMenuRanking_WeeklyContest.h: the weekly contest in the ranking area: the first three on their stand, the others in a list,
+// and the prize once it is over.
+#pragma once
+#include "framework/ui/BaseUIComp.h"
+#include "menus/widgets/RankList.h"
+
+class TimeBoardItem;
+struct BotPlayerData;
+
+// One of the first three.
+class WeeklyContestBoardItem : public BaseUIComp {
+  FIELDS(WeeklyContestBoardItem)
+  Ref<Object> groupHighlight;  // it is the player himself
+  Ref<AvatarItem> avatarItem;
+  Ref<Label> textNamePlayer, textScore;
+  Ref<ChestItem> chestItem;
+  int rank = 0;
+
+  void SetUI(const BotPlayerData& data);
+  void OnChest();
+};
+
+class AreaMenuRanking_WeeklyContest : public BaseUIComp {
+  FIELDS(AreaMenuRanking_WeeklyContest)
+  Ref<TimeBoardItem> timeBoardItem;
+  std::vector<Ref<WeeklyContestBoardItem>> boardItem;
+  Ref<RankList> ranks;
+  Ref<InstantDuelRewardColumn> chestRewardItem;
+  Ref<Object> groupContinue;  // once it is over
+  Ref<Label> textResult;
+
+  void UpdateUI();
+  void OnContinue();
+  void ShowRules();
+  void ShowPrizes(int rank, Vec3 at);
+
+  void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void ShowClimb();
+};

@@ -1,0 +1,59 @@
+#include "social/rankings/RankingRows.h"
+
+#include "engine/core/Text.h"
+#include "engine/data/Terms.h"
+#include "engine/ui/Label.h"
+#include "menus/widgets/RowBubble.h"
+#include "online/accounts/AvatarItem.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "social/teams/FlagTeamItem.h"
+#include "social/teams/TeamPopups.h"
+#include "startup/records/GameDataProfile.h"
+
+FIELDS_OF(RankTeamView, ObjBubble)
+METHODS_OF(RankTeamView, ShowBubble, ViewTeam)
+FIELDS_OF(RankPlayerView, textLevel)
+FIELDS_OF(HallOfFameItem, avatar, flag, textUserName, textTeamName, textTotalStar)
+FIELDS_OF(HallOfFameView, TextTitle, Items)
+
+// ---- Players and teams
+
+void RankTeamView::ShowBubble() {
+  if (TeamManager::IsUnlockTeam() && !place.teamId.empty()) ObjBubble->Lift();
+}
+void RankTeamView::ViewTeam() {
+  ObjBubble->Return();
+  TeamInfoPopup::Show(TeamFindInfo{.teamid = place.teamId, .name = place.teamName.empty() ? place.name : place.teamName, .type = 1});
+}
+void RankTeamView::OnRecycled() { ObjBubble->Return(); }
+
+void RankPlayerView::Show(const RankPlace& to) {
+  RankPlace withoutLevel = to;
+  withoutLevel.level = 0;  // it has a column of its own
+  RankTeamView::Show(withoutLevel);
+  textLevel->SetText(Text::Format("{0:N0}", to.level));
+}
+
+// ---- The hall of fame
+
+std::string MonthAndYear(DateTime time) { return Terms::Get("Month" + std::to_string(time.Month()) + "_Name") + " " + std::to_string(time.Year()); }
+
+void HallOfFameView::UpdateUI(const OnlineHallOfFameInfo& info) {
+  TextTitle->SetText(MonthAndYear(ReadServerDate(info.startDate).value_or(DateTime())));
+  for (size_t i = 0; i < Items.size(); i++) {
+    Items[i]->SetActive(i < info.tops.size());
+    if (i < info.tops.size()) Items[i]->UpdateUI(info.tops[i]);
+  }
+}
+
+void HallOfFameItem::UpdateUI(const RankingPlayerInfo& info) {
+  avatar->UpdateUI(ProfileConfig::I->GetAvatar(info.avatarId));
+  bool isOwn = OnlineManager::I->IsPlayer(info.userid);
+  textUserName->SetText(isOwn ? Terms::Get("HallOfFameYou_Name", {{"Name", info.username}}) : info.username);
+  textTotalStar->SetText(Text::Format("{0:N0}", info.totalStar));
+  bool hasTeam = !info.teamName.empty();
+  flag->SetActive(hasTeam);
+  if (hasTeam) flag->SetData(info.teamIcon);
+  textTeamName->SetText(info.teamName);
+}
