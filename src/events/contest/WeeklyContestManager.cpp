@@ -180,8 +180,8 @@ bool WeeklyContestManager::GivePrize(bool isShown) {
   return true;
 }
 
-void WeeklyContestManager::Claim() {
-  if (!GivePrize(true)) return;
+void WeeklyContestManager::Claim(bool isShown) {
+  if (!GivePrize(isShown)) return;
   CheckAndRefreshStatus();
   if (State() == None) OnBoardChanged();  // none could begin
   SaveGameManager::I->SaveAsync(true, false, false);
@@ -226,6 +226,7 @@ void WeeklyContestManager::HandleConfig() {
 void WeeklyContestManager::OnNotFound() { SetEventStatus(State() == None ? eEventStatus::Closed : eEventStatus::Running); }
 
 void WeeklyContestManager::OnAllDataLoaded() {
+  if (!IconNotifyManager::I) return;
   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::WEEKLY_CONTEST, [] { return I->saveData.isShowNotify; });
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::WEEKLY_CONTEST);
 }

@@ -51,8 +51,8 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   // ---- Prizes
   std::vector<PrimitiveRewardInfo> GetRewardList(int rank) const;
   eChestType GetChestType(int rank) const;
-  // Gives the prize of a contest that is over, and begins the next one.
-  void Claim();
+  // Gives the prize of a contest that is over, with a show or without one, and begins the next one.
+  void Claim(bool isShown);
 
   // ---- For the screens
   bool CanShowTabAreaRanking() const { return IsEnded() || (IsAvailable() && State() == eUserLeagueState::Started); }

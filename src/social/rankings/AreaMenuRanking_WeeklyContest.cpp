@@ -91,5 +91,5 @@ void AreaMenuRanking_WeeklyContest::ShowPrizes(int rank, Vec3 at) {
   chestRewardItem->Show(at);
 }
 
-void AreaMenuRanking_WeeklyContest::OnContinue() { WeeklyContestManager::I->Claim(); }
+void AreaMenuRanking_WeeklyContest::OnContinue() { WeeklyContestManager::I->Claim(true); }
 void AreaMenuRanking_WeeklyContest::ShowRules() { BaseMenu::Show("Popup/WeeklyContestTutorialPopup"); }

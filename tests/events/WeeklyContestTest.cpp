@@ -1,0 +1,98 @@
+// Weeks of the contest, with its real tables: when they end, who gets how far, and what is paid.
+#include <filesystem>
+
+#include "engine/data/Files.h"
+#include "events/contest/WeeklyContestManager.h"
+#include "liveops/EventFixture.h"
+#include "startup/config/GlobalInfo.h"
+
+struct Contest : EventPlayer {
+  Contest() {
+    auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables";
+    for (const char* name : {"contest", "contest_rewards"}) files.Set(std::string(name) + ".csv", Files::Read(content / (std::string(name) + ".csv")).value());
+    Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
+    Schedule("contest", "WeeklyContest", 4000, {{{"ConfigEventURL", "https://files/contest.csv"}, {"ConfigRewardURL", "https://files/contest_rewards.csv"}}});
+  }
+  ~Contest() { TimeOnline::UpdateTimeZone(""); }
+  static WeeklyContestManager& I() { return *WeeklyContestManager::I; }
+  // The server's clock stands there, and the manager has looked at it.
+  static void At(int64_t time) {
+    TimeOnline::UpdateServerTime(time);
+    Bed::Run(1.5f);
+  }
+  static void Begin(int64_t time) {
+    TimeOnline::UpdateServerTime(time);
+    I().saveData.state = eUserLeagueState::None;
+    Bed::Run(1.5f);
+  }
+};
+
+TEST_F(Contest, EndsAsThePlayersOwnMondayBegins) {
+  Start();
+  SignIn();
+  const struct { const char *country, *begin; int64_t hours; } cases[] = {
+      {"gb", "2025-03-10 10:00:00", 6 * 24 + 14},
+      {"gb", "2025-03-16 10:00:00", 14},
+      {"jp", "2025-03-09 20:00:00", 6 * 24 + 19},  // Monday at 5 for him
+      {"jp", "2025-03-09 14:00:00", 1},
+  };
+  for (const auto& test : cases) {
+    TimeOnline::UpdateTimeZone(test.country);
+    int64_t begin = DateTime::Parse(test.begin)->Seconds();
+    Begin(begin);
+    ASSERT_EQ(I().State(), eUserLeagueState::Started) << test.country << test.begin;
+    EXPECT_EQ(I().Player()->Rank, 10);
+    At(begin + test.hours * 3600 - 10);
+    EXPECT_EQ(I().State(), eUserLeagueState::Started) << test.country << test.begin;
+    At(begin + test.hours * 3600);
+    EXPECT_EQ(I().State(), eUserLeagueState::Ended) << test.country << test.begin;
+  }
+}
+
+TEST_F(Contest, EverybodyGetsAsFarAsHePlays) {
+  Start();
+  SignIn();
+  const struct { const char* who; int levels, best, worst; } cases[] = {  // won a day; his rank in the end, in the middle of many weeks
+      {"fifteen a day", 15, 1, 1}, {"eight a day", 8, 1, 3}, {"four a day", 4, 3, 7}, {"one a day", 1, 6, 10}};
+  for (const auto& test : cases) {
+    constexpr int WEEKS = 25;
+    std::vector<int> ranks;
+    int64_t monday = DateTime(2025, 3, 10).Seconds();
+    for (int week = 0; week < WEEKS; week++) {
+      Begin(monday + 3600);
+      for (int day = 0; day < 7; day++) {
+        TimeOnline::UpdateServerTime(monday + day * DAY + 18 * 3600);
+        for (int i = 0; i < test.levels; i++) I().OnLevelWon(false);
+      }
+      EXPECT_EQ(I().Player()->Score, 7 * test.levels);
+      At(monday + 20 * DAY);  // he comes back late
+      ranks.push_back(I().Player()->Rank);
+    }
+    std::ranges::sort(ranks);
+    std::printf("%-14s ends between %d and %d, in the middle %d\n", test.who, ranks.front(), ranks.back(), ranks[WEEKS / 2]);
+    EXPECT_GE(ranks[WEEKS / 2], test.best) << test.who;
+    EXPECT_LE(ranks[WEEKS / 2], test.worst) << test.who;
+  }
+}
+
+TEST_F(Contest, PaysOnceAndGoesOn) {
+  Start();
+  SignIn();
+  Bed::Run(1.5f);
+  I().OnLevelWon(true);
+  EXPECT_EQ(I().Player()->Rank, 1);
+  StartAgain();
+  EXPECT_EQ(I().State(), eUserLeagueState::Started) << "nobody knows the time yet";
+  now += 20 * DAY;
+  SignIn();
+  At(now);
+  ASSERT_EQ(I().State(), eUserLeagueState::Ended);
+  I().OnLevelWon(true);
+  EXPECT_EQ(I().Player()->Score, 1) << "it is over";
+  int coins = GameData::I->Coin(), prize = I().GetRewardList(I().Player()->Rank)[0].Amount;
+  I().Claim(false);
+  I().Claim(false);
+  EXPECT_EQ(GameData::I->Coin(), coins + prize);
+  EXPECT_EQ(I().State(), eUserLeagueState::Started);
+  EXPECT_EQ(I().Player()->Score, 0);
+}
