@@ -31,10 +31,10 @@ TEST_F(Contest, EndsAsThePlayersOwnMondayBegins) {
   Start();
   SignIn();
   const struct { const char *country, *begin; int64_t hours; } cases[] = {
-      {"gb", "2025-03-10 10:00:00", 6 * 24 + 14},
-      {"gb", "2025-03-16 10:00:00", 14},
-      {"jp", "2025-03-09 20:00:00", 6 * 24 + 19},  // Monday at 5 for him
-      {"jp", "2025-03-09 14:00:00", 1},
+      {"gb", "2025-03-17 10:00:00", 6 * 24 + 14},
+      {"gb", "2025-03-23 10:00:00", 14},
+      {"jp", "2025-03-16 20:00:00", 6 * 24 + 19},  // Monday at 5 for him
+      {"jp", "2025-03-16 14:00:00", 1},
   };
   for (const auto& test : cases) {
     TimeOnline::UpdateTimeZone(test.country);
@@ -52,12 +52,13 @@ TEST_F(Contest, EndsAsThePlayersOwnMondayBegins) {
 TEST_F(Contest, EverybodyGetsAsFarAsHePlays) {
   Start();
   SignIn();
+  TimeOnline::UpdateTimeZone("gb");
   const struct { const char* who; int levels, best, worst; } cases[] = {  // won a day; his rank in the end, in the middle of many weeks
       {"fifteen a day", 15, 1, 1}, {"eight a day", 8, 1, 3}, {"four a day", 4, 3, 7}, {"one a day", 1, 6, 10}};
   for (const auto& test : cases) {
     constexpr int WEEKS = 25;
     std::vector<int> ranks;
-    int64_t monday = DateTime(2025, 3, 10).Seconds();
+    int64_t monday = DateTime(2025, 3, 17).Seconds();
     for (int week = 0; week < WEEKS; week++) {
       Begin(monday + 3600);
       for (int day = 0; day < 7; day++) {
