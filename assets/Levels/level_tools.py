@@ -279,13 +279,14 @@ def level(*paths, speed, score, target=None, gun=(0, -3), shots=0, tunnels=(), s
         **more}
 
 
-def match(points, balls, patterns, gun, **more):
-    """Two players: the lower half as it is described, and its mirror image above, which is the other one's."""
+def match(points, balls, patterns, gun, rival=None, **more):
+    """Two players: the lower half as it is described, and its mirror image above, which is the other one's. The computer's player
+    is slow to see what fits: `rival` are his own patterns, in which more stands together."""
     middle = -.3
 
     def up(x, y):
         return -x, 2 * middle - y
-    return level(path([up(*point) for point in points], balls, patterns, 400, start=6), path(points, balls, patterns, 400, start=6),
+    return level(path([up(*point) for point in points], balls, rival or patterns, 400, start=6), path(points, balls, patterns, 400, start=6),
                  gun=[gun, up(*gun)], towerMoveType=3, score=1000, **more)
 
 

@@ -55,8 +55,8 @@ TEST_F(Arena, EverybodyGetsAsFarAsHePlays) {
     std::vector<int> ranks[8];  // after each day, of all weeks
     for (int week = 0; week < WEEKS; week++) {
       TimeOnline::UpdateServerTime(window.fromDate + 3600);
-      I().saveData.ListPlayers.clear();
-      I().saveData.Score = I().saveData.WinStreak = 0;
+      I().saveData.listPlayers.clear();
+      I().saveData.score = I().saveData.winStreak = 0;
       I().PrepareAvailable();
       for (int day = 0; day < 7; day++) {
         TimeOnline::UpdateServerTime(window.fromDate + day * DAY + 18 * 3600);

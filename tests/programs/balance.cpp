@@ -1,6 +1,7 @@
 // balance: how hard the levels are. The automatic player plays each of them with several seeds.
 //
 //   balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [FIRST [LAST]]       all levels without numbers
+//   balance --duels 10 [--seeds 8] …      how a new player fares in his first matches against the computer's players
 //
 // --pause are the seconds between its shots, --error the degrees that they may miss by: see how a slow or a clumsy player fares.
 // Of the scores that won games had before their closing show, it shows what one in five stays below, the middle one, and what
@@ -13,7 +14,12 @@
 #include <thread>
 
 #include "engine/core/Text.h"
+#include "engine/core/Random.h"
 #include "engine/data/Resources.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/AutoPlayController.h"
+#include "gameplay/interface/ModePVPSearchMenu.h"
+#include "gameplay/interface/PvpController.h"
 #include "support/Apart.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
@@ -32,6 +38,56 @@ std::string PlayOnce(int level, int seed) {
   line << result.won << ' ' << result.stars << ' ' << result.playScore << ' ' << result.shots << ' ' << result.seconds << ' '
        << int(result.reason);
   return line.str();
+}
+
+// "W74 15:9 D90 …": won, lost or drawn after so many seconds, with what both had collected.
+std::string PlayDuels(int count, int seed) {
+  for (FILE* out : {stdout, stderr})
+    if (!std::freopen("/dev/null", "w", out)) return "";
+  Bed::Start({.scene = "Main", .seed = uint64_t(seed)});
+  AutoPlayer::WaitForStart();
+  std::ostringstream line;
+  for (int i = 0; i < count; i++) {
+    int number = Random::Game().Range(1, 31) + 1;
+    AutoPlayer::StartMatch(number);
+    Bed::Until([] { return RollixController::I->isLevelLoaded() && !BaseMenu::IsShow(ModePVPSearchMenu::identifier); }, 20, "match");
+    const RollixController& session = *RollixController::I;
+    LevelResult result = AutoPlayer::Play(skill);
+    auto collected = [](const auto& targets) {
+      int all = 0;
+      for (const auto& [style, target] : targets) all += std::min(target.current, target.amount);
+      return all;
+    };
+    line << (result.won ? 'W' : session.IsPvPResultEqual ? 'D' : 'L') << ' ' << result.seconds << ' ' << number << ' ' << AutoPlayController::I->object->Parent()->GetInChildren<PvpController>()->botLevel << ' '
+         << collected(session.targetCollectDict) << ' ' << collected(session.opponentTargetCollectDict) << ' ';
+  }
+  return line.str();
+}
+
+void ShowDuels(int count, int seeds) {
+  std::deque<std::pair<int, Apart>> running;
+  int ends[3] = {}, games = 0;
+  float seconds = 0;
+  auto finish = [&] {
+    std::istringstream line(running.front().second.Result());
+    std::printf("seed %3d ", running.front().first);
+    char end;
+    float time;
+    int level, bot, own, other;
+    while (line >> end >> time >> level >> bot >> own >> other) {
+      std::printf(" %c%.0f/%d:%d/m%d.b%d", end, double(time), own, other, level, bot);
+      ends[end == 'W' ? 0 : end == 'L' ? 1 : 2]++, games++, seconds += time;
+    }
+    std::printf("\n");
+    std::fflush(stdout);
+    running.pop_front();
+  };
+  for (int seed = 1; seed <= seeds; seed++) {
+    if (running.size() >= 4) finish();
+    running.emplace_back(seed, Apart([=] { return PlayDuels(count, seed); }));
+  }
+  while (!running.empty()) finish();
+  std::printf("%d duels: %d won, %d lost, %d drawn; %.0f s each\n", games, ends[0], ends[1], ends[2], double(seconds) / std::max(games, 1));
 }
 
 // One row of the table.
@@ -64,7 +120,7 @@ struct Row {
 }  // namespace
 
 int main(int count, char** arguments) {
-  int seeds = 8;
+  int seeds = 8, duels = 0;
   std::vector<int> range;
   for (int i = 1; i < count; i++) {
     std::string word = arguments[i];
@@ -74,11 +130,13 @@ int main(int count, char** arguments) {
     }
     auto value = Text::ToFloat(word.starts_with("--") && i + 1 < count ? arguments[++i] : word);
     if (value && word == "--seeds") seeds = int(*value);
+    else if (value && word == "--duels") duels = int(*value);
     else if (value && word == "--pause") skill.pause = *value;
     else if (value && word == "--error") skill.error = *value;
     else if (value && !word.starts_with("--")) range.push_back(int(*value));
     else return std::fprintf(stderr, "balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [FIRST [LAST]]\n"), 1;
   }
+  if (duels > 0) return ShowDuels(duels, seeds), 0;
   int first = range.empty() ? 1 : range[0], last = range.empty() ? 1000 : range.back();
   std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time  look\n");
 

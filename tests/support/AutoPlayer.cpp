@@ -312,7 +312,7 @@ void AutoPlayer::StartLevel(int number) { ::StartLevel(number, false); }
 
 void AutoPlayer::StartMatch(int number) {
   LeaveLevel();
-  ModePVPSearchMenu::Show(Do(GameManager::I.Get(), [number] { GameManager::I->StartPVPGame(number - 1); }));
+  ModePVPSearchMenu::Show({.onFound = Do(GameManager::I.Get(), [number] { GameManager::I->StartPVPGame(number - 1); })});
 }
 
 int AutoPlayer::LevelWith(const std::string& what) {
@@ -438,12 +438,14 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
   }
   result.seconds = session->PlayTime;
   result.playScore = session->Score;
-  while (!Bed::Find("CompletePopup") && !Bed::Find("OutOfMovePopup") && !Bed::Find("GameoverPopup")) {
+  auto isShown = [](const char* popup) { return bool(Bed::Find(popup)); };
+  constexpr const char* ENDS[] = {"CompletePopup", "OutOfMovePopup", "GameoverPopup", "EventInstantShowdownOverPopup"};
+  while (std::ranges::none_of(ENDS, isShown)) {
     Bed::Frames();
     hurry();
   }
   result.level = session->LevelIndex;
-  result.won = session->IsWin();
+  result.won = session->IsPvp() ? session->winner && session->winner == session->BaseGun : session->IsWin();
   result.reason = session->LoseReason;
   result.score = session->Score;
   result.stars = result.won ? GameManager::I->GetStar() : 0;

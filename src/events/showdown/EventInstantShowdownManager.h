@@ -1,21 +1,87 @@
-// EventInstantShowdownManager.h: a duel by the score of the next levels.
+// EventInstantShowdownManager.h: duels. The player meets somebody of a board with 99 others in a match. Three are free, then each
+// costs a stake; who wins takes both stakes and scores, the more the longer the row of such wins is. Who loses begins anew.
+//
+//   if (duels.CanPay()) duels.Challenge();   // looks for an opponent; the stake is taken when one is found
+//
+// Beside them it keeps a timed battle: who uses a booster more often. Nothing opens its screens but a tour.
 #pragma once
-#include "liveops/BaseDynamicEvent.h"
+#include "gameplay/session/BoosterType.h"
+#include "liveops/BoardEvent.h"
 
-class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownManager> {
+class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownManager, BoardEvent> {
   FIELDS(EventInstantShowdownManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::InstantShowdown;
   static constexpr const char* SAVE_NAME = "EventInstantShowdownSave";
+  static constexpr const char *KEY_TARGET_BOOSTER_TYPE = "TargetBoosterType", *KEY_DURATION_BATTLE = "DurationBattle",
+                              *KEY_DURATION_RESULT = "DurationResult", *KEY_BATTLE_FEE = "BattleFee";
+  static constexpr int BOTS = 99;
+  static constexpr int TOTAL_FREE_CHANCE = 3;
+
+  enum class eBattleStatus : int { None = -1, InBattle, EndBattle };
+  struct SaveData : BoardSaveData {
+    FIELDS(SaveData)
+    int freeChance = TOTAL_FREE_CHANCE;  // of all windows together
+    // The timed battle. Times are on the event's clock
+    BotPlayerData userBot;               // without a name: none yet
+    eBattleStatus battleStatus = eBattleStatus::None;
+    bool isReadyBattle = false;
+    int64_t durationBattle = -1, durationResult = -1;              // when it ends, and when its result does
+    int64_t configDurationBattle = -1, configDurationResult = -1;  // seconds
+    BoosterType targetBoosterType = BoosterType::None;
+    int numMatch = 0;
+  };
   SaveData saveData;
 
-  enum class eBattleStatus : int { None = -1, InBattle, EndBattle } battleStatus = eBattleStatus::None;
-  bool canPlayBattle = false;
-  int cacheScore = 0;  // gathered for it so far
+  EventInstantShowdownManager();
 
+  // ---- Duels
+  int BattleFee = 50;
+  int FreeChance() const { return saveData.freeChance; }
+  bool CanPay() const;
+  void Challenge();
+  std::optional<BotPlayerData> CurrentOpponent;  // from the search to the end of the duel
+  // How the last one has ended, for its result: the coins that were at stake on either side, and what a win has scored.
+  struct Result {
+    int stake = 0, points = 0;
+  };
+  Result lastResult;
+  // He has not seen the board, or his row of wins, since.
+  bool IsLeaderBoardChanged = false;
+
+  // ---- The timed battle
+  const BotPlayerData& userBot() const { return saveData.userBot; }
+  eBattleStatus battleStatus() const { return saveData.battleStatus; }
+  bool canPlayBattle() const { return saveData.isReadyBattle && battleStatus() == eBattleStatus::InBattle; }
+  bool isPlayerWin() const { return Score() >= 1 && Score() >= userBot().Score; }
+  int cacheScore = 0;  // target boosters used in this level: they count when it is won
+  void StartBattle();
+  void EndBattle();
+  // Its prize: that of the last tier. Given once, and the next battle can begin.
+  std::vector<PrimitiveRewardInfo> BattleRewards() const;
+  bool ClaimBattle();
+  static inline constinit Event<> OnBattleChanged;
+
+  // ---- The life of the event
   bool CheckUnlockCondition() const override;
-  // The points of a running duel are at stake in each level.
-  eLevelLoss LostByLeaving() const override {
-    bool waits = IsAvailable() && battleStatus == eBattleStatus::InBattle && canPlayBattle && cacheScore >= 1;
-    return waits ? eLevelLoss::Duel : eLevelLoss::None;
-  }
+  eLevelLoss LostByLeaving() const override;
+  void OnLevelWon(bool isFirstTry) override;
+  void OnLevelLost() override { cacheScore = 0; }
+  void RegisterCallback() override;
+  void UnRegisterCallback() override;
+  void HandleResetSaveData() override;
+  void HandleConfig() override;
+  void PrepareAvailable() override;
+  void Awake() override;
+
+ private:
+  eChestType ChestOfTier(int tier) const override;
+  void StartDuel();
+  void OnWin();
+  void OnLose();
+  void OnExit();
+  void EndDuel();
+  void OnActiveBooster(BoosterType type, bool isBot);
+  Routine CRBattle();
+  RoutineHandle crBattle;
 };
+NAMES(EventInstantShowdownManager::eBattleStatus)

@@ -5,6 +5,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
+#include "events/showdown/EventInstantShowdownManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -15,30 +16,34 @@
 #include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(EventInstantShowdownOverPopup, titleText, ribbonImage, world, wonRibbon, lostRibbon, animPopup, playerGun, opponentGun, textYouWon, textYouLost, avatarItemPlayer, avatarItemOpponent, textAvatarPlayer,
-          textAvatarOpponent, textQuestCountPlayer, textQuestCountOpponent)
+          textAvatarOpponent, textQuestCountPlayer, textQuestCountOpponent, stakes, textStakePlayer, textStakeOpponent, textMessage, coins)
+
+static int Collected(const Map<BallStyle, TargetInfo>& targets) {
+  int all = 0;
+  for (const auto& [style, target] : targets) all += std::min(target.current, target.amount);
+  return all;
+}
 
 void EventInstantShowdownOverPopup::Init(const MenuParams& initParams) {
   isWin = initParams.Get<bool>(0, isWin);
   const RollixController& session = *RollixController::I;
-  bool isDraw = !isWin && session.IsPvPResultEqual;
+  isDraw = !isWin && session.IsPvPResultEqual;
   titleText->SetTerm(isWin ? "PvpWon_Name" : isDraw ? "PvpDraw_Name" : "PvpLost_Name");
   textYouWon->SetActive(isWin);
   textYouLost->SetActive(!isWin && !isDraw);
   ribbonImage->SetSprite(isWin ? wonRibbon : lostRibbon);
-  auto count = [](const Map<BallStyle, TargetInfo>& targets) {
-    int all = 0;
-    for (const auto& [style, target] : targets) all += std::min(target.current, target.amount);
-    return all;
-  };
-  CountUp(textQuestCountPlayer.Get(), count(session.targetCollectDict));
-  CountUp(textQuestCountOpponent.Get(), count(session.opponentTargetCollectDict));
+  CountUp(textQuestCountPlayer.Get(), Collected(session.targetCollectDict));
+  CountUp(textQuestCountOpponent.Get(), Collected(session.opponentTargetCollectDict));
   avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
   textAvatarPlayer->SetText(GameDataProfile::I->UserName());
   if (GameManager::I->pvpOpponentAvatar) avatarItemOpponent->ImgAvatar->SetSprite(GameManager::I->pvpOpponentAvatar);
   textAvatarOpponent->SetText(GameManager::I->pvpOpponentName);
   ShowGuns(isDraw);
   animPopup->Play(isWin ? "Win" : isDraw ? "Draw" : "Lose", true);
+  stakes->SetActive(false);
+  textMessage->SetActive(false);
   StartRoutine(CRSounds());
+  StartRoutine(CRStakes());
 }
 
 void EventInstantShowdownOverPopup::ShowGuns(bool isDraw) {
@@ -65,6 +70,49 @@ Routine EventInstantShowdownOverPopup::CRSounds() {
   if (isWin) CoreGameSoundExt::PlaySound("StarIn");
   co_await Seconds(isWin ? 0.4 : SWISH);
   CoreGameSoundExt::PlaySound(isWin ? "YouWin" : "Lose2");
+}
+
+// ---- What was at stake
+
+void EventInstantShowdownOverPopup::ShowMessage(int points) {
+  constexpr int CLOSE = 6;
+  const RollixController& session = *RollixController::I;
+  int missing = 0;
+  for (const auto& [style, target] : session.targetCollectDict) missing += std::max(0, target.amount - target.current);
+  textMessage->SetActive(true);
+  if (isWin) textMessage->SetTerm("DuelWon_Name", {{"Points", std::to_string(points)}});
+  else if (isDraw) textMessage->SetTerm("DuelDraw_Name");
+  else if (missing <= CLOSE) textMessage->SetTerm("DuelClose_Name", {{"Count", std::to_string(missing)}});
+  else textMessage->SetTerm("DuelLost_Name", {{"Name", GameManager::I->pvpOpponentName}});
+}
+
+// The coins move once the crown sits. After a draw both heaps are gone.
+Routine EventInstantShowdownOverPopup::CRStakes() {
+  constexpr float CROWNED = 1.7f, FLIGHT = 0.5f, STEP = 0.07f, SIDE = 200;
+  co_await NextFrame();  // until the duel has been booked
+  EventInstantShowdownManager::Result duel = std::exchange(EventInstantShowdownManager::I->lastResult, {});
+  if (duel.stake < 1) co_return;
+  ShowMessage(duel.points);
+  stakes->SetActive(true);
+  for (Label* text : {textStakePlayer.Get(), textStakeOpponent.Get()}) {
+    Tweens::Kill(text);
+    text->SetText(std::to_string(duel.stake));
+  }
+  for (const Ref<Object>& coin : coins) coin->SetActive(false);
+  co_await Seconds(CROWNED);
+  auto count = [&](const Ref<Label>& text, int to) {
+    Tweens::Value(text.Get(), duel.stake, to, FLIGHT, [text = text.Get()](int shown) { text->SetText(std::to_string(shown)); }).SetDelay(FLIGHT / 2);
+  };
+  count(textStakePlayer, isWin ? 2 * duel.stake : 0);
+  count(textStakeOpponent, isWin || isDraw ? 0 : 2 * duel.stake);
+  if (isDraw) co_return;
+  CoreGameSoundExt::PlaySound("OverTake2");
+  float from = isWin ? SIDE : -SIDE, delay = 0;
+  for (const Ref<Object>& coin : coins) {
+    coin->SetActive(true);
+    coin->SetAnchoredPosition({from, 0});
+    Tweens::MoveAnchoredX(coin.Get(), -from, FLIGHT).SetDelay(delay += STEP).OnComplete(Do(coin.Get(), [coin] { coin->SetActive(false); }));
+  }
 }
 
 void EventInstantShowdownOverPopup::HandleSafeChoice() {

@@ -22,6 +22,9 @@ class EventInstantShowdownOverPopup : public BaseUIMenu {
   Ref<AvatarItem> avatarItemPlayer, avatarItemOpponent;
   Ref<Label> textAvatarPlayer, textAvatarOpponent;          // names
   Ref<Label> textQuestCountPlayer, textQuestCountOpponent;  // what each has collected
+  Ref<Object> stakes;                                       // of a duel: coins go from the loser to the winner
+  Ref<Label> textStakePlayer, textStakeOpponent, textMessage;
+  std::vector<Ref<Object>> coins;
 
   static void Show(bool won) { BaseMenu::Show(identifier, {won}); }
   void Init(const MenuParams& initParams) override;
@@ -30,6 +33,8 @@ class EventInstantShowdownOverPopup : public BaseUIMenu {
  private:
   void ShowGuns(bool isDraw);
   void CountUp(Label* text, int count);
+  Routine CRStakes();
+  void ShowMessage(int points);
   Routine CRSounds();
-  bool isWin = false;
+  bool isWin = false, isDraw = false;
 };

@@ -3,6 +3,7 @@
 #include "collection/GunConfig.h"
 #include "collection/GunPicture.h"
 #include "engine/animation/ClipPlayer.h"
+#include "engine/core/MainThread.h"
 #include "engine/core/Random.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
@@ -24,17 +25,17 @@ METHODS_OF(ModePVPSearchMenu, OnClickCancelButton)
 namespace {
 constexpr float FOUND = 2.5f, LEAVES = 4.6f;
 
-void ShowScore(Label* text, int score) {
+void ShowScore(Label* text, int score, const char* term = "BestScore") {
   text->SetActive(score > 0);
-  text->SetTerm("BestScore", {{"Score", std::to_string(score)}});
+  text->SetTerm(term, {{"Score", std::to_string(score)}});
 }
 }  // namespace
 
-void ModePVPSearchMenu::Show(Action<> onFound) { BaseMenu::Show(identifier, {onFound}, {.isShowBlackUI = false}); }
+void ModePVPSearchMenu::Show(const PvpSearch& search) { BaseMenu::Show(identifier, {search}, {.isShowBlackUI = false}); }
 
 void ModePVPSearchMenu::Init(const MenuParams& initParams) {
   StopAllRoutines();
-  actionAfterSearch = initParams.Get<Action<>>(0);
+  search = initParams.Get<PvpSearch>(0);
   isFound = false;
   cancelButton->SetActive(true);
   UpdateUI();
@@ -49,6 +50,12 @@ void ModePVPSearchMenu::UpdateUI() {
   playerAvatarImage->SetSprite(GameDataProfile::I->Avatar().avatar);
   playerNameText->SetText(GameDataProfile::I->UserName());
   playerGun->Show(RollixController::I->GetGunIndex());
+  if (search.opponent) {
+    game.pvpOpponentAvatar = ProfileConfig::I->GetAvatar(search.opponent->AvatarId).avatar;
+    game.pvpOpponentName = search.opponent->Name;
+    ShowScore(playerScoreText, search.playerScore, "DuelPoints_Name");
+    return ShowScore(opponentScoreText, search.opponent->Score, "DuelPoints_Name");
+  }
   ShowScore(playerScoreText, best);
   game.pvpOpponentAvatar = Random::Game().Pick(ProfileConfig::I->Avatars()).avatar;
   game.pvpOpponentName = opponentNames.empty() ? EventBotNameConfig::I->GetRandomName() : Random::Game().Pick(opponentNames);
@@ -89,7 +96,7 @@ Routine ModePVPSearchMenu::CRSearch() {
     if (const GunInfor* gun = GunConfig::I->GetRandomUseGunInfor()) opponentShade->SetSprite(gun->iconGunSprite);
     co_await Seconds(step);
   }
-  co_await Until([this] { return isFound && (!actionAfterSearch || RollixController::I->isLevelLoaded()); });
+  co_await Until([this] { return isFound && (!search.onFound || RollixController::I->isLevelLoaded()); });
   ShowOpponent();
   opponentScoreText->SetActive(hasScore);
   CoreGameSoundExt::PlaySoundOne("ISFoundOpponent");
@@ -101,7 +108,7 @@ Routine ModePVPSearchMenu::RunActionAfterSearch() {
   co_await Seconds(FOUND);
   isFound = true;
   cancelButton->SetActive(false);
-  actionAfterSearch();
+  search.onFound();
   waits = LevelStop(eStop::Play);
 }
 
@@ -114,5 +121,8 @@ Routine ModePVPSearchMenu::RunPop() {
 void ModePVPSearchMenu::OnClickCancelButton() {
   if (isFound) return;
   StopAllRoutines();
-  GameManager::I->BackMenu(false, false, Do(this, [this] { Pop(); }));
+  GameManager::I->BackMenu(false, false, Do(this, [this] {
+    Pop();
+    MainThread::Post(search.onCancel);  // after the home has come
+  }));
 }

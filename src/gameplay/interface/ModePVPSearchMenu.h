@@ -1,11 +1,12 @@
 // ModePVPSearchMenu.h: looks for somebody to play a match against, and shows both before it begins.
 //
-//   ModePVPSearchMenu::Show([] { GameManager::I->StartPVPGame(3); });
+//   ModePVPSearchMenu::Show({.onFound = [] { GameManager::I->StartPVPGame(3); }});
 //
 // The match is loaded behind it and waits until it has gone.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "gameplay/session/LevelStop.h"
+#include "liveops/BotPlayerData.h"
 
 class BaseButton;
 class CanvasGroup;
@@ -13,6 +14,13 @@ class ClipPlayer;
 class GunPicture;
 class Image;
 class Label;
+
+struct PvpSearch {
+  Action<> onFound;                            // starts the match
+  Action<> onCancel = {};                      // the player is at home again
+  std::optional<BotPlayerData> opponent = {};  // who will be found, with his points; else anybody
+  int playerScore = 0;                         // with an opponent: the player's points
+};
 
 class ModePVPSearchMenu : public BaseUIMenu {
   FIELDS(ModePVPSearchMenu)
@@ -26,7 +34,7 @@ class ModePVPSearchMenu : public BaseUIMenu {
   Ref<Image> opponentShade;                // of guns that pass by
   std::vector<Ref<Image>> scenes;          // the world of the match, behind both
 
-  static void Show(Action<> onFound);
+  static void Show(const PvpSearch& search);
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { OnClickCancelButton(); }
   void OnClickCancelButton();
@@ -41,7 +49,7 @@ class ModePVPSearchMenu : public BaseUIMenu {
   Routine CRCountDown();  // both have been seen
   Routine RunActionAfterSearch();
   Routine RunPop();
-  Action<> actionAfterSearch;
+  PvpSearch search;
   LevelStop waits;  // the match, for both to be seen
   bool isFound = false;
 };

@@ -1,0 +1,71 @@
+#include "events/showdown/EventInstantShowdownInfoPopup.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "events/showdown/EventInstantShowdownManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/PopInObjects.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/widgets/PopupDetour.h"
+#include "menus/widgets/StreakNodeUIController.h"
+
+FIELDS_OF(EventInstantShowdownInfoPopup, txtBattleReward, txtBattleFee, txtFreeChance, freeChanceFill, btnPlayFree, btnPlayPaid, btnClaim,
+          btnShowRanking, btnCloseRanking, btnRankingRequirementFx)
+METHODS_OF(EventInstantShowdownInfoPopup, OnRankingPressed, CloseRanking, OnPlay, ClaimReward)
+
+static EventInstantShowdownManager& Duels() { return *EventInstantShowdownManager::I; }
+
+BoardEvent& EventInstantShowdownInfoPopup::Board() const { return Duels(); }
+
+// Who has won sees himself climb.
+bool EventInstantShowdownInfoPopup::OpensOnBoard() const { return Duels().Score() != Duels().ShownScore(); }
+
+void EventInstantShowdownInfoPopup::UpdateUI() {
+  const EventInstantShowdownManager& duels = Duels();
+  constexpr int TOTAL = EventInstantShowdownManager::TOTAL_FREE_CHANCE;
+  int used = TOTAL - duels.FreeChance();
+  txtBattleReward->SetText(std::to_string(2 * duels.BattleFee));
+  txtBattleFee->SetText(std::to_string(duels.BattleFee));
+  txtFreeChance->SetText(Text::Format("{0}/{1}", used, TOTAL));
+  freeChanceFill->fillAmount = float(used) / TOTAL;
+  BoardPopup::UpdateUI();
+  btnPlayFree->SetActive(!isOver && duels.FreeChance() > 0);
+  btnPlayPaid->SetActive(!isOver && duels.FreeChance() < 1);
+  btnClaim->SetActive(isOver);
+  Duels().IsLeaderBoardChanged = false;
+}
+
+void EventInstantShowdownInfoPopup::ShowStart() {
+  BoardPopup::ShowStart();
+  btnShowRanking->SetActive(true);
+  btnCloseRanking->SetActive(false);
+}
+
+void EventInstantShowdownInfoPopup::ShowRanking() {
+  BoardPopup::ShowRanking();
+  btnShowRanking->SetActive(false);
+  btnCloseRanking->SetActive(!isOver);
+}
+
+void EventInstantShowdownInfoPopup::OnRankingPressed() {
+  if (Duels().Score() > 0) Turn();
+  else btnRankingRequirementFx->ShowEffect();
+}
+
+void EventInstantShowdownInfoPopup::OnPlay() {
+  if (IsClosing()) return;
+  if (!Duels().CanPay()) return PopupDetour::Go(this, [] { BaseMenu::Show("Popup/ShopPopup"); });
+  BaseMenu::Hide(identifier, {.onComplete = [] {
+    if (Duels().IsAvailable()) Duels().Challenge();
+  }});
+}
+
+// ---- At home
+
+int EventInstantShowdownInfoPopup::PriorityAtHome() {
+  return Duels().IsLeaderBoardChanged || Duels().HasNewResult() ? HomeStep::URGENT : Duels().GetPopupPriority();
+}
+
+Routine EventInstantShowdownInfoPopup::CRShowAtHome() { co_await BoardEvent::CRShowAtHome(Duels(), identifier); }

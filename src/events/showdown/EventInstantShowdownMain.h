@@ -1,0 +1,17 @@
+// EventInstantShowdownMain.h: ways to the duels: their button on the home, and the tag above the popups of a level.
+#pragma once
+#include "menus/widgets/ButtonMainBase.h"
+#include "menus/widgets/HashTags.h"
+
+class EventInstantShowdownMain : public ButtonMainBase {
+  FIELDS(EventInstantShowdownMain)
+  eDynamicEventType eventType() const override { return eDynamicEventType::InstantShowdown; }
+  void OnButtonClicked() override;
+  void UpdateUI() override;
+};
+
+class HashTagsEventInstantShowdown : public HashTagsBase {
+  FIELDS(HashTagsEventInstantShowdown)
+  eDynamicEventType eventType() const override { return eDynamicEventType::InstantShowdown; }
+  void Open() override;
+};

@@ -1,0 +1,145 @@
+#include "liveops/BoardEvent.h"
+
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/widgets/StreakNodeUIController.h"
+#include "online/api/OnlineManager.h"
+#include "startup/records/GameData.h"
+#include "startup/records/GameDataProfile.h"
+
+FIELDS_OF(ConfigRankRecord, rank, rewardType, amount, addType)
+FIELDS_OF(BoardEvent)
+
+// ---- The board
+
+static auto Own(auto& players) { return std::ranges::find(players, 0, &BotPlayerData::LevelBot); }
+
+int BoardEvent::PlayerRank() const {
+  auto own = Own(ListPlayers());
+  return own == ListPlayers().end() ? 0 : int(own - ListPlayers().begin()) + 1;
+}
+int BoardEvent::ShownScore() const {
+  auto own = Own(ListPlayers());
+  return own == ListPlayers().end() ? 0 : own->Score;
+}
+
+void BoardEvent::CreateNewPlayerList() {
+  const auto* row = EventBots::RowFor(listConfigLevelBot, GameData::I->MaxLevelPlayed());
+  Board().listPlayers = bots.Make(botCount, row ? row->levelBot : usualLevels, Board().Now());
+  Board().listPlayers.emplace_back().Score = Score();  // he begins behind them all
+  OnUpdatePlayerInfo();
+}
+
+void BoardEvent::OnUpdatePlayerInfo() {
+  auto own = Own(Board().listPlayers);
+  if (own == Board().listPlayers.end()) return;
+  own->Name = GameDataProfile::I->UserName();
+  own->AvatarId = GameDataProfile::I->AvatarId();
+  SetDataChanged();
+}
+
+// Of equal ones who got there last is first, so a win is seen to count.
+void BoardEvent::ReorderListPlayerByScore() {
+  std::ranges::stable_sort(Board().listPlayers, std::greater(),
+                           [](const BotPlayerData& player) { return std::pair(player.Score, player.LastTimeUpdate); });
+  SetDataChanged();
+}
+
+void BoardEvent::UpdateBotScore() {
+  if (Board().isClaimed || !bots.PlayOn(Board().listPlayers, Board())) return;
+  ReorderListPlayerByScore();
+  OnBoardChanged();
+}
+
+void BoardEvent::UpdateCurrentPlayerScore() {
+  auto own = Own(Board().listPlayers);
+  if (own == Board().listPlayers.end() || own->Score == Score()) return;
+  own->Score = Score();
+  own->LastTimeUpdate = Board().Now();
+  ReorderListPlayerByScore();
+}
+
+Routine BoardEvent::CRGrowBots() {
+  do {
+    UpdateBotScore();
+    co_await RealSeconds(60);
+  } while (IsAvailable());
+}
+
+int BoardEvent::AddWin() {
+  int gain = StreakPoints(++Board().winStreak);
+  Board().score += gain;
+  SetDataChanged();
+  OnBoardChanged();
+  return gain;
+}
+
+// ---- Prizes
+
+std::vector<PrimitiveRewardInfo> BoardEvent::GetListRewardConfigByRank(int rank) const {
+  std::vector<RankPrize> prizes = RankPrize::FromTiers(Board().listConfig);
+  const RankPrize* prize = RankPrize::Find(prizes, rank);
+  return prize ? prize->rewards : std::vector<PrimitiveRewardInfo>();
+}
+
+eChestType BoardEvent::GetChest(int rank) const {
+  std::vector<RankPrize> prizes = RankPrize::FromTiers(Board().listConfig);
+  const RankPrize* prize = RankPrize::Find(prizes, rank);
+  return prize ? ChestOfTier(int(prize - prizes.data())) : eChestType::None;
+}
+
+bool BoardEvent::HasResult() const { return EventBots::IsOver(Board()) && !IsAvailable() && !Board().isClaimed && Score() > 0; }
+
+void BoardEvent::Claim(bool isShown) {
+  if (Board().isClaimed) return;
+  UpdateBotScore();
+  UpdateCurrentPlayerScore();
+  int rank = PlayerRank();
+  std::vector<PrimitiveRewardInfo> rewards = GetListRewardConfigByRank(rank);
+  Board().isClaimed = true;
+  Board().shouldShowPopupOnEnd = false;
+  Board().totalWinCount++;
+  SetDataChanged();
+  if (isShown && !rewards.empty()) BaseChestRewardPopup::Show({.chestType = GetChest(rank), .infos = rewards});
+  else PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::None, eTEarnLocation::None);
+  SaveGameManager::I->SaveAsync(true, false, false);
+  OnAvailableChanged(EventType(), IsAvailable());
+}
+
+// ---- At home
+
+bool BoardEvent::HasNewResult() const { return HasResult() && HasDataDLC() && Board().shouldShowPopupOnEnd; }
+
+Routine BoardEvent::CRShowAtHome(BoardEvent& event, const char* popup) {
+  bool isNew = event.IsShowInMain() && event.Board().canShowPopup;
+  if (!isNew && !event.HasNewResult()) co_return;
+  (isNew ? event.Board().canShowPopup : event.Board().shouldShowPopupOnEnd) = false;
+  event.SetDataChanged();
+  MenuParams none;
+  co_await AreaMenuMain::I->CRWaitToShowPopup(popup, none, true, false, true);
+}
+
+// ---- The life of the event
+
+void BoardEvent::RegisterCallback() {
+  BaseDynamicEvent::RegisterCallback();
+  OnlineManager::EventOnChangePlayerInfo.AddOnce(this, &BoardEvent::OnUpdatePlayerInfo);
+}
+void BoardEvent::UnRegisterCallback() {
+  BaseDynamicEvent::UnRegisterCallback();
+  OnlineManager::EventOnChangePlayerInfo.Remove(this, &BoardEvent::OnUpdatePlayerInfo);
+}
+
+void BoardEvent::HandleConfig() {
+  if (Board().listConfig.empty()) Board().listConfig = GetConfig<ConfigRankRecord>(rewardTable);
+  listConfigLevelBot = GetConfig<ConfigEventCollectItemLevelBot>(botTable);
+  if (Board().listConfig.empty()) SetEventStatus(eEventStatus::Error);
+  else CheckAvailable();
+}
+
+void BoardEvent::PrepareAvailable() {
+  if (ListPlayers().empty()) CreateNewPlayerList();
+  Board().shouldShowPopupOnEnd = true;
+  crGrowBots.Stop();
+  crGrowBots = StartRoutine(CRGrowBots());
+}

@@ -1,0 +1,92 @@
+// BoardEvent.h: base of events in which the player climbs on a board of players whom the game makes up, and wins a prize for his
+// rank in the end. It keeps the board, lets the others play on, and pays once; an event says how one scores:
+//
+//   class EventArcheryArenaManager : public DynamicEvent<EventArcheryArenaManager, BoardEvent> {
+//     struct SaveData : BoardSaveData { FIELDS(SaveData) };
+//     EventArcheryArenaManager() : … { bots.kind = eBotEventType::ArcheryArena; }
+//     void OnLevelWon(bool isFirstTry) override { Score(1); }
+//   };
+//
+// The player's own entry is as he has seen it last: the popup (menus/widgets/BoardPopup.h) lets it climb from there to its place.
+#pragma once
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventBots.h"
+
+struct ConfigRankRecord {
+  FIELDS(ConfigRankRecord)
+  int rank = 0;  // the first one of a tier; rows with the same one are one prize
+  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  int amount = 0;
+  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
+};
+
+// Each event lists these fields itself, by the names that they have in its record.
+struct BoardSaveData : BaseDynamicEventSaveData {
+  std::vector<ConfigRankRecord> listConfig;  // prizes as they were when he joined
+  std::vector<BotPlayerData> listPlayers;    // in their order
+  int score = 0, winStreak = 0;
+  bool isClaimed = false;
+  bool shouldShowPopupOnEnd = false;  // the home still has to show the result
+  bool canShowPopup = true;           // and may still show the event once
+  int totalWinCount = 0;              // results claimed, ever
+};
+
+class BoardEvent : public BaseDynamicEvent {
+  FIELDS(BoardEvent)
+  // ---- The board, as the player has seen himself last, with the others as they are now
+  const std::vector<BotPlayerData>& ListPlayers() const { return Board().listPlayers; }
+  int PlayerRank() const;  // 0 without a board
+  int ShownScore() const;  // of his entry
+  // The others have played on.
+  void UpdateBotScore();
+  // His entry gets the points that he has.
+  void UpdateCurrentPlayerScore();
+  Event<> OnBoardChanged;
+
+  int Score() const { return Board().score; }
+  int WinStreak() const { return Board().winStreak; }
+
+  // ---- Prizes
+  std::vector<PrimitiveRewardInfo> GetListRewardConfigByRank(int rank) const;
+  eChestType GetChest(int rank) const;  // None: that rank wins nothing
+  // The event is over, and the player, who has taken part, has not heard his rank yet.
+  bool HasResult() const;
+  // Marks the result as taken and gives its prize, with a show or without one.
+  void Claim(bool isShown);
+
+  // ---- For the home: the result, or an event that he has not seen yet
+  bool HasNewResult() const;
+  static Routine CRShowAtHome(BoardEvent& event, const char* popup);
+
+  // ---- The life of the event
+  EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Leaderboard; }
+  int GetClaimableRewardCount() const override { return HasResult(); }
+  void RegisterCallback() override;
+  void UnRegisterCallback() override;
+  void HandleConfig() override;
+  void PrepareAvailable() override;
+
+ protected:
+  // Another win in a row.
+  int AddWin();
+  virtual eChestType ChestOfTier(int tier) const = 0;  // from 0
+  // What the last window owes, before its record goes.
+  void ClaimForNext() { if (Score() > 0) Claim(false); }
+
+  const BoardSaveData& Board() const { return static_cast<const BoardSaveData&>(Record()); }
+  BoardSaveData& Board() { return static_cast<BoardSaveData&>(OwnRecord()); }
+
+  EventBots bots{eBotEventType::None};
+  int botCount = 0;
+  const char *rewardTable = "", *botTable = "ConfigBotURL";
+  std::vector<float> usualLevels;  // of bots, without a table
+
+ private:
+  void CreateNewPlayerList();
+  void ReorderListPlayerByScore();
+  void OnUpdatePlayerInfo();
+  Routine CRGrowBots();
+
+  std::vector<ConfigEventCollectItemLevelBot> listConfigLevelBot;
+  RoutineHandle crGrowBots;
+};

@@ -1,0 +1,87 @@
+#include "menus/widgets/BoardPopup.h"
+
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "liveops/BoardEvent.h"
+#include "menus/widgets/RankList.h"
+#include "menus/widgets/StreakNodeUIController.h"
+#include "menus/widgets/TimeBoardItem.h"
+
+FIELDS_OF(BoardPopup, groupInfo, groupRanking, groupCongratulations, textResult, timeBoard, streakLine, ranks)
+
+void BoardPopup::Awake() {
+  ranks->prizesOf = [this](int rank) { return Board().GetListRewardConfigByRank(rank); };
+  streakLine->UpdateStreakNodes(Board().WinStreak());
+}
+
+void BoardPopup::OnEnable() {
+  Board().OnBoardChanged.AddOnce(this, &BoardPopup::ShowRows);
+  BaseDynamicEvent::OnAvailableChanged.AddOnce(this, &BoardPopup::OnAvailableChanged);
+}
+void BoardPopup::OnDisable() {
+  Board().OnBoardChanged.Remove(this, &BoardPopup::ShowRows);
+  BaseDynamicEvent::OnAvailableChanged.Remove(this, &BoardPopup::OnAvailableChanged);
+}
+
+void BoardPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  Board().UpdateBotScore();
+  Board().SetHasShownNotify(true);
+  UpdateUI();
+}
+
+void BoardPopup::OnAvailableChanged(eDynamicEventType type, bool isAvailable) {
+  if (type == Board().EventType() && isAvailable == isOver && !IsClosing()) UpdateUI();
+}
+
+bool BoardPopup::OpensOnBoard() const { return Board().Score() > 0; }
+
+void BoardPopup::UpdateUI() {
+  isOver = !Board().IsAvailable();
+  timeBoard->SetActive(!isOver);
+  if (!isOver) Board().ShowTimeOn(*timeBoard);
+  groupCongratulations->SetActive(isOver);
+  streakLine->SetActive(!isOver);
+  if (isOver || OpensOnBoard()) ShowRanking();
+  else ShowStart();
+}
+
+void BoardPopup::ShowStart() {
+  groupInfo->SetActive(true);
+  groupRanking->SetActive(false);
+  streakLine->UpdateStreakNodes(Board().WinStreak());
+}
+
+void BoardPopup::ShowRanking() {
+  groupInfo->SetActive(false);
+  groupRanking->SetActive(true);
+  int rank = Board().PlayerRank(), score = Board().ShownScore();
+  Board().UpdateCurrentPlayerScore();
+  textResult->SetTerm("BoardResult_Name", {{"Rank", std::to_string(Board().PlayerRank())}});
+  ShowRows();
+  ranks->Climb(rank, score, Do(this, [this] { streakLine->PlayAnimStreakChanged(Board().WinStreak()); }));
+}
+
+void BoardPopup::ShowRows() {
+  if (!groupRanking->ActiveSelf()) return;
+  std::vector<RankPlace> places;
+  for (const BotPlayerData& player : Board().ListPlayers()) {
+    int rank = int(places.size()) + 1;
+    places.push_back({.rank = rank, .score = player.Score, .isOwn = player.IsPlayer(), .chest = Board().GetChest(rank), .name = player.Name,
+                      .avatarId = player.AvatarId});
+  }
+  ranks->Show(places);
+}
+
+void BoardPopup::Turn() {
+  if (groupInfo->ActiveSelf()) ShowRanking();
+  else if (!ranks->IsClimbing()) ShowStart();
+}
+
+void BoardPopup::HandleSafeChoice() {
+  if (!ranks->IsClimbing()) BaseMenu::Hide(UIIdentifier);
+}
+
+void BoardPopup::ClaimResult() {
+  BaseMenu::Hide(UIIdentifier, {.onComplete = Do(&Board(), [event = &Board()] { event->Claim(true); })});
+}

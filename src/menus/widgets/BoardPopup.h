@@ -1,0 +1,46 @@
+// BoardPopup.h: base of the popups of events with a board (liveops/BoardEvent.h): how the event works, then the board on which the
+// player climbs, at the end his prize. Derive from it, name the event, and add the buttons:
+//
+//   <EventArcheryArenaInfoPopup UILayer="Popup" use="Parts/RanksPanel" groupRanking="ranks" play.click="OnPlay">
+//     <StreakNodeUIController name="streakLine" …/>   <Object name="groupCongratulations">…</Object>   <Object name="groupInfo">…</Object>
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+#include "liveops/eDynamicEventType.h"
+
+class BoardEvent;
+class Label;
+class RankList;
+class StreakNodeUIController;
+class TimeBoardItem;
+
+class BoardPopup : public BaseUIMenu {
+  FIELDS(BoardPopup)
+  Ref<Object> groupInfo, groupRanking;  // the rules, which also invite; and the board
+  Ref<Object> groupCongratulations;     // over the streak line, once the event is over
+  Ref<Label> textResult;
+  Ref<TimeBoardItem> timeBoard;
+  Ref<StreakNodeUIController> streakLine;
+  Ref<RankList> ranks;
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+
+  void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ protected:
+  virtual BoardEvent& Board() const = 0;
+  // Does it open on the board? Once the event is over it always does.
+  virtual bool OpensOnBoard() const;
+  virtual void UpdateUI();
+  virtual void ShowStart();
+  virtual void ShowRanking();
+  void Turn();  // to the other page
+  void ClaimResult();
+  bool isOver = false;
+
+ private:
+  void ShowRows();
+  void OnAvailableChanged(eDynamicEventType type, bool isAvailable);
+};

@@ -1,0 +1,125 @@
+// A week of duels, with their real tables: who gets how far, and the end.
+#include <filesystem>
+
+#include "engine/core/Random.h"
+#include "engine/data/Files.h"
+#include "events/showdown/EventInstantShowdownManager.h"
+#include "gameplay/session/RollixController.h"
+#include "liveops/EventFixture.h"
+#include "menus/widgets/StreakNodeUIController.h"
+#include "startup/config/GlobalInfo.h"
+
+struct Showdown : EventPlayer {
+  Showdown() {
+    auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables";
+    for (const char* name : {"showdown", "showdown_bots"}) {
+      std::optional<std::string> table = Files::Read(content / (std::string(name) + ".csv"));
+      files.Set(std::string(name) + ".csv", table.value());
+    }
+    Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
+  }
+  DynamicEventInfo& Begin(const std::string& id) {
+    return Schedule(id, "InstantShowdown", 7, {{{"ConfigURL", "https://files/showdown.csv"}, {"ConfigBotURL", "https://files/showdown_bots.csv"},
+        {"TargetBoosterType", "ColorBomb"}, {"DurationBattle", "300"}, {"DurationResult", "60"}, {"BattleFee", "50"}}});
+  }
+  static EventInstantShowdownManager& I() { return *EventInstantShowdownManager::I; }
+  static void Duel(bool isWon) {
+    I().CurrentOpponent = I().ListPlayers().front();
+    isWon ? RollixController::OnWinPVP() : RollixController::OnLosePVP();
+  }
+  static int Rank() {
+    I().UpdateBotScore();
+    I().UpdateCurrentPlayerScore();
+    return I().PlayerRank();
+  }
+};
+
+TEST_F(Showdown, EverybodyGetsAsFarAsHeFights) {
+  DynamicEventInfo window = Begin("showdown-1");
+  Start();
+  SignIn();
+  ASSERT_TRUE(I().IsAvailable());
+  struct {
+    const char* who;
+    int duels;        // a day
+    float wins;       // of them
+    int best, worst;  // his rank in the end, in the middle of many weeks
+  } const cases[] = {
+      {"ten duels a day, skilled", 10, 0.75f, 1, 8},
+      {"ten duels a day", 10, 0.5f, 12, 33},
+      {"four duels a day", 4, 0.5f, 25, 55},
+      {"one duel a day", 1, 0.5f, 55, 95},
+  };
+  for (const auto& test : cases) {
+    constexpr int WEEKS = 25;
+    std::vector<int> ranks;
+    for (int week = 0; week < WEEKS; week++) {
+      TimeOnline::UpdateServerTime(window.fromDate + 3600);
+      I().saveData.listPlayers.clear();
+      I().saveData.score = I().saveData.winStreak = 0;
+      I().PrepareAvailable();
+      for (int day = 0; day < 7; day++) {
+        TimeOnline::UpdateServerTime(window.fromDate + day * DAY + 18 * 3600);
+        for (int i = 0; i < test.duels; i++) {  // without saving each one
+          int& streak = I().saveData.winStreak;
+          streak = Random::Engine().Value() < test.wins ? streak + 1 : 0;
+          I().saveData.score += StreakPoints(streak);
+        }
+        Rank();
+      }
+      TimeOnline::UpdateServerTime(window.toDate + 20 * DAY);
+      ranks.push_back(Rank());
+    }
+    std::ranges::sort(ranks);
+    int end = ranks[WEEKS / 2];
+    std::printf("%-28s rank %d, from %d to %d\n", test.who, end, ranks[WEEKS / 5], ranks[WEEKS * 4 / 5]);
+    EXPECT_GE(end, test.best) << test.who;
+    EXPECT_LE(end, test.worst) << test.who;
+  }
+  std::string scores;
+  for (int rank : {1, 2, 4, 11, 31, 50, 70, 90}) scores += " " + std::to_string(I().ListPlayers()[size_t(rank - 1)].Score);
+  std::printf("scores at 1, 2, 4, 11, 31, 50, 70, 90:%s\n", scores.c_str());
+}
+
+TEST_F(Showdown, ADuelIsBookedOnce) {
+  Begin("showdown-1");
+  Start();
+  SignIn();
+  int coins = GameData::I->Coin();
+  const int points[] = {1, 6, 16, 36, 86, 136};
+  for (int score : points) {
+    Duel(true);
+    RollixController::OnWinPVP();  // a match without an opponent of the board
+    EXPECT_EQ(I().Score(), score);
+  }
+  EXPECT_EQ(GameData::I->Coin(), coins + 600);
+  StartAgain();
+  SignIn();
+  EXPECT_EQ(I().Score(), 136) << "saved at once";
+  Duel(false);
+  EXPECT_EQ(I().WinStreak(), 0);
+  Duel(true);
+  EXPECT_EQ(I().Score(), 137);
+  EXPECT_EQ(GameData::I->Coin(), coins + 700);
+}
+
+TEST_F(Showdown, TheNextWindowPaysAndKeepsFreeDuels) {
+  Begin("showdown-1");
+  Start();
+  SignIn();
+  for (int i = 0; i < 9; i++) Duel(true);
+  I().saveData.freeChance = 1;
+  I().SetDataChanged();
+  Save();
+  now += 35 * DAY;
+  list.data.clear();
+  Begin("showdown-2");
+  int coins = GameData::I->Coin();
+  StartAgain();
+  SignIn();
+  EXPECT_TRUE(I().IsAvailable());
+  EXPECT_GT(GameData::I->Coin(), coins);
+  EXPECT_EQ(I().Score(), 0);
+  EXPECT_EQ(I().FreeChance(), 1);
+  EXPECT_EQ(I().PlayerRank(), EventInstantShowdownManager::BOTS + 1);
+}
