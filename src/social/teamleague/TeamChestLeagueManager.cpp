@@ -1,0 +1,147 @@
+#include "social/teamleague/TeamChestLeagueManager.h"
+
+#include "engine/core/Text.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "startup/config/GlobalInfo.h"
+
+FIELDS_OF(ConfigTeamChestLeagueLevelRecord, chestLevel, finishScore, chestNextLevel)
+FIELDS_OF(ConfigTeamChestLeagueRewardRecord, chestLevel, rank)
+FIELDS_OF(TeamChestLeagueManager::SaveData, myTeamList, rankingList, chestInfo, currentTeamLeague, currentRound, isEventNotFound,
+          isFinishProgress, isShowPopupResult, claimGiftIds, shownScore)
+FIELDS_OF(TeamChestLeagueManager, saveData)
+METHODS_OF(TeamChestLeagueManager, Score, HasGift, GetCurrentTeamRanking)
+
+// ---- As the server told it last
+
+bool TeamChestLeagueManager::CanShowInMain() const {
+  if (!IsShowInMain()) return false;
+  return !TeamManager::IsInTeam() || (IsConfigReady() && !saveData.isEventNotFound);
+}
+
+int64_t TeamChestLeagueManager::endRoundTime() const {
+  return saveData.chestInfo ? saveData.chestInfo->endRoundTime : EventInfo ? EventInfo->ToDate() : 0;
+}
+
+int TeamChestLeagueManager::GetCurrentTeamRanking() const {
+  auto own = std::ranges::find(saveData.rankingList, TeamManager::TeamID(), &ConfigTeamChestLeagueRankingInfo::teamid);
+  return own == saveData.rankingList.end() ? 0 : own->rank;
+}
+
+eChestType TeamChestLeagueManager::GetCurrentChest() const {
+  using enum eChestType;
+  constexpr eChestType CHESTS[] = {Chest01, Chest02, Chest05, Chest06, Chest07};
+  return CHESTS[Clamp(int(saveData.currentTeamLeague), 0, 4)];
+}
+
+eTeamLeagueType TeamChestLeagueManager::GetNextLeague() const {
+  auto level = std::ranges::find(listConfig, saveData.currentTeamLeague, &ConfigTeamChestLeagueLevelRecord::chestLevel);
+  return level == listConfig.end() ? saveData.currentTeamLeague : level->chestNextLevel;
+}
+
+std::vector<PrimitiveRewardInfo> TeamChestLeagueManager::GetPrize(int rank) const {
+  const ConfigTeamChestLeagueRewardRecord* prize = nullptr;
+  for (const ConfigTeamChestLeagueRewardRecord& each : listConfigReward)
+    if (each.chestLevel == saveData.currentTeamLeague && (!prize || each.rank <= rank)) prize = &each;
+  return prize ? prize->Rewards() : std::vector<PrimitiveRewardInfo>();
+}
+
+// ---- Asking the server
+
+void TeamChestLeagueManager::TakeMembers(const ConfigTeamChestLeagueMyTeamData& reply) {
+  saveData.myTeamList = reply.topRankings;
+  saveData.chestInfo = reply.info;
+  if (std::exchange(saveData.currentRound, reply.info.round) != reply.info.round) {
+    saveData.isFinishProgress = false;
+    saveData.shownScore = 0;
+  }
+  saveData.currentTeamLeague = Parse<eTeamLeagueType>(reply.info.level, true).value_or(saveData.currentTeamLeague);
+  if (reply.info.score >= reply.info.maxScore && !std::exchange(saveData.isFinishProgress, true)) saveData.isShowPopupResult = false;
+}
+
+// All three at the same time. What can't be had stays as it was.
+Task<> TeamChestLeagueManager::UpdateConfigOnline() {
+  if (!IsAvailable() || !TeamManager::IsInTeam()) co_return;
+  std::string team = TeamManager::TeamID();
+  OnlineManager& server = *OnlineManager::I;
+  auto askedMembers = server.GetTeamChestLeagueMyTeamInfo();
+  auto askedTeams = server.GetTeamChestLeagueRankingInfo();
+  auto askedGifts = server.GetTeamChestLeagueGiftInfo();
+  std::optional<ConfigTeamChestLeagueMyTeamRecord> members = co_await askedMembers;
+  std::optional<ConfigTeamChestLeagueRankingRecord> teams = co_await askedTeams;
+  std::vector<OnlineGiftInfo> prizes = co_await askedGifts;
+  if (team != TeamManager::TeamID()) co_return;  // he has left it meanwhile
+
+  if (members && members->IsSuccess()) TakeMembers(members->data);
+  if (teams && teams->IsSuccess()) saveData.rankingList = teams->data.topRankings;
+  if (members || teams) saveData.isEventNotFound = (members && !members->IsSuccess()) || (teams && !teams->IsSuccess());
+  std::erase_if(prizes, [this](const OnlineGiftInfo& gift) { return std::ranges::count(saveData.claimGiftIds, gift.giftId) > 0; });
+  gifts = prizes;
+  SetDataChanged();
+  AreaMenuMain::OnUpdateIcon(eButtonMainType::TeamChestLeague);
+  OnBoardChanged();
+}
+
+void TeamChestLeagueManager::SetShown() {
+  saveData.shownScore = Score();
+  saveData.isShowPopupResult |= saveData.isFinishProgress;
+  SetDataChanged();
+}
+
+void TeamChestLeagueManager::ClaimGifts() {
+  if (gifts.empty()) return;
+  ChestReward show{.textInfo = "TeamLeaguePlace_Name", .locationType = eTLocationType::Event,
+                   .claimReason = eTEarnLocation::ranking};
+  for (const OnlineGiftInfo& gift : std::exchange(gifts, {})) {
+    saveData.claimGiftIds.push_back(gift.giftId);
+    OnlineManager::I->AddToDeleteGiftTeamChest(gift.giftId);
+    show.rank = gift.GetRank();
+    show.chestType = ChestConfig::GetRankingChestType(show.rank);
+    for (const PrimitiveRewardInfo& reward : gift.GetPrimitiveRewardList()) GlobalInfo::AddRewardItem(show.infos, reward.Type, reward.Amount, reward.AddType);
+  }
+  SetDataChanged();
+  BaseChestRewardPopup::Show(show);
+  SaveGameManager::I->SaveAsync(true, false, false);
+  OnlineManager::I->CheckDeleteGiftServer();
+  AreaMenuMain::OnUpdateIcon(eButtonMainType::TeamChestLeague);
+  OnBoardChanged();
+}
+
+// ---- The life of the event
+
+bool TeamChestLeagueManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_TeamChestLeague); }
+
+void TeamChestLeagueManager::RegisterCallback() {
+  DynamicEvent::RegisterCallback();
+  TeamManager::OnLeaveTeam.AddOnce(this, &TeamChestLeagueManager::OnLeaveTeam);
+  TeamManager::OnMyTeamInfoChanged.AddOnce(this, &TeamChestLeagueManager::OnMyTeamInfoChanged);
+}
+void TeamChestLeagueManager::UnRegisterCallback() {
+  DynamicEvent::UnRegisterCallback();
+  TeamManager::OnLeaveTeam.Remove(this, &TeamChestLeagueManager::OnLeaveTeam);
+  TeamManager::OnMyTeamInfoChanged.Remove(this, &TeamChestLeagueManager::OnMyTeamInfoChanged);
+}
+
+void TeamChestLeagueManager::OnLeaveTeam() {
+  saveData.isEventNotFound = saveData.isFinishProgress = saveData.isShowPopupResult = false;
+  SetDataChanged();
+}
+
+void TeamChestLeagueManager::OnMyTeamInfoChanged() {
+  CheckEventAvailable();
+  AreaMenuMain::OnUpdateIcon(eButtonMainType::TeamChestLeague);
+  UpdateConfigOnline();
+}
+
+void TeamChestLeagueManager::HandleConfig() {
+  bool isRight = Text::ToInt(KeyDict.Get(KEY_UNLOCK_LEVEL)).has_value();
+  for (const std::string& seconds : Text::Split(KeyDict.Get(KEY_ROUND_TIMES), ';')) isRight &= Text::ToInt(seconds).has_value();
+  listConfig = GetConfig<ConfigTeamChestLeagueLevelRecord>(KEY_CONFIG_URL);
+  listConfigReward = GetConfig<ConfigTeamChestLeagueRewardRecord>(KEY_CONFIG_REWARD_URL);
+  if (!isRight || listConfig.empty() || listConfigReward.empty()) return SetEventStatus(eEventStatus::Error);
+  CheckAvailable();
+  UpdateConfigOnline();
+}

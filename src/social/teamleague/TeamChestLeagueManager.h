@@ -1,0 +1,86 @@
+// TeamChestLeagueManager.h: the team league. Teams race in rounds of a week: each new level that a member wins counts. Who fills his
+// chest begins the next round a league higher, and a team's place in its league brings a prize for all who have helped.
+//
+// The server counts, ranks and gives; the game asks it at the event's start, whenever the team changes, and when somebody looks.
+#pragma once
+#include "engine/core/Routine.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventItemInfo.h"
+#include "online/records/GiftRecords.h"
+#include "online/records/TeamChestRecords.h"
+#include "startup/config/EventArtConfigs.h"
+
+enum class eChestType : int;
+
+struct ConfigTeamChestLeagueLevelRecord {
+  FIELDS(ConfigTeamChestLeagueLevelRecord)
+  eTeamLeagueType chestLevel = eTeamLeagueType::Bronze;
+  int finishScore = 0;  // that fills its chest
+  eTeamLeagueType chestNextLevel = eTeamLeagueType::Bronze;
+};
+struct ConfigTeamChestLeagueRewardRecord : RewardLists {
+  FIELDS(ConfigTeamChestLeagueRewardRecord)
+  eTeamLeagueType chestLevel = eTeamLeagueType::Bronze;
+  int rank = 0;  // the first one of a tier
+};
+
+class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
+  FIELDS(TeamChestLeagueManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::TeamChestLeague;
+  static constexpr const char* SAVE_NAME = "TeamChestLeagueSave";
+  static constexpr const char *KEY_UNLOCK_LEVEL = "UnlockLevel", *KEY_ROUND_TIMES = "RoundTimes", *KEY_CONFIG_URL = "ConfigURL",
+      *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    std::vector<ConfigTeamChestLeagueMyTeamInfo> myTeamList;    // members, by what they have won
+    std::vector<ConfigTeamChestLeagueRankingInfo> rankingList;  // teams of the league, by place
+    std::optional<ConfigTeamChestLeagueInfo> chestInfo;
+    eTeamLeagueType currentTeamLeague = eTeamLeagueType::Bronze;
+    int currentRound = -1;
+    bool isEventNotFound = false;    // the team is in no league
+    bool isFinishProgress = false;   // this round's chest is full
+    bool isShowPopupResult = false;  // the player has seen that it is
+    std::vector<std::string> claimGiftIds;
+    int shownScore = 0;              // of the team, as he has seen it last
+  };
+  SaveData saveData;
+
+  TeamChestLeagueManager() {
+    KeyDict = {{KEY_UNLOCK_LEVEL, ""}, {KEY_ROUND_TIMES, ""}};
+    KeyUrlDict = {{KEY_CONFIG_URL, ""}, {KEY_CONFIG_REWARD_URL, ""}};
+  }
+
+  // ---- As the server told it last
+  bool IsConfigReady() const { return saveData.chestInfo && !saveData.myTeamList.empty() && !saveData.rankingList.empty(); }
+  bool CanShowInMain() const;
+  int64_t endRoundTime() const;
+  int Score() const { return saveData.chestInfo ? saveData.chestInfo->score : 0; }
+  int GetCurrentTeamRanking() const;  // 0: none
+  eChestType GetCurrentChest() const;
+  eTeamLeagueType GetNextLeague() const;  // of a full chest
+  std::vector<PrimitiveRewardInfo> GetPrize(int rank) const;  // in this league
+  bool HasGift() const { return !gifts.empty(); }
+
+  // ---- Orders
+  Task<> UpdateConfigOnline();  // asks the server
+  void SetShown();
+  void ClaimGifts();
+  static inline constinit Event<> OnBoardChanged;
+
+  // ---- The life of the event
+  bool CheckUnlockCondition() const override;
+  EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Combo; }
+  int GetClaimableRewardCount() const override { return int(gifts.size()); }
+  void RegisterCallback() override;
+  void UnRegisterCallback() override;
+  void HandleConfig() override;
+
+ private:
+  void TakeMembers(const ConfigTeamChestLeagueMyTeamData& reply);
+  void OnLeaveTeam();
+  void OnMyTeamInfoChanged();
+
+  std::vector<ConfigTeamChestLeagueLevelRecord> listConfig;
+  std::vector<ConfigTeamChestLeagueRewardRecord> listConfigReward;
+  std::vector<OnlineGiftInfo> gifts;  // prizes of rounds that are over
+};

@@ -1,0 +1,119 @@
+#include "social/teamleague/TeamChestLeaguePopup.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/data/Terms.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/MainMenu.h"
+#include "menus/widgets/ChestItem.h"
+#include "menus/widgets/RankList.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "online/api/TeamManager.h"
+#include "social/teamleague/TeamChestLeagueManager.h"
+#include "startup/GameManager.h"
+#include "startup/config/ChestConfig.h"
+#include "startup/config/GameConfig.h"
+
+FIELDS_OF(TeamChestLeaguePopup, timeBoard, round, noTeam, crests, own, chest, textLeague, textInfo, ranks, play)
+FIELDS_OF(TeamChestLeagueMain)
+METHODS_OF(TeamChestLeaguePopup, OnPlay)
+
+static TeamChestLeagueManager& League() { return *TeamChestLeagueManager::I; }
+static std::string NameOfLeague(eTeamLeagueType league) { return Terms::Get("Team" + NameOf(league) + "League_Name"); }
+
+void TeamChestLeaguePopup::OnEnable() { TeamChestLeagueManager::OnBoardChanged.AddOnce(this, &TeamChestLeaguePopup::UpdateUI); }
+void TeamChestLeaguePopup::OnDisable() { TeamChestLeagueManager::OnBoardChanged.Remove(this, &TeamChestLeaguePopup::UpdateUI); }
+
+void TeamChestLeaguePopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  League().SetHasShownNotify(true);
+  ranks->prizesOf = [](int rank) { return League().GetPrize(rank); };
+  shownRank = 0;
+  UpdateUI();
+  League().UpdateConfigOnline();
+}
+
+void TeamChestLeaguePopup::UpdateUI() {
+  const TeamChestLeagueManager::SaveData& now = League().saveData;
+  bool isInTeam = TeamManager::IsInTeam() && now.chestInfo;
+  round->SetActive(isInTeam);
+  ranks->SetActive(isInTeam);
+  noTeam->SetActive(!isInTeam);
+  timeBoard->SetTimeOnline(League().endRoundTime());
+  play->GetInChildren<Label>()->SetTerm(League().HasGift() ? "Claim_Name" : isInTeam ? "Play_Name" : "TeamLeagueJoin_Name");
+  if (!isInTeam) return;
+
+  chest->SetUI(League().GetCurrentChest());
+  textLeague->SetText(NameOfLeague(now.currentTeamLeague));
+  int missing = now.chestInfo->maxScore - now.chestInfo->score;
+  bool isHighest = League().GetNextLeague() == now.currentTeamLeague;
+  const char* term = missing > 0 ? "TeamLeagueMissing_Name" : isHighest ? "TeamLeagueTop_Name" : "TeamLeagueUp_Name";
+  textInfo->SetTerm(term, {{"Levels", std::to_string(missing)}, {"League", NameOfLeague(League().GetNextLeague())}});
+  ShowTeams();
+  ShowMasts();
+}
+
+// What the server has just told may have moved his team: its row goes there.
+void TeamChestLeaguePopup::ShowTeams() {
+  std::vector<RankPlace> places;
+  for (const ConfigTeamChestLeagueRankingInfo& team : League().saveData.rankingList)
+    places.push_back({.rank = team.rank, .score = team.score, .isOwn = TeamManager::IsPlayerInTeam(team.teamid),
+                      .chest = ChestConfig::GetRankingChestType(team.rank), .id = team.teamid, .name = team.name, .flagId = team.icon});
+  ranks->Show(places);
+  int from = std::exchange(shownRank, League().GetCurrentTeamRanking()), score = std::exchange(shownScore, League().Score());
+  if (from > 0) ranks->Climb(from, score);
+}
+
+// His own team, and those next to it. His crest climbs from where he saw it last.
+void TeamChestLeaguePopup::ShowMasts() {
+  constexpr float GROUND = -84, CLIMB = 150;
+  const auto& teams = League().saveData.rankingList;
+  int masts = int(crests.size()), count = int(teams.size());
+  int first = Clamp(League().GetCurrentTeamRanking() - 1 - masts / 2, 0, std::max(0, count - masts));
+  auto height = [](int score) { return GROUND + CLIMB * std::min(1.0f, float(score) / float(std::max(1, League().saveData.chestInfo->maxScore))); };
+  for (int i = 0; i < masts; i++) {
+    Image* crest = crests[size_t(i)];
+    crest->SetActive(first + i < count);
+    if (first + i >= count) continue;
+    const ConfigTeamChestLeagueRankingInfo& team = teams[size_t(first + i)];
+    if (const FlagTeamConfigItem* flag = GameConfig::I->flagTeamConfig->GetConfig(team.icon)) crest->SetSprite(flag->Flag);
+    Vec2 to = {crest->object->AnchoredPosition().x, height(team.score)};
+    Tweens::Kill(crest->object);
+    crest->object->SetLocalScale(TeamManager::IsPlayerInTeam(team.teamid) ? 1.3f : 1.0f);
+    if (!TeamManager::IsPlayerInTeam(team.teamid)) {
+      crest->object->SetAnchoredPosition(to);
+      continue;
+    }
+    own->SetAnchoredPosition({to.x, own->AnchoredPosition().y});
+    crest->object->SetAnchoredPosition({to.x, height(League().saveData.shownScore)});
+    Tweens::MoveAnchored(crest->object, to, 1).SetDelay(0.4f).SetEase(eEase::InOutQuad);
+  }
+  League().SetShown();
+}
+
+void TeamChestLeaguePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
+void TeamChestLeaguePopup::OnPlay() {
+  if (IsClosing()) return;
+  if (League().HasGift()) return League().ClaimGifts();
+  BaseMenu::Hide(identifier, {.onComplete = [] {
+    if (TeamManager::IsInTeam()) AreaMenuMain::OnMaxLevelPlayedItemClick();
+    else MainMenu::ChooseAreaMenu(eAreaMenu::Team);
+  }});
+}
+
+// ---- The button
+
+bool TeamChestLeagueMain::CanShow() const { return League().CanShowInMain(); }
+
+void TeamChestLeagueMain::UpdateUI() {
+  ButtonMainBase::UpdateUI();
+  timeBoard->SetTimeOnline(League().endRoundTime());
+}
+
+void TeamChestLeagueMain::OnButtonClicked() {
+  ButtonMainBase::OnButtonClicked();
+  if (GameManager::CheckNetwork()) BaseMenu::Show(TeamChestLeaguePopup::identifier);
+}

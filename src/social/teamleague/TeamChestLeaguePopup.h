@@ -1,0 +1,46 @@
+// TeamChestLeaguePopup.h: the team league: crests race up their masts, and who reaches the top rises with his team. Below them all teams
+// of the league by their place, with what each place wins.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+#include "menus/widgets/ButtonMainBase.h"
+
+class Button;
+class ChestItem;
+class Image;
+class Label;
+class RankList;
+class TimeBoardItem;
+
+class TeamChestLeaguePopup : public BaseUIMenu {
+  FIELDS(TeamChestLeaguePopup)
+  static constexpr const char* identifier = "Popup/TeamChestLeaguePopup";
+  Ref<TimeBoardItem> timeBoard;
+  Ref<Object> round, noTeam;        // for who is in a team, and who is in none
+  std::vector<Ref<Image>> crests;   // one on each mast
+  Ref<Object> own;                  // marks the own one
+  Ref<ChestItem> chest;             // that the team fills
+  Ref<Label> textLeague, textInfo;
+  Ref<RankList> ranks;
+  Ref<Button> play;
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+  // Claims the last round's prize, plays on, or finds a team.
+  void OnPlay();
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void UpdateUI();
+  void ShowMasts();
+  void ShowTeams();
+  int shownRank = 0, shownScore = 0;  // in the list
+};
+
+class TeamChestLeagueMain : public ButtonMainBase {
+  FIELDS(TeamChestLeagueMain)
+  eDynamicEventType eventType() const override { return eDynamicEventType::TeamChestLeague; }
+  bool CanShow() const override;
+  void OnButtonClicked() override;
+  void UpdateUI() override;
+};
