@@ -2,10 +2,12 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/ui/Label.h"
 #include "events/contest/WeeklyContestManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "menus/main/AreaMenuOnlineBase.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "menus/widgets/TimeBoardItem.h"
@@ -15,7 +17,7 @@
 
 FIELDS_OF(WeeklyContestBoardItem, groupHighlight, avatarItem, textNamePlayer, textScore, chestItem)
 METHODS_OF(WeeklyContestBoardItem, OnChest)
-FIELDS_OF(AreaMenuRanking_WeeklyContest, timeBoardItem, boardItem, ranks, chestRewardItem, groupContinue, textResult)
+FIELDS_OF(AreaMenuRanking_WeeklyContest, timeBoardItem, boardItem, ranks, chestRewardItem, groupContinue, textResult, confetti)
 METHODS_OF(AreaMenuRanking_WeeklyContest, OnContinue, ShowRules)
 
 static RankPlace PlaceOf(const BotPlayerData& player) {
@@ -65,7 +67,7 @@ void AreaMenuRanking_WeeklyContest::UpdateUI() {
   ranks->Show(others);
   const BotPlayerData* own = contest.Player();
   textResult->SetValue("Rank", std::to_string(own ? own->Rank : 0));
-  if (!contest.IsEnded()) ShowClimb();
+  if (!contest.IsEnded() && GetInParents<AreaMenuOnlineBase>()->IsInFront()) ShowClimb();
 }
 
 // From where the player saw himself last: up the list, or onto the stand.
@@ -79,10 +81,17 @@ void AreaMenuRanking_WeeklyContest::ShowClimb() {
   if (rankBefore <= rank) return;
   if (size_t(rank) > boardItem.size()) return ranks->Climb(rankBefore, before);
   ranks->list->JumpTo(0);
-  Object* place = boardItem[size_t(rank - 1)]->avatarItem->object;
-  Vec3 full = place->LocalScale();
-  place->SetLocalScale(0);
-  Tweens::Scale(place, full, 0.5f).SetEase(eEase::OutBack);
+  StartRoutine(CRStepUp(boardItem[size_t(rank - 1)]));
+}
+
+Routine AreaMenuRanking_WeeklyContest::CRStepUp(Ref<WeeklyContestBoardItem> place) {
+  co_await RealSeconds(0.4);  // the page is in view
+  Tweens::Kill(place->object);
+  place->object->SetLocalScale(1.4f);
+  Tweens::Scale(place->object, 1, 0.4f).SetEase(eEase::OutBounce);
+  confetti->object->SetPosition(place->avatarItem->object->Position());
+  confetti->SetEnabled(true);  // the area switches its effects off while it is out of view
+  confetti->Emit(50);
   CoreGameSoundExt::PlaySound("ISRankingScrollEnd");
 }
 

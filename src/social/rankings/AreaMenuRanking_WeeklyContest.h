@@ -4,6 +4,7 @@
 #include "framework/ui/BaseUIComp.h"
 #include "menus/widgets/RankList.h"
 
+class ParticleSystem;
 class TimeBoardItem;
 struct BotPlayerData;
 
@@ -28,6 +29,7 @@ class AreaMenuRanking_WeeklyContest : public BaseUIComp {
   Ref<InstantDuelRewardColumn> chestRewardItem;
   Ref<Object> groupContinue;  // once it is over
   Ref<Label> textResult;
+  Ref<ParticleSystem> confetti;
 
   void UpdateUI();
   void OnContinue();
@@ -40,4 +42,5 @@ class AreaMenuRanking_WeeklyContest : public BaseUIComp {
 
  private:
   void ShowClimb();
+  Routine CRStepUp(Ref<WeeklyContestBoardItem> place);
 };
