@@ -206,24 +206,30 @@ void WeeklyContestManager::SetIsShowNotify(bool show) {
 
 // ---- The life of the event
 
+bool WeeklyContestManager::LoadTables(const std::string& eventId) {
+  eventConfigs = GetConfigOf<WeeklyContestEventConfig>(eventId, KEY_CONFIG_EVENT_URL);
+  rewardConfigs = GetConfigOf<WeeklyContestRewardConfig>(eventId, KEY_CONFIG_REWARD_URL);
+  return !eventConfigs.empty() && !rewardConfigs.empty();
+}
+
 void WeeklyContestManager::HandleResetSaveData() {
-  const std::string& before = Record().eventId.empty() ? Record().lastEventId : Record().eventId;
-  if (rewardConfigs.empty()) rewardConfigs = GetConfigOf<WeeklyContestRewardConfig>(before, KEY_CONFIG_REWARD_URL);
+  if (IsEnded()) LoadTables(Record().eventId.empty() ? Record().lastEventId : Record().eventId);
   GivePrize(false);
   ClearContest();
   saveData = {};
 }
 
 void WeeklyContestManager::HandleConfig() {
-  eventConfigs = GetConfig<WeeklyContestEventConfig>(KEY_CONFIG_EVENT_URL);
-  rewardConfigs = GetConfig<WeeklyContestRewardConfig>(KEY_CONFIG_REWARD_URL);
-  if (eventConfigs.empty() || rewardConfigs.empty()) return SetEventStatus(eEventStatus::Error);
+  if (!LoadTables(EventInfo->id)) return SetEventStatus(eEventStatus::Error);
   CheckAvailable();
   CheckAndRefreshStatus();
 }
 
-// The server has taken it off its list: a contest that has begun goes on.
-void WeeklyContestManager::OnNotFound() { SetEventStatus(State() == None ? eEventStatus::Closed : eEventStatus::Running); }
+// The server has taken it off its list: a contest that has begun goes on, and its prize can be claimed.
+void WeeklyContestManager::OnNotFound() {
+  bool goesOn = State() != None && LoadTables(Record().eventId);
+  SetEventStatus(goesOn ? eEventStatus::Running : eEventStatus::Closed);
+}
 
 void WeeklyContestManager::OnAllDataLoaded() {
   if (!IconNotifyManager::I) return;

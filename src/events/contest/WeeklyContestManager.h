@@ -75,6 +75,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   void ChestSetChestEndTime(int seconds);  // for developers: it ends so soon
 
  private:
+  bool LoadTables(const std::string& eventId);
   // Begins what can begin and ends what is over.
   void CheckAndRefreshStatus();
   void StartNewEvent();

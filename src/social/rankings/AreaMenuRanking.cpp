@@ -153,11 +153,11 @@ void AreaMenuRanking::ShowChestRanking() {
   OnlineGiftInfo gift = gifts.front();
   eOnlineGiftType type = gift.GetGiftType();
   int rank = gift.GetRank();
-  if (type != eOnlineGiftType::None)
-    GameTracking::TrackingRankingReward(type == eOnlineGiftType::LocalPlayer ? "local" : type == eOnlineGiftType::GlobalPlayer ? "global" : "global_team", rank);
+  GameTracking::TrackingRankingReward(type == eOnlineGiftType::LocalPlayer ? "local" : type == eOnlineGiftType::GlobalPlayer ? "global" : "global_team", rank);
+  std::string season = rank > 0 ? Terms::Get("SeasonDate_Name", {{"ValueDate", MonthAndYear(gift.GetStartTime())}}) : "";
   OnlineManager::I->ClaimGifts({gift.giftId}, {.textTitle = Text::Format(std::string(GlobalConstants::TermTitleRankingReward), NameOf(type)),
                                                .rank = rank,
-                                               .textInfo = Terms::Get("SeasonDate_Name", {{"ValueDate", MonthAndYear(gift.GetStartTime())}}),
+                                               .textInfo = season,
                                                .chestType = ChestConfig::GetRankingChestType(rank),
                                                .locationType = eTLocationType::progression,
                                                .claimReason = eTEarnLocation::ranking,
