@@ -215,6 +215,7 @@ void EventLavaQuestManager::OnLevelLost() {
   CheckTimes();
   if (!IsRunning() || !DeviceInfo::Online()) return;
   StartNextTimeChallenge(false);
+  SaveGameManager::I->SaveAsync(true, false, false);  // who ends the game now has fallen all the same
   GameTracking::TrackEventSpaceQuestMilestone(false, saveData.numMatch, saveData.levelChallenge + 1);
 }
 
