@@ -1,9 +1,11 @@
 #include "shop/OfferPopup.h"
 
+#include "engine/data/Preferences.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "online/transport/TimeOnline.h"
 #include "shop/PackCard.h"
 #include "startup/records/GameData.h"
 
@@ -11,13 +13,20 @@ FIELDS_OF(OfferPopup, timeBoard)
 
 BaseDynamicEvent* OfferPopup::event() const { return BaseDynamicEvent::Find(eventType()); }
 
+static constexpr const char* GREETED = "OfferGreeted";  // the day
+static int Today() { return int(TimeOnline::DateTimeZoneToday().DayNumber()); }
+
+bool OfferPopup::HasGreetedToday() { return Preferences::GetInt(GREETED) == Today(); }
+void OfferPopup::NoteGreeting() { Preferences::SetInt(GREETED, Today()); }
+
 bool OfferPopup::MayGreet(eDynamicEventType type) {
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
-  return !isPassTaken && event && event->IsShowInMain() && !event->HasShownNotify() && GameData::I->MaxLevelPlayed() >= GREETS_FROM;
+  return !HasGreetedToday() && event && event->IsShowInMain() && !event->HasShownNotify() && GameData::I->MaxLevelPlayed() >= GREETS_FROM;
 }
 
 Routine OfferPopup::CROpenAtHome(eDynamicEventType type, std::string popup, MenuParams parameters) {
   if (!MayGreet(type)) co_return;
+  NoteGreeting();
   co_await AreaMenuMain::I->CRWaitToShowPopup(popup, parameters, true, false, false);
 }
 

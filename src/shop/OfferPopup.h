@@ -25,9 +25,10 @@ class OfferPopup : public BaseUIMenu {
   virtual eDynamicEventType eventType() const = 0;
   BaseDynamicEvent* event() const;
 
-  // Should the home open it by itself? Once in each window, and one offer each time that the player comes home.
+  // Should the home open it by itself? Once in each window, and one offer a day.
   static bool MayGreet(eDynamicEventType type);
-  static inline bool isPassTaken = false;  // the player has been offered something that is no event
+  static bool HasGreetedToday();  // with any offer
+  static void NoteGreeting();
   // Opens it at home, in its turn.
   static Routine CROpenAtHome(eDynamicEventType type, std::string popup, MenuParams parameters);
 

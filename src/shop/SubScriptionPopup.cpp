@@ -56,16 +56,15 @@ static Routine CRInvite() {
   constexpr const char* INVITED = "ClubInvited";
   constexpr int DAYS = 7;
   int today = int(TimeOnline::DateTimeZoneToday().DayNumber());
-  bool isDue = today - Preferences::GetInt(INVITED, today - DAYS) >= DAYS && GameData::I->MaxLevelPlayed() >= OfferPopup::GREETS_FROM;
+  bool isDue = !OfferPopup::HasGreetedToday() && today - Preferences::GetInt(INVITED, today - DAYS) >= DAYS && GameData::I->MaxLevelPlayed() >= OfferPopup::GREETS_FROM;
   if (!isDue || GameManager::IsChina || SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip()) co_return;
   if (!DeviceInfo::Online() || GameIAP::ListAllPacks().empty()) co_return;
   Preferences::SetInt(INVITED, today);
-  OfferPopup::isPassTaken = true;
+  OfferPopup::NoteGreeting();
   MenuParams none;
   co_await AreaMenuMain::I->CRWaitToShowPopup(SubScriptionPopup::identifier, none, true, false, false);
 }
 
 void SubScriptionPopup::HandInStep() {
   AreaMenuMain::SetStep(eHomeStep::SubscriptionOffer, {.run = &CRInvite});
-  AreaMenuMain::OnStartPass.Add([] { OfferPopup::isPassTaken = false; });
 }

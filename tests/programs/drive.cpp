@@ -33,6 +33,9 @@
 //   monkey 300 7                 so many steps without a plan, the same for each seed; see Monkey.h. What it does is printed as
 //                                a script
 //   home                         out of whatever is open, as somebody who wants to leave
+//   greeted                      answers what opens by itself at home until all is quiet, and prints it; fails when too much
+//                                greets, or a second offer on this day
+//   repeat 10                    the paragraph above (since the last empty line) so many times in all
 //   shot Home after a win        a picture with this name, when what opens has arrived; `snap` takes it at once
 //   film 1                       from now on a picture every so many seconds, until the next start; `film 0` ends it
 //

@@ -34,6 +34,7 @@
 #include "support/Apart.h"
 #include "support/AutoPlayer.h"
 #include "support/Ears.h"
+#include "support/Greetings.h"
 #include "support/Monkey.h"
 #include "support/Mate.h"
 #include "support/TestServer.h"
@@ -70,6 +71,7 @@ struct Progress {
   }
 };
 Progress now;
+std::vector<std::string> lines;
 Script::Options options;
 Words allowed;  // parts of errors that may come
 enum class eNext { GoOn, Kill, Restart } next = eNext::GoOn;
@@ -350,6 +352,14 @@ void GoHome() {
   Bed::Run(ARRIVAL);
 }
 
+// The paragraph above, so many times in all.
+void Repeat(int times) {
+  int done = int(Number(now.kept.Get("repeated", "0"))) + 1;
+  now.kept.Set("repeated", std::to_string(done < times ? done : 0));
+  if (done >= times) return;
+  for (now.line--; now.line > 0 && !lines[now.line - 1].empty();) now.line--;
+}
+
 HomeServer* home = nullptr;  // of this start
 
 void Mates(const std::string& what, const std::string& text) {
@@ -444,6 +454,8 @@ const Command COMMANDS[] = {
     {"monkey", 1,
      [](const Words& words, const std::string&) { LetMonkeyPlay(int(Number(words[0])), words.size() > 1 ? int(Number(words[1])) : 1); }},
     {"home", 0, [](const Words&, const std::string&) { GoHome(); }},
+    {"greeted", 0, [](const Words&, const std::string&) { now.kept.Set("greeted", Greetings::SeeOff(now.kept.Get("greeted", ""))); }},
+    {"repeat", 1, [](const Words& words, const std::string&) { Repeat(int(Number(words[0]))); }},
     {"restart", 0, [](const Words&, const std::string&) { next = eNext::Restart; }},
     {"kill", 0, [](const Words&, const std::string&) { next = eNext::Kill; }},
 
@@ -506,7 +518,7 @@ std::string Problem(const std::string& line, const std::exception& error) {
 }
 
 // From the start of the game to its end.
-std::string PlayOnce(const std::vector<std::string>& lines, size_t* running) {
+std::string PlayOnce(size_t* running) {
   DateTime::SetDeviceClock(DateTime::Parse(now.time).value());  // the server's first day
   TestServer server({.store = options.data + ".server"});
   home = &server;
@@ -517,7 +529,7 @@ std::string PlayOnce(const std::vector<std::string>& lines, size_t* running) {
   if (now.kept.Find("listens")) Ears::Print();
   while (now.line < lines.size() && next == eNext::GoOn) {
     *running = now.line + 1;
-    const std::string& line = lines[now.line++];
+    std::string line = lines[now.line++];
     try {
       RunLine(line);
     } catch (const std::exception& error) {
@@ -540,7 +552,8 @@ std::vector<std::string> Script::Read(const std::string& name) {
   return lines;
 }
 
-void Script::Play(const std::vector<std::string>& lines, const Options& with) {
+void Script::Play(const std::vector<std::string>& script, const Options& with) {
+  lines = script;
   options = with;
   if (options.data.empty()) options.data = Bed::NewDataFolder() + "/game";
   while (options.data.ends_with('/')) options.data.pop_back();
@@ -549,7 +562,7 @@ void Script::Play(const std::vector<std::string>& lines, const Options& with) {
   // Shared with the process that plays, to know where it was when it crashed.
   auto* running = static_cast<size_t*>(mmap(nullptr, sizeof(size_t), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
   do {
-    Apart game([&] { return PlayOnce(lines, running); });
+    Apart game([&] { return PlayOnce(running); });
     try {
       now = Progress::Of(game.Result());
     } catch (const BedError& error) {

@@ -27,11 +27,12 @@ void EventFestivalBundlePopup::Init(const MenuParams& initParams) {
 
 bool EventFestivalBundlePopup::MayGreet() {
   const EventFestivalManager& festival = *EventFestivalManager::I;
-  return festival.CanShowButtonIAPMain() && !festival.saveData.hasShownBundle && GameData::I->MaxLevelPlayed() >= GREETS_FROM;
+  return !HasGreetedToday() && festival.CanShowButtonIAPMain() && !festival.saveData.hasShownBundle && GameData::I->MaxLevelPlayed() >= GREETS_FROM;
 }
 
 Routine EventFestivalBundlePopup::CRShowAtHome() {
   if (!MayGreet()) co_return;
+  NoteGreeting();
   EventFestivalManager::I->saveData.hasShownBundle = true;
   EventFestivalManager::I->SetDataChanged();
   MenuParams none;

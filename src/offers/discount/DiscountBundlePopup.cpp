@@ -53,6 +53,7 @@ void DiscountBundlePopup::OnPaid() {
 
 static Routine CRShowAtHome() {
   if (DiscountPackManager::I->saveData.isShowPopupFirstTime || !OfferPopup::MayGreet(eDynamicEventType::DiscountPack)) co_return;
+  OfferPopup::NoteGreeting();
   MenuParams parameters = {true};
   co_await AreaMenuMain::I->CRWaitToShowPopup(DiscountBundlePopup::identifier, parameters, true, false, false);
   DiscountPackManager::I->SetShownFirstTime();

@@ -27,6 +27,7 @@ static bool IsNew() { return OfferPopup::MayGreet(eDynamicEventType::MaxedOut) &
 
 static Routine CRGreet() {
   if (!IsNew()) co_return;
+  OfferPopup::NoteGreeting();
   MenuParams none;
   co_await AreaMenuMain::I->CRWaitToShowPopup(MaxedOutPiggyBankPopup::identifier, none, true, false, false);
   MaxedOutPiggyBankManager::I->SetShown();

@@ -2,7 +2,6 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
-#include "engine/data/Preferences.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
@@ -12,7 +11,6 @@
 #include "menus/main/MainMenu.h"
 #include "offers/piggybank/PiggyBankManager.h"
 #include "online/api/OnlineManager.h"
-#include "online/transport/TimeOnline.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 #include "startup/records/GameData.h"
@@ -77,12 +75,9 @@ void PiggyBankPopup::Pop() {
 
 // ---- At home: when the player meets it, and when it has something to say
 
-static constexpr const char* GREETED = "PiggyBankGreeted";  // the day
-static int Today() { return int(TimeOnline::DateTimeZoneToday().DayNumber()); }
-
 static bool HasWord() {
   const PiggyBankManager& pig = *PiggyBankManager::I;
-  if (OfferPopup::isPassTaken || !pig.CanShowAtMain() || Preferences::GetInt(GREETED) == Today()) return false;
+  if (OfferPopup::HasGreetedToday() || !pig.CanShowAtMain()) return false;
   return pig.IsNew() || pig.WouldShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::Main);
 }
 
@@ -90,7 +85,7 @@ static Routine CRGreet() {
   if (!HasWord()) co_return;
   PiggyBankManager& pig = *PiggyBankManager::I;
   if (!pig.IsNew()) pig.CheckShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::Main);
-  Preferences::SetInt(GREETED, Today());
+  OfferPopup::NoteGreeting();
   MenuParams parameters = {true};
   co_await AreaMenuMain::I->CRWaitToShowPopup(PiggyBankPopup::identifier, parameters, true, false, false);
 }

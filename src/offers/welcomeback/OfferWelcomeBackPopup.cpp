@@ -43,9 +43,12 @@ static Routine CRShowAtHome() {
       MenuParams shown = {gift};
       co_await AreaMenuMain::I->CRWaitToShowPopup(WelcomeBackRewardPopup::identifier, shown, true, false, false);
     }
-    hasShown = OfferPopup::isPassTaken = back.hasShowWelcomebackPack;
-    MenuParams none = MenuParams::Empty();
-    if (hasShown) co_await AreaMenuMain::I->CRWaitToShowPopup(OfferWelcomeBackPopup::identifier, none, true, false, false);
+    hasShown = back.hasShowWelcomebackPack;
+    if (hasShown) {
+      OfferPopup::NoteGreeting();
+      MenuParams none = MenuParams::Empty();
+      co_await AreaMenuMain::I->CRWaitToShowPopup(OfferWelcomeBackPopup::identifier, none, true, false, false);
+    }
   }
   back.SetDateNow();
 }
