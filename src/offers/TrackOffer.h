@@ -26,8 +26,9 @@ class TrackOffer : public Base {
 
   bool IsOwing() const {
     std::optional<int64_t> now = EventBots::TimeIn(this->Record());
-    return now && *now >= this->Record().endTimePlay && !this->IsAvailable() && CountOpen() > 0;
+    return now && *now >= this->Record().endTimePlay && !this->IsAvailable() && !isForgotten && CountOpen() > 0;
   }
+  bool isForgotten = false;  // its tables are gone: nobody asks again in this run
   int GetClaimableRewardCount() const override { return this->IsAvailable() ? CountOpen() : 0; }
   void HandleResetSaveData() override {
     ClaimOpen();
@@ -49,6 +50,7 @@ Routine CRShowTrackAtHome() {
   co_await AreaMenuMain::I->CRWaitUntilFree();
   ChestReward reward{.textTitle = Popup::TITLE, .textInfo = "OfferRest_Name", .chestType = eChestType::Chest03, .isGiven = true};
   reward.infos = Manager::I->ClaimOpen();
+  Manager::I->isForgotten = reward.infos.empty();
   if (reward.infos.empty()) co_return;
   reward.coins = std::make_shared<CoinsOnTheWay>();
   reward.coins->Add(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(reward.infos)));

@@ -74,6 +74,17 @@ TEST_F(Offers, AWeekThatWasPaidForIsGiven) {
   EXPECT_EQ(week()->saveData.offerType, eOffer7DaysType::None);
 }
 
+TEST_F(Offers, TheNextDaysSaleComesAtMidnight) {
+  ScheduleOffer("sale-1", "SuperSale", "supersale", 7);
+  Start(100);
+  SignIn();
+  ASSERT_TRUE(OfferSuperSaleManager::I->IsAvailable());
+  EXPECT_EQ(OfferSuperSaleManager::I->IndexToday(), 0);
+  TimeOnline::UpdateServerTime(now + DAY);
+  Bed::Run(2);
+  EXPECT_EQ(OfferSuperSaleManager::I->IndexToday(), 1) << "also in a running game";
+}
+
 // ---- Tables
 
 // In coins, for one thing, pack of cards, or 15 minutes.

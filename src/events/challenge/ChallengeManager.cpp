@@ -28,7 +28,6 @@ void ChallengeManager::Awake() {
   RollixController::OnPreWin.Add(this, &ChallengeManager::HandleClearLevelChallenge);
   ShowPopupController::OnChallengeEnd.Add(this, &ChallengeManager::OnChallengeEnd);
   AreaMenuMain::SetStep(eHomeStep::Challenge, {.run = &ChallengeAlertPopup::CRShowAtHome});
-  onDayEnd = Do(this, [this] { UpdateDate(); });
 }
 
 void ChallengeManager::OnDestroy() {

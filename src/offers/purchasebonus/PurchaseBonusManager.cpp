@@ -45,7 +45,7 @@ float PurchaseBonusManager::Total() const {
 std::string PurchaseBonusManager::DisplayMoney(float money) const {
   const PriceConvertData& usual = PriceConvertConfig::I->GetDefaultPriceConvertData();
   const PriceConvertData& local = localPrice ? *localPrice : usual;
-  return GameIAP::GetDisplayPrice(local.currencyCode, money * local.rate / usual.rate);
+  return GameIAP::GetDisplayPrice(local.currencyCode, std::round(money * local.rate / usual.rate * 100) / 100);
 }
 
 // It is for players who have paid, or watched videos, before; and prices can't be told until the store has told its currency.
@@ -107,6 +107,11 @@ PurchaseBonusManager::Rewards PurchaseBonusManager::ClaimOpen() {
     for (const PrimitiveRewardInfo& reward : Take(rows, milestone)) GlobalInfo::AddRewardItem(all, reward.Type, reward.Amount, reward.AddType);
   SaveGameManager::I->SaveAsync(true, false, false);
   return all;
+}
+
+void PurchaseBonusManager::TestShowPurchaseBonusPopup() {
+  I->CheckAvailable();
+  if (I->IsAvailable()) BaseMenu::Show(PurchaseBonusPopup::identifier);
 }
 
 // ---- The life of the event

@@ -53,6 +53,8 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
   Rewards ClaimOpen() override;
   int CountOpen() const override { return int(GetUnclaimedMilestones().size()); }
 
+  static void TestShowPurchaseBonusPopup();  // for developers
+
   void Awake() override;
   void RegisterCallback() override;
   void UnRegisterCallback() override;

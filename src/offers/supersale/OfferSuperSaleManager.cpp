@@ -11,7 +11,13 @@ FIELDS_OF(ConfigOfferSuperSaleRecord, content, seasonsType, rewardType, amount, 
 FIELDS_OF(OfferSuperSaleManager::SaveData, lastDateTime, day, listCheckClaimed, listCheckClaimedChina)
 FIELDS_OF(OfferSuperSaleManager, saveData)
 
-void OfferSuperSaleManager::Awake() { HandInGreeting<OfferSuperSalePopup>(eHomeStep::SuperSale); }
+void OfferSuperSaleManager::Awake() {
+  HandInGreeting<OfferSuperSalePopup>(eHomeStep::SuperSale);
+  onDayEnd = Do(this, [this] {
+    UpdateDate();
+    CheckAvailable();
+  });
+}
 
 bool OfferSuperSaleManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Super_Sale); }
 
