@@ -121,6 +121,36 @@ def rows(tops, side=2.2, bend=0, ripple=0, tilt=0):
     return [shaped(*point) for point in flat]
 
 
+def rounded(corners, radius=.4):
+    """Straight from corner to corner, each of them rounded: for roofs, stars and stairs. A corner may bring its own radius."""
+    places, result = [corner[:2] for corner in corners], [corners[0][:2]]
+
+    def straight_to(end):
+        start, count = result[-1], max(1, round(math.dist(result[-1], end) / .6))
+        if math.dist(start, end) > .05:
+            result.extend(mix(start, end, step / count) for step in range(1, count + 1))
+    for corner, before, at, behind in zip(corners[1:], places, places[1:], places[2:]):
+        a, b = (math.atan2(other[1] - at[1], other[0] - at[0]) for other in (before, behind))
+        between = (b - a + math.pi) % (2 * math.pi) - math.pi
+        half = abs(between) / 2
+        if half > 1.5:  # no corner
+            straight_to(at)
+            continue
+        least = min(math.dist(at, before), math.dist(at, behind))
+        size = min(corner[2] if len(corner) > 2 else radius, .49 * least * math.tan(half))
+        far = size / math.sin(half)
+        middle = at[0] + far * math.cos(a + between / 2), at[1] + far * math.sin(a + between / 2)
+        way = math.copysign(1, between)
+        first, sweep = a - way * math.pi / 2, math.pi - 2 * half
+        steps = max(2, round(sweep / .6))
+        arc = [first - way * sweep * step / steps for step in range(steps + 1)]
+        arc = [(middle[0] + size * math.cos(angle), middle[1] + size * math.sin(angle)) for angle in arc]
+        straight_to(arc[0])
+        result += arc[1:]
+    straight_to(places[-1])
+    return result
+
+
 def columns(lefts, top, bottom):
     """The same from the upper left, column by column."""
     return [(y, (top + bottom) / 2 - x) for x, y in rows(lefts, (top - bottom) / 2)]
@@ -232,6 +262,16 @@ def collect(**amounts):
 
 def survive(seconds):
     return [{'type': 1, 'value': seconds}]
+
+
+def treasure():
+    """Coins are all that counts: give `shots`, and `endless=True`."""
+    return [{'type': 4}]
+
+
+def given(balls):
+    """For `towerBallInfos`: the gun's first balls, in the order in which they come."""
+    return [{'style': STYLES[ball]} for ball in reversed(balls.replace(' ', ''))]
 
 
 def tokens(*names):

@@ -3,7 +3,140 @@ from level_tools import *
 
 # ---- Ways drawn by hand
 
+# Five points, the gun in the middle.
+STAR = rounded([(-1.55, -2.9), (-1.2, -.85), (-2.25, .85), (-.75, 1.0), (0, 3.4), (.75, 1.0), (2.25, .85), (1.2, -.85), (1.6, -3.1), (0, -1.95)], .36)
+# From below to the top, past the gun in its lower bend.
+LETTER_S = [(-2.05, -2.5), (-1.5, -3.45), (-.3, -3.8), (1.0, -3.6), (1.95, -2.8), (2.2, -1.7), (1.8, -.7), (.8, -.1), (-.6, .3), (-1.7, .9),
+            (-2.2, 1.8), (-1.8, 2.7), (-.8, 3.25), (.5, 3.3), (1.4, 2.9), (1.75, 2.2)]
+MOUNTAINS = [*rounded([(-2.1, .9), (-1.1, 3.4), (0, 1.3), (1.05, 3.4), (2.05, .95)], .36), *half_circle((2.05, .7), (1.35, .35), -1),
+             *rounded([(1.3, .6), (.95, 1.5), (0, -.6), (-1.0, 1.45), (-1.9, -.8)], .36)]
+# Lies on its side, and a bowl stands below.
+INFINITY = [(-2.15, 3.1), (-1.6, 3.3), (-.8, 2.9), (0, 1.9), (.8, .95), (1.6, .7), (2.15, 1.3), (2.15, 2.4), (1.6, 3.1), (.8, 2.8), (0, 1.9),
+            (-.8, 1.0), (-1.6, .7), (-2.15, .2), (-2.1, -.6), (-1.4, -1.3), (0, -1.5), (1.3, -1.3), (1.9, -.7)]
+BUTTERFLY = [(-.55, -1.35), (-1.2, -1.95), (-1.9, -1.5), (-1.85, -.6), (-1.3, .1), (-1.3, .6), (-1.85, 1.2), (-2.25, 2.1), (-1.85, 3.2), (-.95, 3.15), *half_circle((-.36, 2.2), (.36, 2.2)), (.95, 3.15), (1.85, 3.2), (2.25, 2.1), (1.85, 1.2), (1.3, .6), (1.3, .1), (1.85, -.6), (1.9, -1.5), (1.2, -1.95),
+             (.45, -1.5), (0, -.7), (0, .1), (0, .75)]
+SMALL_S = [(1.75, 2.6), (1.3, 3.15), (.3, 3.3), (-1.0, 3.1), (-1.8, 2.4), (-1.5, 1.5), (-.5, 1.1), (.6, .9), (1.6, .4), (1.9, -.5), (1.2, -1.3), (0, -1.5),
+           (-1.2, -1.3)]
+# A stalk, both edges, and the vein in the middle.
+LEAF = [(-2.0, -2.7), (-1.6, -1.9), (-.6, -1.5), (.7, -1.2), (1.75, -.3), (2.2, 1.0), (2.2, 2.3), (2.05, 3.2), (1.0, 3.15), (-.3, 2.9), (-1.5, 2.2),
+        (-2.15, 1.0), (-2.0, -.2), (-1.35, -.85), (-.75, -.45), (0, .45), (.75, 1.5)]
+HORNS = [(-2.1, -2.3), (-2.25, -.8), (-2.25, .9), (-1.95, 2.3), (-1.2, 3.2), (-.5, 2.85), (-.45, 1.9), (-1.0, 1.2), (-1.3, .3), (-.9, -.5), (-.2, -.6),
+         (0, .2)]
+
+# A wave that breaks.
+BREAKER = [(2.05, -1.9), (1.0, -1.55), (-.3, -1.7), (-1.5, -1.4), (-2.15, -.3), (-2.2, 1.2), (-1.7, 2.6), (-.5, 3.3), (.9, 3.2), (1.95, 2.4), (2.1, 1.2),
+           (1.5, .35), (.5, .2), (-.3, .8), (-.35, 1.7), (.35, 2.2)]
+HAIRPINS = [[(left, 3.1), (left, 2), (left, 1), (left, 0), *half_circle((left, -1.2), (left + .86, -1.2)), (left + .86, -.3), (left + .86, .5), (left + .86, 1.2)]
+            for left in (-2.2, -.45, 1.3)]
+SANDCASTLE = rounded([(-2.1, -1.6), (-2.1, 2.9), (-1.25, 2.9), (-1.25, 1.6), (-.45, 1.6), (-.45, 2.9), (.45, 2.9), (.45, 1.6), (1.25, 1.6), (1.25, 2.9),
+                      (2.1, 2.9), (2.1, -1.6), (.65, -1.6), (.65, .5, .6), (-.65, .5, .6), (-.65, -.7)], .32)
+# It hangs on its line.
+FISH_HOOK = [(-2.05, 3.1), (-1.1, 2.75), (0, 2.8), (1.0, 3.2), (1.8, 3.0), (2.15, 2.2), (2.2, 1), (2.2, -.4), (2.0, -1.9), (1.2, -3.1), (0, -3.5),
+             (-1.2, -3.1), (-2.0, -1.9), (-2.15, -.6), (-1.95, .5), (-1.4, 1.2), (-.7, 1.2)]
+CLIMBER = [(x - 1.3, y) for x, y in rows([-2.0, -1.1, -.2, .7, 1.6, 2.5], side=[.6, .85, .85, .85, .85, .85, .5])]
+# It has put out its horns.
+SNAIL_AHEAD = [(2.05, 1.4), (2.2, .5), (2.1, -.5), (1.5, -1.4), (.3, -1.6), (-1.1, -1.5), (-2.0, -.8), *spiral((-.3, 1.2), (1.9, 1.95), (.5, .5), 1.52, start=190)]
+STARFISH = [((1.74 + .46 * math.cos(turn * 5)) * math.sin(turn), -.35 + 1.5 * (1.74 + .46 * math.cos(turn * 5)) * math.cos(turn))
+            for turn in (math.radians(angle) for angle in range(-154, 150, 12))]
+ANCHOR = rounded([(-2.1, -.1), (-1.9, -1.4, .8), (-.9, -1.95, .5), (-.36, -1.4), (-.36, .55), (-1.35, .55), (-1.35, 1.25), (-.36, 1.25), (-.36, 1.7), (-.85, 2.3, .5), (-.6, 3.3, .5),
+                  (.6, 3.3, .5), (.85, 2.3, .5), (.36, 1.7), (.36, 1.25), (1.35, 1.25), (1.35, .55), (.36, .55), (.36, -1.4), (.9, -1.95, .5), (1.9, -1.4, .8), (2.05, -.4)], .33)
+
+STAIRS = rounded([(-2.1, 3.2), (-.85, 3.2), (-.85, 1.95), (.5, 1.95), (.5, .7), (2.1, .7), (2.1, -1.3), (.85, -1.3), (.85, -.1), (-.4, -.1), (-.4, 1.15), (-1.65, 1.15),
+                  (-1.65, 1.8)], .34)
+# Coiled up, its head raised.
+COBRA = [(2.05, -1.75), (.8, -1.75), (-.8, -1.7), *half_circle((-1.7, -1.6), (-1.7, -.85), -1), (0, -.85), *half_circle((1.4, -.8), (1.4, -.05)), (.4, 0),
+         *half_circle((-1.0, .05), (-1.0, .8), -1), (-.2, .85), (.7, 1.05), (1.2, 1.7), (.9, 2.4), (.1, 2.75)]
+SQUARE = rounded([(-2.15, 3.2), (2.15, 3.2), (2.15, -1.4), (-2.15, -1.4), (-2.15, 2.4), (1.4, 2.4), (1.4, -.6), (-1.4, -.6), (-1.4, 1.6), (.6, 1.6), (.6, .5), (-.3, .5)], .36)
+# Gentle towards the wind, steep behind.
+DUNES = [(-2.1, 1.7), (-1.4, 2.1), (-.6, 2.75), (0, 3.2), (.45, 3.1), (.75, 2.55), (1.25, 2.2), (1.9, 2.3), (2.2, 1.7), (1.8, 1.15),
+         (1.0, 1.1), (.3, 1.5), (-.25, 1.95), (-.75, 1.65), (-1.1, .95), (-1.7, .5), (-2.15, -.1), (-1.9, -.8), (-1.1, -.7), (-.3, -.05), (.4, .25), (.9, -.35), (1.6, -.75)]
+YARD = rounded([(-1.2, -3.2), (-2.15, -3.2), (-2.15, 3.2), (2.15, 3.2), (2.15, -3.2), (.2, -3.2)], .5)
+CAMEL = [(-2.1, -1.7), (-2.15, -.6), (-2.1, .6), (-1.85, 1.6), *half_circle((-1.7, 2.1), (-.9, 2.1), -1), *half_circle((-.85, 1.5), (-.1, 1.5)), *half_circle((-.05, 2.1), (.65, 2.1), -1),
+         *half_circle((.7, 1.6), (1.35, 1.6)), (1.35, 2.4), (1.45, 3.05), (1.85, 3.35), (2.2, 2.9), (2.0, 2.1), (2.0, 1.2), (2.1, .1), *half_circle((2.15, -1.2), (1.45, -1.2), -1), (1.35, -.4),
+         (.7, .05), (-.3, .1), (-1.0, .05)]
+HOURGLASS = rounded([(-2.1, 3.2), (2.1, 3.2, .35), (1.9, 2.3), (-1.9, -.7), (-2.1, -1.6, .35), (2.1, -1.6, .35), (1.9, -.7), (-1.0, 1.6)], .5)
+GEM = rounded([(-1.4, 3.3), (1.3, 3.3), (2.25, 2.2), (0, -1.8), (-2.2, 2.1), (-1.5, 2.5), (1.2, 2.45), (0, .1), (-.7, 1.3)], .36)
+PALM = [(-1.1, -1.9), (-.5, -1.2), (-.38, -.2), (-.5, .8), (-1.05, 1.0), (-1.4, .4), (-1.55, -.05), (-1.9, -.2), (-2.18, .1), (-2.15, .7), (-1.85, 1.3), (-1.5, 1.75), (-1.9, 2.3),
+        (-1.7, 3.0), (-1.0, 3.1), (-.4, 2.6), (0, 2.3), (.4, 2.6), (1.0, 3.1), (1.7, 3.0), (1.9, 2.3), (1.5, 1.75), (1.85, 1.3), (2.15, .7), (2.18, .1), (1.9, -.2), (1.55, -.05),
+        (1.4, .4), (1.05, 1.0), (.5, .8), (.38, -.2), (.5, -1.2), (1.2, -1.8)]
+
+
 # ---- Levels: each has one idea
 
 LEVELS = {
+    # Jungle. A star has grown around the gun, and vines hold its balls.
+    61: level(path(STAR, ' '.join(f'{c}2+vine {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGR')), start=16), gun=(0, -.2), speed=31, score=800),
+    # Grass is the harvest here.
+    62: level(path(LETTER_S, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(6)), start=18), gun=(-.2, -1.9), target=collect(grass=10),
+              speed=37, score=610),
+    # Over the mountains and through the hills; rockets fly along the slopes.
+    63: level(path(MOUNTAINS, ' rocket '.join(mixed('RBGYP', 15, 1.8, part) for part in range(5)), start=18), speed=39, score=1290),
+    # A chain without an end: catch the tokens that hold it back.
+    64: level(path(INFINITY, '', {4: 100}, start=20), target=survive(75), extraPropInfos=tokens('slow', 'back'), speed=60, score=1040, difficulty=2),
+    # A butterfly, with bombs in its wings.
+    65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=24), speed=40, score=1030),
+    # The next balls are known: each frees all that lies around it, if it begins in the right middle.
+    66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YBRG RBYG'), speed=14, shots=11,
+              score=700, difficulty=2),
+    # Fairies sleep on a leaf.
+    67: level(path(LEAF, ' fairy '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=20), target=collect(G=14, Y=14), speed=36, score=1150),
+    # Treasure floats down the river: take what you can with these shots.
+    68: level(path(rows([2.9, 1.8, .7, -.4, -1.5], ripple=.28), 'coin2 R2 B2 coin2 Y2 G2 coin3 R2 Y2 ' * 6, start=30), target=treasure(), shots=25,
+              endless=True, speed=40, score=780),
+    # Two horns, one mouth, and no shot too many.
+    69: level(path(HORNS, mixed('RBGY', 26, 2), start=8), path(flip(HORNS), mixed('RBGY', 26, 2, 2), start=8), shots=50, speed=23, score=1100),
+    # Thornback again; this time rockets lie in the rows.
+    70: level(path(rows([.9, -.1, -1.1], side=2.2, bend=-.12), '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
+              speed=28, score=860, difficulty=2),
+
+    # Beach. A wave breaks: shells open at the first hit and go at the second, bubbles burst.
+    71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell', 'shell'])), start=20),
+              target=collect(shell=4), speed=34, score=850),
+    # Three chains, each with one turn.
+    72: level(*(path(pin, mixed('RBGY', 16, 2.4, i), start=6) for i, pin in enumerate(HAIRPINS)), speed=11, score=910),
+    # Clouds over a castle of sand.
+    73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 11, 2.3, part) for part in range(5)), start=26), speed=40, score=900),
+    # The tide comes, and the gun drifts to and fro.
+    74: level(path(rows([3.0, 2.05, 1.1, .15, -.8], ripple=.16), '', {4: 100}, start=24), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, target=survive(45),
+              speed=78, score=800, difficulty=2),
+    # A hook, and shells on the bait.
+    75: level(path(FISH_HOOK, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=18), gun=(0, -1.2), speed=36, score=1000),
+    # Twins climb a cliff through the grass, and fairies help.
+    76: level(path(CLIMBER, f'{mixed("RBGYP", 12, 2)} grass2 {mixed("RBGYP", 10, 2, 2)} fairy {mixed("RBGYP", 12, 2, 3)}', start=8),
+              path(flip(CLIMBER), f'{mixed("RBGYP", 12, 2, 4)} fairy {mixed("RBGYP", 10, 2, 5)} grass2 {mixed("RBGYP", 12, 2, 6)}', start=8), gun=(0, -3.3),
+              speed=30, score=1200, difficulty=2),
+    # The miner fetches coins out of a snail, and stones lie between them.
+    77: level(path(SNAIL_AHEAD, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55, score=180),
+    # An endless chain runs around a starfish: fish two colours out of it.
+    78: level(path(STARFISH, '', {2: 100, 4: 30}, start=12), gun=(0, -.1), target=collect(B=24, R=24), speed=48, score=1000),
+    # Inky again: octopuses roll in his rows.
+    79: level(path(rows([.9, -.15, -1.2], side=2.2, ripple=.18), '', {9: 100, 4: 40}, 130, start=16), bosses=[boss('inky', (0, 2.45))], speed=27, score=1200, difficulty=2),
+    # Treasure hangs on the anchor.
+    80: level(path(ANCHOR, 'coin2 R2 B2 cloud Y2 coin3 G2 R2 coin2 B2 cloud Y2 G2 ' * 5, start=34), target=treasure(), shots=25, endless=True, speed=40, score=260),
+
+    # Desert. Up and down the stairs, and a stone lies on each landing.
+    81: level(path(STAIRS, ' S '.join(mixed('RBGY', 11, 2.2, part) for part in range(5)), start=20), shots=60, speed=36, score=900),
+    # The cobra guards its stones under tents.
+    82: level(path(COBRA, ' S2 '.join(mixed('RBGY', 10, 2.2, part) for part in range(6)), start=18), target=collect(S=8), tunnels=(.12, .58), speed=34, score=900),
+    # The treasure chamber: chains and bombs.
+    83: level(path(SQUARE, ' '.join(f'{c}2+chain {mixed("RBGYP", 9, 1.9, i)} {w}' for i, (c, w) in enumerate(zip('RBYGPRB', ['bomb', '', 'bomb', '', 'bomb', '', '']))), start=30),
+              speed=52, score=1300, difficulty=2),
+    # Sand trickles from the dunes, and a thunderstorm comes.
+    84: level(path(DUNES, ' '.join(f'sand2 {mixed("RBGY", 10, 2.2, i)} {w}' for i, w in enumerate(['thunder', '', 'thunder', '', 'thunder', ''])), start=24),
+              target=collect(sand=10), speed=40, score=900),
+    # Six colours in a yard, and the gun's balls are known.
+    85: level(path(YARD, 'R2 B2 Y2 B R G2 P2 O2 P G Y2 R2 B2 R Y O2 G2 P2 G O B2 Y2 R2 Y B', start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=12,
+              score=400),
+    # A camel passes under tents.
+    86: level(path(CAMEL, mixed('RBGYP', 64, 2), start=22), tunnels=(.07, .78), speed=38, score=1100),
+    # Sand runs, time runs, and stones block the view.
+    87: level(path(HOURGLASS, '', {10: 100}, start=22), target=survive(60), speed=46, score=1000, difficulty=2),
+    # A diamond with crystals in it.
+    88: level(path(GEM, ' '.join(f'crystal:{c} {mixed("RBGY", 11, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=20),
+              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=36, score=900),
+    # The Dune King has walls of stone now, and the gun two places to see past them.
+    89: level(path(rows([.9, -.1, -1.1], side=2.2, bend=.12), '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 4)], seconds=100,
+              speed=26, score=900, difficulty=2),
+    # Gold under palms.
+    90: level(path(PALM, 'coin2 R2 B2 coin2 Y2 G2 coin3 R2 Y2 ' * 6, start=30), target=treasure(), shots=25, endless=True, tunnels=(.5,), speed=40, score=700),
 }

@@ -37,6 +37,9 @@ PATTERNS = {
     5: 'O P Y2 G O2 R P Y B2 O G2 R Y P2 B',
     6: 'R2 W B2 W Y2 W R3 W Y2 W B2 W',
     7: '?3 ?2 ? ?2 ?3 ? ?2 ?3',
+    8: 'R2 B3 rocket Y2 R3 G2 B2 Y3',
+    9: 'R2 B3 octopus Y2 R3 G2 B2 Y3',
+    10: 'R2 B2 Y3 S G2 R3 Y2 B2 S2 G3',
     # For the computer's players of matches
     101: 'R4 B4 Y R4 B4 G',
     102: 'G3 R2 G3 B2 G2 Y2',

@@ -1,8 +1,9 @@
 // balance: how hard the levels are. The automatic player plays each of them with several seeds.
 //
-//   balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [FIRST [LAST]]       all levels without numbers
+//   balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--jobs 8] [FIRST [LAST]]       all levels without numbers
 //   balance --duels 10 [--seeds 8] …      how a new player fares in his first matches against the computer's players
 //
+// --jobs are the games that run at the same time: fewer leave room for others on this machine.
 // --pause are the seconds between its shots, --error the degrees that they may miss by: see how a slow or a clumsy player fares.
 // Of the scores that won games had before their closing show, it shows what one in five stays below, the middle one, and what
 // one in five gets beyond: good places for the stars. "look": seconds before the level is lost without a shot; everybody needs
@@ -120,7 +121,7 @@ struct Row {
 }  // namespace
 
 int main(int count, char** arguments) {
-  int seeds = 8, duels = 0;
+  int seeds = 8, duels = 0, jobs = int(std::thread::hardware_concurrency());
   std::vector<int> range;
   for (int i = 1; i < count; i++) {
     std::string word = arguments[i];
@@ -131,10 +132,11 @@ int main(int count, char** arguments) {
     auto value = Text::ToFloat(word.starts_with("--") && i + 1 < count ? arguments[++i] : word);
     if (value && word == "--seeds") seeds = int(*value);
     else if (value && word == "--duels") duels = int(*value);
+    else if (value && word == "--jobs") jobs = std::max(int(*value), 1);
     else if (value && word == "--pause") skill.pause = *value;
     else if (value && word == "--error") skill.error = *value;
     else if (value && !word.starts_with("--")) range.push_back(int(*value));
-    else return std::fprintf(stderr, "balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [FIRST [LAST]]\n"), 1;
+    else return std::fprintf(stderr, "balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--jobs 8] [FIRST [LAST]]\n"), 1;
   }
   if (duels > 0) return ShowDuels(duels, seeds), 0;
   int first = range.empty() ? 1 : range[0], last = range.empty() ? 1000 : range.back();
@@ -162,7 +164,7 @@ int main(int count, char** arguments) {
   for (int level = first; level <= last && Resources::Exists("Levels/Normal/" + std::to_string(level), ".txt"); level++) {
     rows.push_back({.level = level});
     for (int seed = 0; seed <= seeds; seed++) {
-      if (running.size() >= std::thread::hardware_concurrency()) finish();
+      if (int(running.size()) >= jobs) finish();
       running.push_back({&rows.back(), seed, Apart([=] { return PlayOnce(level, seed); })});
     }
   }

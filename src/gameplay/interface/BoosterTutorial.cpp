@@ -15,7 +15,7 @@
 FIELDS_OF(BoosterTutorialConfig, Type, TotalStep, LocalizeTerm, ListTutorialSteps)
 FIELDS_OF(BoosterTutorial, cutoutMask, blackLayer, hand, groupText, txtBoosterInfo, btnBooster, listConfig, textContentOffset)
 METHODS_OF(BoosterTutorial, OnBoosterClicked)
-FIELDS_OF(SwitchGunTutorial, hand)
+FIELDS_OF(SwitchGunTutorial, hand, words)
 
 using GameTracking::eTutorialStep;
 using Balls = std::vector<BallController*>;
@@ -172,6 +172,9 @@ bool SwitchGunTutorial::CanShow() const {
 void SwitchGunTutorial::OnEnable() {
   TutorialData::I->SetIsGunSwapTutorialShown(true);
   hand->SetPosition(GetEmptyGunHolder()->Position());
+  constexpr float EDGE = 16;  // the words stay on the screen
+  float at = object->ToLocal(hand->Position()).x, room = std::max((object->Size().x - words->Size().x) / 2 - EDGE, 0.0f);
+  words->SetAnchoredPosition({std::clamp(at, -room, room) - at, words->AnchoredPosition().y});
   for (Event<>* end : {&RollixController::OnGunPosChanged, &RollixController::OnPreWin, &RollixController::OnEndLevel}) end->Add(this, &SwitchGunTutorial::Leave);
 }
 

@@ -56,7 +56,7 @@ class BoosterTutorial : public Component {
 // SwitchGunTutorial: points at the other place for the gun until it moves there.
 class SwitchGunTutorial : public UniqueTutorial {
   FIELDS(SwitchGunTutorial)
-  Ref<Object> hand;
+  Ref<Object> hand, words;
 
   bool CanShow() const override;
   void OnEnable() override;

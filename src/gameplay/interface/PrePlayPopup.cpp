@@ -25,8 +25,8 @@
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, star, firstTryTag, boosterInforButton, streakProgress, streakAddMoves, target, powers,
-          heightWithPowers, heightWithout)
+FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, star, firstTryTag, boosterInforButton, streakProgress, streakAddMoves, target, targetAbove,
+          powers, heightWithPowers, heightWithout)
 METHODS_OF(PrePlayPopup, OnButtonPlayClick, OnButtonWatchAdsClick, OnClickBoosterInforButton)
 
 void PrePlayPopup::Show(const Action<>& onClosed) { BaseMenu::Show(identifier, onClosed ? MenuParams{onClosed} : MenuParams::Empty()); }
@@ -64,11 +64,12 @@ void PrePlayPopup::UpdateUI(bool isNewUpdate) {
 // The level's world and goal. A level that can't be read keeps the picture of the one before.
 void PrePlayPopup::ShowWhatAwaits() {
   target->SetActive(false);
+  targetAbove->SetActive(false);
   d = 0;
   Guarded("the level's card", [this] {
     auto level = RollixController::I->GetLevelConfig(levelIndex);
     d = level->difficulty;
-    target->SetData(*level);
+    for (ShowTargetCollect* goal : {target.Get(), targetAbove.Get()}) goal->SetData(*level);
     target->SetActive(true);
     if (Res<Sprite> view = Resources::Load<Sprite>("Worlds/" + level->customBg + "_Title")) world->sprite = view;
   });
@@ -81,7 +82,9 @@ void PrePlayPopup::ShowStreak() {
   bool counts = levelIndex == GameData::I->MaxLevelPlayed() && DeviceInfo::Online();
   streakProgress->SetActive(counts && streak.isCrownUnlocked());
   streakAddMoves->SetActive(counts && streak.isMoveUnlocked());
-  if (streakProgress->ActiveSelf() || streakAddMoves->ActiveSelf()) target->SetActive(false);
+  if (!target->object->ActiveSelf() || (!streakProgress->ActiveSelf() && !streakAddMoves->ActiveSelf())) return;
+  target->SetActive(false);
+  targetAbove->SetActive(true);
 }
 
 void PrePlayPopup::HandleSafeChoice() {

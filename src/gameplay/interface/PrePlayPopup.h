@@ -16,7 +16,7 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   std::vector<Ref<Object>> star;
   Ref<Object> firstTryTag, boosterInforButton;
   Ref<Object> streakProgress, streakAddMoves;  // of a streak that counts here, in place of the goal
-  Ref<ShowTargetCollect> target;
+  Ref<ShowTargetCollect> target, targetAbove;  // which then stands on the picture
   Ref<BoosterPrePlayRow> powers;
   float heightWithPowers = 1160, heightWithout = 900;
 
