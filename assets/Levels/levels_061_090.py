@@ -110,33 +110,33 @@ LEVELS = {
     # An endless chain runs around a starfish: fish two colours out of it.
     78: level(path(STARFISH, '', {2: 100, 4: 30}, start=12), gun=(0, -.1), target=collect(B=24, R=24), speed=48, score=1000),
     # Inky again: octopuses roll in his rows.
-    79: level(path(rows([.9, -.15, -1.2], side=2.2, ripple=.18), '', {9: 100, 4: 40}, 130, start=16), bosses=[boss('inky', (0, 2.45))], speed=27, score=1200, difficulty=2),
+    79: level(path(rows([.9, -.15, -1.2], side=2.2, ripple=.18), '', {9: 100, 4: 40}, 130, start=16), bosses=[boss('inky', (0, 2.45))], speed=24, score=1200, difficulty=2),
     # Treasure hangs on the anchor.
     80: level(path(ANCHOR, 'coin2 R2 B2 cloud Y2 coin3 G2 R2 coin2 B2 cloud Y2 G2 ' * 5, start=34), target=treasure(), shots=25, endless=True, speed=40, score=260),
 
     # Desert. Up and down the stairs, and a stone lies on each landing.
-    81: level(path(STAIRS, ' S '.join(mixed('RBGY', 11, 2.2, part) for part in range(5)), start=20), shots=60, speed=36, score=900),
+    81: level(path(STAIRS, ' S '.join(mixed('RBGY', 11, 2.2, part) for part in range(5)), start=15), shots=60, speed=31, score=700),
     # The cobra guards its stones under tents.
-    82: level(path(COBRA, ' S2 '.join(mixed('RBGY', 10, 2.2, part) for part in range(6)), start=18), target=collect(S=8), tunnels=(.12, .58), speed=34, score=900),
+    82: level(path(COBRA, ' S2 '.join(mixed('RBGY', 10, 2.2, part) for part in range(6)), start=18), target=collect(S=6), tunnels=(.12, .58), speed=26, score=900),
     # The treasure chamber: chains and bombs.
     83: level(path(SQUARE, ' '.join(f'{c}2+chain {mixed("RBGYP", 9, 1.9, i)} {w}' for i, (c, w) in enumerate(zip('RBYGPRB', ['bomb', '', 'bomb', '', 'bomb', '', '']))), start=30),
-              speed=52, score=1300, difficulty=2),
+              speed=68, score=1700, difficulty=2),
     # Sand trickles from the dunes, and a thunderstorm comes.
-    84: level(path(DUNES, ' '.join(f'sand2 {mixed("RBGY", 10, 2.2, i)} {w}' for i, w in enumerate(['thunder', '', 'thunder', '', 'thunder', ''])), start=24),
-              target=collect(sand=10), speed=40, score=900),
+    84: level(path(DUNES, ' '.join(f'sand2 {mixed("RBGY", 10, 2.2, i)} {w}' for i, w in enumerate(['thunder', '', 'thunder', '', 'thunder', ''])), start=19),
+              target=collect(sand=10), speed=38, score=870),
     # Six colours in a yard, and the gun's balls are known.
-    85: level(path(YARD, 'R2 B2 Y2 B R G2 P2 O2 P G Y2 R2 B2 R Y O2 G2 P2 G O B2 Y2 R2 Y B', start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=12,
-              score=400),
+    85: level(path(YARD, 'R2 B2 Y2 B R G2 P2 O2 P G Y2 R2 B2 R Y O2 G2 P2 G O B2 Y2 R2 Y B', start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=15,
+              score=1000),
     # A camel passes under tents.
-    86: level(path(CAMEL, mixed('RBGYP', 64, 2), start=22), tunnels=(.07, .78), speed=38, score=1100),
+    86: level(path(CAMEL, mixed('RBGY', 56, 2), start=20), tunnels=(.07, .78), speed=32, score=830),
     # Sand runs, time runs, and stones block the view.
-    87: level(path(HOURGLASS, '', {10: 100}, start=22), target=survive(60), speed=46, score=1000, difficulty=2),
+    87: level(path(HOURGLASS, '', {10: 100}, start=22), target=survive(60), speed=60, score=740, difficulty=2),
     # A diamond with crystals in it.
     88: level(path(GEM, ' '.join(f'crystal:{c} {mixed("RBGY", 11, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=20),
-              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=36, score=900),
+              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=26, score=1000),
     # The Dune King has walls of stone now, and the gun two places to see past them.
     89: level(path(rows([.9, -.1, -1.1], side=2.2, bend=.12), '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 4)], seconds=100,
               speed=26, score=900, difficulty=2),
     # Gold under palms.
-    90: level(path(PALM, 'coin2 R2 B2 coin2 Y2 G2 coin3 R2 Y2 ' * 6, start=30), target=treasure(), shots=25, endless=True, tunnels=(.5,), speed=40, score=700),
+    90: level(path(PALM, 'coin2 R2 B2 coin2 Y2 G2 coin3 R2 Y2 ' * 6, start=30), target=treasure(), shots=25, endless=True, tunnels=(.5,), speed=40, score=340),
 }

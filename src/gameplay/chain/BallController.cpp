@@ -477,7 +477,7 @@ void BallController::DestroyBall(const Blow& blow) {
   if (!object->ActiveSelf() || isEnding) return;
   RollixController* session = Session();
   isDestroyByBot = blow.isBot;
-  bool isOfChain = PathController && IndexOnPath >= 0;
+  bool isOfChain = (PathController && IndexOnPath >= 0) || fixedBallInfo.style == BallStyle::Stone;  // stones leave it for the hole
   if (blow.isForced) {
     SetCollider(false);
     ball->DestroyColorBall();
