@@ -220,12 +220,14 @@ void UserLeagueManager::OnPreWin() {
 void UserLeagueManager::OnLevelWon(bool) {
   if (State() == None) return CheckAndRefreshStatus();
   if (!IsAvailableToCollect()) return;
-  bool countsStars = saveData.CurrentEvent == eUserLeagueType::StarRace;
-  AddScore(countsStars ? GameManager::I->GetStar() : LevelEventCollect::GetCollectAmount(TYPE));
+  if (saveData.CurrentEvent == eUserLeagueType::StarRace) LevelEventCollect::SetCollect(TYPE, GameManager::I->GetStar());
+  AddScore(LevelEventCollect::GetCollectAmount(TYPE));
 }
 
 void UserLeagueManager::OnMoreStars(int stars) {
-  if (saveData.IsJoinEvent && saveData.CurrentEvent == eUserLeagueType::StarRace && IsAvailableToCollect()) AddScore(stars);
+  if (!saveData.IsJoinEvent || saveData.CurrentEvent != eUserLeagueType::StarRace || !IsAvailableToCollect()) return;
+  LevelEventCollect::AddCollect(TYPE, stars);
+  AddScore(stars);
 }
 
 void UserLeagueManager::AddScore(int points) {

@@ -20,7 +20,7 @@
 FIELDS_OF(RankUserLeagueView, ImgMedal, ImgArrow, ImgTarget, arrowUp, arrowDown)
 FIELDS_OF(UserLeaguePopup, title, GroupEvent, GroupFinish, tray, medal, lastMedal, nextMedal, arrow, textLeague, textDescription, textResult,
           timeBoard, infoButton, play, infoBoard, listRewardUser, ranks)
-FIELDS_OF(UserLeagueStartPopup, title, text, target, timeBoard)
+FIELDS_OF(UserLeagueStartPopup, title, text, target, medal, nextMedal, arrow, timeBoard)
 FIELDS_OF(UserLeagueCompletePopup, titleObject, anim, medal, tray, textLeague, textMove)
 FIELDS_OF(UserLeagueTutorialPopup, pivot)
 METHODS_OF(UserLeaguePopup, OnInfo, OnPlay)
@@ -152,6 +152,11 @@ void UserLeagueStartPopup::UpdateUI() {
   title->SetTerm(NameOf(kind) + "_Name");
   text->SetTerm(NameOf(kind) + "Rules_Name");
   target->SetSprite(Art().GetSpriteTarget(kind));
+  eLeagueType league = League().saveData.CurrentLeague, next = UserLeagueManager::CalculateNextLeague(league, eUserLeagueResultType::Upgrade);
+  medal->SetSprite(Art().GetSpriteMedal(league));
+  nextMedal->SetSprite(Art().GetSpriteMedal(next));
+  nextMedal->SetActive(next != league);
+  arrow->SetActive(next != league);
   timeBoard->SetTimeOnline(League().saveData.EndTime, true);
 }
 

@@ -60,7 +60,8 @@ class UserLeagueStartPopup : public BaseUIMenu {
   FIELDS(UserLeagueStartPopup)
   static constexpr const char* identifier = "Popup/UserLeagueStartPopup";
   Ref<Label> title, text;
-  Ref<Image> target;
+  Ref<Image> target, medal, nextMedal;
+  Ref<Object> arrow;
   Ref<TimeBoardItem> timeBoard;
 
   void Init(const MenuParams& initParams) override;
