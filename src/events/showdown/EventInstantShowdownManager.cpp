@@ -130,9 +130,9 @@ std::vector<PrimitiveRewardInfo> EventInstantShowdownManager::BattleRewards() co
   return prizes.empty() ? std::vector<PrimitiveRewardInfo>() : PrimitiveRewardInfo::CheckListConvertToCoin(prizes.back().rewards);
 }
 
-bool EventInstantShowdownManager::ClaimBattle() {
+bool EventInstantShowdownManager::ClaimBattle(bool hasWon) {
   if (battleStatus() != eBattleStatus::EndBattle) return false;
-  PrimitiveRewardInfo::ClaimAll(BattleRewards(), eTLocationType::Event, eTEarnLocation::event_instant);
+  if (hasWon) PrimitiveRewardInfo::ClaimAll(BattleRewards(), eTLocationType::Event, eTEarnLocation::event_instant);
   saveData.battleStatus = eBattleStatus::None;
   saveData.isReadyBattle = false;
   saveData.totalWinCount++;

@@ -56,9 +56,9 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   int cacheScore = 0;  // target boosters used in this level: they count when it is won
   void StartBattle();
   void EndBattle();
-  // Its prize: that of the last tier. Given once, and the next battle can begin.
+  // Its prize: that of the last tier. Who has won gets it once; then the next battle can begin.
   std::vector<PrimitiveRewardInfo> BattleRewards() const;
-  bool ClaimBattle();
+  bool ClaimBattle(bool hasWon);
   static inline constinit Event<> OnBattleChanged;
 
   // ---- The life of the event

@@ -1,4 +1,4 @@
 #include "gameplay/balls/BotLevelConfigs.h"
 
-FIELDS_OF(BotLevelConfig, triggerMiss, triggerClock, limitClock, triggerBombAndHammer, bombRate, hammerRate, triggerTnt, limitTnt)
+FIELDS_OF(BotLevelConfig, longestPause, triggerMiss, triggerClock, limitClock, triggerBombAndHammer, bombRate, hammerRate, triggerTnt, limitTnt)
 FIELDS_OF(BotLevelConfigs, levels)

@@ -5,6 +5,7 @@
 // Chances are in percent.
 struct BotLevelConfig {
   FIELDS(BotLevelConfig)
+  int longestPause = 2;           // whole seconds between two shots, at least 1
   int triggerMiss = 0;            // shoots into the chain when nothing fits
   int triggerClock = 0;           // uses a clock when its chain is in danger
   int limitClock = 0;             // clocks in a level

@@ -126,7 +126,7 @@ Routine AutoPlayController::OpponentCRAuto() {
   co_await Seconds(startDelay);
   tryCount = 0;
   while (true) {
-    co_await Seconds(float(Random::Session().Range(1, 3)));
+    co_await Seconds(float(Random::Session().Range(1, botConfig.longestPause + 1)));
     co_await WaitForLevel();
     CheckUseClock();
     CheckUseTnt();

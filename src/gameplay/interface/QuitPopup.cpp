@@ -8,7 +8,7 @@
 #include "gameplay/session/RollixController.h"
 #include "startup/config/GlobalInfo.h"
 
-FIELDS_OF(QuitPopup, title, text, coinText, coinGroup, fullTrack)
+FIELDS_OF(QuitPopup, title, text, coinText, coinGroup, fullTrack, timedBattle)
 METHODS_OF(QuitPopup, OnQuitButtonClicked)
 
 void QuitPopup::Init(const MenuParams& initParams) {
@@ -31,8 +31,10 @@ void QuitPopup::ShowNext() {
   const std::string warning = warnings.back();
   warnings.pop_back();
   text->SetTerm(warning);
-  text->SetActive(warning != "QuitLosesFestival");
+  bool battles = warning == "QuitLosesDuel" && !RollixController::I->IsPvp();
+  text->SetActive(warning != "QuitLosesFestival" && !battles);
   fullTrack->SetActive(warning == "QuitLosesFestival");
+  timedBattle->SetActive(battles);
   coinGroup->SetActive(warning == "QuitLosesCoins");
 }
 

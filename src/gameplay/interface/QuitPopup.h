@@ -10,7 +10,7 @@ class QuitPopup : public LevelPopup {
   static constexpr const char* identifier = "Popup/QuitPopup";
   enum class EReason : int { QUIT, REPLAY };
   Ref<Label> title, text, coinText;
-  Ref<Object> coinGroup, fullTrack;  // what the last warning, or that of a full track, is about
+  Ref<Object> coinGroup, fullTrack, timedBattle;  // what the last warning, that of a full track or of a battle is about
 
   static void Show(EReason reason) { BaseMenu::Show(identifier, {reason}); }
   void Init(const MenuParams& initParams) override;

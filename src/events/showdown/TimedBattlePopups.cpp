@@ -1,0 +1,168 @@
+#include "events/showdown/TimedBattlePopups.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Random.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "events/showdown/EventInstantShowdownManager.h"
+#include "framework/sound/SoundController.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/widgets/ChestItem.h"
+#include "menus/widgets/RewardItemBase.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "online/accounts/AvatarItem.h"
+#include "startup/config/BoosterConfig.h"
+#include "startup/config/GameConfig.h"
+#include "startup/records/GameDataProfile.h"
+
+FIELDS_OF(DuelTugBar, fillPlayer, fillOpponent, milestone, textQuestCountPlayer, textQuestCountOpponent, maxValue, middle, duration, ease)
+FIELDS_OF(EventInstantShowdownPopup, timeBoardItem, textInfo, avatarItemPlayer, avatarItemOpponent, textAvatarPlayer, textAvatarOpponent,
+          tugBar, listImgBooster, groupChest, btnStart, btnPlay, btnOK)
+FIELDS_OF(EventInstantShowdownRewardPopup, chest)
+FIELDS_OF(EventInstantShowdownAlertUI, textInfo, textAmount, imgIcon, avatarItemPlayer, avatarItemOpponent, tugBar)
+METHODS_OF(EventInstantShowdownPopup, OnStartButtonClick, OnPlayButtonClick, OnOKButtonClick)
+METHODS_OF(EventInstantShowdownRewardPopup, OnRewardButtonClick)
+
+using eBattle = EventInstantShowdownManager::eBattleStatus;
+static EventInstantShowdownManager& Battle() { return *EventInstantShowdownManager::I; }
+
+static void ShowIcon(Image* image) {
+  const BoosterConfigItem* booster = GameConfig::I->BoosterConfig->GetBoosterConfigItem(Battle().saveData.targetBoosterType);
+  if (booster) image->SetSprite(booster->UiIcon);
+}
+static void ShowText(Label* text, const char* term) {
+  std::string boosters = GlobalInfo::GetTranslation("TimedBattle" + NameOf(Battle().saveData.targetBoosterType) + "_Name", true);
+  text->SetTerm(term, {{"Booster", boosters}});
+}
+
+// ---- The bar
+
+float DuelTugBar::PlaceFor(int player, int opponent) const {
+  if (player == opponent) return middle;
+  return Clamp01(float(player) / float(player + opponent)) * 2 * maxValue - maxValue;
+}
+
+void DuelTugBar::SetMarker(float place) {
+  marker = place;
+  float part = Clamp01((place + maxValue) / (2 * maxValue));
+  milestone->SetAnchoredPosition({place, milestone->AnchoredPosition().y});
+  fillPlayer->fillAmount = part;
+  fillOpponent->fillAmount = 1 - part;
+}
+
+void DuelTugBar::Show(int player, int opponent, bool animated) {
+  auto count = [&](const Ref<Label>& text, int from, int to) {
+    Tweens::Kill(text.Get());
+    if (!animated) return text->SetText(std::to_string(to));
+    Tweens::Value(text.Get(), from, to, duration, [text = text.Get()](int shown) { text->SetText(std::to_string(shown)); });
+  };
+  count(textQuestCountPlayer, lastPlayer, player);
+  count(textQuestCountOpponent, lastOpponent, opponent);
+  lastPlayer = player;
+  lastOpponent = opponent;
+  Tweens::Kill(this);
+  if (!animated) return SetMarker(PlaceFor(player, opponent));
+  Tweens::Value(this, marker, PlaceFor(player, opponent), duration, [this](float place) { SetMarker(place); }).SetEase(ease);
+}
+
+// ---- The battle
+
+void EventInstantShowdownPopup::OnEnable() { EventInstantShowdownManager::OnBattleChanged.AddOnce(this, &EventInstantShowdownPopup::UpdateUI); }
+void EventInstantShowdownPopup::OnDisable() { EventInstantShowdownManager::OnBattleChanged.Remove(this, &EventInstantShowdownPopup::UpdateUI); }
+
+void EventInstantShowdownPopup::Init(const MenuParams& initParams) {
+  _callback = initParams.Get<Action<>>(0);
+  isSearching = false;
+  textAvatarPlayer->SetText(GameDataProfile::I->UserName());
+  avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
+  for (const Ref<Image>& image : listImgBooster) ShowIcon(image);
+  std::vector<PrimitiveRewardInfo> prize = Battle().BattleRewards();
+  GlobalInfo::UpdateRewardItemChest(prize, rewards, groupChest, {});
+  for (size_t i = 0; i < rewards.size(); i++) rewards[i]->SetUI(prize[i]);
+  tugBar->Show(Battle().Score(), Battle().userBot().Score, false);
+  UpdateUI();
+}
+
+void EventInstantShowdownPopup::SetAvatarOpponent() {
+  textAvatarOpponent->SetText(Battle().userBot().Name);
+  avatarItemOpponent->UpdateUI(ProfileConfig::I->GetAvatar(Battle().userBot().AvatarId));
+}
+
+void EventInstantShowdownPopup::UpdateUI() {
+  eBattle status = Battle().battleStatus();
+  btnStart->SetActive(status == eBattle::None);
+  btnPlay->SetActive(status == eBattle::InBattle);
+  btnOK->SetActive(status == eBattle::EndBattle);
+  ShowText(textInfo, status == eBattle::EndBattle ? "UI_intant_showdown_result_desc" : "TimedBattleText_Name");
+  if (status == eBattle::None) {
+    timeBoardItem->SetStart();
+    if (!isSearching) textAvatarOpponent->SetText("?");
+    return;
+  }
+  SetAvatarOpponent();
+  tugBar->Show(Battle().Score(), Battle().userBot().Score, true);
+  if (status == eBattle::InBattle) timeBoardItem->SetTimeOnline(Battle().saveData.durationBattle, true);
+  else timeBoardItem->SetTimeOnline(Battle().saveData.durationResult, true, Do(this, [this] { OnOKButtonClick(); }));
+}
+
+Routine EventInstantShowdownPopup::CRSearch() {
+  constexpr float STEP = 0.1f, TIME = 1.5f;
+  SoundController::I->PlaySound(eSoundInfoType::reward_spin);
+  for (float passed = 0; passed < TIME; passed += STEP) {
+    avatarItemOpponent->UpdateUI(Random::Game().Pick(ProfileConfig::I->Avatars()));
+    co_await RealSeconds(STEP);
+  }
+  SoundController::I->PlaySound(eSoundInfoType::common_button);
+  isSearching = false;
+  Battle().StartBattle();
+}
+
+void EventInstantShowdownPopup::OnStartButtonClick() {
+  if (!IsClosing() && !std::exchange(isSearching, true)) StartRoutine(CRSearch());
+}
+
+void EventInstantShowdownPopup::OnPlayButtonClick() {
+  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+}
+
+void EventInstantShowdownPopup::OnOKButtonClick() {
+  BaseMenu::Hide(identifier, {.onComplete = [] {
+    if (Battle().isPlayerWin()) BaseMenu::Show(EventInstantShowdownRewardPopup::identifier);
+    else Battle().ClaimBattle(false);
+  }});
+}
+
+void EventInstantShowdownPopup::HandleSafeChoice() {
+  if (!isSearching) BaseMenu::Hide(identifier, {.onComplete = _callback});
+}
+
+// ---- Its chest
+
+void EventInstantShowdownRewardPopup::Init(const MenuParams&) {
+  chest->SetUI(eChestType::Chest13);
+  chest->PlayAnimIn(0, Do(this, [this] { chest->PlayAnimIdle(); }));
+}
+
+void EventInstantShowdownRewardPopup::OnRewardButtonClick() {
+  if (IsClosing()) return;
+  std::vector<PrimitiveRewardInfo> prize = Battle().BattleRewards();
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  coins->Add(CoinsIn(prize));
+  if (Battle().ClaimBattle(true)) BaseChestRewardPopup::Show({.chestType = chest->Type(), .infos = prize, .isGiven = true, .coins = coins});
+  BaseMenu::Hide(identifier);
+}
+
+// ---- In a level
+
+void EventInstantShowdownAlertUI::OnEnable() {
+  ShowText(textInfo, "TimedBattleLoss_Name");
+  textAmount->SetText(std::to_string(Battle().cacheScore));
+  ShowIcon(imgIcon);
+  avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
+  avatarItemOpponent->UpdateUI(ProfileConfig::I->GetAvatar(Battle().userBot().AvatarId));
+  tugBar->Show(Battle().Score(), Battle().userBot().Score, true);
+}

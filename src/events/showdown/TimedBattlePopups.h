@@ -1,0 +1,84 @@
+// TimedBattlePopups.h: the timed battle of EventInstantShowdownManager: who uses a booster more often before time runs out. Its
+// start, state and result, the chest for the winner, and what would be lost by leaving a level. Nothing opens them but a tour.
+#pragma once
+#include "engine/animation/Ease.h"
+#include "framework/ui/BaseUIMenu.h"
+#include "startup/config/GlobalInfo.h"
+
+class AvatarItem;
+class Button;
+class ChestItem;
+class Image;
+class Label;
+class TimeBoardItem;
+
+// Both sides of one bar: who has more pushes the marker away.
+class DuelTugBar : public Component {
+  FIELDS(DuelTugBar)
+  Ref<Image> fillPlayer, fillOpponent;
+  Ref<Object> milestone;
+  Ref<Label> textQuestCountPlayer, textQuestCountOpponent;
+  float maxValue = 91, middle = -1.821338f;  // the marker's way to either side, and where it stands between equal ones
+  float duration = 0.8f;
+  eEase ease = eEase::OutQuad;
+
+  // Where the marker stands.
+  float PlaceFor(int player, int opponent) const;
+  void Show(int player, int opponent, bool animated);
+
+ private:
+  void SetMarker(float place);
+  float marker = 0;
+  int lastPlayer = 0, lastOpponent = 0;
+};
+
+class EventInstantShowdownPopup : public BaseUIMenu {
+  FIELDS(EventInstantShowdownPopup)
+  static constexpr const char* identifier = "Popup/EventInstantShowdownPopup";
+  Ref<TimeBoardItem> timeBoardItem;
+  Ref<Label> textInfo;
+  Ref<AvatarItem> avatarItemPlayer, avatarItemOpponent;
+  Ref<Label> textAvatarPlayer, textAvatarOpponent;
+  Ref<DuelTugBar> tugBar;
+  std::vector<Ref<Image>> listImgBooster;
+  Ref<Object> groupChest;  // its rewards
+  Ref<Button> btnStart, btnPlay, btnOK;
+
+  void Init(const MenuParams& initParams) override;  // an Action<> for when it is closed
+  void HandleSafeChoice() override;
+  void OnStartButtonClick();
+  void OnPlayButtonClick();
+  void OnOKButtonClick();
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void UpdateUI();
+  void SetAvatarOpponent();
+  Routine CRSearch();
+  Action<> _callback;
+  GlobalInfo::Items rewards;
+  bool isSearching = false;
+};
+
+class EventInstantShowdownRewardPopup : public BaseUIMenu {
+  FIELDS(EventInstantShowdownRewardPopup)
+  static constexpr const char* identifier = "Popup/EventInstantShowdownRewardPopup";
+  Ref<ChestItem> chest;
+
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override { OnRewardButtonClick(); }
+  // Gives the prize; what was in the chest is shown after it.
+  void OnRewardButtonClick();
+};
+
+class EventInstantShowdownAlertUI : public BaseUIComp {
+  FIELDS(EventInstantShowdownAlertUI)
+  Ref<Label> textInfo, textAmount;
+  Ref<Image> imgIcon;
+  Ref<AvatarItem> avatarItemPlayer, avatarItemOpponent;
+  Ref<DuelTugBar> tugBar;
+
+  void OnEnable() override;
+};
