@@ -218,7 +218,7 @@ def stage():
             s += path(f"M{480 + side * (a - 36)} 0C{480 + side * (a - 70)} 140 {480 + side * (a - 24)} 250 {480 + side * (a - 16)} 520H{480 + side * 490}V0Z", RED[1 + i % 2], f'stroke="{RED[3]}" stroke-width="6"')
     for x, top, (light, body, deep, edge) in ((186, 268, SILVER), (774, 292, BRONZE), (480, 222, GOLD)):
         s += rect(x - 144, top, 288, 340, 26, edge) + rect(x - 136, top + 8, 272, 340, 20, paint(lin(0, top, 0, 520, f"0 {light}, .3 {body}, 1 {deep}"))) + rect(x - 126, top + 15, 252, 22, 11, "#fff", 'fill-opacity=".55"')
-    HOME.part("Ranks_Stage", 0, 0, 960, 520, group(s, more=f'clip-path="{frame}"') + rect(6, 6, 948, 508, 44, "none", 'stroke="#a95528" stroke-width="9"'), 'data-scale="0.8"')
+    HOME.part("Ranks_Stage", 0, 0, 960, 520, group(s, more=f'clip-path="{frame}"') + rect(6, 6, 948, 508, 44, "none", 'stroke="#a95528" stroke-width="9"'), 'data-own="1" data-scale="0.8"')
 
 
 def puffed(*puffs):

@@ -7,6 +7,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/SettingPopup.h"
+#include "social/rankings/AreaMenuRanking.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(TopPanelMain, TextTotalStars, CoinBarMain, ButtonSetting, ButtonStar, ImgStarIcon, ignoreClickTopBar)
@@ -21,7 +22,10 @@ void TopPanelMain::Awake() {
 }
 
 void TopPanelMain::OnButtonStarClicked() {
-  Action<> toRanking = [] { MainMenu::ChooseAreaMenu(eAreaMenu::Ranking); };
+  Action<> toRanking = [] {
+    AreaMenuRanking::CurrentTabId = AreaMenuRanking::eTab::TopPlayer;  // where stars count
+    MainMenu::ChooseAreaMenu(eAreaMenu::Ranking);
+  };
   if (BaseMenu::Exists(STAR_INFO)) BaseMenu::Show(STAR_INFO, {toRanking});
 }
 

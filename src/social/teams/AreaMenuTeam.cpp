@@ -77,6 +77,8 @@ void AreaMenuTeam::Mail() {
 
 void AreaMenuTeam::UpdateUI(bool isUpdateAll) {
   AreaMenuOnlineBase::UpdateUI(isUpdateAll);
+  ContentUnlockTeam->SetActive(!TeamManager::IsUnlockTeam());  // also for who only passes by
+  UnlockTittleLPM->SetValue("UnlockLevel", std::to_string(EventRemoteConfigManager::I->saveData.Unlock_Level_Teams - 1));
   if (!IsInFront() || !IsNetworkAvailable()) return;
   if (currentTabId == eTabTeamMenu::Search || currentTabId == eTabTeamMenu::Mail) RefreshUI(currentTabId);
   else TeamManager::UpdateMyTeamInfo();
@@ -136,8 +138,6 @@ T* AreaMenuTeam::Open(Ref<T>& page, const char* layout) {
 
 void AreaMenuTeam::UpdateMiddleGroup() {
   bool isUnlocked = TeamManager::IsUnlockTeam();
-  ContentUnlockTeam->SetActive(!isUnlocked);
-  UnlockTittleLPM->SetValue("UnlockLevel", std::to_string(EventRemoteConfigManager::I->saveData.Unlock_Level_Teams - 1));
   for (const Ref<Object>& content : ContentLockHideList) content->SetActive(isUnlocked);
   // The chat goes on while another page covers it.
   bool isChat = isUnlocked && currentTabId == Chat;
