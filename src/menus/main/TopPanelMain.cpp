@@ -25,6 +25,7 @@ void TopPanelMain::OnButtonStarClicked() {
   Action<> toRanking = [] {
     AreaMenuRanking::CurrentTabId = AreaMenuRanking::eTab::TopPlayer;  // where stars count
     MainMenu::ChooseAreaMenu(eAreaMenu::Ranking);
+    MainMenu::I->Area(eAreaMenu::Ranking)->UpdateUI(false);  // he may be there already
   };
   if (BaseMenu::Exists(STAR_INFO)) BaseMenu::Show(STAR_INFO, {toRanking});
 }

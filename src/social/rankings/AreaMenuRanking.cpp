@@ -120,14 +120,17 @@ void AreaMenuRanking::UpdateSeason(const OnlineEventInfo& season) {
   // It counts to the end of the season, or to the begin of the next one.
   boardTime->SetActive(season.IsValid() && isCurrentSeason && !isHallOfFame);
   if (boardTime->ActiveInTree()) boardTime->SetTimeOnline(isRunning ? season.GetEventLockTime(SEASON_SETTLES) : season.GetEventEndTime(SEASON_SETTLES));
+  TextSeason->SetActive(season.IsValid());
   if (!isRunning) TextSeason->SetTerm("SeasonOpens_Name");
   else if (isHallOfFame) TextSeason->SetTerm("HallOfFameText_Name");
   else if (isCurrentSeason) TextSeason->SetTerm("SeasonLeft_Name");
   else TextSeason->SetText(MonthAndYear(DateTime::FromSeconds(double(season.eventStartTime - 1))));
 
-  if (!isRunning) ScrollRanking->ClearData();
-  else ScrollRanking->Show({.type = isTeam ? eScrollType::Team : isHallOfFame ? eScrollType::HallOfFame : eScrollType::Player,
-                            .isGlobal = currentTabTopPlayer == ePlayerTab::Global, .isCurrentSeason = isCurrentSeason});
+  if (isRunning)
+    return ScrollRanking->Show({.type = isTeam ? eScrollType::Team : isHallOfFame ? eScrollType::HallOfFame : eScrollType::Player,
+                                .isGlobal = currentTabTopPlayer == ePlayerTab::Global, .isCurrentSeason = isCurrentSeason});
+  ScrollRanking->ClearData();
+  ScrollRanking->LoadingIcon->SetActive(!season.IsValid());  // it is being asked for
 }
 
 // ---- Seasons
