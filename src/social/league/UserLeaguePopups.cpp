@@ -41,11 +41,11 @@ void RankUserLeagueView::Show(const RankPlace& to) {
   textInfo->SetActive(false);
   textName->object->SetAnchoredPosition({textName->object->AnchoredPosition().x, 26});
   const UserLeagueManager::SaveData& race = League().saveData;
-  eUserLeagueResultType result = UserLeagueManager::GetResult(to.rank);
-  bool isOver = League().State() == eUserLeagueState::Ended;
-  ImgMedal->SetSprite(Art().GetSpriteMedal(UserLeagueManager::CalculateNextLeague(isOver ? race.LastLeague : race.CurrentLeague, result)));
-  ImgArrow->SetActive(result != eUserLeagueResultType::Stay);
-  ImgArrow->SetSprite(result == eUserLeagueResultType::Upgrade ? arrowUp : arrowDown);
+  eLeagueType now = League().State() == eUserLeagueState::Ended ? race.LastLeague : race.CurrentLeague;
+  eLeagueType next = UserLeagueManager::CalculateNextLeague(now, UserLeagueManager::GetResult(to.rank));
+  ImgMedal->SetSprite(Art().GetSpriteMedal(next));
+  ImgArrow->SetActive(next != now);  // nobody falls out of the lowest league
+  ImgArrow->SetSprite(next > now ? arrowUp : arrowDown);
   ImgTarget->SetSprite(Art().GetSpriteTarget(League().ShownEvent()));
 }
 
