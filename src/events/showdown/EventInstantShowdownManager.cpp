@@ -45,6 +45,7 @@ void EventInstantShowdownManager::Challenge() {
   std::vector<BotPlayerData> others = ListPlayers();
   std::erase_if(others, &BotPlayerData::IsPlayer);
   if (others.empty()) return;
+  if (RollixController::I->isLevelLoaded()) GameManager::I->StopGame(false);  // one whose result has led here
   const BotPlayerData& opponent = Random::Game().Pick(others);
   ModePVPSearchMenu::Show({.onFound = Do(this, [this, opponent] {
                              CurrentOpponent = opponent;
