@@ -96,6 +96,8 @@ TEST_F(Showdown, ADuelIsBookedOnce) {
   StartAgain();
   SignIn();
   EXPECT_EQ(I().Score(), 136) << "saved at once";
+  I().OnFailDownload();
+  EXPECT_TRUE(I().IsAvailable()) << "he has joined";
   Duel(false);
   EXPECT_EQ(I().WinStreak(), 0);
   Duel(true);

@@ -89,13 +89,14 @@ void EventInstantShowdownManager::OnLose() {
 // Leaving a duel loses it, but who has won it already only skips its result.
 void EventInstantShowdownManager::OnExit() {
   const RollixController& session = *RollixController::I;
+  if (!session.IsPvp()) return;
   bool hasWon = session.IsEnd() && session.winner && session.winner == session.BaseGun;
   hasWon ? OnWin() : OnLose();
 }
 
 eLevelLoss EventInstantShowdownManager::LostByLeaving() const {
   bool battles = IsAvailable() && canPlayBattle() && cacheScore >= 1;
-  return CurrentOpponent || battles ? eLevelLoss::Duel : eLevelLoss::None;
+  return (CurrentOpponent && RollixController::I->IsPvp()) || battles ? eLevelLoss::Duel : eLevelLoss::None;
 }
 
 // ---- The timed battle
@@ -198,6 +199,13 @@ void EventInstantShowdownManager::HandleConfig() {
   BattleFee = int(Text::ToFloat(KeyDict[KEY_BATTLE_FEE]).value_or(float(BattleFee)));
   SetDataChanged();
   BoardEvent::HandleConfig();
+}
+
+// Who has joined fights on without new tables.
+void EventInstantShowdownManager::OnFailDownload() {
+  if (saveData.listConfig.empty() || ListPlayers().empty()) return BoardEvent::OnFailDownload();
+  SetEventStatus(eEventStatus::Running);
+  CheckAvailable();
 }
 
 void EventInstantShowdownManager::PrepareAvailable() {

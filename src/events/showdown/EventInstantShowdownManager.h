@@ -70,6 +70,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void UnRegisterCallback() override;
   void HandleResetSaveData() override;
   void HandleConfig() override;
+  void OnFailDownload() override;
   void PrepareAvailable() override;
   void Awake() override;
 
