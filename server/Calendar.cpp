@@ -227,8 +227,7 @@ static std::string Pack(const fs::path& folder) {
   return packed;
 }
 
-// No part of the path may lead elsewhere or name a hidden file.
-static bool IsSafe(const std::string& path) {
+bool HomeServer::IsSafe(const std::string& path) {
   if (path.empty() || path[0] != '/' || path.find_first_of(std::string("\\\0", 2)) != path.npos) return false;
   for (size_t slash = 0; slash != path.npos; slash = path.find('/', slash + 1))
     if (slash + 1 >= path.size() || path[slash + 1] == '.' || path[slash + 1] == '/') return false;

@@ -133,6 +133,7 @@ HomeServer::Reply HomeServer::Handle(const Request& request) {
     poll.delay = reply.delay, poll.silent = reply.silent;
     return poll;
   }
+  if (options.developer && AnswerTool(request, path, reply)) return reply;
   auto route = std::find_if(ROUTES.begin(), ROUTES.end(), [&](const Route& each) { return path == each.path && request.method == each.method; });
   if (route == ROUTES.end()) {
     if (request.method != "GET" || !FindFile(path, reply)) reply.http = 404, reply.body = "";

@@ -4,6 +4,7 @@
 //   .Players    the other players, rankings, seasons, gifts        .Teams     teams, and who is in them
 //   .TeamEvents chests and leagues of teams                       .Calendar  events, offer rules, logs, files
 //   .Chat       rooms, and what the mates say in them             .Content   what designers edit
+//   .Tools      what only developers' tools ask for
 //
 // It shares no code with the game, so that a misspelt member fails a test instead of agreeing with itself.
 //
@@ -39,6 +40,7 @@ class HomeServer {
     std::string assets;              // of the game: names, forbidden words
     std::string country = "us";
     bool developer = false;          // the designers' tools may call too
+    std::string shelf;               // the folder where they keep files; none when empty
     std::function<int64_t()> clock;  // Unix seconds; the machine's when empty
     // For tests: ids and tokens come out the same in each run; requests are kept for Seen.
     uint64_t seed = 0;
@@ -201,6 +203,7 @@ class HomeServer {
   json GetLiveOps(Call&);
   json PostLogs(Call&);
   bool FindFile(const std::string& path, Reply& reply) const;
+  static bool IsSafe(const std::string& path);  // no part of it leads elsewhere or names a hidden file
   struct Running {
     std::string id;  // of this window; empty when none runs
     int64_t from = 0, to = 0;
@@ -209,6 +212,17 @@ class HomeServer {
   Running FindRunning(const std::string& type, int64_t time) const;
   // The lines of a table, by column.
   std::vector<std::map<std::string, std::string>> Table(const std::string& name) const;
+
+  // ---- Tools: true when it was one of their calls
+  bool AnswerTool(const Request& request, const std::string& path, Reply& reply);
+  int KeepFile(const Request&, std::map<std::string, std::string> query, Reply&);
+  int GiveFile(const Request&, std::map<std::string, std::string> query, Reply&);
+  int ListFiles(const Request&, std::map<std::string, std::string> query, Reply&);
+  int DeleteFile(const Request&, std::map<std::string, std::string> query, Reply&);
+  int DeleteFolder(const Request&, std::map<std::string, std::string> query, Reply&);
+  int GiveSheet(const Request&, std::map<std::string, std::string> query, Reply&);
+  int KeepEvents(const Request&, std::map<std::string, std::string> query, Reply&);
+  std::string OnShelf(std::string folder, const std::string& name) const;
 
   // ---- Teams
   json GetMyTeam(Call&);

@@ -13,7 +13,7 @@
 
 #include "HomeServer.h"
 
-static constexpr size_t LARGEST_BODY = 1 << 20;
+static constexpr size_t LARGEST_BODY = 1 << 20, LARGEST_PICTURE = 32 << 20;  // developers send whole pictures
 
 // As many threads as there are callers: each one who waits for news of his team holds a thread for himself.
 class Threads : public httplib::TaskQueue {
@@ -115,9 +115,11 @@ int main(int count, char** arguments) {
     return 1;
   }
   ::listen(door, SOMAXCONN);
+  bool isDeveloper = options.developer;
   std::unique_ptr<HomeServer> server;
   try {
     if (options.store == ":memory:") options.store = DefaultStore();
+    options.shelf = options.store + ".files";
     server = std::make_unique<HomeServer>(std::move(options));
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
@@ -148,7 +150,7 @@ int main(int count, char** arguments) {
     });
   };
   sockets.new_task_queue = [] { return new Threads; };
-  sockets.set_payload_max_length(LARGEST_BODY);
+  sockets.set_payload_max_length(isDeveloper ? LARGEST_PICTURE : LARGEST_BODY);
   sockets.set_read_timeout(10);
   sockets.set_keep_alive_timeout(1);
   sockets.set_tcp_nodelay(true);

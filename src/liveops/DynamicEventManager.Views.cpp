@@ -50,3 +50,12 @@ std::string DynamicEventManager::CheatShowEventProgress(const std::string& kind)
   const BaseDynamicEvent* event = Named(kind);
   return event ? event->GetEventProgressPercent() : "";
 }
+
+const DynamicEventInfo* DynamicEventManager::CheatWindow(eDynamicEventType type) {
+  const DynamicEventInfo* found = nullptr;
+  for (const DynamicEventInfo& info : I->allEventCache) {
+    bool isOver = info.ToDate() > 0 && info.ToDate() < info.Now();
+    if (info.GetEventType() == type && !isOver && (!found || info.FromDate() < found->FromDate())) found = &info;
+  }
+  return found;
+}

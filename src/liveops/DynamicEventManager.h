@@ -71,6 +71,8 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   static std::string CheatShowEventInfo(const std::string& kind);
   static std::string CheatShowEventConfig(const std::string& kind);
   static std::string CheatShowEventProgress(const std::string& kind);
+  // When it runs, or runs next, by the server's list; none when it doesn't.
+  static const DynamicEventInfo* CheatWindow(eDynamicEventType type);
 
   static inline constinit Event<eDynamicEventType> OnEventSuccessDownload, OnEventFailDownload, OnEventNotUnlock, OnEventNotFound,
       OnEventEnded;

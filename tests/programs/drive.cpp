@@ -60,6 +60,8 @@
 //                                `greetings all`: events and offers greet, too, which they don't else. `greetings EventDuckRace
 //                                OfferPickOne`: only these, by their steps in HomeStep.h
 //   remote {"show_banner": true}  remote settings from the next start on, as in assets/Services/RemoteConfig.json
+//   tools                        a tester plays: he has the button for the designers' tools, and from the next start on the home
+//                                server answers them, too
 //   clock +1d                    moves the device clock; s, m, h or d
 //   zone +9                      moves the device as far east of Greenwich, in hours; -5.5 lies west
 //   away 30                      the player looks at something else for so many seconds

@@ -15,6 +15,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Layouts.h"
+#include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Scenes.h"
 #include "engine/render/Device.h"
@@ -443,6 +444,11 @@ const Command COMMANDS[] = {
        now.kept.Set("greet", greet);
      }},
     {"remote", 1, [](const Words&, const std::string& rest) { Files::Write(Files::DataFolder() + "RemoteConfig.json", "{\"Values\": " + rest + "}"); }},
+    {"tools", 0,
+     [](const Words&, const std::string&) {
+       now.kept.Set("tools", "yes");
+       Preferences::SetInt("IsTestMode", 1);
+     }},
     {"clock", 1, [](const Words& words, const std::string&) { DateTime::MoveDeviceClock(TimeSpan(words[0])); }},
     {"zone", 1,
      [](const Words& words, const std::string&) {
@@ -520,7 +526,8 @@ std::string Problem(const std::string& line, const std::exception& error) {
 // From the start of the game to its end.
 std::string PlayOnce(size_t* running) {
   DateTime::SetDeviceClock(DateTime::Parse(now.time).value());  // the server's first day
-  TestServer server({.store = options.data + ".server"});
+  bool hasTools = now.kept.Find("tools");
+  TestServer server({.store = options.data + ".server", .developer = hasTools, .shelf = options.data + "/shelf"});
   home = &server;
   Http::SetOffline(!now.online);
   Bed::Start({.scene = options.scene, .data = options.data, .frame = options.frame, .network = server.Network(), .time = now.time, .language = options.language, .zone = float(Number(now.kept.Get("zone", "0")))});

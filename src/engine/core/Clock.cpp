@@ -3,6 +3,8 @@
 #include <time.h>
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 namespace {
 constexpr float LONGEST_FRAME = 0.1f;  // after a stall the game goes on, it does not jump
@@ -18,6 +20,14 @@ float scale = 1;
 float delta = 0, realDelta = 0;
 double passed = 0, realPassed = 0, sinceStart = 0;
 double last = WallClock();
+float given = 0;  // of the next frame; none when 0
+
+void WaitUntil(double time) {
+  double left = time - WallClock();
+  if (left <= 0) return;
+  timespec pause{time_t(left), long((left - std::floor(left)) * 1e9)};
+  ::nanosleep(&pause, nullptr);
+}
 }  // namespace
 
 float Clock::DeltaTime() { return delta; }
@@ -28,15 +38,19 @@ double Clock::SinceStart() { return sinceStart; }
 float Clock::TimeScale() { return scale; }
 void Clock::SetTimeScale(float newScale) { scale = std::max(newScale, 0.0f); }
 
+void Clock::SetNextFrame(float seconds) { given = seconds; }
+
 void Clock::Tick() {
+  if (given > 0) WaitUntil(last + given);
   double now = WallClock(), seconds = now - last;
   last = now;
-  float frame = std::min(float(seconds), LONGEST_FRAME);
+  float frame = given > 0 ? given : std::min(float(seconds), LONGEST_FRAME);
   Skip(seconds - double(frame));
   Tick(frame);
 }
 
 void Clock::Tick(float seconds) {
+  if (given > 0) seconds = std::exchange(given, 0.0f);
   realDelta = seconds;
   delta = seconds * scale;
   realPassed += seconds;

@@ -18,6 +18,8 @@ void SetTimeScale(float scale);
 // Starts the next frame: by the wall clock, or with a given length.
 void Tick();
 void Tick(float seconds);
+// For replays: the next frame lasts so long, and doesn't begin earlier by the wall clock.
+void SetNextFrame(float seconds);
 // For tests and scripted runs: so much time passes in the background.
 void Skip(double seconds);
 }  // namespace Clock

@@ -67,7 +67,7 @@ void SnowObstacle::DestroyObstacle() {
 void SnowObstacle::ThrowSnow() {
   RollixController* session = RollixController::I;
   std::vector<Ref<AdornmentSnowMan>>& snowmen = session->listCollectAdorments;
-  Random& chance = Random::Engine();
+  Random& chance = Random::Session();
   int count = chance.Range(3, 6);
   for (int i = 0; i < count && !snowmen.empty() && snowFly; i++) {
     Ref<AdornmentSnowMan> snowman = snowmen.front();

@@ -7,6 +7,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/session/RollixController.h"
+#include "tools/testing/RecordUserInput.h"
 
 FIELDS_OF(CoreInputController)
 
@@ -17,7 +18,8 @@ Vec3 CoreInputController::GetMousePosition() {
 
 void CoreInputController::Update() {
   RollixController* session = RollixController::I;
-  bool onLevel = !session->isAutoPlay && session->IsPlaying() && !session->isTutorialRunning() &&
+  RecordUserInput::I->Step();
+  bool onLevel = !session->isAutoPlay && !RecordUserInput::I->isAutoPlay && session->IsPlaying() && !session->isTutorialRunning() &&
                  !StreakStartLevel::IsStreakShowing && !session->IsHammerAimed() && !Input::PointerOverInterface();
   if (Input::PointerDown()) isAim = false;
   if (Input::PointerDown() && onLevel) Press();
@@ -27,16 +29,21 @@ void CoreInputController::Update() {
   // Whatever ends a touch ends its aim: a finger that is lifted over a button does not shoot.
   bool shoots = std::exchange(isAim, false) && onLevel && gun && !session->IsUseHammer;
   if (!shoots) return;
+  gun->Aim(GetMousePosition());
   gun->Release(GetMousePosition(), false);
   RollixController::OnShoot();
 }
 
 void CoreInputController::Press() {
-  RollixController* session = RollixController::I;
   Object* holder = CheckChangeShootPosition();
   if (!holder) return CheckMouseDown();
-  BaseGun* gun = session->CurrentGun();
+  PlaceGun(holder);
+}
+
+void CoreInputController::PlaceGun(Object* holder) {
+  BaseGun* gun = RollixController::I->CurrentGun();
   if (!gun || gun->isLocked) return;
+  RecordUserInput::I->Add(RecordEventType::Place, holder->Position());
   CoreGameSoundExt::PlaySound("SwitchMask");
   gun->holder = holder;
   gun->object->SetPosition(holder->Position());

@@ -10,6 +10,7 @@ class CoreInputController : public Component {
 
   void OnEnable() override { isAim = false; }
   void Update() override;
+  void PlaceGun(Object* holder);  // to another of its places
 
  private:
   void Press();

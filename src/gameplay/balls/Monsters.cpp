@@ -21,7 +21,7 @@ RollixController* Session() { return RollixController::I; }
 
 // Somewhere on the field.
 Vec3 AnyPlace() {
-  Random& chance = Random::Engine();
+  Random& chance = Random::Session();
   return Direction(chance.Range(0.0f, 360.0f)) * float(chance.Range(1, 4));
 }
 }  // namespace
@@ -63,7 +63,7 @@ Routine DesertMonster::CRShoot() {
       Spawn(AnyPlace());
       continue;
     }
-    auto chosen = places.begin() + Random::Engine().Range(0, int(places.size()));
+    auto chosen = places.begin() + Random::Session().Range(0, int(places.size()));
     Spawn(*chosen);
     places.erase(chosen);
   }

@@ -152,7 +152,7 @@ void TurningBall::Update() { SetTurn(std::fmod(rotateTransform->LocalAngle() - r
 
 void GainRocketBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
   TurningBall::SetData(holder, path, data);
-  SetTurn(float(Random::Engine().Range(0, 360)));
+  SetTurn(float(Random::Session().Range(0, 360)));
 }
 
 void GainRocketBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
@@ -166,7 +166,7 @@ void GainRocketBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) 
     session->StartRoutine(CRFourRockets(bullet, place, angle, isBot));
   } else if (isHit && origin.style == BallStyle::Thunder) {
     auto* combo = GamePoolManager::FxPool()->Spawn(RollixGlobalConfig::I->rollixObject.comboBoomerangRocket, place);
-    combo->Get<ComboBoomerangRocket>()->SetData(place, float(Random::Engine().Range(0, 360)), isBot);
+    combo->Get<ComboBoomerangRocket>()->SetData(place, float(Random::Session().Range(0, 360)), isBot);
   } else {
     session->StartRoutine(CRTwoRockets(bullet, place, angle, isBot, isHit));
   }

@@ -11,6 +11,7 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/GameManager.h"
+#include "tools/testing/RecordUserInput.h"
 
 FIELDS_OF(ShootGunController, Optional(baseGun), Optional(normal), Optional(player), Optional(bot), shootPos1, shootPos2,
           Optional(firstBallContainTransform), aimArrow, Optional(shockFx), Optional(infinityTextObject), Optional(remainBallText),
@@ -147,6 +148,7 @@ void ShootGunController::Release(Vec3 position, bool force) {
   PlayGunAnim("GunCannon_Shoot_01", 1);
   shootPosition = position;
   ShootBall();
+  if (!isBot) RecordUserInput::I->Shoot(position);
   lastShootTime = now;
   if (session->AlternateGun.Get() == this) StandAside();
 }
@@ -180,10 +182,17 @@ void ShootGunController::ShootBall() {
   if (ActiveInTree()) StartRoutine(CRCheckResult());
 }
 
+// Every shot begins there, however the gun breathes or wriggles now.
+void ShootGunController::PutBeforeGun(BallController* ball) {
+  ball->object->SetParent(nullptr);
+  ball->object->SetPosition(object->Position() + Vec3(Direction(object->Angle() + 90) * shootBallStartDst));
+}
+
 void ShootGunController::ShootBomb(Vec3 direction) {
   BallController* bomb = boosterBall;
   boosterBall = nullptr;
   bomb->isDestroyByBot = isBot;
+  PutBeforeGun(bomb);
   bomb->flight = LevelStop(eStop::Boosters);
   CoreGameSoundExt::Stop("PowerChimes");
   bomb->Shoot(this, direction);
@@ -212,15 +221,13 @@ void ShootGunController::PopIn(BallController* ball) {
 
 void ShootGunController::ShootCurrentNormalBall(Vec3 position) {
   Session()->ShotFailed = true;
-  Vec3 middle = object->Position(), direction = position - middle;
+  Vec3 direction = position - object->Position();
   CheckShootSound(direction);
   BallController* shot = currentBall;
   Tweens::Kill(shot->object);
   float angle = object->Angle();
-  Vec2 up = Direction(angle + 90);
-  shot->object->SetParent(nullptr);
+  PutBeforeGun(shot);
   shot->object->SetLocalScale(1.0f);
-  shot->object->SetPosition(middle + Vec3(up * shootBallStartDst));
   shot->object->SetAngle(0);
   shot->content->SetLocalAngle(angle + 90);
   shot->isDestroyByBot = isBot;
@@ -259,6 +266,7 @@ void ShootGunController::ComeFrom(Vec3 place, BallController* ball) {
 
 void ShootGunController::SwapBall() {
   if (boosterBall || arrowBall || !currentBall || !nextBall) return;
+  if (!isBot) RecordUserInput::I->SwapBall();
   CoreGameSound::FromAfar opponent(isBot);
   CoreGameSoundExt::PlaySound("swap");
   std::swap(currentBall, nextBall);
@@ -347,6 +355,7 @@ void ShootGunController::ShootArrowBall(Vec2 direction) {
   arrowCount--;
   BallController* arrow = arrowBall;
   arrow->isDestroyByBot = isBot;
+  PutBeforeGun(arrow);
   arrow->Shoot(this, direction);
   arrowBall = nullptr;
   if (arrowCount > 0) return SpawnArrowBall();

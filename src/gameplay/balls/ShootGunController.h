@@ -72,6 +72,7 @@ class ShootGunController : public BaseGun {
   void ShootCurrentNormalBall(Vec3 position);
   void ShootArrowBall(Vec2 direction);
   void ShootBomb(Vec3 direction);
+  void PutBeforeGun(BallController* ball);
   void TweenShootBallEndGame();
   void LoadNext();
   void ChangeColor(BallController* ball);

@@ -65,8 +65,8 @@ Balls ChooseTargets(const ThunderBall::Strike& strike) {
   Balls powers = Session()->GetAllShowingBalls();
   std::erase_if(powers, [](const BallController* ball) { return !ball->ball->isPower || ball->destroyBy; });
   Balls targets;
-  if (!powers.empty() && Random::Engine().Range(0, 100) < strike.targetPowerRate) {
-    targets.push_back(Random::Engine().Pick(powers));
+  if (!powers.empty() && Random::Session().Range(0, 100) < strike.targetPowerRate) {
+    targets.push_back(Random::Session().Pick(powers));
   } else if (Session()->targetType == TargetType::Collect) {
     targets = IsWanted(BallStyle::Stone) ? FirstBehindStones(strike.path) : WantedBalls();
   } else if (std::vector<Balls> runs = Runs(); !runs.empty()) {

@@ -152,11 +152,11 @@ void PathController::CheckListBallForRemovedColors(std::vector<FixedBallInfo>& i
     Log::Warning("every colour of a path is to be left out: it keeps them all");
     return;
   }
-  BallStyle with = Random::Engine().Pick(colorStyles), before = input[0].clearStyle;
+  BallStyle with = CoreGameRandom::CRandomItem(colorStyles), before = input[0].clearStyle;
   for (size_t i = 0; i < input.size(); i++) {
     FixedBallInfo& info = input[i];
     BallStyle color = info.clearStyle;
-    if (IsColor(color) && i > 0 && color != before) with = Random::Engine().Pick(colorStyles);
+    if (IsColor(color) && i > 0 && color != before) with = CoreGameRandom::CRandomItem(colorStyles);
     before = color;
     if (!IsColor(color) || std::find(colorStyles.begin(), colorStyles.end(), color) != colorStyles.end()) continue;
     if (info.style == color) info.style = with;

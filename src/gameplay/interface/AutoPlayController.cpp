@@ -12,7 +12,9 @@ namespace {
 constexpr int TWO_LOOKS = 2;
 
 RollixController* Session() { return RollixController::I; }
-int Roll() { return Random::Session().Range(0, 100); }
+// What a tester's own gun is played with must not change the level's chances: its game may be repeated without it.
+Random& Chance() { return Session()->IsPvp() ? Random::Session() : Random::Game(); }
+int Roll() { return Chance().Range(0, 100); }
 Vec3 DirectionOf(float angle) { return Direction(90 - angle); }
 
 using Found = RollixController::BallsByAngle;
@@ -42,6 +44,7 @@ void AutoPlayController::OnDisable() {
 
 void AutoPlayController::OnLevelLoaded() {
   isBotDanger = isNearHole = isReady = false;
+  target = {};
   useClockCount = useTntCount = 0;
   if (!Session()->IsPvp()) gun = Session()->BaseGun;
   StopAllRoutines();
@@ -75,30 +78,33 @@ void AutoPlayController::Stop() {
 
 // ---- Aiming
 
-void AutoPlayController::ReleaseAt(Vec3 position) {
-  gun->Aim(position);
-  gun->Release(position, false);
+// A shot leaves when a finger's would: before anything of this frame moves.
+void AutoPlayController::Update() {
+  std::optional<Vec3> position = std::exchange(target, {});
+  if (!position || !gun) return;
+  gun->Aim(*position);
+  gun->Release(*position, false);
 }
 
 void AutoPlayController::Shoot(BallController* ball) {
   direct = ball->object->Position() - gun->object->Position();
-  ReleaseAt(ball->object->Position());
+  target = ball->object->Position();
 }
 
 void AutoPlayController::Shoot(float angle) {
   direct = DirectionOf(angle);
-  ReleaseAt(gun->object->Position() + direct);
+  target = gun->object->Position() + direct;
 }
 
 void AutoPlayController::ShootIntoBlanks() {
   tryCount = 0;
-  Shoot(float(emptyAngles.empty() ? Random::Session().Range(0, 360) : Random::Session().Pick(emptyAngles)));
+  Shoot(float(emptyAngles.empty() ? Chance().Range(0, 360) : Chance().Pick(emptyAngles)));
 }
 
 bool AutoPlayController::ShootRandomCoin(const Found& coins) {
   if (coins.empty()) return false;
   tryCount = 0;
-  Shoot(Random::Session().Pick(coins).second.front());
+  Shoot(Chance().Pick(coins).second.front());
   return true;
 }
 
@@ -244,6 +250,6 @@ Routine AutoPlayController::CRAuto() {
     }
     found = matches(gun->GetNextBall());
     if (!found.empty()) co_await CRSwapAndShoot(found.front().first);
-    else if (std::exchange(tryCount, tryCount + TWO_LOOKS) > 0) Shoot(float(Random::Session().Range(0, 360)));
+    else if (std::exchange(tryCount, tryCount + TWO_LOOKS) > 0) Shoot(float(Chance().Range(0, 360)));
   }
 }

@@ -21,6 +21,7 @@ class AutoPlayController : public SingletonMono<AutoPlayController> {
   void Stop();
   void CheatBotUseBomb() { botConfig.triggerBombAndHammer = botConfig.bombRate = 100; }
 
+  void Update() override;
   void OnEnable() override;
   void OnDisable() override;
 
@@ -46,10 +47,10 @@ class AutoPlayController : public SingletonMono<AutoPlayController> {
   void Shoot(BallController* ball);
   void Shoot(float angle);
   void ShootIntoBlanks();
-  void ReleaseAt(Vec3 position);
   bool ShootRandomCoin(const RollixController::BallsByAngle& coins);
 
   BotLevelConfig botConfig;
+  std::optional<Vec3> target;                   // of the shot that leaves next
   bool isReady = false;                         // the level's opening is over
   bool isBotDanger = false, isNearHole = false;  // of its own chain
   int useClockCount = 0, useTntCount = 0;       // in this level

@@ -150,7 +150,7 @@ void DifficultyController::UpdateRemovedColors(int level) {
     return Set(&DifficultySaveData::RemovedColors, {});
   }
   std::vector<BallStyle> removed;
-  for (int i = 0; i < ballColorConfig.colorChangeCount; i++) removed.push_back(Random::Engine().Pick(colors));
+  for (int i = 0; i < ballColorConfig.colorChangeCount; i++) removed.push_back(Random::Session().Pick(colors));
   Set(&DifficultySaveData::RemovedColors, removed);
 }
 

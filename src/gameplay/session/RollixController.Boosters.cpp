@@ -9,12 +9,14 @@
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
 #include "tools/editor/LevelEditorUI.h"
+#include "tools/testing/RecordUserInput.h"
 
 // In matches boosters hold up nobody.
 bool RollixController::IsPvp() const { return levelConfig && levelConfig->towerMoveType == GunType::Pvp; }
 
 void RollixController::UseBooster(BoosterType type) {
   if (IsLockBoosterActive() || IsGoalReached(false)) return;
+  RecordUserInput::I->Add(RecordEventType::Booster, {float(type), 0, 0});
   if (type == BoosterType::Clock) {
     if (IsClockBoosterActive) return;
     SaveBooster(type);
@@ -42,12 +44,13 @@ void RollixController::UseBooster(BoosterType type) {
 void RollixController::ProcessBooster() {
   if (currentBoosterType != BoosterType::TNT || IsTNTActivation) return;
   if (IsGoalReached(false)) return CancelBooster();
+  RecordUserInput::I->Add(RecordEventType::Light, {});
   SaveBooster(BoosterType::TNT);
   StartRoutine(CRProcessDrillBooster(false));
 }
 
 void RollixController::SaveBooster(BoosterType type) {
-  bool isFree = LevelEditorUI::EditorPlay() || (PuzzleData::I->GetBoosterUnlockLevel(type) == LevelIndex && !IsPvp());
+  bool isFree = LevelEditorUI::EditorPlay() || RecordUserInput::I->isAutoPlay || (PuzzleData::I->GetBoosterUnlockLevel(type) == LevelIndex && !IsPvp());
   if (!isFree) GameData::I->MinusBooster(type, 1, "");
   GameData::EventOnUsingBooster(true);
 }
@@ -60,7 +63,9 @@ void RollixController::CancelBooster() {
   // One that flies already puts itself away; otherwise the gun would be blocked after a revival.
   if (!HammerBoosterController::IsShowing) IsUseHammer = false;
   BoosterType cancelled = std::exchange(currentBoosterType, BoosterType::None);
-  if (cancelled != BoosterType::None) OnCancelBooster(cancelled);
+  if (cancelled == BoosterType::None) return;
+  RecordUserInput::I->Add(RecordEventType::Cancel, {});
+  OnCancelBooster(cancelled);
 }
 
 // ---- Clock
@@ -105,6 +110,14 @@ void RollixController::PutBombGunAway() {
 
 // ---- Hammer
 
+// Where the level is touched now, if it is.
+static std::optional<Vec3> TouchedPlace() {
+  const RecordUserInput& record = *RecordUserInput::I;
+  if (record.isAutoPlay) return record.touch;
+  if (Input::PointerDown() && !Input::PointerOverInterface()) return CoreInputController::GetMousePosition();
+  return {};
+}
+
 Routine RollixController::ActiveHammerBooster(bool isBot) {
   LevelStop boosters, clock;
   if (!IsPvp()) {
@@ -115,13 +128,16 @@ Routine RollixController::ActiveHammerBooster(bool isBot) {
   OnActiveBooster(BoosterType::Hammer, isBot);
   OnShowBlackLayer(isBot);
   co_await NextFrame();  // the tap that has chosen it does not aim it
-  co_await Until([this] { return !IsStopped() && Input::PointerDown() && !Input::PointerOverInterface(); });
+  co_await Until([this] { return !IsStopped() && TouchedPlace(); });
+  Vec3 place = TouchedPlace().value_or(Vec3());
+  RecordUserInput::I->touch.reset();
+  if (!isBot) RecordUserInput::I->Add(RecordEventType::Hammer, place);
   OnHideBlackLayer(isBot);
   if (!isBot && IsGoalReached(false)) {
     IsUseHammer = false;
     co_return;
   }
-  ActiveHammer(CoreInputController::GetMousePosition(), isBot);
+  ActiveHammer(place, isBot);
 }
 
 void RollixController::ActiveHammer(Vec3 place, bool isBot) {

@@ -76,7 +76,7 @@ BallStyle RollixController::GetRandomColorBallStyle(BallStyle ignore) {
   if (levelConfig && !levelConfig->pathInfos.empty())
     for (const BallInfo& info : levelConfig->pathInfos[0].ballInfos)
       if (IsColor(info.style)) colors.push_back(info.style);
-  if (!colors.empty()) return Random::Engine().Pick(colors);
+  if (!colors.empty()) return CoreGameRandom::CRandomItem(colors);
   Log::Error("Something went wrong");
   return BallStyle::Orange;
 }

@@ -4,6 +4,7 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "gameplay/session/RollixController.h"
+#include "tools/cheats/TestLevelPack.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/LevelFiles.h"
 
@@ -50,7 +51,7 @@ void RollixController::LoadConfig(int level) {
   IsLoadRemoteLevel = ReadConfigFromSavePath(level);
   if (IsLoadRemoteLevel) return;
 
-  if (NormalLevelPath.empty()) NormalLevelPath = "Level/Normal";
+  NormalLevelPath = TestLevelPack::NormalLevelPath.empty() ? "Level/Normal" : TestLevelPack::NormalLevelPath;
   std::string file = LevelConfigList::I->GetLevelPath(level), name;
   if (levelMode == LevelMode::Pvp) name = "Levels/Pvp/" + std::to_string(level + 1);
   else if (levelMode == LevelMode::Boss) name = "Levels/" + file;

@@ -15,7 +15,7 @@ bool RollixController::ShouldCreateRandomPowerUp() {
   float travelled = curveControllers.empty() ? 0 : curveControllers[0]->TravelledPercent();
   if (travelled - lastPowerUpDistancePercent < GetDistanceThresholdByPowerUpCount()) return false;
   lastPowerUpDistancePercent = travelled;
-  if (Random::Game().Range(0.0f, 1.0f) <= powerUpChance) return true;
+  if (CoreGameRandom::Range(0.0f, 1.0f) <= powerUpChance) return true;
   powerUpCount++;
   return false;
 }

@@ -9,6 +9,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "tools/editor/LevelEditorUI.h"
+#include "tools/testing/RecordUserInput.h"
 
 NAMES_OF(eLoseReason, None, OutOfShoot, UpToTheHole, OutOfTime)
 FIELDS_OF(RollixController, ballSize, ballHalfSize, matchDelayRange, bugEndInterval, stoneSpeedScale, scaleSpeed,
@@ -91,7 +92,7 @@ void RollixController::UpdateWarningSpeed(float seconds) {
   if (isBeating) beat->SetVolume(beat->Volume() * Lerp(SOFT, STRONG, danger));
 }
 
-bool RollixController::IsCovered() { return CanvasManager::IsPopupShown() || Engine::Paused(); }
+bool RollixController::IsCovered() { return CanvasManager::IsPopupShown() || Engine::Paused() || RecordUserInput::isCovered; }
 
 void RollixController::SetExit() {
   if (IsEnd()) return;

@@ -23,6 +23,7 @@ FIELDS_OF(OnlineManager::OnlineDataSave, IsUpdateCountry, ProfileGame, ProfileHa
           DeleteGiftIds, hasNewGiftInbox, CacheTeamid, DateJoinTeam, BlockList, IsFirstTimeLoginSocial, LastTimeUpdatePriceConvert, CheatAddHour,
           SentBackup)
 FIELDS_OF(OnlineManager, Data)
+METHODS_OF(OnlineManager, CheatAddHour)
 
 static constexpr const char* GET_COUNTRY_CODE_API = "/convert/ip";
 static constexpr const char* GET_USER_API = "/api/user";

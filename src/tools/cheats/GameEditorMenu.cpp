@@ -7,14 +7,20 @@
 #include "menus/popups/SettingPopup.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
+#include "tools/cheats/CheatMenu.h"
 #include "tools/editor/LevelEditorUI.h"
 
 FIELDS_OF(GameEditorMenu)
-METHODS_OF(GameEditorMenu, OnLevelEditor, HandleSafeChoice)
+METHODS_OF(GameEditorMenu, OnCheatPanel, OnLevelEditor, HandleSafeChoice)
 FIELDS_OF(ButtonShowEditorMenu)
 METHODS_OF(ButtonShowEditorMenu, OnShow)
 
 void GameEditorMenu::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
+void GameEditorMenu::OnCheatPanel() {
+  HandleSafeChoice();
+  CheatMenu::Open();
+}
 
 void GameEditorMenu::OnLevelEditor() {
   if (IsClosing()) return;

@@ -6,6 +6,7 @@ class GameEditorMenu : public BaseUIMenu {
   FIELDS(GameEditorMenu)
   static constexpr const char* identifier = "GameEditorMenu";
   void HandleSafeChoice() override;
+  void OnCheatPanel();
   void OnLevelEditor();  // with the level that is played, or comes next
 };
 

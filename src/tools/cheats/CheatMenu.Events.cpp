@@ -1,0 +1,78 @@
+#include "engine/core/Text.h"
+#include "events/challenge/ChallengeManager.h"
+#include "events/dailybonus/DailyBonusChangeManager.h"
+#include "events/dailybonus/DailyBonusChangePopup.h"
+#include "events/dailybonus/DailyBonusPopup.h"
+#include "events/items/EventCollectItemManager.h"
+#include "events/items/EventCollectItemPopup.h"
+#include "events/missionpass/MissionPassManager.h"
+#include "events/quest/QuestManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "offers/supersale/OfferSuperSaleManager.h"
+#include "offers/welcomeback/OfferWelcomeBackPopup.h"
+#include "startup/records/GameData.h"
+#include "tools/cheats/CheatMenu.h"
+
+static bool IsBonusOpen() { return BaseMenu::IsShow(DailyBonusChangePopup::identifier) || BaseMenu::IsShow(DailyBonusPopup::identifier); }
+
+// ---- Quest, season pass, big catch
+
+void CheatMenu::OnAddQuest(int amount) {
+  QuestManager& quest = *QuestManager::I;
+  if (!quest.IsAvailable()) return Tell("No quest runs");
+  quest.CheatAddCollectAmount(amount);
+  Tell(Text::Format("{0} of {1} for the quest", quest.CollectAmount(), quest.GetQuestQuantity()));
+}
+
+void CheatMenu::OnButtonResetQuestClick() {
+  QuestManager::I->CheatResetQuest();
+  Tell("The quest begins anew");
+}
+
+void CheatMenu::Add10MissionPassScore() {
+  MissionPassManager& pass = *MissionPassManager::I;
+  if (!pass.IsShowInMain() || pass.IsFinished()) return Tell("No season pass runs, or all its steps are full");
+  for (int i = 0; i < 10; i++) pass.AddScoreHasSetScoreNumber(1);
+  pass.FinishAnimMilestone();
+  BaseDynamicEvent::OnAvailableChanged(pass.EventType(), true);
+  Tell(Text::Format("Step {0} of the season pass", pass.CurrentMileStone()));
+}
+
+void CheatMenu::OnClaimItemRush() {
+  BaseMenu::Hide(EventCollectItemPopup::identifier);
+  EventCollectItemManager::I->Claim(true);
+}
+
+// ---- Gifts
+
+void CheatMenu::OnWelcomeBack() {
+  if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();
+  BaseMenu::Show(OfferWelcomeBackPopup::identifier);
+}
+
+void CheatMenu::OnDailyBonusChange() {
+  if (IsBonusOpen()) return;
+  if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();
+  DailyBonusChangeManager::I->ResetAllSetting();
+  BaseMenu::Show(DailyBonusChangePopup::identifier);
+}
+
+void CheatMenu::OnAddDailyBonus() {
+  GameData& player = *GameData::I;
+  if (player.isMaxDailyBonus()) {
+    player.ResetStatusReward();
+    player.CheatAddDailyBonus();
+    return OnDailyBonusChange();
+  }
+  if (player.GetStatusReward(player.DailyBonusIndex())) player.CheatAddDailyBonus();
+  if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();
+  if (!BaseMenu::IsShow(DailyBonusPopup::identifier)) BaseMenu::Show(DailyBonusPopup::identifier);
+}
+
+// ---- Days
+
+void CheatMenu::OnUpdateDate() {
+  if (ChallengeManager::I->IsAvailable()) ChallengeManager::I->UpdateDate();
+  if (OfferSuperSaleManager::I->IsAvailable()) OfferSuperSaleManager::I->UpdateDate();
+  Tell("All days are counted anew");
+}

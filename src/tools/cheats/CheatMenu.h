@@ -1,0 +1,135 @@
+// CheatMenu.h: the developers' panel over the running game. A small bar that can be dragged out of the way leads to two pages:
+// commands on the player and on all features, with a search, and how hard the level was made for him. While a level is open its
+// own controls stand in the bar. It lies above the popups, so the level goes on below it.
+//
+//   CheatMenu.cpp  the panel and what it shows     .Level   the level in play, and recorded games
+//   .Player        the player's record and goods   .Events  events and offers
+//
+// A new command is a method here, and a line in UI/CheatMenu.xml.
+#pragma once
+#include "engine/ui/Pointer.h"
+#include "framework/ui/BaseUIMenu.h"
+
+class BallController;
+class Button;
+class CanvasGroup;
+class CheatServerTimeController;
+class Dropdown;
+class InputField;
+class Label;
+
+// How the difficulty came out for one path.
+class CheatPathInfo : public Component {
+  FIELDS(CheatPathInfo)
+  Ref<Label> txtPathSpeed, txtNearSpeed, txtDangerLength, txtRemovedColor;
+};
+
+class CheatMenu : public BaseUIMenu, public IDrag {
+  FIELDS(CheatMenu)
+  static constexpr const char* identifier = "CheatMenu";
+  static inline Event<bool> OnShowHideCheatGroup;  // is the page of commands open now?
+
+  Ref<Object> bar;
+  Ref<Object> cheatGroup, difficultyGroup, ingameGroup, speeds;
+  Ref<Button> buttonShowCheat, buttonShowDifficult;
+  Ref<Label> textMenuName, textMessage;
+  Ref<InputField> search;
+  std::vector<Ref<Object>> section;  // of commands; each has a list of them as its last part
+  Ref<CheatServerTimeController> cheatServerTimeController;
+
+  // ---- The level
+  Ref<Label> textPlayLevel, textLevelPack, textPlayTime, txtPlayStreak, txtPowerUpChance, txtPaySegment;
+  std::vector<Ref<CheatPathInfo>> listGroupPathInfo;
+  Ref<InputField> inputAddBall, inputLevel, inputRecordName, inputStoneSpeedScale;
+  Ref<Dropdown> dropdownPowerUp;
+
+  // ---- The player, events
+  Ref<InputField> inputCollection;
+  Ref<Dropdown> getCardSetDropDown, cheatPayType;
+  Ref<Button> buttonChangeCountry, btnEnableDownloadLevel, btnLoadAlternateBalls;
+  Ref<Label> defaultPayType;
+  std::vector<std::string> countryList = {"us", "vn", "cn"};
+
+  // Opens it; only where testers may.
+  static void Open();
+
+  void Awake() override;
+  void Start() override;
+  void Init(const MenuParams& initParams) override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void Update() override;
+  void HandleSafeChoice() override;
+  void OnDrag(PointerEvent& event) override;
+
+  void OnButtonShowCheatClick();
+  void OnButtonShowDifficultyClicked();
+  void OnClose();
+  // What came of the last command.
+  void Tell(const std::string& message);
+
+  // ---- .Level
+  void OnButtonWinClick();
+  void OnButtonLoseClick();
+  void OnButtonSetOneMoveLeftClick();
+  void OnClickAddBallButton();
+  void OnAutoPlay();
+  void OnSpeed(int times);
+  void loadSelectedLevel();
+  void loadNextLevel();
+  void loadPrevLevel();
+  void SpawnPowerUp();
+  void SpawnAllPowerUp();
+  void OnUploadRecord();
+  void OnPlayRecord();
+
+  // ---- .Player
+  void OnButtonAdd1000CoinsClick();
+  void OnButtonUnlockToSelectedLevelClick();
+  void OnButtonUnlockNextLevelClick();
+  void OnButtonAdd100AllBoostersClick();
+  void OnButtonAdd100AllPowersClick();
+  void OnButtonIncreaseChestClick();
+  void UnlockAllGun();
+  void OnAddHammer();
+  void OnButtonOpenCollectionClick();
+  void OnButtonChangeCountryClick();
+  void OnBtnEnableDownloadLevelClicked();
+  void loadAlternateNormalBalls();
+  void OnShowBanner();
+  void OnHideBanner();
+
+  // ---- .Events
+  void OnAddQuest(int amount);
+  void OnButtonResetQuestClick();
+  void Add10MissionPassScore();
+  void OnWelcomeBack();
+  void OnClaimItemRush();
+  void OnDailyBonusChange();
+  void OnAddDailyBonus();
+  void OnUpdateDate();
+
+ private:
+  void Place();
+  static void Name(const Ref<Button>& button, const std::string& words);
+  void Search(const std::string& text);
+  void ShowDifficultyAdjustment();
+  void OnLevelLoaded();
+  void OnMenuPushed(BaseUIMenu* menu);
+  void OnMenuPopped(BaseUIMenu* menu);
+  void loadIngameLevel(int level);
+  void OnStoneSpeed(const std::string& text);
+  static std::vector<BallController*> EligibleBalls();
+  void SetUpPlayer();
+  void SetGetCardInSet(int option);
+  void UpdateCountryUI(bool shown);
+  void OnPayType(int type);
+  void UpdateSegmentCheat();
+  void ShowDownloadLevel();
+
+  float barPlace = 0;  // of the bar, while no page is open
+  int playTime = -1;   // seconds, as shown
+  int _countCountry = 0;
+  bool usesAlternateBalls = false;
+  std::vector<int> setIds;  // of the choices of cards
+};

@@ -1,0 +1,75 @@
+#include "tools/cheats/CheatServerTimeController.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "engine/ui/InputField.h"
+#include "liveops/DynamicEventManager.h"
+#include "online/accounts/AuthenManager.h"
+#include "online/api/OnlineManager.h"
+#include "online/transport/TimeOnline.h"
+
+FIELDS_OF(CheatServerTimeController, txtTimeServer, btnApplyTime, events, textEvent)
+METHODS_OF(CheatServerTimeController, OnShift, OnApply, OnReset, OnEventBegin, OnEventEnd)
+
+static void SetShift(float hours) {
+  TimeOnline::SetCheatHour(hours);
+  AuthenManager::I->RestartAuthentication();
+}
+
+void CheatServerTimeController::Awake() {
+  std::vector<std::string> names;
+  for (const BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) names.push_back(NameOf(event->EventType()));
+  std::ranges::sort(names);
+  events->SetOptions(names);
+}
+
+void CheatServerTimeController::Init() {
+  btnApplyTime->SetInteractable(false);
+  cheatAddHourValue = 0;
+}
+
+void CheatServerTimeController::Update() {
+  int64_t seconds = TimeOnline::NowTimeZoneOffset() + int64_t(cheatAddHourValue * 3600);
+  txtTimeServer->SetText(DateTime::FromSeconds(double(seconds)).Format("dd-MM-yyyy HH:mm:ss"));
+  constexpr double PAUSE = 0.5;
+  if (Clock::RealTime() - lookedAt > PAUSE) ShowEvent();
+}
+
+void CheatServerTimeController::OnShift(int minutes) {
+  cheatAddHourValue += float(minutes) / 60;
+  btnApplyTime->SetInteractable(true);
+}
+
+void CheatServerTimeController::OnApply() {
+  SetShift(OnlineManager::I->CheatAddHour() + cheatAddHourValue);
+  Init();
+}
+
+void CheatServerTimeController::OnReset() { SetShift(0); }
+
+// ---- Events
+
+eDynamicEventType CheatServerTimeController::Chosen() const {
+  return Parse<eDynamicEventType>(events->options.at(size_t(events->value))).value_or(eDynamicEventType());
+}
+
+void CheatServerTimeController::ShowEvent() {
+  lookedAt = Clock::RealTime();
+  const BaseDynamicEvent* event = DynamicEventManager::GetBaseEvent(Chosen());
+  const DynamicEventInfo* window = DynamicEventManager::CheatWindow(Chosen());
+  std::string text = !event ? "" : event->IsAvailable() ? "Runs" : event->IsUnlocked() ? "Doesn't run" : "Locked at this level";
+  auto day = [](int64_t time) { return DateTime::FromSeconds(double(time)).Format("dd-MM HH:mm"); };
+  if (!window) text += ", not in the calendar";
+  else if (window->FromDate() > 0) text += Text::Format(", {0} to {1}", day(window->FromDate()), day(window->ToDate()));
+  else text += ", always on";
+  textEvent->SetText(text);
+}
+
+void CheatServerTimeController::GoTo(bool begin) {
+  constexpr int64_t INSIDE = 60, AFTER = 5;  // seconds
+  const DynamicEventInfo* window = DynamicEventManager::CheatWindow(Chosen());
+  if (!window || window->FromDate() <= 0) return;
+  int64_t seconds = (begin ? window->FromDate() + INSIDE : window->ToDate() + AFTER) - window->Now();
+  SetShift(OnlineManager::I->CheatAddHour() + float(seconds) / 3600);
+  Init();
+}

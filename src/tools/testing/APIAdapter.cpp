@@ -1,0 +1,150 @@
+#include "tools/testing/APIAdapter.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/net/Http.h"
+#include "online/transport/OnlineConfig.h"
+#include "startup/GameManager.h"
+#include "tools/editor/LevelFiles.h"
+
+FIELDS_OF(GetFilesDataResponse, files, url)
+FIELDS_OF(GetFilesResponse, statusCode, message, data)
+
+using enum eOnlineDomainKey;
+
+namespace {
+using Answer = std::shared_ptr<HttpReply>;
+
+HttpRequest Request(const std::string& method, const std::string& address, const std::string& body = "", const std::string& type = "") {
+  HttpRequest request{address, method, body};
+  if (!type.empty()) request.headers.Set("Content-Type", type);
+  return request;
+}
+
+Routine Send(HttpRequest request, Answer answer) {
+  auto isThere = std::make_shared<bool>(false);
+  HttpCall call = Http::Send(request, Do(GameManager::I.Get(), [answer, isThere](const HttpReply& reply) { *answer = reply, *isThere = true; }));
+  co_await Until([there = isThere.get()] { return *there; });
+}
+
+std::string Why(const HttpReply& reply) { return reply.body.empty() ? reply.error : reply.body; }
+
+void TellSuccess(const HttpReply& reply) { Log::Info("Send success! " + reply.body.substr(0, 200)); }
+
+// The last part of the path is the name.
+std::string PlaceOf(const std::string& path) {
+  std::string name = path.substr(path.rfind('/') + 1);
+  return APIAdapter::GetApiUpload(name, name.empty() ? path : Text::Replace(path, name, ""));
+}
+
+Routine Delete(std::string call, std::string body) {
+  auto answer = std::make_shared<HttpReply>();
+  HttpRequest request = Request("DELETE", APIAdapter::UrlFileConfig() + call, body, "application/json");
+  co_await Send(request, answer);
+  if (answer->Ok()) Log::Info("[API Adapter] Delete success!");
+  else Log::Warning("[API Adapter] Delete error " + Why(*answer));
+}
+}  // namespace
+
+// ---- Addresses
+
+std::string APIAdapter::UrlFileConfig() { return OnlineConfig::GetURL(FILE_CONFIG_DOMAIN, eOnlineServerType::Dev); }
+
+std::string APIAdapter::GETUri(const std::string& fileName, const std::string& folder) {
+  return UrlFileConfig() + OnlineConfig::FillPath("/config/download?name={0}&path={1}", {fileName, folder});
+}
+
+std::string APIAdapter::GetApiUpload(const std::string& file, const std::string& folderName) {
+  std::string top = OnlineConfig::GetValue(DLC_FOLDER_NAME, eOnlineServerType::Dev), below = OnlineConfig::GetSubFolder(eOnlineFolderKey::DLC);
+  return UrlFileConfig() + OnlineConfig::FillPath("/res/uploadFile?name={0}&path={1}", {file, top + "/" + below + "/" + folderName});
+}
+
+// ---- Texts
+
+Routine APIAdapter::UploadFileFile(std::string fileName, std::string folder, std::string content, Action<bool> done) {
+  auto answer = std::make_shared<HttpReply>();
+  std::string address = UrlFileConfig() + OnlineConfig::FillPath("/config/upload?name={0}&path={1}", {fileName, folder});
+  HttpRequest request = Request("POST", address, content, "text/plain");
+  co_await Send(request, answer);
+  if (!answer->Ok()) Log::Warning(fileName + " was not uploaded: " + Why(*answer));
+  done(answer->Ok());
+}
+
+Routine APIAdapter::GET(std::string fileName, std::string folder, Action<const std::string&> done) {
+  std::string address = GETUri(fileName, folder);
+  co_await GET(address, done);
+}
+
+Routine APIAdapter::GET(std::string address, Action<const std::string&> done) {
+  auto answer = std::make_shared<HttpReply>();
+  HttpRequest request = Request("GET", address);
+  co_await Send(request, answer);
+  if (!answer->Ok()) {
+    Log::Warning(address + ": " + Why(*answer));
+    co_return;
+  }
+  TellSuccess(*answer);
+  done(answer->body);
+}
+
+Routine APIAdapter::GetListFiles(std::string folder, Action<const std::vector<std::string>&> done) {
+  auto answer = std::make_shared<HttpReply>();
+  HttpRequest request = Request("GET", UrlFileConfig() + OnlineConfig::FillPath("/config/filelist?path={0}", {folder}));
+  co_await Send(request, answer);
+  GetFilesResponse list;
+  bool isList = answer->Ok() && Text::Contains(answer->body, "\"data\"");
+  if (isList) isList = Guarded("the list of files", [&] { Json::Read(answer->body, list); });
+  if (!isList) {
+    Log::Warning("The files of " + folder + " can't be listed: " + Why(*answer));
+    co_return;
+  }
+  TellSuccess(*answer);
+  done(list.data.files);
+}
+
+// ---- Pictures
+
+Routine APIAdapter::UploadTexture(std::string path, Res<Texture> texture) {
+  auto answer = std::make_shared<HttpReply>();
+  HttpRequest request = Request("PUT", PlaceOf(path), texture->ToPng(), "image/png");
+  co_await Send(request, answer);
+  if (answer->Ok()) Log::Info("Send success!");
+  else Log::Warning(Why(*answer));
+}
+
+Routine APIAdapter::UploadRawTexture(std::string path, Res<Texture> texture) {
+  auto answer = std::make_shared<HttpReply>();
+  std::vector<uint8_t> pixels = texture->Read();
+  HttpRequest request = Request("PUT", PlaceOf(path), std::string(pixels.begin(), pixels.end()), "application/octet-stream");
+  co_await Send(request, answer);
+  if (answer->Ok()) Log::Info("Send success! " + path);
+  else Log::Warning(path + ": " + Why(*answer));
+}
+
+// ---- Away with it
+
+Routine APIAdapter::DeleteFile(std::string folder, std::string fileName) {
+  co_await Delete("/res/delFile", "{\"name\":" + Json::Write(fileName) + ",\"path\":" + Json::Write(folder) + "}");
+}
+
+Routine APIAdapter::DeleteFolderFile(std::string folder) {
+  co_await Delete("/res/delFolderFile", "{\"path\":" + Json::Write("/" + folder) + "}");
+}
+
+// ---- Beside the project
+
+std::string APIAdapter::RecordPath() { return LevelFiles::ProjectFolder() + "/Record"; }
+
+void APIAdapter::SaveRecordFileToLocal(const std::string& fileName, const std::string& content) {
+  Files::MakeFolder(RecordPath());
+  Files::Write(RecordPath() + "/" + fileName, content);
+}
+
+std::vector<std::string> APIAdapter::GetAllRecordFiles() {
+  std::vector<std::string> paths;
+  if (!Files::IsFolder(RecordPath())) return paths;
+  for (const std::string& name : Files::List(RecordPath())) paths.push_back(RecordPath() + "/" + name);
+  return paths;
+}

@@ -1,0 +1,43 @@
+// APIAdapter.h: the developers' file server: texts and pictures by folder and name. Only a server that was started for
+// developers answers.
+//
+//   StartRoutine(APIAdapter::UploadFileFile("Level 7.json", "RecordData/Rollix", text));
+//   StartRoutine(APIAdapter::GET("Level 7.json", "RecordData/Rollix", Do(this, [=](const std::string& text) { … })));
+//
+// A request lives as long as the component that runs its routine. What fails stands in the log; nobody is called back by it,
+// but after an upload.
+#pragma once
+#include "engine/core/Routine.h"
+#include "engine/render/Texture.h"
+
+struct GetFilesDataResponse {
+  FIELDS(GetFilesDataResponse)
+  std::vector<std::string> files;
+  std::string url;
+};
+struct GetFilesResponse {
+  FIELDS(GetFilesResponse)
+  std::string statusCode, message;
+  GetFilesDataResponse data;
+};
+
+namespace APIAdapter {
+std::string UrlFileConfig();
+std::string GETUri(const std::string& fileName, const std::string& folder);
+// Where a picture of the downloadable content goes.
+std::string GetApiUpload(const std::string& file, const std::string& folderName);
+
+Routine UploadFileFile(std::string fileName, std::string folder, std::string content, Action<bool> done = {});  // has it worked?
+Routine GET(std::string fileName, std::string folder, Action<const std::string&> done);
+Routine GET(std::string address, Action<const std::string&> done);
+Routine GetListFiles(std::string folder, Action<const std::vector<std::string>&> done);
+Routine UploadTexture(std::string path, Res<Texture> texture);     // as PNG
+Routine UploadRawTexture(std::string path, Res<Texture> texture);  // its pixels as they are
+Routine DeleteFile(std::string folder, std::string fileName);
+Routine DeleteFolderFile(std::string folder);
+
+// ---- Records kept beside the project instead
+std::string RecordPath();
+void SaveRecordFileToLocal(const std::string& fileName, const std::string& content);
+std::vector<std::string> GetAllRecordFiles();  // whole paths
+}  // namespace APIAdapter

@@ -1,0 +1,95 @@
+// RecordUserInput.h: keeps what the player does in a level, so that testers can have the same game played again, ball for ball.
+//
+//   RecordUserInput::I->Play(record);
+//
+// A game is the same when its chances, the length of its frames, what it began with, and all that its player did are the same.
+// Only time in which the level runs counts: not its opening, not popups and lessons. Whatever decides a level's course draws
+// its chances from Random::Session, and whoever gives players a new thing to do there reports it here.
+#pragma once
+#include "framework/core/Singleton.h"
+#include "gameplay/session/DifficultyController.h"
+
+enum class BoosterType : int;
+
+enum class RecordEventType : int {
+  Shoot, Swap,
+  Place,    // the gun goes to the holder there
+  Booster,  // one of the bar is chosen; x is its kind
+  Light,    // the dynamite is lit
+  Cancel,   // the booster is not used after all
+  Hammer    // it falls there
+};
+NAMES(RecordEventType)
+
+struct UserInputRecordData {
+  FIELDS(UserInputRecordData)
+  RecordEventType type = RecordEventType::Shoot;
+  Vec3 touchPosition;
+  float timestamp = 0;  // seconds in which the level has run
+};
+
+// What the level began with, beside its own file.
+struct RecordedStart {
+  FIELDS(RecordedStart)
+  DifficultySaveData difficulty;
+  int gun = 0, colourBalls = 0, boomerangs = 0, rocketBalls = 0;
+};
+
+struct UserRecordData {
+  FIELDS(UserRecordData)
+  int level = 0;  // its number, from 1
+  std::string levelJson;
+  int randomSeed = 0;
+  int mode = 0;
+  std::vector<UserInputRecordData> records;
+  RecordedStart start;
+  // Seconds of each frame, and in the middle of which ones the level was stopped by a popup, or went on after it. Developers'
+  // games alone keep them.
+  std::vector<float> frames;
+  std::vector<int> stopped, goneOn;
+};
+
+class RecordUserInput : public SingletonMono<RecordUserInput> {
+  FIELDS(RecordUserInput)
+  static constexpr const char* FOLDER = "RecordData/Rollix";  // on the developers' file server
+
+  bool isPlay = false;      // a replay was asked for, and its level is not loaded yet
+  bool isAutoPlay = false;  // touches come from the record
+  UserRecordData userRecordData, onLineRecord;
+  int currentActionIndex = 0;
+  std::optional<Vec3> touch;  // on the level, in a replay; for who waits for one
+  static inline bool isCovered = false;  // there was a popup at this moment of the replayed game
+
+  // ---- Reported by whoever the player touches
+  void Shoot(Vec3 touchPos) { Add(RecordEventType::Shoot, touchPos); }
+  void SwapBall() { Add(RecordEventType::Swap, {}); }
+  void Add(RecordEventType type, Vec3 touchPosition);
+
+  void UploadRecordName(const std::string& recordName, Action<bool> done = {});
+  std::string GetJsonRecordData() const;
+  // The level of this record from its beginning. At the record's end the player may go on.
+  void Play(const UserRecordData& data);
+  // Asked once a frame, before touches and before anything moves.
+  void Step();
+  // The touches of this frame are over: what is done from now on counts for the next one.
+  void EndTouches() { isTouching = false; }
+  // Popups of this frame have opened and closed, and routines go on.
+  void EndPopups();
+
+  void OnLevelPreLoad();
+  void Start() override;
+
+ private:
+  void OnConfigLoaded();
+  void OnLevelLoaded();
+  void ReplayAction(const UserInputRecordData& action);
+  void StopReplay();
+  bool IsRunning() const;
+  static RecordedStart TakeStart();
+
+  bool isTouching = false, wasRunning = false;
+  double playTime = 0;      // of the level's running time
+  size_t frame = 0;         // of the replayed record
+  bool hasBegun = false;    // the chains roll
+  std::optional<RecordedStart> own;  // the player's, while a replay has another
+};

@@ -1,0 +1,74 @@
+#include "tools/testing/UserRecordPopup.h"
+
+#include "engine/core/Text.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/ui/InputField.h"
+#include "framework/ui/BaseMenu.h"
+#include "startup/GameManager.h"
+#include "tools/testing/APIAdapter.h"
+#include "tools/testing/RecordUserInput.h"
+
+FIELDS_OF(UserRecordItem, label)
+METHODS_OF(UserRecordItem, OnPlay)
+FIELDS_OF(UserRecordPopup, isLocal, scroller, itemTemplate, textSearch, textEmpty)
+METHODS_OF(UserRecordPopup, HandleSafeChoice)
+
+// ---- The list
+
+void UserRecordPopup::Awake() {
+  itemTemplate->SetActive(false);
+  scroller->SetSource(this);
+  textSearch->onChanged.Add(this, &UserRecordPopup::Filter);
+}
+
+// What is asked for here goes on when the popup closes, so the game's manager asks.
+void UserRecordPopup::Init(const MenuParams&) {
+  Show({});
+  if (isLocal) {
+    std::vector<std::string> files = APIAdapter::GetAllRecordFiles();
+    std::erase_if(files, [](const std::string& file) { return file.ends_with(".meta"); });
+    return Show(files);
+  }
+  textEmpty->SetText("The server's list …");
+  GameManager::I->StartRoutine(APIAdapter::GetListFiles(RecordUserInput::FOLDER, Do(this, [this](const std::vector<std::string>& names) { Show(names); })));
+}
+
+void UserRecordPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
+void UserRecordPopup::Show(const std::vector<std::string>& names) {
+  data = names;
+  Filter(textSearch->Text());
+}
+
+void UserRecordPopup::Filter(const std::string& text) {
+  viewData = data;
+  std::erase_if(viewData, [wanted = Text::Lower(text)](const std::string& name) { return !Text::Contains(Text::Lower(name), wanted); });
+  textEmpty->SetText(!viewData.empty() ? "" : data.empty() ? "No game is recorded yet" : "None is called so");
+  scroller->Reload();
+}
+
+ListRow* UserRecordPopup::MakeRow(ListView* list, int index) {
+  auto* row = list->Take<UserRecordItem>(itemTemplate);
+  row->SetData(viewData[size_t(index)]);
+  return row;
+}
+
+// ---- A row
+
+void UserRecordItem::SetData(const std::string& name) {
+  url = name;
+  label->SetText(name.substr(name.rfind('/') + 1));
+}
+
+void UserRecordItem::OnPlay() {
+  BaseMenu::Hide(UserRecordPopup::identifier);
+  if (std::optional<std::string> file = Text::Contains(url, "/") ? Files::Read(url) : std::nullopt) return Play(*file);
+  GameManager::I->StartRoutine(APIAdapter::GET(url, RecordUserInput::FOLDER, &UserRecordItem::Play));
+}
+
+void UserRecordItem::Play(const std::string& text) {
+  UserRecordData record;
+  bool isRecord = Guarded("a recorded game", [&] { Json::Read(text, record); }) && record.level > 0;
+  if (isRecord) RecordUserInput::I->Play(record);
+}

@@ -1,0 +1,41 @@
+// UserRecordPopup.h: the recorded games, to search and to play again.
+#pragma once
+#include "engine/ui/ListView.h"
+#include "framework/ui/BaseUIMenu.h"
+
+class InputField;
+class Label;
+
+class UserRecordItem : public ListRow {
+  FIELDS(UserRecordItem)
+  Ref<Label> label;
+  std::string url;  // its name on the server, or its file
+  void SetData(const std::string& name);
+  void OnPlay();
+
+ private:
+  static void Play(const std::string& text);
+};
+
+class UserRecordPopup : public BaseUIMenu, public IListSource {
+  FIELDS(UserRecordPopup)
+  static constexpr const char* identifier = "Popup/UserRecordPopup";
+  bool isLocal = false;  // those beside the project, else those on the developers' file server
+  Ref<ListView> scroller;
+  Ref<UserRecordItem> itemTemplate;
+  Ref<InputField> textSearch;
+  Ref<Label> textEmpty;
+
+  void Awake() override;
+  void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
+
+  int RowCount(ListView*) override { return int(viewData.size()); }
+  float RowSize(ListView*, int) override { return 110; }
+  ListRow* MakeRow(ListView* list, int index) override;
+
+ private:
+  void Show(const std::vector<std::string>& names);
+  void Filter(const std::string& text);
+  std::vector<std::string> data, viewData;  // all, and those that fit the search
+};

@@ -1,0 +1,76 @@
+// A recorded game, played again, is the same game: every ball of every chain, in every frame.
+#include <gtest/gtest.h>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "engine/data/Json.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/chain/PathController.h"
+#include "startup/records/GameData.h"
+#include "support/AutoPlayer.h"
+#include "support/Bed.h"
+#include "support/TestServer.h"
+#include "tools/testing/RecordUserInput.h"
+
+namespace {
+// What stands on the chains, for each frame in which the level runs.
+struct Film {
+  std::vector<std::string> frames;
+  void Look() {
+    const std::vector<float>& played = RecordUserInput::I->userRecordData.frames;
+    if (played.size() <= frames.size()) return;
+    std::string all;
+    for (const PathController* path : RollixController::I->curveControllers)
+      for (const BallController* ball : path->ballList) all += Text::Format("{0} {1} ", NameOf(ball->fixedBallInfo.style), Json::Write(ball->distance));
+    const BaseGun* gun = RollixController::I->CurrentGun();
+    if (gun && gun->lastShot && gun->lastShot->isShootMoving) all += "shot " + Json::Write(gun->lastShot->object->Position());
+    frames.resize(played.size());
+    frames.back() = all;
+  }
+};
+
+// Frames of a real machine are never alike.
+void Frame(Film& film, Random& chance) {
+  film.Look();
+  if (!RecordUserInput::I->isAutoPlay) Clock::SetNextFrame(chance.Range(0.012f, 0.022f));
+}
+
+std::string Differs(const Film& first, const Film& second) {
+  for (size_t i = 0; i < std::min(first.frames.size(), second.frames.size()); i++)
+    if (first.frames[i] != second.frames[i])
+      return Text::Format("frame {0} of {1}:\n{2}\n{3}", i, first.frames.size(), first.frames[i], second.frames[i]);
+  return "";
+}
+}  // namespace
+
+class Replay : public testing::TestWithParam<std::string> {};
+
+TEST_P(Replay, RepeatsAGameBallForBall) {
+  TestServer server;
+  Bed::Start({.scene = "Main", .seed = 7, .network = server.Network()});
+  AutoPlayer::WaitForStart();
+  GameData::I->SetMaxLevelPlayed(59);
+  Random chance(3);
+  Film first, second;
+  auto number = Text::ToInt(GetParam());
+  AutoPlayer::StartLevel(number ? int(*number) : AutoPlayer::LevelWith(GetParam()));
+  Bed::afterFrame = [&] { Frame(first, chance); };
+  AutoPlayer::Play({.boosters = true});
+  Bed::afterFrame = {};
+
+  // As it comes back from the server, after others were played.
+  UserRecordData record = Json::ReadNew<UserRecordData>(RecordUserInput::I->GetJsonRecordData());
+  ASSERT_GT(record.records.size(), 5u);
+  ASSERT_GT(first.frames.size(), 600u);
+  AutoPlayer::StartLevel(3);
+  Bed::Run(4);
+  RecordUserInput::I->Play(record);
+  Bed::Frames();
+  Bed::afterFrame = [&] { Frame(second, chance); };
+  Bed::Until([&] { return second.frames.size() >= first.frames.size() || RollixController::I->IsEnd(); }, 600, "the end of the replay");
+  Bed::afterFrame = {};
+  EXPECT_EQ(Differs(first, second), "");
+  EXPECT_EQ(second.frames.size(), first.frames.size());
+}
+
+INSTANTIATE_TEST_SUITE_P(Levels, Replay, testing::Values("12", "33", "47", "Holders", "Slide", "SnowMonster"), [](const auto& info) { return "Level" + info.param; });
