@@ -176,8 +176,9 @@ void CheatMenu::ShowDifficultyAdjustment() {
   int streak = difficulty->Streak();
   txtPlayStreak->SetText((streak < 0 ? "<color=#F66565>Lose:</color> " : "<color=#7CD992>Win:</color> ") + std::to_string(streak));
   const auto& paths = Session().curveControllers;
-  std::string near = difficulty->GetNearSpeedString(std::abs(float(Session().levelConfig->nearSpeed) / 100));
-  std::string speed = difficulty->GetBallSpeedString(std::abs(float(Session().levelConfig->ballSpeed) / 100));
+  auto readable = [](const std::string& text) { return Text::Replace(text, "=green>", "=#7CD992>"); };
+  std::string near = readable(difficulty->GetNearSpeedString(std::abs(float(Session().levelConfig->nearSpeed) / 100)));
+  std::string speed = readable(difficulty->GetBallSpeedString(std::abs(float(Session().levelConfig->ballSpeed) / 100)));
   for (size_t i = 0; i < listGroupPathInfo.size(); i++) {
     listGroupPathInfo[i]->SetActive(i < paths.size());
     if (i >= paths.size()) continue;
