@@ -3,13 +3,21 @@
 #include "events/dailybonus/DailyBonusChangeManager.h"
 #include "events/dailybonus/DailyBonusChangePopup.h"
 #include "events/dailybonus/DailyBonusPopup.h"
+#include "events/contest/WeeklyContestManager.h"
+#include "events/duckrace/DuckRaceManager.h"
 #include "events/items/EventCollectItemManager.h"
 #include "events/items/EventCollectItemPopup.h"
 #include "events/missionpass/MissionPassManager.h"
 #include "events/quest/QuestManager.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/BallStyle.h"
+#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/DynamicEventManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "offers/dailyads/EventDailyAdsBonusManager.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
+#include "social/league/UserLeagueManager.h"
 #include "startup/records/GameData.h"
 #include "tools/cheats/CheatMenu.h"
 
@@ -43,6 +51,37 @@ void CheatMenu::OnClaimItemRush() {
   EventCollectItemManager::I->Claim(true);
 }
 
+// ---- All that count levels
+
+// As if the player had won one more, in which he has gathered something for each of them.
+void CheatMenu::OnWinForEvents() {
+  constexpr int GATHERED = 10;
+  std::vector<std::string> names;
+  for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) {
+    if (!event->IsAvailable()) continue;
+    int before = LevelEventCollect::GetCollectAmount(event->EventType());
+    if (event->GatheredBall() != BallStyle::None) LevelEventCollect::AddCollect(event->EventType(), GATHERED);
+    event->OnPreWin();
+    event->OnLevelWon(true);
+    LevelEventCollect::SetCollect(event->EventType(), before);
+    names.push_back(NameOf(event->EventType()));
+  }
+  if (AreaMenuMain::I) AreaMenuMain::I->UpdateUI(true);
+  Tell(Text::Format("Told {0} events and offers", names.size()));
+}
+
+void CheatMenu::OnDuckRaceStep() { DuckRaceManager::I->Test_AddPlayerRank(1); }
+
+static constexpr int SOON = 10;  // seconds
+void CheatMenu::OnUserLeagueEnd() {
+  UserLeagueManager::I->CheatUserLeagueEnd(SOON);
+  Tell("The league's race ends in 10 seconds");
+}
+void CheatMenu::OnContestEnd() {
+  WeeklyContestManager::I->ChestSetChestEndTime(SOON);
+  Tell("The contest ends in 10 seconds");
+}
+
 // ---- Gifts
 
 void CheatMenu::OnWelcomeBack() {
@@ -69,10 +108,25 @@ void CheatMenu::OnAddDailyBonus() {
   if (!BaseMenu::IsShow(DailyBonusPopup::identifier)) BaseMenu::Show(DailyBonusPopup::identifier);
 }
 
+void CheatMenu::OnActiveEventDailyBonus() {
+  constexpr int DAYS = 12;
+  EventDailyAdsBonusManager::I->AddDay(DAYS);
+  EventDailyAdsBonusManager::I->CheckAvailable();
+  Tell("12 days later for the bonus by video");
+}
+
+void CheatMenu::OnEventDailyBonusAddIndex() {
+  EventDailyAdsBonusManager& bonus = *EventDailyAdsBonusManager::I;
+  bonus.saveData.indexData++;
+  bonus.SetDataChanged();
+  Tell(Text::Format("{0} rewards by video are open", bonus.indexData()));
+}
+
 // ---- Days
 
 void CheatMenu::OnUpdateDate() {
   if (ChallengeManager::I->IsAvailable()) ChallengeManager::I->UpdateDate();
   if (OfferSuperSaleManager::I->IsAvailable()) OfferSuperSaleManager::I->UpdateDate();
+  if (EventDailyAdsBonusManager::I->IsAvailable()) EventDailyAdsBonusManager::I->CheckAvailable();
   Tell("All days are counted anew");
 }

@@ -25,7 +25,8 @@ METHODS_OF(CheatMenu, OnButtonShowCheatClick, OnButtonShowDifficultyClicked, OnC
            OnPlayRecord, OnButtonAdd1000CoinsClick, OnButtonUnlockToSelectedLevelClick, OnButtonUnlockNextLevelClick, OnButtonAdd100AllBoostersClick,
            OnButtonAdd100AllPowersClick, OnButtonIncreaseChestClick, UnlockAllGun, OnAddHammer, OnButtonOpenCollectionClick, OnButtonChangeCountryClick,
            OnBtnEnableDownloadLevelClicked, loadAlternateNormalBalls, OnShowBanner, OnHideBanner, OnAddQuest, OnButtonResetQuestClick,
-           Add10MissionPassScore, OnWelcomeBack, OnClaimItemRush, OnDailyBonusChange, OnAddDailyBonus, OnUpdateDate)
+           Add10MissionPassScore, OnWelcomeBack, OnClaimItemRush, OnDailyBonusChange, OnAddDailyBonus, OnUpdateDate, OnWinForEvents, OnDuckRaceStep,
+           OnUserLeagueEnd, OnContestEnd, OnActiveEventDailyBonus, OnEventDailyBonusAddIndex)
 
 static RollixController& Session() { return *RollixController::I; }
 

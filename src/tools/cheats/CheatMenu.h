@@ -108,6 +108,12 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void OnDailyBonusChange();
   void OnAddDailyBonus();
   void OnUpdateDate();
+  void OnWinForEvents();
+  void OnDuckRaceStep();
+  void OnUserLeagueEnd();
+  void OnContestEnd();
+  void OnActiveEventDailyBonus();
+  void OnEventDailyBonusAddIndex();
 
  private:
   void Place();

@@ -27,14 +27,15 @@ void RecordUserInput::Start() {
   RollixController::OnLevelPreLoad.Add(this, &RecordUserInput::OnLevelPreLoad);
   RollixController::OnConfigLoaded.Add(this, &RecordUserInput::OnConfigLoaded);
   RollixController::OnLevelLoaded.Add(this, &RecordUserInput::OnLevelLoaded);
+  RollixController::OnClearLevel.Add(this, &RecordUserInput::StopReplay);
 }
 
 // ---- A level begins
 
 void RecordUserInput::OnLevelPreLoad() {
-  if (own) StopReplay();
+  StopReplay();
   if (!std::exchange(isPlay, false)) onLineRecord = {};
-  else own = TakeStart();
+  else own = TakeStart(), ownTryGun = GameManager::I->tryGunIndex;
   int seed = own ? onLineRecord.randomSeed : int(Random::Game().Next() >> 1);
   userRecordData = {};
   userRecordData.level = Session().LevelIndex;
@@ -109,11 +110,15 @@ void RecordUserInput::EndPopups() {
   bool isRunning = IsRunning();
   if (hasBegun && (wasRunning || isRunning)) {
     int number = int(userRecordData.frames.size());
-    if (Developer::On) userRecordData.frames.push_back(Clock::DeltaTime());
-    if (!isRunning) userRecordData.stopped.push_back(number);
-    if (!wasRunning) userRecordData.goneOn.push_back(number);
-    if (isAutoPlay && ++frame >= onLineRecord.frames.size() && currentActionIndex >= int(onLineRecord.records.size())) isAutoPlay = false;
+    if (Developer::On) {
+      userRecordData.frames.push_back(Clock::DeltaTime());
+      if (!isRunning) userRecordData.stopped.push_back(number);
+      if (!wasRunning) userRecordData.goneOn.push_back(number);
+    }
+    bool isOver = ++frame >= onLineRecord.frames.size() && currentActionIndex >= int(onLineRecord.records.size());
+    if (isOver) isAutoPlay = isCovered = false;
   }
+  if (hasBegun && Session().IsEnd()) isAutoPlay = isCovered = false;
   if (isAutoPlay && frame < onLineRecord.frames.size()) Clock::SetNextFrame(onLineRecord.frames[frame] / std::max(Clock::TimeScale(), 0.01f));
 }
 
@@ -151,8 +156,10 @@ void RecordUserInput::Play(const UserRecordData& data) {
 }
 
 void RecordUserInput::StopReplay() {
+  isAutoPlay = isCovered = false;
+  if (!own) return;
   DifficultyController::I->saveData = own->difficulty;
-  GameManager::I->tryGunIndex = -1;
+  GameManager::I->tryGunIndex = ownTryGun;
   own.reset();
 }
 

@@ -92,4 +92,5 @@ class RecordUserInput : public SingletonMono<RecordUserInput> {
   size_t frame = 0;         // of the replayed record
   bool hasBegun = false;    // the chains roll
   std::optional<RecordedStart> own;  // the player's, while a replay has another
+  int ownTryGun = -1;
 };
