@@ -6,6 +6,7 @@
 #include "engine/data/Scenes.h"
 #include "engine/input/Input.h"
 #include "engine/ui/InputField.h"
+#include "gameplay/session/LevelConfigList.h"
 #include "startup/GameManager.h"
 #include "tools/editor/BallPalette.h"
 #include "tools/editor/BallRow.h"
@@ -92,7 +93,12 @@ void LevelEditorUI::LoadLevel() {
 bool LevelEditorUI::SaveLevel() {
   int number = LevelIndex() + 1;
   if (!LevelFiles::OwnsFile(LevelIndex())) {
-    Tell(Text::Format("Level {0} has no file of its own, it plays that of another level. Give it one in LevelConfigList.json first.", number), true);
+    question->Ask(Text::Format("Level {0} plays the file of level {1} so far.", number, LevelConfigList::I->GetLevelPath(LevelIndex())),
+                  {{"Give it its own", Do(this, [this] {
+                      LevelFiles::GiveFile(LevelIndex());
+                      if (SaveLevel()) OnLevelLoaded();
+                    })},
+                   {"Cancel", {}}});
     return false;
   }
   if (!LevelFiles::Save(levelConfig, LevelIndex())) {

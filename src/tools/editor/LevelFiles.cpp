@@ -50,6 +50,22 @@ std::string LevelFiles::PatternPath(int id) { return PatternFolder() + "/" + std
 
 bool LevelFiles::OwnsFile(int levelIndex) { return LevelConfigList::I->GetLevelPath(levelIndex) == std::to_string(levelIndex + 1); }
 
+void LevelFiles::GiveFile(int levelIndex) {
+  auto list = std::make_shared<LevelConfigList>(*LevelConfigList::I);
+  auto& order = list->levelSortingData;
+  auto entry = std::ranges::find(order, levelIndex + 1, &LevelSortingInfor::levelIndex);
+  if (entry == order.end()) entry = order.insert(entry, LevelSortingInfor());
+  entry->levelIndex = entry->levelConfigIndex = levelIndex + 1;
+  LevelConfigList::Set(list);
+  if (Folder() != RealPath(Resources::Folder() + "Levels/Normal")) return;
+  // As make_levels.py writes it.
+  std::string text = "{\n  \"levelSortingData\": [\n";
+  for (size_t i = 0; i < order.size(); i++)
+    text += std::string(i % 2 ? " " : "    ") + "{\"levelIndex\": " + std::to_string(order[i].levelIndex) + ", \"levelConfigIndex\": " +
+            std::to_string(order[i].levelConfigIndex) + "}" + (i + 1 == order.size() ? "\n" : i % 2 ? ",\n" : ",");
+  Files::Write(RealPath(Resources::Folder() + "Configs/LevelConfigList.json"), text + "  ]\n}\n");
+}
+
 std::optional<LevelConfig> LevelFiles::Read(int levelIndex) { return ReadRecord<LevelConfig>(PathOf(levelIndex)); }
 std::optional<PatternConfig> LevelFiles::ReadPattern(int id) { return ReadRecord<PatternConfig>(PatternPath(id)); }
 

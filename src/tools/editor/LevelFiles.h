@@ -13,6 +13,8 @@ std::string PathOf(int levelIndex);  // levels from 0
 std::string PatternFolder();
 std::string PatternPath(int id);
 bool OwnsFile(int levelIndex);
+// From now on the level plays a file of its own, also in the game when its own levels are edited.
+void GiveFile(int levelIndex);
 
 // None when it is missing or damaged; the log tells why.
 std::optional<LevelConfig> Read(int levelIndex);
