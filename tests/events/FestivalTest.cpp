@@ -42,7 +42,9 @@ TEST_F(Festival, WhatIsLeftOverFillsTheNextStep) {
   EXPECT_TRUE(I().ClaimCompleted().empty());
   EXPECT_EQ(GameData::I->Coin(), coins + 40);
 
+  I().SetIsAvailable(false);  // paid in the last run: the store answers before the festival is there
   I().AddTimeDoubleFestival(900, eTLocationType::offer, eTEarnLocation::festival_pack);
+  I().CheckAvailable();
   Win(10);
   EXPECT_EQ(State(), std::pair(3, 40));
   Win(1000);

@@ -49,6 +49,16 @@ TEST_F(Pass, ASeasonFromItsFirstTicketToItsBank) {
   EXPECT_EQ(GameData::I->Coin(), coins + 1400 + 3600);
 }
 
+// Killed before the store's answer: that comes with the next start, maybe before the tables of the season.
+TEST_F(Pass, PaidBeforeTheSeasonIsThereItOpensThisOne) {
+  ScheduleSeason(1);
+  Start();
+  SignIn();
+  I().SetIsAvailable(false);
+  Buy();
+  EXPECT_TRUE(I().IsUnlockedPass());
+}
+
 TEST_F(Pass, PaidTooLateItOpensTheNextSeason) {
   ScheduleSeason(1);
   Start();

@@ -138,6 +138,9 @@ int64_t EventFestivalManager::GetRemainTimeDoubleFestival() const {
 }
 
 bool EventFestivalManager::HasDoubleFestival() {
+  if (IsAvailable() && TimeOnline::IsServerTimeReady())
+    if (int waiting = std::exchange(saveData.waitingDoubleTime, 0))
+      SetDoubleFestivalTime(std::max(saveData.doubleFestivalTime, TimeOnline::NowTimeZoneOffset()) + waiting);
   if (GetRemainTimeDoubleFestival() > 0) return true;
   if (TimeOnline::IsServerTimeReady()) SetDoubleFestivalTime(0);  // a device's clock may be wrong
   return false;
@@ -145,13 +148,9 @@ bool EventFestivalManager::HasDoubleFestival() {
 
 void EventFestivalManager::AddTimeDoubleFestival(int seconds, eTLocationType location, eTEarnLocation reason) {
   GameTracking::TrackResourceEarn(eTResource::double_festival, seconds, location, reason, "none");
-  if (IsAvailable()) return SetDoubleFestivalTime(std::max(saveData.doubleFestivalTime, TimeOnline::NowTimeZoneOffset()) + seconds);
   saveData.waitingDoubleTime += seconds;
   SetDataChanged();
-}
-
-void EventFestivalManager::OnJoined() {
-  if (int waiting = std::exchange(saveData.waitingDoubleTime, 0)) SetDoubleFestivalTime(TimeOnline::NowTimeZoneOffset() + waiting);
+  HasDoubleFestival();
 }
 
 // ---- The bundle

@@ -49,7 +49,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
     eBgEventFestivalType bgType = eBgEventFestivalType::Laser;
     std::string packageName = SHOP_NAME;
     int watchedAdsCount = 0;
-    int waitingDoubleTime = 0;    // seconds that were paid, but no festival was there for them: the next one has them
+    int waitingDoubleTime = 0;    // seconds that have not begun: they need a festival, and the server's time
     bool hasShownBundle = false;  // the home has offered it
   };
   SaveData saveData;
@@ -83,7 +83,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   // ---- Double balls
   bool HasDoubleFestival();
   int64_t GetRemainTimeDoubleFestival() const;
-  // While there is no festival they wait for the next one.
+  // They begin as soon as there is a festival.
   void AddTimeDoubleFestival(int seconds, eTLocationType location, eTEarnLocation reason);
   static inline constinit Event<> OnDoubleFestivalTimeChanged;
 
@@ -113,7 +113,6 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   void HandleResetSaveData() override;
   void HandleConfig() override;
   void CheckAvailable() override;
-  void OnJoined() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }
   void OnPackBought(const PackSale& sale) override;
   int* AdsOf(const std::string&) override { return &saveData.watchedAdsCount; }

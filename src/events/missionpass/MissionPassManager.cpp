@@ -240,9 +240,7 @@ void MissionPassManager::HandleConfig() {
 void MissionPassManager::PrepareAvailable() {
   if (saveData.CurrentMilestone == 0) saveData.CurrentMilestone = missionPassRewards[0].Milestone;
   saveData.WatchedAdsMilestonePass.resize(missionPassRewards.size());
-  if (GameManager::IsChina && !IsUnlockedPass()) OpenPass();
-}
-
-void MissionPassManager::OnJoined() {
-  if (std::exchange(saveData.isPassWaiting, false)) OpenPass();
+  if (IsUnlockedPass()) return;
+  // By the server's word: a device whose clock is wrong may believe in a season that is over.
+  if (GameManager::IsChina || (!IsLoadFromSave && std::exchange(saveData.isPassWaiting, false))) OpenPass();
 }

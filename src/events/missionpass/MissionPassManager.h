@@ -47,7 +47,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
     std::vector<int> WatchedAdsMilestonePass;  // by step
     eThemeMissionPassType themeType = eThemeMissionPassType::MissionPass;
     std::string packageName = SHOP_NAME;
-    bool isPassWaiting = false;  // paid when no season was there for it
+    bool isPassWaiting = false;  // paid when no season was there for it, or not yet
   };
   SaveData saveData;
 
@@ -114,7 +114,6 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   void HandleResetSaveData() override;
   void HandleConfig() override;
   void PrepareAvailable() override;
-  void OnJoined() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }
   eShopPlace PlaceInShop(const std::string& packName) const override;
   void GrantPack(const PackSale& sale, const std::string& eventId) override;
