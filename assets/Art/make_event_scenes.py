@@ -150,7 +150,7 @@ def MissionPass():
 
 def Festival(colour, sky_of):
     fan = lambda x, y, r, c, mark: firework(x, y, r, BALLS[c][0], 14) + marble(x, y, r * .42, BALLS[c], mark)
-    mark = {"red": "heart", "green": "clover", "blue": "drop"}[colour]
+    mark = {"red": "heart", "green": "clover", "blue": "drop", "orange": "ring"}[colour]
     s = dots(9, 50, "#fff", (0, 0, 720, 300), 1.5, 3.5) + fan(420, 128, 116, colour, mark) + fan(600, 208, 76, colour, mark) + fan(250, 84, 66, "yellow", "star")
     rocket = solid("M-12 30V-20Q0 -52 12 -20V30Z", RED, 5) + solid("M-12 14L-26 38H26L12 14Z", GOLD, 4) + flame_small(0, 44)
     return sky_of, EVENING, s + at(rocket, 330, 260, 1.2, 20) + solid(box(480, 372, 120, 66, 8), WOOD, 6) + at(rocket, 510, 372, .9, -6) + at(rocket, 566, 372, .9, 8) + who("tiger", 168, 1.45, (-72, -138), (72, -138), scarf(GOLD), tilt=8)
@@ -437,6 +437,7 @@ ALL = {f.__name__: f for f in (ArcheryArena, WeeklyContest, InstantShowdown, Spa
 ALL["FestivalRed"] = lambda: Festival("red", "0 #2c0c48, .6 #8c2c6c, 1 #ff9c7c")
 ALL["FestivalGreen"] = lambda: Festival("green", "0 #08304c, .6 #1c6c6c, 1 #a8dc8c")
 ALL["FestivalBlue"] = lambda: Festival("blue", "0 #140c50, .6 #3c4cac, 1 #a8c8ff")
+ALL["FestivalOrange"] = lambda: Festival("orange", "0 #20104c, .6 #7c3c7c, 1 #ffc07c")
 
 if __name__ == "__main__":
     for each in sys.argv[1:] or ALL:
