@@ -47,7 +47,7 @@ std::vector<PrimitiveRewardInfo> QuestManager::ClaimReward() {
   PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::Event, eTEarnLocation::event_quest);
   SetDataChanged();
   SaveGameManager::I->SaveAsync(true, false, false);
-  CheckEventAvailable();
+  if (EventStatus() == eEventStatus::Running) CheckAvailable();  // else the next event is just being begun
   return rewards;
 }
 

@@ -84,6 +84,7 @@ Routine QuestPopup::CRShowAtHome() {
     co_await home->CRWaitToShowPopup(identifier, current, true, false, true);
   } else if (quest.HasReward()) {
     co_await home->CRWaitUntilFree();
+    if (!quest.HasReward()) co_return;  // he has opened it himself
     ShowReward();
     home->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
   }

@@ -1,0 +1,37 @@
+// The quests: what is done stays owed, also beyond their end.
+#include "events/quest/QuestManager.h"
+#include "liveops/EventFixture.h"
+
+struct Quests : EventPlayer {
+  Quests() {
+    files.Set("quest.csv",
+              "questName,quantity,reward1Type,reward1Amount,reward1AddType,reward2Type,reward2Amount,reward2AddType\n\n"
+              "Red,50;75;100,Coin;Coin;Coin,20;30;50,Item;Item;Item,Bomb;Bomb,1;1,Item;Item\n");
+  }
+  void Begin(const std::string& id) {
+    list.data.clear();
+    Schedule(id, "Quest", 4, {{{"QuestName", "Red"}, {"ConfigEventURL", "https://files/quest.csv"}}});
+    StartAgain();
+    SignIn();
+    ASSERT_TRUE(I().IsAvailable());
+  }
+  static QuestManager& I() { return *QuestManager::I; }
+};
+
+TEST_F(Quests, EachIsPaidOnceAlsoByTheNextEvent) {
+  Start();
+  Begin("quest-1");
+  int coins = GameData::I->Coin();
+  I().CheatAddCollectAmount(63);
+  EXPECT_EQ(I().ClaimReward().size(), 2u);
+  EXPECT_TRUE(I().ClaimReward().empty()) << "what was left over is no use for the next one";
+  EXPECT_EQ(GameData::I->Coin(), coins + 20);
+  I().CheatAddCollectAmount(75);
+  Save();
+  now += 28 * DAY;
+  Begin("quest-2");
+  EXPECT_EQ(GameData::I->Coin(), coins + 50);
+  EXPECT_EQ(I().CurrentIndex(), 0);
+  EXPECT_TRUE(I().saveData.hasJoinEvent);
+  EXPECT_EQ(I().saveData.numJoinEvent, 2);
+}
