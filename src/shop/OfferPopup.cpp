@@ -1,5 +1,6 @@
 #include "shop/OfferPopup.h"
 
+#include "engine/core/DeviceInfo.h"
 #include "engine/data/Preferences.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -16,8 +17,18 @@ BaseDynamicEvent* OfferPopup::event() const { return BaseDynamicEvent::Find(even
 static constexpr const char* GREETED = "OfferGreeted";  // the day
 static int Today() { return int(TimeOnline::DateTimeZoneToday().DayNumber()); }
 
-bool OfferPopup::HasGreetedToday() { return Preferences::GetInt(GREETED) == Today(); }
-void OfferPopup::NoteGreeting() { Preferences::SetInt(GREETED, Today()); }
+bool OfferPopup::HasGreetedToday() { return isTurnTaken || Preferences::GetInt(GREETED) == Today(); }
+void OfferPopup::NoteGreeting() {
+  Preferences::SetInt(GREETED, Today());
+  isTurnTaken = true;
+}
+
+bool OfferPopup::TakeTurn(eDynamicEventType type) {
+  std::string lastDay = "Offered" + NameOf(type);
+  if (isTurnTaken || !DeviceInfo::Online() || GameData::I->MaxLevelPlayed() < GREETS_FROM || Preferences::GetInt(lastDay) == Today()) return false;
+  Preferences::SetInt(lastDay, Today());
+  return isTurnTaken = true;
+}
 
 bool OfferPopup::MayGreet(eDynamicEventType type) {
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(type);

@@ -69,13 +69,13 @@ struct LiveOpsPlayer : EventPlayer {
   LiveOpsPlayer() {
     auto own = [this](const HttpRequest& request) -> HttpReply {
       list.serverTime = now;
-      return {eHttpEnd::Reply, 200, request.address.find("/eventlist") != std::string::npos ? Json::Write(list) : "price\n\n1\n"};
+      return {eHttpEnd::Reply, 200, request.address.find("/eventlist") != std::string::npos ? Json::Write(list) : "content,amount\n\nnormal,1\n"};
     };
     Http::SetFake([this, own, home = server.Network()](const HttpRequest& request) {
       bool mine = request.address.find("/eventlist") != std::string::npos || request.address.ends_with("mine.csv");
       return mine ? own(request) : home(request);
     });
-    Schedule("2_RemoveAds", "RemoveAds", 3);
+    Schedule("2_RemoveAds", "RemoveAds", 3, {{{"ConfigURL", "https://files/mine.csv"}}});
   }
   void Begin() {
     Start(50);
@@ -129,7 +129,7 @@ TEST_F(LiveOpsPlayer, AnOfferWaitsForItsTrigger) {
 }
 
 TEST_F(LiveOpsPlayer, WhatIsBoughtOnceMakesRoomForTheNext) {
-  Schedule("7_RemoveAds", "RemoveAds", 3);
+  Schedule("7_RemoveAds", "RemoveAds", 3, {{{"ConfigURL", "https://files/mine.csv"}}});
   Begin();
   SignIn();
   DynamicLiveOpsManager& offers = *DynamicLiveOpsManager::I;
@@ -147,6 +147,7 @@ TEST_F(LiveOpsPlayer, WhatIsBoughtOnceMakesRoomForTheNext) {
   // Newer tables of a running offer are read at once.
   list.data.back().ver = 2;
   offers.OnAllEventDownloaded(list.data);
+  Bed::Run(1);
   EXPECT_EQ(Offer().EventInfo->ver, 2);
   EXPECT_TRUE(Offer().IsAvailable());
 }

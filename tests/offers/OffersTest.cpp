@@ -8,16 +8,21 @@
 #include "offers/allinone/OfferAllInOneManager.h"
 #include "offers/combo/OfferOnSalePackManager.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
+#include "offers/dontgiveup/OfferDontGiveUpManager.h"
 #include "offers/endless/EventEndlessManager.h"
 #include "offers/endless2/EventEndless2Manager.h"
+#include "offers/levelclear/OfferLevelClearManager.h"
 #include "offers/pickone/PickOneManager.h"
 #include "offers/progress/OfferProgressPackManager.h"
 #include "offers/promotion/OfferPromotionManager.h"
 #include "offers/purchasebonus/PurchaseBonusManager.h"
+#include "offers/removeads/OfferRemoveAdsManager.h"
 #include "offers/sevendays/Offer7DaysPackManger.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "shop/IAPPackages.h"
+#include "shop/OfferPopup.h"
+#include "startup/remote/GameRemoteConfig.h"
 
 static std::string Table(const std::string& name) {
   return Files::Read(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables" / (name + ".csv")).value();
@@ -85,6 +90,49 @@ TEST_F(Offers, TheNextDaysSaleComesAtMidnight) {
   EXPECT_EQ(OfferSuperSaleManager::I->IndexToday(), 1) << "also in a running game";
 }
 
+TEST_F(Offers, EachTwentiethLevelIsCelebratedOnceForThreeHours) {
+  ScheduleOffer("clear-1", "OfferLevelClear", "levelclear", 8);
+  Start(100);
+  SignIn();
+  struct {
+    int level, minutes;
+    bool isThere;
+    const char* why;
+  } const visits[] = {{99, 0, false, ""}, {100, 0, true, ""}, {100, 179, true, "won once more"}, {100, 181, false, "which gives no new time"},
+                      {120, 181, true, ""}, {80, 182, true, "an older one has the time that is left"}, {80, 362, false, ""}};
+  for (const auto& visit : visits) {
+    TimeOnline::UpdateServerTime(now + visit.minutes * 60);
+    Bed::Run(1.5);
+    EXPECT_EQ(OfferLevelClearManager::I->CheckShowPopup(visit.level), visit.isThere) << visit.level << ", minute " << visit.minutes << " " << visit.why;
+  }
+}
+
+TEST_F(Offers, HelpIsSoldFiveTimesAndCountsGivingUp) {
+  ScheduleOffer("help-1", "OfferDontGiveUp", "dontgiveup", 28);
+  Start(100);
+  SignIn();
+  GameRemoteConfig::I->SetData("{}");
+  auto help = [] { return OfferDontGiveUpManager::I.Get(); };
+  auto timesUntilOffered = [&] {
+    OfferPopup::isTurnTaken = false;
+    int times = 1;
+    while (times < 9 && !help()->CheckShowPopup()) times++;
+    return times;
+  };
+  EXPECT_EQ(timesUntilOffered(), 2);
+  EXPECT_EQ(timesUntilOffered(), 9) << "once a day";
+  TimeOnline::UpdateServerTime(now + DAY);
+  EXPECT_EQ(timesUntilOffered(), 1) << "they were counted all the same";
+  TimeOnline::UpdateServerTime(now + 2 * DAY);
+  EXPECT_EQ(timesUntilOffered(), 3);
+  PackSale sale = help()->Offer("").sale;
+  for (int bought = 0; bought < OfferDontGiveUpManager::maxBuy; bought++) {
+    EXPECT_TRUE(help()->IsAvailable()) << bought;
+    help()->GrantPack(sale, help()->CurrentEventId());
+  }
+  EXPECT_FALSE(help()->IsAvailable());
+}
+
 // ---- Tables
 
 // In coins, for one thing, pack of cards, or 15 minutes.
@@ -128,6 +176,7 @@ TEST_F(Offers, HoldWhatTheirPriceIsWorth) {
     return row.offerType == eOffer7DaysType::Noble && row.offerRewardType == eOffer7DaysRewardType::Daily;
   });
   for (int i = 0; i < Offer7DaysPackManger::maxDaily; i++) std::ranges::copy(day, std::back_inserter(week));
+  auto noAds = [&](const char* pack) { return of(rows("removeads", ConfigOfferRemoveAdsRecord()), [=](const auto& row) { return row.packageName == pack; }); };
   auto dayOf = [&](const char* pack) { return of(rows("supersale", ConfigOfferSuperSaleRecord()), [=](const auto& row) { return row.content == pack; }); };
 
   std::vector<PrimitiveRewardInfo> daily;
@@ -152,6 +201,12 @@ TEST_F(Offers, HoldWhatTheirPriceIsWorth) {
       {"progress", of(rows("progress", OfferProgressPackConfig()), all), {"Progress Bundle"}, 3},
       {"progress, at once", of(rows("progress", OfferProgressPackConfig()), [](const auto& row) { return row.target == 0; }), {"Progress Bundle"}, 1},
       {"welcome back", of(rows("welcomeback", ConfigOfferWelcomeBackRecord()), all), {"Welcome Back 1", "Welcome Back 2"}, 3},
+      {"don't give up", of(rows("dontgiveup", EventItemInfoWithReward()), all), {"Dont Give Up Bundle"}, 2.5},
+      {"hard level", of(rows("hardlevel", EventItemInfoWithReward()), all), {"Hard Level Bundle"}, 2.5},
+      {"level clear", of(rows("levelclear", EventItemInfoWithReward()), all), {"Level Clear Bundle"}, 2.5},
+      {"travel deal", of(rows("traveldeal", EventItemInfoWithReward()), all), {"Conversion Offer"}, 3},
+      {"no ads, small", noAds("Remove Ads Normal"), {"Remove Ads Normal"}, 1},
+      {"no ads, large", noAds("Remove Ads Special"), {"Remove Ads Special"}, 1},
   };
   for (const auto& offer : offers) {
     double price = 0;

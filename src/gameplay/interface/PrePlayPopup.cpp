@@ -18,6 +18,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/widgets/PopupDetour.h"
 #include "offers/hardlevel/OfferHardLevelManager.h"
+#include "offers/hardlevel/OfferHardLevelPopup.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalInfo.h"
@@ -26,7 +27,7 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, star, firstTryTag, boosterInforButton, streakProgress, streakAddMoves, target, targetAbove,
-          powers, heightWithPowers, heightWithout)
+          powers, board, heightWithPowers, heightWithout)
 METHODS_OF(PrePlayPopup, OnButtonPlayClick, OnButtonWatchAdsClick, OnClickBoosterInforButton)
 
 void PrePlayPopup::Show(const Action<>& onClosed) { BaseMenu::Show(identifier, onClosed ? MenuParams{onClosed} : MenuParams::Empty()); }
@@ -50,10 +51,12 @@ void PrePlayPopup::UpdateUI(bool isNewUpdate) {
     scoreText->SetTerm("BestScore", {{"Score", Text::Format("{0:N0}", score)}});
     scoreText->SetActive(score > 0);
     ShowStreak();
-    firstTryTag->SetActive(levels->GetFirstPlay(levelIndex) && levelIndex == GameData::I->MaxLevelPlayed() &&
-                           levelIndex + 1 >= EventRemoteConfigManager::I->saveData.Unlock_Level_FirstTry);
+    bool isFirstTry = levels->GetFirstPlay(levelIndex) && levelIndex == GameData::I->MaxLevelPlayed();
+    firstTryTag->SetActive(isFirstTry && levelIndex + 1 >= EventRemoteConfigManager::I->saveData.Unlock_Level_FirstTry);
+    OfferHardLevelManager::I->CheckShowPopupInfo(levelIndex, GlobalInfo::GetLevelHard(d), isFirstTry);
     for (size_t i = 0; i < star.size(); i++) star[i]->SetActive(levels->GetStar(levelIndex) > int(i));
   }
+  board->UpdateItemList(GlobalInfo::GetLevelHard(d));
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
   powers->UpdateUI(isNewUpdate, levelIndex + 1, remote.EnableAdsPreplayPowerButton() && remote.PreplayPowerAdsCount() < 1);
   bool hasPowers = powers->object->ActiveSelf();
@@ -97,16 +100,13 @@ void PrePlayPopup::OnButtonPlayClick() {
 
 // A pack for a hard level comes first.
 void PrePlayPopup::OnStartGame() {
-  constexpr const char* OFFER = "Popup/OfferHardLevelPopup";
   PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
   Action<> start = Do(this, [this] {
     powers->Use();
     AddPowerStreakCrown();
     AreaMenuMain::StartLevel(levelIndex + 1);
   });
-  const OfferHardLevelManager& offer = *OfferHardLevelManager::I;
-  bool offered = GlobalInfo::GetLevelHard(d) && offer.IsAvailable() && !offer.hasBuyInBoardOfPreplayPopup && BaseMenu::Exists(OFFER);
-  if (!offered || !BaseMenu::Show(OFFER, {d, start})) start();
+  if (!OfferHardLevelPopup::ShowBefore(d, start)) start();
 }
 
 // Who wins his newest levels in a row begins the next one with powers.

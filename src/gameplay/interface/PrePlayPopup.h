@@ -3,6 +3,7 @@
 #include "framework/ui/MenuAgain.h"
 #include "gameplay/interface/LevelPopup.h"
 
+class BoardEventController;
 class BoosterPrePlayRow;
 class Label;
 class ShowTargetCollect;
@@ -18,6 +19,7 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   Ref<Object> streakProgress, streakAddMoves;  // of a streak that counts here, in place of the goal
   Ref<ShowTargetCollect> target, targetAbove;  // which then stands on the picture
   Ref<BoosterPrePlayRow> powers;
+  Ref<BoardEventController> board;
   float heightWithPowers = 1160, heightWithout = 900;
 
   static void Show(const Action<>& onClosed = {});

@@ -1,3 +1,37 @@
 #include "offers/hardlevel/OfferHardLevelManager.h"
 
+#include "liveops/DynamicLiveOpsManager.h"
+#include "startup/GameManager.h"
+
+FIELDS_OF(OfferHardLevelShowPopupInfo, isShow, levelIndex)
+FIELDS_OF(OfferHardLevelManager::SaveData, showPopupInfo, numShowDict)
 FIELDS_OF(OfferHardLevelManager, saveData)
+
+void OfferHardLevelManager::RegisterCallback() {
+  OnePackOffer::RegisterCallback();
+  GameManager::OnWin.AddOnce(this, &OfferHardLevelManager::OnWin);
+}
+void OfferHardLevelManager::UnRegisterCallback() {
+  OnePackOffer::UnRegisterCallback();
+  GameManager::OnWin.Remove(this, &OfferHardLevelManager::OnWin);
+}
+
+void OfferHardLevelManager::CheckShowPopupInfo(int levelIndex, bool isLevelHard, bool isFirstTry) {
+  OfferHardLevelShowPopupInfo& info = saveData.showPopupInfo;
+  if (!IsAvailable() || !isLevelHard || !isFirstTry || info.isShow || info.levelIndex == levelIndex) return;
+  info = {true, levelIndex};
+  SetDataChanged();
+}
+
+bool OfferHardLevelManager::HasRewardConfig() const {
+  return std::ranges::any_of(listConfig, [](const EventItemInfoWithReward& row) { return row.rewardType != ePrimitiveRewardType::None && row.amount > 0; });
+}
+
+void OfferHardLevelManager::OnWin() {
+  if (std::exchange(saveData.showPopupInfo.isShow, false)) SetDataChanged();
+}
+
+void OfferHardLevelManager::OnPackBought(const PackSale& sale) {
+  OnePackOffer::OnPackBought(sale);
+  DynamicLiveOpsManager::I->OnLiveOpsEventPurchase(TYPE, CurrentEventId());
+}

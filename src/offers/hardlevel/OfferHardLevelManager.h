@@ -1,15 +1,40 @@
-// OfferHardLevelManager.h: a pack of helpers, offered before a hard level.
+// OfferHardLevelManager.h: a bundle of helpers before a hard level: on the board below its card, and once a day in a popup of its own. It is
+// there from the first try on, until a level is won.
 #pragma once
 #include "liveops/BaseLiveOpsEvent.h"
+#include "offers/OnePackOffer.h"
 
-class OfferHardLevelManager : public DynamicEvent<OfferHardLevelManager, BaseLiveOpsEvent> {
+struct OfferHardLevelShowPopupInfo {
+  FIELDS(OfferHardLevelShowPopupInfo)
+  bool isShow = false;
+  int levelIndex = 0;  // the last one that it was offered for
+};
+
+class OfferHardLevelManager : public OnePackOffer<OfferHardLevelManager, BaseLiveOpsEvent> {
   FIELDS(OfferHardLevelManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::HardLevel;
-  static constexpr const char* SAVE_NAME = "OfferHardLevelSave";
+  static constexpr const char *SAVE_NAME = "OfferHardLevelSave", *PACK = "Hard Level Bundle";
+  static constexpr eTEarnLocation REASON = eTEarnLocation::hard_offer;
+  struct SaveData : BaseLiveOpsEventSaveData {
+    FIELDS(SaveData)
+    OfferHardLevelShowPopupInfo showPopupInfo;
+    Map<int, int> numShowDict;
+  };
   SaveData saveData;
-
   bool hasBuyInBoardOfPreplayPopup = false;  // for this level
 
+  // The card of a level is shown.
+  void CheckShowPopupInfo(int levelIndex, bool isLevelHard, bool isFirstTry);
+  bool HasRewardConfig() const;
+  bool IsOffered() const { return saveData.showPopupInfo.isShow && IsAvailable(); }
+
+  void RegisterCallback() override;
+  void UnRegisterCallback() override;
   bool CheckUnlockCondition() const override { return IsUnlocked(); }
+  bool CheckEndCondition() const override { return false; }
+  void OnPackBought(const PackSale& sale) override;
   void OnLevelsLeft() override { hasBuyInBoardOfPreplayPopup = false; }
+
+ private:
+  void OnWin();
 };

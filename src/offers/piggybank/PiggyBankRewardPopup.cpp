@@ -62,6 +62,7 @@ Task<bool> PiggyBankRewardPopup::ShowAfterWin() {
   co_await BaseMenu::ShowAndWait(identifier, gained);
   if (!pig.CanPushPiggyBankPopup() || !pig.CheckShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::InGame)) co_return false;
   MenuParams tellsCloud = {true};
+  OfferPopup::isTurnTaken = true;
   co_await BaseMenu::ShowAndWait(PiggyBankPopup::identifier, tellsCloud);
   co_return false;
 }

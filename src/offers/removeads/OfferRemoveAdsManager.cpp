@@ -1,7 +1,38 @@
 #include "offers/removeads/OfferRemoveAdsManager.h"
 
+#include "engine/core/Text.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "offers/removeads/OfferRemoveAdsPopup.h"
+#include "services/ads/AdsManager.h"
+#include "shop/GameAds.h"
+#include "shop/SubScriptionManager.h"
+#include "startup/GameManager.h"
 
-FIELDS_OF(OfferRemoveAdsManager, saveData, packageNamePopupAds)
+FIELDS_OF(ConfigOfferRemoveAdsRecord, content, rewardType, amount, addType, packageName)
+FIELDS_OF(OfferRemoveAdsManager::SaveData, packageNamePopupAds, packageNamePopupAdsSale)
+FIELDS_OF(OfferRemoveAdsManager, saveData)
 
-bool OfferRemoveAdsManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Remove_Ads_Offer); }
+void OfferRemoveAdsManager::Awake() { OfferRemoveAdsPopup::HandInStep(); }
+
+void OfferRemoveAdsManager::RegisterCallback() {
+  DynamicEvent::RegisterCallback();
+  GameAds::OnRemoveAdsChanged.AddOnce(this, &OfferRemoveAdsManager::CheckEventAvailable);
+}
+void OfferRemoveAdsManager::UnRegisterCallback() {
+  DynamicEvent::UnRegisterCallback();
+  GameAds::OnRemoveAdsChanged.Remove(this, &OfferRemoveAdsManager::CheckEventAvailable);
+}
+
+bool OfferRemoveAdsManager::CanBuy() { return !SubScriptionManager::I->IsHaveSubScription() && !GameAds::IsAdsRemovedSaveData(); }
+
+bool OfferRemoveAdsManager::CheckUnlockCondition() const { return !GameManager::IsChina && HasReached(Gates().Unlock_Remove_Ads_Offer); }
+
+void OfferRemoveAdsManager::HandleConfig() {
+  if (std::string name = KeyDict.Get(KEY_POPUP); !name.empty()) saveData.packageNamePopupAds = name;
+  if (std::string name = KeyDict.Get(KEY_POPUP_SALE); !name.empty()) saveData.packageNamePopupAdsSale = name;
+  if (auto seconds = Text::ToInt(KeyDict.Get(KEY_DURATION))) SetDuration(*seconds);
+  SetDataChanged();
+  listConfig = GetConfig<ConfigOfferRemoveAdsRecord>(KEY_CONFIG_URL);
+  if (listConfig.empty()) SetEventStatus(eEventStatus::Error);
+  else CheckAvailable();
+}

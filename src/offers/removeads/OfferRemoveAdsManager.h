@@ -1,17 +1,47 @@
-// OfferRemoveAdsManager.h: the offer that takes the ads away.
+// OfferRemoveAdsManager.h: two packs that take the ads away, with a gift, for two hours. It also knows the pack that does only that, which a
+// popup and the shop always sell.
 #pragma once
 #include "liveops/BaseLiveOpsEvent.h"
+
+// Rows of one pack stand together.
+struct ConfigOfferRemoveAdsRecord {
+  FIELDS(ConfigOfferRemoveAdsRecord)
+  std::string content;
+  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  int amount = 0;
+  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
+  std::string packageName;  // of the store
+};
 
 class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager, BaseLiveOpsEvent> {
   FIELDS(OfferRemoveAdsManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::RemoveAds;
-  static constexpr const char* SAVE_NAME = "OfferRemoveAdsSave";
+  static constexpr const char *SAVE_NAME = "OfferRemoveAdsSave", *KEY_CONFIG_URL = "ConfigURL", *KEY_POPUP = "packageNamePopupAds",
+                              *KEY_POPUP_SALE = "packageNamePopupAdsSale", *KEY_DURATION = "Duration", *SHOP_NAME = "Remove Pop-up-Ads";
+  struct SaveData : BaseLiveOpsEventSaveData {
+    FIELDS(SaveData)
+    std::string packageNamePopupAds = SHOP_NAME, packageNamePopupAdsSale = "Remove Pop-up-Ads Sale";  // of the store
+  };
   SaveData saveData;
+  std::vector<ConfigOfferRemoveAdsRecord> listConfig;
 
-  std::string packageNamePopupAds = "Remove Pop-up-Ads";
+  OfferRemoveAdsManager() {
+    KeyDict = {{KEY_POPUP, ""}, {KEY_POPUP_SALE, ""}, {KEY_DURATION, ""}};
+    KeyUrlDict = {{KEY_CONFIG_URL, ""}};
+  }
+  const std::string& packageNamePopupAds() const { return saveData.packageNamePopupAds; }
+  bool IsShowInMain() const { return DynamicEvent::IsShowInMain() && IsEventReady(true); }
+  // Nobody is asked to pay for what he has.
+  static bool CanBuy();
 
+  void Awake() override;
+  void RegisterCallback() override;
+  void UnRegisterCallback() override;
   bool CheckUnlockCondition() const override;
-  std::string PackOf(const std::string& shopName) const override { return shopName == "Remove Pop-up-Ads" ? packageNamePopupAds : ""; }
+  bool IsUnlocked() const override { return CheckUnlockCondition(); }
+  bool CheckEndCondition() const override { return StartTime() > 0 && (!CanBuy() || BaseLiveOpsEvent::CheckEndCondition()); }
+  void HandleConfig() override;
+  std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? packageNamePopupAds() : ""; }
   // It has a place of its own there.
-  eShopPlace PlaceInShop(const std::string& packName) const override { return packName == packageNamePopupAds ? eShopPlace::Hidden : eShopPlace::Usual; }
+  eShopPlace PlaceInShop(const std::string& packName) const override { return packName == packageNamePopupAds() ? eShopPlace::Hidden : eShopPlace::Usual; }
 };

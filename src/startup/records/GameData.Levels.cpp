@@ -64,7 +64,14 @@ void GameData::ValidateLevelSave() {
 
 // ---- Days
 
+void GameData::CheckCoinAdsDay() {
+  if (Data.CoinAdsTime == Today()) return;
+  Data.CoinAdsTime = Today();
+  Data.NumCoinAds = 0;
+}
+
 void GameData::CheckDay() {
+  CheckCoinAdsDay();
   // Only the day of the year counts: however long the player was away, one new day begins.
   int day = DateTime::Now().DayOfYear();
   if (day == Data.DayPlayInYear) return;

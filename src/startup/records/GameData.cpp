@@ -113,10 +113,7 @@ void GameData::RepairDays() {
   } else {
     CheckDailyBonus();
   }
-  if (Data.CoinAdsTime != Today()) {
-    Data.CoinAdsTime = Today();
-    Data.NumCoinAds = 0;
-  }
+  CheckCoinAdsDay();
 }
 
 void GameData::RepairChests() {

@@ -277,6 +277,7 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   void RepairBoosters();
   void RepairPacks();
   void RepairDays();
+  void CheckCoinAdsDay();
   void RepairChests();
   void CheckUpdateGift();
 

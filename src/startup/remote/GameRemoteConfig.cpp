@@ -67,7 +67,8 @@ void GameRemoteConfig::SetData(const std::string& data) {
   mSaveData.UseDailyOffer = false;
   if (mSaveData.DailyOfferTime <= 0) mSaveData.DailyOfferTime = 4;
   mSaveData.OfferPrice = std::max(mSaveData.OfferPrice, 1);
-  if (mSaveData.loseOfferLoopTime < 1) mSaveData.loseOfferLoopTime = 2;  // else each defeat ends with an offer
+  for (int* losses : {&mSaveData.loseOfferLoopTime, &mSaveData.loseOfferLoopTimePurchase})
+    if (*losses < 1) *losses = 2;  // else each defeat ends with an offer
   SetDataChanged();
 }
 
@@ -146,7 +147,9 @@ void GameRemoteConfig::UpdateGameParams() {
   Apply("hide_shop", text(&SaveGameData::HideShop));
   Apply("offer_ads", text(&SaveGameData::OfferAds));
   Apply("use_daily_offer", on(data.UseDailyOffer));
-  Apply("lose_offer_loop_time", [&data](Value value) { data.loseOfferLoopTime = int(std::clamp<int64_t>(value.GetLongValue(), 1, 1000)); });
+  auto losses = [](int& target) { return [&target](Value value) { target = int(std::clamp<int64_t>(value.GetLongValue(), 1, 1000)); }; };
+  Apply("lose_offer_loop_time", losses(data.loseOfferLoopTime));
+  Apply("lose_offer_loop_time_purchase", losses(data.loseOfferLoopTimePurchase));
 
   SetDataChanged();
   IsValueUpdated = true;

@@ -1,0 +1,62 @@
+// OnePackOffer.h: offers that sell one pack. The table lists its rewards, one a row, each with a `content` of its own.
+//
+//   class OfferDontGiveUpManager : public OnePackOffer<OfferDontGiveUpManager> {
+//     static constexpr const char* PACK = "Dont Give Up Bundle";        // of the store, when the server names none that it has
+//     static constexpr eTEarnLocation REASON = eTEarnLocation::lose_offer;
+//     struct SaveData : BaseDynamicEventSaveData { std::string packageName = PACK; ValueClaimInfo checkClaimedPack; … } saveData;
+//
+//   pack->SetOffer(OfferDontGiveUpManager::I->Offer(identifier));
+#pragma once
+#include "engine/core/Text.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventItemInfo.h"
+#include "shop/GameIAP.h"
+#include "shop/PackCard.h"
+
+template <class T, class Base = BaseDynamicEvent>
+class OnePackOffer : public DynamicEvent<T, Base> {
+ public:
+  static constexpr const char *KEY_CONFIG_URL = "ConfigURL", *KEY_PACKAGE_NAME = "packageName", *KEY_ADS_CHINA_NAME = "adsChina";
+  std::vector<EventItemInfoWithReward> listConfig;
+  int adsChina = 10;  // videos that pay for it where money can't
+
+  OnePackOffer() {
+    this->KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_ADS_CHINA_NAME, ""}};
+    this->KeyUrlDict = {{KEY_CONFIG_URL, ""}};
+  }
+
+  // What is sold now, on the screen of this name.
+  PackOffer Offer(const std::string& location) const {
+    PackOffer offer{.pack = GameIAP::GetPackOr(Save().packageName, T::PACK), .event = T::TYPE, .price = adsChina, .location = location};
+    offer.sale.content = T::PACK;
+    offer.sale.rewards = GetRewards(listConfig);
+    offer.sale.locationType = eTLocationType::offer;
+    offer.sale.reason = T::REASON;
+    return offer;
+  }
+
+  // How often it was shown at a level, by the level's number.
+  void SetNumShowOffer(int level) {
+    Save().numShowDict[level]++;
+    this->SetDataChanged();
+  }
+  int GetNumShowOffer(int level) const {
+    const int* shown = Save().numShowDict.Find(level);
+    return shown ? *shown : 1;
+  }
+
+  void HandleConfig() override {
+    if (std::string name = this->KeyDict.Get(KEY_PACKAGE_NAME); !name.empty()) Save().packageName = name;
+    adsChina = int(Text::ToInt(this->KeyDict.Get(KEY_ADS_CHINA_NAME)).value_or(adsChina));
+    this->SetDataChanged();
+    listConfig = ConfigEventItemManager::GetListDataByDifferentType(this->template GetConfig<EventItemInfoWithReward>(KEY_CONFIG_URL));
+    if (listConfig.empty()) this->SetEventStatus(eEventStatus::Error);
+    else this->CheckAvailable();
+  }
+  void OnPackBought(const PackSale&) override { Save().checkClaimedPack.isClaimed = true; }
+  int* AdsOf(const std::string&) override { return &Save().checkClaimedPack.value; }
+
+ private:
+  auto& Save() { return static_cast<T*>(this)->saveData; }
+  auto& Save() const { return static_cast<const T*>(this)->saveData; }
+};

@@ -1,0 +1,80 @@
+#include "offers/dailyoffer/DailyOfferAdsPopup.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/widgets/RewardItemBase.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "shop/EvaluateUserManager.h"
+#include "shop/GameAds.h"
+#include "startup/config/GlobalConstants.h"
+#include "startup/records/GameData.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(DailyOfferAdsPopup, rewards, ButtonWatchAds, TextAmount)
+FIELDS_OF(DailyOfferAdsMain)
+METHODS_OF(DailyOfferAdsPopup, BuyAds)
+
+static PrimitiveRewardInfo TodaysReward() {
+  int times = EvaluateUserManager::I->GetProgressDailyOfferAds().amountBonus;
+  const BoosterDataSave* fewest = GameData::I->GetMinBoosterDataUnlocked();
+  if (fewest && fewest->Amount < GlobalConstants::NumBoosterCheckDailyOfferAds)
+    return PrimitiveRewardInfo(ConvertToPrimitiveType(fewest->Type), times * GlobalConstants::AmountBoosterClaimDailyOfferAds);
+  return PrimitiveRewardInfo(ePrimitiveRewardType::Coin, times * GlobalConstants::AmountCoinClaimDailyOfferAds);
+}
+
+void DailyOfferAdsPopup::Init(const MenuParams& initParams) {
+  OfferPopup::Init(initParams);
+  reward = TodaysReward();
+  GlobalInfo::UpdateRewardItemChest({reward}, items, rewards, {.setSizeX = 0, .offsetXSize = 60});
+  items.at(0)->SetUI(reward);
+  UpdateAmount();
+}
+
+void DailyOfferAdsPopup::UpdateAmount() {
+  EvaluateUserManager::DailyOffer offer = EvaluateUserManager::I->GetProgressDailyOfferAds();
+  TextAmount->SetValue("WATCH_NUM", std::to_string(offer.progress) + "/" + std::to_string(offer.price));
+  ButtonWatchAds->SetActive(!EvaluateUserManager::I->HasClaimDailyOfferAds());
+}
+
+// A video that was watched counts, also when the popup has gone.
+void DailyOfferAdsPopup::BuyAds() {
+  auto answer = [popup = Ref<DailyOfferAdsPopup>(this), asked = reward](bool watched) {
+    if (watched) OnWatched(popup, asked);
+  };
+  GameAds::ShowReward(Action<bool>(Do(GameAds::I.Get(), answer)), identifier, "DailyOfferAds");
+}
+
+void DailyOfferAdsPopup::OnWatched(DailyOfferAdsPopup* popup, const PrimitiveRewardInfo& asked) {
+  EvaluateUserManager& player = *EvaluateUserManager::I;
+  if (player.HasClaimDailyOfferAds()) return;
+  bool isEarned = player.WatchDailyOfferAds();
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  if (isEarned) {
+    coins->Add(CoinsIn({asked}));
+    PrimitiveRewardInfo::ClaimAll({asked}, eTLocationType::progression, eTEarnLocation::daily_offer_ads);
+    AreaMenuMain::OnUpdateIcon(eButtonMainType::OfferDailyAds);
+  }
+  if (!popup || !popup->ActiveInTree()) return;
+  popup->UpdateAmount();
+  if (isEarned) GlobalInfo::ShowGiven(popup->items, coins, Do(popup, [popup] { popup->Close(); }));
+}
+
+// ---- At home
+
+bool DailyOfferAdsMain::CanShow() const {
+  if (!GameRemoteConfig::I->UseDailyOffer()) return false;
+  EvaluateUserManager::I->CheckDailyOfferAds();
+  return !EvaluateUserManager::I->HasClaimDailyOfferAds();
+}
+
+void DailyOfferAdsMain::OnButtonClicked() {
+  ButtonMainBase::OnButtonClicked();
+  BaseMenu::Show(DailyOfferAdsPopup::identifier);
+}
+
+void DailyOfferAdsMain::UpdateUI() {
+  ButtonMainBase::UpdateUI();
+  timeBoard->SetTimeLocal(EvaluateUserManager::I->GetDailyOfferTimeEnd());
+}

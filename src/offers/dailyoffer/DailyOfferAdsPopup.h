@@ -1,0 +1,34 @@
+// DailyOfferAdsPopup.h: a booster a day for a video or more: the one that the player has fewest of, or coins for who has plenty. Its button on
+// the home counts down to the end of today's.
+#pragma once
+#include "menus/widgets/ButtonMainBase.h"
+#include "shop/OfferPopup.h"
+#include "startup/config/GlobalInfo.h"
+
+class Button;
+class Label;
+
+class DailyOfferAdsPopup : public OfferPopup {
+  FIELDS(DailyOfferAdsPopup)
+  static constexpr const char* identifier = "Popup/DailyOfferAdsPopup";
+  Ref<Object> rewards;
+  Ref<Button> ButtonWatchAds;
+  Ref<Label> TextAmount;
+
+  eDynamicEventType eventType() const override { return eDynamicEventType::None; }
+  void Init(const MenuParams& initParams) override;
+  void BuyAds();
+
+ private:
+  static void OnWatched(DailyOfferAdsPopup* popup, const PrimitiveRewardInfo& reward);
+  void UpdateAmount();
+  PrimitiveRewardInfo reward;
+  GlobalInfo::Items items;
+};
+
+class DailyOfferAdsMain : public ButtonMainBase {
+  FIELDS(DailyOfferAdsMain)
+  bool CanShow() const override;
+  void OnButtonClicked() override;
+  void UpdateUI() override;
+};

@@ -1,0 +1,33 @@
+#include "offers/dontgiveup/OfferDontGiveUpManager.h"
+
+#include "offers/dontgiveup/OfferDontGiveUpPopup.h"
+#include "startup/GameManager.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(OfferDontGiveUpManager::SaveData, packageName, checkClaimedPack, counterBuyPack, numShowDict)
+FIELDS_OF(OfferDontGiveUpManager, saveData)
+
+void OfferDontGiveUpManager::Awake() { OfferDontGiveUpPopup::HandInShow(); }
+
+void OfferDontGiveUpManager::RegisterCallback() {
+  OnePackOffer::RegisterCallback();
+  GameManager::OnWin.AddOnce(this, &OfferDontGiveUpManager::OnWin);
+}
+void OfferDontGiveUpManager::UnRegisterCallback() {
+  OnePackOffer::UnRegisterCallback();
+  GameManager::OnWin.Remove(this, &OfferDontGiveUpManager::OnWin);
+}
+
+bool OfferDontGiveUpManager::CheckShowPopup() {
+  if (!IsAvailable()) return false;
+  const GameRemoteConfig& remote = *GameRemoteConfig::I;
+  int wait = saveData.checkClaimedPack.isClaimed ? remote.loseOfferLoopTimePurchase() : remote.loseOfferLoopTime();
+  if (++_counterLoop < wait || !OfferPopup::TakeTurn(TYPE)) return false;
+  _counterLoop = -1;
+  return true;
+}
+
+void OfferDontGiveUpManager::OnPackBought(const PackSale& sale) {
+  OnePackOffer::OnPackBought(sale);
+  saveData.counterBuyPack++;
+}

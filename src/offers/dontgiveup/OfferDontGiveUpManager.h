@@ -1,0 +1,34 @@
+// OfferDontGiveUpManager.h: a little help for who gives up a lost level; at every third time, once a day.
+#pragma once
+#include "offers/OnePackOffer.h"
+
+class OfferDontGiveUpManager : public OnePackOffer<OfferDontGiveUpManager> {
+  FIELDS(OfferDontGiveUpManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferDontGiveUp;
+  static constexpr const char *SAVE_NAME = "OfferDontGiveUpSave", *PACK = "Dont Give Up Bundle";
+  static constexpr eTEarnLocation REASON = eTEarnLocation::lose_offer;
+  static constexpr int maxBuy = 5;  // in each window
+  struct SaveData : BaseDynamicEventSaveData {
+    FIELDS(SaveData)
+    std::string packageName = PACK;  // of the store
+    ValueClaimInfo checkClaimedPack;
+    int counterBuyPack = 0;
+    Map<int, int> numShowDict;
+  };
+  SaveData saveData;
+
+  bool isMaxBuy() const { return saveData.counterBuyPack >= maxBuy; }
+  // The player gives up once more: is it time to offer something?
+  bool CheckShowPopup();
+
+  void Awake() override;
+  void RegisterCallback() override;
+  void UnRegisterCallback() override;
+  bool CheckUnlockCondition() const override { return IsUnlocked() && !isMaxBuy(); }
+  bool CheckEndCondition() const override { return isMaxBuy(); }
+  void OnPackBought(const PackSale& sale) override;
+
+ private:
+  void OnWin() { _counterLoop = -1; }
+  int _counterLoop = 0;  // times given up since the last offer or won level
+};

@@ -1,0 +1,26 @@
+#include "offers/dontgiveup/OfferDontGiveUpPopup.h"
+
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/LevelPopup.h"
+#include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/RollixController.h"
+#include "offers/dontgiveup/OfferDontGiveUpManager.h"
+#include "services/analytics/GameTracking.h"
+
+FIELDS_OF(OfferDontGiveUpPopup)
+
+void OfferDontGiveUpPopup::Init(const MenuParams& initParams) {
+  OfferPopup::Init(initParams);
+  OfferDontGiveUpManager& offer = *OfferDontGiveUpManager::I;
+  int level = RollixController::I->LevelIndex;
+  offer.SetNumShowOffer(level);
+  auto track = [&offer, level] { GameTracking::TrackEventKeepItUpOffer("popup", offer.saveData.packageName, offer.GetNumShowOffer(level)); };
+  Sell(offer.Offer(identifier), LevelPopup::Difficulty(), Do(this, track));
+}
+
+static Task<bool> OfferHelp() {
+  if (OfferDontGiveUpManager::I->CheckShowPopup()) co_await BaseMenu::ShowAndWait(OfferDontGiveUpPopup::identifier);
+  co_return false;
+}
+
+void OfferDontGiveUpPopup::HandInShow() { ShowPopupController::SetShow(eLevelEnd::DontGiveUp, &OfferHelp); }

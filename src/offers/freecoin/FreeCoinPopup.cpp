@@ -1,0 +1,109 @@
+#include "offers/freecoin/FreeCoinPopup.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/Random.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/popups/CoinFlyPopup.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "shop/EvaluateUserManager.h"
+#include "shop/GameAds.h"
+#include "startup/config/GlobalInfo.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(FreeCoinPopup, fill, countText, waitText, watch, blocked, emblem)
+FIELDS_OF(FreeCoinButtonMain)
+METHODS_OF(FreeCoinPopup, OnWatch)
+
+static int Watched() { return GameData::I->Data.NumCoinAds; }
+
+bool FreeCoinPopup::IsAvailable() {
+  constexpr float LITTLE = 20;  // in the reference currency
+  constexpr int DAYS = 4;       // without one of its videos
+  const GameData& player = *GameData::I;
+  return player.MaxLevelPlayed() >= EventRemoteConfigManager::I->saveData.Unlock_Level_FreeCoins - 1 &&
+         EvaluateUserManager::I->TotalIAPValue() < LITTLE && player.Data.DayNotWatchFreeCoin < DAYS && Watched() < MAX_NUM_ADS;
+}
+
+void FreeCoinPopup::Init(const MenuParams& initParams) {
+  _callback = initParams.Get<Action<>>(0);
+  OfferPopup::Init(initParams);
+  Tweens::Kill(fill.Get());
+  fill->SetFill(float(Watched()) / MAX_NUM_ADS);
+  UpdateUI();
+}
+
+void FreeCoinPopup::UpdateUI() {
+  countText->SetText(std::to_string(Watched()) + "/" + std::to_string(MAX_NUM_ADS));
+  bool rests = Clock::RealTime() - lastTimeClaim < WAIT && Watched() < MAX_NUM_ADS;
+  watch->SetActive(!rests && Watched() < MAX_NUM_ADS);
+  blocked->SetActive(rests);
+  StopAllRoutines();
+  if (rests) StartRoutine(CRCoolDown());
+}
+
+Routine FreeCoinPopup::CRCoolDown() {
+  for (double left = WAIT; left > 0; left = lastTimeClaim + WAIT - Clock::RealTime()) {
+    waitText->SetText(GlobalInfo::GetTextFromTimeSpan(int64_t(std::ceil(std::min(left, lastTimeClaim + WAIT - Clock::RealTime())))));
+    co_await RealSeconds(0.25);
+  }
+  UpdateUI();
+}
+
+// A video that was watched counts, also when the popup has gone.
+void FreeCoinPopup::OnWatch() {
+  auto answer = [popup = Ref<FreeCoinPopup>(this)](bool watched) {
+    if (watched) OnWatched(popup);
+  };
+  GameAds::ShowReward(Action<bool>(Do(GameAds::I.Get(), answer)), "FreeCoinPopup", "FreeCoin");
+}
+
+// Two of three chests hold coins, the others a booster.
+static PrimitiveRewardInfo RollChest() {
+  using enum ePrimitiveRewardType;
+  if (Random::Game().Range(0, 101) <= 70) return PrimitiveRewardInfo(Coin, FreeCoinPopup::CHEST_COINS);
+  return PrimitiveRewardInfo(Random::Game().Pick(std::vector{Bomb, Hammer, TNT, Clock}));
+}
+
+void FreeCoinPopup::OnWatched(FreeCoinPopup* popup) {
+  GameData& player = *GameData::I;
+  if (Watched() >= MAX_NUM_ADS) return;
+  player.Data.NumCoinAds++;
+  player.Data.DayNotWatchFreeCoin = 0;
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  coins->Add(COINS);
+  player.CoinEarn(COINS, eTLocationType::progression, eTEarnLocation::freecoin);
+  std::vector<PrimitiveRewardInfo> chest;
+  if (Watched() == MAX_NUM_ADS) {
+    chest.push_back(RollChest());
+    PrimitiveRewardInfo::ClaimAll(chest, eTLocationType::progression, eTEarnLocation::freecoin);
+  }
+  player.SetDataChanged();
+  AreaMenuMain::OnUpdateIcon(eButtonMainType::FreeCoin);
+  if (!popup || !popup->ActiveInTree() || popup->IsClosing()) return;
+
+  popup->lastTimeClaim = Clock::RealTime();
+  Tweens::Value(popup->fill.Get(), popup->fill->fillAmount, float(Watched()) / MAX_NUM_ADS, 0.5f, [fill = popup->fill](float now) { fill->SetFill(now); });
+  popup->UpdateUI();
+  auto showChest = [popup, chest] {
+    if (chest.empty()) return;
+    popup->Close();
+    BaseChestRewardPopup::Show({.chestType = eChestType::Chest08, .infos = chest, .isGiven = true});
+  };
+  CoinFlyPopup::Show({.StartPos = popup->emblem->Position(), .OnFirstCoin = Do(popup, [coins] { coins->Land(); }), .OnComplete = Do(popup, showChest)});
+}
+
+// ---- At home
+
+bool FreeCoinButtonMain::CanShow() const { return DeviceInfo::Online() && FreeCoinPopup::IsAvailable(); }
+
+void FreeCoinButtonMain::OnButtonClicked() {
+  ButtonMainBase::OnButtonClicked();
+  BaseMenu::Show(FreeCoinPopup::identifier);
+}

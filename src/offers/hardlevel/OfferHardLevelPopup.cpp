@@ -1,0 +1,47 @@
+#include "offers/hardlevel/OfferHardLevelPopup.h"
+
+#include "framework/ui/BaseMenu.h"
+#include "gameplay/session/RollixController.h"
+#include "offers/hardlevel/OfferHardLevelManager.h"
+#include "services/analytics/GameTracking.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(OfferHardLevelPopup)
+FIELDS_OF(OfferHardLevelBanner, pack)
+
+static void Track(const char* location) {
+  const OfferHardLevelManager& offer = *OfferHardLevelManager::I;
+  GameTracking::TrackEventHardOffer(location, offer.saveData.packageName, offer.GetNumShowOffer(GameData::I->MaxLevelPlayed() + 1));
+}
+
+void OfferHardLevelPopup::Init(const MenuParams& initParams) {
+  _callback = initParams.Get<Action<>>(1);
+  OfferPopup::Init(initParams);
+  OfferHardLevelManager& offer = *OfferHardLevelManager::I;
+  offer.SetNumShowOffer(GameData::I->MaxLevelPlayed() + 1);
+  Sell(offer.Offer(identifier), initParams.Get(0, 1), Action<>([] { Track("popup"); }));
+}
+
+bool OfferHardLevelPopup::ShowBefore(int difficulty, const Action<>& start) {
+  const OfferHardLevelManager& offer = *OfferHardLevelManager::I;
+  if (!GlobalInfo::GetLevelHard(difficulty) || !offer.IsOffered() || !offer.HasRewardConfig() || offer.hasBuyInBoardOfPreplayPopup) return false;
+  return TakeTurn(OfferHardLevelManager::TYPE) && BaseMenu::Show(identifier, {difficulty, start});
+}
+
+// ---- The board
+
+bool OfferHardLevelBanner::CanShow(const std::string&, bool isHardLevel) const {
+  const OfferHardLevelManager& offer = *OfferHardLevelManager::I;
+  return isHardLevel && offer.IsOffered() && !offer.listConfig.empty();
+}
+
+void OfferHardLevelBanner::UpdateUI() {
+  OfferHardLevelManager& offer = *OfferHardLevelManager::I;
+  PackOffer sold = offer.Offer(GetInParents<BaseUIMenu>()->UIIdentifier);
+  if (offer.hasBuyInBoardOfPreplayPopup) sold.state = ePackState::Sold;
+  pack->onPaid = Action<>([] {
+    OfferHardLevelManager::I->hasBuyInBoardOfPreplayPopup = true;
+    Track("bottom");
+  });
+  pack->SetOffer(sold);
+}

@@ -1,0 +1,36 @@
+#include "offers/removeads/FreeAdsPopup.h"
+
+#include "framework/ui/BaseMenu.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "offers/removeads/OfferRemoveAdsManager.h"
+#include "shop/GameAds.h"
+#include "shop/GameIAP.h"
+#include "shop/PackCard.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(FreeAdsPopup, pack)
+FIELDS_OF(RemoveAdsButtonMain)
+
+void FreeAdsPopup::Init(const MenuParams& initParams) {
+  OfferPopup::Init(initParams);
+  PackOffer offer{.pack = GameIAP::GetPackOr(OfferRemoveAdsManager::I->packageNamePopupAds(), GameIAP::RemovePopupAds), .location = identifier,
+                  .type = eIAPLiveOpsType::Offer};
+  offer.sale.content = GameIAP::RemovePopupAds;
+  auto videos = std::ranges::find(GameIAP::IapConfigExt, offer.pack ? offer.pack->PackageName : "", &IapConfigExt::Key);
+  if (videos != GameIAP::IapConfigExt.end()) offer.price = videos->Count;
+  pack->onPaid = Do(this, [this] { Close(); });
+  pack->SetOffer(offer);
+}
+
+bool RemoveAdsButtonMain::CanShow() const {
+  const RemoteGates& gates = EventRemoteConfigManager::I->saveData;
+  int won = GameData::I->MaxLevelPlayed();
+  return GameAds::StatusPackRemoveAds && !GameManager::IsChina && OfferRemoveAdsManager::CanBuy() && !OfferRemoveAdsManager::I->IsAvailable() &&
+         won >= gates.Unlock_Level_RemoveAds_Icon - 1 && won < gates.End_Level_RemoveAds - 1;
+}
+
+void RemoveAdsButtonMain::OnButtonClicked() {
+  ButtonMainBase::OnButtonClicked();
+  BaseMenu::Show(FreeAdsPopup::identifier);
+}

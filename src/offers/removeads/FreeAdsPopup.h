@@ -1,0 +1,21 @@
+// FreeAdsPopup.h: sells the pack that takes the ads away and nothing else, and its button on the home for players who are new to them.
+#pragma once
+#include "menus/widgets/ButtonMainBase.h"
+#include "shop/OfferPopup.h"
+
+class PackCard;
+
+class FreeAdsPopup : public OfferPopup {
+  FIELDS(FreeAdsPopup)
+  static constexpr const char* identifier = "Popup/FreeAdsPopup";
+  Ref<PackCard> pack;
+
+  eDynamicEventType eventType() const override { return eDynamicEventType::None; }
+  void Init(const MenuParams& initParams) override;
+};
+
+class RemoveAdsButtonMain : public ButtonMainBase {
+  FIELDS(RemoveAdsButtonMain)
+  bool CanShow() const override;
+  void OnButtonClicked() override;
+};

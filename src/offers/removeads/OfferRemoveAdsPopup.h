@@ -1,0 +1,21 @@
+// OfferRemoveAdsPopup.h: ads away, with a gift: two packs, and their button on the home.
+#pragma once
+#include "shop/OfferMain.h"
+
+class PackCard;
+
+class OfferRemoveAdsPopup : public OfferPopup {
+  FIELDS(OfferRemoveAdsPopup)
+  static constexpr const char* identifier = "Popup/OfferRemoveAdsPopup";
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::RemoveAds;
+  std::vector<Ref<PackCard>> listPackItem;
+
+  eDynamicEventType eventType() const override { return TYPE; }
+  void Init(const MenuParams& initParams) override;
+  static void HandInStep();
+};
+
+class OfferRemoveAdsMain : public OfferMain<OfferRemoveAdsPopup> {
+  FIELDS(OfferRemoveAdsMain)
+  bool CanShow() const override;
+};

@@ -1,0 +1,37 @@
+#include "offers/traveldeal/OfferTravelDealManager.h"
+
+#include "liveops/DynamicLiveOpsManager.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "offers/traveldeal/OfferTravelDealPopup.h"
+
+NAMES_OF(eThemeTravel, Paris, NewYork)
+FIELDS_OF(OfferTravelDealManager::SaveData, themeType)
+FIELDS_OF(OfferTravelDealManager, saveData)
+
+void OfferTravelDealManager::Awake() { OfferTravelDealPopup::HandInStep(); }
+
+bool OfferTravelDealManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_OfferTravelDeal); }
+
+void OfferTravelDealManager::HandleConfig() {
+  saveData.priceType = Parse<ePriceType>(KeyDict.Get(KEY_PRICE_TYPE), true).value_or(saveData.priceType);
+  saveData.price = int(Text::ToInt(KeyDict.Get(KEY_PRICE)).value_or(saveData.price));
+  saveData.themeType = Parse<eThemeTravel>(KeyDict.Get(KEY_THEME_TYPE), true).value_or(saveData.themeType);
+  if (auto seconds = Text::ToInt(KeyDict.Get(KEY_DURATION))) SetDuration(*seconds);
+  OnePackOffer::HandleConfig();
+}
+
+PackOffer OfferTravelDealManager::Offer(const std::string& location) const {
+  PackOffer offer = OnePackOffer::Offer(location);
+  offer.sale.priceType = saveData.priceType;
+  if (saveData.priceType != ePriceType::IAP) offer.price = saveData.price;
+  return offer;
+}
+
+void OfferTravelDealManager::SetShown() {
+  if (!std::exchange(saveData.canShowPopup, true)) SetDataChanged();
+}
+
+void OfferTravelDealManager::OnPackBought(const PackSale& sale) {
+  OnePackOffer::OnPackBought(sale);
+  DynamicLiveOpsManager::I->OnLiveOpsEventPurchase(TYPE, CurrentEventId());
+}

@@ -1,0 +1,34 @@
+// OfferTravelDealManager.h: greetings from a city: one small pack at a very good price, for two hours.
+#pragma once
+#include "liveops/BaseLiveOpsEvent.h"
+#include "offers/OnePackOffer.h"
+
+enum class eThemeTravel : int { Paris, NewYork };
+NAMES(eThemeTravel)
+
+class OfferTravelDealManager : public OnePackOffer<OfferTravelDealManager, BaseLiveOpsEvent> {
+  FIELDS(OfferTravelDealManager)
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferTravelDeal;
+  static constexpr const char *SAVE_NAME = "OfferTravelDealSave", *PACK = "Conversion Offer";
+  static constexpr const char *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price", *KEY_THEME_TYPE = "themeType", *KEY_DURATION = "Duration";
+  static constexpr eTEarnLocation REASON = eTEarnLocation::travel_deal_offer;
+  struct SaveData : BaseLiveOpsEventSaveData {
+    FIELDS(SaveData)
+    eThemeTravel themeType = eThemeTravel::Paris;
+  };
+  SaveData saveData;
+
+  OfferTravelDealManager() { KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_PRICE_TYPE, ""}, {KEY_PRICE, ""}, {KEY_THEME_TYPE, ""}, {KEY_DURATION, ""}}; }
+
+  PackOffer Offer(const std::string& location) const;  // paid as the server says
+  bool IsShowInMain() const { return OnePackOffer::IsShowInMain() && IsEventReady(true); }
+  bool IsShowInBanner() const { return IsShowInMain() && saveData.canShowPopup; }
+  void SetShown();  // from now on boards show it, too
+
+  void Awake() override;
+  bool CheckUnlockCondition() const override;
+  bool IsUnlocked() const override { return CheckUnlockCondition(); }
+  bool CheckEndCondition() const override { return saveData.checkClaimedPack.isClaimed || BaseLiveOpsEvent::CheckEndCondition(); }
+  void HandleConfig() override;
+  void OnPackBought(const PackSale& sale) override;
+};

@@ -1,0 +1,37 @@
+// OfferTravelDealPopup.h: the pack with greetings from its city; its button on the home, and its board below the popups of levels.
+#pragma once
+#include "engine/render/Sprite.h"
+#include "menus/widgets/EventBoards.h"
+#include "shop/OfferMain.h"
+
+class Image;
+class Label;
+class PackCard;
+
+class OfferTravelDealPopup : public OfferPopup {
+  FIELDS(OfferTravelDealPopup)
+  static constexpr const char* identifier = "Popup/OfferTravelDealPopup";
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferTravelDeal;
+  Ref<Image> emblem;
+  Ref<Label> text;
+  std::vector<Res<Sprite>> scenes;  // by city
+  Ref<PackCard> pack;
+
+  eDynamicEventType eventType() const override { return TYPE; }
+  void Init(const MenuParams& initParams) override;
+  static void HandInStep();
+};
+
+class OfferTravelDealMain : public OfferMain<OfferTravelDealPopup> {
+  FIELDS(OfferTravelDealMain)
+  bool CanShow() const override;
+};
+
+class OfferTravelDealBanner : public BoardEventBase {
+  FIELDS(OfferTravelDealBanner)
+  Ref<PackCard> pack;
+  Ref<TimeBoardItem> timeBoard;
+
+  bool CanShow(const std::string& popup, bool isHardLevel) const override;
+  void UpdateUI() override;
+};
