@@ -2,15 +2,17 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
-#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Tables.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
+#include "online/transport/OnlineConfig.h"
 #include "shop/GameIAP.h"
+#include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
+#include "tools/testing/APIAdapter.h"
 
 FIELDS_OF(ExportResourceManager::Situation, playId, levelType, level, challengeId, maxLevel, playOrder, winStatus, day)
 FIELDS_OF(ExportResourceManager::Amounts, coin, bomb, rainbow, thunder, laser, thunderBolt, colorBrush, rocket, thunderBoltTime,
@@ -139,10 +141,13 @@ std::string ExportResourceManager::WriteSources() const { return WriteToCSV(Data
 std::string ExportResourceManager::WriteSinks() const { return WriteToCSV(Data.sinks); }
 
 void ExportResourceManager::ExportCsvData() const {
-  std::string folder = Files::DataFolder() + "analytics/", date = DateTime::Now().Format("dd-MM-yyyy");
-  Files::MakeFolder(folder);
-  Files::Write(folder + "source_" + date + ".csv", WriteSources());
-  Files::Write(folder + "sink_" + date + ".csv", WriteSinks());
+  std::string folder = OnlineConfig::GetValue(eOnlineDomainKey::DLC_FOLDER_NAME, eOnlineServerType::Dev) + "/" +
+                       OnlineConfig::GetSubFolder(eOnlineFolderKey::DATA_RESOURCE_EXPORT);
+  std::string game = NameOf(OnlineConfig::Config().Name);
+  std::erase_if(game, [](char letter) { return letter >= 'a' && letter <= 'z'; });
+  std::string end = "_" + DateTime::Now().Format("dd-MM-yyyy") + "_" + game + "a_140.csv";
+  GameManager::I->StartRoutine(APIAdapter::UploadFileFile("source" + end, folder, WriteSources()));
+  GameManager::I->StartRoutine(APIAdapter::UploadFileFile("sink" + end, folder, WriteSinks()));
 }
 
 // ---- The record

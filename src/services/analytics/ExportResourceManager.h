@@ -50,7 +50,7 @@ class ExportResourceManager : public SingletonMono<ExportResourceManager>, publi
   void AddSinkData(const std::string& reason, ePrimitiveRewardType rewardType, int amount, ePrimitiveRewardAddType addType);
   Amounts GetTotalSourceData() const;
   Amounts GetTotalSinkData() const;
-  // Writes "source_<date>.csv" and "sink_<date>.csv" beside the logs of analytics.
+  // To the developers' file server, as "source_<date>_<game>.csv" and "sink_<date>_<game>.csv".
   void ExportCsvData() const;
   std::string WriteSources() const;
   std::string WriteSinks() const;

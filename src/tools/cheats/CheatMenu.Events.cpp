@@ -13,7 +13,6 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/DynamicEventManager.h"
-#include "menus/main/AreaMenuMain.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
@@ -66,7 +65,7 @@ void CheatMenu::OnWinForEvents() {
     LevelEventCollect::SetCollect(event->EventType(), before);
     names.push_back(NameOf(event->EventType()));
   }
-  if (AreaMenuMain::I) AreaMenuMain::I->UpdateUI(true);
+  ShowHome();
   Tell(Text::Format("Told {0} events and offers", names.size()));
 }
 

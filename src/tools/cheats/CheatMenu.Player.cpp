@@ -20,6 +20,7 @@
 #include "menus/main/MainMenu.h"
 #include "online/api/OnlineManager.h"
 #include "services/ads/AdsManager.h"
+#include "services/analytics/ExportResourceManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "tools/cheats/CheatMenu.h"
@@ -36,16 +37,15 @@ void SaveLevels() {
   LevelUnlockData::I->Save();
   Player().SetDataChanged();
 }
+}  // namespace
 
-// The home as it looks for the player that he is now.
-void ShowHome() {
-  if (BaseMenu::IsShow(MainMenu::identifier)) {
-    MainMenu::ChooseAreaMenu(eAreaMenu::Main);
-    BaseMenu::PopAllLayer(eUILayer::Popup);
-  }
+// Where it isn't open, it is made anew when it opens.
+void CheatMenu::ShowHome() {
+  if (!BaseMenu::IsShow(MainMenu::identifier)) return;
+  MainMenu::ChooseAreaMenu(eAreaMenu::Main);
+  BaseMenu::PopAllLayer(eUILayer::Popup);
   if (AreaMenuMain::I) AreaMenuMain::I->UpdateUI(true);
 }
-}  // namespace
 
 // ---- Choices
 
@@ -183,6 +183,11 @@ void CheatMenu::UpdateSegmentCheat() { defaultPayType->SetText("pay: " + NameOf(
 
 void CheatMenu::OnShowBanner() { AdsManager::I->ShowBanner(); }
 void CheatMenu::OnHideBanner() { AdsManager::I->HideBanner(); }
+
+void CheatMenu::OnExportResources() {
+  ExportResourceManager::I->ExportCsvData();
+  Tell("What he got and spent goes to the server");
+}
 
 // ---- What he plays with
 

@@ -24,7 +24,7 @@ METHODS_OF(CheatMenu, OnButtonShowCheatClick, OnButtonShowDifficultyClicked, OnC
            OnClickAddBallButton, OnAutoPlay, OnSpeed, loadSelectedLevel, loadNextLevel, loadPrevLevel, SpawnPowerUp, SpawnAllPowerUp, OnUploadRecord,
            OnPlayRecord, OnButtonAdd1000CoinsClick, OnButtonUnlockToSelectedLevelClick, OnButtonUnlockNextLevelClick, OnButtonAdd100AllBoostersClick,
            OnButtonAdd100AllPowersClick, OnButtonIncreaseChestClick, UnlockAllGun, OnAddHammer, OnButtonOpenCollectionClick, OnButtonChangeCountryClick,
-           OnBtnEnableDownloadLevelClicked, loadAlternateNormalBalls, OnShowBanner, OnHideBanner, OnAddQuest, OnButtonResetQuestClick,
+           OnBtnEnableDownloadLevelClicked, loadAlternateNormalBalls, OnShowBanner, OnHideBanner, OnExportResources, OnAddQuest, OnButtonResetQuestClick,
            Add10MissionPassScore, OnWelcomeBack, OnClaimItemRush, OnDailyBonusChange, OnAddDailyBonus, OnUpdateDate, OnWinForEvents, OnDuckRaceStep,
            OnUserLeagueEnd, OnContestEnd, OnActiveEventDailyBonus, OnEventDailyBonusAddIndex)
 

@@ -98,6 +98,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void loadAlternateNormalBalls();
   void OnShowBanner();
   void OnHideBanner();
+  void OnExportResources();
 
   // ---- .Events
   void OnAddQuest(int amount);
@@ -127,6 +128,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void OnStoneSpeed(const std::string& text);
   static std::vector<BallController*> EligibleBalls();
   void SetUpPlayer();
+  static void ShowHome();  // as it is for the player that he is now
   void SetGetCardInSet(int option);
   void UpdateCountryUI(bool shown);
   void OnPayType(int type);
