@@ -138,14 +138,15 @@ void HomeServer::Enter(const std::string& player, const std::string& team, int r
 void HomeServer::Leave(const std::string& player) {
   std::string team = TeamOf(player);
   if (team.empty()) return;
+  bool hasLed = database.One("SELECT role FROM player WHERE id = ?", player)["role"] == 1;
   Notice(team, LEFT, player);
   LeaveRoom(team, player);
   database.Run("UPDATE player SET team = '', role = 2 WHERE id = ?", player);
+  if (!hasLed) return;
   // Who has been there longest leads from now on; a neighbour only when nobody else is left.
   std::vector<Player> left = Members(team);
   std::erase_if(left, [](const Player& each) { return each.computed; });
-  bool led = std::any_of(left.begin(), left.end(), [](const Player& each) { return each.leads; });
-  if (!led && !left.empty()) database.Run("UPDATE player SET role = 1 WHERE id = ?", left[0].id);
+  if (!left.empty()) database.Run("UPDATE player SET role = 1 WHERE id = ?", left[0].id);
 }
 
 json HomeServer::CreateTeam(Call& call) {
