@@ -149,7 +149,7 @@ json HomeServer::OnChat(Session& session, const std::string& event, const json& 
     if (room == "support") room += "-" + player;  // everybody has his own
     else if (room.empty() || room != TeamOf(player)) throw Refusal{Invalid, "not your team"};
     session.room.clear();  // what the mates say now is on the page already
-      Tend(room);
+    Tend(room);
     session.player = player;
     session.room = room;
     return {{"info", Whole(data, "option") == 1 ? Page(room, int(Whole(data, "offset")), int(Whole(data, "limit"))) : json::object()}};
@@ -261,7 +261,9 @@ json HomeServer::CancelHelp(Session& session, int64_t id) {
   if (Now() - row["created"].get<int64_t>() < STOP_WAIT) throw Refusal{TooEarly, std::to_string(row["created"].get<int64_t>() + STOP_WAIT - Now())};
   database.Run("DELETE FROM message WHERE room = ? AND id = ?", session.room, id);
   Push(session.room, "updateMsg", {{"updateMsgs", json::array()}, {"delIds", {id}}, {"delUserMsgs", json::array()}, {"giftUsers", json::array()}});
-  return Messages(session.room, ToMessage(row));
+  json answer = Messages(session.room, ToMessage(row));
+  answer["giftId"] = GiveCardsBack(session.room, row);
+  return answer;
 }
 
 // ---- Messages
@@ -285,7 +287,7 @@ json HomeServer::Say(const std::string& room, const std::string& author, int typ
   database.Run("INSERT INTO lastid VALUES(?, (SELECT IFNULL(MAX(id), 0) + 1 FROM message WHERE room = ?)) ON CONFLICT(room) DO UPDATE SET id = id + 1", room, room);
   int64_t id = database.One("SELECT id FROM lastid WHERE room = ?", room)["id"];
   database.Run("INSERT INTO message VALUES(?, ?, ?, ?, ?, ?, ?)", room, id, author, type, body.dump(-1, ' ', false, json::error_handler_t::replace), time, time);
-  database.Run("DELETE FROM message WHERE room = ? AND id <= ?", room, id - MOST_MESSAGES);
+  database.Run("DELETE FROM message WHERE room = ? AND id <= ? AND type <> 5", room, id - MOST_MESSAGES);  // cards lie in these
   json message = ToMessage(database.One("SELECT * FROM message WHERE room = ? AND id = ?", room, id));
   Push(room, "news", message);
   return message;
@@ -297,13 +299,19 @@ void HomeServer::Notice(const std::string& room, eNotice notice, const std::stri
   Say(room, player, ROOM_NOTICE, body, Now());
 }
 
+// By mail, so that no lost answer takes them with it. The gift's id; empty when he has given none.
+std::string HomeServer::GiveCardsBack(const std::string& room, const json& request) {
+  std::string cards, player = request["author"], cause = "cards-" + room + "-" + request["id"].dump();
+  for (const json& card : json::parse(request["body"].get<std::string>()).value("cards", json::array())) cards += (cards.empty() ? "" : ";") + card.dump();
+  if (cards.empty()) return "";
+  Team team = FindTeam(room);
+  Give(player, {cause, 4, json::array(), {{"sender", team.name}, {"teamIcon", std::to_string(team.icon)}, {"cards", cards}}});
+  return database.One("SELECT id FROM gift WHERE player = ? AND cause = ?", player, cause)["id"];
+}
+
 // He hears that he has left, and nothing more. What he has asked for is asked no longer, and cards that he gave for it come back.
 void HomeServer::LeaveRoom(const std::string& room, const std::string& player) {
-  for (const json& row : database.Rows("SELECT * FROM message WHERE room = ? AND author = ? AND type = 5", room, player)) {
-    std::string cards;
-    for (const json& card : json::parse(row["body"].get<std::string>()).value("cards", json::array())) cards += (cards.empty() ? "" : ";") + card.dump();
-    if (!cards.empty()) Give(player, {"cards-" + room + "-" + row["id"].dump(), 4, json::array(), {{"sender", FindTeam(room).name}, {"teamIcon", std::to_string(FindTeam(room).icon)}, {"cards", cards}}});
-  }
+  for (const json& row : database.Rows("SELECT * FROM message WHERE room = ? AND author = ? AND type = 5", room, player)) GiveCardsBack(room, row);
   database.Run("DELETE FROM message WHERE room = ? AND author = ? AND type IN (3, 5)", room, player);
   json asked = {{{"userId", player}, {"type", HELP}}, {{"userId", player}, {"type", PACK}}};
   Push(room, "updateMsg", {{"updateMsgs", json::array()}, {"delIds", json::array()}, {"delUserMsgs", asked}, {"giftUsers", json::array()}});

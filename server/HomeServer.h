@@ -300,6 +300,7 @@ class HomeServer {
   void HelpWith(const std::string& room, json request, const std::vector<Player>& mates);
   void TellRanks(const std::string& room, const std::vector<Player>& members);
   void LeaveRoom(const std::string& room, const std::string& player);
+  std::string GiveCardsBack(const std::string& room, const json& request);
   json Say(const std::string& room, const std::string& author, int type, const json& body, int64_t time);
   void Notice(const std::string& room, eNotice notice, const std::string& player, int level = 0);
   // One more has helped; the last one completes the request.

@@ -172,18 +172,18 @@ void CollectionPackMakerPopup::OnAskButtonClicked() {
     return TextFlyPopup::Show({.term = "PackMakerTeam_Name"});
   }
   auto wait = std::make_shared<ServerWait>();  // until the answer
-  auto answer = Do(this, [this, wait, given = SelectedCards](const ChatMsg::Response& reply) { OnAnswer(reply, given); });
+  auto answer = Do(this, [wait](const ChatMsg::Response& reply) { OnAnswer(reply); });
   auto fail = Do(this, [wait](int, const std::string&) { MessageMenu::Show(eMessageText::ErrorAPI); });
   int pack = int(eRewardType::Shooter) + int(CurrentPack) - int(ECollectionPack::SHOOTER);
   ChatManager::I->RequestHelpCollectionPack(pack, SelectedCards, answer, fail);
 }
 
-void CollectionPackMakerPopup::OnAnswer(const ChatMsg::Response& reply, const std::vector<int>& given) {
+void CollectionPackMakerPopup::OnAnswer(const ChatMsg::Response& reply) {
   bool isTooEarly = reply.statusCode == ChatRoom::ERR_LIMITED;
   if (isTooEarly) ChatManager::I->SyncRemainAskPackWithServer(reply.remainTime);
   if (isTooEarly || (reply.IsSuccess() && !reply.info.msgs.empty())) BaseMenu::Hide(identifier);
   if (!reply.IsSuccess() || reply.info.msgs.empty()) return MessageMenu::Show(eMessageText::ErrorAPI);
-  for (int card : given) CollectionManager::I->DecreaseCardQuantity(card);
+  ChatManager::I->BookRequest(reply.info.msgs[0]);
   ChatManager::I->SetLastAskPackTime(ChatManager::GetCurrentTimestamp());
 }
 void CollectionPackMakerPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

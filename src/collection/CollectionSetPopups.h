@@ -111,6 +111,6 @@ class CollectionPackMakerPopup : public BaseUIMenu, public IListSource {
 
  private:
   void OnCardClicked(CollectionCardView* card);
-  void OnAnswer(const ChatMsg::Response& reply, const std::vector<int>& given);
+  static void OnAnswer(const ChatMsg::Response& reply);
   void UpdateUI();
 };

@@ -83,6 +83,9 @@ TEST_F(DailyGifts, AChallengeBelongsToTheDayOnWhichItWasBegun) {
   challenge.UpdateDate();
   EXPECT_FALSE(challenge.isClearMapChallenge());
   EXPECT_EQ(challenge.counterDayWinChallenge(), 1);
+  TimeOnline::UpdateServerTime(now);
+  challenge.UpdateDate();
+  EXPECT_EQ(challenge.curDate().Day(), 13) << "who travels west doesn't play a day again";
   TimeOnline::UpdateServerTime(now + 30 * DAY);
   challenge.UpdateDate();
   EXPECT_EQ(challenge.counterDayWinChallenge(), 0) << "another month";

@@ -271,7 +271,10 @@ TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {
   EXPECT_EQ(Call(guest, "POST", "/api/team/join", teams[0]), joined);
   EXPECT_EQ(Call(guest, "POST", "/api/team/join", teams[1])["statusCode"], 11);
   EXPECT_EQ(Call(guest, "POST", "/api/team/kick", {{"userid", joined["data"]["members"][1]["userid"]}})["statusCode"], 5);
+  Device mate = NewGuest("Eve", 1, 20);
+  Call(mate, "POST", "/api/team/join", teams[0]);
   for (int i = 0; i < 2; i++) EXPECT_EQ(Call(guest, "POST", "/api/team/leave")["statusCode"], 0);
+  EXPECT_EQ(Call(mate, "GET", "/api/team/myTeam?option=1")["data"]["members"].back()["role"], 2) << "who leaves without having led hands on nothing";
 
   json body = {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
   json founded = Call(guest, "POST", "/api/team/create", body);
@@ -475,6 +478,22 @@ TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
   EXPECT_TRUE(second.Take("news").empty());
   Chatter again{server};
   EXPECT_EQ(again.Join(benAccess)["statusCode"], 4);
+}
+
+// The answer tells which gift has them: who hears it takes the cards at once, and never that gift, too.
+TEST_F(HomeServerTest, CardsOfAWithdrawnRequestComeBackByMail) {
+  Device ada = NewGuest("Ada", 60, 20);
+  Call(ada, "POST", "/api/team/create", {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}});
+  Chatter chat{server};
+  chat.Join(Call(ada, "GET", "/api/gametoken"));
+  json asked = chat.Say(5, {{"packId", 11}, {"cards", {3, 4}}})["info"]["msgs"][0];
+  for (int i = 0; i < 18; i++, now += 50) chat.Take("news");
+  json back = chat.Ask("cancelhelp", {{"msgId", asked["id"]}});
+  EXPECT_EQ(back["statusCode"], 0);
+  json gifts = Call(ada, "GET", "/api/user/gift")["data"];
+  ASSERT_EQ(gifts.size(), 1u);
+  EXPECT_EQ(gifts[0]["giftId"], back["giftId"]);
+  EXPECT_EQ(gifts[0]["info"][0], (json{{"name", "cards"}, {"value", "3;4"}}));
 }
 
 TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {

@@ -6,6 +6,7 @@
 
 #include <filesystem>
 
+#include "collection/CollectionManager.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
@@ -121,6 +122,16 @@ TEST_F(Chat, WaitsForTheNextRequestFollowTheServer) {
   EXPECT_EQ(chat.Data.QueueUserNotices[0].lv, 1);
   chat.RequestJoinRoom("", "another team", "", false);
   EXPECT_TRUE(chat.Data.QueueUserNotices.empty());
+
+  // The room tells of the player's own request for a pack, also when its answer was lost.
+  for (int i = 0; i < 3; i++) CollectionManager::I->IncreaseCardQuantity(101);
+  ResponseMsgInfo asked;
+  asked.userId = OnlineManager::I->UserId();
+  asked.type = ChatMsg::MSG_TYPE_PACK;
+  asked.msg = R"({"cards":[101]})";
+  asked.createdate = ChatManager::GetCurrentTimestamp();
+  for (int i = 0; i < 2; i++) chat.BookRequest(asked);
+  EXPECT_EQ(CollectionManager::I->saveData.cardQuantityDict.At(101), 2) << "its cards are taken once";
 }
 
 // The same over real sockets, against the server's own program.

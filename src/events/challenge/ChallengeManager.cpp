@@ -65,7 +65,9 @@ std::vector<PrimitiveRewardInfo> ChallengeManager::RewardsOf(const std::string& 
 void ChallengeManager::UpdateDate() {
   if (IsPlaying() || !TimeOnline::IsServerTimeReady()) return;
   DateTime today = TimeOnline::DateTimeZoneToday();
-  if (saveData.saveCurDay >= 0 && curDate().DayNumber() == today.DayNumber()) return;
+  // Who travels west doesn't play the same day again.
+  int ahead = saveData.saveCurDay < 0 ? -1 : int(curDate().DayNumber() - today.DayNumber());
+  if (ahead == 0 || ahead == 1) return;
   saveData.saveCurDay = today.Seconds();
   saveData.isClearMapChallenge = false;
   saveData.isCanClaimReward = saveData.canCounterPlay = true;

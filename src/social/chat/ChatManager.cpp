@@ -1,5 +1,6 @@
 #include "social/chat/ChatManager.h"
 
+#include "collection/CollectionManager.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
@@ -8,7 +9,7 @@
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 
-FIELDS_OF(ChatManager::ChatDataSave, cacheRoomId, lastAskHelpTime, lastAskPackTime, QueueUserNotices)
+FIELDS_OF(ChatManager::ChatDataSave, cacheRoomId, lastAskHelpTime, lastAskPackTime, lastPaidPack, QueueUserNotices)
 FIELDS_OF(ChatManager)
 
 // ---- The connection
@@ -142,6 +143,19 @@ int64_t ChatManager::GetRemainAskHelpCooldown() const { return Remaining(LastAsk
 int64_t ChatManager::GetRemainAskPackCooldown() const { return Remaining(LastAskPackTime(), Chat_AskPackCooldown); }
 void ChatManager::SyncRemainAskHelpWithServer(int remainTime) { SetLastAskHelpTime(remainTime + GetCurrentTimestamp() - Chat_AskHelpCooldown); }
 void ChatManager::SyncRemainAskPackWithServer(int remainTime) { SetLastAskPackTime(remainTime + GetCurrentTimestamp() - Chat_AskPackCooldown); }
+
+void ChatManager::BookRequest(const ResponseMsgInfo& message) {
+  if (!IsMyChat(message)) return;
+  int asked = int(message.createdate);
+  if (message.type == ChatMsg::MSG_TYPE_HELP && asked > LastAskHelpTime()) SetLastAskHelpTime(asked);
+  if (message.type != ChatMsg::MSG_TYPE_PACK) return;
+  if (asked > LastAskPackTime()) SetLastAskPackTime(asked);
+  if (message.createdate <= Data.lastPaidPack) return;
+  Data.lastPaidPack = message.createdate;
+  SetDataChanged();
+  auto request = ReadReply<ChatMsg::MsgHelpPackInfo>(message.msg).value_or(ChatMsg::MsgHelpPackInfo());
+  for (int card : request.cards) CollectionManager::I->DecreaseCardQuantity(card);
+}
 
 void ChatManager::SetLastAskHelpTime(int time) {
   if (std::exchange(Data.lastAskHelpTime, time) == time) return;

@@ -15,6 +15,7 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
     FIELDS(ChatDataSave)
     std::string cacheRoomId;  // the room that was joined last, or the player's team; empty when unknown
     int lastAskHelpTime = 0, lastAskPackTime = 0;  // Unix seconds; 0: never
+    int64_t lastPaidPack = 0;  // when the server has made the last request whose cards were taken from the player
     std::vector<ChatMsg::MsgNoticeUser> QueueUserNotices;  // the oldest first
   };
   ChatDataSave Data;
@@ -66,6 +67,9 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   void SendQueueUserNotice();
   const std::string& CacheRoomId() const { return Data.cacheRoomId; }
   void SetCacheRoomId(const std::string& roomId);
+
+  // The player's own request starts the wait for the next one, and its cards are the team's; also when its answer was lost.
+  void BookRequest(const ResponseMsgInfo& message);
 
   // ---- Waits between two requests
   int LastAskHelpTime() const { return Data.lastAskHelpTime; }

@@ -157,6 +157,7 @@ struct ResponseCancelHelp : ChatResponse {
   FIELDS(ResponseCancelHelp)
   int msgStatus = 0;
   ChatMsgRespInfo info;
+  std::string giftId;  // the cards' way back when this answer is lost: whoever has them must not claim it, too
 };
 using OnResponseSuccess = Action<const Response&>;
 using OnResponseActiveHelpSuccess = Action<const ResponseActiveHelp&>;

@@ -106,15 +106,6 @@ void TeamMenu_ChatUI::JoinRoom() {
                                   {this, &TeamMenu_ChatUI::OnNotJoined});
 }
 
-// The player's own request starts the wait for the next one, also when its answer is lost.
-static void StartWait(const ResponseMsgInfo& message) {
-  ChatManager& chat = *ChatManager::I;
-  int asked = int(message.createdate);
-  if (!ChatManager::IsMyChat(message)) return;
-  if (message.type == ChatMsg::MSG_TYPE_HELP && asked > chat.LastAskHelpTime()) chat.SetLastAskHelpTime(asked);
-  if (message.type == ChatMsg::MSG_TYPE_PACK && asked > chat.LastAskPackTime()) chat.SetLastAskPackTime(asked);
-}
-
 // The token is never written to the log.
 void TeamMenu_ChatUI::OnJoined(const JoinRoomMsg::Response& reply) {
   if (!reply.IsSuccess()) {
@@ -124,7 +115,7 @@ void TeamMenu_ChatUI::OnJoined(const JoinRoomMsg::Response& reply) {
   Log::Info("User [" + OnlineManager::I->UserId() + "] joined room [" + Room() + "]");
   lastMessageOffsetValue = reply.info.offsetVal;
   scrollChatController->ShowNew(reply.info.msgs);
-  for (const ResponseMsgInfo& message : reply.info.msgs) StartWait(message);
+  for (const ResponseMsgInfo& message : reply.info.msgs) ChatManager::I->BookRequest(message);
   ChatManager::I->RegisterNewsMsg({this, &TeamMenu_ChatUI::OnNewMessageFromServer});
   ChatManager::I->RegisterUpdateMsg({this, &TeamMenu_ChatUI::OnUpdateMessageFromServer});
   OnlineManager::I->UpdateGiftData();  // mates may have helped meanwhile
@@ -157,7 +148,7 @@ void TeamMenu_ChatUI::ClearChat() {
 
 void TeamMenu_ChatUI::OnNewMessageFromServer(const ResponseMsgInfo& message) {
   if (CheckKickByLeader(message)) return;
-  StartWait(message);
+  ChatManager::I->BookRequest(message);
   ResponseMsgInfo shown = message;
   shown.canTween = true;
   scrollChatController->AddMessage(shown);
