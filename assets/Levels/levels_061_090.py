@@ -76,7 +76,7 @@ LEVELS = {
     # A butterfly, with bombs in its wings.
     65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=24), speed=40, score=1030),
     # The next balls are known: each frees all that lies around it, if it begins in the right middle.
-    66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YBRG RBYG'), speed=14, shots=17,
+    66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YBRG RBYG'), speed=14, shots=15,
               score=700, difficulty=2),
     # Fairies sleep on a leaf.
     67: level(path(LEAF, ' fairy '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=20), target=collect(G=14, Y=14), speed=36, score=1150),
