@@ -72,8 +72,7 @@ void EventStreakManager::EndLostStreak() {
 }
 
 eLevelLoss EventStreakManager::LostByLeaving() const {
-  bool counts = CountsNow() && DeviceInfo::Online() && LevelEventCollect::CanCollect();
-  return counts && GetCounterStage(streakType()) > 0 ? eLevelLoss::Streak : eLevelLoss::None;
+  return CountsNow() && LevelEventCollect::CanCollect() && GetCounterStage(streakType()) > 0 ? eLevelLoss::Streak : eLevelLoss::None;
 }
 
 void EventStreakManager::Track() const {

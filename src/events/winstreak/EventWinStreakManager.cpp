@@ -57,10 +57,14 @@ void EventWinStreakManager::AddScore(int wins) {
 }
 
 // A match that is left is no level, and one that is won can't be lost any more.
-void EventWinStreakManager::OnLose() {
+eLevelLoss EventWinStreakManager::LostByLeaving() const {
   const RollixController& session = *RollixController::I;
   bool counts = IsAvailable() && session.levelMode != LevelMode::Pvp && !session.IsWin() && !IsChallenge();
-  if (counts && curDataIndex() >= 0) LoseLevel();
+  return counts && curDataIndex() >= 0 ? eLevelLoss::Streak : eLevelLoss::None;
+}
+
+void EventWinStreakManager::OnLose() {
+  if (LostByLeaving() == eLevelLoss::Streak) LoseLevel();
 }
 
 void EventWinStreakManager::LoseLevel() {

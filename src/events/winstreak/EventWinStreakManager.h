@@ -59,7 +59,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;
-  eLevelLoss LostByLeaving() const override { return IsAvailable() && curDataIndex() >= 0 ? eLevelLoss::Streak : eLevelLoss::None; }
+  eLevelLoss LostByLeaving() const override;
   void RegisterCallback() override;
   void UnRegisterCallback() override;
   void HandleResetSaveData() override;

@@ -94,7 +94,7 @@ void TrackList::Tap(int step, bool isPaid) {
   const MilestoneReward& reward = isPaid ? of.paid : of.free;
   if (reward.state == eMilestoneState::Ready) return onTap(step, isPaid);
   auto* shown = static_cast<MilestoneRow*>(list->RowAt(step));
-  if (!shown || reward.chest == eChestType::None) return onOther(step, isPaid);
+  if (!shown || reward.chest == eChestType::None || reward.state == eMilestoneState::Claimed) return onOther(step, isPaid);
   rewardColumn->SetUI(reward.rewards);
   rewardColumn->Show((isPaid ? shown->paid : shown->free)->object->Position());
 }

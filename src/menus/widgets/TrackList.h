@@ -75,9 +75,9 @@ class TrackList : public Component, public IListSource {
   void MoveTo(int step, float seconds, Action<> done = {});
   // What the player has just been given for a step flies from its row.
   void ShowGiven(int step, bool isPaid, const std::vector<PrimitiveRewardInfo>& rewards);
-  // A reward that is ready. Any other chest shows what it holds.
+  // A reward that is ready. Any other chest shows what it holds, until it is claimed.
   Action<int, bool> onTap;      // the step's index, and whether it was its paid side
-  Action<int, bool> onOther;    // one that is neither ready nor in a chest
+  Action<int, bool> onOther;    // one that is neither ready nor in a closed chest
   void Tap(int step, bool isPaid);
 
   int RowCount(ListView* list) override { return int(steps.size()); }
