@@ -116,6 +116,7 @@ Rewards ChestChaseManager::ClaimStages() {
   SetDataChanged();
   SaveGameManager::I->SaveAsync(true, false, false);
   if (EventStatus() == eEventStatus::Running) CheckAvailable();
+  OnAvailableChanged(TYPE, IsAvailable());  // after its end the button goes with the last chest
   return rewards;
 }
 

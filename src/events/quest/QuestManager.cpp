@@ -48,6 +48,7 @@ std::vector<PrimitiveRewardInfo> QuestManager::ClaimReward() {
   SetDataChanged();
   SaveGameManager::I->SaveAsync(true, false, false);
   if (EventStatus() == eEventStatus::Running) CheckAvailable();  // else the next event is just being begun
+  OnAvailableChanged(TYPE, IsAvailable());  // after its end the button goes with the last chest
   return rewards;
 }
 

@@ -102,6 +102,7 @@ void EventWinStreakManager::Give(const Rewards& rewards) {
   SetDataChanged();
   SaveGameManager::I->SaveAsync(true, false, false);
   if (EventStatus() == eEventStatus::Running) CheckAvailable();
+  OnAvailableChanged(TYPE, IsAvailable());  // after its end the button goes with the last reward
 }
 
 Rewards EventWinStreakManager::Claim(const std::string& content) {
