@@ -120,6 +120,7 @@ void MissionPassManager::Give(const Rewards& rewards) {
   PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::Event, eTEarnLocation::event_missionpass);
   SetDataChanged();
   SaveGameManager::I->SaveAsync(true, false, false);
+  OnAvailableChanged(TYPE, IsAvailable());  // the badge of its button
 }
 
 MissionPassManager::Rewards MissionPassManager::Claim(int milestone, bool isFree) {
