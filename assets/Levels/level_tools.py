@@ -442,7 +442,7 @@ def faults(record):
         found += first('has no room for the hole', (p for p in far if near(p, holes, HOLE + BALL)))
         found += first('bends too sharply', (b for a, b, c in zip(a, a[1:], a[2:]) if turn(a, b, c) > .1 / SHARPEST))
         for other in lines[i:]:
-            share = other is not a and math.dist(a[-1], other[-1]) < .2
+            share = other is not a and math.dist(a[-1], other[-1]) < .5
             found += first('has lanes too close', (
                 p for j, p in enumerate(a) for k, q in enumerate(other)
                 if math.dist(p, q) < LANE and (other is not a or k - j > 13)

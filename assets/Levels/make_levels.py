@@ -40,6 +40,7 @@ PATTERNS = {
     8: 'R2 B3 rocket Y2 R3 G2 B2 Y3',
     9: 'R2 B3 octopus Y2 R3 G2 B2 Y3',
     10: 'R2 B2 Y3 S G2 R3 Y2 B2 S2 G3',
+    11: 'R2 B3 Y2+ice R3 G2 B2+ice Y3 G2+ice',
     # For the computer's players of matches
     101: 'R4 B4 Y R4 B4 G',
     102: 'G3 R2 G3 B2 G2 Y2',

@@ -119,6 +119,7 @@ void BallRow::Remove(int position) {
 }
 
 void BallRow::OnAdd() {
+  Focus();
   BeforeChange();
   Insert(Count());
   AfterAdd();
@@ -150,6 +151,7 @@ void BallRow::Click(int position) {
 }
 
 void BallRow::OnClear() {
+  Focus();
   BeforeChange();
   WithList(this, [](auto& list) { list.clear(); });
 }
@@ -160,6 +162,7 @@ void BallRow::OnCopy() {
 }
 
 void BallRow::OnPaste() {
+  Focus();
   WithList(this, [this]<class L>(L& list) {
     auto pasted = ListClipboard::Read<typename L::value_type>();
     if (!pasted) return LevelEditorUI::I->Tell("The clipboard holds no balls", true);

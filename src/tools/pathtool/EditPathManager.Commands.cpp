@@ -5,9 +5,15 @@
 
 // ---- Whole curves
 
+std::optional<CurvePlace> EditPathManager::CurveForCommand() {
+  auto curve = GetSelectedCurvePoint();
+  if (!curve) OnProblem("Click a point of the curve first");
+  return curve;
+}
+
 // Only places change direction: layers and the like stay where they are on the way.
 void EditPathManager::Revert() {
-  auto curve = GetSelectedCurvePoint();
+  auto curve = CurveForCommand();
   if (!curve) return;
   BackupPathData();
   std::vector<NodeInfo>& nodes = Nodes(*curve);
@@ -28,7 +34,7 @@ void EditPathManager::AddNewPath() {
 }
 
 void EditPathManager::DeletePath() {
-  if (!currentPoint) return;
+  if (!currentPoint) return OnProblem("Click a point of the path first");
   if (level.pathInfos.size() < 2) return OnProblem("A level needs a path");
   BackupPathData();
   level.pathInfos.erase(level.pathInfos.begin() + currentPoint->curve.path);
@@ -38,11 +44,11 @@ void EditPathManager::DeletePath() {
 }
 
 void EditPathManager::CopyPath() {
-  if (auto curve = GetSelectedCurvePoint()) ListClipboard::Copy(Nodes(*curve));
+  if (auto curve = CurveForCommand()) ListClipboard::Copy(Nodes(*curve));
 }
 
 void EditPathManager::PastePath() {
-  auto curve = GetSelectedCurvePoint();
+  auto curve = CurveForCommand();
   if (!curve) return;
   auto nodes = ListClipboard::Read<NodeInfo>();
   if (!nodes || nodes->size() < 4 || nodes->size() % 3 != 1) return OnProblem("The clipboard holds no curve");
@@ -52,7 +58,7 @@ void EditPathManager::PastePath() {
 }
 
 void EditPathManager::ClearCurvePoints() {
-  auto curve = GetSelectedCurvePoint();
+  auto curve = CurveForCommand();
   if (!curve || Nodes(*curve).size() < 7) return;
   BackupPathData();
   std::vector<NodeInfo>& nodes = Nodes(*curve);
