@@ -211,7 +211,7 @@ void BaseDynamicEvent::ShowTimeOn(TimeBoardItem& board) const {
   int64_t left = GetRemainTime();
   board.SetActive(left < FOR_EVER);
   if (left >= FOR_EVER) return;
-  if (left > 0) board.SetTimeOnline(EventInfo->Now() + left, EventInfo->UseTimeZone());
+  if (left > 0) board.SetTimeOnline(EventInfo->Now() + left, EventInfo->UseTimeZone(), Action<>(&board, &TimeBoardItem::SetFinished));
   else board.SetFinished();
 }
 
