@@ -58,7 +58,8 @@
 //                                levels of who joins, and `mate removes` the player
 //   greetings off                no news or tutorials cover the home from now on; rewards still come there. `greetings on`, and
 //                                `greetings all`: events and offers greet, too, which they don't else. `greetings EventDuckRace
-//                                OfferPickOne`: only these, by their steps in HomeStep.h
+//                                OfferPickOne`: only these, by their steps in HomeStep.h. Offers around levels come only to
+//                                scripts that name an offer
 //   remote {"show_banner": true}  remote settings from the next start on, as in assets/Services/RemoteConfig.json
 //   tools                        a tester plays: he has the button for the designers' tools, and from the next start on the home
 //                                server answers them, too

@@ -29,6 +29,7 @@
 #include "menus/main/MainMenu.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "shop/OfferPopup.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
@@ -270,6 +271,16 @@ void LeaveOutGreetings() {
       if (!Text::Contains(now.kept["greet"], ";" + NameOf(eHomeStep(step)) + ";")) AreaMenuMain::SetStep(eHomeStep(step), {});
 }
 
+// Offers around levels come only to scripts that name one.
+void LeaveOutOffers() {
+  using enum eHomeStep;
+  if (now.greetings == Progress::eGreetings::All) return;
+  for (auto [first, last] : {std::pair(SubscriptionOffer, SubscriptionOffer), std::pair(OfferEndless, OfferRemoveAds), std::pair(ComboPack, Offer7Days)})
+    for (int step = int(first); step <= int(last); step++)
+      if (Text::Contains(now.kept["greet"], ";" + NameOf(eHomeStep(step)) + ";")) return;
+  OfferPopup::isTurnTaken = true;
+}
+
 void TellTextFaults(const std::string& where) {
   static std::set<std::string> known;
   for (const auto& scene : Scene::All())
@@ -506,6 +517,7 @@ void RunLine(const std::string& line) {
   if (now.kept.Find("listens")) std::cout << Text::Format("{0:F2}> ", Clock::RealTime()) << line << std::endl;
   for (const Command& command : COMMANDS) {
     if (command.name != name) continue;
+    LeaveOutOffers();
     if (words.size() < command.words) throw BedError("something is missing after \"" + name + "\"");
     command.run(words, rest);
     return CheckErrors();
