@@ -84,11 +84,29 @@ Task<> TeamMenu_ChatUI::Connect(int attempt) {
   if (attempt != attempts) co_return;
   isConnecting = false;
   gameToken = token;
-  if (gameToken.empty()) co_return;
+  if (gameToken.empty()) {
+    CheckStillInTeam();
+    co_return;
+  }
   ChatManager::I->Init({this, &TeamMenu_ChatUI::OnConnected}, Do(this, [this] {
     pageAsked = -1;
     Log::Info("ChatManager.Disconnected!");
   }));
+}
+
+// Perhaps he was removed while he was away: what is known of the team is older. Not at each try, since the page begins anew with the answer.
+Task<> TeamMenu_ChatUI::CheckStillInTeam() {
+  if (Clock::SinceStart() - teamChecked < LONGEST_WAIT) co_return;
+  teamChecked = Clock::SinceStart();
+  OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::MyTeamFullInfo});
+  co_await TeamManager::UpdateMyTeamInfo();
+  if (!TeamManager::IsInTeam()) TellRemoved();
+}
+
+void TeamMenu_ChatUI::TellRemoved() {
+  if (!AreaMenuTeam::I->IsInFront()) return;
+  MessageMenu::Show(eMessageText::TeamKick);
+  AreaMenuTeam::I->UpdateUI(true);
 }
 
 void TeamMenu_ChatUI::OnConnected() {
@@ -167,10 +185,7 @@ bool TeamMenu_ChatUI::CheckKickByLeader(const ResponseMsgInfo& message) {
   GameTracking::TrackingTeamLeave("kick", TeamManager::TeamName(), OnlineManager::I->DateJoinTeam());
   TeamManager::LeaveTeam();
   OnlineManager::I->UpdateGiftData();  // what he gave for open requests comes back
-  if (AreaMenuTeam::I->IsInFront()) {
-    MessageMenu::Show(eMessageText::TeamKick);
-    AreaMenuTeam::I->UpdateUI(true);
-  }
+  TellRemoved();
   return true;
 }
 

@@ -34,6 +34,8 @@ class TeamMenu_ChatUI : public BaseUIComp {
  private:
   Routine CRKeepConnected();
   Task<> Connect(int attempt);
+  Task<> CheckStillInTeam();
+  static void TellRemoved();
   void OnConnected();
   void OnInfo();
   void JoinRoom();
@@ -55,6 +57,7 @@ class TeamMenu_ChatUI : public BaseUIComp {
   double pageAsked = -1;           // since the game's start; below 0: none is on its way
   int attempts = 0;
   bool isConnecting = false;
+  double teamChecked = -100;       // since the game's start
   std::string supportRoomId, gameToken, teamid;
   std::string messagesOf;          // the team of the unsent ones
   RoutineHandle keepConnected;
