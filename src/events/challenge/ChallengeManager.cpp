@@ -103,7 +103,7 @@ void ChallengeManager::CheckChallenge(Action<> onComplete, Action<> onFail) {
 
 void ChallengeManager::StartCurrentLevelChallenge() {
   int index = GetCurrentChallengeIndex();
-  if (index < 0 || !EventInfo) return;
+  if (index < 0 || !EventInfo) return ShowMap();  // it knows today's
   saveData.counterPlay += std::exchange(saveData.canCounterPlay, false);
   SetDataChanged();
   PuzzleState::PlayingMode = eMode::Challenge;

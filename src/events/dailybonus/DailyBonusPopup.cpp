@@ -10,6 +10,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
+#include "menus/popups/InfoPopup.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/TimeBoardItem.h"
@@ -25,7 +26,7 @@ FIELDS_OF(DailyBonusPopup, CurrentDayText, DurationText, ProgressDayText, Progre
           ItemPrefabRow_Special, AreaRewardSpecial, dailyBonusExtraRewardInfor, ClaimButton, RecoverAdsButton, RecoverSubscriptionButton,
           AreaRecover, AreaCombackTomorrow, DurationADayText)
 METHODS_OF(DailyBonusRewardItem, OnTap)
-METHODS_OF(DailyBonusPopup, OnClaim, OnRecoverAds, OnRecoverSubscription)
+METHODS_OF(DailyBonusPopup, OnHelp, OnClaim, OnRecoverAds, OnRecoverSubscription)
 
 static constexpr const char* SUBSCRIPTION = "Popup/SubScriptionPopup";
 
@@ -116,6 +117,10 @@ void DailyBonusPopup::Awake() {
   for (; used < AreaRewardSpecial.size(); used++) AreaRewardSpecial[used]->SetActive(false);
 }
 
+// A new day may begin while it is open.
+void DailyBonusPopup::OnEnable() { GameData::OnDayPlayedChanged.Add(this, &DailyBonusPopup::UpdateUI); }
+void DailyBonusPopup::OnDisable() { GameData::OnDayPlayedChanged.Remove(this, &DailyBonusPopup::UpdateUI); }
+
 void DailyBonusPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   DateTime today = DateTime::Now();
@@ -155,6 +160,7 @@ void DailyBonusPopup::OnShowRewardInfor(const DailyBonusRewardItem& item) {
   dailyBonusExtraRewardInfor->Show(item.object->Position());
 }
 
+void DailyBonusPopup::OnHelp() { InfoPopup::Show(Terms::Get("DailyBonusHelp_Name")); }
 void DailyBonusPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
 // ---- Taking one

@@ -48,9 +48,12 @@ class DailyBonusPopup : public BaseUIMenu {
   Ref<class TimeBoardItem> DurationADayText;
 
   void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnShowRewardInfor(const DailyBonusRewardItem& item);
+  void OnHelp();
   void OnClaim();
   void OnRecoverAds();
   void OnRecoverSubscription();

@@ -230,7 +230,10 @@ void LuckySpinPopup::HandleSafeChoice() {
   else BaseMenu::Hide(identifier);
 }
 
+// A new day, which may begin while it is open, has its free spin.
+void LuckySpinPopup::OnEnable() { GameData::OnDayPlayedChanged.Add(this, &LuckySpinPopup::UpdateUI); }
 void LuckySpinPopup::OnDisable() {
+  GameData::OnDayPlayedChanged.Remove(this, &LuckySpinPopup::UpdateUI);
   if (std::exchange(isRotating, false)) SoundController::I->RaiseMusic();
   prize.reset();
   coins = nullptr;

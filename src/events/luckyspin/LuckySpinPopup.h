@@ -43,6 +43,7 @@ class LuckySpinPopup : public BaseUIMenu {
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;  // claims what was won; closes else
   void Update() override;
+  void OnEnable() override;
   void OnDisable() override;
   void OnRotateButtonClicked() { RotateSpin(false); }
   void OnCoinRotateButtonClicked();

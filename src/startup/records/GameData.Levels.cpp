@@ -80,9 +80,9 @@ void GameData::CheckDay() {
   Data.CanClaimX3LuckySpin = true;
   Data.RotateLuckySpinCount = 0;
   Data.DayNotWatchFreeCoin++;
-  SetDayPlayed(Data.DayPlayed + 1);
   CheckDailyBonus();
   SetDataChanged();
+  SetDayPlayed(Data.DayPlayed + 1);  // who hears of it finds the whole new day
 }
 
 std::string GameData::Today() { return DateTime::Now().Format("yyyy-MM-dd"); }
