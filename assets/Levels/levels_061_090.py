@@ -76,7 +76,7 @@ LEVELS = {
     # A butterfly, with bombs in its wings.
     65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=24), speed=40, score=1030),
     # The next balls are known: each frees all that lies around it, if it begins in the right middle.
-    66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YBRG RBYG'), speed=14, shots=18,
+    66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YBRG RBYG'), speed=14, shots=20,
               score=880, difficulty=2),
     # Fairies sleep on a leaf.
     67: level(path(LEAF, ' fairy '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=20), target=collect(G=14, Y=14), speed=36, score=1180),
@@ -87,7 +87,7 @@ LEVELS = {
     69: level(path(HORNS, mixed('RBGY', 26, 2), start=8), path(flip(HORNS), mixed('RBGY', 26, 2, 2), start=8), shots=60, speed=23, score=1140),
     # Thornback again; this time rockets lie in the rows.
     70: level(path(rows([.9, -.1, -1.1], side=2.2, bend=-.12), '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
-              speed=28, score=1200, difficulty=2),
+              speed=28, score=1450, difficulty=2),
 
     # Beach. A wave breaks: shells open at the first hit and go at the second, bubbles burst.
     71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell', 'shell'])), start=20),
@@ -130,7 +130,7 @@ LEVELS = {
     # A camel passes under tents.
     86: level(path(CAMEL, mixed('RBGY', 56, 2), start=20), tunnels=(.07, .78), speed=32, score=890),
     # Sand runs, time runs, and stones block the view.
-    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=66, score=700, difficulty=2),
+    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=62, score=700, difficulty=2),
     # A diamond with crystals in it.
     88: level(path(GEM, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=20),
               target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=24, score=740),
