@@ -47,18 +47,21 @@ void HomeServer::PutIntoTeams(std::vector<Player>& computed, int64_t time) {
   }
   std::set<std::pair<std::string, std::string>> removed;
   for (const json& row : database.Rows("SELECT * FROM removed")) removed.emplace(row["team"], row["player"]);
-  size_t first = 0;
-  for (size_t t = ready; t < teams.size(); t++, first += 19) {
-    int64_t age = time - teams[t].created;
+  std::set<std::string> played;
+  for (const json& row : database.Rows("SELECT DISTINCT team FROM player")) played.insert(row["team"]);
+  auto fill = [&](const Team& team, size_t first) {
     for (size_t i = 0; i < 19; i++) {
       int64_t joins = i < 4 ? FIRST_JOINS[i] : int64_t(i - 3) * 86400;
       Player& player = *free[(first + i) % free.size()];
-      if (age < joins || !player.team.empty()) continue;
-      if (removed.contains({teams[t].id, player.id})) continue;
-      player.team = teams[t].id;
-      player.joined = teams[t].created + joins;
+      if (time - team.created < joins || !player.team.empty() || removed.contains({team.id, player.id})) continue;
+      player.team = team.id;
+      player.joined = team.created + joins;
     }
-  }
+  };
+  // There are not enough for all: teams that no player is in any more get those who are left.
+  for (bool isPlayed : {true, false})
+    for (size_t t = ready; t < teams.size(); t++)
+      if (played.contains(teams[t].id) == isPlayed) fill(teams[t], (t - ready) * 19);
 }
 
 // ---- Members

@@ -294,6 +294,14 @@ TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {
   json left = Call(second, "GET", "/api/team/myTeam?option=1")["data"]["members"];
   EXPECT_EQ(left.back()["username"], "Ben");
   EXPECT_EQ(left.back()["role"], 1);
+
+  for (int i = 0; i < 4; i++) {
+    Call(guest, "POST", "/api/team/leave");
+    body["name"] = "Team " + std::to_string(i);
+    Call(guest, "POST", "/api/team/create", body);
+  }
+  now += 20 * 86400;
+  EXPECT_GT(Call(guest, "GET", "/api/team/myTeam?option=1")["data"]["memberCount"], 10) << "mates come also to who has founded several";
 }
 
 // One game in the chat of its player's team.
