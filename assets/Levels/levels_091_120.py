@@ -8,49 +8,57 @@ def around(middle, width, height, start, end, count):
     return [(middle[0] + width * math.cos(a), middle[1] + height * math.sin(a)) for a in angles]
 
 
-def both_sides(half):
-    """A line that ends on the middle line, and its mirror image back."""
-    return half + flip(half)[::-1][1:]
-
-
 # ---- Ways drawn by hand
 
 # Six arms with barbs; the lowest is open.
 def snowflake():
-    corners = [(-.75, -3.7)]
+    corners = [(-.65, -3.7)]
     for angle in (210, 150, 90, 30, -30):
         along = math.cos(math.radians(angle)), math.sin(math.radians(angle))
         for out, aside in (1.3, -.34), (1.85, -.34), (2.05, -.95), (2.95, 0), (2.05, .95), (1.85, .34), (1.3, .34):
             corners.append((along[0] * out * .9 + along[1] * aside, (along[1] * out - along[0] * aside) * 1.1 - .1))
-    points = rounded(corners + [(.75, -3.2)], .3)
+    points = rounded(corners + [(.65, -3.2)], .3)
     return [a for a, b in zip(points, points[1:]) if math.dist(a, b) > .13] + points[-1:]
 
 
 FENCE = flip(rows([3.1, 1.15, .3, -.55, -1.4], side=[2.0, 1.9, 2.1, 2.2, 2.2, 1.7]))
 # Rock on both sides.
-GORGE = rounded([(-1.95, 3.2), (-2.25, 2.0), (-1.95, .9), (-2.25, -.3), (-1.95, -1.5), (-2.2, -3.4), (-1.3, -3.4), (-1.05, -1.5), (-1.4, -.3), (-1.05, .9), (-1.4, 2.0), (-1.1, 3.3), (1.05, 3.3),
-                 (1.4, 2.0), (1.05, .9), (1.4, -.3), (1.05, -1.5), (1.3, -3.4), (2.2, -3.4), (1.95, -1.5), (2.25, -.3), (1.95, .9), (2.0, 1.7)], .4)
-PISTE = [(1.7, 3.1), (.6, 3.05), (-.6, 3.0), *half_circle((-1.75, 2.9), (-1.75, 2.15)), (-.6, 2.05), (.6, 1.95), *half_circle((1.8, 1.8), (1.8, 1.0), -1), (.6, .9), (-.6, .8),
-         *half_circle((-1.8, .65), (-1.8, -.15)), (-.6, -.25), (.6, -.35), *half_circle((1.8, -.5), (1.8, -1.3), -1), (.6, -1.4), (-.6, -1.55), (-1.6, -1.75)]
-MITTEN = [(-2.1, -3.5), (-2.1, -2.7), (-1.75, -2.0), (-2.0, -.9), (-2.2, .5), (-2.15, 1.9), (-1.7, 3.0), (-.75, 3.4), (.2, 3.05), (.7, 2.1), (.75, 1.1), *half_circle((.85, .5), (1.5, .65)),
-          *half_circle((1.55, 1.25), (2.25, 1.15), -1), (2.2, .2), (1.95, -.8), (1.5, -1.7), (1.6, -2.3), (2.05, -2.9), (1.75, -3.55), (.8, -3.6), (-.4, -3.55)]
+GORGE = rounded([(-1.95, 3.2), (-2.25, 2.0), (-1.95, .9), (-2.25, -.3), (-1.95, -1.5), (-2.2, -3.4), (-1.3, -3.4), (-1.05, -1.5), (-1.4, -.3),
+                 (-1.05, .9), (-1.4, 2.0), (-1.1, 3.3), (1.05, 3.3),
+                 (1.4, 2.0), (1.05, .9), (1.4, -.3), (1.05, -1.5), (1.3, -3.4), (2.2, -3.4), (1.95, -1.5), (2.25, -.3), (1.95, .9), (2.1, 1.6)], .4)
+PISTE = [(1.7, 3.1), (.6, 3.05), (-.6, 3.0), *half_circle((-1.75, 2.9), (-1.75, 2.15)), (-.6, 2.05), (.6, 1.95), *half_circle((1.8, 1.8), (1.8, 1.0),
+         -1), (.6, .9), (-.6, .8),
+         *half_circle((-1.8, .65), (-1.8, -.15)), (-.6, -.25), (.6, -.35), *half_circle((1.8, -.5), (1.8, -1.3), -1), (.6, -1.4), (-.6, -1.55),
+         (-1.6, -1.75)]
+MITTEN = [(-2.1, -3.5), (-2.1, -2.7), (-1.75, -2.0), (-2.0, -.9), (-2.2, .5), (-2.15, 1.9), (-1.7, 3.0), (-.75, 3.4), (.2, 3.05), (.7, 2.1),
+          (.75, 1.1), *half_circle((.85, .5), (1.5, .65)),
+          *half_circle((1.55, 1.25), (2.25, 1.15), -1), (2.2, .2), (1.95, -.8), (1.5, -1.7), (1.6, -2.3), (2.05, -2.9), (1.75, -3.55), (.8, -3.6),
+          (-.4, -3.55)]
 # The blade, the boot, the sole.
-SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1, -1.3), (2.2, -.3), (1.95, .9), (2.05, 2.2), (1.8, 3.1), (1.0, 3.35), (.3, 2.9), (.1, 1.9),
+SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1, -1.3), (2.2, -.3), (1.95, .9), (2.05, 2.2), (1.8, 3.1), (1.0, 3.35),
+         (.3, 2.9), (.1, 1.9),
          (-.5, 1.25), (-1.5, 1.05), (-2.15, .5), (-1.8, -.15), (-.9, -.3), (0, -.3), (.8, -.2)]
 # With a turn over itself, as bobsleighs take it.
-SLEDGE_RUN = [(-1.9, 3.1), (-.7, 3.3), (.5, 3.1), (1.0, 2.2), (.9, 1.0), (.4, .0), (-.6, -.5), (-1.7, -.1), (-2.0, .9), (-1.2, 1.6), (0, 1.55), (1.2, 1.5), (2.1, 1.0), (2.2, -.1),
+SLEDGE_RUN = [(-1.9, 3.1), (-.7, 3.3), (.5, 3.1), (1.0, 2.2), (.9, 1.0), (.4, .0), (-.6, -.5), (-1.7, -.1), (-2.0, .9), (-1.2, 1.6), (0, 1.55),
+              (1.2, 1.5), (2.1, 1.0), (2.2, -.1),
               (1.8, -1.2), (.8, -1.65), (-.5, -1.6), (-1.7, -1.8)]
-FIR = rounded([(-.72, -3.6), (-.72, -2.1), (-2.2, -2.1), (-1.1, -.3), (-1.95, -.3), (-.85, 1.45), (-1.5, 1.45), (0, 3.5), (1.5, 1.45), (.85, 1.45), (1.95, -.3), (1.1, -.3),
+FIR = rounded([(-.72, -3.6), (-.72, -2.1), (-2.2, -2.1), (-1.1, -.3), (-1.95, -.3), (-.85, 1.45), (-1.5, 1.45), (0, 3.5), (1.5, 1.45), (.85, 1.45),
+               (1.95, -.3), (1.1, -.3),
                (2.2, -2.1), (.72, -2.1), (.72, -3.0)], .33)
 ROUND_HIM = spiral((0, .85), (1.5, 1.5), (2.25, 2.45), 1.16, start=-40, square=1.15) + [(-1.0, -1.75)]
 
-STREAMS = [[(x, -1.9), (x + .16, -.9), (x - .16, .2), (x + .16, 1.3), (x - .1, 2.2), (x, top)] for x, top in ((-2.0, 2.9), (-.68, 2.9), (.68, 2.9), (2.0, 2.5))]
-SEAHORSE = [(-2.1, 2.5), (-1.2, 2.7), (-.7, 3.2), (.1, 3.4), (.9, 2.95), (1.1, 2.2), (1.35, 1.5), (2.0, .7), (2.2, -.4), (1.8, -1.6), (1.0, -2.6), (-.1, -3.35),
-            (-1.3, -3.5), *half_circle((-1.75, -3.3), (-1.6, -2.5), -1), (-.9, -2.65), (-.2, -2.35), (.1, -1.6), (-.4, -.9), (-1.0, -.2), (-1.15, .7), (-.9, 1.5)]
+STREAMS = [[(x, -1.9), (x + .16, -.9), (x - .16, .2), (x + .16, 1.3), (x - .1, 2.2), (x, top)] for x, top in ((-2.0, 2.9), (-.68, 2.9), (.68, 2.9),
+           (2.0, 2.5))]
+SEAHORSE = [(-2.1, 2.5), (-1.2, 2.7), (-.7, 3.2), (.1, 3.4), (.9, 2.95), (1.1, 2.2), (1.35, 1.5), (2.0, .7), (2.2, -.4), (1.8, -1.6), (1.0, -2.6),
+            (-.1, -3.35),
+            (-1.3, -3.5), *half_circle((-1.75, -3.3), (-1.6, -2.5), -1), (-.9, -2.65), (-.2, -2.35), (.1, -1.6), (-.4, -.9), (-1.0, -.2), (-1.15, .7),
+            (-.9, 1.5)]
 # The links of an anchor's chain.
-LINKS = [(-.95, 3.2), (-.75, 2.3), (0, 1.5), (.8, .55), (0, -.45), (-.8, -1.45), (0, -2.4), (.75, -3.1), (0, -3.75), (-.75, -3.1), (0, -2.4), (.8, -1.45), (0, -.45), (-.8, .55), (0, 1.5),
+LINKS = [(-.95, 3.2), (-.75, 2.3), (0, 1.5), (.8, .55), (0, -.45), (-.8, -1.45), (0, -2.4), (.75, -3.1), (0, -3.75), (-.75, -3.1), (0, -2.4),
+         (.8, -1.45), (0, -.45), (-.8, .55), (0, 1.5),
          (.85, 2.5)]
-ATOLL = [((2.05 + .16 * math.cos(8 * a)) * math.cos(a), -.35 + (3.25 + .2 * math.cos(8 * a)) * math.sin(a)) for a in (math.radians(-108 - 5 * i) for i in range(64))]
+ATOLL = [((2.05 + .16 * math.cos(8 * a)) * math.cos(a),
+         -.35 + (3.25 + .2 * math.cos(8 * a)) * math.sin(a)) for a in (math.radians(-108 - 5 * i) for i in range(64))]
 
 
 def double_whirlpool(middle, lane, widest):
@@ -67,18 +75,21 @@ def double_whirlpool(middle, lane, widest):
 
 
 DOUBLE_WHIRLPOOL = double_whirlpool((0, .95), .68, 2.2)
-NECKLACE = [(2.1, 3.2), (2.25, 2.0), (2.1, .6), (1.5, -.55), (.6, -.95), (.5, -1.5), (0, -1.9), (-.5, -1.5), (-.6, -.95), (-1.5, -.55), (-2.1, .6), (-2.25, 2.0),
+NECKLACE = [(2.1, 3.2), (2.25, 2.0), (2.1, .6), (1.5, -.55), (.6, -.95), (.5, -1.5), (0, -1.9), (-.5, -1.5), (-.6, -.95), (-1.5, -.55), (-2.1, .6),
+            (-2.25, 2.0),
             *half_circle((-2.2, 2.9), (-1.45, 2.8), -1), (-1.35, 1.6), (-.9, .6), (0, .2), (.9, .6), (1.25, 1.5)]
 ROLLERS = [(x, y + .36 * math.sin(x * 2.7)) for x, y in rows([2.85, 1.7, .55, -.6], side=2.1)]
 # A seaman's knot.
-TREFOIL = [(-1.5, -1.75), (-.5, -1.55)] + [(.73 * (math.sin(t) + 2 * math.sin(2 * t)), 1.0 + .78 * (math.cos(t) - 2 * math.cos(2 * t)))
-                                            for t in (math.radians(a) for a in range(204, 520, 12))] + [(.5, -1.55), (1.4, -1.75)]
-LIFEBELTS = [around((x, y), .95, .95, start, end, 10) for x, y, start, end in ((-1.3, 2.3, 110, -200), (1.3, 2.3, 110, -200), (-1.3, -.3, 110, -200), (1.3, -.3, -30, 262))]
+TREFOIL = [(.75 * (math.sin(t) + 2 * math.sin(2 * t)), 1.0 + .8 * (math.cos(t) - 2 * math.cos(2 * t)))
+           for t in (math.radians(a) for a in range(320, 645, 12))]
+LIFEBELTS = [around((x, y), .95, .95, start, end, 10) for x, y, start, end in ((-1.3, 2.3, 110, -200), (1.3, 2.3, 110, -200), (-1.3, -.3, 110, -200),
+             (1.3, -.3, -30, 262))]
 
-# Under its own cloud.
 # A volcano, and what flies out of it on both sides.
-ERUPTION = [[(-2.0, 1.5), (-2.0, 2.4), (-1.5, 3.15), (-.8, 3.1), (-.42, 2.4), (-.42, 1.8)], [(.42, 1.8), (.42, 2.4), (.8, 3.1), (1.5, 3.15), (2.0, 2.4), (2.0, 1.5)],
-            [(-2.15, -1.9), (-1.85, -1.0), (-1.3, -.1), (-.85, .75), (-.3, .85), (.3, .85), (.85, .75), (1.3, -.1), (1.85, -1.0), *half_circle((2.0, -1.3), (1.5, -1.8), -1), (.6, -1.6), (-.3, -1.6)]]
+ERUPTION = [[(-2.0, 1.5), (-2.0, 2.4), (-1.5, 3.15), (-.8, 3.1), (-.42, 2.4), (-.42, 1.8)], [(.42, 1.8), (.42, 2.4), (.8, 3.1), (1.5, 3.15),
+            (2.0, 2.4), (2.0, 1.5)],
+            [(-2.15, -1.9), (-1.85, -1.0), (-1.3, -.1), (-.85, .75), (-.3, .85), (.3, .85), (.85, .75), (1.3, -.1), (1.8, -.9),
+            *half_circle((1.9, -1.15), (1.4, -1.75), -1), (.6, -1.65), (-.3, -1.6)]]
 HAMMER = rounded([(-.5, -3.7), (-.5, 1.1), (-2.15, 1.1), (-2.15, 3.2), (2.15, 3.2), (2.15, 1.1), (.5, 1.1), (.5, -2.6)], .4)
 
 
@@ -86,90 +97,111 @@ def lava_arm(turned):
     """One of three, which run together in the middle."""
     arm = []
     for i in range(11):
-        angle, radius = math.radians(turned - 24 * i), 2.25 - .13 * i
+        angle, radius = math.radians(turned - 24 * i), 2.26 - .135 * i
         arm.append((radius * math.cos(angle), radius * math.sin(angle)))
     (x, y), far = arm[-1], math.hypot(*arm[-1])
     arm += half_circle((x, y), (.22 * y / far, -.22 * x / far), -1)[1:]
     return [(x, .85 + y * 1.05) for x, y in arm]
-CRATER = rounded([(-.6, -3.5), (-2.0, -3.3), (-2.25, -1.6), (-1.85, -.3), (-2.25, 1.2), (-1.7, 2.9), (0, 3.35), (1.6, 3.0), (2.25, 1.6), (1.9, .2), (2.25, -1.4), (1.7, -3.0),
-                  (.5, -2.5), (-.8, -2.4), (-1.3, -1.6), (-.95, -.4)], .5)
-BATH = rounded([(-2.2, 3.2), (-2.2, -1.3), (2.2, -1.3), (2.2, 3.2), (1.45, 3.2), (1.45, -.45), (-1.2, -.45)], .5)
+
+
+CRATER = rounded([(-.6, -3.5), (-2.0, -3.3), (-2.25, -1.6), (-1.85, -.3), (-2.25, 1.2), (-1.7, 2.9), (0, 3.35), (1.6, 3.0), (2.25, 1.6), (1.9, .2),
+                  (2.25, -1.4), (1.7, -3.0), (.5, -2.5), (-.8, -2.4), (-1.3, -1.6), (-.95, -.4)], .5)
+BATH = rounded([(-2.2, 3.2), (-2.2, -1.3), (2.2, -1.3), (2.2, 3.2), (1.45, 3.2), (1.45, -.45), (-1.1, -.45)], .5)
 RHOMBS = rounded([(-.9, 3.0), (0, 3.5), (2.25, .85), (0, -1.9), (-2.25, .85), (-.5, 2.4), (0, 2.5), (1.25, .85), (0, -.8), (-.9, .5)], .36)
-# Two coils, and the neck held high.
 # Two coils, and the neck held high.
 DRAGON = [(2.05, 1.15)] + [(1.35 - .33 * t + .92 * math.sin(t), -.6 - 1.0 * math.cos(t)) for t in (math.radians(a) for a in range(-135, 501, 25))] + [
     (-1.75, .75), (-2.2, 1.5), (-2.0, 2.6), (-1.2, 3.25), (-.3, 3.2), (.3, 2.6), (.8, 1.95)]
-THERE_AND_BACK = [(-2.15, -2.3), (-2.25, -.8), (-2.2, 1.0), (-1.8, 2.5), (-.9, 3.3), (0, 3.4), (.9, 3.3), (1.8, 2.5), (2.2, 1.0), *half_circle((2.2, -1.2), (1.4, -1.2), -1), (1.4, .4), *half_circle((1.4, 1.4), (.36, 1.4)), (.36, .2),
+THERE_AND_BACK = [(-2.15, -2.3), (-2.25, -.8), (-2.2, 1.0), (-1.8, 2.5), (-.9, 3.3), (0, 3.4), (.9, 3.3), (1.8, 2.5), (2.2, 1.0),
+                  *half_circle((2.2, -1.2), (1.4, -1.2), -1), (1.4, .4), *half_circle((1.4, 1.4), (.36, 1.4)), (.36, .2),
                   *half_circle((.36, -.6), (-.36, -.6), -1), (-.36, .2), *half_circle((-.36, 1.4), (-1.4, 1.4)), (-1.4, .4), (-1.4, -.7)]
 # Two doors, whose teeth reach into each other.
-DOOR = [(-2.05, 1.0), (-1.2, 1.0), *half_circle((-.15, 1.0), (-.15, .15), -1), (-1.0, .1), *half_circle((-1.8, .05), (-1.8, -.8)), *half_circle((-1.15, -.8), (-1.15, -1.65), -1), (-1.6, -1.7)]
-COUNTERDOOR = [(2.05, 1.0), *half_circle((1.35, 1.0), (1.35, .15)), *half_circle((1.8, .1), (1.8, -.8), -1), (1.0, -.85), *half_circle((.35, -.85), (.35, -1.7)), (1.3, -1.7)]
+DOOR = [(-2.05, 1.0), (-1.2, 1.0), *half_circle((-.15, 1.0), (-.15, .15), -1), (-1.0, .1), *half_circle((-1.8, .05), (-1.8, -.8)),
+        *half_circle((-1.15, -.8), (-1.15, -1.65), -1), (-1.6, -1.7)]
+COUNTERDOOR = [(2.05, 1.0), *half_circle((1.35, 1.0), (1.35, .15)), *half_circle((1.8, .1), (1.8, -.8), -1), (1.0, -.85), *half_circle((.35, -.85),
+               (.35, -1.7)), (1.3, -1.7)]
+
+
 # ---- Levels: each has one idea
 
 LEVELS = {
     # Snow. A snowflake, with ice on it.
-    91: level(path(snowflake(), ' '.join(f'{c}2+ice {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGR')), start=16), gun=(0, -.1), speed=34, score=900),
+    91: level(path(snowflake(), ' '.join(f'{c}2+ice {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGR')), start=16), gun=(0, -.1), speed=34,
+              score=900),
     # Snowmen behind a fence: bring them their snow, with counted shots.
-    92: level(path(FENCE, ' '.join(f'{c}2+snow {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=20), snowmen=[(-1.1, 1.65), (0, 1.65), (1.1, 1.65)],
-              target=collect(snowman=3), shots=40, speed=42, score=900),
+    92: level(path(FENCE, ' '.join(f'{c}2+snow {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=20),
+              snowmen=[(-1.1, 1.65), (0, 1.65), (1.1, 1.65)], target=collect(snowman=3), shots=34, speed=42, score=900),
     # A gorge: the gun glides up and down between two slopes.
     93: level(path(GORGE, mixed('RBGYP', 76, 2), start=24), gun=[(0, -2.7), (0, 2.1)], slides=True, speed=56, score=1400, difficulty=2),
     # Down the piste, over ice.
-    94: level(path(PISTE, '', {11: 60, 4: 60}, start=24), target=survive(60), speed=64, score=900),
+    94: level(path(PISTE, '', {11: 60, 5: 60}, start=16), target=survive(60), speed=76, score=900),
     # A mitten, frozen and chained.
-    95: level(path(MITTEN, ' '.join(f'{c}2+{w} {mixed("RBGYP", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGPRB', ['ice', 'chain'] * 4))), start=24), gun=(-.65, .1), speed=60, score=1500,
+    95: level(path(MITTEN, ' '.join(f'{c}2+{w} {mixed("RBGYP", 8, 1.8, i)}' for i, (c, w) in enumerate(zip('RBYGPRB', ['ice', 'chain'] * 4))),
+              start=24), gun=(-.65, .1), speed=60, score=1500,
               difficulty=2),
     # A skate. Here the powers are what is wanted.
-    96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 6, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 5)), start=20), target=collect(bomb=4, thunder=4), speed=38, score=900),
+    96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 6, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 5)), start=20),
+              target=collect(bomb=4, thunder=4), speed=38, score=900),
     # The miner takes the sledge run.
     97: level(path(SLEDGE_RUN, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55, score=180),
     # A fir, and the gun is what hangs on it.
     98: level(path(FIR, mixed('RBGYP', 54, 2), start=18), gun=(0, -.6), shots=58, speed=36, score=900),
     # Frostpaw has rolled himself in.
-    99: level(path(ROUND_HIM, '', {3: 100, 4: 60}, 120, start=32), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, .85), 5)], seconds=100, speed=26, score=1000, difficulty=3),
+    99: level(path(ROUND_HIM, '', {3: 100, 4: 60}, 120, start=22), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, .85), 6)],
+              seconds=100, speed=26, score=1000, difficulty=3),
     # 100 was made in the level editor: the figure, with lanterns for candles.
 
     # Seabed. Bubbles rise, and begin again below.
-    101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 9, 2.2, part) for part in range(5)), start=18), gun=(0, -3.2), speed=34, score=900),
+    101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 8, 2.5, part) for part in range(5)), start=18), gun=(0, -3.2), speed=28, score=900),
     # Ghosts ride a seahorse, thunder drives them off.
-    102: level(path(SEAHORSE, ' '.join(f'ghost {mixed("RBGY", 8, 2.2, i)} {w}' for i, w in enumerate(['thunder', '', ''] * 3)), start=18), gun=(.5, .1), target=collect(ghost=8),
-               speed=52, score=900),
+    102: level(path(SEAHORSE, ' '.join(f'ghost {mixed("RBGYP", 9, 1.9, i)} {w}' for i, w in enumerate(['thunder', '', ''] * 3)), start=18),
+               gun=(.5, .1), target=collect(ghost=8),
+               speed=58, score=900),
     # An anchor's chain; the gun has a place on each side.
-    103: level(path(LINKS, mixed('RBGYP', 66, 2), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=50, score=1100),
+    103: level(path(LINKS, mixed('RBGYP', 74, 1.6), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=50, score=1100),
     # Dive deeper: three places in an atoll.
-    104: level(path(ATOLL, '', {4: 100}, start=14), gun=[(0, 1.8), (0, -.1), (0, -2)], target=survive(60), speed=38, score=1200, difficulty=2),
+    104: level(path(ATOLL, '', {4: 60, 5: 60}, start=14), gun=[(0, 1.6), (0, -.2), (0, -1.9)], target=survive(60), speed=50, score=1200,
+               difficulty=2),
     # In and out of the whirl, and octopuses whirl along.
     105: level(path(DOUBLE_WHIRLPOOL, ' octopus '.join(mixed('RBGY', 14, 2, part) for part in range(5)), start=22), speed=42, score=1100),
     # Pearls lie beside their shells.
-    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 8, 2.2, i)}' for i in range(6)), start=20), target=collect(W=12), speed=30, score=900),
+    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 8, 2.2, i)}' for i in range(6)), start=20), target=collect(W=12), speed=30,
+               score=900),
     # The miner rides the waves.
     107: level(path(ROLLERS, 'coin2 R2 B2 cloud coin3 Y3 coin2 G2 cloud coin R2 coin3 ' * 6, start=30), mines=60, speed=55, score=180),
     # A sailor's knot with ghosts in it.
-    108: level(path(TREFOIL, ' ghost '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=22), shots=70, speed=36, score=1400, difficulty=2),
+    108: level(path(TREFOIL, ' ghost '.join(mixed('RBGY', 11, 2, part) for part in range(4)), start=22), shots=85, speed=30, score=1400,
+               difficulty=2),
     # Four lifebelts.
-    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(6)), start=20), target=collect(ring=5), speed=50, score=1000),
+    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 11, 1.7, part) for part in range(6)), start=20), target=collect(ring=5), speed=54,
+               score=1000),
     # Inky below, the gun on top.
-    110: level(path(rows([.15, -.7, -1.55], side=2.15, bend=-.8), '', {9: 100, 4: 40}, 130, start=16), gun=(0, 2.5), bosses=[boss('inky', (0, -2.9), 3)], speed=26, score=1100, difficulty=3),
+    110: level(path(rows([.15, -.7, -1.55], side=2.1, bend=-.7), '', {9: 100, 4: 40}, 130, start=16), gun=(0, 2.5), bosses=[boss('inky', (0, -2.9),
+               3)], speed=21, score=1100, difficulty=3),
 
     # Lava. An eruption: rockets break the crusts.
-    111: level(path(ERUPTION, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['crust', 'rocket', 'crust', 'rocket', 'crust', 'rocket'])), start=18), speed=36, score=900),
+    111: level(path(ERUPTION, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['crust', 'rocket', 'crust', 'rocket', 'crust',
+               'rocket'])), start=18), speed=36, score=900),
     # Barrels under the hammer.
-    112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 7, 2, i)}' for i, w in enumerate(['barrel', 'bomb'] * 5)), start=20), gun=(1.75, -1.6), target=collect(barrel=5),
-               speed=36, score=1000),
+    112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['barrel', 'bomb'] * 5)), start=20), gun=(1.75, -1.6),
+               target=collect(barrel=5),
+               speed=56, score=1000),
     # Three streams of lava run together.
-    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBGY', 18, 2.1, i), start=6) for i in range(3)), speed=16, score=1100, difficulty=2),
+    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBGY', 15, 2.2, i), start=6) for i in range(3)), speed=12, score=1100, difficulty=2),
     # In the crater, and it doesn't end.
-    114: level(path(CRATER, '', {4: 100, 2: 40}, start=24), gun=(.4, .6), target=survive(45), speed=66, score=800),
+    114: level(path(CRATER, '', {5: 100, 4: 40}, start=16), gun=(.4, .6), target=survive(45), speed=80, score=800),
     # 115 too: a flame, in which three shots free everything, if they hit the right places.
     # Frostpaw takes a bath in the fire.
     116: level(path(BATH, '', {11: 100, 3: 60}, 130, start=20), bosses=[boss('frostpaw', (0, 1.7), 5)], speed=26, score=1000, difficulty=3),
     # A diamond in a diamond.
-    117: level(path(RHOMBS, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRB')), start=18), target=collect(diamond=4), speed=34, score=900),
+    117: level(path(RHOMBS, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRB')), start=18),
+               target=collect(diamond=4), speed=34, score=900),
     # The dragon.
-    118: level(path(DRAGON, ' rocket '.join(mixed('RBGYPO', 13, 1.9, part) for part in range(5)), start=20), shots=70, speed=44, score=1500, difficulty=2),
+    118: level(path(DRAGON, ' rocket '.join(mixed('RBGYPO', 13, 1.9, part) for part in range(5)), start=20), shots=85, speed=40, score=1500,
+               difficulty=2),
     # Over the rainbow, and hopping back.
     119: level(path(THERE_AND_BACK, mixed('RBGYPOW', 60, 2), start=24), gun=(0, -3.1), speed=38, score=1200),
     # Cinder behind two doors with teeth, and a gun that doesn't stand still.
-    120: level(path(DOOR, '', {3: 100, 4: 40}, 60, start=8), path(COUNTERDOOR, '', {3: 100, 4: 40}, 60, start=8), gun=[(-1.6, -3.1), (1.6, -3.1)], slides=True, bosses=[boss('cinder', (0, 2.4), 3)],
-               seconds=120, speed=10, score=1500, difficulty=3),
+    120: level(path(DOOR, '', {2: 60, 3: 100}, 40, start=8), path(COUNTERDOOR, '', {2: 60, 3: 100}, 40, start=8), gun=[(-1.6, -3.1), (1.6, -3.1)],
+               slides=True, bosses=[boss('cinder', (0, 2.4), 3)],
+               seconds=120, speed=8, score=1500, difficulty=3),
 }

@@ -94,7 +94,10 @@ def write_order():
 
 if __name__ == '__main__':
     only = [int(number) for number in sys.argv[1:]] or LEVELS
-    records = {number: finish(number, LEVELS[number], PATTERNS) for number in only}
+    for number in only:
+        if number not in LEVELS:
+            print(f'level {number} has no description: it was made in the level editor')
+    records = {number: finish(number, LEVELS[number], PATTERNS) for number in only if number in LEVELS}
     patterns = {n: {'id': n, 'ballList': chain(text)} for n, text in PATTERNS.items()}
     matches = {number: finish(number, record, PATTERNS) for number, record in MATCHES.items()}
     for folder, files in ('Normal', records), ('Pvp', matches), ('LevelPatterns', patterns):
