@@ -110,11 +110,14 @@ void BoardEvent::Claim(bool isShown) {
 
 bool BoardEvent::HasNewResult() const { return HasResult() && HasDataDLC() && Board().shouldShowPopupOnEnd; }
 
+void BoardEvent::SetSeen() {
+  (IsAvailable() ? Board().canShowPopup : Board().shouldShowPopupOnEnd) = false;
+  SetDataChanged();
+}
+
 Routine BoardEvent::CRShowAtHome(BoardEvent& event, const char* popup) {
   bool isNew = event.IsShowInMain() && event.Board().canShowPopup;
   if (!isNew && !event.HasNewResult()) co_return;
-  (isNew ? event.Board().canShowPopup : event.Board().shouldShowPopupOnEnd) = false;
-  event.SetDataChanged();
   MenuParams none;
   co_await AreaMenuMain::I->CRWaitToShowPopup(popup, none, true, false, true);
 }

@@ -16,7 +16,7 @@ using enum eUserLeagueState;
 
 FIELDS_OF(WeeklyContestEventConfig, userLevel, nameGuestBot, levelBot)
 FIELDS_OF(WeeklyContestRewardConfig, rank, chest)
-FIELDS_OF(WeeklyContestManager::SaveData, state, endTime, isShowTutorial, isShowNotify, currentList, lastList)
+FIELDS_OF(WeeklyContestManager::SaveData, state, endTime, isShowTutorial, isShowNotify, isResultShown, currentList, lastList)
 FIELDS_OF(WeeklyContestManager, saveData)
 METHODS_OF(WeeklyContestManager, ChestSetChestEndTime, State)
 
@@ -111,6 +111,7 @@ void WeeklyContestManager::StartNewEvent() {
 void WeeklyContestManager::EndCurrentEvent() {
   saveData.state = Ended;
   saveData.endTime = -1;
+  saveData.isResultShown = false;
   saveData.lastList = std::exchange(saveData.currentList, {});
   SetDataChanged();
   SetIsShowNotify(true);
@@ -195,6 +196,11 @@ bool WeeklyContestManager::CanShowTutorial() const {
 
 void WeeklyContestManager::SetIsShowTutorial() {
   saveData.isShowTutorial = true;
+  SetDataChanged();
+}
+
+void WeeklyContestManager::SetResultShown() {
+  saveData.isResultShown = true;
   SetDataChanged();
 }
 

@@ -31,6 +31,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
     int64_t endTime = -1;         // on the player's clock
     bool isShowTutorial = false;  // has been shown
     bool isShowNotify = false;    // something new waits in the ranking area
+    bool isResultShown = false;   // the home has led to the end of the last one
     std::vector<BotPlayerData> currentList, lastList;  // in their order; OldScore is what the player has seen of himself
   };
   SaveData saveData;
@@ -58,6 +59,8 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   bool CanShowTabAreaRanking() const { return IsEnded() || (IsAvailable() && State() == eUserLeagueState::Started); }
   bool CanShowTutorial() const;
   void SetIsShowTutorial();
+  bool HasNewResult() const { return IsEnded() && saveData.isShowNotify && !saveData.isResultShown; }
+  void SetResultShown();
   void SetIsShowNotify(bool show);
 
   // ---- The life of the event

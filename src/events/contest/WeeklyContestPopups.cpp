@@ -1,5 +1,6 @@
 #include "events/contest/WeeklyContestPopups.h"
 
+#include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "events/contest/WeeklyContestManager.h"
 #include "framework/ui/BaseMenu.h"
@@ -13,7 +14,7 @@
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 
-FIELDS_OF(WeeklyContestTutorialHandPopup, pivot)
+FIELDS_OF(WeeklyContestTutorialHandPopup, pivot, text)
 METHODS_OF(WeeklyContestTutorialHandPopup, OnRankingTab)
 FIELDS_OF(BoardWeeklyContest, itemList, scroller, timeBoard)
 
@@ -22,6 +23,7 @@ FIELDS_OF(BoardWeeklyContest, itemList, scroller, timeBoard)
 void WeeklyContestTutorialHandPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   if (auto* tab = initParams.As<Object>(0)) pivot->SetPosition(tab->Position());
+  text->SetTerm(WeeklyContestManager::I->IsEnded() ? "WeeklyContestOver_Name" : "WeeklyContestHand_Name");
 }
 
 void WeeklyContestTutorialHandPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.isDestroy = true}); }
@@ -36,10 +38,12 @@ void WeeklyContestTutorialHandPopup::OnRankingTab() {
 Routine WeeklyContestTutorialHandPopup::CRShowAtHome() {
   WeeklyContestManager& contest = *WeeklyContestManager::I;
   bool isNew = EventRemoteConfigManager::I->saveData.Unlock_Level_Event_Weekly_Contest == GameData::I->MaxLevelPlayed() + 1;
-  if (!isNew || !contest.CanShowTutorial()) co_return;
+  bool isOver = contest.HasNewResult();
+  if (!isOver && !(isNew && contest.CanShowTutorial())) co_return;
   MenuParams params = {MainMenu::I->bottomPanel->GetButton(eAreaMenu::Ranking)->object};
   co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, params, false, true, false);
-  contest.SetIsShowTutorial();
+  if (isOver) contest.SetResultShown();
+  else contest.SetIsShowTutorial();
 }
 
 // ---- Below the popups of a level

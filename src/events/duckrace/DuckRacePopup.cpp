@@ -26,6 +26,8 @@ void DuckRaceInfoPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   DuckRaceManager& race = *DuckRaceManager::I;
   race.SetHasShownNotify(true);
+  race.saveData.canShowPopup = false;
+  race.SetDataChanged();
   race.ShowTimeOn(*timeBoard);
   txtStage->SetTerm("DuckRaceStage_Name", {{"Stage", std::to_string(race.saveData.totalWinCount + 1)}});
 }
@@ -35,15 +37,13 @@ void DuckRaceInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 void DuckRaceInfoPopup::OnPlay() {
   BaseMenu::Hide(identifier, {.onComplete = [] {
     if (DuckRaceManager::I->IsAvailable()) DuckRaceManager::I->StartRace();
-    BaseMenu::Show(DuckRacePopup::identifier);
+    if (DuckRaceManager::I->IsRunning()) BaseMenu::Show(DuckRacePopup::identifier);
   }});
 }
 
 Routine DuckRaceInfoPopup::CRShowAtHome() {
   DuckRaceManager& race = *DuckRaceManager::I;
   if (!race.CanShowInfoPopup() || !race.HasDataDLC()) co_return;
-  race.saveData.canShowPopup = false;
-  race.SetDataChanged();
   MenuParams none;
   co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, none, true, false, true);
 }

@@ -15,7 +15,7 @@
 #include "startup/records/GameDataProfile.h"
 
 NAMES_OF(eEventCollectItemState, None, Lock, Unlock, Finish)
-FIELDS_OF(EventCollectItemManager::SaveData, itemRushState, score, shownScore, isClaimed, canShowPopup, currentList, listConfigLevelBot)
+FIELDS_OF(EventCollectItemManager::SaveData, itemRushState, score, shownScore, isClaimed, canShowPopup, isResultShown, currentList, listConfigLevelBot)
 FIELDS_OF(EventCollectItemManager, saveData)
 
 void EventCollectItemManager::Awake() {

@@ -21,6 +21,7 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
     int shownScore = 0;              // as he has seen himself on the board
     bool isClaimed = false;
     bool canShowPopup = true;        // the home may still show it once
+    bool isResultShown = false;      // the player has seen how it ended
     std::vector<BotPlayerData> currentList;  // the others
     std::vector<ConfigEventCollectItemLevelBot> listConfigLevelBot;  // with the prizes
   };

@@ -22,24 +22,29 @@ METHODS_OF(EventCollectItemPopup, OnPlay)
 
 void EventCollectItemInfoPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  EventCollectItemManager::I->SetHasShownNotify(true);
-  EventCollectItemManager::I->ShowTimeOn(*timeBoard);
+  EventCollectItemManager& items = *EventCollectItemManager::I;
+  items.SetHasShownNotify(true);
+  items.saveData.canShowPopup = false;
+  items.SetDataChanged();
+  items.ShowTimeOn(*timeBoard);
 }
 
 void EventCollectItemInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
 void EventCollectItemInfoPopup::OnJoin() {
   EventCollectItemManager::I->Join();
-  BaseMenu::Hide(identifier, {.onComplete = [] { BaseMenu::Show(EventCollectItemPopup::identifier); }});
+  BaseMenu::Hide(identifier, {.onComplete = [] {
+    if (EventCollectItemManager::I->HasJoined()) BaseMenu::Show(EventCollectItemPopup::identifier);
+  }});
 }
 
 Routine EventCollectItemInfoPopup::CRShowAtHome() {
   EventCollectItemManager& items = *EventCollectItemManager::I;
-  if (!items.IsShowInMain() || !items.saveData.canShowPopup || items.HasJoined()) co_return;
-  items.saveData.canShowPopup = false;
-  items.SetDataChanged();
+  bool invites = items.IsShowInMain() && items.saveData.canShowPopup && !items.HasJoined();
+  bool isOver = items.HasResult() && items.HasDataDLC() && !items.saveData.isResultShown;
+  if (!invites && !isOver) co_return;
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, none, true, false, true);
+  co_await AreaMenuMain::I->CRWaitToShowPopup(isOver ? EventCollectItemPopup::identifier : identifier, none, true, false, true);
 }
 
 // ---- The board
@@ -50,21 +55,37 @@ void EventCollectItemPopup::Awake() {
     return prize ? prize->rewards : std::vector<PrimitiveRewardInfo>();
   };
 }
-void EventCollectItemPopup::OnEnable() { EventCollectItemManager::OnBoardChanged.AddOnce(this, &EventCollectItemPopup::ShowRows); }
-void EventCollectItemPopup::OnDisable() { EventCollectItemManager::OnBoardChanged.Remove(this, &EventCollectItemPopup::ShowRows); }
+void EventCollectItemPopup::OnEnable() {
+  EventCollectItemManager::OnBoardChanged.AddOnce(this, &EventCollectItemPopup::ShowRows);
+  BaseDynamicEvent::OnAvailableChanged.AddOnce(this, &EventCollectItemPopup::OnAvailableChanged);
+}
+void EventCollectItemPopup::OnDisable() {
+  EventCollectItemManager::OnBoardChanged.Remove(this, &EventCollectItemPopup::ShowRows);
+  BaseDynamicEvent::OnAvailableChanged.Remove(this, &EventCollectItemPopup::OnAvailableChanged);
+}
 
 void EventCollectItemPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   EventCollectItemManager& items = *EventCollectItemManager::I;
   items.UpdateBotScore();
-  items.ShowTimeOn(*timeBoard);
-  bool isOver = items.HasResult();
-  textInfo->SetTerm(isOver ? "CollectItemsResult_Name" : "CollectItemsText_Name", {{"Rank", std::to_string(items.GetRank(items.score()))}});
-  play->GetInChildren<Label>()->SetTerm(isOver ? "Claim_Name" : "Play_Name");
+  UpdateUI();
   int before = std::exchange(items.saveData.shownScore, items.score());
   items.SetDataChanged();
-  ShowRows();
   ranks->Climb(items.GetRank(before), before);
+}
+
+void EventCollectItemPopup::OnAvailableChanged(eDynamicEventType type, bool isAvailable) {
+  if (type == EventCollectItemManager::TYPE && !isAvailable && !IsClosing()) UpdateUI();
+}
+
+void EventCollectItemPopup::UpdateUI() {
+  EventCollectItemManager& items = *EventCollectItemManager::I;
+  bool isOver = items.HasResult();
+  items.saveData.isResultShown |= isOver;
+  items.ShowTimeOn(*timeBoard);
+  textInfo->SetTerm(isOver ? "CollectItemsResult_Name" : "CollectItemsText_Name", {{"Rank", std::to_string(items.GetRank(items.score()))}});
+  play->GetInChildren<Label>()->SetTerm(isOver ? "Claim_Name" : "Play_Name");
+  ShowRows();
 }
 
 void EventCollectItemPopup::ShowRows() {
@@ -73,8 +94,7 @@ void EventCollectItemPopup::ShowRows() {
   for (const BotPlayerData& player : items.GetBoard(items.score())) {
     int rank = int(places.size()) + 1;
     const RankPrize* prize = items.GetPrize(rank);
-    places.push_back({.rank = rank, .score = player.Score, .isOwn = player.IsPlayer(), .chest = prize ? prize->chest : eChestType::None,
-                      .name = player.Name, .avatarId = player.AvatarId});
+    places.push_back(RankPlace::Of(player, rank, prize ? prize->chest : eChestType::None));
   }
   ranks->Show(places);
 }

@@ -36,6 +36,8 @@ class EventCollectItemPopup : public BaseUIMenu {
   void OnDisable() override;
 
  private:
+  void OnAvailableChanged(eDynamicEventType type, bool isAvailable);
+  void UpdateUI();
   void ShowRows();
 };
 

@@ -30,6 +30,8 @@ void EventLavaQuestInfoPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   _callback = initParams.Get<Action<>>(0);
   Quest().SetHasShownNotify(true);
+  Quest().saveData.canShowPopup = false;
+  Quest().SetDataChanged();
   textAmount->SetText(Text::Format("{0:N0}", Quest().challengeReward()));
   UpdateUI();
 }
@@ -71,8 +73,6 @@ Routine EventLavaQuestInfoPopup::CRShowAtHome() {
   bool invites = quest.IsShowInMain() && quest.saveData.canShowPopup && !quest.saveData.challengeInProgress && !quest.IsWaiting();
   if (!quest.HasFallen() && !invites) co_return;
   if (quest.HasFallen()) quest.ResetSetting();
-  else quest.saveData.canShowPopup = false;
-  quest.SetDataChanged();
   co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, none, true, false, true);
 }
 

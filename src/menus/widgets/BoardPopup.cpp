@@ -27,6 +27,7 @@ void BoardPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   Board().UpdateBotScore();
   Board().SetHasShownNotify(true);
+  Board().SetSeen();
   UpdateUI();
 }
 
@@ -67,8 +68,7 @@ void BoardPopup::ShowRows() {
   std::vector<RankPlace> places;
   for (const BotPlayerData& player : Board().ListPlayers()) {
     int rank = int(places.size()) + 1;
-    places.push_back({.rank = rank, .score = player.Score, .isOwn = player.IsPlayer(), .chest = Board().GetChest(rank), .name = player.Name,
-                      .avatarId = player.AvatarId});
+    places.push_back(RankPlace::Of(player, rank, Board().GetChest(rank)));
   }
   ranks->Show(places);
 }

@@ -6,11 +6,13 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "liveops/BotPlayerData.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "online/accounts/AvatarItem.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalInfo.h"
+#include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(RankRow, avatar, board, flag, numberRankBG, textRank, textName, textInfo, textScore, chest, buttonChest, viewCanvasGroup,
           othersBoard, ownBoard)
@@ -19,6 +21,13 @@ FIELDS_OF(RankList, list, row, front, rewardColumn)
 
 // Where the own row stands in the view: the part of the view, and of the row.
 static constexpr float VIEW_PART = 0.4f, ROW_PART = 0.3f;
+
+RankPlace RankPlace::Of(const BotPlayerData& player, int rank, eChestType chest) {
+  const GameDataProfile& own = *GameDataProfile::I;
+  bool isOwn = player.IsPlayer();
+  return {.rank = rank, .score = player.Score, .isOwn = isOwn, .chest = chest, .name = isOwn ? own.UserName() : player.Name,
+          .avatarId = isOwn ? own.AvatarId() : player.AvatarId};
+}
 
 // ---- A row
 

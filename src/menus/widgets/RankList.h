@@ -18,8 +18,12 @@ class ChestItem;
 class Image;
 class InstantDuelRewardColumn;
 class Label;
+struct BotPlayerData;
 
 struct RankPlace {
+  // Of an event against made-up players. The own row has the name and the face that the player has now.
+  static RankPlace Of(const BotPlayerData& player, int rank, eChestType chest);
+
   int rank = 0;               // from 1
   int64_t score = 0;
   bool isOwn = false;

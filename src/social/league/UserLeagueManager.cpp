@@ -19,7 +19,7 @@
 NAMES_OF(eUserLeagueResultType, Downgrade, Stay, Upgrade)
 FIELDS_OF(UserLeagueEventConfig, League, Time, NameGuestBot, LevelBot)
 FIELDS_OF(UserLeagueRewardConfig, Rank, Chest)
-FIELDS_OF(UserLeagueManager::SaveData, State, Result, IsJoinEvent, IsShowTutorialFirstTime, IsClaimed, StartTime, EndTime, CurrentEvent,
+FIELDS_OF(UserLeagueManager::SaveData, State, Result, IsJoinEvent, IsShowTutorialFirstTime, IsClaimed, IsResultShown, StartTime, EndTime, CurrentEvent,
           CurrentLeague, CurrentList, LastEvent, LastLeague, LastList, MaxLeague)
 FIELDS_OF(UserLeagueManager, saveData, userLeagueAssetConfig)
 METHODS_OF(UserLeagueManager, CurrentRank, CurrentScore, LastRank, CheatUserLeagueEnd)
@@ -30,7 +30,7 @@ static constexpr int64_t MINUTE = 60;
 
 static int64_t Now() { return TimeOnline::NowTimeZoneOffset(); }
 
-void UserLeagueManager::Awake() { AreaMenuMain::SetStep(eHomeStep::TutorialUserLeague, {.run = &UserLeagueTutorialPopup::CRShowAtHome}); }
+void UserLeagueManager::Awake() { AreaMenuMain::SetStep(eHomeStep::TutorialUserLeague, {.run = &UserLeaguePopup::CRShowAtHome}); }
 
 // ---- Questions
 
@@ -122,7 +122,7 @@ void UserLeagueManager::StartNewEvent() {
 void UserLeagueManager::EndCurrentEvent() {
   saveData.State = Ended;
   saveData.Result = GetResult(CurrentRank());
-  saveData.IsJoinEvent = saveData.IsClaimed = false;
+  saveData.IsJoinEvent = saveData.IsClaimed = saveData.IsResultShown = false;
   saveData.StartTime = saveData.EndTime = 0;
   saveData.LastEvent = std::exchange(saveData.CurrentEvent, eUserLeagueType::None);
   saveData.LastLeague = saveData.CurrentLeague;
@@ -163,10 +163,11 @@ bool UserLeagueManager::UpdateBotScore() {
 }
 
 void UserLeagueManager::SetSeen() {
-  auto own = Own(saveData.CurrentList);
-  if (own == saveData.CurrentList.end()) return;
-  own->Rank = CurrentRank();
-  own->OldScore = own->Score;
+  saveData.IsResultShown |= State() == Ended;
+  if (auto own = Own(saveData.CurrentList); own != saveData.CurrentList.end()) {
+    own->Rank = CurrentRank();
+    own->OldScore = own->Score;
+  }
   SetDataChanged();
 }
 

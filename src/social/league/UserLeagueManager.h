@@ -41,6 +41,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
     bool IsJoinEvent = false;              // he has scored in this race
     bool IsShowTutorialFirstTime = false;  // he has been shown the league
     bool IsClaimed = false;                // the last race's prize was given
+    bool IsResultShown = false;            // the player has seen how it ended
     int64_t StartTime = 0, EndTime = 0;    // on the player's clock
     eUserLeagueType CurrentEvent = eUserLeagueType::None;
     eLeagueType CurrentLeague = eLeagueType::Stone;  // once a race is over, already the next one's
@@ -74,6 +75,9 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   // ---- Prizes
   std::vector<PrimitiveRewardInfo> GetRewardList(int rank) const;
   eChestType GetChestReward(int rank) const;
+  // The last race is over, and the player hasn't seen yet how it ended, or into which league it led: until he has, no other one
+  // begins, and the levels that he wins bring no points. So the home leads there.
+  bool HasNewResult() const { return State() == eUserLeagueState::Ended && (!saveData.IsResultShown || saveData.IsClaimed); }
   // The last race's prize is here to be claimed.
   bool HasPrize() const;
   // Marks it as claimed and gives it, with a show or without one; then, or when there is none, `onEnd`.
@@ -81,7 +85,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
 
   // ---- Orders
   void SetTutorialShown();
-  // The player has seen his place: his row keeps it, with its score, as Rank and OldScore.
+  // The player has seen how he stands, or how it ended. In a race his row keeps its place and score, as Rank and OldScore.
   void SetSeen();
   // The others go on, up to the end of the race. False where that can't be known now.
   bool UpdateBotScore();

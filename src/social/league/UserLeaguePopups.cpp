@@ -51,12 +51,27 @@ void RankUserLeagueView::Show(const RankPlace& to) {
 
 // ---- The board
 
-void UserLeaguePopup::Open() {
+const char* UserLeaguePopup::ScreenNow() {
   const UserLeagueManager& league = League();
   bool isOver = league.State() == eUserLeagueState::Ended;
-  if (isOver && league.saveData.IsClaimed) BaseMenu::Show(UserLeagueCompletePopup::identifier);
-  else if (isOver || league.saveData.IsJoinEvent) BaseMenu::Show(identifier);
-  else if (league.State() == eUserLeagueState::Started) BaseMenu::Show(UserLeagueStartPopup::identifier);
+  if (isOver && league.saveData.IsClaimed) return UserLeagueCompletePopup::identifier;
+  if (isOver || league.saveData.IsJoinEvent) return identifier;
+  return league.State() == eUserLeagueState::Started ? UserLeagueStartPopup::identifier : nullptr;
+}
+void UserLeaguePopup::Open() {
+  if (const char* screen = ScreenNow()) BaseMenu::Show(screen);
+}
+
+Routine UserLeaguePopup::CRShowAtHome() {
+  auto hasResult = [] { return League().HasNewResult() && League().IsTimeKnown() && League().HasDataDLC(); };
+  if (!hasResult()) {
+    co_await UserLeagueTutorialPopup::CRShowAtHome();
+    co_return;
+  }
+  co_await AreaMenuMain::I->CRWaitUntilFree();
+  if (!hasResult()) co_return;  // he was faster
+  MenuParams none;
+  co_await AreaMenuMain::I->CRWaitToShowPopup(ScreenNow(), none, true, false, true);
 }
 
 void UserLeaguePopup::Awake() {
@@ -79,10 +94,9 @@ void UserLeaguePopup::Init(const MenuParams& initParams) {
   UpdateUI();
   const std::vector<BotPlayerData>& players = League().saveData.CurrentList;
   auto own = std::ranges::find(players, 0, &BotPlayerData::LevelBot);
-  if (isOver || own == players.end()) return;
-  int rank = own->Rank, score = own->OldScore;
+  int rank = own == players.end() ? 0 : own->Rank, score = own == players.end() ? 0 : own->OldScore;
   League().SetSeen();
-  ranks->Climb(rank, score);
+  if (rank > 0) ranks->Climb(rank, score);
 }
 
 void UserLeaguePopup::UpdateUI() {
@@ -115,15 +129,19 @@ void UserLeaguePopup::ShowRows() {
   std::vector<RankPlace> places;
   for (const BotPlayerData& player : isOver ? league.saveData.LastList : league.saveData.CurrentList) {
     int rank = int(places.size()) + 1;
-    places.push_back({.rank = rank, .score = player.Score, .isOwn = player.IsPlayer(), .chest = league.GetChestReward(rank), .name = player.Name,
-                      .avatarId = player.AvatarId});
+    places.push_back(RankPlace::Of(player, rank, league.GetChestReward(rank)));
   }
   ranks->Show(places);
 }
 
 void UserLeaguePopup::OnInfo() { infoBoard->SetActive(!infoBoard->ActiveSelf()); }
 
-void UserLeaguePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+// Who only closes his result gets his prize all the same, and the next race begins.
+void UserLeaguePopup::HandleSafeChoice() {
+  if (IsClosing()) return;
+  if (!isOver) return BaseMenu::Hide(identifier);
+  BaseMenu::Hide(identifier, {.onComplete = [] { League().Claim(true, [] { League().CheckStartNewEvent(); }); }});
+}
 
 void UserLeaguePopup::OnPlay() {
   if (IsClosing()) return;

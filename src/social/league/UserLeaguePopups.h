@@ -40,6 +40,8 @@ class UserLeaguePopup : public BaseUIMenu {
 
   // The screen for where the player stands now.
   static void Open();
+  // The result, once; else the league itself, to who has just reached it.
+  static Routine CRShowAtHome();
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
@@ -51,6 +53,7 @@ class UserLeaguePopup : public BaseUIMenu {
   void OnDisable() override;
 
  private:
+  static const char* ScreenNow();
   void UpdateUI();
   void ShowRows();
   bool isOver = false;

@@ -13,7 +13,6 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/accounts/AvatarItem.h"
 #include "online/api/OnlineManager.h"
-#include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(WeeklyContestBoardItem, groupHighlight, avatarItem, textNamePlayer, textScore, chestItem)
 METHODS_OF(WeeklyContestBoardItem, OnChest)
@@ -21,9 +20,7 @@ FIELDS_OF(AreaMenuRanking_WeeklyContest, timeBoardItem, boardItem, ranks, chestR
 METHODS_OF(AreaMenuRanking_WeeklyContest, OnContinue, ShowRules)
 
 static RankPlace PlaceOf(const BotPlayerData& player) {
-  bool isOwn = player.IsPlayer();
-  return {.rank = player.Rank, .score = player.Score, .isOwn = isOwn, .chest = WeeklyContestManager::I->GetChestType(player.Rank),
-          .name = isOwn ? GameDataProfile::I->UserName() : player.Name, .avatarId = isOwn ? GameDataProfile::I->AvatarId() : player.AvatarId};
+  return RankPlace::Of(player, player.Rank, WeeklyContestManager::I->GetChestType(player.Rank));
 }
 
 // ---- The first three
