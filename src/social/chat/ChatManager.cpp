@@ -155,6 +155,7 @@ void ChatManager::BookRequest(const ResponseMsgInfo& message) {
   SetDataChanged();
   auto request = ReadReply<ChatMsg::MsgHelpPackInfo>(message.msg).value_or(ChatMsg::MsgHelpPackInfo());
   for (int card : request.cards) CollectionManager::I->DecreaseCardQuantity(card);
+  SaveGameManager::I->Save(true, true, true);  // the server has made it: a kill must not bring them back
 }
 
 void ChatManager::SetLastAskHelpTime(int time) {

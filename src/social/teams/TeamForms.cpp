@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
+#include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/util/TextValidate.h"
 #include "menus/popups/InfoPopup.h"
@@ -128,6 +129,7 @@ Task<> TeamMenu_CreateTeam::Create() {
     co_return;
   }
   GameData::I->CoinSpend(PRICE, eTLocationType::progression, eTSpendReason::create_team);
+  SaveGameManager::I->Save(true, true, true);  // the team stands: a kill must not bring them back
   GameTracking::TrackingTeamJoin("create");
   AreaMenuTeam::EventOnRefreshUI(AreaMenuTeam::eTabTeamMenu::MyTeam);
 }
