@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
-"""Writes Normal/*.txt, LevelPatterns/*.txt, and the order of levels with their worlds. The levels are described in
-levels_001_060.py and the files beside it. Run this after changing one: assets/Levels/make_levels.py, or only some:
-make_levels.py 7 12. The program `levels` draws them.
+"""Writes Normal/*.txt, LevelPatterns/*.txt, the order of levels with their worlds, and the sheet of difficulties. The levels
+are described in levels_001_060.py and the files beside it. Run this after changing one: assets/Levels/make_levels.py, or only
+some: make_levels.py 7 12. The program `levels` draws them.
 
 A way is drawn through its points, in units of the world: a phone shows x from -2.7 to 2.7 and y from -4.8 to 4.8, of which
 the bars need the top 1 and the bottom .7. Balls are .45 wide. Where a way crosses another, or itself, it gets a bridge, and
@@ -19,7 +19,7 @@ gives two places to choose from, `slides=True` lets the gun glide between them, 
 Speeds, shots and scores come from the automatic player: see tests/programs/balance.cpp.
 
 A level that was saved in the level editor stays as it is: its file is the truth, not the description here."""
-import importlib, pathlib, sys
+import importlib, json, pathlib, sys
 
 from level_tools import *
 
@@ -67,6 +67,7 @@ MATCHES = {number: DUELS[(number - 1) % len(DUELS)]() | {'world': list(WORLDS)[n
 LAST = 120                   # of the levels with a file of their own
 FIRST_AGAIN, ROUNDS = 21, 4  # who has won them all goes on with this one; so many times
 ISLANDS = list(WORLDS)
+SHEET = HERE.parents[1] / 'server/content/sheets/Rollix-levels-difficulties-for-all-designers/1713954286.csv'
 
 
 def file_of(number):
@@ -75,11 +76,28 @@ def file_of(number):
     return own if own in LEVELS or (HERE / 'Normal' / f'{own}.txt').exists() else 11 + (number - 61) % 50
 
 
+def files_made():
+    """The numbers of all levels with a file of their own, also of those that only the level editor knows."""
+    return sorted(int(file.stem) for file in (HERE / 'Normal').glob('*.txt') if file.stem.isdigit())
+
+
+def write_difficulties():
+    """The sheet from which the level editor takes difficulties back. What people remarked there stays."""
+    rows = [line.split(',', 2) for line in SHEET.read_text().splitlines()]
+    remarks = {row[0]: row[2] for row in rows[2:]}
+    for number in range(1, max(files_made()) + 1):
+        file = HERE / 'Normal' / f'{number}.txt'
+        difficulty = json.loads(file.read_text()).get('difficulty', 0) if file.exists() else 0
+        rows[number + 1:number + 2] = [[str(number), str(difficulty), remarks.get(str(number), '')]]
+    SHEET.write_text('\n'.join(','.join(row) for row in rows) + '\n')
+
+
 def write_order():
     """The order of levels, and the worlds that they lie in."""
     files = [file_of(number) for number in range(1, LAST + ROUNDS * (LAST + 1 - FIRST_AGAIN) + 1)]
     configs = HERE.parent / 'Configs'
-    entries = [f'{{"levelIndex": {i}, "levelConfigIndex": {file}}}' for i, file in enumerate(files, 1)]
+    order = dict(enumerate(files, 1)) | {number: number for number in files_made()}
+    entries = [f'{{"levelIndex": {i}, "levelConfigIndex": {file}}}' for i, file in order.items()]
     lines = ',\n'.join('    ' + ', '.join(entries[i:i + 2]) for i in range(0, len(entries), 2))
     (configs / 'LevelConfigList.json').write_text('{\n  "levelSortingData": [\n' + lines + '\n  ]\n}\n')
 
@@ -112,3 +130,4 @@ if __name__ == '__main__':
         for fault in faults(record):
             print(f'level {number} {fault}')
     write_order()
+    write_difficulties()

@@ -77,9 +77,12 @@ void GameMenuCheat::OnDestroy() { Engine::AskBeforeClosing(nullptr); }
 void GameMenuCheat::Update() {
   constexpr float NARROW = 1000;  // pixels that the panels and the level need side by side
   constexpr double PAUSE = 0.25;  // between two looks: each writes the whole record
-  bool isWide = object->Size().x >= NARROW;
-  if (wide->ActiveSelf() != isWide) wide->SetActive(isWide);
-  if (narrow->ActiveSelf() == isWide) narrow->SetActive(!isWide);
+  // The game still starts: nothing may be played again, or edited, before it has come to the level.
+  hasBegun = hasBegun || Session().levelConfig;
+  bool isWide = object->Size().x >= NARROW, showsWide = hasBegun && isWide, showsNarrow = hasBegun && !isWide;
+  if (wide->ActiveSelf() != showsWide) wide->SetActive(showsWide);
+  if (narrow->ActiveSelf() != showsNarrow) narrow->SetActive(showsNarrow);
+  if (!hasBegun) return;
   bool control = Input::KeyHeld(eKey::LeftControl) || Input::KeyHeld(eKey::RightControl);
   if (Input::KeyDown(eKey::F5)) return OnReplay();
   if (Input::KeyDown(eKey::F2)) return OnEditPath();

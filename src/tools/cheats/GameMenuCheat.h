@@ -84,6 +84,7 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   Routine CRCaptureLevel2(Int2 range);
   RoutineHandle _coPlayingTime, capture;
   float playingTime = 0;                // seconds
+  bool hasBegun = false;                // the first level was loaded
   bool isChanged = false;
   double lookedAt = 0;                  // for changes
 };
