@@ -76,6 +76,7 @@ void LevelBatch::OnCapture() {
   if (!range) return Editor().Tell("Type the first and the last level, as 5,7", true);
   Editor().Leave("Go on", Do(this, [this, range] {
     buttonCapturePattern->GetInChildren<Label>()->SetText("Stop");
+    Many->SetActive(false);
     capture = StartRoutine(CRCapture(*range));
   }));
 }
@@ -84,6 +85,8 @@ Routine LevelBatch::CRCapture(Int2 range) {
   std::string folder = LevelFiles::ProjectFolder() + "/FixedAndPatternWithoutPath";
   Files::MakeFolder(folder);
   for (int index : LevelFiles::In(range)) {
+    // It lies over the levels: while it is open for its "Stop", no picture is taken.
+    while (Many->ActiveSelf()) co_await NextFrame();
     LevelEditorUI::SetLevelIndex(index);
     Editor().LoadLevel();
     co_await NextFrame();

@@ -160,6 +160,7 @@ void LevelEditorUI::Play() {
 
 void LevelEditorUI::BackupData() {
   snapshots.Keep(levelConfig, LevelIndex());
+  Tell("");
   Changed();
 }
 
@@ -178,6 +179,7 @@ void LevelEditorUI::Redo() {
 void LevelEditorUI::TakeBack(bool found, int levelIndex) {
   if (InputField* box = InputField::Current()) box->Unfocus();
   if (!found) return;
+  Tell("");
   if (levelIndex != LevelIndex()) {
     SetLevelIndex(levelIndex);
     std::optional<LevelConfig> saved = LevelFiles::Read(levelIndex);

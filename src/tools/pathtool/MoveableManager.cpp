@@ -1,11 +1,14 @@
 #include "tools/pathtool/MoveableManager.h"
 
+#include "engine/animation/Skeleton.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/SpriteRenderer.h"
+#include "gameplay/balls/BaseBoss.h"
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
 #include "tools/pathtool/EditPathManager.h"
 
 FIELDS_OF(MoveableControl)
@@ -15,6 +18,27 @@ namespace {
 EditPathManager& Tool() { return *EditPathManager::I; }
 bool Snaps() { return Input::KeyHeld(eKey::N); }
 float Step(float value, float step) { return std::nearbyint(value / step) * step; }
+bool HasLayer(eThing kind) { return kind == eThing::MapItem || kind == eThing::Adornment; }
+
+// The session brings bosses only once a level is played.
+Object* ShowBoss(const BossInfos& info) {
+  const Ref<Object>* kind = RollixGlobalConfig::I->bossDict.Find(info.style);
+  if (!kind || !*kind) return nullptr;
+  Object* shown = GamePoolManager::OtherPool()->Spawn(*kind, info.GetPosition());
+  shown->SetLocalScale((*kind)->LocalScale());
+  Skeleton* figure = shown->Get<BaseBoss>()->figure;
+  figure->SetActive(true);
+  figure->Play(BaseBoss::idle, true);
+  return shown;
+}
+
+Rect SeenOf(Object* target) {
+  constexpr Vec2 LEAST = {0.4f, 0.4f};
+  Vec2 size = LEAST, middle = target->Position();
+  if (auto* boss = target->Get<BaseBoss>()) size = boss->box->size, middle += boss->box->offset;
+  else if (auto* picture = target->GetInChildren<SpriteRenderer>()) return picture->Bounds();
+  return Rect(middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y);
+}
 }  // namespace
 
 // ---- One thing
@@ -22,7 +46,7 @@ float Step(float value, float step) { return std::nearbyint(value / step) * step
 void MoveableControl::OnWorldPress(Vec2 at) {
   MoveableManager::I->Select(this);
   mode = Input::KeyHeld(eKey::R) ? Turn : Input::KeyHeld(eKey::S) ? Scale : Move;
-  if (kind == eThing::Gun || (kind == eThing::Adornment && mode == Scale)) mode = Move;
+  if (!HasLayer(kind) || (kind == eThing::Adornment && mode == Scale)) mode = Move;
   offset = Vec2(target->Position()) - at;
   before = at;
   turned = target->Angle();
@@ -64,8 +88,7 @@ void MoveableManager::Add(size_t& count, eThing kind, int index, Object* target)
   made->index = index;
   made->target = target;
   made->object->SetPosition(target->Position());
-  Rect seen;
-  if (auto* picture = target->GetInChildren<SpriteRenderer>()) seen = picture->Bounds();
+  Rect seen = SeenOf(target);
   auto* box = made->Get<BoxCollider>();
   box->size = {std::max(seen.width, SMALLEST.x), std::max(seen.height, SMALLEST.y)};
   made->object->SetActive(true);
@@ -81,6 +104,9 @@ void MoveableManager::Setup(bool on) {
     for (BaseAdornment* adornment : FindAll<BaseAdornment>()) Add(count, eThing::Adornment, adornment->infoIndex, adornment->object);
     const auto& guns = RollixController::I->gunHolders;
     for (int i = 0; i < int(guns.size()); i++) Add(count, eThing::Gun, i, guns[size_t(i)]);
+    const auto& bosses = Tool().level.bossInfos;
+    for (int i = 0; i < int(bosses.size()); i++)
+      if (Object* shown = ShowBoss(bosses[size_t(i)])) Add(count, eThing::Boss, i, shown);
   }
   for (size_t i = count; i < handles.size(); i++) handles[i]->object->SetActive(false);
   if (chosen) Select(chosen->first, chosen->second);
@@ -105,8 +131,7 @@ void MoveableManager::Update() {
   if (!shows) return;
   Object* target = selected->target;
   selected->object->SetPosition(target->Position());
-  auto* picture = target->GetInChildren<SpriteRenderer>();
-  Rect seen = picture ? picture->Bounds() : Rect(target->Position().x - 0.2f, target->Position().y - 0.2f, 0.4f, 0.4f);
+  Rect seen = SeenOf(target);
   frame->points = {seen.Min(), {seen.x, seen.Top()}, seen.Max(), {seen.Right(), seen.y}};
   if (Input::KeyDown(eKey::Delete)) return Delete();
   if (Input::KeyDown(eKey::D) && (Input::KeyHeld(eKey::LeftControl) || Input::KeyHeld(eKey::RightControl))) Double();
@@ -121,6 +146,7 @@ void MoveableManager::Delete() {
   Tool().BackupPathData();
   if (kind == eThing::MapItem) level.mapItems.erase(level.mapItems.begin() + index);
   else if (kind == eThing::Adornment) level.adornmentInfos.erase(level.adornmentInfos.begin() + index);
+  else if (kind == eThing::Boss) level.bossInfos.erase(level.bossInfos.begin() + index);
   else level.towerInfos.erase(level.towerInfos.begin() + index);
   selected = nullptr;
   Tool().Reload();
@@ -147,19 +173,21 @@ void MoveableManager::Write(const MoveableControl& thing) {
     AdornmentInfo& info = level.adornmentInfos.at(size_t(thing.index));
     info.SetPosition(target->Position());
     info.r = int(std::lround(target->Angle()));
+  } else if (thing.kind == eThing::Boss) {
+    level.bossInfos.at(size_t(thing.index)).SetPosition(target->Position());
   } else {
     level.towerInfos.at(size_t(thing.index)).SetPosition(target->Position());
   }
 }
 
 int MoveableManager::GetOrderInLayer() const {
-  if (!selected || selected->kind == eThing::Gun) return 0;
+  if (!selected || !HasLayer(selected->kind)) return 0;
   const LevelConfig& level = Tool().level;
   return selected->kind == eThing::MapItem ? level.mapItems.at(size_t(selected->index)).l : level.adornmentInfos.at(size_t(selected->index)).layer;
 }
 
 void MoveableManager::SetOrderInLayer(int layer) {
-  if (!selected || selected->kind == eThing::Gun || layer == GetOrderInLayer()) return;
+  if (!selected || !HasLayer(selected->kind) || layer == GetOrderInLayer()) return;
   Tool().BackupPathData();
   LevelConfig& level = Tool().level;
   (selected->kind == eThing::MapItem ? level.mapItems.at(size_t(selected->index)).l : level.adornmentInfos.at(size_t(selected->index)).layer) = layer;

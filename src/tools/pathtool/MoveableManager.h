@@ -1,4 +1,4 @@
-// MoveableManager.h: the things on a map under the designer's hand: decoration, bridges, tunnels and the places of the gun. A drag
+// MoveableManager.h: the things on a map under the designer's hand: decoration, bridges, tunnels, bosses and the places of the gun. A drag
 // moves, with R held it turns, with S it scales; N keeps to steps. Delete takes the chosen one away, Ctrl+D doubles decoration.
 //
 // Each thing gets a handle of the tool's own, which knows its place in the record and moves what the session shows.
@@ -8,7 +8,7 @@
 
 class LineRenderer;
 
-enum class eThing : int { MapItem, Adornment, Gun };
+enum class eThing : int { MapItem, Adornment, Gun, Boss };
 
 class MoveableControl : public Component, public IWorldDrag {
   FIELDS(MoveableControl)
@@ -44,7 +44,7 @@ class MoveableManager : public ManualSingletonMono<MoveableManager> {
 
   // Writes where the chosen thing stands now into the record.
   void Write(const MoveableControl& thing);
-  int GetOrderInLayer() const;
+  int GetOrderInLayer() const;  // of what has a layer: decoration, bridges and tunnels
   void SetOrderInLayer(int layer);
 
  private:
