@@ -33,7 +33,7 @@ LevelEditorUI& Editor() { return *LevelEditorUI::I; }
 TEST(LevelFiles, OnlyLevelsWithAFileOfTheirOwnAreWritten) {
   LevelConfig level = StartEditor();
   EXPECT_TRUE(LevelFiles::OwnsFile(59));
-  for (int index : {60, 998}) {  // they play the files of other levels
+  for (int index : {120, 998}) {  // they play the files of other levels
     EXPECT_FALSE(LevelFiles::OwnsFile(index));
     EXPECT_FALSE(LevelFiles::Save(level, index));
   }
