@@ -71,7 +71,8 @@
 //
 //   Short cuts
 //   player 30 5000               as somebody who has won 30 levels and has 5,000 coins (1,000): restarts the game
-//   level 3                      starts this level; `level SnowMonster`, `level Slide` the first one with such a boss or gun
+//   level 3                      starts this level; `level next` the player's next, `level SnowMonster`, `level Slide` the first
+//                                one with such a boss or gun
 //   match 2                      this match against the computer's player, from the search for one on
 //   trial Red3 Cloud Blue2       a small level with these balls: see AutoPlayer.h
 //   fire 4                       the gun shoots at this ball of the first chain

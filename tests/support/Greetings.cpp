@@ -68,6 +68,7 @@ std::string Greetings::SeeOff(const std::string& before) {
     Bed::Frames(6);
     if (IsQuiet()) continue;
     if (CanvasManager::IsPopupShown()) Bed::Run(0.8), Answer(tried);
+    else if (MainMenu::I && MainMenu::I->CurrentArea() != eAreaMenu::Main) Bed::Run(1), MainMenu::ChooseAreaMenu(eAreaMenu::Main);  // a result has led there
     quiet = Clock::RealTime();
   }
   Bed::afterFrame = {};
