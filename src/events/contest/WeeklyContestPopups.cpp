@@ -8,11 +8,11 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/BottomPanelMain.h"
 #include "menus/main/MainMenu.h"
+#include "menus/widgets/RankList.h"
 #include "menus/widgets/TabButtonItem.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "social/rankings/AreaMenuRanking.h"
 #include "startup/records/GameData.h"
-#include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(WeeklyContestTutorialHandPopup, pivot, text)
 METHODS_OF(WeeklyContestTutorialHandPopup, OnRankingTab)
@@ -59,8 +59,9 @@ void BoardWeeklyContest::UpdateUI() {
     if (i >= players.size()) continue;
     const BotPlayerData& player = players[i];
     LevelScoreInfo info;
-    info.username = player.IsPlayer() ? GameDataProfile::I->UserName() : player.Name;
-    info.avatarId = player.IsPlayer() ? GameDataProfile::I->AvatarId() : player.AvatarId;
+    RankPlace shown = RankPlace::Of(player, int(i) + 1);
+    info.username = shown.name;
+    info.avatarId = shown.avatarId;
     info.bestScore = player.Score;
     itemList[i]->SetData(info, int(i), player.IsPlayer());
     if (player.IsPlayer()) own = int(i);

@@ -5,6 +5,7 @@
 #include "events/duckrace/DuckRacePopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/widgets/PopupDetour.h"
+#include "menus/widgets/RankList.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/records/RankingRecords.h"
 #include "startup/GameManager.h"
@@ -31,8 +32,9 @@ void BoardDuckRace::UpdateUI() {
     itemList[i]->SetActive(i < players.size());
     if (i >= players.size()) continue;
     LevelScoreInfo info;
-    info.username = players[i].Name;
-    info.avatarId = players[i].AvatarId;
+    RankPlace shown = RankPlace::Of(players[i], int(i) + 1);
+    info.username = shown.name;
+    info.avatarId = shown.avatarId;
     itemList[i]->SetData(info, int(i), players[i].IsPlayer());
     itemList[i]->bestScoreText->SetText(std::to_string(players[i].Score) + "/" + std::to_string(DuckRaceManager::FINISH));
   }
@@ -41,6 +43,6 @@ void BoardDuckRace::UpdateUI() {
 void BoardDuckRace::OnStart() {
   PopupDetour::Go(GetInParents<BaseUIMenu>(), [] {
     DuckRaceManager::I->StartRace();
-    BaseMenu::Show(DuckRacePopup::identifier);
+    if (DuckRaceManager::I->IsRunning()) BaseMenu::Show(DuckRacePopup::identifier);
   });
 }

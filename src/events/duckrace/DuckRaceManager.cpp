@@ -54,7 +54,7 @@ void DuckRaceManager::SetState(DuckRaceEventState state) {
 }
 
 void DuckRaceManager::StartRace() {
-  if (IsRunning()) return;
+  if (IsRunning() || !IsAvailable()) return;
   const auto* row = EventBots::RowFor(botConfigs, GameData::I->MaxLevelPlayed());
   saveData.numMatch++;
   saveData.playerWins.clear();

@@ -10,6 +10,7 @@
 #include "menus/main/MainMenu.h"
 #include "menus/popups/RewardTurns.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
+#include "menus/widgets/RankList.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/accounts/AvatarItem.h"
 
@@ -36,7 +37,7 @@ void DuckRaceInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
 void DuckRaceInfoPopup::OnPlay() {
   BaseMenu::Hide(identifier, {.onComplete = [] {
-    if (DuckRaceManager::I->IsAvailable()) DuckRaceManager::I->StartRace();
+    DuckRaceManager::I->StartRace();
     if (DuckRaceManager::I->IsRunning()) BaseMenu::Show(DuckRacePopup::identifier);
   }});
 }
@@ -58,8 +59,9 @@ Vec2 DuckRaceTrack::GetProgress(int score) const {
 void DuckRaceTrack::SetData(const BotPlayerData& player, int at) {
   place = at;
   board->SetSprite(player.IsPlayer() ? ownBoard : othersBoard);
-  avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(player.AvatarId));
-  textUserName->SetText(player.Name);
+  RankPlace shown = RankPlace::Of(player, place + 1);
+  avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(shown.avatarId));
+  textUserName->SetText(shown.name);
   textNode->SetText(std::to_string(player.Score));
   const auto& medals = GlobalInfo::I->rankingRaceNumberBG;
   medal->SetSprite(medals.at(std::min(size_t(place), medals.size() - 1)));

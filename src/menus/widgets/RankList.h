@@ -22,7 +22,7 @@ struct BotPlayerData;
 
 struct RankPlace {
   // Of an event against made-up players. The own row has the name and the face that the player has now.
-  static RankPlace Of(const BotPlayerData& player, int rank, eChestType chest);
+  static RankPlace Of(const BotPlayerData& player, int rank, eChestType chest = eChestType(-1));
 
   int rank = 0;               // from 1
   int64_t score = 0;
