@@ -25,7 +25,7 @@ FENCE = flip(rows([3.1, 1.15, .3, -.55, -1.4], side=[2.0, 1.9, 2.1, 2.2, 2.2, 1.
 # Rock on both sides.
 GORGE = rounded([(-1.95, 3.2), (-2.25, 2.0), (-1.95, .9), (-2.25, -.3), (-1.95, -1.5), (-2.2, -3.4), (-1.3, -3.4), (-1.05, -1.5), (-1.4, -.3),
                  (-1.05, .9), (-1.4, 2.0), (-1.1, 3.3), (1.05, 3.3),
-                 (1.4, 2.0), (1.05, .9), (1.4, -.3), (1.05, -1.5), (1.3, -3.4), (2.2, -3.4), (1.95, -1.5), (2.25, -.3), (1.95, .9), (2.1, 1.6)], .4)
+                 (1.4, 2.0), (1.05, .9), (1.4, -.3), (1.05, -1.5), (1.3, -3.4), (2.2, -3.4), (1.95, -1.5), (2.25, -.3), (2.0, .7)], .4)
 PISTE = [(1.7, 3.1), (.6, 3.05), (-.6, 3.0), *half_circle((-1.75, 2.9), (-1.75, 2.15)), (-.6, 2.05), (.6, 1.95), *half_circle((1.8, 1.8), (1.8, 1.0),
          -1), (.6, .9), (-.6, .8),
          *half_circle((-1.8, .65), (-1.8, -.15)), (-.6, -.25), (.6, -.35), *half_circle((1.8, -.5), (1.8, -1.3), -1), (.6, -1.4), (-.6, -1.55),
@@ -133,7 +133,7 @@ LEVELS = {
     # A gorge: the gun glides up and down between two slopes.
     93: level(path(GORGE, mixed('RBGYP', 76, 2), start=24), gun=[(0, -2.7), (0, 2.1)], slides=True, speed=56, score=1300, difficulty=2),
     # Down the piste, over ice.
-    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=16), target=survive(60), speed=73, score=680),
+    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=16), target=survive(60), speed=73, score=600),
     # A mitten, frozen and chained.
     95: level(path(MITTEN, ' '.join(f'{c}2+{w} {mixed("RBGYP", 8, 1.8, i)}' for i, (c, w) in enumerate(zip('RBYGPRB', ['ice', 'chain'] * 4))),
               start=24), gun=(-.65, .1), speed=60, score=1090,
@@ -151,7 +151,7 @@ LEVELS = {
     # 100 was made in the level editor: the figure, with lanterns for candles.
 
     # Seabed. Bubbles rise, and begin again below.
-    101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 7, 2.5, part) for part in range(5)), start=18), gun=(0, -3.2), speed=26, score=1050),
+    101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 7, 2.5, part) for part in range(5)), start=18), gun=(0, -3.2), speed=26, score=710),
     # Ghosts ride a seahorse, thunder drives them off.
     102: level(path(SEAHORSE, ' '.join(f'ghost {mixed("RBGYP", 9, 1.9, i)} {w}' for i, w in enumerate(['thunder', '', ''] * 3)), start=18),
                gun=(.5, .1), target=collect(ghost=8),
@@ -169,10 +169,10 @@ LEVELS = {
     # The miner rides the waves.
     107: level(path(ROLLERS, 'coin2 R2 B2 cloud coin3 Y3 coin2 G2 cloud coin R2 coin3 ' * 6, start=30), mines=60, speed=55, score=220),
     # A sailor's knot with ghosts in it.
-    108: level(path(TREFOIL, ' ghost '.join(mixed('RBGY', 11, 2, part) for part in range(4)), start=22), shots=85, speed=25, score=1060,
+    108: level(path(TREFOIL, ' ghost '.join(mixed('RBGY', 11, 2, part) for part in range(4)), start=22), shots=85, speed=25, score=830,
                difficulty=2),
     # Four lifebelts.
-    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 11, 1.7, part) for part in range(6)), start=20), target=collect(ring=5), speed=50,
+    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 11, 1.7, part) for part in range(6)), start=20), target=collect(ring=5), speed=43,
                score=750),
     # Inky below, the gun on top.
     110: level(path(rows([.15, -.7, -1.55], side=2.1, bend=-.7), '', {9: 100, 4: 40}, 130, start=16), gun=(0, 2.5), bosses=[boss('inky', (0, -2.9),
@@ -186,7 +186,7 @@ LEVELS = {
                target=collect(barrel=5),
                speed=56, score=910),
     # Three streams of lava run together.
-    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBGY', 15, 2.2, i), start=6) for i in range(3)), speed=12, score=1250, difficulty=2),
+    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBGY', 15, 2.2, i), start=6) for i in range(3)), speed=10, score=1250, difficulty=2),
     # In the crater, and it doesn't end.
     114: level(path(CRATER, '', {5: 100, 4: 40}, start=16), gun=(.4, .6), target=survive(45), speed=76, score=330),
     # 115 too: a flame, in which three shots free everything, if they hit the right places.
