@@ -149,7 +149,10 @@ void LevelEditorUI::Play() {
     path.fixedBallInfos_2.clear();
     path.centerFixedBallInfos.clear();
   }
-  if (!SaveLevel()) return;
+  // What is only played stays as it is: the script that writes levels leaves alone what was saved here.
+  if (isStale) LateUpdate();
+  bool isInFile = showsPaths && !isChanged && LevelFiles::OwnsFile(LevelIndex());
+  if (!isInFile && !SaveLevel()) return;
   SetEditorPlay(true);
   SetPlayLevelIndex(LevelIndex());
   GameManager::StartLevel = LevelIndex() + 1;

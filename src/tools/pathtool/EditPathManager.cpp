@@ -15,6 +15,7 @@
 #include "gameplay/chain/RollixCurve.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/RollixController.h"
+#include "startup/remote/GameRemoteConfig.h"
 #include "tools/editor/LevelFiles.h"
 #include "tools/pathtool/MoveableManager.h"
 
@@ -37,8 +38,10 @@ void EditPathManager::SetgridSize(float size) {
 }
 void EditPathManager::SetscaleSpeed(float speed) {
   Preferences::SetFloat("e_ScaleSpeed", speed);
-  Session().scaleSpeed = speed;
+  ApplyScaleSpeed();
 }
+// Each load of a level begins with the pace of the game.
+void EditPathManager::ApplyScaleSpeed() { Session().scaleSpeed = GameRemoteConfig::I->BallSpeed() * scaleSpeed(); }
 void EditPathManager::SetisShowGrid(bool on) {
   Preferences::SetInt("e_IsShowGrid", on);
   grid->object->SetActive(on && isEditing);
@@ -63,6 +66,7 @@ static Res<Sprite> MakeCell() {
 void EditPathManager::Awake() {
   ManualSingletonMono::Awake();
   RollixController::OnLevelLoaded.Add(this, &EditPathManager::StopEditing);
+  RollixController::OnLevelLoaded.Add(&EditPathManager::ApplyScaleSpeed);
   pointTemplate->object->SetActive(false);
   selectionRegion->SetActive(false);
   insertNotify->SetActive(false);
@@ -74,10 +78,11 @@ void EditPathManager::Awake() {
   picker->SetEnabled(false);
 }
 
-void EditPathManager::Start() { Session().scaleSpeed = scaleSpeed(); }
+void EditPathManager::Start() { ApplyScaleSpeed(); }
 
 void EditPathManager::OnDestroy() {
   RollixController::OnLevelLoaded.Remove(this, &EditPathManager::StopEditing);
+  RollixController::OnLevelLoaded.Remove(&EditPathManager::ApplyScaleSpeed);
   ManualSingletonMono::OnDestroy();
 }
 

@@ -89,6 +89,7 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   Event<std::string> OnProblem;  // why a command was refused
 
  private:
+  static void ApplyScaleSpeed();
   std::optional<CurvePlace> CurveForCommand();  // tells what to do when there is none
   void ShowMarkers();
   void ShowChain(bool on);
