@@ -11,6 +11,7 @@
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/LevelStake.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
@@ -174,6 +175,7 @@ void BaseDynamicEvent::UnRegisterCallback() { GameData::OnMaxLevelChanged.Remove
 bool BaseDynamicEvent::IsAvailableToCollect() const { return IsAvailable() && IsEventReady(true) && HasDataDLC(); }
 BallStyle BaseDynamicEvent::GatheredBall() const { return BallStyle::None; }
 bool BaseDynamicEvent::HasGathered() const { return LevelEventCollect::GetCollectAmount(EventType()) > 0; }
+LevelStake BaseDynamicEvent::GetLevelStake(bool) const { return {}; }
 
 // ---- Packs
 

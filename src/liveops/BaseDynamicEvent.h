@@ -41,10 +41,12 @@
 
 class TimeBoardItem;
 enum class BallStyle : int;
+struct LevelStake;
 struct PackSale;
 struct RemoteGates;
 
-// What a player loses for an event by leaving a level, apart from what he has gathered in it.
+// What a player loses for an event by leaving a level, apart from what he has gathered in it. Items: only what its win would
+// have brought, which is not worth a question.
 enum class eLevelLoss : int { None, Items, FullTrack, Duel, Streak };
 // Where a pack stands in the shop before that is unfolded: among the others, or an event knows better.
 enum class eShopPlace : int { Usual, Shown, Hidden };
@@ -88,6 +90,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
   virtual bool HasGathered() const;
   // What else is lost for it by leaving this level? For warnings.
   virtual eLevelLoss LostByLeaving() const { return eLevelLoss::None; }
+  // What this level has brought it, or would bring: a picture with a number for the panels of its popups. See LevelStake.h
+  virtual LevelStake GetLevelStake(bool isWon) const;
 
   // ---- What a manager does
   // What calls CheckEventAvailable: each new level, until others add theirs.

@@ -6,6 +6,7 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "startup/config/ChestConfig.h"
 
@@ -51,6 +52,8 @@ eLevelLoss EventArcheryArenaManager::LostByLeaving() const {
   bool asks = session.IsEnd() && (!session.isLimitShoot || session.RemainShoot > 0);
   return IsAvailable() && WinStreak() > 0 && LevelEventCollect::CanCollect() && !asks ? eLevelLoss::Streak : eLevelLoss::None;
 }
+
+LevelStake EventArcheryArenaManager::GetLevelStake(bool) const { return LevelStake::Of("Emblems/Target", WinStreak(), 270); }
 
 void EventArcheryArenaManager::OnStreakPreservedSucceed() {
   if (!std::exchange(ShouldShowPreserveStreak, false)) return;

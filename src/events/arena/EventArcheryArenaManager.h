@@ -25,6 +25,7 @@ class EventArcheryArenaManager : public DynamicEvent<EventArcheryArenaManager, B
   // ---- The life of the event
   bool CheckUnlockCondition() const override;
   eLevelLoss LostByLeaving() const override;
+  LevelStake GetLevelStake(bool isWon) const override;
   void OnLevelWon(bool isFirstTry) override;
   void OnLevelLost() override;
   void HandleResetSaveData() override;

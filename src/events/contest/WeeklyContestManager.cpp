@@ -2,7 +2,9 @@
 
 #include "engine/core/Log.h"
 #include "events/contest/WeeklyContestPopups.h"
+#include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -139,12 +141,18 @@ void WeeklyContestManager::OnLevelWon(bool) {
   CheckAndRefreshStatus();  // what is over takes no more points
   auto own = std::ranges::find(saveData.currentList, 0, &BotPlayerData::LevelBot);
   if (own == saveData.currentList.end()) return;
-  own->Score += GlobalInfo::GetEventMultiValue(own->MultiBonusScore, false);
+  int points = GlobalInfo::GetEventMultiValue(own->MultiBonusScore, false);
+  LevelEventCollect::SetCollect(TYPE, points);
+  own->Score += points;
   own->PlusMultiBonusScore();
   own->LastTimeUpdate = saveData.Now();
   SortPlayerList(saveData.currentList);
   SetDataChanged();
   OnBoardChanged();
+}
+
+LevelStake WeeklyContestManager::GetLevelStake(bool) const {
+  return LevelStake::Of("Emblems/WeeklyContest", LevelEventCollect::GetCollectAmount(TYPE), 130);
 }
 
 std::vector<float> WeeklyContestManager::GetEventProgress() const {

@@ -68,6 +68,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Leaderboard; }
   std::vector<float> GetEventProgress() const override;
   void OnLevelWon(bool isFirstTry) override;
+  LevelStake GetLevelStake(bool isWon) const override;
   void HandleResetSaveData() override;
   void HandleConfig() override;
   void OnNotFound() override;

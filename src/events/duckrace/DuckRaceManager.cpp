@@ -4,6 +4,7 @@
 #include "events/duckrace/DuckRacePopup.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "services/analytics/GameTracking.h"
@@ -95,6 +96,8 @@ void DuckRaceManager::AddPlayerRank() {
 void DuckRaceManager::Test_AddPlayerRank(int steps) {
   while (steps-- > 0) AddPlayerRank();
 }
+
+LevelStake DuckRaceManager::GetLevelStake(bool) const { return LevelStake::Of("Emblems/TopRacer", 1, 140); }
 
 void DuckRaceManager::OnLevelWon(bool) {
   if (State() == DuckRaceEventState::Claimed) SetState(DuckRaceEventState::None);

@@ -65,6 +65,9 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   int GetClaimableRewardCount() const override { return HasPrize(); }
   int GetPopupPriority() const override { return DynamicEvent::GetPopupPriority() - !CanShowInfoPopup(); }
   void OnLevelWon(bool isFirstTry) override;
+  bool HasGathered() const override { return hasAddPlayerScore; }
+  eLevelLoss LostByLeaving() const override { return IsAvailableToCollect() ? eLevelLoss::Items : eLevelLoss::None; }
+  LevelStake GetLevelStake(bool isWon) const override;
   void OnLevelStart() override { hasAddPlayerScore = false; }
   void HandleResetSaveData() override;
   void HandleConfig() override;

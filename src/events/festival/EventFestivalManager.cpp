@@ -9,6 +9,7 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/LevelStake.h"
 #include "liveops/StepProgress.h"
 #include "menus/main/AreaMenuMain.h"
 #include "online/transport/TimeOnline.h"
@@ -85,6 +86,14 @@ BallStyle EventFestivalManager::GatheredBall() const { return IsFinish() ? BallS
 eLevelLoss EventFestivalManager::LostByLeaving() const {
   int gathered = LevelEventCollect::GetCollectAmount(TYPE), limit = GetLimitScore(saveData.currentMilestone);
   return gathered > 0 && limit > 0 && saveData.currentScore + gathered >= limit ? eLevelLoss::FullTrack : eLevelLoss::None;
+}
+
+// The balls of the level, as the player has seen them burst: the win has doubled them.
+LevelStake EventFestivalManager::GetLevelStake(bool isWon) const {
+  bool isDoubled = isWon && saveData.lastX2Status;
+  LevelStake stake = LevelStake::Of(GetFestivalSprite(), LevelEventCollect::GetCollectAmount(TYPE) / (isDoubled ? 2 : 1), 160);
+  if (isDoubled) stake.amount += "×2";
+  return stake;
 }
 
 void EventFestivalManager::OnPreWin() {

@@ -108,6 +108,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   BallStyle GatheredBall() const override;
   bool IsAvailableToCollect() const override { return DynamicEvent::IsAvailableToCollect() && !IsComplete(); }
   eLevelLoss LostByLeaving() const override;
+  LevelStake GetLevelStake(bool isWon) const override;
   void OnPreWin() override;
   void OnLevelWon(bool isFirstTry) override;
   void HandleResetSaveData() override;

@@ -7,9 +7,11 @@
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "services/analytics/GameTracking.h"
+#include "startup/GameManager.h"
 #include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
@@ -76,10 +78,18 @@ void EventCollectItemManager::AddCacheScore() {
   if (IsAvailableToCollect()) LevelEventCollect::AddCollect(TYPE, 1);
 }
 
+int EventCollectItemManager::TotalCacheScoreInMatch(bool isFirstTry) const {
+  int difficulty = RollixController::I->levelConfig->difficulty;
+  return LevelEventCollect::GetCollectAmount(TYPE) * (isFirstTry ? GlobalInfo::GetMultiValue(difficulty) : 1);
+}
+
+LevelStake EventCollectItemManager::GetLevelStake(bool) const {
+  return LevelStake::Of("Emblems/Fish", TotalCacheScoreInMatch(GameManager::IsFirstTryCurLevel), 150);
+}
+
 void EventCollectItemManager::OnLevelWon(bool isFirstTry) {
   if (saveData.itemRushState != eEventCollectItemState::Unlock) return;
-  int difficulty = RollixController::I->levelConfig->difficulty;
-  saveData.score += LevelEventCollect::GetCollectAmount(TYPE) * (isFirstTry ? GlobalInfo::GetMultiValue(difficulty) : 1);
+  saveData.score += TotalCacheScoreInMatch(isFirstTry);
   SetDataChanged();
 }
 

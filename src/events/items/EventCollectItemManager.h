@@ -37,6 +37,7 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   int GetRank(int playerScore) const;
   const RankPrize* GetPrize(int rank) const { return RankPrize::Find(prizes, rank); }
   bool HasResult() const;
+  int TotalCacheScoreInMatch(bool isFirstTry) const;  // what a win of this level brings
 
   // ---- Orders
   void Join();
@@ -55,6 +56,7 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override { return HasResult(); }
   void OnLevelWon(bool isFirstTry) override;
+  LevelStake GetLevelStake(bool isWon) const override;
   void HandleResetSaveData() override;
   void HandleConfig() override;
   void Awake() override;

@@ -13,6 +13,7 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
@@ -221,6 +222,13 @@ void EventLavaQuestManager::OnLevelLost() {
 
 eLevelLoss EventLavaQuestManager::LostByLeaving() const {
   return IsAvailable() && IsRunning() && LevelEventCollect::CanCollect() ? eLevelLoss::Streak : eLevelLoss::None;
+}
+
+// The rocks that he has behind him; he may also stand before the first.
+LevelStake EventLavaQuestManager::GetLevelStake(bool) const {
+  LevelStake stake = LevelStake::Of("Emblems/SpaceQuest", 1, 280);
+  stake.amount = std::to_string(saveData.levelChallenge);
+  return stake;
 }
 
 // ---- The life of the event

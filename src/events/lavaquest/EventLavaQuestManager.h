@@ -84,6 +84,7 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   bool CheckUnlockCondition() const override;
   int GetClaimableRewardCount() const override { return isHaveReward(); }
   eLevelLoss LostByLeaving() const override;
+  LevelStake GetLevelStake(bool isWon) const override;
   void OnLevelWon(bool isFirstTry) override;
   void OnLevelLost() override;
   void HandleResetSaveData() override;

@@ -5,6 +5,7 @@
 #include "events/missionpass/MissionPassMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "services/analytics/GameTracking.h"
 #include "shop/PackSale.h"
@@ -63,6 +64,9 @@ void MissionPassManager::AddScoreHasSetScoreNumber(int tickets) {
 // A ticket for each won level.
 void MissionPassManager::OnPreWin() {
   if (IsAvailableToCollect()) LevelEventCollect::AddCollect(TYPE, 1);
+}
+LevelStake MissionPassManager::GetLevelStake(bool) const {
+  return LevelStake::Of("Emblems/MissionPass", std::max(1, LevelEventCollect::GetCollectAmount(TYPE)), 180);
 }
 void MissionPassManager::OnLevelWon(bool) { AddScoreHasSetScoreNumber(LevelEventCollect::GetCollectAmount(TYPE)); }
 

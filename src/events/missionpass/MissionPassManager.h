@@ -111,6 +111,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   void OnPreWin() override;
   void OnLevelWon(bool isFirstTry) override;
   eLevelLoss LostByLeaving() const override { return IsAvailableToCollect() ? eLevelLoss::Items : eLevelLoss::None; }
+  LevelStake GetLevelStake(bool isWon) const override;
   void HandleResetSaveData() override;
   void HandleConfig() override;
   void PrepareAvailable() override;

@@ -4,6 +4,7 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "services/analytics/GameTracking.h"
 
@@ -53,6 +54,10 @@ std::vector<PrimitiveRewardInfo> QuestManager::ClaimReward() {
 }
 
 BallStyle QuestManager::GatheredBall() const { return IsComplete() ? BallStyle::None : LevelEventCollect::BallOf(NameOf(saveData.questName)); }
+
+LevelStake QuestManager::GetLevelStake(bool) const {
+  return LevelStake::Of(GetQuestSprite(), LevelEventCollect::GetCollectAmount(TYPE), 170);
+}
 
 void QuestManager::OnLevelWon(bool) {
   if (IsComplete()) return;

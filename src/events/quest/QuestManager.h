@@ -66,6 +66,7 @@ class QuestManager : public DynamicEvent<QuestManager> {
   int GetClaimableRewardCount() const override { return HasReward(); }
   BallStyle GatheredBall() const override;
   void OnLevelWon(bool isFirstTry) override;
+  LevelStake GetLevelStake(bool isWon) const override;
   void HandleResetSaveData() override;
   void HandleConfig() override;
 

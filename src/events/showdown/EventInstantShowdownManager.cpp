@@ -9,10 +9,12 @@
 #include "gameplay/interface/ModePVPSearchMenu.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "services/analytics/GameTracking.h"
 #include "startup/GameManager.h"
 #include "startup/config/ChestConfig.h"
+#include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 
 NAMES_OF(EventInstantShowdownManager::eBattleStatus, None, InBattle, EndBattle)
@@ -97,6 +99,14 @@ void EventInstantShowdownManager::OnExit() {
 eLevelLoss EventInstantShowdownManager::LostByLeaving() const {
   bool battles = IsAvailable() && canPlayBattle() && cacheScore >= 1;
   return (CurrentOpponent && RollixController::I->IsPvp()) || battles ? eLevelLoss::Duel : eLevelLoss::None;
+}
+
+// Of a duel the coins of both sides, of the timed battle the boosters that would count.
+LevelStake EventInstantShowdownManager::GetLevelStake(bool) const {
+  constexpr int DEAREST = 300;
+  if (RollixController::I->IsPvp()) return LevelStake::Of("Icons/Coin", 2 * BattleFee, DEAREST);
+  const BoosterConfigItem* booster = GameConfig::I->BoosterConfig->GetBoosterConfigItem(saveData.targetBoosterType);
+  return booster ? LevelStake::Of(booster->UiIcon, cacheScore, DEAREST) : LevelStake();
 }
 
 // ---- The timed battle

@@ -64,6 +64,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   // ---- The life of the event
   bool CheckUnlockCondition() const override;
   eLevelLoss LostByLeaving() const override;
+  LevelStake GetLevelStake(bool isWon) const override;
   void OnLevelWon(bool isFirstTry) override;
   void OnLevelLost() override { cacheScore = 0; }
   void RegisterCallback() override;

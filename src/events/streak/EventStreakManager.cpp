@@ -6,6 +6,7 @@
 #include "events/streak/StreakManager.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "online/transport/InternetChecker.h"
 #include "services/analytics/GameTracking.h"
@@ -73,6 +74,13 @@ void EventStreakManager::EndLostStreak() {
 
 eLevelLoss EventStreakManager::LostByLeaving() const {
   return CountsNow() && LevelEventCollect::CanCollect() && GetCounterStage(streakType()) > 0 ? eLevelLoss::Streak : eLevelLoss::None;
+}
+
+LevelStake EventStreakManager::GetLevelStake(bool) const {
+  int stage = GetCounterStage(streakType());
+  LevelStake stake = LevelStake::Of(isStreakCrownUI ? "Icons/Crown" : "Icons/Shots", stage, 290);
+  if (!isStreakCrownUI) stake.amount = "+" + stake.amount;
+  return stake;
 }
 
 void EventStreakManager::Track() const {

@@ -43,6 +43,7 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
   void OnLevelWon(bool isFirstTry) override;
   void OnLevelLost() override;
   eLevelLoss LostByLeaving() const override;
+  LevelStake GetLevelStake(bool isWon) const override;
   void HandleResetSaveData() override;
   void HandleConfig() override;
   void CheckSyncData() override;

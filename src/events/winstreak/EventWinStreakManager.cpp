@@ -5,6 +5,7 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
 #include "online/transport/TimeOnline.h"
@@ -144,6 +145,8 @@ std::vector<float> EventWinStreakManager::GetEventProgress() const {
   if (maxScore() < 1) return {};
   return {Clamp01(float(score()) / float(maxScore()))};
 }
+
+LevelStake EventWinStreakManager::GetLevelStake(bool) const { return LevelStake::Of("Emblems/WinStreak", score(), 260); }
 
 void EventWinStreakManager::RegisterCallback() {
   DynamicEvent::RegisterCallback();

@@ -60,6 +60,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;
   eLevelLoss LostByLeaving() const override;
+  LevelStake GetLevelStake(bool isWon) const override;
   void RegisterCallback() override;
   void UnRegisterCallback() override;
   void HandleResetSaveData() override;

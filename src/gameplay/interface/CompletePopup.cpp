@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/EventCollectInfoUI.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -18,7 +19,7 @@
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(CompletePopup, titleText, scoreTitle, TextScore, coinText, TextProgress, stars, coinGroup, rays, Chest, ButtonWatchAds, ImgProgressBar)
+FIELDS_OF(CompletePopup, titleText, scoreTitle, TextScore, coinText, TextProgress, stars, coinGroup, rays, Chest, ButtonWatchAds, ImgProgressBar, collectInfo, height)
 METHODS_OF(CompletePopup, OnButtonNextClick, OnButtonReplayClick, OnButtonQuitClick, OnButtonWatchAdsClicked)
 
 static const WonLevel& Won() { return ShowPopupController::I->won; }
@@ -39,6 +40,8 @@ void CompletePopup::Init(const MenuParams&) {
   coinGroup->SetActive(won.coins > 0);
   ButtonWatchAds->SetActive(GameAds::CanShowReward());
   UpdateFollowDifficult(Difficulty(), false);
+  collectInfo->UpdateUI(eCollectView::Won);
+  SetHeight(height + collectInfo->Room());
   StopAllRoutines();
   StartRoutine(CRRunAnim());
 }

@@ -4,6 +4,7 @@
 #include "framework/ui/MenuAgain.h"
 #include "gameplay/interface/LevelPopup.h"
 
+class EventCollectInfoUI;
 class Label;
 
 class CompletePopup : public LevelPopup, public IInitAgain {
@@ -14,6 +15,8 @@ class CompletePopup : public LevelPopup, public IInitAgain {
   std::vector<Ref<Image>> stars;
   Ref<Object> coinGroup, rays, Chest, ButtonWatchAds;
   Ref<Image> ImgProgressBar;
+  Ref<EventCollectInfoUI> collectInfo;
+  float height = 0;  // without that
 
   void Init(const MenuParams& initParams) override;
   void InitAgain() override { ShowResult(); }

@@ -5,6 +5,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/BoosterPrePlayItem.h"
+#include "gameplay/interface/EventCollectInfoUI.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/PrePlayPopup.h"
 #include "gameplay/interface/PuzzleState.h"
@@ -13,7 +14,7 @@
 #include "shop/GameAds.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(GameoverPopup, titleText, levelContentText, lostCoins, lostCoinText, powers, heightWithPowers, heightWithout)
+FIELDS_OF(GameoverPopup, titleText, levelContentText, collectInfo, powers, height)
 METHODS_OF(GameoverPopup, OnButtonRetryClick, OnButtonWatchAdsClick, OnButtonQuitClick)
 
 // An empty list follows a loss; with anything in it the popup is back from what it was left for.
@@ -21,9 +22,9 @@ void GameoverPopup::Init(const MenuParams&) {
   const RollixController* session = RollixController::I;
   titleText->SetTerm("LevelNumber", {{"LevelView", std::to_string(session->LevelIndex)}});
   levelContentText->SetText(WhatWasMissing());
-  lostCoins->SetActive(session->coinRewardAmount > 0);
-  lostCoinText->SetText("-" + std::to_string(session->coinRewardAmount));
   UpdateFollowDifficult(Difficulty(), false);
+  if (ShowPopupController::I->isLossTold) collectInfo->SetActive(false);
+  else collectInfo->UpdateUI(eCollectView::Lost);
   LevelEventCollect::ClearCollectInfo();
   // The chain in the hole has had its melody just now.
   if (!CoreGameSound::I->IsPlaying("Lose")) SoundController::I->PlaySound(eSoundInfoType::play_fail);
@@ -34,7 +35,8 @@ void GameoverPopup::ShowPowers(bool isNewUpdate) {
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
   powers->UpdateUI(isNewUpdate, RollixController::I->LevelIndex, remote.EnableAdsPreplayPowerButton() && remote.RetryPowerAdsCount() < 1);
   if (!remote.EnablePower() || PuzzleState::PlayingMode == PuzzleState::ePlayingMode::RescueMode) powers->SetActive(false);
-  object->SetHeight(powers->object->ActiveSelf() ? heightWithPowers : heightWithout);
+  constexpr float ROOM_OF_POWERS = 290;
+  SetHeight(height + (powers->object->ActiveSelf() ? ROOM_OF_POWERS : 0) + collectInfo->Room());
 }
 
 // Being so near makes one try again.

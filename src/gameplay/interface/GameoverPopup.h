@@ -4,15 +4,16 @@
 #include "gameplay/interface/LevelPopup.h"
 
 class BoosterPrePlayRow;
+class EventCollectInfoUI;
 class Label;
 
 class GameoverPopup : public LevelPopup, public IInitAgain {
   FIELDS(GameoverPopup)
   static constexpr const char* identifier = "Popup/GameoverPopup";
-  Ref<Label> titleText, levelContentText, lostCoinText;
-  Ref<Object> lostCoins;  // of this level
+  Ref<Label> titleText, levelContentText;
+  Ref<EventCollectInfoUI> collectInfo;  // what is lost, unless he has been told before
   Ref<BoosterPrePlayRow> powers;
-  float heightWithPowers = 1150, heightWithout = 860;
+  float height = 0;  // without powers and what is lost
 
   void Init(const MenuParams& initParams) override;
   void InitAgain() override { ShowPowers(false); }

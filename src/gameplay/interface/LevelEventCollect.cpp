@@ -4,6 +4,7 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventManager.h"
+#include "liveops/LevelStake.h"
 
 namespace LevelEventCollect {
 static bool IsNormalPlay() { return PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal; }
@@ -34,17 +35,46 @@ void SetCollect(eDynamicEventType type, int amount) { CollectInfo[type] = amount
 void MultiplyCollect(eDynamicEventType type, int multiply) { CollectInfo[type] *= multiply; }
 void ClearCollectInfo() { CollectInfo.Clear(); }
 
-bool HasCollectInCurrentGameplay() {
-  if (!CanCollect()) return false;
-  return RollixController::I->coinRewardAmount > 0 || DynamicEventManager::Any([](const BaseDynamicEvent& event) { return event.HasGathered(); });
+// What leaving the level would cost an event. Some duels and streaks also count levels that were won before; no streak hangs on a
+// duel.
+static eLevelLoss LossOf(const BaseDynamicEvent& event) {
+  eLevelLoss loss = event.LostByLeaving();
+  switch (loss) {
+    case eLevelLoss::Duel: return IsNormalPlay() ? loss : eLevelLoss::None;
+    case eLevelLoss::Streak: return IsNormalPlay() && !RollixController::I->IsPvp() ? loss : eLevelLoss::None;
+    default: return CanCollect() ? loss : eLevelLoss::None;
+  }
 }
 
 bool WouldLose(eLevelLoss loss) {
-  // Some duels and streaks also count levels that were won before.
-  bool anyLevel = loss == eLevelLoss::Duel || loss == eLevelLoss::Streak;
-  if (anyLevel ? !IsNormalPlay() : !CanCollect()) return false;
-  return DynamicEventManager::Any([loss](const BaseDynamicEvent& event) { return event.LostByLeaving() == loss; });
+  return DynamicEventManager::Any([loss](const BaseDynamicEvent& event) { return LossOf(event) == loss; });
 }
 
 bool IsFestivalFullInCurrentGameplay() { return WouldLose(eLevelLoss::FullTrack); }
+
+bool HasCollectInCurrentGameplay() {
+  if (RollixController::I->coinRewardAmount > 0) return true;
+  return DynamicEventManager::Any([](const BaseDynamicEvent& event) {
+    eLevelLoss loss = LossOf(event);
+    return (loss != eLevelLoss::None && loss != eLevelLoss::Items) || (CanCollect() && event.HasGathered());
+  });
+}
+
+std::vector<LevelStake> GetStakes(bool isWon) {
+  std::vector<LevelStake> stakes;
+  DynamicEventManager::Any([&](const BaseDynamicEvent& event) {
+    eLevelLoss loss = LossOf(event);
+    bool holds = isWon ? loss == eLevelLoss::Streak : loss != eLevelLoss::None;
+    if (!holds && !(CanCollect() && event.HasGathered())) return false;
+    LevelStake stake = event.GetLevelStake(isWon);
+    stake.loss = loss;
+    if (stake.picture) stakes.push_back(stake);
+    return false;
+  });
+  // The result of a win counts its coins by itself.
+  if (int coins = RollixController::I->coinRewardAmount; !isWon && coins > 0) stakes.push_back(LevelStake::Of("Icons/Coin", coins, 20));
+  if (!stakes.empty() && !RollixController::I->IsPvp()) stakes.push_back(LevelStake::Of("Icons/BuildHammer", 1, 10));
+  std::ranges::stable_sort(stakes, std::greater(), &LevelStake::priority);
+  return stakes;
+}
 }  // namespace LevelEventCollect

@@ -4,12 +4,14 @@
 //   LevelEventCollect::AddCollect(eDynamicEventType::Festival, 1);
 #pragma once
 #include <string_view>
+#include <vector>
 
 #include "engine/core/Map.h"
 #include "liveops/eDynamicEventType.h"
 
 enum class BallStyle : int;
 enum class eLevelLoss : int;
+struct LevelStake;
 
 namespace LevelEventCollect {
 inline bool IsMaxLevelPlayed = false;  // it was the next one to win when it was loaded
@@ -26,9 +28,11 @@ void AddCollect(eDynamicEventType type, int amount);
 void SetCollect(eDynamicEventType type, int amount);
 void MultiplyCollect(eDynamicEventType type, int multiply);
 void ClearCollectInfo();
-// Would the player lose anything by leaving now?
+// Would the player lose anything by leaving now? What only the win would have brought is nothing.
 bool HasCollectInCurrentGameplay();
 bool IsFestivalFullInCurrentGameplay();
 // Would one of the events lose this, too?
 bool WouldLose(eLevelLoss loss);
+// What the level holds, the dearest first: for events, its coins, and the hammer of a win. None when it is a hammer at most.
+std::vector<LevelStake> GetStakes(bool isWon);
 }  // namespace LevelEventCollect

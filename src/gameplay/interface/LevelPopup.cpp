@@ -13,6 +13,12 @@ int LevelPopup::Difficulty() {
   return level ? level->difficulty : 0;
 }
 
+void LevelPopup::SetHeight(float height) {
+  constexpr float FITS = 1120;
+  object->SetHeight(height);
+  object->SetAnchoredPosition({0, std::max(0.0f, height - FITS) / 2});
+}
+
 void LevelPopup::UpdateFollowDifficult(int difficulty, bool withRibbon) {
   GlobalInfo::I->SetDifficultBackgroundPopupImage(Get<Image>(), difficulty);
   if (ribbon && withRibbon) ribbon->SetBackgroundTileSpriteFollowDifficult(difficulty);

@@ -13,6 +13,8 @@ class LevelPopup : public BaseUIMenu {
   Ref<Image> hardSkull;
   Ref<Label> hardText;
 
+  // Tall ones stand higher, so that the board below stays on the screen.
+  void SetHeight(float height);
   void UpdateFollowDifficult(int difficulty, bool withRibbon);
   // Of the level that is loaded.
   static int Difficulty();

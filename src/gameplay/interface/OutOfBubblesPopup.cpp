@@ -4,14 +4,14 @@
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/EventCollectInfoUI.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/PopupDetour.h"
 #include "shop/GameAds.h"
-#include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(OutOfBubblesPopup, textInfoBonus, textPrice, itemReward, GroupContent, ButtonAds)
+FIELDS_OF(OutOfBubblesPopup, textInfoBonus, textPrice, itemReward, GroupContent, ButtonAds, eventCollectInfo, height)
 METHODS_OF(OutOfBubblesPopup, OnButtonPlayOnClicked, OnButtonAdsClicked)
 
 static bool IsChallengeMode() { return PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Challenge; }
@@ -22,10 +22,11 @@ void OutOfBubblesPopup::Init(const MenuParams& initParams) {
   InitAgain();
   buyCallback = initParams.Get<Action<>>(1);
   quitCallback = initParams.Get<Action<>>(2);
-  hasWarning = false;
-  if (initParams.Get(0, ELocation::LOSE) == ELocation::ADD_MOVES) return;
-  SoundController::I->PlaySound(eSoundInfoType::popup_outofmoves);
-  hasWarning = GlobalInfo::CheckShowEventPopup().Any();
+  bool isLost = initParams.Get(0, ELocation::LOSE) == ELocation::LOSE;
+  if (isLost) SoundController::I->PlaySound(eSoundInfoType::popup_outofmoves);
+  if (isLost) eventCollectInfo->UpdateUI(eCollectView::AtStake);
+  else eventCollectInfo->SetActive(false);
+  object->SetHeight(height + eventCollectInfo->Room());
 }
 
 void OutOfBubblesPopup::InitAgain() {
@@ -58,7 +59,5 @@ void OutOfBubblesPopup::OnButtonAdsClicked() {
 }
 
 void OutOfBubblesPopup::HandleSafeChoice() {
-  if (IsClosing()) return;
-  if (std::exchange(hasWarning, false)) return textInfoBonus->SetTerm(GlobalInfo::CheckShowEventPopup().Warning());
-  BaseMenu::Hide(identifier, {.onComplete = quitCallback});
+  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = quitCallback});
 }

@@ -5,6 +5,7 @@
 #include "framework/ui/BaseUIMenu.h"
 #include "framework/ui/MenuAgain.h"
 
+class EventCollectInfoUI;
 class Label;
 
 class OutOfBubblesPopup : public BaseUIMenu, public IInitAgain {
@@ -18,6 +19,8 @@ class OutOfBubblesPopup : public BaseUIMenu, public IInitAgain {
   };
   Ref<Label> textInfoBonus, textPrice;
   Ref<Object> itemReward, GroupContent, ButtonAds;
+  Ref<EventCollectInfoUI> eventCollectInfo;  // what is lost without it
+  float height = 0;                      // without that
 
   static void Show(const Sale& sale);
   void Init(const MenuParams& initParams) override;
@@ -28,6 +31,5 @@ class OutOfBubblesPopup : public BaseUIMenu, public IInitAgain {
 
  private:
   void GoOn();
-  bool hasWarning = false;  // something would be lost, and the player has not been told yet
   Action<> buyCallback, quitCallback;
 };

@@ -5,30 +5,28 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/EventCollectInfoUI.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/PopupDetour.h"
 #include "shop/GameAds.h"
-#include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, closeButton, replayButton, beastBack, beastFront, groupConentOutOfShotObject, groupConentReviveObject,
-          eventCollectionObject, eventCollectionText, fullTrackObject)
+          eventCollectInfo, height)
 METHODS_OF(OutOfMovePopup, OnReplayButtonClicked, OnReplayByAdsButtonClicked, OnCloseButtonClicked)
 
 static constexpr const char* SHOP = "Popup/ShopPopup";
 
 void OutOfMovePopup::Init(const MenuParams& initParams) {
   showOutOfShot = initParams.Get(0, showOutOfShot);
-  showContentGroup = true;
   titleText->SetTerm(showOutOfShot ? "OutOfMove_Name" : "Revive_Name");
   groupConentOutOfShotObject->SetActive(showOutOfShot);
   groupConentReviveObject->SetActive(!showOutOfShot);
   ShowBeast();
-  eventCollectionObject->SetActive(false);
-  fullTrackObject->SetActive(false);
-  warnings.clear();
+  eventCollectInfo->UpdateUI(eCollectView::AtStake);
+  object->SetHeight(height + eventCollectInfo->Room());
   costText->SetText(Text::Format("{0:N0}", COIN_COST));
   coinText->SetText(Text::Format("{0:N0}", GameData::I->Coin()));
   bool enough = GameData::I->IsEnoughCoin(COIN_COST);
@@ -72,22 +70,8 @@ void OutOfMovePopup::ContinuePlay() {
   })});
 }
 
-// Who has gathered things for an event is told before he loses them.
-bool OutOfMovePopup::ShowContentLoseItem() {
-  if (std::exchange(showContentGroup, false)) {
-    GlobalInfo::EventPopups lost = GlobalInfo::CheckShowEventPopup();
-    if (std::exchange(lost.showFullFestival, false)) warnings.push_back(fullTrackObject);
-    if (lost.Any()) warnings.push_back(eventCollectionObject);
-    eventCollectionText->SetTerm(lost.Warning());
-  }
-  if (warnings.empty()) return false;
-  for (const Ref<Object>& other : {groupConentOutOfShotObject, groupConentReviveObject, eventCollectionObject}) other->SetActive(false);
-  warnings.back()->SetActive(true);
-  warnings.pop_back();
-  return true;
-}
-
 void OutOfMovePopup::OnCloseButtonClicked() {
-  if (IsClosing() || ShowContentLoseItem()) return;
+  if (IsClosing()) return;
+  ShowPopupController::I->isLossTold = true;
   BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::I->ShowLose(); }});
 }

@@ -4,6 +4,7 @@
 #include "framework/ui/BaseMenu.h"
 
 class Button;
+class EventCollectInfoUI;
 class Image;
 class Label;
 
@@ -12,12 +13,13 @@ class OutOfMovePopup : public BaseUIMenu {
   static constexpr int COIN_COST = 900;
   static constexpr int MORE_SHOTS = 5;
   static constexpr const char* identifier = "Popup/OutOfMovePopup";
-  Ref<Label> titleText, costText, coinText, eventCollectionText;
+  Ref<Label> titleText, costText, coinText;
   Ref<Button> closeButton, replayButton;
   Ref<Image> beastBack, beastFront;  // whom the chain has nearly fed
-  Ref<Object> groupConentOutOfShotObject, groupConentReviveObject, eventCollectionObject, fullTrackObject;
+  Ref<Object> groupConentOutOfShotObject, groupConentReviveObject;
+  Ref<EventCollectInfoUI> eventCollectInfo;  // what is lost without it
+  float height = 0;                      // without that
   bool showOutOfShot = false;  // it offers shots, else a revival
-  bool showContentGroup = false;  // the offer itself, not yet what would be lost without it
 
   static void Show(bool outOfShots) { BaseMenu::Show(identifier, {outOfShots}); }
   void Init(const MenuParams& initParams) override;
@@ -30,6 +32,4 @@ class OutOfMovePopup : public BaseUIMenu {
  private:
   void ShowBeast();
   void ContinuePlay();
-  bool ShowContentLoseItem();
-  std::vector<Ref<Object>> warnings;  // to come, the next one last
 };

@@ -6,11 +6,10 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/QuitPopup.h"
-#include "gameplay/session/RollixController.h"
 #include "menus/widgets/PopupDetour.h"
-#include "startup/config/GlobalInfo.h"
 
 FIELDS_OF(PausePopup, buttonClose, buttonQuit, buttonMusic, buttonSound, buttonVibration, buttonColorblind, buttonSetting_Guide)
 METHODS_OF(PausePopup, OnButtonGuideClick, OnButtonCloseClick, OnButtonQuitClick)
@@ -79,7 +78,7 @@ void PausePopup::OnButtonQuitClick() {
   using eMode = PuzzleState::ePlayingMode;
   if (IsClosing()) return;
   if (PuzzleState::PlayingMode == eMode::Challenge) return BaseMenu::Hide(identifier, {.onComplete = [] { ChallengePopup::Warn(); }});
-  bool asks = PuzzleState::PlayingMode == eMode::SubScription || GlobalInfo::CheckShowEventPopupForLost().Any() || RollixController::I->coinRewardAmount > 0;
+  bool asks = PuzzleState::PlayingMode == eMode::SubScription || LevelEventCollect::HasCollectInCurrentGameplay();
   if (asks) BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Show(QuitPopup::EReason::QUIT); }});
   else BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Quit(); }});
 }

@@ -58,7 +58,10 @@ Task<> ShowPopupController::LoseAfterShows() {
   const RollixController* session = RollixController::I;
   bool goesOn = false;
   if (!session->isLimitShoot || session->RemainShoot > 0) goesOn = co_await RunShows(eLevelEnd::ArcheryArenaQuit, eLevelEnd::OtherLoss);
-  if (goesOn) co_return;
+  if (goesOn) {
+    isLossTold = false;
+    co_return;
+  }
   ShowGameover(true);
   RollixController::OnLose();
 }

@@ -24,6 +24,7 @@ enum class eLevelEnd : int {
 class ShowPopupController : public Singleton<ShowPopupController> {
  public:
   bool hasShowOutOfBallPopup = false, hasShowRevivePopup = false, showLosePopup = false;  // in this level
+  bool isLossTold = false;  // the player gives the level up, and has seen what he loses with it
   bool inShowTargetClear = false;
   bool isWinBooked = false;  // the one of this level
   WonLevel won;              // the last one
@@ -55,7 +56,7 @@ class ShowPopupController : public Singleton<ShowPopupController> {
 
   // Listens to the session from now on.
   void Init();
-  void OnNewLevel() { hasShowOutOfBallPopup = hasShowRevivePopup = showLosePopup = inShowTargetClear = isWinBooked = false; }
+  void OnNewLevel() { hasShowOutOfBallPopup = hasShowRevivePopup = showLosePopup = isLossTold = inShowTargetClear = isWinBooked = false; }
 
  private:
   // True when one of them says that nothing must follow.

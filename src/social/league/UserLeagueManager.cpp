@@ -6,6 +6,7 @@
 #include "gameplay/interface/WonLevel.h"
 #include "gameplay/session/BoosterType.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
@@ -223,6 +224,10 @@ void UserLeagueManager::OnLevelWon(bool) {
   if (!IsAvailableToCollect()) return;
   if (saveData.CurrentEvent == eUserLeagueType::StarRace) LevelEventCollect::SetCollect(TYPE, GameManager::I->GetStar());
   AddScore(LevelEventCollect::GetCollectAmount(TYPE));
+}
+
+LevelStake UserLeagueManager::GetLevelStake(bool) const {
+  return LevelStake::Of(userLeagueAssetConfig->GetSpriteTarget(saveData.CurrentEvent), LevelEventCollect::GetCollectAmount(TYPE), 190);
 }
 
 void UserLeagueManager::OnMoreStars(int stars) {

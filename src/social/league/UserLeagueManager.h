@@ -101,6 +101,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Leaderboard; }
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override { return State() == eUserLeagueState::Ended; }
+  LevelStake GetLevelStake(bool isWon) const override;
   void OnPreWin() override;
   void OnLevelWon(bool isFirstTry) override;
   void RegisterCallback() override;

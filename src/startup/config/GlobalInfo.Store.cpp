@@ -5,7 +5,6 @@
 #include "content/DLCMenus.h"
 #include "engine/core/Text.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/DynamicEventManager.h"
 #include "services/ads/AdsManager.h"
 #include "shop/EvaluateUserManager.h"
@@ -107,19 +106,4 @@ bool GlobalInfo::CheckDownLoadDataDLC(bool isHasDataDLC, eDynamicEventType event
   if (isHasDataDLC) return true;
   DownloadContentPopup::Show({.size = DLCManager::I->GetAtlasDownloadSize(eventType), .onConfirm = callbackDownLoad});
   return false;
-}
-
-const char* GlobalInfo::EventPopups::Warning() const {
-  return showCollect ? "QuitLosesItems" : showFullFestival ? "QuitLosesFestival" : showInstantShowdown ? "QuitLosesDuel" : "QuitLosesStreak";
-}
-
-GlobalInfo::EventPopups GlobalInfo::CheckShowEventPopup() {
-  return {LevelEventCollect::HasCollectInCurrentGameplay(), LevelEventCollect::IsFestivalFullInCurrentGameplay(),
-          LevelEventCollect::WouldLose(eLevelLoss::Duel), LevelEventCollect::WouldLose(eLevelLoss::Streak)};
-}
-
-GlobalInfo::EventPopups GlobalInfo::CheckShowEventPopupForLost() {
-  EventPopups popups = CheckShowEventPopup();
-  popups.showCollect |= LevelEventCollect::WouldLose(eLevelLoss::Items);
-  return popups;
 }

@@ -218,14 +218,6 @@ class GlobalInfo : public SingletonMono<GlobalInfo>, public GlobalConstants {
 
   // True when the pictures of an event are there; else offers to download them.
   static bool CheckDownLoadDataDLC(bool isHasDataDLC, eDynamicEventType eventType, Action<> callbackDownLoad);
-  struct EventPopups {
-    bool showCollect = false, showFullFestival = false, showInstantShowdown = false, showStreak = false;
-    bool Any() const { return showCollect || showFullFestival || showInstantShowdown || showStreak; }
-    const char* Warning() const;  // a term for the first of them
-  };
-  // What follows a level that was won, or lost.
-  static EventPopups CheckShowEventPopup();
-  static EventPopups CheckShowEventPopupForLost();
 
   // ---- How some touches feel
   static inline eHaptic vibrationButtonType = eHaptic::LightImpact, vibrationDestroyBubble = eHaptic::LightImpact;

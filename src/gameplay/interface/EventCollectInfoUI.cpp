@@ -1,0 +1,56 @@
+#include "gameplay/interface/EventCollectInfoUI.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "gameplay/interface/LevelEventCollect.h"
+#include "gameplay/session/RollixController.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/LevelStake.h"
+#include "startup/config/GlobalInfo.h"
+
+FIELDS_OF(EventCollectInfoItemUI, image, amountText, groupFailed)
+FIELDS_OF(EventCollectInfoUI, items, Optional(textInfo), Optional(fullTrack), Optional(timedBattle), room, roomOfAlert)
+
+void EventCollectInfoItemUI::UpdateUI(const LevelStake& stake, bool isLost) {
+  image->SetSprite(stake.picture);
+  image->material = GlobalInfo::GetMaterialButtonGray(!isLost);
+  amountText->SetText(stake.amount);
+  groupFailed->SetActive(isLost);
+}
+
+void EventCollectInfoUI::UpdateUI(eCollectView view) {
+  std::vector<LevelStake> stakes;
+  if (view == eCollectView::Won || LevelEventCollect::HasCollectInCurrentGameplay()) stakes = LevelEventCollect::GetStakes(view == eCollectView::Won);
+  SetActive(!stakes.empty());
+  if (textInfo) SetTextLoseItems();
+  ShowAlert(stakes);
+  for (size_t i = 0; i < items.size(); i++) {
+    Object* item = items[i]->object;
+    item->SetActive(i < stakes.size());
+    if (i >= stakes.size()) continue;
+    items[i]->UpdateUI(stakes[i], view == eCollectView::Lost);
+    Tweens::Kill(item);
+    item->SetLocalScale(0.0f);
+    Tweens::Scale(item, 1, 0.25f).SetEase(eEase::OutBack).SetDelay(0.12f + 0.05f * float(i));
+  }
+}
+
+float EventCollectInfoUI::Room() const { return object->ActiveSelf() ? room + (hasAlert ? roomOfAlert : 0) : 0; }
+
+void EventCollectInfoUI::ShowAlert(std::vector<LevelStake>& stakes) {
+  if (!fullTrack || !timedBattle) return;
+  bool battles = LevelEventCollect::WouldLose(eLevelLoss::Duel) && !RollixController::I->IsPvp();
+  bool isFull = !battles && LevelEventCollect::IsFestivalFullInCurrentGameplay();
+  timedBattle->SetActive(battles);
+  fullTrack->SetActive(isFull);
+  hasAlert = battles || isFull;
+  textInfo->SetActive(!hasAlert);
+  eLevelLoss told = battles ? eLevelLoss::Duel : isFull ? eLevelLoss::FullTrack : eLevelLoss::None;
+  if (told != eLevelLoss::None) std::erase_if(stakes, [told](const LevelStake& stake) { return stake.loss == told; });
+}
+
+void EventCollectInfoUI::SetTextLoseItems() {
+  bool isDuel = RollixController::I->IsPvp();
+  textInfo->SetTerm(isDuel ? "QuitLosesDuel" : LevelEventCollect::WouldLose(eLevelLoss::Streak) ? "YouWillLoseItemsAndStreak_Name" : "YouWillLoseItems_Name");
+}
