@@ -172,8 +172,8 @@ LEVELS = {
     108: level(path(TREFOIL, ' ghost '.join(mixed('RBGY', 11, 2, part) for part in range(4)), start=22), shots=85, speed=25, score=830,
                difficulty=2),
     # Four lifebelts.
-    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 11, 1.7, part) for part in range(6)), start=20), target=collect(ring=5), speed=43,
-               score=750),
+    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(6)), start=20), target=collect(ring=5), speed=46,
+               score=870),
     # Inky below, the gun on top.
     110: level(path(rows([.15, -.7, -1.55], side=2.1, bend=-.7), '', {9: 100, 4: 40}, 130, start=16), gun=(0, 2.5), bosses=[boss('inky', (0, -2.9),
                3)], speed=21, score=1780, difficulty=3),
