@@ -8,12 +8,12 @@
 #include "menus/widgets/RewardItemBase.h"
 #include "offers/discount/DiscountBundlePopup.h"
 #include "offers/discount/DiscountPackManager.h"
+#include "offers/removeads/OfferRemoveAdsManager.h"
 #include "offers/starter/SingleBundlePopup.h"
 #include "offers/starter/StarterPackManager.h"
 #include "offers/weekend/WeekendPackManager.h"
 #include "shop/GameAds.h"
 #include "shop/GameIAP.h"
-#include "shop/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
 
@@ -92,5 +92,5 @@ void ShopCoinPack::UpdateUI() {
 }
 
 bool ShopRemoveAds::IsOffered() const {
-  return GameAds::StatusPackRemoveAds && !GameManager::IsChina && !AdsManager::I->IsAdsRemoved() && !SubScriptionManager::I->IsHaveSubScription();
+  return GameAds::StatusPackRemoveAds && !GameManager::IsChina && !AdsManager::I->IsAdsRemoved() && OfferRemoveAdsManager::IsOffered();
 }

@@ -52,19 +52,25 @@ void SubScriptionPopup::OnPolicy() { DeviceInfo::OpenAddress(GlobalConstants::We
 
 // ---- At home, once a week
 
-static Routine CRInvite() {
-  constexpr const char* INVITED = "ClubInvited";
+static constexpr const char* INVITED = "ClubInvited";
+static int Today() { return int(TimeOnline::DateTimeZoneToday().DayNumber()); }
+
+static bool MayInvite() {
   constexpr int DAYS = 7;
-  int today = int(TimeOnline::DateTimeZoneToday().DayNumber());
-  bool isDue = !OfferPopup::HasGreetedToday() && today - Preferences::GetInt(INVITED, today - DAYS) >= DAYS && GameData::I->MaxLevelPlayed() >= OfferPopup::GREETS_FROM;
-  if (!isDue || GameManager::IsChina || SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip()) co_return;
-  if (!DeviceInfo::Online() || GameIAP::ListAllPacks().empty()) co_return;
-  Preferences::SetInt(INVITED, today);
+  if (OfferPopup::HasGreetedToday() || GameData::I->MaxLevelPlayed() < OfferPopup::GREETS_FROM) return false;
+  if (GameManager::IsChina || SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip()) return false;
+  return DeviceInfo::Online() && !GameIAP::ListAllPacks().empty() && Today() - Preferences::GetInt(INVITED, Today() - DAYS) >= DAYS;
+}
+
+static Routine CRInvite() {
+  if (!MayInvite()) co_return;
+  Preferences::SetInt(INVITED, Today());
   OfferPopup::NoteGreeting();
   MenuParams none;
   co_await AreaMenuMain::I->CRWaitToShowPopup(SubScriptionPopup::identifier, none, true, false, false);
 }
 
 void SubScriptionPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::SubscriptionOffer, {.run = &CRInvite});
+  constexpr int BEFORE_OTHER_OFFERS = 2;
+  AreaMenuMain::SetStep(eHomeStep::SubscriptionOffer, {.run = &CRInvite, .priority = [] { return MayInvite() ? BEFORE_OTHER_OFFERS : 0; }});
 }

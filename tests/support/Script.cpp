@@ -265,8 +265,8 @@ void LeaveOutGreetings() {
   using enum Progress::eGreetings;
   if (now.greetings == All) return;
   using Steps = std::vector<std::pair<eHomeStep, eHomeStep>>;
-  for (auto [first, last] : now.greetings == None ? Steps{{AllowTracking, UpdateVersion}, {WelcomeBack, SubscriptionOffer}, {TutorialDecoration, FollowUs}}
-                                                  : Steps{{DailyBonus, SubscriptionOffer}, {EventWinStreak, OfferRemoveAds}, {MissionPassStart, WeeklyContest}})
+  for (auto [first, last] : now.greetings == None ? Steps{{AllowTracking, UpdateVersion}, {WelcomeBack, LuckySpin}, {TutorialDecoration, FollowUs}}
+                                                  : Steps{{DailyBonus, LuckySpin}, {EventWinStreak, OfferRemoveAds}, {MissionPassStart, WeeklyContest}})
     for (int step = int(first); step <= int(last); step++)
       if (!Text::Contains(now.kept["greet"], ";" + NameOf(eHomeStep(step)) + ";")) AreaMenuMain::SetStep(eHomeStep(step), {});
 }

@@ -18,6 +18,7 @@ class ChestButtonMain : public EventMain {
   void ShowReward(bool isShowChest);
 
   bool CanShow() const override;
+  bool IsUrgent() const override { return true; }  // each level brings something
   int Gained() const override;
   void OnShown() override;
   void ShowProgress(bool withGained, bool tweened) override;

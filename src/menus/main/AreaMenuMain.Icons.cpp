@@ -109,8 +109,18 @@ std::vector<ButtonMainBase*> AreaMenuMain::SortShown(eHomePlace place, bool isLe
   return shown;
 }
 
+// Of more than fit into a folded column the urgent ones stay in sight. Above and below the fold the usual order holds.
+static void KeepUrgentInSight(std::vector<ButtonMainBase*>& shown) {
+  if (shown.size() <= AreaMenuMain_IconPanel::MAX_ICON_PANEL) return;
+  auto fold = shown.begin() + AreaMenuMain_IconPanel::MAX_ICON_PANEL;
+  std::ranges::stable_partition(shown, &ButtonMainBase::IsUrgent);
+  std::ranges::stable_sort(shown.begin(), fold, {}, &ButtonMainBase::GetButtonPriority);
+  std::ranges::stable_sort(fold, shown.end(), {}, &ButtonMainBase::GetButtonPriority);
+}
+
 void AreaMenuMain::UpdateSide(bool isLeft) {
   std::vector<ButtonMainBase*> shown = SortShown(eHomePlace::Side, isLeft);
+  KeepUrgentInSight(shown);
   for (size_t i = 0; i < shown.size(); i++) {
     shown[i]->object->SetSiblingIndex(int(i));
     shown[i]->SetActive(int(i) < maxVisibleIconAmount);

@@ -18,9 +18,9 @@
 #include "startup/LoadingMenu.h"
 
 NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, SubscriptionGift, WelcomeBack, DailyBonus, LuckySpin,
-         SubscriptionOffer, TopRaceReward, CoinAndHammer, FestivalFly, ItemFly, LevelChest, StarChest, FirstTry, Streak, AvatarFly,
+         TopRaceReward, CoinAndHammer, FestivalFly, ItemFly, LevelChest, StarChest, FirstTry, Streak, AvatarFly,
          GiftBestLevel, CardPacks, TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague, EventWinStreak, EventFestival,
-         EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown, OfferEndless, OfferPiggyBank,
+         EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown, SubscriptionOffer, OfferEndless, OfferPiggyBank,
          OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle, OfferWeekendPack, OfferStarterBundle,
          OfferLevelClear, OfferTravelDeal, OfferRemoveAds, ChangeBall, MissionPassStart, DailyBonusChange, Challenge, Quest, ChestChase,
          CollectItems, ComboPack, SuperSale, Endless2, DiscountPack, Promotion, DailyAdsBonus, Offer7Days, WeeklyContest, FollowUs, AirChest)
@@ -136,7 +136,7 @@ Routine AreaMenuMain::CRShowPopups() {
       co_await CRRun(eHomeStep::EventMissionPass);
       co_await CRRunMostUrgent(eHomeStep::EventFestival, eHomeStep::EventInstantShowdown, HomeStep::URGENT);
     }
-    co_await CRRunMostUrgent(eHomeStep::OfferEndless, eHomeStep::OfferStarterBundle);
+    co_await CRRunMostUrgent(eHomeStep::SubscriptionOffer, eHomeStep::OfferStarterBundle);
   }
   co_await CRRun(eHomeStep::OfferLevelClear);
   for (const LiveOpsEventData& offer : DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1)) {

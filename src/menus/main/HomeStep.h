@@ -24,7 +24,7 @@ enum class eHomeStep : int {
   // One after another
   AllowTracking, NewGameInstall, UpdateVersion,
   DecorationCompleted, SubscriptionGift, WelcomeBack,
-  DailyBonus, LuckySpin, SubscriptionOffer,
+  DailyBonus, LuckySpin,
   TopRaceReward, CoinAndHammer, FestivalFly, ItemFly,
   LevelChest, StarChest, FirstTry, Streak, AvatarFly, GiftBestLevel, CardPacks,
   TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague,
@@ -33,7 +33,7 @@ enum class eHomeStep : int {
   EventWinStreak, EventFestival, EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown,
 
   // Offers. Only the most urgent one
-  OfferEndless, OfferPiggyBank, OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle,
+  SubscriptionOffer, OfferEndless, OfferPiggyBank, OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle,
   OfferWeekendPack, OfferStarterBundle,
 
   OfferLevelClear,

@@ -46,6 +46,11 @@ bool ButtonMainBase::CanShow() const {
   return isKnown && event->GetClaimableRewardCount() > 0;
 }
 
+bool ButtonMainBase::IsUrgent() const {
+  const BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType());
+  return event && (event->GetClaimableRewardCount() > 0 || (event->IsAvailable() && event->GetRemainTime() < 86400));
+}
+
 // Whoever taps while the home still celebrates or greets is in a hurry. What has not greeted him yet does so afterwards.
 void ButtonMainBase::OnTap() {
   AreaMenuMain* home = AreaMenuMain::I;

@@ -54,6 +54,8 @@ class ButtonMainBase : public BaseUIComp, public IButtonMain {
   virtual eDownloadDLC_Type downloadType() const { return eDownloadDLC_Type::None; }
   // Should the player see it now? Without an event of its own a button is for all. Asked whenever its event comes, changes or ends.
   virtual bool CanShow() const;
+  // Should it stay in sight when its column folds? There is something to claim, or it ends within a day.
+  virtual bool IsUrgent() const;
   void OnButtonClicked() override;
   void UpdateUI() override;
   virtual void UpdateUIForShowLock();

@@ -4,6 +4,7 @@
 #include "gameplay/interface/LevelPopup.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
+#include "menus/widgets/TimeBoardItem.h"
 #include "offers/dontgiveup/OfferDontGiveUpManager.h"
 #include "services/analytics/GameTracking.h"
 
@@ -11,6 +12,7 @@ FIELDS_OF(OfferDontGiveUpPopup)
 
 void OfferDontGiveUpPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
+  timeBoard->SetActive(false);  // the month that it counts in is no end for the player
   OfferDontGiveUpManager& offer = *OfferDontGiveUpManager::I;
   int level = RollixController::I->LevelIndex;
   offer.SetNumShowOffer(level);

@@ -1,6 +1,7 @@
 #include "offers/hardlevel/OfferHardLevelManager.h"
 
 #include "liveops/DynamicLiveOpsManager.h"
+#include "shop/OfferPopup.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(OfferHardLevelShowPopupInfo, isShow, levelIndex)
@@ -33,5 +34,6 @@ void OfferHardLevelManager::OnWin() {
 
 void OfferHardLevelManager::OnPackBought(const PackSale& sale) {
   OnePackOffer::OnPackBought(sale);
+  OfferPopup::TakeTurn(TYPE);  // nor is he asked again today
   DynamicLiveOpsManager::I->OnLiveOpsEventPurchase(TYPE, CurrentEventId());
 }

@@ -26,7 +26,7 @@ void FreeAdsPopup::Init(const MenuParams& initParams) {
 bool RemoveAdsButtonMain::CanShow() const {
   const RemoteGates& gates = EventRemoteConfigManager::I->saveData;
   int won = GameData::I->MaxLevelPlayed();
-  return GameAds::StatusPackRemoveAds && !GameManager::IsChina && OfferRemoveAdsManager::CanBuy() && !OfferRemoveAdsManager::I->IsAvailable() &&
+  return GameAds::StatusPackRemoveAds && !GameManager::IsChina && OfferRemoveAdsManager::IsOffered() && !OfferRemoveAdsManager::I->IsAvailable() &&
          won >= gates.Unlock_Level_RemoveAds_Icon - 1 && won < gates.End_Level_RemoveAds - 1;
 }
 

@@ -23,6 +23,8 @@ void OfferRemoveAdsManager::UnRegisterCallback() {
   GameAds::OnRemoveAdsChanged.Remove(this, &OfferRemoveAdsManager::CheckEventAvailable);
 }
 
+bool OfferRemoveAdsManager::IsOffered() { return CanBuy() && GameAds::IsUnlockedAdsIntern(); }
+
 bool OfferRemoveAdsManager::CanBuy() { return !SubScriptionManager::I->IsHaveSubScription() && !GameAds::IsAdsRemovedSaveData(); }
 
 bool OfferRemoveAdsManager::CheckUnlockCondition() const { return !GameManager::IsChina && HasReached(Gates().Unlock_Remove_Ads_Offer); }
