@@ -72,7 +72,7 @@ int EventDailyAdsBonusManager::CheckDayClaimed() const {
 }
 
 std::vector<PrimitiveRewardInfo> EventDailyAdsBonusManager::Claim(int id) {
-  if (!CanClaim(id)) return {};
+  if (!IsOpen(id)) return {};
   std::ranges::find(saveData.listCheckClaimed, id, &ValueClaimInfo::value)->isClaimed = true;
   std::vector<PrimitiveRewardInfo> rewards = {std::ranges::find(listConfig, id, &ConfigEventDailyAdsBonusRecord::id)->Reward()};
   PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::offer, eTEarnLocation::dailybonus_ads);

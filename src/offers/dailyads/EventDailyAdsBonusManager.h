@@ -50,8 +50,9 @@ class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager>
   bool GetClaimed(int id) const;
   int CheckDayClaimed() const;  // the id of the next one; of the last one when all are claimed
   bool IsClaimedAllList() const { return ConfigEventItemManager::AreAllClaimed(saveData.listCheckClaimed); }
-  bool CanClaim(int id) const { return IsAvailable() && id == CheckDayClaimed() && id <= indexData() && !GetClaimed(id); }
-  // For a video. Marks and gives; nothing when it can't be claimed.
+  bool IsOpen(int id) const { return id == CheckDayClaimed() && id <= indexData() && !GetClaimed(id); }
+  bool CanClaim(int id) const { return IsAvailable() && IsOpen(id); }
+  // For a video, also one that has outlasted the offer. Marks and gives; nothing when it isn't open.
   std::vector<PrimitiveRewardInfo> Claim(int id);
   void RandomCard();
   void AddDay(int days);

@@ -69,8 +69,8 @@ void EventDailyAdsBonusPopup::ShowPack() {
 
 void EventDailyAdsBonusPopup::WatchVideo(int step) {
   const ConfigEventDailyAdsBonusRecord& row = EventDailyAdsBonusManager::I->listConfig.at(size_t(step));
-  auto answer = [popup = Ref<EventDailyAdsBonusPopup>(this), step, id = row.id](bool watched) {
-    if (watched) OnVideoWatched(popup, step, id);
+  auto answer = [popup = Ref<EventDailyAdsBonusPopup>(this), step, id = row.id, window = event()->CurrentEventId()](bool watched) {
+    if (watched && window == EventDailyAdsBonusManager::I->CurrentEventId()) OnVideoWatched(popup, step, id);
   };
   GameAds::ShowReward(Action<bool>(Do(GameAds::I.Get(), answer)), identifier, NameOf(row.type));
 }
