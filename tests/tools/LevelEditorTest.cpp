@@ -72,6 +72,19 @@ TEST(LevelEditor, StepsBackLeadToTheLevelThatWasChanged) {
   EXPECT_FALSE(Files::Exists(LevelFiles::PathOf(11)));
 }
 
+TEST(LevelEditor, AnotherFoldersLevelIsReplacedOnlyWhenTheDesignerSaysSo) {
+  StartEditor();
+  std::string other = LevelFiles::Folder() + "/Other", file = other + "/7.txt";
+  Files::MakeFolder(other);
+  Files::Write(file, "another level");
+  LevelEditorUI::SetLevelFolder(other);
+  EXPECT_FALSE(Editor().SaveLevel());
+  EXPECT_EQ(Files::Read(file), "another level");
+  Editor().question->OnAnswer(0);
+  EXPECT_EQ(Json::Write(LevelFiles::Read(6).value()), Json::Write(Editor().levelConfig));
+  EXPECT_TRUE(Editor().SaveLevel());
+}
+
 TEST(LevelEditor, TheWindowStaysOpenWhileChangesAreNotSaved) {
   StartEditor();
   Editor().BackupData();

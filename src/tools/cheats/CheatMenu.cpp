@@ -138,6 +138,7 @@ void CheatMenu::Search(const std::string& text) {
     for (const Label* label : part->GetAllInChildren<Label>(true)) all += " " + Text::Lower(label->text);
     return std::ranges::all_of(words, [&all](const std::string& word) { return Text::Contains(all, word); });
   };
+  bool finds = false;
   for (const Ref<Object>& each : section) {
     std::string title = Text::Lower(each->Child(0)->GetInChildren<Label>(true)->text);
     bool any = false;
@@ -148,7 +149,9 @@ void CheatMenu::Search(const std::string& text) {
       any |= isWanted;
     }
     each->SetActive(any);
+    finds |= any;
   }
+  Tell(finds ? "" : "Nothing here has such a name");
 }
 
 // ---- What it shows

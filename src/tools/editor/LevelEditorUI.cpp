@@ -1,6 +1,7 @@
 #include "tools/editor/LevelEditorUI.h"
 
 #include "engine/core/Text.h"
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Scenes.h"
@@ -83,6 +84,7 @@ void LevelEditorUI::LoadLevel() {
   showsPaths = bool(read);
   if (read) levelConfig = std::move(*read);
   if (levelConfig.starScore.empty()) levelConfig.starScore.assign(3, 0);
+  savedFile = LevelFiles::PathOf(LevelIndex());
   savedText = Json::Write(levelConfig);
   isStale = true;
   if (read) Tell("");
@@ -101,10 +103,21 @@ bool LevelEditorUI::SaveLevel() {
                    {"Cancel", {}}});
     return false;
   }
-  if (!LevelFiles::Save(levelConfig, LevelIndex())) {
-    Tell("Could not write " + LevelFiles::PathOf(LevelIndex()), true);
+  // The folder was changed since: another level may lie there.
+  std::string file = LevelFiles::PathOf(LevelIndex());
+  if (file != savedFile && Files::Exists(file)) {
+    question->Ask(Text::Format("There is another level {0} in this folder.", number), {{"Replace it", Do(this, [this, file] {
+                                                                                         savedFile = file;
+                                                                                         SaveLevel();
+                                                                                       })},
+                                                                                      {"Cancel", {}}});
     return false;
   }
+  if (!LevelFiles::Save(levelConfig, LevelIndex())) {
+    Tell("Could not write " + file, true);
+    return false;
+  }
+  savedFile = file;
   showsPaths = isStale = true;
   savedText = Json::Write(levelConfig);
   std::string problem = levelConfig.Problem();
@@ -151,7 +164,7 @@ void LevelEditorUI::Play() {
   }
   // What is only played stays as it is: the script that writes levels leaves alone what was saved here.
   if (isStale) LateUpdate();
-  bool isInFile = showsPaths && !isChanged && LevelFiles::OwnsFile(LevelIndex());
+  bool isInFile = showsPaths && !isChanged && savedFile == LevelFiles::PathOf(LevelIndex()) && LevelFiles::OwnsFile(LevelIndex());
   if (!isInFile && !SaveLevel()) return;
   SetEditorPlay(true);
   SetPlayLevelIndex(LevelIndex());
@@ -186,6 +199,7 @@ void LevelEditorUI::TakeBack(bool found, int levelIndex) {
   if (levelIndex != LevelIndex()) {
     SetLevelIndex(levelIndex);
     std::optional<LevelConfig> saved = LevelFiles::Read(levelIndex);
+    savedFile = LevelFiles::PathOf(levelIndex);
     savedText = saved ? Json::Write(*saved) : "";
     Tell(Text::Format("Back in level {0}", levelIndex + 1));
   }

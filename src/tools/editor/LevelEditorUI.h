@@ -76,7 +76,7 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   void TakeBack(bool found, int levelIndex);
   void ReadKeys();
   static inline Snapshots snapshots;
-  std::string savedText;                     // the record as its file has it
+  std::string savedFile, savedText;          // where the record comes from, and what is written there
   bool showsPaths = false;                   // not those of the level before, while a new one has no file
   bool isChanged = false, isStale = false;
 };
