@@ -149,7 +149,20 @@ EventFestivalMain* EventFestivalMain::Find() {
   return bar && bar->ActiveInTree() ? bar : nullptr;
 }
 
+// Its last balls came too late for the bar, which went with the festival.
+static Routine CRPayAfterEnd() {
+  AreaMenuMain* home = AreaMenuMain::I;
+  co_await home->CRWaitUntilFree();
+  std::vector<PrimitiveRewardInfo> rewards = Festival().ClaimCompleted();
+  if (rewards.empty()) co_return;
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  coins->Add(CoinsIn(rewards));
+  BaseChestRewardPopup::Show({.infos = rewards, .isGiven = true, .coins = coins});
+  home->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
+}
+
 Routine EventFestivalMain::CRShowAtHome() {
+  if (Festival().OwesAfterEnd()) co_await CRPayAfterEnd();
   if (!Find() || !Festival().CanShowAnimMain()) co_return;
   AreaMenuMain* home = AreaMenuMain::I;
   co_await home->CRWaitUntilFree();

@@ -60,12 +60,22 @@ bool EventFestivalManager::IsFinish() const {
   return last > 0 && saveData.currentMilestone >= last && saveData.currentScore >= GetLimitScore(last);
 }
 
+bool EventFestivalManager::IsOwed(int milestone) const {
+  const std::vector<int>& claimed = saveData.claimedMilestones;
+  return (milestone < saveData.currentMilestone || IsFinish()) && std::ranges::find(claimed, milestone) == claimed.end();
+}
+
+// By the server's time: a wrong clock of the device ends nothing.
+bool EventFestivalManager::OwesAfterEnd() const {
+  bool isOver = EventInfo && TimeOnline::IsServerTimeReady() && !IsAvailable() && GetRemainTime() < 0;
+  return isOver && std::ranges::any_of(ConfigEvent, [this](const EventFestivalConfig& step) { return IsOwed(step.milestone); });
+}
+
 std::vector<PrimitiveRewardInfo> EventFestivalManager::ClaimCompleted() {
   std::vector<PrimitiveRewardInfo> rewards;
   std::vector<int>& claimed = saveData.claimedMilestones;
   for (const EventFestivalConfig& step : ConfigEvent) {
-    bool isFull = step.milestone < saveData.currentMilestone || IsFinish();
-    if (!isFull || std::ranges::find(claimed, step.milestone) != claimed.end()) continue;
+    if (!IsOwed(step.milestone)) continue;
     claimed.push_back(step.milestone);
     PrimitiveRewardInfo reward = PrimitiveRewardInfo::ConvertToCoin(step.Reward1());
     GlobalInfo::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);

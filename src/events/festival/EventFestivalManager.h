@@ -72,6 +72,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   bool IsComplete() const { return saveData.isComplete; }
   // Marks full milestones, gives their prizes, and tells them by kind.
   std::vector<PrimitiveRewardInfo> ClaimCompleted();
+  bool OwesAfterEnd() const;  // it ended before the home could show the last balls
 
   // ---- What the bar still has to show
   bool CanShowAnimMain() const;
@@ -119,6 +120,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   int* AdsOf(const std::string&) override { return &saveData.watchedAdsCount; }
 
  private:
+  bool IsOwed(int milestone) const;
   void SetDoubleFestivalTime(int64_t end);
   void SetSteps(std::vector<EventFestivalConfig> steps);
   void CheckInitMilestone();
