@@ -7,6 +7,7 @@
 #include "engine/render/Device.h"
 #include "engine/ui/InputField.h"
 #include "events/powers/RandomPowwerManager.h"
+#include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/SpawnEnergyBooster.h"
 #include "gameplay/chain/PathController.h"
@@ -177,6 +178,7 @@ void GameMenuCheat::OnSave() {
 
 void GameMenuCheat::OnEditPath() {
   if (Tool().isEditing) return OnReplay();
+  BaseMenu::PopAllLayer(eUILayer::Popup);  // the pause, or a result, would lie over the map
   _coPlayingTime.Stop();
   textResult->SetText("");
   Tell("");
