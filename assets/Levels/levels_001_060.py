@@ -99,7 +99,7 @@ LEVELS = {
     # A winding way around the gun: everything is near.
     3: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), mixed('RBGY', 66, 2.2)), gun=(0, -.25), speed=38, score=830),
     # Shots are counted: look twice before you fire. Greens are wanted.
-    4: level(path(BROOK, 'B2 R2 G3 B2 Y2 R3 G2 Y2 B2 R2 Y3 G2 B2 R2 G2 Y2 R2 B3 G2 Y2'), target=collect(G=12), speed=40, shots=40, score=570),
+    4: level(path(BROOK, 'B2 R2 G3 B2 Y2 R3 G2 Y2 B2 R2 Y3 G2 B2 R2 G2 Y2 R2 B3 G2 Y2'), target=collect(G=12), speed=40, shots=40, score=250),
     # Look behind you.
     5: level(path(ALL_AROUND, mixed('RBGY', 74, 2.2)), gun=(.1, -.35), speed=40, score=850),
     # Reds are wanted; the rest only stands in the way.
@@ -112,14 +112,14 @@ LEVELS = {
     9: level(path(CURL, mixed('RBGY', 24, 2.2), start=7), path(flip(CURL), mixed('RBGY', 24, 2.2, 2), start=7),
               speed=30, score=780),
     # Hold out in the temple's maze: the first hard one.
-    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {3: 100}, start=22), target=survive(45), speed=98, score=1180, difficulty=1),
+    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {3: 100}, start=22), target=survive(45), speed=106, score=490, difficulty=1),
 
     # Beach. Waves, and a chain that is never the same.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44,
               score=1360),
     # Grass grows between the balls, and goes when something bursts beside it.
     12: level(path(SHELL, 'R3 B2 grass2 ' + mixed('RBGY', 18, 2.4) + ' grass2 ' + mixed('RBGY', 18, 2.4, 2) + ' grass3 ' + mixed('RBGY', 10, 2.4, 3), start=18),
-              target=collect(grass=7), speed=40, score=940),
+              target=collect(grass=7), speed=40, score=590),
     # An eight around two islands.
     13: level(path(EIGHT, mixed('RBGPY', 100, 1.6), start=32), gun=(-.35, -1.7), speed=49, score=1580),
     # Hold out for a minute.
@@ -131,7 +131,7 @@ LEVELS = {
     # A whirlpool takes the chain from one end of the beach to the other.
     16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, score=1590),
     # Clouds float along: catch them.
-    17: level(path(BROOK, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), target=collect(cloud=6), speed=39, score=1280),
+    17: level(path(BROOK, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), target=collect(cloud=6), speed=39, score=910),
     # Two chains run for one hole.
     18: level(path(TO_ONE, mixed('RBYP', 26, 2), start=7), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=7),
               speed=38, score=1160),
@@ -139,23 +139,23 @@ LEVELS = {
     19: level(path(flip(LOOP), ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), speed=42, score=1450),
     # Crossing currents: fish two colours out of them.
     20: level(path(EAST_CURRENT, mixed('RBGY', 34, 2), start=7), path(WEST_CURRENT, mixed('RBG', 10, 2, 2), start=4), target=collect(R=10, B=10),
-              speed=19, score=1060, difficulty=1),
+              speed=19, score=1530, difficulty=1),
 
     # A pyramid.
     21: level(path(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGY', 64, 2), start=24),
-              speed=42, score=1420),
+              speed=42, score=1040),
     # A scorpion has swallowed bombs: hit them.
-    22: level(path(SCORPION, ' bomb '.join(mixed('RBGY', 12, 2, part) for part in range(5)), start=18), target=collect(bomb=4), speed=36, score=1290),
+    22: level(path(SCORPION, ' bomb '.join(mixed('RBGY', 12, 2, part) for part in range(5)), start=18), target=collect(bomb=4), speed=36, score=870),
     # The gun stands on top, and the chain climbs.
     23: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=37), gun=(0, 2.2), speed=51,
               score=1220),
     # Sand runs through the hourglass: hold out until it is through.
-    24: level(path(rows(STEPS, side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), '', {4: 100}, start=22), target=survive(60), speed=64, score=1080),
+    24: level(path(rows(STEPS, side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), '', {4: 100}, start=22), target=survive(60), speed=64, score=1010),
     # Time your shots: the gun doesn't wait.
     25: level(path(TWO_DUNES, mixed('RBGY', 64, 2.2)), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=34,
-              score=1220),
+              score=1120),
     # Two colours, and few shots for them.
-    26: level(path(LAMP, mixed('RBGYP', 60, 2)), target=collect(B=18, Y=18), shots=54, speed=50, score=1000),
+    26: level(path(LAMP, mixed('RBGYP', 60, 2)), target=collect(B=18, Y=18), shots=54, speed=50, score=1050),
     # Thunder strikes along the chain.
     27: level(path(flip(EIGHT), ' thunder '.join(mixed('RBGPY', 20, 1.7, part) for part in range(5)), start=30), gun=(.35, -1.7), speed=46,
               score=1790),
@@ -164,14 +164,14 @@ LEVELS = {
     # Chained balls.
     29: level(path(flip(HORSESHOE), ' '.join(f'{c}2+chain {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate('RBYGRBYG'))), speed=40, score=1330),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
-    30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 4)], seconds=120, speed=20, score=1450),
+    30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 4)], seconds=120, speed=20, score=2680),
 
     # Tokens that slow the chains, hold them and drive them back.
     31: level(path(flip(HUTS), mixed('RBGYP', 78, 1.7), start=26), extraPropInfos=tokens('slow', 'stop', 'back'), speed=46, score=1530),
     # Ice breaks at the first match and frees its ball at the next.
-    32: level(path(flip(BIG_S), ' '.join(f'{c}2+ice {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate('RBYGRBY'))), speed=46, score=1540),
+    32: level(path(flip(BIG_S), ' '.join(f'{c}2+ice {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate('RBYGRBY'))), speed=46, score=980),
     # Vines hold balls together.
-    33: level(path(SKATE, ' '.join(f'{c}2+vine {mixed("RBGYP", 7, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=20), speed=36, score=1400),
+    33: level(path(SKATE, ' '.join(f'{c}2+vine {mixed("RBGYP", 7, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=20), speed=39, score=1590),
     # The miner's minute.
     34: level(path(rows([2.9, 2.0, 1.1, .2, -.7], ripple=.12), 'coin2 R2 B2 coin3 Y3 coin2 G2 coin R2 coin3 ' * 6, start=30),
               mines=60, speed=60, score=180),
@@ -198,25 +198,25 @@ LEVELS = {
               gun=[(0, 1.9), (-1, -1), (1, -1)], speed=32, score=1190),
     # Crystals have one colour for the head and one for the tail.
     42: level(path(flip(ALL_AROUND), ' '.join(f'crystal:{c} {mixed("RBGY", 20, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR'])),
-                   start=18), gun=(-.1, -.35), target=collect(crystal=3), speed=40, score=1200),
+                   start=18), gun=(-.1, -.35), target=collect(crystal=3), speed=40, score=1070),
     # White pearls hide one by one between the others.
-    43: level(path(OYSTER, '', {6: 100}, start=24), target=collect(W=20), speed=52, score=960),
+    43: level(path(OYSTER, '', {6: 100}, start=24), target=collect(W=20), speed=52, score=980),
     # Tokens that strike.
     44: level(path(flip(SNAIL), mixed('RBGYP', 76, 1.6), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=48, score=1240),
     # Inky lies in the deep, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3))], seconds=120, speed=29, score=1380),
     # Ghosts are afraid of what bursts beside them.
-    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 14, 1.8, part) for part in range(5)), start=24), target=collect(ghost=3), speed=36, score=1440),
+    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 14, 1.8, part) for part in range(5)), start=24), target=collect(ghost=3), speed=36, score=870),
     # Two arches, against each other.
     47: level(path(OUTER_ARCH, mixed('RBGP', 44, 2)), path(INNER_ARCH, mixed('RBGP', 24, 2), start=6), target=collect(P=12, G=12),
-              speed=27, score=1000),
+              speed=27, score=770),
     # A fish over the waves: shells open, bubbles burst.
     48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 13, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
                    start=24), speed=52, score=1160),
     # Two chains wind around the gun.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed('RBGYP', 36, 1.8, side), start=8)
-                for side in (0, 180)), gun=(0, -.25), speed=20, score=1390),
+                for side in (0, 180)), gun=(0, -.25), speed=20, score=1570),
     # Hold out against two chains.
     50: level(*(path(side, '', {2: 100, 4: 60}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=34, score=2300),
 
@@ -228,22 +228,22 @@ LEVELS = {
                    start=28), speed=54, score=1200),
     # A volcano: barrels and lava crusts take more than one hit.
     53: level(path(VOLCANO, ' '.join(f'{w} {mixed("RBGY", 11, 1.9, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=22),
-              target=collect(barrel=2, lava=1), speed=38, score=1250),
+              target=collect(barrel=2, lava=1), speed=38, score=800),
     # Sand falls apart, wisps wander.
     54: level(path(rows(STEPS, side=[2.2, 1.7, 1.3, 1.3, 1.7, 2.2, 1.7]), ' '.join(f'{w} {mixed("RBGYP", 13, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])),
                    start=24), speed=47, score=1100),
     # All seven colours, on a rainbow.
-    55: level(path(RAINBOW, mixed('RBGYPOW', 64, 2.4), start=25), speed=32, score=1300),
+    55: level(path(RAINBOW, mixed('RBGYPOW', 64, 2.4), start=25), speed=32, score=950),
     # Diamonds, on the outline of one: they break when their colour bursts beside them.
-    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2, i)}' for i, c in enumerate('RBYGRB')), start=16), target=collect(diamond=4), speed=20, score=850),
+    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2, i)}' for i, c in enumerate('RBYGRB')), start=16), target=collect(diamond=4), speed=20, score=460),
     # Ice, bombs and clouds together, on a lizard.
     57: level(path(LIZARD, ' '.join(f'{w} {mixed("RBGYP", 10, 1.8, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=20),
-              speed=38, score=1400, difficulty=2),
+              speed=38, score=900, difficulty=2),
     # The last knot.
-    58: level(path(KNOT, mixed('RBGYPO', 80, 1.4)), speed=42, score=1720),
+    58: level(path(KNOT, mixed('RBGYPO', 62, 1.7)), speed=42, score=1330),
     # A mask with horns: everything that holds balls fast, and everything that frees them.
-    59: level(path(HORNED_MASK, ' '.join(f'{w} {mixed("RBGYP", 10, 1.6, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket'])), start=26),
-              speed=38, score=1800),
+    59: level(path(HORNED_MASK, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket'])), start=26),
+              speed=40, score=1060),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=8), path(MOAT, '', {2: 60, 3: 100}, 60, start=11), bosses=[boss('cinder', (0, 2.4), 5)],
               seconds=120, speed=13, score=1610, difficulty=3),
