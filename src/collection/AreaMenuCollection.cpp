@@ -48,8 +48,8 @@ void AreaMenuCollection::OnHideUI() {
 // The first visit shows the guns.
 void AreaMenuCollection::UpdateUI(bool) {
   if (!IsShowing()) return;
-  CollectionStatus next = std::exchange(_forceChangeStatus, CollectionStatus::None);
-  if (next == CollectionStatus::None && _currentStatus == CollectionStatus::None) next = CollectionStatus::Turrets;
+  CollectionStatus next = std::exchange(forceChangeStatus, CollectionStatus::None);
+  if (next == CollectionStatus::None && currentStatus == CollectionStatus::None) next = CollectionStatus::Turrets;
   if (next == CollectionStatus::None) PrefreshAllSet();
   else ChangeStatus(next, true);
 }
@@ -68,13 +68,13 @@ bool AreaMenuCollection::IsUnlocked(CollectionStatus status) {
 }
 
 void AreaMenuCollection::Choose(CollectionStatus status) {
-  ChangeStatus(status, status != _currentStatus);  // also when it is open already: a tap never closes it
+  ChangeStatus(status, status != currentStatus);  // also when it is open already: a tap never closes it
 }
 
 void AreaMenuCollection::ChangeStatus(CollectionStatus status, bool isUpdateAll) {
   using enum CollectionStatus;
   if (status == None) return;
-  _currentStatus = status;
+  currentStatus = status;
   albumsButton->Set(status == Albums, false);
   ballsButton->Set(status == Balls, false);
   turrectsButton->Set(status == Turrets, false);
@@ -102,9 +102,9 @@ void AreaMenuCollection::ChangeStatus(CollectionStatus status, bool isUpdateAll)
 void AreaMenuCollection::ShowGuns(bool isUpdateAll) {
   if (isUpdateAll) collectionGunController->Show();
   else collectionGunController->Prefresh();
-  _crShowTutorialTurret.Stop();
+  crShowTutorialTurret.Stop();
   if (!IsShowTutorial || TutorialStatus != CollectionStatus::Turrets) return;
-  _crShowTutorialTurret = StartRoutine(CRShowTutorialTurrets());
+  crShowTutorialTurret = StartRoutine(CRShowTutorialTurrets());
 }
 
 // ---- The first chest of guns, and the way home after it
@@ -136,7 +136,7 @@ void AreaMenuCollection::Update() {
   guideToMainTime += Clock::DeltaTime();
   if (guideToMainTime < LOOKING_AROUND) return;
   shouldGuideBackToMain = IsShowTutorial = false;
-  _crShowTutorialTurret.Stop();
+  crShowTutorialTurret.Stop();
   Object* home = MainMenu::I->bottomPanel->GetButton(eAreaMenu::Main)->object;
   GuideToMainPopup::Show({.target = home, .onHome = Do(AreaMenuMain::I.Get(), [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); })});
 }

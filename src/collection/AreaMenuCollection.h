@@ -29,11 +29,11 @@ class AreaMenuCollection : public AreaMenuBase {
   Ref<CollectionGunController> collectionGunController;
   Ref<Toggle> albumsButton, ballsButton, turrectsButton;
 
-  static void SetForceChangeStatus(CollectionStatus changeStatus) { _forceChangeStatus = changeStatus; }
+  static void SetForceChangeStatus(CollectionStatus changeStatus) { forceChangeStatus = changeStatus; }
   // The next visit leads to the first free chest of guns.
   void PrepareGunTutorial();
   void ChangeStatus(CollectionStatus collectionStatus, bool isUpdateAll);
-  void PrefreshAllSet() { ChangeStatus(_currentStatus, false); }
+  void PrefreshAllSet() { ChangeStatus(currentStatus, false); }
   static bool IsUnlocked(CollectionStatus status);
 
   void OnHideUI() override;
@@ -54,9 +54,9 @@ class AreaMenuCollection : public AreaMenuBase {
   Routine CRShowTutorialTurrets();
   void OnGunTutorialChestClaimed();
 
-  static inline CollectionStatus _forceChangeStatus = CollectionStatus::None;
-  CollectionStatus _currentStatus = CollectionStatus::None;
-  RoutineHandle _crShowTutorialTurret;
+  static inline CollectionStatus forceChangeStatus = CollectionStatus::None;
+  CollectionStatus currentStatus = CollectionStatus::None;
+  RoutineHandle crShowTutorialTurret;
   bool shouldGuideBackToMain = false;
   float guideToMainTime = 0;
 };

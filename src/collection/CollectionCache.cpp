@@ -36,11 +36,11 @@ bool CollectionCache::HasIcon(const CollectionCardData& card) {
 void CollectionCache::GetSpriteById(int id, const Action<const Res<Sprite>&>& callback, const CollectionCardData* cardData) {
   const CollectionCardData* card = CollectionSetCardConfig::I->cardDict.Find(id);
   if (card && card->image) return callback(card->image);
-  if (Res<Sprite> known = _spriteDict.Get(id)) return callback(known);
+  if (Res<Sprite> known = spriteDict.Get(id)) return callback(known);
   if (CollectionManager::I->GetCardDownloadStatus(id) == DownloadStatus::Downloaded) {
     GetSpriteFromCache(id, callback);
   } else if (cardData) {
-    DownloadSprite(id, UrlOf(*cardData), Do(this, [this, id, callback](bool loaded) { callback(loaded ? _spriteDict.Get(id) : nullptr); }));
+    DownloadSprite(id, UrlOf(*cardData), Do(this, [this, id, callback](bool loaded) { callback(loaded ? spriteDict.Get(id) : nullptr); }));
   } else {
     callback(nullptr);
   }
@@ -52,7 +52,7 @@ Task<> CollectionCache::GetSpriteFromCache(int id, Action<const Res<Sprite>&> ca
   Picture picture;
   if (isThere) picture = co_await OnWorker(&DecodeFile, path);
   Res<Sprite> sprite = ToSprite(picture);
-  if (sprite) _spriteDict.Set(id, sprite);
+  if (sprite) spriteDict.Set(id, sprite);
   else {
     Log::Warning(isThere ? Text::Format("Can't load card id {0} from cache!", id) : "The save file was deleted!");
     CollectionManager::I->SetCardDownloadStatus(id, DownloadStatus::None);
@@ -74,7 +74,7 @@ Task<> CollectionCache::DownloadSprite(int id, std::string url, Action<bool> onC
   Res<Sprite> sprite = ToSprite(picture);
   bool kept = sprite && Files::MakeFolder(Files::DataFolder() + "Collection") && Files::Write(PathOf(id), (*reply)->body);
   if (kept) {
-    _spriteDict.Set(id, sprite);
+    spriteDict.Set(id, sprite);
     CollectionManager::I->SetCardDownloadStatus(id, DownloadStatus::Downloaded);
   } else {
     Log::Warning(Text::Format("{0} A {1} {2}", (*reply)->error, id, url));

@@ -21,5 +21,5 @@ class CollectionCache : public SingletonMono<CollectionCache> {
  private:
   Task<> GetSpriteFromCache(int id, Action<const Res<Sprite>&> callback);
   Task<> DownloadSprite(int id, std::string url, Action<bool> onCompleted);
-  Map<int, Res<Sprite>> _spriteDict;  // of this run
+  Map<int, Res<Sprite>> spriteDict;  // of this run
 };

@@ -17,8 +17,8 @@
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(CollectionGunController, _hasFreePackWhenAfterHours, _hasSortGunFollowUnlock, openFreePackButton, openAdsPackButton,
-          openVipPackButton, hasFreePackTimeText, watchedAdsText, vipPackPriceText, _freePackNotifyObject, Optional(freeChestTutorialAnchor),
+FIELDS_OF(CollectionGunController, hasFreePackWhenAfterHours, hasSortGunFollowUnlock, openFreePackButton, openAdsPackButton,
+          openVipPackButton, hasFreePackTimeText, watchedAdsText, vipPackPriceText, freePackNotifyObject, Optional(freeChestTutorialAnchor),
           scroller, collectionRowGunIView)
 METHODS_OF(CollectionGunController, OnClickOpenFreePackButton, OnClickOpenAdsPackButton, OnClickOpenVipPackButton)
 
@@ -55,11 +55,11 @@ void CollectionGunController::Show() {
 }
 
 void CollectionGunController::UpdateSortGunIndexs() {
-  if (!_hasSortGunFollowUnlock && !sortGunIndexs.empty()) return;
+  if (!hasSortGunFollowUnlock && !sortGunIndexs.empty()) return;
   sortGunIndexs.clear();
   for (const GunInfor* gun : GunConfig::I->GetGunInforFollowSortList())
     if (gun->isUse) sortGunIndexs.push_back(gun->gunIndex);
-  if (_hasSortGunFollowUnlock) std::ranges::stable_partition(sortGunIndexs, [](int gun) { return GameData::I->IsUnlockGun(gun); });
+  if (hasSortGunFollowUnlock) std::ranges::stable_partition(sortGunIndexs, [](int gun) { return GameData::I->IsUnlockGun(gun); });
 }
 
 int CollectionGunController::RowCount(ListView* list) {
@@ -112,32 +112,32 @@ void CollectionGunController::SaveDateTime(DateTime next) {
 // If it were opened now.
 DateTime CollectionGunController::NextTime() const {
   int seconds = std::max(GameRemoteConfig::I->GunFragmentConfig.NormalGunChestConfig.duration, 0);
-  return _hasFreePackWhenAfterHours ? TimeOnline::DateTimeZoneNow().AddSeconds(seconds) : TimeOnline::DateTimeZoneToday().AddDays(1);
+  return hasFreePackWhenAfterHours ? TimeOnline::DateTimeZoneNow().AddSeconds(seconds) : TimeOnline::DateTimeZoneToday().AddDays(1);
 }
 
 void CollectionGunController::UpdateFreePackTimeCount() {
   saveDateTime = GetSaveDateTime();
   if (DateTime latest = NextTime(); saveDateTime > latest) SaveDateTime(latest);  // the clock was wrong as it was opened
-  _hasTimeCountdown = saveDateTime > TimeOnline::DateTimeZoneNow();
+  hasTimeCountdown = saveDateTime > TimeOnline::DateTimeZoneNow();
   shownSeconds = -1;
-  if (!_hasTimeCountdown) return ShowFreePackButton();
+  if (!hasTimeCountdown) return ShowFreePackButton();
   openFreePackButton->SetActive(false);
-  _freePackNotifyObject->SetActive(false);
+  freePackNotifyObject->SetActive(false);
   openAdsPackButton->SetActive(true);
   hasFreePackTimeText->SetActive(true);
   Update();
 }
 
 void CollectionGunController::ShowFreePackButton() {
-  _hasTimeCountdown = false;
+  hasTimeCountdown = false;
   openFreePackButton->SetActive(true);
-  _freePackNotifyObject->SetActive(true);
+  freePackNotifyObject->SetActive(true);
   openAdsPackButton->SetActive(false);
   hasFreePackTimeText->SetActive(false);
 }
 
 void CollectionGunController::Update() {
-  if (!_hasTimeCountdown) return;
+  if (!hasTimeCountdown) return;
   int64_t left = int64_t(std::ceil(saveDateTime.SecondsSince(TimeOnline::DateTimeZoneNow())));
   if (left <= 0) return ShowFreePackButton();
   if (std::exchange(shownSeconds, left) != left) hasFreePackTimeText->SetValue("ValueTime", GlobalInfo::GetTextFromTimeSpan(left));

@@ -16,11 +16,11 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   static inline constinit Event<int> OnChooseGunItem;  // the gun's number
   static inline constinit Event<> eventUnlockAllGun;
 
-  bool _hasFreePackWhenAfterHours = true;  // else it comes with the next day
-  bool _hasSortGunFollowUnlock = true;     // those that the player has stand first
+  bool hasFreePackWhenAfterHours = true;  // else it comes with the next day
+  bool hasSortGunFollowUnlock = true;     // those that the player has stand first
   Ref<Button> openFreePackButton, openAdsPackButton, openVipPackButton;  // the first two share a place
   Ref<Label> hasFreePackTimeText, watchedAdsText, vipPackPriceText;
-  Ref<Object> _freePackNotifyObject, freeChestTutorialAnchor;
+  Ref<Object> freePackNotifyObject, freeChestTutorialAnchor;
   Ref<ListView> scroller;
   Ref<CollectionRowGunView> collectionRowGunIView;  // a template
 
@@ -63,7 +63,7 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   void UpdateWatchedAdsText();
 
   std::vector<int> sortGunIndexs;
-  bool hasInit = false, _hasTimeCountdown = false;
+  bool hasInit = false, hasTimeCountdown = false;
   DateTime saveDateTime;
   int64_t shownSeconds = -1;
 };

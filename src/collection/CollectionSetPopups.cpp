@@ -92,7 +92,7 @@ void CollectionSetRewardPopup::HandleSafeChoice() {
 void CollectionTutorialInAreaCollection::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
 void CollectionGuidePopup::Init(const MenuParams&) {
-  _currentStep = 0;
+  currentStep = 0;
   Turn(0);
 }
 void CollectionGuidePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
@@ -104,13 +104,13 @@ void CollectionGuidePopup::OnSwipe(bool isRight) {
 
 void CollectionGuidePopup::Turn(int by) {
   int last = int(groups.size()) - 1;
-  _currentStep = std::clamp(_currentStep + by, 0, last);
+  currentStep = std::clamp(currentStep + by, 0, last);
   for (int i = 0; i <= last; i++) {
-    groups[size_t(i)]->SetActive(i == _currentStep);
-    steps[size_t(i)]->SetActive(i == _currentStep);
+    groups[size_t(i)]->SetActive(i == currentStep);
+    steps[size_t(i)]->SetActive(i == currentStep);
   }
-  nextButton->SetActive(_currentStep < last);
-  previousButton->SetActive(_currentStep > 0);
+  nextButton->SetActive(currentStep < last);
+  previousButton->SetActive(currentStep > 0);
 }
 
 // ---- The pack maker

@@ -83,7 +83,7 @@ class CollectionGuidePopup : public BaseUIMenu {
  private:
   void Turn(int by);
   void OnSwipe(bool isRight);
-  int _currentStep = 0;
+  int currentStep = 0;
 };
 
 // Six doubles make a pack, with the team's help.

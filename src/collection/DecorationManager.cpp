@@ -23,9 +23,9 @@
 #include "menus/popups/StarFlyPopup.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(DecorationItemUI, plot, nodes, nodeLevel, upgradeFx, items, _animation, textNumber)
+FIELDS_OF(DecorationItemUI, plot, nodes, nodeLevel, upgradeFx, items, animation, textNumber)
 FIELDS_OF(DecorationController)
-FIELDS_OF(DecorationManager, view, place, blockUI, hammerBar, buttonQuit, _themeNameText)
+FIELDS_OF(DecorationManager, view, place, blockUI, hammerBar, buttonQuit, themeNameText)
 FIELDS_OF(BuildButton, textTown, textAmount, buildIcon, baseButton)
 FIELDS_OF(DecorationNotifyItem, Optional(canDecorationAmountText))
 FIELDS_OF(DecorationTrigger, isDisableObject, Optional(disableComponent), isRevert)
@@ -51,11 +51,11 @@ void DecorationItemUI::PlayAnim(int level, bool isEndFrame) {
   int stage = DecorationManager::cheatFullUpgrade ? DecorationData::FINISHED - 1 : level - 1;
   for (size_t i = 0; i < items.size(); i++) items[i]->SetActive(int(i) == stage);
   plot->SetActive(stage < 0);
-  _animation->SetEnabled(stage >= 0);
+  animation->SetEnabled(stage >= 0);
   if (stage < 0) return;
-  _animation->Play("Build_" + std::to_string(stage + 1), true);
+  animation->Play("Build_" + std::to_string(stage + 1), true);
   if (!isEndFrame) return;
-  _animation->SetTime(BUILT);
+  animation->SetTime(BUILT);
   HideFx();
 }
 
@@ -126,7 +126,7 @@ void DecorationManager::OnEnable() {
   EventNextDeco.Add(this, &DecorationManager::CheckShowNotify);
   CheckShowNotify();
   blockUI->SetActive(false);
-  _isLockBack = false;
+  isLockBack = false;
 }
 
 // The player has left by another way.
@@ -177,7 +177,7 @@ void DecorationManager::SetNormalMode() {
 }
 
 void DecorationManager::OnQuit() {
-  if (!_isLockBack) SetNormalMode();
+  if (!isLockBack) SetNormalMode();
 }
 
 // ---- The place
@@ -201,7 +201,7 @@ void DecorationManager::LoadDecoration() {
   Object* made = Instantiate(Layouts::Load(theme.path), place);
   made->name = theme.path;
   Controller = made->Get<DecorationController>();
-  _themeNameText->SetTerm(theme.nameTheme, {{"Number", std::to_string(index + 1)}});
+  themeNameText->SetTerm(theme.nameTheme, {{"Number", std::to_string(index + 1)}});
 }
 
 bool DecorationManager::IsNextDecorationAtlasReady() { return IsReady(Theme(DecorationData::I->DecoIndex() + 1)); }
@@ -226,7 +226,7 @@ static bool CanGoOn() {
 }
 
 void DecorationManager::CheckComplete() {
-  if (!_isLockBack && CanGoOn()) ShowComplete();
+  if (!isLockBack && CanGoOn()) ShowComplete();
 }
 
 Routine DecorationManager::CRBlock() {
@@ -244,7 +244,7 @@ Routine DecorationManager::CRIgnoreTopBar() {
   topBarCover = MainMenu::I->topPanel->ignoreClickTopBar;
   topBarCover->SetActive(true);
   co_await Seconds(1);
-  co_await Until([this] { return !_isLockBack && !BaseMenu::IsShow(DecorationTutorialPopup::identifier); });
+  co_await Until([this] { return !isLockBack && !BaseMenu::IsShow(DecorationTutorialPopup::identifier); });
   topBarCover->SetActive(false);
 }
 
@@ -254,9 +254,9 @@ void DecorationManager::ShowComplete() {
 }
 
 Routine DecorationManager::CRShowComplete() {
-  _isLockBack = true;
+  isLockBack = true;
   co_await Seconds(1.5f);
-  _isLockBack = false;
+  isLockBack = false;
   if (IsDecoEditMode) ShowMapCompleted();
 }
 
@@ -271,11 +271,11 @@ void DecorationManager::GoToNextDeco() {
   if (!DecorationData::I->NextDeco()) return SetNormalMode();
   SaveGameManager::I->Save(true, true, true);
   if (!IsDecoEditMode) return EventNextDeco();
-  _isLockBack = true;
+  isLockBack = true;
   blockUI->SetActive(true);
   IgnoreTopBar();
   Tweens::Scale(Controller->object, 1.2f, 1).OnComplete(Do(this, [this] {
-    _isLockBack = false;
+    isLockBack = false;
     blockUI->SetActive(false);
     SetNormalMode();
     EventNextDeco();

@@ -16,7 +16,7 @@ class DecorationItemUI : public BaseUIComp {
   Ref<Object> nodeLevel;               // the button that builds
   std::vector<Ref<Object>> upgradeFx;
   std::vector<Ref<Object>> items;      // how each stage looks
-  Ref<ClipPlayer> _animation;
+  Ref<ClipPlayer> animation;
   Ref<Label> textNumber;
 
   int Id() const;
@@ -51,7 +51,7 @@ class DecorationManager : public BaseUIComp {
   Ref<Object> blockUI;
   Ref<Object> hammerBar;
   Ref<BaseButton> buttonQuit;
-  Ref<Label> _themeNameText;
+  Ref<Label> themeNameText;
   Ref<DecorationController> Controller;
 
   void SetEditMode();
@@ -81,7 +81,7 @@ class DecorationManager : public BaseUIComp {
   Routine CRShowComplete();
   static Routine CRCompletedAtHome();
   static Routine CRTutorialAtHome();
-  bool _isLockBack = false;
+  bool isLockBack = false;
   int shownDeco = -1;
   RoutineHandle ignoringTopBar;
   Ref<Object> topBarCover;  // kept: the home is known no more when it closes for a level

@@ -8,7 +8,7 @@
 #include "gameplay/interface/DangerMood.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-FIELDS_OF(GunRawImageController, _useCamera, _gunContainTransform, _gunAnimationName)
+FIELDS_OF(GunRawImageController, useCamera, gunContainTransform, gunAnimationName)
 
 // As before a shot.
 static void Load(Object* seat, BallStyle color) {
@@ -24,9 +24,9 @@ void GunRawImageController::UpdateGun(int gunIndex) {
   ClearData();
   const GunInfor* gun = GunConfig::I->GetGunInfor(gunIndex);
   if (!gun || !gun->gunTemplate) return;
-  if (!_useCamera->targetTexture) _useCamera->targetTexture = Texture::Target(SIZE, SIZE);
-  _useCamera->SetActive(true);
-  Object* shown = Instantiate(gun->gunTemplate.Get(), _gunContainTransform);
+  if (!useCamera->targetTexture) useCamera->targetTexture = Texture::Target(SIZE, SIZE);
+  useCamera->SetActive(true);
+  Object* shown = Instantiate(gun->gunTemplate.Get(), gunContainTransform);
   shown->SetLocalPosition({});
   // Only its looks are wanted, no part in a level.
   if (auto* shooter = shown->Get<ShootGunController>()) {
@@ -40,14 +40,14 @@ void GunRawImageController::UpdateGun(int gunIndex) {
 }
 
 void GunRawImageController::Play(const std::string& state) {
-  auto* animator = _gunContainTransform->GetInChildren<Animator>();
+  auto* animator = gunContainTransform->GetInChildren<Animator>();
   if (animator && !state.empty()) animator->Play(state);
 }
 
 void GunRawImageController::ClearData() {
-  _useCamera->SetActive(false);
-  std::vector<Object*> shown = _gunContainTransform->Children();
+  useCamera->SetActive(false);
+  std::vector<Object*> shown = gunContainTransform->Children();
   for (Object* each : shown) Destroy(each);
 }
 
-Res<Texture> GunRawImageController::Picture() const { return _useCamera->targetTexture; }
+Res<Texture> GunRawImageController::Picture() const { return useCamera->targetTexture; }

@@ -7,13 +7,13 @@ class Camera;
 
 class GunRawImageController : public Component {
   FIELDS(GunRawImageController)
-  Ref<Camera> _useCamera;
-  Ref<Object> _gunContainTransform;
-  std::string _gunAnimationName = "Cheer";  // what it does when it comes
+  Ref<Camera> useCamera;
+  Ref<Object> gunContainTransform;
+  std::string gunAnimationName = "Cheer";  // what it does when it comes
 
   void UpdateGun(int gunIndex);
   void ClearData();
-  void Cheer() { Play(_gunAnimationName); }
+  void Cheer() { Play(gunAnimationName); }
   void Play(const std::string& state);
   Res<Texture> Picture() const;
 };

@@ -27,11 +27,11 @@ void DownloadContentPopup::Show(const Question& question) { BaseMenu::Show(ident
 void DownloadContentPopup::Init(const MenuParams& initParams) {
   if (!initParams) return;
   textDescription->SetTerm("DownloadContentText_Name", {{"x", initParams.Get<std::string>(0)}});
-  _callbackDownLoad = initParams.Get<Action<>>(1);
+  callbackDownLoad = initParams.Get<Action<>>(1);
 }
 
 void DownloadContentPopup::OnConfirm() {
-  GameManager::CheckNetwork(Do(this, [this] { BaseMenu::Hide(identifier, {.callback = _callbackDownLoad}); }),
+  GameManager::CheckNetwork(Do(this, [this] { BaseMenu::Hide(identifier, {.callback = callbackDownLoad}); }),
                             Do(this, [this] { OnCloseButtonClick(); }), Action<>([] { BaseMenu::Show(identifier); }));
 }
 void DownloadContentPopup::OnCloseButtonClick() { BaseMenu::Hide(identifier); }

@@ -33,5 +33,5 @@ class DownloadContentPopup : public BaseUIMenu {
 
  private:
   void OnConfirm();
-  Action<> _callbackDownLoad;
+  Action<> callbackDownLoad;
 };

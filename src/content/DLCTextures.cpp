@@ -116,7 +116,7 @@ void DLCOnOff::UpdateUI(eDynamicEventType type) {
   SetActive(type == eventType && event && event->IsAvailable());
 }
 
-void DLCEventType::Awake() { _backupPosY = object->Position().y; }
+void DLCEventType::Awake() { backupPosY = object->Position().y; }
 void DLCEventType::OnEnable() {
   AdsManager::EventOnBannerAdsChanged.Add(this, &DLCEventType::UpdatePos);
   UpdatePos(GameAds::CanShowAdsBanner(true, true));
@@ -125,7 +125,7 @@ void DLCEventType::OnDisable() { AdsManager::EventOnBannerAdsChanged.Remove(this
 void DLCEventType::UpdatePos(bool isShowBanner) {
   if (!isSetAllSpritesPosToBottom) return;
   Vec3 at = object->Position();
-  at.y = _backupPosY - (SharedHelper::isDeviceLarge() ? SharedHelper::ratioPortrait() : 0) + (isShowBanner ? 1 : 0);
+  at.y = backupPosY - (SharedHelper::isDeviceLarge() ? SharedHelper::ratioPortrait() : 0) + (isShowBanner ? 1 : 0);
   object->SetPosition(at);
 }
 

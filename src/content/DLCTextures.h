@@ -111,7 +111,7 @@ class DLCEventType : public BaseUIComp {
   void UpdatePos(bool isShowBanner);
 
  private:
-  float _backupPosY = 0;
+  float backupPosY = 0;
 };
 
 // Shows the season's objects. Sceneries of events are hidden here, and shown by the screens that own them.

@@ -35,8 +35,8 @@ void AdsTrackingData::SetNumShowAdsInter(int value) {
 }
 
 void AdsTrackingData::SetNumLevelNotShowAdsInter(int value, bool forceUpdate) {
-  if (!forceUpdate && _isSetNumLevelNotShowAdsInter) return;
-  _isSetNumLevelNotShowAdsInter = true;
+  if (!forceUpdate && isSetNumLevelNotShowAdsInter) return;
+  isSetNumLevelNotShowAdsInter = true;
   Data.numLevelNotShowAdsInter = value;
   SetDataChanged();
 }

@@ -35,5 +35,5 @@ class AdsTrackingData : public ManualSingletonMono<AdsTrackingData>, public ISav
   void RegisterSaveData() override;
 
  private:
-  bool _isSetNumLevelNotShowAdsInter = false;
+  bool isSetNumLevelNotShowAdsInter = false;
 };

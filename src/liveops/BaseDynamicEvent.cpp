@@ -27,7 +27,7 @@ BaseDynamicEvent* BaseDynamicEvent::Find(eDynamicEventType type) { return Dynami
 void BaseDynamicEvent::ApplyEventInfo(const DynamicEventInfo& eventInfo, bool fromSave) {
   EventInfo = eventInfo;
   EventInfo->SetTimeModeInfo();
-  _eventStatus = eEventStatus::New;
+  eventStatus = eEventStatus::New;
   isAvailable = false;  // judged anew in a moment, so nobody is told yet
   isNewToAll = true;
   IsLoadFromSave = fromSave;
@@ -56,7 +56,7 @@ void BaseDynamicEvent::HandleIfNewEvent() {
 }
 
 bool BaseDynamicEvent::DownloadContentEvent() {
-  if (_eventStatus == eEventStatus::Error || !SetupKeyDictInfo()) return false;
+  if (eventStatus == eEventStatus::Error || !SetupKeyDictInfo()) return false;
   DynamicEventConfigHandler& tables = *DynamicEventConfigHandler::I;
   if (tables.IsDownloading(EventInfo->id)) return false;
   DynamicEventConfigHandler::Urls missing = KeyUrlDict;
@@ -97,21 +97,21 @@ void BaseDynamicEvent::CountPlay() {
 }
 
 void BaseDynamicEvent::CheckEventAvailable() {
-  if (_eventStatus == eEventStatus::Running) CheckAvailable();
-  else if (_eventStatus == eEventStatus::New) DynamicEventManager::I->ReHandleEvent(this);
+  if (eventStatus == eEventStatus::Running) CheckAvailable();
+  else if (eventStatus == eEventStatus::New) DynamicEventManager::I->ReHandleEvent(this);
 }
 
 // ---- Status
 
 void BaseDynamicEvent::SetEventStatus(eEventStatus status) {
-  _eventStatus = status;
+  eventStatus = status;
   if (status != eEventStatus::Stopped && status != eEventStatus::Closed && status != eEventStatus::Error) return;
   UnRegisterCallback();
   SetIsAvailable(false);
 }
 
 bool BaseDynamicEvent::IsEventReady(bool needToCheckInternet) const {
-  return (!needToCheckInternet || DeviceInfo::Online()) && _eventStatus == eEventStatus::Running;
+  return (!needToCheckInternet || DeviceInfo::Online()) && eventStatus == eEventStatus::Running;
 }
 
 void BaseDynamicEvent::SetIsAvailable(bool available) {
@@ -124,7 +124,7 @@ void BaseDynamicEvent::SetIsAvailable(bool available) {
 }
 
 void BaseDynamicEvent::CheckAvailable() {
-  bool available = _eventStatus == eEventStatus::Running && IsEventActive() && IsUnlocked() && !CheckEndCondition();
+  bool available = eventStatus == eEventStatus::Running && IsEventActive() && IsUnlocked() && !CheckEndCondition();
   if (available && !isAvailable) PrepareAvailable();
   bool goesOn = wasTold && !isNewToAll;
   SetIsAvailable(available);

@@ -121,7 +121,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
 
   // ---- Asked by all
   static BaseDynamicEvent* Find(eDynamicEventType type);  // the manager of a kind; none when there is none
-  eEventStatus EventStatus() const { return _eventStatus; }
+  eEventStatus EventStatus() const { return eventStatus; }
   void SetEventStatus(eEventStatus status);
   virtual bool IsAvailable() const { return isAvailable; }
   void SetIsAvailable(bool available);
@@ -202,7 +202,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
   Routine CRCheckTime();
   Routine CRCountDays();
 
-  eEventStatus _eventStatus = eEventStatus::Unknown;
+  eEventStatus eventStatus = eEventStatus::Unknown;
   int64_t eventDuration = 0;
   RoutineHandle crCheckTime, crCountDays;
 };

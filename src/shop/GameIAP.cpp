@@ -37,9 +37,9 @@ static bool IsSubscription(const PackageInfo& pack) { return Text::Contains(pack
 const std::vector<PackageRef>& GameIAP::ListAllPacks() {
   static const std::vector<PackageRef> NONE;
   if (!I) return NONE;
-  std::vector<PackageRef>& packs = I->_listAllPacks;
+  std::vector<PackageRef>& packs = I->listAllPacks;
   if (packs.empty())
-    for (const auto& [name, variants] : I->ActivePackages()) packs.push_back(variants.mCurrentActivePackage);
+    for (const auto& [name, variants] : I->ActivePackages()) packs.push_back(variants.currentActivePackage);
   return packs;
 }
 
@@ -177,7 +177,7 @@ void GameIAP::Update() {
   std::vector<Action<>> shows;
   for (const Payment& payment : payments) shows.push_back(Complete(payment));
   if (SaveGameManager::I->Save(true, true, true)) {
-    for (const std::string& transactionId : std::exchange(saveData.transactions, {})) mBillingSystem->Confirm(transactionId);
+    for (const std::string& transactionId : std::exchange(saveData.transactions, {})) billingSystem->Confirm(transactionId);
     SetDataChanged();
   }
   OnIAPPackRefreshed();
@@ -190,7 +190,7 @@ Action<> GameIAP::Complete(const Payment& payment) {
   waiting.Remove(payment.storeId);
   std::erase(pending, payment.storeId);
   const PackageInfo* pack = PackageIdentifierToPackageInfo(payment.storeId, false);
-  mLastPackId = pack ? payment.storeId : "unknown";
+  lastPackId = pack ? payment.storeId : "unknown";
   if (!pack) return Do(this, [=] { answer(false, "unknow package id"); });
 
   std::optional<Order> order = payment.restored ? std::nullopt : TakeOrder(payment.storeId);

@@ -152,7 +152,7 @@ class GameIAP : public IAPManager, public ISaveData {
   Routine CRCheckShowRating(bool isSubscription);
 
   bool isLoaded = false;
-  std::vector<PackageRef> _listAllPacks;
+  std::vector<PackageRef> listAllPacks;
   std::vector<Payment> cachePurchasePack;  // paid, and still to be given
   Map<std::string, Answer> waiting;        // by store id: asked for in this run
   std::vector<std::string> pending;        // of these, payments that take their time

@@ -17,14 +17,14 @@ static constexpr double LOADING_TIME = 10;  // seconds after which the player ma
 // ---- Variants
 
 void ActivePackageInfo::SetPackageList(const std::string& defaultPackageIdentifier, const std::vector<PackageRef>& newList) {
-  mDefaultPackageIdentifier = defaultPackageIdentifier;
-  mPackageList.Clear();
-  for (const PackageRef& pack : newList) mPackageList.Set(pack->StoreId(), pack);
+  defaultPackage = defaultPackageIdentifier;
+  packageList.Clear();
+  for (const PackageRef& pack : newList) packageList.Set(pack->StoreId(), pack);
   SetActivePackage(defaultPackageIdentifier);
 }
 
 void ActivePackageInfo::SetActivePackage(const std::string& id) {
-  if (PackageRef pack = mPackageList.Get(id)) mCurrentActivePackage = pack;
+  if (PackageRef pack = packageList.Get(id)) currentActivePackage = pack;
 }
 
 // ---- The catalogue
@@ -36,15 +36,15 @@ static std::string PriceText(const PackageInfo& pack) {
 void IAPManager::Awake() {
   const IAPPackages* config = PackageConfig();
   if (!config || config->Data.empty()) return;
-  if (BillingSystemType == eBillingSystem::PurchasePackage) mBillingSystem = object->Add<PurchasePackageWrapper>();
-  else if (BillingSystemType == eBillingSystem::AltStore) mBillingSystem = object->Add<AltStoreWrapper>();
+  if (BillingSystemType == eBillingSystem::PurchasePackage) billingSystem = object->Add<PurchasePackageWrapper>();
+  else if (BillingSystemType == eBillingSystem::AltStore) billingSystem = object->Add<AltStoreWrapper>();
   else Log::Error("IAPManager invalid iap system ");
 
   Map<std::string, std::vector<PackageRef>> groups;  // by store id
   for (const PackageInfo& configured : config->Data) {
     auto pack = std::make_shared<PackageInfo>(configured);
     pack->DisplayPrice = Text::Format("{0} {1}", pack->Price, pack->Currency);
-    mDefaultPackages.Set(pack->PackageName, pack);
+    defaultPackages.Set(pack->PackageName, pack);
     auto current = std::make_shared<PackageInfo>(*pack);
     IAPSimplePrice known;
     Guarded("a stored price", [&] { Json::Read(Preferences::GetText(pack->StoreId()), known); });
@@ -53,36 +53,36 @@ void IAPManager::Awake() {
       current->Currency = known.c;
       current->DisplayPrice = Text::Format("{0} {1}", known.p, known.c);
     }
-    mCurrentPackages.Set(pack->PackageName, current);
-    mPackageIdToPackageNameMapping.Set(pack->StoreId(), pack->PackageName);
+    currentPackages.Set(pack->PackageName, current);
+    packageIdToPackageNameMapping.Set(pack->StoreId(), pack->PackageName);
     groups[pack->StoreId()].push_back(current);
   }
   for (const auto& [storeId, packs] : groups) {
-    std::string name = mPackageIdToPackageNameMapping.Get(storeId);
-    mPackageIdToGroupPackageNameMapping.Set(storeId, name);
-    mActivePackages[name].SetPackageList(storeId, packs);
+    std::string name = packageIdToPackageNameMapping.Get(storeId);
+    packageIdToGroupPackageNameMapping.Set(storeId, name);
+    activePackages[name].SetPackageList(storeId, packs);
   }
   ManualSingletonMono::Awake();
 }
 
 const PackageInfo* IAPManager::PackageIdentifierToPackageInfo(const std::string& id, bool defaultPackage) const {
-  const std::string* name = mPackageIdToPackageNameMapping.Find(id);
-  return name ? (defaultPackage ? mDefaultPackages : mCurrentPackages).Get(*name).get() : nullptr;
+  const std::string* name = packageIdToPackageNameMapping.Find(id);
+  return name ? (defaultPackage ? defaultPackages : currentPackages).Get(*name).get() : nullptr;
 }
 
 const ActivePackageInfo* IAPManager::PackageIdentifierToActivePackage(const std::string& id) const {
-  const std::string* name = mPackageIdToPackageNameMapping.Find(id);
-  return name ? mActivePackages.Find(*name) : nullptr;
+  const std::string* name = packageIdToPackageNameMapping.Find(id);
+  return name ? activePackages.Find(*name) : nullptr;
 }
 
 std::string IAPManager::GroupName(const PackageInfo& pack) const {
-  return mPackageIdToGroupPackageNameMapping.Get(pack.StoreId(), pack.PackageName);
+  return packageIdToGroupPackageNameMapping.Get(pack.StoreId(), pack.PackageName);
 }
 
 void IAPManager::UpdatePrice(const std::string& identifier, double newPrice, const std::string& newCurrency) {
-  const std::string* name = mPackageIdToPackageNameMapping.Find(identifier);
+  const std::string* name = packageIdToPackageNameMapping.Find(identifier);
   if (!name) return;
-  PackageInfo& pack = *mCurrentPackages.At(*name);
+  PackageInfo& pack = *currentPackages.At(*name);
   pack.Price = newPrice;
   pack.Currency = newCurrency;
   pack.DisplayPrice = PriceText(pack);
@@ -94,7 +94,7 @@ void IAPManager::UpdatePrice(const std::string& identifier, double newPrice, con
 
 void IAPManager::SetActivePackages(const std::vector<std::string>& storeIds) {
   for (const std::string& id : storeIds)
-    for (auto& [name, variants] : mActivePackages)
+    for (auto& [name, variants] : activePackages)
       if (Text::Contains(id, name)) {
         variants.SetActivePackage(id);
         break;
@@ -107,35 +107,35 @@ void IAPManager::OnIAPPackRefreshed() { EventOnIAPPackRefreshed(); }
 // ---- The store
 
 void IAPManager::Start() {
-  if (!mBillingSystem) return;
+  if (!billingSystem) return;
   IAPBaseWrapper::EventOnPurchaseSucceeded.Add(this, &IAPManager::OnStoreSucceeded);
   IAPBaseWrapper::EventOnPurchaseFailed.Add(this, &IAPManager::OnStoreFailed);
   IAPBaseWrapper::EventOnPurchasePending.Add(this, &IAPManager::OnStorePending);
   IAPBaseWrapper::EventOnIAPPackRefreshed.Add(this, &IAPManager::OnIAPPackRefreshed);
-  mBillingSystem->Init(*this);
+  billingSystem->Init(*this);
 }
 
 bool IAPManager::IsBoughtPackage(const std::string& productID) const {
-  return mBillingSystem && mBillingSystem->IsBoughtPackage(productID);
+  return billingSystem && billingSystem->IsBoughtPackage(productID);
 }
 
-std::optional<SubProductInfo> IAPManager::Subscription() const { return mBillingSystem ? mBillingSystem->Subscription() : std::nullopt; }
+std::optional<SubProductInfo> IAPManager::Subscription() const { return billingSystem ? billingSystem->Subscription() : std::nullopt; }
 
 bool IAPManager::RestorePurchase() {
-  if (!mBillingSystem) return false;
-  mBillingSystem->Restore();
+  if (!billingSystem) return false;
+  billingSystem->Restore();
   return true;
 }
 
 void IAPManager::AskStore(const std::string& packageName, const std::string& purchaseLocation) {
-  std::string id = mActivePackages.At(packageName).mCurrentActivePackage->StoreId();
+  std::string id = activePackages.At(packageName).currentActivePackage->StoreId();
   TrackingManager::I->TrackIAPClick(id, purchaseLocation);
   if (_ShowSimpleLoadingScreen) {
     ShowLoadingPopup();
     loading.Stop();
     loading = StartRoutine(CRAutohideLoading());
   }
-  mBillingSystem->PurchaseItem(id);
+  billingSystem->PurchaseItem(id);
 }
 
 // These three may be called on the store's own thread.

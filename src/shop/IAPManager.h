@@ -14,9 +14,9 @@ using PackageRef = std::shared_ptr<PackageInfo>;
 
 // A pack with its variants in the store; one of them is sold at a time.
 struct ActivePackageInfo {
-  PackageRef mCurrentActivePackage;
-  std::string mDefaultPackageIdentifier;
-  Map<std::string, PackageRef> mPackageList;  // by store id
+  PackageRef currentActivePackage;
+  std::string defaultPackage;
+  Map<std::string, PackageRef> packageList;  // by store id
 
   void SetPackageList(const std::string& defaultPackageIdentifier, const std::vector<PackageRef>& newList);
   void SetActivePackage(const std::string& id);
@@ -40,9 +40,9 @@ class IAPManager : public ManualSingletonMono<IAPManager> {
   // By store id; none when it is unknown. As it was configured, or as it is sold.
   const PackageInfo* PackageIdentifierToPackageInfo(const std::string& id, bool defaultPackage) const;
   const ActivePackageInfo* PackageIdentifierToActivePackage(const std::string& id) const;
-  const Map<std::string, ActivePackageInfo>& ActivePackages() const { return mActivePackages; }  // by pack name
-  const Map<std::string, PackageRef>& DefaultPackages() const { return mDefaultPackages; }
-  const std::string& LastIAPPack() const { return mLastPackId; }
+  const Map<std::string, ActivePackageInfo>& ActivePackages() const { return activePackages; }  // by pack name
+  const Map<std::string, PackageRef>& DefaultPackages() const { return defaultPackages; }
+  const std::string& LastIAPPack() const { return lastPackId; }
 
   bool IsBoughtPackage(const std::string& productID) const;  // the store has a receipt
   std::optional<SubProductInfo> Subscription() const;        // the one that runs, or none
@@ -69,8 +69,8 @@ class IAPManager : public ManualSingletonMono<IAPManager> {
   std::string GroupName(const PackageInfo& pack) const;
   void StopLoading();
 
-  Ref<IAPBaseWrapper> mBillingSystem;
-  std::string mLastPackId = "unknown";
+  Ref<IAPBaseWrapper> billingSystem;
+  std::string lastPackId = "unknown";
 
  private:
   void OnStoreSucceeded(const std::string& storeId, const std::string& transactionId, bool restored);
@@ -78,8 +78,8 @@ class IAPManager : public ManualSingletonMono<IAPManager> {
   void OnStoreFailed(const std::string& storeId, const std::string& message);
   Routine CRAutohideLoading();
 
-  Map<std::string, std::string> mPackageIdToPackageNameMapping, mPackageIdToGroupPackageNameMapping;
-  Map<std::string, PackageRef> mDefaultPackages, mCurrentPackages;  // by pack name
-  Map<std::string, ActivePackageInfo> mActivePackages;
+  Map<std::string, std::string> packageIdToPackageNameMapping, packageIdToGroupPackageNameMapping;
+  Map<std::string, PackageRef> defaultPackages, currentPackages;  // by pack name
+  Map<std::string, ActivePackageInfo> activePackages;
   RoutineHandle loading;
 };

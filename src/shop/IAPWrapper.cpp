@@ -10,7 +10,7 @@ FIELDS_OF(PurchasePackageWrapper)
 FIELDS_OF(AltStoreWrapper)
 
 void PurchasePackageWrapper::Init(IAPManager& manager) {
-  mManager = &manager;
+  iap = &manager;
   AppStore::OnPaid = Do(this, [](const std::string& storeId, const std::string& transactionId, bool restored) {
     EventOnPurchaseSucceeded(storeId, transactionId, restored);
   });
@@ -26,7 +26,7 @@ void PurchasePackageWrapper::Init(IAPManager& manager) {
 Routine PurchasePackageWrapper::CRWaitForProductUpdate() {
   while (AppStore::I->Products().empty()) co_await RealSeconds(1);
   for (const AppStore::Product& product : AppStore::I->Products())
-    if (product.price > 0) mManager->UpdatePrice(product.id, product.price, AppStore::I->currency);
+    if (product.price > 0) iap->UpdatePrice(product.id, product.price, AppStore::I->currency);
   EventOnIAPPackRefreshed();
 }
 

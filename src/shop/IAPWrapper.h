@@ -33,7 +33,7 @@ class PurchasePackageWrapper : public IAPBaseWrapper {
 
  private:
   Routine CRWaitForProductUpdate();
-  Ref<IAPManager> mManager;
+  Ref<IAPManager> iap;
 };
 
 // Sells nothing.

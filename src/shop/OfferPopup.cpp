@@ -61,7 +61,7 @@ void OfferPopup::Init(const MenuParams& initParams) {
 }
 
 void OfferPopup::Close() {
-  if (!IsClosing()) BaseMenu::Hide(UIIdentifier, {.onComplete = _callback});
+  if (!IsClosing()) BaseMenu::Hide(UIIdentifier, {.onComplete = callback});
 }
 
 void OfferPopup::OnEnable() { BaseDynamicEvent::OnAvailableChanged.Add(this, &OfferPopup::OnAvailableChanged); }

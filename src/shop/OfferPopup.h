@@ -46,7 +46,7 @@ class OfferPopup : public BaseUIMenu {
   // One of its packs. Who sells it adds the price and the state.
   PackOffer OfferOf(const std::string& content, const std::vector<PrimitiveRewardInfo>& rewards, eTEarnLocation reason) const;
 
-  Action<> _callback;  // when it has closed
+  Action<> callback;  // when it has closed
 
  private:
   void OnAvailableChanged(eDynamicEventType type, bool available);

@@ -22,29 +22,29 @@ void SubScriptionPopup::Awake() { ContentPolicyText->SetTerm(GlobalInfo::GetCont
 
 void SubScriptionPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  _buyCallback = initParams.Get<Action<>>(0);
-  _closeCallback = initParams.Get<Action<>>(1);
+  buyCallback = initParams.Get<Action<>>(0);
+  closeCallback = initParams.Get<Action<>>(1);
   isBuying = false;
   UpdateUI();
 }
 
 void SubScriptionPopup::UpdateUI() {
-  _subInfo = GameRemoteConfig::I->GetVipPackInfo(true);
+  subInfo = GameRemoteConfig::I->GetVipPackInfo(true);
   BuyText->SetTerm(GlobalInfo::GetTermContentSub(GameRemoteConfig::I->vipType()));
-  BuyText->SetValue("ValuePrice", _subInfo ? GameIAP::GetDisplayPrice(*_subInfo) : "");
+  BuyText->SetValue("ValuePrice", subInfo ? GameIAP::GetDisplayPrice(*subInfo) : "");
   textContent->SetTerm("SubscriptionValueCoin_" + GameRemoteConfig::I->GetVipType() + "_Name");
   GlobalInfo::CheckShowSubItem(eSubShowItemMenuType::Popup, listHolder01, listHolder02, listItemTop, listItemBottom);
 }
 
 void SubScriptionPopup::HandleSafeChoice() {
-  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = _closeCallback});
+  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = closeCallback});
 }
 
 // Whoever changes his mind in the store may still look around here.
 void SubScriptionPopup::OnBuy() {
-  if (!_subInfo) return HandleSafeChoice();
+  if (!subInfo) return HandleSafeChoice();
   if (std::exchange(isBuying, true)) return;
-  SubScriptionManager::I->Buy(*_subInfo, identifier, Do(this, [this] { isBuying = false; }), _buyCallback);
+  SubScriptionManager::I->Buy(*subInfo, identifier, Do(this, [this] { isBuying = false; }), buyCallback);
 }
 
 void SubScriptionPopup::OnTerms() { DeviceInfo::OpenAddress(GlobalConstants::WebTermOfUse); }

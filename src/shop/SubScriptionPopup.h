@@ -24,7 +24,7 @@ class SubScriptionPopup : public BaseUIMenu {
 
  private:
   void UpdateUI();
-  const PackageInfo* _subInfo = nullptr;
-  Action<> _buyCallback, _closeCallback;
+  const PackageInfo* subInfo = nullptr;
+  Action<> buyCallback, closeCallback;
   bool isBuying = false;
 };

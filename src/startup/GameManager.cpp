@@ -124,16 +124,16 @@ void GameManager::OnInitGame() {
   BaseMenu::isInit = true;
   auto type = GameData::I->IsFirstPlay() ? LoadingMenu::eLoadingType::FirstLoad : LoadingMenu::eLoadingType::MainMenu;
   LoadingMenu::Show({.type = type, .onCompleted = Do(this, [this] { OnFinishedLoading(); })});
-  mInited = true;
+  inited = true;
   ShowPopupController::I->Init();
   if (Object* console = InGameDebugConsole()) console->SetActive(false);
 }
 
 Object* GameManager::InGameDebugConsole() {
   constexpr const char* LAYOUT = "Prefabs/IngameDebugConsole";
-  if (!_inGameDebugConsole && Layouts::Exists(LAYOUT))
-    _inGameDebugConsole = Instantiate(Layouts::Load(LAYOUT), CanvasManager::UICanvas()->object);
-  return _inGameDebugConsole;
+  if (!inGameDebugConsole && Layouts::Exists(LAYOUT))
+    inGameDebugConsole = Instantiate(Layouts::Load(LAYOUT), CanvasManager::UICanvas()->object);
+  return inGameDebugConsole;
 }
 
 void GameManager::OnFinishedLoading() {
@@ -193,15 +193,15 @@ void GameManager::SaveInterrupted() {
 
 void GameManager::OnApplicationPause(bool paused) {
   if (paused) {
-    _lastTime = Clock::SinceStart();
-    if (mInited) SaveInterrupted();
+    lastTime = Clock::SinceStart();
+    if (inited) SaveInterrupted();
   } else {
     StartRoutine(CRReturn());
   }
 }
 
 void GameManager::OnApplicationFocus(bool focused) {
-  if (!focused && mInited) SaveInterrupted();
+  if (!focused && inited) SaveInterrupted();
 }
 
 void GameManager::OnApplicationQuit() {
@@ -212,13 +212,13 @@ void GameManager::OnApplicationQuit() {
 Routine GameManager::CRReturn() {
   co_await EndOfFrame();
   if (std::exchange(PauseAds, false)) {
-    _lastTime = Clock::SinceStart();
+    lastTime = Clock::SinceStart();
     co_return;
   }
   if (SubScriptionManager::I->GetViewSubScription() || SubScriptionManager::I->IsHaveSubScription()) co_return;
-  if (Clock::SinceStart() - _lastTime <= AWAY_FOR_AD) co_return;
+  if (Clock::SinceStart() - lastTime <= AWAY_FOR_AD) co_return;
   if (AdsManager::I->IsFullscreenAdShowing() || AdsManager::I->IsAdsRemoved()) co_return;
-  Action<bool> shown = Do(this, [this](bool) { _lastTime = Clock::SinceStart(); });
+  Action<bool> shown = Do(this, [this](bool) { lastTime = Clock::SinceStart(); });
   if (!GameRemoteConfig::I->IsShowAdsInterrupt()) shown(false);
   else if (GameRemoteConfig::interruptAdsType == InterruptAdsType::Interstitial) GameAds::ShowInterAds(shown, "interrupt");
 }

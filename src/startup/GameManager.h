@@ -125,7 +125,7 @@ class GameManager : public SingletonMono<GameManager> {
   Routine CRBackMenu(bool isScroll, bool hasStarAnim, Action<> callBack);
   void PlayLevelMusic();
 
-  Ref<Object> _inGameDebugConsole;
-  bool mInited = false;         // all records are loaded
-  double _lastTime = 0;         // of the last interruption or the ad after it
+  Ref<Object> inGameDebugConsole;
+  bool inited = false;         // all records are loaded
+  double lastTime = 0;         // of the last interruption or the ad after it
 };

@@ -10,18 +10,18 @@ METHODS_OF(PreserveStreakMultiplierPopup, OnPreserveClicked)
 
 void PreserveStreakMultiplierPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  _succeedCallback = initParams.Get<Action<>>(1);
-  _failedCallback = initParams.Get<Action<>>(2);
+  succeedCallback = initParams.Get<Action<>>(1);
+  failedCallback = initParams.Get<Action<>>(2);
   if (initParams.Get<eDynamicEventType>(0) != EventArcheryArenaManager::TYPE) return HandleSafeChoice();
   streakNodeController->UpdateStreakNodes(EventArcheryArenaManager::I->CachedStreak);
 }
 
-void PreserveStreakMultiplierPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = _failedCallback}); }
+void PreserveStreakMultiplierPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = failedCallback}); }
 
 void PreserveStreakMultiplierPopup::OnPreserveClicked() {
   if (IsClosing()) return;
   auto answer = [this](bool watched) {
-    (watched ? _succeedCallback : _failedCallback)();
+    (watched ? succeedCallback : failedCallback)();
     BaseMenu::Hide(identifier);
   };
   GameAds::ShowReward(Action<bool>(Do(this, answer)), identifier, "Streak Multiplier");

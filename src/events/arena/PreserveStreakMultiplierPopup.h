@@ -16,5 +16,5 @@ class PreserveStreakMultiplierPopup : public BaseUIMenu {
   void OnPreserveClicked();
 
  private:
-  Action<> _succeedCallback, _failedCallback;
+  Action<> succeedCallback, failedCallback;
 };

@@ -14,20 +14,20 @@ static constexpr const char* VERSION = "challengeVersion";  // of the event that
 
 void ChallengeOnlineLevelHandler::Awake() {
   ManualSingletonMono::Awake();
-  _saveFolder = Files::DataFolder() + "Challenge/";
-  Files::MakeFolder(_saveFolder);
+  saveFolder = Files::DataFolder() + "Challenge/";
+  Files::MakeFolder(saveFolder);
 }
 
 std::string ChallengeOnlineLevelHandler::GetLocalSavePath(int version, int levelId) const {
-  return Text::Format("{0}{1}_Level {2}.json", _saveFolder, version, levelId);
+  return Text::Format("{0}{1}_Level {2}.json", saveFolder, version, levelId);
 }
 
 void ChallengeOnlineLevelHandler::CheckChallenge(const std::string& urlFolder, int version, const std::vector<int>& levelIds,
                                                  Action<> onCompleted, Action<> onFailed) {
-  _onCompleted = std::move(onCompleted);
-  _onFailed = std::move(onFailed);
+  whenCompleted = std::move(onCompleted);
+  whenFailed = std::move(onFailed);
   if (IsChecking) return;
-  if (version != Preferences::GetInt(VERSION, 0)) Files::Empty(_saveFolder);
+  if (version != Preferences::GetInt(VERSION, 0)) Files::Empty(saveFolder);
   StartRoutine(CRCheckLevels(urlFolder, version, levelIds));
 }
 
@@ -63,5 +63,5 @@ Routine ChallengeOnlineLevelHandler::CRCheckLevels(std::string urlFolder, int ve
   co_await Until([&pending] { return pending < 1; });
   Preferences::SetInt(VERSION, version);
   IsChecking = false;
-  (isComplete ? _onCompleted : _onFailed)();
+  (isComplete ? whenCompleted : whenFailed)();
 }

@@ -16,6 +16,6 @@ class ChallengeOnlineLevelHandler : public ManualSingletonMono<ChallengeOnlineLe
   Routine CRCheckLevels(std::string urlFolder, int version, std::vector<int> levelIds);
   static bool SaveLevelData(const std::string& filePath, const std::string& content);
 
-  std::string _saveFolder;
-  Action<> _onCompleted, _onFailed;
+  std::string saveFolder;
+  Action<> whenCompleted, whenFailed;
 };

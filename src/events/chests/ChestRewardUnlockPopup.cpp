@@ -12,7 +12,7 @@ void ChestRewardUnlockPopup::Show(const Opening& with) { BaseMenu::Show(identifi
 
 void ChestRewardUnlockPopup::Init(const MenuParams& initParams) {
   bool isLevelChest = initParams.Get(0, true);
-  _callback = initParams.Get<Action<>>(1);
+  callback = initParams.Get<Action<>>(1);
   const ChestDataSave& record = isLevelChest ? GameData::I->LevelChest() : GameData::I->StarChest();
   titleText->SetTerm(isLevelChest ? "LevelChest_Name" : "StarChest_Name");
   TextContent->SetTerm(isLevelChest ? "WinMoreLevels_Name" : "WinMoreStars_Name");
@@ -21,7 +21,7 @@ void ChestRewardUnlockPopup::Init(const MenuParams& initParams) {
   chest->SetSprite(isLevelChest ? SpriteLevelChest : SpriteStarChest);
 }
 
-void ChestRewardUnlockPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = _callback}); }
+void ChestRewardUnlockPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
 void ChestRewardUnlockPopup::OnContinue() {
   BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
 }

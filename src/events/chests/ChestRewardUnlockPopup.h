@@ -22,5 +22,5 @@ class ChestRewardUnlockPopup : public BaseUIMenu {
   void OnContinue();
 
  private:
-  Action<> _callback;
+  Action<> callback;
 };

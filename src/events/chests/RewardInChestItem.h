@@ -9,5 +9,5 @@ class RewardInChestItem : public BaseUIComp {
   void UpdateUI(const std::vector<PrimitiveRewardInfo>& rewardInfors);
 
  private:
-  GlobalInfo::Items _lstRewardItem;
+  GlobalInfo::Items lstRewardItem;
 };

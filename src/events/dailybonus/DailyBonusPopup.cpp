@@ -21,7 +21,7 @@
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(DailyBonusRewardItem, isExtraReward, _dayText, ItemBG, AreaInfo, OutLineSelect, CheckDone)
+FIELDS_OF(DailyBonusRewardItem, isExtraReward, dayText, ItemBG, AreaInfo, OutLineSelect, CheckDone)
 FIELDS_OF(DailyBonusPopup, CurrentDayText, DurationText, ProgressDayText, ProgressDay, ScrollItems, AreaRowPrefab, ItemPrefabRow_Normal,
           ItemPrefabRow_Special, AreaRewardSpecial, dailyBonusExtraRewardInfor, ClaimButton, RecoverAdsButton, RecoverSubscriptionButton,
           AreaRecover, AreaCombackTomorrow, DurationADayText)
@@ -36,8 +36,8 @@ static const DailyBonusConfig& Calendar() { return *GameConfig::I->dailyBonusCon
 
 void DailyBonusRewardItem::SetData(const DailyBonusConfigItem& day) {
   configItem = day;
-  if (isExtraReward) return _dayText->SetText(std::to_string(day.id));
-  _dayText->SetTerm("DailyBonusDay_Name", {{"Day", std::to_string(day.id)}});
+  if (isExtraReward) return dayText->SetText(std::to_string(day.id));
+  dayText->SetTerm("DailyBonusDay_Name", {{"Day", std::to_string(day.id)}});
   std::vector<PrimitiveRewardInfo> rewards = DailyBonusHelper::AmountsOf(day.rewardItems);
   GlobalInfo::UpdateRewardItemChest(rewards, items, AreaInfo, {});
   float width = 0;
@@ -100,7 +100,7 @@ void DailyBonusPopup::MakeRow(const std::vector<DailyBonusConfigItem>& days) {
     item->SetActive(true);
     if (isLarge) item->object->SetWidth(left / float(large));
     item->SetData(day);
-    mListItemRow.push_back(item);
+    listItemRow.push_back(item);
   }
 }
 
@@ -132,7 +132,7 @@ void DailyBonusPopup::Init(const MenuParams& initParams) {
 
 void DailyBonusPopup::UpdateUI() {
   GameData& player = *GameData::I;
-  for (const auto& item : mListItemRow) item->UpdateUI();
+  for (const auto& item : listItemRow) item->UpdateUI();
   for (const auto& gift : AreaRewardSpecial)
     if (gift->ActiveInTree()) gift->UpdateUI();
   CurrentDayText->SetTerm("DailyBonusDay_Name", {{"Day", std::to_string(player.DailyBonusMaxIndex() + 1)}});
@@ -172,7 +172,7 @@ void DailyBonusPopup::Show(const DailyBonusGift& gift) {
   coins->Add(CoinsIn(gift.rewards) + CoinsIn(gift.milestone));
   CoreGameSoundExt::PlaySound("CollectDaily");
   if (gift.milestone.empty()) {
-    GlobalInfo::ShowGiven(mListItemRow.at(size_t(gift.day))->Rewards(), coins);
+    GlobalInfo::ShowGiven(listItemRow.at(size_t(gift.day))->Rewards(), coins);
   } else {
     ChestReward chest{.chestType = eChestType::Chest03, .infos = gift.rewards, .isGiven = true, .coins = coins};
     for (const PrimitiveRewardInfo& reward : gift.milestone) GlobalInfo::AddRewardItem(chest.infos, reward.Type, reward.Amount, reward.AddType);

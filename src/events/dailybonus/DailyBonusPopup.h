@@ -15,7 +15,7 @@ struct DailyBonusGift;
 class DailyBonusRewardItem : public BaseUIComp {
   FIELDS(DailyBonusRewardItem)
   bool isExtraReward = false;
-  Ref<Label> _dayText;
+  Ref<Label> dayText;
   Ref<Image> ItemBG;
   Ref<Object> AreaInfo;      // what it gives
   Ref<CanvasGroup> OutLineSelect;
@@ -66,5 +66,5 @@ class DailyBonusPopup : public BaseUIMenu {
   void MakeRow(const std::vector<DailyBonusConfigItem>& days);
   void UpdateUI();
   void Show(const DailyBonusGift& gift);
-  std::vector<Ref<DailyBonusRewardItem>> mListItemRow;  // by day
+  std::vector<Ref<DailyBonusRewardItem>> listItemRow;  // by day
 };

@@ -10,7 +10,7 @@ FIELDS_OF(EventFestivalBundlePopup, pack)
 
 void EventFestivalBundlePopup::Init(const MenuParams& initParams) {
   FestivalPopup::Init(initParams);
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   const EventFestivalManager& festival = *EventFestivalManager::I;
   const PackageInfo* sold = GameIAP::GetPack(festival.saveData.packageName);
   PackOffer offer{.pack = sold ? sold : GameIAP::GetPack(EventFestivalManager::SHOP_NAME), .event = eventType(), .location = identifier};

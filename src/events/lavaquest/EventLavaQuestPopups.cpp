@@ -28,7 +28,7 @@ void EventLavaQuestInfoPopup::OnDisable() { EventLavaQuestManager::OnUpdateLavaQ
 
 void EventLavaQuestInfoPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   Quest().SetHasShownNotify(true);
   Quest().saveData.canShowPopup = false;
   Quest().SetDataChanged();
@@ -45,7 +45,7 @@ void EventLavaQuestInfoPopup::UpdateUI() {
 }
 
 void EventLavaQuestInfoPopup::HandleSafeChoice() {
-  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = std::exchange(_callback, {})});
+  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = std::exchange(callback, {})});
 }
 
 void EventLavaQuestInfoPopup::OnStartQuest() {

@@ -28,7 +28,7 @@ class EventLavaQuestInfoPopup : public BaseUIMenu {
 
  private:
   void UpdateUI();
-  Action<> _callback;
+  Action<> callback;
 };
 
 class EventLavaQuestStartPopup : public BaseUIMenu {

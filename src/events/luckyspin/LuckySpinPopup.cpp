@@ -123,9 +123,9 @@ Routine LuckySpinPopup::CRRotate() {
   SoundController::I->PlaySound(eSoundInfoType::reward_spin2);
   SoundController::I->HushMusic();
   int slots = int(LuckySpinManager::I->GetListConfigByVIPStatus(LuckySpinManager::I->SpinsToday() > 1).size());
-  float from = _currentSpinAngle;
+  float from = currentSpinAngle;
   float to = 360.0f / float(slots) * float(prize->slot) + from - std::fmod(from, 360.0f) + 360.0f * float(rotateAround);
-  Tween turn = Tweens::Value(this, from, to, duration, [this](float angle) { TurnTo(angle, angle - _currentSpinAngle); }).SetEase(curve);
+  Tween turn = Tweens::Value(this, from, to, duration, [this](float angle) { TurnTo(angle, angle - currentSpinAngle); }).SetEase(curve);
   co_await turn;
   isRotating = false;
   SoundController::I->RaiseMusic();
@@ -137,12 +137,12 @@ Routine LuckySpinPopup::CRRotate() {
 void LuckySpinPopup::Update() {
   if (MainMenu::I) coinBar->object->SetPosition(MainMenu::I->topPanel->CoinBarMain->object->Position());
   if (isRotating || prize || LuckySpinManager::I->IsTodaySpinAll()) return;
-  TurnTo(_currentSpinAngle - autoRotateSpeed * Clock::DeltaTime(), autoRotateSpeed / 60);
+  TurnTo(currentSpinAngle - autoRotateSpeed * Clock::DeltaTime(), autoRotateSpeed / 60);
 }
 
 void LuckySpinPopup::TurnTo(float angle, float speed) {
-  bool backwards = angle < _currentSpinAngle;
-  _currentSpinAngle = angle;
+  bool backwards = angle < currentSpinAngle;
+  currentSpinAngle = angle;
   Spin->SetLocalAngle(angle);
   SpinBlur->SetAlpha(Clamp01((std::abs(speed) - 3) / 12));
   Run();

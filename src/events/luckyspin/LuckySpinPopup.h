@@ -67,7 +67,7 @@ class LuckySpinPopup : public BaseUIMenu {
   bool isRotating = false;
   GlobalInfo::Items items;
   std::shared_ptr<CoinsOnTheWay> coins;
-  float _currentSpinAngle = 0;
+  float currentSpinAngle = 0;
   double seqPlayLimitTime = -1, lastStep = 0;
   ::Sequence swing;
 };

@@ -10,8 +10,8 @@ FIELDS_OF(MissionPassBundlePopup, ribbon, text, pack)
 
 void MissionPassBundlePopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
-  _buyCallback = initParams.Get<Action<>>(0);
-  _callback = initParams.Get<Action<>>(1);
+  buyCallback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(1);
   const MissionPassManager& pass = *MissionPassManager::I;
   ribbon->SetTitle(pass.termPass());
   ribbon->SetColorTitle(GlobalInfo::GetColorBannerMissionPass(pass.themeType()));
@@ -23,7 +23,7 @@ void MissionPassBundlePopup::Init(const MenuParams& initParams) {
   offer.later = pass.TotalPassRewards();
   if (pass.IsUnlockedPass()) offer.state = ePackState::Sold;
   pack->onPaid = Do(this, [this] {
-    _buyCallback();
+    buyCallback();
     Close();
   });
   pack->SetOffer(offer);

@@ -17,5 +17,5 @@ class MissionPassBundlePopup : public OfferPopup {
   void Init(const MenuParams& initParams) override;
 
  private:
-  Action<> _buyCallback;
+  Action<> buyCallback;
 };

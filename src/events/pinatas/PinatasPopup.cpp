@@ -15,7 +15,7 @@ METHODS_OF(PinatasPopup, OnPlay)
 
 void PinatasPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   EventPinatasManager& pinatas = *EventPinatasManager::I;
   pinatas.SetShowInit(false);
   pinatas.ShowTimeOn(*timeBoard);
@@ -39,7 +39,7 @@ Routine PinatasPopup::CRShowProgress(int shown) {
   pinatasProgress->SetGifts(pinatas);
 }
 
-void PinatasPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = _callback}); }
+void PinatasPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
 
 void PinatasPopup::OnDisable() { coins = nullptr; }
 

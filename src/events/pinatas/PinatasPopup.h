@@ -24,7 +24,7 @@ class PinatasPopup : public BaseUIMenu {
   Routine CRShowProgress(int shown);
   std::vector<PrimitiveRewardInfo> listRewardInfo;  // given now, to be shown
   std::shared_ptr<CoinsOnTheWay> coins;             // of them
-  Action<> _callback;
+  Action<> callback;
 };
 
 // It bursts.

@@ -44,7 +44,7 @@ void QuestItem::UpdateUI(int index) {
 void QuestPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
   bool isShowAllQuest = initParams.Get(0, false);
-  _callback = initParams.Get<Action<>>(1);
+  callback = initParams.Get<Action<>>(1);
   const QuestManager& quest = *QuestManager::I;
   ribbon->SetTitle(quest.GetTitleName());
   ImgTarget->SetSprite(quest.GetQuestSprite());

@@ -75,7 +75,7 @@ void EventInstantShowdownPopup::OnEnable() { EventInstantShowdownManager::OnBatt
 void EventInstantShowdownPopup::OnDisable() { EventInstantShowdownManager::OnBattleChanged.Remove(this, &EventInstantShowdownPopup::UpdateUI); }
 
 void EventInstantShowdownPopup::Init(const MenuParams& initParams) {
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   isSearching = false;
   textAvatarPlayer->SetText(GameDataProfile::I->UserName());
   avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
@@ -137,7 +137,7 @@ void EventInstantShowdownPopup::OnOKButtonClick() {
 }
 
 void EventInstantShowdownPopup::HandleSafeChoice() {
-  if (!isSearching) BaseMenu::Hide(identifier, {.onComplete = _callback});
+  if (!isSearching) BaseMenu::Hide(identifier, {.onComplete = callback});
 }
 
 // ---- Its chest

@@ -57,7 +57,7 @@ class EventInstantShowdownPopup : public BaseUIMenu {
   void UpdateUI();
   void SetAvatarOpponent();
   Routine CRSearch();
-  Action<> _callback;
+  Action<> callback;
   GlobalInfo::Items rewards;
   bool isSearching = false;
 };

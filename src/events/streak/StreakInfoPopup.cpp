@@ -7,9 +7,9 @@ METHODS_OF(StreakInfoPopup, OnButtonGotItClick)
 
 void StreakInfoPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  _callback = initParams.Get<Action<>>(0);
-  _gotItCallBack = initParams.Get<Action<>>(1);
+  callback = initParams.Get<Action<>>(0);
+  gotItCallBack = initParams.Get<Action<>>(1);
 }
 
-void StreakInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = _callback}); }
-void StreakInfoPopup::OnButtonGotItClick() { BaseMenu::Hide(identifier, {.onComplete = _gotItCallBack ? _gotItCallBack : _callback}); }
+void StreakInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
+void StreakInfoPopup::OnButtonGotItClick() { BaseMenu::Hide(identifier, {.onComplete = gotItCallBack ? gotItCallBack : callback}); }

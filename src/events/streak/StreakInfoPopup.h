@@ -12,5 +12,5 @@ class StreakInfoPopup : public BaseUIMenu {
   void OnButtonGotItClick();
 
  private:
-  Action<> _callback, _gotItCallBack;
+  Action<> callback, gotItCallBack;
 };

@@ -19,7 +19,7 @@ METHODS_OF(EventWinStreakTutorialPopup, HandleSafeChoice)
 
 void EventWinStreakPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   EventWinStreakManager& streak = *EventWinStreakManager::I;
   streak.SetShowInit(false);
   streak.SetHasShownNotify(true);
@@ -36,14 +36,14 @@ void EventWinStreakPopup::Leave() {
   EventWinStreakManager& streak = *EventWinStreakManager::I;
   std::vector<PrimitiveRewardInfo> rewards;
   if (streak.IsReadyAllPack() || streak.CheckHandleAllReward()) rewards = streak.ClaimRest();
-  if (rewards.empty()) return _callback();
+  if (rewards.empty()) return callback();
   auto coins = std::make_shared<CoinsOnTheWay>();
   coins->Add(CoinsIn(rewards));
-  BaseChestRewardPopup::Show({.infos = rewards, .isGiven = true, .coins = coins, .onEnd = _callback});
+  BaseChestRewardPopup::Show({.infos = rewards, .isGiven = true, .coins = coins, .onEnd = callback});
 }
 
 void EventWinStreakPopup::OnInfo() {
-  Action<> back = Do(this, [this] { BaseMenu::Show(identifier, {_callback}); });
+  Action<> back = Do(this, [this] { BaseMenu::Show(identifier, {callback}); });
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [back] { BaseMenu::Show(EventWinStreakTutorialPopup::identifier, {back}); })});
 }
 
@@ -51,10 +51,10 @@ void EventWinStreakPopup::OnInfo() {
 
 void EventWinStreakTutorialPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
 }
 
-void EventWinStreakTutorialPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = _callback}); }
+void EventWinStreakTutorialPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
 
 // ---- At home
 

@@ -23,7 +23,7 @@ class EventWinStreakPopup : public BaseUIMenu {
 
  private:
   void Leave();
-  Action<> _callback;
+  Action<> callback;
 };
 
 class EventWinStreakTutorialPopup : public BaseUIMenu {
@@ -33,5 +33,5 @@ class EventWinStreakTutorialPopup : public BaseUIMenu {
   void HandleSafeChoice() override;
 
  private:
-  Action<> _callback;
+  Action<> callback;
 };

@@ -8,7 +8,7 @@
 FIELDS_OF(AlternateIcon, iconName, source)
 FIELDS_OF(iOSAlternateIcon, defaultIcon, alternativeIcons)
 FIELDS_OF(iOSAppIdData, packageId, appId)
-FIELDS_OF(FrameworkGlobalConfig, iOSIcon, _iOSAppIds, iosATT, iOSPListCustomkey, androidAFStore, _TesterLocalAddress)
+FIELDS_OF(FrameworkGlobalConfig, iOSIcon, iOSAppIds, iosATT, iOSPListCustomkey, androidAFStore, _TesterLocalAddress)
 
 // ---- Icons
 
@@ -33,7 +33,7 @@ void iOSAlternateIcon::Apply() const {
 // ---- Editions
 
 std::string FrameworkGlobalConfig::GetiOSAppId(const std::string& packageId) const {
-  for (const iOSAppIdData& each : _iOSAppIds)
+  for (const iOSAppIdData& each : iOSAppIds)
     if (each.packageId == packageId) return each.appId;
   return "";
 }

@@ -32,7 +32,7 @@ struct iOSAppIdData {
 class FrameworkGlobalConfig : public AssetConfig<FrameworkGlobalConfig> {
   FIELDS(FrameworkGlobalConfig)
   iOSAlternateIcon iOSIcon;
-  std::vector<iOSAppIdData> _iOSAppIds;
+  std::vector<iOSAppIdData> iOSAppIds;
   iOSATTConfig iosATT;
   std::vector<KeyStringConfig> iOSPListCustomkey;
   std::string androidAFStore;                    // the store's name, for attribution

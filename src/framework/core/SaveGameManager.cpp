@@ -63,8 +63,8 @@ bool SaveGameManager::Save(bool mandatory, bool optional, bool hasBackup) {
     waiting = {waiting.mandatory || mandatory, waiting.optional || optional, waiting.hasBackup || hasBackup};
     return true;
   }
-  bool saved = !mandatory || SaveNow(mMandatory, hasBackup);
-  return (!optional || SaveNow(mOptional, hasBackup)) && saved;
+  bool saved = !mandatory || SaveNow(mandatoryData, hasBackup);
+  return (!optional || SaveNow(optionalData, hasBackup)) && saved;
 }
 
 bool SaveGameManager::SaveNow(SaveGameDictionary& registry, bool hasBackup) {
@@ -84,8 +84,8 @@ Task<bool> SaveGameManager::SaveAsync(bool mandatory, bool optional, bool hasBac
     data->dataChanged = false;
   }
   Task<bool> first, second;
-  if (mandatory) first = SaveLater(&mMandatory, hasBackup);
-  if (optional) second = SaveLater(&mOptional, hasBackup);
+  if (mandatory) first = SaveLater(&mandatoryData, hasBackup);
+  if (optional) second = SaveLater(&optionalData, hasBackup);
   bool saved = true;
   if (mandatory) saved = co_await first;
   if (optional) {
@@ -109,9 +109,9 @@ Task<bool> SaveGameManager::SaveLater(SaveGameDictionary* registry, bool hasBack
 
 void SaveGameManager::Load(bool mandatory, bool optional, bool notification) {
   loading++;
-  if (mandatory) LoadNow(mMandatory);
-  if (optional) LoadNow(mOptional);
-  for (SaveGameDictionary* registry : {mandatory ? &mMandatory : nullptr, optional ? &mOptional : nullptr})
+  if (mandatory) LoadNow(mandatoryData);
+  if (optional) LoadNow(optionalData);
+  for (SaveGameDictionary* registry : {mandatory ? &mandatoryData : nullptr, optional ? &optionalData : nullptr})
     for (size_t i = 0; notification && registry && i < registry->records.Count(); i++) {
       const Record& record = (registry->records.begin() + i)->second;
       if (record.Alive()) Guarded("OnAllDataLoaded", [&] { record.data->OnAllDataLoaded(); });
@@ -222,8 +222,8 @@ void SaveGameManager::DeleteAll(bool other_data) {
     DeleteSave(MANDATORY_SAVE_NAME);
     DeleteSave(OPTIONAL_SAVE_NAME);
   }
-  mMandatory = {MANDATORY_SAVE_NAME};
-  mOptional = {OPTIONAL_SAVE_NAME};
+  mandatoryData = {MANDATORY_SAVE_NAME};
+  optionalData = {OPTIONAL_SAVE_NAME};
 }
 
 // ---- Scrambled texts

@@ -50,12 +50,12 @@ Routine SoundController::CRLoadClips() {
 // ---- Settings
 
 void SoundController::SetIsSoundOn(bool on) {
-  _isSoundOn = on;
+  isSoundOn = on;
   Preferences::SetInt("IsSoundOn", on);
 }
 
 void SoundController::SetIsMusicOn(bool on) {
-  _isMusicOn = on;
+  isMusicOn = on;
   if (I && on) I->PlayBackgroundMusic();
   else if (I) I->StopBackgroundMusic();
   Preferences::SetInt("IsMusicOn", on);
@@ -63,20 +63,20 @@ void SoundController::SetIsMusicOn(bool on) {
 }
 
 void SoundController::SetIsVibration(bool on) {
-  _isVibration = on;
+  isVibration = on;
   Preferences::SetInt("IsVibration", on);
 }
 
 void SoundController::SetIsColorblind(bool on) {
-  _isColorblind = on;
+  isColorblind = on;
   Preferences::SetInt("IsColorblind", on);
   OnColorblindChanged(on);
 }
 
-bool SoundController::IsNightMode() { return _isNightMode && GameManager::I && GameManager::I->hasShowNight; }
+bool SoundController::IsNightMode() { return isNightMode && GameManager::I && GameManager::I->hasShowNight; }
 
 void SoundController::SetIsNightMode(bool on) {
-  _isNightMode = on;
+  isNightMode = on;
   Preferences::SetInt("IsNightMode", on);
   OnNightModeChanged(on);
 }
@@ -115,14 +115,14 @@ void SoundController::PlayTapSound(eSoundInfoType soundType) {
     using enum eSoundInfoType;
     return type == None ? 0 : type == common_button ? 1 : type == popup_out ? 2 : type == popup_in ? 3 : 4;
   };
-  if (weight(soundType) <= weight(_tapSound)) return;
-  _tapSound = soundType;
-  _tapFrame = Engine::FrameCount();
+  if (weight(soundType) <= weight(tapSound)) return;
+  tapSound = soundType;
+  tapFrame = Engine::FrameCount();
 }
 
 void SoundController::LateUpdate() {
-  eSoundInfoType sound = std::exchange(_tapSound, eSoundInfoType::None);
-  if (sound != eSoundInfoType::None && lastEffect < _tapFrame) PlaySound(sound);
+  eSoundInfoType sound = std::exchange(tapSound, eSoundInfoType::None);
+  if (sound != eSoundInfoType::None && lastEffect < tapFrame) PlaySound(sound);
 }
 
 AudioSource* SoundController::FreeSource(std::vector<Ref<AudioSource>>& sources, const char* name) {
@@ -133,8 +133,8 @@ AudioSource* SoundController::FreeSource(std::vector<Ref<AudioSource>>& sources,
 }
 
 void SoundController::PlaySoundEffect(SoundInfo& sound, float delay) {
-  if (!_isSoundOn || muteEffects) return;
-  AudioSource* source = FreeSource(_audioSources, "sound");
+  if (!isSoundOn || muteEffects) return;
+  AudioSource* source = FreeSource(audioSources, "sound");
   source->clip = sound.GetClip();
   source->SetVolume(sound.Volume);
   source->Play(std::max(delay, 0.0f));
@@ -142,7 +142,7 @@ void SoundController::PlaySoundEffect(SoundInfo& sound, float delay) {
 }
 
 void SoundController::StopSoundEffect(const SoundInfo& sound) {
-  for (const Ref<AudioSource>& source : _audioSources)
+  for (const Ref<AudioSource>& source : audioSources)
     if (source->clip == sound.Clip) source->Stop();
 }
 
@@ -159,20 +159,20 @@ void SoundController::CheckChangeBGM(int oldLevelIndex, int newLevelIndex) {
 }
 
 void SoundController::PlayBackgroundMusic(const SoundInfo& sound) {
-  _curBackgroundMusic = sound;
+  curBackgroundMusic = sound;
   PlayBackgroundMusic();
 }
 
 void SoundController::PlayBackgroundMusic() {
   crHush.Stop();
-  const Res<AudioClip>& clip = _curBackgroundMusic.GetClip();
+  const Res<AudioClip>& clip = curBackgroundMusic.GetClip();
   AudioSource* source = nullptr;
-  for (const Ref<AudioSource>& each : _backgroundSource) {
+  for (const Ref<AudioSource>& each : backgroundSource) {
     if (each->clip == clip || (!source && !each->IsPlaying() && !each->IsPaused())) source = each;
     if (each->IsPlaying() && each->clip != clip) each->Pause();
   }
-  if (!source) _backgroundSource.push_back(source = Object::Create("bgSound", object)->Add<AudioSource>());
-  _currentBackgroundSource = source;
+  if (!source) backgroundSource.push_back(source = Object::Create("bgSound", object)->Add<AudioSource>());
+  musicPlaying = source;
   Tweens::Kill(source);
   source->SetVolume(MusicVolume());
   if (source->IsPlaying()) return;
@@ -183,19 +183,19 @@ void SoundController::PlayBackgroundMusic() {
 }
 
 void SoundController::StopBackgroundMusic() {
-  for (const Ref<AudioSource>& source : _backgroundSource) source->Stop();
+  for (const Ref<AudioSource>& source : backgroundSource) source->Stop();
 }
 void SoundController::PauseBackgroundMusic() {
-  for (const Ref<AudioSource>& source : _backgroundSource) source->Pause();
+  for (const Ref<AudioSource>& source : backgroundSource) source->Pause();
 }
 void SoundController::ResumeBackgroundMusic() {
-  if (_currentBackgroundSource) _currentBackgroundSource->Resume();
+  if (musicPlaying) musicPlaying->Resume();
 }
 
 static constexpr float HUSH = 0.3f, RAISE = 1.5f;  // seconds
 
 void SoundController::FadeMusic(float volume, float seconds) {
-  if (_currentBackgroundSource) Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(_currentBackgroundSource, volume, seconds);
+  if (musicPlaying) Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(musicPlaying, volume, seconds);
 }
 
 void SoundController::HushMusic(float seconds) {
@@ -222,10 +222,10 @@ Routine SoundController::CRHush(float seconds) {
 // ---- Vibration
 
 void SoundController::RunVibration(eHaptic haptic) {
-  if (_isVibration) Haptics::Play(haptic);
+  if (isVibration) Haptics::Play(haptic);
 }
 void SoundController::RunVibration(int vibrationCase) {
-  if (_isVibration) GameRemoteConfig::I->UseVibration(vibrationCase);
+  if (isVibration) GameRemoteConfig::I->UseVibration(vibrationCase);
 }
 
 // ---- Slots

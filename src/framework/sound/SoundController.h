@@ -23,10 +23,10 @@ class SoundController : public ManualSingletonMono<SoundController> {
   SoundInfo explosion_grenade, bubble_bounce, clear_gift;
 
   // ---- Settings, kept as preferences under their names
-  static bool IsSoundOn() { return _isSoundOn; }
-  static bool IsMusicOn() { return _isMusicOn; }
-  static bool IsVibration() { return _isVibration; }
-  static bool IsColorblind() { return _isColorblind; }
+  static bool IsSoundOn() { return isSoundOn; }
+  static bool IsMusicOn() { return isMusicOn; }
+  static bool IsVibration() { return isVibration; }
+  static bool IsColorblind() { return isColorblind; }
   static bool IsNightMode();  // only when the game offers it
   static void SetIsSoundOn(bool on);
   static void SetIsMusicOn(bool on);
@@ -59,7 +59,7 @@ class SoundController : public ManualSingletonMono<SoundController> {
   void PlayBackgroundMusic(const SoundInfo& sound);
   void PlayBackgroundMusic();                                   // the last one again, from its start
   void StopBackgroundMusic();
-  Ref<AudioSource> currentBackgroundSource() const { return _currentBackgroundSource; }
+  Ref<AudioSource> currentBackgroundSource() const { return musicPlaying; }
   void PauseBackgroundMusic();
   void ResumeBackgroundMusic();
   void HushMusic(float seconds);                                // makes room for a fanfare
@@ -83,16 +83,16 @@ class SoundController : public ManualSingletonMono<SoundController> {
   Routine CRLoadClips();
   Routine CRHush(float seconds);
   void FadeMusic(float volume, float seconds);
-  float MusicVolume() const { return _isMusicOn ? _curBackgroundMusic.Volume * 0.5f : 0; }
+  float MusicVolume() const { return isMusicOn ? curBackgroundMusic.Volume * 0.5f : 0; }
 
-  static inline bool _isVibration = true, _isSoundOn = true, _isMusicOn = true;
-  static inline bool _isColorblind = false, _isNightMode = false;
+  static inline bool isVibration = true, isSoundOn = true, isMusicOn = true;
+  static inline bool isColorblind = false, isNightMode = false;
 
-  std::vector<Ref<AudioSource>> _backgroundSource, _audioSources;
-  Ref<AudioSource> _currentBackgroundSource;
-  SoundInfo _curBackgroundMusic;
-  eSoundInfoType _tapSound = eSoundInfoType::None;
-  int64_t _tapFrame = 0;
+  std::vector<Ref<AudioSource>> backgroundSource, audioSources;
+  Ref<AudioSource> musicPlaying;
+  SoundInfo curBackgroundMusic;
+  eSoundInfoType tapSound = eSoundInfoType::None;
+  int64_t tapFrame = 0;
   RoutineHandle crHush;
 };
 

@@ -7,18 +7,18 @@
 FIELDS_OF(BaseButton, soundInfoType)
 
 void BaseButton::Awake() {
-  if (getButton() && _button->click) AddListener({});
+  if (getButton() && button->click) AddListener({});
 }
 
 Button* BaseButton::getButton() {
-  if (!_button) _button = Get<Button>();
-  return _button;
+  if (!button) button = Get<Button>();
+  return button;
 }
 
 void BaseButton::AddListener(Action<> onClick, bool isShowOrHideMenu, bool isPlaySound, bool isUseVibration,
                              float delayPlaySound) {
   if (!getButton()) return;
-  if (listeners.empty()) _button->onClick.Add(this, &BaseButton::OnClick);
+  if (listeners.empty()) button->onClick.Add(this, &BaseButton::OnClick);
   listeners.push_back({std::move(onClick), isPlaySound && !isShowOrHideMenu, isUseVibration, delayPlaySound});
 }
 

@@ -29,6 +29,6 @@ class BaseButton : public BaseUIComp {
   };
   void OnClick();
 
-  Ref<Button> _button;
+  Ref<Button> button;
   std::vector<Listener> listeners;
 };

@@ -12,7 +12,7 @@ bool BaseMenu::isInit = false;
 
 namespace {
 std::vector<std::string> listPopupId;           // in the order of their last opening
-Map<std::string, Ref<Animator>> _dicAnimPopup;  // of popups that were shown with an animation
+Map<std::string, Ref<Animator>> dicAnimPopup;  // of popups that were shown with an animation
 
 void PlaySound(eSoundInfoType sound) {
   if (SoundController::I) SoundController::I->PlayTapSound(sound);
@@ -27,7 +27,7 @@ void PlayShow(const std::string& identifier, BaseUIMenu* menu, const ShowOptions
   Ref<Animator> animator = menu->Get<Animator>();
   bool known = BaseMenu::IsAnimPopup(identifier);  // it was closed without its hide animation
   if (!animator || (!known && !options.newAnimator && !BaseMenu::IsAnimPopup(animator))) return;
-  _dicAnimPopup.Set(identifier, animator);
+  dicAnimPopup.Set(identifier, animator);
   if (known || !options.newAnimator) HandleAnim::PlayAnim(BaseMenu::nameAnimShow, animator);
   else HandleAnim::PlayAnim(options.newAnimator->nameAnimShow, animator, false, options.newAnimator->nameClipShow);
 }
@@ -124,7 +124,7 @@ void BaseMenu::Hide(const std::string& identifier, const HideOptions& options) {
   if (options.isPlaySound) PlaySound(eSoundInfoType::popup_out);
 
   std::string state, clip;
-  Ref<Animator> animator = _dicAnimPopup.Contains(identifier) ? menu->Get<Animator>() : nullptr;
+  Ref<Animator> animator = dicAnimPopup.Contains(identifier) ? menu->Get<Animator>() : nullptr;
   if (menu->UILayer == eUILayer::Popup && IsAnimPopup(animator)) {
     state = nameAnimHide;
   } else if (options.newAnimator && animator) {
@@ -133,7 +133,7 @@ void BaseMenu::Hide(const std::string& identifier, const HideOptions& options) {
   }
   if (state.empty()) return Close(identifier, menu, closing, options);
 
-  _dicAnimPopup.Remove(identifier);
+  dicAnimPopup.Remove(identifier);
   // Unless the callback may show the next one.
   if (!options.callback && menu->UILayer == eUILayer::Popup && CanvasManager::GetUIStackCount(eUILayer::Popup) == 1)
     BGPopup::Leave(animator->LengthOf(clip.empty() ? state : clip));
@@ -172,7 +172,7 @@ BaseUIMenu* BaseMenu::GetCurrentMenuByLayer(eUILayer layer) { return CanvasManag
 bool BaseMenu::IsLayerPopup(eUILayer layer) { return layer == eUILayer::Popup; }
 bool BaseMenu::IsLayerMenu(eUILayer layer) { return layer == eUILayer::Menu; }
 
-bool BaseMenu::IsAnimPopup(const std::string& identifier) { return IsAnimPopup(_dicAnimPopup.Get(identifier)); }
+bool BaseMenu::IsAnimPopup(const std::string& identifier) { return IsAnimPopup(dicAnimPopup.Get(identifier)); }
 bool BaseMenu::IsAnimPopup(const Animator* animator) {
   return animator && animator->clips && Text::Contains(animator->clips->name, "Controller");
 }

@@ -4,10 +4,10 @@
 #include "engine/ui/Label.h"
 
 FIELDS_OF(ButtonToggle, IsUseTextState, IsUseOffIcon, IsUseTextAndColor, IsColorIcon, IsUseGroup, Optional(textState),
-          Optional(OffIcon), Optional(groupOn), Optional(groupOff), Optional(_img), spriteOn, spriteOff)
+          Optional(OffIcon), Optional(groupOn), Optional(groupOff), Optional(img), spriteOn, spriteOff)
 
 void ButtonToggle::Awake() {
-  if (!_img) _img = Get<Image>();
+  if (!img) img = Get<Image>();
   object->GetOrAdd<Button>()->onClick.Add(this, &ButtonToggle::Click);
 }
 
@@ -18,7 +18,7 @@ void ButtonToggle::SetState(bool isOn) {
   if (IsUseOffIcon) return OffIcon->SetActive(!isOn);
   if (IsUseTextAndColor) return textState->SetText(isOn ? "ON" : "OFF");
   if (IsColorIcon) return;
-  if (!IsUseGroup) return _img->SetSprite(isOn ? spriteOn : spriteOff);
+  if (!IsUseGroup) return img->SetSprite(isOn ? spriteOn : spriteOff);
   groupOn->SetActive(isOn);
   groupOff->SetActive(!isOn);
 }

@@ -19,7 +19,7 @@ class ButtonToggle : public BaseUIComp {
   bool IsUseGroup = false;         // one of two objects
   Ref<Label> textState;
   Ref<Object> OffIcon, groupOn, groupOff;
-  Ref<Image> _img;                 // its own when none
+  Ref<Image> img;                 // its own when none
   Res<Sprite> spriteOn, spriteOff;
 
   void SetState(bool isOn);

@@ -4,10 +4,10 @@
 #include "engine/ui/Canvas.h"
 
 FIELDS_OF(ResolutionInfor, Aspect, Scaler)
-FIELDS_OF(CanvasFollowDevice, IsInvert, Resolutions, Optional(_canvasScaler))
+FIELDS_OF(CanvasFollowDevice, IsInvert, Resolutions, Optional(canvasScaler))
 
 void CanvasFollowDevice::Awake() {
-  if (!_canvasScaler) _canvasScaler = Get<CanvasScaler>();
+  if (!canvasScaler) canvasScaler = Get<CanvasScaler>();
   FixCamSizeFollowScreen();
 }
 
@@ -21,7 +21,7 @@ void CanvasFollowDevice::FixCamSizeFollowScreen() {
   for (size_t i = 0; i + 1 < Resolutions.size(); i++) {
     const ResolutionInfor &from = Resolutions[i], &to = Resolutions[i + 1];
     if (aspect < from.Aspect || aspect >= to.Aspect) continue;
-    _canvasScaler->match = Lerp(from.Scaler, to.Scaler, (aspect - from.Aspect) / (to.Aspect - from.Aspect));
+    canvasScaler->match = Lerp(from.Scaler, to.Scaler, (aspect - from.Aspect) / (to.Aspect - from.Aspect));
     return;
   }
 }

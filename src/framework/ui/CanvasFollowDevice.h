@@ -14,7 +14,7 @@ class CanvasFollowDevice : public Component {
   FIELDS(CanvasFollowDevice)
   bool IsInvert = false;  // aspects are height by width
   std::vector<ResolutionInfor> Resolutions = {{1.3339844f, 0}, {1.7777778f, 0}, {2.1662223f, 0}};  // in ascending order
-  Ref<CanvasScaler> _canvasScaler;
+  Ref<CanvasScaler> canvasScaler;
 
   void OrderResolutions();
   void FixCamSizeFollowScreen();

@@ -5,19 +5,19 @@
 FIELDS_OF(HoldToScaleButton, ScaleValue)
 
 void HoldToScaleButton::OnPointerDown(PointerEvent&) {
-  mOnHold = Get<Button>()->IsInteractable();
-  if (mOnHold) object->SetLocalScale(ScaleValue);
+  onHold = Get<Button>()->IsInteractable();
+  if (onHold) object->SetLocalScale(ScaleValue);
 }
 
 void HoldToScaleButton::OnPointerEnter(PointerEvent&) {
-  if (mOnHold) object->SetLocalScale(ScaleValue);
+  if (onHold) object->SetLocalScale(ScaleValue);
 }
 
 void HoldToScaleButton::OnPointerExit(PointerEvent&) {
-  if (mOnHold) object->SetLocalScale(mBaseScale);
+  if (onHold) object->SetLocalScale(baseScale);
 }
 
 void HoldToScaleButton::Release() {
-  mOnHold = false;
-  object->SetLocalScale(mBaseScale);
+  onHold = false;
+  object->SetLocalScale(baseScale);
 }

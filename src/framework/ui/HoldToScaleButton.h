@@ -6,7 +6,7 @@ class HoldToScaleButton : public Component, public IPointerDown, public IPointer
   FIELDS(HoldToScaleButton)
   Vec3 ScaleValue = {1.2f, 1.2f, 1.2f};
 
-  void Awake() override { mBaseScale = object->LocalScale(); }
+  void Awake() override { baseScale = object->LocalScale(); }
   void OnDisable() override { Release(); }
   void OnPointerDown(PointerEvent& event) override;
   void OnPointerUp(PointerEvent&) override { Release(); }
@@ -15,6 +15,6 @@ class HoldToScaleButton : public Component, public IPointerDown, public IPointer
 
  private:
   void Release();
-  Vec3 mBaseScale;
-  bool mOnHold = false;
+  Vec3 baseScale;
+  bool onHold = false;
 };

@@ -6,14 +6,14 @@
 FIELDS_OF(HoldToTriggerButton, RateTime)
 
 void HoldToTriggerButton::OnPointerDown(PointerEvent&) {
-  mHoldingTime = 0;
-  mOnHold = Get<Button>()->IsInteractable();
+  holdingTime = 0;
+  onHold = Get<Button>()->IsInteractable();
 }
 
 void HoldToTriggerButton::Update() {
-  if (!mOnHold || !Get<Button>()->IsInteractable()) return;
-  mHoldingTime += Clock::DeltaTime();
-  if (mHoldingTime < RateTime) return;
-  mHoldingTime -= RateTime;
+  if (!onHold || !Get<Button>()->IsInteractable()) return;
+  holdingTime += Clock::DeltaTime();
+  if (holdingTime < RateTime) return;
+  holdingTime -= RateTime;
   Get<Button>()->Click();
 }

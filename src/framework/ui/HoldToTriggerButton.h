@@ -7,12 +7,12 @@ class HoldToTriggerButton : public Component, public IPointerDown, public IPoint
   float RateTime = 0.15f;  // seconds between two clicks
 
   void OnPointerDown(PointerEvent&) override;
-  void OnPointerUp(PointerEvent&) override { mOnHold = false; }
+  void OnPointerUp(PointerEvent&) override { onHold = false; }
   // A popup that closes under the finger must not go on buying when it opens again.
-  void OnDisable() override { mOnHold = false; }
+  void OnDisable() override { onHold = false; }
   void Update() override;
 
  private:
-  bool mOnHold = false;
-  float mHoldingTime = 0;
+  bool onHold = false;
+  float holdingTime = 0;
 };

@@ -4,5 +4,5 @@ FIELDS_OF(NotificationEffect, ScaleFrom, ScaleTo, ScaleTime)
 
 void NotificationEffect::OnEnable() {
   object->SetLocalScale(ScaleFrom);
-  mEffect = Tweens::Scale(object, ScaleTo, ScaleTime).SetLoops(-1, eLoopType::Yoyo);
+  effect = Tweens::Scale(object, ScaleTo, ScaleTime).SetLoops(-1, eLoopType::Yoyo);
 }

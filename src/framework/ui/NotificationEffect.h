@@ -10,8 +10,8 @@ class NotificationEffect : public Component {
   float ScaleTime = 0.8f;  // of each half
 
   void OnEnable() override;
-  void OnDisable() override { mEffect.Kill(); }
+  void OnDisable() override { effect.Kill(); }
 
  private:
-  Tween mEffect;
+  Tween effect;
 };

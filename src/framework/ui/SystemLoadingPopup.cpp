@@ -16,20 +16,20 @@ void SystemLoadingPopup::Start() {
   shade->catchesTouches = true;
 
   Object* text = Object::CreateRect("WaitText", object);
-  mWaitText = text->Add<Label>();
-  mWaitText->fontSize = 60;
-  mWaitText->wrap = false;
+  waitText = text->Add<Label>();
+  waitText->fontSize = 60;
+  waitText->wrap = false;
   if (Object* root = CanvasManager::UIRectTrans()) {
     Vec2 size = root->Size();
     text->SetSize({std::max(size.x, size.y), std::min(size.x, size.y) * 0.05f});
-    mWaitText->fontSize = 80;
-    mWaitText->minFontSize = 18;
+    waitText->fontSize = 80;
+    waitText->minFontSize = 18;
   }
-  mWaitText->SetText("Loading...");
+  waitText->SetText("Loading...");
 }
 
 void SystemLoadingPopup::Update() {
   object->SetAsLast();
   double phase = std::fmod(Clock::RealTime(), 3);
-  mWaitText->SetText(std::string("Loading.") + (phase >= 1 ? '.' : ' ') + (phase >= 2 ? '.' : ' '));
+  waitText->SetText(std::string("Loading.") + (phase >= 1 ? '.' : ' ') + (phase >= 2 ? '.' : ' '));
 }

@@ -10,5 +10,5 @@ class SystemLoadingPopup : public BaseUIMenu {
   void Update() override;
 
  private:
-  Ref<Label> mWaitText;
+  Ref<Label> waitText;
 };

@@ -11,7 +11,7 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "gameplay/session/SpriteAnimation.h"
 
-FIELDS_OF(BlastFairy, Optional(skeleton), Optional(_spriteRenderAnimation), Optional(bodySpriteRenderer), flySpeed, hasRotateWhenMove)
+FIELDS_OF(BlastFairy, Optional(skeleton), Optional(spriteRenderAnimation), Optional(bodySpriteRenderer), flySpeed, hasRotateWhenMove)
 
 namespace {
 constexpr const char* SKINS[] = {"orange", "yellow", "blue", "red", "green", "purple"};
@@ -52,7 +52,7 @@ void BlastFairy::SetData(BallController* holder, PathController* path, FixedBall
 }
 
 void BlastFairy::TakeColor(BallStyle color) {
-  _ownerClearType = color;
+  ownerClearType = color;
   if (skeleton) {
     skeleton->SetToSetupPose();
     if (!bodySpriteRenderer && size_t(color) < std::size(SKINS)) skeleton->SetSkin(SKINS[size_t(color)]);
@@ -61,9 +61,9 @@ void BlastFairy::TakeColor(BallStyle color) {
   const RollixGlobalConfig& config = *RollixGlobalConfig::I;
   if (bodySpriteRenderer)
     if (Res<::Sprite> body = config.GetPropellerBodySprite(int(color))) bodySpriteRenderer->sprite = body;
-  if (!_spriteRenderAnimation) return;
-  _spriteRenderAnimation->UpdateSprites(config.propellerNormalHeliSprites);
-  _spriteRenderAnimation->SetAnimationSpeed(WINGS_AT_REST);
+  if (!spriteRenderAnimation) return;
+  spriteRenderAnimation->UpdateSprites(config.propellerNormalHeliSprites);
+  spriteRenderAnimation->SetAnimationSpeed(WINGS_AT_REST);
 }
 
 void BlastFairy::DestroyColorBall() {
@@ -78,9 +78,9 @@ void BlastFairy::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
   owner->mainObject = nullptr;  // it goes its own way from here
   object->SetParent(nullptr);
   owner->ReGetRenderers();
-  if (_spriteRenderAnimation) {
-    _spriteRenderAnimation->UpdateSprites(RollixGlobalConfig::I->propellerFlyHeliSprites);
-    _spriteRenderAnimation->SetAnimationSpeed(WINGS_IN_FLIGHT);
+  if (spriteRenderAnimation) {
+    spriteRenderAnimation->UpdateSprites(RollixGlobalConfig::I->propellerFlyHeliSprites);
+    spriteRenderAnimation->SetAnimationSpeed(WINGS_IN_FLIGHT);
   }
   action = RollixController::I->StartRoutine(CRActive(owner->isDestroyByBot));
 }
@@ -140,7 +140,7 @@ void BlastFairy::Strike(bool isBot) {
 void BlastFairy::Burst() {
   if (destroyFx) {
     Object* fx = GamePoolManager::SpawnFx(destroyFx, object->Position());
-    if (auto* colored = fx->Get<PropellerBallDestroyFx>()) colored->SetData(int(_ownerClearType));
+    if (auto* colored = fx->Get<PropellerBallDestroyFx>()) colored->SetData(int(ownerClearType));
   }
   GamePoolManager::BallPool()->Despawn(object);
 }

@@ -9,7 +9,7 @@ class SpriteRenderAnimation;
 class BlastFairy : public BaseBall {
   FIELDS(BlastFairy)
   Ref<Skeleton> skeleton;                              // its moves; its looks too, if it has skins by colour
-  Ref<SpriteRenderAnimation> _spriteRenderAnimation;   // its wings
+  Ref<SpriteRenderAnimation> spriteRenderAnimation;   // its wings
   Ref<SpriteRenderer> bodySpriteRenderer;
   float flySpeed = 10;
   bool hasRotateWhenMove = false;
@@ -32,7 +32,7 @@ class BlastFairy : public BaseBall {
   void OnPreWin();
   void TakeColor(BallStyle color);
 
-  BallStyle _ownerClearType = BallStyle::None;
+  BallStyle ownerClearType = BallStyle::None;
   bool isMoving = false, isLive = false, hasActive = false;
   float disableTime = 0;
   RoutineHandle action;

@@ -40,7 +40,7 @@ bool IsSmaller(const std::vector<BallController*>& a, const std::vector<BallCont
 void EffectColoursBall_Shoot::SetData(BallController* target, Vec3 startPos, float moveDuration, Action<> OnCompleted) {
   if (headFx) headFx->SetActive(false);
   callback = OnCompleted;
-  _target = target;
+  aimedAt = target;
   object->SetPosition(startPos);
   Tweens::Move(object, target->object->Position(), moveDuration).OnComplete(Do(this, [this] {
     if (headFx) headFx->SetActive(true);
@@ -49,12 +49,12 @@ void EffectColoursBall_Shoot::SetData(BallController* target, Vec3 startPos, flo
 }
 
 void EffectColoursBall_Shoot::Arrive() {
-  _target = nullptr;
+  aimedAt = nullptr;
   std::exchange(callback, {})();
 }
 
 void EffectColoursBall_Shoot::Update() {
-  if (!_target || _target->ActiveInTree()) return;
+  if (!aimedAt || aimedAt->ActiveInTree()) return;
   Tweens::Kill(object);
   Arrive();
   GamePoolManager::FxPool()->Despawn(object);
@@ -63,7 +63,7 @@ void EffectColoursBall_Shoot::Update() {
 void EffectColoursBall_Shoot::OnDisable() {
   Tweens::Kill(object);
   callback = {};
-  _target = nullptr;
+  aimedAt = nullptr;
 }
 
 // ---- The orb

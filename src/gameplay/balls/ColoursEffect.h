@@ -14,7 +14,7 @@ class EffectColoursBall_Shoot : public Component {
 
  private:
   void Arrive();
-  Ref<BallController> _target;
+  Ref<BallController> aimedAt;
   Action<> callback;
 };
 

@@ -139,18 +139,18 @@ void AdornmentSnowMan::OnAnimationEnd() {
 
 // ---- Map items
 
-void MapItem::Awake() { _renderer = Get<SpriteRenderer>(); }
+void MapItem::Awake() { renderer = Get<SpriteRenderer>(); }
 
 ::MapItemConfig& MapItem::MapItemConfig() const { return RollixController::I->levelConfig->mapItems.at(size_t(configIndex)); }
 
 void MapItem::SetData(int index) {
   configIndex = index;
   const ::MapItemConfig& config = MapItemConfig();
-  _renderer->sprite = RollixController::I->GetMapItemSprite(config.spriteName);
+  renderer->sprite = RollixController::I->GetMapItemSprite(config.spriteName);
   object->SetPosition(config.p);
   object->SetLocalScale(config.s);
   object->SetLocalAngles(config.a);
-  _renderer->sortingOrder = config.l;
+  renderer->sortingOrder = config.l;
 }
 
 void MapItem::Move() {
@@ -160,5 +160,5 @@ void MapItem::Move() {
   config.a = object->LocalAngles();
 }
 
-int MapItem::GetOrderInLayer() const { return _renderer->sortingOrder; }
-void MapItem::SetOrderInLayer(int layer) { _renderer->sortingOrder = MapItemConfig().l = layer; }
+int MapItem::GetOrderInLayer() const { return renderer->sortingOrder; }
+void MapItem::SetOrderInLayer(int layer) { renderer->sortingOrder = MapItemConfig().l = layer; }

@@ -87,5 +87,5 @@ class MapItem : public BaseMoveable {
   void SetOrderInLayer(int layer) override;
 
  private:
-  Ref<SpriteRenderer> _renderer;
+  Ref<SpriteRenderer> renderer;
 };

@@ -3,30 +3,30 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(ChangeBallOfTutorialGunAnimation, _turorialFirstBallSpriteRenderer, _tutorialSecondBallSpriteRenderer,
-          Optional(_changeBallSpriteRenderer))
+FIELDS_OF(ChangeBallOfTutorialGunAnimation, turorialFirstBallSpriteRenderer, tutorialSecondBallSpriteRenderer,
+          Optional(changeBallSpriteRenderer))
 METHODS_OF(ChangeBallOfTutorialGunAnimation, OnChangeBallInTutorialGunAnimation)
 
 void ChangeBallOfTutorialGunAnimation::OnEnable() {
   int group = GameData::I ? GameData::I->BallGroupIndex() : 0;
-  if (_ballSprites.empty() || _currentBallGroupIndex != group) LoadSprites();
-  _currentBallGroupIndex = group;
-  _currentIndex = 0;
+  if (ballSprites.empty() || currentBallGroupIndex != group) LoadSprites();
+  currentBallGroupIndex = group;
+  currentIndex = 0;
 }
 
 void ChangeBallOfTutorialGunAnimation::LoadSprites() {
   constexpr int COLORS = 6;
-  _ballSprites.clear();
+  ballSprites.clear();
   for (int color = 0; color < COLORS; color++)
-    if (const auto& frames = RollixGlobalConfig::I->GetBallSprites(color); !frames.empty()) _ballSprites.push_back(frames[0]);
+    if (const auto& frames = RollixGlobalConfig::I->GetBallSprites(color); !frames.empty()) ballSprites.push_back(frames[0]);
 }
 
 void ChangeBallOfTutorialGunAnimation::OnChangeBallInTutorialGunAnimation() {
-  if (_ballSprites.empty()) return;
-  _turorialFirstBallSpriteRenderer->sprite = _ballSprites[_currentIndex];
-  _currentIndex = (_currentIndex + 1) % _ballSprites.size();
-  _tutorialSecondBallSpriteRenderer->sprite = _ballSprites[_currentIndex];
+  if (ballSprites.empty()) return;
+  turorialFirstBallSpriteRenderer->sprite = ballSprites[currentIndex];
+  currentIndex = (currentIndex + 1) % ballSprites.size();
+  tutorialSecondBallSpriteRenderer->sprite = ballSprites[currentIndex];
   const auto& changes = RollixGlobalConfig::I->ballChangeSprites;
-  if (_changeBallSpriteRenderer && !changes.empty())
-    _changeBallSpriteRenderer->sprite = changes[_currentIndex + 1 < changes.size() ? _currentIndex + 1 : 0];
+  if (changeBallSpriteRenderer && !changes.empty())
+    changeBallSpriteRenderer->sprite = changes[currentIndex + 1 < changes.size() ? currentIndex + 1 : 0];
 }

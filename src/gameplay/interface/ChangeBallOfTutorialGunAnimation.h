@@ -5,7 +5,7 @@
 
 class ChangeBallOfTutorialGunAnimation : public Component {
   FIELDS(ChangeBallOfTutorialGunAnimation)
-  Ref<SpriteRenderer> _turorialFirstBallSpriteRenderer, _tutorialSecondBallSpriteRenderer, _changeBallSpriteRenderer;
+  Ref<SpriteRenderer> turorialFirstBallSpriteRenderer, tutorialSecondBallSpriteRenderer, changeBallSpriteRenderer;
 
   // Called by the clip at each change.
   void OnChangeBallInTutorialGunAnimation();
@@ -13,7 +13,7 @@ class ChangeBallOfTutorialGunAnimation : public Component {
 
  private:
   void LoadSprites();
-  std::vector<Res<Sprite>> _ballSprites;
-  size_t _currentIndex = 0;
-  int _currentBallGroupIndex = -1;
+  std::vector<Res<Sprite>> ballSprites;
+  size_t currentIndex = 0;
+  int currentBallGroupIndex = -1;
 };

@@ -41,7 +41,7 @@ void EffectScaleObj::Hide() {
 void EffectScaleObjButton::Awake() {
   button->onClick.Add(this, &EffectScaleObjButton::OnClick);
   effectObj->SetLocalScale(0.0f);
-  _backupEffectObj = effectObj->AnchoredPosition();
+  backupEffectObj = effectObj->AnchoredPosition();
 }
 
 void EffectScaleObjButton::RemoveClickEvent() { button->onClick.Remove(this, &EffectScaleObjButton::OnClick); }
@@ -56,16 +56,16 @@ float EffectScaleObjButton::Unfold() {
       if (child->ActiveSelf() && (child->name == "GroupReward1" || child->name == "GroupReward2"))
         child->SetLocalScale({targetScale, scale, targetScale});
   if (posObjFlip) {
-    float y = flipped ? posObjFlip->AnchoredPosition().y : _backupEffectObj.y;
+    float y = flipped ? posObjFlip->AnchoredPosition().y : backupEffectObj.y;
     effectObj->SetAnchoredPosition({effectObj->AnchoredPosition().x, y});
   }
   return scale;
 }
 
 void EffectScaleObjButton::OnClick() {
-  if (!canClickButton || _isDiable) return;
+  if (!canClickButton || isDiable) return;
   SoundController::I->PlaySound(eSoundInfoType::common_button);
-  _isDiable = true;
+  isDiable = true;
   Tweens::Kill(effectObj);
   effectObj->SetLocalScale(0.0f);
   float vertical = Unfold();
@@ -77,13 +77,13 @@ void EffectScaleObjButton::Shrink(float delay) {
   Tweens::Scale(effectObj, 0, durationHide)
       .SetEase(inEase)
       .SetDelay(delay)
-      .OnStart(Do(this, [this] { _isMouseDown = true; }))
-      .OnComplete(Do(this, [this] { _isDiable = _isMouseDown = false; }));
+      .OnStart(Do(this, [this] { isMouseDown = true; }))
+      .OnComplete(Do(this, [this] { isDiable = isMouseDown = false; }));
 }
 
 void EffectScaleObjButton::Update() {
-  if (!_isDiable || _isMouseDown || !Input::PointerDown()) return;
-  _isMouseDown = true;
+  if (!isDiable || isMouseDown || !Input::PointerDown()) return;
+  isMouseDown = true;
   Tweens::Kill(effectObj);
   Shrink(0);
 }

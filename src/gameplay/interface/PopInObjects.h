@@ -48,7 +48,7 @@ class EffectScaleObjButton : public Component {
   void OnClick();
   float Unfold();  // gives the vertical scale
   void Shrink(float delay);
-  Vec2 _backupEffectObj;
-  bool _isDiable = false;            // until it is closed again
-  bool _isMouseDown = false;         // it is closing
+  Vec2 backupEffectObj;
+  bool isDiable = false;            // until it is closed again
+  bool isMouseDown = false;         // it is closing
 };

@@ -89,7 +89,7 @@ void AirChestPopup::Awake() {
 }
 
 void AirChestPopup::Init(const MenuParams&) {
-  _info.reset();
+  info.reset();
   HandleAnim::PlayAnim("Idle", balloonAnim, true);
   chestItem->PlayAnimDefault();
   rewardItem->SetActive(false);
@@ -114,8 +114,8 @@ void AirChestPopup::OnWatchAds() {
 
 void AirChestPopup::OnWatched() {
   if (!btnWatchAds->object->ActiveSelf()) return;
-  _info = DrawReward();
-  if (_info) _info->Claim(eTLocationType::progression, eTEarnLocation::air_booster);
+  info = DrawReward();
+  if (info) info->Claim(eTLocationType::progression, eTEarnLocation::air_booster);
   GameTracking::TrackEventAirChest(AirChestManager::I->NumShow);
   AirChestManager::I->NumShow = 0;
   btnWatchAds->SetActive(false);
@@ -129,9 +129,9 @@ Routine AirChestPopup::CROpen() {
   co_await RealSeconds(double(frameOpenChest) / 60);
   chestItem->PlayAnimOpen(0, 0, {});
   co_await RealSeconds(0.4);
-  if (_info) {
+  if (info) {
     rewardItem->SetActive(true);
-    rewardItem->SetUI(*_info);
+    rewardItem->SetUI(*info);
     text->SetTerm("AirChestOpen_Name");
     rewardItem->PlayAnimShow(chestItem->object->Position(), rewardPos->LocalPosition(), 0.25f);
   }
@@ -142,7 +142,7 @@ Routine AirChestPopup::CROpen() {
 
 void AirChestPopup::OnClaim() {
   Ref<AirChestPopup> popup = this;
-  bool flies = bool(_info);
+  bool flies = bool(info);
   BaseMenu::Hide(identifier, {.callback = Do(this, [popup, flies] {
     if (flies) ItemRewardFlyPopup::ShowFlyToTarget({popup->rewardItem}, {});
   })});

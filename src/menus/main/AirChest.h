@@ -59,5 +59,5 @@ class AirChestPopup : public BaseUIMenu {
   void OnWatched();
   void OnClaim();
   Routine CROpen();
-  std::optional<PrimitiveRewardInfo> _info;  // the player has it already
+  std::optional<PrimitiveRewardInfo> info;  // the player has it already
 };

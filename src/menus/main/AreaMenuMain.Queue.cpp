@@ -37,7 +37,7 @@ void AreaMenuMain::SetStep(eHomeStep step, const HomeStep& handed) { StepOf(step
 
 bool AreaMenuMain::InWaitShowNextPopup() const {
   bool rewards = RewardTurns::IsInstanceValid() && RewardTurns::I->IsShowing();
-  return _isPause || !MainMenu::IsHomeInFront() || rewards || DecorationManager::IsDecoEditMode || CanvasManager::IsPopupShown() || (currentShowPopupMenu && currentShowPopupMenu->ActiveInTree());
+  return isPause || !MainMenu::IsHomeInFront() || rewards || DecorationManager::IsDecoEditMode || CanvasManager::IsPopupShown() || (currentShowPopupMenu && currentShowPopupMenu->ActiveInTree());
 }
 
 Routine AreaMenuMain::CRWaitUntilFree() {
@@ -46,8 +46,8 @@ Routine AreaMenuMain::CRWaitUntilFree() {
 
 Routine AreaMenuMain::CRWaitToShowPopup(std::string popupName, MenuParams initParams, bool isShowBlackUI, bool isForceDisableBg,
                                         bool isCheckPopupCount) {
-  if (isCheckPopupCount && _showPopupCount >= COUNTED_POPUPS) co_return;
-  if (isCheckPopupCount) _showPopupCount++;
+  if (isCheckPopupCount && showPopupCount >= COUNTED_POPUPS) co_return;
+  if (isCheckPopupCount) showPopupCount++;
   if (!BaseMenu::GetMenu(popupName)) co_await CanvasManager::TryCacheUIAsync(popupName);
   co_await CRWaitUntilFree();
   ShowOptions options;
@@ -74,7 +74,7 @@ struct AreaMenuMain::Pass {
 };
 
 void AreaMenuMain::ResetOnShowPopupValue() {
-  BGPopup::isHoldBG = _cacheIsHoldBG = false;
+  BGPopup::isHoldBG = cacheIsHoldBG = false;
   SetTouchable(true);
   AnimPanelHandler->IsCheckPopup = AnimPanelHandler->IsAnimShowPopup = false;
 }
@@ -118,11 +118,11 @@ Routine AreaMenuMain::CRShowPopups() {
   OnStartPass();
   ResetOnShowPopupValue();
   SetTouchable(false);
-  _showPopupCount = 0;
+  showPopupCount = 0;
   currentShowPopupMenu = nullptr;
   co_await Until([] { return !LoadingMenu::IsShowing() && !CanvasManager::IsPopupShown(); });
   AnimPanelHandler->IsAnimShowPopup = true;
-  BGPopup::isHoldBG = _cacheIsHoldBG = true;
+  BGPopup::isHoldBG = cacheIsHoldBG = true;
 
   for (int step = 0; step < int(eHomeStep::EventWinStreak); step++) {
     if (step == int(eHomeStep::LevelChest) || step == int(eHomeStep::GiftBestLevel)) AnimPanelHandler->IsAnimShowPopup = true;
@@ -149,7 +149,7 @@ Routine AreaMenuMain::CRShowPopups() {
   co_await CRRun(eHomeStep::AirChest);
   co_await CRWaitUntilFree();
 
-  BGPopup::isHoldBG = _cacheIsHoldBG = false;
+  BGPopup::isHoldBG = cacheIsHoldBG = false;
   BGPopup::Hide();
   AnimPanelHandler->CheckShowHideAnim(true);
   currentShowPopupMenu = nullptr;

@@ -48,7 +48,7 @@ void AreaMenuMain::OnShowUI() {
   AreaMenuBase::OnShowUI();
   Holder->SetActive(true);
   SetEnabled(true);
-  if (MainMenu::IsHomeInFront()) BGPopup::isHoldBG = _cacheIsHoldBG;
+  if (MainMenu::IsHomeInFront()) BGPopup::isHoldBG = cacheIsHoldBG;
 }
 
 void AreaMenuMain::OnHideUI() {
@@ -66,16 +66,16 @@ void AreaMenuMain::ForceHideCanvas() {
 Task<> AreaMenuMain::Preload() {
   co_await AreaMenuBase::Preload();
   Holder->SetActive(true);
-  _isShowAdsBanner = GameAds::CanShowAdsBanner(true, true);
+  isShowAdsBanner = GameAds::CanShowAdsBanner(true, true);
 }
 
 void AreaMenuMain::LockArea() {
   AreaMenuBase::LockArea();
-  _isPause = true;
+  isPause = true;
 }
 void AreaMenuMain::UnlockArea() {
   AreaMenuBase::UnlockArea();
-  if (MainMenu::IsHomeInFront()) _isPause = false;
+  if (MainMenu::IsHomeInFront()) isPause = false;
 }
 
 void AreaMenuMain::OnEnable() {
@@ -110,10 +110,10 @@ void AreaMenuMain::OnDisable() {
 void AreaMenuMain::UpdateUI(bool isUpdateAll) {
   if (Clock::SinceStart() - lastUpdateUITime < BURST) return;
   lastUpdateUITime = Clock::SinceStart();
-  _cacheIsHoldBG = BGPopup::isHoldBG;
+  cacheIsHoldBG = BGPopup::isHoldBG;
   UpdateIcons();
   if (!CheckNetwork() || !isUpdateAll) return;
-  _isPause = false;
+  isPause = false;
 
   scrollLevelController->UpdateUI();
   airChestFlyItem->SetActive(false);
@@ -132,7 +132,7 @@ bool AreaMenuMain::CheckNetwork() {
 
 void AreaMenuMain::CheckShowAdsBanner() {
   bool shows = GameAds::CanShowAdsBanner(true, true);
-  if (shows == std::exchange(_isShowAdsBanner, shows)) return;
+  if (shows == std::exchange(isShowAdsBanner, shows)) return;
   if (shows) AdsManager::I->ShowBanner();
   else AdsManager::I->HideBanner();
 }

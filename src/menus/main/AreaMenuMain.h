@@ -53,7 +53,7 @@ class AreaMenuMain : public AreaMenuBase {
   Task<> Preload() override;
   void LockArea() override;
   void UnlockArea() override;
-  void SetPause(bool pause) { _isPause = pause; }
+  void SetPause(bool pause) { isPause = pause; }
   void UpdateAvatarUI() {}
   void CheckShowAdsBanner();
   void OnButtonIslandsClick();
@@ -136,14 +136,14 @@ class AreaMenuMain : public AreaMenuBase {
 
   std::vector<Ref<ButtonMainBase>> buttons;
   bool isUpdateButtonPanels = false;  // buttons have come or gone
-  bool _isIconUpdate = false;         // all are refreshed: the panels follow at the end
+  bool isIconUpdate = false;         // all are refreshed: the panels follow at the end
 
-  bool _isPause = false;              // another area is in front, or the pages move
-  bool _cacheIsHoldBG = false;
-  bool _isShowAdsBanner = false;
+  bool isPause = false;              // another area is in front, or the pages move
+  bool cacheIsHoldBG = false;
+  bool isShowAdsBanner = false;
   double lastUpdateUITime = -1;
 
   RoutineHandle showPopupCR;
-  int _showPopupCount = 0;
+  int showPopupCount = 0;
   bool firstShowPopup = true;
 };

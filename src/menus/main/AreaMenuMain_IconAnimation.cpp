@@ -8,17 +8,17 @@
 FIELDS_OF(AreaMenuMain_IconAnimation, useAlternativeAnim, showAnim, alternativeShowAnim)
 FIELDS_OF(AreaMenuMain_IconAnimController, Optional(buttonParents), minTimeInterval, maxTimeInterval)
 
-void AreaMenuMain_IconAnimation::Awake() { _anim = Get<ClipPlayer>(); }
+void AreaMenuMain_IconAnimation::Awake() { anim = Get<ClipPlayer>(); }
 
 float AreaMenuMain_IconAnimation::Play(const std::string& name, bool isForced) {
-  HandleAnim::PlayAnim(name, _anim, isForced);
-  return _anim->LengthOf(name);
+  HandleAnim::PlayAnim(name, anim, isForced);
+  return anim->LengthOf(name);
 }
 float AreaMenuMain_IconAnimation::PlayShowAnim() { return Play(useAlternativeAnim ? alternativeShowAnim : showAnim, false); }
 float AreaMenuMain_IconAnimation::PlayDefaultAnim(bool isForced) {
-  std::string first = _anim->clips->clips.front()->name;
+  std::string first = anim->clips->clips.front()->name;
   Play(useAlternativeAnim ? alternativeShowAnim : first, isForced);
-  return _anim->LengthOf(first);
+  return anim->LengthOf(first);
 }
 
 void AreaMenuMain_IconAnimController::Play() {

@@ -19,7 +19,7 @@ class AreaMenuMain_IconAnimation : public BaseUIComp {
 
  private:
   float Play(const std::string& name, bool isForced);
-  Ref<ClipPlayer> _anim;
+  Ref<ClipPlayer> anim;
 };
 
 class AreaMenuMain_IconAnimController : public BaseUIComp {

@@ -30,9 +30,9 @@ void BannerFollower::OnDisable() {
   InternetChecker::OnInternetStatusChanged.Remove(this, &BannerFollower::OnInternetChanged);
 }
 
-void AnchorWithAdsBanner::Awake() { _defaultBottom = object->OffsetMin().y; }
+void AnchorWithAdsBanner::Awake() { defaultBottom = object->OffsetMin().y; }
 void AnchorWithAdsBanner::Apply(bool shown) {
-  object->SetOffsets({object->OffsetMin().x, _defaultBottom + (shown ? BANNER_HEIGHT : 0)}, object->OffsetMax());
+  object->SetOffsets({object->OffsetMin().x, defaultBottom + (shown ? BANNER_HEIGHT : 0)}, object->OffsetMax());
 }
 
 void AutoAnchorBannerUI::Awake() {

@@ -28,7 +28,7 @@ class AnchorWithAdsBanner : public BannerFollower {
   void Apply(bool shown) override;
 
  private:
-  float _defaultBottom = 0;
+  float defaultBottom = 0;
 };
 
 // The same on chosen shapes of screens, also at the upper edge.

@@ -44,7 +44,7 @@ void MainMenu::Return(bool isScroll, bool hasStarAnim) {
 
 bool MainMenu::IsHomeInFront() {
   auto* menu = dynamic_cast<MainMenu*>(CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu));
-  return menu && menu->mCurAreaPos == eAreaMenu::Main;
+  return menu && menu->curAreaPos == eAreaMenu::Main;
 }
 
 // ---- Choosing an area
@@ -54,9 +54,9 @@ void MainMenu::ChooseAreaMenu(eAreaMenu area) {
 }
 
 void MainMenu::ChooseAreaMenu(eAreaMenu area, bool forceUpdate, bool isAutoScroll) {
-  if (!forceUpdate && area == mCurAreaPos) return;
+  if (!forceUpdate && area == curAreaPos) return;
   TrackingOnShopShow(area == eAreaMenu::Subscription_Shop);
-  eAreaMenu before = std::exchange(mCurAreaPos, area);
+  eAreaMenu before = std::exchange(curAreaPos, area);
   if (!forceUpdate) {
     OnChangeAreaMenu(before, area);
     if (isAutoScroll) return;  // the rest follows when the pages settle
@@ -133,7 +133,7 @@ void MainMenu::OnMoved(float, float dragIndex) {
 
 void MainMenu::OnSettled(int index, bool isChanged) {
   BGPopup::isHoldBG = false;
-  bool strayed = index != int(mCurAreaPos);
+  bool strayed = index != int(curAreaPos);
   bool refreshes = !std::exchange(firstUpdate, false) && strayed && isChanged;
   if (strayed && preloadFinished) ChooseAreaMenu(eAreaMenu(index), false, true);  // a finger has caught the pages on their way
   UnlockAllArea();

@@ -41,7 +41,7 @@ class MainMenu : public BaseUIMenu {
   // From the level being played.
   static void Return(bool isScroll, bool hasStarAnim);
 
-  eAreaMenu CurrentArea() const { return mCurAreaPos; }
+  eAreaMenu CurrentArea() const { return curAreaPos; }
   static bool IsHomeInFront();  // the main menu is open, at the home area
   static void ChooseAreaMenu(eAreaMenu area);
   // `forceUpdate`: at once, with everything anew. `isAutoScroll`: the pages are on their way already.
@@ -72,7 +72,7 @@ class MainMenu : public BaseUIMenu {
   Routine CRShowAgain(eAreaMenu area);
 
   Map<eAreaMenu, Ref<AreaMenuBase>> areaMenuDict;
-  eAreaMenu mCurAreaPos = eAreaMenu::Main;
+  eAreaMenu curAreaPos = eAreaMenu::Main;
   bool preloadFinished = false, firstUpdate = true;
   RoutineHandle showMenuCoroutine;
   std::string trackingUI;  // the screen whose time is measured

@@ -91,17 +91,17 @@ void QuickPlayButton::ShowStreak(int count) {
 
 void QuickPlayButton::UpdateStreakUI() {
   int count = StreakManager::I->StreakCount();
-  if (_lastValue < 0) _lastValue = count;
-  HasAnim = StreakManager::I->IsStreakUnlocked() && count > 0 && _lastValue < count;
-  _lastValue = HasAnim ? count - 1 : count;
-  ShowStreak(_lastValue);
+  if (lastValue < 0) lastValue = count;
+  HasAnim = StreakManager::I->IsStreakUnlocked() && count > 0 && lastValue < count;
+  lastValue = HasAnim ? count - 1 : count;
+  ShowStreak(lastValue);
 }
 
 Routine QuickPlayButton::CRShowStreakAnim() {
   float duration = 0;
   int count = StreakManager::I->StreakCount();
   HasAnim = false;
-  _lastValue = count;
+  lastValue = count;
   for (const Ref<Label>& crown : streakCrownView) crown->SetText(std::to_string(count));
   if (!DeviceInfo::Online() || !StreakManager::I->IsStreakUnlocked() || count <= 0) co_return;
   AreaMenuMain::I->AnimPanelHandler->IsAnimShowPopup = false;
@@ -114,8 +114,8 @@ Routine QuickPlayButton::CRShowStreakAnim() {
 
 void QuickPlayButton::ForceSkipAnim() {
   HasAnim = false;
-  _lastValue = StreakManager::I->StreakCount();
-  ShowStreak(_lastValue);
+  lastValue = StreakManager::I->StreakCount();
+  ShowStreak(lastValue);
 }
 
 // ---- ButtonQuickPlayUI

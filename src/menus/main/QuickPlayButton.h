@@ -46,7 +46,7 @@ class QuickPlayButton : public BaseUIComp {
   void OnAvailableChanged(eDynamicEventType type, bool available);
   void SetShowDifficultIcon(int difficulty);
   void ShowStreak(int count);
-  int _lastValue = -1;  // the streak that the player has seen
+  int lastValue = -1;  // the streak that the player has seen
 };
 
 // ButtonQuickPlayUI: the same button above everything, while the home celebrates: a tap leaves out what is still to come, and

@@ -13,7 +13,7 @@ void BurstPopup::Show(const char* identifier, const Burst& burst) { BaseMenu::Sh
 void BurstPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   auto list = initParams.Get<std::vector<PrimitiveRewardInfo>>(0);
-  _callback = initParams.Get<Action<>>(1);
+  callback = initParams.Get<Action<>>(1);
   coins = initParams.Get<std::shared_ptr<CoinsOnTheWay>>(2);
   if (!coins) coins = std::make_shared<CoinsOnTheWay>();
   GlobalInfo::UpdateRewardItemChest(list, arrayRewardItem, rewards, {});
@@ -30,7 +30,7 @@ void BurstPopup::Open() {
 
 void BurstPopup::HandleSafeChoice() {
   if (!coins) return;  // it is closing
-  BaseMenu::Hide(UIIdentifier, {.onComplete = _callback});
+  BaseMenu::Hide(UIIdentifier, {.onComplete = callback});
   for (const Ref<RewardItemBase>& item : arrayRewardItem) item->object->SetLocalScale(rewards->LocalScale());  // as large as they are seen
   GlobalInfo::ShowGiven(arrayRewardItem, std::exchange(coins, {}));
   rewards->SetActive(false);

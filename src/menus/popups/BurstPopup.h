@@ -28,6 +28,6 @@ class BurstPopup : public BaseUIMenu {
 
  private:
   GlobalInfo::Items arrayRewardItem;
-  Action<> _callback;
+  Action<> callback;
   std::shared_ptr<CoinsOnTheWay> coins;  // none once they fly
 };

@@ -57,26 +57,26 @@ void SelectGameIconPopup::Awake() {
     GameIconItem* item = Instantiate(prefabGameIconItem, gridContainer)->Get<GameIconItem>();
     item->SetData(each);
     item->Get<BaseButton>()->AddListener(Do(this, [this, name = each.iconName] {
-      _selectedIcon = name;
-      _isNeedApply = true;
+      selectedIcon = name;
+      isNeedApply = true;
       UpdateSelection();
     }), true);
-    _gameIconItems.push_back(item);
+    gameIconItems.push_back(item);
   }
 }
 
 void SelectGameIconPopup::Init(const MenuParams& initParams) {
-  _selectedIcon = iOSAlternateIcon::GetCurrentIcon();
-  _isNeedApply = false;
+  selectedIcon = iOSAlternateIcon::GetCurrentIcon();
+  isNeedApply = false;
   UpdateSelection();
 }
 void SelectGameIconPopup::UpdateSelection() {
-  for (const Ref<GameIconItem>& each : _gameIconItems)
-    each->UpdateSelection(each->iconName == iOSAlternateIcon::GetCurrentIcon(), each->iconName == _selectedIcon);
+  for (const Ref<GameIconItem>& each : gameIconItems)
+    each->UpdateSelection(each->iconName == iOSAlternateIcon::GetCurrentIcon(), each->iconName == selectedIcon);
 }
 
 void SelectGameIconPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = BackToSettings()}); }
 void SelectGameIconPopup::OnApply() {
-  if (std::exchange(_isNeedApply, false)) Icons().SetIcon(_selectedIcon);
+  if (std::exchange(isNeedApply, false)) Icons().SetIcon(selectedIcon);
   HandleSafeChoice();
 }

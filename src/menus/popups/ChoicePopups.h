@@ -53,7 +53,7 @@ class SelectGameIconPopup : public BaseUIMenu {
 
  private:
   void UpdateSelection();
-  std::vector<Ref<GameIconItem>> _gameIconItems;
-  std::string _selectedIcon;
-  bool _isNeedApply = false;
+  std::vector<Ref<GameIconItem>> gameIconItems;
+  std::string selectedIcon;
+  bool isNeedApply = false;
 };

@@ -72,7 +72,7 @@ void ChestItem::PlayAnim(const std::string& animName, float normalizedTime, Acti
 }
 
 void ChestItem::PlayAnimIn(float normalizedTime, Action<> onEnd) {
-  _onEnd = std::move(onEnd);
+  whenEnded = std::move(onEnd);
   PlayAnim(ANIM_IN, normalizedTime);
 }
 
@@ -80,6 +80,6 @@ void ChestItem::PlayAnimOpen(int targetIndex, float normalizedTime, Action<> onO
   static constexpr const char* CLIPS[] = {ANIM_OPEN, ANIM_OPEN_TARGET_1, ANIM_OPEN_TARGET_2, ANIM_OPEN_TARGET_3};
   bool known = targetIndex >= 0 && size_t(targetIndex) < std::size(CLIPS);
   if (!known) Log::Error(Text::Format("Not found targetIndex {0}", targetIndex));
-  _onOpenChest = std::move(onOpenChest);
+  whenOpened = std::move(onOpenChest);
   PlayAnim(CLIPS[known ? targetIndex : 0], normalizedTime, onComplete);
 }

@@ -52,8 +52,8 @@ class ChestItem : public BaseUIComp {
   void Awake() override;
 
  private:
-  void OnEnd() { _onEnd(); }
-  void OnOpenChest() { _onOpenChest(); }
+  void OnEnd() { whenEnded(); }
+  void OnOpenChest() { whenOpened(); }
   void SetMaterial(const Res<class Material>& material);
-  Action<> _onEnd, _onOpenChest;
+  Action<> whenEnded, whenOpened;
 };

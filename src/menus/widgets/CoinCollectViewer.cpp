@@ -10,7 +10,7 @@ FIELDS_OF(CoinCollectViewer, Optional(gemCollectionHolder), content, Optional(co
 static constexpr float HIDDEN_X = 250, SLIDE_TIME = 0.3f;
 
 void CoinCollectViewer::OnEnable() {
-  _isShowing = false;
+  isShowing = false;
   textCoinAmount->SetText("0");
   content->SetActive(false);
 }
@@ -22,7 +22,7 @@ void CoinCollectViewer::Slide(float x, Action<> onComplete) {
 
 void CoinCollectViewer::OnCollectedCoin() {
   showTime = 5;
-  if (std::exchange(_isShowing, true)) return;
+  if (std::exchange(isShowing, true)) return;
   content->SetAnchoredPosition({HIDDEN_X, content->AnchoredPosition().y});
   content->SetActive(true);
   Slide(0, {});
@@ -40,6 +40,6 @@ void CoinCollectViewer::OnCoinReachedTarget() {
 void CoinCollectViewer::Update() {
   if (showTime <= 0) return;
   showTime -= Clock::DeltaTime();
-  if (showTime > 0 || !std::exchange(_isShowing, false)) return;
+  if (showTime > 0 || !std::exchange(isShowing, false)) return;
   Slide(HIDDEN_X, Do(this, [this] { content->SetActive(false); }));
 }

@@ -22,5 +22,5 @@ class CoinCollectViewer : public BaseUIComp {
 
  private:
   void Slide(float x, Action<> onComplete);
-  bool _isShowing = false;
+  bool isShowing = false;
 };

@@ -43,13 +43,13 @@ Routine LoopAnimationIntermittent::CRLoop(bool withShow) {
 // ---- MainGlowFadeController
 
 void MainGlowFadeController::Awake() {
-  _target = Get<Image>();
-  _defaultColor = _target->color;
+  picture = Get<Image>();
+  defaultColor = picture->color;
 }
 void MainGlowFadeController::OnEnable() {
   SimpleScrollSnap::OnScrollBeginDrag.Add(this, &MainGlowFadeController::FadeIn);
   SimpleScrollSnap::OnAutoScrollFinished.Add(this, &MainGlowFadeController::FadeOut);
-  _target->SetColor(_defaultColor);
+  picture->SetColor(defaultColor);
 }
 void MainGlowFadeController::OnDisable() {
   SimpleScrollSnap::OnScrollBeginDrag.Remove(this, &MainGlowFadeController::FadeIn);
@@ -57,15 +57,15 @@ void MainGlowFadeController::OnDisable() {
 }
 void MainGlowFadeController::Fade(float alpha) {
   tween.Kill();
-  tween = Tweens::Field<&Graphic::Alpha, &Graphic::SetAlpha>(_target, alpha, fadeDuration).SetEase(fadeEase);
+  tween = Tweens::Field<&Graphic::Alpha, &Graphic::SetAlpha>(picture, alpha, fadeDuration).SetEase(fadeEase);
 }
 void MainGlowFadeController::ForceHide() {
   tween.Kill();
-  _target->SetAlpha(0);
+  picture->SetAlpha(0);
 }
 void MainGlowFadeController::ForceShow() {
   tween.Kill();
-  _target->SetColor(_defaultColor);
+  picture->SetColor(defaultColor);
 }
 
 // ---- CloudMove
@@ -95,8 +95,8 @@ void CloudMove::Update() {
 
 void EffectParallaxScrolling::UpdatePos(Vec2 moved) {
   Vec2 at = object->AnchoredPosition();
-  if (isHorizontal) at.x = moved.x * speed + _backupPos.x;
-  else at.y = moved.y * speed + _backupPos.y;
+  if (isHorizontal) at.x = moved.x * speed + backupPos.x;
+  else at.y = moved.y * speed + backupPos.y;
   object->SetAnchoredPosition(at);
 }
 

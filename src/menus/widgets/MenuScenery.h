@@ -37,11 +37,11 @@ class MainGlowFadeController : public BaseUIComp {
   void OnDisable() override;
 
  private:
-  void FadeIn() { Fade(_defaultColor.a); }
+  void FadeIn() { Fade(defaultColor.a); }
   void FadeOut() { Fade(0); }
   void Fade(float alpha);
-  Ref<Image> _target;
-  Color _defaultColor;
+  Ref<Image> picture;
+  Color defaultColor;
   Tween tween;
 };
 
@@ -71,10 +71,10 @@ class EffectParallaxScrolling : public BaseUIComp {
 
   // `moved`: how far the list's content is from its start.
   void UpdatePos(Vec2 moved);
-  void Awake() override { _backupPos = object->AnchoredPosition(); }
+  void Awake() override { backupPos = object->AnchoredPosition(); }
 
  private:
-  Vec2 _backupPos;
+  Vec2 backupPos;
 };
 
 // What looks different at night, as the player's setting has it.

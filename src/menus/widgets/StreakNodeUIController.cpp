@@ -35,19 +35,19 @@ Vec3 ProgressNode::IconPosition() const { return iconTrans->Position(); }
 // ---- The line
 
 void StreakNodeUIController::UpdateStreakNodes(int winStreak, const std::vector<int>& milestones) {
-  _currentStreak = NodeOf(winStreak);
+  currentStreak = NodeOf(winStreak);
   if (listWinStreakNode.size() != milestones.size())
     return Log::Error(Text::Format("Error Loading Streak Nodes: {0}|{1}", listWinStreakNode.size(), milestones.size()));
   for (size_t i = 0; i < milestones.size(); i++) {
     listWinStreakNode[i]->SetText(amountPrefix + std::to_string(milestones[i]));
-    listWinStreakNode[i]->SetActive(int(i) == _currentStreak);
+    listWinStreakNode[i]->SetActive(int(i) == currentStreak);
   }
 }
 
 void StreakNodeUIController::PlayAnimStreakChanged(int winStreak) {
   int next = NodeOf(winStreak);
-  if (next == _currentStreak) return;
-  listWinStreakNode[size_t(_currentStreak)]->PlayAnimDeactive(1);
+  if (next == currentStreak) return;
+  listWinStreakNode[size_t(currentStreak)]->PlayAnimDeactive(1);
   listWinStreakNode[size_t(next)]->PlayAnimActive(1);
-  _currentStreak = next;
+  currentStreak = next;
 }

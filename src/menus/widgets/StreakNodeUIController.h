@@ -41,5 +41,5 @@ class StreakNodeUIController : public Component {
 
  private:
   int NodeOf(int winStreak) const { return Clamp(winStreak, 0, int(listWinStreakNode.size()) - 1); }
-  int _currentStreak = 0;  // the lit node
+  int currentStreak = 0;  // the lit node
 };

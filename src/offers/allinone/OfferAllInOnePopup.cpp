@@ -8,7 +8,7 @@ FIELDS_OF(OfferAllInOnePopup, packs)
 
 void OfferAllInOnePopup::Init(const MenuParams& initParams) {
   static constexpr const char* USUAL[] = {GameIAP::AllInOne1, GameIAP::AllInOne2, GameIAP::AllInOneBoth};
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
   const OfferAllInOneManager& allInOne = *OfferAllInOneManager::I;
   std::vector<PrimitiveRewardInfo> together;

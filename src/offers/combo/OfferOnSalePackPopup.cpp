@@ -13,7 +13,7 @@
 FIELDS_OF(OfferOnSalePackPopup, packs, imgProgress, textCount)
 
 void OfferOnSalePackPopup::Init(const MenuParams& initParams) {
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
   const OfferOnSalePackManager& combo = *OfferOnSalePackManager::I;
   std::vector<std::string> names = combo.Packs();
@@ -45,7 +45,7 @@ void OfferOnSalePackPopup::OnPaid() {
   Tweens::Fill(imgProgress, ShowCount(), 0.4f);
   if (!combo.isClaimedAllPack()) return;
   ChestReward chest{.chestType = eChestType::Chest04, .infos = combo.BonusRewards(), .isGiven = true};
-  chest.onEnd = std::exchange(_callback, {});
+  chest.onEnd = std::exchange(callback, {});
   BaseChestRewardPopup::Show(chest);
   Close();
 }

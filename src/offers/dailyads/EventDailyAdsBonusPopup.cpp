@@ -29,7 +29,7 @@ void EventDailyAdsBonusPopup::OnAvailableChanged(eDynamicEventType type, bool av
 }
 
 void EventDailyAdsBonusPopup::Init(const MenuParams& initParams) {
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
   ShowPack();
   UpdateUI();

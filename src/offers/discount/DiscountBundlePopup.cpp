@@ -10,7 +10,7 @@ METHODS_OF(DiscountBundlePopup, OnOk)
 
 void DiscountBundlePopup::Init(const MenuParams& initParams) {
   bool greets = initParams.Get(0, false);
-  _callback = initParams.Get<Action<>>(1);
+  callback = initParams.Get<Action<>>(1);
   OfferPopup::Init(initParams);
   GroupMessage->SetActive(greets);
   GroupBundle->SetActive(!greets);

@@ -22,8 +22,8 @@ bool OfferDontGiveUpManager::CheckShowPopup() {
   if (!IsAvailable()) return false;
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
   int wait = saveData.checkClaimedPack.isClaimed ? remote.loseOfferLoopTimePurchase() : remote.loseOfferLoopTime();
-  if (++_counterLoop < wait || !OfferPopup::TakeTurn(TYPE)) return false;
-  _counterLoop = -1;
+  if (++counterLoop < wait || !OfferPopup::TakeTurn(TYPE)) return false;
+  counterLoop = -1;
   return true;
 }
 

@@ -29,6 +29,6 @@ class OfferDontGiveUpManager : public OnePackOffer<OfferDontGiveUpManager> {
   void OnPackBought(const PackSale& sale) override;
 
  private:
-  void OnWin() { _counterLoop = -1; }
-  int _counterLoop = 0;  // times given up since the last offer or won level
+  void OnWin() { counterLoop = -1; }
+  int counterLoop = 0;  // times given up since the last offer or won level
 };

@@ -12,7 +12,7 @@ static ePriceType HowPaid(EventEndlessManager::ePayType payType) {
 }
 
 void EventEndlessSalePopup::Init(const MenuParams& initParams) {
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
   const EventEndlessManager& sale = *EventEndlessManager::I;
   std::vector<PackOffer> offers;

@@ -8,7 +8,7 @@
 FIELDS_OF(EventEndless2Popup, chain)
 
 void EventEndless2Popup::Init(const MenuParams& initParams) {
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
   const EventEndless2Manager& ladder = *EventEndless2Manager::I;
   std::vector<PackOffer> offers;

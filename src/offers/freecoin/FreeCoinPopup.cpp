@@ -32,7 +32,7 @@ bool FreeCoinPopup::IsAvailable() {
 }
 
 void FreeCoinPopup::Init(const MenuParams& initParams) {
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
   Tweens::Kill(fill.Get());
   fill->SetFill(float(Watched()) / MAX_NUM_ADS);

@@ -15,7 +15,7 @@ static void Track(const char* location) {
 }
 
 void OfferHardLevelPopup::Init(const MenuParams& initParams) {
-  _callback = initParams.Get<Action<>>(1);
+  callback = initParams.Get<Action<>>(1);
   OfferPopup::Init(initParams);
   OfferHardLevelManager& offer = *OfferHardLevelManager::I;
   offer.SetNumShowOffer(GameData::I->MaxLevelPlayed() + 1);

@@ -15,7 +15,7 @@ void OfferLevelClearPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
   OfferLevelClearManager& offer = *OfferLevelClearManager::I;
   int level = initParams.Get(0, offer.GetCurrentLevelClear());
-  _callback = initParams.Get<Action<>>(1);
+  callback = initParams.Get<Action<>>(1);
   for (const Ref<Label>& text : listTextTitle) text->SetValue("LevelView", std::to_string(level));
   offer.SetNumShowOffer(level);
   auto track = [&offer, level] { GameTracking::TrackEventLevelClearOffer("popup", offer.saveData.packageName, offer.GetNumShowOffer(level)); };

@@ -7,7 +7,7 @@
 FIELDS_OF(PickOnePopup, packs, all)
 
 void PickOnePopup::Init(const MenuParams& initParams) {
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
   PickOneManager& pick = *PickOneManager::I;
   if (!pick.IsAvailable() || !pick.TryPrepareCardsForPacks()) return Close();

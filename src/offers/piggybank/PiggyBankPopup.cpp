@@ -21,7 +21,7 @@ METHODS_OF(PiggyBankPopup, OnFeed)
 
 void PiggyBankPopup::Init(const MenuParams& initParams) {
   bool tellsCloud = initParams.Get(0, false);
-  _callback = initParams.Get<Action<>>(1);
+  callback = initParams.Get<Action<>>(1);
   OfferPopup::Init(initParams);
   PiggyBankManager& pig = *PiggyBankManager::I;
   const GameRemoteConfig& config = *GameRemoteConfig::I;
@@ -52,7 +52,7 @@ void PiggyBankPopup::Init(const MenuParams& initParams) {
 void PiggyBankPopup::OnFeed() {
   if (IsClosing()) return;
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] {
-    _callback();
+    callback();
     if (MainMenu::IsHomeInFront() && !CanvasManager::IsPopupShown()) AreaMenuMain::OnLevelItemClick(GameData::I->MaxLevelPlayed());
   })});
 }

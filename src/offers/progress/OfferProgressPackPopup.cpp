@@ -21,7 +21,7 @@ void OfferProgressPackPopup::Awake() {
 }
 
 void OfferProgressPackPopup::Init(const MenuParams& initParams) {
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
   const OfferProgressPackManager& progress = *OfferProgressPackManager::I;
   PackOffer offer = OfferOf(GameIAP::ProgressPack, {}, eTEarnLocation::progress_pack_offer);

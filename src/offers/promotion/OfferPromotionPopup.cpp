@@ -13,7 +13,7 @@ static ePackState StateOf(const std::string& content, bool isPack) {
 }
 
 void OfferPromotionPopup::Init(const MenuParams& initParams) {
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
   const OfferPromotionManager& promotion = *OfferPromotionManager::I;
   std::vector<std::string> contents = promotion.Packs();

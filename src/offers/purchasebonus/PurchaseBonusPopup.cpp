@@ -22,7 +22,7 @@ void PurchaseBonusPopup::Awake() {
 
 void PurchaseBonusPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   if (!event()->IsAvailable()) return Close();
   UpdateUI();
 }

@@ -15,7 +15,7 @@ FIELDS_OF(Offer7DaysPackPopup, packs, daily)
 void Offer7DaysPackPopup::Init(const MenuParams& initParams) {
   static constexpr const char* USUAL[] = {GameIAP::Cute7Days, GameIAP::Noble7Days, GameIAP::Majestic7Days};
   using enum eOffer7DaysRewardType;
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
   const Offer7DaysPackManger& week = *Offer7DaysPackManger::I;
   std::vector<std::string> names = week.Packs();

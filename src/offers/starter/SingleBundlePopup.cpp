@@ -14,7 +14,7 @@ FIELDS_OF(SingleBundlePopup, ribbon, text, emblem, starterScene, weekendScene, p
 void SingleBundlePopup::Init(const MenuParams& initParams) {
   std::string name = initParams.Get(0, std::string(StarterPackManager::SHOP_NAME));
   isWeekend = name == WeekendPackManager::SHOP_NAME;
-  _callback = initParams.Get<Action<>>(1);
+  callback = initParams.Get<Action<>>(1);
   OfferPopup::Init(initParams);
   ribbon->SetTitle(name + "_Name");
   text->SetTerm(name + "Content_Name");

@@ -10,7 +10,7 @@
 FIELDS_OF(OfferSuperSalePopup, ribbon, text, emblem, scenes, pack)
 
 void OfferSuperSalePopup::Init(const MenuParams& initParams) {
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
   const OfferSuperSaleManager& sale = *OfferSuperSaleManager::I;
   const ValueClaimInfo* today = sale.currentPackToday();

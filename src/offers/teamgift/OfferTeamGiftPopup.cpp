@@ -36,7 +36,7 @@ void OfferTeamGiftItem::UpdateUI() {
 // ---- All three
 
 void OfferTeamGiftPopup::Init(const MenuParams& initParams) {
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
   for (const Ref<OfferTeamGiftItem>& item : listPackItem) {
     item->UpdateUI();

@@ -10,7 +10,7 @@ FIELDS_OF(OfferTravelDealMain)
 FIELDS_OF(OfferTravelDealBanner, pack, timeBoard)
 
 void OfferTravelDealPopup::Init(const MenuParams& initParams) {
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
   OfferTravelDealManager& deal = *OfferTravelDealManager::I;
   emblem->SetSprite(scenes.at(size_t(deal.saveData.themeType)));

@@ -12,7 +12,7 @@ FIELDS_OF(OfferWelcomeBackPopup, chain, tags)
 
 void OfferWelcomeBackPopup::Init(const MenuParams& initParams) {
   OfferWelcomeBackManager& back = *OfferWelcomeBackManager::I;
-  _callback = initParams.Get<Action<>>(0);
+  callback = initParams.Get<Action<>>(0);
   back.OpenPacks();
   OfferPopup::Init(initParams);
   std::vector<PackOffer> offers;

@@ -30,7 +30,7 @@ void AvatarLevelItem::UpdateTitle() {
 
 void AvatarLevelItem::OnCellsChanged(ListView* levels) {
   auto* map = levels->GetInParents<AreaMenuMain_ScrollLevelController>();
-  LevelItem* item = map && !map->IsShowingWay() ? map->GetLevelItem(_backupMaxLevel) : nullptr;
+  LevelItem* item = map && !map->IsShowingWay() ? map->GetLevelItem(backupMaxLevel) : nullptr;
   if (item && object->Parent() != item->avatarRegion.Get()) Stand(item);
 }
 

@@ -19,8 +19,8 @@ class AvatarLevelItem : public BaseUIComp {
   Ref<Object> title;                       // the greatest level that he had a gift for
   Ref<Label> titleText;
 
-  int Level() const { return _backupMaxLevel; }  // from 0; -1 before it has stood anywhere
-  void SetLevel(int level) { _backupMaxLevel = level; }  // it stands there as soon as the cells are told
+  int Level() const { return backupMaxLevel; }  // from 0; -1 before it has stood anywhere
+  void SetLevel(int level) { backupMaxLevel = level; }  // it stands there as soon as the cells are told
   void Stand(LevelItem* item);
   // On its way to the level whose child it is: onto a ball, which lies here in the world; onto the level.
   Tween HopOnBall(Vec2 place);
@@ -33,5 +33,5 @@ class AvatarLevelItem : public BaseUIComp {
 
  private:
   void OnCellsChanged(ListView* levels);
-  int _backupMaxLevel = -1;
+  int backupMaxLevel = -1;
 };

@@ -26,8 +26,8 @@ void PlayerProfilePopup::Init(const MenuParams& initParams) {
   currentAvatarConfig = chosen ? *chosen : GameDataProfile::I->Avatar();
   Avatar->UpdateUI(currentAvatarConfig);
   if (chosen) return;
-  _originInputName = GameDataProfile::I->UserName();
-  InputUserName->SetText(_originInputName);
+  originInputName = GameDataProfile::I->UserName();
+  InputUserName->SetText(originInputName);
 }
 
 void PlayerProfilePopup::TrimInput() { InputUserName->SetText(std::string(Text::Trim(InputUserName->Text()))); }
@@ -43,7 +43,7 @@ void PlayerProfilePopup::OnSave() {
   std::string name = InputUserName->Text();
   if (!TextValidate::IsInputTextValid(name, true)) {
     ButtonSave->PlaySoundButton();
-    InputUserName->SetText(_originInputName);
+    InputUserName->SetText(originInputName);
     return;
   }
   GameDataProfile& profile = *GameDataProfile::I;

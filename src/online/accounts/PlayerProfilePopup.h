@@ -24,5 +24,5 @@ class PlayerProfilePopup : public BaseUIMenu {
   void TrimInput();
   void OnSave();
   AvatarConfigItem currentAvatarConfig;
-  std::string _originInputName;
+  std::string originInputName;
 };

@@ -14,15 +14,15 @@ void SocialLoginPopup::Awake() {
   ButtonGoogle->AddListener({this, &SocialLoginPopup::OnButtonSocialClicked}, true);
 }
 
-void SocialLoginPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = _callback}); }
+void SocialLoginPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
 
 void SocialLoginPopup::OnButtonSocialClicked() {
   if (!GameManager::CheckNetwork()) return ButtonGoogle->PlaySoundButton();
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] {
     if (ServerStatusChecker::IsServerMaintain()) {
-      ServerMaintainPopup::Show(_callback);
+      ServerMaintainPopup::Show(callback);
     } else {
-      _callback();  // behind the sign-in
+      callback();  // behind the sign-in
       AuthenManager::I->LoginGoogle();
     }
   })});

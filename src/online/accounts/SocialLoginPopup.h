@@ -11,10 +11,10 @@ class SocialLoginPopup : public BaseUIMenu {
 
   void Awake() override;
   // With an action for its end: whoever opened it comes back.
-  void Init(const MenuParams& initParams) override { _callback = initParams.Get<Action<>>(0); }
+  void Init(const MenuParams& initParams) override { callback = initParams.Get<Action<>>(0); }
   void HandleSafeChoice() override;
 
  private:
   void OnButtonSocialClicked();
-  Action<> _callback;
+  Action<> callback;
 };

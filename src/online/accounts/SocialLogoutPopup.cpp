@@ -18,7 +18,7 @@ void SocialLogoutPopup::Awake() {
   ButtonDisconnect->AddListener(Do(this, [] { BaseMenu::Hide(identifier, {.onComplete = Action<>([] { Disconnect(); })}); }), true);
 }
 
-void SocialLogoutPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = _callback}); }
+void SocialLogoutPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
 
 // What the player has reached since the last copy comes along to his other devices.
 Task<> SocialLogoutPopup::Disconnect() {

@@ -11,10 +11,10 @@ class SocialLogoutPopup : public BaseUIMenu {
 
   void Awake() override;
   // With an action for its end when nothing was changed.
-  void Init(const MenuParams& initParams) override { _callback = initParams.Get<Action<>>(0); }
+  void Init(const MenuParams& initParams) override { callback = initParams.Get<Action<>>(0); }
   void HandleSafeChoice() override;
 
  private:
   static Task<> Disconnect();
-  Action<> _callback;
+  Action<> callback;
 };

@@ -11,9 +11,9 @@ class NoNetworkPopup : public BaseUIMenu {
 
   void Awake() override;
   static void Show(const Action<>& onClosed = {}) { BaseMenu::Show(identifier, {onClosed}); }
-  void Init(const MenuParams& initParams) override { _callback = initParams.Get<Action<>>(0); }
+  void Init(const MenuParams& initParams) override { callback = initParams.Get<Action<>>(0); }
   void HandleSafeChoice() override;
 
  private:
-  Action<> _callback;
+  Action<> callback;
 };

@@ -14,7 +14,7 @@ void ServerMaintainPopup::Awake() {
   ButtonHelp->AddListener(Action<>(&CustomerSupportHandler::ShowFAQ));
 }
 
-void ServerMaintainPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.callback = _callback}); }
+void ServerMaintainPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.callback = callback}); }
 
 // The game asks the servers by itself, every few minutes; this only shows what it has found.
 Routine ServerMaintainPopup::CRRetry() {

@@ -11,10 +11,10 @@ class ServerMaintainPopup : public BaseUIMenu {
 
   void Awake() override;
   static void Show(const Action<>& onClosed = {}) { BaseMenu::Show(identifier, {onClosed}); }
-  void Init(const MenuParams& initParams) override { _callback = initParams.Get<Action<>>(0); }
+  void Init(const MenuParams& initParams) override { callback = initParams.Get<Action<>>(0); }
   void HandleSafeChoice() override;
 
  private:
   Routine CRRetry();
-  Action<> _callback;
+  Action<> callback;
 };

@@ -21,7 +21,7 @@ void AdsManager::Start() {
 }
 
 void AdsManager::Init() {
-  if (std::exchange(mInited, true)) return;
+  if (std::exchange(inited, true)) return;
   const BaseAdapterConfig* config = BaseAdapterConfig::I.Get();
   if (!config || !config->Platform()) return Log::Error("AdsManager does not have correct Ads Config");
   _Adapter = Object::Create("AdsAdapter", object)->Add<MediationAdapter>();
@@ -37,7 +37,7 @@ void AdsManager::Init() {
 void AdsManager::OnInterstitialChanged() { EventOnInterstitialAdsChanged(_Adapter->IsAdAvailable(AdsType::Interstitial, "", 0)); }
 void AdsManager::OnRewardChanged() { EventOnRewardAdsChanged(_Adapter->IsAdAvailable(AdsType::RewardedVideo, "", 0)); }
 
-bool AdsManager::IsAdapterInited() const { return mInited && _Adapter && _Adapter->IsInited(); }
+bool AdsManager::IsAdapterInited() const { return inited && _Adapter && _Adapter->IsInited(); }
 
 void AdsManager::UpdateAdThread() {
   if (_Adapter) StartRoutine(CRStartAdThread());
@@ -101,7 +101,7 @@ bool AdsManager::ShowFullScreen(AdsType type, const Action<bool>& callback, cons
   if (DeviceInfo::Online()) {
     bool allowed = !IsAdsRemoved() && _Adapter && !_Adapter->FullscreenAdShowing();
     if (allowed) TrackingManager::I->TrackAdsReady(type, {{"location", reason}});
-    mLastAdsShowData[size_t(type)] = {{"location", reason}};
+    lastAdsShowData[size_t(type)] = {{"location", reason}};
     if (allowed && _Adapter->ShowAdsFullScreen(type, callback, UnitOf(type, placement))) return true;
   }
   callback(false);
@@ -112,10 +112,10 @@ bool AdsManager::ShowRewardVideo(const Action<bool>& callback, const std::string
                                  const std::string& placement, bool rewardAdOnly) {
   if (_Adapter && !_Adapter->FullscreenAdShowing() && DeviceInfo::Online()) {
     TrackingValues said = {{"location", location}, {"type", itemType}};
-    mLastAdsShowData[size_t(AdsType::RewardedVideo)] = said;
+    lastAdsShowData[size_t(AdsType::RewardedVideo)] = said;
     if (ShowForReward(AdsType::RewardedVideo, callback, placement)) return true;
     if (!rewardAdOnly && UseInterstitialForRewardAd) {
-      mLastAdsShowData[size_t(AdsType::Interstitial)] = said;
+      lastAdsShowData[size_t(AdsType::Interstitial)] = said;
       if (ShowForReward(AdsType::Interstitial, callback, "")) return true;
     }
   }
@@ -132,7 +132,7 @@ bool AdsManager::ShowForReward(AdsType type, const Action<bool>& callback, const
 
 void AdsManager::OnRewardAdsViewed(bool completed) {
   if (completed) {
-    mSaveData.RewardAdsViewed++;
+    saveData.RewardAdsViewed++;
     SetDataChanged();
   } else {
     TrackingManager::I->TrackAdsRewardSkip();
@@ -140,33 +140,33 @@ void AdsManager::OnRewardAdsViewed(bool completed) {
   if (_ShowSimpleLoadingScreen) CanvasManager::ShowSystemLoadingPopup(false);
 }
 
-void AdsManager::OnAdsShowSuccess(AdsType type) { TrackingManager::I->TrackAdsView(type, mLastAdsShowData[size_t(type)]); }
+void AdsManager::OnAdsShowSuccess(AdsType type) { TrackingManager::I->TrackAdsView(type, lastAdsShowData[size_t(type)]); }
 
 // ---- The record
 
 void AdsManager::PurchaseRemoveAds() {
-  mSaveData.RemoveAds = true;
+  saveData.RemoveAds = true;
   SetDataChanged();
   UpdateAdThread();
 }
 
 void AdsManager::SetUseInterstitialForReward(bool use) {
-  UseInterstitialForRewardAd = mSaveData.UseInterstitialForReward = use;
+  UseInterstitialForRewardAd = saveData.UseInterstitialForReward = use;
   SetDataChanged();
 }
 
 void AdsManager::SetAdsDownloadTimeout(int seconds) {
-  mSaveData.AdsDownloadTimeout = seconds;
+  saveData.AdsDownloadTimeout = seconds;
   SetDataChanged();
 }
 
-std::string AdsManager::GetData() { return Json::Write(mSaveData); }
+std::string AdsManager::GetData() { return Json::Write(saveData); }
 
 void AdsManager::SetData(const std::string& data) {
-  mSaveData = {};
-  mSaveData.UseInterstitialForReward = UseInterstitialForRewardAd;
-  Json::Read(data, mSaveData);
-  UseInterstitialForRewardAd = mSaveData.UseInterstitialForReward;
+  saveData = {};
+  saveData.UseInterstitialForReward = UseInterstitialForRewardAd;
+  Json::Read(data, saveData);
+  UseInterstitialForRewardAd = saveData.UseInterstitialForReward;
 }
 
 void AdsManager::OnAllDataLoaded() {

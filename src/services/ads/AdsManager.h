@@ -30,17 +30,17 @@ class AdsManager : public SingletonMono<AdsManager>, public ISaveData {
     bool UseInterstitialForReward = false;
     int AdsDownloadTimeout = -1;  // seconds
   };
-  const SaveData& Data() const { return mSaveData; }
+  const SaveData& Data() const { return saveData; }
   void SetUseInterstitialForReward(bool use);
   void SetAdsDownloadTimeout(int seconds);
-  int GetAdsDownloadTimeout() const { return mSaveData.AdsDownloadTimeout; }
-  int GetRewardAdsViewNumber() const { return mSaveData.RewardAdsViewed; }
+  int GetAdsDownloadTimeout() const { return saveData.AdsDownloadTimeout; }
+  int GetRewardAdsViewNumber() const { return saveData.RewardAdsViewed; }
 
   void Init();
   bool IsAdapterInited() const;
   void UpdateAdThread();  // start loading
   bool IsAdEnabled(AdsType type) const;
-  virtual bool IsAdsRemoved() const { return mSaveData.RemoveAds; }
+  virtual bool IsAdsRemoved() const { return saveData.RemoveAds; }
   void PurchaseRemoveAds();
   bool IsATTAsked = false;  // the player's wishes are known, so that consent can be asked for
 
@@ -80,8 +80,8 @@ class AdsManager : public SingletonMono<AdsManager>, public ISaveData {
   void OnRewardChanged();
 
   Ref<BaseAdsAdapter> _Adapter;
-  bool mInited = false, safeState = true;
+  bool inited = false, safeState = true;
   std::array<Map<std::string, std::string>, ADS_TYPES> placements;  // place -> id
-  std::array<TrackingValues, ADS_TYPES> mLastAdsShowData;           // what was said of the last request
-  SaveData mSaveData;
+  std::array<TrackingValues, ADS_TYPES> lastAdsShowData;           // what was said of the last request
+  SaveData saveData;
 };

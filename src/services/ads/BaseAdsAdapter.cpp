@@ -21,18 +21,18 @@ constexpr AdsType ORDER[] = {AdsType::AppOpen,      AdsType::RewardedVideo, AdsT
 
 bool AdStatusHandler::IsAvailable(float safeTime) {
   float now = float(Clock::Time());
-  if (now > mLastCheckTime + (_Available ? CHECK_READY : CHECK_NOT_READY)) {
+  if (now > lastCheckTime + (_Available ? CHECK_READY : CHECK_NOT_READY)) {
     bool answer = AdAvailable();
-    if (answer == _Available) mLastCheckTime = now;
+    if (answer == _Available) lastCheckTime = now;
     else OnAdAvailabilityUpdate(answer);
   }
-  return _Available && now >= mAdAvailableTime + safeTime;
+  return _Available && now >= adAvailableTime + safeTime;
 }
 
 void AdStatusHandler::OnAdAvailabilityUpdate(bool result) {
-  mLastCheckTime = float(Clock::Time());
+  lastCheckTime = float(Clock::Time());
   _Available = result;
-  mAdAvailableTime = result ? mLastCheckTime : MaxAvailableTime;
+  adAvailableTime = result ? lastCheckTime : MaxAvailableTime;
 }
 
 // ---- What is loaded
@@ -46,9 +46,9 @@ Routine BaseAdsAdapter::CRPassUserId() {
 }
 
 void BaseAdsAdapter::Init(const BaseAdapterConfig* config) {
-  mConfig = config;
+  settings = config;
   UpdateDownloadList();
-  mInited = true;
+  inited = true;
 }
 
 BaseAdsAdapter::Handler BaseAdsAdapter::CreateAdHandler(AdsType type, const std::string& id) {
@@ -56,7 +56,7 @@ BaseAdsAdapter::Handler BaseAdsAdapter::CreateAdHandler(AdsType type, const std:
 }
 
 void BaseAdsAdapter::UpdateDownloadList() {
-  const BaseAdapterConfig::PlatformConfig* platform = mConfig ? mConfig->Platform() : nullptr;
+  const BaseAdapterConfig::PlatformConfig* platform = settings ? settings->Platform() : nullptr;
   if (!platform) return;
   std::array<std::vector<std::string>, ADS_TYPES> ids;
   std::array<std::vector<std::pair<std::string, std::string>>, ADS_TYPES> placements;
@@ -70,34 +70,34 @@ void BaseAdsAdapter::UpdateDownloadList() {
   }
   auto add = [this](AdsType type, const std::string& id) {
     Handler handler = CreateAdHandler(type, id);
-    mAdDownloadHandler.Set(id, handler);
-    mAdLowPriorityList.push_back(handler);
+    adDownloadHandler.Set(id, handler);
+    adLowPriorityList.push_back(handler);
     return handler;
   };
 
   for (AdsType type : ORDER) {
     if (ids[size_t(type)].empty() || ids[size_t(type)][0].empty()) continue;
     Handler handler = CreateAdHandler(type, ids[size_t(type)][0]);
-    if (!mAdDownloadHandler.Contains(handler->_Id)) mAdDownloadHandler.Set(handler->_Id, handler);
-    mAdHighPriorityList.push_back(handler);
+    if (!adDownloadHandler.Contains(handler->_Id)) adDownloadHandler.Set(handler->_Id, handler);
+    adHighPriorityList.push_back(handler);
     defaultAdList[size_t(type)].push_back(handler);
   }
   for (size_t i = 0; i < mostPlacements; i++)
     for (AdsType type : ORDER)
-      if (i < placements[size_t(type)].size() && !mAdDownloadHandler.Contains(placements[size_t(type)][i].second))
+      if (i < placements[size_t(type)].size() && !adDownloadHandler.Contains(placements[size_t(type)][i].second))
         add(type, placements[size_t(type)][i].second);
   for (size_t i = 1; i < mostIds; i++)
     for (AdsType type : ORDER)
-      if (i < ids[size_t(type)].size() && !mAdDownloadHandler.Contains(ids[size_t(type)][i]))
+      if (i < ids[size_t(type)].size() && !adDownloadHandler.Contains(ids[size_t(type)][i]))
         defaultAdList[size_t(type)].push_back(add(type, ids[size_t(type)][i]));
 }
 
 // ---- Loading
 
 void BaseAdsAdapter::StartAdsThread() {
-  if (!mConfig || mAdsThreadHolder) return;
-  if (!mConfig->Platform()->LoadMultipleAds) {
-    mAdsThreadHolder = StartRoutine(CRAutoRequestThread(AdsType::NUM, 0));
+  if (!settings || adsThreadHolder) return;
+  if (!settings->Platform()->LoadMultipleAds) {
+    adsThreadHolder = StartRoutine(CRAutoRequestThread(AdsType::NUM, 0));
     return;
   }
   float delay = 0;
@@ -105,14 +105,14 @@ void BaseAdsAdapter::StartAdsThread() {
     StartRoutine(CRAutoRequestThread(AdsType::AppOpen, 0));
     delay = 4;
   }
-  mAdsThreadHolder = StartRoutine(CRAutoRequestThread(AdsType::RewardedVideo, delay));
+  adsThreadHolder = StartRoutine(CRAutoRequestThread(AdsType::RewardedVideo, delay));
   for (AdsType type : {AdsType::Interstitial, AdsType::Banner, AdsType::OfferWall, AdsType::InterstitialRewardedVideo})
     StartRoutine(CRAutoRequestThread(type, ++delay));
 }
 
 float BaseAdsAdapter::Timeout() const {
   int seconds = AdsManager::I->GetAdsDownloadTimeout();
-  return seconds > MIN_TIMEOUT_OVERRIDE ? float(seconds) : mConfig->AdsDownloadTimeout;
+  return seconds > MIN_TIMEOUT_OVERRIDE ? float(seconds) : settings->AdsDownloadTimeout;
 }
 
 Routine BaseAdsAdapter::CRAutoRequestThread(AdsType adsType, float delayTime) {
@@ -123,7 +123,7 @@ Routine BaseAdsAdapter::CRAutoRequestThread(AdsType adsType, float delayTime) {
       if (adsType == AdsType::NUM || handler->_Type == adsType) found.push_back(handler);
     return found;
   };
-  std::vector<Handler> high = ofType(mAdHighPriorityList), low = ofType(mAdLowPriorityList);
+  std::vector<Handler> high = ofType(adHighPriorityList), low = ofType(adLowPriorityList);
   if (high.empty()) co_return;
   Handler last;
   size_t offset = 0, errors = 0;
@@ -143,42 +143,42 @@ Routine BaseAdsAdapter::CRAutoRequestThread(AdsType adsType, float delayTime) {
     if (!Utility::DelayHasInternet()) continue;
     last = choose();
     if (!last) continue;
-    co_await Until([this] { return !mCurrentFullscreenAd; });
+    co_await Until([this] { return !currentFullscreenAd; });
     last->ForceCheckAvailable();
     if (last->_Available) continue;
 
     DownloadAd(last);
     size_t kind = size_t(last->_Type);
     float timer = 0;
-    while (mAdsLoadStateArray[kind] == AdsLoadState::Downloading) {
+    while (adsLoadStateArray[kind] == AdsLoadState::Downloading) {
       co_await NextFrame();
       timer += Clock::DeltaTime();
-      if (mAdsLoadStateArray[kind] == AdsLoadState::Downloading && timer >= Timeout())
+      if (adsLoadStateArray[kind] == AdsLoadState::Downloading && timer >= Timeout())
         AdDownloadCallback(last->_Type, false, "timeout", "");
     }
-    if (mAdsLoadStateArray[kind] == AdsLoadState::Loaded) {
+    if (adsLoadStateArray[kind] == AdsLoadState::Loaded) {
       errors = 0;
       TrackingManager::I->TrackEvent("ADS_" + Text::Upper(NameOf(last->_Type)) + "_DOWNLOAD", {{"value", timer}});
-    } else if (mAdsLoadStateArray[kind] == AdsLoadState::Error) {
-      float pause = mConfig->AdsErrorRetryInterval + sAdsErrorDelayTime[std::min(errors++, std::size(sAdsErrorDelayTime) - 1)];
+    } else if (adsLoadStateArray[kind] == AdsLoadState::Error) {
+      float pause = settings->AdsErrorRetryInterval + sAdsErrorDelayTime[std::min(errors++, std::size(sAdsErrorDelayTime) - 1)];
       co_await Seconds(pause);
     }
   }
 }
 
 void BaseAdsAdapter::DownloadAd(const Handler& handler) {
-  mAdsLoadStateArray[size_t(handler->_Type)] = AdsLoadState::Downloading;
-  mCurrentDownloadArray[size_t(handler->_Type)] = handler;
+  adsLoadStateArray[size_t(handler->_Type)] = AdsLoadState::Downloading;
+  currentDownloadArray[size_t(handler->_Type)] = handler;
 }
 
 void BaseAdsAdapter::ForceFreeCurrentDownload(AdsType type) {
-  mCurrentDownloadArray[size_t(type)] = nullptr;
-  mAdsLoadStateArray[size_t(type)] = AdsLoadState::Idle;
+  currentDownloadArray[size_t(type)] = nullptr;
+  adsLoadStateArray[size_t(type)] = AdsLoadState::Idle;
 }
 
 void BaseAdsAdapter::AdDownloadCallback(AdsType adType, bool result, const std::string& errorCode, const std::string& errorMessage) {
-  if (Handler handler = std::exchange(mCurrentDownloadArray[size_t(adType)], nullptr)) {
-    mAdsLoadStateArray[size_t(adType)] = result ? AdsLoadState::Loaded : AdsLoadState::Error;
+  if (Handler handler = std::exchange(currentDownloadArray[size_t(adType)], nullptr)) {
+    adsLoadStateArray[size_t(adType)] = result ? AdsLoadState::Loaded : AdsLoadState::Error;
     if (!result) TrackingManager::I->TrackAdsDownloadFail(adType, errorCode, errorMessage);
     handler->OnAdAvailabilityUpdate(result);
   }
@@ -219,13 +219,13 @@ bool BaseAdsAdapter::IsAdAvailable(AdsType type, const std::string& adId, float 
 }
 
 bool BaseAdsAdapter::FullscreenAdShowing() const {
-  return IsFullscreenAdRunning() || (hasClosed && Clock::RealTime() < mLastFullScreenAdsTime + CLOSED_TIME);
+  return IsFullscreenAdRunning() || (hasClosed && Clock::RealTime() < lastFullScreenAdsTime + CLOSED_TIME);
 }
 
 void BaseAdsAdapter::SetFullScreenAdShowing(bool showing) {
-  if (!showing && mFullScreenAdShowing) {
+  if (!showing && fullScreenAdShowing) {
     hasClosed = true;
-    mLastFullScreenAdsTime = Clock::RealTime();
+    lastFullScreenAdsTime = Clock::RealTime();
   }
-  mFullScreenAdShowing = showing;
+  fullScreenAdShowing = showing;
 }

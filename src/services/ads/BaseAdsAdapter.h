@@ -26,7 +26,7 @@ class AdStatusHandler {
 
  private:
   static constexpr float MaxAvailableTime = std::numeric_limits<float>::max();
-  float mLastCheckTime = -1, mAdAvailableTime = MaxAvailableTime;  // in game time
+  float lastCheckTime = -1, adAvailableTime = MaxAvailableTime;  // in game time
 };
 
 class BaseAdsAdapter : public Component {
@@ -38,22 +38,22 @@ class BaseAdsAdapter : public Component {
 
   // ---- Loading
   virtual void Init(const BaseAdapterConfig* config);
-  bool IsInited() const { return mInited; }
+  bool IsInited() const { return inited; }
   virtual void StartAdsThread();
   bool IsAdAvailable(AdsType type, const std::string& adId, float safeTime);  // "": any usual place
-  AdsLoadState GetCurrentAdsLoadState(AdsType type) const { return mAdsLoadStateArray[size_t(type)]; }
+  AdsLoadState GetCurrentAdsLoadState(AdsType type) const { return adsLoadStateArray[size_t(type)]; }
 
   // ---- Showing. False when there is none; else the callback will come.
   virtual bool ShowAdsFullScreen(AdsType type, const Action<bool>& callback, const std::string& adId) { return false; }
   // Runs after the callback of the ad that is shown.
   void AddCallback(AdsType type, Action<bool> callback) { callbacks[size_t(type)].push_back(std::move(callback)); }
-  virtual void SetBannerPosition(BannerPosition position) { mBannerPosition = position; }
-  virtual void ShowAdsBanner() { mBannerAdVisibility = true; }
-  virtual void HideAdsBanner() { mBannerAdVisibility = false; }
+  virtual void SetBannerPosition(BannerPosition position) { bannerPosition = position; }
+  virtual void ShowAdsBanner() { bannerAdVisibility = true; }
+  virtual void HideAdsBanner() { bannerAdVisibility = false; }
   virtual void SetCustomUserId(const std::string& userId) {}
   // An ad is on the screen or about to be, or was there a moment ago.
   bool FullscreenAdShowing() const;
-  bool IsFullscreenAdRunning() const { return mFullScreenAdShowing || mCurrentFullscreenAd; }
+  bool IsFullscreenAdRunning() const { return fullScreenAdShowing || currentFullscreenAd; }
 
   void Awake() override;
 
@@ -67,26 +67,26 @@ class BaseAdsAdapter : public Component {
   void ForceFreeCurrentDownload(AdsType type);
   void HandleAdsStatusEvent(AdsType type);
   void SetFullScreenAdShowing(bool showing);
-  Handler FindHandler(const std::string& id) const { return mAdDownloadHandler.Get(id); }
+  Handler FindHandler(const std::string& id) const { return adDownloadHandler.Get(id); }
   Handler FindReady(AdsType type, const std::string& adId, float safeTime);
 
-  const BaseAdapterConfig* mConfig = nullptr;
-  bool mInited = false, mBannerAdVisibility = false;
-  BannerPosition mBannerPosition = BannerPosition::Bottom;
+  const BaseAdapterConfig* settings = nullptr;
+  bool inited = false, bannerAdVisibility = false;
+  BannerPosition bannerPosition = BannerPosition::Bottom;
   std::array<Callback, ADS_TYPES> callbacks;
   std::array<std::vector<Handler>, ADS_TYPES> defaultAdList;  // what may be shown when no place is named
-  std::array<AdsLoadState, ADS_TYPES> mAdsLoadStateArray{};
-  std::array<Handler, ADS_TYPES> mCurrentDownloadArray;
-  Handler mCurrentFullscreenAd;  // from the order to show it to its end
+  std::array<AdsLoadState, ADS_TYPES> adsLoadStateArray{};
+  std::array<Handler, ADS_TYPES> currentDownloadArray;
+  Handler currentFullscreenAd;  // from the order to show it to its end
 
  private:
   Routine CRPassUserId();
   Routine CRAutoRequestThread(AdsType adsType, float delayTime);
   float Timeout() const;
 
-  bool mFullScreenAdShowing = false, hasClosed = false;
-  double mLastFullScreenAdsTime = -1;  // when the last one closed
-  Map<std::string, Handler> mAdDownloadHandler;                   // by id
-  std::vector<Handler> mAdHighPriorityList, mAdLowPriorityList;
-  RoutineHandle mAdsThreadHolder;
+  bool fullScreenAdShowing = false, hasClosed = false;
+  double lastFullScreenAdsTime = -1;  // when the last one closed
+  Map<std::string, Handler> adDownloadHandler;                   // by id
+  std::vector<Handler> adHighPriorityList, adLowPriorityList;
+  RoutineHandle adsThreadHolder;
 };

@@ -28,7 +28,7 @@ struct MediationAdStatusHandler : AdStatusHandler {
 // ---- Starting
 
 void MediationAdapter::Init(const BaseAdapterConfig* config) {
-  mConfig = config;
+  settings = config;
   AdService::OnEvent = {this, &MediationAdapter::OnEvent};
   if (AdsManager::I->IsATTAsked) StartRoutine(CRConsent());
   else AdService::I->StartUp(config->Platform()->MediationSdkKey);
@@ -50,7 +50,7 @@ Routine MediationAdapter::CRConsent() {
       while (!Utility::DelayHasInternet());
     }
   }
-  if (AdService::I->CanRequestAds()) AdService::I->StartUp(mConfig->Platform()->MediationSdkKey);
+  if (AdService::I->CanRequestAds()) AdService::I->StartUp(settings->Platform()->MediationSdkKey);
 }
 
 BaseAdsAdapter::Handler MediationAdapter::CreateAdHandler(AdsType type, const std::string& id) {
@@ -59,7 +59,7 @@ BaseAdsAdapter::Handler MediationAdapter::CreateAdHandler(AdsType type, const st
 
 void MediationAdapter::DownloadAd(const Handler& handler) {
   BaseAdsAdapter::DownloadAd(handler);
-  if (handler->_Type == AdsType::Banner) AdService::I->CreateBanner(handler->_Id, mBannerPosition);
+  if (handler->_Type == AdsType::Banner) AdService::I->CreateBanner(handler->_Id, bannerPosition);
   else if (handler->_Type != AdsType::OfferWall && handler->_Type != AdsType::InterstitialRewardedVideo)
     AdService::I->Load(handler->_Type, handler->_Id);
 }
@@ -70,7 +70,7 @@ void MediationAdapter::OnEvent(const AdEvent& event) {
   switch (event.event) {
     case eAdEvent::Started:
       UpdateDownloadList();
-      mInited = true;
+      inited = true;
       return;
     case eAdEvent::Loaded: return OnLoaded(event, true);
     case eAdEvent::LoadFailed: return OnLoaded(event, false);
@@ -78,7 +78,7 @@ void MediationAdapter::OnEvent(const AdEvent& event) {
     case eAdEvent::DisplayFailed: return OnDisplayFailed(event);
     case eAdEvent::Hidden: return OnHidden(event.type);
     case eAdEvent::Clicked: return TrackingManager::I->TrackAdsClick(event.type);
-    case eAdEvent::Rewarded: mHaveRewarded = true; return;
+    case eAdEvent::Rewarded: haveRewarded = true; return;
     case eAdEvent::RevenuePaid:
       return TrackingManager::I->TrackAdsRevenue(event.type, event.revenue, AdService::Network, "USD", "desktop", event.id,
                                                  Text::Upper(NameOf(event.type)), "");
@@ -86,7 +86,7 @@ void MediationAdapter::OnEvent(const AdEvent& event) {
 }
 
 void MediationAdapter::OnLoaded(const AdEvent& event, bool loaded) {
-  const Handler& current = mCurrentDownloadArray[size_t(event.type)];
+  const Handler& current = currentDownloadArray[size_t(event.type)];
   if (current && current->_Id == event.id) {
     AdDownloadCallback(event.type, loaded, event.errorCode, event.errorMessage);
   } else if (Handler handler = FindHandler(event.id)) {
@@ -94,16 +94,16 @@ void MediationAdapter::OnLoaded(const AdEvent& event, bool loaded) {
     ForceFreeCurrentDownload(event.type);
   }
   if (event.type != AdsType::Banner || !loaded) return;
-  if (mBannerAdVisibility) ShowAdsBanner();
+  if (bannerAdVisibility) ShowAdsBanner();
   else HideAdsBanner();
 }
 
 // ---- The banner
 
-void MediationAdapter::SetBannerPosition(BannerPosition position) { mBannerPosition = position; }
+void MediationAdapter::SetBannerPosition(BannerPosition position) { bannerPosition = position; }
 
 void MediationAdapter::ShowAdsBanner() {
-  mBannerAdVisibility = true;
+  bannerAdVisibility = true;
   const std::vector<Handler>& banners = defaultAdList[size_t(AdsType::Banner)];
   if (banners.empty() || !banners[0]->_Available) return;
   AdService::I->SetBannerVisible(true);
@@ -111,7 +111,7 @@ void MediationAdapter::ShowAdsBanner() {
 }
 
 void MediationAdapter::HideAdsBanner() {
-  mBannerAdVisibility = false;
+  bannerAdVisibility = false;
   AdsManager::EventOnBannerAdsChanged(false);
   if (!defaultAdList[size_t(AdsType::Banner)].empty()) AdService::I->SetBannerVisible(false);
 }
@@ -122,8 +122,8 @@ bool MediationAdapter::ShowAdsFullScreen(AdsType type, const Action<bool>& callb
   Handler handler = FindReady(type, adId, AdsAvailableSafeTime);
   if (!handler) return false;
   callbacks[size_t(type)] = {callback};
-  mCurrentFullscreenAd = handler;
-  mHaveRewarded = false;
+  currentFullscreenAd = handler;
+  haveRewarded = false;
   timeout.Stop();
   timeout = StartRoutine(CRDisplayTimeout(type));
   AdService::I->Show(type, handler->_Id);
@@ -141,22 +141,22 @@ void MediationAdapter::OnDisplayed(AdsType type) {
   timeout.Stop();
   if (type != AdsType::AppOpen) AudioDevice::SetVolume(0);
   SetFullScreenAdShowing(true);
-  mHaveRewarded = false;
+  haveRewarded = false;
   AdsManager::EventOnFullScreenAdsShown();
   AdDisplayResultCallback(type, true, "", "");
 }
 
 void MediationAdapter::OnHidden(AdsType type) {
   AudioDevice::SetVolume(1);
-  if (type != AdsType::RewardedVideo || mHaveRewarded) return End(type, true);
+  if (type != AdsType::RewardedVideo || haveRewarded) return End(type, true);
   delayRewardCheck.Stop();
   delayRewardCheck = StartRoutine(CRWaitForReward());
 }
 
 Routine MediationAdapter::CRWaitForReward() {
   double end = Clock::RealTime() + LATE_REWARD;
-  while (!mHaveRewarded && Clock::RealTime() < end) co_await NextFrame();
-  End(AdsType::RewardedVideo, mHaveRewarded);
+  while (!haveRewarded && Clock::RealTime() < end) co_await NextFrame();
+  End(AdsType::RewardedVideo, haveRewarded);
 }
 
 void MediationAdapter::OnDisplayFailed(const AdEvent& event) {
@@ -167,8 +167,8 @@ void MediationAdapter::OnDisplayFailed(const AdEvent& event) {
 
 void MediationAdapter::End(AdsType type, bool result) {
   timeout.Stop();
-  if (Handler shown = std::exchange(mCurrentFullscreenAd, nullptr)) shown->OnAdAvailabilityUpdate(false);
+  if (Handler shown = std::exchange(currentFullscreenAd, nullptr)) shown->OnAdAvailabilityUpdate(false);
   SetFullScreenAdShowing(false);
-  mHaveRewarded = false;
+  haveRewarded = false;
   for (const Action<bool>& callback : std::exchange(callbacks[size_t(type)], {})) callback(result);
 }

@@ -27,6 +27,6 @@ class MediationAdapter : public BaseAdsAdapter {
   // The ad is over: the gate opens, and whoever asked for it is told once.
   void End(AdsType type, bool result);
 
-  bool mHaveRewarded = false;
+  bool haveRewarded = false;
   RoutineHandle timeout, delayRewardCheck;
 };

@@ -41,14 +41,14 @@ TrackingValues ErrorValues(const std::string& errorCode, const std::string& erro
 // ---- Ads
 
 void TrackingManager::TrackAdsReady(AdsType type, const TrackingValues& parameters) {
-  if (type == AdsType::RewardedVideo) mRewardAdsTrackingCacheData = parameters;
+  if (type == AdsType::RewardedVideo) rewardAdsTrackingCacheData = parameters;
   TrackEvent(AdsEvent(type, "REQUEST"), parameters);
 }
 
 void TrackingManager::TrackAdsView(AdsType type, const TrackingValues& parameters) {
-  mRewardAdsTrackingCacheData.reset();
+  rewardAdsTrackingCacheData.reset();
   bool isReward = type == AdsType::RewardedVideo || type == AdsType::InterstitialRewardedVideo;
-  if (isReward) mRewardAdsTrackingCacheData = parameters;
+  if (isReward) rewardAdsTrackingCacheData = parameters;
   TrackEvent(AdsEvent(type, "IMPRESSION"), parameters);
   if (isReward) TrackLimitedEvent("af_ad_view_rewarded", parameters);
   if (type == AdsType::Interstitial) TrackLimitedEvent("af_ad_view_interstitial", parameters);
@@ -57,8 +57,8 @@ void TrackingManager::TrackAdsView(AdsType type, const TrackingValues& parameter
 void TrackingManager::TrackAdsClick(AdsType type) {
   bool isReward = type == AdsType::RewardedVideo || type == AdsType::InterstitialRewardedVideo;
   // An interstitial that stands in for a video.
-  bool standsIn = type == AdsType::Interstitial && mRewardAdsTrackingCacheData;
-  TrackingValues parameters = isReward || standsIn ? mRewardAdsTrackingCacheData.value_or(TrackingValues()) : TrackingValues();
+  bool standsIn = type == AdsType::Interstitial && rewardAdsTrackingCacheData;
+  TrackingValues parameters = isReward || standsIn ? rewardAdsTrackingCacheData.value_or(TrackingValues()) : TrackingValues();
   std::string name = type == AdsType::OfferWall ? "ADS_" + Text::Upper(NameOf(type)) + "_CLICK"
                                                 : AdsEvent(standsIn ? AdsType::InterstitialRewardedVideo : type, "CLICK");
   TrackEvent(name, parameters);
@@ -66,7 +66,7 @@ void TrackingManager::TrackAdsClick(AdsType type) {
 }
 
 void TrackingManager::TrackAdsRewardSkip(TrackingValues parameters) {
-  Merge(parameters, mRewardAdsTrackingCacheData.value_or(TrackingValues{{"location", "unknown"}, {"type", "unknown"}}));
+  Merge(parameters, rewardAdsTrackingCacheData.value_or(TrackingValues{{"location", "unknown"}, {"type", "unknown"}}));
   TrackEvent("ADS_REWARD_SKIP", parameters);
 }
 

@@ -43,7 +43,7 @@ class TrackingManager : public SingletonMono<TrackingManager> {
                        const std::string& adPlatform, const std::string& adUnitName, const std::string& adFormat,
                        const std::string& placement);
   // What was said of the last video that was asked for.
-  const std::optional<TrackingValues>& RewardAdsTrackingCacheData() const { return mRewardAdsTrackingCacheData; }
+  const std::optional<TrackingValues>& RewardAdsTrackingCacheData() const { return rewardAdsTrackingCacheData; }
 
   // ---- .Standard: purchases and menus
   void TrackIAPClick(const std::string& packageId, const std::string& location);
@@ -87,5 +87,5 @@ class TrackingManager : public SingletonMono<TrackingManager> {
   std::string attributionId, primaryInstallationId;
   bool isInited = false, isTrackingReady = false, hasNewOfflineEvent = false, hasRequestATT = false;
   OfflineEventHandler offlineEventData;
-  std::optional<TrackingValues> mRewardAdsTrackingCacheData;
+  std::optional<TrackingValues> rewardAdsTrackingCacheData;
 };

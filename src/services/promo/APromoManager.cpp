@@ -22,12 +22,12 @@ std::string PromoData::AddressOf(const std::string& url) {
 bool APromoManager::OnReceivePromoData(const std::string& json) {
   std::vector<PromoData> list;
   Guarded("promotions", [&] { Json::ReadItems(json, list, "array"); });
-  mDownloadThread.Stop();
+  downloadThread.Stop();
   allPromoData.clear();
   for (const PromoData& entry : list)
     if (entry.IsValid()) allPromoData.push_back(std::make_shared<PromoData>(entry));
   if (allPromoData.empty()) return true;
-  mDownloadThread = StartRoutine(CRDownload(allPromoData));
+  downloadThread = StartRoutine(CRDownload(allPromoData));
   EventOnDataChanged();
   return true;
 }

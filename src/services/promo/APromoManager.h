@@ -12,7 +12,7 @@ class APromoManager : public SingletonMono<APromoManager> {
   void Awake() override { I.Get(); }  // remote settings are handed to one that is known
   // A new list, as JSON. One that can't be read leaves none.
   bool OnReceivePromoData(const std::string& json);
-  bool IsDownloading() const { return mDownloadThread.Running(); }
+  bool IsDownloading() const { return downloadThread.Running(); }
   bool IsDataReady(const std::string& location) const;
   // One of those that may be shown there, or none.
   std::shared_ptr<const PromoData> GetPromoDataForLocation(const std::string& location) const;
@@ -23,5 +23,5 @@ class APromoManager : public SingletonMono<APromoManager> {
   Routine CRDownload(Entries entries);
 
   Entries allPromoData;
-  RoutineHandle mDownloadThread;
+  RoutineHandle downloadThread;
 };

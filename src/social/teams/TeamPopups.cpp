@@ -30,16 +30,16 @@ using Tab = AreaMenuTeam::eTabTeamMenu;
 // A row of a list tells little; the rest follows from the server.
 void TeamInfoPopup::Init(const MenuParams& initParams) {
   TeamFullInfo known;
-  if (auto* team = initParams.As<TeamFullInfo>(0)) _fullInfo = known = *team;
+  if (auto* team = initParams.As<TeamFullInfo>(0)) fullInfo = known = *team;
   else if (auto* row = initParams.As<TeamFindInfo>(0)) {
     known.teamid = row->teamid, known.name = row->name, known.type = row->type, known.icon = row->icon;
     known.memberCount = row->memberCount, known.levelChest = row->levelChest;
   } else if (auto* player = initParams.As<RankingPlayerInfo>(0)) known.teamid = player->teamid, known.name = player->teamName;
   else if (auto* ranked = initParams.As<RankingTeamInfo>(0)) known.teamid = ranked->teamid, known.name = ranked->name;
-  else if (_fullInfo) known.teamid = _fullInfo->teamid;
-  if (_fullInfo && _fullInfo->teamid != known.teamid) _fullInfo.reset();
+  else if (fullInfo) known.teamid = fullInfo->teamid;
+  if (fullInfo && fullInfo->teamid != known.teamid) fullInfo.reset();
   members->ClearData();
-  UpdateUI(_fullInfo ? *_fullInfo : known);
+  UpdateUI(fullInfo ? *fullInfo : known);
   if (!initParams.Is<TeamFullInfo>(0) && !known.teamid.empty()) Ask(known.teamid);
 }
 
@@ -47,13 +47,13 @@ Task<> TeamInfoPopup::Ask(std::string teamId) {
   int opening = timesOpened;
   std::optional<TeamFullInfo> info = co_await OnlineManager::I->GetInfoTeam(teamId);
   if (opening != timesOpened || IsClosing() || !ActiveInTree()) co_return;
-  if (info) _fullInfo = info, UpdateUI(*info);
+  if (info) fullInfo = info, UpdateUI(*info);
   else MessageMenu::Show(eMessageText::ErrorAPI);
 }
 
 void TeamInfoPopup::UpdateUI(const TeamFullInfo& info) {
   shown = info;
-  bool isOwn = TeamManager::IsPlayerInTeam(info.teamid), canJoin = _fullInfo && !WhyNotJoin(info);
+  bool isOwn = TeamManager::IsPlayerInTeam(info.teamid), canJoin = fullInfo && !WhyNotJoin(info);
   FlagItem->SetData(info.icon);
   title->SetText(info.name);
   TextDescription->SetText(info.description);
@@ -84,9 +84,9 @@ void TeamInfoPopup::EditTeam() {
 
 void TeamInfoPopup::JoinTeam() {
   if (!TeamManager::IsInTeam()) Join();
-  else if (_fullInfo)
+  else if (fullInfo)
     BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] {
-      if (TeamManager::IsInTeam()) ChangeTeamPopup::Show(*TeamManager::MyTeamFullInfo(), *_fullInfo, &TeamInfoPopup::ShowAgain);
+      if (TeamManager::IsInTeam()) ChangeTeamPopup::Show(*TeamManager::MyTeamFullInfo(), *fullInfo, &TeamInfoPopup::ShowAgain);
     })});
 }
 Task<> TeamInfoPopup::Join() {
@@ -95,9 +95,9 @@ Task<> TeamInfoPopup::Join() {
 }
 
 void TeamInfoPopup::DenyJoinTeam() {
-  if (!_fullInfo) return;
-  if (auto why = WhyNotJoin(*_fullInfo)) why->Tell();
-  else if (_fullInfo->IsPrivateTeam()) ShowInfoTeamType();
+  if (!fullInfo) return;
+  if (auto why = WhyNotJoin(*fullInfo)) why->Tell();
+  else if (fullInfo->IsPrivateTeam()) ShowInfoTeamType();
 }
 
 void TeamInfoPopup::LeaveTeam() {
@@ -126,13 +126,13 @@ Task<> TeamInfoPopup::Leave() {
 void ChangeTeamPopup::Init(const MenuParams& initParams) {
   auto own = initParams.Get<TeamFullInfo>(0);
   newTeam = initParams.Get<TeamFindInfo>(1);
-  _noCallback = initParams.Get<Action<>>(2);
+  noCallback = initParams.Get<Action<>>(2);
   CurrentFlagItem->SetData(own.icon);
   TextCurrentTeamName->SetText(own.name);
   NewFlagItem->SetData(newTeam.icon);
   TextNewTeamName->SetText(newTeam.name);
 }
-void ChangeTeamPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = _noCallback}); }
+void ChangeTeamPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = noCallback}); }
 void ChangeTeamPopup::ChangeTeam() { Change(); }
 
 // The old team is left only when the new one has room: it may have filled meanwhile.
@@ -166,7 +166,7 @@ void KickMemberPopup::Show(const std::string& memberId, const std::string& membe
   else BaseMenu::Show(identifier, member);
 }
 void KickMemberPopup::Init(const MenuParams& initParams) {
-  _memberId = initParams.Get<std::string>(0);
+  memberToRemove = initParams.Get<std::string>(0);
   TextContent->SetTerm("KickMemberContent_Name", {{"ValueMember", initParams.Get<std::string>(1)}});
   fromDetails = initParams.Get(2, false);
 }
@@ -177,7 +177,7 @@ void KickMemberPopup::HandleSafeChoice() {
 void KickMemberPopup::KickMember() { Kick(); }
 Task<> KickMemberPopup::Kick() {
   ServerWait wait;
-  bool kicked = co_await OnlineManager::I->PostKickMember(_memberId);
+  bool kicked = co_await OnlineManager::I->PostKickMember(memberToRemove);
   if (!kicked) {
     MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;

@@ -41,7 +41,7 @@ class TeamInfoPopup : public BaseUIMenu {
   Task<> Join();
   static Task<> Leave();
 
-  std::optional<TeamFullInfo> _fullInfo;  // once the server has told it; kept for the next time
+  std::optional<TeamFullInfo> fullInfo;  // once the server has told it; kept for the next time
   TeamFullInfo shown;
 };
 
@@ -62,7 +62,7 @@ class ChangeTeamPopup : public BaseUIMenu {
  private:
   Task<> Change();
   TeamFindInfo newTeam;
-  Action<> _noCallback;
+  Action<> noCallback;
 };
 
 class KickMemberPopup : public BaseUIMenu {
@@ -78,6 +78,6 @@ class KickMemberPopup : public BaseUIMenu {
 
  private:
   Task<> Kick();
-  std::string _memberId;
+  std::string memberToRemove;
   bool fromDetails = false;
 };

@@ -57,8 +57,8 @@ IapUnlockInfo* GameData::GetIapUnlockInfo(const std::string& key) {
 // ---- Ads
 
 void GameData::SetNumLevelNotShowAdsInter(int value, bool forceUpdate) {
-  if (_isSetNumLevelNotShowAdsInter && !forceUpdate) return;
-  _isSetNumLevelNotShowAdsInter = true;
+  if (isSetNumLevelNotShowAdsInter && !forceUpdate) return;
+  isSetNumLevelNotShowAdsInter = true;
   Store(Data.numLevelNotShowAdsInter, value);
 }
 

@@ -293,5 +293,5 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   void StartStarChest(int current);
 
   DateTime nextCasinoTime;  // UTC; the record keeps it as text
-  bool _isSetNumLevelNotShowAdsInter = false;
+  bool isSetNumLevelNotShowAdsInter = false;
 };

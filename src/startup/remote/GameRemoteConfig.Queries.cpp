@@ -77,16 +77,16 @@ bool GameRemoteConfig::isUnlockPlayAds() const {
 }
 
 bool GameRemoteConfig::isShowPlayAds() const {
-  return isUnlockPlayAds() && (mSaveData.counterLevelDistanceShowPlayAds == -1 || isResetCounterLevelDistancePlayAds());
+  return isUnlockPlayAds() && (saveData.counterLevelDistanceShowPlayAds == -1 || isResetCounterLevelDistancePlayAds());
 }
 
 bool GameRemoteConfig::isResetCounterLevelDistancePlayAds() const {
-  return mSaveData.counterLevelDistanceShowPlayAds >= leveldistanceShowPlayAds - 1;
+  return saveData.counterLevelDistanceShowPlayAds >= leveldistanceShowPlayAds - 1;
 }
 
 void GameRemoteConfig::SetCounterLevelDistanceShowPlayAds() {
   if (!isUnlockPlayAds()) return;
-  int& counter = mSaveData.counterLevelDistanceShowPlayAds;
+  int& counter = saveData.counterLevelDistanceShowPlayAds;
   Change(counter, isResetCounterLevelDistancePlayAds() ? 0 : counter + 1);
 }
 
@@ -97,6 +97,6 @@ void GameRemoteConfig::UseVibration(eHaptic haptic) {
 }
 
 void GameRemoteConfig::UseVibration(int vibrationCase) {
-  if (vibrationCase < 1 || vibrationCase > 3 || (vibrationCase < 3 && !mSaveData.UseVibration)) return;
+  if (vibrationCase < 1 || vibrationCase > 3 || (vibrationCase < 3 && !saveData.UseVibration)) return;
   UseVibration(VibrationTypeList[size_t(vibrationCase - 1)]);
 }

@@ -44,16 +44,16 @@ const std::vector<GameRemoteConfig::Setting>& GameRemoteConfig::Settings() {
 
 void GameRemoteConfig::FillTexts() {
   for (const Setting& setting : Settings())
-    if ((mSaveData.*setting.field).empty()) mSaveData.*setting.field = setting.usual;
+    if ((saveData.*setting.field).empty()) saveData.*setting.field = setting.usual;
 }
 
 void GameRemoteConfig::TakeTexts() {
   for (const Setting& setting : Settings())
-    if (!(mSaveData.*setting.field).empty()) (this->*setting.take)(SettingsText(mSaveData.*setting.field));
+    if (!(saveData.*setting.field).empty()) (this->*setting.take)(SettingsText(saveData.*setting.field));
 }
 
 void GameRemoteConfig::TakeText(std::string SaveGameData::*field, const std::string& text) {
-  mSaveData.*field = text;
+  saveData.*field = text;
   for (const Setting& setting : Settings())
     if (setting.field == field) (this->*setting.take)(SettingsText(text));
 }
@@ -263,8 +263,8 @@ void GameRemoteConfig::TakeLevelMapping(const std::string& json) {
       values.push_back(value[0].get<int>());
       numbers.push_back(value[1].get<int>());
     }
-    mSaveData.levelMappingBallNumber = numbers;
+    saveData.levelMappingBallNumber = numbers;
   }
-  mSaveData.levelMappingKey = keys;
-  mSaveData.levelMappingVal = values;
+  saveData.levelMappingKey = keys;
+  saveData.levelMappingVal = values;
 }

@@ -29,11 +29,11 @@ METHODS_OF(GameRemoteConfig, BallSpeed, BallVersion, LevelPack, TestGunDefault)
 // ---- Life
 
 void GameRemoteConfig::Awake() {
-  mSaveData.first_play_challenge = first_play_challenge_df;
-  mSaveData.level_challenge_config = std::make_shared<ChallengeFromLevelConfigList>(level_challenge_config_df);
-  mSaveData.show_open_ads = show_open_ads_df;
-  mSaveData.next_play = next_play_df;
-  mSaveData.new_game_install = std::make_shared<NewVersionAppInfo>(new_game_install_df);
+  saveData.first_play_challenge = first_play_challenge_df;
+  saveData.level_challenge_config = std::make_shared<ChallengeFromLevelConfigList>(level_challenge_config_df);
+  saveData.show_open_ads = show_open_ads_df;
+  saveData.next_play = next_play_df;
+  saveData.new_game_install = std::make_shared<NewVersionAppInfo>(new_game_install_df);
   SetDataChanged();
   quest.Plan();
   challenge.Plan();
@@ -57,17 +57,17 @@ void GameRemoteConfig::OnPreWin() {
 
 void GameRemoteConfig::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("remote_config", this); }
 
-std::string GameRemoteConfig::GetData() { return Json::Write(mSaveData); }
+std::string GameRemoteConfig::GetData() { return Json::Write(saveData); }
 
 void GameRemoteConfig::SetData(const std::string& data) {
-  mSaveData = {};
-  Json::Read(data, mSaveData);
+  saveData = {};
+  Json::Read(data, saveData);
   FillTexts();
-  if (mSaveData.LevelShowSub == -1) mSaveData.LevelShowSub = 7;
-  mSaveData.UseDailyOffer = false;
-  if (mSaveData.DailyOfferTime <= 0) mSaveData.DailyOfferTime = 4;
-  mSaveData.OfferPrice = std::max(mSaveData.OfferPrice, 1);
-  for (int* losses : {&mSaveData.loseOfferLoopTime, &mSaveData.loseOfferLoopTimePurchase})
+  if (saveData.LevelShowSub == -1) saveData.LevelShowSub = 7;
+  saveData.UseDailyOffer = false;
+  if (saveData.DailyOfferTime <= 0) saveData.DailyOfferTime = 4;
+  saveData.OfferPrice = std::max(saveData.OfferPrice, 1);
+  for (int* losses : {&saveData.loseOfferLoopTime, &saveData.loseOfferLoopTimePurchase})
     if (*losses < 1) *losses = 2;  // else each defeat ends with an offer
   SetDataChanged();
 }
@@ -108,7 +108,7 @@ void GameRemoteConfig::UpdateGameParams() {
   UpdateDeclaredKeys();
 
   using Value = const RemoteConfigDataHelper&;
-  SaveGameData& data = mSaveData;
+  SaveGameData& data = saveData;
   auto text = [this](std::string SaveGameData::*field) {
     return [this, field](Value value) { TakeText(field, value.GetStringValue()); };
   };
@@ -161,7 +161,7 @@ void GameRemoteConfig::UpdateDeclaredKeys() {
     std::string text = HostedConfig::GetValue(key).text;
     if (!text.empty()) Guarded(key, [&] { take(text); });
   };
-  SaveGameData& data = mSaveData;
+  SaveGameData& data = saveData;
   apply("first_play_challenge", [&](const std::string& text) {
     data.first_play_challenge = 0;
     SettingsText(text).Take(0, data.first_play_challenge);
@@ -174,14 +174,14 @@ void GameRemoteConfig::UpdateDeclaredKeys() {
 }
 
 void GameRemoteConfig::TakeShowBanner(bool show) {
-  mSaveData.showBanner = show;
+  saveData.showBanner = show;
   if (show) AdsManager::I->ShowBanner();
   else AdsManager::I->HideBanner();
 }
 
 void GameRemoteConfig::TakeBallVersion(const std::string& version) {
   if (version.empty()) return;
-  mSaveData.ballVer = version;
+  saveData.ballVer = version;
   RollixGlobalConfig::I->UpdateBallSpritesByGameRemoteConfig();
 }
 
@@ -190,22 +190,22 @@ void GameRemoteConfig::TakeLevelPack(const std::string& pack) {
   auto plain = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '-' || c == '.'; };
   bool climbs = pack.find("..") != std::string::npos;
   if (pack.empty() || climbs || !std::ranges::all_of(pack, plain)) throw BadConfigValue("no name of a pack: " + pack);
-  mSaveData.levelPack = pack;
+  saveData.levelPack = pack;
   if (RemoteLevelDownloadManager::I) RemoteLevelDownloadManager::I->GetLevelByRemoteConfig();
 }
 
 // Only a new one: the player may have chosen another gun since.
 void GameRemoteConfig::TakeTestGun(const std::string& codeName) {
-  if (codeName == mSaveData.testGunDefault) return;
+  if (codeName == saveData.testGunDefault) return;
   auto named = [&](const GunInfor& gun) { return !codeName.empty() && gun.gunCodeName == codeName; };
   if (!std::ranges::any_of(GunConfig::I->gunInfors, named)) throw BadConfigValue("no gun: " + codeName);
-  mSaveData.testGunDefault = codeName;
+  saveData.testGunDefault = codeName;
   RollixGlobalConfig::I->UpdateDefaultGunConfigByRemoteConfig();
 }
 
 void GameRemoteConfig::TakeFreeGunChest(const std::string& text) {
   auto chest = ReadRecord<NormalGunChestRemoteConfig>(text);
-  mSaveData.FreeGunChestConfig = text;
+  saveData.FreeGunChestConfig = text;
   if (!chest) return;
   GunFragmentConfig.NormalGunChestConfig = *chest;
   GunFragmentConfig.NormalFragGrtConfig = GunConfig::GetGuaranteedConfig(chest->fragGrtConfig);
@@ -214,7 +214,7 @@ void GameRemoteConfig::TakeFreeGunChest(const std::string& text) {
 
 void GameRemoteConfig::TakeVipGunChest(const std::string& text) {
   auto chest = ReadRecord<VipGunChestRemoteConfig>(text);
-  mSaveData.VipGunChestConfig = text;
+  saveData.VipGunChestConfig = text;
   if (!chest) return;
   GunFragmentConfig.VipGunChestConfig = *chest;
   GunFragmentConfig.VipFragGrtConfig = GunConfig::GetGuaranteedConfig(chest->fragGrtConfig);
@@ -223,5 +223,5 @@ void GameRemoteConfig::TakeVipGunChest(const std::string& text) {
 
 void GameRemoteConfig::TakeBallSpeed(const std::string& text) {
   float speed = float(Text::ToFloat(text, true).value_or(0));
-  mSaveData.BallSpeed = speed > 0 && std::isfinite(speed) ? speed : SaveGameData().BallSpeed;
+  saveData.BallSpeed = speed > 0 && std::isfinite(speed) ? speed : SaveGameData().BallSpeed;
 }

@@ -83,20 +83,20 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
     bool show_open_ads = false, next_play = false;
     std::shared_ptr<NewVersionAppInfo> new_game_install;
   };
-  const SaveGameData& Data() const { return mSaveData; }
+  const SaveGameData& Data() const { return saveData; }
 
   // ---- Levels
-  float BallSpeed() const { return mSaveData.BallSpeed; }  // factor
-  const std::string& BallVersion() const { return mSaveData.ballVer; }
-  const std::string& TestGunDefault() const { return mSaveData.testGunDefault; }
-  const std::string& LevelPack() const { return mSaveData.levelPack; }
-  const std::shared_ptr<DifficultyControlRemoteConfig>& DifficultyConfig() const { return mSaveData.DifficultyConfig; }
-  bool ShowTargetIngame() const { return mSaveData.showTargetIngame; }
-  bool EnablePowerByCombo() const { return mSaveData.EnablePowerByCombo; }
-  bool EnablePower() const { return mSaveData.enablePower; }
-  bool isLevelBonusCoin() const { return mSaveData.isLevelBonusCoin; }
-  bool UseNewLevel() const { return mSaveData.NewLevel; }
-  bool NewBoosterUI() const { return mSaveData.NewBoosterUI; }
+  float BallSpeed() const { return saveData.BallSpeed; }  // factor
+  const std::string& BallVersion() const { return saveData.ballVer; }
+  const std::string& TestGunDefault() const { return saveData.testGunDefault; }
+  const std::string& LevelPack() const { return saveData.levelPack; }
+  const std::shared_ptr<DifficultyControlRemoteConfig>& DifficultyConfig() const { return saveData.DifficultyConfig; }
+  bool ShowTargetIngame() const { return saveData.showTargetIngame; }
+  bool EnablePowerByCombo() const { return saveData.EnablePowerByCombo; }
+  bool EnablePower() const { return saveData.enablePower; }
+  bool isLevelBonusCoin() const { return saveData.isLevelBonusCoin; }
+  bool UseNewLevel() const { return saveData.NewLevel; }
+  bool NewBoosterUI() const { return saveData.NewBoosterUI; }
   int ForceMainLevel = 11;  // below it, a won level leads straight to the next one
   // How many levels a skilled player leaves out after this one.
   int GetSkipLevelNum(int levelView) const;
@@ -104,23 +104,23 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   int GetMoveLeftPlus(int curLevelIndex) const;
 
   // ---- Powers for an ad, once between two wins
-  bool EnableAdsPreplayPowerButton() const { return mSaveData.EnablePreplayAdsPowerButton; }
-  int PreplayPowerAdsCount() const { return mSaveData.PreplayPowerAdsCount; }
-  int RetryPowerAdsCount() const { return mSaveData.RetryPowerAdsCount; }
-  void SetPreplayPowerAdsCount(int count) { Change(mSaveData.PreplayPowerAdsCount, count); }
-  void SetRetryPowerAdsCount(int count) { Change(mSaveData.RetryPowerAdsCount, count); }
+  bool EnableAdsPreplayPowerButton() const { return saveData.EnablePreplayAdsPowerButton; }
+  int PreplayPowerAdsCount() const { return saveData.PreplayPowerAdsCount; }
+  int RetryPowerAdsCount() const { return saveData.RetryPowerAdsCount; }
+  void SetPreplayPowerAdsCount(int count) { Change(saveData.PreplayPowerAdsCount, count); }
+  void SetRetryPowerAdsCount(int count) { Change(saveData.RetryPowerAdsCount, count); }
 
   // ---- Guns
   ::GunFragmentConfig GunFragmentConfig;  // the chests as they are now
-  const std::string& FreeGunChestConfig() const { return mSaveData.FreeGunChestConfig; }
-  const std::string& VipGunChestConfig() const { return mSaveData.VipGunChestConfig; }
-  bool IsShowTutorialGunCollection() const { return mSaveData.IsShowTutorialGunCollection; }
+  const std::string& FreeGunChestConfig() const { return saveData.FreeGunChestConfig; }
+  const std::string& VipGunChestConfig() const { return saveData.VipGunChestConfig; }
+  bool IsShowTutorialGunCollection() const { return saveData.IsShowTutorialGunCollection; }
 
   // ---- The main menu
-  bool IsForceInternet() const { return mSaveData.IsForceInternet; }
-  bool forceUpdate() const { return mSaveData.forceUpdate; }
-  bool IsShowChangeBallPopup() const { return mSaveData.IsShowChangeBallPopup; }
-  const std::shared_ptr<NewVersionAppInfo>& new_game_install() const { return mSaveData.new_game_install; }
+  bool IsForceInternet() const { return saveData.IsForceInternet; }
+  bool forceUpdate() const { return saveData.forceUpdate; }
+  bool IsShowChangeBallPopup() const { return saveData.IsShowChangeBallPopup; }
+  const std::shared_ptr<NewVersionAppInfo>& new_game_install() const { return saveData.new_game_install; }
   std::vector<std::string> ShowPopupMainList;  // packs
   std::string GetPopupBundleInMain(int curIndex) const;  // in turn; "" when there are none
   int UnlockLevelChest = 0, EndLevelChest = 50;
@@ -139,16 +139,16 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   std::vector<std::string> PackSortShopList, HideShopList;  // packs
   Map<std::string, int> OfferAdsDict;                       // packs that ads can buy, and how many
   bool IsIAPOfferAds(const std::string& packName) const { return OfferAdsDict.Contains(packName); }
-  int loseOfferLoopTime() const { return mSaveData.loseOfferLoopTime; }
-  int loseOfferLoopTimePurchase() const { return mSaveData.loseOfferLoopTimePurchase; }
+  int loseOfferLoopTime() const { return saveData.loseOfferLoopTime; }
+  int loseOfferLoopTimePurchase() const { return saveData.loseOfferLoopTimePurchase; }
   int GetOutOfMoveNumAds(int num) const;
   bool IsShowPackDiscount = true;
   float PackDiscountTime = 7;
 
   // ---- The daily offer for ads
-  bool UseDailyOffer() const { return mSaveData.UseDailyOffer; }
-  float DailyOfferTime() const { return mSaveData.DailyOfferTime; }  // hours
-  int GetOfferPrice(int multiply) const { return multiply * mSaveData.OfferPrice; }
+  bool UseDailyOffer() const { return saveData.UseDailyOffer; }
+  float DailyOfferTime() const { return saveData.DailyOfferTime; }  // hours
+  int GetOfferPrice(int multiply) const { return multiply * saveData.OfferPrice; }
   float GetOfferTimeFrequency(bool isBuyIAP) const { return OfferTimeFrequency[isBuyIAP ? 0 : 1]; }  // hours
   float DayToChangeOfferTimeFrequency = 7;
   int NumToGetRewardBonus = 5, AmountRewardBonus = 2;
@@ -159,16 +159,16 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   int MultiplyRewardWinForever = 2;
 
   // ---- Subscriptions
-  eSubScriptionType vipType() const { return mSaveData.VipType; }
+  eSubScriptionType vipType() const { return saveData.VipType; }
   bool IsShowVip() const { return vipType() != eSubScriptionType::None; }
   bool IsShowVipInShopArea() const { return IsShowVip(); }
   std::string GetVipType() const;                               // "week", "month" or "year"
   const PackageInfo* GetVipPackInfo(bool useDefaultPack) const;  // or none
-  bool isNewRewardsVip() const { return mSaveData.isNewRewardsVip; }
-  int LevelShowSub() const { return mSaveData.LevelShowSub; }
+  bool isNewRewardsVip() const { return saveData.isNewRewardsVip; }
+  int LevelShowSub() const { return saveData.LevelShowSub; }
 
   // ---- Ads between levels
-  bool ShowBanner() const { return mSaveData.showBanner; }
+  bool ShowBanner() const { return saveData.showBanner; }
   bool IsShowAdsBackToMain() const { return IsShowAds(LevelCheckShowAdsBackToMain, IsShowAdsBackToMainUntil); }
   bool IsShowAdsInterrupt() const { return IsShowAds(LevelCheckShowAdsInterrupt, IsShowAdsInterruptUntil); }
   struct AdsInterStep {
@@ -176,7 +176,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
     int value = -1;       // one ad in so many chances, or seconds between two
     bool isTime = false;
   };
-  bool UseAdsInterOrder() const { return !mSaveData.AdsInterOrder.empty(); }
+  bool UseAdsInterOrder() const { return !saveData.AdsInterOrder.empty(); }
   int GetAdsInterStart() const;
   AdsInterStep GetAdsInterStep(int levelView) const;
   bool GetUnlockAdsInternActive() const { return UnlockAdsInternActive; }
@@ -205,10 +205,10 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   void UseVibration(int vibrationCase);
 
   // ---- Declared for the server, and asked by nobody yet
-  int first_play_challenge() const { return mSaveData.first_play_challenge; }
-  const std::shared_ptr<ChallengeFromLevelConfigList>& level_challenge_config() const { return mSaveData.level_challenge_config; }
-  bool show_open_ads() const { return mSaveData.show_open_ads; }
-  bool next_play() const { return mSaveData.next_play; }
+  int first_play_challenge() const { return saveData.first_play_challenge; }
+  const std::shared_ptr<ChallengeFromLevelConfigList>& level_challenge_config() const { return saveData.level_challenge_config; }
+  bool show_open_ads() const { return saveData.show_open_ads; }
+  bool next_play() const { return saveData.next_play; }
 
   void Awake() override;
   void OnEnable() override;
@@ -281,7 +281,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   const InterstitialRule& InterRule();
   bool IsShowAds(int levelCheck, bool until) const;
 
-  SaveGameData mSaveData;
+  SaveGameData saveData;
   bool isLoaded = false, updateWaits = false;
   int piggyCoinMin = 500, piggyCoinMax = 1000;
   std::array<eHaptic, 3> VibrationTypeList = {eHaptic::LightImpact, eHaptic::LightImpact, eHaptic::Failure};

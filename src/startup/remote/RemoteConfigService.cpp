@@ -16,20 +16,20 @@ static constexpr int PENDING_PAUSE = 300, ERROR_PAUSE = 300;  // seconds
 
 bool RemoteConfigDataHelper::GetBooleanValue() const {
   for (const char* yes : {"true", "1", "yes", "on"})
-    if (Text::Same(mValue.text, yes)) return true;
+    if (Text::Same(held.text, yes)) return true;
   for (const char* no : {"false", "0", "no", "off", ""})
-    if (Text::Same(mValue.text, no)) return false;
-  throw BadConfigValue("neither true nor false: " + mValue.text);
+    if (Text::Same(held.text, no)) return false;
+  throw BadConfigValue("neither true nor false: " + held.text);
 }
 
 int64_t RemoteConfigDataHelper::GetLongValue() const {
-  if (std::optional<int64_t> value = Text::ToInt(mValue.text)) return *value;
-  throw BadConfigValue("no whole number: " + mValue.text);
+  if (std::optional<int64_t> value = Text::ToInt(held.text)) return *value;
+  throw BadConfigValue("no whole number: " + held.text);
 }
 
 double RemoteConfigDataHelper::GetDoubleValue() const {
-  if (std::optional<double> value = Text::ToFloat(mValue.text)) return *value;
-  throw BadConfigValue("no number: " + mValue.text);
+  if (std::optional<double> value = Text::ToFloat(held.text)) return *value;
+  throw BadConfigValue("no number: " + held.text);
 }
 
 std::optional<RemoteConfigDataHelper> RemoteConfigService::GetValue(const std::string& key) const {
@@ -58,13 +58,13 @@ void RemoteConfigService::SetupDefaultConfig(Map<std::string, std::string>& defa
 Task<> RemoteConfigService::Register(Map<std::string, std::string> defaults) {
   Task<> registered = HostedConfig::SetDefaults(defaults);
   co_await registered;
-  mInited = true;
+  inited = true;
   FetchDataAsync();
 }
 
 bool RemoteConfigService::FetchDataAsync() {
-  if (!mInited || mIsLoading || Now() < mLastLoadTime + LoadSuccessCooldownTime) return false;
-  mIsLoading = true;
+  if (!inited || isLoading || Now() < lastLoadTime + LoadSuccessCooldownTime) return false;
+  isLoading = true;
   Fetch();
   return true;
 }
@@ -77,22 +77,22 @@ Task<> RemoteConfigService::Fetch() {
     MainThread::Post([self = Ref(this)] {
       if (self) self->UpdateGameParams();
     });
-    mLastLoadTime = Now();
+    lastLoadTime = Now();
   } else if (info.status == ConfigFetchInfo::Pending) {
-    mLastLoadTime = Now() + PENDING_PAUSE;
+    lastLoadTime = Now() + PENDING_PAUSE;
   } else {
     FetchFailed(info);
   }
-  mIsLoading = false;
+  isLoading = false;
 }
 
 // There is no timer: the next try is when the player comes back, at this time or later.
 void RemoteConfigService::FetchFailed(const ConfigFetchInfo& info) {
   TrackingManager::I->TrackEvent("REMOTE_CONFIG_FAIL", {{"reason", info.reason}});
-  double next = mLastLoadTime + LoadSuccessCooldownTime;
+  double next = lastLoadTime + LoadSuccessCooldownTime;
   if (info.reason == "Throttled") next = double(info.throttleEnd.ticks) / double(DateTime::SECOND);
   if (info.reason == "Error") next = Now() + ERROR_PAUSE;
-  mLastLoadTime = next - LoadSuccessCooldownTime;
+  lastLoadTime = next - LoadSuccessCooldownTime;
 }
 
 // ---- New values

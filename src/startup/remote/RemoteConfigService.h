@@ -11,15 +11,15 @@ struct BadConfigValue : std::runtime_error {
 
 class RemoteConfigDataHelper {
  public:
-  explicit RemoteConfigDataHelper(ConfigValue value) : mValue(std::move(value)) {}
+  explicit RemoteConfigDataHelper(ConfigValue value) : held(std::move(value)) {}
   bool GetBooleanValue() const;
   int64_t GetLongValue() const;
   double GetDoubleValue() const;
-  const std::string& GetStringValue() const { return mValue.text; }
-  const std::string& GetByteArrayValue() const { return mValue.text; }
+  const std::string& GetStringValue() const { return held.text; }
+  const std::string& GetByteArrayValue() const { return held.text; }
 
  private:
-  ConfigValue mValue;
+  ConfigValue held;
 };
 
 class RemoteConfigService : public Component {
@@ -53,9 +53,9 @@ class RemoteConfigService : public Component {
     if (std::optional<RemoteConfigDataHelper> value = GetValue(key)) Guarded(key, [&] { apply(*value); });
   }
 
-  bool mInited = false;
-  bool mIsLoading = false;
-  double mLastLoadTime = -999'999'999;  // seconds of the device's clock
+  bool inited = false;
+  bool isLoading = false;
+  double lastLoadTime = -999'999'999;  // seconds of the device's clock
 
  private:
   void Init();

@@ -162,8 +162,8 @@ void CheatMenu::OnButtonUnlockNextLevelClick() {
 // ---- Who he is
 
 void CheatMenu::OnButtonChangeCountryClick() {
-  OnlineManager::I->SetCountryCode(countryList.at(size_t(_countCountry)));
-  _countCountry = (_countCountry + 1) % int(countryList.size());
+  OnlineManager::I->SetCountryCode(countryList.at(size_t(countCountry)));
+  countCountry = (countCountry + 1) % int(countryList.size());
   UpdateCountryUI(true);
 }
 

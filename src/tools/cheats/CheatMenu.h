@@ -137,7 +137,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
 
   float barPlace = 0;  // of the bar, while no page is open
   int playTime = -1;   // seconds, as shown
-  int _countCountry = 0;
+  int countCountry = 0;
   bool usesAlternateBalls = false;
   std::vector<int> setIds;  // of the choices of cards
 };

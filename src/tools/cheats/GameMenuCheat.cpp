@@ -179,7 +179,7 @@ void GameMenuCheat::OnSave() {
 void GameMenuCheat::OnEditPath() {
   if (Tool().isEditing) return OnReplay();
   BaseMenu::PopAllLayer(eUILayer::Popup);  // the pause, or a result, would lie over the map
-  _coPlayingTime.Stop();
+  coPlayingTime.Stop();
   textResult->SetText("");
   Tell("");
   Tool().SetupPath();
@@ -223,7 +223,7 @@ void GameMenuCheat::OnSelectedPointChanged() {
 void GameMenuCheat::OnLevelLoaded() {
   playingTime = 0;
   UpdatePlayingTime();
-  _coPlayingTime.Stop();
+  coPlayingTime.Stop();
   inputLevel->SetText(std::to_string(Session().LevelIndex), false);
   inputFieldStartGunPos->SetText(Text::Number(Session().levelConfig->gunStartAngle), false);
   textResult->SetText("");
@@ -232,12 +232,12 @@ void GameMenuCheat::OnLevelLoaded() {
 }
 
 void GameMenuCheat::OnStartPushDone() {
-  _coPlayingTime.Stop();
-  _coPlayingTime = StartRoutine(CRPlayingTime());
+  coPlayingTime.Stop();
+  coPlayingTime = StartRoutine(CRPlayingTime());
 }
 
 void GameMenuCheat::OnEndLevel() {
-  _coPlayingTime.Stop();
+  coPlayingTime.Stop();
   const RollixController& session = Session();
   std::string why = session.LoseReason == eLoseReason::OutOfShoot ? "no shots left" : session.LoseReason == eLoseReason::OutOfTime ? "out of time" : "the chain reached the hole";
   if (session.IsWin()) textResult->SetText(Text::Format("Won with {0} points\n{1} of 3 stars", session.Score, GameManager::I->GetStar()));

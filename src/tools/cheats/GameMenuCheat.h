@@ -82,7 +82,7 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   void UpdatePlayingTime();
   Routine CRPlayingTime();
   Routine CRCaptureLevel2(Int2 range);
-  RoutineHandle _coPlayingTime, capture;
+  RoutineHandle coPlayingTime, capture;
   float playingTime = 0;                // seconds
   bool hasBegun = false;                // the first level was loaded
   bool isChanged = false;

@@ -11,6 +11,6 @@ FIELDS_OF(FPSDisplay, label, format)
 void FPSDisplay::Start() { label->fontSize = float(Device::FrameSize().y * 2 / Size) / Canvas::Of(object)->ScaleFactor(); }
 
 void FPSDisplay::Update() {
-  _deltaTime += (Clock::RealDeltaTime() - _deltaTime) * 0.1f;
-  if (_deltaTime > 0) label->SetText(Text::Format(format, _deltaTime * 1000, 1 / _deltaTime));
+  deltaTime += (Clock::RealDeltaTime() - deltaTime) * 0.1f;
+  if (deltaTime > 0) label->SetText(Text::Format(format, deltaTime * 1000, 1 / deltaTime));
 }

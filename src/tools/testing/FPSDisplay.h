@@ -13,5 +13,5 @@ class FPSDisplay : public Component {
   void Update() override;
 
  private:
-  float _deltaTime = 0;
+  float deltaTime = 0;
 };
