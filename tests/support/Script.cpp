@@ -26,7 +26,9 @@
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/interface/WonLevel.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/MainMenu.h"
+#include "menus/widgets/ButtonMainBase.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "shop/OfferPopup.h"
@@ -166,6 +168,20 @@ std::string OnScreen() {
   return text + "\n  to tap:" + (buttons.empty() ? " nothing" : buttons);
 }
 
+// Of the home's buttons some lie in a folded column: a player who looks for one unfolds it.
+void LookFor(const Object* object) {
+  static double lastLook = -1;
+  const AreaMenuMain* home = AreaMenuMain::I;
+  const Object* button = object;
+  while (button && !button->Get<ButtonMainBase>()) button = button->Parent();
+  if (!button || !home || home->IsShowingPopups() || CanvasManager::IsPopupShown() || Clock::RealTime() < lastLook + 1) return;
+  if (Bed::WhyNotTap(object).empty()) return;
+  lastLook = Clock::RealTime();
+  for (const Ref<AreaMenuMain_IconPanel>& panel : {home->LeftPanel, home->RightPanel})
+    if (panel->State() != AreaMenuMain_IconPanel::EState::DISABLE && panel->content->object == button->Parent())
+      panel->ForceExpandScroll(button->SiblingIndex());
+}
+
 void CheckErrors() {
   std::vector<LogLine> lines = Log::Lines();
   Log::Clear();
@@ -185,6 +201,7 @@ void Wait(Words words) {
   if (isGoing) return Bed::Until([&] { return !Bed::Find(words[0]); }, most, "end of " + words[0]);
   auto there = [&] {
     Object* object = Bed::Find(words[0]);
+    LookFor(object);
     return object && CanTouch(object);
   };
   Bed::Until(there, most, words[0]);
@@ -214,6 +231,7 @@ void Tap(const std::string& path) {
   for (int frames = int(PATIENCE * 60); frames-- > 0; Bed::Frames()) {
     Object* object = Bed::Find(path);
     if (object && Bed::WhyNotTap(object).empty()) break;
+    LookFor(object);
   }
   Bed::Tap(path);
 }

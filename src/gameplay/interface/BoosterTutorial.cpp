@@ -120,13 +120,22 @@ static Vec3 CenterOf(const Balls& balls) {
   return Vec2(balls[0]->PathController->CalcPositionByDistance(distance));
 }
 
-// What the loaded ball would burst. The farthest is left alone: it may just be coming out.
-void BoosterTutorial::ShowBombTutorialNextStep() {
-  BaseGun* gun = Session()->CurrentGun();
+static std::vector<Balls> GroupsOfLoadedBall(const BaseGun* gun) {
   std::vector<Balls> groups;
   if (const BallController* loaded = gun->GetCurrentBall())
     for (const auto& [angle, balls] : Session()->GetMatchDict(loaded->fixedBallInfo.clearStyle, gun->object->Position(), false))
       if (balls.size() > 1) groups.push_back(balls);
+  return groups;
+}
+
+// What the loaded ball would burst, or else the next one. The farthest is left alone: it may just be coming out.
+void BoosterTutorial::ShowBombTutorialNextStep() {
+  BaseGun* gun = Session()->CurrentGun();
+  std::vector<Balls> groups = GroupsOfLoadedBall(gun);
+  if (groups.empty()) {
+    gun->SwapBall();
+    groups = GroupsOfLoadedBall(gun);
+  }
   if (groups.empty()) return SetActive(false);
   std::ranges::sort(groups, std::greater(), [](const Balls& balls) { return balls[0]->distance; });
   const Balls& target = groups[std::min<size_t>(groups.size() - 1, 1)];
