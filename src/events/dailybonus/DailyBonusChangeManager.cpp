@@ -37,7 +37,7 @@ void DailyBonusChangeManager::CheckAvailable() {
       SetDataChanged();
     }
   }
-  if (std::exchange(available, available) != available) OnIsAvailableChanged(available);
+  if (std::exchange(isOpen, available) != available) OnIsAvailableChanged(available);
 }
 
 void DailyBonusChangeManager::ResetAllSetting() {

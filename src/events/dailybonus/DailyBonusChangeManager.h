@@ -15,7 +15,7 @@ class DailyBonusChangeManager : public ManualSingletonMono<DailyBonusChangeManag
   Res<ConfigDailyBonusChange> config;
   static inline constinit Event<bool> OnIsAvailableChanged;
 
-  bool isAvailable() const { return available; }
+  bool isAvailable() const { return isOpen; }
   bool isClaimed() const { return saveData.isClaimed; }
   bool CanPick() const { return isAvailable() && !isClaimed(); }
   void CheckAvailable();
@@ -31,6 +31,6 @@ class DailyBonusChangeManager : public ManualSingletonMono<DailyBonusChangeManag
 
  private:
   static Routine CRShowAtHome();
-  bool available = false;
+  bool isOpen = false;
   int shownOnDay = -1;  // of DayPlayed
 };
