@@ -20,7 +20,7 @@ static bool Has(const std::string& menu, const std::vector<std::string>& parts) 
   return std::ranges::any_of(parts, [&](const std::string& part) { return Text::Contains(menu, part); });
 }
 // Rewards and what a player has reached; the game shows them as soon as it can.
-static bool IsEarned(const std::string& menu) { return Has(menu, {"Reward", "OpenPack", "Fly", "Guide", "Tutorial", "Unlock", "Win", "Lock"}); }
+static bool IsEarned(const std::string& menu) { return Has(menu, {"Reward", "League", "OpenPack", "Fly", "Guide", "Tutorial", "Unlock", "Win", "Lock"}); }
 static bool IsOffer(const std::string& menu) { return Has(menu, {"Offer", "SubScription", "Piggy", "Pack", "Sale", "Bundle", "Endless", "ChooseOne"}); }
 
 static bool IsQuiet() {
