@@ -1,31 +1,19 @@
 // A week in the archery arena, with its real tables: who gets how far, and the end.
-#include <filesystem>
-
 #include "engine/core/Random.h"
-#include "engine/data/Files.h"
+#include "events/BoardWeeks.h"
 #include "events/arena/EventArcheryArenaManager.h"
-#include "liveops/EventFixture.h"
 #include "startup/config/GlobalInfo.h"
 
 struct Arena : EventPlayer {
   Arena() {
-    auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables";
-    for (const char* name : {"arena", "arena_bots"}) {
-      std::optional<std::string> table = Files::Read(content / (std::string(name) + ".csv"));
-      files.Set(std::string(name) + ".csv", table.value());
-    }
+    ServeTables({"arena", "arena_bots"});
     Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
   }
   DynamicEventInfo& ScheduleArena(const std::string& id) {
     return Schedule(id, "ArcheryArena", 7, {{{"ConfigRewardURL", "https://files/arena.csv"}, {"ConfigBotURL", "https://files/arena_bots.csv"}}});
   }
   static EventArcheryArenaManager& I() { return *EventArcheryArenaManager::I; }
-  // As the player finds himself when he looks.
-  static int Rank() {
-    I().UpdateBotScore();
-    I().UpdateCurrentPlayerScore();
-    return I().PlayerRank();
-  }
+  static int Rank() { return RankOf(I()); }
   static void Play(int levels, float wins) {
     for (int i = 0; i < levels; i++)
       if (Random::Engine().Value() < wins) I().OnLevelWon(true);
@@ -51,28 +39,11 @@ TEST_F(Arena, EverybodyGetsAsFarAsHePlays) {
       {"one level a day", 1, 0.75f, 30, 46},
   };
   for (const auto& test : cases) {
-    constexpr int WEEKS = 25;
-    std::vector<int> ranks[8];  // after each day, of all weeks
-    for (int week = 0; week < WEEKS; week++) {
-      TimeOnline::UpdateServerTime(window.fromDate + 3600);
-      I().saveData.listPlayers.clear();
-      I().saveData.score = I().saveData.winStreak = 0;
-      I().PrepareAvailable();
-      for (int day = 0; day < 7; day++) {
-        TimeOnline::UpdateServerTime(window.fromDate + day * DAY + 18 * 3600);
-        Play(test.levels, test.wins);
-        ranks[day].push_back(Rank());
-      }
-      TimeOnline::UpdateServerTime(window.toDate + 20 * DAY);  // he comes back late
-      ranks[7].push_back(Rank());
-    }
+    auto ranks = RanksOfManyWeeks(I(), window, [&] { Play(test.levels, test.wins); });
     std::string middle;
-    for (auto& each : ranks) {
-      std::ranges::sort(each);
-      middle += " " + std::to_string(each[WEEKS / 2]);
-    }
+    for (const auto& each : ranks) middle += " " + std::to_string(Middle(each));
     std::printf("%-28s rank after each day, and in the end:%s\n", test.who, middle.c_str());
-    int end = ranks[7][WEEKS / 2];
+    int end = Middle(ranks[7]);
     EXPECT_GE(end, test.best) << test.who;
     EXPECT_LE(end, test.worst) << test.who;
     EXPECT_LT(end, EventArcheryArenaManager::BOTS + 1) << "he climbs: " << test.who;

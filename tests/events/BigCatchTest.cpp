@@ -1,15 +1,11 @@
 // A week of the big catch, with its real table: who gets how far.
-#include <filesystem>
-
 #include "engine/core/Random.h"
-#include "engine/data/Files.h"
 #include "events/items/EventCollectItemManager.h"
 #include "liveops/EventFixture.h"
 #include "startup/config/GlobalInfo.h"
 
 TEST_F(EventPlayer, BigCatchLetsEverybodyClimb) {
-  auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables";
-  files.Set("items.csv", Files::Read(content / "items.csv").value());
+  ServeTables({"items"});
   Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
   DynamicEventInfo window = Schedule("items-1", "CollectItems", 7, {{{"ConfigURL", "https://files/items.csv"}}});
   Start();

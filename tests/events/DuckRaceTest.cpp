@@ -1,15 +1,11 @@
 // Many duck races, with their real tables: who gets a prize, and that each comes once.
-#include <filesystem>
-
-#include "engine/data/Files.h"
 #include "events/duckrace/DuckRaceManager.h"
 #include "liveops/EventFixture.h"
 #include "startup/config/GlobalInfo.h"
 
 struct DuckRace : EventPlayer {
   DuckRace() {
-    auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables";
-    for (std::string name : {"race.csv", "race_bots.csv"}) files.Set(name, Files::Read(content / name).value());
+    ServeTables({"race", "race_bots"});
     Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
   }
   void Begin(const std::string& id) {

@@ -1,7 +1,4 @@
 // A festival with its real tables: what wins bring, and what outlasts its end.
-#include <filesystem>
-
-#include "engine/data/Files.h"
 #include "events/festival/EventFestivalManager.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/EventFixture.h"
@@ -9,8 +6,7 @@
 
 struct Festival : EventPlayer {
   Festival() {
-    auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables";
-    for (const char* name : {"festival.csv", "festival_pack.csv"}) files.Set(name, Files::Read(content / name).value());
+    ServeTables({"festival", "festival_pack"});
     Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
   }
   void ScheduleFestival(const std::string& id) {

@@ -1,7 +1,4 @@
 // Runs of the lava quest with its real tables: how many get there, what they share, and when it ends.
-#include <filesystem>
-
-#include "engine/data/Files.h"
 #include "events/lavaquest/EventLavaQuestManager.h"
 #include "liveops/EventFixture.h"
 #include "menus/popups/CoinsOnTheWay.h"
@@ -9,8 +6,7 @@
 
 struct LavaQuest : EventPlayer {
   LavaQuest() {
-    auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables";
-    for (const char* name : {"space", "space_bots"}) files.Set(std::string(name) + ".csv", Files::Read(content / (std::string(name) + ".csv")).value());
+    ServeTables({"space", "space_bots"});
     Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
     window = ScheduleQuest("space-1");
     Start();

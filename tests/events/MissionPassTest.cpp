@@ -1,7 +1,4 @@
 // A season of the pass with its real tables.
-#include <filesystem>
-
-#include "engine/data/Files.h"
 #include "events/missionpass/MissionPassManager.h"
 #include "liveops/EventFixture.h"
 #include "shop/PackSale.h"
@@ -9,8 +6,7 @@
 
 struct Pass : EventPlayer {
   Pass() {
-    auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables";
-    for (const char* name : {"pass.csv", "pass_chests.csv"}) files.Set(name, Files::Read(content / name).value());
+    ServeTables({"pass", "pass_chests"});
     Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
   }
   void ScheduleSeason(int season) {

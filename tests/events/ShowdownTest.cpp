@@ -1,21 +1,14 @@
 // A week of duels, with their real tables: who gets how far, and the end.
-#include <filesystem>
-
 #include "engine/core/Random.h"
-#include "engine/data/Files.h"
+#include "events/BoardWeeks.h"
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "gameplay/session/RollixController.h"
-#include "liveops/EventFixture.h"
 #include "menus/widgets/StreakNodeUIController.h"
 #include "startup/config/GlobalInfo.h"
 
 struct Showdown : EventPlayer {
   Showdown() {
-    auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables";
-    for (const char* name : {"showdown", "showdown_bots"}) {
-      std::optional<std::string> table = Files::Read(content / (std::string(name) + ".csv"));
-      files.Set(std::string(name) + ".csv", table.value());
-    }
+    ServeTables({"showdown", "showdown_bots"});
     Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
   }
   DynamicEventInfo& Begin(const std::string& id) {
@@ -27,11 +20,7 @@ struct Showdown : EventPlayer {
     I().CurrentOpponent = I().ListPlayers().front();
     isWon ? RollixController::OnWinPVP() : RollixController::OnLosePVP();
   }
-  static int Rank() {
-    I().UpdateBotScore();
-    I().UpdateCurrentPlayerScore();
-    return I().PlayerRank();
-  }
+  static int Rank() { return RankOf(I()); }
 };
 
 TEST_F(Showdown, EverybodyGetsAsFarAsHeFights) {
@@ -51,28 +40,15 @@ TEST_F(Showdown, EverybodyGetsAsFarAsHeFights) {
       {"one duel a day", 1, 0.5f, 55, 95},
   };
   for (const auto& test : cases) {
-    constexpr int WEEKS = 25;
-    std::vector<int> ranks;
-    for (int week = 0; week < WEEKS; week++) {
-      TimeOnline::UpdateServerTime(window.fromDate + 3600);
-      I().saveData.listPlayers.clear();
-      I().saveData.score = I().saveData.winStreak = 0;
-      I().PrepareAvailable();
-      for (int day = 0; day < 7; day++) {
-        TimeOnline::UpdateServerTime(window.fromDate + day * DAY + 18 * 3600);
-        for (int i = 0; i < test.duels; i++) {  // without saving each one
-          int& streak = I().saveData.winStreak;
-          streak = Random::Engine().Value() < test.wins ? streak + 1 : 0;
-          I().saveData.score += StreakPoints(streak);
-        }
-        Rank();
+    auto ranks = RanksOfManyWeeks(I(), window, [&] {
+      for (int i = 0; i < test.duels; i++) {  // without saving each one
+        int& streak = I().saveData.winStreak;
+        streak = Random::Engine().Value() < test.wins ? streak + 1 : 0;
+        I().saveData.score += StreakPoints(streak);
       }
-      TimeOnline::UpdateServerTime(window.toDate + 20 * DAY);
-      ranks.push_back(Rank());
-    }
-    std::ranges::sort(ranks);
-    int end = ranks[WEEKS / 2];
-    std::printf("%-28s rank %d, from %d to %d\n", test.who, end, ranks[WEEKS / 5], ranks[WEEKS * 4 / 5]);
+    });
+    int end = Middle(ranks[7]);
+    std::printf("%-28s rank %d, from %d to %d\n", test.who, end, ranks[7].front(), ranks[7].back());
     EXPECT_GE(end, test.best) << test.who;
     EXPECT_LE(end, test.worst) << test.who;
   }

@@ -1,15 +1,11 @@
 // Weeks of the contest, with its real tables: when they end, who gets how far, and what is paid.
-#include <filesystem>
-
-#include "engine/data/Files.h"
 #include "events/contest/WeeklyContestManager.h"
 #include "liveops/EventFixture.h"
 #include "startup/config/GlobalInfo.h"
 
 struct Contest : EventPlayer {
   Contest() {
-    auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables";
-    for (const char* name : {"contest", "contest_rewards"}) files.Set(std::string(name) + ".csv", Files::Read(content / (std::string(name) + ".csv")).value());
+    ServeTables({"contest", "contest_rewards"});
     Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
     Schedule("contest", "WeeklyContest", 4000, {{{"ConfigEventURL", "https://files/contest.csv"}, {"ConfigRewardURL", "https://files/contest_rewards.csv"}}});
   }

@@ -1,8 +1,5 @@
 // What no short visit to an offer shows: which cards are chosen, a week that was paid for, and what tables give for their price.
-#include <filesystem>
-
 #include "collection/CollectionConfigs.h"
-#include "engine/data/Files.h"
 #include "liveops/EventFixture.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "offers/allinone/OfferAllInOneManager.h"
@@ -24,13 +21,9 @@
 #include "shop/OfferPopup.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-static std::string Table(const std::string& name) {
-  return Files::Read(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables" / (name + ".csv")).value();
-}
-
 struct Offers : EventPlayer {
   void ScheduleOffer(const std::string& id, const std::string& type, const std::string& table, int days) {
-    files.Set(table + ".csv", Table(table));
+    ServeTables({table});
     Schedule(id, type, days, {{{"ConfigURL", "https://files/" + table + ".csv"}}});
   }
 };

@@ -1,13 +1,9 @@
 // The team league begins only with settings that make sense.
-#include <filesystem>
-
-#include "engine/data/Files.h"
 #include "liveops/EventFixture.h"
 #include "social/teamleague/TeamChestLeagueManager.h"
 
 TEST_F(EventPlayer, ATeamLeagueNeedsItsRoundsAndTables) {
-  auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables";
-  for (const char* name : {"teamleague.csv", "teamleague_rewards.csv"}) files.Set(name, Files::Read(content / name).value());
+  ServeTables({"teamleague", "teamleague_rewards"});
   files.Set("none.csv", "chestLevel,finishScore,chestNextLevel\n,,\n");
   struct {
     const char *unlock, *rounds, *levels;

@@ -1,8 +1,5 @@
 // The league with its real tables: who gets how far in a race, where players end after many of them, and what a race owes.
-#include <filesystem>
-
 #include "engine/core/Random.h"
-#include "engine/data/Files.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/EventFixture.h"
 #include "online/api/OnlineManager.h"
@@ -11,8 +8,7 @@
 
 struct League : EventPlayer {
   League() {
-    auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables";
-    for (const char* name : {"league", "league_rewards"}) files.Set(std::string(name) + ".csv", Files::Read(content / (std::string(name) + ".csv")).value());
+    ServeTables({"league", "league_rewards"});
     Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
     Schedule("league", "UserLeague", 5000, {{{"ConfigEventURL", "https://files/league.csv"}, {"ConfigRewardURL", "https://files/league_rewards.csv"}}});
     Start();

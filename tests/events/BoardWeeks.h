@@ -1,0 +1,36 @@
+// BoardWeeks.h: how far players of a competition with a board get, over many weeks.
+#pragma once
+#include "liveops/EventFixture.h"
+
+// As the player finds himself when he looks.
+template <class Board>
+int RankOf(Board& board) {
+  board.UpdateBotScore();
+  board.UpdateCurrentPlayerScore();
+  return board.PlayerRank();
+}
+
+// Plays the same week 25 times. Gives the ranks after each of its seven days, and those that he finds when he comes back long after
+// the end; each from the best week to the worst.
+template <class Board, class Day>
+std::array<std::vector<int>, 8> RanksOfManyWeeks(Board& board, const DynamicEventInfo& window, Day playDay) {
+  constexpr int WEEKS = 25;
+  constexpr int64_t DAY = EventPlayer::DAY;
+  std::array<std::vector<int>, 8> ranks;
+  for (int week = 0; week < WEEKS; week++) {
+    TimeOnline::UpdateServerTime(window.fromDate + 3600);
+    board.saveData.listPlayers.clear();
+    board.saveData.score = board.saveData.winStreak = 0;
+    board.PrepareAvailable();
+    for (int day = 0; day < 7; day++) {
+      TimeOnline::UpdateServerTime(window.fromDate + day * DAY + 18 * 3600);
+      playDay();
+      ranks[size_t(day)].push_back(RankOf(board));
+    }
+    TimeOnline::UpdateServerTime(window.toDate + 20 * DAY);
+    ranks[7].push_back(RankOf(board));
+  }
+  for (std::vector<int>& each : ranks) std::ranges::sort(each);
+  return ranks;
+}
+inline int Middle(const std::vector<int>& ranks) { return ranks[ranks.size() / 2]; }
