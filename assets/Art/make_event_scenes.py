@@ -430,6 +430,76 @@ def DailyOfferAds():
     return GLOW, MEADOW, s + shade(178, 442, 90, 14) + at(animal("dog", (-74, -142), (74, -142), clothes=scarf(BLUE), belly="#fff"), 178, 388, 1.4, -6) + dashes("M120 420L108 446M178 426V452M236 418L248 444")
 
 
+# ---- Stages, 736 wide: what a popup is about stands in their middle, on the ground 30 above the lower edge
+
+def stage(name, high, above, far, near, shapes, front):
+    """Shapes are drawn as on the lower 330 of it."""
+    s = path("M0 236Q120 170 250 214Q360 168 490 212Q620 166 740 226V330H0Z", paint(lin(0, 170, 0, 300, f"0 {far[0]}, 1 {far[1]}"))) if far else ""
+    s += path("M0 286Q368 226 736 286V330H0Z", paint(lin(0, 250, 0, 330, f"0 {near[0]}, 1 {near[1]}"))) + line("M0 289Q368 229 736 289", "#fff", 5, 'stroke-opacity=".35"') if near else ""
+    s = rect(6, 6, 724, high - 12, 0, paint(lin(0, 0, 0, high - 30, above))) + group(shapes + s + shade(368, 296, 130, 15) + front, f"translate(0 {high - 330})")
+    s = group(s, more=f'clip-path="{paint(clip(rect(6, 6, 724, high - 12, 40)))}"') + rect(6, 6, 724, high - 12, 40, "none", 'stroke="#a95528" stroke-width="9"')
+    SCENES.part(name, 0, 0, 736, high, s, 'data-own="1"')
+
+
+def row_of_balls(d, balls):
+    """Some of the chain, on its track."""
+    return line(d, "#7c4a2c", 46) + line(d, "#c88a50", 34) + "".join(marble(x, y, 19, BALLS[c], m) for x, y, c, m in balls)
+
+
+def Stage():
+    s = rays(368, 150, 20, "#fff", .3, 460) + glow(368, 150, 230, "#fffbe0", 1) + cloud(110, 76, 1.0) + cloud(640, 66, .9)
+    chain = row_of_balls("M-20 258Q60 226 150 250", ((28, 243, "red", "heart"), (68, 238, "yellow", "star"), (108, 240, "green", "clover"))) + row_of_balls("M586 250Q676 226 756 258", ((628, 240, "blue", "drop"), (668, 238, "orange", "ring"), (708, 243, "purple", "diamond")))
+    front = bush(44, 318, 1.25, PINK) + bush(694, 318, 1.25, GOLD) + "".join(flower(x, y, r, c) for x, y, r, c in ((150, 304, 9, CREAM), (204, 314, 7, PINK), (560, 306, 9, PINK), (514, 314, 7, GOLD)))
+    return "0 #4ca4f4, .6 #b4e6ff, 1 #fff6d0", ("#9cdc84", "#5cb46c"), ("#b4e86c", "#6cbc50"), s, chain + front
+
+
+def StageLocked():
+    post = lambda x: solid(box(x - 17, 150, 34, 160, 9), ROCK, 6) + at(flame(0, 0, .5), x, 150)
+    s = dots(7, 50, "#fff", (0, 0, 736, 190), 1.5, 4) + circle(620, 66, 30, "#fff6d8") + rays(368, 150, 20, "#d8b8ff", .2, 460) + glow(368, 150, 230, "#c88cf4", .9)
+    fence = "".join(line(f"M{x} 222V296", STEEL[3], 15) + line(f"M{x} 222V296", STEEL[1], 6) for x in (22, 62, 160, 200, 536, 576, 674, 714)) + "".join(line(f"M{a} 240H{b}", STEEL[3], 13) + line(f"M{a} 240H{b}", STEEL[0], 5) for a, b in ((-10, 210), (526, 750)))
+    return "0 #1c1454, .55 #5c3c9c, 1 #c880b4", ("#5c5ca8", "#34407c"), ("#4c8c7c", "#2c5c60"), s, fence + post(112) + post(624) + bush(40, 326, 1.0, PINK) + bush(700, 326, 1.0, GOLD)
+
+
+def StageRain():
+    """For what one would rather not do."""
+    drops = "".join(line(f"M{x} {y}l-7 24", "#dff4ff", 5, 'stroke-opacity=".75"') for x, y in ((84, 110), (130, 170), (186, 96), (226, 160), (300, 84), (440, 92), (506, 150), (552, 90), (606, 168), (652, 112), (690, 180), (40, 190)))
+    s = glow(368, 170, 240, "#e8f4ff", .8) + cloud(120, 62, 1.5, "#c4d0ec", 1) + cloud(620, 58, 1.6, "#c4d0ec", 1) + cloud(368, 30, 1.3, "#d8e2f6", 1) + drops
+    puddle = lambda x, y, w: ellipse(x, y, w, w * .2, "#7cb4dc") + ellipse(x - w * .2, y - 2, w * .5, w * .08, "#fff", 'fill-opacity=".6"')
+    return "0 #5470ac, .6 #94b0d8, 1 #dce4f0", ("#7cacac", "#4c8484"), ("#84b87c", "#4c8c68"), s, puddle(190, 304, 56) + puddle(560, 300, 48) + bush(40, 322, 1.2, None) + bush(698, 322, 1.2, None)
+
+
+def StageNight():
+    """For who sleeps."""
+    s = dots(11, 70, "#fff", (0, -120, 736, 330), 1.5, 4) + glow(590, 74, 130, "#fff6c8", .9) + circle(590, 74, 40, "#fff6d8") + circle(576, 64, 8, "#ecdca8") + circle(602, 88, 10, "#ecdca8") + glow(368, 190, 220, "#7cb0f0", .7)
+    s += line("M470 116h26l-26 30h26M512 64h34l-34 38h34", "#fff", 8, 'stroke-opacity=".9"')
+    front = pine(70, 300, 1.7, False) + pine(146, 288, 1.2, False) + pine(664, 300, 1.7, False) + pine(590, 290, 1.1, False) + "".join(glow(x, y, 16, "#f8ff9c", 1) + circle(x, y, 3.5, "#fcffd0") for x, y in ((210, 232), (250, 270), (508, 262), (540, 214), (190, 300)))
+    return "0 #10164c, .55 #2c4c94, 1 #6c9ccc", ("#2c5c84", "#1c4068"), ("#3c8c78", "#22605c"), s, front
+
+
+def StageParty():
+    flags = lambda y, dip: line(f"M-10 {y}Q368 {y + dip * 2} 746 {y}", "#7c2c5c", 6) + "".join(solid(f"M{x - 20} {round(y + dip * 4 * (x / 736) * (1 - x / 736))}h40l-20 42Z", (RED, GOLD, GREEN, BLUE, PURPLE, ORANGE)[i % 6], 4, shade=False) for i, x in enumerate(range(30, 736, 56)))
+    balloon = lambda x, y, c, k=1.0: at(line("M0 44Q-12 90 4 140", "#fff", 4) + solid("M0 44C-30 24 -34 -44 0 -44S30 24 0 44Z", c, 5) + ellipse(-10, -20, 6, 11, "#fff", 'fill-opacity=".7"'), x, y, k)
+    s = rays(368, 130, 20, "#fff", .3, 520) + glow(368, 130, 250, "#fffbe0", .9) + flags(-92, 36)
+    front = balloon(84, 120, BLUE, 1.1) + balloon(140, 176, GOLD, .9) + balloon(652, 120, GREEN, 1.1) + balloon(596, 180, RED, .9) + parcel(60, 316, 84, 66, PURPLE, GOLD, -4) + parcel(674, 316, 84, 66, ORANGE, RED, 5)
+    return "0 #d84c9c, .55 #ff9cb8, 1 #ffe4b8", ("#ffb47c", "#f08c6c"), ("#9cdc70", "#5cb458"), s, front + sparkles(5, 12, "#fff", (170, -60, 400, 280), 7, 16)
+
+
+def StageDanger():
+    """The end of the track, which the balls must not reach."""
+    s = rays(368, 150, 20, "#ffd070", .25, 520) + glow(368, 160, 260, "#ff8c3c", 1) + "".join(big_leaf(x, y, t, 1.5, ("#3c6c5c", "#24504c", "#163a40", "#0c2430")) for x, y, t in ((-10, 30, 110), (746, 20, -110), (40, -100, 150), (696, -100, -150)))
+    track = "M-20 140Q60 250 190 262Q290 270 368 250"
+    balls = "".join(marble(x, y, 27, BALLS[c], m) for x, y, c, m in ((14, 178, "green", "clover"), (54, 216, "red", "heart"), (104, 243, "yellow", "star"), (158, 257, "blue", "drop"), (212, 262, "purple", "diamond")))
+    return "0 #3c1c50, .55 #a83c4c, 1 #ffb05c", ("#7c3c54", "#542844"), ("#b47c54", "#7c4c44"), s, line(track, "#42201c", 76) + line(track, "#8c5434", 60) + line(track, "#6c3c28", 36) + balls
+
+
+def StageShop():
+    stripes = "".join(path(f"M{i * 92} -120H{(i + 1) * 92}V-56a46 36 0 0 1 -92 0Z", (RED[1], "#fffaf0")[i % 2], f'stroke="{RED[3]}" stroke-width="6"') for i in range(8))
+    s = "".join(line(f"M{x} -120V260", "#c47c3c", 6, 'stroke-opacity=".35"') for x in range(46, 736, 92)) + rays(368, 110, 20, "#fff", .3, 520) + glow(368, 110, 250, "#fffbe0", 1) + stripes
+    goods = figure("Icons/Coins2", 92, 196, 130) + figure("Icons/Gift", 650, 196, 120)
+    return "0 #e8a054, .6 #ffd08c, 1 #fff0c0", None, None, s, solid(box(-20, 254, 776, 90, 10), WOOD, 7) + line("M0 278H736", WOOD[3], 5, 'stroke-opacity=".4"') + shade(368, 264, 130, 12) + goods
+
+
+STAGES = {"Stage": (Stage, 330), "StageHigh": (Stage, 440), "StageSky": (Stage, 660), "StageLocked": (StageLocked, 330), "StageRain": (StageRain, 330), "StageNight": (StageNight, 330), "StageParty": (StageParty, 450), "StageDanger": (StageDanger, 440), "StageShop": (StageShop, 440)}
 ALL = {f.__name__: f for f in (ArcheryArena, WeeklyContest, InstantShowdown, SpaceQuest, TopRacer, CollectItems, TeamChest, TeamChestLeague, UserLeague, MissionPass, Quest, WinStreak, Streak, ExtraShots, ChestChase,
                                Challenge, DailyBonus, DailyBonusChange, LuckySpin, LevelGifts, StarterPack, WeekendPack, SuperSaleSpring, SuperSaleSummer, SuperSaleAutumn, SuperSaleWinter, PiggyBank, MaxedOut,
                                OfferLevelClear, OfferDontGiveUp, WelcomeBack, PurchaseBonus, OfferProgress, PickOne, ComboPack, Endless, Endless2, DiscountPack, OfferAllInOne, PromotionPack, DailyBonusAds,
@@ -440,5 +510,9 @@ ALL["FestivalBlue"] = lambda: Festival("blue", "0 #140c50, .6 #3c4cac, 1 #a8c8ff
 ALL["FestivalOrange"] = lambda: Festival("orange", "0 #20104c, .6 #7c3c7c, 1 #ffc07c")
 
 if __name__ == "__main__":
-    for each in sys.argv[1:] or ALL:
-        frame(each, *ALL[each]())
+    for each in sys.argv[1:] or [*ALL, *STAGES]:
+        if each in STAGES:
+            draw, high = STAGES[each]
+            stage(each, high, *draw())
+        else:
+            frame(each, *ALL[each]())

@@ -52,13 +52,20 @@ def buttons():
 
 
 def panel(name, frame):
-    """A frame round paper."""
+    """A frame round paper, with fittings at its corners and a trim inside."""
     light, body, deep, edge = frame
+    metal = SILVER if frame is ORANGE else GOLD
     s = rect(14, 22, 228, 228, 62, SHADOW, f'fill-opacity=".45" {soft(5)}') + rect(8, 6, 240, 236, 64, edge)
     s += rect(14, 12, 228, 224, 58, tall(12, 236, f"0 {light}, .3 {body}, .7 {body}, 1 {deep}"))
     s += rect(17, 15, 222, 218, 55, "none", f'stroke="{tall(12, 236, "0 #fff3c8, .28 #ffe2a0 .35, .7 #ffe2a0 .35, 1 #fff 0")}" stroke-width="5"')
-    s += rect(32, 30, 192, 186, 42, edge) + rect(37, 35, 182, 176, 37, tall(35, 211, f"0 {PAPER[2]}, .1 {PAPER[1]}, .3 {PAPER[1]}, .7 {PAPER[1]}, 1 #ffe6ba"))
-    s += rect(40, 39, 176, 169, 34, "none", f'stroke="{tall(35, 211, "0 #fff 0, .7 #fff .7, 1 #fff")}" stroke-width="5"')
+    for x, y, turn in ((71, 69, 0), (185, 69, 90), (185, 179, 180), (71, 179, 270)):
+        low = turn > 90
+        bend = lambda r, end: f"M{-r} {end}V0A{r} {r} 0 0 1 0 {-r}H{end}"
+        plate = path(bend(48.5, 5), "none", f'stroke="{metal[3]}" stroke-width="29"') + path(bend(49, 0), "none", f'stroke="{metal[2] if low else metal[1]}" stroke-width="18"')
+        plate += path(bend(43 if low else 55, 0), "none", f'stroke="{metal[1] if low else metal[0]}" stroke-width="5"') + circle(-34.5, -34.5, 7, metal[3]) + circle(-34.5, -34.5, 3.5, metal[0])
+        s += group(plate, f"translate({x} {y}) rotate({turn})")
+    s += rect(31, 29, 194, 188, 43, edge) + rect(35, 33, 186, 180, 39, tall(33, 213, f"0 {metal[2]}, .3 {metal[1]}, .7 {metal[1]}, 1 {metal[0]}"))
+    s += rect(40, 38, 176, 170, 34, tall(38, 208, f"0 {PAPER[2]}, .1 {PAPER[1]}, .3 {PAPER[1]}, .7 {PAPER[1]}, 1 #ffe6ba"))
     UI.part(name, 0, 0, 256, 256, s, borders(80, 82, 80, 80))
 
 
