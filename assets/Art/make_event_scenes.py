@@ -499,6 +499,19 @@ def StageShop():
     return "0 #e8a054, .6 #ffd08c, 1 #fff0c0", None, None, s, solid(box(-20, 254, 776, 90, 10), WOOD, 7) + line("M0 278H736", WOOD[3], 5, 'stroke-opacity=".4"') + shade(368, 264, 130, 12) + goods
 
 
+def festive():
+    """Light and colour behind whoever has won something: over the dark, round its middle."""
+    rng, s = random.Random(4), circle(720, 1130, 900, paint(rad(720, 1130, 900, "0 #b45cff .85, .35 #7c3ad0 .6, .7 #4c2090 .3, 1 #2c1060 0")))
+    for x, to, w, c in ((60, 560, 250, "#ffd86a"), (1380, 880, 250, "#ff8fd0"), (420, 300, 170, "#8fd0ff"), (1020, 1140, 170, "#b8ff9c")):
+        s += path(f"M{x - 30} -40H{x + 30}L{to + w} 1900H{to - w}Z", paint(lin(0, 0, 0, 1900, f"0 {c} .42, .5 {c} .16, 1 {c} 0")))
+    for _ in range(70):
+        x, y, r, c = rng.uniform(0, 1440), rng.uniform(0, 2400), rng.uniform(14, 70), rng.choice(("#ffd86a", "#ff8fd0", "#8fd0ff", "#d8a8ff", "#ffffff"))
+        k = min(1, abs(x - 720) / 560 + abs(y - 1130) / 1500)
+        s += circle(round(x), round(y), round(r), c, f'fill-opacity="{.03 + .15 * k * rng.random():.3f}" stroke="{c}" stroke-opacity="{.22 * k:.2f}" stroke-width="4"')
+    s += sparkles(12, 26, "#fff6c8", (30, 60, 320, 2200), 8, 24) + sparkles(13, 26, "#fff6c8", (1090, 60, 320, 2200), 8, 24)
+    SCENES.part("Festive", 0, 0, 1440, 2400, s, 'data-own="1" data-scale="0.5"')
+
+
 STAGES = {"Stage": (Stage, 330), "StageHigh": (Stage, 440), "StageSky": (Stage, 660), "StageLocked": (StageLocked, 330), "StageRain": (StageRain, 330), "StageNight": (StageNight, 330), "StageParty": (StageParty, 450), "StageDanger": (StageDanger, 440), "StageShop": (StageShop, 440)}
 ALL = {f.__name__: f for f in (ArcheryArena, WeeklyContest, InstantShowdown, SpaceQuest, TopRacer, CollectItems, TeamChest, TeamChestLeague, UserLeague, MissionPass, Quest, WinStreak, Streak, ExtraShots, ChestChase,
                                Challenge, DailyBonus, DailyBonusChange, LuckySpin, LevelGifts, StarterPack, WeekendPack, SuperSaleSpring, SuperSaleSummer, SuperSaleAutumn, SuperSaleWinter, PiggyBank, MaxedOut,
@@ -510,8 +523,10 @@ ALL["FestivalBlue"] = lambda: Festival("blue", "0 #140c50, .6 #3c4cac, 1 #a8c8ff
 ALL["FestivalOrange"] = lambda: Festival("orange", "0 #20104c, .6 #7c3c7c, 1 #ffc07c")
 
 if __name__ == "__main__":
-    for each in sys.argv[1:] or [*ALL, *STAGES]:
-        if each in STAGES:
+    for each in sys.argv[1:] or [*ALL, *STAGES, "Festive"]:
+        if each == "Festive":
+            festive()
+        elif each in STAGES:
             draw, high = STAGES[each]
             stage(each, high, *draw())
         else:

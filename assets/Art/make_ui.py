@@ -105,6 +105,8 @@ def ribbons():
     ribbon("Ribbon", 360, 150, BLUE)
     for name, colours in HARD.items():
         ribbon("Ribbon" + name, 360, 150, colours)
+    for name, colours in {"Green": GREEN, "Pink": PINK, "Gold": GOLD, "Teal": TEAL, "Wood": WOOD, "Dark": DARK}.items():   # of events and offers
+        ribbon("Ribbon" + name, 360, 150, colours)
     ribbon("RibbonWin", 440, 190, ORANGE)
     ribbon("RibbonLose", 440, 190, ("#b9a4e0", "#7c62b4", "#513c8a", "#2a1a58"))
 
