@@ -499,6 +499,16 @@ def StageShop():
     return "0 #e8a054, .6 #ffd08c, 1 #fff0c0", None, None, s, solid(box(-20, 254, 776, 90, 10), WOOD, 7) + line("M0 278H736", WOOD[3], 5, 'stroke-opacity=".4"') + shade(368, 264, 130, 12) + goods
 
 
+def StageWin():
+    """A theatre: three stars hang above it."""
+    fold = lambda x, w, d: solid(f"M{x} -90H{x + w}Q{x + w + d} 100 {x + w * .5 + d * 1.6:g} 300H{x}Z", RED, 5, shade=False) + line(f"M{x + w * .35:g} -80Q{x + w * .4 + d * .8:g} 110 {x + w * .3 + d * .9:g} 290M{x + w * .72:g} -80Q{x + w * .76 + d:g} 100 {x + w * .5 + d:g} 290", RED[2], 9)
+    curtain = fold(-10, 84, -22) + solid("M-14 150Q30 176 66 150L60 176Q30 200 -14 178Z", GOLD, 4)
+    beam = lambda x, to: path(f"M{x - 16} -90H{x + 16}L{to + 130} 290H{to - 130}Z", paint(lin(0, -90, 0, 290, "0 #fff6c0 .55, 1 #fff6c0 .06")))
+    s = rays(368, 90, 22, "#fff", .14, 560) + glow(368, 90, 330, "#ffd86a", .85) + beam(150, 330) + beam(586, 406) + dots(3, 40, "#fff6c0", (90, -80, 560, 320), 1.5, 4)
+    top = "".join(solid(f"M{i * 92 - 6} -90H{i * 92 + 98}Q{i * 92 + 92} -40 {i * 92 + 46} -36Q{i * 92} -40 {i * 92 - 6} -90Z", RED, 5) for i in range(8))
+    return "0 #2c1468, .55 #8c3cb4, 1 #ffa87c", None, ("#e8a054", "#b4683a"), s, curtain + mirror(curtain, 368) + top + sparkles(8, 10, "#fff", (120, -40, 500, 240), 7, 16)
+
+
 def festive():
     """Light and colour behind whoever has won something: over the dark, round its middle."""
     rng, s = random.Random(4), circle(720, 1130, 900, paint(rad(720, 1130, 900, "0 #b45cff .85, .35 #7c3ad0 .6, .7 #4c2090 .3, 1 #2c1060 0")))
@@ -512,7 +522,7 @@ def festive():
     SCENES.part("Festive", 0, 0, 1440, 2400, s, 'data-own="1" data-scale="0.5"')
 
 
-STAGES = {"Stage": (Stage, 330), "StageHigh": (Stage, 440), "StageSky": (Stage, 660), "StageLocked": (StageLocked, 330), "StageRain": (StageRain, 330), "StageNight": (StageNight, 330), "StageParty": (StageParty, 450), "StageDanger": (StageDanger, 440), "StageShop": (StageShop, 440)}
+STAGES = {"Stage": (Stage, 330), "StageHigh": (Stage, 440), "StageSky": (Stage, 660), "StageLocked": (StageLocked, 330), "StageRain": (StageRain, 330), "StageNight": (StageNight, 330), "StageParty": (StageParty, 450), "StageDanger": (StageDanger, 440), "StageShop": (StageShop, 440), "StageWin": (StageWin, 380)}
 ALL = {f.__name__: f for f in (ArcheryArena, WeeklyContest, InstantShowdown, SpaceQuest, TopRacer, CollectItems, TeamChest, TeamChestLeague, UserLeague, MissionPass, Quest, WinStreak, Streak, ExtraShots, ChestChase,
                                Challenge, DailyBonus, DailyBonusChange, LuckySpin, LevelGifts, StarterPack, WeekendPack, SuperSaleSpring, SuperSaleSummer, SuperSaleAutumn, SuperSaleWinter, PiggyBank, MaxedOut,
                                OfferLevelClear, OfferDontGiveUp, WelcomeBack, PurchaseBonus, OfferProgress, PickOne, ComboPack, Endless, Endless2, DiscountPack, OfferAllInOne, PromotionPack, DailyBonusAds,

@@ -80,6 +80,7 @@ def panels():
     UI.part("Card", 0, 0, 160, 160, s, borders(48, 52, 48, 48))
     s = rect(2, 2, 116, 116, 30, "#fff", 'fill-opacity=".8"') + rect(2, 2, 116, 112, 30, "#c39158") + rect(6, 6, 108, 105, 26, tall(6, 111, "0 #e2bc86, .16 #f2d6a6, .35 #f5dcb0, 1 #f5dcb0"))
     UI.part("Well", 0, 0, 120, 120, s, borders(40, 40))
+    UI.part("Frame", 0, 0, 120, 120, rect(5, 5, 110, 110, 38, "none", 'stroke="#a95528" stroke-width="9"'), borders(46, 46))   # of pictures
     s = rect(2, 2, 116, 116, 34, "#24123c", 'fill-opacity=".72"') + rect(5, 5, 110, 110, 31, "none", f'stroke="{tall(2, 118, "0 #fff .3, .35 #fff .1, 1 #fff .1")}" stroke-width="4"')
     UI.part("Dark", 0, 0, 120, 120, s, borders(42, 42))
 
@@ -181,10 +182,13 @@ def stars():
         drop = path(shape, SHADOW, f'transform="translate(0 {size * .035:g})" fill-opacity=".45" stroke="{SHADOW}" stroke-width="{size * .08:g}" stroke-opacity=".45" stroke-linejoin="round" {soft(size / 50)}')
         UI.part(name, 0, 0, size, size, drop + solid(shape, GOLD, size * .045) + heart + glint)
         hole = path(shape, "#fff", f'fill-opacity=".5" transform="translate(0 {size * .02:g})" stroke="#fff" stroke-opacity=".5" stroke-width="{size * .07:g}" stroke-linejoin="round"')
-        edge, inside = ("#7d5a4c", "0 #6d4c48, .5 #94705c, 1 #a98468") if name == "Star" else ("#c2905a", "0 #cfa06c, .45 #e2c08e, 1 #ecd2a4")  # the big one lies on paper
-        UI.part(name + "Empty", 0, 0, size, size, hole + line(shape, edge, size * .075) + path(shape, down(inside)))
-        if name == "Star":  # still to be earned, on a dark bar
-            UI.part("StarSlot", 0, 0, size, size, drop + line(shape, "#3a1a5c", size * .2) + line(shape, "#ffd78a", size * .11) + path(shape, down("0 #4c2c80, 1 #7a4cb8")))
+        # Still to be earned: on the map, and on a dark bar or before a scene.
+        slot = drop + line(shape, "#3a1a5c", size * .2) + line(shape, "#ffd78a", size * .11) + path(shape, down("0 #4c2c80, 1 #7a4cb8"))
+        if name == "Star":
+            UI.part("StarEmpty", 0, 0, size, size, hole + line(shape, "#7d5a4c", size * .075) + path(shape, down("0 #6d4c48, .5 #94705c, 1 #a98468")))
+            UI.part("StarSlot", 0, 0, size, size, slot)
+        else:
+            UI.part("StarBigEmpty", 0, 0, size, size, group(slot, f"translate({size * .05:g} {size * .05:g}) scale(.9)"))
     # Marks on the way of a bar: reached, and still to come.
     for name, inside in (("Mark", "0 #fff3a0, .5 #ffcb2e, 1 #f08a12"), ("MarkSlot", "0 #4c2c80, 1 #7a4cb8")):
         UI.part(name, 0, 0, 120, 120, ellipse(60, 60, 46, 46, "#3a1a5c") + ellipse(60, 60, 37, 37, "#ffd78a") + ellipse(60, 60, 27, 27, down(inside)))
