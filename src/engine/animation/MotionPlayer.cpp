@@ -200,7 +200,8 @@ void MotionPlayer::Advance(float seconds) {
 }
 
 Playing MotionPlayer::Begin(int layer, const Res<Clip>& clip, eWrapMode wrap, double from, float fade) {
-  if (!Running()) return Missing("is switched off and can't play", clip->name);
+  // While a tree is switched on, parents already tell their parts what to play.
+  if (!Enabled() || !ActiveInTree()) return Missing("is switched off and can't play", clip->name);
   static uint32_t lastId = 0;
   auto run = std::make_shared<Run>();
   run->id = ++lastId;

@@ -31,6 +31,12 @@ struct Listener : Component {
 FIELDS_OF(Listener, count, alpha)
 METHODS_OF(Listener, Tell, OnEnd, Leave)
 
+struct Owner : Component {
+  FIELDS(Owner)
+  void OnEnable() override { GetInChildren<ClipPlayer>(true)->Play("Loop"); }
+};
+FIELDS_OF(Owner)
+
 static const char* const FILE_TEXT = R"(<Clips name="Popup Controller">
   <State name="Idle"/>
   <Clip name="Show" length="0.4">
@@ -124,6 +130,15 @@ TEST_F(ClipTest, WritesWhileItRunsAndLeavesItsEndPose) {
   Frames(5);
   EXPECT_EQ(listener->alpha, 1);
   Clock::SetTimeScale(1);
+}
+
+TEST_F(ClipTest, WhoIsSwitchedOnStartsItsParts) {
+  object->SetActive(false);
+  auto* player = panel->Add<ClipPlayer>();
+  player->clips = clips;
+  object->Add<Owner>();
+  object->SetActive(true);
+  EXPECT_TRUE(player->IsPlaying("Loop"));
 }
 
 TEST_F(ClipTest, WhoWaitsGoesOn) {
