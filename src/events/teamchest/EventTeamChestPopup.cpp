@@ -27,10 +27,11 @@ METHODS_OF(EventTeamChestBar, OnTap)
 
 static EventTeamChestManager& Team() { return *EventTeamChestManager::I; }
 
-// The one that is being filled, and how far: "24/60". The last one stays full.
+// The one that is being filled, and how far: "84/120". The last one stays full.
 struct FillingChest {
   int index;
-  float part;
+  float part;    // of the way from the one before it
+  float share;   // of all that it takes, as the text says
   std::string text;
 
   explicit FillingChest(int score) {
@@ -38,7 +39,9 @@ struct FillingChest {
     float filled = Team().GetFilled(score);
     index = std::max(0, std::min(int(filled), int(levels.size()) - 1));
     part = filled - float(index);
-    text = Text::Format("{0}/{1}", score, levels.empty() ? 0 : levels[size_t(index)].finishScore);
+    int full = levels.empty() ? 0 : levels[size_t(index)].finishScore;
+    share = full ? std::min(1.0f, float(score) / float(full)) : 0;
+    text = Text::Format("{0}/{1}", score, full);
   }
 };
 
@@ -154,7 +157,7 @@ void EventTeamChestBar::UpdateUI() {
   FillingChest filling(Team().Score());
   chest->SetUI(EventTeamChestManager::GetChest(filling.index));
   textProgress->SetText(filling.text);
-  imgProgress->fillAmount = filling.part;
+  imgProgress->fillAmount = filling.share;
   mark->SetActive(Team().HasGift());
   Team().ShowTimeOn(*timeBoard);
 }
