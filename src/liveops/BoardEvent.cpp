@@ -88,6 +88,13 @@ eChestType BoardEvent::GetChest(int rank) const {
   return prize ? ChestOfTier(int(prize - prizes.data())) : eChestType::None;
 }
 
+bool BoardEvent::HasPrize() const {
+  int rank = PlayerRank();
+  if (ShownScore() != Score())  // as it will be once he has seen them: before all who have as many
+    rank = 1 + int(std::ranges::count_if(ListPlayers(), [this](const BotPlayerData& player) { return player.Score > Score(); }));
+  return GetChest(rank) != eChestType::None;
+}
+
 bool BoardEvent::HasResult() const { return EventBots::IsOver(Board()) && !IsAvailable() && !Board().isClaimed && Score() > 0; }
 
 void BoardEvent::Claim(bool isShown) {
@@ -108,7 +115,8 @@ void BoardEvent::Claim(bool isShown) {
 
 // ---- At home
 
-bool BoardEvent::HasNewResult() const { return HasResult() && HasDataDLC() && Board().shouldShowPopupOnEnd; }
+// Who has won nothing is not called to look: its button tells him.
+bool BoardEvent::HasNewResult() const { return HasResult() && HasPrize() && HasDataDLC() && Board().shouldShowPopupOnEnd; }
 
 void BoardEvent::SetSeen() {
   (IsAvailable() ? Board().canShowPopup : Board().shouldShowPopupOnEnd) = false;
@@ -116,6 +124,7 @@ void BoardEvent::SetSeen() {
 }
 
 Routine BoardEvent::CRShowAtHome(BoardEvent& event, const char* popup) {
+  event.UpdateBotScore();
   bool isNew = event.IsShowInMain() && event.Board().canShowPopup;
   if (!isNew && !event.HasNewResult()) co_return;
   MenuParams none;

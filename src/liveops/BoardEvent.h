@@ -49,6 +49,7 @@ class BoardEvent : public BaseDynamicEvent {
   // ---- Prizes
   std::vector<PrimitiveRewardInfo> GetListRewardConfigByRank(int rank) const;
   eChestType GetChest(int rank) const;  // None: that rank wins nothing
+  bool HasPrize() const;                // do his points win anything, as the others stand now?
   // The event is over, and the player, who has taken part, has not heard his rank yet.
   bool HasResult() const;
   // Marks the result as taken and gives its prize, with a show or without one.

@@ -81,6 +81,22 @@ TEST_F(Showdown, ADuelIsBookedOnce) {
   EXPECT_EQ(GameData::I->Coin(), coins + 700);
 }
 
+TEST_F(Showdown, WhoIsOvertakenWinsNothing) {
+  Begin("showdown-1");
+  Start();
+  SignIn();
+  Duel(true);
+  EXPECT_TRUE(I().HasPrize()) << "the first win leads the board";
+  Save();
+  now += 10 * DAY;
+  StartAgain();
+  SignIn();
+  I().UpdateBotScore();
+  EXPECT_FALSE(I().HasPrize());
+  I().saveData.score = 100000;  // he has not seen these yet
+  EXPECT_TRUE(I().HasPrize());
+}
+
 TEST_F(Showdown, TheNextWindowPaysAndKeepsFreeDuels) {
   Begin("showdown-1");
   Start();

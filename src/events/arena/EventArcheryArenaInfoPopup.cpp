@@ -15,7 +15,7 @@ BoardEvent& EventArcheryArenaInfoPopup::Board() const { return *EventArcheryAren
 void EventArcheryArenaInfoPopup::UpdateUI() {
   BoardPopup::UpdateUI();
   btnShowTutorial->SetActive(!isOver && Board().Score() > 0);
-  play->GetInChildren<Label>()->SetTerm(isOver ? "Claim_Name" : "Play_Name");
+  play->GetInChildren<Label>()->SetTerm(isOver ? ClaimTerm() : "Play_Name");
 }
 
 void EventArcheryArenaInfoPopup::OnPlay() {

@@ -38,10 +38,17 @@ void EventCollectItemInfoPopup::OnJoin() {
   }});
 }
 
+static bool HasPrize() {
+  const EventCollectItemManager& items = *EventCollectItemManager::I;
+  return items.GetPrize(items.GetRank(items.score()));
+}
+
+// Who has won nothing is not called to look: the event's button tells him.
 Routine EventCollectItemInfoPopup::CRShowAtHome() {
   EventCollectItemManager& items = *EventCollectItemManager::I;
+  items.UpdateBotScore();
   bool invites = items.IsShowInMain() && items.saveData.canShowPopup && !items.HasJoined();
-  bool isOver = items.HasResult() && items.HasDataDLC() && !items.saveData.isResultShown;
+  bool isOver = items.HasResult() && HasPrize() && items.HasDataDLC() && !items.saveData.isResultShown;
   if (!invites && !isOver) co_return;
   MenuParams none;
   co_await AreaMenuMain::I->CRWaitToShowPopup(isOver ? EventCollectItemPopup::identifier : identifier, none, true, false, true);
@@ -84,7 +91,7 @@ void EventCollectItemPopup::UpdateUI() {
   items.saveData.isResultShown |= isOver;
   items.ShowTimeOn(*timeBoard);
   textInfo->SetTerm(isOver ? "CollectItemsResult_Name" : "CollectItemsText_Name", {{"Rank", std::to_string(items.GetRank(items.score()))}});
-  play->GetInChildren<Label>()->SetTerm(isOver ? "Claim_Name" : "Play_Name");
+  play->GetInChildren<Label>()->SetTerm(!isOver ? "Play_Name" : HasPrize() ? "Claim_Name" : "Continue_Name");
   ShowRows();
 }
 

@@ -34,6 +34,7 @@ void EventInstantShowdownInfoPopup::UpdateUI() {
   btnPlayFree->SetActive(!isOver && duels.FreeChance() > 0);
   btnPlayPaid->SetActive(!isOver && duels.FreeChance() < 1);
   btnClaim->SetActive(isOver);
+  btnClaim->GetInChildren<Label>(true)->SetTerm(ClaimTerm());
   Duels().IsLeaderBoardChanged = false;
 }
 

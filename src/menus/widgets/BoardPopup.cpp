@@ -82,6 +82,8 @@ void BoardPopup::HandleSafeChoice() {
   if (!ranks->IsClimbing()) BaseMenu::Hide(UIIdentifier);
 }
 
+const char* BoardPopup::ClaimTerm() const { return Board().HasPrize() ? "Claim_Name" : "Continue_Name"; }
+
 void BoardPopup::ClaimResult() {
   BaseMenu::Hide(UIIdentifier, {.onComplete = Do(&Board(), [event = &Board()] { event->Claim(true); })});
 }

@@ -38,6 +38,7 @@ class BoardPopup : public BaseUIMenu {
   virtual void ShowRanking();
   void Turn();  // to the other page
   void ClaimResult();
+  const char* ClaimTerm() const;  // what its button says
   bool isOver = false;
 
  private:
