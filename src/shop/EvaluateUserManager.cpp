@@ -215,7 +215,10 @@ int EvaluateUserManager::DailyOfferPrice() const { return GameRemoteConfig::I->G
 bool EvaluateUserManager::WatchDailyOfferAds() {
   mData.ProgressAdsDailyOffer++;
   bool isEarned = HasClaimDailyOfferAds();
-  if (isEarned) mData.NumGetDailyOfferAds++;
+  if (isEarned) {
+    mData.NumGetDailyOfferAds++;
+    mData.ProgressAdsDailyOffer = DailyOfferPrice();  // from now on they may cost more, but this one is earned
+  }
   SetDataChanged();
   return isEarned;
 }

@@ -72,7 +72,7 @@ TEST_F(Steps, WonLevelsUnpackTheBundleOnceItIsBought) {
   auto bundle = [] { return OfferProgressPackManager::I.Get(); };
   ASSERT_TRUE(bundle()->IsAvailable());
   int coins = Coins();
-  for (int i = 0; i < 3; i++) bundle()->OnLevelWon(true);
+  for (int i = 0; i < 3; i++) bundle()->OnPreWin();
   EXPECT_TRUE(bundle()->Claim(0).empty()) << "not bought";
   bundle()->GrantPack({}, bundle()->CurrentEventId());
   EXPECT_EQ(bundle()->GetClaimableRewardCount(), 2) << "levels that were won before count, too";
@@ -86,6 +86,8 @@ TEST_F(Steps, WonLevelsUnpackTheBundleOnceItIsBought) {
   bundle()->GrantPack({}, sold);
   EXPECT_EQ(Coins(), coins + 1000) << "paid so late that no level could count: all of it";
   EXPECT_FALSE(bundle()->isHaveBuyPack());
+  for (int i = 0; i < 2; i++) bundle()->GrantPack({}, bundle()->CurrentEventId());
+  EXPECT_EQ(Coins(), coins + 1700) << "paid twice: one to unpack, one at once";
 }
 
 TEST_F(Steps, EachDayOpensAVideoAlsoInARunningGame) {

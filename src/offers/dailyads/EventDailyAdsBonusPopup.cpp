@@ -13,7 +13,7 @@ FIELDS_OF(EventDailyAdsBonusPopup, track, pack)
 void EventDailyAdsBonusPopup::Awake() {
   track->onTap = Do(this, [this](int step, bool) { WatchVideo(step); });
   track->onOther = Do(this, [this](int step, bool) { OnOther(step); });
-  pack->onShown = Do(this, [this] { ShowPack(); });  // with another card
+  pack->onPaid = Do(this, [this] { ShowPack(); });  // with another card, at once: who buys again must not get this one twice
 }
 
 void EventDailyAdsBonusPopup::OnEnable() {

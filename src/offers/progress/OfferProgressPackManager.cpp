@@ -23,7 +23,8 @@ void OfferProgressPackManager::HandleConfig() {
   TrackOffer::HandleConfig();
 }
 
-void OfferProgressPackManager::OnLevelWon(bool) {
+// Also offline: he has paid for it.
+void OfferProgressPackManager::OnPreWin() {
   saveData.maxLevelPlayed++;
   SetDataChanged();
 }
@@ -36,10 +37,11 @@ int OfferProgressPackManager::GetDataIndexUnlock() const {
   return std::max(0, std::min(int(next - marks.begin()), int(marks.size()) - 1));
 }
 
-// Of an earlier window; if that is forgotten, those of today.
+// Of an earlier window; if its table is forgotten, those of the newest one. The store may ask before any event has begun.
 std::vector<OfferProgressPackConfig> OfferProgressPackManager::StepsOf(const std::string& eventId) const {
   auto rows = GetConfigOf<OfferProgressPackConfig>(eventId, KEY_CONFIG_URL, true);
-  return rows.empty() ? Steps() : ConfigEventItemManager::GetListDataByDifferentType(rows);
+  if (rows.empty()) rows = GetConfigOf<OfferProgressPackConfig>(Window(), KEY_CONFIG_URL, true);
+  return ConfigEventItemManager::GetListDataByDifferentType(rows);
 }
 
 int OfferProgressPackManager::CountOpen() const {
@@ -86,8 +88,10 @@ void OfferProgressPackManager::OnPackBought(const PackSale&) {
   if (saveData.Now() >= saveData.endTimePlay) saveData.maxLevelPlayed = std::numeric_limits<int>::max();
 }
 
+// What can't be unpacked step by step is given at once: of an earlier window, or paid a second time, while the first payment took its time.
 void OfferProgressPackManager::GrantPack(const PackSale& sale, const std::string& eventId) {
+  bool isForSteps = eventId == CurrentEventId() && !isHaveBuyPack();
   TrackOffer::GrantPack(sale, eventId);
-  if (eventId != CurrentEventId())
+  if (!isForSteps)
     PrimitiveRewardInfo::ClaimAll(GetRewards(StepsOf(eventId)), eTLocationType::offer, eTEarnLocation::progress_pack_offer);
 }

@@ -42,7 +42,7 @@ class OfferProgressPackManager : public TrackOffer<PackListEvent<OfferProgressPa
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override { return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed); }
   void HandleConfig() override;
-  void OnLevelWon(bool isFirstTry) override;
+  void OnPreWin() override;
   void GrantPack(const PackSale& sale, const std::string& eventId) override;
   void OnPackBought(const PackSale& sale) override;
   int* AdsOf(const std::string&) override { return &saveData.checkClaimedPack.value; }

@@ -2,6 +2,7 @@
 
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LiveOpsTrackingManager.h"
+#include "menus/main/AreaMenuMain.h"
 #include "online/api/TeamManager.h"
 
 NAMES_OF(eTeamGiftOfferType, None, Gold, Silver, Bronze)
@@ -22,6 +23,11 @@ bool OfferTeamGiftManager::CheckUnlockCondition() const { return HasReached(Gate
 void OfferTeamGiftManager::GrantPack(const PackSale& sale, const std::string& eventId) {
   PackListEvent::GrantPack(sale, eventId);
   LiveOpsTrackingManager::I->PostLog_TeamGift(eventId, sale.content);
+}
+
+void OfferTeamGiftManager::OnPackBought(const PackSale& sale) {
+  PackListEvent::OnPackBought(sale);
+  AreaMenuMain::OnUpdateIcon(eButtonMainType::TeamGift);  // it goes with the last one
 }
 
 void OfferTeamGiftManager::RegisterCallback() {

@@ -33,6 +33,7 @@ class OfferTeamGiftManager : public PackListEvent<OfferTeamGiftManager, ConfigOf
   bool CheckUnlockCondition() const override;
   bool CheckEndCondition() const override { return false; }  // the mates' gifts stay in sight
   void GrantPack(const PackSale& sale, const std::string& eventId) override;
+  void OnPackBought(const PackSale& sale) override;
   void RegisterCallback() override;
   void UnRegisterCallback() override;
 

@@ -11,7 +11,8 @@ FIELDS_OF(HashTagsOfferTeamGift)
 
 // ---- A pack
 
-bool OfferTeamGiftItem::IsOffered() const { return OfferTeamGiftManager::I->IsOnSale(); }
+// In the shop, which has no room for what is sold.
+bool OfferTeamGiftItem::IsOffered() const { return OfferTeamGiftManager::I->IsAvailable() && !OfferTeamGiftManager::I->GetClaimed(NameOf(offerType)); }
 
 void OfferTeamGiftItem::UpdateUI() {
   const OfferTeamGiftManager& gift = *OfferTeamGiftManager::I;
@@ -45,7 +46,6 @@ void OfferTeamGiftPopup::Init(const MenuParams& initParams) {
 }
 
 void OfferTeamGiftPopup::OnPaid() {
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::TeamGift);
   if (!OfferTeamGiftManager::I->IsOnSale()) Close();
 }
 
