@@ -1,5 +1,6 @@
 #include "menus/widgets/TrackList.h"
 
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/ChestItem.h"
@@ -17,6 +18,14 @@ static constexpr float VIEW_PART = 0.4f, ROW_PART = 0.5f;
 
 // ---- A step
 
+// With rays that are seen on a board, and stay on it.
+static void Glow(const RewardItemBase& item) {
+  if (!item.glowFx) return;
+  item.glowFx->SetActive(true);
+  item.glowFx->SetLocalScale(0.8f);
+  item.glowFx->Get<Image>()->SetColor(Color::Hex(0xB04CFF));
+}
+
 void MilestoneSide::Show(const MilestoneReward& reward) {
   object->SetActive(!reward.rewards.empty());
   bool hasChest = reward.chest != eChestType::None, isClaimed = reward.state == eMilestoneState::Claimed;
@@ -32,7 +41,10 @@ void MilestoneSide::Show(const MilestoneReward& reward) {
   chest->SetUI(reward.chest);
   items->SetActive(!hasChest);
   GlobalInfo::UpdateRewardItemChest(hasChest ? std::vector<PrimitiveRewardInfo>() : reward.rewards, shown, items, {});
-  for (size_t i = 0; i < shown.size(); i++) shown[i]->SetUI(reward.rewards[i]);
+  for (size_t i = 0; i < shown.size(); i++) {
+    shown[i]->SetUI(reward.rewards[i]);
+    if (i < reward.isRare.size() && reward.isRare[i] && !isClaimed) Glow(*shown[i]);
+  }
   if (scale == 0) scale = items->LocalScale().x;
   items->SetLocalScale(std::min(scale, items->Size().x / (ITEM * float(std::max<size_t>(shown.size(), 1)))));  // many are smaller
 }

@@ -26,6 +26,7 @@ struct MilestoneReward {
   eMilestoneState state = eMilestoneState::Locked;
   bool isBarred = false;              // something else comes first, as buying the pass: it has a padlock
   std::string claimText = {};         // in place of "Claim"
+  std::vector<bool> isRare = {};      // by reward: it glows
 };
 struct Milestone {
   int number = 0;

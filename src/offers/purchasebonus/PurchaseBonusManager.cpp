@@ -21,15 +21,17 @@ PurchaseBonusManager::PurchaseBonusManager() {
 
 void PurchaseBonusManager::Awake() { HandInTrack<PurchaseBonusManager, PurchaseBonusPopup>(eHomeStep::OfferPurchaseBonus); }
 
-PurchaseBonusManager::Rewards PurchaseBonusManager::PackInfo::RewardInfos() const {
+PurchaseBonusManager::Rewards PurchaseBonusManager::PackInfo::RewardInfos(std::vector<bool>* isRare) const {
   Rewards rewards;
-  auto add = [&](const std::optional<ePrimitiveRewardType>& type, int amount, ePrimitiveRewardAddType addType) {
-    if (type && amount > 0) rewards.emplace_back(*type, amount, addType);
+  auto add = [&](const std::optional<ePrimitiveRewardType>& type, int amount, ePrimitiveRewardAddType addType, bool rare) {
+    if (!type || amount < 1) return;
+    rewards.emplace_back(*type, amount, addType);
+    if (isRare) isRare->push_back(rare);
   };
-  add(reward1Type, reward1Amount, reward1AddType);
-  add(reward2Type, reward2Amount, reward2AddType);
-  add(reward3Type, reward3Amount, reward3AddType);
-  add(reward4Type, reward4Amount, reward4AddType);
+  add(reward1Type, reward1Amount, reward1AddType, reward1IsRare);
+  add(reward2Type, reward2Amount, reward2AddType, reward2IsRare);
+  add(reward3Type, reward3Amount, reward3AddType, reward3IsRare);
+  add(reward4Type, reward4Amount, reward4AddType, reward4IsRare);
   return rewards;
 }
 

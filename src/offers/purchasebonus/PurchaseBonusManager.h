@@ -23,7 +23,7 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
     ePriceType priceType = ePriceType::IAP;  // not used: it is one for all rows
     int price = 0;               // videos watched since the start, where these count
 
-    Rewards RewardInfos() const;
+    Rewards RewardInfos(std::vector<bool>* isRare = nullptr) const;
   };
 
   struct SaveData : BaseDynamicEventSaveData {

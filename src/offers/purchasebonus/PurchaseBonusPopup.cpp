@@ -41,7 +41,7 @@ void PurchaseBonusPopup::UpdateUI() {
     if (current < 0 && !isClaimed) current = int(steps.size());
     Milestone& step = steps.emplace_back(Milestone{.number = row.milestone, .isReached = isReached});
     step.text = Terms::Get(bonus.isAds() ? "PurchaseBonusVideos_Name" : "PurchaseBonusStep_Name", {{"x", amount(bonus.RequirementOf(row))}});
-    step.free.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(row.RewardInfos());
+    step.free.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(row.RewardInfos(&step.free.isRare));
     step.free.state = isClaimed ? eMilestoneState::Claimed : isReached ? eMilestoneState::Ready : eMilestoneState::Locked;
   }
   track->Show(std::move(steps), std::max(0, current));
