@@ -1,6 +1,8 @@
 // Loads every file of assets that people write: a wrong field, name or link is found here, not by a player.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/animation/Clip.h"
 #include "engine/data/Json.h"
 #include "engine/data/Layouts.h"
@@ -46,9 +48,8 @@ TEST(Assets, ClipsAndTextsCanBeRead) {
 // New texts are written in English; this names what the other languages still lack.
 TEST(Assets, LanguagesHaveAllTexts) {
   auto marks = [](const std::string& text) {
-    std::vector<std::string> found;
-    for (size_t at = text.find("{["); at != std::string::npos; at = text.find("{[", at + 1)) found.push_back(text.substr(at, text.find("]}", at) - at));
-    std::ranges::sort(found);
+    std::set<std::string> found;
+    for (size_t at = text.find("{["); at != std::string::npos; at = text.find("{[", at + 1)) found.insert(text.substr(at, text.find_first_of("|]", at) - at));
     return found;
   };
   Map<std::string, std::string> english;

@@ -43,6 +43,12 @@ const std::string* Find(std::string_view term) {
   return text || language == FIRST_LANGUAGE ? text : TextsOf(FIRST_LANGUAGE).Find(key);
 }
 
+// "{[Count]} {[Count|shot|shots]}" has the first word for 1, the second for all else.
+std::string_view WordFor(const std::string& count, std::string_view words) {
+  size_t end = words.find('|');
+  return count == "1" || end == std::string_view::npos ? words.substr(0, end) : words.substr(end + 1);
+}
+
 void FileChanged(std::string name, std::string extension) {
   if (!name.starts_with(FOLDER)) return;
   languages.clear();
@@ -86,9 +92,11 @@ std::string Terms::Insert(std::string_view text, const TermValues& values) {
     size_t open = text.find("{[");
     size_t close = open == std::string_view::npos ? open : text.find("]}", open);
     if (close == std::string_view::npos) break;
-    const std::string* value = values.Find(std::string(text.substr(open + 2, close - open - 2)));
+    std::string_view mark = text.substr(open + 2, close - open - 2);
+    std::string_view words = mark.substr(std::min(mark.find('|'), mark.size()));
+    const std::string* value = values.Find(std::string(mark.substr(0, mark.size() - words.size())));
     result += text.substr(0, open);
-    result += value ? std::string_view(*value) : text.substr(open, close + 2 - open);
+    result += !value ? text.substr(open, close + 2 - open) : words.empty() ? std::string_view(*value) : WordFor(*value, words.substr(1));
     text.remove_prefix(close + 2);
   }
   return result += text;

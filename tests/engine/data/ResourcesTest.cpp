@@ -64,7 +64,7 @@ TEST_F(ResourcesTest, ChangedRecordsReachThoseThatHoldThem) {
 }
 
 TEST_F(ResourcesTest, TermsFollowTheLanguage) {
-  Put("Texts/en.json", R"({"Level_Name":"Level {[Level]} of {[Player]}","Only_Name":"only"})");
+  Put("Texts/en.json", R"({"Level_Name":"Level {[Level]} of {[Player]}","Only_Name":"only","Shots_Name":"{[Count]} {[Count|shot|shots]}"})");
   Put("Texts/de.json", R"({"Level_Name":"{[Player]}: Stufe {[Level]}{[Other]}"})");
   auto* label = Object::CreateRect("Label", nullptr)->Add<Label>();
   label->SetTerm("Level_Name", {{"Level", "3"}, {"Player", "{[Level]}"}});
@@ -73,6 +73,8 @@ TEST_F(ResourcesTest, TermsFollowTheLanguage) {
   EXPECT_EQ(label->Shown(), "{[Level]}: Stufe 3{[Other]}");
   EXPECT_EQ(Terms::Get("Only_Name"), "only");
   EXPECT_EQ(Terms::Get("No_Name"), "No_Name");
+  EXPECT_EQ(Terms::Get("Shots_Name", {{"Count", "1"}}), "1 shot");
+  EXPECT_EQ(Terms::Get("Shots_Name", {{"Count", "11"}}), "11 shots");
   EXPECT_FALSE(Terms::SetLanguage("../de"));
   EXPECT_EQ(Terms::Languages(), (std::vector<std::string>{"de", "en"}));
   Terms::SetLanguage("en");
