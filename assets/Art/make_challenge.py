@@ -5,20 +5,72 @@ from make_event_scenes import *
 STONE = ("#f8d8b0", "#d8a07c", "#9c6478", "#4c2858")
 W, H = 1440, 2400  # the menu shows 1080 x 1920 of it, or a little more
 
-s = rect(0, 0, W, H, 0, paint(lin(0, 0, 0, H, "0 #0e0a38, .32 #3c2a80, .62 #a05aa0, .8 #ff9a8a, 1 #ffc89a")))
-s += dots(5, 150, "#fff", (0, 0, W, 1100), 2, 6) + glow(1070, 620, 250, "#e8e0ff", .5) + circle(1070, 620, 84, "#f4f8ff") + circle(1038, 598, 15, "#d8dcf4") + circle(1094, 646, 20, "#d8dcf4")
-s += glow(720, 700, 640, "#c86cff", .55)
-for x, y, k in ((170, 1700, .5), (1290, 1660, .62)):  # smaller ones, far away
-    s += path(f"M{x} {y - 620 * k}L{x + 620 * k} {y + 220}H{x - 620 * k}Z", "#7c4c8c", 'fill-opacity=".55"')
-s += path("M0 1880Q320 1780 720 1850T1440 1820V2400H0Z", paint(lin(0, 1800, 0, 2400, "0 #f0c08c, 1 #c8845c")))
-s += solid(poly([(720, 760), (1260, 2100), (180, 2100)], 26), STONE, 14)
-for y in (960, 1160, 1380, 1600, 1820):
-    half = (y - 760) * 540 / 1340
-    s += line(f"M{720 - half + 16:.0f} {y}H{720 + half - 16:.0f}", STONE[3], 9, 'stroke-opacity=".5"')
-for i, (x, y) in enumerate(((690, 1060), (640, 1270), (850, 1490), (470, 1710), (950, 1710), (700, 1490), (690, 1920), (380, 1920), (1040, 1920))):
-    s += line(f"M{x} {y - 70}V{y + 50}", STONE[3], 7, 'stroke-opacity=".32"')
-s += path("M0 2010Q380 1930 760 2000T1440 1970V2400H0Z", paint(lin(0, 1950, 0, 2400, "0 #ffd8a4, 1 #d8945c")))
-for x, y, k in ((150, 2080, 1.0), (1300, 2060, 1.2), (1180, 2160, .8)):  # cactuses
+rng = random.Random(8)
+LEDGES = ((954, 150), (1172, 272), (1410, 392), (1630, 500), (1850, 612), (2110, 730))  # where the lamps stand, and half the width of the step below
+
+
+def sky():
+    s = rect(0, 0, W, H, 0, paint(lin(0, 0, 0, H, "0 #0e0a38, .32 #3c2a80, .62 #a05aa0, .8 #ff9a8a, 1 #ffc89a")))
+    s += dots(5, 170, "#fff", (0, 0, W, 1200), 2, 6) + glow(1130, 560, 330, "#e8e0ff", .55) + circle(1130, 560, 104, "#f4f0ff") + circle(1092, 530, 18, "#d8d0f4") + circle(1162, 590, 26, "#d8d0f4") + circle(1120, 620, 11, "#d8d0f4")
+    s += rays(720, 760, 26, "#f0b8ff", .13, 1300) + glow(720, 800, 700, "#d87cff", .7)
+    for x, y, k in ((150, 1560, .62), (1330, 1520, .8), (420, 1640, .36)):  # smaller ones, far away
+        s += path(f"M{x} {y - 560 * k}L{x + 520 * k} {y + 240}H{x - 520 * k}Z", "#6c4088", 'fill-opacity=".75"') + path(f"M{x} {y - 560 * k}L{x + 520 * k} {y + 240}H{x + 60 * k}Z", "#4c2c74", 'fill-opacity=".5"')
+    return s + path("M0 1790Q240 1680 560 1760T1440 1700V2400H0Z", paint(lin(0, 1690, 0, 2100, "0 #e0988c, 1 #a8607c"))) + path("M0 1900Q360 1800 760 1870T1440 1830V2400H0Z", paint(lin(0, 1820, 0, 2300, "0 #f0b48c, 1 #c07c5c")))
+
+
+def step(top, half, low):
+    """A storey: courses of stone, lit from the left, under a ledge with a painted frieze."""
+    x0, wide, tall = 720 - half, 2 * half, low - top
+    inside = paint(clip(rect(x0, top, wide, tall + 20, 10)))
+    s, rows = rect(x0, top, wide, tall + 20, 10, paint(lin(x0, 0, x0 + wide, 0, "0 #f8cc9c, .4 #dca47c, .75 #ac7478, 1 #744c70"))), max(2, round((tall - 56) / 62))
+    for row in range(rows):
+        y, h = top + 56 + row * (tall - 56) / rows, (tall - 56) / rows
+        x = x0 - rng.uniform(20, 90)
+        while x < x0 + wide:
+            w = rng.uniform(96, 150)
+            tint = rng.random()
+            s += rect(round(x + 4), round(y + 4), round(w - 8), round(h - 8), 11, "#fff" if tint > .5 else "#4c2858", f'fill-opacity="{.05 + .11 * abs(tint - .5):.2f}"') + rect(round(x), round(y), round(w), round(h), 11, "none", 'stroke="#4c2858" stroke-opacity=".3" stroke-width="6"')
+            s += line(f"M{x + 16:.0f} {y + 10:.0f}H{x + w - 22:.0f}", "#fff", 4, 'stroke-opacity=".28"')
+            x += w
+    s = rect(x0 - 7, top - 7, wide + 14, tall + 27, 14, STONE[3]) + group(s, more=f'clip-path="{inside}"')
+    frieze = solid(box(x0 - 26, top - 6, wide + 52, 50, 14), ("#ffe9b8", "#f0b878", "#a86878", "#4c2858"), 7)
+    for i in range(int(wide / 62)):
+        x = 720 + (i - (int(wide / 62) - 1) / 2) * 62
+        frieze += (circle(x, top + 20, 11, "#2fb8b0", 'stroke="#14606c" stroke-width="4"'), path(f"M{x} {top + 6}l14 14l-14 14l-14 -14Z", "#e8584c", 'stroke="#7c2430" stroke-width="4" stroke-linejoin="round"'))[i % 2]
+    return s + path(f"M{x0 - 10} {top + 44}H{x0 + wide + 10}V{top + 62}H{x0 - 10}Z", "#2c1440", 'fill-opacity=".28"') + frieze
+
+
+def stairs():
+    """Up the middle of it, narrower with each storey."""
+    s = ""
+    for (top, half), (low, below) in list(zip(LEDGES, LEDGES[1:]))[::-1]:
+        a, b, n = 46 + half * .07, 46 + below * .07, 6
+        s += path(f"M{720 - a} {top}H{720 + a}L{720 + b} {low}H{720 - b}Z", paint(lin(0, top, 0, low, "0 #ffe4b4, 1 #d8987c")), 'stroke="#4c2858" stroke-width="7" stroke-linejoin="round"')
+        for i in range(1, n):
+            y, w = top + (low - top) * i / n, a + (b - a) * i / n
+            s += line(f"M{720 - w + 5:.0f} {y:.0f}H{720 + w - 5:.0f}", "#7c4868", 6, 'stroke-opacity=".55"') + line(f"M{720 - w + 8:.0f} {y + 7:.0f}H{720 + w - 8:.0f}", "#fff", 4, 'stroke-opacity=".4"')
+    return s
+
+
+def obelisk(x, y, k):
+    s = shade(0, 6, 70, 14) + solid("M-34 0L-24 -270L0 -320L24 -270L34 0Z", STONE, 8) + path("M-24 -270L0 -320L24 -270Z", GOLD[1], f'stroke="{GOLD[3]}" stroke-width="6" stroke-linejoin="round"') + solid(box(-48, -22, 96, 30, 8), STONE, 7)
+    return at(s + circle(0, -208, 12, "#2fb8b0", 'stroke="#14606c" stroke-width="4"') + line("M-12 -160H12M-13 -130H13M-15 -100H15", "#7c4868", 7), x, y, k)
+
+
+def torch(x, y, k):
+    return at(glow(0, -150, 190, "#ffb040", .7) + solid("M-12 0L-16 -110H16L12 0Z", WOOD, 6) + solid("M-38 -132H38L24 -96H-24Z", GOLD, 6) + at(flame(0, 0, .95), 0, -128), x, y, k)
+
+
+s = sky()
+s += solid("M628 954V800H812V954Z", STONE, 9) + glow(720, 900, 150, "#ffe08a", 1) + path("M676 954V872Q676 836 720 836T764 872V954Z", "#fff0b0", 'stroke="#4c2858" stroke-width="8"') + solid("M600 812L624 770H816L840 812Z", GOLD, 8)  # the king's house
+s += ellipse(720, 2120, 830, 60, "#3c1848", f'fill-opacity=".35" {soft(18)}')
+for (top, half), (low, _) in zip(LEDGES, LEDGES[1:]):
+    s += step(top, half + 14, low)
+s += stairs()
+s += path("M0 2080Q380 2000 760 2070T1440 2030V2400H0Z", paint(lin(0, 2010, 0, 2400, "0 #ffdcac, .5 #f0b47c, 1 #d08c58"))) + line("M0 2084Q380 2004 760 2074T1440 2034", "#fff", 7, 'stroke-opacity=".4"')
+s += "".join(line(f"M{x} {y}q60 -24 130 0t130 0", "#c88450", 7, 'stroke-opacity=".45"') for x, y in ((60, 2170), (420, 2240), (880, 2170), (1100, 2290), (180, 2330), (640, 2350)))
+s += obelisk(238, 2110, 1.0) + obelisk(1202, 2096, 1.0) + torch(356, 2130, .9) + torch(1084, 2122, .9) + palm(120, 2180, 300, 60, 1.15) + palm(1330, 2170, 300, -60, 1.2)
+for x, y, k in ((300, 2240, .9), (1180, 2230, 1.0)):  # cactuses
     s += at(solid("M-14 0V-120Q0 -140 14 -120V0Z", GREEN, 5) + line("M-14 -50H-44V-84M14 -34H46V-72", GREEN[3], 22) + line("M-14 -50H-44V-84M14 -34H46V-72", GREEN[1], 12), x, y, k)
 SCENES.part("ChallengeMap", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
 

@@ -195,11 +195,10 @@ def ChestChase():
 # ---- Each day
 
 def Challenge():
-    s = dots(3, 60, "#fff", (0, 0, 720, 240), 1.5, 4) + circle(640, 76, 36, "#f4f8ff") + glow(360, 90, 210, "#c86cff", .9) + figure("Icons/Boss/DuneKing", 360, 96, 210)
-    stones = poly([(360, 148), (664, 440), (56, 440)], 10)
-    s += solid(stones, ("#f8d8b0", "#d8a07c", "#9c6478", "#4c2858"), 8) + line("M262 246H458M198 306H522M136 366H584", "#4c2858", 6, 'stroke-opacity=".5"')
-    lamp = lambda x, y, lit=True: (glow(x, y - 18, 62, "#ffd060", 1) if lit else "") + solid(f"M{x - 26} {y}Q{x} {y + 26} {x + 26} {y}L{x + 15} {y + 26}H{x - 15}Z", GOLD, 4) + at(flame(0, 0, .42), x, y)
-    return "0 #1c1454, .5 #5c3c9c, 1 #ff9a8a", SAND, s + "".join(lamp(x, y) for x, y in ((130, 404), (230, 344), (490, 344), (590, 404), (360, 226)))
+    """The upper storeys of the pyramid that make_challenge.py draws."""
+    lamp = lambda x, y, k: at(glow(0, -18, 62, "#ffd060", 1) + solid("M-26 0Q0 26 26 0L15 26H-15Z", GOLD, 4) + at(flame(0, 0, .42), 0, 0), x, y, k)
+    s = figure("Scenes/ChallengeMap", 360, 306, 720) + glow(360, 60, 150, "#e08cff", .8) + figure("Icons/Boss/DuneKing", 360, 78, 160)
+    return NIGHT, None, s + "".join(lamp(x, y, k) for x, y, k in ((360, 176, .8), (266, 276, 1.0), (454, 276, 1.0), (206, 388, 1.2), (514, 388, 1.2)))
 
 
 def DailyBonus():
@@ -509,6 +508,19 @@ def StageWin():
     return "0 #2c1468, .55 #8c3cb4, 1 #ffa87c", None, ("#e8a054", "#b4683a"), s, curtain + mirror(curtain, 368) + top + sparkles(8, 10, "#fff", (120, -40, 500, 240), 7, 16)
 
 
+def duck_lane():
+    """The river of one duck, from the reeds to the finish."""
+    inside = paint(clip(rect(4, 4, 592, 122, 26)))
+    s = rect(4, 4, 592, 122, 0, paint(lin(0, 0, 0, 50, "0 #a8e4ff, 1 #e8fbff"))) + cloud(150, 26, .5) + cloud(392, 20, .4)
+    s += path("M0 46Q70 18 150 38Q240 14 330 38Q430 16 600 42V70H0Z", paint(lin(0, 20, 0, 60, "0 #a4e070, 1 #4cac5c")))
+    s += path("M0 56Q150 46 300 54T600 52V130H0Z", paint(lin(0, 48, 0, 126, "0 #7ce0f8, .3 #34a8e8, 1 #1868c0"))) + line("M0 56Q150 46 300 54T600 52", "#fff", 5, 'stroke-opacity=".8"')
+    s += "".join(line(f"M{x} {y}q14 -9 28 0t28 0", "#fff", 4.5, f'stroke-opacity="{o}"') for x, y, o in ((40, 80, .5), (170, 96, .4), (300, 78, .5), (420, 100, .4), (120, 114, .3), (350, 116, .3)))
+    s += "".join(rect(516 + a * 15, 52 + b * 15, 15, 15, 0, ("#fff", "#2c2040")[(a + b) % 2], 'fill-opacity=".85"') for a in range(2) for b in range(6))
+    s += line("M546 62V12", WOOD[3], 10) + line("M546 62V12", WOOD[0], 4) + solid("M548 10Q566 2 588 10V34Q566 26 548 34Z", RED, 4)
+    s += "".join(line(f"M{x} 128Q{x + d} 96 {x + d * 2} {y}", "#1c7a4c", 7) + line(f"M{x + d * 2} {y}v18", "#7c4a2c", 10) for x, d, y in ((14, 2, 70), (28, 5, 82)))
+    SCENES.part("DuckLane", 0, 0, 600, 130, group(s, more=f'clip-path="{inside}"') + rect(4, 4, 592, 122, 26, "none", 'stroke="#2c6ca8" stroke-width="6"'), 'data-own="1"')
+
+
 def festive():
     """Light and colour behind whoever has won something: over the dark, round its middle."""
     rng, s = random.Random(4), circle(720, 1130, 900, paint(rad(720, 1130, 900, "0 #b45cff .85, .35 #7c3ad0 .6, .7 #4c2090 .3, 1 #2c1060 0")))
@@ -533,9 +545,11 @@ ALL["FestivalBlue"] = lambda: Festival("blue", "0 #140c50, .6 #3c4cac, 1 #a8c8ff
 ALL["FestivalOrange"] = lambda: Festival("orange", "0 #20104c, .6 #7c3c7c, 1 #ffc07c")
 
 if __name__ == "__main__":
-    for each in sys.argv[1:] or [*ALL, *STAGES, "Festive"]:
+    for each in sys.argv[1:] or [*ALL, *STAGES, "Festive", "DuckLane"]:
         if each == "Festive":
             festive()
+        elif each == "DuckLane":
+            duck_lane()
         elif each in STAGES:
             draw, high = STAGES[each]
             stage(each, high, *draw())

@@ -12,11 +12,11 @@ HOME = sheet("Home")
 
 def bar():
     """The tabs' bar, which stretches, and the marker of the open one."""
-    s = rect(0, 0, 100, 198, 0, "#0c3580") + rect(0, 6, 100, 192, 0, paint(lin(0, 6, 0, 198, "0 #3a9cf0, .08 #2a80dc, .5 #1f66c4, 1 #184fa2")))
-    s += rect(0, 9, 100, 5, 0, "#9fdcff", 'fill-opacity=".8"')
+    s = rect(0, 0, 100, 198, 0, "#0c2a66") + rect(0, 16, 100, 182, 0, paint(lin(0, 16, 0, 198, "0 #2f8ae4, .12 #2a80dc, .5 #1f66c4, 1 #143f8c")))
+    s += rect(0, 3, 100, 11, 0, paint(lin(0, 3, 0, 14, f"0 {GOLD[0]}, .5 {GOLD[1]}, 1 {GOLD[2]}"))) + rect(0, 14, 100, 5, 0, GOLD[3]) + rect(0, 19, 100, 9, 0, "#0c2a66", 'fill-opacity=".35"')
     HOME.part("TabBar", 0, 0, 100, 198, s, 'data-border="20,60,20,60"')
-    s = rect(4, 0, 192, 210, 40, "#0c3580") + rect(10, 6, 180, 204, 34, paint(lin(0, 6, 0, 198, "0 #8fdcff, .12 #54b6fa, .6 #3a98ee, 1 #2a7cd8")))
-    s += rect(14, 10, 172, 196, 30, "none", 'stroke="#fff" stroke-opacity=".55" stroke-width="5"')
+    s = rect(4, 0, 192, 210, 40, GOLD[3]) + rect(9, 5, 182, 205, 35, paint(lin(0, 5, 0, 198, f"0 {GOLD[0]}, .3 {GOLD[1]}, 1 {GOLD[2]}"))) + rect(17, 13, 166, 197, 28, "#0c3580")
+    s += rect(21, 17, 158, 193, 24, paint(lin(0, 17, 0, 198, "0 #a8e6ff, .14 #62c0ff, .6 #3a98ee, 1 #2a7cd8"))) + rect(25, 21, 150, 187, 21, "none", 'stroke="#fff" stroke-opacity=".5" stroke-width="4"')
     HOME.part("TabSlip", 0, 0, 200, 198, s, 'data-border="60,10,60,60"')
 
 

@@ -43,6 +43,14 @@ def buttons():
         UI.part(f"Button{name}Pressed", 0, 0, 200, 130, slab(4, 6, 192, 114, 42, colours, True), borders(62, 62))
         shadow = circle(64, 72, 54, SHADOW, f'fill-opacity=".4" {soft(3)}')
         UI.part("Round" + name, 0, 0, 128, 132, shadow + slab(4, 2, 120, 122, 61, colours))
+    # The way into a level: green in a rim of gold.
+    for name, pressed in (("ButtonPlay", False), ("ButtonPlayPressed", True)):
+        s = rect(10, 20, 240, 142, 54, SHADOW, f'fill-opacity=".45" {soft(4)}') + rect(4, 2, 252, 156, 56, GOLD[3]) + rect(9, 7, 242, 146, 51, tall(7, 153, f"0 {GOLD[0]}, .35 {GOLD[1]}, .7 {GOLD[1]}, 1 {GOLD[2]}"))
+        s += rect(12, 10, 236, 140, 48, "none", f'stroke="{tall(10, 150, "0 #fff, .35 #fff .2, 1 #fff 0")}" stroke-width="4"')
+        s += slab(20, 17, 220, 126, 41, GREEN, pressed)
+        if not pressed:
+            s += path("M25 60Q25 22 62 22H198Q235 22 235 60Q130 74 25 60Z", "#fff", 'fill-opacity=".16"')
+        UI.part(name, 0, 0, 260, 166, s, borders(84, 76))
     locked = ("#a89cb4", "#867a96", "#5f5474", "#3a3050")
     s = rect(4, 6, 192, 114, 42, locked[3]) + rect(9, 11, 182, 104, 37, tall(11, 115, f"0 {locked[2]}, .2 {locked[1]}, 1 {locked[1]}"))
     UI.part("ButtonLocked", 0, 0, 200, 130, s, borders(62, 62))
