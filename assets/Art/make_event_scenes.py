@@ -521,6 +521,15 @@ def duck_lane():
     SCENES.part("DuckLane", 0, 0, 600, 130, group(s, more=f'clip-path="{inside}"') + rect(4, 4, 592, 122, 26, "none", 'stroke="#2c6ca8" stroke-width="6"'), 'data-own="1"')
 
 
+def tint(name, w, h):
+    """Light, hills and sparks in white and black: gives depth to whatever colour lies below."""
+    inside, m = paint(clip(rect(0, 0, w, h, 24))), w / 2
+    s = rays(m, h * .5, 18, "#fff", .2, w) + glow(m, h * .46, h * .62, "#fff", .75) + rect(0, 0, w, h, 0, paint(lin(0, 0, 0, h, "0 #1a0a3a 0, .55 #1a0a3a 0, 1 #1a0a3a .3")))
+    s += path(f"M0 {h * .74:g}Q{w * .2:g} {h * .6:g} {w * .42:g} {h * .72:g}T{w:g} {h * .66:g}V{h}H0Z", "#1a0a3a", 'fill-opacity=".16"') + path(f"M0 {h * .86:g}Q{m:g} {h * .72:g} {w} {h * .86:g}V{h}H0Z", "#1a0a3a", 'fill-opacity=".2"')
+    s += dots(5, 16, "#fff", (w * .05, h * .05, w * .9, h * .6), w * .006, w * .02, .7) + sparkles(9, 6, "#fff", (round(w * .08), round(h * .08), round(w * .84), round(h * .5)), w * .018, w * .04)
+    SCENES.part(name, 0, 0, w, h, group(s, more=f'clip-path="{inside}"') + rect(3, 3, w - 6, h - 6, 21, "none", 'stroke="#fff" stroke-opacity=".4" stroke-width="5"'), 'data-own="1"')
+
+
 def festive():
     """Light and colour behind whoever has won something: over the dark, round its middle."""
     rng, s = random.Random(4), circle(720, 1130, 900, paint(rad(720, 1130, 900, "0 #b45cff .85, .35 #7c3ad0 .6, .7 #4c2090 .3, 1 #2c1060 0")))
@@ -545,9 +554,12 @@ ALL["FestivalBlue"] = lambda: Festival("blue", "0 #140c50, .6 #3c4cac, 1 #a8c8ff
 ALL["FestivalOrange"] = lambda: Festival("orange", "0 #20104c, .6 #7c3c7c, 1 #ffc07c")
 
 if __name__ == "__main__":
-    for each in sys.argv[1:] or [*ALL, *STAGES, "Festive", "DuckLane"]:
+    for each in sys.argv[1:] or [*ALL, *STAGES, "Festive", "DuckLane", "Tint"]:
         if each == "Festive":
             festive()
+        elif each == "Tint":
+            tint("Tint", 270, 276)
+            tint("TintWide", 736, 560)
         elif each == "DuckLane":
             duck_lane()
         elif each in STAGES:
