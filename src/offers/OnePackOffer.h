@@ -1,4 +1,5 @@
-// OnePackOffer.h: offers that sell one pack. The table lists its rewards, one a row, each with a `content` of its own.
+// OnePackOffer.h: offers that sell one pack. The table lists its rewards, one a row, each with a `content` of its own: of those that
+// share one the first counts, unless EACH_ROW_COUNTS.
 //
 //   class OfferDontGiveUpManager : public OnePackOffer<OfferDontGiveUpManager> {
 //     static constexpr const char* PACK = "Dont Give Up Bundle";        // of the store, when the server names none that it has
@@ -17,6 +18,7 @@ template <class T, class Base = BaseDynamicEvent>
 class OnePackOffer : public DynamicEvent<T, Base> {
  public:
   static constexpr const char *KEY_CONFIG_URL = "ConfigURL", *KEY_PACKAGE_NAME = "packageName", *KEY_ADS_CHINA_NAME = "adsChina";
+  static constexpr bool EACH_ROW_COUNTS = false;
   std::vector<EventItemInfoWithReward> listConfig;
   int adsChina = 10;  // videos that pay for it where money can't
 
@@ -49,7 +51,8 @@ class OnePackOffer : public DynamicEvent<T, Base> {
     if (std::string name = this->KeyDict.Get(KEY_PACKAGE_NAME); !name.empty()) Save().packageName = name;
     adsChina = int(Text::ToInt(this->KeyDict.Get(KEY_ADS_CHINA_NAME)).value_or(adsChina));
     this->SetDataChanged();
-    listConfig = ConfigEventItemManager::GetListDataByDifferentType(this->template GetConfig<EventItemInfoWithReward>(KEY_CONFIG_URL));
+    listConfig = this->template GetConfig<EventItemInfoWithReward>(KEY_CONFIG_URL);
+    if (!T::EACH_ROW_COUNTS) listConfig = ConfigEventItemManager::GetListDataByDifferentType(listConfig);
     if (listConfig.empty()) this->SetEventStatus(eEventStatus::Error);
     else this->CheckAvailable();
   }

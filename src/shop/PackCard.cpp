@@ -141,7 +141,7 @@ void PackCard::PayWithCoins() {
     else TextFlyPopup::Show({.term = "NotEnoughCoins_Name"});
     return;
   }
-  GameData::I->CoinSpend(offer.price, NameOf(offer.sale.reason));
+  GameData::I->CoinSpend(offer.price, "buy_" + Text::Lower(offer.pack ? offer.pack->PackageName : offer.sale.content));
   Paid(offer, Give(offer));
 }
 

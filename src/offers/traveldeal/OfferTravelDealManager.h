@@ -12,6 +12,7 @@ class OfferTravelDealManager : public OnePackOffer<OfferTravelDealManager, BaseL
   static constexpr const char *SAVE_NAME = "OfferTravelDealSave", *PACK = "Conversion Offer";
   static constexpr const char *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price", *KEY_THEME_TYPE = "themeType", *KEY_DURATION = "Duration";
   static constexpr eTEarnLocation REASON = eTEarnLocation::travel_deal_offer;
+  static constexpr bool EACH_ROW_COUNTS = true;
   struct SaveData : BaseLiveOpsEventSaveData {
     FIELDS(SaveData)
     eThemeTravel themeType = eThemeTravel::Paris;
