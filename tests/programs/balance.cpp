@@ -5,8 +5,8 @@
 //
 // --jobs are the games that run at the same time: fewer leave room for others on this machine.
 // --pause are the seconds between its shots, --error the degrees that they may miss by: see how a slow or a clumsy player fares.
-// Of the scores that won games had before their closing show, it shows what one in five stays below, the middle one, and what
-// one in five gets beyond: good places for the stars. "look": seconds before the level is lost without a shot; everybody needs
+// Of the scores of won games it shows what one in five stays below, the middle one, and what one in five gets beyond: three stars
+// from the middle one on are won by every second player. "look": seconds before the level is lost without a shot; everybody needs
 // 20 to look around.
 #include <cstdio>
 #include <deque>
@@ -28,7 +28,8 @@
 namespace {
 AutoPlayer::Skill skill;
 
-std::string PlayOnce(int level, int seed) {
+// Seed 0 only looks. An answer that begins with "!" is a fault.
+std::string PlayOnce(int level, int seed) try {
   for (FILE* out : {stdout, stderr})
     if (!std::freopen("/dev/null", "w", out)) return "";
   Bed::Start({.scene = "Main", .seed = uint64_t(seed)});
@@ -36,9 +37,11 @@ std::string PlayOnce(int level, int seed) {
   if (seed == 0) return std::to_string(AutoPlayer::SecondsToLook());
   LevelResult result = AutoPlayer::Play(skill);
   std::ostringstream line;
-  line << result.won << ' ' << result.stars << ' ' << result.playScore << ' ' << result.shots << ' ' << result.seconds << ' '
+  line << result.won << ' ' << result.stars << ' ' << result.score << ' ' << result.shots << ' ' << result.seconds << ' '
        << int(result.reason);
   return line.str();
+} catch (const std::exception& error) {
+  return std::string("!") + error.what();
 }
 
 // "W74 15:9 D90 …": won, lost or drawn after so many seconds, with what both had collected.
@@ -142,31 +145,35 @@ int main(int count, char** arguments) {
   int first = range.empty() ? 1 : range[0], last = range.empty() ? 1000 : range.back();
   std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time  look\n");
 
-  struct Game {
-    Row* row;
-    int seed;
+  // Starting the game takes longer than playing it: one process plays all games of a level, each from a first start on.
+  struct Level {
+    Row row;
     Apart process;
   };
-  std::deque<Row> rows;
-  std::deque<Game> running;
+  std::deque<Level> running;
   auto finish = [&] {
-    Game& game = running.front();
+    auto& [row, process] = running.front();
     try {
-      std::string result = game.process.Result();
-      if (game.seed == 0) game.row->look = std::stof(result);
-      else game.row->Add(result);
+      std::istringstream games(process.Result());
+      std::string game;
+      for (int seed = 0; std::getline(games, game); seed++) {
+        if (game.starts_with('!')) std::printf("%5d seed %d: %s\n", row.level, seed, game.c_str() + 1);
+        else if (seed == 0) row.look = std::stof(game);
+        else row.Add(game);
+      }
+      row.Print();
     } catch (const std::exception& error) {
-      std::printf("%5d seed %d: %s\n", game.row->level, game.seed, error.what());
+      std::printf("%5d: %s\n", row.level, error.what());
     }
-    if (game.seed == seeds) game.row->Print();
     running.pop_front();
   };
   for (int level = first; level <= last && Resources::Exists("Levels/Normal/" + std::to_string(level), ".txt"); level++) {
-    rows.push_back({.level = level});
-    for (int seed = 0; seed <= seeds; seed++) {
-      if (int(running.size()) >= jobs) finish();
-      running.push_back({&rows.back(), seed, Apart([=] { return PlayOnce(level, seed); })});
-    }
+    if (int(running.size()) >= jobs) finish();
+    running.push_back({{.level = level}, Apart([=] {
+                         std::string games;
+                         for (int seed = 0; seed <= seeds; seed++) games += PlayOnce(level, seed) + '\n';
+                         return games;
+                       })});
   }
   while (!running.empty()) finish();
 }

@@ -437,7 +437,6 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
     result.shots++;
   }
   result.seconds = session->PlayTime;
-  result.playScore = session->Score;
   auto isShown = [](const char* popup) { return bool(Bed::Find(popup)); };
   constexpr const char* ENDS[] = {"CompletePopup", "OutOfMovePopup", "GameoverPopup", "EventInstantShowdownOverPopup"};
   while (std::ranges::none_of(ENDS, isShown)) {

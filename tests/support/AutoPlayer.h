@@ -14,7 +14,6 @@ struct LevelResult {
   bool won = false;
   eLoseReason reason = eLoseReason::None;
   int stars = 0, score = 0, shots = 0, boosters = 0;
-  int playScore = 0;   // without what the closing show adds
   float seconds = 0;  // of play
 
   std::string ToText() const;  // "win: level 3, 2 stars, score 240, 31 shots, 58 s"
