@@ -420,6 +420,8 @@ def crossings(record):
 def faults(record):
     """What keeps a level from looking or playing well."""
     lines = [evenly(line(points_of(group))) for group in curves_of(record)]
+    far_off = record.get('cameraScale', 1)
+    side = 2.3 if far_off < 1.1 else NARROWEST * far_off
     bridges = [(a['x'] / SCALE, a['y'] / SCALE) for a in record['adornmentInfos'] if a['style'] == BRIDGE]
     guns = guns_of(record)
     holes = [hole_of(info) for info in record['pathInfos']]
@@ -430,11 +432,11 @@ def faults(record):
 
     def near(place, others, distance):
         return any(math.dist(place, other) < distance for other in others)
-    found = first('leaves the screen', (hole for hole in holes if abs(hole[0]) > 2.1))
+    found = first('leaves the screen', (hole for hole in holes if abs(hole[0]) > 2.1 * far_off))
     found += first('has no room for the gun', (hole for hole in holes if near(hole, guns, GUN_ROOM + HOLE - LINE)))
     for i, a in enumerate(lines):
         far = a[:-13]  # its own end leads into the hole
-        found += first('leaves the screen', ((x, y) for x, y in a if abs(x) > 2.3 or y > 3.45 or y < -4))
+        found += first('leaves the screen', ((x, y) for x, y in a if abs(x) > side or y > 3.45 * far_off or y < -4 * far_off))
         found += first('has no room for the gun', (p for p in a if near(p, guns, GUN_ROOM)))
         for boss in record.get('bossInfos', []):
             at = boss['x'] / SCALE, boss['y'] / SCALE

@@ -71,14 +71,30 @@ SHELL = [(-.75, -1.75), (-1.35, -1.2), (-1.85, -.4), (-2.2, .4), (-2.0, 1.1), (-
 # Its claw is open, its tail stands up.
 SCORPION = [(-.95, .85), (-1.4, 1.4), (-2.05, 1.15), (-2.25, .3), (-1.9, -.45), (-1.2, -.7), (-.8, -1.25), (-.3, -1.45), (.1, -1.0), (.4, -.65), (.75, -.95), (1.1, -1.45), (1.6, -1.25), (1.85, -.6),
             (2.15, .2), (2.2, 1.3), (1.95, 2.5), (1.1, 3.2), (0, 3.25), (-.75, 2.8), (-.7, 2.1), (-.1, 1.8), (.7, 1.7), (1.1, 1.1), (.9, .5), (.3, .35)]
-# One behind the other.
-TWO_DUNES = [(-2.15, -.6), (-2.1, .8), (-1.75, 2.2), (-1.0, 3.15), (-.3, 2.9), (.2, 2.1), (.8, 1.8), (1.5, 2.2), (2.05, 1.8), (2.2, .8), *half_circle((2.2, 0), (1.45, 0), -1), (1.3, .6), (1.0, 1.05), (.3, .95),
-             (-.25, 1.3), (-.55, 2.1), (-1.0, 2.0), (-1.25, 1.0), (-1.35, -.3), (-.8, -.95), (.4, -.9), (1.7, -1.2)]
+# Each row is a crest, gentle towards the wind and steep behind.
+def crests(tops, middles, half=1.8):
+    rows = []
+    for y, middle in zip(tops, middles):
+        row = [(-half, y - .55), ((middle - half) / 2 - .2, y - .2), (middle - .4, y + .32), (middle + .05, y + .4), (middle + .55, y), (middle + 1.05, y - .45)]
+        rows.append((row + [(half, y - .55)])[::1 if len(rows) % 2 == 0 else -1])
+    result = rows[0]
+    for row in rows[1:]:
+        result = result[:-1] + half_circle(result[-1], row[0], -1 if result[-1][0] > 0 else 1) + row[1:]
+    return result
+
+
+CRESTS = crests([2.75, 1.6, .45, -.7], [-.55, -.3, -.05, .2])
 # The spirit flies in by the spout.
 LAMP = [(2.05, 3.2), (1.2, 3.0), (.2, 3.35), (-.8, 3.0), (-1.6, 3.25), (-2.2, 2.7), (-2.05, 1.8), (-1.55, 1.3), (-1.05, 1.35), (-.65, 1.9), (0, 2.2), (.65, 1.9), (1.05, 1.35), (1.45, 1.35), (1.8, 1.7),
         (2.2, 1.35), (2.1, .7), (1.65, .15), (1.45, -.7), (.7, -1.25), (-.6, -1.25), (-1.5, -.8), (-1.75, 0), (-1.2, .45), (-.5, .3), (0, .1)]
 # The blade, and the boot upon it.
 SKATE = rounded([(2.2, -.95), (2.0, -1.6), (-2.2, -1.6), (-2.2, 3.2, .5), (-.2, 3.2, .5), (-.2, 1.5, .7), (2.2, 1.0, .7), (2.0, -.45, .6), (-1.25, -.45, .5), (-1.25, 1.5)], .36)
+# Icicles hang from a roof.
+ICICLES = [*rounded([(-2.0, 3.2), (2.15, 3.2), (2.15, .5)], .45), *half_circle((2.12, .2), (1.42, .2), -1), (1.4, 1), *half_circle((1.38, 1.75), (.7, 1.75)), (.68, .7), (.65, -.4),
+           *half_circle((.63, -1.4), (-.06, -1.4), -1), (-.08, -.4), (-.1, .7), *half_circle((-.12, 1.75), (-.8, 1.75)), (-.82, .9), *half_circle((-.84, -.1), (-1.55, -.1), -1), (-1.65, .6), (-1.8, 1.3)]
+CANDY_CANE = [(.65, -1.6), (.65, -.6), (.65, .3), (.65, 1.2), *half_circle((.6, 1.6), (-.8, 1.6)), (-.85, 1.2), *half_circle((-.9, .9), (-1.8, .9), -1), (-1.8, 1.6),
+              (-1.4, 2.6), (-.4, 3.25), (.75, 3.1), (1.5, 2.3), (1.65, 1.2), (1.65, .2), (1.65, -.4)]
+BELL = rounded([(-1.9, -1.4), (-2.15, -.6), (-1.5, .1), (-1.35, 2.2, .9), (-.7, 3.3, .9), (.7, 3.3, .9), (1.35, 2.2, .9), (1.5, .1), (2.15, -.6), (1.8, -1.4), (.55, -1.4), (.55, 1.3), (-.4, 1.3), (-.5, -.3)], .36)
 LIZARD = rounded([(-.6, -.8), (-2.1, -.8), (-2.1, 0), (-.6, .25), (-.6, 1.0), (-2.15, 1.15), (-2.15, 1.9), (-.6, 1.95), (-.85, 2.7, .5), (0, 3.6, .5), (.85, 2.7, .5), (.6, 1.95), (2.15, 1.9), (2.15, 1.15),
                   (.6, 1.0), (.6, .25), (2.1, 0), (2.1, -.8), (.2, -.8, .45), (0, -1.85, .5), (1.75, -1.85)], .36)
 HORNED_MASK = [(-1.3, -1.9), (-1.85, -1.0), (-2.0, .1), (-2.0, 1.1), (-2.2, 2.1), (-2.2, 2.85), (-1.75, 3.2), (-1.3, 2.8), (-.8, 2.1), (0, 1.95), (.8, 2.1), (1.3, 2.8), (1.75, 3.2), (2.2, 2.85), (2.2, 2.1),
@@ -99,7 +115,7 @@ LEVELS = {
     # A winding way around the gun: everything is near.
     3: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), mixed('RBGY', 66, 2.2)), gun=(0, -.25), speed=38, score=830),
     # Shots are counted: look twice before you fire. Greens are wanted.
-    4: level(path(BROOK, 'B2 R2 G3 B2 Y2 R3 G2 Y2 B2 R2 Y3 G2 B2 R2 G2 Y2 R2 B3 G2 Y2'), target=collect(G=12), speed=40, shots=40, score=250),
+    4: level(path(BROOK, 'B2 R2 G3 B2 Y2 R3 G2 Y2 B2 R2 Y3 G2 B2 R2 G2 Y2 R2 B3 G2 Y2'), target=collect(G=12), speed=40, shots=26, score=250),
     # Look behind you.
     5: level(path(ALL_AROUND, mixed('RBGY', 74, 2.2)), gun=(.1, -.35), speed=40, score=850),
     # Reds are wanted; the rest only stands in the way.
@@ -112,7 +128,7 @@ LEVELS = {
     9: level(path(CURL, mixed('RBGY', 24, 2.2), start=7), path(flip(CURL), mixed('RBGY', 24, 2.2, 2), start=7),
               speed=30, score=780),
     # Hold out in the temple's maze: the first hard one.
-    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {3: 100}, start=22), target=survive(45), speed=106, score=490, difficulty=1),
+    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {3: 100}, start=22), target=survive(45), speed=124, score=490, difficulty=1),
 
     # Beach. Waves, and a chain that is never the same.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44,
@@ -121,7 +137,7 @@ LEVELS = {
     12: level(path(SHELL, 'R3 B2 grass2 ' + mixed('RBGY', 18, 2.4) + ' grass2 ' + mixed('RBGY', 18, 2.4, 2) + ' grass3 ' + mixed('RBGY', 10, 2.4, 3), start=18),
               target=collect(grass=7), speed=40, score=590),
     # An eight around two islands.
-    13: level(path(EIGHT, mixed('RBGPY', 100, 1.6), start=32), gun=(-.35, -1.7), speed=49, score=1580),
+    13: level(path(EIGHT, mixed('RBGPY', 90, 1.6), start=24), gun=(-.35, -1.7), speed=56, score=1580),
     # Hold out for a minute.
     14: level(path(spiral((0, -.3), (2.2, 3.5), (1.05, 1.6), 1.64, start=140, square=1), '', {4: 100}, start=24), gun=(0, -.25),
               target=survive(60), speed=46, score=1000),
@@ -133,8 +149,8 @@ LEVELS = {
     # Clouds float along: catch them.
     17: level(path(BROOK, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), target=collect(cloud=6), speed=39, score=910),
     # Two chains run for one hole.
-    18: level(path(TO_ONE, mixed('RBYP', 26, 2), start=7), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=7),
-              speed=38, score=1160),
+    18: level(path(TO_ONE, mixed('RBYP', 26, 2), start=6), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=6),
+              speed=33, score=1160),
     # Fairies take off with their colour.
     19: level(path(flip(LOOP), ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), speed=42, score=1450),
     # Crossing currents: fish two colours out of them.
@@ -147,12 +163,12 @@ LEVELS = {
     # A scorpion has swallowed bombs: hit them.
     22: level(path(SCORPION, ' bomb '.join(mixed('RBGY', 12, 2, part) for part in range(5)), start=18), target=collect(bomb=4), speed=36, score=870),
     # The gun stands on top, and the chain climbs.
-    23: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=37), gun=(0, 2.2), speed=51,
+    23: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=30), gun=(0, 2.2), speed=50,
               score=1220),
     # Sand runs through the hourglass: hold out until it is through.
     24: level(path(rows(STEPS, side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), '', {4: 100}, start=22), target=survive(60), speed=64, score=1010),
     # Time your shots: the gun doesn't wait.
-    25: level(path(TWO_DUNES, mixed('RBGY', 64, 2.2)), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=34,
+    25: level(path(CRESTS, mixed('RBGY', 64, 2.2)), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=42,
               score=1120),
     # Two colours, and few shots for them.
     26: level(path(LAMP, mixed('RBGYP', 60, 2)), target=collect(B=18, Y=18), shots=54, speed=50, score=1050),
@@ -167,9 +183,9 @@ LEVELS = {
     30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 4)], seconds=120, speed=20, score=2680),
 
     # Tokens that slow the chains, hold them and drive them back.
-    31: level(path(flip(HUTS), mixed('RBGYP', 78, 1.7), start=26), extraPropInfos=tokens('slow', 'stop', 'back'), speed=46, score=1530),
+    31: level(path(flip(HUTS), mixed('RBGYP', 78, 1.7), start=22), extraPropInfos=tokens('slow', 'stop', 'back'), speed=37, score=1530),
     # Ice breaks at the first match and frees its ball at the next.
-    32: level(path(flip(BIG_S), ' '.join(f'{c}2+ice {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate('RBYGRBY'))), speed=46, score=980),
+    32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=12), speed=44, score=980),
     # Vines hold balls together.
     33: level(path(SKATE, ' '.join(f'{c}2+vine {mixed("RBGYP", 7, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=20), speed=39, score=1590),
     # The miner's minute.
@@ -183,64 +199,64 @@ LEVELS = {
     36: level(path(rows([1.3, .4, -.5, -1.4], bend=.1), ' '.join(f'{c}2+snow {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBYGRB')), start=20),
               snowmen=[(-1.3, 2.4), (0, 2.5), (1.3, 2.4)], target=collect(snowman=3), speed=38, score=800),
     # Rockets and boomerangs clear what lies before them.
-    37: level(path(flip(SNAKE), mixed('RBGYP', 16, 1.8) + ' rocket ' + mixed('RBGYP', 16, 1.8, 2) + ' boomerang ' + mixed('RBGYP', 16, 1.8, 3)
-                   + ' rocket ' + mixed('RBGYP', 16, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 12, 1.8, 5), start=24), speed=48, score=1420),
+    37: level(path(CANDY_CANE, mixed('RBGYP', 13, 1.8) + ' rocket ' + mixed('RBGYP', 13, 1.8, 2) + ' boomerang ' + mixed('RBGYP', 13, 1.8, 3)
+                   + ' rocket ' + mixed('RBGYP', 13, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 10, 1.8, 5), start=13), speed=30, score=1420),
     # A surprise: Frostpaw buries everything in snow.
     38: level(path(rows([.95, .1, -.75, -1.6], side=2.2, bend=.2), '', {4: 100}, 130, start=18), bosses=[boss('frostpaw', (.2, 2.35))],
               seconds=120, speed=29, score=1250),
     # Few shots, five colours.
-    39: level(path(SNAKE, mixed('RBGYP', 64, 2)), shots=70, speed=50, score=980),
+    39: level(path(BELL, mixed('RBGY', 60, 2)), shots=52, speed=36, score=980),
     # Through two portals.
-    40: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=24), speed=50, score=1220),
+    40: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=20), speed=42, score=1220),
 
     # Three places for the gun: one always sees more.
     41: level(path(spiral((0, -.2), (2.2, 3.45), (2.0, 3.2), .9, start=110, square=1.5), mixed('RBGY', 56, 2.2)),
-              gun=[(0, 1.9), (-1, -1), (1, -1)], speed=32, score=1190),
+              gun=[(0, 1.9), (-1, -1), (1, -1)], speed=30, score=1190),
     # Crystals have one colour for the head and one for the tail.
     42: level(path(flip(ALL_AROUND), ' '.join(f'crystal:{c} {mixed("RBGY", 20, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR'])),
                    start=18), gun=(-.1, -.35), target=collect(crystal=3), speed=40, score=1070),
     # White pearls hide one by one between the others.
-    43: level(path(OYSTER, '', {6: 100}, start=24), target=collect(W=20), speed=52, score=980),
+    43: level(path(OYSTER, '', {6: 100}, start=24), target=collect(W=20), speed=64, score=980),
     # Tokens that strike.
-    44: level(path(flip(SNAIL), mixed('RBGYP', 76, 1.6), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=48, score=1240),
+    44: level(path(flip(SNAIL), mixed('RBGYP', 76, 1.6), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=45, score=1240),
     # Inky lies in the deep, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3))], seconds=120, speed=29, score=1380),
+              bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=29, score=1380),
     # Ghosts are afraid of what bursts beside them.
     46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 14, 1.8, part) for part in range(5)), start=24), target=collect(ghost=3), speed=36, score=870),
     # Two arches, against each other.
     47: level(path(OUTER_ARCH, mixed('RBGP', 44, 2)), path(INNER_ARCH, mixed('RBGP', 24, 2), start=6), target=collect(P=12, G=12),
-              speed=27, score=770),
+              speed=26, score=770),
     # A fish over the waves: shells open, bubbles burst.
     48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 13, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
-                   start=24), speed=52, score=1160),
+                   start=24), speed=44, score=1160),
     # Two chains wind around the gun.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed('RBGYP', 36, 1.8, side), start=8)
-                for side in (0, 180)), gun=(0, -.25), speed=20, score=1570),
+                for side in (0, 180)), gun=(0, -.25), speed=23, score=1570),
     # Hold out against two chains.
-    50: level(*(path(side, '', {2: 100, 4: 60}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=34, score=2300),
+    50: level(*(path(side, '', {2: 100, 4: 60}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=38, score=2300),
 
     # The octopus sprays ink when it is hit, and honey sticks.
     51: level(path(flip(TO_ONE), mixed('RBYP', 18, 2) + ' octopus ' + mixed('RBYP', 20, 2, 3), start=7),
-              path(TO_ONE, mixed('RBYP', 18, 2, 2) + ' honey2 ' + mixed('RBYP', 20, 2, 4), start=7), speed=31, score=1700),
+              path(TO_ONE, mixed('RBYP', 18, 2, 2) + ' honey2 ' + mixed('RBYP', 20, 2, 4), start=7), speed=27, score=1700),
     # A crown set with balls of all colours.
     52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 14, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
-                   start=28), speed=54, score=1200),
+                   start=28), speed=50, score=1200),
     # A volcano: barrels and lava crusts take more than one hit.
     53: level(path(VOLCANO, ' '.join(f'{w} {mixed("RBGY", 11, 1.9, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=22),
-              target=collect(barrel=2, lava=1), speed=38, score=800),
+              target=collect(barrel=2, lava=1), speed=48, score=800),
     # Sand falls apart, wisps wander.
     54: level(path(rows(STEPS, side=[2.2, 1.7, 1.3, 1.3, 1.7, 2.2, 1.7]), ' '.join(f'{w} {mixed("RBGYP", 13, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])),
-                   start=24), speed=47, score=1100),
+                   start=24), speed=41, score=1100),
     # All seven colours, on a rainbow.
-    55: level(path(RAINBOW, mixed('RBGYPOW', 64, 2.4), start=25), speed=32, score=950),
+    55: level(path(RAINBOW, mixed('RBGYPOW', 64, 2.4), start=25), speed=35, score=950),
     # Diamonds, on the outline of one: they break when their colour bursts beside them.
     56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2, i)}' for i, c in enumerate('RBYGRB')), start=16), target=collect(diamond=4), speed=20, score=460),
     # Ice, bombs and clouds together, on a lizard.
-    57: level(path(LIZARD, ' '.join(f'{w} {mixed("RBGYP", 10, 1.8, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=20),
-              speed=38, score=900, difficulty=2),
+    57: level(path(LIZARD, ' '.join(f'{w} {mixed("RBGYP", 8, 1.8, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=20),
+              speed=47, score=900, difficulty=2),
     # The last knot.
-    58: level(path(KNOT, mixed('RBGYPO', 62, 1.7)), speed=42, score=1330),
+    58: level(path(KNOT, mixed('RBGYPO', 50, 1.8)), speed=43, score=1330),
     # A mask with horns: everything that holds balls fast, and everything that frees them.
     59: level(path(HORNED_MASK, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket'])), start=26),
               speed=40, score=1060),

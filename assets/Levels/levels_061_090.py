@@ -22,6 +22,10 @@ LEAF = [(-2.0, -2.7), (-1.6, -1.9), (-.6, -1.5), (.7, -1.2), (1.75, -.3), (2.2, 
         (-2.15, 1.0), (-2.0, -.2), (-1.35, -.85), (-.75, -.45), (0, .45), (.75, 1.5)]
 HORNS = [(-2.1, -2.3), (-2.25, -.8), (-2.25, .9), (-1.95, 2.3), (-1.2, 3.2), (-.5, 2.85), (-.45, 1.9), (-1.0, 1.2), (-1.3, .3), (-.9, -.5), (-.2, -.6),
          (0, .2)]
+# His thorns, row behind row.
+THORN = [(-1.4, .24), (-.7, -.24), (0, .24), (.7, -.24), (1.4, .24)]
+THORNS = [(-2.0, .6), *((x, .8 + up) for x, up in THORN), *half_circle((1.75, .85), (1.75, -.25), -1), *((x, -.25 + up) for x, up in THORN[::-1]), *half_circle((-1.75, -.25), (-1.75, -1.3)),
+          *((x, -1.3 + up) for x, up in THORN[:-1]), (1.6, -1.3)]
 
 # A wave that breaks.
 BREAKER = [(2.05, -1.9), (1.0, -1.55), (-.3, -1.7), (-1.5, -1.4), (-2.15, -.3), (-2.2, 1.2), (-1.7, 2.6), (-.5, 3.3), (.9, 3.2), (1.95, 2.4), (2.1, 1.2),
@@ -40,6 +44,8 @@ STARFISH = [((1.74 + .46 * math.cos(turn * 5)) * math.sin(turn), -.35 + 1.5 * (1
             for turn in (math.radians(angle) for angle in range(-154, 150, 12))]
 ANCHOR = rounded([(-2.1, -.1), (-1.9, -1.4, .8), (-.9, -1.95, .5), (-.36, -1.4), (-.36, .55), (-1.35, .55), (-1.35, 1.25), (-.36, 1.25), (-.36, 1.7), (-.85, 2.3, .5), (-.6, 3.3, .5),
                   (.6, 3.3, .5), (.85, 2.3, .5), (.36, 1.7), (.36, 1.25), (1.35, 1.25), (1.35, .55), (.36, .55), (.36, -1.4), (.9, -1.95, .5), (1.9, -1.4, .8), (2.05, -.4)], .33)
+# Arms hang down from him.
+ARMS = columns([-2.22, -1.49, -.76, -.03, .7, 1.56], 1.0, -1.5)
 
 STAIRS = rounded([(-2.1, 3.2), (-.85, 3.2), (-.85, 1.95), (.5, 1.95), (.5, .7), (2.1, .7), (2.1, -1.3), (.85, -1.3), (.85, -.1), (-.4, -.1), (-.4, 1.15), (-1.65, 1.15),
                   (-1.65, 1.8)], .34)
@@ -60,17 +66,21 @@ PALM = [(-1.1, -1.9), (-.5, -1.2), (-.38, -.2), (-.5, .8), (-1.05, 1.0), (-1.4, 
         (-1.7, 3.0), (-1.0, 3.1), (-.4, 2.6), (0, 2.3), (.4, 2.6), (1.0, 3.1), (1.7, 3.0), (1.9, 2.3), (1.5, 1.75), (1.85, 1.3), (2.15, .7), (2.18, .1), (1.9, -.2), (1.55, -.05),
         (1.4, .4), (1.05, 1.0), (.5, .8), (.38, -.2), (.5, -1.2), (1.2, -1.8)]
 
+# He stands on the upper step.
+PYRAMID = rounded([(-2.2, -1.75), (-2.2, -.75), (-1.5, -.75), (-1.5, .15), (-.8, .15), (-.8, 1.05), (.8, 1.05), (.8, .15), (1.5, .15), (1.5, -.75), (2.2, -.75), (2.2, -1.75), (.85, -1.75), (.85, -.5), (-.85, -.5),
+                   (-.85, -1.35)], .32)
+
 
 # ---- Levels: each has one idea
 
 LEVELS = {
     # Jungle. A star has grown around the gun, and vines hold its balls.
-    61: level(path(STAR, ' '.join(f'{c}2+vine {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGR')), start=16), gun=(0, -.2), speed=31, score=800),
+    61: level(path(STAR, ' '.join(f'{c}2+vine {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGR')), start=16), gun=(0, -.2), speed=29, score=800),
     # Grass is the harvest here.
     62: level(path(LETTER_S, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(6)), start=18), gun=(-.2, -1.9), target=collect(grass=10),
               speed=37, score=640),
     # Over the mountains and through the hills; rockets fly along the slopes.
-    63: level(path(MOUNTAINS, ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=18), speed=36, score=1060),
+    63: level(path(MOUNTAINS, ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=16), speed=39, score=1060),
     # A chain without an end: catch the tokens that hold it back.
     64: level(path(INFINITY, '', {4: 100}, start=16), target=survive(75), extraPropInfos=tokens('slow', 'back'), speed=60, score=1040, difficulty=2),
     # A butterfly, with bombs in its wings.
@@ -86,7 +96,7 @@ LEVELS = {
     # Two horns, one mouth, and no shot too many.
     69: level(path(HORNS, mixed('RBGY', 26, 2), start=8), path(flip(HORNS), mixed('RBGY', 26, 2, 2), start=8), shots=60, speed=23, score=1140),
     # Thornback again; this time rockets lie in the rows.
-    70: level(path(rows([.9, -.1, -1.1], side=2.2, bend=-.12), '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
+    70: level(path(THORNS, '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
               speed=28, score=1450, difficulty=2),
 
     # Beach. A wave breaks: shells open at the first hit and go at the second, bubbles burst.
@@ -110,7 +120,7 @@ LEVELS = {
     # An endless chain runs around a starfish: fish two colours out of it.
     78: level(path(STARFISH, '', {2: 100, 4: 30}, start=12), gun=(0, -.1), target=collect(B=24, R=24), speed=57, score=1050),
     # Inky again: octopuses roll in his rows.
-    79: level(path(rows([.9, -.15, -1.2], side=2.2, ripple=.18), '', {9: 100, 4: 40}, 130, start=16), bosses=[boss('inky', (0, 2.45), 3)], speed=24, score=1490, difficulty=2),
+    79: level(path(ARMS, '', {9: 100, 4: 40}, 130, start=24), bosses=[boss('inky', (0, 2.45), 5)], speed=26, score=1490, difficulty=2),
     # Treasure hangs on the anchor.
     80: level(path(ANCHOR, 'coin2 R2 B2 cloud Y2 coin3 G2 R2 coin2 B2 cloud Y2 G2 ' * 5, start=34), target=treasure(), shots=25, endless=True, speed=40, score=200),
 
@@ -135,7 +145,7 @@ LEVELS = {
     88: level(path(GEM, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=20),
               target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=24, score=740),
     # The Dune King has walls of stone now, and the gun two places to see past them.
-    89: level(path(rows([.9, -.1, -1.1], side=2.2, bend=.12), '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 4)], seconds=100,
+    89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6)], seconds=100,
               speed=26, score=490, difficulty=2),
     # Gold under palms.
     90: level(path(PALM, 'coin2 R2 B2 coin2 Y2 G2 coin3 R2 Y2 ' * 6, start=30), target=treasure(), shots=25, endless=True, tunnels=(.5,), speed=40, score=340),

@@ -12,16 +12,17 @@ def around(middle, width, height, start, end, count):
 
 # Six arms with barbs; the lowest is open.
 def snowflake():
-    corners = [(-.65, -3.7)]
+    half = [(1.38, .4), (1.85, .4), (2.25, .9), (2.7, .9), (2.85, .42), (3.3, .3)]
+    points = [(-.5, -3.3), (-.5, -2.5), (-.5, -1.7)]
     for angle in (210, 150, 90, 30, -30):
-        along = math.cos(math.radians(angle)), math.sin(math.radians(angle))
-        for out, aside in (1.3, -.34), (1.85, -.34), (2.05, -.95), (2.95, 0), (2.05, .95), (1.85, .34), (1.3, .34):
-            corners.append((along[0] * out * .9 + along[1] * aside, (along[1] * out - along[0] * aside) * 1.1 - .1))
-    points = rounded(corners + [(.65, -3.2)], .3)
-    return [a for a, b in zip(points, points[1:]) if math.dist(a, b) > .13] + points[-1:]
+        x, y = math.cos(math.radians(angle)), math.sin(math.radians(angle))
+        points += [(x * out + y * aside, y * out - x * aside) for out, aside in [(out, -aside) for out, aside in half] + half[::-1]]
+    return points + [(.5, -1.7), (.5, -2.2)]
 
 
-FENCE = flip(rows([3.1, 1.15, .3, -.55, -1.4], side=[2.0, 1.9, 2.1, 2.2, 2.2, 1.7]))
+# A large one: belly, chest and head.
+SNOWMAN_AHEAD = [(-.7, -3.7), (-1.7, -3.1), (-2.2, -1.9), (-1.95, -.75), (-1.42, -.1), (-1.7, .7), (-1.55, 1.6), (-.9, 2.05), (-1.0, 2.75), (-.6, 3.3), (0, 3.45), (.6, 3.3), (1.0, 2.75), (.9, 2.05), (1.55, 1.6), (1.7, .7), (1.42, -.1),
+                 (1.95, -.75), (2.2, -1.9), (1.7, -3.1), (.9, -3.6)]
 # Rock on both sides.
 GORGE = rounded([(-1.95, 3.2), (-2.25, 2.0), (-1.95, .9), (-2.25, -.3), (-1.95, -1.5), (-2.2, -3.4), (-1.3, -3.4), (-1.05, -1.5), (-1.4, -.3),
                  (-1.05, .9), (-1.4, 2.0), (-1.1, 3.3), (1.05, 3.3),
@@ -49,10 +50,8 @@ ROUND_HIM = spiral((0, .85), (1.5, 1.5), (2.25, 2.45), 1.16, start=-40, square=1
 
 STREAMS = [[(x, -1.9), (x + .16, -.9), (x - .16, .2), (x + .16, 1.3), (x - .1, 2.2), (x, top)] for x, top in ((-2.0, 2.9), (-.68, 2.9), (.68, 2.9),
            (2.0, 2.5))]
-SEAHORSE = [(-2.1, 2.5), (-1.2, 2.7), (-.7, 3.2), (.1, 3.4), (.9, 2.95), (1.1, 2.2), (1.35, 1.5), (2.0, .7), (2.2, -.4), (1.8, -1.6), (1.0, -2.6),
-            (-.1, -3.35),
-            (-1.3, -3.5), *half_circle((-1.75, -3.3), (-1.6, -2.5), -1), (-.9, -2.65), (-.2, -2.35), (.1, -1.6), (-.4, -.9), (-1.0, -.2), (-1.15, .7),
-            (-.9, 1.5)]
+JELLYFISH = [(-1.6, -3.5), (-1.35, -2.8), (-1.75, -2.0), (-1.35, -1.2), (-1.55, -.4), (-2.15, .1), (-2.2, 1.0), (-1.9, 2.1), (-1.1, 3.0), (0, 3.35), (1.1, 3.0), (1.9, 2.1), (2.2, 1.0), (2.15, .1), (1.55, -.4), (1.35, -1.2),
+             (1.75, -2.0), (1.5, -2.9), (.85, -3.3), (.3, -2.8), (.45, -2.0), (.05, -1.3)]
 # The links of an anchor's chain.
 LINKS = [(-.95, 3.2), (-.75, 2.3), (0, 1.5), (.8, .55), (0, -.45), (-.8, -1.45), (0, -2.4), (.75, -3.1), (0, -3.75), (-.75, -3.1), (0, -2.4),
          (.8, -1.45), (0, -.45), (-.8, .55), (0, 1.5),
@@ -125,11 +124,11 @@ COUNTERDOOR = [(2.05, 1.0), *half_circle((1.35, 1.0), (1.35, .15)), *half_circle
 
 LEVELS = {
     # Snow. A snowflake, with ice on it.
-    91: level(path(snowflake(), ' '.join(f'{c}2+ice {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGR')), start=16), gun=(0, -.1), speed=34,
+    91: level(path(snowflake(), ' '.join(f'{c}2+ice {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGR')), start=26), gun=(0, -.1), speed=46,
               score=710),
     # Snowmen behind a fence: bring them their snow, with counted shots.
-    92: level(path(FENCE, ' '.join(f'{c}2+snow {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=20),
-              snowmen=[(-1.1, 1.65), (0, 1.65), (1.1, 1.65)], target=collect(snowman=3), shots=37, speed=42, score=820),
+    92: level(path(SNOWMAN_AHEAD, ' '.join(f'{c}2+snow {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=20), gun=(0, -1.8),
+              snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=32, speed=58, score=820),
     # A gorge: the gun glides up and down between two slopes.
     93: level(path(GORGE, mixed('RBGYP', 76, 2), start=24), gun=[(0, -2.7), (0, 2.1)], slides=True, speed=56, score=1300, difficulty=2),
     # Down the piste, over ice.
@@ -152,10 +151,10 @@ LEVELS = {
 
     # Seabed. Bubbles rise, and begin again below.
     101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 7, 2.5, part) for part in range(5)), start=18), gun=(0, -3.2), speed=26, score=710),
-    # Ghosts ride a seahorse, thunder drives them off.
-    102: level(path(SEAHORSE, ' '.join(f'ghost {mixed("RBGYP", 9, 1.9, i)} {w}' for i, w in enumerate(['thunder', '', ''] * 3)), start=18),
-               gun=(.5, .1), target=collect(ghost=8),
-               speed=58, score=670),
+    # Ghosts ride a jellyfish, thunder drives them off.
+    102: level(path(JELLYFISH, ' '.join(f'ghost {mixed("RBGYP", 9, 1.9, i)} {w}' for i, w in enumerate(['thunder', '', ''] * 3)), start=18),
+               gun=(0, 1.3), target=collect(ghost=8),
+               speed=62, score=670),
     # An anchor's chain; the gun has a place on each side.
     103: level(path(LINKS, mixed('RBGYP', 74, 1.6), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=50, score=1230),
     # Dive deeper: three places in an atoll.
