@@ -508,6 +508,23 @@ def StageWin():
     return "0 #2c1468, .55 #8c3cb4, 1 #ffa87c", None, ("#e8a054", "#b4683a"), s, curtain + mirror(curtain, 368) + top + sparkles(8, 10, "#fff", (120, -40, 500, 240), 7, 16)
 
 
+def StageFair():
+    """A fairground in the evening, for a tall wheel."""
+    def string(y, dip, n):
+        at_x = lambda t: (round(-10 + 756 * t), round(y + dip * 4 * t * (1 - t)))
+        d = "M" + "L".join(f"{x} {yy}" for x, yy in (at_x(i / 24) for i in range(25)))
+        return line(d, "#1c1048", 6) + "".join(glow(x, yy + 14, 34, c, .9) + circle(x, yy + 14, 9, "#fffbe0", f'stroke="{c}" stroke-width="4"') for (x, yy), c in ((at_x((i + .5) / n), ("#ffd86a", "#ff8fd0", "#8fd0ff", "#b8ff9c")[i % 4]) for i in range(n)))
+
+    def tent(x, y, k, colours):
+        s = solid("M-120 0V-92H120V0Z", CREAM, 7) + "".join(path(f"M{-120 + i * 60} -92h30V0h-30Z", colours[1]) for i in range(4)) + solid("M0 -210L146 -86H-146Z", colours, 7)
+        s += path("M0 -206L40 -90H-4Z M0 -206L-60 -90H-104Z M0 -206L126 -90H88Z", "#fff", 'fill-opacity=".55"') + line("M0 -210V-262", colours[3], 8) + path("M0 -262L54 -244L0 -226Z", GOLD[1], f'stroke="{GOLD[3]}" stroke-width="5" stroke-linejoin="round"')
+        return at(s + path("M-30 0V-40Q-30 -70 0 -70T30 -40V0Z", "#3a1c5c"), x, y, k)
+
+    s = dots(21, 110, "#fff", (0, -560, 736, 700), 1.5, 4) + rays(368, -200, 24, "#fff", .13, 900) + glow(368, -200, 470, "#ffb46a", .8) + string(-470, 46, 9) + string(-380, 70, 9)
+    front = tent(92, 262, .95, RED) + tent(650, 258, .95, BLUE) + bush(30, 322, 1.1, PINK) + bush(712, 322, 1.1, GOLD)
+    return "0 #1c1250, .5 #7c3c9c, 1 #ffa07c", ("#6c3c84", "#4c2c6c"), ("#7cbc6c", "#4c8c5c"), s, front
+
+
 def duck_lane():
     """The river of one duck, from the reeds to the finish."""
     inside = paint(clip(rect(4, 4, 592, 122, 26)))
@@ -543,7 +560,7 @@ def festive():
     SCENES.part("Festive", 0, 0, 1440, 2400, s, 'data-own="1" data-scale="0.5"')
 
 
-STAGES = {"Stage": (Stage, 330), "StageHigh": (Stage, 440), "StageSky": (Stage, 660), "StageLocked": (StageLocked, 330), "StageRain": (StageRain, 330), "StageNight": (StageNight, 330), "StageParty": (StageParty, 450), "StageDanger": (StageDanger, 440), "StageShop": (StageShop, 440), "StageWin": (StageWin, 380)}
+STAGES = {"Stage": (Stage, 330), "StageHigh": (Stage, 440), "StageSky": (Stage, 660), "StageLocked": (StageLocked, 330), "StageRain": (StageRain, 330), "StageNight": (StageNight, 330), "StageParty": (StageParty, 450), "StageDanger": (StageDanger, 440), "StageShop": (StageShop, 440), "StageWin": (StageWin, 380), "StageFair": (StageFair, 868)}
 ALL = {f.__name__: f for f in (ArcheryArena, WeeklyContest, InstantShowdown, SpaceQuest, TopRacer, CollectItems, TeamChest, TeamChestLeague, UserLeague, MissionPass, Quest, WinStreak, Streak, ExtraShots, ChestChase,
                                Challenge, DailyBonus, DailyBonusChange, LuckySpin, LevelGifts, StarterPack, WeekendPack, SuperSaleSpring, SuperSaleSummer, SuperSaleAutumn, SuperSaleWinter, PiggyBank, MaxedOut,
                                OfferLevelClear, OfferDontGiveUp, WelcomeBack, PurchaseBonus, OfferProgress, PickOne, ComboPack, Endless, Endless2, DiscountPack, OfferAllInOne, PromotionPack, DailyBonusAds,
