@@ -4,8 +4,11 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
+#include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/interface/PausePopup.h"
+#include "menus/popups/InfoPopup.h"
 #include "startup/records/GameData.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
@@ -35,6 +38,17 @@ void Frame(Film& film, Random& chance) {
   if (!RecordUserInput::I->isAutoPlay) Clock::SetNextFrame(chance.Range(0.012f, 0.022f));
 }
 
+// The player pauses or reads something, also right after a shot. Time stands still in one of the two.
+void Interrupt(int frame) {
+  constexpr int EVERY = 230, LONG = 40;
+  bool pauses = frame / EVERY % 2;
+  const char* popup = pauses ? PausePopup::identifier : InfoPopup::identifier;
+  if (frame % EVERY == LONG && BaseMenu::IsShow(popup)) BaseMenu::Hide(popup);
+  if (frame % EVERY != 0 || !RollixController::I->IsPlaying()) return;
+  if (pauses) BaseMenu::Show(popup);
+  else InfoPopup::Show("How it works");
+}
+
 std::string Differs(const Film& first, const Film& second) {
   for (size_t i = 0; i < std::min(first.frames.size(), second.frames.size()); i++)
     if (first.frames[i] != second.frames[i])
@@ -54,7 +68,11 @@ TEST_P(Replay, RepeatsAGameBallForBall) {
   Film first, second;
   auto number = Text::ToInt(GetParam());
   AutoPlayer::StartLevel(number ? int(*number) : AutoPlayer::LevelWith(GetParam()));
-  Bed::afterFrame = [&] { Frame(first, chance); };
+  int frame = 0;
+  Bed::afterFrame = [&] {
+    Frame(first, chance);
+    Interrupt(++frame);
+  };
   AutoPlayer::Play({.boosters = true});
   Bed::afterFrame = {};
 
@@ -73,4 +91,4 @@ TEST_P(Replay, RepeatsAGameBallForBall) {
   EXPECT_EQ(second.frames.size(), first.frames.size());
 }
 
-INSTANTIATE_TEST_SUITE_P(Levels, Replay, testing::Values("12", "33", "47", "Holders", "Slide", "SnowMonster"), [](const auto& info) { return "Level" + info.param; });
+INSTANTIATE_TEST_SUITE_P(Levels, Replay, testing::Values("5", "8", "15", "33", "47", "Holders", "Slide", "GoldMiner", "SnowMonster"), [](const auto& info) { return "Level" + info.param; });

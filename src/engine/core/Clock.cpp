@@ -20,7 +20,7 @@ float scale = 1;
 float delta = 0, realDelta = 0;
 double passed = 0, realPassed = 0, sinceStart = 0;
 double last = WallClock();
-float given = 0;  // of the next frame; none when 0
+float given = -1;  // of the next frame; none below 0
 
 void WaitUntil(double time) {
   double left = time - WallClock();
@@ -41,16 +41,16 @@ void Clock::SetTimeScale(float newScale) { scale = std::max(newScale, 0.0f); }
 void Clock::SetNextFrame(float seconds) { given = seconds; }
 
 void Clock::Tick() {
-  if (given > 0) WaitUntil(last + given);
+  if (given >= 0) WaitUntil(last + given);
   double now = WallClock(), seconds = now - last;
   last = now;
-  float frame = given > 0 ? given : std::min(float(seconds), LONGEST_FRAME);
+  float frame = given >= 0 ? given : std::min(float(seconds), LONGEST_FRAME);
   Skip(seconds - double(frame));
   Tick(frame);
 }
 
 void Clock::Tick(float seconds) {
-  if (given > 0) seconds = std::exchange(given, 0.0f);
+  if (given >= 0) seconds = std::exchange(given, -1.0f);
   realDelta = seconds;
   delta = seconds * scale;
   realPassed += seconds;

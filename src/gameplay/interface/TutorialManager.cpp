@@ -15,6 +15,7 @@
 #include "startup/config/BoosterConfig.h"
 #include "startup/records/PuzzleData.h"
 #include "startup/records/TutorialData.h"
+#include "tools/testing/RecordUserInput.h"
 
 FIELDS_OF(TutorialPathConfig, level, prefabName, tutorialStep)
 FIELDS_OF(BoosterTutorialPathConfig, boosterType)
@@ -35,7 +36,7 @@ static const Object* Panel(const TutorialPathConfig& config) { return Layouts::L
 
 // Levels that somebody tries in the editor, challenges and matches have other numbers.
 static bool DoesLevelTeach() {
-  return Session()->levelMode == LevelMode::Normal && !Session()->IsPlayFromEditor &&
+  return !RecordUserInput::IsReplaying() && Session()->levelMode == LevelMode::Normal && !Session()->IsPlayFromEditor &&
          PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
 }
 
@@ -156,7 +157,10 @@ Routine TutorialManager::CRTutorial(const TutorialPathConfig* config) {
   const Object* panel = Panel(*config);
   if (!panel || IsExplained(config, listPowerConfig)) co_return;
   co_await NewItemPopup::CRShow(panel, config);
-  if (config->tutorialStep == eTutorialStep::TapUseBomb) Session()->CurrentGun()->SpawnBombBooster(false);
+  if (config->tutorialStep == eTutorialStep::TapUseBomb) {
+    Session()->CurrentGun()->SpawnBombBooster(false);
+    RecordUserInput::I->Add(RecordEventType::Bomb, {});
+  }
   delayBeforeTut = 0;  // the next one follows at once
 }
 
@@ -165,6 +169,7 @@ Routine TutorialManager::CRBoosterTutorial(BoosterType type, int step) {
   co_await Until([] { return IsQuiet() && Session()->IsPlaying(); });
   co_await Seconds(delayBeforeTut);
   co_await Until([] { return IsQuiet() && Session()->IsPlaying(); });
+  co_await EndOfFrame();  // as in NewItemPopup
   Ref<BoosterTutorial> lesson = GamePoolManager::OtherPool()->Spawn(boosterTutorialPrefab, object);
   lesson->SetData(type, step);
   shots = {};  // the booster needs them

@@ -4,6 +4,7 @@
 #include "engine/data/Json.h"
 #include "framework/core/Developer.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreInputController.h"
 #include "gameplay/balls/SpawnEnergyBooster.h"
@@ -14,10 +15,11 @@
 #include "startup/GameManager.h"
 #include "tools/testing/APIAdapter.h"
 
-NAMES_OF(RecordEventType, Shoot, Swap, Place, Booster, Light, Cancel, Hammer)
+NAMES_OF(RecordEventType, Shoot, Swap, Place, Booster, Light, Cancel, Hammer, Bomb, Release)
 FIELDS_OF(UserInputRecordData, type, touchPosition, timestamp)
 FIELDS_OF(RecordedStart, difficulty, gun, colourBalls, boomerangs, rocketBalls)
-FIELDS_OF(UserRecordData, level, levelJson, randomSeed, mode, records, start, frames, stopped, goneOn)
+FIELDS_OF(RecordedHold, at, what)
+FIELDS_OF(UserRecordData, level, levelJson, randomSeed, mode, records, start, frames, holds)
 FIELDS_OF(RecordUserInput, isAutoPlay, currentActionIndex)
 
 static RollixController& Session() { return *RollixController::I; }
@@ -28,6 +30,7 @@ void RecordUserInput::Start() {
   RollixController::OnConfigLoaded.Add(this, &RecordUserInput::OnConfigLoaded);
   RollixController::OnLevelLoaded.Add(this, &RecordUserInput::OnLevelLoaded);
   RollixController::OnClearLevel.Add(this, &RecordUserInput::StopReplay);
+  RollixController::OnShoot.Add(this, &RecordUserInput::OnShoot);
 }
 
 // ---- A level begins
@@ -42,10 +45,10 @@ void RecordUserInput::OnLevelPreLoad() {
   userRecordData.randomSeed = seed;
   isAutoPlay = bool(own);
   touch.reset();
-  currentActionIndex = 0;
-  frame = 0;
-  playTime = 0;
-  hasBegun = false;
+  currentActionIndex = holds = 0;
+  frame = hold = 0;
+  playTime = covered = 0;
+  hasBegun = isCounted = false;
   CoreGameRandom::Init(seed);
 }
 
@@ -72,14 +75,30 @@ void RecordUserInput::OnLevelLoaded() {
 
 // ---- While it runs
 
+// Not in the opening, where powers are shown, and not while a replay is really covered.
 bool RecordUserInput::IsRunning() const {
   const RollixController& session = Session();
-  if (session.Phase() < eLevelPhase::Push || session.IsEnd() || session.IsStopped()) return false;
-  // Lessons hold the chains, and come only once; so does the show of powers before play.
-  return !LevelStop::Any(eStop::Chains) || (session.Phase() >= eLevelPhase::Play && !session.isTutorialRunning());
+  if (session.Phase() < eLevelPhase::Push || session.IsEnd() || (isAutoPlay && CanvasManager::IsPopupShown())) return false;
+  return session.Phase() >= eLevelPhase::Play || !LevelStop::Any(eStop::Chains);
+}
+
+void RecordUserInput::Count() {
+  if (std::exchange(isCounted, true)) return;
+  playTime += Clock::DeltaTime();
+  if (Developer::On) userRecordData.frames.push_back(Clock::DeltaTime());
+}
+
+void RecordUserInput::NoteHolds(int half) {
+  bool isLesson = LevelStop::Any(eStop::Tutorial);
+  int now = (RollixController::IsCovered() ? RecordedHold::Popup : 0) | (isLesson ? RecordedHold::Lesson : 0) |
+            (isLesson && LevelStop::Any(eStop::Chains) ? RecordedHold::LessonChains : 0);
+  if (std::exchange(holds, now) == now) return;
+  Count();
+  if (Developer::On) userRecordData.holds.push_back({2 * int(userRecordData.frames.size() - 1) + half, now});
 }
 
 void RecordUserInput::Add(RecordEventType type, Vec3 touchPosition) {
+  if (hasBegun) Count();
   bool isNow = isTouching || type == RecordEventType::Hammer;  // who aims it looks late in the frame
   float time = float(playTime);
   userRecordData.records.push_back({type, touchPosition, isNow ? time : std::nextafter(time, time + 1)});
@@ -93,33 +112,46 @@ static Engine::Step afterPopups(ePhase::Delays, [] {
 }, 100);
 
 void RecordUserInput::Step() {
+  constexpr float SETTLED = 6, STANDING = 0.2f;  // below a popup; where time stands a few frames are enough
   isTouching = true;
-  isCovered = isAutoPlay && std::ranges::binary_search(onLineRecord.goneOn, int(frame));
-  wasRunning = IsRunning();
-  if (!wasRunning) return;
+  isCounted = false;
+  if (!IsRunning()) return;
   // However long the opening took, and whatever was drawn meanwhile.
   if (!std::exchange(hasBegun, true)) CoreGameRandom::Init(userRecordData.randomSeed);
-  playTime += Clock::DeltaTime();
+  if (isAutoPlay) ReplayHolds(0);
+  NoteHolds(0);
+  covered = holds & RecordedHold::Popup ? covered + (Clock::DeltaTime() > 0 ? Clock::DeltaTime() : STANDING) : 0;
+  if (isAutoPlay || covered < SETTLED) Count();
   const std::vector<UserInputRecordData>& actions = onLineRecord.records;
   while (isAutoPlay && currentActionIndex < int(actions.size()) && actions[size_t(currentActionIndex)].timestamp <= float(playTime))
     ReplayAction(actions[size_t(currentActionIndex++)]);
 }
 
 void RecordUserInput::EndPopups() {
-  isCovered = isAutoPlay && std::ranges::binary_search(onLineRecord.stopped, int(frame));
-  bool isRunning = IsRunning();
-  if (hasBegun && (wasRunning || isRunning)) {
-    int number = int(userRecordData.frames.size());
-    if (Developer::On) {
-      userRecordData.frames.push_back(Clock::DeltaTime());
-      if (!isRunning) userRecordData.stopped.push_back(number);
-      if (!wasRunning) userRecordData.goneOn.push_back(number);
-    }
-    bool isOver = ++frame >= onLineRecord.frames.size() && currentActionIndex >= int(onLineRecord.records.size());
-    if (isOver) isAutoPlay = isCovered = false;
+  if (hasBegun && IsRunning()) {
+    if (isAutoPlay) ReplayHolds(1);
+    NoteHolds(1);
   }
-  if (hasBegun && Session().IsEnd()) isAutoPlay = isCovered = false;
-  if (isAutoPlay && frame < onLineRecord.frames.size()) Clock::SetNextFrame(onLineRecord.frames[frame] / std::max(Clock::TimeScale(), 0.01f));
+  if (!isAutoPlay) return;
+  if (isCounted) frame++;
+  bool isOver = frame >= onLineRecord.frames.size() && currentActionIndex >= int(onLineRecord.records.size());
+  if (isOver || (hasBegun && Session().IsEnd())) {
+    isAutoPlay = false;
+    HoldAs(0);
+  } else if (frame < onLineRecord.frames.size() && !CanvasManager::IsPopupShown()) {
+    Clock::SetNextFrame(onLineRecord.frames[frame] / std::max(Clock::TimeScale(), 0.01f));
+  }
+}
+
+void RecordUserInput::ReplayHolds(int half) {
+  for (int now = 2 * int(frame) + half; hold < onLineRecord.holds.size() && onLineRecord.holds[hold].at <= now; hold++)
+    HoldAs(onLineRecord.holds[hold].what);
+}
+
+void RecordUserInput::HoldAs(int what) {
+  isCovered = what & RecordedHold::Popup;
+  lesson = what & RecordedHold::Lesson ? LevelStop(eStop::Tutorial) : LevelStop();
+  lessonChains = what & RecordedHold::LessonChains ? LevelStop(eStop::Chains) : LevelStop();
 }
 
 void RecordUserInput::ReplayAction(const UserInputRecordData& action) {
@@ -131,8 +163,7 @@ void RecordUserInput::ReplayAction(const UserInputRecordData& action) {
     case RecordEventType::Swap: return gun->SwapBall();
     case RecordEventType::Shoot:
       gun->Aim(place);
-      gun->Release(place, false);
-      return RollixController::OnShoot();
+      return gun->Release(place, holds != 0);  // a lesson's shot
     case RecordEventType::Place:
       for (const Ref<Object>& holder : session.gunHolders)
         if ((Vec2(holder->Position()) - Vec2(place)).Length() < 0.1f) session.Get<CoreInputController>()->PlaceGun(holder);
@@ -140,7 +171,9 @@ void RecordUserInput::ReplayAction(const UserInputRecordData& action) {
     case RecordEventType::Booster: return session.UseBooster(BoosterType(int(place.x)));
     case RecordEventType::Light: return session.ProcessBooster();
     case RecordEventType::Cancel: return session.CancelBooster();
-    case RecordEventType::Hammer: touch = place;
+    case RecordEventType::Hammer: touch = place; return;
+    case RecordEventType::Bomb: return gun->SpawnBombBooster(false);
+    case RecordEventType::Release: RollixController::OnShoot();
   }
 }
 
@@ -156,7 +189,8 @@ void RecordUserInput::Play(const UserRecordData& data) {
 }
 
 void RecordUserInput::StopReplay() {
-  isAutoPlay = isCovered = false;
+  isAutoPlay = false;
+  HoldAs(0);
   if (!own) return;
   DifficultyController::I->saveData = own->difficulty;
   GameManager::I->tryGunIndex = ownTryGun;

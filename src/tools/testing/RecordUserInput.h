@@ -2,12 +2,14 @@
 //
 //   RecordUserInput::I->Play(record);
 //
-// A game is the same when its chances, the length of its frames, what it began with, and all that its player did are the same.
-// Only time in which the level runs counts: not its opening, not popups and lessons. Whatever decides a level's course draws
-// its chances from Random::Session, and whoever gives players a new thing to do there reports it here.
+// A game is the same when its chances, the length of its frames, what it began with, what held it up meanwhile, and all that its
+// player did are the same. The replay shows no popups and lessons, but stands as long as they lasted, since shots fly on below
+// them; of a long look only the first seconds count. Whatever decides a level's course draws its chances from Random::Session,
+// and whoever gives players a new thing to do there reports it here.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "gameplay/session/DifficultyController.h"
+#include "gameplay/session/LevelStop.h"
 
 enum class BoosterType : int;
 
@@ -17,7 +19,9 @@ enum class RecordEventType : int {
   Booster,  // one of the bar is chosen; x is its kind
   Light,    // the dynamite is lit
   Cancel,   // the booster is not used after all
-  Hammer    // it falls there
+  Hammer,   // it falls there
+  Bomb,     // a lesson has loaded one
+  Release   // the session was told of a shot, also of one that the gun has refused: a combo is over
 };
 NAMES(RecordEventType)
 
@@ -25,7 +29,7 @@ struct UserInputRecordData {
   FIELDS(UserInputRecordData)
   RecordEventType type = RecordEventType::Shoot;
   Vec3 touchPosition;
-  float timestamp = 0;  // seconds in which the level has run
+  float timestamp = 0;  // seconds since the chains began to roll
 };
 
 // What the level began with, beside its own file.
@@ -33,6 +37,14 @@ struct RecordedStart {
   FIELDS(RecordedStart)
   DifficultySaveData difficulty;
   int gun = 0, colourBalls = 0, boomerangs = 0, rocketBalls = 0;
+};
+
+// From here on these hold up the level, or none does.
+struct RecordedHold {
+  FIELDS(RecordedHold)
+  enum : int { Popup = 1, Lesson = 2, LessonChains = 4 };
+  int at = 0;    // twice the frame's number, and one more when it was after its touches
+  int what = 0;  // all that do
 };
 
 struct UserRecordData {
@@ -43,10 +55,9 @@ struct UserRecordData {
   int mode = 0;
   std::vector<UserInputRecordData> records;
   RecordedStart start;
-  // Seconds of each frame, and in the middle of which ones the level was stopped by a popup, or went on after it. Developers'
-  // games alone keep them.
+  // Seconds of each frame. Developers' games alone keep these.
   std::vector<float> frames;
-  std::vector<int> stopped, goneOn;
+  std::vector<RecordedHold> holds;
 };
 
 class RecordUserInput : public SingletonMono<RecordUserInput> {
@@ -60,9 +71,13 @@ class RecordUserInput : public SingletonMono<RecordUserInput> {
   std::optional<Vec3> touch;  // on the level, in a replay; for who waits for one
   static inline bool isCovered = false;  // there was a popup at this moment of the replayed game
 
+  // A game plays by itself, so nobody is to be taught.
+  static bool IsReplaying() { return IsInstanceValid() && I->isAutoPlay; }
+
   // ---- Reported by whoever the player touches
   void Shoot(Vec3 touchPos) { Add(RecordEventType::Shoot, touchPos); }
   void SwapBall() { Add(RecordEventType::Swap, {}); }
+  void OnShoot() { Add(RecordEventType::Release, {}); }
   void Add(RecordEventType type, Vec3 touchPosition);
 
   void UploadRecordName(const std::string& recordName, Action<bool> done = {});
@@ -85,11 +100,19 @@ class RecordUserInput : public SingletonMono<RecordUserInput> {
   void ReplayAction(const UserInputRecordData& action);
   void StopReplay();
   bool IsRunning() const;
+  void Count();
+  void NoteHolds(int half);
+  void ReplayHolds(int half);
+  void HoldAs(int what);
   static RecordedStart TakeStart();
 
-  bool isTouching = false, wasRunning = false;
-  double playTime = 0;      // of the level's running time
-  size_t frame = 0;         // of the replayed record
+  bool isTouching = false;
+  bool isCounted = false;   // this frame belongs to the record
+  double playTime = 0;      // of all frames that do
+  float covered = 0;        // for how long, by now
+  int holds = 0;            // as noted last, and in a replay as replayed
+  size_t frame = 0, hold = 0;  // the next ones of the replayed record
+  LevelStop lesson, lessonChains;
   bool hasBegun = false;    // the chains roll
   std::optional<RecordedStart> own;  // the player's, while a replay has another
   int ownTryGun = -1;
