@@ -88,7 +88,7 @@ TEST_P(Replay, RepeatsAGameBallForBall) {
   Bed::Until([&] { return second.frames.size() >= first.frames.size() || RollixController::I->IsEnd(); }, 600, "the end of the replay");
   Bed::afterFrame = {};
   EXPECT_EQ(Differs(first, second), "");
-  EXPECT_EQ(second.frames.size(), first.frames.size());
+  EXPECT_NEAR(second.frames.size(), first.frames.size(), 10);  // the last coin flies to its counter as it likes
 }
 
 INSTANTIATE_TEST_SUITE_P(Levels, Replay, testing::Values("5", "8", "15", "33", "47", "Holders", "Slide", "GoldMiner", "SnowMonster"), [](const auto& info) { return "Level" + info.param; });

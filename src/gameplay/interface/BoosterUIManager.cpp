@@ -17,6 +17,8 @@ void BoosterUIManager::OnEnable() {
   RollixController::OnActiveBooster.Add(this, &BoosterUIManager::OnActiveBooster);
   RollixController::OnShowBlackLayer.Add(this, &BoosterUIManager::OnShowBlackLayer);
   RollixController::OnHideBlackLayer.Add(this, &BoosterUIManager::OnHideBlackLayer);
+  RollixController::OnProcessBooster.Add(this, &BoosterUIManager::OnProcessBooster);
+  RollixController::OnCancelBooster.Add(this, &BoosterUIManager::OnCancelBooster);
   RollixController::OnEndLevel.Add(this, &BoosterUIManager::OnEndLevel);
   RollixController::OnPreWin.Add(this, &BoosterUIManager::OnPreWin);
   OnEndLevel();
@@ -27,6 +29,8 @@ void BoosterUIManager::OnDisable() {
   RollixController::OnActiveBooster.Remove(this, &BoosterUIManager::OnActiveBooster);
   RollixController::OnShowBlackLayer.Remove(this, &BoosterUIManager::OnShowBlackLayer);
   RollixController::OnHideBlackLayer.Remove(this, &BoosterUIManager::OnHideBlackLayer);
+  RollixController::OnProcessBooster.Remove(this, &BoosterUIManager::OnProcessBooster);
+  RollixController::OnCancelBooster.Remove(this, &BoosterUIManager::OnCancelBooster);
   RollixController::OnEndLevel.Remove(this, &BoosterUIManager::OnEndLevel);
   RollixController::OnPreWin.Remove(this, &BoosterUIManager::OnPreWin);
 }

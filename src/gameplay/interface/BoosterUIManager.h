@@ -34,6 +34,8 @@ class BoosterUIManager : public BaseUIComp {
   void HideGroup();
   void OnShowBlackLayer(bool isBot);
   void OnHideBlackLayer(bool isBot);
+  void OnProcessBooster(BoosterType, bool isBot) { OnHideBlackLayer(isBot); }
+  void OnCancelBooster(BoosterType) { OnHideBlackLayer(false); }
   bool isAiming = false;  // the dark layer waits for a tap
   float questionHeight = 0;  // of the dynamite, where nothing is in its way
 };
