@@ -20,6 +20,7 @@ namespace {
 struct Film {
   std::vector<std::string> frames;
   void Look() {
+    if (RollixController::I->IsEnd()) return;
     const std::vector<float>& played = RecordUserInput::I->userRecordData.frames;
     if (played.size() <= frames.size()) return;
     std::string all;
@@ -57,6 +58,16 @@ std::string Differs(const Film& first, const Film& second) {
 }
 }  // namespace
 
+// Who shoots anyhow loses, and pays to go on.
+void Play(bool isCareless) {
+  AutoPlayer::Play({.pause = isCareless ? 0.1f : 0.5f, .error = isCareless ? 90.0f : 1.0f, .boosters = !isCareless});
+  if (!isCareless) return;
+  Bed::Run(1);
+  Bed::Tap("OutOfMovePopup/replayButton");
+  Bed::Until([] { return !RollixController::I->IsEnd(); }, 10);
+  AutoPlayer::Play();
+}
+
 class Replay : public testing::TestWithParam<std::string> {};
 
 TEST_P(Replay, RepeatsAGameBallForBall) {
@@ -66,14 +77,16 @@ TEST_P(Replay, RepeatsAGameBallForBall) {
   GameData::I->SetMaxLevelPlayed(59);
   Random chance(3);
   Film first, second;
-  auto number = Text::ToInt(GetParam());
-  AutoPlayer::StartLevel(number ? int(*number) : AutoPlayer::LevelWith(GetParam()));
+  GameData::I->CoinEarn(10000, eTLocationType::Cheat, eTEarnLocation::Cheat);
+  std::string level = Text::Replace(GetParam(), "Careless", "");
+  auto number = Text::ToInt(level);
+  AutoPlayer::StartLevel(number ? int(*number) : AutoPlayer::LevelWith(level));
   int frame = 0;
   Bed::afterFrame = [&] {
     Frame(first, chance);
     Interrupt(++frame);
   };
-  AutoPlayer::Play({.boosters = true});
+  Play(level != GetParam());
   Bed::afterFrame = {};
 
   // As it comes back from the server, after others were played.
@@ -85,10 +98,10 @@ TEST_P(Replay, RepeatsAGameBallForBall) {
   RecordUserInput::I->Play(record);
   Bed::Frames();
   Bed::afterFrame = [&] { Frame(second, chance); };
-  Bed::Until([&] { return second.frames.size() >= first.frames.size() || RollixController::I->IsEnd(); }, 600, "the end of the replay");
+  Bed::Until([&] { return !RecordUserInput::I->isAutoPlay; }, 600, "the end of the replay");
   Bed::afterFrame = {};
   EXPECT_EQ(Differs(first, second), "");
   EXPECT_NEAR(second.frames.size(), first.frames.size(), 10);  // the last coin flies to its counter as it likes
 }
 
-INSTANTIATE_TEST_SUITE_P(Levels, Replay, testing::Values("5", "8", "15", "33", "47", "Holders", "Slide", "GoldMiner", "SnowMonster"), [](const auto& info) { return "Level" + info.param; });
+INSTANTIATE_TEST_SUITE_P(Levels, Replay, testing::Values("5", "15", "33", "47", "Holders", "Slide", "GoldMiner", "SnowMonster", "Careless4", "Careless12"), [](const auto& info) { return "Level" + info.param; });

@@ -13,6 +13,7 @@
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "tools/editor/LevelEditorUI.h"
+#include "tools/testing/RecordUserInput.h"
 
 using eMode = PuzzleState::ePlayingMode;
 
@@ -38,6 +39,7 @@ Task<bool> ShowPopupController::RunShows(eLevelEnd first, eLevelEnd last) {
 
 bool ShowPopupController::ShowLose() {
   if (LevelEditorUI::EditorPlay()) return true;  // its panel tells
+  if (RecordUserInput::IsReviving()) return false;
   RollixController* session = RollixController::I;
   bool atHole = session->LoseReason == eLoseReason::UpToTheHole;
   bool outOfShots = session->LoseReason == eLoseReason::OutOfShoot && !session->IsHitHole();

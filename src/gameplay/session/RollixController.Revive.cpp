@@ -2,8 +2,10 @@
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"
+#include "tools/testing/RecordUserInput.h"
 
 void RollixController::Revive() {
+  RecordUserInput::I->Add(RecordEventType::Revive, {});
   isHitHole = false;
   for (const Ref<PathController>& path : curveControllers) {
     path->RevivePushBack();
@@ -24,6 +26,7 @@ Routine RollixController::DelayEnableShootAfterRevive() {
 }
 
 void RollixController::ContinuePlayWhenOutOfBall(int addBallNumber) {
+  RecordUserInput::I->Add(RecordEventType::Revive, {float(addBallNumber), 0, 0});
   RemainShoot = addBallNumber;
   OnRemainShootChanged();
   OnAddMoreMove(addBallNumber);

@@ -15,7 +15,7 @@
 #include "startup/GameManager.h"
 #include "tools/testing/APIAdapter.h"
 
-NAMES_OF(RecordEventType, Shoot, Swap, Place, Booster, Light, Cancel, Hammer, Bomb, Release)
+NAMES_OF(RecordEventType, Shoot, Swap, Place, Booster, Light, Cancel, Hammer, Bomb, Release, Revive)
 FIELDS_OF(UserInputRecordData, type, touchPosition, timestamp)
 FIELDS_OF(RecordedStart, difficulty, gun, colourBalls, boomerangs, rocketBalls)
 FIELDS_OF(RecordedHold, at, what)
@@ -48,7 +48,7 @@ void RecordUserInput::OnLevelPreLoad() {
   currentActionIndex = holds = 0;
   frame = hold = 0;
   playTime = covered = 0;
-  hasBegun = isCounted = false;
+  hasBegun = isCounted = isRevived = false;
   CoreGameRandom::Init(seed);
 }
 
@@ -75,10 +75,17 @@ void RecordUserInput::OnLevelLoaded() {
 
 // ---- While it runs
 
-// Not in the opening, where powers are shown, and not while a replay is really covered.
+bool RecordUserInput::IsReviving() {
+  if (!IsReplaying()) return false;
+  if (I->isRevived) return true;
+  const std::vector<UserInputRecordData>& actions = I->onLineRecord.records;
+  return std::any_of(actions.begin() + I->currentActionIndex, actions.end(), [](const auto& action) { return action.type == RecordEventType::Revive; });
+}
+
+// Not in the opening, where powers are shown, and not while a replay is really covered. A loss may not be the end.
 bool RecordUserInput::IsRunning() const {
   const RollixController& session = Session();
-  if (session.Phase() < eLevelPhase::Push || session.IsEnd() || (isAutoPlay && CanvasManager::IsPopupShown())) return false;
+  if (session.Phase() < eLevelPhase::Push || (session.IsEnd() && !session.IsLose()) || (isAutoPlay && CanvasManager::IsPopupShown())) return false;
   return session.Phase() >= eLevelPhase::Play || !LevelStop::Any(eStop::Chains);
 }
 
@@ -122,20 +129,37 @@ void RecordUserInput::Step() {
   NoteHolds(0);
   covered = holds & RecordedHold::Popup ? covered + (Clock::DeltaTime() > 0 ? Clock::DeltaTime() : STANDING) : 0;
   if (isAutoPlay || covered < SETTLED) Count();
+  isRevived &= Session().IsEnd();
+  while (const UserInputRecordData* action = NextAction(float(playTime))) {
+    currentActionIndex++;
+    ReplayAction(*action);
+  }
+}
+
+const UserInputRecordData* RecordUserInput::NextAction(float until) const {
   const std::vector<UserInputRecordData>& actions = onLineRecord.records;
-  while (isAutoPlay && currentActionIndex < int(actions.size()) && actions[size_t(currentActionIndex)].timestamp <= float(playTime))
-    ReplayAction(actions[size_t(currentActionIndex++)]);
+  if (!isAutoPlay || currentActionIndex >= int(actions.size())) return nullptr;
+  const UserInputRecordData& next = actions[size_t(currentActionIndex)];
+  return next.timestamp <= until ? &next : nullptr;
 }
 
 void RecordUserInput::EndPopups() {
   if (hasBegun && IsRunning()) {
     if (isAutoPlay) ReplayHolds(1);
     NoteHolds(1);
+    // Who goes on after a loss does it when that popup has closed.
+    float now = float(playTime);
+    const UserInputRecordData* action = NextAction(std::nextafter(now, now + 1));
+    if (action && action->type == RecordEventType::Revive) {
+      currentActionIndex++;
+      isRevived = true;
+      ReplayAction(*action);
+    }
   }
   if (!isAutoPlay) return;
   if (isCounted) frame++;
   bool isOver = frame >= onLineRecord.frames.size() && currentActionIndex >= int(onLineRecord.records.size());
-  if (isOver || (hasBegun && Session().IsEnd())) {
+  if (isOver || (hasBegun && Session().IsEnd() && !IsReviving())) {
     isAutoPlay = false;
     HoldAs(0);
   } else if (frame < onLineRecord.frames.size() && !CanvasManager::IsPopupShown()) {
@@ -173,7 +197,10 @@ void RecordUserInput::ReplayAction(const UserInputRecordData& action) {
     case RecordEventType::Cancel: return session.CancelBooster();
     case RecordEventType::Hammer: touch = place; return;
     case RecordEventType::Bomb: return gun->SpawnBombBooster(false);
-    case RecordEventType::Release: RollixController::OnShoot();
+    case RecordEventType::Release: return RollixController::OnShoot();
+    case RecordEventType::Revive:
+      if (place.x > 0) session.ContinuePlayWhenOutOfBall(int(place.x));
+      else session.Revive();
   }
 }
 

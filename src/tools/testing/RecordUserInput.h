@@ -21,7 +21,8 @@ enum class RecordEventType : int {
   Cancel,   // the booster is not used after all
   Hammer,   // it falls there
   Bomb,     // a lesson has loaded one
-  Release   // the session was told of a shot, also of one that the gun has refused: a combo is over
+  Release,  // the session was told of a shot, also of one that the gun has refused: a combo is over
+  Revive    // the lost level goes on, with so many shots
 };
 NAMES(RecordEventType)
 
@@ -73,6 +74,8 @@ class RecordUserInput : public SingletonMono<RecordUserInput> {
 
   // A game plays by itself, so nobody is to be taught.
   static bool IsReplaying() { return IsInstanceValid() && I->isAutoPlay; }
+  // … nor to be asked whether he goes on after a loss.
+  static bool IsReviving();
 
   // ---- Reported by whoever the player touches
   void Shoot(Vec3 touchPos) { Add(RecordEventType::Shoot, touchPos); }
@@ -97,6 +100,7 @@ class RecordUserInput : public SingletonMono<RecordUserInput> {
  private:
   void OnConfigLoaded();
   void OnLevelLoaded();
+  const UserInputRecordData* NextAction(float until) const;
   void ReplayAction(const UserInputRecordData& action);
   void StopReplay();
   bool IsRunning() const;
@@ -112,6 +116,7 @@ class RecordUserInput : public SingletonMono<RecordUserInput> {
   float covered = 0;        // for how long, by now
   int holds = 0;            // as noted last, and in a replay as replayed
   size_t frame = 0, hold = 0;  // the next ones of the replayed record
+  bool isRevived = false;   // in a replay, until the loss is forgotten
   LevelStop lesson, lessonChains;
   bool hasBegun = false;    // the chains roll
   std::optional<RecordedStart> own;  // the player's, while a replay has another
