@@ -382,7 +382,7 @@ void HomeServer::Talk(const std::string& room, const std::vector<Player>& mates)
   std::vector<std::string> own;
   for (const json& line : lines)
     if (line.value("mood", mood) == mood) own.push_back(line.at("text"));
-  if (own.empty()) own.push_back("Hello everybody!");
+  if (own.empty()) own.push_back("Hello everyone!");
 
   int64_t slot = last + 1, said = database.One("SELECT IFNULL(MAX(id), 0) AS last FROM message WHERE room = ?", room)["last"];
   for (;; slot++) {

@@ -3,10 +3,15 @@
 #include <hb.h>
 
 #include <algorithm>
+#include <atomic>
 #include <charconv>
 #include <cmath>
 
+#include "engine/core/NumberMarks.h"
+
 namespace {
+std::atomic<char> thousandsMark = ',', decimalsMark = '.';
+
 char LowerByte(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
 
 // |value| with so many decimals; exact halves are rounded up, where the library would take the even neighbour.
@@ -20,7 +25,7 @@ std::string Fixed(double value, int decimals) {
 }
 
 std::string Grouped(std::string digits) {
-  for (int place = int(digits.size()) - 3; place > 0; place -= 3) digits.insert(size_t(place), 1, ',');
+  for (int place = int(digits.size()) - 3; place > 0; place -= 3) digits.insert(size_t(place), 1, thousandsMark);
   return digits;
 }
 
@@ -51,14 +56,20 @@ std::string Pattern(double value, std::string_view form) {
   while (decimals.size() > leastDecimals && decimals.back() == '0') decimals.pop_back();
   if (digits == "0" && least == 0) digits.clear();
   if (digits.size() < least) digits.insert(0, least - digits.size(), '0');
-  if (whole.find(',') != whole.npos) digits = Grouped(digits);
-  std::string text = decimals.empty() ? digits : digits + "." + decimals;
+  bool forReaders = whole.find(',') != whole.npos;
+  if (forReaders) digits = Grouped(digits);
+  std::string text = decimals.empty() ? digits : digits + (forReaders ? char(decimalsMark) : '.') + decimals;
   bool zero = text.find_first_of("123456789") == std::string::npos;
   return value < 0 && !zero ? "-" + text : text;
 }
 }  // namespace
 
 namespace Text {
+
+void SetNumberMarks(char thousands, char decimals) {
+  thousandsMark = thousands;
+  decimalsMark = decimals;
+}
 
 std::string Number(const Argument& value, std::string_view form) {
   if (form.empty() || value.type == Argument::Words) return Plain(value);

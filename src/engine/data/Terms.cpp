@@ -1,6 +1,7 @@
 #include "engine/data/Terms.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/NumberMarks.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 
@@ -73,6 +74,8 @@ bool Terms::SetLanguage(std::string_view code) {
     return false;
   }
   language = code;
+  const std::string* marks = Find("NumberMarks");
+  Text::SetNumberMarks(marks && marks->size() == 2 ? marks->at(0) : ',', marks && marks->size() == 2 ? marks->at(1) : '.');
   OnLanguageChanged();
   return true;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/data/Terms.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Label.h"
@@ -65,12 +66,13 @@ TEST_F(ResourcesTest, ChangedRecordsReachThoseThatHoldThem) {
 
 TEST_F(ResourcesTest, TermsFollowTheLanguage) {
   Put("Texts/en.json", R"({"Level_Name":"Level {[Level]} of {[Player]}","Only_Name":"only","Shots_Name":"{[Count]} {[Count|shot|shots]}"})");
-  Put("Texts/de.json", R"({"Level_Name":"{[Player]}: Stufe {[Level]}{[Other]}"})");
+  Put("Texts/de.json", R"({"Level_Name":"{[Player]}: Stufe {[Level]}{[Other]}","NumberMarks":".,"})");
   auto* label = Object::CreateRect("Label", nullptr)->Add<Label>();
   label->SetTerm("Level_Name", {{"Level", "3"}, {"Player", "{[Level]}"}});
   EXPECT_EQ(label->Shown(), "Level 3 of {[Level]}");
   EXPECT_TRUE(Terms::SetLanguage("de"));
   EXPECT_EQ(label->Shown(), "{[Level]}: Stufe 3{[Other]}");
+  EXPECT_EQ(Text::Format("{0:N0}, {1:N2}, {1}", 12345, 0.5), "12.345, 0,50, 0.5");
   EXPECT_EQ(Terms::Get("Only_Name"), "only");
   EXPECT_EQ(Terms::Get("No_Name"), "No_Name");
   EXPECT_EQ(Terms::Get("Shots_Name", {{"Count", "1"}}), "1 shot");
@@ -78,4 +80,5 @@ TEST_F(ResourcesTest, TermsFollowTheLanguage) {
   EXPECT_FALSE(Terms::SetLanguage("../de"));
   EXPECT_EQ(Terms::Languages(), (std::vector<std::string>{"de", "en"}));
   Terms::SetLanguage("en");
+  EXPECT_EQ(Text::Format("{0:N0}", 12345), "12,345");
 }

@@ -1,0 +1,6 @@
+// NumberMarks.h: what stands between the thousands, and before the decimals, of numbers that people read ("{0:N0}").
+#pragma once
+
+namespace Text {
+void SetNumberMarks(char thousands, char decimals);
+}
