@@ -1,7 +1,8 @@
 // drive: plays the game by a script, without a window.
 //
-//   drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] SCRIPT
+//   drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] [--live] SCRIPT
 //
+// --live plays in real time against the rollix-server that runs on this machine, in place of one of its own.
 // "-" is the standard input. In another language it also tells which texts are hard to read; scripts stay English.
 //
 // Tours are such scripts: tests/tours/NAME.txt, one for each feature or a few that belong together. Walk there as a player
@@ -56,6 +57,8 @@
 //   mate says Hello there        another player's game, in the same team: `mate asks` for help, `mate helps` the player, and
 //                                `mate heard Hello` fails unless he has. `mate founds` a team of his own before, `mate wants 90`
 //                                levels of who joins, and `mate removes` the player
+//   other tap MainMenu/Team      any line, in the game of a second player, which has begun with the first one of these. Both go on
+//                                all the time, each with data of its own, at the same server; `other kill` ends only his
 //   greetings off                no news or tutorials cover the home from now on; rewards still come there. `greetings on`, and
 //                                `greetings all`: events and offers greet, too, which they don't else. `greetings EventDuckRace
 //                                OfferPickOne`: only these, by their steps in HomeStep.h. Offers around levels come only to
@@ -102,10 +105,11 @@ int main(int count, char** arguments) {
     else if (word == "--language" && hasValue) options.language = arguments[++i];
     else if (word == "--zone" && hasValue) options.zone = Text::ToFloat(arguments[++i]).value_or(0);
     else if (word == "--blind") options.draws = false;
+    else if (word == "--live") options.isLive = true;
     else script = word;
   }
   if (script.empty()) {
-    std::cerr << "drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] SCRIPT" << std::endl;
+    std::cerr << "drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] [--live] SCRIPT" << std::endl;
     return 1;
   }
   try {

@@ -3,7 +3,10 @@
 #include <signal.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <filesystem>
+#include <optional>
+#include <thread>
 
 #include "engine/audio/AudioDevice.h"
 #include "engine/core/DateTime.h"
@@ -26,6 +29,8 @@
 
 namespace {
 constexpr float FRAME = 1 / 60.0f;
+using Time = std::chrono::steady_clock;
+std::optional<Time::time_point> nextFrame;  // none: as fast as possible
 
 std::string temporaryFolder;
 int itsProcess = 0;  // those that it starts inherit the folder, but don't delete it
@@ -142,12 +147,14 @@ void Bed::Start(const Options& options) {
   ::setenv("LANG", options.language.c_str(), 1);  // whatever the machine's own is
   Learn(options.language);
   AudioDevice::UseNone();
-  Http::SetFake([network = options.network](const HttpRequest& request) {
+  auto answer = [network = options.network](const HttpRequest& request) {
     if (network) return network(request);
     HttpReply reply;
     reply.error = "there is no network in tests";
     return reply;
-  });
+  };
+  if (options.isLive) nextFrame = Time::now();
+  else Http::SetFake(answer);
   Device::SetFrameSize(options.frame);
   Files::SetDataFolder(options.data.empty() ? NewDataFolder() : options.data);
   Developer::On = options.isDeveloper;
@@ -170,6 +177,8 @@ void Bed::Frames(int count) {
     Files::Exists(Files::DataFolder());  // waits for the writer: on a slow disk a kill would lose more than it does on a phone
     Engine::Frame(FRAME);
     if (afterFrame) afterFrame();
+    if (beside) beside();
+    if (nextFrame) std::this_thread::sleep_until(*nextFrame += std::chrono::microseconds(16667));
   }
 }
 

@@ -33,6 +33,7 @@ struct Options {
   std::string language = "en";  // of the device. Widgets are still named by their English words
   bool isDeveloper = true;
   float zone = 0;               // of the device, in hours east of Greenwich
+  bool isLive = false;          // the real network, and frames at their real pace
 };
 void Start(const Options& options = {});
 // Closes the game as its player does: everything is saved.
@@ -43,6 +44,7 @@ std::string NewDataFolder();
 // ---- Time
 void Frames(int count = 1);
 inline std::function<void()> afterFrame;  // who looks on all the time
+inline std::function<void()> beside;      // another game that goes on with this one; see OtherGame.h
 void Run(double seconds);
 void Until(const std::function<bool()>& condition, double seconds, const std::string& what = "the condition");
 // Until an active object of this path is there.

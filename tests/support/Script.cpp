@@ -41,6 +41,7 @@
 #include "support/Greetings.h"
 #include "support/Monkey.h"
 #include "support/Mate.h"
+#include "support/OtherGame.h"
 #include "support/TestServer.h"
 #include "support/TextFaults.h"
 #include "tools/editor/LevelEditorUI.h"
@@ -79,6 +80,8 @@ std::vector<std::string> lines;
 Script::Options options;
 Words allowed;  // parts of errors that may come
 enum class eNext { GoOn, Kill, Restart } next = eNext::GoOn;
+std::optional<OtherGame> other;   // in the first player's game
+OtherGame::Seat* seat = nullptr;  // in the second one's
 
 // ---- Arguments
 
@@ -309,7 +312,7 @@ void TellTextFaults(const std::string& where) {
 }
 
 void Shot(const std::string& name) {
-  now.shots++;
+  now.shots = seat ? ++seat->shots : now.shots + 1;  // both players' in one row
   if (options.language != "en") TellTextFaults(name);
   if (!options.draws) return;
   std::string number = options.numbered ? Text::Format("{0:D2} ", now.shots) : "";
@@ -390,9 +393,10 @@ void Repeat(int times) {
   for (now.line--; now.line > 0 && !lines[now.line - 1].empty();) now.line--;
 }
 
-HomeServer* home = nullptr;  // of this start
+HomeServer* home = nullptr;  // of this start; none when it stands elsewhere
 
 void Mates(const std::string& what, const std::string& text) {
+  if (!home) throw BedError("mates are known only to the first player's own server");
   static std::optional<Mate> zora;
   if (!zora) zora.emplace(*home, "Zora", what == "founds" ? "" : TeamManager::TeamID());
   if (what == "founds") zora->AskOfTeam(0);
@@ -404,6 +408,14 @@ void Mates(const std::string& what, const std::string& text) {
   else if (what != "heard") throw BedError("a mate founds, wants, removes, says, asks, helps or heard");
   else if (!zora->Heard(text)) throw BedError("the mate has not heard \"" + text + "\"");
   Bed::Run(0.5);
+}
+
+void LetOtherPlay(const std::string& line) {
+  if (!other) throw BedError("the second player has no second player");
+  if (line.starts_with("repeat") || line.starts_with("monkey")) throw BedError("only the first player does so");
+  now.kept.Set("other", "yes");
+  Bed::beside = [] { other->Frame(home); };
+  other->Play(line, now.shots);
 }
 
 struct Command {
@@ -485,6 +497,7 @@ const Command COMMANDS[] = {
        DateTime::SetDeviceZone(int(Number(words[0]) * 3600));
      }},
     {"mate", 1, [](const Words& words, const std::string& rest) { Mates(words[0], rest.substr(std::min(rest.size(), words[0].size() + 1))); }},
+    {"other", 1, [](const Words&, const std::string& rest) { LetOtherPlay(rest); }},
     {"away", 1, [](const Words& words, const std::string&) { LeaveFor(Number(words[0])); }},
     {"monkey", 1,
      [](const Words& words, const std::string&) { LetMonkeyPlay(int(Number(words[0])), words.size() > 1 ? int(Number(words[1])) : 1); }},
@@ -554,18 +567,38 @@ std::string Problem(const std::string& line, const std::exception& error) {
   return text;
 }
 
+// The second player's lines come from the first one's script.
+bool HasLine() {
+  if (seat && now.line >= lines.size()) {
+    lines.resize(now.line);  // those of earlier starts
+    lines.push_back(seat->NextLine());
+  }
+  return now.line < lines.size();
+}
+
 // From the start of the game to its end.
 std::string PlayOnce(size_t* running) {
+  if (options.isLive) now.time = DateTime::UtcNow().Format();
   DateTime::SetDeviceClock(DateTime::Parse(now.time).value());  // the server's first day
-  bool hasTools = now.kept.Find("tools");
-  TestServer server({.store = options.data + ".server", .developer = hasTools, .shelf = options.data + "/shelf"});
-  home = &server;
+  std::optional<TestServer> server;
+  Bed::Options start{.scene = options.scene, .data = options.data, .frame = options.frame, .time = now.time, .language = options.language,
+                     .zone = float(Number(now.kept.Get("zone", "0"))), .isLive = options.isLive};
+  if (seat) start.seed = 2;  // another name, for one
+  if (seat) {
+    start.network = TestServer::NetworkTo([](const HomeServer::Request& request) { return seat->Ask(request); });
+    Bed::beside = [] { seat->EndFrame(); };
+  } else if (!options.isLive) {
+    bool hasTools = now.kept.Find("tools");
+    home = &server.emplace(HomeServer::Options{.store = options.data + ".server", .developer = hasTools, .shelf = options.data + "/shelf"});
+    start.network = server->Network();
+  }
+  if (now.kept.Find("other")) Bed::beside = [] { other->Frame(home); };
   Http::SetOffline(!now.online);
-  Bed::Start({.scene = options.scene, .data = options.data, .frame = options.frame, .network = server.Network(), .time = now.time, .language = options.language, .zone = float(Number(now.kept.Get("zone", "0")))});
+  Bed::Start(start);
   AreaMenuMain::OnStartPass.Add(&LeaveOutGreetings);
   Ears::Open();
   if (now.kept.Find("listens")) Ears::Print();
-  while (now.line < lines.size() && next == eNext::GoOn) {
+  while (next == eNext::GoOn && HasLine()) {
     *running = now.line + 1;
     std::string line = lines[now.line++];
     try {
@@ -576,9 +609,39 @@ std::string PlayOnce(size_t* running) {
   }
   now.time = DateTime::UtcNow().Format();
   now.played = Played();
+  Bed::beside = {};
   if (next == eNext::Kill) Apart::EndNow(now.ToText());
   Bed::Quit();
   return now.ToText();
+}
+
+// Each start of the game, until the script is at its end.
+void PlayAll() {
+  // Shared with the process that plays, to know where it was when it crashed.
+  auto* running = static_cast<size_t*>(mmap(nullptr, sizeof(size_t), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  do {
+    Apart game([&] { return PlayOnce(running); });
+    try {
+      now = Progress::Of(game.Result());
+    } catch (const BedError& error) {
+      if (Text::StartsWith(error.what(), "line ")) throw;
+      std::string line = *running && *running <= lines.size() ? lines[*running - 1] : "";
+      throw BedError(Text::Format("line {0}: {1}\n  the game crashed: {2}", *running, line, error.what()));
+    }
+  } while (seat || now.line < lines.size());
+  munmap(running, sizeof(size_t));
+}
+
+void PlayOther(OtherGame::Seat& at) {
+  seat = &at;
+  lines.clear();
+  options.data += ".other";
+  now.time = at.time;
+  try {
+    PlayAll();
+  } catch (const BedError& error) {
+    at.EndFrame(error.what());
+  }
 }
 }  // namespace
 
@@ -597,16 +660,7 @@ void Script::Play(const std::vector<std::string>& script, const Options& with) {
   while (options.data.ends_with('/')) options.data.pop_back();
   now = {};
   now.kept.Set("zone", std::to_string(options.zone));
-  // Shared with the process that plays, to know where it was when it crashed.
-  auto* running = static_cast<size_t*>(mmap(nullptr, sizeof(size_t), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
-  do {
-    Apart game([&] { return PlayOnce(running); });
-    try {
-      now = Progress::Of(game.Result());
-    } catch (const BedError& error) {
-      if (Text::StartsWith(error.what(), "line ")) throw;
-      throw BedError(Text::Format("line {0}: {1}\n  the game crashed: {2}", *running, *running ? lines[*running - 1] : "", error.what()));
-    }
-  } while (now.line < lines.size());
-  munmap(running, sizeof(size_t));
+  if (std::ranges::any_of(lines, [](const std::string& line) { return line.starts_with("other "); })) other.emplace(&PlayOther);
+  PlayAll();
+  other.reset();
 }

@@ -11,6 +11,7 @@ struct Options {
   float zone = 0;         // where the device is at first, in hours east of Greenwich
   std::string pictures;   // folder of the pictures; the current one when empty
   bool numbered = false;  // "01 Home.png", "02 Shop.png" …
+  bool isLive = false;    // real time, and the rollix-server that runs on this machine
 };
 
 std::vector<std::string> Read(const std::string& file);  // "-" is the standard input

@@ -20,7 +20,11 @@ static HttpReply ToHttp(const HomeServer::Reply& reply) {
 }
 
 std::function<HttpReply(const HttpRequest&)> TestServer::Network() {
-  return [this](const HttpRequest& request) {
+  return NetworkTo([this](const Request& request) { return Handle(request); });
+}
+
+std::function<HttpReply(const HttpRequest&)> TestServer::NetworkTo(std::function<Reply(const Request&)> server) {
+  return [server](const HttpRequest& request) {
     HttpReply answer;
     answer.error = "only the home server is there in tests";
     if (!Text::StartsWith(request.address, ADDRESS)) return answer;
@@ -30,12 +34,12 @@ std::function<HttpReply(const HttpRequest&)> TestServer::Network() {
         if (Text::Same(name, "authorization")) asked.token = value;
         if (Text::Same(name, "x-data-hash")) asked.hash = value;
       }
-    Reply reply = Handle(asked);
+    Reply reply = server(asked);
     if (!reply.silent && !reply.waits && reply.delay <= 0) return ToHttp(reply);
     asked.again = true;
-    answer.later = [this, asked, reply, due = Clock::RealTime() + reply.delay]() mutable -> std::optional<HttpReply> {
+    answer.later = [server, asked, reply, due = Clock::RealTime() + reply.delay]() mutable -> std::optional<HttpReply> {
       if (reply.silent || Clock::RealTime() < due) return std::nullopt;
-      if (reply.waits) reply = Handle(asked);
+      if (reply.waits) reply = server(asked);
       if (reply.waits) return std::nullopt;
       return ToHttp(reply);
     };

@@ -12,4 +12,6 @@ class TestServer : public HomeServer {
   explicit TestServer(Options options = {});
   // Good as long as the server.
   std::function<HttpReply(const HttpRequest&)> Network();
+  // A server that stands elsewhere.
+  static std::function<HttpReply(const HttpRequest&)> NetworkTo(std::function<Reply(const Request&)> server);
 };
