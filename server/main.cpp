@@ -1,8 +1,9 @@
 // rollix-server: the home server on this machine's own address; nobody else can reach it.
 //
-//   rollix-server [--store FILE] [--developer] [--port NUMBER]
+//   rollix-server [--store FILE] [--developer] [--port NUMBER] [--stand-by]
 //
 // --developer answers the calls of the designers' tools too. Another port is for trying it; games know only the usual one.
+// --stand-by waits while another rollix-server serves, and takes over when that ends.
 #include <httplib.h>
 
 #include <condition_variable>
@@ -89,16 +90,19 @@ static std::string DefaultStore() {
 int main(int count, char** arguments) {
   HomeServer::Options options{.country = Country()};
   int port = HomeServer::PORT;
+  bool standsBy = false;
   for (int i = 1; i < count; i++) {
     std::string option = arguments[i];
     if (option == "--developer") {
       options.developer = true;
+    } else if (option == "--stand-by") {
+      standsBy = true;
     } else if (option == "--store" && i + 1 < count) {
       options.store = arguments[++i];
     } else if (option == "--port" && i + 1 < count) {
       port = std::atoi(arguments[++i]);
     } else {
-      std::fprintf(stderr, "rollix-server [--store FILE] [--developer] [--port NUMBER]\n");
+      std::fprintf(stderr, "rollix-server [--store FILE] [--developer] [--port NUMBER] [--stand-by]\n");
       return 1;
     }
   }
@@ -110,9 +114,10 @@ int main(int count, char** arguments) {
     int yes = 1;
     ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
   });
-  if (!sockets.bind_to_port("127.0.0.1", port)) {
-    std::fprintf(stderr, "port %d is taken; perhaps by another rollix-server, which then serves\n", port);
-    return 1;
+  for (bool isFirst = true; !sockets.bind_to_port("127.0.0.1", port); isFirst = false) {
+    if (isFirst) std::fprintf(stderr, "port %d is taken; perhaps by another rollix-server, which then serves\n", port);
+    if (!standsBy) return 1;
+    std::this_thread::sleep_for(std::chrono::milliseconds(500));
   }
   ::listen(door, SOMAXCONN);
   bool isDeveloper = options.developer;
