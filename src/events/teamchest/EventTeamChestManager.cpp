@@ -57,11 +57,21 @@ Task<> EventTeamChestManager::UpdateListConfigItem() {
   if (!reply) co_return;
   standing = reply->data;
   OnBoardChanged();
-  if (GetFilled(Score()) < 1) co_return;
+  int score = Score();
+  if (GetFilled(score) < 1 || score == scoreAsked) co_return;
   std::optional<ConfigEventTeamChestGiftCode> gifts = co_await OnlineManager::I->GetTeamChestGift();
   if (!gifts) co_return;
   giftIds = gifts->giftIds;
+  scoreAsked = score;
   OnBoardChanged();
+}
+
+Routine EventTeamChestManager::CRFollow() {
+  constexpr double PAUSE = 1.5;
+  for (;;) {
+    co_await I->UpdateListConfigItem();
+    co_await RealSeconds(PAUSE);
+  }
 }
 
 void EventTeamChestManager::SetShown() {
@@ -88,6 +98,7 @@ void EventTeamChestManager::UnRegisterCallback() {
 }
 
 void EventTeamChestManager::OnMyTeamInfoChanged() {
+  scoreAsked = 0;
   CheckEventAvailable();
   UpdateListConfigItem();
 }
@@ -96,6 +107,7 @@ void EventTeamChestManager::HandleResetSaveData() {
   DynamicEvent::HandleResetSaveData();
   standing = {};
   giftIds.clear();
+  scoreAsked = 0;
 }
 
 void EventTeamChestManager::HandleConfig() {

@@ -50,6 +50,8 @@ class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
 
   // ---- Orders
   Task<> UpdateListConfigItem();  // asks the server
+  // For who shows the chest: mates may fill it while he looks.
+  static Routine CRFollow();
   void SetShown();
   void ClaimGifts();
   static inline constinit Event<> OnBoardChanged;
@@ -70,4 +72,5 @@ class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
   std::vector<ConfigEventTeamChestRewardRecord> rewards;
   ConfigEventTeamChestData standing;
   std::vector<std::string> giftIds;
+  int scoreAsked = 0;  // the gifts of its full chests are known
 };

@@ -77,7 +77,7 @@ void EventTeamChestPopup::Init(const MenuParams& initParams) {
   Team().ShowTimeOn(*timeBoard);
   ShowScore(Team().saveData.shownScore);
   UpdateUI();
-  Team().UpdateListConfigItem();
+  StartRoutine(EventTeamChestManager::CRFollow());
 }
 
 void EventTeamChestPopup::UpdateUI() {
@@ -136,7 +136,7 @@ void EventTeamChestBar::OnEnable() {
   EventTeamChestManager::OnBoardChanged.AddOnce(this, &EventTeamChestBar::UpdateUI);
   OnlineManager::OnGiftInboxChanged.AddOnce(this, &EventTeamChestBar::UpdateUI);
   BaseDynamicEvent::OnAvailableChanged.AddOnce(this, &EventTeamChestBar::OnAvailableChanged);
-  Team().UpdateListConfigItem();
+  StartRoutine(EventTeamChestManager::CRFollow());
   UpdateUI();
 }
 void EventTeamChestBar::OnDisable() {
