@@ -299,13 +299,21 @@ void HomeServer::Notice(const std::string& room, eNotice notice, const std::stri
   Say(room, player, ROOM_NOTICE, body, Now());
 }
 
+// What comes of a request tells which cards were given for it, and when: perhaps the player's game has never heard that it was made.
+static std::map<std::string, std::string> CardsGiven(const json& request) {
+  std::string cards;
+  for (const json& card : json::parse(request["body"].get<std::string>()).value("cards", json::array())) cards += (cards.empty() ? "" : ";") + card.dump();
+  return {{"given", cards}, {"givenAt", request["created"].dump()}};
+}
+
 // By mail, so that no lost answer takes them with it. The gift's id; empty when he has given none.
 std::string HomeServer::GiveCardsBack(const std::string& room, const json& request) {
-  std::string cards, player = request["author"], cause = "cards-" + room + "-" + request["id"].dump();
-  for (const json& card : json::parse(request["body"].get<std::string>()).value("cards", json::array())) cards += (cards.empty() ? "" : ";") + card.dump();
-  if (cards.empty()) return "";
+  std::string player = request["author"], cause = "cards-" + room + "-" + request["id"].dump();
+  std::map<std::string, std::string> info = CardsGiven(request);
+  if (info["given"].empty()) return "";
   Team team = FindTeam(room);
-  Give(player, {cause, 4, json::array(), {{"sender", team.name}, {"teamIcon", std::to_string(team.icon)}, {"cards", cards}}});
+  info.insert({{"sender", team.name}, {"teamIcon", std::to_string(team.icon)}, {"cards", info["given"]}});
+  Give(player, {cause, 4, json::array(), info});
   return database.One("SELECT id FROM gift WHERE player = ? AND cause = ?", player, cause)["id"];
 }
 
@@ -332,7 +340,7 @@ json HomeServer::AddHelper(const std::string& room, json row, const std::string&
     database.Run("DELETE FROM message WHERE room = ? AND id = ?", room, row["id"]);
     change["delIds"].push_back(row["id"]);
     Gift gift{"help-" + room + "-" + row["id"].dump() + "-" + row["created"].dump(), 4, Content("rewards.json").at("help"), {{"sender", NameOf(helper)}, {"avatar", std::to_string(AvatarOf(helper))}}};
-    if (row["type"] == PACK) gift.items = json::array({{{"addType", 2}, {"rewardType", body.value("packId", 11)}, {"amount", 1}}});
+    if (row["type"] == PACK) gift.items = json::array({{{"addType", 2}, {"rewardType", body.value("packId", 11)}, {"amount", 1}}}), gift.info.merge(CardsGiven(row));
     if (!database.One("SELECT id FROM player WHERE id = ?", row["author"]).is_null() && Give(row["author"], gift)) change["giftUsers"].push_back(row["author"]);
   }
   Push(room, "updateMsg", change);

@@ -134,6 +134,18 @@ TEST_F(Chat, WaitsForTheNextRequestFollowTheServer) {
   EXPECT_EQ(CollectionManager::I->saveData.cardQuantityDict.At(101), 2) << "its cards are taken once";
 }
 
+TEST_F(Chat, WhoNeverHearsOfHisRequestGivesTheCardsAllTheSame) {
+  Enter();
+  for (int i = 0; i < 3; i++) CollectionManager::I->IncreaseCardQuantity(101);
+  ChatManager::I->RequestHelpCollectionPack(12, {101});
+  ChatManager::I->Release();
+  EXPECT_EQ(CollectionManager::I->saveData.cardQuantityDict.At(101), 3);
+  DateTime::MoveDeviceClock(1200);  // the mates have filled it
+  for (int i = 0; i < 2; i++) EXPECT_TRUE(Result(OnlineManager::I->UpdateGiftData()));
+  EXPECT_EQ(OnlineManager::I->GiftInbox().size(), 1u);
+  EXPECT_EQ(CollectionManager::I->saveData.cardQuantityDict.At(101), 2);
+}
+
 // The same over real sockets, against the server's own program.
 TEST(SocketIo, TheServerSpeaksFirst) {
   std::string data = Bed::NewDataFolder(), port = std::to_string(20000 + ::getpid() % 20000);

@@ -1,7 +1,9 @@
 #include "collection/CollectionManager.h"
+#include "engine/core/Text.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
+#include "social/chat/ChatManager.h"
 #include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
 
@@ -45,6 +47,9 @@ void OnlineManager::TakeGifts(const OnlineGiftData* reply) {
   std::erase_if(Data.GiftRankings, deleted);
   std::vector<OnlineGiftInfo> inbox = reply ? reply->GetGiftInbox() : std::vector<OnlineGiftInfo>();
   std::erase_if(inbox, deleted);
+  // A request whose answer was lost.
+  for (const OnlineGiftInfo& gift : inbox)
+    if (auto givenAt = Text::ToInt(gift.GetInfo("givenAt"))) ChatManager::I->BookCards(*givenAt, gift.GetCards("given"));
   for (const OnlineGiftInfo& gift : inbox)
     if (std::ranges::find(Data.GiftInbox, gift.giftId, &OnlineGiftInfo::giftId) == Data.GiftInbox.end()) SetHasNewGiftInbox(true);
   Data.GiftInbox = inbox;

@@ -23,6 +23,9 @@ void TeamManager::MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& tea
   IsMyTeamInfoUpdated = true;
   SetMyTeamFullInfo(team);
   UpdateChatInfo(info);
+  if (!team || !ChatManager::I) return;
+  for (const TeamMemberInfo& member : team->members)
+    if (OnlineManager::I->IsPlayer(member.userid)) ChatManager::I->ThankFor(member.helpScore);
 }
 
 Task<bool> TeamManager::UpdateMyTeamInfo() {

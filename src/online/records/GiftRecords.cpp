@@ -37,9 +37,9 @@ std::vector<PrimitiveRewardInfo> OnlineGiftInfo::GetPrimitiveRewardList() const 
   return rewards;
 }
 
-std::vector<int> OnlineGiftInfo::GetCards() const {
+std::vector<int> OnlineGiftInfo::GetCards(const std::string& name) const {
   std::vector<int> cards;
-  for (const std::string& id : Text::Split(GetInfo("cards"), ';'))
+  for (const std::string& id : Text::Split(GetInfo(name), ';'))
     if (auto card = Text::ToInt(id)) cards.push_back(int(*card));
   return cards;
 }

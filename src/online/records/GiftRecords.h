@@ -36,7 +36,7 @@ struct OnlineGiftInfo {
   DateTime GetStartTime() const;  // of the season that it rewards
   std::string GetStartTimeFormat() const { return GetStartTime().Format("MMMM yyyy"); }
   std::vector<PrimitiveRewardInfo> GetPrimitiveRewardList() const;
-  std::vector<int> GetCards() const;  // the player's own, which come back from a request that ended without a pack
+  std::vector<int> GetCards(const std::string& name = "cards") const;  // the player's own, which come back from a request that ended without a pack
 };
 struct OnlineGiftData : ServerResponseData {
   FIELDS(OnlineGiftData)

@@ -6,10 +6,11 @@
 #include "framework/core/SaveGameManager.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
+#include "social/chat/ChatItems.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 
-FIELDS_OF(ChatManager::ChatDataSave, cacheRoomId, lastAskHelpTime, lastAskPackTime, lastPaidPack, QueueUserNotices)
+FIELDS_OF(ChatManager::ChatDataSave, cacheRoomId, lastAskHelpTime, lastAskPackTime, thankedHelps, lastPaidPack, QueueUserNotices)
 FIELDS_OF(ChatManager)
 
 // ---- The connection
@@ -150,12 +151,26 @@ void ChatManager::BookRequest(const ResponseMsgInfo& message) {
   if (message.type == ChatMsg::MSG_TYPE_HELP && asked > LastAskHelpTime()) SetLastAskHelpTime(asked);
   if (message.type != ChatMsg::MSG_TYPE_PACK) return;
   if (asked > LastAskPackTime()) SetLastAskPackTime(asked);
-  if (message.createdate <= Data.lastPaidPack) return;
-  Data.lastPaidPack = message.createdate;
+  BookCards(message.createdate, ReadReply<ChatMsg::MsgHelpPackInfo>(message.msg).value_or(ChatMsg::MsgHelpPackInfo()).cards);
+}
+
+void ChatManager::BookCards(int64_t givenAt, const std::vector<int>& cards) {
+  if (givenAt <= Data.lastPaidPack) return;
+  Data.lastPaidPack = givenAt;
   SetDataChanged();
-  auto request = ReadReply<ChatMsg::MsgHelpPackInfo>(message.msg).value_or(ChatMsg::MsgHelpPackInfo());
-  for (int card : request.cards) CollectionManager::I->DecreaseCardQuantity(card);
+  for (int card : cards) CollectionManager::I->DecreaseCardQuantity(card);
   SaveGameManager::I->Save(true, true, true);  // the server has made it: a kill must not bring them back
+}
+
+int ChatManager::ThankFor(int helpScore) {
+  constexpr int MOST = 3;  // helps; another device of his may have counted, too
+  int coins = ChatAskHelpItem::HELP_REWARD_COIN * Clamp(helpScore - Data.thankedHelps, 0, MOST);
+  if (!coins) return 0;
+  Data.thankedHelps = helpScore;
+  SetDataChanged();
+  GameData::I->CoinEarn(coins, eTLocationType::progression, eTEarnLocation::team_help);
+  SaveGameManager::I->Save(true, true, true);
+  return coins;
 }
 
 void ChatManager::SetLastAskHelpTime(int time) {

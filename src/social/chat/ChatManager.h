@@ -15,6 +15,7 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
     FIELDS(ChatDataSave)
     std::string cacheRoomId;  // the room that was joined last, or the player's team; empty when unknown
     int lastAskHelpTime = 0, lastAskPackTime = 0;  // Unix seconds; 0: never
+    int thankedHelps = 0;      // of all that the server has counted
     int64_t lastPaidPack = 0;  // when the server has made the last request whose cards were taken from the player
     std::vector<ChatMsg::MsgNoticeUser> QueueUserNotices;  // the oldest first
   };
@@ -70,6 +71,11 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
 
   // The player's own request starts the wait for the next one, and its cards are the team's; also when its answer was lost.
   void BookRequest(const ResponseMsgInfo& message);
+  // So are these, which he gave at this time; however often he hears of it.
+  void BookCards(int64_t givenAt, const std::vector<int>& cards);
+
+  // The server has counted so many helps of the player: gives him the coins for those that he has had none for, and tells how many.
+  int ThankFor(int helpScore);
 
   // ---- Waits between two requests
   int LastAskHelpTime() const { return Data.lastAskHelpTime; }

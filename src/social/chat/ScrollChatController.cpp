@@ -239,6 +239,7 @@ void ScrollChatController::Help(Item item, Vec3 from) {
   item->hideDelay = COINS_LEAVE;
   RefreshVisible();
   auto fail = [this, item] {
+    if (item->isLeaving) return;  // others were quicker
     item->isAsked = false;
     item->hideDelay = 0;
     RefreshVisible();
@@ -247,10 +248,11 @@ void ScrollChatController::Help(Item item, Vec3 from) {
   auto answer = Do(this, [fail, from](const ChatMsg::ResponseActiveHelp& reply) {
     if (!reply.IsSuccess() || reply.info.msgs.empty()) return fail();
     GameTracking::TrackingTeamHelp(reply.helpScore);
+    int thanks = ChatManager::I->ThankFor(reply.helpScore);
+    if (!thanks) return;  // the team's page has told of it already
     auto coins = std::make_shared<CoinsOnTheWay>();
-    coins->Add(ChatAskHelpItem::HELP_REWARD_COIN);
-    GameData::I->CoinEarn(ChatAskHelpItem::HELP_REWARD_COIN, eTLocationType::progression, eTEarnLocation::team_help);
-    CoinFlyPopup::Show({.StartPos = from, .ValCoinFly = ChatAskHelpItem::HELP_REWARD_COIN, .OnFirstCoin = Do(GameData::I.Get(), [coins] { coins->Land(); })});
+    coins->Add(thanks);
+    CoinFlyPopup::Show({.StartPos = from, .ValCoinFly = thanks, .OnFirstCoin = Do(GameData::I.Get(), [coins] { coins->Land(); })});
   });
   ChatManager::I->RequestActiveHelp(item->info.id, answer, Do(this, [fail](int, const std::string&) { fail(); }));
 }
