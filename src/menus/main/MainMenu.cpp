@@ -58,6 +58,7 @@ void MainMenu::ChooseAreaMenu(eAreaMenu area, bool forceUpdate, bool isAutoScrol
   TrackingOnShopShow(area == eAreaMenu::Subscription_Shop);
   eAreaMenu before = std::exchange(curAreaPos, area);
   if (!forceUpdate) {
+    OnlineManager::I->ClearOnlineDataCache();  // each visit sees what others have done meanwhile
     OnChangeAreaMenu(before, area);
     if (isAutoScroll) return;  // the rest follows when the pages settle
   }

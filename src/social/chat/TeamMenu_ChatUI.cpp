@@ -33,7 +33,7 @@ void TeamMenu_ChatUI::Awake() {
 void TeamMenu_ChatUI::OnEnable() { TeamManager::OnMyTeamInfoChanged.Add(this, &TeamMenu_ChatUI::OnMyTeamInfoChanged); }
 void TeamMenu_ChatUI::OnDisable() {
   TeamManager::OnMyTeamInfoChanged.Remove(this, &TeamMenu_ChatUI::OnMyTeamInfoChanged);
-  ShowOrHide(false);
+  isShowing = false;
   ClearChat();
 }
 
@@ -41,10 +41,10 @@ void TeamMenu_ChatUI::ShowOrHide(bool isShow) {
   isShowing = isShow;
   content->SetActive(isShow);
   keepConnected.Stop();
+  keepConnected = StartRoutine(CRKeepConnected());
   if (!isShow) return;
   GameData::I->ClearNotifyChat();
   ShowChannel();
-  keepConnected = StartRoutine(CRKeepConnected());
 }
 
 void TeamMenu_ChatUI::Update() {
@@ -130,6 +130,7 @@ void TeamMenu_ChatUI::OnJoined(const JoinRoomMsg::Response& reply) {
     Log::Warning("The chat room can't be joined: " + std::to_string(reply.statusCode) + " " + reply.message);
     return OnNotJoined();
   }
+  hasJoined = true;
   Log::Info("User [" + OnlineManager::I->UserId() + "] joined room [" + Room() + "]");
   lastMessageOffsetValue = reply.info.offsetVal;
   scrollChatController->ShowNew(reply.info.msgs);
@@ -138,9 +139,11 @@ void TeamMenu_ChatUI::OnJoined(const JoinRoomMsg::Response& reply) {
   ChatManager::I->RegisterUpdateMsg({this, &TeamMenu_ChatUI::OnUpdateMessageFromServer});
   OnlineManager::I->UpdateGiftData();  // mates may have helped meanwhile
 }
+// A server that has started anew doesn't know the token any more: then it goes on with another one.
 void TeamMenu_ChatUI::OnNotJoined() {
+  bool hadJoined = hasJoined;
   ClearChat();
-  if (isShowing) MessageMenu::Show(eMessageText::ErrorAPI);
+  if (isShowing && !hadJoined) MessageMenu::Show(eMessageText::ErrorAPI);
 }
 
 void TeamMenu_ChatUI::OnMyTeamInfoChanged() {
@@ -156,6 +159,7 @@ void TeamMenu_ChatUI::ClearChat() {
   ChatManager::I->Release();
   scrollChatController->ClearData();
   isAtTeamChannel = true;
+  hasJoined = false;
   supportRoomId.clear();
   teamid.clear();
   ChatManager::I->SetCacheRoomId(TeamManager::TeamID());
@@ -171,8 +175,7 @@ void TeamMenu_ChatUI::OnNewMessageFromServer(const ResponseMsgInfo& message) {
   shown.canTween = true;
   scrollChatController->AddMessage(shown);
   int notice = message.type == ChatMsg::MSG_TYPE_NOTICE_ROOM ? ReadReply<ChatMsg::MsgNoticeRoom>(message.msg).value_or(ChatMsg::MsgNoticeRoom()).nid : 0;
-  // The members have changed.
-  if (notice == ChatMsg::NOTICE_ID_JOIN || notice == ChatMsg::NOTICE_ID_LEFT) OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::MyTeamFullInfo});
+  if (notice == ChatMsg::NOTICE_ID_JOIN || notice == ChatMsg::NOTICE_ID_LEFT) AreaMenuTeam::I->OnMembersChanged();
   if (notice == ChatMsg::NOTICE_ID_USER_TEAM_GIFT_OFFER || notice == ChatMsg::NOTICE_ID_USER_MISSION_PASS) OnlineManager::I->UpdateGiftData();
 }
 

@@ -1,5 +1,5 @@
-// TeamMenu_ChatUI.h: the chat of the team area: with the team, or with the support. It connects when it is shown, and goes on
-// while another page covers it, until the player leaves the area or the team.
+// TeamMenu_ChatUI.h: the chat of the team area: with the team, or with the support. It goes on while another page covers it, until
+// the player leaves the area or the team.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "social/chat/ChatMsg.h"
@@ -52,7 +52,7 @@ class TeamMenu_ChatUI : public BaseUIComp {
   void ClearChat();
   std::string Room() const { return isAtTeamChannel ? teamid : supportRoomId; }
 
-  bool isAtTeamChannel = true;
+  bool isAtTeamChannel = true, hasJoined = false;  // with this token
   int lastMessageOffsetValue = 0;  // place of the oldest loaded message in the room's history
   double pageAsked = -1;           // since the game's start; below 0: none is on its way
   int attempts = 0;

@@ -84,6 +84,11 @@ void AreaMenuTeam::UpdateUI(bool isUpdateAll) {
   else TeamManager::UpdateMyTeamInfo();
 }
 
+void AreaMenuTeam::OnMembersChanged() {
+  OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::MyTeamFullInfo});
+  if (currentTabId == MyTeam) UpdateUI(false);
+}
+
 void AreaMenuTeam::OnStartUpdateMyTeamInfo() { RefreshUI(currentTabId); }
 
 void AreaMenuTeam::RefreshUI(eTabTeamMenu newTab) {
@@ -139,16 +144,16 @@ T* AreaMenuTeam::Open(Ref<T>& page, const char* layout) {
 void AreaMenuTeam::UpdateMiddleGroup() {
   bool isUnlocked = TeamManager::IsUnlockTeam();
   for (const Ref<Object>& content : ContentLockHideList) content->SetActive(isUnlocked);
-  // The chat goes on while another page covers it.
-  bool isChat = isUnlocked && currentTabId == Chat;
-  if (ChatUI && !isChat) ChatUI->ShowOrHide(false);
+  // The chat goes on while another page covers it, so that each one hears of who comes and goes.
+  bool hasChat = isUnlocked && IsInTeam;
   for (Object* page : pages->Children())
-    if (!ChatUI || page != ChatUI->object) page->SetActive(false);
+    if (!hasChat || !ChatUI || page != ChatUI->object) page->SetActive(false);
+  if (hasChat) Open(ChatUI, "UI/Team/Chat")->ShowOrHide(currentTabId == Chat);
   if (!isUnlocked) return;
 
   switch (currentTabId) {
     case Team: return Open(ScrollTeam, "UI/Team/Teams")->ShowAvailable();
-    case Chat: return Open(ChatUI, "UI/Team/Chat")->ShowOrHide(true);
+    case Chat: return;
     case Create: return Open(ContentCreateTeam, "UI/Team/CreateTeam")->UpdateUI();
     case MyTeam: return Open(ContentMyTeam, "UI/Team/MyTeam")->UpdateUI(*TeamManager::MyTeamFullInfo());
     case EditTeam: return Open(ContentEditTeam, "UI/Team/EditTeam")->UpdateUI(*TeamManager::MyTeamFullInfo());

@@ -35,6 +35,8 @@ class AreaMenuTeam : public AreaMenuOnlineBase {
   void Search();
   void Mail();
   eTabTeamMenu Tab() const { return currentTabId; }
+  // Of the player's own team; perhaps it has another captain, too.
+  void OnMembersChanged();
 
   void UpdateUI(bool isUpdateAll) override;
   void Awake() override;
