@@ -79,9 +79,11 @@ void EventInstantShowdownOverPopup::ShowMessage(int points) {
   const RollixController& session = *RollixController::I;
   int missing = 0;
   for (const auto& [style, target] : session.targetCollectDict) missing += std::max(0, target.amount - target.current);
+  bool inHole = session.LoseReason == eLoseReason::UpToTheHole;  // the numbers alone don't tell why
   textMessage->SetActive(true);
-  if (isWin) textMessage->SetTerm("DuelWon_Name", {{"Points", std::to_string(points)}});
+  if (isWin) textMessage->SetTerm(inHole ? "DuelWonHole_Name" : "DuelWon_Name", {{"Points", std::to_string(points)}, {"Name", GameManager::I->pvpOpponentName}});
   else if (isDraw) textMessage->SetTerm("DuelDraw_Name");
+  else if (inHole) textMessage->SetTerm("DuelLostHole_Name");
   else if (missing <= CLOSE) textMessage->SetTerm("DuelClose_Name", {{"Count", std::to_string(missing)}});
   else textMessage->SetTerm("DuelLost_Name", {{"Name", GameManager::I->pvpOpponentName}});
 }
