@@ -78,6 +78,9 @@ TEST_F(Contest, PaysOnceAndGoesOn) {
   Bed::Run(1.5f);
   I().OnLevelWon(true);
   EXPECT_EQ(I().Player()->Rank, 1);
+  I().saveData.currentList.resize(4);
+  Bed::Run(1.5f);
+  EXPECT_EQ(I().Players().size(), 10u) << "others take their places";
   StartAgain();
   EXPECT_EQ(I().State(), eUserLeagueState::Started) << "nobody knows the time yet";
   now += 20 * DAY;

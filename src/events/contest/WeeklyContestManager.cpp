@@ -56,7 +56,11 @@ std::vector<BotPlayerData> WeeklyContestManager::GenerateBotData(int amount) con
 
 void WeeklyContestManager::UpdateBotScore() {
   std::optional<int64_t> now = EventBots::TimeIn(saveData);
-  if (!now || !bots.Grow(saveData.currentList, std::min(*now, EndTime()), std::exchange(bots.hasCaughtUp, true))) return;
+  if (!now) return;
+  std::vector<BotPlayerData>& players = saveData.currentList;
+  int missing = MAX_USER_AMOUNT - int(players.size());
+  if (missing > 0) std::ranges::copy(GenerateBotData(missing), std::back_inserter(players));  // a damaged record
+  if (!bots.Grow(players, std::min(*now, EndTime()), std::exchange(bots.hasCaughtUp, true)) && missing <= 0) return;
   SortPlayerList(saveData.currentList);
   SetDataChanged();
   OnBoardChanged();
