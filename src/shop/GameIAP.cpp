@@ -150,6 +150,7 @@ void GameIAP::OnPurchaseFailedEvent(const std::string& storeId, const std::strin
   waiting.Remove(storeId);
   std::erase(pending, storeId);
   TakeOrder(storeId);
+  TextFlyPopup::Show({.term = "NothingPaid_Name"});
   answer(false, message);
 }
 

@@ -21,6 +21,7 @@ class TextFlyPopup : public BaseUIMenu {
   };
   static void Show(const Line& line);
   void Init(const MenuParams& initParams) override;
+  void HandleSafeChoice() override;
 
  private:
   Tween tweenDelayCall;
