@@ -88,6 +88,10 @@ def panels():
     UI.part("Card", 0, 0, 160, 160, s, borders(48, 52, 48, 48))
     s = rect(2, 2, 116, 116, 30, "#fff", 'fill-opacity=".8"') + rect(2, 2, 116, 112, 30, "#c39158") + rect(6, 6, 108, 105, 26, tall(6, 111, "0 #e2bc86, .16 #f2d6a6, .35 #f5dcb0, 1 #f5dcb0"))
     UI.part("Well", 0, 0, 120, 120, s, borders(40, 40))
+    # Velvet, on which goods are shown.
+    s = rect(2, 2, 116, 116, 30, "#fff", 'fill-opacity=".9"') + rect(2, 2, 116, 112, 30, "#34186c") + rect(7, 7, 106, 102, 25, tall(7, 109, "0 #3a2088, .14 #5632ac, .36 #6a40c4, .64 #6a40c4, 1 #8c5ce4"))
+    s += rect(10, 11, 100, 95, 22, "none", f'stroke="{tall(11, 106, "0 #e0c8ff .1, .36 #e0c8ff .3, .64 #e0c8ff .3, 1 #e0c8ff .7")}" stroke-width="3.500"')
+    UI.part("Velvet", 0, 0, 120, 120, s, borders(43, 43))
     UI.part("Frame", 0, 0, 120, 120, rect(5, 5, 110, 110, 38, "none", 'stroke="#a95528" stroke-width="9"'), borders(46, 46))   # of pictures
     s = rect(2, 2, 116, 116, 34, "#24123c", 'fill-opacity=".72"') + rect(5, 5, 110, 110, 31, "none", f'stroke="{tall(2, 118, "0 #fff .3, .35 #fff .1, 1 #fff .1")}" stroke-width="4"')
     UI.part("Dark", 0, 0, 120, 120, s, borders(42, 42))
