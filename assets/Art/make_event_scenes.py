@@ -525,6 +525,15 @@ def StageFair():
     return "0 #1c1250, .5 #7c3c9c, 1 #ffa07c", ("#6c3c84", "#4c2c6c"), ("#7cbc6c", "#4c8c5c"), s, front
 
 
+def camp():
+    """A faint print on the team's pages, for lists that don't reach so far down."""
+    tent = lambda x, k, c: at(solid("M0 -190L150 0H-150Z", c, 7) + path("M0 -120L44 0H-44Z", "#fff0a0"), x, 400, k)
+    s = pine(60, 400, 2.0, False) + pine(150, 404, 1.4, False) + pine(780, 400, 2.0, False) + pine(690, 404, 1.5, False) + tent(250, .9, ORANGE) + tent(600, .9, BLUE)
+    s += glow(420, 350, 170, "#ffb040", .9) + who("rabbit", 150, 1.05, (-52, -42), (66, -70), scarf(BLUE), y=424) + who("bear", 286, 1.15, (-52, -42), (66, -60), scarf(RED), y=430) + who("frog", 556, 1.15, (-66, -60), (52, -42), scarf(GOLD), y=430) + who("fox", 690, 1.05, (-66, -70), (52, -42), scarf(GREEN), y=424)
+    s += line("M372 424L468 436M372 436L468 424", WOOD[1], 18) + at(flame(0, 0, 1.1), 420, 424)
+    SCENES.part("Camp", 0, 0, 840, 450, group(s, more='opacity=".24"'), 'data-own="1"')
+
+
 def duck_lane():
     """The river of one duck, from the reeds to the finish."""
     inside = paint(clip(rect(4, 4, 592, 122, 26)))
@@ -571,9 +580,11 @@ ALL["FestivalBlue"] = lambda: Festival("blue", "0 #140c50, .6 #3c4cac, 1 #a8c8ff
 ALL["FestivalOrange"] = lambda: Festival("orange", "0 #20104c, .6 #7c3c7c, 1 #ffc07c")
 
 if __name__ == "__main__":
-    for each in sys.argv[1:] or [*ALL, *STAGES, "Festive", "DuckLane", "Tint"]:
+    for each in sys.argv[1:] or [*ALL, *STAGES, "Festive", "DuckLane", "Tint", "Camp"]:
         if each == "Festive":
             festive()
+        elif each == "Camp":
+            camp()
         elif each == "Tint":
             tint("Tint", 270, 276)
             tint("TintWide", 736, 560)

@@ -33,4 +33,21 @@ crust = solid("M8 40C30 6 110 2 150 20C190 30 196 60 160 72C120 92 40 86 16 68C4
 QUEST.part("Crust", 0, 0, 200, 94, crust)
 heaven = rect(0, 0, 32, 1024, 0, paint(lin(0, 0, 0, 1024, "0 #120c38, .5 #2c1650, .8 #6c2454, 1 #b43c2c")))
 QUEST.part("Sky", 0, 0, 32, 1024, heaven, OWN)
-QUEST.part("Stars", 0, 0, 1080, 900, dots(5, 90, "#fff", (10, 10, 1060, 880), 1.5, 4.5) + sparkles(3, 9, "#fff", (40, 40, 1000, 780), 10, 22) + group(circle(880, 250, 84, "#f0a04c") + ellipse(856, 226, 40, 26, "#ffc87a") + line("M752 292Q880 300 1012 204", GOLD[0], 16), more='opacity=".9"') + circle(150, 330, 40, "#8a9ae0") + circle(138, 320, 9, "#6a78c4") + circle(164, 342, 6, "#6a78c4"), OWN)
+
+
+def islet(x, y, k, o):
+    """A rock that floats far away."""
+    s = path("M-60 0Q0 -14 60 0L34 30L8 52L-30 32Z", "#3c2468") + path("M-60 0Q0 -14 60 0Q0 12 -60 0Z", "#6c4c9c") + line("M-14 16L-4 34M20 12L12 28", "#ff8a3c", 4)
+    return group(s, f"translate({x} {y}) scale({k})", f'opacity="{o}"')
+
+
+# ---- The heavens: clouds of stars, planets, and a trail of far rocks
+s = "".join(group(circle(0, 0, r, paint(rad(0, 0, r, f"0 {c} {o}, .5 {c} {o * .45:.2f}, 1 {c} 0"))), f"translate({x} {y}) rotate({t}) scale(1 {k})") for x, y, r, c, o, t, k in (
+    (260, 240, 420, "#7c4cf4", .55, -24, .5), (840, 420, 460, "#e04c9c", .42, 18, .5), (420, 700, 480, "#3c6cf4", .36, -14, .5), (760, 130, 300, "#4cc8f4", .3, 30, .45), (560, 1020, 560, "#ff6c3c", .3, 0, .4)))
+s += dots(5, 190, "#fff", (10, 10, 1060, 1180), 1.2, 4.2) + dots(8, 16, "#ffe6a0", (10, 10, 1060, 1100), 4, 6) + sparkles(3, 12, "#fff", (40, 40, 1000, 1000), 10, 24)
+ringed = circle(0, 0, 92, paint(rad(-34, -38, 150, "0 #ffe0a0, .5 #f0964c, 1 #8c3460"))) + line("M-78 -34Q0 -10 84 -30M-90 6Q0 34 90 8M-70 52Q0 74 72 50", "#ffd08c", 9, 'stroke-opacity=".45"')
+s += at(path("M-150 30A160 40 -14 0 1 150 -34L130 -30A140 30 -14 0 0 -130 26Z", "#c88c5c", 'fill-opacity=".8"') + ringed + line("M-156 38Q0 96 156 -42", "#fff0b0", 17) + line("M-156 38Q0 96 156 -42", "#e8a45c", 7), 790, 250, 1)
+s += circle(250, 330, 52, paint(rad(232, 308, 90, "0 #c8d8ff, .6 #7c8ce0, 1 #3c3c94"))) + circle(236, 316, 10, "#5c6cc0") + circle(266, 346, 8, "#5c6cc0") + circle(260, 310, 5, "#5c6cc0")
+s += circle(850, 720, 30, paint(rad(840, 708, 54, "0 #b8fff0, .6 #3cc8a8, 1 #14605c")))
+s += islet(200, 560, .9, .7) + islet(890, 560, .7, .6) + islet(540, 120, .5, .5) + islet(190, 860, 1.1, .7) + islet(890, 940, 1.2, .7) + line("M300 90L420 150M640 40L700 72", "#fff", 4, 'stroke-opacity=".6"')
+QUEST.part("Stars", 0, 0, 1080, 1200, s, OWN)
