@@ -259,6 +259,7 @@ class HomeServer {
   json GetEventRanking(Call&);
   Course FindCourse(const std::string& type, int64_t time);  // refuses when none runs
   int Points(const Player& player, const Course& course, int64_t time);
+  bool HasHelped(const std::string& player, const Course& course);
   std::vector<std::pair<Player, int>> Standing(const std::string& team, const Course& course, int64_t time);
   std::vector<League> Leagues(int64_t time);
   void AddPoints(const std::string& player, int levels, const json& infos);

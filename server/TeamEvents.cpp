@@ -6,6 +6,7 @@
 
 static constexpr int64_t DAY = 86400;
 static constexpr int MOST_POINTS = 100;  // of one call
+static constexpr int64_t LATEST_PRIZE = 60 * DAY;  // for who comes back after a while
 
 // The scores of a team event between two moments: its whole window, or one round.
 struct HomeServer::Course {
@@ -40,6 +41,10 @@ int HomeServer::Points(const Player& player, const Course& course, int64_t time)
   }
   json row = database.One("SELECT score FROM score WHERE player = ? AND event = ?", player.id, course.id);
   return row.is_null() ? 0 : row["score"].get<int>();
+}
+
+bool HomeServer::HasHelped(const std::string& player, const Course& course) {
+  return !database.One("SELECT score FROM score WHERE player = ? AND event = ? AND score > 0", player, course.id).is_null();
 }
 
 std::vector<std::pair<HomeServer::Player, int>> HomeServer::Standing(const std::string& team, const Course& course, int64_t time) {
@@ -132,13 +137,14 @@ json HomeServer::GetTeamChestGift(Call& call) {
   return {{"giftIds", GiveChests(call.player, FindCourse("TeamChest", Now()))}};
 }
 
-// Who has not looked since the last chests were filled finds their gifts in his mail.
+// Who has not looked since the last chests were filled finds their gifts in his mail, also when others have been filled since.
 void HomeServer::EndChests(const std::string& player) {
   if (TeamOf(player).empty()) return;
-  for (int64_t time = Now(); time > Now() - 14 * DAY; time -= DAY) {
+  for (int64_t time = Now(); time > Now() - LATEST_PRIZE; time -= DAY) {
     if (FindRunning("TeamChest", time).id.empty()) continue;
     Course last = FindCourse("TeamChest", time);
-    if (last.to >= Now()) continue;
+    time = last.from;
+    if (last.to >= Now() || !HasHelped(player, last)) continue;
     GiveChests(player, last);
     return;
   }
@@ -193,14 +199,17 @@ json HomeServer::GetEventRanking(Call& call) {
   return {{"data", {{"topRankings", rows}, {"info", info}}}};
 }
 
-// The prize of the last round, by the team's place in its league.
+// The prize of the last round in which he has won a level, by the team's place in its league.
 void HomeServer::EndRound(const std::string& player) {
   std::string team = TeamOf(player);
   if (team.empty() || FindRunning("TeamChestLeague", Now()).id.empty()) return;
-  int64_t end = FindCourse("TeamChestLeague", Now()).from - 1;
-  if (FindRunning("TeamChestLeague", end).id.empty()) return;
-  Course last = FindCourse("TeamChestLeague", end);
-  if (database.One("SELECT score FROM score WHERE player = ? AND event = ? AND score > 0", player, last.id).is_null()) return;
+  Course last = FindCourse("TeamChestLeague", Now());
+  int64_t end = Now();
+  do {
+    end = last.from - 1;
+    if (end < Now() - LATEST_PRIZE || FindRunning("TeamChestLeague", end).id.empty()) return;
+    last = FindCourse("TeamChestLeague", end);
+  } while (!HasHelped(player, last));
   if (!database.One("SELECT id FROM gift WHERE player = ? AND cause = ?", player, last.id).is_null()) return;
   std::string level;
   std::map<std::string, int> places;

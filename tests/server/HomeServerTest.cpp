@@ -535,7 +535,7 @@ TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
   Call(guest, "DELETE", "/api/user/gift", {{"giftIds", gifts}});
   EXPECT_TRUE(Call(guest, "GET", "/api/team/chestGift")["giftIds"].empty());
 
-  now += 2 * 86400;
+  now += 30 * 86400;  // they come back a month later
   int prizes = 0;
   json waiting = Call(guest, "GET", "/api/user/gift")["data"];
   for (const json& each : waiting) prizes += each["sourceType"] == 12;

@@ -152,15 +152,16 @@ Routine AreaMenuRanking::CRCheckEventRanking() {
 // One after another; one without goods is only taken off the list.
 void AreaMenuRanking::ShowChestRanking() {
   const std::vector<OnlineGiftInfo>& gifts = OnlineManager::I->GiftRankings();
-  if (gifts.empty() || !CanLook() || !OnlineManager::I->EventRanking().IsValid()) return;
+  const OnlineEventInfo& season = OnlineManager::I->EventRanking();
+  if (gifts.empty() || !CanLook() || !season.IsValid() || !season.IsStart()) return;
   OnlineGiftInfo gift = gifts.front();
   eOnlineGiftType type = gift.GetGiftType();
   int rank = gift.GetRank();
   GameTracking::TrackingRankingReward(type == eOnlineGiftType::LocalPlayer ? "local" : type == eOnlineGiftType::GlobalPlayer ? "global" : "global_team", rank);
-  std::string season = rank > 0 ? Terms::Get("SeasonDate_Name", {{"ValueDate", MonthAndYear(gift.GetStartTime())}}) : "";
+  std::string month = rank > 0 ? Terms::Get("SeasonDate_Name", {{"ValueDate", MonthAndYear(gift.GetStartTime())}}) : "";
   OnlineManager::I->ClaimGifts({gift.giftId}, {.textTitle = Text::Format(std::string(GlobalConstants::TermTitleRankingReward), NameOf(type)),
                                                .rank = rank,
-                                               .textInfo = season,
+                                               .textInfo = month,
                                                .chestType = ChestConfig::GetRankingChestType(rank),
                                                .locationType = eTLocationType::progression,
                                                .claimReason = eTEarnLocation::ranking,

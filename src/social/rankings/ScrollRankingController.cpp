@@ -77,8 +77,9 @@ void ScrollRankingController::UpdateDataRankPlayerClient(RankingPlayerData& data
 static RankPlace PlaceOf(const RankingPlayerInfo& info) {
   bool isOwn = OnlineManager::I->IsPlayer(info.userid);
   const GameDataProfile& player = *GameDataProfile::I;
+  std::string teamName = !info.teamid.empty() ? info.teamName : isOwn ? TeamManager::TeamName() : "";  // he may just have joined it
   return {.rank = info.rank, .score = info.totalStar, .isOwn = isOwn, .id = info.userid, .name = isOwn ? player.UserName() : info.username,
-          .teamId = info.IsPlayerInPrivateTeam() ? "" : info.teamid, .teamName = info.teamid.empty() ? "" : info.teamName,
+          .teamId = info.IsPlayerInPrivateTeam() ? "" : info.teamid, .teamName = teamName,
           .avatarId = isOwn ? player.AvatarId() : info.avatarId, .frameId = info.frameId, .level = info.levelMax};
 }
 

@@ -9,6 +9,7 @@
 #include "events/items/EventCollectItemPopup.h"
 #include "events/missionpass/MissionPassManager.h"
 #include "events/quest/QuestManager.h"
+#include "events/teamchest/EventTeamChestManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/interface/LevelEventCollect.h"
@@ -16,7 +17,10 @@
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
 #include "social/league/UserLeagueManager.h"
+#include "social/teamleague/TeamChestLeagueManager.h"
 #include "startup/records/GameData.h"
 #include "tools/cheats/CheatMenu.h"
 
@@ -67,6 +71,23 @@ void CheatMenu::OnWinForEvents() {
   }
   ShowHome();
   Tell(Text::Format("Told {0} events and offers", names.size()));
+}
+
+// What a team does together is counted by the server.
+void CheatMenu::OnTeamScore() { AddTeamScore(10); }
+Task<> CheatMenu::AddTeamScore(int levels) {
+  std::vector<ScoreBodyDataAddInfo> infos;
+  for (eDynamicEventType type : {eDynamicEventType::TeamChest, eDynamicEventType::TeamChestLeague})
+    if (const BaseDynamicEvent* event = DynamicEventManager::GetBaseEvent(type); event->IsAvailable())
+      infos.push_back({event->EventInfo->GetOriginId(), NameOf(type), levels});
+  if (infos.empty() || !TeamManager::IsInTeam()) {
+    Tell("He is in no team, or no team event runs");
+    co_return;
+  }
+  bool isPosted = co_await OnlineManager::I->PostScore(0, infos);
+  EventTeamChestManager::I->UpdateListConfigItem();
+  TeamChestLeagueManager::I->UpdateConfigOnline();
+  Tell(isPosted ? Text::Format("{0} more levels for his team", levels) : "The server did not take them");
 }
 
 void CheatMenu::OnDuckRaceStep() { DuckRaceManager::I->Test_AddPlayerRank(1); }

@@ -25,8 +25,8 @@ METHODS_OF(CheatMenu, OnButtonShowCheatClick, OnButtonShowDifficultyClicked, OnC
            OnPlayRecord, OnButtonAdd1000CoinsClick, OnButtonUnlockToSelectedLevelClick, OnButtonUnlockNextLevelClick, OnButtonAdd100AllBoostersClick,
            OnButtonAdd100AllPowersClick, OnButtonIncreaseChestClick, UnlockAllGun, OnAddHammer, OnButtonOpenCollectionClick, OnButtonChangeCountryClick,
            OnBtnEnableDownloadLevelClicked, loadAlternateNormalBalls, OnShowBanner, OnHideBanner, OnExportResources, OnAddQuest, OnButtonResetQuestClick,
-           Add10MissionPassScore, OnWelcomeBack, OnClaimItemRush, OnDailyBonusChange, OnAddDailyBonus, OnUpdateDate, OnWinForEvents, OnDuckRaceStep,
-           OnUserLeagueEnd, OnContestEnd, OnActiveEventDailyBonus, OnEventDailyBonusAddIndex)
+           Add10MissionPassScore, OnWelcomeBack, OnClaimItemRush, OnDailyBonusChange, OnAddDailyBonus, OnUpdateDate, OnWinForEvents, OnTeamScore,
+           OnDuckRaceStep, OnUserLeagueEnd, OnContestEnd, OnActiveEventDailyBonus, OnEventDailyBonusAddIndex)
 
 static RollixController& Session() { return *RollixController::I; }
 

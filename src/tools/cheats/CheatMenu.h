@@ -110,6 +110,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void OnAddDailyBonus();
   void OnUpdateDate();
   void OnWinForEvents();
+  void OnTeamScore();
   void OnDuckRaceStep();
   void OnUserLeagueEnd();
   void OnContestEnd();
@@ -118,6 +119,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
 
  private:
   void Place();
+  Task<> AddTeamScore(int levels);
   static void Name(const Ref<Button>& button, const std::string& words);
   void Search(const std::string& text);
   void ShowDifficultyAdjustment();
