@@ -32,3 +32,15 @@ TREE.part("Sky", 0, 0, 32, 1024, heaven, OWN)
 TREE.part("Stars", 0, 0, 870, 420, sparkles(7, 26, box=(20, 10, 830, 380), lo=4, hi=15), OWN)
 
 TREE.part("Balloon", 0, 0, 230, 240, figure("Emblems/WinStreak", 115, 116, 230) + figure("Icons/Gun/Pip", 115, 204, 58), OWN)
+
+# ---- What lies behind the tree: the lower edge is the ground's
+far = lambda d, top, colours: path(d, paint(lin(0, top, 0, top + 300, colours)))
+land = glow(690, 190, 260, "#fff6c0", 1) + circle(690, 190, 50, "#fffbe0")
+land += far("M-10 380L90 230L150 290L250 170L350 300L430 240L520 330L620 250L740 350L880 260V640H-10Z", 170, "0 #a4b8f0, 1 #c8ecf4") + path("M250 170L292 224L262 214L240 232L214 214Z M90 230L118 258L92 254L66 266Z M620 250L652 276L622 272L596 284Z", "#fff", 'fill-opacity=".8"')
+land += far("M-10 430Q120 340 260 410Q400 320 560 400Q720 320 880 400V640H-10Z", 330, "0 #8cd4b4, 1 #5cb08c")
+land += path("M420 470Q560 440 880 462V520H400Z", "#7cd8f0") + line("M500 478H590M650 492H760M560 500H620", "#fff", 5, 'stroke-opacity=".7"')
+land += far("M-10 500Q100 430 240 480Q330 510 430 500Q600 470 880 520V640H-10Z", 440, "0 #a0e078, 1 #5cb858")
+hut = lambda x, y, k, c: at(solid(box(-26, -34, 52, 36, 4), CREAM, 4, shade=False) + solid("M0 -74L40 -30H-40Z", c, 4) + rect(-7, -20, 14, 22, 3, WOOD[2]), x, y, k)
+land += hut(560, 530, 1.1, RED) + hut(640, 546, 1.25, ORANGE) + hut(730, 536, 1.1, BLUE) + "".join(pine(x, y, k, False) for x, y, k in ((40, 520, 1.2), (100, 540, 1.4), (170, 524, 1.0), (480, 530, 1.0), (810, 548, 1.4), (850, 530, 1.1)))
+land += "".join(line(f"M{x - 18 * k:g} {y - 8 * k:g}Q{x - 8 * k:g} {y - 14 * k:g} {x} {y}Q{x + 8 * k:g} {y - 14 * k:g} {x + 18 * k:g} {y - 8 * k:g}", "#3c4c8c", 5) for x, y, k in ((480, 110, 1), (540, 140, .8), (430, 150, .7), (120, 130, .9)))
+TREE.part("Land", 0, 0, 870, 640, land, OWN)
