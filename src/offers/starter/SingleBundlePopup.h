@@ -16,7 +16,7 @@ class SingleBundlePopup : public OfferPopup {
   Ref<TitleBannerItem> ribbon;
   Ref<Label> text;
   Ref<Image> emblem;
-  Res<Sprite> starterScene, weekendScene;
+  Res<Sprite> starterScene, weekendScene, weekendRibbon;
   Ref<PackCard> pack;
 
   eDynamicEventType eventType() const override { return isWeekend ? eDynamicEventType::WeekendPack : eDynamicEventType::StarterPack; }
