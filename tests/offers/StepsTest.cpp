@@ -5,6 +5,7 @@
 #include "offers/progress/OfferProgressPackManager.h"
 #include "offers/purchasebonus/PurchaseBonusManager.h"
 #include "shop/EvaluateUserManager.h"
+#include "shop/GameAds.h"
 #include "shop/GameIAP.h"
 
 struct Steps : EventPlayer {
@@ -62,6 +63,23 @@ TEST_F(Steps, PurchasesOfTheseDaysOpenTheBonus) {
   NextWindow("bonus-2", "PurchaseBonus", keys);
   EXPECT_EQ(Coins(), coins + 300) << "the next one gives what was open, and not what was paid in between";
   EXPECT_TRUE(bonus()->saveData.claimedMilestones.empty());
+}
+
+TEST_F(Steps, VideosOpenTheBonusWhereTheyCount) {
+  files.Set("videos.csv", "milestone,reward1Type,reward1Amount,reward1AddType,price\n\n1,Coin,100,Item,2\n2,Coin,200,Item,5\n");
+  Schedule("bonus-1", "PurchaseBonus", 7, {{{"RequireType", "Ads"}, {URL, At("videos.csv")}}});
+  Start(100);
+  SignIn();
+  auto watch = [](int videos) {
+    EvaluateUserManager::I->mData.TotalAdsRewardView += videos;
+    GameAds::OnWatchAdsSuccess();
+  };
+  EXPECT_FALSE(PurchaseBonusManager::I->IsAvailable()) << "who has never watched one is not asked";
+  watch(3);
+  ASSERT_TRUE(PurchaseBonusManager::I->IsAvailable());
+  EXPECT_EQ(PurchaseBonusManager::I->GetClaimableRewardCount(), 0);
+  watch(2);
+  EXPECT_EQ(PurchaseBonusManager::I->GetUnclaimedMilestones(), std::vector<int>{1});
 }
 
 TEST_F(Steps, WonLevelsUnpackTheBundleOnceItIsBought) {
