@@ -18,13 +18,19 @@ static constexpr size_t LARGEST_BODY = 1 << 20, LARGEST_PICTURE = 32 << 20;  // 
 
 // As many threads as there are callers: each one who waits for news of his team holds a thread for himself.
 class Threads : public httplib::TaskQueue {
+  using Taken = decltype(std::declval<httplib::TaskQueue&>().enqueue({}));  // newer libraries ask whether there was room
+
  public:
-  void enqueue(std::function<void()> task) override {
+  Taken enqueue(std::function<void()> task) override {
     std::lock_guard guard(lock);
     tasks.push_back(std::move(task));
-    if (idle >= tasks.size() || count >= MOST) return wake.notify_one();
-    count++;
-    std::thread([this] { Work(); }).detach();
+    if (idle >= tasks.size() || count >= MOST) {
+      wake.notify_one();
+    } else {
+      count++;
+      std::thread([this] { Work(); }).detach();
+    }
+    return Taken(true);
   }
   void shutdown() override {
     std::unique_lock guard(lock);
