@@ -99,9 +99,12 @@ void CheatMenu::OnButtonShowDifficultyClicked() {
   OnShowHideCheatGroup(cheatGroup->ActiveSelf());
 }
 
+// The bar alone covers nothing, so the key belongs to a popup below it.
 void CheatMenu::HandleSafeChoice() {
+  BaseUIMenu* popup = CanvasManager::GetCurrentMenu(eUILayer::Popup);
   if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();
   else if (difficultyGroup->ActiveSelf()) OnButtonShowDifficultyClicked();
+  else if (popup && !popup->IsClosing()) popup->HandleSafeChoice();
   else OnClose();
 }
 
