@@ -211,13 +211,17 @@ json HomeServer::PostMessage(Session& session, int type, const json& said) {
     int64_t wait = author[help ? "lastHelp" : "lastPack"].get<int64_t>() + HELP_WAIT - Now();
     if (wait > 0) throw Refusal{TooEarly, std::to_string(wait)};
     database.Run(help ? "UPDATE player SET lastHelp = ? WHERE id = ?" : "UPDATE player SET lastPack = ? WHERE id = ?", Now(), session.player);
-    body.update({{"rq", help ? HELPERS : PACK_HELPERS}, {"ap", 0}, {"ids", json::array()}});
+    body.update({{"rq", HelpersFor(session.room, type)}, {"ap", 0}, {"ids", json::array()}});
   } else {
     throw Refusal{Invalid, "type"};
   }
   json message = Say(session.room, session.player, type, body, Now());
   if (type == TEXT) Consider(session, message["id"], body);
   return Messages(session.room, message);
+}
+
+int64_t HomeServer::HelpersFor(const std::string& room, int type) {
+  return std::clamp<int64_t>(int64_t(Members(room).size()) - 1, 1, type == PACK ? PACK_HELPERS : HELPERS);
 }
 
 // One of the mates may answer; players among themselves are not always interrupted.
@@ -412,7 +416,7 @@ void HomeServer::Talk(const std::string& room, const std::vector<Player>& mates)
       said = Say(room, mate.id, TEXT, body, time)["id"];
     } else if (time > Now() - 3600) {  // the others have had their help
       bool pack = what >= 97;
-      body.update({{"rq", pack ? PACK_HELPERS : HELPERS}, {"ap", 0}, {"ids", json::array()}});
+      body.update({{"rq", HelpersFor(room, pack ? PACK : HELP)}, {"ap", 0}, {"ids", json::array()}});
       if (pack) body.update({{"packId", 11 + int(mix >> 28) % 3}, {"cards", json::array()}});
       Say(room, mate.id, pack ? PACK : HELP, body, time);
     }

@@ -241,6 +241,7 @@ class HomeServer {
   json MyTeamReply(const std::string& player);
   void Enter(const std::string& player, const std::string& team, int role);
   void Leave(const std::string& player);
+  void SetOpen(const std::string& team, bool isOpen);  // for neighbours; players ask for themselves
   // The team that he is the head of; refuses all others.
   std::string LedTeam(const std::string& player);
   void PutIntoTeams(std::vector<Player>& computed, int64_t time);
@@ -290,6 +291,7 @@ class HomeServer {
   void TakePacket(Session& session, const std::string& packet);
   json OnChat(Session& session, const std::string& event, const json& data);
   json PostMessage(Session& session, int type, const json& said);
+  int64_t HelpersFor(const std::string& room, int type);  // a small team has fewer
   void Consider(const Session& session, int64_t id, const json& body);
   json ActiveHelp(Session& session, int64_t id);
   json CancelHelp(Session& session, int64_t id);

@@ -152,6 +152,13 @@ void HomeServer::Leave(const std::string& player) {
   if (!left.empty()) database.Run("UPDATE player SET role = 1 WHERE id = ?", left[0].id);
 }
 
+void HomeServer::SetOpen(const std::string& team, bool isOpen) {
+  if (isOpen) database.Run("DELETE FROM removed WHERE team = ?", team);
+  else
+    for (const Player& each : Everybody(Now()))
+      if (each.computed && each.team != team) database.Run("INSERT OR IGNORE INTO removed VALUES(?, ?)", team, each.id);
+}
+
 json HomeServer::CreateTeam(Call& call) {
   std::string name = call.Text("name"), own = TeamOf(call.player);
   if (!own.empty()) {
@@ -163,6 +170,7 @@ json HomeServer::CreateTeam(Call& call) {
   std::string id = "team-" + NewId();
   database.Run("INSERT INTO team VALUES(?, ?, ?, ?, ?, ?, ?, ?)", id, name, call.Number("icon", 0, 27), call.Number("type", 1, 2), call.Text("description", 400),
                call.Number("requiredLevel", 0, 9999), call.Number("requiredLeague", 0, 4), Now());
+  if (call.Number("type", 1, 2) == 2) SetOpen(id, false);
   Enter(call.player, id, 1);
   return MyTeamReply(call.player);
 }
@@ -210,6 +218,7 @@ json HomeServer::KickMember(Call& call) {
 
 json HomeServer::EditTeam(Call& call) {
   std::string team = LedTeam(call.player);
+  if (int type = int(call.Number("type", 1, 2)); type != FindTeam(team).type) SetOpen(team, type == 1);
   database.Run("UPDATE team SET type = ?, description = ?, requiredLevel = ?, requiredLeague = ? WHERE id = ?", call.Number("type", 1, 2),
                call.Text("description", 400), call.Number("requiredLevel", 0, 9999), call.Number("requiredLeague", 0, 4), team);
   return {{"data", {{"teamid", team}}}};

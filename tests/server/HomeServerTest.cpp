@@ -287,6 +287,13 @@ TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {
   EXPECT_EQ(Call(guest, "POST", "/api/team/kick", {{"userid", members[1]["userid"]}})["data"]["memberCount"], 2);
   body["description"] = "Hello";
   EXPECT_EQ(Call(guest, "PUT", "/api/team/myTeam", body)["data"]["teamid"], founded["data"]["teamid"]);
+  for (int type : {2, 1}) {  // closed, and open again
+    body["type"] = type;
+    Call(guest, "PUT", "/api/team/myTeam", body);
+    now += 3 * 86400;
+    json grown = Call(guest, "GET", "/api/team/myTeam?option=1")["data"]["memberCount"];
+    EXPECT_TRUE(type == 2 ? grown == 2 : grown > 4) << grown;
+  }
 
   Device second = NewGuest("Ben", 1, 1);
   EXPECT_EQ(Call(second, "POST", "/api/team/join", founded["data"])["data"]["description"], "Hello");
@@ -491,7 +498,7 @@ TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
 // The answer tells which gift has them: who hears it takes the cards at once, and never that gift, too.
 TEST_F(HomeServerTest, CardsOfAWithdrawnRequestComeBackByMail) {
   Device ada = NewGuest("Ada", 60, 20);
-  Call(ada, "POST", "/api/team/create", {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}});
+  Call(ada, "POST", "/api/team/create", {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}});
   Chatter chat{server};
   chat.Join(Call(ada, "GET", "/api/gametoken"));
   json asked = chat.Say(5, {{"packId", 11}, {"cards", {3, 4}}})["info"]["msgs"][0];
