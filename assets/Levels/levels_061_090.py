@@ -75,78 +75,78 @@ PYRAMID = rounded([(-2.2, -1.75), (-2.2, -.75), (-1.5, -.75), (-1.5, .15), (-.8,
 
 LEVELS = {
     # Jungle. A star has grown around the gun, and vines hold its balls.
-    61: level(path(STAR, ' '.join(f'{c}2+vine {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGR')), start=16), gun=(0, -.2), speed=29, score=800),
+    61: level(path(STAR, ' '.join(f'{c}2+vine {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGR')), start=16), gun=(0, -.2), speed=26, score=970),
     # Grass is the harvest here.
     62: level(path(LETTER_S, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(6)), start=18), gun=(-.2, -1.9), target=collect(grass=10),
-              speed=37, score=640),
+              speed=37, score=630),
     # Over the mountains and through the hills; rockets fly along the slopes.
-    63: level(path(MOUNTAINS, ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=16), speed=39, score=1060),
+    63: level(path(MOUNTAINS, ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=16), speed=39, score=1090),
     # A chain without an end: catch the tokens that hold it back.
-    64: level(path(INFINITY, '', {4: 100}, start=16), target=survive(75), extraPropInfos=tokens('slow', 'back'), speed=60, score=1040, difficulty=2),
+    64: level(path(INFINITY, '', {4: 100}, start=16), target=survive(75), extraPropInfos=tokens('slow', 'back'), speed=60, score=1540, difficulty=2),
     # A butterfly, with bombs in its wings.
-    65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=24), speed=40, score=1030),
+    65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=24), speed=40, score=1140),
     # The next balls are known: each frees all that lies around it, if it begins in the right middle.
-    66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YBRG RBYG'), speed=14, shots=20,
-              score=880, difficulty=2),
+    66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YBRG RBYG'), speed=14, shots=15,
+              score=830, difficulty=2),
     # Fairies sleep on a leaf.
-    67: level(path(LEAF, ' fairy '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=20), target=collect(G=14, Y=14), speed=36, score=1180),
+    67: level(path(LEAF, ' fairy '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=20), target=collect(G=14, Y=14), speed=34, score=780),
     # Treasure floats down the river: take what you can with these shots.
     68: level(path(rows([2.9, 1.8, .7, -.4, -1.5], ripple=.28), 'coin2 R2 B2 coin2 Y2 G2 coin3 R2 Y2 ' * 6, start=30), target=treasure(), shots=25,
-              endless=True, speed=40, score=780),
+              endless=True, speed=40, score=930),
     # Two horns, one mouth, and no shot too many.
-    69: level(path(HORNS, mixed('RBGY', 26, 2), start=8), path(flip(HORNS), mixed('RBGY', 26, 2, 2), start=8), shots=60, speed=23, score=1140),
+    69: level(path(HORNS, mixed('RBGY', 26, 2), start=8), path(flip(HORNS), mixed('RBGY', 26, 2, 2), start=8), shots=72, speed=21, score=1340),
     # Thornback again; this time rockets lie in the rows.
     70: level(path(THORNS, '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
-              speed=28, score=1450, difficulty=2),
+              speed=28, score=1720, difficulty=2),
 
     # Beach. A wave breaks: shells open at the first hit and go at the second, bubbles burst.
     71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell', 'shell'])), start=20),
-              target=collect(shell=4), speed=34, score=780),
+              target=collect(shell=4), speed=34, score=980),
     # Three chains, each with one turn.
-    72: level(*(path(pin, mixed('RBY', 14, 2.3, i), start=6) for i, pin in enumerate(HAIRPINS)), speed=9, score=970),
+    72: level(*(path(pin, mixed('RBY', 12, 2.3, i), start=6) for i, pin in enumerate(HAIRPINS)), speed=8, score=1110),
     # Clouds over a castle of sand.
-    73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 11, 2.3, part) for part in range(5)), start=26), speed=35, score=750),
+    73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 11, 2.3, part) for part in range(5)), start=26), speed=35, score=870),
     # The tide comes, and the gun drifts to and fro.
     74: level(path(rows([3.0, 2.05, 1.1, .15, -.8], ripple=.16), '', {4: 100}, start=17), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, target=survive(45),
-              speed=98, score=650, difficulty=2),
+              speed=98, score=700, difficulty=2),
     # A hook, and shells on the bait.
-    75: level(path(FISH_HOOK, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=18), gun=(0, -1.2), speed=36, score=1040),
+    75: level(path(FISH_HOOK, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=18), gun=(0, -1.2), speed=36, score=1080),
     # Twins climb a cliff through the grass, and fairies help.
     76: level(path(CLIMBER, f'{mixed("RBGYP", 12, 2)} grass2 {mixed("RBGYP", 10, 2, 2)} fairy {mixed("RBGYP", 12, 2, 3)}', start=8),
               path(flip(CLIMBER), f'{mixed("RBGYP", 12, 2, 4)} fairy {mixed("RBGYP", 10, 2, 5)} grass2 {mixed("RBGYP", 12, 2, 6)}', start=8), gun=(0, -3.3),
-              speed=27, score=1390, difficulty=2),
+              speed=27, score=1640, difficulty=2),
     # The miner fetches coins out of a snail, and stones lie between them.
-    77: level(path(SNAIL_AHEAD, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55, score=220),
+    77: level(path(SNAIL_AHEAD, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55, score=440),
     # An endless chain runs around a starfish: fish two colours out of it.
-    78: level(path(STARFISH, '', {2: 100, 4: 30}, start=12), gun=(0, -.1), target=collect(B=24, R=24), speed=57, score=1050),
+    78: level(path(STARFISH, '', {2: 100, 4: 30}, start=12), gun=(0, -.1), target=collect(B=24, R=24), speed=57, score=1000),
     # Inky again: octopuses roll in his rows.
-    79: level(path(ARMS, '', {9: 100, 4: 40}, 130, start=24), bosses=[boss('inky', (0, 2.45), 5)], speed=26, score=1490, difficulty=2),
+    79: level(path(ARMS, '', {9: 100, 4: 40}, 130, start=24), bosses=[boss('inky', (0, 2.45), 4)], speed=26, score=1010, difficulty=2),
     # Treasure hangs on the anchor.
-    80: level(path(ANCHOR, 'coin2 R2 B2 cloud Y2 coin3 G2 R2 coin2 B2 cloud Y2 G2 ' * 5, start=34), target=treasure(), shots=25, endless=True, speed=40, score=200),
+    80: level(path(ANCHOR, 'coin2 R2 B2 cloud Y2 coin3 G2 R2 coin2 B2 cloud Y2 G2 ' * 5, start=34), target=treasure(), shots=25, endless=True, speed=40, score=470),
 
     # Desert. Up and down the stairs, and a stone lies on each landing.
-    81: level(path(STAIRS, ' S '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=15), shots=75, speed=26, score=720),
+    81: level(path(STAIRS, ' S '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=15), shots=66, speed=24, score=820),
     # The cobra guards its stones under tents.
-    82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(6)), start=18), target=collect(S=6), tunnels=(.12, .58), speed=22, score=880),
+    82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(6)), start=18), target=collect(S=6), tunnels=(.12, .58), speed=22, score=1020),
     # The treasure chamber: chains and bombs.
     83: level(path(SQUARE, ' '.join(f'{c}2+chain {mixed("RBGYP", 9, 1.9, i)} {w}' for i, (c, w) in enumerate(zip('RBYGPRB', ['bomb', '', 'bomb', '', 'bomb', '', '']))), start=30),
-              speed=68, score=1900, difficulty=2),
+              speed=84, score=1750, difficulty=2),
     # Sand trickles from the dunes, and a thunderstorm comes.
     84: level(path(DUNES, ' '.join(f'sand2 {mixed("RBGY", 10, 2.2, i)} {w}' for i, w in enumerate(['thunder', '', 'thunder', '', 'thunder', ''])), start=19),
-              target=collect(sand=10), speed=34, score=860),
+              target=collect(sand=10), speed=34, score=1020),
     # Six colours in a yard, and the gun's balls are known.
-    85: level(path(YARD, 'R2 B2 Y2 B R G2 P2 O2 P G Y2 R2 B2 R Y O2 G2 P2 G O B2 Y2 R2 Y B', start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=40,
-              score=900),
+    85: level(path(YARD, 'R2 B2 Y2 B R G2 P2 O2 P G Y2 R2 B2 R Y O2 G2 P2 G O B2 Y2 R2 Y B', start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=34,
+              score=890),
     # A camel passes under tents.
-    86: level(path(CAMEL, mixed('RBGY', 56, 2), start=20), tunnels=(.07, .78), speed=32, score=890),
+    86: level(path(CAMEL, mixed('RBGY', 56, 2), start=20), tunnels=(.07, .78), speed=32, score=980),
     # Sand runs, time runs, and stones block the view.
-    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=62, score=700, difficulty=2),
+    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=50, score=810, difficulty=2),
     # A diamond with crystals in it.
     88: level(path(GEM, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=20),
-              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=24, score=740),
+              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=20, score=820),
     # The Dune King has walls of stone now, and the gun two places to see past them.
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6)], seconds=100,
-              speed=26, score=490, difficulty=2),
+              speed=26, score=1260, difficulty=2),
     # Gold under palms.
-    90: level(path(PALM, 'coin2 R2 B2 coin2 Y2 G2 coin3 R2 Y2 ' * 6, start=30), target=treasure(), shots=25, endless=True, tunnels=(.5,), speed=40, score=340),
+    90: level(path(PALM, 'coin2 R2 B2 coin2 Y2 G2 coin3 R2 Y2 ' * 6, start=30), target=treasure(), shots=25, endless=True, tunnels=(.5,), speed=40, score=460),
 }

@@ -124,83 +124,83 @@ COUNTERDOOR = [(2.05, 1.0), *half_circle((1.35, 1.0), (1.35, .15)), *half_circle
 
 LEVELS = {
     # Snow. A snowflake, with ice on it.
-    91: level(path(snowflake(), ' '.join(f'{c}2+ice {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGR')), start=26), gun=(0, -.1), speed=46,
-              score=710),
+    91: level(path(snowflake(), ' '.join(f'{c}2+ice {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGR')), start=26), gun=(0, -.1), speed=42,
+              score=780),
     # Snowmen behind a fence: bring them their snow, with counted shots.
-    92: level(path(SNOWMAN_AHEAD, ' '.join(f'{c}2+snow {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=20), gun=(0, -1.8),
-              snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=32, speed=58, score=820),
+    92: level(path(SNOWMAN_AHEAD, ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14), gun=(0, -1.8),
+              snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=34, speed=60, score=1050),
     # A gorge: the gun glides up and down between two slopes.
-    93: level(path(GORGE, mixed('RBGYP', 76, 2), start=24), gun=[(0, -2.7), (0, 2.1)], slides=True, speed=56, score=1300, difficulty=2),
+    93: level(path(GORGE, mixed('RBGYP', 76, 2), start=24), gun=[(0, -2.7), (0, 2.1)], slides=True, speed=67, score=1290, difficulty=2),
     # Down the piste, over ice.
-    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=16), target=survive(60), speed=73, score=600),
+    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=16), target=survive(60), speed=72, score=960),
     # A mitten, frozen and chained.
     95: level(path(MITTEN, ' '.join(f'{c}2+{w} {mixed("RBGYP", 8, 1.8, i)}' for i, (c, w) in enumerate(zip('RBYGPRB', ['ice', 'chain'] * 4))),
               start=24), gun=(-.65, .1), speed=60, score=1090,
               difficulty=2),
     # A skate. Here the powers are what is wanted.
-    96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 6, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 5)), start=20),
-              target=collect(bomb=4, thunder=4), speed=38, score=730),
+    96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=20),
+              target=collect(bomb=6, thunder=6), speed=42, score=2070),
     # The miner takes the sledge run.
-    97: level(path(SLEDGE_RUN, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55, score=220),
+    97: level(path(SLEDGE_RUN, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55, score=300),
     # A fir, and the gun is what hangs on it.
-    98: level(path(FIR, mixed('RBGYP', 54, 2), start=18), gun=(0, -.6), shots=58, speed=36, score=970),
+    98: level(path(FIR, mixed('RBGYP', 54, 2), start=18), gun=(0, -.6), shots=52, speed=42, score=930),
     # Frostpaw has rolled himself in.
     99: level(path(ROUND_HIM, '', {3: 100, 4: 60}, 120, start=22), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, .85), 6)],
-              seconds=100, speed=26, score=1290, difficulty=3),
+              seconds=100, speed=26, score=1220, difficulty=3),
     # 100 was made in the level editor: the figure, with lanterns for candles.
 
     # Seabed. Bubbles rise, and begin again below.
-    101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 7, 2.5, part) for part in range(5)), start=18), gun=(0, -3.2), speed=26, score=710),
+    101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 7, 2.5, part) for part in range(5)), start=18), gun=(0, -3.2), speed=26, score=770),
     # Ghosts ride a jellyfish, thunder drives them off.
     102: level(path(JELLYFISH, ' '.join(f'ghost {mixed("RBGYP", 9, 1.9, i)} {w}' for i, w in enumerate(['thunder', '', ''] * 3)), start=18),
                gun=(0, 1.3), target=collect(ghost=8),
-               speed=62, score=670),
+               speed=62, score=1010),
     # An anchor's chain; the gun has a place on each side.
-    103: level(path(LINKS, mixed('RBGYP', 74, 1.6), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=50, score=1230),
+    103: level(path(LINKS, mixed('RBGYP', 74, 1.6), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=50, score=1160),
     # Dive deeper: three places in an atoll.
-    104: level(path(ATOLL, '', {4: 60, 5: 60}, start=14), gun=[(0, 1.6), (0, -.2), (0, -1.9)], target=survive(60), speed=45, score=480,
+    104: level(path(ATOLL, '', {4: 60, 5: 60}, start=14), gun=[(0, 1.6), (0, -.2), (0, -1.9)], target=survive(60), speed=45, score=570,
                difficulty=2),
     # In and out of the whirl, and octopuses whirl along.
-    105: level(path(DOUBLE_WHIRLPOOL, ' octopus '.join(mixed('RBGY', 14, 2, part) for part in range(5)), start=22), speed=42, score=1330),
+    105: level(path(DOUBLE_WHIRLPOOL, ' octopus '.join(mixed('RBGY', 14, 2, part) for part in range(5)), start=22), speed=49, score=1610),
     # Pearls lie beside their shells.
-    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 8, 2.2, i)}' for i in range(6)), start=20), target=collect(W=12), speed=30,
-               score=400),
+    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 7, 2.2, i)}' for i in range(6)), start=16), target=collect(W=12), speed=26,
+               score=430),
     # The miner rides the waves.
-    107: level(path(ROLLERS, 'coin2 R2 B2 cloud coin3 Y3 coin2 G2 cloud coin R2 coin3 ' * 6, start=30), mines=60, speed=55, score=220),
+    107: level(path(ROLLERS, 'coin2 R2 B2 cloud coin3 Y3 coin2 G2 cloud coin R2 coin3 ' * 6, start=30), mines=60, speed=55, score=350),
     # A sailor's knot with ghosts in it.
-    108: level(path(TREFOIL, ' ghost '.join(mixed('RBGY', 11, 2, part) for part in range(4)), start=22), shots=85, speed=25, score=830,
+    108: level(path(TREFOIL, ' ghost '.join(mixed('RBGY', 11, 2, part) for part in range(4)), start=22), shots=76, speed=25, score=1140,
                difficulty=2),
     # Four lifebelts.
     109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(6)), start=20), target=collect(ring=5), speed=46,
-               score=870),
+               score=960),
     # Inky below, the gun on top.
     110: level(path(rows([.15, -.7, -1.55], side=2.1, bend=-.7), '', {9: 100, 4: 40}, 130, start=16), gun=(0, 2.5), bosses=[boss('inky', (0, -2.9),
-               3)], speed=21, score=1780, difficulty=3),
+               3)], speed=21, score=1740, difficulty=3),
 
     # Lava. An eruption: rockets break the crusts.
     111: level(path(ERUPTION, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['crust', 'rocket', 'crust', 'rocket', 'crust',
-               'rocket'])), start=18), speed=36, score=870),
+               'rocket'])), start=18), speed=36, score=1440),
     # Barrels under the hammer.
-    112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['barrel', 'bomb'] * 5)), start=20), gun=(1.75, -1.6),
+    112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['barrel', 'bomb'] * 5)), start=16), gun=(1.75, -1.6),
                target=collect(barrel=5),
-               speed=56, score=910),
+               speed=62, score=1040),
     # Three streams of lava run together.
-    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBGY', 15, 2.2, i), start=6) for i in range(3)), speed=10, score=1250, difficulty=2),
+    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBGY', 15, 2.2, i), start=6) for i in range(3)), speed=10, score=1320, difficulty=2),
     # In the crater, and it doesn't end.
-    114: level(path(CRATER, '', {5: 100, 4: 40}, start=16), gun=(.4, .6), target=survive(45), speed=76, score=330),
+    114: level(path(CRATER, '', {5: 100, 4: 40}, start=16), gun=(.4, .6), target=survive(45), speed=76, score=530),
     # 115 too: a flame, in which three shots free everything, if they hit the right places.
     # Frostpaw takes a bath in the fire.
-    116: level(path(BATH, '', {11: 100, 3: 60}, 130, start=20), bosses=[boss('frostpaw', (0, 1.7), 5)], speed=26, score=1430, difficulty=3),
+    116: level(path(BATH, '', {11: 100, 3: 60}, 130, start=20), bosses=[boss('frostpaw', (0, 1.7), 5)], speed=26, score=1130, difficulty=3),
     # A diamond in a diamond.
-    117: level(path(RHOMBS, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRB')), start=18),
-               target=collect(diamond=4), speed=34, score=600),
+    117: level(path(RHOMBS, ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRB')), start=15),
+               target=collect(diamond=4), speed=27, score=710),
     # The dragon.
-    118: level(path(DRAGON, ' rocket '.join(mixed('RBGYPO', 13, 1.9, part) for part in range(5)), start=20), shots=85, speed=40, score=1080,
+    118: level(path(DRAGON, ' rocket '.join(mixed('RBGYPO', 13, 1.9, part) for part in range(5)), start=20), shots=85, speed=40, score=1140,
                difficulty=2),
     # Over the rainbow, and hopping back.
-    119: level(path(THERE_AND_BACK, mixed('RBGYPOW', 60, 2), start=24), gun=(0, -3.1), speed=38, score=850),
+    119: level(path(THERE_AND_BACK, mixed('RBGYPOW', 60, 2), start=24), gun=(0, -3.1), speed=38, score=880),
     # Cinder behind two doors with teeth, and a gun that doesn't stand still.
     120: level(path(DOOR, '', {2: 60, 3: 100}, 40, start=8), path(COUNTERDOOR, '', {2: 60, 3: 100}, 40, start=8), gun=[(-1.6, -3.1), (1.6, -3.1)],
                slides=True, bosses=[boss('cinder', (0, 2.4), 3)],
-               seconds=120, speed=8, score=2150, difficulty=3),
+               seconds=120, speed=8, score=2180, difficulty=3),
 }
