@@ -216,7 +216,7 @@ LEVELS = {
     42: level(path(flip(ALL_AROUND), ' '.join(f'crystal:{c} {mixed("RBGY", 20, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR'])),
                    start=18), gun=(-.1, -.35), target=collect(crystal=3), speed=40, score=1260),
     # White pearls hide one by one between the others.
-    43: level(path(OYSTER, '', {6: 100, 5: 60}, start=20), target=collect(W=26), speed=70, score=1610),
+    43: level(path(OYSTER, '', {6: 100, 5: 60}, start=20), target=collect(W=26), speed=62, score=1610),
     # Tokens that strike.
     44: level(path(flip(SNAIL), mixed('RBGYP', 76, 1.6), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=45, score=1430),
     # Inky lies in the deep, and the gun stands on top.
@@ -225,8 +225,8 @@ LEVELS = {
     # Ghosts are afraid of what bursts beside them.
     46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 14, 1.8, part) for part in range(5)), start=24), target=collect(ghost=3), speed=36, score=920),
     # Two arches, against each other.
-    47: level(path(OUTER_ARCH, mixed('RBGP', 44, 2)), path(INNER_ARCH, mixed('RBGP', 24, 2), start=6), target=collect(P=13, G=13),
-              speed=25, score=1320),
+    47: level(path(OUTER_ARCH, mixed('RBGP', 44, 2)), path(INNER_ARCH, mixed('RBGP', 24, 2), start=6), target=collect(P=12, G=12),
+              speed=26, score=1320),
     # A fish over the waves: shells open, bubbles burst.
     48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 11, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
                    start=24), speed=38, score=1090),

@@ -94,7 +94,7 @@ LEVELS = {
     68: level(path(rows([2.9, 1.8, .7, -.4, -1.5], ripple=.28), 'coin2 R2 B2 coin2 Y2 G2 coin3 R2 Y2 ' * 6, start=30), target=treasure(), shots=25,
               endless=True, speed=40, score=930),
     # Two horns, one mouth, and no shot too many.
-    69: level(path(HORNS, mixed('RBGY', 26, 2), start=8), path(flip(HORNS), mixed('RBGY', 26, 2, 2), start=8), shots=72, speed=21, score=1340),
+    69: level(path(HORNS, mixed('RBGY', 26, 2), start=8), path(flip(HORNS), mixed('RBGY', 26, 2, 2), start=8), shots=72, speed=20, score=1340),
     # Thornback again; this time rockets lie in the rows.
     70: level(path(THORNS, '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
               speed=28, score=1720, difficulty=2),
