@@ -10,7 +10,7 @@
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/TimeBoardItem.h"
 
-FIELDS_OF(ChestChaseInfoPopup, timeBoardItem, des1Text, progressText, progressFillImage, progressBoardGO, findChestGO, findKeyGO, playButton,
+FIELDS_OF(ChestChaseInfoPopup, timeBoardItem, des1Text, progressText, progressFillImage, progressBoardGO, findChestGO, findKeyGO, playButton, emblem, scenes,
           heightWithProgress, heightWithout)
 FIELDS_OF(ChestChaseRewardPopup, chestBodyTf, key, openChest, panel)
 METHODS_OF(ChestChaseInfoPopup, OnPlayButtonClick)
@@ -31,6 +31,7 @@ void ChestChaseInfoPopup::UpdateUI(EPopup type) {
   const ChestChaseManager& chase = *ChestChaseManager::I;
   popupType = type;
   bool isOver = type == EPopup::OVERTIME, isKey = type == EPopup::FIND_THE_KEY;
+  emblem->SetSprite(scenes.at(isOver ? 2 : isKey ? 1 : 0));
   des1Text->SetTerm(isOver ? "ChestChaseDes1_Overtime_Name" : isKey ? "ChestChaseDes1_Find_The_Key_Name" : "ChestChaseDes1_Find_The_Chest_Name");
   playButton->GetInChildren<Label>()->SetTerm(isOver ? "GotIt_Name" : "Play_Name");
   object->SetHeight(isOver ? heightWithout : heightWithProgress);

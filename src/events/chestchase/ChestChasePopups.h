@@ -13,7 +13,8 @@ class ChestChaseInfoPopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/ChestChaseInfoPopup";
   Ref<TimeBoardItem> timeBoardItem;
   Ref<Label> des1Text, progressText;
-  Ref<Image> progressFillImage;
+  Ref<Image> progressFillImage, emblem;
+  std::vector<Res<Sprite>> scenes;  // it runs, Inky has its key, it got away
   Ref<Object> progressBoardGO;
   Ref<Object> findChestGO, findKeyGO;  // whom the player is after
   Ref<Button> playButton;              // also "Got it" when time has run out

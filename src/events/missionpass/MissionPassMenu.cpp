@@ -22,7 +22,7 @@
 #include "startup/GameManager.h"
 
 FIELDS_OF(MissionPassMenu, ribbon, TextSeason, TextScore, TextMilestone, TextInfo, FillScore, AnimFillScore, track, ButtonActive, ButtonClaimAll, play, bonusBank,
-          lockBonusBank, HolderTutorial)
+          lockBonusBank, checkBonusBank, HolderTutorial)
 METHODS_OF(MissionPassMenu, OnButtonInfoClicked, OnButtonTapToContinueClicked, OnButtonActiveClicked, OnButtonClaimAllClicked, OnClickBonusBankInforButton, OnPlay)
 
 static MissionPassManager& Pass() { return *MissionPassManager::I; }
@@ -59,7 +59,9 @@ void MissionPassMenu::UpdateUI() {
   ribbon->SetColorTitle(GlobalInfo::GetColorBannerMissionPass(pass.themeType()));
   TextSeason->SetTerm("MissionPassSeason_Name", {{"ValueNum", std::to_string(pass.Season())}});
   TextInfo->SetTerm("MissionPassInfo_Name", {{"x", Terms::Get(pass.termPass())}});
-  lockBonusBank->SetActive(pass.GetState(pass.LastStep(), false) != RewardListItemState::CLAIMED);
+  bool hasBank = pass.GetState(pass.LastStep(), false) == RewardListItemState::CLAIMED;
+  lockBonusBank->SetActive(!hasBank);
+  checkBonusBank->SetActive(hasBank);
   ShowScore(shownMilestone, pass.GetCurrentProgress());
   ShowSteps();
 }

@@ -20,7 +20,7 @@ class MissionPassMenu : public OfferPopup {
   Ref<ClipPlayer> AnimFillScore;
   Ref<TrackList> track;
   Ref<Button> ButtonActive, ButtonClaimAll, play, bonusBank;  // one of the first three is seen
-  Ref<Object> lockBonusBank;
+  Ref<Object> lockBonusBank, checkBonusBank;
   Ref<Object> HolderTutorial;  // how it works
 
   eDynamicEventType eventType() const override { return eDynamicEventType::MissionPass; }

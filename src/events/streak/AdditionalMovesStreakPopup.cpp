@@ -39,7 +39,8 @@ void AdditionalMovesStreakPopup::OnPlayButtonClick() {
   BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
 }
 
-void AdditionalMovesStreakPrePlay::OnEnable() {
+// Most levels don't count shots.
+void AdditionalMovesStreakPrePlay::Show(bool countsShots) {
   int shots = EventStreakManager::I->GetCounterStage(eStreakType::Move);
-  textAddMove->SetTerm(shots > 0 ? "ExtraShotsNext_Name" : "ExtraShotsNone_Name", {{"Count", std::to_string(shots)}});
+  textAddMove->SetTerm(shots < 1 ? "ExtraShotsNone_Name" : countsShots ? "ExtraShotsNow_Name" : "ExtraShotsLater_Name", {{"Count", std::to_string(shots)}});
 }

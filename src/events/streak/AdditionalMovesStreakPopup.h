@@ -29,5 +29,5 @@ class AdditionalMovesStreakPopup : public BaseUIMenu {
 class AdditionalMovesStreakPrePlay : public BaseUIComp {
   FIELDS(AdditionalMovesStreakPrePlay)
   Ref<Label> textAddMove;
-  void OnEnable() override;
+  void Show(bool countsShots);
 };

@@ -6,6 +6,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "events/powers/RandomPowwerManager.h"
+#include "events/streak/AdditionalMovesStreakPopup.h"
 #include "events/streak/EventStreakManager.h"
 #include "events/streak/StreakManager.h"
 #include "framework/ui/BaseMenu.h"
@@ -72,6 +73,7 @@ void PrePlayPopup::ShowWhatAwaits() {
   Guarded("the level's card", [this] {
     auto level = RollixController::I->GetLevelConfig(levelIndex);
     d = level->difficulty;
+    countsShots = level->stepLimit && level->stepCount > 0;
     for (ShowTargetCollect* goal : {target.Get(), targetAbove.Get()}) goal->SetData(*level);
     target->SetActive(true);
     if (Res<Sprite> view = Resources::Load<Sprite>("Worlds/" + level->customBg + "_Title")) world->sprite = view;
@@ -85,7 +87,8 @@ void PrePlayPopup::ShowStreak() {
   bool counts = levelIndex == GameData::I->MaxLevelPlayed() && DeviceInfo::Online();
   streakProgress->SetActive(counts && streak.isCrownUnlocked());
   streakAddMoves->SetActive(counts && streak.isMoveUnlocked());
-  if (!target->object->ActiveSelf() || (!streakProgress->ActiveSelf() && !streakAddMoves->ActiveSelf())) return;
+  streakAddMoves->Show(countsShots);
+  if (!target->object->ActiveSelf() || (!streakProgress->ActiveSelf() && !streakAddMoves->object->ActiveSelf())) return;
   target->SetActive(false);
   targetAbove->SetActive(true);
 }

@@ -3,6 +3,7 @@
 #include "framework/ui/MenuAgain.h"
 #include "gameplay/interface/LevelPopup.h"
 
+class AdditionalMovesStreakPrePlay;
 class BoardEventController;
 class BoosterPrePlayRow;
 class Label;
@@ -16,7 +17,8 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   Ref<Image> world;
   std::vector<Ref<Object>> star;
   Ref<Object> firstTryTag, boosterInforButton;
-  Ref<Object> streakProgress, streakAddMoves;  // of a streak that counts here, in place of the goal
+  Ref<Object> streakProgress;  // of a streak that counts here, in place of the goal
+  Ref<AdditionalMovesStreakPrePlay> streakAddMoves;  // the same
   Ref<ShowTargetCollect> target, targetAbove;  // which then stands on the picture
   Ref<BoosterPrePlayRow> powers;
   Ref<BoardEventController> board;
@@ -37,5 +39,6 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   void OnStartGame();
   void AddPowerStreakCrown();
   int levelIndex = 0, d = 0;  // `d`: the level's difficulty
+  bool countsShots = false;
   Action<> quitCallback;
 };
