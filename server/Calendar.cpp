@@ -91,6 +91,16 @@ static json Settings(const std::string& content, const json& line, std::vector<f
   return {{"keys", keys}};
 }
 
+// The value "Season" stands for the look that the whole game wears at this time.
+json HomeServer::Dressed(json info, int64_t time) const {
+  for (json& each : info["keys"]) {
+    if (each["val"] != "Season") continue;
+    Running look = FindRunning("GameTheme", time);
+    each["val"] = look.id.empty() ? json("Default") : look.line.at("keys").at("Theme_Type");
+  }
+  return info;
+}
+
 json HomeServer::GetEvents(Call&) {
   json events = json::array(), trials = json::array();
   int64_t ahead = options.developer ? Now() + 60 * DAY : 0;  // developers set their clocks on
@@ -109,7 +119,7 @@ json HomeServer::GetEvents(Call&) {
     for (const Window& window : always ? std::vector<Window>{{0, 0}} : Windows(line, Now(), ahead)) {
       events.push_back({{"id", always ? id : id + "-" + DateId(window.from)}, {"type", line["type"]}, {"status", "active"},
                         {"applyVerFrom", 0}, {"applyVerTo", 0}, {"lastupdate", version}, {"ver", version},
-                        {"fromDate", window.from}, {"toDate", window.to}, {"info", info}, {"eventMode", line.value("eventMode", segments.empty() ? 0 : 1)},
+                        {"fromDate", window.from}, {"toDate", window.to}, {"info", Dressed(info, std::max(window.from, Now()))}, {"eventMode", line.value("eventMode", segments.empty() ? 0 : 1)},
                         {"segments", segments}, {"systemInfo", {{"utcOffset", 0}, {"timeOpt", line.value("server", false) ? 1 : 0}}},
                         {"tags", tags}, {"timeMode", 0}, {"timeInfo", {{"startTime", 0}, {"interval", 0}, {"waitNext", 0}}}});
     }

@@ -200,6 +200,7 @@ class HomeServer {
 
   // ---- Calendar and files
   json GetEvents(Call&);
+  json Dressed(json info, int64_t time) const;
   json GetLiveOps(Call&);
   json PostLogs(Call&);
   bool FindFile(const std::string& path, Reply& reply) const;

@@ -104,6 +104,8 @@ def christmas():
     hung = "".join(ball(x, y, 9, c, 3) for x, y, c in ((104, 122, RED), (150, 134, YELLOW), (92, 186, BLUE), (128, 196, RED), (168, 188, PURPLE), (74, 250, YELLOW), (112, 256, PURPLE), (150, 252, BLUE), (186, 246, RED)))
     put(out, "Tree", 256, 330, fir(128, 164, 1.28, False) + hung + solid(star(128, 44, 30, .5, 5, 5), GOLD, 5) + gift(60, 290, .5, RED) + gift(200, 292, .46, BLUE))
     put(out, "Gift", 160, 160, gift(80, 92, 1.35, GREEN, RED))
+    cap = solid("M30 112C34 56 62 22 104 30C134 36 142 62 136 84C124 66 116 66 110 74C118 88 124 98 126 112Z", RED, 7) + solid(box(16, 98, 124, 34, 17), SNOW, 6) + ball(136, 88, 17, SNOW, 6)
+    put(out, "Hat", 160, 150, cap + gloss("M56 86Q62 58 82 48", 7))
 
 
 def rays(x, y, r, colours, rng, n=14):
@@ -149,6 +151,9 @@ def new_year():
     rocket = solid("M64 14Q94 46 92 96H36Q34 46 64 14Z", RED, 6) + path(box(34, 74, 60, 14, 0), GOLD[1]) + solid("M36 84L14 118L38 110Z", BLUE, 5) + solid("M92 84L114 118L90 110Z", BLUE, 5) + circle(64, 56, 11, "#fff6ea", f'stroke="{RED[3]}" stroke-width="5"')
     flame = solid("M50 102Q64 168 78 102Z", ORANGE, 5) + path("M57 104Q64 138 71 104Z", "#fff3a0")
     put(out, "Rocket", 160, 190, group(flame + rocket, "translate(16 8)"))
+    cone = "M80 30L124 128Q80 146 36 128Z"
+    dots = "".join(circle(x, y, 8, c[1]) for x, y, c in ((80, 66, GOLD), (66, 96, TEAL), (96, 98, PINK), (80, 122, GOLD)))
+    put(out, "Hat", 160, 160, solid(cone, PURPLE, 7) + dots + solid(star(80, 30, 24, .5, 5, 5), GOLD, 5))
 
 
 def fringe(d, colours, rows, inside):

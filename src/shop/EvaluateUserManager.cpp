@@ -201,9 +201,11 @@ void EvaluateUserManager::UpdateNextTimeShowDailyOfferAds() {
   SetDataChanged();
 }
 
+// It can be earned until the next one takes its place.
 DateTime EvaluateUserManager::GetDailyOfferTimeEnd() {
   if (!TimeIn(mData.StartTimeShowDailyOfferAds)) BeginDailyOffer();
-  return TimeIn(mData.StartTimeShowDailyOfferAds)->AddSeconds(GameRemoteConfig::I->DailyOfferTime() * 3600.0);
+  DateTime end = TimeIn(mData.StartTimeShowDailyOfferAds)->AddSeconds(GameRemoteConfig::I->DailyOfferTime() * 3600.0);
+  return std::max(end, TimeIn(mData.NextTimeShowDailyOfferAds).value_or(end));
 }
 
 int EvaluateUserManager::DailyOfferBonus() const {

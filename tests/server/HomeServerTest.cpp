@@ -562,6 +562,7 @@ TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
 TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {
   Device guest = NewGuest("Ada");
   std::set<std::string> kinds, windows;
+  int dressed = 0;
   for (int day = 0; day < 400; day += 3, now += 3 * 86400) {
     json list = Call(guest, "GET", "/eventlist?clientVer=1.0&country=de");
     EXPECT_EQ(list["serverTime"], now);
@@ -577,6 +578,8 @@ TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {
       for (const json& key : event["info"]["keys"]) {
         EXPECT_FALSE(key["val"].get<std::string>().empty()) << event;
         std::string value = key["val"];
+        EXPECT_NE(value, "Season") << event;
+        if (event["type"] == "Endless" && value == "Xmas") dressed++;
         bool isFolder = key["key"].get<std::string>().ends_with("FolderURL");
         if (value.starts_with("http") && !isFolder && day == 0) {
           EXPECT_GT(server.Handle({"GET", value.substr(22), "", "", ""}).body.size(), 20u) << value;
@@ -588,6 +591,7 @@ TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {
   ASSERT_EQ(rules.size(), 1u);
   EXPECT_EQ(rules[0]["info"]["keys"][0]["key"], "ConfigURL");
   EXPECT_TRUE(kinds.contains("Pinatas") && kinds.contains("GameTheme"));
+  EXPECT_GT(dressed, 0);  // offers go with the season
   EXPECT_TRUE(windows.contains("christmas-20261215") && windows.contains("newyear-20261229") && windows.contains("newyear-20271229"));
 }
 

@@ -5,12 +5,14 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/widgets/InstantDuelRewardColumn.h"
 #include "offers/combo/OfferOnSalePackManager.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 #include "startup/config/ChestConfig.h"
 
-FIELDS_OF(OfferOnSalePackPopup, packs, imgProgress, textCount)
+FIELDS_OF(OfferOnSalePackPopup, packs, imgProgress, textCount, chest, rewardColumn)
+METHODS_OF(OfferOnSalePackPopup, ShowBonus)
 
 void OfferOnSalePackPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
@@ -30,6 +32,11 @@ void OfferOnSalePackPopup::Init(const MenuParams& initParams) {
     packs[i]->SetOffer(offer);
   }
   imgProgress->SetFill(ShowCount());
+}
+
+void OfferOnSalePackPopup::ShowBonus() {
+  rewardColumn->SetUI(OfferOnSalePackManager::I->BonusRewards());
+  rewardColumn->Show(chest->Position());
 }
 
 float OfferOnSalePackPopup::ShowCount() {

@@ -3,6 +3,7 @@
 #include "shop/OfferPopup.h"
 
 class Image;
+class InstantDuelRewardColumn;
 class Label;
 class PackCard;
 
@@ -13,9 +14,12 @@ class OfferOnSalePackPopup : public OfferPopup {
   std::vector<Ref<PackCard>> packs;
   Ref<Image> imgProgress;
   Ref<Label> textCount;
+  Ref<Object> chest;
+  Ref<InstantDuelRewardColumn> rewardColumn;
 
   eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;
+  void ShowBonus();  // what the chest holds
 
  private:
   void OnPaid();

@@ -76,5 +76,5 @@ void DailyOfferAdsMain::OnButtonClicked() {
 
 void DailyOfferAdsMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
-  timeBoard->SetTimeLocal(EvaluateUserManager::I->GetDailyOfferTimeEnd());
+  timeBoard->SetTimeLocal(EvaluateUserManager::I->GetDailyOfferTimeEnd(), Do(this, [] { AreaMenuMain::OnUpdateIcon(eButtonMainType::OfferDailyAds); }));
 }

@@ -1,0 +1,17 @@
+// OfferSeason.h: what an offer wears in a season that its settings name: UI/Parts/OfferSeason in the frames of popups, ButtonSeason on
+// home buttons.
+#pragma once
+#include "content/EventGameThemeManager.h"
+#include "framework/ui/BaseUIComp.h"
+
+class OfferSeason : public BaseUIComp {
+  FIELDS(OfferSeason)
+  Map<eGameThemeType, Ref<Object>> dicGameTheme;
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void UpdateUI();
+  void OnThemeChange(eGameThemeType) { UpdateUI(); }
+};
