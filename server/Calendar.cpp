@@ -150,9 +150,12 @@ void HomeServer::CheckEvent(const json& line, const json& gates) const {
   for (const json& tag : line.value("tags", json::array())) tag.at("type").get<std::string>();
 }
 
-// Two lines of one kind never share a day: the game would take one of them, and begin its record anew.
+// Two lines of one kind never share a day: the game would take one of them, and begin its record anew. Offers that come by rules
+// take turns; the numbers of their rules begin their ids.
 bool HomeServer::Meet(const json& one, const json& other) const {
   if (one["type"] != other["type"] || one["type"] == "RemoteConfig") return false;
+  auto comesByRule = [](const json& line) { return std::isdigit(line["id"].get<std::string>()[0]) != 0; };
+  if (comesByRule(one) && comesByRule(other)) return false;
   if (one.value("always", false) || other.value("always", false)) return true;
   std::vector<Window> others = Windows(other, Now(), Now() + 400 * DAY);
   for (const Window& a : Windows(one, Now(), Now() + 400 * DAY))

@@ -101,7 +101,7 @@ void ChallengeManager::CheckChallenge(Action<> onComplete, Action<> onFail) {
 
 // ---- Playing
 
-void ChallengeManager::StartCurrentLevelChallenge() {
+void ChallengeManager::StartCurrentLevelChallenge(bool isHint) {
   int index = GetCurrentChallengeIndex();
   if (index < 0 || !EventInfo) return ShowMap();  // it knows today's
   saveData.counterPlay += std::exchange(saveData.canCounterPlay, false);
@@ -109,6 +109,7 @@ void ChallengeManager::StartCurrentLevelChallenge() {
   PuzzleState::PlayingMode = eMode::Challenge;
   PuzzleState::ChallengeFile = ChallengeOnlineLevelHandler::I->GetLocalSavePath(EventInfo->ver, saveData.levelIds.at(size_t(index)));
   PuzzleState::ChallengeNumber = index + 1;
+  PuzzleState::IsUseHint = isHint;
   GameManager::I->StopGame(true);
   AreaMenuMain::StartLevel(std::max(GameData::I->MaxLevelPlayed(), 1));  // its scenery and its boosters
 }

@@ -71,7 +71,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   void UpdateDate();
   // Draws today's levels, and fetches those that are missing.
   void CheckChallenge(Action<> onComplete, Action<> onFail);
-  void StartCurrentLevelChallenge();
+  void StartCurrentLevelChallenge(bool isHint = false);  // with some power balls
   void ShowMap();   // from wherever he is
   void GoHome();
 

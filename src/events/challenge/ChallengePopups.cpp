@@ -19,12 +19,12 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 NAMES_OF(CHALLENGE_TYPE, PLAY, WARNING, FAIL)
-FIELDS_OF(ChallengePopup, LevelItems, description, ButtonPlay, ButtonContinue, ButtonReplay, ButtonQuit)
+FIELDS_OF(ChallengePopup, LevelItems, description, ButtonPlay, ButtonContinue, ButtonReplay, ButtonPlayOn_Hint, ButtonQuit)
 FIELDS_OF(ChallengeAlertPopup, start, complete, itemRewards, closeButton)
 FIELDS_OF(ChallengeLevelItem, challengeIndex, ImgBackground, Fire, Indicator, TextLevelName)
 FIELDS_OF(ChallengeMenu, LevelItem, levels, imgBoss, IconLoading, btnQuickPlay, ribbon, blueRibbon, yellowRibbon, redRibbon)
 FIELDS_OF(ChallengeButtonMain)
-METHODS_OF(ChallengePopup, OnPlay, OnQuit)
+METHODS_OF(ChallengePopup, OnPlay, OnHint, OnQuit)
 METHODS_OF(ChallengeAlertPopup, OnPlayOn, OnClaim)
 METHODS_OF(ChallengeLevelItem, OnTap)
 METHODS_OF(ChallengeMenu, OnQuickPlay, OnSetting)
@@ -43,6 +43,7 @@ void ChallengePopup::Init(const MenuParams& initParams) {
   ButtonPlay->SetActive(type == CHALLENGE_TYPE::PLAY);
   ButtonContinue->SetActive(type == CHALLENGE_TYPE::WARNING);
   ButtonReplay->SetActive(type == CHALLENGE_TYPE::FAIL);
+  ButtonPlayOn_Hint->SetActive(type == CHALLENGE_TYPE::FAIL);
   ButtonQuit->SetActive(type == CHALLENGE_TYPE::WARNING);
   int level = Challenge().GetCurrentChallengeIndex() + 1;
   description->SetTerm(type == CHALLENGE_TYPE::FAIL ? "ChallengeFailed_Name" : type == CHALLENGE_TYPE::WARNING ? "UI_challenge_quit_desc" : "ChallengeNext_Name",
@@ -60,6 +61,15 @@ void ChallengePopup::OnPlay() {
   if (type == CHALLENGE_TYPE::WARNING) BaseMenu::Hide(identifier);
   else if (type == CHALLENGE_TYPE::PLAY) BaseMenu::Hide(identifier, {.onComplete = play});
   else BaseMenu::Hide(identifier, {.onComplete = [] { GameAds::ShowInterAds([](bool) { Challenge().StartCurrentLevelChallenge(); }, "lose_quit"); }});
+}
+
+void ChallengePopup::OnHint() {
+  GameAds::ShowReward(Action<bool>(Do(this, [this](bool watched) {
+    if (!watched || IsClosing()) return;
+    BaseMenu::Hide(identifier, {.onComplete = [] {
+      BaseMenu::Show("Popup/HintPopup", {Action<>([] { Challenge().StartCurrentLevelChallenge(true); })});
+    }});
+  })), identifier, "button_hint_challenge");
 }
 
 void ChallengePopup::OnQuit() {

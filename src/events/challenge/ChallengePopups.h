@@ -18,13 +18,14 @@ class ChallengePopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/ChallengePopup";
   std::vector<Ref<Object>> LevelItems;  // the lamps
   Ref<Label> description;
-  Ref<Button> ButtonPlay, ButtonContinue, ButtonReplay, ButtonQuit;
+  Ref<Button> ButtonPlay, ButtonContinue, ButtonReplay, ButtonPlayOn_Hint, ButtonQuit;
 
   static void Show(CHALLENGE_TYPE type);
   static void Warn() { Show(CHALLENGE_TYPE::WARNING); }  // the player wants to leave
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnPlay();
+  void OnHint();  // once more, with help for a video
   void OnQuit();
 
  private:

@@ -23,6 +23,24 @@ constexpr int USUAL_SKILL = 10001;
 RollixController* Session() { return RollixController::I; }
 }  // namespace
 
+// ---- All of them
+
+BaseBoss* BaseBoss::StillFighting() {
+  for (BaseBoss* boss : FindAll<BaseBoss>())
+    if (boss->hp > 0) return boss;
+  return nullptr;
+}
+int BaseBoss::HeartsLeft() {
+  int hearts = 0;
+  for (const BaseBoss* boss : FindAll<BaseBoss>()) hearts += std::max(boss->hp, 0);
+  return hearts;
+}
+int BaseBoss::Hearts() {
+  int hearts = 0;
+  for (const BaseBoss* boss : FindAll<BaseBoss>()) hearts += boss->maxHp;
+  return hearts;
+}
+
 // ---- It comes
 
 void BaseBoss::Awake() {
@@ -120,9 +138,10 @@ Routine BaseBoss::CRHit() {
   std::vector<SpriteRenderer*> parts = figure->object->GetAllInChildren<SpriteRenderer>(true);
   for (SpriteRenderer* part : parts) part->color = Color();
   if (hp <= 0) {
-    dying = LevelStop(eStop::Play);
-    Session()->OnBossDie();
     attack.Stop();
+    Session()->OnBossDie();
+    if (BaseBoss* other = StillFighting()) current = other;
+    else dying = LevelStop(eStop::Play);
     StartRoutine(CRBossDie());
     co_return;
   }
@@ -145,6 +164,6 @@ Routine BaseBoss::CRBossDie() {
     co_await Seconds(0.2f);
   }
   if (effects.bossDie2) GamePoolManager::SpawnFx(effects.bossDie2, object->Position());
-  Session()->SetWin(false);
+  if (dying) Session()->SetWin(false);
   GamePoolManager::OtherPool()->Despawn(object);
 }

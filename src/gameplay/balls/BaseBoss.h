@@ -1,4 +1,4 @@
-// BaseBoss.h: a boss beside the paths. It attacks at a fixed rhythm, and dies after so many hits, which wins the level.
+// BaseBoss.h: a boss beside the paths. It attacks at a fixed rhythm, and dies after so many hits. Who beats the last one wins the level.
 // What each kind does, see Monsters.h.
 #pragma once
 #include "engine/scene/Component.h"
@@ -29,7 +29,12 @@ class BaseBoss : public Component {
 
   static inline constinit Event<> OnBossHealthChanged;
   static inline constinit Event<> OnBossReady;  // it has appeared, or an attack is over
-  static inline Ref<BaseBoss> current;          // the one that was set up last
+  static inline Ref<BaseBoss> current;          // the one that was set up last, or another one that still fights
+
+  // Of all bosses of the level.
+  static BaseBoss* StillFighting();
+  static int HeartsLeft();
+  static int Hearts();
 
   std::string hitSound, attackSound;  // names
   Ref<Skeleton> figure;

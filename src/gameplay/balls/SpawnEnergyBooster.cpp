@@ -7,6 +7,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/records/PuzzleData.h"
@@ -22,7 +23,8 @@ RollixController* Session() { return RollixController::I; }
 int AmountAtStart(BoosterType type) {
   const RandomPowwerManager& powers = *RandomPowwerManager::I;
   bool isFreeForAWhile = BoosterTimeData::I && BoosterTimeData::I->GetTime(type) > DateTime::UtcNow().AddSeconds(1);
-  return powers.GetUseBoosterNumber(type) + powers.GetStreakPowerAmount(type) + isFreeForAWhile;
+  bool isHint = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Challenge && PuzzleState::IsUseHint;
+  return powers.GetUseBoosterNumber(type) + powers.GetStreakPowerAmount(type) + isFreeForAWhile + isHint;
 }
 }  // namespace
 

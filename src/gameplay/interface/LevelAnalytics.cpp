@@ -121,7 +121,7 @@ static std::string GetTargetLeft(TargetType type) {
   if (type == TargetType::ClearAll) return std::to_string(balls);
   if (session.IsLevelBonus) return "0";
   if (type == TargetType::Collect) return std::to_string(session.GetTextTargetCollectLeft());
-  if (type == TargetType::Boss) return std::to_string(BaseBoss::current ? BaseBoss::current->hp : 0);
+  if (type == TargetType::Boss) return std::to_string(BaseBoss::HeartsLeft());
   if (type == TargetType::Living) return Text::Number(std::max(session.RemainLivingTime, 0.0f));
   return "0";
 }

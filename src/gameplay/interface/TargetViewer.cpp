@@ -150,8 +150,7 @@ void TargetViewer::Update() {
 }
 
 void TargetViewer::OnBossTimeOut() {
-  bool fights = BaseBoss::current && BaseBoss::current->ActiveInTree() && BaseBoss::current->hp > 0;
-  if (fights) Session()->SetGameover(eLoseReason::OutOfTime, false);
+  if (BaseBoss::StillFighting()) Session()->SetGameover(eLoseReason::OutOfTime, false);
   else Session()->SetWinWithWait(false);
 }
 
@@ -174,9 +173,9 @@ void TargetViewer_Boss::OnLevelLoaded() {
 
 Routine TargetViewer_Boss::DelayUpdate() {
   co_await Until([] { return bool(BaseBoss::current); });
-  bossHeartProgressItem->InitBossHeart(BaseBoss::current->maxHp);
+  bossHeartProgressItem->InitBossHeart(BaseBoss::Hearts());
 }
 
 void TargetViewer_Boss::OnBossHealthChanged() {
-  if (BaseBoss::current) bossHeartProgressItem->SetBossHeart(BaseBoss::current->hp);
+  bossHeartProgressItem->SetBossHeart(BaseBoss::HeartsLeft());
 }

@@ -60,14 +60,14 @@ void RollixController::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 p
   };
   int coinScore = ScoreEarnConfig::I->CoinScore();
   bool isCoin = ballStyle == BallStyle::Coin, isCollect = targetType == TargetType::Collect;
-  if (isCollect && !isCoin) {
-    TargetInfo* target = (isBot ? opponentTargetCollectDict : targetCollectDict).Find(TargetOf(ballStyle, clearStyle));
-    if (!target) return;
-    bool wanted = !target->Done();
-    target->current++;
-    OnCollect();
-    if (wanted) CheckResult(isBot);
-    return;
+  if (isCollect) {
+    if (TargetInfo* target = (isBot ? opponentTargetCollectDict : targetCollectDict).Find(TargetOf(ballStyle, clearStyle))) {
+      bool wanted = !target->Done();
+      target->current++;
+      OnCollect();
+      if (wanted) CheckResult(isBot);
+    }
+    if (!isCoin) return;
   }
   if (isCoin && !isCollect) {
     bool isScored = targetType == TargetType::Reward || levelConfig->towerMoveType == GunType::GoldMiner;

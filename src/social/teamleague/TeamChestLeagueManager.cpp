@@ -22,6 +22,8 @@ bool TeamChestLeagueManager::CanShowInMain() const {
   return !TeamManager::IsInTeam() || (IsConfigReady() && !saveData.isEventNotFound);
 }
 
+bool TeamChestLeagueManager::CanShowInChat() const { return TeamManager::IsInTeam() && CanShowInMain() && GetCurrentTeamRanking() > 0; }
+
 int64_t TeamChestLeagueManager::endRoundTime() const {
   return saveData.chestInfo ? saveData.chestInfo->endRoundTime : EventInfo ? EventInfo->ToDate() : 0;
 }

@@ -53,6 +53,7 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
   // ---- As the server told it last
   bool IsConfigReady() const { return saveData.chestInfo && !saveData.myTeamList.empty() && !saveData.rankingList.empty(); }
   bool CanShowInMain() const;
+  bool CanShowInChat() const;
   int64_t endRoundTime() const;
   int Score() const { return saveData.chestInfo ? saveData.chestInfo->score : 0; }
   int GetCurrentTeamRanking() const;  // 0: none

@@ -18,7 +18,9 @@
 
 FIELDS_OF(TeamChestLeaguePopup, timeBoard, round, noTeam, crests, own, chest, textLeague, textInfo, ranks, play)
 FIELDS_OF(TeamChestLeagueMain)
+FIELDS_OF(TeamChestLeagueChatButton, button, textRank)
 METHODS_OF(TeamChestLeaguePopup, OnPlay)
+METHODS_OF(TeamChestLeagueChatButton, OnTap)
 
 static TeamChestLeagueManager& League() { return *TeamChestLeagueManager::I; }
 static std::string NameOfLeague(eTeamLeagueType league) { return Terms::Get("Team" + NameOf(league) + "League_Name"); }
@@ -102,6 +104,23 @@ void TeamChestLeaguePopup::OnPlay() {
     if (TeamManager::IsInTeam()) AreaMenuMain::OnMaxLevelPlayedItemClick();
     else MainMenu::ChooseAreaMenu(eAreaMenu::Team);
   }});
+}
+
+// ---- In the chat
+
+void TeamChestLeagueChatButton::OnEnable() {
+  TeamChestLeagueManager::OnBoardChanged.AddOnce(this, &TeamChestLeagueChatButton::UpdateUI);
+  UpdateUI();
+}
+void TeamChestLeagueChatButton::OnDisable() { TeamChestLeagueManager::OnBoardChanged.Remove(this, &TeamChestLeagueChatButton::UpdateUI); }
+
+void TeamChestLeagueChatButton::UpdateUI() {
+  button->SetActive(League().CanShowInChat());
+  textRank->SetText(std::to_string(League().GetCurrentTeamRanking()));
+}
+
+void TeamChestLeagueChatButton::OnTap() {
+  if (GameManager::CheckNetwork()) BaseMenu::Show(TeamChestLeaguePopup::identifier);
 }
 
 // ---- The button

@@ -37,6 +37,19 @@ class TeamChestLeaguePopup : public BaseUIMenu {
   int shownRank = 0, shownScore = 0;  // in the list
 };
 
+// In the team's chat: its place in the league, and the way there.
+class TeamChestLeagueChatButton : public BaseUIComp {
+  FIELDS(TeamChestLeagueChatButton)
+  Ref<Object> button;
+  Ref<Label> textRank;
+  void OnTap();
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void UpdateUI();
+};
+
 class TeamChestLeagueMain : public ButtonMainBase {
   FIELDS(TeamChestLeagueMain)
   eDynamicEventType eventType() const override { return eDynamicEventType::TeamChestLeague; }

@@ -9,10 +9,11 @@
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "tools/pathtool/EditBridgePopup.h"
 #include "tools/pathtool/EditPathManager.h"
 
 FIELDS_OF(MoveableControl)
-FIELDS_OF(MoveableManager, handle, frame)
+FIELDS_OF(MoveableManager, handle, frame, bridgePopup)
 
 namespace {
 EditPathManager& Tool() { return *EditPathManager::I; }
@@ -78,6 +79,7 @@ void MoveableManager::Awake() {
   ManualSingletonMono::Awake();
   handle->object->SetActive(false);
   frame->object->SetActive(false);
+  bridgePopup->Show(nullptr);
 }
 
 void MoveableManager::Add(size_t& count, eThing kind, int index, Object* target) {
@@ -122,6 +124,7 @@ void MoveableManager::Select(eThing kind, int index) {
 void MoveableManager::Select(MoveableControl* thing) {
   selected = thing;
   if (thing) Tool().ClearSelection();
+  bridgePopup->Show(thing ? thing->target->Get<AdornmentBrigde>() : nullptr);
   OnSelectedChanged();
 }
 

@@ -6,6 +6,7 @@
 #include "framework/core/Singleton.h"
 #include "tools/pathtool/WorldPicker.h"
 
+class EditBridgePopup;
 class LineRenderer;
 
 enum class eThing : int { MapItem, Adornment, Gun, Boss };
@@ -30,6 +31,7 @@ class MoveableManager : public ManualSingletonMono<MoveableManager> {
   FIELDS(MoveableManager)
   Ref<MoveableControl> handle;   // template
   Ref<LineRenderer> frame;       // around the chosen one
+  Ref<EditBridgePopup> bridgePopup;
   Ref<MoveableControl> selected;
   static inline Event<> OnSelectedChanged;
 

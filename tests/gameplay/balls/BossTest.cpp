@@ -5,6 +5,7 @@
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/TargetViewer.h"
+#include "gameplay/session/RollixGlobalConfig.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 
@@ -51,6 +52,25 @@ TEST(Boss, TheLastHitWins) {
   Bed::Until([] { return Session()->IsEnd(); }, 5, "end");
   EXPECT_TRUE(Session()->IsWin());
   Bed::Until([] { return Bed::Find("CompletePopup"); }, 20, "popup of the win");
+}
+
+// Where two stand, the level goes on until both have fallen.
+TEST(Boss, TheLastOneOfTwoDecides) {
+  Bed::Start({.scene = "Main"});
+  BaseBoss* first = Meet("ForestMonster");
+  BossInfos info;
+  info.style = BossStyle::DesertMonster;
+  info.hp = 1;
+  Object* placed = GamePoolManager::OtherPool()->Spawn(RollixGlobalConfig::I->bossDict.Get(info.style), {2, 3, 0});
+  placed->Get<BaseBoss>()->SetData(info);
+  Bed::Run(1);
+  placed->Get<BaseBoss>()->OnHit();
+  Bed::Run(5);
+  ASSERT_FALSE(placed->ActiveInTree() || Session()->IsEnd());
+  EXPECT_TRUE(Session()->IsPlaying() && BaseBoss::current == first);
+  first->hp = 1;
+  first->OnHit();
+  Bed::Until([] { return Session()->IsWin(); }, 8, "win");
 }
 
 // A shot that still flew when the level was lost must not take the boss away from one that goes on.

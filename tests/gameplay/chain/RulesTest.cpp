@@ -107,6 +107,13 @@ TEST(Rules, GapsThatOpenUnderAPopupCloseAfterIt) {
 TEST(Rules, LevelsEnd) {
   using Level = LevelConfig&;
   auto oneShot = [](Level level) { level.stepLimit = true, level.stepCount = 1; };
+  auto collectOne = [](BallStyle style) {  // in place of the reds
+    return [style](Level level) {
+      level.levelTargetInfos = {{TargetType::Collect, style, 1}};
+      for (FixedBallInfo& ball : level.pathInfos[0].fixedBalls)
+        if (ball.style == BallStyle::Red) ball.style = ball.clearStyle = style;
+    };
+  };
   struct {
     const char* name;
     const char* chain;
@@ -118,12 +125,8 @@ TEST(Rules, LevelsEnd) {
       {"cleared", "11", '1', eLoseReason::None, 3, [](Level) {}},
       {"collected", "3342", '3', eLoseReason::None, 3,
        [](Level level) { level.levelTargetInfos = {{TargetType::Collect, BallStyle::Red, 3}}; }},
-      {"a stone rolled into the hole", "113", '1', eLoseReason::None, 4,
-       [](Level level) {
-         level.levelTargetInfos = {{TargetType::Collect, BallStyle::Stone, 1}};
-         for (FixedBallInfo& ball : level.pathInfos[0].fixedBalls)
-           if (ball.style == BallStyle::Red) ball.style = ball.clearStyle = BallStyle::Stone;
-       }},
+      {"a stone rolled into the hole", "113", '1', eLoseReason::None, 4, collectOne(BallStyle::Stone)},
+      {"a coin picked up", "113", '1', eLoseReason::None, 4, collectOne(BallStyle::Coin)},
       {"last shot", "11", '1', eLoseReason::None, 3, oneShot},
       {"out of shots", "12", '3', eLoseReason::OutOfShoot, 0, oneShot},
       {"held out", "12", 0, eLoseReason::None, 0,
