@@ -545,6 +545,8 @@ def duck_lane():
     s += line("M546 62V12", WOOD[3], 10) + line("M546 62V12", WOOD[0], 4) + solid("M548 10Q566 2 588 10V34Q566 26 548 34Z", RED, 4)
     s += "".join(line(f"M{x} 128Q{x + d} 96 {x + d * 2} {y}", "#1c7a4c", 7) + line(f"M{x + d * 2} {y}v18", "#7c4a2c", 10) for x, d, y in ((14, 2, 70), (28, 5, 82)))
     SCENES.part("DuckLane", 0, 0, 600, 130, group(s, more=f'clip-path="{inside}"') + rect(4, 4, 592, 122, 26, "none", 'stroke="#2c6ca8" stroke-width="6"'), 'data-own="1"')
+    for rival, turn in enumerate((280, 110, 60, 320), 2):  # the player's own is yellow
+        SCENES.part(f"Duck{rival}", 0, 0, 128, 128, hue(figure("Emblems/TopRacer", 64, 64, 128), turn), 'data-scale="1.6"')
 
 
 def tint(name, w, h):

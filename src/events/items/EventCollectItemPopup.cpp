@@ -7,11 +7,13 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/RankList.h"
+#include "menus/widgets/RewardUserLeagueItem.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/GameManager.h"
 #include "startup/config/ChestConfig.h"
+#include "startup/config/GlobalInfo.h"
 
-FIELDS_OF(EventCollectItemInfoPopup, timeBoard)
+FIELDS_OF(EventCollectItemInfoPopup, timeBoard, listRewardUser)
 FIELDS_OF(EventCollectItemPopup, timeBoard, textInfo, ranks, play)
 FIELDS_OF(EventCollectItemMain)
 FIELDS_OF(HashTagsEventCollectItems)
@@ -27,6 +29,7 @@ void EventCollectItemInfoPopup::Init(const MenuParams& initParams) {
   items.saveData.canShowPopup = false;
   items.SetDataChanged();
   items.ShowTimeOn(*timeBoard);
+  GlobalInfo::UpdateRewardUserItem(listRewardUser);
 }
 
 void EventCollectItemInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

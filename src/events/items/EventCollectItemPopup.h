@@ -7,12 +7,14 @@
 class Button;
 class Label;
 class RankList;
+class RewardUserLeagueItem;
 class TimeBoardItem;
 
 class EventCollectItemInfoPopup : public BaseUIMenu {
   FIELDS(EventCollectItemInfoPopup)
   static constexpr const char* identifier = "Popup/EventCollectItemInfoPopup";
   Ref<TimeBoardItem> timeBoard;
+  std::vector<Ref<RewardUserLeagueItem>> listRewardUser;  // what a first try counts, by difficulty
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnJoin();
