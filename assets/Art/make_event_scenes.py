@@ -435,7 +435,7 @@ def stage(name, high, above, far, near, shapes, front):
     """Shapes are drawn as on the lower 330 of it."""
     s = path("M0 236Q120 170 250 214Q360 168 490 212Q620 166 740 226V330H0Z", paint(lin(0, 170, 0, 300, f"0 {far[0]}, 1 {far[1]}"))) if far else ""
     s += path("M0 286Q368 226 736 286V330H0Z", paint(lin(0, 250, 0, 330, f"0 {near[0]}, 1 {near[1]}"))) + line("M0 289Q368 229 736 289", "#fff", 5, 'stroke-opacity=".35"') if near else ""
-    s = rect(6, 6, 724, high - 12, 0, paint(lin(0, 0, 0, high - 30, above))) + group(shapes + s + shade(368, 296, 130, 15) + front, f"translate(0 {high - 330})")
+    s = rect(6, 6, 724, high - 12, 0, paint(lin(0, 0, 0, high - 30, above))) + group(shapes + s + (shade(368, 296, 130, 15) if high > 300 else "") + front, f"translate(0 {high - 330})")
     s = group(s, more=f'clip-path="{paint(clip(rect(6, 6, 724, high - 12, 40)))}"') + rect(6, 6, 724, high - 12, 40, "none", 'stroke="#a95528" stroke-width="9"')
     SCENES.part(name, 0, 0, 736, high, s, 'data-own="1"')
 
@@ -508,6 +508,24 @@ def StageWin():
     return "0 #2c1468, .55 #8c3cb4, 1 #ffa87c", None, ("#e8a054", "#b4683a"), s, curtain + mirror(curtain, 368) + top + sparkles(8, 10, "#fff", (120, -40, 500, 240), 7, 16)
 
 
+def StageField():
+    """A stadium in the evening, everybody's eyes on the field."""
+    stand = path("M-10 128Q368 196 746 128V300H-10Z", paint(lin(0, 130, 0, 280, "0 #7c50c4, 1 #43288c")))
+    crowd = "".join(circle(x, 152 + 25 * row + 32 * (1 - ((x - 368) / 368) ** 2), 10, BALLS[colour][1])
+                    for row in range(4) for x, colour in zip(range(-4 + 16 * (row % 2), 745, 32), ("red", "yellow", "green", "blue", "orange", "purple") * 4))
+    lamp = lambda x: glow(x, 128, 110, "#fff2b0", .9) + line(f"M{x} 140V250", STEEL[3], 12) + solid(box(x - 38, 112, 76, 34, 9), GOLD, 5) + "".join(circle(x + d, 129, 8, "#fffbe0") for d in (-22, 0, 22))
+    lines = line("M368 260V330M190 271L120 330M546 271L616 330", "#fff", 7, 'stroke-opacity=".45"')
+    return "0 #24146c, .5 #7c3ca8, 1 #e8789c", None, ("#8cdc5c", "#3c9c48"), dots(5, 30, "#fff", (0, 90, 736, 60), 1.5, 3) + stand + group(crowd, more='opacity=".42"') + lamp(52) + lamp(684), lines
+
+
+def StageSea():
+    """Deep water below the evening's last light, for whoever has something to catch."""
+    wave = lambda y, colours: path(f"M-40 {y}" + "q40 -22 80 0t80 0" * 5 + "V340H-40Z", paint(lin(0, y, 0, y + 90, f"0 {colours[0]}, 1 {colours[1]}"))) + line(f"M-40 {y}" + "q40 -22 80 0t80 0" * 5, "#fff", 5, 'stroke-opacity=".4"')
+    leap = at(fish(0, 0, .62, GOLD), 112, 158, 1, -30) + at(fish(0, 0, .5, PINK), 206, 176, 1, 20) + "".join(circle(x, y, r, "#d8f4ff") for x, y, r in ((152, 188, 6), (166, 170, 4), (70, 186, 5), (240, 186, 6)))
+    s = circle(600, 172, 44, "#ffe89c") + glow(600, 172, 230, "#ffe08c", .8) + wave(196, ("#2ca8d8", "#1c7cc0")) + leap + wave(236, ("#1c84c8", "#145ca4"))
+    return "0 #1c4ca4, .6 #3c94d8, 1 #ffc890", None, None, s, wave(282, ("#1464b0", "#0c3c84"))
+
+
 def StageFair():
     """A fairground in the evening, for a tall wheel."""
     def string(y, dip, n):
@@ -571,7 +589,7 @@ def festive():
     SCENES.part("Festive", 0, 0, 1440, 2400, s, 'data-own="1" data-scale="0.5"')
 
 
-STAGES = {"Stage": (Stage, 330), "StageHigh": (Stage, 440), "StageSky": (Stage, 660), "StageLocked": (StageLocked, 330), "StageRain": (StageRain, 330), "StageNight": (StageNight, 330), "StageParty": (StageParty, 450), "StageDanger": (StageDanger, 440), "StageShop": (StageShop, 440), "StageWin": (StageWin, 380), "StageFair": (StageFair, 868)}
+STAGES = {"Stage": (Stage, 330), "StageHigh": (Stage, 440), "StageSky": (Stage, 660), "StageLocked": (StageLocked, 330), "StageRain": (StageRain, 330), "StageNight": (StageNight, 330), "StageParty": (StageParty, 450), "StageDanger": (StageDanger, 440), "StageShop": (StageShop, 440), "StageWin": (StageWin, 380), "StageField": (StageField, 230), "StageSea": (StageSea, 230), "StageFair": (StageFair, 868)}
 ALL = {f.__name__: f for f in (ArcheryArena, WeeklyContest, InstantShowdown, SpaceQuest, TopRacer, CollectItems, TeamChest, TeamChestLeague, UserLeague, MissionPass, Quest, WinStreak, Streak, ExtraShots, ChestChase,
                                Challenge, DailyBonus, DailyBonusChange, LuckySpin, LevelGifts, StarterPack, WeekendPack, SuperSaleSpring, SuperSaleSummer, SuperSaleAutumn, SuperSaleWinter, PiggyBank, MaxedOut,
                                OfferLevelClear, OfferDontGiveUp, WelcomeBack, PurchaseBonus, OfferProgress, PickOne, ComboPack, Endless, Endless2, DiscountPack, OfferAllInOne, PromotionPack, DailyBonusAds,

@@ -36,8 +36,8 @@ static const DailyBonusConfig& Calendar() { return *GameConfig::I->dailyBonusCon
 
 void DailyBonusRewardItem::SetData(const DailyBonusConfigItem& day) {
   configItem = day;
-  if (isExtraReward) return dayText->SetText(std::to_string(day.id));
-  dayText->SetTerm("DailyBonusDay_Name", {{"Day", std::to_string(day.id)}});
+  dayText->SetText(std::to_string(day.id));
+  if (isExtraReward) return;
   std::vector<PrimitiveRewardInfo> rewards = DailyBonusHelper::AmountsOf(day.rewardItems);
   GlobalInfo::UpdateRewardItemChest(rewards, items, AreaInfo, {});
   float width = 0;
