@@ -731,9 +731,9 @@ def _(r):
                (0, 0.5, run(marimba, r, "C5+G5", 0.1)))
 
 
-@effect("Level/CollectDaily", "the day's star is collected: bell triad", -1)
+@effect("Level/CollectDaily", "something has grown by what flew into it: three bells; the next ones sound higher", -2)
 def _(r):
-    return mix(run(celesta, r, "G5 C6 E6", 0.08, 0.9), (0.16, 0.35, glass(hz("G6"), r, 0.8, 0.6)), (0.1, 0.3, sparkle(r, 0.4)))
+    return mix(run(celesta, r, "E5 A5 E6", 0.07, 0.9), (0.14, 0.35, glass(hz("A6"), r, 0.8, 0.6)))
 
 
 @effect("Level/CompleteDecor", "a place is finished: fanfare and fireworks of glass", 1, 0.25)
@@ -800,6 +800,77 @@ def _(r):
 @effect("Level/StreakPowerHit", "the power drops into the chain", -2)
 def _(r):
     return mix(ball_click(r, 950), (0, 0.7, pop(r, 420)), (0.02, 0.6, run(kalimba, r, "G5+C6", 0.1, 0.8, ring=0.6)))
+
+
+# --- Events and offers ---
+
+@effect("Level/DuckRun", "ducks paddle off, and two of them quack", -3)
+def _(r):
+    feet = [(0.09 * i + r.uniform(0, 0.03), 0.5 - 0.025 * i, bubble(r.uniform(380, 640), length=0.08, rise=1.5)) for i in range(11)]
+    quack = [voice(0.13, ((0, f), (0.3, f * 1.12), (1, f * 0.8)), ((0, "a"), (1, "e")), 1.5) for f in (440, 523)]
+    return mix(*feet, (0, 0.35, wind(r, 1.0, ((0, 1300), (0.5, 2000), (1, 900)), 0.7, ((0, 0), (0.2, 1), (1, 0)))),
+               (0.1, 0.9, quack[0]), (0.27, 0.7, quack[0]), (0.62, 0.8, quack[1]))
+
+
+@effect("Level/PinataBurst", "a stick strikes, the paper donkey bursts, and sweets patter down", 0, 0.2)
+def _(r):
+    tear = crumbs(r, 0.2, lambda q: wind(q, 0.03, ((0, q.uniform(1500, 4000)), (1, 2500)), 0.5), 110, 0.5)
+    sweets = [(0.3 + 0.6 * i / 13 + r.uniform(0, 0.03), r.uniform(0.3, 0.6), ball_click(r, r.uniform(900, 1700))) for i in range(13)]
+    return mix((0, 0.7, thud(r, 270, 0.16)), (0, 0.9, block(500, r)), (0.02, 0.8, tear), *sweets,
+               (0.14, 0.8, run(marimba, r, "D5 G5 A5 D6", 0.07, 0.9)), (0.36, 0.4, sparkle(r, 0.5)))
+
+
+@effect("Level/TicketPunch", "a ticket is punched: a step of a pass is reached", -2)
+def _(r):
+    punch = mix((0, 1, block(760, r)), (0, 0.6, thud(r, 300, 0.08)), (0.07, 0.6, block(1150, r)))
+    return mix(punch, (0.12, 0.8, run(kalimba, r, "A5 E6", 0.08, 0.9)), (0.2, 0.3, glass(hz("A6"), r, 0.7, 0.5)))
+
+
+@effect("Level/TorchLit", "a lamp catches fire; the next ones sound higher", -3, 0.2)
+def _(r):
+    return mix((0, 0.9, wind(r, 0.45, ((0, 500), (0.25, 1500), (1, 600)), 0.9, ((0, 0), (0.15, 1), (0.4, 0.4), (1, 0)))),
+               (0.03, 0.5, pop(r, 260, 0.1)), (0.05, 0.9, marimba(hz("A4"), r, 0.9)), (0.05, 0.4, celesta(hz("E6"), r, 0.7, 0.5)))
+
+
+@effect("Level/PigCoin", "a coin drops into the glass pig, and it giggles; the next ones sound higher", -3)
+def _(r):
+    giggle = [(0.12 + i * 0.075, 0.5 - 0.08 * i, voice(0.065, ((0, 620 + 60 * i), (1, 540 + 60 * i)), ((0, "i"), (1, "e")), 1.7)) for i in range(3)]
+    return mix((0, 0.9, glass(hz("E6"), r, 0.9, 0.4)), (0.05, 0.8, glass(hz("A5"), r, 0.9, 0.5)), *giggle)
+
+
+@effect("Level/Dial", "a clockwork's hand swings over, and rings where it stops", -3)
+def _(r):
+    turn = 0.55  # seconds
+    ticks = [(turn * (i / 12) ** 1.5, 0.45 + 0.03 * i, block(880 if i % 2 else 800, r, 0.8)) for i in range(12)]
+    return mix(*ticks, (turn, 0.9, run(kalimba, r, "E5 A5", 0.08, 0.9)), (turn + 0.08, 0.3, glass(hz("A6"), r, 0.7, 0.4)))
+
+
+@effect("Level/ExtraShots", "more balls roll into the gun", -2)
+def _(r):
+    balls = [(0.065 * i, 0.6 + 0.07 * i, ball_click(r, 880 + 70 * i)) for i in range(5)]
+    return mix(*balls, (0.0, 0.3, soften(rolling(r, 0.4, 480, 16, 0.3), 0.05, 0.2)), (0.3, 0.9, run(kalimba, r, "D5 A5 D6", 0.07, 0.9, ring=0.7)))
+
+
+@effect("Level/LavaSplash", "somebody falls into the lava: a thick plop, and it hisses", -2)
+def _(r):
+    return mix((0, 1, bubble(330, length=0.16, rise=0.6)), (0, 0.5, thud(r, 280, 0.12)), (0.12, 0.5, bubble(520, length=0.08)),
+               (0.05, 0.6, wind(r, 0.55, ((0, 2600), (1, 1500)), 0.8, ((0, 0), (0.08, 1), (0.4, 0.4), (1, 0)))))
+
+
+@effect("Level/CardTurn", "a card is turned over", -5, 0.08)
+def _(r):
+    return mix((0, 0.8, wind(r, 0.11, ((0, 1400), (1, 3000)), 0.7)), (0.09, 0.7, block(980, r, 0.7)), (0.09, 0.5, marimba(hz("A5"), r, 0.6, 0.2)))
+
+
+@effect("Level/ChatMessage", "somebody in the team says something: two small drops of wood", -6, 0.1)
+def _(r):
+    return mix((0, 0.6, bubble(620, length=0.06, rise=1.5)), (0, 0.8, marimba(hz("A5"), r, 0.8, 0.35)), (0.08, 0.9, marimba(hz("E6"), r, 0.8, 0.35)))
+
+
+for i, notes in enumerate(("A4 D5", "D5 A5", "A5 D6")):
+    effect(f"Level/Crown{i + 1}", f"a crown is set on, the {('first', 'second', 'third')[i]} in a row: a tiny horn call", -3, 0.2)(
+        lambda r, notes=notes: mix((0, 0.6, thud(r, 290, 0.08)), (0, 0.5, horn(r, notes.split()[0], 0.12)), (0.13, 0.6, horn(r, notes.split()[1], 0.4)),
+                                   (0.13, 0.5, celesta(hz(notes.split()[1]) * 2, r, 0.8, 0.6)), (0.15, 0.25, sparkle(r, 0.25))))
 
 
 # --- Menus ---

@@ -6,6 +6,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicEventManager.h"
 #include "menus/popups/CoinsOnTheWay.h"
@@ -303,6 +304,7 @@ void GameIAP::RemoveAds() {
 
 Task<> GameIAP::ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins) {
   if (BaseMenu::IsShow("BlockUI")) BaseMenu::Hide("BlockUI");
+  CoreGameSoundExt::PlaySound("ClaimCash");
   if (!BaseMenu::IsShow(SUCCESS_POPUP)) co_await BaseMenu::ShowAndWait(SUCCESS_POPUP);
   coinsOnTheWay = std::move(coins);
   answer(true, packName);

@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/popups/TextFlyPopup.h"
@@ -142,6 +143,7 @@ void PackCard::PayWithCoins() {
     return;
   }
   GameData::I->CoinSpend(offer.price, "buy_" + Text::Lower(offer.pack ? offer.pack->PackageName : offer.sale.content));
+  CoreGameSoundExt::PlaySound("ClaimCash");
   Paid(offer, Give(offer));
 }
 

@@ -1,10 +1,14 @@
 #include "support/Ears.h"
 
+#include <sndfile.h>
+
 #include <algorithm>
 #include <iostream>
 
 #include "engine/audio/AudioLog.h"
+#include "engine/audio/AudioMix.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Text.h"
 #include "support/Bed.h"
 
@@ -35,6 +39,23 @@ void OnStart(const AudioClip& clip, const AudioLog::Start& start) {
 void OnCut(const AudioClip& clip, float left) {
   if (prints) std::cout << Text::Format("{0:F2}  {1}  x  {2:F2} s left", Clock::RealTime(), NameOf(clip), left) << std::endl;
 }
+
+struct Recording {
+  SNDFILE* file = nullptr;
+  double start = 0;  // in real time of the game
+  int64_t taken = 0;
+  std::vector<float> samples;
+  ~Recording() {
+    if (file) sf_close(file);
+  }
+} recording;
+
+Engine::Step record(ePhase::EndOfFrame, [] {
+  if (!recording.file) return;
+  int64_t until = std::llround((Clock::RealTime() - recording.start) * AudioMix::RATE);
+  AudioMix::Take(recording.samples, int(until - std::exchange(recording.taken, until)));
+  sf_write_float(recording.file, recording.samples.data(), sf_count_t(recording.samples.size()));
+});
 }  // namespace
 
 void Ears::Open() {
@@ -48,4 +69,12 @@ void Ears::Expect(const std::string& name, double seconds) {
   double since = Clock::RealTime() - seconds;
   Bed::Until([&] { return std::ranges::any_of(heard, [&](const Heard& each) { return each.name == name && each.start >= since; }); }, seconds,
              "the sound " + name);
+}
+
+void Ears::Record(const std::string& file) {
+  AudioMix::Open();
+  SF_INFO info{.frames = 0, .samplerate = AudioMix::RATE, .channels = 2, .format = SF_FORMAT_WAV | SF_FORMAT_FLOAT, .sections = 0, .seekable = 0};
+  recording.file = sf_open(file.c_str(), SFM_WRITE, &info);
+  if (!recording.file) throw BedError("the file " + file + " can't be written");
+  recording.start = Clock::RealTime();
 }

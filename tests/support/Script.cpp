@@ -466,6 +466,7 @@ const Command COMMANDS[] = {
        now.kept.Set("listens", "yes");
        Ears::Print();
      }},
+    {"record", 1, [](const Words&, const std::string& rest) { Ears::Record(rest); }},
     {"allow", 1, [](const Words&, const std::string& rest) { allowed.push_back(rest); }},
 
     {"online", 1,

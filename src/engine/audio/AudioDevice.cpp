@@ -1,7 +1,9 @@
 #include "engine/audio/AudioDevice.h"
 
+#define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alc.h>
+#include <AL/alext.h>
 
 #include <cmath>
 #include <condition_variable>
@@ -10,6 +12,7 @@
 #include <thread>
 
 #include "engine/audio/AudioLog.h"
+#include "engine/audio/AudioMix.h"
 #include "engine/audio/SoundReader.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
@@ -44,6 +47,9 @@ struct ClipAccess {
 };
 
 namespace {
+bool wanted = true, suspended = false;
+bool isMixed = false;  // for AudioMix, in step with the frames
+
 // Unpacks sounds beside the game, so that no frame waits for them and no stall of the game is heard.
 class Unpacker {
  public:
@@ -62,6 +68,11 @@ class Unpacker {
   void Stop(ALuint source) {
     std::lock_guard guard(lock);
     std::erase_if(streams, [source](const auto& stream) { return stream->source == source; });
+  }
+  // All that there is to do by now.
+  void CatchUp() {
+    std::unique_lock guard(lock);
+    while (Work(guard)) {}
   }
   ~Unpacker() {
     {
@@ -122,23 +133,28 @@ class Unpacker {
   };
 
   void Wake() {
+    if (isMixed) return;
     if (!thread.joinable()) thread = std::thread([this] { Run(); });
     changed.notify_all();
+  }
+  // One clip, and a block of each stream; false when there is nothing to do for now.
+  bool Work(std::unique_lock<std::mutex>& guard) {
+    bool busy = !clips.empty();
+    if (busy) {
+      std::shared_ptr<AudioClip> clip = std::move(clips.front());
+      clips.pop_front();
+      guard.unlock();
+      ClipAccess::Unpack(*clip);
+      clip.reset();
+      guard.lock();
+    }
+    for (const auto& stream : streams) busy |= stream->Feed();
+    return busy;
   }
   void Run() {
     std::unique_lock guard(lock);
     while (!ending) {
-      bool busy = !clips.empty();
-      if (busy) {
-        std::shared_ptr<AudioClip> clip = std::move(clips.front());
-        clips.pop_front();
-        guard.unlock();
-        ClipAccess::Unpack(*clip);
-        clip.reset();
-        guard.lock();
-      }
-      for (const auto& stream : streams) busy |= stream->Feed();
-      if (busy) {
+      if (Work(guard)) {
         guard.unlock();  // the game may want to stop one
         std::this_thread::yield();
         guard.lock();
@@ -161,8 +177,10 @@ class Unpacker {
 
 // The device, and the thread that feeds it; both end with the program.
 struct Output {
-  ALCdevice* device = alcOpenDevice(nullptr);
-  ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
+  static constexpr ALCint MIXED[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
+                                     ALC_FREQUENCY, AudioMix::RATE, 0};
+  ALCdevice* device = isMixed ? alcLoopbackOpenDeviceSOFT(nullptr) : alcOpenDevice(nullptr);
+  ALCcontext* context = device ? alcCreateContext(device, isMixed ? MIXED : nullptr) : nullptr;
   std::unique_ptr<Unpacker> unpacker = std::make_unique<Unpacker>();
 
   Output() {
@@ -171,7 +189,6 @@ struct Output {
   }
   ~Output();
 };
-bool wanted = true, suspended = false;
 Output* output = nullptr;  // none before it is needed, without a device, and at the end
 
 bool Open() {
@@ -214,6 +231,7 @@ struct Sound {
   double time;         // into the clip; below 0 while it is delayed
   double updated;      // when `time` was right
   ALuint source = 0;
+  float room = 1;      // that others left when it began
 };
 std::vector<Sound> sounds;
 uint32_t nextId = 1;
@@ -241,6 +259,23 @@ void Silence(Sound& sound) {
   sound.source = 0;
 }
 
+// Of several sounds at once each later one is softer, so that a burst of them stays clear and below full loudness. Most fade
+// soon after their beginning; long ones are music, which others are heard above.
+float RoomFor(const Sound& newcomer) {
+  constexpr double FADES = 0.12;  // seconds
+  constexpr float SHARE = 0.6f;
+  if (newcomer.loop || !ClipAccess::IsShort(*newcomer.clip)) return 1;
+  float others = 0;
+  for (const Sound& each : sounds)
+    if (each.source && !each.loop && ClipAccess::IsShort(*each.clip)) others += each.volume * each.volume * float(std::exp(-each.time / FADES));
+  return 1 / std::sqrt(1 + SHARE * others);
+}
+
+float GainOf(const Sound& sound) {
+  constexpr float HEADROOM = 0.8f;
+  return sound.volume * sound.room * HEADROOM;
+}
+
 // The device is a little behind the clock: a sound that has ended may still be heard to its end.
 bool IsHeard(const Sound& sound) {
   ALint state = 0;
@@ -254,6 +289,7 @@ void Hear(Sound& sound) {
   bool isShort = ClipAccess::IsShort(*sound.clip);
   ALuint buffer = isShort ? ClipAccess::Buffer(sound.clip.Shared()) : 0;
   if (isShort && !buffer) return;
+  if (sound.time < 0.05) sound.room = RoomFor(sound);
   alGetError();
   alGenSources(1, &sound.source);
   if (alGetError() != AL_NO_ERROR) {
@@ -261,7 +297,7 @@ void Hear(Sound& sound) {
     return;
   }
   alSourcei(sound.source, AL_SOURCE_RELATIVE, AL_TRUE);
-  alSourcef(sound.source, AL_GAIN, sound.volume);
+  alSourcef(sound.source, AL_GAIN, GainOf(sound));
   alSourcef(sound.source, AL_PITCH, sound.pitch);
   double into = std::fmod(sound.time, double(sound.clip->Length()));
   if (into < 0.05) into = 0;  // the moments that unpacking takes don't cut the beginning off
@@ -279,8 +315,11 @@ void StepSounds() {
   // A phone that leaves the game hears nothing of it.
   if (Engine::Paused() != suspended) {
     suspended = Engine::Paused();
-    if (suspended)
+    if (suspended) {
       for (Sound& sound : sounds) Silence(sound);
+      // Nor does a click go on after half an hour.
+      std::erase_if(sounds, [](const Sound& sound) { return !sound.loop && !sound.paused && ClipAccess::IsShort(*sound.clip); });
+    }
   }
   for (size_t i = 0; i < sounds.size(); i++) {
     Sound& sound = sounds[i];
@@ -310,6 +349,15 @@ void AudioDevice::SetVolume(float volume) {
 }
 
 void AudioDevice::UseNone() { wanted = false; }
+
+void AudioMix::Open() { wanted = isMixed = true; }
+
+void AudioMix::Take(std::vector<float>& to, int pairs) {
+  to.assign(size_t(pairs) * 2, 0);
+  if (!::Open()) return;
+  output->unpacker->CatchUp();
+  alcRenderSamplesSOFT(output->device, to.data(), pairs);
+}
 
 void AudioDevice::Free(uint32_t buffer) {
   if (buffer && output) alDeleteBuffers(1, &buffer);
@@ -350,7 +398,7 @@ void Voice::Resume() {
 void Voice::SetVolume(float volume) {
   if (Sound* sound = Find(id)) {
     sound->volume = volume;
-    if (sound->source) alSourcef(sound->source, AL_GAIN, volume);
+    if (sound->source) alSourcef(sound->source, AL_GAIN, GainOf(*sound));
   }
 }
 void Voice::SetPitch(float pitch) {

@@ -138,7 +138,9 @@ void ChallengeLevelItem::UpdateUI() {
   Fire->SetLocalScale(1);
   if (!isLit || wasLit) return;
   Fire->SetLocalScale(0);
-  Tweens::Scale(Fire, 1, 0.5f).SetDelay(0.3f + 0.15f * float(challengeIndex)).SetEase(eEase::OutBack);
+  Tweens::Scale(Fire, 1, 0.5f).SetDelay(0.3f + 0.15f * float(challengeIndex)).SetEase(eEase::OutBack).OnStart(Do(this, [] {
+    CoreGameSoundExt::PlayRising("TorchLit");
+  }));
 }
 
 void ChallengeLevelItem::OnTap() {

@@ -138,9 +138,10 @@ void ChestChaseRewardPopup::ShowContent() {
   openChest->SetActive(true);
   openChest->SetLocalScale(0.8f);
   Tweens::Scale(openChest, 1, 0.35f).SetEase(eEase::OutBack).SetRealTime();
-  CoreGameSoundExt::PlaySound("ChestOpen");
   BurstPopup::Open();
 }
+
+void ChestChaseRewardPopup::PlayOpenSound() { CoreGameSoundExt::PlaySound("ChestOpen"); }
 
 // A tap before it is open opens it.
 void ChestChaseRewardPopup::HandleSafeChoice() {

@@ -51,6 +51,7 @@ class ChestChaseRewardPopup : public BurstPopup {
 
  protected:
   void Open() override;
+  void PlayOpenSound() override;
 
  private:
   Routine CROpen();

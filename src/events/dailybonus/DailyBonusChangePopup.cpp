@@ -83,6 +83,7 @@ Routine DailyBonusChangePopup::CRShowAll(int picked, std::shared_ptr<CoinsOnTheW
   listItem[size_t(picked)]->Open(listConfig[size_t(picked)], true, 0);
   co_await Seconds(durationNextAnim);
   GlobalInfo::ShowGiven(listItem[size_t(picked)]->Rewards(), coins);
+  CoreGameSoundExt::PlaySound("CardTurn");
   for (size_t i = 0; i < std::min(listItem.size(), listConfig.size()); i++)
     if (int(i) != picked) listItem[i]->Open(listConfig[i], false, 0.05f * float(i));
   UpdateUI();

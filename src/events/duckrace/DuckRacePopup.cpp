@@ -6,6 +6,7 @@
 #include "events/duckrace/DuckRaceManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/RewardTurns.h"
@@ -87,6 +88,9 @@ void DuckRacePopup::Init(const MenuParams& initParams) {
     RaceTrack[i]->SetActive(i < players.size());
     if (i < players.size()) RaceTrack[i]->SetData(players[i], race.GetMedalRankIndex(players[i].Id));
   }
+  constexpr float START = 0.5f;  // before they swim on
+  if (std::ranges::any_of(players, [](const BotPlayerData& player) { return player.Score != player.OldScore; }))
+    Tweens::DelayedCall(START, Do(this, [] { CoreGameSoundExt::PlaySound("DuckRun"); })).SetTarget(this);
   race.SetSeen();
   if (race.State() == DuckRaceEventState::End) timeBoard->SetFinished();
   else race.ShowTimeOn(*timeBoard);

@@ -241,5 +241,5 @@ Routine EventLavaQuestMenu::CRSink(Ref<EventLavaQuestItem> item, int index, Vec2
   Tweens::Kill(monster.Get());
   monster->SetAnchoredPosition({monster->AnchoredPosition().x, 40});
   Tweens::JumpAnchored(monster, monster->AnchoredPosition(), 60, 1, 0.4f);
-  SoundController::I->PlaySound(eSoundInfoType::bubble_fall);
+  CoreGameSoundExt::PlaySoundOne("LavaSplash");
 }

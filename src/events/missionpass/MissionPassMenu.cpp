@@ -11,6 +11,7 @@
 #include "events/missionpass/MissionPassManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
@@ -108,7 +109,7 @@ Routine MissionPassMenu::CRUnlock(float part) {
   while (shownMilestone < Pass().CurrentMileStone()) {
     Tween fill = Tweens::Value(this, FillScore->fillAmount, 1.0f, 0.5f, [this](float now) { ShowScore(shownMilestone, now); });
     co_await fill;
-    SoundController::I->PlaySound(eSoundInfoType::open_pack);
+    CoreGameSoundExt::PlaySound("TicketPunch");
     AnimFillScore->Play("MissionPassView_MilestonePass", true);
     shownMilestone++;
     ShowScore(shownMilestone, 0);
@@ -181,7 +182,7 @@ void MissionPassMenu::OnClickBonusBankInforButton() {
 
 void MissionPassMenu::OnButtonActiveClicked() {
   auto bought = [this] {
-    SoundController::I->PlaySound(eSoundInfoType::open_pack);
+    SoundController::I->PlaySound(eSoundInfoType::reward_get);
     UpdateUI();
   };
   BaseMenu::Show(MissionPassBundlePopup::identifier, {Action<>(Do(this, bought))});

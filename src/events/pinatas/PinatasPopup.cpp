@@ -4,6 +4,7 @@
 #include "events/pinatas/EventPinatasManager.h"
 #include "events/pinatas/PinatasProgress.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/TimeBoardItem.h"
@@ -38,6 +39,8 @@ Routine PinatasPopup::CRShowProgress(int shown) {
   BurstPopup::Show(PinatasRewardPopup::identifier, {.rewards = std::exchange(listRewardInfo, {}), .coins = std::exchange(coins, {})});
   pinatasProgress->SetGifts(pinatas);
 }
+
+void PinatasRewardPopup::PlayOpenSound() { CoreGameSoundExt::PlaySound("PinataBurst"); }
 
 void PinatasPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
 

@@ -31,4 +31,7 @@ class PinatasPopup : public BaseUIMenu {
 class PinatasRewardPopup : public BurstPopup {
   FIELDS(PinatasRewardPopup)
   static constexpr const char* identifier = "Popup/PinatasRewardPopup";
+
+ protected:
+  void PlayOpenSound() override;
 };

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "events/pinatas/EventPinatasManager.h"
+#include "framework/sound/SoundController.h"
 #include "menus/widgets/RewardItemBase.h"
 
 FIELDS_OF(PinatasRewardInfo, thisButton, textNeed, closed, claimed, areaRewardInfo)
@@ -65,6 +66,7 @@ void PinatasProgress::UpdateUI(float candy, int maxCandy) {
 
 Routine PinatasProgress::CRFill(int candy, int maxCandy) {
   float from = shownCandy;
+  if (from < float(candy)) SoundController::I->PlaySound(eSoundInfoType::common_fill);
   for (float part = 0; from < float(candy) && part < 1; part += Clock::DeltaTime() / 0.8f) {
     UpdateUI(Lerp(from, float(candy), part), maxCandy);
     co_await NextFrame();

@@ -43,7 +43,7 @@ Routine AdditionalMovesIngame::CRShowAreaAddMove() {
     areaAddMove->SetActive(true);
     areaAddMove->SetLocalScale(1.4f);
     Tweens::Scale(areaAddMove, 1, 0.3f).SetEase(eEase::OutBack);
-    CoreGameSoundExt::PlaySound("PowerFull");
+    CoreGameSoundExt::PlaySound("ExtraShots");
   });
   MenuParams params = {arrived};
   BaseMenu::Show(AdditionalMovesStreakInfoPopup::identifier, params, {.isShowBlackUI = false, .isPlaySound = false});

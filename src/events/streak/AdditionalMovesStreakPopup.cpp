@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "events/streak/EventStreakManager.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/widgets/TimeBoardItem.h"
 
@@ -22,10 +23,10 @@ void AdditionalMovesStreakPopup::Init(const MenuParams& initParams) {
 }
 
 void AdditionalMovesStreakPopup::PlayAnimArrow(int index) {
-  constexpr float LEFT = 90;  // it comes from there
+  constexpr float LEFT = 90, WAIT = 0.3f;  // it comes from there
   Vec3 way = listItem.at(size_t(index))->Position() - arrow->Position();
   arrow->SetLocalAngle(LEFT);
-  Tweens::Rotate(arrow, AngleOf(way) - 90, durationRotate).SetEase(eEase::OutBack).SetDelay(0.3f);
+  Tweens::Rotate(arrow, AngleOf(way) - 90, durationRotate).SetEase(eEase::OutBack).SetDelay(WAIT).OnStart(Do(this, [] { CoreGameSoundExt::PlaySound("Dial"); }));
 }
 
 void AdditionalMovesStreakPopup::OnEnable() { BaseDynamicEvent::OnAvailableChanged.AddOnce(this, &AdditionalMovesStreakPopup::OnAvailableChanged); }

@@ -5,6 +5,7 @@
 #include "events/streak/StreakInfoPopup.h"
 #include "events/streak/StreakManager.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "menus/widgets/PopupDetour.h"
 #include "startup/config/GameConfig.h"
 
@@ -40,6 +41,7 @@ void StreakPrePlay::OnEnable() { SetProgress(StreakManager::I->StreakCount()); }
 
 void StreakPrePlay::SetProgress(int count) {
   int reached = Clamp(count, 0, int(streakPrePlayItems.size()));
+  if (reached > 0) CoreGameSound::I->PlayVariant("Crown", reached - 1);
   for (int i = 0; i < int(streakPrePlayItems.size()); i++) {
     if (i + 1 == reached) streakPrePlayItems[size_t(i)]->SetEnable();
     else streakPrePlayItems[size_t(i)]->SetDisable();

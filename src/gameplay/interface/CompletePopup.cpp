@@ -74,7 +74,6 @@ Routine CompletePopup::CRRunAnim() {
     SoundController::I->PlaySound(SOUNDS[i], 1, 0.33f);
     co_await Seconds(0.53f);
   }
-  SoundController::I->RaiseMusic();
   if (won.opensNext) {
     SoundController::I->PlaySound(eSoundInfoType::play_progress);
     Tweens::Value(ImgProgressBar.Get(), ImgProgressBar->fillAmount, full, 0.6f, [this](float fill) { SetProgress(fill); });
@@ -87,7 +86,6 @@ Routine CompletePopup::CRRunAnim() {
 void CompletePopup::ShowResult() {
   const WonLevel& won = Won();
   StopAllRoutines();
-  SoundController::I->RaiseMusic();
   isPlayAnim = false;
   for (const Tracked* moved : {(const Tracked*)TextScore.Get(), (const Tracked*)coinText.Get(), (const Tracked*)ImgProgressBar.Get()}) Tweens::Kill(moved);
   for (size_t i = 0; i < stars.size(); i++) {

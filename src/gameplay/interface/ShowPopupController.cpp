@@ -2,6 +2,7 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "events/showdown/EventInstantShowdownOverPopup.h"
+#include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/OutOfMovePopup.h"
@@ -91,6 +92,7 @@ Task<> ShowPopupController::ShowWin() {
   GameManager::OnStartShowUIWin();
   co_await NextFrame();
   co_await Until([this] { return !inShowTargetClear; });
+  SoundController::I->RaiseMusic();
   if (PuzzleState::PlayingMode == eMode::Challenge) {
     OnChallengeEnd(true);
     co_return;

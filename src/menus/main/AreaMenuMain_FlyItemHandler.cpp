@@ -65,8 +65,9 @@ void AreaMenuMain_FlyItemHandler::Stop() {
 }
 
 void AreaMenuMain_FlyItemHandler::UpdateProgress() { std::exchange(onUpdateProgress, {})(); }
-void AreaMenuMain_FlyItemHandler::PlaySoundStart() { SoundController::I->PlaySound(eSoundInfoType::common_fill); }
+// Several fly one after the other.
+void AreaMenuMain_FlyItemHandler::PlaySoundStart() { SoundController::I->PlaySoundOne(eSoundInfoType::common_fill, 1, 0.7f); }
 void AreaMenuMain_FlyItemHandler::PlaySoundEffect() {
-  CoreGameSoundExt::PlaySoundOne("CollectDaily");
+  CoreGameSoundExt::PlayRising("CollectDaily");
   std::exchange(onEndProgress, {})();
 }

@@ -25,8 +25,10 @@ void BurstPopup::Init(const MenuParams& initParams) {
 
 void BurstPopup::Open() {
   rewards->SetActive(true);
-  SoundController::I->PlaySound(eSoundInfoType::reward_get);
+  PlayOpenSound();
 }
+
+void BurstPopup::PlayOpenSound() { SoundController::I->PlaySound(eSoundInfoType::reward_get); }
 
 void BurstPopup::HandleSafeChoice() {
   if (!coins) return;  // it is closing

@@ -25,6 +25,7 @@ class BurstPopup : public BaseUIMenu {
  protected:
   // What was in it is seen: as the popup opens, unless something else comes first.
   virtual void Open();
+  virtual void PlayOpenSound();
 
  private:
   GlobalInfo::Items arrayRewardItem;

@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "offers/piggybank/PiggyBankManager.h"
 #include "offers/piggybank/PiggyBankPopup.h"
@@ -39,7 +40,7 @@ Routine PiggyBankRewardPopup::CRFall(int coins, int stars) {
     Tweens::Move(coin.Get(), slot->Position(), FALL).SetEase(eEase::InBack).SetRealTime();
     co_await RealSeconds(FALL);
     coin->SetActive(false);
-    SoundController::I->PlaySound(eSoundInfoType::common_getcoin);
+    CoreGameSoundExt::PlayRising("PigCoin");
     Tweens::Kill(ImgPig.Get());
     ImgPig->SetLocalScale({1.08f, 0.9f, 1});
     Tweens::Scale(ImgPig.Get(), 1, BETWEEN + 0.1f).SetEase(eEase::OutBack).SetRealTime();

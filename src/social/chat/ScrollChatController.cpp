@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/Label.h"
 #include "framework/util/TextValidate.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
@@ -164,6 +165,7 @@ void ScrollChatController::AddMessage(const ResponseMsgInfo& message) {
   }
   Item item = MakeItem(message);
   item->part = message.canTween ? 0.01f : 1;
+  if (!isOwn && item->cellSize > 0 && ActiveInTree()) CoreGameSoundExt::PlaySoundOne("ChatMessage");
   chatDataList.push_back(item);
   Reload(toEnd);
 }

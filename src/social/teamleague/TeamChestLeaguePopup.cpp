@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/ChestItem.h"
@@ -90,7 +91,8 @@ void TeamChestLeaguePopup::ShowMasts() {
     }
     own->SetAnchoredPosition({to.x, own->AnchoredPosition().y});
     crest->object->SetAnchoredPosition({to.x, height(League().saveData.shownScore)});
-    Tweens::MoveAnchored(crest->object, to, 1).SetDelay(0.4f).SetEase(eEase::InOutQuad);
+    Tween climb = Tweens::MoveAnchored(crest->object, to, 1).SetDelay(0.4f).SetEase(eEase::InOutQuad);
+    if (team.score > League().saveData.shownScore) climb.OnStart(Do(this, [] { CoreGameSoundExt::PlaySound("flagAppear"); }));
   }
   League().SetShown();
 }
