@@ -64,6 +64,9 @@ CROWN = [(-2.15, .35), (-2.25, 1.4), *half_circle((-2.25, 2.45), (-1.45, 2.45), 
          (2.25, 1.4), (2.1, .6), (1.5, .3), (0, .45), *half_circle((-1.1, .35), (-1.1, -.6)), (0, -.45),
          *half_circle((1.4, -.6), (1.4, -1.55), -1), (0, -1.4), (-1.7, -1.55)]
 STEPS = [3.2, 2.3, 1.4, .5, -.4, -1.3]  # six rows from side to side
+# An apple, from its stalk to its core.
+APPLE = [(.55, 3.4), (.3, 2.75), (-.3, 2.45), (-1.0, 2.85), (-1.8, 2.6), (-2.2, 1.7), (-2.1, .5), (-1.6, -.7), (-.8, -1.5), (0, -1.25), (.8, -1.5), (1.6, -.7), (2.1, .5), (2.2, 1.7),
+         (1.9, 2.55), (1.3, 2.6), (1.0, 1.9), (.85, 1.1), (.4, .5), (-.2, .35)]
 # A scallop: its rim, and three ribs.
 SHELL = [(-.75, -1.75), (-1.35, -1.2), (-1.85, -.4), (-2.2, .4), (-2.0, 1.1), (-2.15, 1.75), (-1.65, 2.2), (-1.4, 2.8), (-.8, 2.8), (-.35, 3.25), (.35, 3.25), (.8, 2.8), (1.4, 2.8),
          (1.65, 2.2), (2.15, 1.75), (2.0, 1.1), (2.2, .4), (1.85, -.4), (1.35, -1.2), (.75, -1.6), (.4, -1.0), (.75, .1), (1.15, 1.1), (.95, 1.75), (.35, 1.7),
@@ -118,15 +121,15 @@ LEVELS = {
     4: level(path(BROOK, 'B2 R2 G3 B2 Y2 R2 G3 Y2 B2 R2 G3 Y2 B2 R2 G3 Y2 R2 B3 G3 Y2'), target=collect(G=15), speed=40, shots=25, score=450),
     # Look behind you.
     5: level(path(ALL_AROUND, mixed('RBGY', 74, 2.2)), gun=(.1, -.35), speed=40, score=1400),
-    # Reds are wanted; the rest only stands in the way.
-    6: level(path(rows([2.8, 1.7, .6, -.5], bend=-.35), mixed('RBGY', 54, 2)), target=collect(R=26), speed=40, score=1070),
+    # A red apple: reds are wanted, the rest only stands in the way.
+    6: level(path(APPLE, mixed('RBGY', 54, 2)), target=collect(R=26), speed=36, score=1130),
     # A heart.
     7: level(path(HEART, mixed('RBGP', 84, 2)), gun=(.05, -.2), speed=42, score=1470),
     # The first bridge.
     8: level(path(LOOP, mixed('RBGY', 64, 2)), speed=42, score=1210),
     # Two chains.
     9: level(path(CURL, mixed('RBGY', 25, 2.2), start=7), path(flip(CURL), mixed('RBGY', 25, 2.2, 2), start=7),
-              speed=29, score=1200),
+              speed=29, score=1170),
     # Hold out in the temple's maze: the first hard one.
     10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {2: 100}, start=18), target=survive(45), speed=114, score=900, difficulty=1),
 
@@ -216,7 +219,7 @@ LEVELS = {
     42: level(path(flip(ALL_AROUND), ' '.join(f'crystal:{c} {mixed("RBGY", 20, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR'])),
                    start=18), gun=(-.1, -.35), target=collect(crystal=3), speed=40, score=1260),
     # White pearls hide one by one between the others.
-    43: level(path(OYSTER, '', {6: 100, 5: 60}, start=20), target=collect(W=26), speed=62, score=1610),
+    43: level(path(OYSTER, '', {6: 100, 2: 50}, start=20), target=collect(W=26), speed=64, score=1470),
     # Tokens that strike.
     44: level(path(flip(SNAIL), mixed('RBGYP', 76, 1.6), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=45, score=1430),
     # Inky lies in the deep, and the gun stands on top.
@@ -226,7 +229,7 @@ LEVELS = {
     46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 14, 1.8, part) for part in range(5)), start=24), target=collect(ghost=3), speed=36, score=920),
     # Two arches, against each other.
     47: level(path(OUTER_ARCH, mixed('RBGP', 44, 2)), path(INNER_ARCH, mixed('RBGP', 24, 2), start=6), target=collect(P=12, G=12),
-              speed=26, score=1320),
+              speed=26, score=1290),
     # A fish over the waves: shells open, bubbles burst.
     48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 11, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
                    start=24), speed=38, score=1090),

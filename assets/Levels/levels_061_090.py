@@ -94,7 +94,7 @@ LEVELS = {
     68: level(path(rows([2.9, 1.8, .7, -.4, -1.5], ripple=.28), 'coin2 R2 B2 coin2 Y2 G2 coin3 R2 Y2 ' * 6, start=30), target=treasure(), shots=25,
               endless=True, speed=40, score=930),
     # Two horns, one mouth, and no shot too many.
-    69: level(path(HORNS, mixed('RBGY', 26, 2), start=8), path(flip(HORNS), mixed('RBGY', 26, 2, 2), start=8), shots=72, speed=20, score=1340),
+    69: level(path(HORNS, mixed('RBGY', 22, 2), start=8), path(flip(HORNS), mixed('RBGY', 22, 2, 2), start=8), shots=48, speed=21, score=1250),
     # Thornback again; this time rockets lie in the rows.
     70: level(path(THORNS, '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
               speed=28, score=1720, difficulty=2),
@@ -122,15 +122,15 @@ LEVELS = {
     # Inky again: octopuses roll in his rows.
     79: level(path(ARMS, '', {9: 100, 4: 40}, 130, start=24), bosses=[boss('inky', (0, 2.45), 4)], speed=26, score=1010, difficulty=2),
     # Treasure hangs on the anchor.
-    80: level(path(ANCHOR, 'coin2 R2 B2 cloud Y2 coin3 G2 R2 coin2 B2 cloud Y2 G2 ' * 5, start=34), target=treasure(), shots=25, endless=True, speed=40, score=470),
+    80: level(path(ANCHOR, 'coin2 R2 B2 cloud Y2 coin3 G2 R2 coin2 B2 cloud Y2 G2 ' * 5, start=26), target=treasure(), shots=25, endless=True, speed=40, score=410),
 
     # Desert. Up and down the stairs, and a stone lies on each landing.
-    81: level(path(STAIRS, ' S '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=15), shots=66, speed=24, score=820),
+    81: level(path(STAIRS, ' S '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=15), shots=64, speed=24, score=820),
     # The cobra guards its stones under tents.
     82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(6)), start=18), target=collect(S=6), tunnels=(.12, .58), speed=22, score=1020),
     # The treasure chamber: chains and bombs.
     83: level(path(SQUARE, ' '.join(f'{c}2+chain {mixed("RBGYP", 9, 1.9, i)} {w}' for i, (c, w) in enumerate(zip('RBYGPRB', ['bomb', '', 'bomb', '', 'bomb', '', '']))), start=30),
-              speed=84, score=1750, difficulty=2),
+              speed=84, score=1590, difficulty=2),
     # Sand trickles from the dunes, and a thunderstorm comes.
     84: level(path(DUNES, ' '.join(f'sand2 {mixed("RBGY", 10, 2.2, i)} {w}' for i, w in enumerate(['thunder', '', 'thunder', '', 'thunder', ''])), start=19),
               target=collect(sand=10), speed=34, score=1020),

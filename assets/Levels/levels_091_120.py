@@ -164,11 +164,11 @@ LEVELS = {
     105: level(path(DOUBLE_WHIRLPOOL, ' octopus '.join(mixed('RBGY', 14, 2, part) for part in range(5)), start=22), speed=49, score=1610),
     # Pearls lie beside their shells.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 7, 2.2, i)}' for i in range(6)), start=16), target=collect(W=12), speed=26,
-               score=430),
+               score=310),
     # The miner rides the waves.
     107: level(path(ROLLERS, 'coin2 R2 B2 cloud coin3 Y3 coin2 G2 cloud coin R2 coin3 ' * 6, start=30), mines=60, speed=55, score=350),
     # A sailor's knot with ghosts in it.
-    108: level(path(TREFOIL, ' ghost '.join(mixed('RBGY', 11, 2, part) for part in range(4)), start=22), shots=76, speed=25, score=1140,
+    108: level(path(TREFOIL, ' ghost '.join(mixed('RBGY', 11, 2, part) for part in range(4)), start=22), shots=74, speed=24, score=1030,
                difficulty=2),
     # Four lifebelts.
     109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(6)), start=20), target=collect(ring=5), speed=46,
@@ -193,7 +193,7 @@ LEVELS = {
     116: level(path(BATH, '', {11: 100, 3: 60}, 130, start=20), bosses=[boss('frostpaw', (0, 1.7), 5)], speed=26, score=1130, difficulty=3),
     # A diamond in a diamond.
     117: level(path(RHOMBS, ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRB')), start=15),
-               target=collect(diamond=4), speed=27, score=710),
+               target=collect(diamond=4), speed=27, score=680),
     # The dragon.
     118: level(path(DRAGON, ' rocket '.join(mixed('RBGYPO', 13, 1.9, part) for part in range(5)), start=20), shots=85, speed=40, score=1140,
                difficulty=2),
