@@ -17,6 +17,7 @@
 #include "shop/GameAds.h"
 #include "shop/IAPWrapper.h"
 #include "offers/starter/StarterPackManager.h"
+#include "online/api/OnlineManager.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/PriceConvertConfig.h"
@@ -181,6 +182,11 @@ void GameIAP::Update() {
   if (SaveGameManager::I->Save(true, true, true)) {
     for (const std::string& transactionId : std::exchange(saveData.transactions, {})) billingSystem->Confirm(transactionId);
     SetDataChanged();
+  }
+  // What was paid outlives this device. A subscription has told the cloud already.
+  if (std::ranges::any_of(payments, [](const Payment& each) { return !Text::Contains(each.storeId, "sub"); })) {
+    OnlineManager::I->UpdateProfile(false);
+    OnlineManager::I->PostProfileBackup();
   }
   OnIAPPackRefreshed();
   for (const Action<>& show : shows) show();
