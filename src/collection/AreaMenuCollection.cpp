@@ -28,7 +28,7 @@ METHODS_OF(AreaMenuCollection, OnAlbumsButtonClicked, OnBallsButtonClicked, OnTu
 
 void AreaMenuCollection::Awake() {
   I = this;
-  AreaMenuMain::SetStep(eHomeStep::ChangeBall, {.run = &ChangeBallPopup::CRShowAtHome});
+  AreaMenuMain::SetStep(eHomeStep::ChangeBall, {.run = &ChangeBallPopup::CRShowAtHome, .priority = &ChangeBallPopup::PriorityAtHome});
   CollectionGunTutorialPopup::OnGunTutFreeClaimed.Add(this, &AreaMenuCollection::OnGunTutorialChestClaimed);
 }
 void AreaMenuCollection::OnEnable() {

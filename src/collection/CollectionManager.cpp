@@ -22,7 +22,7 @@ METHODS_OF(CollectionManager, GetCardQuantity, IncreaseCardQuantity, AddPack, Ge
 
 void CollectionManager::Awake() {
   CollectionSetCardConfig::I->SetupData();
-  AreaMenuMain::SetStep(eHomeStep::TutorialCollection, {.run = &CollectionTutorialPopup::CRShowAtHome});
+  AreaMenuMain::SetStep(eHomeStep::TutorialCollection, {.run = &CollectionTutorialPopup::CRShowAtHome, .priority = &CollectionTutorialPopup::PriorityAtHome});
 }
 void CollectionManager::Start() {
   GameData::OnMaxLevelChanged.Add(this, &CollectionManager::OnMaxLevelChanged);

@@ -5,16 +5,22 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/BottomPanelMain.h"
+#include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(CollectionTutorialPopup, pivot, text)
 METHODS_OF(CollectionTutorialPopup, OnCollectionTabClicked)
 
+static bool HasCards() { return CollectionManager::I->IsUnlocked() && !CollectionManager::I->saveData.isCardTutorialCompleted; }
+
+int CollectionTutorialPopup::PriorityAtHome() {
+  return !GameManager::I->lockCollection && (HasCards() || CollectionManager::I->CanShowGunTutorial()) ? HomeTurn::NOW : 0;
+}
+
 Routine CollectionTutorialPopup::CRShowAtHome() {
   CollectionManager* manager = CollectionManager::I;
-  bool hasCards = manager->IsUnlocked() && !manager->saveData.isCardTutorialCompleted, hasGuns = manager->CanShowGunTutorial();
-  if (GameManager::I->lockCollection || (!hasCards && !hasGuns)) co_return;
+  bool hasCards = HasCards();
   co_await AreaMenuMain::I->CRWaitUntilFree();
   if (hasCards) manager->GiveFirstPack();
   MenuParams parameters = {MainMenu::I->bottomPanel->ButtonTabs.Get(eAreaMenu::Collection), hasCards ? CollectionStatus::Albums : CollectionStatus::Turrets};

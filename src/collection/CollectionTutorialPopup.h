@@ -9,6 +9,7 @@ class CollectionTutorialPopup : public BaseUIMenu {
   Ref<Object> pivot;
   Ref<Label> text;
 
+  static int PriorityAtHome();
   static Routine CRShowAtHome();
 
   // The tab, and what is new.

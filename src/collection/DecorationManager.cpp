@@ -17,6 +17,7 @@
 #include "gameplay/interface/SmallLevelPopups.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
+#include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/TopPanelMain.h"
 #include "menus/popups/Notices.h"
@@ -111,6 +112,9 @@ void DecorationController::SetEditMode() {
 
 // ---- Coming and going
 
+static Ref<AreaMenuMain> taughtAt;  // once for each home
+static int PriorityOfTutorial() { return DecorationData::I->NeedShowTutorial() && taughtAt.Get() != AreaMenuMain::I.Get() ? HomeTurn::NOW : 0; }
+
 void DecorationManager::Awake() {
   I = this;
   for (int id = 0; id < DecorationData::ITEMS; id++) DecorationData::I->GetSave(id);
@@ -118,7 +122,7 @@ void DecorationManager::Awake() {
   if (IconNotifyManager::I)
     IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::DECORATION, [] { return GetCanUpdateNumberOfCurrentTheme() > 0; });
   AreaMenuMain::SetStep(eHomeStep::DecorationCompleted, {.run = &CRCompletedAtHome});
-  AreaMenuMain::SetStep(eHomeStep::TutorialDecoration, {.run = &CRTutorialAtHome});
+  AreaMenuMain::SetStep(eHomeStep::TutorialDecoration, {.run = &CRTutorialAtHome, .priority = &PriorityOfTutorial});
 }
 
 void DecorationManager::OnEnable() {
@@ -305,13 +309,11 @@ Routine DecorationManager::CRCompletedAtHome() {
 }
 
 Routine DecorationManager::CRTutorialAtHome() {
-  static Ref<AreaMenuMain> shownAt;  // once for each home
   AreaMenuMain* home = AreaMenuMain::I;
-  if (!DecorationData::I->NeedShowTutorial() || shownAt.Get() == home) co_return;
-  co_await home->CRWaitUntilFree();
-  shownAt = home;
+  taughtAt = home;
   home->SetTouchable(true);
   home->currentShowPopupMenu = DecorationTutorialPopup::ShowTutorialBuild();
+  co_return;
 }
 
 // ---- BuildButton

@@ -123,10 +123,13 @@ void BoardEvent::SetSeen() {
   SetDataChanged();
 }
 
+int BoardEvent::PriorityAtHome() {
+  if (HasResult()) UpdateBotScore();  // the others have played on to the end
+  return HasNewResult() ? HomeStep::URGENT + 1 : IsShowInMain() && Board().canShowPopup;
+}
+
 Routine BoardEvent::CRShowAtHome(BoardEvent& event, const char* popup) {
-  event.UpdateBotScore();
-  bool isNew = event.IsShowInMain() && event.Board().canShowPopup;
-  if (!isNew && !event.HasNewResult()) co_return;
+  if (event.PriorityAtHome() == 0) co_return;
   MenuParams none;
   co_await AreaMenuMain::I->CRWaitToShowPopup(popup, none, true, false, true);
 }

@@ -58,6 +58,7 @@ class BoardEvent : public BaseDynamicEvent {
   // ---- For the home: the result, or an event that he has not seen yet
   bool HasNewResult() const;
   void SetSeen();
+  int PriorityAtHome();
   static Routine CRShowAtHome(BoardEvent& event, const char* popup);
 
   // ---- The life of the event

@@ -8,24 +8,34 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
+#include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "liveops/BaseDynamicEvent.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/QuickPlayButton.h"
+#include "menus/widgets/ButtonMainBase.h"
 #include "startup/LoadingMenu.h"
 #include "support/Bed.h"
 
 static bool Has(const std::string& menu, const std::vector<std::string>& parts) {
   return std::ranges::any_of(parts, [&](const std::string& part) { return Text::Contains(menu, part); });
 }
-// Rewards and what a player has reached; the game shows them as soon as it can.
-static bool IsEarned(const std::string& menu) { return Has(menu, {"Reward", "League", "OpenPack", "Fly", "Guide", "Tutorial", "Unlock", "Win", "Lock"}); }
-static bool IsOffer(const std::string& menu) { return Has(menu, {"Offer", "SubScription", "Piggy", "Pack", "Sale", "Bundle", "Endless", "ChooseOne"}); }
+static std::string KindOf(const std::string& menu) {
+  if (Has(menu, {"DailyBonusPopup"})) return "bonus";
+  if (Has(menu, {"LuckySpin"})) return "wheel";
+  return Has(menu, {"Offer", "SubScription", "Piggy", "Sale", "Bundle", "Endless", "ChooseOne", "FreeAds", "RemoveAds"}) ? "offer" : "event";
+}
 
 static bool IsQuiet() {
   AreaMenuMain* home = AreaMenuMain::I;
   return home && home->ActiveInTree() && !LoadingMenu::IsShowing() && !home->IsShowingPopups() && !CanvasManager::IsPopupShown();
+}
+
+// A result has led to its area.
+static bool HasGoneElsewhere() {
+  return !LoadingMenu::IsShowing() && BaseMenu::IsShow(MainMenu::identifier) && MainMenu::I->CurrentArea() != eAreaMenu::Main;
 }
 
 // Takes what is given, else closes; a page without a button is touched.
@@ -43,37 +53,86 @@ static void Answer(std::set<std::string>& tried) {
       if (Text::Contains(name, word) && (std::ranges::find(ONCE, word) == std::end(ONCE) || tried.insert(name).second)) return Bed::Tap(Bed::PlaceOf(object));
 }
 
+// What is wrong with a home that has come to rest.
+static std::string FaultOfHome() {
+  AreaMenuMain* home = AreaMenuMain::I;
+  std::string why = Bed::WhyNotTap(home->ButtonQuickPlay->button->object);
+  if (!why.empty()) return "the next level can't be played: " + why;
+  std::set<eDynamicEventType> shown;
+  int left = 0, right = 0;
+  for (const Ref<ButtonMainBase>& button : home->Buttons()) {
+    if (!button || !button->ButtonStatus()) continue;
+    shown.insert(button->eventType());
+    if (button->place == eHomePlace::Side) (button->isLeft ? left : right)++;
+  }
+  std::cout << "# buttons at home: " << left << " and " << right << std::endl;
+  if (left + right < 1) return "the home is empty";
+  // These wait in another area.
+  static const std::set<eDynamicEventType> ELSEWHERE = {eDynamicEventType::WeeklyContest, eDynamicEventType::TeamChestLeague};
+  for (const EnumInfo::Member& each : NamesOf(eDynamicEventType()).members) {
+    auto type = eDynamicEventType(each.value);
+    const BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
+    if (event && event->CheckUnlockCondition() && event->GetClaimableRewardCount() > 0 && !shown.contains(type) && !ELSEWHERE.contains(type))
+      return each.name + " owes the player something, and has no button";
+  }
+  return "";
+}
+
+// The show of what a level has brought, before anything large opens: the next level can be played all the while.
+struct Show {
+  int frames = 0;
+  std::string fault;
+  void Watch() {
+    const AreaMenuMain* home = AreaMenuMain::I;
+    const BaseUIMenu* popup = CanvasManager::GetCurrentMenuByLayer(eUILayer::Popup);
+    bool runs = home && home->ActiveInTree() && home->IsShowingPopups() && !LoadingMenu::IsShowing() && MainMenu::IsHomeInFront();
+    if (!runs || home->currentShowPopupMenu || (popup && !Has(popup->UIIdentifier, {"Fly", "FirstTry"}))) return;
+    if (++frames % 12 != 0 || frames < 24) return;  // it slides in
+    const auto* above = dynamic_cast<ButtonQuickPlayUI*>(CanvasManager::IsSpecificUIShown(ButtonQuickPlayUI::identifier));
+    std::string why = Bed::WhyNotTap(above ? above->btn->object : home->ButtonQuickPlay->button->object);
+    if (Text::Contains(why, "/Popup/") || why.ends_with("/ScrollSnap") || why.ends_with("the screen")) return;  // something opens, or the pages move
+    if (!why.empty() && fault.empty()) fault = Text::Format("during the show the next level's button {0} after {1:0.0} s", why, float(frames) / 60);
+  }
+};
+
 std::string Greetings::SeeOff(const std::string& before) {
-  constexpr size_t MOST = 4;
   constexpr double PATIENCE = 120, QUIET = 1;
-  std::string day = DateTime::Now().Format().substr(0, 10), offer = Text::StartsWith(before, day) ? before : "", last, fault;
-  std::vector<std::string> greeted;
+  constexpr int LONGEST = 12;
+  std::string day = DateTime::Now().Format().substr(0, 10), last, fault;
+  bool isFirst = !Text::StartsWith(before, day);
+  std::string today = isFirst ? day : before;
+  int screens = 0;
   std::set<std::string> tried;  // buttons of what is open
+  Show show;
   Bed::afterFrame = [&] {
+    show.Watch();
     BaseUIMenu* menu = AreaMenuMain::I ? AreaMenuMain::I->currentShowPopupMenu.Get() : nullptr;
-    if (!menu) return last.clear();
-    if (!menu->ActiveInTree() || menu->UIIdentifier == last) return;
+    if (!menu || !menu->ActiveInTree()) return last.clear();
+    if (menu->UIIdentifier == last) return;
     last = menu->UIIdentifier;
     tried.clear();
     std::cout << "# " << day << " " << last << std::endl;
-    if (IsEarned(last)) return;
-    if (std::ranges::find(greeted, last) != greeted.end()) fault = last + " greets twice";
-    greeted.push_back(last);
-    if (!IsOffer(last)) return;
-    if (!offer.empty()) fault = "two offers in a day: " + offer + " and " + last;
-    offer = day + " " + last;
+    if (Text::Contains(last, "WelcomeBackReward")) return;  // the offer to who comes back follows it
+    std::string kind = KindOf(last);
+    if (kind != "event" && Text::Contains(today, kind)) fault = "the second " + kind + " of a day: " + last + ", after " + today;
+    today += " " + kind + ":" + last;
+    if (kind != "bonus" && kind != "wheel") screens++;
   };
   double end = Clock::RealTime() + PATIENCE, quiet = Clock::RealTime();
   while (Clock::RealTime() < quiet + QUIET && Clock::RealTime() < end) {
     Bed::Frames(6);
     if (IsQuiet()) continue;
     if (CanvasManager::IsPopupShown()) Bed::Run(0.8), Answer(tried);
-    else if (MainMenu::I && MainMenu::I->CurrentArea() != eAreaMenu::Main) Bed::Run(1), MainMenu::ChooseAreaMenu(eAreaMenu::Main);  // a result has led there
+    else if (HasGoneElsewhere()) Bed::Run(1), MainMenu::ChooseAreaMenu(eAreaMenu::Main);
     quiet = Clock::RealTime();
   }
   Bed::afterFrame = {};
   if (!IsQuiet()) throw BedError("the home doesn't come to rest");
-  if (greeted.size() > MOST) fault = "too much greets: " + Text::Join(greeted, ", ");
+  if (screens > (isFirst ? 2 : 1)) fault = "too much opens: " + today;
+  std::cout << Text::Format("# the show takes {0:0.0} s", float(show.frames) / 60) << std::endl;
+  if (fault.empty()) fault = show.fault;
+  if (fault.empty() && show.frames > 60 * LONGEST) fault = "the show takes too long";
+  if (fault.empty()) fault = FaultOfHome();
   if (!fault.empty()) throw BedError(fault);
-  return offer;
+  return today;
 }

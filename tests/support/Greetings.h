@@ -3,8 +3,9 @@
 #include <string>
 
 namespace Greetings {
-// Answers whatever opens by itself until the home lies free, and prints it. Who comes home is greeted by the day's bonus, the
-// wheel, one event and one offer at most, and a whole day brings one offer. What brings goods always comes.
-// Takes and gives the offer of the day.
-std::string SeeOff(const std::string& offer);
+// Answers whatever opens by itself until the home lies free, and prints it. A day greets with its bonus, the wheel, one event and one
+// offer at most; whoever comes home again later, from a level or a start, sees one screen at most. Then the next level can be played,
+// and whatever is owed to the player has its button.
+// Takes and gives what has greeted on this day.
+std::string SeeOff(const std::string& today);
 }  // namespace Greetings

@@ -6,6 +6,7 @@
 #include "events/arena/PreserveStreakMultiplierPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/HomeTurn.h"
 
 FIELDS_OF(EventArcheryArenaInfoPopup, play, btnShowTutorial)
 METHODS_OF(EventArcheryArenaInfoPopup, OnShowTutorial, OnPlay)
@@ -31,8 +32,7 @@ static bool CanRescue() {
 }
 
 int EventArcheryArenaInfoPopup::PriorityAtHome() {
-  const EventArcheryArenaManager& arena = *EventArcheryArenaManager::I;
-  return CanRescue() || arena.HasNewResult() ? HomeStep::URGENT : arena.GetPopupPriority();
+  return CanRescue() ? HomeTurn::NOW : EventArcheryArenaManager::I->PriorityAtHome();
 }
 
 Routine EventArcheryArenaInfoPopup::CRShowAtHome() {

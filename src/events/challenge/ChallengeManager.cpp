@@ -27,7 +27,7 @@ using eMode = PuzzleState::ePlayingMode;
 void ChallengeManager::Awake() {
   RollixController::OnPreWin.Add(this, &ChallengeManager::HandleClearLevelChallenge);
   ShowPopupController::OnChallengeEnd.Add(this, &ChallengeManager::OnChallengeEnd);
-  AreaMenuMain::SetStep(eHomeStep::Challenge, {.run = &ChallengeAlertPopup::CRShowAtHome});
+  AreaMenuMain::SetStep(eHomeStep::Challenge, {.run = &ChallengeAlertPopup::CRShowAtHome, .priority = &ChallengeAlertPopup::PriorityAtHome});
 }
 
 void ChallengeManager::OnDestroy() {

@@ -118,8 +118,10 @@ void ChallengeAlertPopup::OnClaim() {
   })});
 }
 
+int ChallengeAlertPopup::PriorityAtHome() { return Challenge().isShowPopupEvent() && Challenge().IsShowInMain(); }
+
 Routine ChallengeAlertPopup::CRShowAtHome() {
-  if (!Challenge().isShowPopupEvent() || !Challenge().IsShowInMain()) co_return;
+  if (PriorityAtHome() == 0) co_return;
   Challenge().saveData.alreadyShowPopup = true;
   Challenge().SetDataChanged();
   co_await AreaMenuMain::I->CRWaitToShowPopup(identifier);

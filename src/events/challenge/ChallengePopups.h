@@ -43,6 +43,7 @@ class ChallengeAlertPopup : public BaseUIMenu {
   void HandleSafeChoice() override;
   void OnPlayOn();
   void OnClaim();
+  static int PriorityAtHome();
   static Routine CRShowAtHome();
 
  private:

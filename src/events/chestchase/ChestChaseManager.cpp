@@ -20,7 +20,7 @@ FIELDS_OF(ChestChaseManager::SaveData, curEventIndex, curEventState, needShowPop
 FIELDS_OF(ChestChaseManager, saveData)
 METHODS_OF(ChestChaseManager, EndHunt)  // for developers
 
-void ChestChaseManager::Awake() { AreaMenuMain::SetStep(eHomeStep::ChestChase, {.run = &ChestChaseInfoPopup::CRShowAtHome}); }
+void ChestChaseManager::Awake() { AreaMenuMain::SetStep(eHomeStep::ChestChase, {.run = &ChestChaseInfoPopup::CRShowAtHome, .priority = &ChestChaseInfoPopup::PriorityAtHome}); }
 
 // ---- The hunt
 

@@ -71,18 +71,25 @@ void ChestChaseInfoPopup::Open() {
   Show(chase.CurEventState() == ChestChaseManager::EEventState::FIND_THE_KEY ? EPopup::FIND_THE_KEY : EPopup::FIND_THE_CHEST);
 }
 
-// A chest that was opened comes first, then what runs next.
+int ChestChaseInfoPopup::PriorityAtHome() {
+  const ChestChaseManager& chase = *ChestChaseManager::I;
+  if (!chase.HasDataDLC()) return 0;
+  if (int chests = chase.GetClaimableRewardCount(); chests > 0) return HomeStep::URGENT + chests;
+  EPopup news = chase.NeedShowPopup();
+  if (news == EPopup::NONE || (!chase.IsAvailable() && news != EPopup::OVERTIME)) return 0;
+  return news == EPopup::FIND_THE_CHEST ? 1 : HomeStep::URGENT;
+}
+
+// A chest that was found comes first; next time what runs then.
 Routine ChestChaseInfoPopup::CRShowAtHome() {
   ChestChaseManager& chase = *ChestChaseManager::I;
   AreaMenuMain* home = AreaMenuMain::I;
-  if (!chase.HasDataDLC()) co_return;
-  if (chase.GetClaimableRewardCount() > 0) {
-    co_await home->CRWaitUntilFree();
-    if (ChestChaseRewardPopup::ShowOwed()) home->currentShowPopupMenu = BaseMenu::GetMenu(ChestChaseRewardPopup::identifier);
-    co_await home->CRWaitUntilFree();
+  if (ChestChaseRewardPopup::ShowOwed()) {
+    home->currentShowPopupMenu = BaseMenu::GetMenu(ChestChaseRewardPopup::identifier);
+    co_return;
   }
+  if (PriorityAtHome() == 0) co_return;
   EPopup news = chase.NeedShowPopup();
-  if (news == EPopup::NONE || (!chase.IsAvailable() && news != EPopup::OVERTIME)) co_return;
   chase.SetNeedShowPopup(EPopup::NONE);
   MenuParams params = {news};
   co_await home->CRWaitToShowPopup(identifier, params, true, false, false);

@@ -28,6 +28,7 @@ class ChestChaseInfoPopup : public BaseUIMenu {
   void OnEnable() override;
   void OnDisable() override;
 
+  static int PriorityAtHome();
   static Routine CRShowAtHome();
   // What the button and the tag open: first what is owed.
   static void Open();

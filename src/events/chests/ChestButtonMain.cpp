@@ -19,8 +19,8 @@ void ChestButtonMain::Awake() {
   using enum eButtonMainType;
   EventMain::Awake();
   lastChestValue = GameManager::IsFirstOpenGame ? Record().Start : Record().Current;
-  if (IsLevelChest) AreaMenuMain::SetStep(eHomeStep::LevelChest, {.run = &CROpen<LevelChest>, .skip = &Open<LevelChest>});
-  else AreaMenuMain::SetStep(eHomeStep::StarChest, {.run = &CROpen<StarChest>, .skip = &Open<StarChest>});
+  if (IsLevelChest) AreaMenuMain::SetStep(eHomeStep::LevelChest, {.run = &CROpen<LevelChest>, .priority = &PriorityOf<LevelChest>, .skip = &Open<LevelChest>});
+  else AreaMenuMain::SetStep(eHomeStep::StarChest, {.run = &CROpen<StarChest>, .priority = &PriorityOf<StarChest>, .skip = &Open<StarChest>});
 }
 
 // ---- Its record
@@ -35,7 +35,8 @@ bool ChestButtonMain::CanShow() const { return IsLevelChest ? GameData::I->IsLev
 
 void ChestButtonMain::OnButtonClicked() {
   EventMain::OnButtonClicked();
-  ChestRewardUnlockPopup::Show({.isLevelChest = IsLevelChest});
+  if (IsFull()) ShowReward(true);
+  else ChestRewardUnlockPopup::Show({.isLevelChest = IsLevelChest});
 }
 
 void ChestButtonMain::OnSyncDataFromCloud() { lastChestValue = Record().Current; }
@@ -82,6 +83,9 @@ ChestButtonMain* ChestButtonMain::FullOne(eButtonMainType type) {
   auto* chest = dynamic_cast<ChestButtonMain*>(AreaMenuMain::I->GetButton(type));
   return chest && chest->IsFull() && chest->CanShow() ? chest : nullptr;
 }
+
+template <eButtonMainType TYPE>
+int ChestButtonMain::PriorityOf() { return FullOne(TYPE) ? HomeStep::URGENT + 1 : 0; }
 
 template <eButtonMainType TYPE>
 void ChestButtonMain::Open() {

@@ -31,6 +31,7 @@ class ChestButtonMain : public EventMain {
   const ChestDataSave& Record() const;
   float PercentOf(int value) const;
   static ChestButtonMain* FullOne(eButtonMainType type);
+  template <eButtonMainType TYPE> static int PriorityOf();
   template <eButtonMainType TYPE> static Routine CROpen();
   template <eButtonMainType TYPE> static void Open();
 

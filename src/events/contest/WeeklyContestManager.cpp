@@ -22,7 +22,10 @@ FIELDS_OF(WeeklyContestManager::SaveData, state, endTime, isShowTutorial, isShow
 FIELDS_OF(WeeklyContestManager, saveData)
 METHODS_OF(WeeklyContestManager, ChestSetChestEndTime, State)
 
-void WeeklyContestManager::Awake() { AreaMenuMain::SetStep(eHomeStep::WeeklyContest, {.run = &WeeklyContestTutorialHandPopup::CRShowAtHome}); }
+void WeeklyContestManager::Awake() {
+  AreaMenuMain::SetStep(eHomeStep::WeeklyContest,
+                        {.run = &WeeklyContestTutorialHandPopup::CRShowAtHome, .priority = &WeeklyContestTutorialHandPopup::PriorityAtHome});
+}
 
 // ---- The standings
 

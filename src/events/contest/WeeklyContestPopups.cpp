@@ -7,6 +7,7 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/BottomPanelMain.h"
+#include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/RankList.h"
 #include "menus/widgets/TabButtonItem.h"
@@ -35,11 +36,17 @@ void WeeklyContestTutorialHandPopup::OnRankingTab() {
   }});
 }
 
+int WeeklyContestTutorialHandPopup::PriorityAtHome() {
+  const WeeklyContestManager& contest = *WeeklyContestManager::I;
+  if (contest.HasNewResult()) return HomeStep::URGENT + 1;
+  bool isNew = EventRemoteConfigManager::I->saveData.Unlock_Level_Event_Weekly_Contest == GameData::I->MaxLevelPlayed() + 1;
+  return isNew && contest.CanShowTutorial() ? HomeTurn::NOW : 0;
+}
+
 Routine WeeklyContestTutorialHandPopup::CRShowAtHome() {
   WeeklyContestManager& contest = *WeeklyContestManager::I;
-  bool isNew = EventRemoteConfigManager::I->saveData.Unlock_Level_Event_Weekly_Contest == GameData::I->MaxLevelPlayed() + 1;
   bool isOver = contest.HasNewResult();
-  if (!isOver && !(isNew && contest.CanShowTutorial())) co_return;
+  if (PriorityAtHome() == 0) co_return;
   MenuParams params = {MainMenu::I->bottomPanel->GetButton(eAreaMenu::Ranking)->object};
   co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, params, false, true, false);
   if (isOver) contest.SetResultShown();

@@ -19,6 +19,7 @@ class WeeklyContestTutorialHandPopup : public BaseUIMenu {
   void HandleSafeChoice() override;
   void OnRankingTab();
   // Once, to who has just reached the contest, and when one is over: until he claims no other one begins.
+  static int PriorityAtHome();
   static Routine CRShowAtHome();
 };
 

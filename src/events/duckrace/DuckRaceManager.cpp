@@ -19,7 +19,7 @@ METHODS_OF(DuckRaceManager, Score, Test_AddPlayerRank)
 
 void DuckRaceManager::Awake() {
   ShowPopupController::SetShow(eLevelEnd::DuckRace, &DuckRacePopup::ShowFinish);
-  AreaMenuMain::SetStep(eHomeStep::EventDuckRace, {.run = &DuckRaceInfoPopup::CRShowAtHome, .priority = [] { return I->GetPopupPriority(); }});
+  AreaMenuMain::SetStep(eHomeStep::EventDuckRace, {.run = &DuckRaceInfoPopup::CRShowAtHome, .priority = [] { return int(I->CanShowInfoPopup() && I->HasDataDLC()); }});
 }
 
 // ---- Questions

@@ -33,7 +33,7 @@ void EventFestivalInfoPopup::OnButtonPlayClicked() {
 
 Routine EventFestivalInfoPopup::CRShowAtHome() {
   EventFestivalManager& festival = *EventFestivalManager::I;
-  if (!festival.CanShowInfoPopup() || !festival.CheckUnlockCondition() || !festival.HasDataDLC()) co_return;
+  if (festival.GetPopupPriority() <= 0 || !festival.HasDataDLC()) co_return;
   MenuParams none;
   co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, none, true, false, true);
   festival.saveData.hasShowInfoPopupFirstTime = true;

@@ -12,6 +12,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
+#include "menus/main/HomeTurn.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
@@ -104,10 +105,16 @@ void EventFestivalMain::Claim() {
   coins->Add(CoinsIn(rewards));
 }
 
+// Where something else opens, they fly from the bar.
 void EventFestivalMain::ShowRewards() {
-  if (!rewards.empty()) {
-    BaseChestRewardPopup::Show({.infos = std::exchange(rewards, {}), .isGiven = true, .coins = std::exchange(coins, {})});
+  std::vector<PrimitiveRewardInfo> given = std::exchange(rewards, {});
+  if (!given.empty() && HomeTurn::Take(eHomeStep::FestivalFly, HomeStep::URGENT + 1)) {
+    BaseChestRewardPopup::Show({.infos = given, .isGiven = true, .coins = std::exchange(coins, {})});
     ButtonQuickPlayUI::Hide();
+  } else if (!given.empty()) {
+    progress->CurrentReward->SetUI(given.front());
+    GlobalInfo::ShowGiven({progress->CurrentReward}, std::exchange(coins, {}));
+    ShowState();
   }
   Festival().OnAvailableChanged(eventType(), Festival().IsAvailable());  // with a full track the bar and the bundle go
 }
@@ -153,6 +160,7 @@ EventFestivalMain* EventFestivalMain::Find() {
 static Routine CRPayAfterEnd() {
   AreaMenuMain* home = AreaMenuMain::I;
   co_await home->CRWaitUntilFree();
+  if (!HomeTurn::Take(eHomeStep::FestivalFly, HomeStep::URGENT + 1)) co_return;  // next time
   std::vector<PrimitiveRewardInfo> rewards = Festival().ClaimCompleted();
   if (rewards.empty()) co_return;
   auto coins = std::make_shared<CoinsOnTheWay>();

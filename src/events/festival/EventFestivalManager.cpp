@@ -36,7 +36,8 @@ EventFestivalManager::EventFestivalManager() {
 
 void EventFestivalManager::Awake() {
   AreaMenuMain::SetStep(eHomeStep::FestivalFly, {.run = &EventFestivalMain::CRShowAtHome, .skip = &EventFestivalMain::SkipAtHome});
-  AreaMenuMain::SetStep(eHomeStep::EventFestival, {.run = &EventFestivalInfoPopup::CRShowAtHome, .priority = [] { return I->GetPopupPriority(); }});
+  AreaMenuMain::SetStep(eHomeStep::EventFestival, {.run = &EventFestivalInfoPopup::CRShowAtHome,
+                                                            .priority = [] { return I->HasDataDLC() ? I->GetPopupPriority() : 0; }});
   AreaMenuMain::SetStep(eHomeStep::OfferFestivalBundle,
                         {.run = &EventFestivalBundlePopup::CRShowAtHome, .priority = [] { return int(EventFestivalBundlePopup::MayGreet()); }});
 }

@@ -22,7 +22,7 @@ FIELDS_OF(EventCollectItemManager, saveData)
 
 void EventCollectItemManager::Awake() {
   RollixController::OnStartPushDone.Add(this, &EventCollectItemManager::SpawnItems);
-  AreaMenuMain::SetStep(eHomeStep::CollectItems, {.run = &EventCollectItemInfoPopup::CRShowAtHome});
+  AreaMenuMain::SetStep(eHomeStep::CollectItems, {.run = &EventCollectItemInfoPopup::CRShowAtHome, .priority = &EventCollectItemInfoPopup::PriorityAtHome});
 }
 
 // ---- The board

@@ -47,14 +47,18 @@ static bool HasPrize() {
 }
 
 // Who has won nothing is not called to look: the event's button tells him.
-Routine EventCollectItemInfoPopup::CRShowAtHome() {
+int EventCollectItemInfoPopup::PriorityAtHome() {
   EventCollectItemManager& items = *EventCollectItemManager::I;
-  items.UpdateBotScore();
-  bool invites = items.IsShowInMain() && items.saveData.canShowPopup && !items.HasJoined();
-  bool isOver = items.HasResult() && HasPrize() && items.HasDataDLC() && !items.saveData.isResultShown;
-  if (!invites && !isOver) co_return;
+  if (items.HasResult()) items.UpdateBotScore();
+  if (items.HasResult() && HasPrize() && items.HasDataDLC() && !items.saveData.isResultShown) return HomeStep::URGENT + 1;
+  return items.IsShowInMain() && items.saveData.canShowPopup && !items.HasJoined();
+}
+
+Routine EventCollectItemInfoPopup::CRShowAtHome() {
+  int priority = PriorityAtHome();
+  if (priority == 0) co_return;
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(isOver ? EventCollectItemPopup::identifier : identifier, none, true, false, true);
+  co_await AreaMenuMain::I->CRWaitToShowPopup(priority > 1 ? EventCollectItemPopup::identifier : identifier, none, true, false, true);
 }
 
 // ---- The board

@@ -18,6 +18,7 @@ class EventCollectItemInfoPopup : public BaseUIMenu {
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnJoin();
+  static int PriorityAtHome();
   static Routine CRShowAtHome();
 };
 

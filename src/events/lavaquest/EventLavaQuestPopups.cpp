@@ -58,9 +58,9 @@ void EventLavaQuestInfoPopup::OnStartQuest() {
 }
 
 int EventLavaQuestInfoPopup::PriorityAtHome() {
-  if (Quest().isHaveReward() || Quest().HasFallen()) return HomeStep::URGENT;
-  bool invites = Quest().saveData.canShowPopup && !Quest().saveData.challengeInProgress && !Quest().IsWaiting();
-  return Quest().GetPopupPriority() - !invites;
+  const EventLavaQuestManager& quest = Quest();
+  if (quest.isHaveReward() || quest.HasFallen()) return HomeStep::URGENT + int(quest.isHaveReward());
+  return quest.IsShowInMain() && quest.saveData.canShowPopup && !quest.saveData.challengeInProgress && !quest.IsWaiting();
 }
 
 Routine EventLavaQuestInfoPopup::CRShowAtHome() {
@@ -70,8 +70,7 @@ Routine EventLavaQuestInfoPopup::CRShowAtHome() {
     co_await AreaMenuMain::I->CRWaitToShowPopup(EventLavaQuestRewardPopup::identifier);
     co_return;
   }
-  bool invites = quest.IsShowInMain() && quest.saveData.canShowPopup && !quest.saveData.challengeInProgress && !quest.IsWaiting();
-  if (!quest.HasFallen() && !invites) co_return;
+  if (PriorityAtHome() == 0) co_return;
   if (quest.HasFallen()) quest.ResetSetting();
   co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, none, true, false, true);
 }

@@ -1,7 +1,9 @@
 #include "events/luckyspin/LuckySpinPopup.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
+#include "engine/data/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
@@ -241,9 +243,13 @@ void LuckySpinPopup::OnDisable() {
 
 // ---- At home
 
+// Once a day; whoever passes it by has its button.
 Routine LuckySpinPopup::CRShowAtHome() {
+  constexpr const char* GREETED = "WheelGreeted";
   const LuckySpinManager& wheel = *LuckySpinManager::I;
-  if (!wheel.IsShowInMain() || !wheel.IsFreeSpinDue()) co_return;
+  int today = int(DateTime::Now().DayNumber());
+  if (!wheel.IsShowInMain() || !wheel.IsFreeSpinDue() || Preferences::GetInt(GREETED) == today) co_return;
+  Preferences::SetInt(GREETED, today);
   MenuParams none;
   co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, none, true, false, true);
 }

@@ -7,6 +7,7 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/HomeTurn.h"
 #include "services/analytics/GameTracking.h"
 #include "shop/PackSale.h"
 #include "startup/GameManager.h"
@@ -28,9 +29,11 @@ MissionPassManager::MissionPassManager() {
 }
 
 void MissionPassManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::TutorialMissionPass, {.run = &MissionPassMenu::CRShowTutorial});
-  AreaMenuMain::SetStep(eHomeStep::EventMissionPass, {.run = &MissionPassMenu::CRShowProgress, .priority = [] { return I->GetPopupPriority(); }});
-  AreaMenuMain::SetStep(eHomeStep::MissionPassStart, {.run = &MissionPassMenu::CRShowSeason});
+  AreaMenuMain::SetStep(eHomeStep::TutorialMissionPass, {.run = &MissionPassMenu::CRShowTutorial, .priority = [] { return I->CanShowTutorial() ? HomeTurn::NOW : 0; }});
+  AreaMenuMain::SetStep(eHomeStep::EventMissionPass, {.run = &MissionPassMenu::CRShowProgress, .priority = [] {
+                                                               return I->GetPopupPriority() > 0 ? HomeStep::URGENT + I->GetClaimableRewardCount() : 0;
+                                                             }});
+  AreaMenuMain::SetStep(eHomeStep::MissionPassStart, {.run = &MissionPassMenu::CRShowSeason, .priority = [] { return int(I->IsNewSeason()); }});
 }
 
 // ---- The steps

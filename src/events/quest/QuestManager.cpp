@@ -23,7 +23,7 @@ std::vector<PrimitiveRewardInfo> EventQuestConfig::RewardsOf(int index) const {
   return rewards;
 }
 
-void QuestManager::Awake() { AreaMenuMain::SetStep(eHomeStep::Quest, {.run = &QuestPopup::CRShowAtHome}); }
+void QuestManager::Awake() { AreaMenuMain::SetStep(eHomeStep::Quest, {.run = &QuestPopup::CRShowAtHome, .priority = &QuestPopup::PriorityAtHome}); }
 
 // ---- The quests
 

@@ -62,22 +62,22 @@ void QuestPopup::OnPlay() {
 
 // ---- A quest that is done
 
-void QuestPopup::ShowReward() {
+void QuestPopup::ShowReward(Action<> onEnd) {
   QuestManager& quest = *QuestManager::I;
   eChestNameType chest = quest.GetChest(quest.CurrentIndex());
   std::vector<PrimitiveRewardInfo> rewards = quest.ClaimReward();
   auto coins = std::make_shared<CoinsOnTheWay>();
   coins->Add(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(rewards)));
-  auto showNext = [] {
-    if (QuestManager::I->IsShowInMain() && AreaMenuMain::I && AreaMenuMain::I->ActiveInTree()) BaseMenu::Show(identifier, {false});
-  };
-  BaseChestRewardPopup::Show({.textTitle = quest.GetTitleName(), .chestType = eChestType(chest), .infos = rewards, .isGiven = true, .coins = coins, .onEnd = showNext});
+  BaseChestRewardPopup::Show({.textTitle = quest.GetTitleName(), .chestType = eChestType(chest), .infos = rewards, .isGiven = true, .coins = coins, .onEnd = std::move(onEnd)});
 }
+
+static bool IsNew() { return QuestManager::I->CanShowInfoPopup() && QuestManager::I->CheckUnlockCondition(); }
+int QuestPopup::PriorityAtHome() { return QuestManager::I->HasReward() ? HomeStep::URGENT + 1 : IsNew(); }
 
 Routine QuestPopup::CRShowAtHome() {
   QuestManager& quest = *QuestManager::I;
   AreaMenuMain* home = AreaMenuMain::I;
-  if (quest.CanShowInfoPopup() && quest.CheckUnlockCondition()) {
+  if (IsNew()) {
     quest.saveData.isShowQuestPopup = true;
     quest.SetDataChanged();
     MenuParams current = {false};

@@ -37,8 +37,9 @@ class QuestPopup : public OfferPopup {
   void Init(const MenuParams& initParams) override;
   void OnPlay();
 
-  // Gives what the current quest has earned, and opens its chest; then the next quest follows.
-  static void ShowReward();
+  // Gives what the current quest has earned, and opens its chest.
+  static void ShowReward(Action<> onEnd = {});
   // For the home: a new event, or a quest that is done.
+  static int PriorityAtHome();
   static Routine CRShowAtHome();
 };

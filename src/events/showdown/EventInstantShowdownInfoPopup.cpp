@@ -66,7 +66,8 @@ void EventInstantShowdownInfoPopup::OnPlay() {
 // ---- At home
 
 int EventInstantShowdownInfoPopup::PriorityAtHome() {
-  return Duels().IsLeaderBoardChanged || Duels().HasNewResult() ? HomeStep::URGENT : Duels().GetPopupPriority();
+  int priority = Duels().PriorityAtHome();
+  return priority > 0 && Duels().Score() > 0 ? std::max(priority, HomeStep::URGENT) : priority;  // his new place
 }
 
 Routine EventInstantShowdownInfoPopup::CRShowAtHome() { co_await BoardEvent::CRShowAtHome(Duels(), identifier); }

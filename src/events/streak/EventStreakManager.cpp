@@ -114,7 +114,7 @@ void EventStreakManager::CheckSyncData() {
 
 bool EventStreakManager::CanShowInfoPopup() const { return saveData.canShowPopup && (isCrownUnlocked() || isMoveUnlocked()); }
 
-int EventStreakManager::PriorityAtHome() { return I->CanShowInfoPopup() ? I->GetPopupPriority() : 0; }
+int EventStreakManager::PriorityAtHome() { return I->CanShowInfoPopup(); }
 
 Routine EventStreakManager::CRShowAtHome() {
   if (!I->CanShowInfoPopup()) co_return;

@@ -65,7 +65,7 @@ static bool HasNews() {
 static bool IsNew() { return EventWinStreakManager::I->IsShowInMain() && EventWinStreakManager::I->saveData.isShowInit; }
 
 int EventWinStreakPopup::PriorityAtHome() {
-  if (HasNews()) return HomeStep::URGENT;
+  if (HasNews()) return HomeStep::URGENT + EventWinStreakManager::I->GetClaimableRewardCount();
   return IsNew() ? EventWinStreakManager::I->GetPopupPriority() : 0;
 }
 

@@ -85,7 +85,7 @@ void AreaMenuMain::UpdateIcons() {
 }
 
 void AreaMenuMain::UpdateAllButtonsVisible() {
-  if (!std::exchange(isUpdateButtonPanels, false)) return;
+  if (!std::exchange(isUpdateButtonPanels, false) && LeftPanel->IsFitted()) return;
   UpdateSide(true);
   UpdateSide(false);
   std::vector<ButtonMainBase*> middle = SortShown(eHomePlace::Middle, true);
@@ -109,21 +109,29 @@ std::vector<ButtonMainBase*> AreaMenuMain::SortShown(eHomePlace place, bool isLe
   return shown;
 }
 
+// What one column has no room for stands in the other one.
+static void Share(std::vector<ButtonMainBase*>& full, std::vector<ButtonMainBase*>& free, int most) {
+  for (; int(full.size()) > most && int(free.size()) < most; full.pop_back()) free.push_back(full.back());
+}
+
 // Of more than fit into a folded column the urgent ones stay in sight. Above and below the fold the usual order holds.
-static void KeepUrgentInSight(std::vector<ButtonMainBase*>& shown) {
-  if (shown.size() <= AreaMenuMain_IconPanel::MAX_ICON_PANEL) return;
-  auto fold = shown.begin() + AreaMenuMain_IconPanel::MAX_ICON_PANEL;
+static void KeepUrgentInSight(std::vector<ButtonMainBase*>& shown, int rows) {
+  auto fold = shown.begin() + rows;
   std::ranges::stable_partition(shown, &ButtonMainBase::IsUrgent);
   std::ranges::stable_sort(shown.begin(), fold, {}, &ButtonMainBase::GetButtonPriority);
   std::ranges::stable_sort(fold, shown.end(), {}, &ButtonMainBase::GetButtonPriority);
 }
 
 void AreaMenuMain::UpdateSide(bool isLeft) {
-  std::vector<ButtonMainBase*> shown = SortShown(eHomePlace::Side, isLeft);
-  KeepUrgentInSight(shown);
+  AreaMenuMain_IconPanel& panel = isLeft ? *LeftPanel : *RightPanel;
+  std::vector<ButtonMainBase*> shown = SortShown(eHomePlace::Side, isLeft), others = SortShown(eHomePlace::Side, !isLeft);
+  Share(shown, others, panel.MostRows());
+  Share(others, shown, panel.MostRows());
+  if (int(shown.size()) > panel.MostRows()) KeepUrgentInSight(shown, panel.Rows());
   for (size_t i = 0; i < shown.size(); i++) {
+    if (shown[i]->object->Parent() != panel.content->object) shown[i]->object->SetParent(panel.content->object, false);
     shown[i]->object->SetSiblingIndex(int(i));
     shown[i]->SetActive(int(i) < maxVisibleIconAmount);
   }
-  (isLeft ? LeftPanel : RightPanel)->UpdateUI();
+  panel.UpdateUI();
 }

@@ -10,6 +10,7 @@
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
 #include "menus/main/BlockUI.h"
+#include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/main/TopPanelMain.h"
@@ -27,10 +28,7 @@ NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationComp
 
 static constexpr int COUNTED_POPUPS = 3;
 
-static HomeStep& StepOf(eHomeStep step) {
-  static HomeStep steps[size_t(eHomeStep::Count)];
-  return steps[size_t(step)];
-}
+using HomeTurn::StepOf;
 void AreaMenuMain::SetStep(eHomeStep step, const HomeStep& handed) { StepOf(step) = handed; }
 
 // ---- For steps
@@ -87,25 +85,36 @@ void AreaMenuMain::StartCRShowPopup() {
 }
 
 // An error in one step ends it alone.
-Routine AreaMenuMain::CRRun(eHomeStep step) {
-  Routine (*run)() = StepOf(step).run;
-  if (!run) co_return;
+static Routine CRRunGuarded(eHomeStep step) {
   try {
-    co_await run();
+    co_await StepOf(step).run();
   } catch (const std::exception& error) {
     Log::Error("home, " + NameOf(step) + ": " + error.what());
   }
 }
 
-// Only steps with at least this priority.
+Routine AreaMenuMain::CRRun(eHomeStep step) {
+  if (!StepOf(step).run) co_return;
+  if (!HomeTurn::OpensEvent(step)) {
+    co_await CRRunGuarded(step);
+    co_return;
+  }
+  if (!HomeTurn::IsIts(step)) co_return;
+  co_await CRWaitUntilFree();
+  if (!HomeTurn::IsIts(step)) co_return;  // the player was faster
+  Ref<BaseUIMenu> before = std::exchange(currentShowPopupMenu, {});
+  co_await CRRunGuarded(step);
+  if (currentShowPopupMenu) HomeTurn::Note();
+  else currentShowPopupMenu = before;
+}
+
 Routine AreaMenuMain::CRRunMostUrgent(eHomeStep first, eHomeStep last, int least) {
   eHomeStep best = eHomeStep::Count;
-  int highest = 0;
+  int highest = least;
   for (int i = int(first); i <= int(last); i++) {
     const HomeStep& candidate = StepOf(eHomeStep(i));
-    if (!candidate.run) continue;
-    int priority = candidate.priority ? candidate.priority() : 0;
-    if (priority < least || (best != eHomeStep::Count && priority <= highest)) continue;
+    int priority = candidate.run && candidate.priority ? candidate.priority() : 0;
+    if (priority <= highest) continue;
     best = eHomeStep(i);
     highest = priority;
   }
@@ -124,28 +133,22 @@ Routine AreaMenuMain::CRShowPopups() {
   AnimPanelHandler->IsAnimShowPopup = true;
   BGPopup::isHoldBG = cacheIsHoldBG = true;
 
-  for (int step = 0; step < int(eHomeStep::EventWinStreak); step++) {
+  for (int step = 0; step < int(eHomeStep::SubscriptionOffer); step++) {
     if (step == int(eHomeStep::LevelChest) || step == int(eHomeStep::GiftBestLevel)) AnimPanelHandler->IsAnimShowPopup = true;
     co_await CRRun(eHomeStep(step));
   }
-  if (DeviceInfo::Online()) {
-    if (firstShowPopup) {
-      co_await CRRunMostUrgent(eHomeStep::EventWinStreak, eHomeStep::EventInstantShowdown);
-    } else {
-      co_await CRRun(eHomeStep::EventWinStreak);
-      co_await CRRun(eHomeStep::EventMissionPass);
-      co_await CRRunMostUrgent(eHomeStep::EventFestival, eHomeStep::EventInstantShowdown, HomeStep::URGENT);
+  if (HomeTurn::MayOffer(firstShowPopup)) {
+    if (DeviceInfo::Online()) co_await CRRunMostUrgent(eHomeStep::SubscriptionOffer, eHomeStep::OfferStarterBundle);
+    co_await CRRun(eHomeStep::OfferLevelClear);
+    for (const LiveOpsEventData& offer : DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1)) {
+      if (offer.eventType == eDynamicEventType::OfferTravelDeal) co_await CRRun(eHomeStep::OfferTravelDeal);
+      if (offer.eventType == eDynamicEventType::RemoveAds) co_await CRRun(eHomeStep::OfferRemoveAds);
     }
-    co_await CRRunMostUrgent(eHomeStep::SubscriptionOffer, eHomeStep::OfferStarterBundle);
   }
-  co_await CRRun(eHomeStep::OfferLevelClear);
-  for (const LiveOpsEventData& offer : DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1)) {
-    if (offer.eventType == eDynamicEventType::OfferTravelDeal) co_await CRRun(eHomeStep::OfferTravelDeal);
-    if (offer.eventType == eDynamicEventType::RemoveAds) co_await CRRun(eHomeStep::OfferRemoveAds);
+  for (int i = int(eHomeStep::ChangeBall); i <= int(eHomeStep::FollowUs); i++) {
+    auto step = eHomeStep(i);
+    if (HomeTurn::OpensEvent(step) || (!currentShowPopupMenu && HomeTurn::MayOffer(firstShowPopup))) co_await CRRun(step);
   }
-  co_await CRRun(eHomeStep::ChangeBall);
-  for (int step = int(eHomeStep::MissionPassStart); step <= int(eHomeStep::FollowUs) && !currentShowPopupMenu; step++)
-    co_await CRRun(eHomeStep(step));
   co_await CRRun(eHomeStep::AirChest);
   co_await CRWaitUntilFree();
 
@@ -162,14 +165,19 @@ void AreaMenuMain::ForceSkipAnimAndClaimReward() {
   showPopupCR.Stop();
   BlockUI::Hide();
   currentShowPopupMenu = nullptr;
-  for (int step = 0; step < int(eHomeStep::Count); step++)
-    if (void (*skip)() = StepOf(eHomeStep(step)).skip) Guarded("a step that was skipped", skip);
+  for (int i = 0; i < int(eHomeStep::Count); i++) {
+    auto step = eHomeStep(i);
+    void (*skip)() = StepOf(step).skip;
+    if (!skip || (HomeTurn::OpensEvent(step) && !HomeTurn::IsIts(step))) continue;
+    if (HomeTurn::OpensEvent(step)) HomeTurn::Note();
+    Guarded("a step that was skipped", skip);
+  }
 }
 
 bool AreaMenuMain::EndShow() {
   if (!IsShowingPopups()) return true;
   ForceSkipAnimAndClaimReward();
-  if (!InWaitShowNextPopup()) return true;
+  if (AreaMenuMain_AnimPanelHandler::IsHomeFree()) return true;
   StartCRShowPopup();
   return false;
 }

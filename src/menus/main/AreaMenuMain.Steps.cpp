@@ -101,13 +101,13 @@ static void SkipCoinsAndStars() {
 Routine AreaMenuMain::CRShowItemFly() {
   AreaMenuMain* home = I;
   if (AreaMenuMain_FlyItemHandler::AnyFlying()) {
-    co_await home->CRWaitUntilFree();
+    co_await Until(&AreaMenuMain_AnimPanelHandler::IsHomeFree);  // coins may still fly
     home->OpenForFlights();
     AreaMenuMain_FlyItemHandler::canFly = true;
     home->AnimPanelHandler->CheckShowHideAnim(true);
     float left = PATIENCE;
     co_await Until([&left] {
-      if (!CanvasManager::IsPopupShown()) left -= Clock::RealDeltaTime();
+      if (AreaMenuMain_AnimPanelHandler::IsHomeFree()) left -= Clock::RealDeltaTime();
       return !AreaMenuMain_FlyItemHandler::AnyFlying() || left < 0;
     });
     if (AreaMenuMain_FlyItemHandler::AnyFlying()) Log::Error("what flew to the home's buttons has not landed");
@@ -124,10 +124,12 @@ static void SkipItemFly() {
 // ---- The rest
 
 // Packs of cards that a closed game has left unopened.
+static int PriorityOfPacks() {
+  return CollectionManager::I->IsUnlocked() && CollectionManager::I->NextPack() != ECollectionPack::None ? HomeStep::URGENT + 1 : 0;
+}
 static Routine CROpenPacks() {
-  if (!CollectionManager::I->IsUnlocked() || CollectionManager::I->NextPack() == ECollectionPack::None) co_return;
-  co_await AreaMenuMain::I->CRWaitUntilFree();
   co_await CollectionOpenPackPopup::CROpenWaiting();
+  AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(CollectionOpenPackPopup::identifier);
 }
 
 static Routine CRShowStreak() {
@@ -158,7 +160,7 @@ void AreaMenuMain::SetOwnSteps() {
   SetStep(eHomeStep::ItemFly, {.run = &CRShowItemFly, .skip = &SkipItemFly});
   SetStep(eHomeStep::Streak, {.run = &CRShowStreak, .skip = &SkipStreak});
   SetStep(eHomeStep::AvatarFly, {.run = &CREndFlights});
-  SetStep(eHomeStep::CardPacks, {.run = &CROpenPacks});
+  SetStep(eHomeStep::CardPacks, {.run = &CROpenPacks, .priority = &PriorityOfPacks});
   SetStep(eHomeStep::AirChest, {.run = &CRAirChest});
   SetNewsSteps();
 }

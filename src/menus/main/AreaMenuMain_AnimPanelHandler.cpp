@@ -61,9 +61,17 @@ Routine AreaMenuMain_AnimPanelHandler::CRShowInstant() {
 
 // ---- For popups
 
+static bool TakesPlace(const BaseUIMenu* popup) {
+  return std::ranges::find(ExcludePopupList, popup->UIIdentifier) == std::end(ExcludePopupList);
+}
+
+bool AreaMenuMain_AnimPanelHandler::IsHomeFree() {
+  const BaseUIMenu* popup = CanvasManager::GetCurrentMenuByLayer(eUILayer::Popup);
+  return MainMenu::IsHomeInFront() && (!popup || popup->IsClosing() || !TakesPlace(popup));
+}
+
 void AreaMenuMain_AnimPanelHandler::OnMenuPushed(BaseUIMenu* menu) {
-  bool excluded = std::ranges::find(ExcludePopupList, menu->UIIdentifier) != std::end(ExcludePopupList);
-  if (menu->UILayer != eUILayer::Popup || excluded || !isMenuShowed || !MainMenu::IsHomeInFront()) return;
+  if (menu->UILayer != eUILayer::Popup || !TakesPlace(menu) || !isMenuShowed || !MainMenu::IsHomeInFront()) return;
   ShowHideAnim(false);
   IsCheckPopup = true;
 }

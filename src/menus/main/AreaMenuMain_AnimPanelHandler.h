@@ -17,6 +17,8 @@ class AreaMenuMain_AnimPanelHandler : public BaseUIComp {
   bool IsCheckPopup = false;    // away for a popup
   bool IsAnimShowPopup = false; // whoever greets the player decides
 
+  // It is in front, and nothing lies over it but what flies.
+  static bool IsHomeFree();
   bool IsMenuShowed() const { return isMenuShowed; }
   void ShowHideAnim(bool show);
   bool CheckShowHideAnim(bool show);

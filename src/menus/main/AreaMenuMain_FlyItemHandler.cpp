@@ -3,9 +3,9 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/Log.h"
 #include "framework/sound/SoundController.h"
-#include "framework/ui/CanvasManager.h"
 #include "framework/ui/HandleAnim.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "startup/LoadingMenu.h"
 
 FIELDS_OF(AreaMenuMain_FlyItemHandler, priority)
@@ -41,7 +41,7 @@ float AreaMenuMain_FlyItemHandler::GetWaitTime() {
 }
 
 Routine AreaMenuMain_FlyItemHandler::CRWaitToFly() {
-  co_await Until([] { return canFly && !LoadingMenu::IsShowing() && !CanvasManager::IsPopupShown(); });
+  co_await Until([] { return canFly && !LoadingMenu::IsShowing() && AreaMenuMain_AnimPanelHandler::IsHomeFree(); });
   co_await Seconds(double(GetWaitTime()));
 }
 

@@ -22,10 +22,28 @@ void AreaMenuMain_IconPanel::OnDisable() { MainMenu::OnMainMenuHide.Remove(this,
 
 // ---- Folding
 
+// From its upper edge to the buttons in the corners of the screen.
+float AreaMenuMain_IconPanel::Room() const {
+  constexpr float CORNERS = 330;
+  return object->Parent()->Size().y + object->AnchoredPosition().y - CORNERS;
+}
+int AreaMenuMain_IconPanel::MostRows() const { return std::max(1, int(Room() / (ICON_HEIGHT * SMALLEST))); }
+int AreaMenuMain_IconPanel::Rows() const { return std::max(1, int((Room() - expandShrinkGroup->Size().y) / ICON_HEIGHT)); }
+
 void AreaMenuMain_IconPanel::UpdateUI() {
   iconCount = int(std::ranges::count_if(content->object->Children(), [](Object* icon) { return icon->ActiveSelf(); }));
-  if (iconCount <= MAX_ICON_PANEL) Disable();
+  fittedTo = Room();
+  bool folds = iconCount > MostRows();
+  object->SetHeight(folds ? float(Rows()) * ICON_HEIGHT + expandShrinkGroup->Size().y : fittedTo);
+  scroller->object->SetHeight(folds ? float(Rows()) * ICON_HEIGHT : fittedTo);
+  content->object->SetLocalScale(folds ? 1 : std::min(1.0f, fittedTo / (float(std::max(1, iconCount)) * ICON_HEIGHT)));
+  if (!folds) Disable();
   else if (curState == EState::DISABLE) Shrink();
+}
+
+bool AreaMenuMain_IconPanel::IsInView(const Object* button) const {
+  int row = button->SiblingIndex() - StartIndexIcon;
+  return curState == EState::DISABLE || (row >= 0 && row < Rows());
 }
 
 void AreaMenuMain_IconPanel::MoveTo(float y) {
@@ -83,9 +101,9 @@ void AreaMenuMain_IconPanel::OnMainMenuHide() {
 }
 
 void AreaMenuMain_IconPanel::MoveToNearestIcon() {
-  if (!std::exchange(isNeedUpdateScrollPos, false) || iconCount <= MAX_ICON_PANEL) return;
+  if (!std::exchange(isNeedUpdateScrollPos, false) || curState == EState::DISABLE) return;
   float step = ICON_HEIGHT + content->spacing, y = GetMaxPosYContent() * normalizedScrollPos;
-  int last = iconCount - MAX_ICON_PANEL, start = last, row = int(std::floor(y / step));
+  int last = iconCount - Rows(), start = last, row = int(std::floor(y / step));
   if (row >= 0 && row < last) {
     start = y - float(row) * step <= float(row + 1) * step - y ? row : row + 1;
     y = float(start) * step;

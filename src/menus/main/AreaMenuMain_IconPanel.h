@@ -1,5 +1,5 @@
-// AreaMenuMain_IconPanel.h: the column of features' buttons at one side of the home. More than fit on the screen are folded up;
-// a button below them unfolds the column, which then scrolls.
+// AreaMenuMain_IconPanel.h: the column of features' buttons at one side of the home, as high as the screen has room. Many move
+// closer together; more than fit then are folded up, and a button below them unfolds the column, which then scrolls.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -13,7 +13,7 @@ class AreaMenuMain_IconPanel : public BaseUIComp {
   FIELDS(AreaMenuMain_IconPanel)
   static constexpr const char *SHOW_ANIM = "ButtonGroupFeature_Show", *HIDE_ANIM = "ButtonGroupFeature_Hide";
   static constexpr float ICON_HEIGHT = 210;
-  static constexpr int MAX_ICON_PANEL = 5;  // seen at once
+  static constexpr float SMALLEST = 0.84f;  // so much of their size they keep
   enum class EState : int { DISABLE, EXPAND, SHRINK };
 
   Ref<BaseButton> expandShrinkButton;
@@ -23,6 +23,10 @@ class AreaMenuMain_IconPanel : public BaseUIComp {
   Ref<VerticalLayout> content;
 
   void UpdateUI();
+  int MostRows() const;  // that it shows without folding
+  int Rows() const;      // seen at once when it is folded
+  bool IsFitted() const { return fittedTo == Room(); }  // else the screen has changed
+  bool IsInView(const Object* button) const;
   void Expand();
   void Shrink();
   void Disable();
@@ -41,7 +45,9 @@ class AreaMenuMain_IconPanel : public BaseUIComp {
   void OnMainMenuHide();
   void MoveTo(float y);
   void SetScrolls(bool scrolls);
+  float Room() const;
   int iconCount = 0;
+  float fittedTo = 0;
   EState curState = EState::DISABLE;
   float normalizedScrollPos = 1;
   bool isNeedUpdateScrollPos = false;

@@ -8,6 +8,7 @@
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -52,11 +53,21 @@ void ChangeBallPopup::MoveToCollection() {
   })});
 }
 
+static bool IsNew(const BallGroupInfor* group) {
+  return group && group->levelUnlock == GameData::I->MaxLevelPlayed() + 1 && !ChangeBallPopup::GetShowTutorialChangeBall(group->ballGroupId);
+}
+
+int ChangeBallPopup::PriorityAtHome() {
+  if (!GameRemoteConfig::I->IsShowChangeBallPopup()) return 0;
+  for (int i = 1; i < BallConfig::I->ListInfoCount(); i++)
+    if (IsNew(BallConfig::I->GetConfigByListIndex(i))) return HomeTurn::NOW;
+  return 0;
+}
+
 Routine ChangeBallPopup::CRShowAtHome() {
-  if (!GameRemoteConfig::I->IsShowChangeBallPopup()) co_return;
   for (int i = 1; i < BallConfig::I->ListInfoCount(); i++) {
     const BallGroupInfor* group = BallConfig::I->GetConfigByListIndex(i);
-    if (!group || group->levelUnlock != GameData::I->MaxLevelPlayed() + 1 || GetShowTutorialChangeBall(group->ballGroupId)) continue;
+    if (!IsNew(group)) continue;
     if (!BaseMenu::GetMenu(identifier)) co_await CanvasManager::TryCacheUIAsync(identifier);
     auto* popup = dynamic_cast<ChangeBallPopup*>(BaseMenu::GetMenu(identifier));
     if (!popup || !popup->Contains(group->ballGroupId)) continue;

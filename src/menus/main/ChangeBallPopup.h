@@ -24,6 +24,7 @@ class ChangeBallPopup : public BaseUIMenu {
   static bool GetShowTutorialChangeBall(int id);
   static void SetShowTutorialChangeBall(int id);
   // The groups that open with the next level, one after another.
+  static int PriorityAtHome();
   static Routine CRShowAtHome();
 
   void Awake() override;

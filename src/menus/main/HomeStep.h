@@ -13,8 +13,8 @@
 // - Goods first: take the mark and give in one call, after the wait and right before the show.
 // - Who opens something in another way waits with CRWaitUntilFree, and names what it opened: `currentShowPopupMenu = …`.
 // - A step waits for the player as long as it takes, and for nothing else longer than 10 s.
-// - `priority` is asked where only the most urgent one is run. It changes nothing, and is low when there is nothing to show. An
-//   event answers URGENT while it has a result, a new rank or a streak to rescue: what must not wait for the next start.
+// - A step with a `priority` opens a screen, and waits for its turn: HomeTurn.h. It changes nothing, and is 0 when there is nothing to
+//   show, 1 for an invitation, URGENT and the number of rewards for what was earned.
 // - `skip`: a hurried player taps on Play; whatever the step would still have shown is settled without a show.
 #pragma once
 #include "engine/core/Fields.h"
@@ -29,7 +29,7 @@ enum class eHomeStep : int {
   LevelChest, StarChest, FirstTry, Streak, AvatarFly, GiftBestLevel, CardPacks,
   TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague,
 
-  // Events. Only the most urgent one; later in a run win streak and season pass, if they have something to say, and an urgent one
+  // Events
   EventWinStreak, EventFestival, EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown,
 
   // Offers. Only the most urgent one

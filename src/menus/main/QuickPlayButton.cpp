@@ -44,8 +44,16 @@ void QuickPlayButton::OnAvailableChanged(eDynamicEventType type, bool available)
   if (type == eDynamicEventType::Streak) UpdateStreakUI();
 }
 
+// Whoever taps while the home celebrates or greets is in a hurry. What has not greeted him yet does so afterwards.
+static void PlayOn() {
+  AreaMenuMain* home = AreaMenuMain::I;
+  Action<> greet;
+  if (home->IsShowingPopups()) greet = Do(home, [home] { home->StartCRShowPopup(); });
+  if (home->EndShow()) AreaMenuMain::OnMaxLevelPlayedItemClick(greet);
+}
+
 void QuickPlayButton::OnClick() {
-  if (!CanvasManager::IsPopupShown() && MainMenu::IsHomeInFront()) AreaMenuMain::OnMaxLevelPlayedItemClick();
+  if (AreaMenuMain_AnimPanelHandler::IsHomeFree()) PlayOn();
 }
 
 void QuickPlayButton::PlayScaleAnim() {
@@ -140,7 +148,6 @@ void ButtonQuickPlayUI::Init(const MenuParams&) {
 void ButtonQuickPlayUI::Update() { btn->SetActive(MainMenu::IsHomeInFront()); }
 
 void ButtonQuickPlayUI::OnClick() {
-  AreaMenuMain* home = AreaMenuMain::I;
-  if (home->EndShow()) AreaMenuMain::OnMaxLevelPlayedItemClick(Do(home, [home] { home->StartCRShowPopup(); }));
+  PlayOn();
   Hide();
 }

@@ -21,12 +21,13 @@ void EventMain::UpdateUI() {
   crUpdate = StartRoutine(CRUpdate());
 }
 
+// It may have found room in the other column only.
+static bool StandsLeft(const Object* button) { return button->IsChildOf(AreaMenuMain::I->LeftPanel->object); }
+
 // A folded column shows only some of its buttons.
 bool EventMain::IsInView() const {
-  if (place != eHomePlace::Side) return true;
   const AreaMenuMain* home = AreaMenuMain::I;
-  int row = object->SiblingIndex() - (isLeft ? home->LeftPanel : home->RightPanel)->StartIndexIcon;
-  return row >= 0 && row < AreaMenuMain_IconPanel::MAX_ICON_PANEL;
+  return place != eHomePlace::Side || (StandsLeft(object) ? home->LeftPanel : home->RightPanel)->IsInView(object);
 }
 
 Routine EventMain::CRUpdate() {
@@ -37,7 +38,7 @@ Routine EventMain::CRUpdate() {
     flyItemHandler->Register();
     co_await flyItemHandler->CRWaitToFly();
     itemFlyAmountText->SetText("+" + std::to_string(gain));
-    flyItemHandler->PlayAnim(isLeft, Do(this, [this] { ShowProgress(true, true); }), {});
+    flyItemHandler->PlayAnim(StandsLeft(object), Do(this, [this] { ShowProgress(true, true); }), {});
     co_await Until([this] { return !flyItemHandler->IsFlying(); });
     co_await Seconds(LOOK);
   } else {

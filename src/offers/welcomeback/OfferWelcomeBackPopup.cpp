@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/HomeTurn.h"
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "offers/welcomeback/WelcomeBackRewardPopup.h"
 #include "services/analytics/GameTracking.h"
@@ -53,4 +54,6 @@ static Routine CRShowAtHome() {
   back.SetDateNow();
 }
 
-void OfferWelcomeBackPopup::HandInStep() { AreaMenuMain::SetStep(eHomeStep::WelcomeBack, {.run = &CRShowAtHome}); }
+void OfferWelcomeBackPopup::HandInStep() { AreaMenuMain::SetStep(eHomeStep::WelcomeBack, {.run = &CRShowAtHome, .priority = [] {
+                                                             return OfferWelcomeBackManager::I->IsAvailable() ? HomeTurn::NOW : 0;
+                                                           }}); }

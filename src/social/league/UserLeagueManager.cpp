@@ -31,7 +31,7 @@ static constexpr int64_t MINUTE = 60;
 
 static int64_t Now() { return TimeOnline::NowTimeZoneOffset(); }
 
-void UserLeagueManager::Awake() { AreaMenuMain::SetStep(eHomeStep::TutorialUserLeague, {.run = &UserLeaguePopup::CRShowAtHome}); }
+void UserLeagueManager::Awake() { AreaMenuMain::SetStep(eHomeStep::TutorialUserLeague, {.run = &UserLeaguePopup::CRShowAtHome, .priority = &UserLeaguePopup::PriorityAtHome}); }
 
 // ---- Questions
 

@@ -9,6 +9,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/HomeTurn.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/RewardUserLeagueItem.h"
 #include "menus/widgets/TimeBoardItem.h"
@@ -62,14 +63,17 @@ void UserLeaguePopup::Open() {
   if (const char* screen = ScreenNow()) BaseMenu::Show(screen);
 }
 
+static bool HasResult() { return League().HasNewResult() && League().IsTimeKnown() && League().HasDataDLC(); }
+int UserLeaguePopup::PriorityAtHome() {
+  if (HasResult()) return HomeStep::URGENT + 1;
+  return UserLeagueTutorialPopup::IsDue() ? HomeTurn::NOW : 0;
+}
+
 Routine UserLeaguePopup::CRShowAtHome() {
-  auto hasResult = [] { return League().HasNewResult() && League().IsTimeKnown() && League().HasDataDLC(); };
-  if (!hasResult()) {
+  if (!HasResult()) {
     co_await UserLeagueTutorialPopup::CRShowAtHome();
     co_return;
   }
-  co_await AreaMenuMain::I->CRWaitUntilFree();
-  if (!hasResult()) co_return;  // he was faster
   MenuParams none;
   co_await AreaMenuMain::I->CRWaitToShowPopup(ScreenNow(), none, true, false, true);
 }
@@ -216,17 +220,19 @@ void UserLeagueCompletePopup::HandleSafeChoice() {
 
 // ---- The first time
 
-Routine UserLeagueTutorialPopup::CRShowAtHome() {
+bool UserLeagueTutorialPopup::IsDue() {
   bool isNew = EventRemoteConfigManager::I->GetEventUnlockLevel(UserLeagueManager::TYPE) == GameData::I->MaxLevelPlayed() + 1;
-  if (!isNew || !League().CanShowTutorial() || !League().HasDataDLC()) co_return;
+  const ButtonMainBase* button = AreaMenuMain::I->GetButton(eButtonMainType::UserLeague);
+  return isNew && League().CanShowTutorial() && League().HasDataDLC() && button && button->ActiveInTree();
+}
+
+Routine UserLeagueTutorialPopup::CRShowAtHome() {
+  if (!IsDue()) co_return;
   AreaMenuMain* home = AreaMenuMain::I;
-  co_await home->CRWaitUntilFree();
-  ButtonMainBase* button = home->GetButton(eButtonMainType::UserLeague);
-  if (!button || !button->ActiveInTree()) co_return;
   League().SetTutorialShown();
   ShowOptions options;
   options.isShowBlackUI = false;  // it darkens all but the button itself
-  home->currentShowPopupMenu = BaseMenu::Show(identifier, {button}, options);
+  home->currentShowPopupMenu = BaseMenu::Show(identifier, {home->GetButton(eButtonMainType::UserLeague)}, options);
 }
 
 void UserLeagueTutorialPopup::Init(const MenuParams& initParams) {

@@ -41,6 +41,7 @@ class UserLeaguePopup : public BaseUIMenu {
   // The screen for where the player stands now.
   static void Open();
   // The result, once; else the league itself, to who has just reached it.
+  static int PriorityAtHome();
   static Routine CRShowAtHome();
 
   void Init(const MenuParams& initParams) override;
@@ -101,5 +102,6 @@ class UserLeagueTutorialPopup : public BaseUIMenu {
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
+  static bool IsDue();
   static Routine CRShowAtHome();
 };

@@ -1,0 +1,19 @@
+// HomeTurn.h: whose turn it is to open a screen at home by itself.
+//
+// A day greets with its bonus, the wheel, one event and one offer. After a level one screen opens: that with the most to claim. The
+// others wait behind their buttons, which tell by a red mark, and for the next level. So a step forgets nothing before it is shown.
+#pragma once
+#include "menus/main/HomeStep.h"
+
+namespace HomeTurn {
+constexpr int NOW = 10 * HomeStep::URGENT;  // the priority of what can't be shown later
+
+HomeStep& StepOf(eHomeStep step);
+bool OpensEvent(eHomeStep step);  // the others show no screen, or sell something
+bool IsIts(eHomeStep step);
+// For a step that has more to do than to open a screen: may it open one that is worth so much, too? Then it does so now.
+bool Take(eHomeStep step, int priority);
+void Note();  // an event's screen has opened
+// After a level, too? Who has seen something there, or will, is offered nothing.
+bool MayOffer(bool isStart);
+}  // namespace HomeTurn
