@@ -91,12 +91,14 @@ static json Settings(const std::string& content, const json& line, std::vector<f
   return {{"keys", keys}};
 }
 
-// The value "Season" stands for the look that the whole game wears at this time.
+// The value "Season" stands for the look that the whole game wears at this time; "SeasonColorPop" becomes "XmasColorPop", or "ColorPop".
 json HomeServer::Dressed(json info, int64_t time) const {
   for (json& each : info["keys"]) {
-    if (each["val"] != "Season") continue;
+    std::string value = each["val"], season = "Season";
+    if (!value.starts_with(season)) continue;
     Running look = FindRunning("GameTheme", time);
-    each["val"] = look.id.empty() ? json("Default") : look.line.at("keys").at("Theme_Type");
+    std::string rest = value.substr(season.size());
+    each["val"] = look.id.empty() ? (rest.empty() ? "Default" : rest) : look.line.at("keys").at("Theme_Type").get<std::string>() + rest;
   }
   return info;
 }

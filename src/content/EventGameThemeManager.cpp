@@ -1,6 +1,7 @@
 #include "content/EventGameThemeManager.h"
 
 #include "content/DLCManager.h"
+#include "events/festival/EventFestivalManager.h"
 #include "events/missionpass/MissionPassManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "startup/records/GameData.h"
@@ -53,7 +54,8 @@ static bool IsDressedFor(eGameThemeType theme, eDynamicEventType eventType) {
   switch (eventType) {
     case MissionPass: case Endless: case PickOne: case Festival: case WeekendPack: case DiscountPack: {
       BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType);
-      return event && event->KeyDict.Get(EventGameThemeManager::KEY_THEME_TYPE).starts_with(NameOf(theme));
+      const char* key = eventType == Festival ? EventFestivalManager::KEY_BG_TYPE : EventGameThemeManager::KEY_THEME_TYPE;
+      return event && event->KeyDict.Get(key).starts_with(NameOf(theme));
     }
     default: return EventGameThemeManager::I->themeType == theme;
   }

@@ -108,7 +108,7 @@ TEST(Contract, TheGameUnderstandsTheServersRules) {
   LiveOpsAPIsImpl rules;
   rules.SetData(files);
   ASSERT_TRUE(rules.IsProfileReady());
-  EXPECT_EQ(rules.GetOfferSettings().size(), 3u);
+  EXPECT_EQ(rules.GetOfferSettings().size(), 4u);
   struct {
     int days, purchases, centsPerMonth, minutes;
     const char *payment, *activity;

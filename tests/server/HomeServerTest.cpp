@@ -570,7 +570,8 @@ TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {
     for (const json& event : list["data"]) {
       int64_t from = event["fromDate"], to = event["toDate"];
       EXPECT_TRUE(to == 0 || (to > now - 14 * 3600 && to > from)) << event;
-      if (to == 0 || (from <= now && now <= to)) {
+      bool takesTurns = std::isdigit(event["id"].get<std::string>()[0]);  // as the rules of offers say
+      if (!takesTurns && (to == 0 || (from <= now && now <= to))) {
         EXPECT_EQ(++running[event["type"]], 1) << event;
       }
       kinds.insert(event["type"]);
@@ -578,7 +579,7 @@ TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {
       for (const json& key : event["info"]["keys"]) {
         EXPECT_FALSE(key["val"].get<std::string>().empty()) << event;
         std::string value = key["val"];
-        EXPECT_NE(value, "Season") << event;
+        EXPECT_FALSE(value.starts_with("Season")) << event;
         if (event["type"] == "Endless" && value == "Xmas") dressed++;
         bool isFolder = key["key"].get<std::string>().ends_with("FolderURL");
         if (value.starts_with("http") && !isFolder && day == 0) {

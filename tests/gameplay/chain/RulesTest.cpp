@@ -1,11 +1,15 @@
 // What a shot does to a chain, and how levels end. Chains are written from the head on, each colour as its number.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/render/SpriteRenderer.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/SellBoosterPopup.h"
 #include "support/AutoPlayer.h"
@@ -165,6 +169,22 @@ TEST(Rules, ARevivalAfterTheLastSecondWins) {
   BaseMenu::PopAllLayer(eUILayer::Popup);
   Session()->Revive();
   Bed::Until([] { return Session()->IsWin(); }, 20, "the win");
+}
+
+// A level names its scenery by kind; each world has a picture of its own for it.
+TEST(Rules, EachWorldHasItsPlants) {
+  Bed::Start({.scene = "Main"});
+  std::set<const Sprite*> pictures;
+  for (MapStyle world : {MapStyle::Desert1, MapStyle::Snow1}) {
+    LevelConfig level = Straight("12");
+    level.mapStyle = world;
+    level.adornmentInfos.emplace_back().style = AdornmentStyle::Plant1;
+    Play(level);
+    auto* plant = FindFirst<AdornmentSpriteOnly>();
+    ASSERT_TRUE(plant && plant->Get<SpriteRenderer>()->sprite);
+    pictures.insert(plant->Get<SpriteRenderer>()->sprite.Get());
+  }
+  EXPECT_EQ(pictures.size(), 2u);
 }
 
 // Levels come from outside too: what the game doesn't have is missing, and the rest can be played.
