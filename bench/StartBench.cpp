@@ -18,9 +18,13 @@
 #include "engine/render/Batch.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/MainMenu.h"
+#include "shop/ShopList.h"
+#include "shop/ShopPopup.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
 
@@ -104,4 +108,41 @@ void ScrollMap(benchmark::State& state) {
   state.counters["stillFrames"] = scrolling.Value();
 }
 BENCHMARK(ScrollMap)->Unit(benchmark::kMillisecond)->UseManualTime();
+
+// The shop runs under a finger. "open" is the slowest frame, in milliseconds, from the first tap on its tab on, "popup" the same for the
+// first shop over something else: at most 16.
+void ScrollShop(benchmark::State& state) {
+  FreshInstall install;
+  GoHome();
+  Device::SetFrameSize({108, 192});
+  Batch::LeaveOutDriver(true);
+  auto frame = [] {
+    Engine::Frame(FRAME);
+    Camera::DrawAll();
+  };
+  for (int i = 0; i < 30; i++) frame();
+  auto slowest = [&](const auto& open) {
+    double seconds = Ratio::Seconds([&] {
+      open();
+      frame();
+    });
+    for (int i = 0; i < 60; i++) seconds = std::max(seconds, Ratio::Seconds(frame));
+    return seconds * 1000;
+  };
+  state.counters["popup"] = slowest([] { BaseMenu::Show(ShopPopup::identifier); });
+  BaseMenu::Hide(ShopPopup::identifier);
+  for (int i = 0; i < 60; i++) frame();
+  state.counters["open"] = slowest([] { MainMenu::ChooseAreaMenu(eAreaMenu::Subscription_Shop); });
+  ScrollView* list = MainMenu::I->GetInChildren<ShopList>()->ScrollRect;
+  float place = 0;
+  Ratio scrolling;
+  for (auto _ : state)
+    state.SetIterationTime(scrolling.Work([&] {
+      list->SetNormalizedPosition(place = std::fmod(place + 0.01f, 1.0f), 1);
+      frame();
+    }, frame));
+  Batch::LeaveOutDriver(false);
+  state.counters["stillFrames"] = scrolling.Value();
+}
+BENCHMARK(ScrollShop)->Unit(benchmark::kMillisecond)->UseManualTime();
 }  // namespace
