@@ -3,6 +3,8 @@
 
 Rocks float under the stars, and are stood on at y 40 (Rock) and 60 (Shore); the lava's surface repeats every 240.
 """
+import random
+
 from make_event_scenes import *
 
 QUEST = sheet("LavaQuest")
@@ -29,6 +31,21 @@ QUEST.part("Shore", 0, 0, 1100, 330, s, OWN)
 # ---- Lava
 QUEST.part("Surface", 0, 0, 240, 160, path("M0 40Q30 14 60 40T120 40T180 40T240 40V170H0Z", paint(lin(0, 20, 0, 160, "0 #ffd84a, .35 #ff9a24, 1 #f4641c"))) + line("M-60 40Q-30 14 0 40T60 40T120 40T180 40T240 40T300 40", "#fff6b0", 10), OWN)
 QUEST.part("Deep", 0, 0, 32, 1024, rect(0, 0, 32, 1024, 0, paint(lin(0, 0, 0, 1024, "0 #f4641c, .2 #dc3c18, .55 #a01c1c, 1 #5c0e20"))), OWN)
+
+def streams():
+    """What glows and boils in the depth of the lava, where it has risen high."""
+    rng, s = random.Random(5), ""
+    for i in range(26):
+        x, y, w = rng.randrange(-60, 1300), 60 + 36 * i, rng.randrange(44, 92)
+        d = f"M{x} {y}q{w} {-w // 2} {2 * w} 0" + f"t{2 * w} 0" * rng.randrange(0, 2)
+        s += line(d, "#ff7a24", 30, f'stroke-opacity="{.6 - y / 2600:.2f}"') + line(d, "#ffc04a", 9, f'stroke-opacity="{.8 - y / 2000:.2f}"')
+    for i in range(34):
+        x, y, r = round(rng.uniform(30, 1410)), round(rng.uniform(40, 960)), round(rng.uniform(10, 30))
+        s += circle(x, y, r, "#ffa03a", f'fill-opacity="{.75 - y / 2200:.2f}" stroke="#ffd86a" stroke-width="5"') + circle(x - r * .3, y - r * .35, r * .24, "#fff6c0")
+    QUEST.part("Streams", 0, 0, 1440, 1000, s, 'data-own="1" data-scale="0.5"')
+
+
+streams()
 crust = solid("M8 40C30 6 110 2 150 20C190 30 196 60 160 72C120 92 40 86 16 68C4 60 2 50 8 40Z", ("#8a3a34", "#6a2430", "#4c1626", "#34101c"), 5) + line("M50 34L84 52L76 74M84 52L130 44", "#ff8a2c", 6)
 QUEST.part("Crust", 0, 0, 200, 94, crust)
 heaven = rect(0, 0, 32, 1024, 0, paint(lin(0, 0, 0, 1024, "0 #120c38, .5 #2c1650, .8 #6c2454, 1 #b43c2c")))

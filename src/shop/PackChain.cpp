@@ -19,6 +19,12 @@ void PackChain::SetOffers(std::vector<PackOffer> shown, int first) {
   ShowArrows();
 }
 
+// The last of two stands in the middle.
+Vec2 PackChain::PlaceOf(size_t card) const {
+  bool isAlone = places.size() == 2 && size_t(current) + 1 >= offers.size();
+  return isAlone ? (places[0] + places[1]) / 2 : places[card];
+}
+
 void PackChain::ShowArrows() {
   for (size_t i = 0; i < arrows.size(); i++) arrows[i]->SetActive(size_t(current) + i + 1 < offers.size());
 }
@@ -28,7 +34,7 @@ void PackChain::Fill(int place) {
   size_t pack = size_t(current + place);
   card.SetActive(pack < offers.size());
   if (pack >= offers.size()) return;
-  card.object->SetAnchoredPosition(places[size_t(place)]);
+  card.object->SetAnchoredPosition(PlaceOf(size_t(place)));
   card.object->SetLocalScale(1);
   offers[pack].state = place == 0 ? ePackState::OnSale : ePackState::Locked;
   card.onPaid = Do(this, [this] { OnPaid(); });
@@ -49,7 +55,7 @@ Routine PackChain::CRMoveUp() {
     CoreGameSoundExt::PlaySound("Target_woosh");
     cards[0]->SetState(ePackState::OnSale);
   }
-  for (size_t i = 0; i + 1 < cards.size(); i++) Tweens::MoveAnchored(cards[i]->object, places[i], MOVE).SetEase(eEase::OutBack);
+  for (size_t i = 0; i + 1 < cards.size(); i++) Tweens::MoveAnchored(cards[i]->object, PlaceOf(i), MOVE).SetEase(eEase::OutBack);
   Fill(int(cards.size()) - 1);
   ShowArrows();
   cards.back()->object->SetLocalScale(0);

@@ -28,6 +28,7 @@ class PackChain : public BaseUIComp {
   void ShowArrows();
   void OnPaid();
   Routine CRMoveUp();
+  Vec2 PlaceOf(size_t card) const;
 
   std::vector<PackOffer> offers;
   std::vector<Vec2> places;

@@ -16,7 +16,7 @@
 #include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(EventInstantShowdownOverPopup, titleText, ribbonImage, world, wonRibbon, lostRibbon, animPopup, playerGun, opponentGun, textYouWon, textYouLost, avatarItemPlayer, avatarItemOpponent, textAvatarPlayer,
-          textAvatarOpponent, textQuestCountPlayer, textQuestCountOpponent, stakes, textStakePlayer, textStakeOpponent, textMessage, coins)
+          textAvatarOpponent, textQuestCountPlayer, textQuestCountOpponent, stakes, textStakePlayer, textStakeOpponent, textMessage, coins, heightWithStakes, heightWithout)
 
 static int Collected(const Map<BallStyle, TargetInfo>& targets) {
   int all = 0;
@@ -42,6 +42,7 @@ void EventInstantShowdownOverPopup::Init(const MenuParams& initParams) {
   animPopup->Play(isWin ? "Win" : isDraw ? "Draw" : "Lose", true);
   stakes->SetActive(false);
   textMessage->SetActive(false);
+  object->SetHeight(heightWithStakes);
   StartRoutine(CRSounds());
   StartRoutine(CRStakes());
 }
@@ -93,7 +94,10 @@ Routine EventInstantShowdownOverPopup::CRStakes() {
   constexpr float CROWNED = 1.7f, FLIGHT = 0.5f, STEP = 0.07f, SIDE = 200;
   co_await NextFrame();  // until the duel has been booked
   EventInstantShowdownManager::Result duel = std::exchange(EventInstantShowdownManager::I->lastResult, {});
-  if (duel.stake < 1) co_return;
+  if (duel.stake < 1) {
+    object->SetHeight(heightWithout);
+    co_return;
+  }
   ShowMessage(duel.points);
   stakes->SetActive(true);
   for (Label* text : {textStakePlayer.Get(), textStakeOpponent.Get()}) {

@@ -25,6 +25,7 @@ class EventInstantShowdownOverPopup : public BaseUIMenu {
   Ref<Object> stakes;                                       // of a duel: coins go from the loser to the winner
   Ref<Label> textStakePlayer, textStakeOpponent, textMessage;
   std::vector<Ref<Object>> coins;
+  float heightWithStakes = 1390, heightWithout = 1172;
 
   static void Show(bool won) { BaseMenu::Show(identifier, {won}); }
   void Init(const MenuParams& initParams) override;
