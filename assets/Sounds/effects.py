@@ -442,7 +442,7 @@ def _(r):
                (0.2, 0.3, block(1250, r)), (0.22, 0.35, marimba(hz("C5"), r, 1, 0.5)))
 
 
-@effect("Level/PowerFull", "the bomb is charged: an arpeggio and a ready chord", 0)
+@effect("Level/PowerFull", "the bomb is charged: an arpeggio and a ready chord", -1)
 def _(r):
     return mix(run(marimba, r, "C5 E5 G5 C6", 0.065, 0.8), (0.26, 0.5, run(glass, r, "E6+G6+C7", 0.1, 0.7, ring=0.7)),
                (0, 0.3, swish(r, 0.3, 500, 2500)))
@@ -506,7 +506,7 @@ def _(r):
     return mix((0, 0.7, wind(r, 0.16, ((0, 1200), (1, 2800)), 0.4)), (0.12, 1, block(430, r)), (0.12, 0.5, quiver))
 
 
-@effect("Level/EnergyBoosterCreated", "a power ball is made: pop and shimmer", -1)
+@effect("Level/EnergyBoosterCreated", "a power ball is made: pop and shimmer", -3)
 def _(r):
     return mix(pop(r, 450, 0.09), (0.03, 0.7, run(kalimba, r, "E5 G5 C6", 0.055, 0.8)),
                (0.1, 0.35, sparkle(r, 0.35, upward=True)))

@@ -177,10 +177,12 @@ class Unpacker {
 
 // The device, and the thread that feeds it; both end with the program.
 struct Output {
+  // What is too loud all the same is turned down for a moment, not cut off.
+  static constexpr ALCint HEARD[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
   static constexpr ALCint MIXED[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
-                                     ALC_FREQUENCY, AudioMix::RATE, 0};
+                                     ALC_FREQUENCY, AudioMix::RATE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
   ALCdevice* device = isMixed ? alcLoopbackOpenDeviceSOFT(nullptr) : alcOpenDevice(nullptr);
-  ALCcontext* context = device ? alcCreateContext(device, isMixed ? MIXED : nullptr) : nullptr;
+  ALCcontext* context = device ? alcCreateContext(device, isMixed ? MIXED : HEARD) : nullptr;
   std::unique_ptr<Unpacker> unpacker = std::make_unique<Unpacker>();
 
   Output() {

@@ -130,6 +130,7 @@ Routine EventFestivalMain::CRShowProgress() {
     co_await CRFill(isFull ? limit : festival.CurrentScore(), limit);
     if (isFull) {
       AnimReward->Play("Complete_ChestShow", true);
+      SoundController::I->PlaySound(eSoundInfoType::clear_gift);
       co_await Seconds(AnimReward->LengthOf("Complete_ChestShow"));
     }
     festival.FinishAnimMilestone(step);

@@ -41,6 +41,7 @@ void FirstTryPopup::PlayAnim() {
   tag->SetLocalScale(0);
   Vec3 up = tag->Position();
   up.y = targetPosY->Position().y;
+  SoundController::I->PlaySound(eSoundInfoType::play_clear);
   Tweens::Sequence()
       .Append(Tweens::Scale(tag, 1, 0.4f).SetEase(eEase::Linear))
       .Join(Tweens::Move(tag, up, 0.4f).SetEase(eEase::Linear))

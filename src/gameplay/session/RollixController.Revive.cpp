@@ -30,6 +30,7 @@ void RollixController::ContinuePlayWhenOutOfBall(int addBallNumber) {
   RemainShoot = addBallNumber;
   OnRemainShootChanged();
   OnAddMoreMove(addBallNumber);
+  CoreGameSoundExt::PlaySound("ExtraShots");
   StartRoutine(WattingContinuePlay(0.2f));
   CheckStartSlideGun();
 }

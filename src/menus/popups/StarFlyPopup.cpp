@@ -1,6 +1,7 @@
 #include "menus/popups/StarFlyPopup.h"
 
 #include "engine/scene/Pool.h"
+#include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -30,6 +31,7 @@ void StarFlyPopup::Show(int count, const std::vector<Vec3>& starts, const StarFl
   Vec3 end = target ? target->Position() : popup->targetTransform->Position();
 
   int flying = std::min(count, popup->maxCoin);
+  if (SoundController::I) SoundExt::PlaySound(SoundController::I->STAR_FLY_01);
   FlightRef flight = popup->Begin({stars.onFirstStar, stars.onComplete});
   popup->Fly(flying, starts, end, stars.isHalfCurve, Action<int>(Do(popup, [=](int i) {
                if (popup->vfxStarHit) popup->pool->Spawn(popup->vfxStarHit, end, 0, popup->pool->object);

@@ -1,5 +1,6 @@
 #include "offers/dontgiveup/OfferDontGiveUpPopup.h"
 
+#include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/LevelPopup.h"
 #include "gameplay/interface/ShowPopupController.h"
@@ -12,6 +13,7 @@ FIELDS_OF(OfferDontGiveUpPopup)
 
 void OfferDontGiveUpPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
+  SoundExt::PlaySound(SoundController::I->HOPE_01);
   timeBoard->SetActive(false);  // the month that it counts in is no end for the player
   OfferDontGiveUpManager& offer = *OfferDontGiveUpManager::I;
   int level = RollixController::I->LevelIndex;

@@ -1,20 +1,25 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+
+#include "engine/audio/AudioMix.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Engine.h"
 #include "support/Errors.h"
 
-// A silent WAV file.
-static Res<AudioClip> MakeClip(float seconds) {
+// A WAV file with a tone of 400 Hz.
+static Res<AudioClip> MakeClip(float seconds, double loudness = 0) {
   auto number = [](uint32_t value, int bytes) {
     std::string text;
     for (int i = 0; i < bytes; i++) text += char(value >> (8 * i));
     return text;
   };
   uint32_t size = uint32_t(seconds * 8000) * 2;
+  std::string samples;
+  for (uint32_t i = 0; i < size / 2; i++) samples += number(uint32_t(std::lround(loudness * 32767 * std::sin(i * M_PI / 10))), 2);
   return AudioClip::FromBytes("RIFF" + number(36 + size, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) +
                               number(8000, 4) + number(16000, 4) + number(2, 2) + number(16, 2) + "data" + number(size, 4) +
-                              std::string(size, '\0'));
+                              samples);
 }
 
 TEST(AudioSource, RunsByTheClockWithoutADevice) {
@@ -46,4 +51,35 @@ TEST(AudioSource, RunsByTheClockWithoutADevice) {
   source->object->SetActive(false);
   EXPECT_FALSE(source->IsPlaying());
   EXPECT_FALSE(AudioClip::FromBytes("RIFF no sound"));
+}
+
+// The loudest sample of each frame, while so many seconds pass.
+static std::vector<float> Hear(double seconds) {
+  std::vector<float> peaks, samples;
+  for (int i = 0; i < int(seconds * 60); i++) {
+    Engine::Frame(1 / 60.0f);
+    AudioMix::Take(samples, AudioMix::RATE / 60);
+    peaks.push_back(std::abs(*std::ranges::max_element(samples, {}, [](float sample) { return std::abs(sample); })));
+  }
+  return peaks;
+}
+
+TEST(AudioMix, HasNoGapInMusicAndNoNoiseInABurstOfSounds) {
+  AudioMix::Open();
+  auto* source = Object::Create("Speaker")->Add<AudioSource>();
+  source->clip = MakeClip(6, 0.2);
+  source->loop = true;
+  source->Play();
+  Hear(0.2);
+  std::vector<float> music = Hear(13);  // it has begun anew twice
+  EXPECT_GT(*std::ranges::min_element(music), 0.1f);
+  EXPECT_LT(*std::ranges::max_element(music), 0.2f);
+
+  for (int i = 0; i < 12; i++) source->PlayOneShot(MakeClip(0.5f, 0.8));
+  std::vector<float> burst = Hear(1.5);
+  EXPECT_GT(*std::ranges::max_element(burst), 0.7f);
+  EXPECT_LT(*std::ranges::max_element(burst), 1.01f);
+  EXPECT_LT(burst.back(), 0.2f);
+  source->Stop();
+  AudioDevice::UseNone();
 }
