@@ -242,6 +242,7 @@ void GameMenuCheat::OnEndLevel() {
   std::string why = session.LoseReason == eLoseReason::OutOfShoot ? "no shots left" : session.LoseReason == eLoseReason::OutOfTime ? "out of time" : "the chain reached the hole";
   if (session.IsWin()) textResult->SetText(Text::Format("Won with {0} points\n{1} of 3 stars", session.Score, GameManager::I->GetStar()));
   else if (session.IsLose()) textResult->SetText("Lost: " + why);
+  if (session.IsLose() && playingTime < 1) Tell("Right at the start: the path is shorter than the chain. Lower its Start count");
 }
 
 Routine GameMenuCheat::CRPlayingTime() {

@@ -9,12 +9,18 @@
 #include "tools/editor/LevelFiles.h"
 
 FIELDS_OF(EControl, inputLevel, inputLevelFolder, inputInstance, buttonUndo, buttonRedo, buttonSave, drawModeToggle,
-          useChappter, textLevelJson, changedMark)
+          useChappter, textLevelJson, changedMark, folderPart, namePart)
 METHODS_OF(EControl, OnBack, OnNext, OnReload, OnSave, OnPlay, OnUndo, OnRedo)
 
 static LevelEditorUI& Editor() { return *LevelEditorUI::I; }
 
 Int2 EControl::ScreenSize() { return {Preferences::GetInt("screenWidth", 1920), Preferences::GetInt("screenHeight", 1080)}; }
+
+void EControl::KeepScreenSize() {
+  Int2 size = Device::FrameSize();
+  Preferences::SetInt("screenWidth", size.x);
+  Preferences::SetInt("screenHeight", size.y);
+}
 
 void EControl::Awake() {
   Device::SetWindowSize(ScreenSize());
@@ -42,12 +48,15 @@ void EControl::Show() {
 
 void EControl::Update() {
   constexpr double PAUSE = 0.6;  // "61" goes not by way of level 6
+  constexpr float ALL = 1340, WITH_FOLDER = 1110;  // pixels that the bar needs
   if (typedAt >= 0 && Clock::RealTime() - typedAt > PAUSE) OnLevelSubmitted();
   const LevelEditorUI& editor = Editor();
   buttonUndo->SetInteractable(editor.CanUndo());
   buttonRedo->SetInteractable(editor.CanRedo());
-  if (changedMark->ActiveSelf() == editor.IsChanged()) return;
-  changedMark->SetActive(editor.IsChanged());
+  auto show = [](Object* part, bool on) { if (part->ActiveSelf() != on) part->SetActive(on); };
+  show(changedMark, editor.IsChanged());
+  show(namePart, object->Size().x >= ALL);
+  show(folderPart, object->Size().x >= WITH_FOLDER);
 }
 
 // ---- Which level
@@ -102,10 +111,4 @@ void EControl::OnDrawMode(bool on) { Editor().isDrawMode = on; }
 void EControl::OnSave() { Editor().SaveLevel(); }
 void EControl::OnUndo() { Editor().Undo(); }
 void EControl::OnRedo() { Editor().Redo(); }
-
-void EControl::OnPlay() {
-  Int2 size = Device::FrameSize();
-  Preferences::SetInt("screenWidth", size.x);
-  Preferences::SetInt("screenHeight", size.y);
-  Editor().Play();
-}
+void EControl::OnPlay() { Editor().Play(); }

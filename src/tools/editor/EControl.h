@@ -15,9 +15,11 @@ class EControl : public SingletonMono<EControl> {
   Ref<Toggle> drawModeToggle, useChappter;
   Ref<Label> textLevelJson;
   Ref<Object> changedMark;
+  Ref<Object> folderPart, namePart;  // changed seldom: narrow windows do without
 
   // Of the window, when the editor was left last.
   static Int2 ScreenSize();
+  static void KeepScreenSize();
 
   void Awake() override;
   void Start() override;

@@ -7,6 +7,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "engine/ui/InputField.h"
@@ -47,6 +48,10 @@ void LevelBatch::Awake() {
   std::vector<std::string> names;
   for (const LevelStatistics::Report& report : LevelStatistics::Reports()) names.push_back(report.meaning);
   reports->SetOptions(std::move(names));
+}
+
+void LevelBatch::Update() {
+  if (Many->ActiveSelf() && !Editor().question->ActiveInTree() && Input::KeyTyped(eKey::Escape)) OnOpen();
 }
 
 void LevelBatch::OnOpen() { Many->SetActive(!Many->ActiveSelf()); }

@@ -17,7 +17,8 @@ class LevelBatch : public Component {
   std::string sheetHost, sheetKey, sheetGrid = "1713954286";  // of the difficulties
 
   void Awake() override;
-  void OnOpen();
+  void Update() override;
+  void OnOpen();                       // and closes, as does a press beside it
 
   void OnCapture();                    // starts pictures of the editor, or ends them
   void CombinePatternForFolder();

@@ -11,10 +11,11 @@
 #include "startup/GameManager.h"
 #include "tools/editor/BallPalette.h"
 #include "tools/editor/BallRow.h"
+#include "tools/editor/EControl.h"
 #include "tools/editor/EQuestion.h"
 #include "tools/editor/LevelFiles.h"
 
-FIELDS_OF(LevelEditorUI, palette, question, views, textMessage, textStatistic, pathsPage, patternsPage, isDrawMode)
+FIELDS_OF(LevelEditorUI, palette, question, views, textMessage, textStatistic, pathsPage, patternsPage, buttonPatterns, isDrawMode)
 METHODS_OF(LevelEditorUI, OnPatterns)
 
 // ---- Preferences
@@ -80,6 +81,7 @@ void LevelEditorUI::LateUpdate() {
 // ---- Files
 
 void LevelEditorUI::LoadLevel() {
+  if (patternsPage->ActiveSelf()) OnPatterns();  // who opens a level wants to see it
   std::optional<LevelConfig> read = LevelFiles::Read(LevelIndex());
   showsPaths = bool(read);
   if (read) levelConfig = std::move(*read);
@@ -166,6 +168,7 @@ void LevelEditorUI::Play() {
   if (isStale) LateUpdate();
   bool isInFile = showsPaths && !isChanged && savedFile == LevelFiles::PathOf(LevelIndex()) && LevelFiles::OwnsFile(LevelIndex());
   if (!isInFile && !SaveLevel()) return;
+  EControl::KeepScreenSize();
   SetEditorPlay(true);
   SetPlayLevelIndex(LevelIndex());
   GameManager::StartLevel = LevelIndex() + 1;
@@ -211,6 +214,7 @@ void LevelEditorUI::OnPatterns() {
   bool shows = !patternsPage->ActiveSelf();
   patternsPage->SetActive(shows);
   pathsPage->SetActive(!shows);
+  buttonPatterns->GetInChildren<Label>()->SetText(shows ? "Paths" : "Patterns");
   Changed();
 }
 

@@ -35,6 +35,7 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   Ref<Object> views;                         // all that show the record
   Ref<Label> textMessage, textStatistic;
   Ref<Object> pathsPage, patternsPage;       // one of them is shown
+  Ref<Object> buttonPatterns;                // leads to the other one
   bool isDrawMode = true;                    // a plain click on a ball paints it
   LevelConfig levelConfig;
   Event<> OnLevelLoaded;
