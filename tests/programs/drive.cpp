@@ -86,7 +86,7 @@
 //   designs                      the level editor works on copies of the game's levels from now on
 //   window 1920x1080             the size of the frame, from now on
 //   set GameConfig.isTest true   a field
-//   call GameData.SetCoin 100    a method of METHODS_OF
+//   call RollixController.CheatWin    a method of METHODS_OF
 //   seed 7                       of all random sources
 #include <iostream>
 

@@ -38,8 +38,11 @@ void ChallengePopup::Show(CHALLENGE_TYPE type) { BaseMenu::Show(identifier, {typ
 void ChallengePopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   type = initParams.Get(0, CHALLENGE_TYPE::PLAY);
-  for (size_t i = 0; i < LevelItems.size(); i++)
-    LevelItems[i]->Find("fire")->SetActive(Challenge().GetChallengeLevelState(int(i)) == CHALLENGELEVEL_STATE::CLEAR);
+  for (size_t i = 0; i < LevelItems.size(); i++) {
+    CHALLENGELEVEL_STATE state = Challenge().GetChallengeLevelState(int(i));
+    LevelItems[i]->Find("lamp")->Get<Image>()->material = GlobalInfo::GetMaterialButtonGray(state != CHALLENGELEVEL_STATE::LOCK);
+    LevelItems[i]->Find("fire")->SetActive(state == CHALLENGELEVEL_STATE::CLEAR);
+  }
   ButtonPlay->SetActive(type == CHALLENGE_TYPE::PLAY);
   ButtonContinue->SetActive(type == CHALLENGE_TYPE::WARNING);
   ButtonReplay->SetActive(type == CHALLENGE_TYPE::FAIL);
