@@ -86,13 +86,13 @@ CHALLENGE = {
     37: level(path(flip(CLIMBER), mixed('RBGY', 24, 2.2, 37), start=7), path(CLIMBER, mixed('RBGY', 24, 2.2, 38), start=7), gun=(0, -3.3), speed=22, score=1120),
     38: level(path(flip(SHELL), between(' cloud2 ', 'RBGY', 13, 38), start=18), target=collect(cloud=6), speed=40, score=920),
     39: level(path(flip(FIR), mixed('RBGY', 58, 2, 39), start=16), gun=(0, -.6), speed=38, score=800),
-    40: level(path(flip(CROWN), mixed('RBGYP', 88, 1.8, 40), start=32), speed=50, score=1300),
+    40: level(path(flip(CROWN), mixed('RBGYP', 88, 1.8, 40), start=32), speed=50, score=1260),
 
-    41: level(path(flip(DRAGON), mixed('RBGY', 50, 2.4, 41)), speed=37, score=720),
-    42: level(path(flip(YARD), mixed('RBGY', 54, 2.2, 42)), gun=(0, 0), speed=36, score=780),
-    43: level(path(flip(JELLYFISH), between(' fairy ', 'RBGY', 13, 43), start=16), gun=(0, 1.3), speed=38, score=1000),
-    44: level(path(flip(CRESTS), mixed('RBGY', 66, 2.1, 44), start=16), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=44, score=1000),
-    45: level(path(flip(OYSTER), mixed('RBGYP', 84, 1.8, 45), start=30), speed=50, score=1250),
+    41: level(path(flip(DRAGON), mixed('RBGY', 50, 2.4, 41)), speed=37, score=810),
+    42: level(path(flip(YARD), mixed('RBGY', 54, 2.2, 42)), gun=(0, 0), speed=36, score=970),
+    43: level(path(flip(JELLYFISH), between(' fairy ', 'RBGY', 13, 43), start=16), gun=(0, 1.3), speed=38, score=1220),
+    44: level(path(flip(CRESTS), mixed('RBGY', 66, 2.1, 44), start=16), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=44, score=1250),
+    45: level(path(flip(OYSTER), mixed('RBGYP', 84, 1.8, 45), start=30), speed=50, score=2000),
 }
 
 
@@ -114,11 +114,11 @@ COINS = {
     109: level(path(flip(MITTEN), rich('RBGY', 60, 2.1, 101), start=16), gun=(.65, .1), speed=41, score=1110),
     110: level(path(flip(PISTE), rich('RBGYP', 64, 2, 111), start=18), speed=45, score=990),
 
-    111: level(path(flip(SLEDGE_RUN), rich('RBY', 44, 2.4, 121)), speed=37, score=700),
-    112: level(path(flip(BREAKER), rich('RBGY', 48, 2.3, 131)), speed=37, score=720),
-    113: level(path(flip(GEM), rich('RBGY', 52, 2.2, 141)), speed=39, score=800),
-    114: level(path(flip(BUTTERFLY), rich('RBGY', 60, 2.1, 151), start=16), speed=41, score=900),
-    115: level(path(flip(ROLLERS), rich('RBGYP', 60, 2, 161), start=18), speed=44, score=900),
+    111: level(path(flip(SLEDGE_RUN), rich('RBY', 44, 2.4, 121)), speed=37, score=900),
+    112: level(path(flip(BREAKER), rich('RBGY', 48, 2.3, 131)), speed=37, score=960),
+    113: level(path(flip(GEM), rich('RBGY', 52, 2.2, 141)), speed=39, score=1050),
+    114: level(path(flip(BUTTERFLY), rich('RBGY', 60, 2.1, 151), start=16), speed=41, score=1250),
+    115: level(path(flip(ROLLERS), rich('RBGYP', 60, 2, 161), start=18), speed=44, score=870),
 }
 
 if __name__ == '__main__':
