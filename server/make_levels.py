@@ -53,7 +53,8 @@ CHALLENGE = {
     9: MIDDLE(12),
     10: HARD(12),
     11: level(path(rows([2.8, 1.7, .6, -.5], bend=.3), mixed('RBGY', 54, 2, 13)), target=collect(B=22), speed=40, score=550),
-    12: MIDDLE(13),
+    # Some are chained twice.
+    12: level(path(flip(LOOP), ' '.join(f'{color}2+chains {mixed("RBGY", 11, 2.1, i)}' for i, color in enumerate('RBGYR'))), speed=36, score=1400),
     13: level(path(CURL, mixed('RBGY', 22, 2.2, 13), start=7), path(flip(CURL), mixed('RBGY', 22, 2.2, 14), start=7), speed=30, score=1300),
     14: HARD(13),
     15: level(path(flip(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7])), mixed('RBGYP', 84, 1.5, 13), start=38), speed=62, score=1100),
@@ -96,15 +97,16 @@ CHALLENGE = {
 }
 
 
-def rich(colors, count, run, seed):
+def rich(colors, count, run, seed, parts=4):
     """A chain with coins between its parts."""
-    return ' coin2 '.join(mixed(colors, count // 4, run, seed + part) for part in range(4))
+    return ' coin2 '.join(mixed(colors, count // parts, run, seed + part) for part in range(parts))
 
 
 COINS = {
     101: level(path(flip(BIG_S), rich('RBY', 44, 2.4, 21)), speed=38, score=700),
     102: level(path(flip(HORSESHOE), rich('RBGY', 52, 2.4, 31)), speed=38, score=720),
-    103: level(path(flip(LOOP), rich('RBGY', 56, 2.1, 41)), speed=41, score=850),
+    # Nothing but the coins counts.
+    103: level(path(flip(LOOP), rich('RBGY', 60, 2.1, 41, parts=6), start=24), target=collect(coin=10), speed=41, score=920),
     104: level(path(flip(ALL_AROUND), rich('RBGY', 64, 2.2, 51)), gun=(-.1, -.35), speed=40, score=920),
     105: level(path(flip(SNAKE), rich('RBGYP', 60, 2, 61)), speed=46, score=850),
 

@@ -199,8 +199,8 @@ LEVELS = {
                difficulty=2),
     # Over the rainbow, and hopping back.
     119: level(path(THERE_AND_BACK, mixed('RBGYPOW', 60, 2), start=24), gun=(0, -3.1), speed=38, score=880),
-    # Cinder behind two doors with teeth, and a gun that doesn't stand still.
+    # Fire and ice, side by side behind two doors with teeth, and a gun that doesn't stand still.
     120: level(path(DOOR, '', {2: 60, 3: 100}, 40, start=8), path(COUNTERDOOR, '', {2: 60, 3: 100}, 40, start=8), gun=[(-1.6, -3.1), (1.6, -3.1)],
-               slides=True, bosses=[boss('cinder', (0, 2.4), 3)],
-               seconds=120, speed=8, score=2180, difficulty=3),
+               slides=True, bosses=[boss('cinder', (-1.25, 2.4), 2), boss('frostpaw', (1.25, 2.4), 1)],
+               seconds=120, speed=6, score=2560, difficulty=3),
 }
