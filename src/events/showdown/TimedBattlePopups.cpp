@@ -116,6 +116,7 @@ Routine EventInstantShowdownPopup::CRSearch() {
     avatarItemOpponent->UpdateUI(Random::Game().Pick(ProfileConfig::I->Avatars()));
     co_await RealSeconds(STEP);
   }
+  SoundController::I->StopSoundOne(eSoundInfoType::reward_spin);
   SoundController::I->PlaySound(eSoundInfoType::common_button);
   isSearching = false;
   Battle().StartBattle();

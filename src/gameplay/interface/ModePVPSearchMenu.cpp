@@ -121,6 +121,7 @@ Routine ModePVPSearchMenu::RunPop() {
 void ModePVPSearchMenu::OnClickCancelButton() {
   if (isFound) return;
   StopAllRoutines();
+  CoreGameSoundExt::Stop("ISFindingOpponent");
   GameManager::I->BackMenu(false, false, Do(this, [this] {
     Pop();
     MainThread::Post(search.onCancel);  // after the home has come
