@@ -32,12 +32,11 @@ void ShowTargetBoss::SetData(const LevelTargetInfo& info) {
 void ShowTargetBoss::UpdateHeart() {
   auto level = RollixController::I->levelConfig;
   if (!bossHeartProgressItem || !level || level->bossInfos.empty()) return;
-  const BossInfos& boss = level->bossInfos[0];
-  int hearts = boss.hp;
-  if (hearts < 1) {
+  int hearts = 0;
+  for (const BossInfos& boss : level->bossInfos) {
     const auto& configs = BossConfig::I->configs;
     auto config = std::ranges::find(configs, boss.id, &BossConfigData::id);
-    hearts = config != configs.end() ? config->maxHp : 3;
+    hearts += boss.hp > 0 ? boss.hp : config != configs.end() ? config->maxHp : 3;
   }
   bossHeartProgressItem->InitBossHeartInReadyGo(hearts);
 }
