@@ -24,7 +24,7 @@ void AreaMenuMain_IconPanel::OnDisable() { MainMenu::OnMainMenuHide.Remove(this,
 
 // From its upper edge to the buttons in the corners of the screen.
 float AreaMenuMain_IconPanel::Room() const {
-  constexpr float CORNERS = 330;
+  constexpr float CORNERS = 400;
   return object->Parent()->Size().y + object->AnchoredPosition().y - CORNERS;
 }
 int AreaMenuMain_IconPanel::MostRows() const { return std::max(1, int(Room() / (ICON_HEIGHT * SMALLEST))); }
