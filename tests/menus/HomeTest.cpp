@@ -146,7 +146,7 @@ TEST_F(Home, WildFingersEndAtOneArea) {
 }
 
 TEST_F(Home, ManyButtonsKeepTheirOrderAndFoldUp) {
-  for (int i = 0; i < 15; i++) {
+  for (int i = 0; i < 24; i++) {
     std::string text = "<ButtonMainBase use=\"Parts/MainButton\" type=\"Quest\" isLeft=\"" + std::string(i % 2 ? "true" : "false") +
                        "\" buttonPriority=\"" + std::to_string(900 - i * 7 % 15) + "\"/>";
     Main()->AddButton(Layouts::Parse(text, "Test" + std::to_string(i)));
@@ -170,7 +170,7 @@ TEST_F(Home, ManyButtonsKeepTheirOrderAndFoldUp) {
 }
 
 TEST_F(Home, NothingOverlapsAtAnyShapeEvenAboveABanner) {
-  for (int i = 0; i < 15; i++) {
+  for (int i = 0; i < 24; i++) {
     std::string side = i % 2 ? "true" : "false";
     Main()->AddButton(Layouts::Parse("<ButtonMainBase use=\"Parts/MainButton\" type=\"Quest\" isLeft=\"" + side + "\"/>", "Test" + std::to_string(i)));
   }
