@@ -34,7 +34,7 @@ void AreaMenuMain_IconPanel::UpdateUI() {
   iconCount = int(std::ranges::count_if(content->object->Children(), [](Object* icon) { return icon->ActiveSelf(); }));
   fittedTo = Room();
   bool folds = iconCount > MostRows();
-  object->SetHeight(folds ? float(Rows()) * ICON_HEIGHT + expandShrinkGroup->Size().y : fittedTo);
+  object->SetHeight(folds ? float(Rows()) * ICON_HEIGHT + expandShrinkGroup->Size().y + 4 : fittedTo);
   scroller->object->SetHeight(folds ? float(Rows()) * ICON_HEIGHT : fittedTo);
   content->object->SetLocalScale(folds ? 1 : std::min(1.0f, fittedTo / (float(std::max(1, iconCount)) * ICON_HEIGHT)));
   if (!folds) Disable();
