@@ -28,6 +28,7 @@
 #include "menus/widgets/PopupDetour.h"
 #include "online/accounts/AvatarLevelItem.h"
 #include "services/ads/AdsManager.h"
+#include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "support/Errors.h"
 
@@ -65,12 +66,18 @@ static Routine CRShowPopup() {
   MenuParams none;
   co_await AreaMenuMain::I->CRWaitToShowPopup("Popup/NewVersionPopup", none, true, false, true);
 }
+template <char NAME>
+static Routine CROpenScreen() {
+  Home::seen += NAME;
+  co_await AreaMenuMain::I->CRWaitToShowPopup("Popup/NewVersionPopup");
+}
 static Routine CRHang() {
   while (true) co_await NextFrame();
 }
 
 TEST_F(Home, GreetsInOrderWhateverASingleStepDoes) {
   ExpectFree();
+  GameManager::OnStartPlayLevel();  // what the start has shown counts no more
   using enum eHomeStep;
   AreaMenuMain::SetStep(LuckySpin, {.run = &CRNote<'b'>});
   AreaMenuMain::SetStep(DailyBonus, {.run = &CRNote<'a'>});
@@ -86,10 +93,10 @@ TEST_F(Home, GreetsInOrderWhateverASingleStepDoes) {
   Greet();
   Bed::WaitFor("NewVersionPopup", 5);
   Bed::Run(0.5);
-  EXPECT_EQ(seen, "abpcud") << "only an urgent event, and of the offers only the most urgent one, the first of equal ones";
   EXPECT_TRUE(Main()->IsShowingPopups()) << "a pass ends with its last popup";
   Bed::Tap("NewVersionPopup/Later");
   Bed::Until([] { return !Main()->IsShowingPopups(); }, 5, "the end of the pass");
+  EXPECT_EQ(seen, "abpcud") << "only an urgent event, and of the offers only the most urgent one, the first of equal ones";
   ExpectFree();
 
   // Cut off in the middle it gives back all that it held.
@@ -103,6 +110,30 @@ TEST_F(Home, GreetsInOrderWhateverASingleStepDoes) {
   Bed::Run(0.2);
   Main()->ForceSkipAnimAndClaimReward();
   ExpectFree();
+}
+
+TEST_F(Home, BetweenTwoLevelsOneScreenOpensByItself) {
+  GameManager::OnStartPlayLevel();
+  using enum eHomeStep;
+  AreaMenuMain::SetStep(LevelChest, {.run = &CROpenScreen<'c'>, .priority = &Urgent<HomeStep::URGENT + 1>});
+  AreaMenuMain::SetStep(EventMissionPass, {.run = &CROpenScreen<'p'>, .priority = &Urgent<HomeStep::URGENT + 3>});
+  AreaMenuMain::SetStep(OfferPiggyBank, {.run = &CROpenScreen<'o'>, .priority = &Urgent<1>});
+  AreaMenuMain::SetStep(Challenge, {.run = &CROpenScreen<'i'>, .priority = &Urgent<1>});
+  auto expect = [](const std::string& shown, const char* why) {
+    Greet();
+    Bed::Run(1);
+    EXPECT_EQ(seen, shown) << why;
+    if (!shown.empty()) Bed::Tap("NewVersionPopup/Later");
+    Bed::Until([] { return !Main()->IsShowingPopups(); }, 5, "the end of the pass");
+  };
+  expect("p", "that with the most to claim, and no offer after it");
+  AreaMenuMain::SetStep(EventMissionPass, {});
+  expect("", "the chest waits");
+  GameManager::OnStartPlayLevel();
+  expect("c", "for the next level");
+  AreaMenuMain::SetStep(LevelChest, {});
+  GameManager::OnStartPlayLevel();
+  expect("o", "an event has greeted on this day");
 }
 
 // Whatever else flies or opens meanwhile.
