@@ -91,15 +91,5 @@ TEST_F(Arena, TheNextOnePaysWhatTheLastOneOwes) {
   Start();
   SignIn();
   for (int i = 0; i < 5; i++) I().OnLevelWon(true);
-  Save();
-  now += 28 * DAY;
-  list.data.clear();
-  ScheduleArena("arena-2");
-  int coins = GameData::I->Coin();
-  StartAgain();
-  SignIn();
-  EXPECT_TRUE(I().IsAvailable());
-  EXPECT_GT(GameData::I->Coin(), coins);
-  EXPECT_EQ(I().Score(), 0);
-  EXPECT_EQ(I().PlayerRank(), EventArcheryArenaManager::BOTS + 1);
+  ExpectTheNextWindowPays<EventArcheryArenaManager>(*this, [&] { ScheduleArena("arena-2"); });
 }

@@ -34,3 +34,19 @@ std::array<std::vector<int>, 8> RanksOfManyWeeks(Board& board, const DynamicEven
   return ranks;
 }
 inline int Middle(const std::vector<int>& ranks) { return ranks[ranks.size() / 2]; }
+
+// The next window pays what the last one owes, and all begin anew.
+template <class Board, class Begin>
+void ExpectTheNextWindowPays(EventPlayer& player, Begin begin) {
+  player.Save();
+  player.now += 35 * EventPlayer::DAY;
+  player.list.data.clear();
+  begin();
+  int coins = GameData::I->Coin();
+  player.StartAgain();
+  player.SignIn();
+  EXPECT_TRUE(Board::I->IsAvailable());
+  EXPECT_GT(GameData::I->Coin(), coins);
+  EXPECT_EQ(Board::I->Score(), 0);
+  EXPECT_EQ(Board::I->PlayerRank(), Board::BOTS + 1);
+}

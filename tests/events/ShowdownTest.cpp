@@ -104,16 +104,6 @@ TEST_F(Showdown, TheNextWindowPaysAndKeepsFreeDuels) {
   for (int i = 0; i < 9; i++) Duel(true);
   I().saveData.freeChance = 1;
   I().SetDataChanged();
-  Save();
-  now += 35 * DAY;
-  list.data.clear();
-  Begin("showdown-2");
-  int coins = GameData::I->Coin();
-  StartAgain();
-  SignIn();
-  EXPECT_TRUE(I().IsAvailable());
-  EXPECT_GT(GameData::I->Coin(), coins);
-  EXPECT_EQ(I().Score(), 0);
+  ExpectTheNextWindowPays<EventInstantShowdownManager>(*this, [&] { Begin("showdown-2"); });
   EXPECT_EQ(I().FreeChance(), 1);
-  EXPECT_EQ(I().PlayerRank(), EventInstantShowdownManager::BOTS + 1);
 }
