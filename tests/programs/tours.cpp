@@ -1,9 +1,10 @@
 // tours: draws one sheet of pictures for each tour, with the name of each stop above it. drive.cpp tells how to write tours.
 //
-//   tours [--language de] FOLDER [NAME…]        all of tests/tours, or these
+//   tours [--language de] [--size 540x1200] FOLDER [NAME…]        all of tests/tours, or these
 #include <filesystem>
 #include <iostream>
 
+#include "engine/core/Text.h"
 #include "support/Apart.h"
 #include "support/Script.h"
 #include "support/Sheet.h"
@@ -11,10 +12,12 @@
 namespace fs = std::filesystem;
 
 // What went wrong, or nothing.
-static std::string Draw(const std::string& name, const std::string& folder, const std::string& language) {
+static std::string Draw(const std::string& name, const std::string& folder, Script::Options options) {
   std::string pictures = Bed::NewDataFolder(), problem;
+  options.pictures = pictures;
+  options.numbered = true;
   try {
-    Script::Play(Script::Read(TOURS "/" + name + ".txt"), {.language = language, .pictures = pictures, .numbered = true});
+    Script::Play(Script::Read(TOURS "/" + name + ".txt"), options);
   } catch (const std::exception& error) {
     problem = name + ".txt, " + error.what();
   }
@@ -28,7 +31,8 @@ static std::string Draw(const std::string& name, const std::string& folder, cons
     for (const std::string& file : files) {
       Res<Texture> picture = Texture::FromFile(file);
       bool isWide = picture->Width() > picture->Height();  // of a tool
-      shown.push_back({fs::path(file).stem(), picture, isWide ? Vec2(1138, 640) : Vec2(360, 640)});
+      float width = std::round(640.f * picture->Width() / picture->Height());
+      shown.push_back({fs::path(file).stem(), picture, isWide ? Vec2(1138, 640) : Vec2(width, 640)});
     }
     bool isTool = !shown.empty() && shown[0].size.x > 1000;
     if (!shown.empty()) DrawSheet(shown, isTool ? 3 : 8, folder + "/" + name + ".png");
@@ -39,14 +43,15 @@ static std::string Draw(const std::string& name, const std::string& folder, cons
 }
 
 int main(int count, char** arguments) {
-  std::string language = "en";
-  if (count > 2 && std::string(arguments[1]) == "--language") {
-    language = arguments[2];
-    count -= 2;
-    arguments += 2;
+  Script::Options options;
+  for (; count > 2 && arguments[1][0] == '-'; count -= 2, arguments += 2) {
+    std::string word = arguments[1];
+    if (word == "--language") options.language = arguments[2];
+    else if (word == "--size") FromText(Text::Replace(arguments[2], "x", ","), options.frame);
+    else break;
   }
   if (count < 2 || arguments[1][0] == '-') {
-    std::cerr << "tours [--language de] FOLDER [NAME…]" << std::endl;
+    std::cerr << "tours [--language de] [--size 540x1200] FOLDER [NAME…]" << std::endl;
     return 1;
   }
   std::string folder = arguments[1];
@@ -60,7 +65,7 @@ int main(int count, char** arguments) {
   for (size_t first = 0; first < names.size(); first += AT_ONCE) {
     std::vector<Apart> running;
     for (size_t i = first; i < std::min(first + AT_ONCE, names.size()); i++)
-      running.emplace_back([&, name = names[i]] { return Draw(name, folder, language); });
+      running.emplace_back([&, name = names[i]] { return Draw(name, folder, options); });
     for (size_t i = 0; i < running.size(); i++) {
       std::string problem = running[i].Result();
       good &= problem.empty();
