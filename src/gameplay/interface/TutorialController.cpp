@@ -10,7 +10,7 @@
 #include "gameplay/interface/NewItemPopup.h"
 #include "gameplay/session/RollixController.h"
 
-FIELDS_OF(TutorialController, localizeTerm, useSafeArea, Optional(anim), frame, ballItems, normalBallDestroyEffects, Optional(ground), Optional(way))
+FIELDS_OF(TutorialController, localizeTerm, useSafeArea, Optional(anim), frame, ballItems, normalBallDestroyEffects, Optional(ground), Optional(way), Optional(row))
 METHODS_OF(TutorialController, OnPauseTutorial, OnEndTutorial)
 FIELDS_OF(Tutorial_LV1, arrow)
 FIELDS_OF(Tutorial_LV2, hand)
@@ -18,6 +18,14 @@ FIELDS_OF(Tutorial_LV2, hand)
 static RollixController* Session() { return RollixController::I; }
 
 // ---- TutorialController
+
+void TutorialController::Awake() {
+  if (!row) return;
+  Object* next = Instantiate(row.Get(), row->Parent());
+  next->name = "next";
+  next->SetSiblingIndex(row->SiblingIndex() + 1);
+  for (CollectionBallContentItem* ball : next->GetAllInChildren<CollectionBallContentItem>(true)) ballItems.push_back(ball);
+}
 
 void TutorialController::InitTutorial() {
   for (const auto& ball : ballItems) ball->UpdateBallImage();

@@ -19,11 +19,13 @@ class TutorialController : public Component {
   int stepIndex = 0;         // steps taken
   bool isPause = false, isEnd = false;
   Ref<Image> ground, way;  // of the world that is played
+  Ref<Object> row;         // of balls; the same ones roll in behind it, as "next", so that its clip begins anew unseen
   std::vector<Ref<CollectionBallContentItem>> ballItems;  // these two look as the player's balls do
   std::vector<Ref<CollectionNormalBallDestroyEffect>> normalBallDestroyEffects;
 
   Event<> OnStepChanged;
 
+  void Awake() override;
   void InitTutorial();
   void ContinueTutorial();
   void Update() override;
