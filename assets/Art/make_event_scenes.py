@@ -460,9 +460,8 @@ def StageLocked():
 
 
 def StageRain():
-    """For what one would rather not do."""
-    drops = "".join(line(f"M{x} {y}l-7 24", "#dff4ff", 5, 'stroke-opacity=".75"') for x, y in ((84, 110), (130, 170), (186, 96), (226, 160), (300, 84), (440, 92), (506, 150), (552, 90), (606, 168), (652, 112), (690, 180), (40, 190)))
-    s = glow(368, 170, 240, "#e8f4ff", .8) + cloud(120, 62, 1.5, "#c4d0ec", 1) + cloud(620, 58, 1.6, "#c4d0ec", 1) + cloud(368, 30, 1.3, "#d8e2f6", 1) + drops
+    """For what one would rather not do. `Parts/PipRain` brings the rain."""
+    s = glow(368, 170, 240, "#e8f4ff", .8) + cloud(120, 62, 1.5, "#c4d0ec", 1) + cloud(620, 58, 1.6, "#c4d0ec", 1) + cloud(368, 30, 1.3, "#d8e2f6", 1)
     puddle = lambda x, y, w: ellipse(x, y, w, w * .2, "#7cb4dc") + ellipse(x - w * .2, y - 2, w * .5, w * .08, "#fff", 'fill-opacity=".6"')
     return "0 #5470ac, .6 #94b0d8, 1 #dce4f0", ("#7cacac", "#4c8484"), ("#84b87c", "#4c8c68"), s, puddle(190, 304, 56) + puddle(560, 300, 48) + bush(40, 322, 1.2, None) + bush(698, 322, 1.2, None)
 
