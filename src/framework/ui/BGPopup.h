@@ -34,4 +34,5 @@ class BGPopup : public ManualSingletonMono<BGPopup> {
  private:
   Task<> Fade(bool show);
   bool leaving = false;
+  int lastFade = 0;
 };

@@ -140,6 +140,10 @@ TEST_F(Menus, BackgroundFollowsThePopupOnTop) {
   Bed::Run(0.6);
   EXPECT_EQ(dim->alpha, 1);
   EXPECT_EQ(Popups(), "BB");
+  BaseMenu::Hide("Popup/B", {.onComplete = [] { BaseMenu::Show("Popup/A"); }});
+  Bed::Run(1);
+  EXPECT_EQ(dim->alpha, 1);
+  BaseMenu::Show("Popup/B", {}, {.isDisableCurPopup = true});
   BaseMenu::Show("Popup/A", {}, {.isDisableCurPopup = true});
 
   BGPopup::isHoldBG = true;
