@@ -32,6 +32,12 @@ enum class eStencil : uint8_t {
   Restore,    // back to the level from all above it
 };
 
+// What is left of things by their height y in pixels: below + rise * y at the lower edge, above + fall * y at the upper one.
+struct Fade {
+  float below = 1, rise = 0, above = 1, fall = 0;
+  bool operator==(const Fade&) const = default;
+};
+
 struct State {
   Affine view;
   int clip[4] = {0, 0, 0, 0};  // left, bottom, width, height in pixels
@@ -39,8 +45,9 @@ struct State {
   eStencil stencil = eStencil::Plain;
   Batch::eWorldMask world = Batch::eWorldMask::Ignore;
   float cutoff = 0;
+  Fade fade;
   bool operator==(const State& o) const {
-    return std::memcmp(&view, &o.view, sizeof view) == 0 && std::memcmp(clip, o.clip, sizeof clip) == 0 &&
+    return std::memcmp(&view, &o.view, sizeof view) == 0 && std::memcmp(clip, o.clip, sizeof clip) == 0 && fade == o.fade &&
            level == o.level && stencil == o.stencil && world == o.world && cutoff == o.cutoff;
   }
 };
@@ -74,7 +81,11 @@ uint8_t lastPlace = 0;
 
 Res<Texture> target;
 State state;
-std::vector<std::array<int, 4>> clips;
+struct Clip {
+  std::array<int, 4> area;
+  Fade fade;
+};
+std::vector<Clip> clips;
 Mesh scratch;
 Batch::Statistics counted;
 bool drawing = false;
@@ -83,12 +94,12 @@ bool drawing = false;
 
 struct Program {
   GLuint name = 0;
-  GLint view = -1, origin = -1, cutoff = -1;
+  GLint view = -1, origin = -1, cutoff = -1, fade = -1;
 };
 struct Driver {
   int session = 0;
   int units = MOST_UNITS;
-  Program programs[MOST_UNITS + 1][2];  // by number of textures, without and with cutoff
+  Program programs[MOST_UNITS + 1][3];  // by number of textures: plain, with cutoff, with a fade
   GLuint cover = 0;                     // fills the target
   GLuint array = 0, vertexBuffer = 0, cornerBuffer = 0, lookBuffer = 0;
 };
@@ -124,6 +135,7 @@ precision highp int;
 uniform sampler2D textures[UNITS];
 uniform Looks { vec4 rows[768]; };
 uniform float cutoff;
+uniform vec4 fade;
 in vec2 at;
 in vec4 color;
 flat in int unit;
@@ -154,6 +166,10 @@ void main() {
 #ifdef CUT
   if (c.a < cutoff) discard;
 #endif
+#ifdef FADE
+  vec2 left = clamp(fade.xz + fade.yw * gl_FragCoord.y, 0.0, 1.0);
+  c *= left.x * left.y;
+#endif
   result = c;
 }
 )";
@@ -183,12 +199,15 @@ GLuint Link(const std::string& vertex, const std::string& fragment) {
   return program;
 }
 
-const Program& ProgramFor(int textures, bool cut) {
+enum class eEnd : uint8_t { Plain, Cut, Fade };  // what a program does last
+
+const Program& ProgramFor(int textures, eEnd end) {
   int units = textures > 4 ? 8 : textures > 2 ? 4 : textures;
-  Program& program = driver.programs[units][cut];
+  Program& program = driver.programs[units][size_t(end)];
   if (program.name) return program;
   std::string head = "#version 300 es\n#define BIAS -0.4\n#define UNITS " + std::to_string(units) + "\n";
-  if (cut) head += "#define CUT\n";
+  if (end == eEnd::Cut) head += "#define CUT\n";
+  if (end == eEnd::Fade) head += "#define FADE\n";
   program.name = Link(VERTEX_SHADER, head + FRAGMENT_SHADER);
   glUseProgram(program.name);
   for (int i = 0; i < units; i++)
@@ -197,6 +216,7 @@ const Program& ProgramFor(int textures, bool cut) {
   program.view = glGetUniformLocation(program.name, "view");
   program.origin = glGetUniformLocation(program.name, "origin");
   program.cutoff = glGetUniformLocation(program.name, "cutoff");
+  program.fade = glGetUniformLocation(program.name, "fade");
   return program;
 }
 
@@ -278,12 +298,13 @@ void SendStep(const Step& step) {
   }
   glEnable(GL_SCISSOR_TEST);
   glScissor(to.clip[0], to.clip[1], to.clip[2], to.clip[3]);
-  bool cut = to.stencil != eStencil::Plain;
-  const Program& program = ProgramFor(step.textureCount, cut);
+  bool cut = to.stencil != eStencil::Plain, fades = !cut && to.fade != Fade();
+  const Program& program = ProgramFor(step.textureCount, cut ? eEnd::Cut : fades ? eEnd::Fade : eEnd::Plain);
   glUseProgram(program.name);
   glUniform4f(program.view, to.view.a, to.view.b, to.view.c, to.view.d);
   glUniform2f(program.origin, to.view.x, to.view.y);
   if (cut) glUniform1f(program.cutoff, to.cutoff);
+  if (fades) glUniform4f(program.fade, to.fade.below, to.fade.rise, to.fade.above, to.fade.fall);
   for (int i = 0; i < step.textureCount; i++) {
     glActiveTexture(GLenum(GL_TEXTURE0 + i));
     glBindTexture(GL_TEXTURE_2D, step.textures[i]->Use());
@@ -575,8 +596,8 @@ Mesh& Batch::Scratch() {
   return scratch;
 }
 
-void Batch::PushClip(const Rect& world) {
-  clips.push_back({state.clip[0], state.clip[1], state.clip[2], state.clip[3]});
+void Batch::PushClip(const Rect& world, float fadeBelow, float fadeAbove) {
+  clips.push_back({{state.clip[0], state.clip[1], state.clip[2], state.clip[3]}, state.fade});
   if (!target) return;
   Vec2 a = state.view.Apply(world.Min()), b = state.view.Apply(world.Max());
   auto pixel = [](float at, int size) { return int(std::lround(Clamp((at + 1) / 2, -1.0f, 2.0f) * float(size))); };
@@ -588,11 +609,21 @@ void Batch::PushClip(const Rect& world) {
   state.clip[1] = bottom;
   state.clip[2] = std::max(0, right - left);
   state.clip[3] = std::max(0, top - bottom);
+  float unit = PixelsPerUnit();
+  if (float pixels = fadeBelow * unit; pixels >= 1) {
+    state.fade.rise = 1 / pixels;
+    state.fade.below = -float(bottom) / pixels;
+  }
+  if (float pixels = fadeAbove * unit; pixels >= 1) {
+    state.fade.fall = -1 / pixels;
+    state.fade.above = float(top) / pixels;
+  }
 }
 
 void Batch::PopClip() {
   if (clips.empty()) return;
-  std::copy(clips.back().begin(), clips.back().end(), state.clip);
+  std::ranges::copy(clips.back().area, state.clip);
+  state.fade = clips.back().fade;
   clips.pop_back();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Engine.h"
 #include "engine/render/Batch.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/FadingEdges.h"
 #include "engine/ui/Graphic.h"
 
 NAMES_OF(eCanvasScale, ConstantPixelSize, ScaleWithScreen)
@@ -69,7 +70,11 @@ void DrawTree(Object* object, float alpha, bool top) {
     first->color.a = faint;
     Batch::EndMask();
   }
-  if (rectMask) Batch::PushClip(rectMask->WorldRect());
+  if (rectMask) {
+    auto* edges = object->Get<FadingEdges>();
+    FadingEdges::Fade fade = edges && edges->Running() ? edges->Now() : FadingEdges::Fade();
+    Batch::PushClip(rectMask->WorldRect(), fade.below, fade.above);
+  }
   for (Object* child : object->Children()) DrawTree(child, alpha, false);
   if (rectMask) Batch::PopClip();
   if (mask && first) Batch::PopMask();

@@ -173,3 +173,20 @@ TEST(Mesh, FillsCoverTheirShare) {
     EXPECT_FALSE(out) << what;
   }
 }
+
+TEST(Batch, ThingsFadeTowardsAnEdge) {
+  Picture100 picture;
+  Batch::PushClip({0, 20, 100, 60}, 20, 0);
+  Batch::PushClip({0, 0, 50, 100});
+  Batch::Draw(Square(100, Color(0, 0, 0)), At(50, 50), nullptr);
+  Batch::PopClip();
+  Batch::PopClip();
+  Batch::Draw(Square(10, BLUE), At(90, 25), nullptr);
+
+  auto grey = [&](int y) { return std::stoi(picture.At(20, y).substr(0, 2), nullptr, 16); };
+  EXPECT_NEAR(grey(30), 128, 10) << "half way";
+  EXPECT_GT(grey(21), 230);
+  EXPECT_EQ(grey(45), 0);
+  EXPECT_EQ(grey(79), 0) << "only the lower edge fades";
+  EXPECT_EQ(picture.At(90, 25), "0000ff") << "the fade has ended";
+}
