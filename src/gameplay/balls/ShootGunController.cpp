@@ -17,7 +17,7 @@ FIELDS_OF(ShootGunController, Optional(baseGun), Optional(normal), Optional(play
           Optional(firstBallContainTransform), aimArrow, Optional(shockFx), Optional(infinityTextObject), Optional(remainBallText),
           shootBallStartDst, Optional(animator), Optional(ballChangeRenderer), rotateSpeed)
 METHODS_OF(ShootGunController, EndRotateAnim)
-FIELDS_OF(AimArrowController, arrowRender, Optional(dots), useLerp, lerpSpeedIn, lerpSpeedOut, defaultSize, checkDistance,
+FIELDS_OF(AimArrowController, arrowRender, Optional(dots), runSpeed, useLerp, lerpSpeedIn, lerpSpeedOut, defaultSize, checkDistance,
           updateLengthThreshold, isSpriteColor)
 
 namespace {
@@ -402,7 +402,7 @@ void AimArrowController::UpdateColor(int color) {
   auto entry = [color](const auto& list) { return list[size_t(Clamp(color, 0, int(list.size()) - 1))]; };
   if (isSpriteColor && !config.aimColors.empty()) {
     arrowRender->color = entry(config.aimColors);
-    if (dots) dots->color = arrowRender->color.WithAlpha(0.6f);
+    if (dots) dots->color = arrowRender->color.WithAlpha(0.9f);
   } else if (!config.aimColorSprites.empty()) {
     arrowRender->sprite = entry(config.aimColorSprites);
   }
@@ -424,9 +424,10 @@ void AimArrowController::Update() {
     object->SetLocalScale({scale.x, shownScale, scale.z});
     return;
   }
-  // The dotted line grows, the arrow keeps its shape at its end.
-  float reach = shownScale * defaultSize;
-  dots->size = {dots->size.x, std::max(0.05f, reach - 0.3f)};
-  dots->object->SetLocalPosition({0, dots->size.y / 2, 0});
+  // The dotted line grows, whole dots run along it, and the arrow keeps its shape at its end.
+  float reach = shownScale * defaultSize, dot = dots->sprite ? dots->sprite->Bounds().height : 1;
+  run = std::fmod(run + runSpeed * CoreGameTime::deltaTime(), dot);
+  dots->size = {dots->size.x, dot * std::max(0.0f, std::floor((reach - 0.3f - run) / dot))};
+  dots->object->SetLocalPosition({0, run + dots->size.y / 2, 0});
   arrowRender->object->SetLocalPosition({0, reach, 0});
 }

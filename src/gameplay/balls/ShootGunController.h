@@ -94,6 +94,7 @@ class AimArrowController : public Component {
   FIELDS(AimArrowController)
   Ref<SpriteRenderer> arrowRender;
   Ref<SpriteRenderer> dots;      // a dotted line beyond the arrow
+  float runSpeed = 0.7f;         // of its dots
   bool useLerp = true;
   float lerpSpeedIn = 10, lerpSpeedOut = 10;
   float defaultSize = 1.5f;      // length at scale 1
@@ -108,4 +109,5 @@ class AimArrowController : public Component {
 
  private:
   float targetScale = 0.07f, shownScale = 0.07f;
+  float run = 0;  // of the first dot, from the gun
 };
