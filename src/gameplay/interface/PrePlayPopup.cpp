@@ -27,7 +27,7 @@
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, star, firstTryTag, boosterInforButton, streakProgress, streakAddMoves, target, targetAbove,
+FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, stars, star, firstTryTag, boosterInforButton, streakProgress, streakAddMoves, target, targetAbove,
           powers, board, heightWithPowers, heightWithout)
 METHODS_OF(PrePlayPopup, OnButtonPlayClick, OnButtonWatchAdsClick, OnClickBoosterInforButton)
 
@@ -88,9 +88,11 @@ void PrePlayPopup::ShowStreak() {
   streakProgress->SetActive(counts && streak.isCrownUnlocked());
   streakAddMoves->SetActive(counts && streak.isMoveUnlocked());
   streakAddMoves->Show(countsShots);
-  if (!target->object->ActiveSelf() || (!streakProgress->ActiveSelf() && !streakAddMoves->object->ActiveSelf())) return;
-  target->SetActive(false);
-  targetAbove->SetActive(true);
+  // The goal then stands where later the stars are: a new level has none.
+  bool isBelow = streakProgress->ActiveSelf() || streakAddMoves->object->ActiveSelf(), hasGoal = target->object->ActiveSelf();
+  stars->SetActive(!isBelow || !hasGoal);
+  target->SetActive(!isBelow && hasGoal);
+  targetAbove->SetActive(isBelow && hasGoal);
 }
 
 void PrePlayPopup::HandleSafeChoice() {

@@ -15,11 +15,12 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   static inline bool IsWatchAds = false;  // the running level began with a video
   Ref<Label> textLevelName, scoreText;
   Ref<Image> world;
+  Ref<Object> stars;
   std::vector<Ref<Object>> star;
   Ref<Object> firstTryTag, boosterInforButton;
   Ref<Object> streakProgress;  // of a streak that counts here, in place of the goal
   Ref<AdditionalMovesStreakPrePlay> streakAddMoves;  // the same
-  Ref<ShowTargetCollect> target, targetAbove;  // which then stands on the picture
+  Ref<ShowTargetCollect> target, targetAbove;  // which then stands in place of the stars
   Ref<BoosterPrePlayRow> powers;
   Ref<BoardEventController> board;
   float heightWithPowers = 1160, heightWithout = 900;
