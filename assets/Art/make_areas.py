@@ -257,16 +257,20 @@ def scene(name, above, ground, shapes):
 def notes():
     day, dusk, meadow = "0 #6ab4f4, .6 #c4ecff, 1 #fff2d0", "0 #241c6c, .55 #7a48b4, 1 #ff9c8c", ("#8cd468", "#5cb45c")
     big = lambda x, y, r, turn: glow(x, y, r * 1.9, "#ffe890", .8) + at(solid(star(0, 0, r, .55, 5, 8), GOLD, 8) + path(star(-r * .08, -r * .1, r * .6, .55, 5, 8), "#fffbe0", 'fill-opacity=".55"'), x, y, 1, turn)
-    s = dots(4, 50, "#fff", (0, 0, 720, 300), 2, 5) + big(250, 130, 58, -10) + big(400, 96, 78, 0) + big(550, 130, 58, 10)
-    s += pine(70, 390, 1.5, False) + pine(664, 400, 1.8, False) + shade(176, 432, 100, 16) + at(animal("fox", (-50, -40), (66, -138), clothes=scarf(BLUE), belly="#fff6e8", sit=True, tilt=6), 176, 430, 1.35)
-    s += shade(560, 436, 90, 14) + at(animal("rabbit", (-66, -138), (50, -40), clothes=scarf(RED), belly="#fff", sit=True, tilt=-6), 560, 434, 1.2)
+    fall = "".join(line(f"M{x} {y}v{h}", "#fff6c8", 6, 'stroke-opacity=".6"') for x, y, h in ((326, 26, 34), (360, 10, 30), (394, 26, 34)))
+    s = dots(4, 50, "#fff", (0, 0, 720, 300), 2, 5) + pine(54, 390, 1.4, False) + pine(676, 396, 1.7, False) + rays(360, 250, 20, "#fff0a0", .22, 420) + glow(360, 250, 210, "#ffe890", .9)
+    s += shade(360, 430, 130, 16) + figure("Icons/ChestStarOpen", 360, 322, 250) + fall + big(360, 118, 62, 8)
+    s += shade(150, 436, 100, 16) + at(animal("fox", (-50, -40), (64, -142), clothes=scarf(BLUE), belly="#fff6e8", tilt=8), 150, 434, 1.35) + big(246, 214, 44, -14)
+    s += shade(572, 438, 90, 14) + at(animal("rabbit", (-64, -142), (50, -40), clothes=scarf(RED), belly="#fff", tilt=-8), 572, 436, 1.25) + big(482, 232, 44, 12)
     scene("Scene_Stars", dusk, ("#3c8c74", "#2a6c64"), s)
 
     s = glow(560, 90, 170, "#fff", .8) + big_leaf(20, 300, -30, 1.7) + big_leaf(700, 300, 30, 1.7) + bush(90, 380, 2, PINK) + bush(640, 390, 2.1, GOLD)
     s += path("M330 460L380 350H500L570 460Z", "#f0d89a", 'stroke="#b08848" stroke-width="6"') + shade(440, 372, 190, 16)
     s += solid(box(318, 130, 244, 236, 20), WOOD, 8) + "".join(line(f"M{x} 142V356", WOOD[3], 6, 'stroke-opacity=".55"') for x in (379, 440, 501)) + solid(box(306, 170, 268, 34, 12), GOLD, 6) + solid(box(306, 292, 268, 34, 12), GOLD, 6)
     s += "".join(solid(box(x, 96, 56, 280, 18), STONE, 7) + solid(disc(x + 28, 92, 30), TEAL, 6) for x in (276, 548)) + figure("Icons/Lock", 440, 246, 150)
-    s += shade(160, 436, 100, 16) + at(animal("monkey", (-50, -40), (68, -138), clothes=vest(RED), sit=True, tilt=5), 160, 434, 1.45)
+    s += "".join(figure("Icons/Key", x, y, 78, t) for x, y, t in ((64, 428, 80), (276, 436, 20), (330, 424, -60), (236, 418, -20)))
+    s += shade(168, 436, 100, 16) + figure("Icons/Key", 366, 262, 104, -40) + at(animal("monkey", (-50, -40), (98, -116), clothes=vest(RED), tilt=10), 168, 434, 1.45)
+    s += "".join(line(d, "#2c9ef5", 7) for d in ("M96 168l-18 -12", "M104 142l-12 -18"))  # he sweats: none of them fits
     scene("Scene_Gate", day, meadow, s)
 
     s = glow(150, 90, 170, "#fff", .8) + bush(60, 400, 1.8, PINK) + bush(660, 402, 1.9, GOLD) + shade(500, 424, 80, 14) + solid(box(480, 250, 40, 170, 8), WOOD, 7)

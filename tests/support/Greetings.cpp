@@ -40,7 +40,7 @@ static bool HasGoneElsewhere() {
 
 // Takes what is given, else closes; a page without a button is touched.
 static void Answer(std::set<std::string>& tried) {
-  static const std::string ONCE[] = {"Claim", "Spin"}, WANTED[] = {"Claim", "Spin", "close", "Close", "OK", "Let it go", ""};
+  static const std::string ONCE[] = {"Claim", "Spin"}, WANTED[] = {"Claim", "Spin", "close", "Close", "Got it!", "Great!", "Let it go", ""};
   std::vector<std::pair<std::string, Object*>> buttons;
   for (Pressable* button : FindAll<Pressable>()) {
     const BaseUIMenu* menu = nullptr;
