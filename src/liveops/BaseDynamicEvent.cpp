@@ -177,7 +177,14 @@ BallStyle BaseDynamicEvent::GatheredBall() const { return BallStyle::None; }
 bool BaseDynamicEvent::HasGathered() const { return LevelEventCollect::GetCollectAmount(EventType()) > 0; }
 LevelStake BaseDynamicEvent::GetLevelStake(bool) const { return {}; }
 
-// ---- Packs
+// ---- Claims and packs
+
+void BaseDynamicEvent::SaveClaim() {
+  SetDataChanged();
+  SaveGameManager::I->SaveAsync(true, false, false);
+  if (eventStatus == eEventStatus::Running) CheckAvailable();  // else it ends, or its next window is just being begun
+  OnAvailableChanged(EventType(), IsAvailable());
+}
 
 void BaseDynamicEvent::GrantPack(const PackSale& sale, const std::string& eventId) {
   sale.Claim();

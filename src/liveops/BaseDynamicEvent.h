@@ -190,6 +190,9 @@ class BaseDynamicEvent : public Component, public ISaveData {
   }
   // The first time that the event is available in a window.
   virtual void OnJoined() {}
+  // Ends every claim: its mark is saved together with the goods, and all look again, also after the event's end, since the
+  // home's button goes with the last claim.
+  void SaveClaim();
 
   BaseDynamicEventSaveData& OwnRecord() { return const_cast<BaseDynamicEventSaveData&>(Record()); }
 

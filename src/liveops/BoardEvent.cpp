@@ -106,11 +106,9 @@ void BoardEvent::Claim(bool isShown) {
   Board().isClaimed = true;
   Board().shouldShowPopupOnEnd = false;
   Board().totalWinCount++;
-  SetDataChanged();
   if (isShown && !rewards.empty()) BaseChestRewardPopup::Show({.chestType = GetChest(rank), .infos = rewards});
   else PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::None, eTEarnLocation::None);
-  SaveGameManager::I->SaveAsync(true, false, false);
-  OnAvailableChanged(EventType(), IsAvailable());
+  SaveClaim();
 }
 
 // ---- At home

@@ -113,10 +113,7 @@ Rewards ChestChaseManager::ClaimStages() {
   }
   if (rewards.empty()) return rewards;
   PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::Event, eTEarnLocation::event_chestchase);
-  SetDataChanged();
-  SaveGameManager::I->SaveAsync(true, false, false);
-  if (EventStatus() == eEventStatus::Running) CheckAvailable();
-  OnAvailableChanged(TYPE, IsAvailable());  // after its end the button goes with the last chest
+  SaveClaim();
   return rewards;
 }
 

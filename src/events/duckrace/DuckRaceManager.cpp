@@ -129,9 +129,8 @@ void DuckRaceManager::Claim(bool isShown) {
     BaseChestRewardPopup::Show({.chestType = eChestType::Chest11, .infos = prize, .locationType = eTLocationType::Event,
                                 .claimReason = eTEarnLocation::event_duckrace});
   else PrimitiveRewardInfo::ClaimAll(prize, eTLocationType::Event, eTEarnLocation::event_duckrace);
-  SaveGameManager::I->SaveAsync(true, false, false);
   TrackEnd(*this);
-  OnAvailableChanged(TYPE, IsAvailable());
+  SaveClaim();
 }
 
 // ---- The life of the event

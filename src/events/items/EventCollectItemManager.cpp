@@ -106,14 +106,12 @@ void EventCollectItemManager::Claim(bool isShown) {
   const RankPrize* prize = score() > 0 ? GetPrize(rank) : nullptr;
   saveData.isClaimed = true;
   saveData.itemRushState = eEventCollectItemState::Finish;
-  SetDataChanged();
   GameTracking::TrackEventCollectItemsEnd(score(), rank);
   if (prize && isShown)
     BaseChestRewardPopup::Show({.chestType = prize->chest, .infos = prize->rewards, .locationType = eTLocationType::Event,
                                 .claimReason = eTEarnLocation::event_collectitems});
   else if (prize) PrimitiveRewardInfo::ClaimAll(prize->rewards, eTLocationType::Event, eTEarnLocation::event_collectitems);
-  SaveGameManager::I->SaveAsync(true, false, false);
-  OnAvailableChanged(TYPE, IsAvailable());
+  SaveClaim();
 }
 
 // ---- The life of the event

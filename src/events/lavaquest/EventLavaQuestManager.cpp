@@ -156,8 +156,7 @@ std::vector<PrimitiveRewardInfo> EventLavaQuestManager::Claim() {
   if (given.empty()) return given;
   PrimitiveRewardInfo::ClaimAll(given, eTLocationType::Event, eTEarnLocation::event_lava);
   StartNextTimeChallenge(true);
-  SaveGameManager::I->SaveAsync(true, false, false);
-  OnAvailableChanged(TYPE, IsAvailable());
+  SaveClaim();
   return given;
 }
 

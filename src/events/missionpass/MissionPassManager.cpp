@@ -125,9 +125,7 @@ void MissionPassManager::Mark(int milestone, bool isFree, Rewards& rewards) {
 void MissionPassManager::Give(const Rewards& rewards) {
   if (rewards.empty()) return;
   PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::Event, eTEarnLocation::event_missionpass);
-  SetDataChanged();
-  SaveGameManager::I->SaveAsync(true, false, false);
-  OnAvailableChanged(TYPE, IsAvailable());  // the badge of its button
+  SaveClaim();
 }
 
 MissionPassManager::Rewards MissionPassManager::Claim(int milestone, bool isFree) {

@@ -74,9 +74,8 @@ std::vector<PrimitiveRewardInfo> EventPinatasManager::ClaimReady() {
   }
   if (rewards.empty()) return rewards;
   PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::Event, eTEarnLocation::None);
-  SetDataChanged();
   if (IsClaimedAllPack() || !IsEventActive()) saveData.isHasRewardAllWhenEndEvent = true;
-  CheckAvailable();
+  SaveClaim();
   return rewards;
 }
 

@@ -46,10 +46,7 @@ std::vector<PrimitiveRewardInfo> QuestManager::ClaimReward() {
   std::vector<PrimitiveRewardInfo> rewards = GetRewardInfo(saveData.currentIndex++);
   saveData.collectAmount = 0;
   PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::Event, eTEarnLocation::event_quest);
-  SetDataChanged();
-  SaveGameManager::I->SaveAsync(true, false, false);
-  if (EventStatus() == eEventStatus::Running) CheckAvailable();  // else the next event is just being begun
-  OnAvailableChanged(TYPE, IsAvailable());  // after its end the button goes with the last chest
+  SaveClaim();
   return rewards;
 }
 

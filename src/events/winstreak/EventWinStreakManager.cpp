@@ -100,10 +100,7 @@ bool EventWinStreakManager::CheckHandleAllReward() const {
 
 void EventWinStreakManager::Give(const Rewards& rewards) {
   PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::offer, eTEarnLocation::event_winstreak);
-  SetDataChanged();
-  SaveGameManager::I->SaveAsync(true, false, false);
-  if (EventStatus() == eEventStatus::Running) CheckAvailable();
-  OnAvailableChanged(TYPE, IsAvailable());  // after its end the button goes with the last reward
+  SaveClaim();
 }
 
 Rewards EventWinStreakManager::Claim(const std::string& content) {

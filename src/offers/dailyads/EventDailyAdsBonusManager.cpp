@@ -76,9 +76,8 @@ std::vector<PrimitiveRewardInfo> EventDailyAdsBonusManager::Claim(int id) {
   std::ranges::find(saveData.listCheckClaimed, id, &ValueClaimInfo::value)->isClaimed = true;
   std::vector<PrimitiveRewardInfo> rewards = {std::ranges::find(listConfig, id, &ConfigEventDailyAdsBonusRecord::id)->Reward()};
   PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::offer, eTEarnLocation::dailybonus_ads);
-  SetDataChanged();
   GameTracking::TrackEventDailyBonusAdsPackClaim(id);
-  CheckAvailable();
+  SaveClaim();
   return rewards;
 }
 

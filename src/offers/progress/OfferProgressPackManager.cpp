@@ -58,15 +58,13 @@ OfferProgressPackManager::Rewards OfferProgressPackManager::Take(const std::vect
   bool& isClaimed = saveData.listCheckClaimed[size_t(step)].isClaimed;
   if (row.target > saveData.maxLevelPlayed || std::exchange(isClaimed, true)) return {};
   PrimitiveRewardInfo::ClaimAll({row.Reward()}, eTLocationType::offer, eTEarnLocation::progress_pack_offer);
-  SetDataChanged();
   return {row.Reward()};
 }
 
 OfferProgressPackManager::Rewards OfferProgressPackManager::Claim(int step) {
   if (!IsAvailable()) return {};
   Rewards rewards = Take(Steps(), step);
-  SaveGameManager::I->SaveAsync(true, false, false);
-  CheckAvailable();
+  SaveClaim();
   return rewards;
 }
 
@@ -76,7 +74,7 @@ OfferProgressPackManager::Rewards OfferProgressPackManager::ClaimOpen() {
   Rewards all;
   for (Rewards next = Take(steps, GetDataIndexUnlock()); !next.empty(); next = Take(steps, GetDataIndexUnlock()))
     GlobalInfo::AddRewardItem(all, next[0].Type, next[0].Amount, next[0].AddType);
-  SaveGameManager::I->SaveAsync(true, false, false);
+  SaveClaim();
   return all;
 }
 

@@ -89,15 +89,13 @@ PurchaseBonusManager::Rewards PurchaseBonusManager::Take(const std::vector<PackI
   saveData.claimedMilestones.push_back(milestone);
   saveData.isComplete = saveData.claimedMilestones.size() >= rows.size();
   PrimitiveRewardInfo::ClaimAll(row->RewardInfos(), eTLocationType::offer, eTEarnLocation::purchase_bonus);
-  SetDataChanged();
   return row->RewardInfos();
 }
 
 PurchaseBonusManager::Rewards PurchaseBonusManager::ClaimPack(int milestone) {
   if (!IsAvailable()) return {};
   Rewards rewards = Take(ConfigPack, milestone);
-  SaveGameManager::I->SaveAsync(true, false, false);
-  CheckAvailable();
+  SaveClaim();
   return rewards;
 }
 
@@ -107,7 +105,7 @@ PurchaseBonusManager::Rewards PurchaseBonusManager::ClaimOpen() {
   std::vector<PackInfo> rows = GetConfigOf<PackInfo>(Window(), KEY_CONFIG_URL);
   for (int milestone : GetUnclaimedMilestones())
     for (const PrimitiveRewardInfo& reward : Take(rows, milestone)) GlobalInfo::AddRewardItem(all, reward.Type, reward.Amount, reward.AddType);
-  SaveGameManager::I->SaveAsync(true, false, false);
+  SaveClaim();
   return all;
 }
 
