@@ -13,7 +13,7 @@
 
 NAMES_OF(CollectionBallStatus, None, Lock, NotAvailable, Available, Seleted)
 FIELDS_OF(CollectionBallSetView, containObject, normalBaseObject, selectedBaseObject, ballGroupObject, normalBallObject, selectedBallObject,
-          selectedGroupObject, lockGroupObject, downloadGroupObject, downloadObject, inDownloadObject, ballIcons, nameText, lockText,
+          selectedGroupObject, lockGroupObject, downloadGroupObject, downloadObject, inDownloadObject, ballIcons, lockedIcons, nameText, lockText,
           reportTextObject, reportText, useButton, ballButton, downloadButton, ballGroupIndex, currentStatus, waitHideReportText)
 METHODS_OF(CollectionBallSetView, OnClickUseButton, OnClickBallButton, OnClickDownloadButton)
 FIELDS_OF(CollectionRowBallIView, ballItems)
@@ -32,8 +32,9 @@ void CollectionBallSetView::SetData(int index) {
   lockText->SetValue("Level", std::to_string(group->levelUnlock - 1));
   // One for each colour, where there is room for them.
   const std::vector<Res<Sprite>>& colours = group->ballIconSprites;
-  for (size_t i = 0; i < ballIcons.size(); i++)
-    ballIcons[i]->SetSprite(colours.size() == ballIcons.size() ? colours[i] : group->ballIconInCollectionSprite);
+  for (const auto* icons : {&ballIcons, &lockedIcons})
+    for (size_t i = 0; i < icons->size(); i++)
+      (*icons)[i]->SetSprite(colours.size() == icons->size() ? colours[i] : group->ballIconInCollectionSprite);
 }
 
 void CollectionBallSetView::UpdateCurrentStatus() {

@@ -15,7 +15,7 @@ class CollectionBallSetView : public Component {
   FIELDS(CollectionBallSetView)
   Ref<Object> containObject, normalBaseObject, selectedBaseObject, ballGroupObject, normalBallObject, selectedBallObject;
   Ref<Object> selectedGroupObject, lockGroupObject, downloadGroupObject, downloadObject, inDownloadObject;
-  std::vector<Ref<Image>> ballIcons;
+  std::vector<Ref<Image>> ballIcons, lockedIcons;  // the latter in the dark
   Ref<Label> nameText, lockText;
   Ref<CanvasGroup> reportTextObject;  // a line that floats up for a moment
   Ref<Label> reportText;
