@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "events/dailybonus/DailyBonusHelper.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -21,9 +22,9 @@
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(DailyBonusRewardItem, isExtraReward, dayText, ItemBG, AreaInfo, OutLineSelect, CheckDone)
+FIELDS_OF(DailyBonusRewardItem, isExtraReward, dayText, ItemBG, AreaInfo, OutLineSelect, CheckDone, dayPlate)
 FIELDS_OF(DailyBonusPopup, CurrentDayText, DurationText, ProgressDayText, ProgressDay, ScrollItems, AreaRowPrefab, ItemPrefabRow_Normal,
-          ItemPrefabRow_Special, AreaRewardSpecial, dailyBonusExtraRewardInfor, ClaimButton, RecoverAdsButton, RecoverSubscriptionButton,
+          ItemPrefabRow_Special, AreaRewardSpecial, openHeight, dailyBonusExtraRewardInfor, ClaimButton, RecoverAdsButton, RecoverSubscriptionButton,
           AreaRecover, AreaCombackTomorrow, DurationADayText)
 METHODS_OF(DailyBonusRewardItem, OnTap)
 METHODS_OF(DailyBonusPopup, OnHelp, OnClaim, OnRecoverAds, OnRecoverSubscription)
@@ -40,12 +41,25 @@ void DailyBonusRewardItem::SetData(const DailyBonusConfigItem& day) {
   if (isExtraReward) return;
   std::vector<PrimitiveRewardInfo> rewards = DailyBonusHelper::AmountsOf(day.rewardItems);
   GlobalInfo::UpdateRewardItemChest(rewards, items, AreaInfo, {});
-  float width = 0;
-  for (size_t i = 0; i < items.size(); i++) {
-    items[i]->SetUI(rewards[i]);
-    width += items[i]->object->Size().x;
-  }
-  AreaInfo->SetLocalScale(std::min(0.74f, (object->Size().x - 14) / width));
+  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(rewards[i]);
+}
+
+// Folded up it shows what it gives, unfolded also how much of it.
+void DailyBonusRewardItem::SetOpen(bool isOpen) {
+  std::string number = std::to_string(configItem.id);
+  if (isOpen) dayText->SetTerm("DailyBonusDay_Name", {{"Day", number}});
+  else dayText->SetText(number);
+  float width = object->Size().x;
+  dayPlate->SetWidth(isOpen ? width - 20 : 50);
+  dayPlate->SetAnchoredPosition({isOpen ? 0 : 31 - width / 2, isOpen ? -10 : -6});
+
+  bool isWide = width > 300, isPile = isOpen && !isWide;
+  auto* grid = AreaInfo->Get<GridLayout>();
+  float count = float(items.size());
+  grid->constraintCount = isPile ? 1 : int(items.size());
+  AreaInfo->SetLocalScale(!isOpen ? (count > 1 ? 0.5f : 0.64f) : isWide ? 1.25f : count > 1 ? 0.8f : 1);
+  AreaInfo->SetAnchoredPosition(isOpen ? Vec2(0, -24) : Vec2(isWide || count > 1 ? 0 : 10, count > 1 ? -20 : -12));
+  for (const auto& item : items) item->textAmount->SetActive(isOpen);
 }
 
 bool DailyBonusRewardItem::IsDone() const {
@@ -69,7 +83,7 @@ void DailyBonusRewardItem::UpdateUI() {
   ItemBG->SetSprite(waits ? looks.itemBG_Selected : configItem.rewardItems.size() > 1 ? looks.itemBG_Special : looks.itemBG_Normal);
 }
 
-void DailyBonusRewardItem::OnTap() { GetInParents<DailyBonusPopup>()->OnShowRewardInfor(*this); }
+void DailyBonusRewardItem::OnTap() { GetInParents<DailyBonusPopup>()->OnTapDay(*this); }
 
 // ---- All days
 
@@ -87,20 +101,33 @@ std::vector<std::vector<DailyBonusConfigItem>> DailyBonusPopup::RowsOf(const std
   return rows;
 }
 
+// All days are equally wide; the last of a short row has the room that is left.
 void DailyBonusPopup::MakeRow(const std::vector<DailyBonusConfigItem>& days) {
   Object* row = Instantiate(AreaRowPrefab.Get(), ScrollItems);
   row->SetActive(true);
-  // Days with several things share the room that the others leave.
-  float gap = row->Get<HorizontalLayout>()->spacing, usual = ItemPrefabRow_Normal->object->Size().x;
-  auto large = std::ranges::count_if(days, [](const auto& day) { return day.rewardItems.size() > 1; });
-  float left = row->Size().x - gap * float(days.size() - 1) - usual * float(days.size() - size_t(large));
+  float gap = row->Get<HorizontalLayout>()->spacing, length = float(std::max(days.size(), size_t(GlobalInfo::MinLengthRowDailyBonus)));
+  float width = (row->Size().x + gap) / length - gap;
   for (const DailyBonusConfigItem& day : days) {
-    bool isLarge = day.rewardItems.size() > 1;
-    auto* item = Instantiate(isLarge ? ItemPrefabRow_Special : ItemPrefabRow_Normal, row);
+    auto* item = Instantiate(day.rewardItems.size() > 1 ? ItemPrefabRow_Special : ItemPrefabRow_Normal, row);
     item->SetActive(true);
-    if (isLarge) item->object->SetWidth(left / float(large));
+    bool isLast = &day == &days.back();
+    item->object->SetWidth(isLast ? row->Size().x - float(days.size() - 1) * (width + gap) : width);
     item->SetData(day);
     listItemRow.push_back(item);
+  }
+}
+
+void DailyBonusPopup::Unfold(Object* row) {
+  if (row == openRow) return;
+  bool isFirst = !openRow;
+  openRow = row;
+  for (const auto& item : listItemRow) item->SetOpen(item->object->Parent() == row);
+  for (Object* each : ScrollItems->Children()) {
+    if (!each->ActiveSelf()) continue;
+    float height = each == row ? openHeight : AreaRowPrefab->Size().y;
+    Tweens::Kill(each);
+    if (isFirst) each->SetHeight(height);
+    else Tweens::Height(each, height, 0.2f).SetEase(eEase::OutQuad);
   }
 }
 
@@ -127,11 +154,13 @@ void DailyBonusPopup::Init(const MenuParams& initParams) {
   DurationText->SetTerm("DailyBonusDate_Name", {{"ValueDay", std::to_string(today.Day())},
                                                 {"ValueMonth", GlobalInfo::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true)}});
   ProgressDay->fillAmount = 0;
+  openRow = nullptr;
   UpdateUI();
 }
 
 void DailyBonusPopup::UpdateUI() {
   GameData& player = *GameData::I;
+  if (!openRow) Unfold(listItemRow.at(size_t(player.DailyBonusIndex()))->object->Parent());
   for (const auto& item : listItemRow) item->UpdateUI();
   for (const auto& gift : AreaRewardSpecial)
     if (gift->ActiveInTree()) gift->UpdateUI();
@@ -154,7 +183,8 @@ void DailyBonusPopup::UpdateUI() {
   }
 }
 
-void DailyBonusPopup::OnShowRewardInfor(const DailyBonusRewardItem& item) {
+void DailyBonusPopup::OnTapDay(const DailyBonusRewardItem& item) {
+  if (!item.isExtraReward && item.object->Parent() != openRow) return Unfold(item.object->Parent());
   if (!item.Day().rewardSpecial) return;
   dailyBonusExtraRewardInfor->SetUI(DailyBonusHelper::AmountsOf({*item.Day().rewardSpecial}));
   dailyBonusExtraRewardInfor->Show(item.object->Position());
@@ -171,6 +201,7 @@ void DailyBonusPopup::Show(const DailyBonusGift& gift) {
   auto coins = std::make_shared<CoinsOnTheWay>();
   coins->Add(CoinsIn(gift.rewards) + CoinsIn(gift.milestone));
   CoreGameSoundExt::PlaySound("CollectDaily");
+  Unfold(listItemRow.at(size_t(gift.day))->object->Parent());
   if (gift.milestone.empty()) {
     GlobalInfo::ShowGiven(listItemRow.at(size_t(gift.day))->Rewards(), coins);
   } else {

@@ -20,8 +20,10 @@ class DailyBonusRewardItem : public BaseUIComp {
   Ref<Object> AreaInfo;      // what it gives
   Ref<CanvasGroup> OutLineSelect;
   Ref<Object> CheckDone;
+  Ref<Object> dayPlate;
 
   void SetData(const DailyBonusConfigItem& configItem);
+  void SetOpen(bool isOpen);
   void UpdateUI();
   bool IsDone() const;
   bool IsSelected() const;
@@ -40,6 +42,7 @@ class DailyBonusPopup : public BaseUIMenu {
   Ref<Label> CurrentDayText, DurationText, ProgressDayText;
   Ref<Image> ProgressDay;
   Ref<Object> ScrollItems, AreaRowPrefab;
+  float openHeight = 330;  // of the row that is unfolded
   Ref<DailyBonusRewardItem> ItemPrefabRow_Normal, ItemPrefabRow_Special;
   std::vector<Ref<DailyBonusRewardItem>> AreaRewardSpecial;
   Ref<InstantDuelRewardColumn> dailyBonusExtraRewardInfor;
@@ -52,19 +55,22 @@ class DailyBonusPopup : public BaseUIMenu {
   void OnDisable() override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
-  void OnShowRewardInfor(const DailyBonusRewardItem& item);
+  void OnTapDay(const DailyBonusRewardItem& item);
   void OnHelp();
   void OnClaim();
   void OnRecoverAds();
   void OnRecoverSubscription();
 
   static Routine CRShowAtHome();
-  // Six days stand in a row, or five when one of them gives several things and so is wider.
+  // Six days stand in a row, or five when one of them gives several things.
   static std::vector<std::vector<DailyBonusConfigItem>> RowsOf(const std::vector<DailyBonusConfigItem>& days);
 
  private:
   void MakeRow(const std::vector<DailyBonusConfigItem>& days);
+  // The row of the present day is unfolded, or the one that was tapped.
+  void Unfold(Object* row);
   void UpdateUI();
   void Show(const DailyBonusGift& gift);
   std::vector<Ref<DailyBonusRewardItem>> listItemRow;  // by day
+  Ref<Object> openRow;
 };
