@@ -22,7 +22,7 @@
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(DailyBonusRewardItem, isExtraReward, dayText, ItemBG, AreaInfo, OutLineSelect, CheckDone, dayPlate)
+FIELDS_OF(DailyBonusRewardItem, isExtraReward, dayText, ItemBG, AreaInfo, OutLineSelect, CheckDone)
 FIELDS_OF(DailyBonusPopup, CurrentDayText, DurationText, ProgressDayText, ProgressDay, ScrollItems, AreaRowPrefab, ItemPrefabRow_Normal,
           ItemPrefabRow_Special, AreaRewardSpecial, openHeight, dailyBonusExtraRewardInfor, ClaimButton, RecoverAdsButton, RecoverSubscriptionButton,
           AreaRecover, AreaCombackTomorrow, DurationADayText)
@@ -50,6 +50,7 @@ void DailyBonusRewardItem::SetOpen(bool isOpen) {
   if (isOpen) dayText->SetTerm("DailyBonusDay_Name", {{"Day", number}});
   else dayText->SetText(number);
   float width = object->Size().x;
+  Object* dayPlate = dayText->object->Parent();
   dayPlate->SetWidth(isOpen ? width - 20 : 50);
   dayPlate->SetAnchoredPosition({isOpen ? 0 : 31 - width / 2, isOpen ? -10 : -6});
 

@@ -20,7 +20,6 @@ class DailyBonusRewardItem : public BaseUIComp {
   Ref<Object> AreaInfo;      // what it gives
   Ref<CanvasGroup> OutLineSelect;
   Ref<Object> CheckDone;
-  Ref<Object> dayPlate;
 
   void SetData(const DailyBonusConfigItem& configItem);
   void SetOpen(bool isOpen);
