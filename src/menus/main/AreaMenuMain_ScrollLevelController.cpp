@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
 #include "engine/render/Sprite.h"
+#include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Graphic.h"
 #include "events/chestchase/ChestChaseManager.h"
@@ -18,7 +19,7 @@
 #include "startup/records/LevelUnlockData.h"
 
 FIELDS_OF(AreaMenuMain_LevelView, levelList, ball, ballSprites)
-FIELDS_OF(AreaMenuMain_LineView, world, edge, clouds, veil)
+FIELDS_OF(AreaMenuMain_LineView, world, edge, clouds, veil, life)
 FIELDS_OF(AreaMenuMain_ScrollLevelController, ScrollLine, ScrollLevel, PrefabLineView, PrefabLevelView, cellOffsetValue,
           avatarLevelItem)
 
@@ -133,7 +134,17 @@ void AreaMenuMain_LineView::UpdateUI(int cellFromBottom, int next) {
   clouds->SetActive(name != above);
   firstAbove = name != above ? FirstOfWorld(cell + 1) : -1;
   ShowVeil(next < firstAbove);
+  ShowLife(name);
   OnRectChange();
+}
+
+// Where the way bends to the right, others live than where it bends to the left.
+void AreaMenuMain_LineView::ShowLife(const std::string& worldName) {
+  std::string kind = worldName + (cell % 2 == 0 ? "0" : "1");
+  Object* old = life->Children().empty() ? nullptr : life->Children()[0];
+  if (old && old->name == kind) return;
+  if (old) Destroy(old);
+  if (std::string file = "UI/MainMenu/Life/" + kind; Layouts::Exists(file)) Instantiate(Layouts::Load(file), life)->name = kind;
 }
 
 void AreaMenuMain_LineView::ShowVeil(bool shown) {

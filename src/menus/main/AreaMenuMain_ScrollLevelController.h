@@ -40,6 +40,7 @@ class AreaMenuMain_LineView : public ListRow {
   FIELDS(AreaMenuMain_LineView)
   Ref<RawImage> world, edge;  // `edge` is a template
   Ref<Object> clouds, veil;
+  Ref<Object> life;           // who lives here, from the folder UI/MainMenu/Life
 
   void UpdateUI(int cellFromBottom, int next);  // `next`: where the player stands
   // He gets to this level: are there clouds that part for him?
@@ -50,6 +51,7 @@ class AreaMenuMain_LineView : public ListRow {
  private:
   std::vector<Ref<RawImage>> edges;
   void ShowVeil(bool shown);
+  void ShowLife(const std::string& worldName);
   std::vector<Vec2> cloudPlaces;  // of the veil
   int cell = 0;
   int firstAbove = -1;            // the first level of the world that begins above this cell; -1: none does

@@ -1,0 +1,49 @@
+#!/usr/bin/env python3
+"""Draws what lives beside the way through the levels: python3 assets/Art/make_life.py
+
+assets/UI/MainMenu/Life has a layout for each world, for the cells whose way bends to the right (0) and to the left (1).
+"""
+import random
+
+from make_card_kit import *
+
+HOME = sheet("Home")
+
+
+def life(name, w, h, shapes):
+    HOME.part("Life_" + name, -w / 2, -h / 2, w, h, shapes)
+
+
+def tumbleweed():
+    rng, s = random.Random(3), circle(0, 0, 46, "#6a4a3c", 'fill-opacity=".35"')
+    for i in range(20):
+        a, k = rng.uniform(0, 360), rng.uniform(.15, 1)
+        s += group(ellipse(0, 0, 44, 44 * k, "none", f'stroke="{("#5c3a24", "#a8784c", "#d8ac74")[i % 3]}" stroke-width="5"'), f"rotate({a:.0f}) translate({rng.uniform(-5, 5):.0f} {rng.uniform(-5, 5):.0f}) scale({rng.uniform(.7, 1):.2f})")
+    return s
+
+
+def slider():
+    """A penguin on its belly."""
+    body = solid("M-56 6C-52 -26 8 -34 42 -18C58 -8 56 16 36 22C4 30 -52 30 -56 6Z", COATS["penguin"], 5) + path("M-44 14C-30 2 20 2 44 10C34 22 -30 26 -44 14Z", "#fff")
+    feet = solid("M-52 2L-78 -10L-74 4L-82 12L-54 14Z", ORANGE, 4)
+    return feet + body + solid("M-8 -8C-22 -30 -40 -34 -46 -26C-40 -12 -26 -2 -8 -8Z", COATS["penguin"], 4) + at(FACES["penguin"], 14, -60, .58)
+
+
+def main():
+    life("Butterfly", 84, 70, figure("Town/Butterfly", 0, 0, 84))
+    life("Butterfly2", 84, 70, hue(figure("Town/Butterfly", 0, 0, 84), 220))
+    life("Parrot", 150, 82, figure("Town/Parrot", 0, 0, 150))
+    life("Gull", 150, 68, figure("Town/Gull", 0, 0, 150))
+    life("Crab", 132, 96, figure("MapBgItems/Beach_Crab", 0, 0, 132))
+    life("Tumbleweed", 108, 108, tumbleweed())
+    life("Penguin", 190, 124, at(slider(), -6, 16))
+    life("Fish", 108, 76, fish(4, 0, .86, ORANGE, flip=True))
+    life("Fish2", 108, 76, fish(4, 0, .86, PURPLE, flip=True))
+    life("Bubble", 48, 48, circle(0, 0, 20, "#d8fbff", 'fill-opacity=".25" stroke="#fff" stroke-opacity=".85" stroke-width="4"') + ellipse(-8, -9, 6, 4, "#fff", 'transform="rotate(-35 -8 -9)"'))
+    life("Ember", 40, 40, circle(0, 0, 18, paint(rad(0, 0, 18, "0 #fff6b0, .3 #ffb43a, .6 #ff6a1c .5, 1 #ff4a10 0"))))
+    life("Firefly", 64, 64, circle(0, 0, 30, paint(rad(0, 0, 30, "0 #ffffe0, .18 #fff08a, .4 #ffd85a .45, 1 #ffc83a 0"))))
+    life("Glint", 56, 56, sparkle(0, 0, 26))
+
+
+if __name__ == "__main__":
+    main()
