@@ -30,7 +30,8 @@
 //   wait no PausePopup           until it is gone
 //   wait play                    until a level runs and the gun can be shot
 //   autoplay                     the automatic player ends the running level; prints the result. `autoplay boosters` uses them,
-//                                `autoplay slow` takes a beginner's time to look, `autoplay 5` plays for so many seconds
+//                                `autoplay slow` takes a beginner's time to look, `autoplay idle` never shoots and loses; `autoplay 5`
+//                                plays for so many seconds
 //   monkey 300 7                 so many steps without a plan, the same for each seed; see Monkey.h. What it does is printed as
 //                                a script
 //   home                         out of whatever is open, as somebody who wants to leave

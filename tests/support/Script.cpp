@@ -4,6 +4,7 @@
 
 #include <fstream>
 #include <iostream>
+#include <limits>
 #include <set>
 #include <sstream>
 
@@ -449,6 +450,7 @@ const Command COMMANDS[] = {
        if (seconds) return PlayFor(float(*seconds));
        AutoPlayer::Skill skill{.boosters = std::ranges::count(words, "boosters") > 0};
        if (std::ranges::count(words, "slow")) skill.pause = SLOW;
+       if (std::ranges::count(words, "idle")) skill.pause = std::numeric_limits<float>::infinity();
        std::cout << AutoPlayer::Play(skill).ToText() << std::endl;
      }},
     {"shot", 1, [](const Words&, const std::string& rest) { Bed::Run(ARRIVAL), Shot(rest); }},

@@ -64,7 +64,7 @@ TEST_F(Rewards, AListIsGivenWhole) {
   GameData::I->SetMaxLevelPlayed(8);  // dynamite is still locked
   PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo(Reward::Coin, 10), PrimitiveRewardInfo(Reward::Gold, 2),
                                  PrimitiveRewardInfo(Reward::TNT, 2), Two(Reward::Bomb, Reward::Hammer, 1)}, HERE, REASON);
-  EXPECT_EQ(GameData::I->Coin(), 110);
+  EXPECT_EQ(GameData::I->Coin(), 170);
   EXPECT_EQ(Held(BoosterType::ColorBomb) + Held(BoosterType::Hammer), 2);
   std::string saved = CollectionManager::I->GetData();
   CollectionManager::I->SetData("");
@@ -79,7 +79,7 @@ TEST_F(Rewards, AListIsGivenWhole) {
 
 TEST_F(Rewards, LockedBoostersArePaidInCoins) {
   Run();
-  GameData::I->SetMaxLevelPlayed(8);  // bomb 30 and hammer 35 are open, clock 30 and dynamite 50 are not
+  GameData::I->SetMaxLevelPlayed(8);  // bomb 50 and hammer 60 are open, clock 50 and dynamite 80 are not
   struct Case {
     const char* what;
     std::vector<PrimitiveRewardInfo> list, result;
@@ -89,13 +89,13 @@ TEST_F(Rewards, LockedBoostersArePaidInCoins) {
   const Case cases[] = {
       {"nothing", {}, {}},
       {"an open one stays", {of(Reward::Bomb, 2)}, {of(Reward::Bomb, 2)}},
-      {"a locked one", {of(Reward::TNT, 2)}, {coins(100)}},
-      {"coins gather in the first ones", {coins(100), of(Reward::Hammer, 1), of(Reward::TNT, 1), of(Reward::Clock, 1)}, {coins(180), of(Reward::Hammer, 1)}},
-      {"a locked one keeps its place", {of(Reward::TNT, 1), of(Reward::Hammer, 1), of(Reward::TNT, 1)}, {coins(100), of(Reward::Hammer, 1)}},
-      {"never added to something else", {of(Reward::Gun, 1), of(Reward::TNT, 1)}, {of(Reward::Gun, 1), coins(50)}},
-      {"both of a pair", {Two(Reward::Bomb, Reward::TNT, 2)}, {coins(160)}},
+      {"a locked one", {of(Reward::TNT, 2)}, {coins(160)}},
+      {"coins gather in the first ones", {coins(100), of(Reward::Hammer, 1), of(Reward::TNT, 1), of(Reward::Clock, 1)}, {coins(230), of(Reward::Hammer, 1)}},
+      {"a locked one keeps its place", {of(Reward::TNT, 1), of(Reward::Hammer, 1), of(Reward::TNT, 1)}, {coins(160), of(Reward::Hammer, 1)}},
+      {"never added to something else", {of(Reward::Gun, 1), of(Reward::TNT, 1)}, {of(Reward::Gun, 1), coins(80)}},
+      {"both of a pair", {Two(Reward::Bomb, Reward::TNT, 2)}, {coins(260)}},
       {"an open pair stays", {Two(Reward::Bomb, Reward::Hammer, 2)}, {Two(Reward::Bomb, Reward::Hammer, 2)}},
-      {"time, in whole minutes", {of(Reward::TNT, 150, TIME)}, {coins(6)}},
+      {"time, in whole minutes", {of(Reward::TNT, 150, TIME)}, {coins(24)}},
       {"no overflow", {coins(2'000'000'000), of(Reward::TNT, 2'000'000'000)}, {coins(INT32_MAX)}},
   };
   for (const Case& each : cases)
