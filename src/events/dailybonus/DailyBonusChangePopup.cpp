@@ -14,7 +14,7 @@
 #include "menus/widgets/TimeBoardItem.h"
 
 FIELDS_OF(DailyBonusChangeItem, face, reward, collectionCardView, imgBlack, backLook, blueLook, yellowLook)
-FIELDS_OF(DailyBonusChangePopup, listItem, timeBoard, btnReward, textInfoReward, durationNextAnim)
+FIELDS_OF(DailyBonusChangePopup, listItem, timeBoard, btnReward, textInfoReward, durationNextAnim, heightWithButton, heightWithout)
 FIELDS_OF(DailyBonusChangeMain)
 METHODS_OF(DailyBonusChangeItem, OnTap)
 
@@ -58,12 +58,15 @@ void DailyBonusChangePopup::Init(const MenuParams& initParams) {
   for (const auto& item : listItem) item->ShowBack();
   for (size_t i = 0; cards.isClaimed() && i < std::min(listItem.size(), listConfig.size()); i++) listItem[i]->Open(listConfig[i], true, 0);
   timeBoard->SetTimeLocal(DateTime::Now().Date().AddDays(1).ToUtc());
+  Tweens::Kill(object);
+  object->SetHeight(cards.isClaimed() ? heightWithButton : heightWithout);
   UpdateUI();
 }
 
 void DailyBonusChangePopup::UpdateUI() {
   bool claimed = DailyBonusChangeManager::I->isClaimed();
   btnReward->SetActive(claimed);
+  if (claimed) Tweens::Height(object, heightWithButton, 0.2f).SetEase(eEase::OutQuad);
   textInfoReward->SetTerm(claimed ? "PickACardDone_Name" : "PickACardText_Name");
 }
 

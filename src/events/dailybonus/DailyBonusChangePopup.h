@@ -35,6 +35,7 @@ class DailyBonusChangePopup : public BaseUIMenu {
   Ref<Button> btnReward;
   Ref<Label> textInfoReward;
   float durationNextAnim = 0.9f;  // before the others turn
+  float heightWithButton = 1500, heightWithout = 1376;
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
