@@ -2,7 +2,7 @@
 """Draws the scenes of events and offers: python3 assets/Art/make_event_scenes.py [ArcheryArena …]
 
 Each is a framed picture of 720 x 460, for the upper half of a popup: a place, a hero, and the moment that the feature is about.
-One function each, in the order of the home's buttons. The ground is near 434.
+One function each, in the order of the home's buttons. The ground is near 434. Those for wide popups (WIDE) go on for 68 at both sides.
 """
 import sys
 
@@ -14,12 +14,17 @@ DAY, DUSK, NIGHT, GLOW = "0 #6ab4f4, .6 #c4ecff, 1 #fff2d0", "0 #241c6c, .55 #7a
 MEADOW, EVENING, SAND, SNOWY, PLANKS = ("#8cd468", "#5cb45c"), ("#4c9c6c", "#3a8460"), ("#f0cc8c", "#e0b470"), ("#f4faff", "#cce4f8"), ("#d89a5c", "#c4824a")
 
 
+WIDE = "ComboPack DailyBonusAds DiscountPack Endless Endless2 Offer7DaysPack OfferAllInOne OfferProgress PickOne PromotionPack PurchaseBonus RemoveAds TeamGift WelcomeBack".split()
+
+
 def frame(name, above, ground, shapes):
-    s = rect(6, 6, 708, 448, 0, paint(lin(0, 0, 0, 400, above)))
+    side = 68 if name in WIDE else 0
+    border = (6 - side, 6, 708 + 2 * side, 448)
+    s = rect(*border, 0, paint(lin(0, 0, 0, 400, above)))
     if ground:
         s += ellipse(130, 500, 430, 150, ground[0]) + ellipse(600, 510, 400, 150, ground[1])
-    s = group(s + shapes, more=f'clip-path="{paint(clip(rect(6, 6, 708, 448, 44)))}"')
-    SCENES.part(name, 0, 0, 720, 460, s + rect(6, 6, 708, 448, 44, "none", 'stroke="#a95528" stroke-width="9"'), 'data-own="1"')
+    s = group(s + shapes, more=f'clip-path="{paint(clip(rect(*border, 44)))}"')
+    SCENES.part(name, -side, 0, 720 + 2 * side, 460, s + rect(*border, 44, "none", 'stroke="#a95528" stroke-width="9"'), 'data-own="1"')
 
 
 def who(kind, x, size=1.35, left=(-52, -42), right=(52, -42), clothes="", y=434, **more):
@@ -105,7 +110,7 @@ def TopRacer():
 
 
 def hills_wide(colours, y):
-    return path(f"M0 {y}Q110 {y - 100} 240 {y - 16}Q360 {y - 110} 500 {y - 18}Q620 {y - 90} 720 {y - 20}V460H0Z", paint(lin(0, y - 100, 0, y + 60, f"0 {colours[0]}, 1 {colours[1]}")))
+    return path(f"M-80 {y - 30}Q-40 {y - 40} 0 {y}Q110 {y - 100} 240 {y - 16}Q360 {y - 110} 500 {y - 18}Q620 {y - 90} 720 {y - 20}Q760 {y - 60} 800 {y - 50}V460H-80Z", paint(lin(0, y - 100, 0, y + 60, f"0 {colours[0]}, 1 {colours[1]}")))
 
 
 def CollectItems():
@@ -295,17 +300,17 @@ def OfferDontGiveUp():
 
 def WelcomeBack():
     door = solid("M400 440V190Q400 90 500 90T600 190V440Z", WOOD, 8) + path("M420 440V196Q420 112 500 112T580 196V440Z", "#fff0a8") + glow(500, 280, 190, "#fff6c0", 1)
-    s = rect(320, 20, 400, 430, 0, paint(lin(0, 20, 0, 440, "0 #ffe0a8, 1 #f0a860"))) + solid("M290 60L520 -60L760 60Z", RED, 8) + door + who("rabbit", 470, .8, (-70, -138), (70, -138), scarf(RED), y=400) + who("frog", 546, .86, (-68, -138), (68, -138), scarf(BLUE), y=430)
+    s = rect(320, 20, 480, 430, 0, paint(lin(0, 20, 0, 440, "0 #ffe0a8, 1 #f0a860"))) + solid("M290 60L560 -60L840 60Z", RED, 8) + cloud(40, 80, 1.1) + door + who("rabbit", 470, .8, (-70, -138), (70, -138), scarf(RED), y=400) + who("frog", 546, .86, (-68, -138), (68, -138), scarf(BLUE), y=430)
     return DAY, MEADOW, s + who("bear", 652, 1.0, (-68, -138), (50, -40), vest(GREEN), y=440, tilt=-8) + line("M352 120Q310 130 306 170", WOOD[3], 9) + figure("Emblems/WelcomeBack", 300, 200, 120, 16) + dashes("M222 168L200 156M226 214H198M372 150L390 134") + pip(150, 324, 220, 8)
 
 
 def PurchaseBonus():
-    s = glow(430, 200, 270, "#fffbe0", .8) + figure("Emblems/PurchaseBonus", 440, 290, 340) + parcel(424, 196, 120, 84, RED, GOLD, -4) + parcel(520, 200, 92, 66, PURPLE, GOLD, 6) + parcel(462, 118, 96, 62, GREEN, GOLD, 3)
+    s = cloud(20, 90, 1.2) + cloud(690, 70, 1.1) + bush(744, 412, 1.5, PINK) + bush(-36, 408, 1.4, GOLD) + glow(430, 200, 270, "#fffbe0", .8) + figure("Emblems/PurchaseBonus", 440, 290, 340) + parcel(424, 196, 120, 84, RED, GOLD, -4) + parcel(520, 200, 92, 66, PURPLE, GOLD, 6) + parcel(462, 118, 96, 62, GREEN, GOLD, 3)
     return DAY, PLANKS, s + who("hamster", 184, 1.32, (-52, -42), (92, -86), scarf(RED), tilt=-6) + dashes("M70 250H30M80 300H24M70 350H36")
 
 
 def OfferProgress():
-    way = path("M-10 470Q180 440 300 350T560 190Q640 120 730 90V470Z", paint(lin(0, 90, 0, 460, "0 #9ce070, 1 #3c9c54"))) + line("M120 440Q280 390 380 300T640 140", "#fff6c8", 9, 'stroke-dasharray="3 26"')
+    way = path("M-10 470Q180 440 300 350T560 190Q640 120 730 90L800 76V470Z", paint(lin(0, 90, 0, 460, "0 #9ce070, 1 #3c9c54"))) + line("M120 440Q280 390 380 300T640 140", "#fff6c8", 9, 'stroke-dasharray="3 26"')
     flag = lambda x, y, k, c: at(line("M0 0V-110", WOOD[3], 17) + line("M0 0V-110", WOOD[0], 8) + solid("M6 -110Q40 -92 78 -108V-50Q40 -34 6 -52Z", c, 5), x, y, k)
     return DAY, None, cloud(130, 80, 1.3) + cloud(380, 60, .9) + way + flag(236, 404, .9, GREEN) + flag(404, 306, 1.0, ORANGE) + flag(596, 180, 1.2, RED) + glow(640, 90, 120, "#fffbe0", .9) + pip(470, 196, 130, -8) + who("reindeer", 104, .98, (-52, -42), (70, -132), scarf(RED), tilt=10)
 
@@ -324,7 +329,7 @@ def ComboPack():
 
 def Endless():
     wagon = lambda x, c: solid(box(x - 62, 300, 124, 76, 10), c, 6) + "".join(solid(disc(x + d, 392, 21), RED, 5) + circle(x + d, 392, 7, GOLD[0]) for d in (-34, 34))
-    s = hills_wide(("#9ce08c", "#5cb45c"), 250) + cloud(130, 70, 1.2) + cloud(420, 50, .9) + line("M0 420H720", WOOD[3], 12) + "".join(line(f"M{x} 412V436", WOOD[1], 14) for x in range(20, 720, 56))
+    s = hills_wide(("#9ce08c", "#5cb45c"), 250) + cloud(130, 70, 1.2) + cloud(420, 50, .9) + line("M-80 420H800", WOOD[3], 12) + "".join(line(f"M{x} 412V436", WOOD[1], 14) for x in range(-64, 800, 56)) + pine(744, 404, 1.3, False) + bush(-30, 404, 1.2, PINK)
     s += line("M90 372H560", INK, 10) + wagon(82, PURPLE) + parcel(82, 304, 84, 64, GREEN, GOLD) + wagon(228, ORANGE) + parcel(228, 304, 92, 80, RED, GOLD) + wagon(374, TEAL) + figure("Icons/ChestGold", 374, 254, 130)
     return DAY, MEADOW, s + cloud(600, 60, .8, "#fff", 1) + cloud(648, 104, .5, "#fff", 1) + figure("Emblems/Endless", 560, 286, 290)
 
@@ -339,7 +344,7 @@ def Endless2():
 def DiscountPack():
     half = lambda d, t: at(solid(d, PAPER, 6), 0, 0)
     left, right = "M352 130H470L452 176L478 220L450 268L472 312H352Z", "M512 130H640V312H514L492 268L520 220L494 176Z"
-    s = glow(490, 200, 270, "#fffbe0", .9) + group(half(left, 0) + figure("Icons/Coins2", 404, 220, 100), "rotate(-5 410 220)") + group(half(right, 0) + figure("Icons/Coins", 580, 222, 96), "rotate(6 570 220)")
+    s = figure("Icons/Gift", 718, 376, 130, 4) + figure("Icons/Coins", -10, 384, 110) + glow(490, 200, 270, "#fffbe0", .9) + group(half(left, 0) + figure("Icons/Coins2", 404, 220, 100), "rotate(-5 410 220)") + group(half(right, 0) + figure("Icons/Coins", 580, 222, 96), "rotate(6 570 220)")
     return "0 #2c9c9c, .6 #a8ecd8, 1 #fff6d0", PLANKS, s + figure("Emblems/DiscountPack", 478, 330, 190) + who("hamster", 168, 1.5, (-52, -42), (80, -128), apron("#fff"), tilt=8) + sparkles(4, 7, "#fff", (340, 40, 300, 80), 9, 18)
 
 
@@ -357,13 +362,13 @@ def PromotionPack():
 
 def DailyBonusAds():
     seat = lambda x, c: solid(f"M{x - 76} 470V280Q{x - 76} 216 {x} 216T{x + 76} 280V470Z", c, 7)
-    s = path("M-20 -20L330 120H640L740 -20Z", "#fff", 'fill-opacity=".12"') + solid(box(170, 24, 380, 176, 14), CREAM, 7, shade=False) + glow(360, 110, 280, "#bfe8ff", .6) + circle(360, 112, 50, PURPLE[1]) + path("M344 84V140L392 112Z", "#fff", 'stroke="#fff" stroke-width="8" stroke-linejoin="round"')
+    s = path("M-80 -20L200 100H520L800 -20Z", "#fff", 'fill-opacity=".12"') + seat(-42, RED) + seat(762, RED) + solid(box(170, 24, 380, 176, 14), CREAM, 7, shade=False) + glow(360, 110, 280, "#bfe8ff", .6) + circle(360, 112, 50, PURPLE[1]) + path("M344 84V140L392 112Z", "#fff", 'stroke="#fff" stroke-width="8" stroke-linejoin="round"')
     s += seat(150, RED) + seat(360, RED) + seat(570, RED) + who("cat", 150, 1.16, (-50, -40), (66, -70), scarf(GOLD), y=446, tilt=10) + who("dog", 570, 1.16, (-66, -70), (50, -40), scarf(BLUE), y=446, tilt=-10)
     return "0 #1c1048, 1 #5c2c8c", None, s + figure("Emblems/DailyBonusAds", 360, 356, 170)
 
 
 def Offer7DaysPack():
-    s = glow(430, 180, 260, "#fffbe0", .8) + rect(0, 400, 720, 70, 0, "#b8783c") + "".join(line(f"M{x} 0V400", "#e8b070", 5, 'stroke-opacity=".6"') for x in range(40, 720, 80)) + figure("Emblems/Offer7DaysPack", 470, 196, 360)
+    s = glow(430, 180, 260, "#fffbe0", .8) + rect(-80, 400, 880, 70, 0, "#b8783c") + "".join(line(f"M{x} 0V400", "#e8b070", 5, 'stroke-opacity=".6"') for x in range(-40, 800, 80)) + figure("Emblems/Offer7DaysPack", 470, 196, 360)
     s += line("M380 176L330 170", SILVER[3], 22) + line("M380 176L330 170", SILVER[1], 12) + at(ball(0, 0, 34, ("#fff49a", "#ffd91f", "#f0a400", "#9a5800"), 5) + solid("M-30 -2L-56 8L-30 18Z", ORANGE, 4) + circle(-10, -6, 6, INK) + circle(-12, -8, 2, "#fff"), 308, 160) + parcel(210, 250, 78, 60, RED, GOLD, -16) + swing(300, 270, 120, 200, 250)
     return "0 #ffe0a8, 1 #f0b870", None, s + who("koala", 140, 1.1, (-70, -138), (70, -138), scarf(GREEN), y=446, tilt=10, belly="#fff") + parcel(620, 440, 90, 70, GREEN, GOLD) + parcel(540, 446, 74, 56, PURPLE, GOLD)
 
@@ -385,7 +390,7 @@ def foliage_wide():
 
 
 def RemoveAds():
-    s = dots(7, 40, "#fff", (0, 0, 720, 200), 1.5, 4) + circle(620, 84, 40, "#fff6c8") + line("M-10 330Q300 290 480 330", WOOD[3], 52) + line("M-10 328Q300 288 480 328", WOOD[1], 38) + big_leaf(80, 300, -30, 1.0) + big_leaf(440, 314, 40, .9)
+    s = dots(7, 40, "#fff", (0, 0, 720, 200), 1.5, 4) + circle(620, 84, 40, "#fff6c8") + line("M-100 340Q300 284 480 330", WOOD[3], 52) + line("M-100 338Q300 282 480 328", WOOD[1], 38) + big_leaf(-40, 318, 20, 1.1) + big_leaf(80, 300, -30, 1.0) + big_leaf(440, 314, 40, .9)
     s += at(animal("koala", (-30, -34), (34, -34), sit=True, belly="#fff", tilt=-14), 230, 318, 1.32, -8) + line("M332 96h34l-34 38h34M392 44h26l-26 30h26", "#fff", 8)
     carton = solid(box(496, 316, 180, 124, 8), ("#f8d8a8", "#dca468", "#a8703c", "#5c3418"), 6) + solid("M496 318L456 276L560 290L586 318Z", ("#f8d8a8", "#dca468", "#a8703c", "#5c3418"), 5) + solid("M676 318L712 272L616 290L586 318Z", ("#f8d8a8", "#dca468", "#a8703c", "#5c3418"), 5)
     horn = at(solid(poly([(-50, -16), (-18, -16), (44, -56), (44, 56), (-18, 16), (-50, 16)], 7), RED, 6) + solid(ellipse_path(44, 0, 16, 58), CREAM, 5), 586, 268, 1, -70)

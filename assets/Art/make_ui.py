@@ -92,12 +92,14 @@ def panels():
     s = rect(6, 12, 128, 124, 36, SHADOW, f'fill-opacity=".4" {soft(3)}') + rect(4, 4, 132, 126, 36, GOLD[3]) + rect(8, 8, 124, 118, 32, tall(8, 126, f"0 {GOLD[0]}, .3 {GOLD[1]}, .7 {GOLD[1]}, 1 {GOLD[2]}"))
     s += rect(14, 14, 112, 106, 26, "#24104c") + rect(18, 18, 104, 98, 22, tall(18, 116, "0 #5a34ac, .3 #40248c, .7 #40248c, 1 #341c78")) + rect(20.5, 20.5, 99, 93, 20, "none", f'stroke="{tall(18, 116, "0 #e0c8ff .6, .3 #e0c8ff .2, .7 #e0c8ff .2, 1 #e0c8ff .1")}" stroke-width="4"')
     UI.part("Board", 0, 0, 140, 140, s, borders(46, 50, 46, 46))
-    # Velvet, on which goods are shown; blue for what is paid for.
-    for name, ground, folds in [("Velvet", "#34186c", "0 #3a2088, .14 #5632ac, .36 #6a40c4, .64 #6a40c4, 1 #8c5ce4"),
-                                ("VelvetBlue", "#0f2f66", "0 #124a90, .14 #1a62b4, .36 #2478cc, .64 #2478cc, 1 #46a2ee")]:
-        s = rect(2, 2, 116, 116, 30, "#fff", 'fill-opacity=".9"') + rect(2, 2, 116, 112, 30, ground) + rect(7, 7, 106, 102, 25, tall(7, 109, folds))
-        s += rect(10, 11, 100, 95, 22, "none", f'stroke="{tall(11, 106, "0 #e0c8ff .1, .36 #e0c8ff .3, .64 #e0c8ff .3, 1 #e0c8ff .7")}" stroke-width="3.500"')
-        UI.part(name, 0, 0, 120, 120, s, borders(43, 43))
+    # Velvet, on which goods are shown; blue for what is paid for, the others for offers with a ribbon of that colour.
+    for name, (ground, top, high, body, low) in {"": ("#34186c", "#3a2088", "#5632ac", "#6a40c4", "#8c5ce4"), "Blue": ("#0f2f66", "#124a90", "#1a62b4", "#2478cc", "#46a2ee"),
+                                                 "Green": ("#0e4a24", "#14622c", "#1c8038", "#249a40", "#5cc850"), "Teal": ("#08424c", "#0a5c68", "#0e7a84", "#14929a", "#3cc8c0"),
+                                                 "Red": ("#5c0c24", "#7c1430", "#a41e3a", "#c02c40", "#ee6450"), "Orange": ("#6a2c08", "#8c400c", "#b85c10", "#d8741a", "#ffa63c"),
+                                                 "Pink": ("#66123c", "#8a1c54", "#b02c70", "#cc4088", "#f47cb4"), "Dark": ("#1a0e34", "#221442", "#33205c", "#402a70", "#6a4c9c")}.items():
+        s = rect(2, 2, 116, 116, 30, "#fff", 'fill-opacity=".9"') + rect(2, 2, 116, 112, 30, ground) + rect(7, 7, 106, 102, 25, tall(7, 109, f"0 {top}, .14 {high}, .36 {body}, .64 {body}, 1 {low}"))
+        s += rect(10, 11, 100, 95, 22, "none", f'stroke="{tall(11, 106, "0 #fff .08, .36 #fff .22, .64 #fff .22, 1 #fff .6")}" stroke-width="3.500"')
+        UI.part("Velvet" + name, 0, 0, 120, 120, s, borders(43, 43))
     UI.part("Frame", 0, 0, 120, 120, rect(5, 5, 110, 110, 38, "none", 'stroke="#a95528" stroke-width="9"'), borders(46, 46))   # of pictures
     s = rect(2, 2, 116, 116, 34, "#24123c", 'fill-opacity=".72"') + rect(5, 5, 110, 110, 31, "none", f'stroke="{tall(2, 118, "0 #fff .3, .35 #fff .1, 1 #fff .1")}" stroke-width="4"')
     UI.part("Dark", 0, 0, 120, 120, s, borders(42, 42))

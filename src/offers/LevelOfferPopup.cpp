@@ -6,9 +6,14 @@
 
 FIELDS_OF(LevelOfferPopup, ribbon, pack)
 
+static constexpr int HARD = 2;  // and above
+
 void LevelOfferPopup::Sell(const PackOffer& offer, int difficulty, Action<> onPaid) {
   GlobalInfo::I->SetDifficultBackgroundPopupImage(Get<Image>(), difficulty);
-  ribbon->SetBackgroundTileSpriteFollowDifficult(difficulty);
+  Image* band = ribbon->Get<Image>();
+  if (!ownRibbon) ownRibbon = band->sprite;
+  if (difficulty < HARD) band->SetSprite(ownRibbon);
+  else ribbon->SetBackgroundTileSpriteFollowDifficult(difficulty);
   pack->onPaid = std::move(onPaid);
   pack->onShown = Do(this, [this] { Close(); });
   pack->SetOffer(offer);

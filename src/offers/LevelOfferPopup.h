@@ -4,6 +4,7 @@
 #include "shop/OfferPopup.h"
 
 class PackCard;
+class Sprite;
 class TitleBannerItem;
 
 class LevelOfferPopup : public OfferPopup {
@@ -14,4 +15,7 @@ class LevelOfferPopup : public OfferPopup {
  protected:
   // `onPaid` is for statistics.
   void Sell(const PackOffer& offer, int difficulty, Action<> onPaid);
+
+ private:
+  Res<Sprite> ownRibbon;  // for levels that aren't hard
 };

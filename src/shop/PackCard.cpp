@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -19,7 +20,7 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(PackCard, Optional(title), Optional(board), rewards, Optional(card), price, ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree, TextPrice, TextCoin,
+FIELDS_OF(PackCard, Optional(title), Optional(board), rewards, Optional(hero), Optional(card), price, ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree, TextPrice, TextCoin,
           TextAmount, Optional(sold), Optional(locked), maxLenghtLine)
 METHODS_OF(PackCard, OnBuy)
 
@@ -45,8 +46,7 @@ void PackCard::ShowRewards() {
   rewards->SetActive(!infos.empty());
   auto same = [](const PrimitiveRewardInfo& a, const PrimitiveRewardInfo& b) { return a.Type == b.Type && a.Amount == b.Amount && a.AddType == b.AddType; };
   if (!std::ranges::equal(infos, shown, same)) {
-    GlobalInfo::UpdateRewardItemChest(infos, items, rewards, {.maxLenghtLine = maxLenghtLine, .setSizeX = 0, .offsetXSize = 36});
-    for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(infos[i]);
+    MakeItems(infos);
     shown = infos;
   }
   if (!card) return;
@@ -56,6 +56,40 @@ void PackCard::ShowRewards() {
   card->Show(*known, false);
   card->blackOverlay->SetActive(false);  // he can have it
   if (!CollectionCache::HasIcon(*known)) CollectionCache::I->GetSpriteById(known->id, Do(card.Get(), [this] { card->UpdateSprite(); }), known);
+}
+
+// Two rows are as even as can be: five are three and two, not four and one.
+void PackCard::MakeItems(const std::vector<PrimitiveRewardInfo>& infos) {
+  bool isApart = hero && infos.size() > 1;
+  std::vector<PrimitiveRewardInfo> others(infos.begin() + isApart, infos.end());
+  int inRow = int(others.size()) > maxLenghtLine ? std::min(maxLenghtLine, int(others.size() + 1) / 2) : maxLenghtLine;
+  GlobalInfo::UpdateRewardItemChest(others, items, rewards, {.maxLenghtLine = inRow, .setSizeX = 0, .offsetXSize = 36});
+  if (isApart) {
+    GlobalInfo::Items first;
+    GlobalInfo::UpdateRewardItemChest({infos[0]}, first, hero, {.setSizeX = 0});
+    items.insert(items.begin(), first.begin(), first.end());
+  }
+  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(infos[i]);
+  GrowRows();
+}
+
+// Few things are drawn larger, as far as there is room; many a little smaller.
+void PackCard::GrowRows() {
+  constexpr float LARGEST = 1.5f, MARGIN = 20;
+  auto* column = rewards->Get<VerticalLayout>();
+  if (!column) return;
+  if (rowGap < 0) rowGap = column->spacing;
+  std::vector<HorizontalLayout*> rows;
+  for (Object* child : column->Members())
+    if (auto* row = child->Get<HorizontalLayout>()) rows.push_back(row);
+  if (rows.empty()) return;
+  Vec2 needed(0, -rowGap);
+  for (HorizontalLayout* row : rows) needed = Vec2(std::max(needed.x, row->PreferredSize(0)), needed.y + row->object->Size().y + rowGap);
+  Vec2 room = rewards->Size(), inner = room - Vec2(2 * MARGIN, MARGIN);
+  float fits = std::min(1.f, room.x / needed.x);
+  float scale = std::clamp(std::min(inner.x / needed.x, inner.y / needed.y), fits, LARGEST);
+  for (HorizontalLayout* row : rows) row->object->SetLocalScale(scale);
+  column->spacing = rowGap + (scale - 1) * rows[0]->object->Size().y;
 }
 
 // Where packs can't be bought with money, videos pay for them.
@@ -89,7 +123,7 @@ void PackCard::ShowState() {
   price->SetActive(!isSold);
   if (sold) sold->SetActive(isSold);
   if (locked) locked->SetActive(offer.state == ePackState::Locked);
-  if (board) board->material = GlobalInfo::GetMaterialButtonGray(offer.state == ePackState::OnSale);
+  if (board) board->material = GlobalInfo::GetMaterialButtonGray(!isSold);
   for (const Ref<Button>& button : {ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree})
     button->Get<Image>()->material = GlobalInfo::GetMaterialButtonGray(offer.state != ePackState::Locked);
   ShowPrice();

@@ -40,8 +40,9 @@ struct PackOffer {
 class PackCard : public BaseUIComp {
   FIELDS(PackCard)
   Ref<Label> title;
-  Ref<Image> board;                   // grey when sold or locked
+  Ref<Image> board;                   // grey when sold
   Ref<Object> rewards;                // room for the items; one may be a card of the collection
+  Ref<Object> hero;                   // room for the first of several rewards, where it stands out
   Ref<CollectionCardView> card;
   Ref<Object> price;                  // the buttons
   Ref<Button> ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree;
@@ -64,6 +65,8 @@ class PackCard : public BaseUIComp {
   ePriceType HowPaid() const;
   static int* AdsOf(const PackOffer& offer);
   void ShowRewards();
+  void MakeItems(const std::vector<PrimitiveRewardInfo>& infos);
+  void GrowRows();
   void ShowPrice();
   void ShowState();
   void PayWithMoney();
@@ -78,5 +81,6 @@ class PackCard : public BaseUIComp {
 
   GlobalInfo::Items items;
   std::vector<PrimitiveRewardInfo> shown;
+  float rowGap = -1;                  // between rows that haven't grown
   bool isBusy = false;                // the store is asked
 };

@@ -17,10 +17,10 @@
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
 
-FIELDS_OF(ShopBaseItem, PackageName, Optional(badge), Optional(badgeText))
+FIELDS_OF(ShopBaseItem, PackageName, Optional(badge), Optional(badgeText), Optional(picture))
 FIELDS_OF(ShopBundle)
 FIELDS_OF(ShopBundleDynamic)
-FIELDS_OF(ShopCoinPack, picture)
+FIELDS_OF(ShopCoinPack)
 FIELDS_OF(ShopRemoveAds)
 
 // ---- What it sells
@@ -42,10 +42,12 @@ void ShopBaseItem::UpdateUI() {
   offer.sale.locationType = eTLocationType::shop;
   offer.sale.reason = eTEarnLocation::shop;
   Card()->SetOffer(offer);
+  for (RewardItemBase* item : object->GetAllInChildren<RewardItemBase>())
+    if (picture && IsCoinType(item->Type)) item->SetImgCoin(picture);
   if (!badge) return;
   int more = PercentMore(offer);
   badge->SetActive(more > 0);
-  badgeText->SetText(Text::Format("+{0} %", more));
+  badgeText->SetValue("PERCENT", std::to_string(more));
 }
 
 double ShopBaseItem::WorthOf(const std::vector<PrimitiveRewardInfo>& rewards) {
@@ -84,11 +86,6 @@ bool ShopBundleDynamic::IsOffered() const {
 }
 PackOffer ShopBundleDynamic::MakeOffer() const {
   return IsWeekend(PackageName) ? SingleBundlePopup::OfferOf(PackageName) : DiscountBundlePopup::OfferOf(PackageName);
-}
-
-void ShopCoinPack::UpdateUI() {
-  ShopBaseItem::UpdateUI();
-  for (RewardItemBase* coins : Card()->rewards->GetAllInChildren<RewardItemBase>()) coins->SetImgCoin(picture);
 }
 
 bool ShopRemoveAds::IsOffered() const {

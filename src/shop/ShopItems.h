@@ -10,6 +10,7 @@ class ShopBaseItem : public BaseUIComp {
   std::string PackageName;  // in the shop: events may have another pack behind it
   Ref<Object> badge;
   Ref<Label> badgeText;
+  Res<Sprite> picture;      // of its coins, and what comes with them
 
   PackCard* Card() const { return Get<PackCard>(); }
   virtual bool IsOffered() const { return true; }
@@ -45,8 +46,6 @@ class ShopBundleDynamic : public ShopBaseItem {
 
 class ShopCoinPack : public ShopBaseItem {
   FIELDS(ShopCoinPack)
-  Res<Sprite> picture;  // of so many coins
-  void UpdateUI() override;
 };
 
 class ShopRemoveAds : public ShopBaseItem {

@@ -9,7 +9,7 @@
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 
-FIELDS_OF(SingleBundlePopup, ribbon, text, emblem, starterScene, weekendScene, weekendRibbon, pack)
+FIELDS_OF(SingleBundlePopup, ribbon, text, emblem, velvet, starterScene, weekendScene, starterRibbon, weekendRibbon, starterVelvet, weekendVelvet, pack)
 
 void SingleBundlePopup::Init(const MenuParams& initParams) {
   std::string name = initParams.Get(0, std::string(StarterPackManager::SHOP_NAME));
@@ -17,7 +17,8 @@ void SingleBundlePopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(1);
   OfferPopup::Init(initParams);
   ribbon->SetTitle(name + "_Name");
-  if (isWeekend) ribbon->Get<Image>()->SetSprite(weekendRibbon);
+  ribbon->Get<Image>()->SetSprite(isWeekend ? weekendRibbon : starterRibbon);
+  velvet->SetSprite(isWeekend ? weekendVelvet : starterVelvet);
   text->SetTerm(name + "Content_Name");
   emblem->SetSprite(isWeekend ? weekendScene : starterScene);
 

@@ -15,8 +15,8 @@ class SingleBundlePopup : public OfferPopup {
   static constexpr const char* identifier = "Popup/OfferStarterBundlePopup";
   Ref<TitleBannerItem> ribbon;
   Ref<Label> text;
-  Ref<Image> emblem;
-  Res<Sprite> starterScene, weekendScene, weekendRibbon;
+  Ref<Image> emblem, velvet;
+  Res<Sprite> starterScene, weekendScene, starterRibbon, weekendRibbon, starterVelvet, weekendVelvet;
   Ref<PackCard> pack;
 
   eDynamicEventType eventType() const override { return isWeekend ? eDynamicEventType::WeekendPack : eDynamicEventType::StarterPack; }
