@@ -12,10 +12,11 @@
 #include "menus/popups/RewardTurns.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "menus/widgets/RankList.h"
+#include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/accounts/AvatarItem.h"
 
-FIELDS_OF(DuckRaceInfoPopup, timeBoard, txtStage)
+FIELDS_OF(DuckRaceInfoPopup, timeBoard, txtStage, prize)
 FIELDS_OF(DuckRaceTrack, moveDuration, board, medal, road, duckRun, textUserName, textNode, textPlaces, avatarItem, othersBoard, ownBoard)
 FIELDS_OF(DuckRacePopup, RaceTrack, timeBoard, textInfo, play, rewardColumn)
 METHODS_OF(DuckRaceInfoPopup, OnPlay)
@@ -32,6 +33,10 @@ void DuckRaceInfoPopup::Init(const MenuParams& initParams) {
   race.SetDataChanged();
   race.ShowTimeOn(*timeBoard);
   txtStage->SetTerm("DuckRaceStage_Name", {{"Stage", std::to_string(race.saveData.totalWinCount + 1)}});
+  std::vector<PrimitiveRewardInfo> first = race.GetPrize(0);
+  GlobalInfo::Items items;
+  GlobalInfo::UpdateRewardItemChest(first, items, prize, {.minXSize = 440});
+  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(first[i]);
 }
 
 void DuckRaceInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

@@ -15,6 +15,7 @@ class DuckRaceInfoPopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/EventTopRacerInfoPopup";
   Ref<TimeBoardItem> timeBoard;
   Ref<Label> txtStage;
+  Ref<Object> prize;          // of the winner
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;

@@ -110,6 +110,7 @@ void EventCollectItemPopup::ShowRows() {
     const RankPrize* prize = items.GetPrize(rank);
     places.push_back(RankPlace::Of(player, rank, prize ? prize->chest : eChestType::None));
   }
+  ranks->isRunning = !items.HasResult();
   ranks->Show(places);
 }
 

@@ -19,7 +19,8 @@ void BGPopup::OnDisable() {
 }
 
 void BGPopup::Show() {
-  if (!I || (isShow && !I->leaving)) return;
+  // The last popup takes it along, also while it is held.
+  if (!I || (isShow && !I->leaving && I->object->ActiveSelf())) return;
   isShow = true;
   I->leaving = false;
   I->SetActive(true);

@@ -70,6 +70,7 @@ void BoardPopup::ShowRows() {
     int rank = int(places.size()) + 1;
     places.push_back(RankPlace::Of(player, rank, Board().GetChest(rank)));
   }
+  ranks->isRunning = !isOver;
   ranks->Show(places);
 }
 

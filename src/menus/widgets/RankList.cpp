@@ -40,10 +40,13 @@ void RankRow::Show(const RankPlace& to) {
   if (const FlagTeamConfigItem* item = isTeam ? GameConfig::I->flagTeamConfig->GetConfig(to.flagId) : nullptr) flag->SetSprite(item->Flag);
   if (!isTeam) avatar->UpdateUI(ProfileConfig::I->GetAvatar(to.avatarId));
   textName->SetText(to.name);
-  bool hasInfo = !to.teamName.empty() || to.level > 0;
+  bool hasInfo = !to.teamName.empty() || to.level > 0 || to.gap > 0;
   textInfo->SetActive(hasInfo);
   textName->object->SetAnchoredPosition({textName->object->AnchoredPosition().x, hasInfo ? 22.0f : 3.0f});
-  if (to.teamName.empty()) textInfo->SetTerm("LevelNumber", {{"LevelView", std::to_string(to.level)}});
+  std::string gap = Text::Format("{0:N0}", to.gap);
+  if (to.gap > 0 && to.rank > 1) textInfo->SetTerm("RankGap_Name", {{"Points", gap}, {"Rank", std::to_string(to.rank - 1)}});
+  else if (to.gap > 0) textInfo->SetTerm("RankLead_Name", {{"Points", gap}});
+  else if (to.teamName.empty()) textInfo->SetTerm("LevelNumber", {{"LevelView", std::to_string(to.level)}});
   else textInfo->SetText(to.teamName);
   chest->SetActive(to.chest != eChestType::None);
   chest->SetUI(to.chest);
@@ -97,6 +100,13 @@ void RankList::FindOwn() {
   list->paddingAfter = covers ? row->object->Size().y + 2 * list->spacing : list->spacing;
 }
 
+void RankList::FindGap() {
+  auto found = std::ranges::find(places, true, &RankPlace::isOwn);
+  if (!isRunning || found == places.end()) return;
+  if (found != places.begin()) found->gap = std::prev(found)->score - found->score + 1;
+  else if (found->rank == 1 && places.size() > 1) found->gap = found->score - places[1].score;
+}
+
 void RankList::ShowPinned() { pinned->SetActive(own < 0 ? ownBeyond.has_value() : !climbing && !list->RowAt(own)); }
 
 void RankList::Open() {
@@ -111,6 +121,7 @@ void RankList::Show(std::vector<RankPlace> to, std::optional<RankPlace> beyond) 
   bool asMany = to.size() == places.size();
   places = std::move(to);
   ownBeyond = std::move(beyond);
+  FindGap();
   if (!ActiveInTree()) return;
   if (!opened) return Open();
   FindOwn();
@@ -166,6 +177,7 @@ Routine RankList::CRClimb(int fromRank, int64_t fromScore) {
   flying->SetActive(true);
   flying->Show(places[size_t(own)]);
   flying->ShowNumbers(fromRank, fromScore);
+  flying->textInfo->SetActive(false);  // it tells of the place to which he flies
   if (ListRow* start = list->RowAt(from)) flying->object->SetPosition(start->object->Position());
   co_await Seconds(0.5f);
 

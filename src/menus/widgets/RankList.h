@@ -33,6 +33,7 @@ struct RankPlace {
   int avatarId = 0, frameId = 0;  // also the player's own
   int flagId = -1;            // a team's row: it shows its flag in place of a face
   int level = 0;              // stands below the name where there is no team
+  int64_t gap = 0;            // stands there instead: points to the next place, or ahead of the second; see RankList::isRunning
 };
 
 class RankRow : public ListRow {
@@ -59,6 +60,9 @@ class RankList : public Component, public IListSource {
   Ref<Object> front;          // before the list: the pinned row, and the one that climbs
   Ref<InstantDuelRewardColumn> rewardColumn;
 
+  // A contest that goes on: the own row tells how far the next place is.
+  bool isRunning = false;
+
   // In their order. While it is open rows change in place, and a running climb goes on. `beyond`: the own place where it is not
   // among them.
   void Show(std::vector<RankPlace> to, std::optional<RankPlace> beyond = {});
@@ -79,6 +83,7 @@ class RankList : public Component, public IListSource {
  private:
   void Open();
   void FindOwn();
+  void FindGap();
   void ShowPinned();
   Routine CRClimb(int fromRank, int64_t fromScore);
   void EndClimb();

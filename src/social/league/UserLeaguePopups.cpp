@@ -39,7 +39,7 @@ static void PlayNextLevel(const char* identifier) {
 
 void RankUserLeagueView::Show(const RankPlace& to) {
   RankRow::Show(to);
-  textInfo->SetActive(false);
+  textInfo->SetActive(to.gap > 0);
   textName->object->SetAnchoredPosition({textName->object->AnchoredPosition().x, 26});
   const UserLeagueManager::SaveData& race = League().saveData;
   eLeagueType now = League().State() == eUserLeagueState::Ended ? race.LastLeague : race.CurrentLeague;
@@ -135,6 +135,7 @@ void UserLeaguePopup::ShowRows() {
     int rank = int(places.size()) + 1;
     places.push_back(RankPlace::Of(player, rank, league.GetChestReward(rank)));
   }
+  ranks->isRunning = !isOver;
   ranks->Show(places);
 }
 

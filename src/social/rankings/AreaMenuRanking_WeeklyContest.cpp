@@ -61,6 +61,8 @@ void AreaMenuRanking_WeeklyContest::UpdateUI() {
   ranks->object->SetOffsets({0, contest.IsEnded() ? groupContinue->Size().y : 0}, {});  // the list makes room for it
   std::vector<RankPlace> others;
   for (const BotPlayerData& player : contest.GetListPlayer(int(boardItem.size()) + 1, contest.MAX_USER_AMOUNT)) others.push_back(PlaceOf(player));
+  ranks->isRunning = !contest.IsEnded();
+  if (ranks->isRunning && !others.empty() && others[0].isOwn) others[0].gap = first.back().Score - others[0].score + 1;
   ranks->Show(others);
   const BotPlayerData* own = contest.Player();
   textResult->SetValue("Rank", std::to_string(own ? own->Rank : 0));

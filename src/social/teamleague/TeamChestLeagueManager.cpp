@@ -33,10 +33,10 @@ int TeamChestLeagueManager::GetCurrentTeamRanking() const {
   return own == saveData.rankingList.end() ? 0 : own->rank;
 }
 
-eChestType TeamChestLeagueManager::GetCurrentChest() const {
+eChestType TeamChestLeagueManager::ChestOf(eTeamLeagueType league) {
   using enum eChestType;
   constexpr eChestType CHESTS[] = {Chest01, Chest02, Chest05, Chest06, Chest07};
-  return CHESTS[Clamp(int(saveData.currentTeamLeague), 0, 4)];
+  return CHESTS[Clamp(int(league), 0, 4)];
 }
 
 eTeamLeagueType TeamChestLeagueManager::GetNextLeague() const {

@@ -57,7 +57,8 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
   int64_t endRoundTime() const;
   int Score() const { return saveData.chestInfo ? saveData.chestInfo->score : 0; }
   int GetCurrentTeamRanking() const;  // 0: none
-  eChestType GetCurrentChest() const;
+  // Each league has a better chest.
+  static eChestType ChestOf(eTeamLeagueType league);
   eTeamLeagueType GetNextLeague() const;  // of a full chest
   std::vector<PrimitiveRewardInfo> GetPrize(int rank) const;  // in this league
   bool HasGift() const { return !gifts.empty(); }

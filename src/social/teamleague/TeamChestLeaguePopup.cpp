@@ -17,7 +17,7 @@
 #include "startup/config/ChestConfig.h"
 #include "startup/config/GameConfig.h"
 
-FIELDS_OF(TeamChestLeaguePopup, timeBoard, round, noTeam, crests, own, chest, textLeague, textInfo, ranks, play)
+FIELDS_OF(TeamChestLeaguePopup, timeBoard, round, noTeam, crests, own, chest, leagueChests, textLeague, textInfo, ranks, play)
 FIELDS_OF(TeamChestLeagueMain)
 FIELDS_OF(TeamChestLeagueChatButton, button, textRank)
 METHODS_OF(TeamChestLeaguePopup, OnPlay)
@@ -46,9 +46,10 @@ void TeamChestLeaguePopup::UpdateUI() {
   noTeam->SetActive(!isInTeam);
   timeBoard->SetTimeOnline(League().endRoundTime());
   play->GetInChildren<Label>()->SetTerm(League().HasGift() ? "Claim_Name" : isInTeam ? "Play_Name" : "TeamLeagueJoin_Name");
+  for (size_t i = 0; i < leagueChests.size(); i++) leagueChests[i]->SetUI(TeamChestLeagueManager::ChestOf(eTeamLeagueType(i)));
   if (!isInTeam) return;
 
-  chest->SetUI(League().GetCurrentChest());
+  chest->SetUI(TeamChestLeagueManager::ChestOf(now.currentTeamLeague));
   textLeague->SetText(NameOfLeague(now.currentTeamLeague));
   int missing = now.chestInfo->maxScore - now.chestInfo->score;
   bool isHighest = League().GetNextLeague() == now.currentTeamLeague;
@@ -64,6 +65,7 @@ void TeamChestLeaguePopup::ShowTeams() {
   for (const ConfigTeamChestLeagueRankingInfo& team : League().saveData.rankingList)
     places.push_back({.rank = team.rank, .score = team.score, .isOwn = TeamManager::IsPlayerInTeam(team.teamid),
                       .chest = ChestConfig::GetRankingChestType(team.rank), .id = team.teamid, .name = team.name, .flagId = team.icon});
+  ranks->isRunning = true;
   ranks->Show(places);
   int from = std::exchange(shownRank, League().GetCurrentTeamRanking()), score = std::exchange(shownScore, League().Score());
   if (from > 0) ranks->Climb(from, score);

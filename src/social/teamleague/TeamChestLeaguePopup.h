@@ -19,6 +19,7 @@ class TeamChestLeaguePopup : public BaseUIMenu {
   std::vector<Ref<Image>> crests;   // one on each mast
   Ref<Object> own;                  // marks the own one
   Ref<ChestItem> chest;             // that the team fills
+  std::vector<Ref<ChestItem>> leagueChests;  // from the lowest league on, for who is in no team yet
   Ref<Label> textLeague, textInfo;
   Ref<RankList> ranks;
   Ref<Button> play;

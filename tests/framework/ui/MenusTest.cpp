@@ -150,6 +150,11 @@ TEST_F(Menus, BackgroundFollowsThePopupOnTop) {
   BaseMenu::Hide("Popup/A");
   Bed::Run(0.3);
   EXPECT_TRUE(BGPopup::isShow);
+  BaseMenu::Show("Popup/A");
+  Bed::Run(0.6);
+  EXPECT_EQ(dim->alpha, 1);  // the next one in a row has it, too
+  BaseMenu::Hide("Popup/A");
+  Bed::Run(0.3);
   BGPopup::isHoldBG = false;
   BaseMenu::Show("Popup/B", {}, {.isForceDisableBg = true});
   Bed::Run(0.6);
