@@ -13,6 +13,7 @@
 #include "gameplay/interface/BoosterPrePlayItem.h"
 #include "gameplay/interface/LevelTargets.h"
 #include "gameplay/interface/PuzzleState.h"
+#include "gameplay/interface/WorldLight.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventRemoteConfigManager.h"
@@ -77,6 +78,7 @@ void PrePlayPopup::ShowWhatAwaits() {
     for (ShowTargetCollect* goal : {target.Get(), targetAbove.Get()}) goal->SetData(*level);
     target->SetActive(true);
     if (Res<Sprite> view = Resources::Load<Sprite>("Worlds/" + level->customBg + "_Title")) world->sprite = view;
+    world->color = WorldLight::I->At(level->customBg, levelIndex + 1);
   });
   GameManager::I->currentDifficultId = d;
   UpdateFollowDifficult(d, true);

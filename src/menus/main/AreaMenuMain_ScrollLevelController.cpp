@@ -9,6 +9,7 @@
 #include "engine/ui/Graphic.h"
 #include "events/chestchase/ChestChaseManager.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/interface/WorldLight.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/GameBackgroundConfig.h"
 #include "menus/main/LevelItem.h"
@@ -130,6 +131,7 @@ void AreaMenuMain_LineView::UpdateUI(int cellFromBottom, int next) {
   cell = cellFromBottom;
   std::string name, above;
   world->texture = WorldOf(cell, name);
+  world->color = WorldLight::I->At(name, std::max(cell, 0) * AreaMenuMain_LevelView::LEVELS + 1);
   WorldOf(cell + 1, above);
   clouds->SetActive(name != above);
   firstAbove = name != above ? FirstOfWorld(cell + 1) : -1;
@@ -185,6 +187,7 @@ void AreaMenuMain_LineView::OnRectChange() {
     RawImage* piece = edges[size_t(i)];
     piece->SetActive(step < count);
     piece->texture = world->texture;
+    piece->color = world->color;
     piece->object->SetSize({width * EDGE + 1, AreaMenuMain_LevelView::Size + 2});
     float x = width / 2 + (float(step) + 0.5f) * width * EDGE, from = left ? 0 : 1 - EDGE;
     piece->object->SetAnchoredPosition({left ? -x : x, 0});

@@ -77,6 +77,7 @@ void InGameLoading::Init(const MenuParams&) {
   if (const RollixController* session = RollixController::I; session && session->levelConfig) {
     scenery->sprite = session->background->sprite;
     if (Res<Sprite> view = Resources::Load<Sprite>("Worlds/" + session->levelConfig->customBg + "_Title")) world->sprite = view;
+    world->color = session->background->color;
     levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(PuzzleState::LevelView(session->LevelIndex))}});
   }
   StartRoutine(CRLeave());
@@ -87,6 +88,7 @@ void InGameLoading::Update() {
   const RollixController* session = RollixController::I;
   if (!session || !scenery->sprite) return;
   float scale = object->Size().y / session->MainCamera->WorldSize().y;
+  scenery->color = session->background->color;
   Rect ground = session->background->Bounds();
   scenery->object->SetSize(ground.Size() * scale);
   scenery->object->SetAnchoredPosition((ground.Center() - Vec2(session->MainCamera->object->Position())) * scale);

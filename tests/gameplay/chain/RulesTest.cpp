@@ -187,6 +187,14 @@ TEST(Rules, EachWorldHasItsPlants) {
   EXPECT_EQ(pictures.size(), 2u);
 }
 
+TEST(Rules, ASecondJourneyThroughTheWorldsHasAnotherLight) {
+  Bed::Start({.scene = "Main"});
+  for (auto [number, isDay] : {std::pair(60, true), {61, false}, {1, true}}) {
+    AutoPlayer::StartLevel(number);
+    EXPECT_EQ(Session()->background->color == Color(), isDay) << number;
+  }
+}
+
 // Levels come from outside too: what the game doesn't have is missing, and the rest can be played.
 TEST(Rules, UnknownThingsAreLeftOut) {
   Bed::Start({.scene = "Main"});

@@ -1,0 +1,25 @@
+#include "gameplay/interface/WorldLight.h"
+
+#include "engine/render/SpriteRenderer.h"
+#include "gameplay/chain/Adornments.h"
+#include "gameplay/session/RollixController.h"
+
+FIELDS_OF(WorldLight, journey, onReturn)
+
+Color WorldLight::At(const std::string& world, int level) const {
+  const Color* light = (std::max(level, 1) - 1) / journey % 2 == 1 ? onReturn.Find(world) : nullptr;
+  return light ? *light : Color();
+}
+
+void WorldLight::OnEnable() { RollixController::OnLevelLoaded.Add(this, &WorldLight::OnLevelLoaded); }
+void WorldLight::OnDisable() { RollixController::OnLevelLoaded.Remove(this, &WorldLight::OnLevelLoaded); }
+
+// Things on the ground keep more of their colours than the ground does.
+void WorldLight::OnLevelLoaded() {
+  constexpr float ON_THINGS = 0.6f;
+  const RollixController* session = RollixController::I;
+  std::string ground = session->background->sprite ? session->background->sprite->name : "";
+  Color light = session->levelMode == LevelMode::Pvp ? Color() : At(ground.substr(ground.rfind('/') + 1), session->LevelIndex);
+  session->background->color = light;
+  for (MapItem* item : FindAll<MapItem>()) item->Get<SpriteRenderer>()->color = Lerp(Color(), light, ON_THINGS);
+}

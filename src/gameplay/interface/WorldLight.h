@@ -1,0 +1,18 @@
+// WorldLight.h: the light of the worlds. Who has travelled through all of them finds them in another one: evening, night, deep
+// water. After the second journey it is day again.
+#pragma once
+#include "framework/core/Singleton.h"
+
+class WorldLight : public SingletonMono<WorldLight> {
+  FIELDS(WorldLight)
+  int journey = 60;                   // levels
+  Map<std::string, Color> onReturn;   // by world
+
+  Color At(const std::string& world, int level) const;  // levels count from 1
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void OnLevelLoaded();
+};
