@@ -530,6 +530,18 @@ def StageSea():
     return "0 #1c4ca4, .6 #3c94d8, 1 #ffc890", None, None, s, wave(282, ("#1464b0", "#0c3c84"))
 
 
+def StageLamps():
+    """Steps of a pyramid at night, for five lamps: 142 apart, each 32 higher."""
+    s = dots(17, 70, "#fff", (0, -50, 736, 260), 1.5, 4) + glow(128, 28, 130, "#e8e0ff", .6) + circle(128, 28, 44, "#f4f0ff") + circle(112, 18, 8, "#d8d0f4") + circle(142, 42, 11, "#d8d0f4") + glow(652, 130, 260, "#ff9c6c", .55)
+    s += path("M420 60L620 300H220Z", "#6c4088", 'fill-opacity=".7"') + path("M420 60L620 300H440Z", "#4c2c74", 'fill-opacity=".5"') + path("M236 150L340 300H132Z", "#6c4088", 'fill-opacity=".6"')
+    steps = ""
+    for i in range(5)[::-1]:
+        x, y = 13 + 142 * i, 288 - 32 * i
+        steps += solid(box(x, y, 142 + (i == 4) * 40, 340 - y, 4), ("#f8cc9c", "#d09878", "#8c5c70", "#4c2858"), 6, shade=False) + line(f"M{x + 30} {y + 66}H{x + 112}M{x + 70} {y + 66}V{y + 104}M{x + 20} {y + 104}H{x + 122}", "#4c2858", 5, 'stroke-opacity=".25"')
+        steps += solid(box(x - 7, y - 4, 156 + (i == 4) * 40, 30, 8), ("#ffe9b8", "#f0b878", "#a86878", "#4c2858"), 5) + "".join((circle(x + 22 + 33 * j, y + 11, 6, "#2fb8b0", 'stroke="#14606c" stroke-width="3"'), path(f"M{x + 22 + 33 * j} {y + 3}l8 8l-8 8l-8 -8Z", "#e8584c", 'stroke="#7c2430" stroke-width="3" stroke-linejoin="round"'))[j % 2] for j in range(4))
+    return "0 #0e0a38, .5 #4c3490, 1 #d0708c", None, None, s, steps
+
+
 def StageFair():
     """A fairground in the evening, for a tall wheel."""
     def string(y, dip, n):
@@ -593,7 +605,7 @@ def festive():
     SCENES.part("Festive", 0, 0, 1440, 2400, s, 'data-own="1" data-scale="0.5"')
 
 
-STAGES = {"Stage": (Stage, 330), "StageHigh": (Stage, 440), "StageSky": (Stage, 660), "StageLocked": (StageLocked, 330), "StageRain": (StageRain, 330), "StageNight": (StageNight, 330), "StageParty": (StageParty, 450), "StageDanger": (StageDanger, 440), "StageShop": (StageShop, 440), "StageWin": (StageWin, 380), "StageField": (StageField, 230), "StageSea": (StageSea, 230), "StageFair": (StageFair, 868)}
+STAGES = {"Stage": (Stage, 330), "StageHigh": (Stage, 440), "StageSky": (Stage, 660), "StageLocked": (StageLocked, 330), "StageRain": (StageRain, 330), "StageNight": (StageNight, 330), "StageParty": (StageParty, 450), "StageDanger": (StageDanger, 440), "StageShop": (StageShop, 440), "StageWin": (StageWin, 380), "StageField": (StageField, 230), "StageSea": (StageSea, 230), "StageFair": (StageFair, 868), "StageLamps": (StageLamps, 390)}
 ALL = {f.__name__: f for f in (ArcheryArena, WeeklyContest, InstantShowdown, SpaceQuest, TopRacer, CollectItems, TeamChest, TeamChestLeague, UserLeague, MissionPass, Quest, WinStreak, Streak, ExtraShots, ChestChase,
                                Challenge, DailyBonus, DailyBonusChange, LuckySpin, LevelGifts, StarterPack, WeekendPack, SuperSaleSpring, SuperSaleSummer, SuperSaleAutumn, SuperSaleWinter, PiggyBank, MaxedOut,
                                OfferLevelClear, OfferDontGiveUp, WelcomeBack, PurchaseBonus, OfferProgress, PickOne, ComboPack, Endless, Endless2, DiscountPack, OfferAllInOne, PromotionPack, DailyBonusAds,

@@ -55,9 +55,7 @@ Task<> BGPopup::Fade(bool show) {
   imgBg->catchesTouches = show;
   Tweens::Kill(bg.Get());
   // The frame in which a popup is made may be a long one; the fade is not to jump over it.
-  int fade = ++lastFade;
   co_await NextFrame();
-  if (fade != lastFade) co_return;  // one popup gave way to the next in that frame
   Tweens::Kill(bg.Get());
   Tweens::Fade(bg, show ? 1 : 0, show ? durationShow : durationHide).SetEase(show ? easeTypeShow : easeTypeHide).SetRealTime();
 }

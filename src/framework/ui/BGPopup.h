@@ -34,5 +34,4 @@ class BGPopup : public ManualSingletonMono<BGPopup> {
  private:
   Task<> Fade(bool show);
   bool leaving = false;
-  int lastFade = 0;
 };
