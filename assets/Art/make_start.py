@@ -19,23 +19,41 @@ def ball(defs, colour, frame, x, y, size):
     return f'<g transform="translate({x - size / 2:.0f} {y - size / 2:.0f}) scale({size / width:.3f})">{shapes}</g>'
 
 
+def drawn(defs, names, x, y, size, turn=0):
+    """Finished pictures on one another, their middle at x, y."""
+    s = ""
+    for name in names:
+        text = open(os.path.join(ART, f"{name}.svg")).read()
+        mark = re.sub(r"\W", "", name)
+        text = re.sub(r'(id="|url\(#|href="#)', rf"\g<1>{mark}", text)
+        for key, rest, tag in re.findall(r'<\w+ id="(\w+)"(.*?</(\w+Gradient|clipPath|filter)>)', text, re.S):
+            defs[key] = f'<{tag} id="ID"{rest}'
+        vx, vy, w, h = map(float, re.search(r'viewBox="([^"]*)"', text)[1].split())
+        middle = "" if vx < 0 else f' translate({-w / 2:g} {-h / 2:g})'
+        s += f'<g transform="scale(1){middle}">{text[text.index("</defs>") + 7:text.rindex("</svg>")]}</g>'
+    return f'<g transform="translate({x:.0f} {y:.0f}) rotate({turn}) scale({size})">{s}</g>'
+
+
 def chain(defs):
-    """From the temple's door to the viewer, in bends, larger as it comes nearer."""
+    """From the temple's door to the viewer, in bends, larger as it comes nearer; its head is at the left."""
     colours = ("Red", "Red", "Yellow", "Yellow", "Blue", "Green", "Green", "Purple", "Orange", "Orange", "Blue", "Blue", "Yellow", "Red", "Purple", "Green")
     balls, shadows, t, i = [], [], 0.0, 0
-    while t < 1:
+    place = lambda n, t: (720 - math.sin(t * 8) * (14 + n * 270), 1690 + n * 345)
+    while t < .93:
         near = t ** 1.55
-        y = 1690 + near * 590
-        size = 48 + near * 190
-        x = 720 + math.sin(t * 8) * (14 + near * 330)
+        x, y = place(near, t)
+        size = 48 + near * 150
         shadows.append(ellipse(round(x + size * .08), round(y + size * .42), round(size * .5), round(size * .17), "#5a3a1a", 'fill-opacity=".38"'))
         balls.append(ball(defs, colours[i % len(colours)], (i * 5) % 12, x, y, size))
         step = 0.0
         while step < size * .93:  # to where the next one touches this one
             t += .0015
-            n = t ** 1.55
-            step = math.hypot(720 + math.sin(t * 8) * (14 + n * 330) - x, 1690 + n * 590 - y)
+            nx, ny = place(t ** 1.55, t)
+            step = math.hypot(nx - x, ny - y)
         i += 1
+    hx, hy = place(t ** 1.55 + .06, t)
+    shadows.append(ellipse(round(hx + 10), round(hy + 96), 120, 34, "#5a3a1a", 'fill-opacity=".4"'))
+    balls.append(drawn(defs, ("Path/Head", "Path/Head_Eyes_Open"), hx, hy + 8, 1.75, 52))
     return f'<g filter="url(#soft)">{"".join(shadows)}</g>' + "".join(balls)
 
 
@@ -62,6 +80,7 @@ def start():
     s += f'<g transform="translate(8 22)" opacity=".35" filter="url(#soft)"><g filter="url(#black)">{leaves}</g></g>{leaves}'
     for x, y, k in ((150, 2080, 1.8), (60, 1700, 1.4), (1330, 2010, 1.8), (1390, 1600, 1.5), (90, 900, 1.5), (1360, 760, 1.4), (210, 2440, 2), (1250, 2450, 2)):
         s += use(rng.choice(("flowerA", "flowerB")), x, y, rng.uniform(0, 70), k)
+    s += ellipse(946, 2196, 190, 40, "#5a3a1a", 'fill-opacity=".4" filter="url(#soft)"') + drawn(d, ("Icons/Gun/Pip",), 946, 2026, 1.5, -9)
     Sheet("Worlds", d).part("Start", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
 
 
