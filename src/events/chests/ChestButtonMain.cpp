@@ -13,7 +13,7 @@
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(ChestButtonMain, IsLevelChest, progress, textProgress)
+FIELDS_OF(ChestButtonMain, IsLevelChest, progress, textProgress, readyRays, readyMark)
 
 void ChestButtonMain::Awake() {
   using enum eButtonMainType;
@@ -55,6 +55,8 @@ void ChestButtonMain::ShowProgress(bool withGained, bool tweened) {
 void ChestButtonMain::OnShown() {
   lastChestValue = Record().Current;
   PlayAnim(IsFull() ? eButtonAnimType::Full : eButtonAnimType::Default);
+  readyRays->SetActive(IsFull());
+  readyMark->SetActive(IsFull());
 }
 
 // Before the first look at the home a full chest is opened without a show.

@@ -11,6 +11,7 @@ class ChestButtonMain : public EventMain {
   bool IsLevelChest = true;  // else that of stars
   Ref<MainFeatureProgress> progress;
   Ref<Label> textProgress;
+  Ref<Object> readyRays, readyMark;  // call the player to a full one
 
   bool IsFull() const { return CurrentPercent() >= 1; }
   float CurrentPercent() const;

@@ -1,6 +1,7 @@
 #include "menus/main/AreaMenuMain_IconPanel.h"
 
 #include "engine/animation/ClipPlayer.h"
+#include "engine/ui/FadingEdges.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
@@ -55,6 +56,7 @@ void AreaMenuMain_IconPanel::MoveTo(float y) {
 void AreaMenuMain_IconPanel::SetScrolls(bool scrolls) {
   scroller->SetEnabled(scrolls);
   scroller->Get<Graphic>()->catchesTouches = scrolls;
+  scroller->Get<FadingEdges>()->SetEnabled(curState == EState::EXPAND);  // folded up it ends between two buttons
 }
 
 void AreaMenuMain_IconPanel::Disable() {
