@@ -87,7 +87,7 @@ def figure_text(x, y, text):
 def InstantShowdown():
     bolt = "M392 26L318 204H366L322 336L446 162H394L440 26Z"
     s = path("M0 0H400L330 460H0Z", "#5c2cb0", 'fill-opacity=".75"') + path("M400 0H720V460H330Z", "#c43a2c", 'fill-opacity=".8"') + rays(366, 210, 22, "#fff", .26, 470)
-    s += shade(170, 404, 120, 16) + shade(560, 404, 120, 16) + figure("Icons/Gun/Pip", 168, 260, 270, 8) + figure("Icons/Gun/Quetz", 562, 256, 280, -8)
+    s += shade(176, 422, 150, 18) + shade(552, 422, 150, 18) + figure("Icons/Gun/Pip", 182, 262, 360, 10) + figure("Icons/Gun/Quetz", 552, 246, 372, -10)
     return NIGHT, None, s + glow(380, 184, 170, "#fff6a0", 1) + solid(bolt, GOLD, 8) + sparkles(8, 9, "#fff", (270, 60, 220, 280), 10, 24)
 
 

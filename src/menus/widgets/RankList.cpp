@@ -79,6 +79,8 @@ float RankList::RowSize(ListView*, int) { return row->object->Size().y; }
 
 ListRow* RankList::MakeRow(ListView* from, int index) {
   auto* made = from->Take<RankRow>(row);
+  Tweens::Kill(made->object);  // it may still roll in at its old place
+  made->object->SetLocalScale(1);
   made->Show(places[size_t(index)]);
   made->viewCanvasGroup->alpha = climbing && index == own ? 0 : 1;
   return made;
@@ -109,12 +111,24 @@ void RankList::FindGap() {
 
 void RankList::ShowPinned() { pinned->SetActive(own < 0 ? ownBeyond.has_value() : !climbing && !list->RowAt(own)); }
 
+// The rows come one after another, from the top.
+void RankList::RollIn() {
+  constexpr float STEP = 0.045f, SECONDS = 0.28f;
+  for (int i = list->FirstVisible(); i >= 0 && i <= list->LastVisible(); i++) {
+    ListRow* shown = list->RowAt(i);
+    if (!shown) continue;
+    shown->object->SetLocalScale(0.8f);
+    Tweens::Scale(shown->object, 1, SECONDS).SetDelay(STEP * float(i - list->FirstVisible())).SetEase(eEase::OutBack);
+  }
+}
+
 void RankList::Open() {
   opened = true;
   FindOwn();
   list->SetSource(this);
   if (own >= 0) list->JumpTo(own, VIEW_PART, ROW_PART);
   ShowPinned();
+  RollIn();
 }
 
 void RankList::Show(std::vector<RankPlace> to, std::optional<RankPlace> beyond) {
@@ -201,5 +215,9 @@ Routine RankList::CRClimb(int fromRank, int64_t fromScore) {
   co_await Seconds(0.25f);
   CoreGameSoundExt::PlaySound("ISRankingScrollEnd");
   EndClimb();
+  if (auto* shown = static_cast<RankRow*>(list->RowAt(own)); shown && places[size_t(own)].rank < fromRank) {
+    shown->chest->object->SetLocalScale(1.5f);
+    Tweens::Scale(shown->chest->object, 1, 0.5f).SetEase(eEase::OutBounce);
+  }
   onClimbed();
 }

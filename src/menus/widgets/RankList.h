@@ -87,6 +87,7 @@ class RankList : public Component, public IListSource {
   void ShowPinned();
   Routine CRClimb(int fromRank, int64_t fromScore);
   void EndClimb();
+  void RollIn();
 
   std::vector<RankPlace> places;
   std::optional<RankPlace> ownBeyond;

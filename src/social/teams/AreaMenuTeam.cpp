@@ -15,7 +15,7 @@
 #include "social/teams/TeamPages.h"
 
 NAMES_OF(AreaMenuTeam::eTabTeamMenu, Team, Chat, Create, MyTeam, EditTeam, Search, Mail)
-FIELDS_OF(AreaMenuTeam, ButtonTabTeamOrChat, ButtonTabCreateOrMyTeam, ButtonTabSearch, ButtonTabMail, LoadingIcon, pages, ContentUnlockTeam,
+FIELDS_OF(AreaMenuTeam, ButtonTabTeamOrChat, ButtonTabCreateOrMyTeam, ButtonTabSearch, ButtonTabMail, LoadingIcon, pages, camp, ContentUnlockTeam,
           UnlockTittleLPM, ContentLockHideList)
 METHODS_OF(AreaMenuTeam, TeamOrChat, CreateOrMyTeam, Search, Mail, Tab)
 
@@ -150,6 +150,8 @@ void AreaMenuTeam::UpdateMiddleGroup() {
     if (!hasChat || !ChatUI || page != ChatUI->object) page->SetActive(false);
   if (hasChat) Open(ChatUI, "UI/Team/Chat")->ShowOrHide(currentTabId == Chat);
   if (!isUnlocked) return;
+  constexpr size_t FEW = 7;  // members that leave room
+  camp->SetActive(currentTabId != Team && (currentTabId != MyTeam || TeamManager::MyTeamFullInfo()->members.size() <= FEW));
 
   switch (currentTabId) {
     case Team: return Open(ScrollTeam, "UI/Team/Teams")->ShowAvailable();

@@ -26,6 +26,7 @@ class AreaMenuTeam : public AreaMenuOnlineBase {
 
   Ref<Toggle> ButtonTabTeamOrChat, ButtonTabCreateOrMyTeam, ButtonTabSearch, ButtonTabMail;
   Ref<Object> LoadingIcon, pages;
+  Ref<Object> camp;               // fills the paper below short pages
   Ref<Object> ContentUnlockTeam;  // until teams open
   Ref<Label> UnlockTittleLPM;
   std::vector<Ref<Object>> ContentLockHideList;
