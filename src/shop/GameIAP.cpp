@@ -219,7 +219,9 @@ Action<> GameIAP::Complete(const Payment& payment) {
   PackSale sale = order ? order->sale : PackSale();
   auto coins = std::make_shared<CoinsOnTheWay>();
   if (answer) coins->Add(CoinsOf(*pack, sale));  // the counter waits for the thanks
+  std::vector<int> before = OnlineManager::Resources();
   Give(*pack, sale, info.eventType, info.eventId);
+  OnlineManager::I->NotePaidGoods(payment.transactionId, before);
 
   std::string name = GroupName(*pack);
   if (info.isCanTrackIAP) TrackingManager::I->TrackIAPPurchase(payment.storeId, payment.transactionId, info.location);

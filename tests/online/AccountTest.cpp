@@ -37,6 +37,16 @@ struct Account : testing::Test {
     Bed::Tap("SignInSheet/ButtonSignIn");
     Bed::Run(2);
   }
+  // Another device of the same account writes its copy.
+  void WriteFromTablet(const nlohmann::json& progress) {
+    auto call = [&](const std::string& token, const char* path, const nlohmann::json& body) {
+      return nlohmann::json::parse(server.Handle({"POST", path, body.dump(), token, OnlineManager::I->ProfileHash()}).body);
+    };
+    std::string tablet = call("", "/user-guest/create", nlohmann::json::object())["data"]["accessToken"];
+    std::string identity = call("", "/home/signin", {{"account", "ada"}})["idToken"];
+    std::string social = call("", "/user-gg/create", {{"idToken", identity}})["data"]["accessToken"];
+    ASSERT_EQ(call(tablet, "/userData", {{"accessToken", social}, {"data", progress}})["statusCode"], 0);
+  }
   template <class T>
   T Result(Task<T> task, double seconds = 20) {
     std::optional<T> result;
@@ -142,15 +152,8 @@ TEST_F(Account, ANewerCopyOutlivesAnOlderDevice) {
   GameData::I->SetCoin(500, HERE, REASON);
   OnlineManager::I->UpdateProfile(false);
   SignIn("ada");
-  // Another device has written meanwhile.
-  auto call = [&](const std::string& token, const char* path, const nlohmann::json& body) {
-    return nlohmann::json::parse(server.Handle({"POST", path, body.dump(), token, OnlineManager::I->ProfileHash()}).body);
-  };
-  std::string tablet = call("", "/user-guest/create", nlohmann::json::object())["data"]["accessToken"];
-  std::string identity = call("", "/home/signin", {{"account", "ada"}})["idToken"];
-  std::string social = call("", "/user-gg/create", {{"idToken", identity}})["data"]["accessToken"];
-  nlohmann::json newer = {{"accessToken", social}, {"data", {{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}}}};
-  ASSERT_EQ(call(tablet, "/userData", newer)["statusCode"], 0);
+  nlohmann::json newer = {{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}};
+  WriteFromTablet(newer);
 
   GameData::I->SetCoin(510, HERE, REASON);
   OnlineManager::I->UpdateProfile(false);
@@ -164,13 +167,71 @@ TEST_F(Account, ANewerCopyOutlivesAnOlderDevice) {
   EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 510);
 
   // What the taken levels have opened brought its gift on the device where they were won.
-  newer["data"]["levelMax"] = 60;
-  ASSERT_EQ(call(tablet, "/userData", newer)["statusCode"], 0);
+  newer["levelMax"] = 60;
+  WriteFromTablet(newer);
   Result(OnlineManager::I->GetProfileBackup());
   OnlineManager::I->OverrideCloudToGameData();
   int hammers = GameData::I->GetBoosterAmount(BoosterType::Hammer);
   GameData::I->GiveUnlockGift(BoosterType::Hammer);
   EXPECT_EQ(GameData::I->GetBoosterAmount(BoosterType::Hammer), hammers);
+}
+
+TEST_F(Account, WhatWasPaidForGoesOnWithEitherProgress) {
+  Start();
+  auto copy = [](int coins, const std::vector<nlohmann::json>& paid) { return nlohmann::json{{"levelMax", 0}, {"resInt", {coins, 0, 0, 0, 0}}, {"paidGoods", paid}}; };
+  auto payment = [](const char* id, int coins) { return nlohmann::json{{"transactionId", id}, {"amounts", {coins, 0, 0, 0, 0}}}; };
+  auto coins = [](int amount) {
+    GameData::I->SetCoin(amount, HERE, REASON);
+    OnlineManager::I->UpdateProfile(false);
+  };
+  auto compared = [&] { return int(Result(OnlineManager::I->GetProfileBackup())); };
+  constexpr int SAME = int(OnlineManager::eBackup::Same), CONFLICT = int(OnlineManager::eBackup::Conflict);
+  SignIn("ada");
+  coins(500);
+
+  // Both buy the same pack: but for the payments, their copies are alike, and nobody is asked.
+  std::vector<int> before = OnlineManager::Resources();
+  coins(600);
+  OnlineManager::I->NotePaidGoods("phone-1", before);
+  WriteFromTablet(copy(600, {payment("tablet-1", 100)}));
+  EXPECT_EQ(compared(), CONFLICT);
+  EXPECT_TRUE(OnlineManager::I->IsDataCloudSameAsDevice());
+  AuthenManager::I->SyncData(true, false);
+  Bed::Run(3);
+  EXPECT_EQ(GameData::I->Coin(), 700);
+  EXPECT_EQ(compared(), SAME);
+  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 700) << "it is safe only there";
+
+  // The tablet buys once more, and the phone's progress is chosen, twice by a hurried player.
+  WriteFromTablet(copy(900, {payment("tablet-1", 100), payment("tablet-2", 300)}));
+  EXPECT_EQ(compared(), CONFLICT);
+  EXPECT_TRUE(Result(OnlineManager::I->OverwriteProfileBackup()));
+  EXPECT_TRUE(Result(OnlineManager::I->OverwriteProfileBackup()));
+  EXPECT_EQ(GameData::I->Coin(), 1000);
+
+  // Who begins anew with this account gets nothing that was spent before.
+  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  coins(7);
+  OnlineManager::I->Data.ProfileGame.paidGoods.clear();
+  SignIn("ada");
+  EXPECT_TRUE(Result(OnlineManager::I->OverwriteProfileBackup()));
+  EXPECT_EQ(GameData::I->Coin(), 7);
+}
+
+TEST_F(Account, UploadsWaitForEachOther) {
+  Start();
+  SignIn("ada");
+  server.Next("/userData", {.delay = 2});
+  std::optional<bool> first;
+  for (int coins : {520, 530}) {
+    GameData::I->SetCoin(coins, HERE, REASON);
+    OnlineManager::I->UpdateProfile(false);
+    if (coins == 520) Take(OnlineManager::I->PostProfileBackup(), &first);
+  }
+  EXPECT_TRUE(Result(OnlineManager::I->PostProfileBackup()));
+  EXPECT_TRUE(first.value_or(false));
+  EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Same));
+  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 530);
 }
 
 TEST_F(Account, GiftsAreClaimedOnceWhateverIsLost) {

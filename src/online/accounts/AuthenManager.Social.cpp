@@ -121,12 +121,13 @@ Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
   ServerWait wait;
   bool settled = false;
   if (chooseCloudData) {
-    OnlineManager::I->OverrideCloudToGameData();
+    bool isAhead = OnlineManager::I->OverrideCloudToGameData();
     OnlineManager::I->ClearOnlineDataCache();
     LevelUnlockData::I->Save();
     Preferences::Flush();
     Save();  // whatever the server says: what the player has chosen is his now
     settled = co_await OnlineManager::I->PostResolveRestore();
+    if (settled && isAhead) co_await OnlineManager::I->PostProfileBackup();
   } else {
     settled = co_await OnlineManager::I->OverwriteProfileBackup();
   }

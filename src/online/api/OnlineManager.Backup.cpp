@@ -17,6 +17,17 @@ static constexpr const char* GET_BACKUP_API = "/userData?accessToken={0}";
 static constexpr const char* POST_BACKUP_API = "/userData";
 static constexpr const char* POST_RESTORE_API = "/userData/resolveRestore";
 
+static constexpr BoosterType BOOSTERS[] = {BoosterType::ColorBomb, BoosterType::Clock, BoosterType::Hammer, BoosterType::TNT};
+
+// By eResourceType. Short lists leave the rest as it is.
+static void SetResources(const std::vector<int>& amounts) {
+  const TrackSourceInfo source{eCurrencyType::SIGNIN, "signin_data"};
+  for (size_t i = 0; i < amounts.size(); i++) {
+    if (i == 0) GameData::I->SetCoin(amounts[i], source);
+    else GameData::I->SetBoosterAmount(BOOSTERS[i - 1], amounts[i], source);
+  }
+}
+
 // ---- Reading
 
 // What came from outside must not break the player's progress.
@@ -31,6 +42,7 @@ static void Bound(ProfileFullInfo& profile) {
   for (int& stars : profile.levels) stars = std::min(stars, 3);
   bound(profile.resInt, 5);
   bound(profile.attInt, 4);
+  for (PaidGoods& paid : profile.paidGoods) bound(paid.amounts, 5);
 }
 
 // For the first account that this device is linked to.
@@ -87,9 +99,13 @@ Task<bool> OnlineManager::PostProfileBackup() {
   co_return written;
 }
 
-// The server lets only him write who knows its copy; the player has seen this one.
+// The server lets only him write who knows its copy; the player has seen this one. A device that is new to the account begins there
+// anew: nothing of what others have paid for, and spent, comes back.
 Task<bool> OnlineManager::OverwriteProfileBackup() {
-  if (backupData) SetProfileHash(backupData->dataHash);
+  if (backupData) {
+    if (!ProfileHash().empty() && Data.ProfileGame.TakePaidGoods(backupData->userData)) SetResources(Data.ProfileGame.resInt);
+    SetProfileHash(backupData->dataHash);
+  }
   bool written = co_await UploadBackup();
   co_return written;
 }
@@ -102,11 +118,15 @@ static ProfileStatDataInfo Statistics() {
           SubScriptionManager::I->GetSubInfoForBackUp()};
 }
 
+// One after the other: a second one would break off the first, whose new hash it needs.
 Task<bool> OnlineManager::UploadBackup() {
+  co_await Until([this] { return !isUploading; });
   if (!CanRequestSocialAPI()) co_return false;
+  isUploading = true;
   Change(Data.SentBackup, MarkOf(Data.ProfileGame));
   std::string body = Json::Write(ProfileFullBodyData{Data.ProfileGame, Statistics(), AuthenManager::I->GetSocialAccessToken()});
   std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_BACKUP_API), body);
+  isUploading = false;
   if (reply && reply->IsHashNotMatch()) {
     Change(Data.SentBackup, std::string());
     OnHashNotMatch();
@@ -141,6 +161,13 @@ Task<bool> OnlineManager::DeleteProfileBackup() {
   co_return true;
 }
 
+void OnlineManager::NotePaidGoods(const std::string& transactionId, const std::vector<int>& before) {
+  std::vector<int> amounts = Resources();
+  for (size_t i = 0; i < amounts.size(); i++) amounts[i] -= before[i];
+  Data.ProfileGame.paidGoods.push_back({transactionId, amounts});
+  SetDataChanged();
+}
+
 // ---- The cloud's progress becomes this device's
 
 static void OverrideLevels(const ProfileFullInfo& cloud) {
@@ -160,9 +187,10 @@ static void OverrideLevels(const ProfileFullInfo& cloud) {
   levels.SetLevelUnlock(cloud.levelMax, true);
 }
 
-void OnlineManager::OverrideCloudToGameData() {
-  if (!backupData) return;
-  const ProfileFullInfo cloud = backupData->userData;
+bool OnlineManager::OverrideCloudToGameData() {
+  if (!backupData) return false;
+  ProfileFullInfo cloud = backupData->userData;
+  bool isAhead = cloud.TakePaidGoods(Data.ProfileGame);
   if (!cloud.userid.empty()) SetUserId(cloud.userid);
   std::string userid = UserId();
   Data.ProfileGame = cloud;
@@ -179,14 +207,9 @@ void OnlineManager::OverrideCloudToGameData() {
   data.ValidateLevelSave();
   data.ValidateStarSave();
 
-  const TrackSourceInfo source{eCurrencyType::SIGNIN, "signin_data"};
-  constexpr BoosterType boosters[] = {BoosterType::ColorBomb, BoosterType::Clock, BoosterType::Hammer, BoosterType::TNT};
-  for (size_t i = 0; i < cloud.resInt.size(); i++) {
-    if (i == 0) data.SetCoin(cloud.resInt[i], source);
-    else data.SetBoosterAmount(boosters[i - 1], cloud.resInt[i], source);
-  }
+  SetResources(cloud.resInt);
   // What its levels have opened came with a gift there.
-  for (BoosterType type : boosters)
+  for (BoosterType type : BOOSTERS)
     if (cloud.levelMax + 1 >= PuzzleData::I->GetBoosterUnlockLevel(type)) data.GetBoosterDataSave(type)->isUnlocked = true;
   for (BoosterType type : PuzzleData::I->GetListUnlockedPowerByLevel(cloud.levelMax + 1)) data.GetRandomBoosterSave(type)->isAdded = true;
   if (cloud.attInt.size() > 0) data.OverrideLevelChestProgress(cloud.attInt[0]);
@@ -200,4 +223,5 @@ void OnlineManager::OverrideCloudToGameData() {
   SubScriptionManager::I->OverrideSubInfoBackUp(backupData->userStats.subPayInfo);
   backupData.reset();
   SetDataChanged();
+  return isAhead;
 }

@@ -145,10 +145,14 @@ void OnlineManager::UpdateGameplayValue() {
   SetDataChanged();
 }
 
-void OnlineManager::UpdateResourceValue() {
+std::vector<int> OnlineManager::Resources() {
   GameData& data = *GameData::I;
-  Data.ProfileGame.resInt = {std::max(data.Coin(), 0), data.GetBoosterAmount(BoosterType::ColorBomb), data.GetBoosterAmount(BoosterType::Clock),
-                             data.GetBoosterAmount(BoosterType::Hammer), data.GetBoosterAmount(BoosterType::TNT)};
+  return {std::max(data.Coin(), 0), data.GetBoosterAmount(BoosterType::ColorBomb), data.GetBoosterAmount(BoosterType::Clock),
+          data.GetBoosterAmount(BoosterType::Hammer), data.GetBoosterAmount(BoosterType::TNT)};
+}
+
+void OnlineManager::UpdateResourceValue() {
+  Data.ProfileGame.resInt = Resources();
   SetDataChanged();
 }
 

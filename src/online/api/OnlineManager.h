@@ -113,6 +113,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void UpdateNameAvatar();
   void UpdateGameplayValue();
   void UpdateResourceValue();
+  static std::vector<int> Resources();  // by eResourceType
   void UpdateAttributeValue();
   void UpdatePiggyBankValue();
   // A new guest: his data has no history on the server.
@@ -205,11 +206,14 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<bool> OverwriteProfileBackup();  // the player has chosen this device
   Task<bool> PostResolveRestore();      // the player has chosen the cloud
   Task<bool> DeleteProfileBackup();
+  // A payment has been given: notes what the player has now more than before.
+  void NotePaidGoods(const std::string& transactionId, const std::vector<int>& before);
   bool HasCloudData() const { return backupData.has_value(); }
   const ProfileFullInfo& CloudData() const { return backupData->userData; }
   const ProfileFullInfo& DeviceData() const { return Data.ProfileGame; }
   bool IsDataCloudSameAsDevice() const;
-  void OverrideCloudToGameData();
+  // What was paid for on this device stays. True: the cloud still has to hear of it.
+  bool OverrideCloudToGameData();
 
   // ---- The record
   void RegisterSaveData() override;
@@ -269,5 +273,6 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   int giftUpdates = 0;                         // only the newest one may change the lists
   std::vector<std::string> deletedGifts;       // of this run: an older answer may still tell of them
   std::optional<ProfileFullInfos> backupData;  // the cloud copy, from reading it until it is settled
+  bool isUploading = false;
   bool isBackupAgreed = false;                 // device and cloud tell the same story, as far as this run knows
 };

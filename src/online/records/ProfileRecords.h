@@ -38,6 +38,13 @@ struct ResponsePostUser : ServerResponseData {
 };
 using ResponsePostScore = ResponsePostUser;
 
+// The coins and boosters that a payment has brought.
+struct PaidGoods {
+  FIELDS(PaidGoods)
+  std::string transactionId;
+  std::vector<int> amounts;  // by eResourceType
+};
+
 // The whole progress. Lists of levels count from 0.
 struct ProfileFullInfo {
   FIELDS(ProfileFullInfo)
@@ -49,10 +56,13 @@ struct ProfileFullInfo {
   std::vector<int> resInt;              // by eResourceType
   std::vector<int> attInt;              // level chest, star chest, last asked for help, last asked for a pack
   std::vector<int> piggyInt;            // state, coins, start, level at which it was full, times shown
+  std::vector<PaidGoods> paidGoods;     // each is in resInt, or was until it was spent
 
   // Also moves the player's clock to that country.
   void SetCountryCode(const std::string& code);
   void SetDefaultCountry();  // by the device's language
+  // Of two progresses only one goes on. What was paid for only in the other one comes along; true: there was something.
+  bool TakePaidGoods(const ProfileFullInfo& other);
 };
 
 struct ProfileBodyData {

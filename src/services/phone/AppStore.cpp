@@ -1,6 +1,7 @@
 #include "services/phone/AppStore.h"
 
 #include "engine/core/DateTime.h"
+#include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
@@ -78,7 +79,7 @@ void AppStore::End(const std::string& id, eEnd end) {
   if (end == eEnd::Failed || !product) return OnFailed(id, "the payment was declined");
   Receipt receipt;
   receipt.product = id;
-  receipt.transaction = Text::Format("{0}-{1}", DateTime::UnixNow(), ++memory.sold);
+  receipt.transaction = Text::Format("{0}-{1}-{2}", DeviceInfo::Id().substr(0, 8), DateTime::UnixNow(), ++memory.sold);
   if (product->type == eProductType::Subscription) {
     receipt.start = DateTime::UnixNow();
     receipt.end = receipt.start + DaysOf(id) * 86400;
