@@ -31,6 +31,11 @@ METHODS_OF(ChallengeMenu, OnQuickPlay, OnSetting)
 
 static ChallengeManager& Challenge() { return *ChallengeManager::I; }
 
+static void LightUp(Object* fire, float delay) {
+  fire->SetLocalScale(0);
+  Tweens::Scale(fire, 1, 0.5f).SetDelay(delay).SetEase(eEase::OutBack).OnStart([] { CoreGameSoundExt::PlayRising("TorchLit"); });
+}
+
 // ---- Its levels
 
 void ChallengePopup::Show(CHALLENGE_TYPE type) { BaseMenu::Show(identifier, {type}); }
@@ -38,19 +43,24 @@ void ChallengePopup::Show(CHALLENGE_TYPE type) { BaseMenu::Show(identifier, {typ
 void ChallengePopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   type = initParams.Get(0, CHALLENGE_TYPE::PLAY);
+  int current = Challenge().GetCurrentChallengeIndex();
+  bool isWon = type == CHALLENGE_TYPE::PLAY && !BaseMenu::IsShow(ChallengeMenu::identifier);
   for (size_t i = 0; i < LevelItems.size(); i++) {
     CHALLENGELEVEL_STATE state = Challenge().GetChallengeLevelState(int(i));
     LevelItems[i]->Find("lamp")->Get<Image>()->material = GlobalInfo::GetMaterialButtonGray(state != CHALLENGELEVEL_STATE::LOCK);
-    LevelItems[i]->Find("fire")->SetActive(state == CHALLENGELEVEL_STATE::CLEAR);
+    Object* fire = LevelItems[i]->Find("fire");
+    fire->SetActive(state == CHALLENGELEVEL_STATE::CLEAR);
+    Tweens::Kill(fire);
+    fire->SetLocalScale(1);
+    if (isWon && int(i) == current - 1) LightUp(fire, 0.4f);
   }
   ButtonPlay->SetActive(type == CHALLENGE_TYPE::PLAY);
   ButtonContinue->SetActive(type == CHALLENGE_TYPE::WARNING);
   ButtonReplay->SetActive(type == CHALLENGE_TYPE::FAIL);
   ButtonPlayOn_Hint->SetActive(type == CHALLENGE_TYPE::FAIL);
   ButtonQuit->SetActive(type == CHALLENGE_TYPE::WARNING);
-  int level = Challenge().GetCurrentChallengeIndex() + 1;
   description->SetTerm(type == CHALLENGE_TYPE::FAIL ? "ChallengeFailed_Name" : type == CHALLENGE_TYPE::WARNING ? "UI_challenge_quit_desc" : "ChallengeNext_Name",
-                       {{"Level", std::to_string(level)}});
+                       {{"Level", std::to_string(current + 1)}});
 }
 
 // A warned player stays.
@@ -141,11 +151,7 @@ void ChallengeLevelItem::UpdateUI() {
   Fire->SetActive(isLit);
   Tweens::Kill(Fire.Get());
   Fire->SetLocalScale(1);
-  if (!isLit || wasLit) return;
-  Fire->SetLocalScale(0);
-  Tweens::Scale(Fire, 1, 0.5f).SetDelay(0.3f + 0.15f * float(challengeIndex)).SetEase(eEase::OutBack).OnStart(Do(this, [] {
-    CoreGameSoundExt::PlayRising("TorchLit");
-  }));
+  if (isLit && !wasLit) LightUp(Fire, 0.3f + 0.15f * float(challengeIndex));
 }
 
 void ChallengeLevelItem::OnTap() {
