@@ -568,17 +568,36 @@ def camp():
     SCENES.part("Camp", 0, 0, 840, 450, group(s, more='opacity=".24"'), 'data-own="1"')
 
 
-def duck_lane():
-    """The river of one duck, from the reeds to the finish."""
-    inside = paint(clip(rect(4, 4, 592, 122, 26)))
-    s = rect(4, 4, 592, 122, 0, paint(lin(0, 0, 0, 50, "0 #a8e4ff, 1 #e8fbff"))) + cloud(150, 26, .5) + cloud(392, 20, .4)
-    s += path("M0 46Q70 18 150 38Q240 14 330 38Q430 16 600 42V70H0Z", paint(lin(0, 20, 0, 60, "0 #a4e070, 1 #4cac5c")))
-    s += path("M0 56Q150 46 300 54T600 52V130H0Z", paint(lin(0, 48, 0, 126, "0 #7ce0f8, .3 #34a8e8, 1 #1868c0"))) + line("M0 56Q150 46 300 54T600 52", "#fff", 5, 'stroke-opacity=".8"')
-    s += "".join(line(f"M{x} {y}q14 -9 28 0t28 0", "#fff", 4.5, f'stroke-opacity="{o}"') for x, y, o in ((40, 80, .5), (170, 96, .4), (300, 78, .5), (420, 100, .4), (120, 114, .3), (350, 116, .3)))
-    s += "".join(rect(516 + a * 15, 52 + b * 15, 15, 15, 0, ("#fff", "#2c2040")[(a + b) % 2], 'fill-opacity=".85"') for a in range(2) for b in range(6))
-    s += line("M546 62V12", WOOD[3], 10) + line("M546 62V12", WOOD[0], 4) + solid("M548 10Q566 2 588 10V34Q566 26 548 34Z", RED, 4)
-    s += "".join(line(f"M{x} 128Q{x + d} 96 {x + d * 2} {y}", "#1c7a4c", 7) + line(f"M{x + d * 2} {y}v18", "#7c4a2c", 10) for x, d, y in ((14, 2, 70), (28, 5, 82)))
-    SCENES.part("DuckLane", 0, 0, 600, 130, group(s, more=f'clip-path="{inside}"') + rect(4, 4, 592, 122, 26, "none", 'stroke="#2c6ca8" stroke-width="6"'), 'data-own="1"')
+def duck_river():
+    """One river for all: the pier where they wait, five lanes between buoys, the finish, and the pier with the medals."""
+    w, h, first, lane, left, right, goal = 868, 1010, 74, 180, 116, 744, 676
+    low = first + 5 * lane
+    s = rect(0, 0, w, h, 0, paint(lin(0, 50, 0, h, "0 #50c4f0, .25 #38aaec, 1 #1c74cc")))
+    s += "".join(line(f"M{x} {y}q16 -10 32 0t32 0", "#fff", 6, f'stroke-opacity="{o}"') for i in range(5) for x, y, o in
+                 ((170 + i % 2 * 50, first + i * lane + 84, .5), (330 - i % 3 * 30, first + i * lane + 146, .35), (470 + i % 2 * 40, first + i * lane + 66, .45), (560 - i % 2 * 60, first + i * lane + 140, .35)))
+    # The finish lies under water and shines through.
+    s += "".join(rect(goal - 28 + a * 28, first - 14 + b * 28, 28, 28, 0, ("#fff", "#17305c")[(a + b) % 2], 'fill-opacity=".72"') for a in range(2) for b in range(33))
+    for i in range(1, 5):
+        y = first + i * lane
+        s += line(f"M{left} {y}H{right}", "#0c4c94", 6, 'stroke-opacity=".5"')
+        s += "".join(ellipse(x + 2, y + 9, 11, 5, "#0c4c94", 'fill-opacity=".35"') + solid(disc(x, y, 9.5), (RED, CREAM)[k % 2], 3.5, shade=False) for k, x in enumerate(range(left + 26, right - 8, 42)))
+    # Both piers, and their posts.
+    for x, side in ((0, left), (right, w - right)):
+        edge = side if x == 0 else x
+        s += rect(edge - 8 if x else edge, 40, 16, h, 0, "#0c3c7c", 'fill-opacity=".35"')
+        s += rect(x, 40, side, h, 0, WOOD[1]) + "".join(rect(x, y, side, 5, 0, WOOD[2]) + rect(x, y + 5, side, 4, 0, WOOD[0], 'fill-opacity=".7"') for y in range(58, h, 45))
+        s += line(f"M{edge} 40V{h}", WOOD[3], 9) + "".join(solid(box(edge - 13, y, 26, 46, 10), WOOD, 5) for y in range(first + lane - 24, low, lane))
+    # The far bank with who looks on, and the near one.
+    s += path(f"M0 0H{w}V50Q700 74 560 54T280 56T0 52Z", paint(lin(0, 0, 0, 70, "0 #b8ec7c, 1 #58b45c"))) + line(f"M{w} 50Q700 74 560 54T280 56T0 52", "#fff", 6, 'stroke-opacity=".75"')
+    s += bush(60, 50, 1.0, PINK) + bush(800, 50, 1.1, GOLD) + bush(420, 44, .8, BLUE)
+    s += path(f"M0 {h}V{low + 20}Q140 {low - 2} 300 {low + 16}T620 {low + 12}T{w} {low + 14}V{h}Z", paint(lin(0, low, 0, h, "0 #a4e070, 1 #4cac5c"))) + line(f"M0 {low + 20}Q140 {low - 2} 300 {low + 16}T620 {low + 12}T{w} {low + 14}", "#fff", 5, 'stroke-opacity=".5"')
+    s += flower(90, low + 32, 9, PINK) + flower(440, low + 36, 9, GOLD) + flower(740, low + 34, 9, PINK)
+    inside = paint(clip(rect(5, 5, w - 10, h - 10, 40)))
+    SCENES.part("DuckRiver", 0, 0, w, h, group(s, more=f'clip-path="{inside}"') + rect(5, 5, w - 10, h - 10, 40, "none", 'stroke="#a95528" stroke-width="9"'), 'data-own="1"')
+    # The player's lane lies in the sun.
+    sun = rect(0, 4, 620, 172, 0, paint(lin(0, 0, 620, 0, "0 #ffffff .34, .6 #ffffff .2, 1 #ffffff .06"))) + line("M0 5H620M0 175H620", "#ffd83a", 10)
+    SCENES.part("DuckLaneOwn", 0, 0, 620, 180, sun, 'data-own="1"')
+    SCENES.part("DuckLane", 0, 0, 620, 180, rect(0, 0, 620, 180, 0, "#fff", 'fill-opacity=".02"'), 'data-own="1"')
     for rival, turn in enumerate((280, 110, 60, 320), 2):  # the player's own is yellow
         SCENES.part(f"Duck{rival}", 0, 0, 128, 128, hue(figure("Emblems/TopRacer", 64, 64, 128), turn), 'data-scale="1.6"')
 
@@ -616,7 +635,7 @@ ALL["FestivalBlue"] = lambda: Festival("blue", "0 #140c50, .6 #3c4cac, 1 #a8c8ff
 ALL["FestivalOrange"] = lambda: Festival("orange", "0 #20104c, .6 #7c3c7c, 1 #ffc07c")
 
 if __name__ == "__main__":
-    for each in sys.argv[1:] or [*ALL, *STAGES, "Festive", "DuckLane", "Tint", "Camp"]:
+    for each in sys.argv[1:] or [*ALL, *STAGES, "Festive", "DuckRiver", "Tint", "Camp"]:
         if each == "Festive":
             festive()
         elif each == "Camp":
@@ -624,8 +643,8 @@ if __name__ == "__main__":
         elif each == "Tint":
             tint("Tint", 270, 276)
             tint("TintWide", 736, 560)
-        elif each == "DuckLane":
-            duck_lane()
+        elif each == "DuckRiver":
+            duck_river()
         elif each in STAGES:
             draw, high = STAGES[each]
             stage(each, high, *draw())
