@@ -97,14 +97,18 @@ std::string LevelFiles::ProjectFolder() {
   return std::filesystem::path(RealPath(Resources::Folder() + "Levels")).parent_path().parent_path().string();
 }
 
-float LevelFiles::LengthOf(const PathInfo& path) {
-  float length = 0;
+std::vector<Spline> LevelFiles::CurvesOf(const PathInfo& path) {
+  std::vector<Spline> curves;
   for (const NodeGroup& group : path.nodeGroups) {
     std::vector<Vec2> nodes;
     for (const NodeInfo& node : group.nodeInfos) nodes.push_back(node.GetPosition());
-    Spline spline;
-    if (nodes.size() % 3 == 1) spline.SetNodes(nodes);
-    length += spline.Length();
+    if (nodes.size() % 3 == 1 && nodes.size() > 3) curves.emplace_back().SetNodes(nodes);
   }
+  return curves;
+}
+
+float LevelFiles::LengthOf(const PathInfo& path) {
+  float length = 0;
+  for (const Spline& curve : CurvesOf(path)) length += curve.Length();
   return length;
 }

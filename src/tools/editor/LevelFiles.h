@@ -5,6 +5,7 @@
 #pragma once
 #include <optional>
 
+#include "engine/animation/Spline.h"
 #include "gameplay/session/LevelConfig.h"
 
 namespace LevelFiles {
@@ -30,6 +31,7 @@ std::vector<int> In(Int2 range);
 // For pictures and tables that the tools make.
 std::string ProjectFolder();
 
-// Of all its curves, in units of the world.
+// A path has one, or more that portals join; in units of the world.
+std::vector<Spline> CurvesOf(const PathInfo& path);
 float LengthOf(const PathInfo& path);
 }  // namespace LevelFiles

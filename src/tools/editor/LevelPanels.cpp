@@ -12,7 +12,7 @@
 
 FIELDS_OF(EPathArea, path, missing)
 FIELDS_OF(EPath, title, length, others, center)
-FIELDS_OF(EMapPicture, ground, curve, gun)
+FIELDS_OF(EMapPicture, ground, curve, ball, gun)
 FIELDS_OF(ECommonViewer, stars)
 FIELDS_OF(EBossViewer, boss)
 METHODS_OF(EBossViewer, OnAddBoss, OnRemoveBoss)
@@ -47,7 +47,7 @@ void EPath::Show() {
 // ---- The map
 
 void EMapPicture::Show() {
-  constexpr float HEIGHT = 9.6f;  // units of the world that a phone shows
+  constexpr float HEIGHT = 9.6f, BALL = 0.45f, TRACK = 0.44f, STEP = 0.08f;  // units of the world; a phone shows that high a piece
   const LevelEditorUI& editor = *LevelEditorUI::I;
   const LevelConfig& level = editor.levelConfig;
   float unit = object->Size().y / (HEIGHT * level.cameraScale);
@@ -55,23 +55,40 @@ void EMapPicture::Show() {
   ground->SetSprite(picture);
   if (picture) ground->object->SetSizeDelta(picture->size / picture->pixelsPerUnit * unit);
 
-  std::vector<Spline> curves;
-  if (editor.ShowsPaths())
-    for (const PathInfo& path : level.pathInfos)
-      for (const NodeGroup& group : path.nodeGroups) {
-        std::vector<Vec2> nodes;
-        for (const NodeInfo& node : group.nodeInfos) nodes.push_back(Vec2(node.GetPosition()) * unit);
-        if (nodes.size() % 3 == 1 && nodes.size() > 3) curves.emplace_back().SetNodes(nodes);
-      }
-  std::vector<Object*> lines = ShowCopies(curve->object, curves.size());
-  for (size_t i = 0; i < curves.size(); i++) {
-    constexpr float STEP = 3;
+  std::vector<std::vector<Vec2>> tracks;
+  std::vector<std::pair<Vec2, const FixedBallInfo*>> balls;
+  for (const PathInfo& path : level.pathInfos) {
+    if (!editor.ShowsPaths()) break;
+    std::vector<Vec2> way;  // a point for each step, also through portals
+    for (const Spline& curve : LevelFiles::CurvesOf(path)) {
+      std::vector<Vec2>& track = tracks.emplace_back();
+      for (float at = 0; at < curve.Length() + STEP; at += STEP) track.push_back(curve.PositionAt(at) * unit);
+      way.insert(way.end(), track.begin(), track.end());
+    }
+    // The chain as it stands after its opening push.
+    size_t shown = path.startCount > 0 ? size_t(path.startCount) : size_t(0.3f * float(way.size()) * STEP / BALL);
+    for (size_t i = 0; i < std::min(shown, path.fixedBalls.size()); i++) {
+      size_t place = size_t(float(shown - i) * BALL / STEP);
+      if (place < way.size()) balls.emplace_back(way[place], &path.fixedBalls[path.fixedBalls.size() - 1 - i]);
+    }
+  }
+  std::vector<Object*> lines = ShowCopies(curve->object, tracks.size());
+  for (size_t i = 0; i < lines.size(); i++) {
     auto* line = lines[i]->Get<LineRenderer>();
-    line->points.clear();
-    for (float at = 0; at < curves[i].Length() + STEP; at += STEP) line->points.push_back(curves[i].PositionAt(at));
+    line->points = std::move(tracks[i]);
+    line->startWidth = line->endWidth = TRACK * unit;
+  }
+  std::vector<Object*> chain = ShowCopies(ball->object, balls.size());
+  for (size_t i = 0; i < chain.size(); i++) {
+    chain[i]->SetAnchoredPosition(balls[i].first);
+    chain[i]->SetLocalScale(BALL * unit / chain[i]->Size().y);
+    chain[i]->Get<EPathBall>()->Show(*balls[i].second, int(i));
   }
   std::vector<Object*> guns = ShowCopies(gun, level.towerInfos.size());
-  for (size_t i = 0; i < guns.size(); i++) guns[i]->SetAnchoredPosition(Vec2(level.towerInfos[i].GetPosition()) * unit);
+  for (size_t i = 0; i < guns.size(); i++) {
+    guns[i]->SetAnchoredPosition(Vec2(level.towerInfos[i].GetPosition()) * unit);
+    guns[i]->SetSize({1.3f * unit, 1.3f * unit});
+  }
 }
 
 // ---- Stars

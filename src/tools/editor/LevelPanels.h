@@ -4,6 +4,7 @@
 
 class BallRow;
 class Dropdown;
+class EPathBall;
 class Image;
 class LineRenderer;
 class RecordBox;
@@ -29,11 +30,12 @@ class EPath : public RecordView {
   void Show() override;
 };
 
-// A small picture of the map: which level this is, and how its paths run.
+// A picture of the map: which level this is, how its paths run, and the chain as the player first sees it.
 class EMapPicture : public RecordView {
   FIELDS(EMapPicture)
   Ref<Image> ground;
   Ref<LineRenderer> curve;     // one for each
+  Ref<EPathBall> ball;
   Ref<Object> gun;
 
  protected:
