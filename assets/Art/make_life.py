@@ -29,12 +29,21 @@ def slider():
     return feet + body + solid("M-8 -8C-22 -30 -40 -34 -46 -26C-40 -12 -26 -2 -8 -8Z", COATS["penguin"], 4) + at(FACES["penguin"], 14, -60, .58)
 
 
+def turtle():
+    """Seen from above, on its way to the right."""
+    skin, shell = ("#e4f7a0", "#a4d860", "#5ca03c", "#1e4a20"), ("#ffd28a", "#d8904c", "#9a5a2c", "#4a2814")
+    s = "".join(solid(d, skin, 4) for d in ("M14 -20C30 -44 46 -46 44 -34C42 -24 34 -14 26 -12Z", "M14 20C30 44 46 46 44 34C42 24 34 14 26 12Z", "M-26 -18C-40 -34 -50 -30 -46 -20C-42 -12 -34 -8 -30 -8Z", "M-26 18C-40 34 -50 30 -46 20C-42 12 -34 8 -30 8Z"))
+    s += solid("M28 -10C42 -16 58 -10 58 0S42 16 28 10Z", skin, 4) + "".join(circle(48, y, 3.5, INK) + circle(49, y - 1, 1.2, "#fff") for y in (-6, 6))
+    s += solid("M-34 0C-34 -24 -14 -32 4 -32S36 -20 36 0S22 32 4 32S-34 24 -34 0Z", shell, 5)
+    return s + line("M-10 -12L4 -18L18 -12V12L4 18L-10 12ZM4 -18V-29M18 -12L28 -19M18 12L28 19M4 18V29M-10 12L-23 19M-10 -12L-23 -19", shell[3], 4, 'stroke-opacity=".5"')
+
+
 def main():
     life("Butterfly", 84, 70, figure("Town/Butterfly", 0, 0, 84))
     life("Butterfly2", 84, 70, hue(figure("Town/Butterfly", 0, 0, 84), 220))
     life("Parrot", 150, 82, figure("Town/Parrot", 0, 0, 150))
     life("Gull", 150, 68, figure("Town/Gull", 0, 0, 150))
-    life("Crab", 132, 96, figure("MapBgItems/Beach_Crab", 0, 0, 132))
+    life("Turtle", 130, 110, shade(2, 34, 44, 10) + turtle())
     life("Tumbleweed", 108, 108, tumbleweed())
     life("Penguin", 190, 124, at(slider(), -6, 16))
     life("Fish", 108, 76, fish(4, 0, .86, ORANGE, flip=True))
