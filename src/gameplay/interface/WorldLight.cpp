@@ -7,7 +7,8 @@
 FIELDS_OF(WorldLight, journey, onReturn)
 
 Color WorldLight::At(const std::string& world, int level) const {
-  const Color* light = (std::max(level, 1) - 1) / journey % 2 == 1 ? onReturn.Find(world) : nullptr;
+  bool isReturn = (std::max(level, 1) - 1) / journey % 2 == 1;
+  const Color* light = isReturn ? onReturn.Find(world.substr(world.rfind('/') + 1)) : nullptr;
   return light ? *light : Color();
 }
 
@@ -18,8 +19,8 @@ void WorldLight::OnDisable() { RollixController::OnLevelLoaded.Remove(this, &Wor
 void WorldLight::OnLevelLoaded() {
   constexpr float ON_THINGS = 0.6f;
   const RollixController* session = RollixController::I;
-  std::string ground = session->background->sprite ? session->background->sprite->name : "";
-  Color light = session->levelMode == LevelMode::Pvp ? Color() : At(ground.substr(ground.rfind('/') + 1), session->LevelIndex);
+  const Res<Sprite>& ground = session->background->sprite;
+  Color light = session->levelMode == LevelMode::Pvp || !ground ? Color() : At(ground->name, session->LevelIndex);
   session->background->color = light;
   for (MapItem* item : FindAll<MapItem>()) item->Get<SpriteRenderer>()->color = Lerp(Color(), light, ON_THINGS);
 }

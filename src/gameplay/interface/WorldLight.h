@@ -8,7 +8,8 @@ class WorldLight : public SingletonMono<WorldLight> {
   int journey = 60;                   // levels
   Map<std::string, Color> onReturn;   // by world
 
-  Color At(const std::string& world, int level) const;  // levels count from 1
+  // Of a world, or of a picture that is called like it ("MapBgs/Snow"). Levels count from 1.
+  Color At(const std::string& world, int level) const;
 
   void OnEnable() override;
   void OnDisable() override;

@@ -4,9 +4,10 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "gameplay/interface/WorldLight.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(IslandUiController, groupInfoLocked, imgIsland, imgLock, txtParamLevel, colorLocked)
+FIELDS_OF(IslandUiController, groupInfoLocked, imgIsland, imgLock, levels, txtParamLevel, colorLocked)
 FIELDS_OF(MainIslandScroller, scroller, islandTemplate, safeDragOffset, scrollerOffset, cellOffset, snapTime, snapEase)
 
 // ---- An island
@@ -16,7 +17,9 @@ void IslandUiController::SetUI(const BackgroundConfig& island) {
   isActive = config.IsUnlocked(GameData::I->MaxLevelPlayed() + 1);
   imgIsland->SetActive(bool(config.Sprite));
   imgIsland->SetSprite(config.Sprite);
-  imgIsland->SetColor(isActive ? Color(1, 1, 1, 1) : colorLocked);
+  imgIsland->SetColor(!isActive ? colorLocked : config.Sprite ? WorldLight::I->At(config.Sprite->name, config.LevelRange.x) : Color());
+  levels->SetText(std::to_string(config.LevelRange.x) + " – " + std::to_string(config.LevelRange.y));
+  levels->object->Parent()->SetActive(bool(config.Sprite));
   imgLock->SetActive(!isActive);
   groupInfoLocked->alpha = 0;
   txtParamLevel->SetTerm("IslandLocked_Name", {{"ValueLevel", std::to_string(config.LevelRange.x - 1)}});

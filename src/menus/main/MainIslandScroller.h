@@ -16,7 +16,7 @@ class IslandUiController : public ListRow, public IPointerClick {
   Ref<CanvasGroup> groupInfoLocked;
   Ref<Image> imgIsland;
   Ref<Object> imgLock;
-  Ref<Label> txtParamLevel;
+  Ref<Label> txtParamLevel, levels;
   Color colorLocked = Color::Hex(0x8f96c0);
   static constexpr float size = 760;
 
