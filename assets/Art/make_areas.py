@@ -278,6 +278,14 @@ def notes():
     s += shade(220, 436, 110, 16) + at(animal("reindeer", (-52, -42), (62, -112), clothes=vest(BLUE), tilt=4), 220, 434, 1.5) + figure("Icons/Mail", 346, 262, 150, -8)
     scene("Scene_Post", day, meadow, s)
 
+    # Somewhere among the tents is the right team.
+    camp = lambda x, y, k, colours, crest: at(solid("M0 -104L86 0H-86Z", colours, 7) + path("M0 -62L26 0H-26Z", colours[3]) + line("M0 -104V-168", WOOD[3], 8), x, y, k) + figure(f"Icons/Crest/{crest}", x, y - 172 * k, 74 * k)
+    s = glow(560, 90, 190, "#fff", .8) + pine(40, 330, 1.2, False) + pine(684, 330, 1.3, False) + camp(330, 330, .62, BLUE, 0) + camp(610, 342, .84, GREEN, 9) + camp(140, 322, .6, PURPLE, 5) + bush(690, 410, 1.7, GOLD)
+    lens = glow(480, 196, 150, "#fffbe0", .9) + circle(480, 196, 104, "#dff6ff") + line("M408 272L326 350", WOOD[3], 42) + line("M408 272L326 350", WOOD[1], 28)
+    lens += group(at(solid("M0 -104L86 0H-86Z", RED, 7), 480, 344, 1.5) + figure("Icons/Crest/12", 480, 172, 150), more=f'clip-path="{paint(clip(path(disc(480, 196, 100), "#fff")))}"') + line(disc(480, 196, 106), GOLD[3], 26) + line(disc(480, 196, 106), GOLD[1], 15) + line("M410 158A82 82 0 0 1 452 120", "#fff", 12, 'stroke-opacity=".85"')
+    s += lens + shade(196, 438, 110, 16) + at(animal("owl", (-52, -42), (92, -78), clothes=scarf(RED), tilt=8), 196, 436, 1.55)
+    scene("Scene_Search", day, meadow, s)
+
     awake = puffed((-84, 22, 50), (-30, -16, 68), (44, -6, 60), (98, 26, 40)) + "".join(ellipse(x, 14, 9, 12, INK) + circle(x + 3, 9, 4, "#fff") + ellipse(x + (18 if x > 0 else -18), 36, 12, 7, "#ff7a9a", 'fill-opacity=".5"') for x in (-26, 34)) + line("M-10 34q14 14 28 0", INK, 6)
     s = glow(360, 120, 250, "#fff", .8) + at(awake, 400, 104, 1.15) + line("M400 168V222", "#8a3a06", 7) + figure("Icons/Gift", 400, 266, 140) + bush(60, 404, 1.8, GOLD) + bush(664, 410, 1.9, PINK)
     s += shade(190, 436, 110, 16) + at(animal("penguin", (-66, -138), (72, -138), clothes=scarf(RED), belly="#fff", tilt=6), 190, 434, 1.45) + shade(588, 436, 90, 14) + at(animal("koala", (-72, -138), (52, -42), clothes=scarf(GOLD), belly="#fff", tilt=-6), 588, 434, 1.25)

@@ -13,7 +13,7 @@
 
 FIELDS_OF(TeamMenu_MyTeam, FlagItem, TextTeamName, TextMemberCount, ChestItem, scrollMyTeam)
 METHODS_OF(TeamMenu_MyTeam, ShowInfo)
-FIELDS_OF(TeamMenu_SearchTeam, InputSearch, TextNoTeamsFound, ScrollTeam)
+FIELDS_OF(TeamMenu_SearchTeam, InputSearch, lookout, TextHint, TextNoTeamsFound, ScrollTeam)
 METHODS_OF(TeamMenu_SearchTeam, Search, Clear)
 
 // ---- The player's own team
@@ -39,8 +39,14 @@ void TeamMenu_SearchTeam::Awake() {
 void TeamMenu_SearchTeam::UpdateUI() {
   previousSearchText.clear();
   InputSearch->SetText("");
-  TextNoTeamsFound->SetActive(false);
   ScrollTeam->ClearData();
+  ShowLookout(false);
+}
+
+void TeamMenu_SearchTeam::ShowLookout(bool isInVain) {
+  lookout->SetActive(true);
+  TextHint->SetActive(!isInVain);
+  TextNoTeamsFound->SetActive(isInVain);
 }
 
 void TeamMenu_SearchTeam::Search() {
@@ -56,5 +62,6 @@ Task<> TeamMenu_SearchTeam::Find(std::string name) {
   if (name != previousSearchText) co_return;  // the player looks for another one by now
   if (!found) previousSearchText.clear();
   ScrollTeam->UpdateTeamInfo(found ? found->data : std::vector<TeamFindInfo>());
-  TextNoTeamsFound->SetActive(!found || found->data.empty());
+  if (!found || found->data.empty()) ShowLookout(true);
+  else lookout->SetActive(false);
 }

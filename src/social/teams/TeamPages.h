@@ -23,7 +23,8 @@ class TeamMenu_MyTeam : public BaseUIComp {
 class TeamMenu_SearchTeam : public BaseUIComp {
   FIELDS(TeamMenu_SearchTeam)
   Ref<InputField> InputSearch;
-  Ref<Object> TextNoTeamsFound;
+  Ref<Object> lookout;                     // while no team is shown
+  Ref<Object> TextHint, TextNoTeamsFound;  // before the search, and after one in vain
   Ref<ScrollTeamController> ScrollTeam;
 
   void UpdateUI();
@@ -33,5 +34,6 @@ class TeamMenu_SearchTeam : public BaseUIComp {
 
  private:
   Task<> Find(std::string name);
+  void ShowLookout(bool isInVain);
   std::string previousSearchText;
 };
