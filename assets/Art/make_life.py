@@ -1,7 +1,8 @@
 #!/usr/bin/env python3
 """Draws what lives beside the way through the levels: python3 assets/Art/make_life.py
 
-assets/UI/MainMenu/Life has a layout for each world, for the cells whose way bends to the right (0) and to the left (1).
+assets/UI/MainMenu/Life has a layout for each world, for the cells whose way bends to the right (0) and to the left (1). Some
+also cross the levels: assets/Prefabs/Scenery.
 """
 import random
 
@@ -11,7 +12,7 @@ HOME = sheet("Home")
 
 
 def life(name, w, h, shapes):
-    HOME.part("Life_" + name, -w / 2, -h / 2, w, h, shapes)
+    HOME.part("Life_" + name, -w / 2, -h / 2, w, h, shapes, 'data-pages="Life"')
 
 
 def tumbleweed():
