@@ -3,6 +3,8 @@
 
 Each is a framed picture of 720 x 460, for the upper half of a popup: a place, a hero, and the moment that the feature is about.
 One function each, in the order of the home's buttons. The ground is near 434. Those for wide popups (WIDE) go on for 68 at both sides.
+
+Who is `alive` lies in a picture of his own over the rest, which LivingScene moves.
 """
 import sys
 
@@ -17,13 +19,25 @@ MEADOW, EVENING, SAND, SNOWY, PLANKS = ("#8cd468", "#5cb45c"), ("#4c9c6c", "#3a8
 WIDE = "ComboPack DailyBonusAds DiscountPack Endless Endless2 Offer7DaysPack OfferAllInOne OfferProgress PickOne PromotionPack PurchaseBonus RemoveAds TeamGift WelcomeBack".split()
 
 
+HERO = []  # of the scene that is being drawn: where it stands, and its shapes
+
+
+def alive(x, y, shapes):
+    HERO.append((x, y, shapes))
+    return ""
+
+
 def frame(name, above, ground, shapes):
     side = 68 if name in WIDE else 0
     border = (6 - side, 6, 708 + 2 * side, 448)
     s = rect(*border, 0, paint(lin(0, 0, 0, 400, above)))
     if ground:
         s += ellipse(130, 500, 430, 150, ground[0]) + ellipse(600, 510, 400, 150, ground[1])
-    s = group(s + shapes, more=f'clip-path="{paint(clip(rect(*border, 44)))}"')
+    inside = f'clip-path="{paint(clip(rect(*border, 44)))}"'
+    for x, y, hero in HERO[:1]:
+        SCENES.part(name + "_Hero", -side, 0, 720 + 2 * side, 460, group(hero, more=inside), 'data-own="1"', at=(x, y))
+    HERO.clear()
+    s = group(s + shapes, more=inside)
     SCENES.part(name, -side, 0, 720 + 2 * side, 460, s + rect(*border, 44, "none", 'stroke="#a95528" stroke-width="9"'), 'data-own="1"')
 
 
@@ -32,8 +46,18 @@ def who(kind, x, size=1.35, left=(-52, -42), right=(52, -42), clothes="", y=434,
     return shade(x, y + 2, 74 * size, 13) + at(animal(kind, left, right, clothes=clothes, **more), x, y, size)
 
 
+def lively(kind, x, size=1.35, left=(-52, -42), right=(52, -42), clothes="", y=434, holds="", **more):
+    """The same, alive. Whatever he holds is drawn over him."""
+    more.setdefault("belly", "#fff6e8")
+    return shade(x, y + 2, 74 * size, 13) + alive(x, y, at(animal(kind, left, right, clothes=clothes, **more), x, y, size) + holds)
+
+
 def pip(x, y, width, turn=0.0, flip=False):
     return shade(x, y + width * .44, width * .4, 12) + figure("Icons/Gun/Pip", x, y, width, turn, flip)
+
+
+def lively_pip(x, y, width, turn=0.0, holds=""):
+    return shade(x, y + width * .44, width * .4, 12) + alive(x, y + width * .42, figure("Icons/Gun/Pip", x, y, width, turn) + holds)
 
 
 def thing(name, x, y, width, turn=0.0):
@@ -65,7 +89,7 @@ def ArcheryArena():
     second = shaft(444, 212, 312, 190) + solid("M318 190L286 168L278 182L262 182L276 192L262 200L284 206L290 210Z", GOLD, 4)
     bow = at(line("M-6 -104L-6 104", "#8a5c34", 7) + tube_of("M-6 -104C54 -70 54 70 -6 104", 16, RED), 246, 262)
     s = bush(690, 396, 1.7, GOLD) + bush(40, 398, 1.5, PINK) + glow(530, 226, 190, "#fff6b0", .7) + board + first + second + sparkles(3, 7, "#fff", (420, 130, 120, 130), 10, 20)
-    return DAY, MEADOW, s + who("fox", 142, 1.45, (-50, -40), (70, -112), scarf(GREEN), tilt=7) + bow
+    return DAY, MEADOW, s + lively("fox", 142, 1.45, (-50, -40), (70, -112), scarf(GREEN), tilt=7, holds=bow)
 
 
 def tube_of(d, width, colours):
@@ -106,7 +130,7 @@ def TopRacer():
     duck = lambda x, y, w, turn, strong=0: at(hue(figure("Emblems/TopRacer", 0, 0, w), turn) if turn else figure("Emblems/TopRacer", 0, 0, w), x, y, 1, -6)
     splash = lambda x, y, k: "".join(solid(disc(x + a * k, y - b * k, r * k), SEA, 3, shade=False) for a, b, r in ((0, 0, 14), (-26, 14, 9), (-44, -4, 7), (22, -10, 10)))
     s += duck(170, 226, 150, 250) + splash(84, 272, .8) + duck(330, 208, 130, 130) + splash(262, 246, .7)
-    return DAY, None, s + dashes("M96 318H190M70 354H176M110 390H196", width=10) + duck(440, 318, 270, 0) + splash(316, 414, 1.3) + path("M330 420Q440 462 600 410L590 440Q440 480 330 444Z", "#fff", 'fill-opacity=".85"')
+    return DAY, None, s + dashes("M96 318H190M70 354H176M110 390H196", width=10) + alive(440, 420, duck(440, 318, 270, 0)) + splash(316, 414, 1.3) + path("M330 420Q440 462 600 410L590 440Q440 480 330 444Z", "#fff", 'fill-opacity=".85"')
 
 
 def hills_wide(colours, y):
@@ -117,7 +141,7 @@ def CollectItems():
     net = at(figure("Emblems/CollectItems", 0, 0, 250), 478, 168, 1, -14)
     fly = "".join(marble(x, y, r, BALLS[c], m) for x, y, r, c, m in ((620, 70, 34, "yellow", "star"), (644, 216, 30, "green", "clover"), (330, 66, 28, "purple", "diamond"), (570, 330, 32, "red", "heart")))
     s = glow(480, 150, 220, "#fffbe0", .8) + bush(60, 400, 1.7, PINK) + bush(660, 410, 1.8, GOLD) + fly + swing(430, 250, 220, 200, 262) + swing(430, 250, 250, 205, 250)
-    return DAY, MEADOW, s + shade(230, 440, 90, 14) + at(animal("cat", (-74, -130), (96, -122), clothes=scarf(RED), belly="#fff"), 236, 392, 1.4, 8) + net + dashes("M176 418L164 444M232 424V450M284 416L296 440")
+    return DAY, MEADOW, s + shade(230, 440, 90, 14) + alive(236, 392, at(animal("cat", (-74, -130), (96, -122), clothes=scarf(RED), belly="#fff"), 236, 392, 1.4, 8) + net) + dashes("M176 418L164 444M232 424V450M284 416L296 440")
 
 
 def TeamChest():
@@ -133,7 +157,7 @@ def TeamChestLeague():
     for x, top, crest, flag in ((150, 214, 3, BLUE), (360, 96, 8, RED), (570, 170, 14, GREEN)):
         s += line(f"M{x} 40V440", WOOD[3], 24) + line(f"M{x} 40V440", WOOD[0], 12) + solid(disc(x, 34, 15), GOLD, 5) + dashes(f"M{x - 44} {top + 130}V{top + 180}", f"M{x} {top + 140}V{top + 206}", f"M{x + 44} {top + 130}V{top + 180}")
         s += glow(x, top + 34, 110, "#fff", .7) + figure(f"Icons/Crest/{crest}", x, top + 36, 160)
-    return DAY, MEADOW, s + who("frog", 254, .84, (-66, -136), (68, -136), scarf(RED)) + who("tiger", 468, .84, (-50, -40), (68, -136), scarf(GOLD), tilt=-6)
+    return DAY, MEADOW, s + who("frog", 254, .84, (-66, -136), (68, -136), scarf(RED)) + lively("tiger", 468, .84, (-50, -40), (68, -136), scarf(GOLD), tilt=-6)
 
 
 def UserLeague():
@@ -141,7 +165,7 @@ def UserLeague():
     s = rays(400, 190, 18, "#fff", .28, 470) + glow(420, 180, 230, "#fffbe0", .9)
     s += solid("M350 -6H412L468 112H396Z", BLUE, 6) + solid("M486 -6H424L372 112H440Z", BLUE, 6) + disc_of(420, 206, 110, SILVER)
     s += ellipse(270, 206, 34, 104, BRONZE[3]) + ellipse(270, 206, 26, 95, BRONZE[1]) + swing(420, 206, 160, 208, 256) + swing(420, 206, 160, 284, 332) + sparkles(6, 10, "#fff", (330, 70, 260, 240), 10, 24)
-    return DUSK, EVENING, s + who("lion", 118, 1.25, (-50, -40), (70, -132), cape(RED), tilt=10) + thing("TeamChestLeague", 640, 372, 120, 8)
+    return DUSK, EVENING, s + lively("lion", 118, 1.25, (-50, -40), (70, -132), cape(RED), tilt=10) + thing("TeamChestLeague", 640, 372, 120, 8)
 
 
 # ---- Events that fill a track
@@ -150,7 +174,7 @@ def MissionPass():
     ticket = at(figure("Emblems/MissionPass", 0, 0, 330), 470, 240)
     punch = solid("M300 150L390 196L384 216L290 190Z", STEEL, 5) + solid("M300 246L386 222L390 240L308 278Z", STEEL, 5) + solid(disc(312, 214, 20), GOLD, 5)
     s = glow(470, 230, 240, "#fff", .8) + bush(650, 402, 1.7, PINK) + ticket + punch + solid(star(420, 372, 44, .52, 5, 8), GOLD, 6) + dashes("M404 306V332M434 306V336")
-    return GLOW, MEADOW, s + who("reindeer", 166, 1.5, (-52, -42), (86, -146), vest(RED), tilt=6)
+    return GLOW, MEADOW, s + lively("reindeer", 166, 1.5, (-52, -42), (86, -146), vest(RED), tilt=6)
 
 
 def Festival(colour, sky_of):
@@ -158,7 +182,7 @@ def Festival(colour, sky_of):
     mark = {"red": "heart", "green": "clover", "blue": "drop", "orange": "ring"}[colour]
     s = dots(9, 50, "#fff", (0, 0, 720, 300), 1.5, 3.5) + fan(420, 128, 116, colour, mark) + fan(600, 208, 76, colour, mark) + fan(250, 84, 66, "yellow", "star")
     rocket = solid("M-12 30V-20Q0 -52 12 -20V30Z", RED, 5) + solid("M-12 14L-26 38H26L12 14Z", GOLD, 4) + flame_small(0, 44)
-    return sky_of, EVENING, s + at(rocket, 330, 260, 1.2, 20) + solid(box(480, 372, 120, 66, 8), WOOD, 6) + at(rocket, 510, 372, .9, -6) + at(rocket, 566, 372, .9, 8) + who("tiger", 168, 1.45, (-72, -138), (72, -138), scarf(GOLD), tilt=8)
+    return sky_of, EVENING, s + at(rocket, 330, 260, 1.2, 20) + solid(box(480, 372, 120, 66, 8), WOOD, 6) + at(rocket, 510, 372, .9, -6) + at(rocket, 566, 372, .9, 8) + lively("tiger", 168, 1.45, (-72, -138), (72, -138), scarf(GOLD), tilt=8)
 
 
 def flame_small(x, y):
@@ -169,32 +193,32 @@ def Quest():
     sheet_of = solid("M356 110H604V392H356Z", PAPER, 5) + "".join(marble(412, y, 25, BALLS[c], m) + line(f"M458 {y - 7}H566M458 {y + 9}H530", PAPER[3], 9) for y, c, m in ((176, "red", "heart"), (250, "green", "clover"), (324, "blue", "drop")))
     roll = lambda y: solid(box(326, y, 308, 40, 20), WOOD, 6)
     s = glow(480, 230, 260, "#fff6c0", .9) + line("M-10 448Q200 400 330 440", WOOD[3], 34) + line("M-10 446Q200 398 330 438", WOOD[1], 22) + big_leaf(30, 430, -20, .9) + big_leaf(690, 450, 20, 1.3)
-    return "0 #3c8c9c, .6 #a8dca0, 1 #fff2b0", None, s + sheet_of + roll(82) + roll(380) + at(animal("owl", (-56, -52), (96, -150), clothes=scarf(RED), belly="#fff0d0", tilt=8), 190, 424, 1.42)
+    return "0 #3c8c9c, .6 #a8dca0, 1 #fff2b0", None, s + sheet_of + roll(82) + roll(380) + alive(190, 424, at(animal("owl", (-56, -52), (96, -150), clothes=scarf(RED), belly="#fff0d0", tilt=8), 190, 424, 1.42))
 
 
 def WinStreak():
     trunk = solid("M520 470C560 330 548 200 570 -20H690C676 190 690 330 730 470Z", WOOD, 8) + line("M600 90Q608 230 590 430M650 40Q640 240 668 400", WOOD[3], 6, 'stroke-opacity=".45"')
     tier = "".join(solid(f"M{x} {y}Q{x - 90} {y - 34} {x - 164} {y - 4}Q{x - 110} {y + 40} {x} {y + 26}Z", LEAF, 6) + solid(star(x - 92, y - 20, 19, .52, 5, 4), GOLD, 4) for x, y in ((560, 330), (572, 196), (580, 66)))
     s = cloud(120, 80, 1.3) + cloud(300, 330, 1.1, o=.7) + "".join(big_leaf(x, y, t, 1.1) for x, y, t in ((700, 30, 60), (620, -10, 10), (540, 10, -50))) + trunk + tier
-    return "0 #4ca4f0, .6 #a8e0ff, 1 #eafcff", None, s + dashes("M206 420V452M254 428V470M160 410V440") + figure("Emblems/WinStreak", 236, 216, 350) + figure("Icons/Gun/Pip", 236, 352, 84)
+    return "0 #4ca4f0, .6 #a8e0ff, 1 #eafcff", None, s + dashes("M206 420V452M254 428V470M160 410V440") + alive(236, 60, figure("Emblems/WinStreak", 236, 216, 350) + figure("Icons/Gun/Pip", 236, 352, 84))
 
 
 def Streak():
-    s = rays(360, 200, 18, "#fffbe0", .35, 460) + pip(360, 330, 230) + "".join(figure("Emblems/Streak", 360 + d, y, 118, t) for d, y, t in ((0, 200, -3), (6, 142, 4), (-4, 84, -5)))
+    s = rays(360, 200, 18, "#fffbe0", .35, 460) + pip(360, 330, 230) + alive(360, 244, "".join(figure("Emblems/Streak", 360 + d, y, 118, t) for d, y, t in ((0, 200, -3), (6, 142, 4), (-4, 84, -5))))
     s += swing(360, 180, 130, 140, 220) + swing(360, 180, 130, -40, 40) + figure("Emblems/Streak", 536, 70, 110, 22) + dashes("M590 40L612 20M600 76H632")
     return GLOW, MEADOW, s + who("monkey", 116, 1.12, (-66, -136), (68, -136), scarf(RED), tilt=8) + who("rabbit", 606, 1.0, (-50, -40), (50, -40), scarf(BLUE), tilt=-8)
 
 
 def ExtraShots():
     s = glow(440, 210, 260, "#fffbe0", .9) + figure("Emblems/ExtraShots", 440, 170, 360) + "".join(marble(x, y, 32, BALLS[c], m) for x, y, c, m in ((330, 350, "red", "heart"), (404, 372, "yellow", "star"), (478, 372, "green", "clover"), (552, 350, "blue", "drop")))
-    return GLOW, MEADOW, s + pip(150, 316, 230, 6) + sparkles(5, 8, "#fff", (270, 40, 340, 160), 9, 20)
+    return GLOW, MEADOW, s + lively_pip(150, 316, 230, 6) + sparkles(5, 8, "#fff", (270, 40, 340, 160), 9, 20)
 
 
 def ChestChase():
     way = path("M0 420Q200 330 380 390T740 300V470H0Z", "#f0d89a") + line("M40 430Q210 354 380 412T730 330", "#b08848", 7, 'stroke-dasharray="2 24"')
     s = hills_wide(("#7cd0a4", "#58b48c"), 300) + palm(664, 300, 150, -18, 1.0) + way + bush(300, 330, 1.0, PINK)
     s += dashes("M306 190H372M284 236H360M312 284H376", width=10) + figure("Emblems/ChestChase", 510, 240, 260, 4) + "".join(coin(x, y, r, t) for x, y, r, t in ((350, 140, 17, 20), (302, 116, 13, -10), (402, 108, 14, 40)))
-    return DAY, None, s + shade(140, 440, 110, 14) + figure("Icons/Boss/Inky", 138, 310, 260) + figure("Icons/Key", 258, 190, 110, 24)
+    return DAY, None, s + shade(140, 440, 110, 14) + alive(138, 430, figure("Icons/Boss/Inky", 138, 310, 260) + figure("Icons/Key", 258, 190, 110, 24))
 
 
 # ---- Each day
@@ -209,7 +233,7 @@ def Challenge():
 def DailyBonus():
     s = glow(390, 230, 330, "#fff6b0", 1) + figure("Emblems/DailyBonus", 390, 226, 330) + cloud(120, 90, 1.3) + cloud(640, 110, 1.1)
     s += path("M0 360Q120 270 260 338Q420 280 560 340Q650 300 720 330V470H0Z", paint(lin(0, 290, 0, 460, "0 #9ce070, 1 #4ca454"))) + parcel(520, 410, 110, 92, RED, GOLD, 6) + coin(420, 402, 26, -14) + coin(600, 408, 22, 20)
-    return "0 #4c9cf0, .5 #ffc88c, 1 #fff0b0", None, s + who("chick", 168, 1.2, (-70, -138), (70, -138), tilt=10, belly="#fffbe0")
+    return "0 #4c9cf0, .5 #ffc88c, 1 #fff0b0", None, s + lively("chick", 168, 1.2, (-70, -138), (70, -138), tilt=10, belly="#fffbe0")
 
 
 def DailyBonusChange():
@@ -229,14 +253,14 @@ def LuckySpin():
 def LevelGifts():
     s = rays(420, 200, 18, "#fffbe0", .35, 460) + glow(440, 200, 230, "#fffbe0", 1) + figure("Emblems/LevelGifts", 440, 214, 360)
     s += figure("Emblems/Streak", 440, 76, 130, -4) + parcel(600, 430, 96, 80, RED, GOLD, 5) + parcel(320, 436, 84, 66, PURPLE, GOLD, -4)
-    return GLOW, MEADOW, s + pip(150, 306, 240, 8) + swing(300, 250, 170, 230, 280) + sparkles(7, 10, "#fff", (320, 20, 250, 200), 9, 20)
+    return GLOW, MEADOW, s + lively_pip(150, 306, 240, 8) + swing(300, 250, 170, 230, 280) + sparkles(7, 10, "#fff", (320, 20, 250, 200), 9, 20)
 
 
 # ---- What the hamster sells
 
 def StarterPack():
     s = glow(430, 200, 260, "#fffbe0", .9) + figure("Emblems/StarterPack", 442, 250, 330) + figure("Icons/Coins2", 640, 370, 150) + marble(560, 60, 34, BALLS["red"], "heart") + marble(350, 56, 30, BALLS["blue"], "drop") + swing(450, 170, 130, 200, 250) + swing(450, 170, 130, 290, 340)
-    return DAY, MEADOW, s + who("hamster", 170, 1.5, (-52, -42), (80, -136), vest(RED), tilt=8) + marble(292, 220, 32, BALLS["yellow"], "star")
+    return DAY, MEADOW, s + lively("hamster", 170, 1.5, (-52, -42), (80, -136), vest(RED), tilt=8, holds=marble(292, 220, 32, BALLS["yellow"], "star"))
 
 
 def WeekendPack():
@@ -244,7 +268,7 @@ def WeekendPack():
     s = glow(600, 76, 140, "#fffbe0") + circle(600, 76, 44, "#fff6b0") + sea + path("M0 316Q200 276 420 306T720 296V470H0Z", paint(lin(0, 290, 0, 460, "0 #fff0c4, 1 #eec488"))) + palm(76, 330, 190, 20, 1.2)
     s += figure("Emblems/WeekendPack", 330, 170, 330, -6) + shade(330, 430, 200, 16)
     chair = line("M196 300L268 400H430M236 430L300 356M420 430L400 400", WOOD[3], 26) + line("M196 300L268 400H430M236 430L300 356M420 430L400 400", WOOD[1], 14) + line("M200 296L272 384H420", RED[1], 22) + line("M200 296L272 384H420", "#fff", 6, 'stroke-dasharray="16 26"')
-    return DAY, None, s + chair + at(animal("hamster", (-40, -30), (44, -34), sit=True, belly="#fff6e8", tilt=-6), 286, 392, 1.06, -14) + solid(box(234, 238, 84, 22, 11), DARK, 4) + figure("Icons/ChestGold", 530, 368, 170) + dashes("M350 130h24l-24 26h24", "M392 92h18l-18 20h18", width=6)
+    return DAY, None, s + chair + alive(286, 392, at(animal("hamster", (-40, -30), (44, -34), sit=True, belly="#fff6e8", tilt=-6), 286, 392, 1.06, -14) + solid(box(234, 238, 84, 22, 11), DARK, 4)) + figure("Icons/ChestGold", 530, 368, 170) + dashes("M350 130h24l-24 26h24", "M392 92h18l-18 20h18", width=6)
 
 
 def stall(sky_of, ground, around, trim):
@@ -252,7 +276,7 @@ def stall(sky_of, ground, around, trim):
     s = around + solid(box(200, 130, 20, 300, 5), WOOD, 5) + solid(box(604, 130, 20, 300, 5), WOOD, 5) + rect(220, 110, 384, 250, 0, paint(lin(0, 110, 0, 360, "0 #5c2a16, 1 #a8603a")))
     s += at(animal("hamster", (-78, -134), (74, -138), clothes=apron("#fff"), belly="#fff6e8"), 412, 376, 1.2)
     s += "".join(path(f"M{184 + 65 * i} 118L{206 + 59 * i} 34H{206 + 59 * (i + 1)}L{184 + 65 * (i + 1)} 118a32 26 0 0 1 -65 0Z", (trim[1], "#fffaf0")[i % 2], f'stroke="{trim[3]}" stroke-width="6" stroke-linejoin="round"') for i in range(n))
-    s += solid(box(176, 346, 472, 96, 14), WOOD, 7) + line("M184 392H640", WOOD[3], 5, 'stroke-opacity=".5"') + figure("Icons/ChestGold", 262, 306, 110) + figure("Icons/Coins2", 560, 312, 110) + figure("Emblems/SuperSale", 116, 300, 150, -8)
+    s += solid(box(176, 346, 472, 96, 14), WOOD, 7) + line("M184 392H640", WOOD[3], 5, 'stroke-opacity=".5"') + figure("Icons/ChestGold", 262, 306, 110) + figure("Icons/Coins2", 560, 312, 110) + alive(116, 236, figure("Emblems/SuperSale", 116, 300, 150, -8))
     return sky_of, ground, s
 
 
@@ -276,13 +300,13 @@ def SuperSaleWinter():
 
 
 def PiggyBank():
-    s = rays(410, 230, 18, "#fff", .3, 460) + glow(410, 250, 260, "#ffe0f0", .9) + figure("Emblems/PiggyBank", 410, 268, 350) + circle(410, 290, 60, "#fff", 'fill-opacity=".25"') + heap(410, 330, 130, 4)
+    s = rays(410, 230, 18, "#fff", .3, 460) + glow(410, 250, 260, "#ffe0f0", .9) + alive(410, 410, figure("Emblems/PiggyBank", 410, 268, 350) + circle(410, 290, 60, "#fff", 'fill-opacity=".25"') + heap(410, 330, 130, 4))
     return "0 #c45ca8, .6 #ffa8c8, 1 #fff0d8", PLANKS, s + "".join(coin(x, y, r, t) for x, y, r, t in ((380, 96, 30, 10), (352, 38, 24, -20), (430, 34, 20, 30))) + dashes("M336 90V66M414 84V62") + who("hamster", 118, 1.22, (-52, -42), (72, -132), scarf(BLUE), tilt=8) + figure("Icons/Coins3", 640, 376, 140)
 
 
 def MaxedOut():
     burst = "".join(coin(360 + r * math.cos(a), 190 + r * .62 * math.sin(a), 16 + i % 4 * 5, i * 37) for i, (a, r) in enumerate((2 * math.pi * i / 22 + i % 3 * .12, 170 + i % 5 * 38) for i in range(22)))
-    return "0 #7c2c9c, .5 #f06ca0, 1 #ffd88c", PLANKS, rays(360, 230, 22, "#fffbe0", .45, 480) + glow(360, 210, 280, "#fff6b0", 1) + burst + figure("Emblems/MaxedOut", 360, 250, 340) + dashes("M214 330L170 352M506 330L550 352")
+    return "0 #7c2c9c, .5 #f06ca0, 1 #ffd88c", PLANKS, rays(360, 230, 22, "#fffbe0", .45, 480) + glow(360, 210, 280, "#fff6b0", 1) + burst + alive(360, 410, figure("Emblems/MaxedOut", 360, 250, 340)) + dashes("M214 330L170 352M506 330L550 352")
 
 
 # ---- Offers with Pip
@@ -290,99 +314,99 @@ def MaxedOut():
 def OfferLevelClear():
     s = bush(650, 402, 1.7, PINK) + glow(470, 180, 230, "#fffbe0", .9) + figure("Emblems/OfferLevelClear", 476, 236, 380)
     mallet = at(solid(box(-9, -10, 18, 120, 8), WOOD, 5) + solid(box(-48, -52, 96, 52, 14), WOOD, 6), 318, 128, .9, 50)
-    return DAY, MEADOW, s + pip(160, 314, 240, 8) + mallet + swing(300, 230, 140, 200, 250) + dashes("M376 96L356 72M400 84L396 54M352 126L322 118")
+    return DAY, MEADOW, s + lively_pip(160, 314, 240, 8, mallet) + swing(300, 230, 140, 200, 250) + dashes("M376 96L356 72M400 84L396 54M352 126L322 118")
 
 
 def OfferDontGiveUp():
-    s = glow(380, 190, 280, "#fff0c0", .9) + bush(54, 404, 1.6, GOLD) + bush(680, 408, 1.5, PINK) + who("bear", 210, 1.55, (-52, -42), (92, -72), vest(RED), tilt=12) + pip(470, 318, 230, 24) + figure("Icons/Heart", 600, 110, 100, 12) + figure("Icons/Heart", 520, 64, 60, -10)
+    s = glow(380, 190, 280, "#fff0c0", .9) + bush(54, 404, 1.6, GOLD) + bush(680, 408, 1.5, PINK) + who("bear", 210, 1.55, (-52, -42), (92, -72), vest(RED), tilt=12) + lively_pip(470, 318, 230, 24) + figure("Icons/Heart", 600, 110, 100, 12) + figure("Icons/Heart", 520, 64, 60, -10)
     return GLOW, MEADOW, s + dashes("M384 420L366 444M560 432L586 448")
 
 
 def WelcomeBack():
     door = solid("M400 440V190Q400 90 500 90T600 190V440Z", WOOD, 8) + path("M420 440V196Q420 112 500 112T580 196V440Z", "#fff0a8") + glow(500, 280, 190, "#fff6c0", 1)
     s = rect(320, 20, 480, 430, 0, paint(lin(0, 20, 0, 440, "0 #ffe0a8, 1 #f0a860"))) + solid("M290 60L560 -60L840 60Z", RED, 8) + cloud(40, 80, 1.1) + door + who("rabbit", 470, .8, (-70, -138), (70, -138), scarf(RED), y=400) + who("frog", 546, .86, (-68, -138), (68, -138), scarf(BLUE), y=430)
-    return DAY, MEADOW, s + who("bear", 652, 1.0, (-68, -138), (50, -40), vest(GREEN), y=440, tilt=-8) + line("M352 120Q310 130 306 170", WOOD[3], 9) + figure("Emblems/WelcomeBack", 300, 200, 120, 16) + dashes("M222 168L200 156M226 214H198M372 150L390 134") + pip(150, 324, 220, 8)
+    return DAY, MEADOW, s + who("bear", 652, 1.0, (-68, -138), (50, -40), vest(GREEN), y=440, tilt=-8) + line("M352 120Q310 130 306 170", WOOD[3], 9) + figure("Emblems/WelcomeBack", 300, 200, 120, 16) + dashes("M222 168L200 156M226 214H198M372 150L390 134") + lively_pip(150, 324, 220, 8)
 
 
 def PurchaseBonus():
     s = cloud(20, 90, 1.2) + cloud(690, 70, 1.1) + bush(744, 412, 1.5, PINK) + bush(-36, 408, 1.4, GOLD) + glow(430, 200, 270, "#fffbe0", .8) + figure("Emblems/PurchaseBonus", 440, 290, 340) + parcel(424, 196, 120, 84, RED, GOLD, -4) + parcel(520, 200, 92, 66, PURPLE, GOLD, 6) + parcel(462, 118, 96, 62, GREEN, GOLD, 3)
-    return DAY, PLANKS, s + who("hamster", 184, 1.32, (-52, -42), (92, -86), scarf(RED), tilt=-6) + dashes("M70 250H30M80 300H24M70 350H36")
+    return DAY, PLANKS, s + lively("hamster", 184, 1.32, (-52, -42), (92, -86), scarf(RED), tilt=-6) + dashes("M70 250H30M80 300H24M70 350H36")
 
 
 def OfferProgress():
     way = path("M-10 470Q180 440 300 350T560 190Q640 120 730 90L800 76V470Z", paint(lin(0, 90, 0, 460, "0 #9ce070, 1 #3c9c54"))) + line("M120 440Q280 390 380 300T640 140", "#fff6c8", 9, 'stroke-dasharray="3 26"')
     flag = lambda x, y, k, c: at(line("M0 0V-110", WOOD[3], 17) + line("M0 0V-110", WOOD[0], 8) + solid("M6 -110Q40 -92 78 -108V-50Q40 -34 6 -52Z", c, 5), x, y, k)
-    return DAY, None, cloud(130, 80, 1.3) + cloud(380, 60, .9) + way + flag(236, 404, .9, GREEN) + flag(404, 306, 1.0, ORANGE) + flag(596, 180, 1.2, RED) + glow(640, 90, 120, "#fffbe0", .9) + pip(470, 196, 130, -8) + who("reindeer", 104, .98, (-52, -42), (70, -132), scarf(RED), tilt=10)
+    return DAY, None, cloud(130, 80, 1.3) + cloud(380, 60, .9) + way + flag(236, 404, .9, GREEN) + flag(404, 306, 1.0, ORANGE) + flag(596, 180, 1.2, RED) + glow(640, 90, 120, "#fffbe0", .9) + lively_pip(470, 196, 130, -8) + who("reindeer", 104, .98, (-52, -42), (70, -132), scarf(RED), tilt=10)
 
 
 def PickOne():
     glass = solid(box(286, 24, 360, 420, 26), PURPLE, 8) + rect(314, 56, 304, 250, 16, paint(lin(0, 56, 0, 306, "0 #2c1a5c, 1 #7c4cc0"))) + solid(box(300, 308, 332, 30, 8), GOLD, 5)
     claw = line("M466 56V112", SILVER[3], 15) + line("M466 56V112", SILVER[0], 6) + line("M460 122C416 130 412 176 436 194M472 122C516 130 520 176 496 194", SILVER[3], 19) + line("M460 122C416 130 412 176 436 194M472 122C516 130 520 176 496 194", SILVER[1], 9) + solid(disc(466, 120, 20), SILVER, 5)
     s = glow(466, 190, 260, "#e0b8ff", .8) + glass + parcel(382, 304, 84, 68, GREEN, GOLD) + parcel(552, 304, 86, 74, ORANGE, GOLD) + parcel(466, 252, 80, 62, RED, GOLD) + claw + line("M320 70V290", "#fff", 9, 'stroke-opacity=".3"')
-    return DUSK, PLANKS, s + solid(box(420, 360, 92, 52, 12), DARK, 5) + line("M560 396V360", GREY[3], 15) + line("M560 396V360", GREY[0], 7) + ball(560, 350, 17, RED, 5) + who("monkey", 146, 1.42, (-52, -42), (86, -110), vest(GOLD), tilt=10)
+    return DUSK, PLANKS, s + solid(box(420, 360, 92, 52, 12), DARK, 5) + line("M560 396V360", GREY[3], 15) + line("M560 396V360", GREY[0], 7) + ball(560, 350, 17, RED, 5) + lively("monkey", 146, 1.42, (-52, -42), (86, -110), vest(GOLD), tilt=10)
 
 
 def ComboPack():
     s = glow(400, 170, 260, "#fffbe0", .9) + bush(660, 404, 1.7, PINK) + bush(56, 404, 1.5, GOLD) + who("reindeer", 360, 1.2, (-76, -170), (76, -170), scarf(RED), y=438)
-    return GLOW, MEADOW, s + parcel(362, 190, 190, 62, ORANGE, RED, -3) + parcel(372, 130, 140, 54, GREEN, GOLD, 4) + parcel(360, 78, 98, 46, PURPLE, GOLD, -6) + swing(360, 110, 160, 150, 205) + swing(360, 110, 160, -25, 30)
+    return GLOW, MEADOW, s + alive(362, 192, parcel(362, 190, 190, 62, ORANGE, RED, -3) + parcel(372, 130, 140, 54, GREEN, GOLD, 4) + parcel(360, 78, 98, 46, PURPLE, GOLD, -6)) + swing(360, 110, 160, 150, 205) + swing(360, 110, 160, -25, 30)
 
 
 def Endless():
     wagon = lambda x, c: solid(box(x - 62, 300, 124, 76, 10), c, 6) + "".join(solid(disc(x + d, 392, 21), RED, 5) + circle(x + d, 392, 7, GOLD[0]) for d in (-34, 34))
     s = hills_wide(("#9ce08c", "#5cb45c"), 250) + cloud(130, 70, 1.2) + cloud(420, 50, .9) + line("M-80 420H800", WOOD[3], 12) + "".join(line(f"M{x} 412V436", WOOD[1], 14) for x in range(-64, 800, 56)) + pine(744, 404, 1.3, False) + bush(-30, 404, 1.2, PINK)
     s += line("M90 372H560", INK, 10) + wagon(82, PURPLE) + parcel(82, 304, 84, 64, GREEN, GOLD) + wagon(228, ORANGE) + parcel(228, 304, 92, 80, RED, GOLD) + wagon(374, TEAL) + figure("Icons/ChestGold", 374, 254, 130)
-    return DAY, MEADOW, s + cloud(600, 60, .8, "#fff", 1) + cloud(648, 104, .5, "#fff", 1) + figure("Emblems/Endless", 560, 286, 290)
+    return DAY, MEADOW, s + cloud(600, 60, .8, "#fff", 1) + cloud(648, 104, .5, "#fff", 1) + alive(560, 420, figure("Emblems/Endless", 560, 286, 290))
 
 
 def Endless2():
     rail = lambda x: line(f"M{x} -10V460", WOOD[3], 30) + line(f"M{x} -10V460", WOOD[1], 18)
     rungs = "".join(line(f"M380 {y}H620", GOLD[3], 24) + line(f"M380 {y}H620", GOLD[1], 13) for y in (104, 224, 344))
     s = cloud(130, 80, 1.2) + cloud(680, 190, .9) + glow(500, 230, 280, "#fffbe0", .7) + rungs + rail(370) + rail(630) + parcel(500, 96, 100, 64, PURPLE, GOLD) + parcel(500, 216, 110, 70, GREEN, GOLD) + parcel(500, 336, 120, 78, RED, GOLD)
-    return DAY, MEADOW, s + at(animal("monkey", (-66, -120), (92, -136), clothes=vest(RED), belly="#fff0d8", tilt=10), 238, 336, 1.36) + dashes("M150 360V392M236 372V410M318 362V396")
+    return DAY, MEADOW, s + alive(238, 336, at(animal("monkey", (-66, -120), (92, -136), clothes=vest(RED), belly="#fff0d8", tilt=10), 238, 336, 1.36)) + dashes("M150 360V392M236 372V410M318 362V396")
 
 
 def DiscountPack():
     half = lambda d, t: at(solid(d, PAPER, 6), 0, 0)
     left, right = "M352 130H470L452 176L478 220L450 268L472 312H352Z", "M512 130H640V312H514L492 268L520 220L494 176Z"
     s = figure("Icons/Gift", 718, 376, 130, 4) + figure("Icons/Coins", -10, 384, 110) + glow(490, 200, 270, "#fffbe0", .9) + group(half(left, 0) + figure("Icons/Coins2", 404, 220, 100), "rotate(-5 410 220)") + group(half(right, 0) + figure("Icons/Coins", 580, 222, 96), "rotate(6 570 220)")
-    return "0 #2c9c9c, .6 #a8ecd8, 1 #fff6d0", PLANKS, s + figure("Emblems/DiscountPack", 478, 330, 190) + who("hamster", 168, 1.5, (-52, -42), (80, -128), apron("#fff"), tilt=8) + sparkles(4, 7, "#fff", (340, 40, 300, 80), 9, 18)
+    return "0 #2c9c9c, .6 #a8ecd8, 1 #fff6d0", PLANKS, s + figure("Emblems/DiscountPack", 478, 330, 190) + lively("hamster", 168, 1.5, (-52, -42), (80, -128), apron("#fff"), tilt=8) + sparkles(4, 7, "#fff", (340, 40, 300, 80), 9, 18)
 
 
 def OfferAllInOne():
     s = glow(360, 230, 270, "#fffbe0", .9) + who("frog", 118, 1.38, (-52, -42), (86, -96), scarf(RED), tilt=8) + who("rabbit", 604, 1.28, (-88, -100), (52, -42), scarf(BLUE), tilt=-8)
     knot = "M250 250Q360 200 476 250M340 232C300 160 250 200 352 232C440 160 480 200 366 232M352 232L316 300M364 232L402 300"
-    return GLOW, MEADOW, s + parcel(290, 424, 150, 140, GREEN, RED) + parcel(432, 424, 150, 140, ORANGE, RED) + line(knot, RED[3], 23) + line(knot, RED[1], 12) + figure("Emblems/OfferAllInOne", 360, 92, 130)
+    return GLOW, MEADOW, s + parcel(290, 424, 150, 140, GREEN, RED) + parcel(432, 424, 150, 140, ORANGE, RED) + line(knot, RED[3], 23) + line(knot, RED[1], 12) + alive(360, 36, figure("Emblems/OfferAllInOne", 360, 92, 130))
 
 
 def PromotionPack():
     s = dots(5, 30, "#fff", (0, 0, 720, 300), 2, 5) + path("M420 -20L240 460H620Z", "#fff6c0", 'fill-opacity=".22"') + glow(440, 210, 230, "#c88cff", .8) + figure("Emblems/PromotionPack", 452, 322, 280)
     s += parcel(440, 226, 90, 70, GREEN, GOLD, -10) + parcel(540, 150, 82, 62, ORANGE, GOLD, 14) + parcel(376, 124, 76, 58, RED, GOLD, -18) + figure("Icons/Coins", 630, 92, 76, 10) + sparkles(6, 12, "#fff6a0", (320, 20, 320, 230), 9, 22)
-    return "0 #2c1050, .6 #7c2c8c, 1 #c8507c", PLANKS, s + who("rabbit", 166, 1.4, (-52, -42), (80, -134), vest(RED), tilt=8) + line("M258 232L330 176", INK, 15) + line("M258 232L318 186", "#4a3c68", 7) + line("M320 184L330 176", "#fff", 9)
+    return "0 #2c1050, .6 #7c2c8c, 1 #c8507c", PLANKS, s + lively("rabbit", 166, 1.4, (-52, -42), (80, -134), vest(RED), tilt=8, holds=line("M258 232L330 176", INK, 15) + line("M258 232L318 186", "#4a3c68", 7) + line("M320 184L330 176", "#fff", 9))
 
 
 def DailyBonusAds():
     seat = lambda x, c: solid(f"M{x - 76} 470V280Q{x - 76} 216 {x} 216T{x + 76} 280V470Z", c, 7)
     s = path("M-80 -20L200 100H520L800 -20Z", "#fff", 'fill-opacity=".12"') + seat(-42, RED) + seat(762, RED) + solid(box(170, 24, 380, 176, 14), CREAM, 7, shade=False) + glow(360, 110, 280, "#bfe8ff", .6) + circle(360, 112, 50, PURPLE[1]) + path("M344 84V140L392 112Z", "#fff", 'stroke="#fff" stroke-width="8" stroke-linejoin="round"')
     s += seat(150, RED) + seat(360, RED) + seat(570, RED) + who("cat", 150, 1.16, (-50, -40), (66, -70), scarf(GOLD), y=446, tilt=10) + who("dog", 570, 1.16, (-66, -70), (50, -40), scarf(BLUE), y=446, tilt=-10)
-    return "0 #1c1048, 1 #5c2c8c", None, s + figure("Emblems/DailyBonusAds", 360, 356, 170)
+    return "0 #1c1048, 1 #5c2c8c", None, s + alive(360, 440, figure("Emblems/DailyBonusAds", 360, 356, 170))
 
 
 def Offer7DaysPack():
     s = glow(430, 180, 260, "#fffbe0", .8) + rect(-80, 400, 880, 70, 0, "#b8783c") + "".join(line(f"M{x} 0V400", "#e8b070", 5, 'stroke-opacity=".6"') for x in range(-40, 800, 80)) + figure("Emblems/Offer7DaysPack", 470, 196, 360)
     s += line("M380 176L330 170", SILVER[3], 22) + line("M380 176L330 170", SILVER[1], 12) + at(ball(0, 0, 34, ("#fff49a", "#ffd91f", "#f0a400", "#9a5800"), 5) + solid("M-30 -2L-56 8L-30 18Z", ORANGE, 4) + circle(-10, -6, 6, INK) + circle(-12, -8, 2, "#fff"), 308, 160) + parcel(210, 250, 78, 60, RED, GOLD, -16) + swing(300, 270, 120, 200, 250)
-    return "0 #ffe0a8, 1 #f0b870", None, s + who("koala", 140, 1.1, (-70, -138), (70, -138), scarf(GREEN), y=446, tilt=10, belly="#fff") + parcel(620, 440, 90, 70, GREEN, GOLD) + parcel(540, 446, 74, 56, PURPLE, GOLD)
+    return "0 #ffe0a8, 1 #f0b870", None, s + lively("koala", 140, 1.1, (-70, -138), (70, -138), scarf(GREEN), y=446, tilt=10, belly="#fff") + parcel(620, 440, 90, 70, GREEN, GOLD) + parcel(540, 446, 74, 56, PURPLE, GOLD)
 
 
 def TeamGift():
     s = dots(6, 60, "#fff", (0, 0, 720, 220), 1.5, 4) + pine(60, 380, 1.6, False) + pine(668, 384, 1.7, False) + glow(360, 330, 300, "#ff9a2a", .8)
-    s += who("bear", 146, 1.2, (-52, -42), (70, -104), scarf(BLUE), y=424, tilt=8) + who("frog", 584, 1.1, (-70, -108), (52, -42), scarf(RED), y=424, tilt=-8) + figure("Emblems/TeamGift", 362, 274, 270)
+    s += who("bear", 146, 1.2, (-52, -42), (70, -104), scarf(BLUE), y=424, tilt=8) + lively("frog", 584, 1.1, (-70, -108), (52, -42), scarf(RED), y=424, tilt=-8) + figure("Emblems/TeamGift", 362, 274, 270)
     return NIGHT, EVENING, s + at(flame(0, 0, .9), 360, 452) + line("M300 446L420 456M300 456L420 446", WOOD[3], 16) + sparkles(4, 8, "#ffe070", (250, 60, 230, 120), 8, 16)
 
 
 def HardLevel():
     s = hills_wide(("#1c6458", "#0f4844"), 240) + foliage_wide() + glow(500, 200, 260, "#ff5a3c", .8) + figure("Icons/Boss/Thornback", 500, 230, 380)
     pan = at(solid("M-64 0Q-64 -54 0 -54T64 0Z", STEEL, 6) + line("M60 -12L124 -30", STEEL[3], 20) + line("M60 -12L124 -30", WOOD[1], 10), 170, 256, .86, -6)
-    return "0 #2c1c48, .6 #7c2c4c, 1 #e8744c", ("#3c7c54", "#2c6444"), s + pip(164, 320, 226, 4) + pan + dashes("M60 250L38 238M56 300H30")
+    return "0 #2c1c48, .6 #7c2c4c, 1 #e8744c", ("#3c7c54", "#2c6444"), s + lively_pip(164, 320, 226, 4, pan) + dashes("M60 250L38 238M56 300H30")
 
 
 def foliage_wide():
@@ -391,7 +415,7 @@ def foliage_wide():
 
 def RemoveAds():
     s = dots(7, 40, "#fff", (0, 0, 720, 200), 1.5, 4) + circle(620, 84, 40, "#fff6c8") + line("M-100 340Q300 284 480 330", WOOD[3], 52) + line("M-100 338Q300 282 480 328", WOOD[1], 38) + big_leaf(-40, 318, 20, 1.1) + big_leaf(80, 300, -30, 1.0) + big_leaf(440, 314, 40, .9)
-    s += at(animal("koala", (-30, -34), (34, -34), sit=True, belly="#fff", tilt=-14), 230, 318, 1.32, -8) + line("M332 96h34l-34 38h34M392 44h26l-26 30h26", "#fff", 8)
+    s += alive(230, 318, at(animal("koala", (-30, -34), (34, -34), sit=True, belly="#fff", tilt=-14), 230, 318, 1.32, -8)) + line("M332 96h34l-34 38h34M392 44h26l-26 30h26", "#fff", 8)
     carton = solid(box(496, 316, 180, 124, 8), ("#f8d8a8", "#dca468", "#a8703c", "#5c3418"), 6) + solid("M496 318L456 276L560 290L586 318Z", ("#f8d8a8", "#dca468", "#a8703c", "#5c3418"), 5) + solid("M676 318L712 272L616 290L586 318Z", ("#f8d8a8", "#dca468", "#a8703c", "#5c3418"), 5)
     horn = at(solid(poly([(-50, -16), (-18, -16), (44, -56), (44, 56), (-18, 16), (-50, 16)], 7), RED, 6) + solid(ellipse_path(44, 0, 16, 58), CREAM, 5), 586, 268, 1, -70)
     return NIGHT, EVENING, s + horn + carton + line("M586 318V440", CREAM[3], 15, 'stroke-opacity=".6"')
@@ -402,7 +426,7 @@ def ellipse_path(x, y, rx, ry):
 
 
 def travel(skyline, sky_of):
-    s = skyline + who("penguin", 230, 1.42, (-70, -138), (72, -70), scarf(RED), tilt=8) + figure("Emblems/OfferTravelDeal", 392, 364, 160)
+    s = skyline + lively("penguin", 230, 1.42, (-70, -138), (72, -70), scarf(RED), tilt=8, holds=figure("Emblems/OfferTravelDeal", 392, 364, 160))
     return sky_of, ("#b8c8d8", "#98acc4"), s
 
 
@@ -421,17 +445,17 @@ def OfferTravelDealNewYork():
 
 def SubScription():
     s = rays(440, 170, 20, "#fff6c0", .35, 480) + path("M0 470L250 470L330 -10H0Z", "#8a1c4c", 'fill-opacity=".35"') + solid("M300 470L370 398H520L610 470Z", RED, 6) + glow(446, 200, 240, "#fff6b0", 1) + figure("Emblems/SubScription", 446, 226, 370)
-    return "0 #5c1c8c, .6 #b44ca8, 1 #ffc88c", ("#a83c5c", "#8c2c50"), s + who("lion", 156, 1.46, (-52, -42), (88, -92), behind=cape(RED), tilt=8) + at(hat("crown"), 160, 176, 1.0) + figure("Icons/Gem", 640, 366, 110, 10)
+    return "0 #5c1c8c, .6 #b44ca8, 1 #ffc88c", ("#a83c5c", "#8c2c50"), s + lively("lion", 156, 1.46, (-52, -42), (88, -92), behind=cape(RED), tilt=8, holds=at(hat("crown"), 160, 176, 1.0)) + figure("Icons/Gem", 640, 366, 110, 10)
 
 
 def FreeCoin():
     s = glow(440, 200, 260, "#fff6b0", 1) + figure("Emblems/FreeCoin", 430, 226, 350) + "".join(coin(x, y, r, t) for x, y, r, t in ((320, 330, 26, 10), (272, 372, 32, -20), (352, 392, 28, 30), (430, 408, 34, 0), (520, 396, 27, -30), (596, 372, 32, 14), (640, 420, 26, 40), (228, 420, 26, 0)))
-    return "0 #4c2c9c, .6 #a86ce0, 1 #ffd8a8", PLANKS, s + who("dog", 122, 1.25, (-70, -138), (72, -138), scarf(RED), tilt=10)
+    return "0 #4c2c9c, .6 #a86ce0, 1 #ffd8a8", PLANKS, s + lively("dog", 122, 1.25, (-70, -138), (72, -138), scarf(RED), tilt=10)
 
 
 def DailyOfferAds():
     s = glow(460, 150, 240, "#fff6b0", 1) + figure("Emblems/DailyOfferAds", 468, 252, 370) + dashes("M376 60L350 36M468 30V4M566 60L592 36", width=9)
-    return GLOW, MEADOW, s + shade(178, 442, 90, 14) + at(animal("dog", (-74, -142), (74, -142), clothes=scarf(BLUE), belly="#fff"), 178, 388, 1.4, -6) + dashes("M120 420L108 446M178 426V452M236 418L248 444")
+    return GLOW, MEADOW, s + shade(178, 442, 90, 14) + alive(178, 388, at(animal("dog", (-74, -142), (74, -142), clothes=scarf(BLUE), belly="#fff"), 178, 388, 1.4, -6)) + dashes("M120 420L108 446M178 426V452M236 418L248 444")
 
 
 # ---- Stages, 736 wide: what a popup is about stands in their middle, on the ground 30 above the lower edge

@@ -64,7 +64,22 @@ void OfferPopup::Close() {
   if (!IsClosing()) BaseMenu::Hide(UIIdentifier, {.onComplete = callback});
 }
 
-void OfferPopup::OnEnable() { BaseDynamicEvent::OnAvailableChanged.Add(this, &OfferPopup::OnAvailableChanged); }
+void OfferPopup::OnEnable() {
+  BaseDynamicEvent::OnAvailableChanged.Add(this, &OfferPopup::OnAvailableChanged);
+  StartRoutine(CRGoodsArrive());
+}
+
+// While it opens, card by card.
+Routine OfferPopup::CRGoodsArrive() {
+  constexpr float FIRST = 0.1f, NEXT = 0.07f;
+  co_await NextFrame();  // Init has filled them
+  float delay = FIRST;
+  for (PackCard* card : object->GetAllInChildren<PackCard>()) {
+    card->Arrive(delay);
+    delay += NEXT;
+  }
+}
+
 void OfferPopup::OnDisable() { BaseDynamicEvent::OnAvailableChanged.Remove(this, &OfferPopup::OnAvailableChanged); }
 
 // One that ends because all is bought still has its rewards to show.

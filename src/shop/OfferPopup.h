@@ -50,4 +50,5 @@ class OfferPopup : public BaseUIMenu {
 
  private:
   void OnAvailableChanged(eDynamicEventType type, bool available);
+  Routine CRGoodsArrive();
 };

@@ -2,6 +2,7 @@
 
 #include "collection/CollectionCache.h"
 #include "collection/CollectionCardView.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
@@ -37,6 +38,16 @@ void PackCard::SetOffer(const PackOffer& shown) {
 void PackCard::SetState(ePackState state) {
   offer.state = state;
   ShowState();
+}
+
+void PackCard::Arrive(float delay) {
+  constexpr float JUMP = 0.25f, NEXT = 0.05f;
+  for (const Ref<RewardItemBase>& item : items) {
+    if (!item) continue;
+    item->object->SetLocalScale(0);
+    Tweens::Scale(item->object, 1, JUMP).SetEase(eEase::OutBack).SetDelay(delay).SetRealTime();
+    delay += NEXT;
+  }
 }
 
 void PackCard::ShowRewards() {

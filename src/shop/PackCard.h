@@ -53,6 +53,7 @@ class PackCard : public BaseUIComp {
 
   void SetOffer(const PackOffer& offer);
   void SetState(ePackState state);
+  void Arrive(float delay);           // its goods jump up, one after another
   const PackOffer& Offer() const { return offer; }
   Action<> onPaid;                    // it is the player's now: look at all cards again
   Action<> onShown;                   // and it has been shown, with the cards in it

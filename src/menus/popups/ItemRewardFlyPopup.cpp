@@ -55,6 +55,7 @@ RewardItemBase* ItemRewardFlyPopup::Copy(const RewardItemBase* item) {
   copy->object->SetPosition(item->object->Position());
   copy->object->SetAngle(item->object->Angle());
   copy->object->SetLocalScale(item->GetScaleHasFollowScaleUI());
+  copy->SetTextAmount("");  // numbers would cross what they fly over
   return copy;
 }
 

@@ -24,7 +24,6 @@ void OfferOnSalePackPopup::Init(const MenuParams& initParams) {
     if (i >= names.size()) continue;
     std::vector<ConfigOfferOnSalePackRecord> rows = combo.RowsOf(names[i]);
     PackOffer offer = OfferOf(names[i], GetRewards(rows), eTEarnLocation::combopack);
-    offer.title = names[i] + "_Name";
     offer.pack = GameIAP::GetPackOr(names[i], GameIAP::ArrayOnSalePack[std::min(i, std::size(GameIAP::ArrayOnSalePack) - 1)]);
     offer.price = rows[0].adsChina;
     if (combo.GetClaimed(names[i])) offer.state = ePackState::Sold;

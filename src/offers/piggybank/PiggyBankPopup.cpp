@@ -30,6 +30,7 @@ void PiggyBankPopup::Init(const MenuParams& initParams) {
   if (!offer.pack) offer.pack = GameIAP::GetPack(PiggyBankManager::PACK_NAME);
   offer.sale = {.content = PiggyBankManager::PACK_NAME, .locationType = eTLocationType::offer, .reason = eTEarnLocation::piggy_bank, .priceType = pig.saveData.priceType};
   if (pig.GetCoinPiggy() > 0) offer.sale.rewards.emplace_back(ePrimitiveRewardType::Coin, pig.GetCoinPiggy());
+  if (!pig.CanPushPiggyBankPopup()) offer.later.emplace_back(ePrimitiveRewardType::Coin, config.PiggyCoinMax());  // what it is to hold
   if (pig.saveData.isClaimed) offer.state = ePackState::Sold;
   pack->onPaid = Do(this, [this] { Close(); });
   pack->SetOffer(offer);

@@ -26,7 +26,6 @@ void OfferPromotionPopup::Init(const MenuParams& initParams) {
       if (row.cardId >= 0) offer.sale.cards.push_back(row.cardId);
       else offer.sale.rewards.emplace_back(row.rewardType, row.amount, row.addType);
     }
-    offer.title = contents[i] + "_Name";
     if (rows[0].isPack) offer.pack = GameIAP::GetPack(contents[i]);
     else offer.sale.priceType = ePriceType::Free;
     offer.price = rows[0].adsChina;

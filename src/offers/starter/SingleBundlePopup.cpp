@@ -1,7 +1,6 @@
 #include "offers/starter/SingleBundlePopup.h"
 
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Label.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "offers/starter/StarterPackManager.h"
@@ -9,7 +8,7 @@
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 
-FIELDS_OF(SingleBundlePopup, ribbon, text, emblem, velvet, starterScene, weekendScene, starterRibbon, weekendRibbon, starterVelvet, weekendVelvet, pack)
+FIELDS_OF(SingleBundlePopup, ribbon, emblem, velvet, starterScene, weekendScene, starterRibbon, weekendRibbon, starterVelvet, weekendVelvet, pack)
 
 void SingleBundlePopup::Init(const MenuParams& initParams) {
   std::string name = initParams.Get(0, std::string(StarterPackManager::SHOP_NAME));
@@ -19,7 +18,6 @@ void SingleBundlePopup::Init(const MenuParams& initParams) {
   ribbon->SetTitle(name + "_Name");
   ribbon->Get<Image>()->SetSprite(isWeekend ? weekendRibbon : starterRibbon);
   velvet->SetSprite(isWeekend ? weekendVelvet : starterVelvet);
-  text->SetTerm(name + "Content_Name");
   emblem->SetSprite(isWeekend ? weekendScene : starterScene);
 
   PackOffer offer = OfferOf(name);

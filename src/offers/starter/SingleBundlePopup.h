@@ -5,7 +5,6 @@
 #include "shop/OfferPopup.h"
 
 class Image;
-class Label;
 class PackCard;
 class TitleBannerItem;
 struct PackOffer;
@@ -14,7 +13,6 @@ class SingleBundlePopup : public OfferPopup {
   FIELDS(SingleBundlePopup)
   static constexpr const char* identifier = "Popup/OfferStarterBundlePopup";
   Ref<TitleBannerItem> ribbon;
-  Ref<Label> text;
   Ref<Image> emblem, velvet;
   Res<Sprite> starterScene, weekendScene, starterRibbon, weekendRibbon, starterVelvet, weekendVelvet;
   Ref<PackCard> pack;

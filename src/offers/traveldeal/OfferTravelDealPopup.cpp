@@ -1,11 +1,10 @@
 #include "offers/traveldeal/OfferTravelDealPopup.h"
 
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Label.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "offers/traveldeal/OfferTravelDealManager.h"
 
-FIELDS_OF(OfferTravelDealPopup, emblem, text, scenes, pack)
+FIELDS_OF(OfferTravelDealPopup, emblem, scenes, pack)
 FIELDS_OF(OfferTravelDealMain)
 FIELDS_OF(OfferTravelDealBanner, pack, timeBoard)
 
@@ -14,7 +13,6 @@ void OfferTravelDealPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
   OfferTravelDealManager& deal = *OfferTravelDealManager::I;
   emblem->SetSprite(scenes.at(size_t(deal.saveData.themeType)));
-  text->SetTerm("TravelDeal" + NameOf(deal.saveData.themeType) + "_Name");
   pack->onPaid = Do(this, [this] { Close(); });
   pack->SetOffer(deal.Offer(identifier));
   deal.SetShown();

@@ -5,7 +5,6 @@
 #include "shop/OfferMain.h"
 
 class Image;
-class Label;
 class PackCard;
 
 class OfferTravelDealPopup : public OfferPopup {
@@ -13,7 +12,6 @@ class OfferTravelDealPopup : public OfferPopup {
   static constexpr const char* identifier = "Popup/OfferTravelDealPopup";
   static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferTravelDeal;
   Ref<Image> emblem;
-  Ref<Label> text;
   std::vector<Res<Sprite>> scenes;  // by city
   Ref<PackCard> pack;
 

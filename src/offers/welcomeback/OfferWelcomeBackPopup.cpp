@@ -23,7 +23,6 @@ void OfferWelcomeBackPopup::Init(const MenuParams& initParams) {
     PackOffer offer = OfferOf(name, GetRewards(rows), eTEarnLocation::welcomeback);
     offer.pack = GameIAP::GetPack(name);
     offer.price = rows[0].adsChina;
-    offer.title = name + "_Name";
     if (offers.size() < tags.size()) tags[offers.size()]->SetText("x" + std::to_string(rows[0].tagValue));
     offers.push_back(offer);
   }
