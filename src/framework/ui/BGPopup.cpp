@@ -44,6 +44,8 @@ void BGPopup::SetSiblingIndex(int siblingIndex) {
   if (isShow && I) I->object->SetSiblingIndex(siblingIndex);
 }
 
+bool BGPopup::Covers() { return isShow && I && !I->leaving && I->object->ActiveSelf(); }
+
 void BGPopup::PlayAnimShow() {
   bg->alpha = 0;
   Fade(true);

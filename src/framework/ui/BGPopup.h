@@ -23,6 +23,8 @@ class BGPopup : public ManualSingletonMono<BGPopup> {
   // The last popup is on its way out, and the background with it; the next one brings it back.
   static void Leave(float seconds);
   static void SetSiblingIndex(int siblingIndex);
+  // What lies below the popups is dim, and stays so.
+  static bool Covers();
   // Fades in from nothing.
   void PlayAnimShow();
   void Pop();

@@ -1,6 +1,7 @@
 #include "menus/popups/CoinFlyPopup.h"
 
 #include "engine/animation/Animator.h"
+#include "framework/ui/BGPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -18,6 +19,8 @@ void CoinFlyPopup::Show(const CoinFlyAction& coins) {
   else Skip({coins.OnFirstCoin, coins.OnComplete});
 }
 
+void CoinFlyPopup::Awake() { ownPlace = coinBar->object->AnchoredPosition(); }
+
 void CoinFlyPopup::OnEnable() {
   FlyPopup::OnEnable();
   coinBar->SetActive(false);  // until coins fly to it; others may have another target
@@ -25,9 +28,13 @@ void CoinFlyPopup::OnEnable() {
 
 void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins, float delayHide) {
   auto* home = dynamic_cast<MainMenu*>(CanvasManager::IsSpecificUIShown(MainMenu::identifier));
-  Ref<CoinBar> target = coins.TargetCoinBar ? coins.TargetCoinBar : home && !coins.isOwnCoinBar ? home->topPanel->CoinBarMain : coinBar;
+  Ref<CoinBar> purse = home && !coins.isOwnCoinBar ? home->topPanel->CoinBarMain : nullptr;
+  bool isDim = purse && BGPopup::Covers();  // its own one shines in its place
+  Ref<CoinBar> target = coins.TargetCoinBar ? coins.TargetCoinBar : purse && !isDim ? purse : coinBar;
   if (target == coinBar && !coinBar->object->ActiveSelf()) {
     coinBar->SetActive(true);
+    if (isDim) coinBar->object->SetPosition(purse->object->Position());
+    else coinBar->object->SetAnchoredPosition(ownPlace);
     coinAnim->Play("Coin Off", true);
   }
 

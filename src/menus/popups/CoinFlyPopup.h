@@ -26,8 +26,12 @@ class CoinFlyPopup : public FlyPopup {
 
   static void Show(const CoinFlyAction& coins);
   static void HideAndForceStopAnimFly();
+  void Awake() override;
   void OnEnable() override;
 
  protected:
   void FlyCoins(const CoinFlyAction& coins, float delayHide);
+
+ private:
+  Vec2 ownPlace;
 };
