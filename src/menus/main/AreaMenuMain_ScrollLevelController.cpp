@@ -143,9 +143,8 @@ void AreaMenuMain_LineView::UpdateUI(int cellFromBottom, int next) {
 // Where the way bends to the right, others live than where it bends to the left.
 void AreaMenuMain_LineView::ShowLife(const std::string& worldName) {
   std::string kind = worldName + (cell % 2 == 0 ? "0" : "1");
-  Object* old = life->Children().empty() ? nullptr : life->Children()[0];
-  if (old && old->name == kind) return;
-  if (old) Destroy(old);
+  for (Object* each : life->Children()) each->SetActive(each->name == kind);
+  if (life->Find(kind)) return;
   if (std::string file = "UI/MainMenu/Life/" + kind; Layouts::Exists(file)) Instantiate(Layouts::Load(file), life)->name = kind;
 }
 
