@@ -28,8 +28,16 @@ void DLCTextureBase::UpdateTexture() {
     SetTexture(sprite);
   }));
 }
+// An image without any picture would be a white box.
+void DLCImage::Awake() {
+  if (Image* image = Get<Image>()) image->SetEnabled(bool(image->sprite));
+  DLCTextureBase::Awake();
+}
 void DLCImage::SetTexture(const Res<Sprite>& sprite) {
-  if (Image* image = Get<Image>()) image->SetSprite(sprite);
+  if (Image* image = Get<Image>()) {
+    image->SetSprite(sprite);
+    image->SetEnabled(bool(sprite));
+  }
   if (ImageAutoFit* fit = Get<ImageAutoFit>()) fit->OnRectChange();
 }
 void DLCRawImage::SetTexture(const Res<Sprite>& sprite) {

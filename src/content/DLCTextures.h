@@ -28,6 +28,7 @@ class DLCTextureBase : public BaseUIComp {
 class DLCImage : public DLCTextureBase {
   FIELDS(DLCImage)
   void SetTexture(const Res<Sprite>& sprite) override;
+  void Awake() override;
 };
 
 class DLCRawImage : public DLCTextureBase {

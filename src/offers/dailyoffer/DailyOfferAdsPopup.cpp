@@ -27,7 +27,7 @@ static PrimitiveRewardInfo TodaysReward() {
 void DailyOfferAdsPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
   reward = TodaysReward();
-  GlobalInfo::UpdateRewardItemChest({reward}, items, rewards, {.setSizeX = 0, .offsetXSize = 60});
+  GlobalInfo::UpdateRewardItemChest({reward}, items, rewards, {.setSizeX = 0, .offsetXSize = 36});
   items.at(0)->SetUI(reward);
   UpdateAmount();
 }
