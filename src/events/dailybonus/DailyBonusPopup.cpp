@@ -58,7 +58,7 @@ void DailyBonusRewardItem::SetOpen(bool isOpen) {
   auto* grid = AreaInfo->Get<GridLayout>();
   float count = float(items.size());
   grid->constraintCount = isPile ? 1 : int(items.size());
-  AreaInfo->SetLocalScale(!isOpen ? (count > 1 ? 0.5f : 0.64f) : isWide ? 1.25f : count > 1 ? 0.8f : 1);
+  AreaInfo->SetLocalScale(!isOpen ? (count > 1 && !isWide ? 0.5f : 0.64f) : isWide ? 1.25f : count > 1 ? 0.8f : 1);
   AreaInfo->SetAnchoredPosition(isOpen ? Vec2(0, -24) : Vec2(isWide || count > 1 ? 0 : 10, count > 1 ? -20 : -12));
   for (const auto& item : items) item->textAmount->SetActive(isOpen);
 }
@@ -156,12 +156,14 @@ void DailyBonusPopup::Init(const MenuParams& initParams) {
                                                 {"ValueMonth", GlobalInfo::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true)}});
   ProgressDay->fillAmount = 0;
   openRow = nullptr;
+  presentDay = -1;
   UpdateUI();
 }
 
 void DailyBonusPopup::UpdateUI() {
   GameData& player = *GameData::I;
-  if (!openRow) Unfold(listItemRow.at(size_t(player.DailyBonusIndex()))->object->Parent());
+  int day = player.DailyBonusIndex();
+  if (std::exchange(presentDay, day) != day) Unfold(listItemRow.at(size_t(day))->object->Parent());
   for (const auto& item : listItemRow) item->UpdateUI();
   for (const auto& gift : AreaRewardSpecial)
     if (gift->ActiveInTree()) gift->UpdateUI();

@@ -72,4 +72,5 @@ class DailyBonusPopup : public BaseUIMenu {
   void Show(const DailyBonusGift& gift);
   std::vector<Ref<DailyBonusRewardItem>> listItemRow;  // by day
   Ref<Object> openRow;
+  int presentDay = -1;  // from 0
 };
