@@ -50,6 +50,7 @@ void AreaMenuTeam::OnChangeAreaMenu(eAreaMenu before, eAreaMenu now) {
 }
 
 void AreaMenuTeam::Leave() {
+  openTabId = Team;
   crRefresUI.Stop();
   if (ChatUI) ChatUI->SetActive(false);
 }
@@ -153,6 +154,10 @@ void AreaMenuTeam::UpdateMiddleGroup() {
   constexpr size_t FEW = 7;  // members that leave room
   camp->SetActive(currentTabId != Team && (currentTabId != MyTeam || TeamManager::MyTeamFullInfo()->members.size() <= FEW));
 
+  // A gap in the network leaves what was typed into a form.
+  bool isRefresh = std::exchange(openTabId, currentTabId) == currentTabId;
+  if (isRefresh && currentTabId == Create) return ContentCreateTeam->SetActive(true);
+  if (isRefresh && currentTabId == EditTeam) return ContentEditTeam->SetActive(true);
   switch (currentTabId) {
     case Team: return Open(ScrollTeam, "UI/Team/Teams")->ShowAvailable();
     case Chat: return;

@@ -66,6 +66,7 @@ class AreaMenuTeam : public AreaMenuOnlineBase {
   Ref<TeamMenu_ChatUI> ChatUI;
   Ref<TeamMenu_MailUI> MailUI;
   RoutineHandle crRefresUI;
+  eTabTeamMenu openTabId = eTabTeamMenu::Team;  // whose page is shown
   bool IsInTeam = false, isUpdateChat = true, hasFailed = false;
 };
 NAMES(AreaMenuTeam::eTabTeamMenu)
