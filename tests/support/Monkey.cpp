@@ -61,12 +61,13 @@ std::vector<Gift> gifts;
 std::string twice;
 
 void OnCoinChanged(int before, int after) {
-  constexpr int WORTH = 20;  // smaller ones come one by one
+  constexpr int WORTH = 20;        // smaller ones come one by one
+  constexpr double AT_ONCE = 0.3;  // seconds; later ones are other gifts of the same worth
   int coins = after - before;
   if (coins < WORTH) return;
   // Places in two rankings are paid in one frame; what is touched twice takes two.
   for (const Gift& gift : gifts)
-    if (gift.coins == coins && gift.time > Clock::RealTime() - 1 && gift.time < Clock::RealTime()) twice = Text::Format("{0} coins were given twice", coins);
+    if (gift.coins == coins && gift.time > Clock::RealTime() - AT_ONCE && gift.time < Clock::RealTime()) twice = Text::Format("{0} coins were given twice", coins);
   gifts.push_back({Clock::RealTime(), coins});
 }
 
