@@ -48,6 +48,15 @@ void ShopList::Open(bool isShowMore) {
   UpdateVisibility();
   ScrollRect->StopMovement();
   ScrollRect->SetContentPosition({});
+  Arrive();
+}
+
+// What one sees at first.
+void ShopList::Arrive() {
+  constexpr size_t SEEN = 5;
+  constexpr float NEXT = 0.06f;
+  std::vector<PackCard*> cards = object->GetAllInChildren<PackCard>();
+  for (size_t i = 0; i < std::min(cards.size(), SEEN); i++) cards[i]->Arrive(float(i + 1) * NEXT);
 }
 
 void ShopList::ToggleMore() {

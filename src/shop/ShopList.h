@@ -36,6 +36,7 @@ class ShopList : public BaseUIComp {
  private:
   std::vector<Ref<ShopBaseItem>> AllItems() const;
   void Sort();
+  void Arrive();
   void UpdateVisibility();
   void OnAvailableChanged(eDynamicEventType type, bool available) { UpdateUI(); }
 };
