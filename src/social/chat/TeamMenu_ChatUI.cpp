@@ -19,7 +19,7 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(TeamMenu_ChatUI, FlagItem, TextTeamName, textWrite, content, loadingIcon, buttonChat, supportChannelButton, teamChannelButton, askPackButton,
-          askHelpButton, scrollChatController)
+          askHelpButton, camp, scrollChatController)
 METHODS_OF(TeamMenu_ChatUI, ShowInputChat, OnSupportChannelButtonClicked, OnTeamChannelButtonClicked)
 
 static constexpr double LONGEST_WAIT = 20, RETRY = 3;  // seconds

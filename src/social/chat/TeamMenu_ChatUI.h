@@ -19,6 +19,7 @@ class TeamMenu_ChatUI : public BaseUIComp {
   Ref<Label> TextTeamName, textWrite;
   Ref<Object> content, loadingIcon, buttonChat, supportChannelButton, teamChannelButton, askPackButton, askHelpButton;
   Ref<ScrollChatController> scrollChatController;
+  Ref<Object> camp;  // see AreaMenuTeam
 
   void ShowOrHide(bool isShow);
   void ShowInputChat();

@@ -4,6 +4,7 @@
 #include "engine/data/Layouts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/MainMenu.h"
 #include "online/api/OnlineManager.h"
@@ -53,6 +54,15 @@ void AreaMenuTeam::Leave() {
   openTabId = Team;
   crRefresUI.Stop();
   if (ChatUI) ChatUI->SetActive(false);
+}
+
+void AreaMenuTeam::LateUpdate() {
+  constexpr float ROOM = 200;
+  if (!IsInFront()) return;
+  auto* shown = pages->GetInChildren<ScrollView>();
+  bool hasRoom = !shown || shown->content->Size().y + ROOM < shown->Viewport()->Size().y;
+  camp->SetActive(hasRoom && currentTabId != Chat);
+  if (ChatUI) ChatUI->camp->SetActive(hasRoom);
 }
 
 // ---- Tabs
@@ -151,8 +161,6 @@ void AreaMenuTeam::UpdateMiddleGroup() {
     if (!hasChat || !ChatUI || page != ChatUI->object) page->SetActive(false);
   if (hasChat) Open(ChatUI, "UI/Team/Chat")->ShowOrHide(currentTabId == Chat);
   if (!isUnlocked) return;
-  constexpr size_t FEW = 7;  // members that leave room
-  camp->SetActive(currentTabId != Team && (currentTabId != MyTeam || TeamManager::MyTeamFullInfo()->members.size() <= FEW));
 
   // A gap in the network leaves what was typed into a form.
   bool isRefresh = std::exchange(openTabId, currentTabId) == currentTabId;

@@ -43,6 +43,7 @@ class AreaMenuTeam : public AreaMenuOnlineBase {
   void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
+  void LateUpdate() override;
 
  private:
   void RefreshUI(eTabTeamMenu newTab);
