@@ -39,8 +39,8 @@ void AfterShow(const std::string& identifier, BaseUIMenu* menu, const ShowOption
     BGPopup::Show();
     if (options.isForcePlayAnimBlackUI && BGPopup::I) BGPopup::I->PlayAnimShow();
     if (options.isUpdateSiblingBlackUI) BGPopup::SetSiblingIndex(menu->object->SiblingIndex() - 1);
-  } else if (menu->UILayer == eUILayer::Menu) {
-    BGPopup::Hide(true);
+  } else if (menu->UILayer == eUILayer::Menu && !CanvasManager::IsPopupShown()) {
+    BGPopup::Hide(true);  // a popup that greets at once keeps it
   }
 }
 

@@ -18,6 +18,7 @@ struct TestMenu : BaseUIMenu {
   void Init(const MenuParams& initParams) override {
     history += "+" + UIIdentifier;
     if (initParams.Get<std::string>(0) == "nothing to show") BaseMenu::Hide(UIIdentifier);
+    if (initParams.Get<std::string>(0) == "greets") BaseMenu::Show("Popup/B");
     if (initParams) history += "(" + std::to_string(initParams.Count()) + initParams.Get<std::string>(0) + ")";
   }
   void Pop() override {
@@ -163,6 +164,14 @@ TEST_F(Menus, BackgroundFollowsThePopupOnTop) {
   BaseMenu::Show("Home");
   EXPECT_EQ(Popups(), "");
   EXPECT_FALSE(BGPopup::isShow);
+}
+
+TEST_F(Menus, APopupThatAMenuOpensAtOnceHasItsBackground) {
+  BaseMenu::Show("Popup/A");
+  BaseMenu::Show("Home", {"greets"});
+  Bed::Run(0.6);
+  EXPECT_EQ(Popups(), "BB");
+  EXPECT_EQ(BGPopup::I->bg->alpha, 1);
 }
 
 TEST_F(Menus, WhoWaitsForOneGoesOnHoweverItCloses) {
