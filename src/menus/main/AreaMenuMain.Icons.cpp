@@ -7,6 +7,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/QuickPlayButton.h"
+#include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "startup/records/GameData.h"
 
@@ -82,6 +83,7 @@ void AreaMenuMain::UpdateIcons() {
     if (auto* taker = button ? dynamic_cast<IButtonMainFlyItem*>(button.Get()) : nullptr; taker && button->ActiveInTree())
       Guarded("items on their way into a button", [&] { taker->UpdateUIFlyItem(); });
   if (IsFirstSkipAnimReward) PayCollectedCoins();
+  if (!DeviceInfo::Online() && !hasToldOffline && !tellingOffline.Running()) tellingOffline = StartRoutine(CRTellOffline());
 }
 
 void AreaMenuMain::UpdateAllButtonsVisible() {
@@ -95,6 +97,15 @@ void AreaMenuMain::UpdateAllButtonsVisible() {
 // Without a network only the chests stay.
 static bool NeedsNetwork(const ButtonMainBase* button) {
   return button->type != eButtonMainType::LevelChest && button->type != eButtonMainType::StarChest;
+}
+
+// Why the home is emptier than before.
+Routine AreaMenuMain::CRTellOffline() {
+  co_await CRWaitUntilFree();
+  auto isMissing = [](const Ref<ButtonMainBase>& button) { return button && button->ButtonStatus() && NeedsNetwork(button); };
+  if (DeviceInfo::Online() || std::ranges::none_of(buttons, isMissing)) co_return;
+  hasToldOffline = true;
+  TextFlyPopup::Show({.term = "EventsNeedInternet_Name"});
 }
 
 std::vector<ButtonMainBase*> AreaMenuMain::SortShown(eHomePlace place, bool isLeft) {

@@ -120,6 +120,7 @@ class AreaMenuMain : public AreaMenuBase {
   void UpdateAllButtonsVisible();
   std::vector<ButtonMainBase*> SortShown(eHomePlace place, bool isLeft);
   void UpdateSide(bool isLeft);
+  Routine CRTellOffline();
 
   // .Queue
   Routine CRShowPopups();
@@ -143,6 +144,8 @@ class AreaMenuMain : public AreaMenuBase {
   bool isShowAdsBanner = false;
   double lastUpdateUITime = -1;
 
+  static inline bool hasToldOffline = false;  // in this run
+  RoutineHandle tellingOffline;
   RoutineHandle showPopupCR;
   int showPopupCount = 0;
   bool firstShowPopup = true;
