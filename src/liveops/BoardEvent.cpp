@@ -106,8 +106,7 @@ void BoardEvent::Claim(bool isShown) {
   Board().isClaimed = true;
   Board().shouldShowPopupOnEnd = false;
   Board().totalWinCount++;
-  if (isShown && !rewards.empty()) BaseChestRewardPopup::Show({.chestType = GetChest(rank), .infos = rewards});
-  else PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::None, eTEarnLocation::None);
+  BaseChestRewardPopup::Give({.chestType = GetChest(rank), .infos = rewards}, isShown);
   SaveClaim();
 }
 

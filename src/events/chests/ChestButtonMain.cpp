@@ -73,11 +73,9 @@ void ChestButtonMain::ShowReward(bool isShowChest) {
   else GameData::I->SetNextStarChestProgress(false);
   if (TeamManager::IsInTeam()) ChatManager::I->OnUserChestReward(IsLevelChest);
   lastChestValue = Record().Current;
-  if (isShowChest)
-    BaseChestRewardPopup::Show({.chestType = IsLevelChest ? eChestType::Chest09 : eChestType::Chest10, .infos = rewards,
-                                .hasX2ButtonReward = true, .onlyX2Coin = false, .locationType = eTLocationType::progression,
-                                .claimReason = reason});
-  else PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::progression, reason);
+  BaseChestRewardPopup::Give({.chestType = IsLevelChest ? eChestType::Chest09 : eChestType::Chest10, .infos = rewards,
+                              .hasX2ButtonReward = true, .onlyX2Coin = false, .locationType = eTLocationType::progression,
+                              .claimReason = reason}, isShowChest);
   UpdateUI();
 }
 

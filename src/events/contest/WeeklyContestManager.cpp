@@ -191,8 +191,7 @@ bool WeeklyContestManager::GivePrize(bool isShown) {
                     .claimReason = eTEarnLocation::weekly_contest};
   if (own) GameTracking::TrackEventWeeklyContestEnd(own->Score, rank);
   ClearContest();
-  if (isShown && !prize.infos.empty()) BaseChestRewardPopup::Show(prize);
-  else PrimitiveRewardInfo::ClaimAll(prize.infos, prize.locationType, prize.claimReason);
+  BaseChestRewardPopup::Give(prize, isShown);
   return true;
 }
 

@@ -125,10 +125,8 @@ void DuckRaceManager::Claim(bool isShown) {
   if (!HasPrize()) return;
   std::vector<PrimitiveRewardInfo> prize = GetPrize(GetPlayerViewRank(PLAYER));
   SetState(DuckRaceEventState::Claimed);
-  if (isShown)
-    BaseChestRewardPopup::Show({.chestType = eChestType::Chest11, .infos = prize, .locationType = eTLocationType::Event,
-                                .claimReason = eTEarnLocation::event_duckrace});
-  else PrimitiveRewardInfo::ClaimAll(prize, eTLocationType::Event, eTEarnLocation::event_duckrace);
+  BaseChestRewardPopup::Give({.chestType = eChestType::Chest11, .infos = prize, .locationType = eTLocationType::Event,
+                              .claimReason = eTEarnLocation::event_duckrace}, isShown);
   TrackEnd(*this);
   SaveClaim();
 }

@@ -107,10 +107,9 @@ void EventCollectItemManager::Claim(bool isShown) {
   saveData.isClaimed = true;
   saveData.itemRushState = eEventCollectItemState::Finish;
   GameTracking::TrackEventCollectItemsEnd(score(), rank);
-  if (prize && isShown)
-    BaseChestRewardPopup::Show({.chestType = prize->chest, .infos = prize->rewards, .locationType = eTLocationType::Event,
-                                .claimReason = eTEarnLocation::event_collectitems});
-  else if (prize) PrimitiveRewardInfo::ClaimAll(prize->rewards, eTLocationType::Event, eTEarnLocation::event_collectitems);
+  if (prize)
+    BaseChestRewardPopup::Give({.chestType = prize->chest, .infos = prize->rewards, .locationType = eTLocationType::Event,
+                                .claimReason = eTEarnLocation::event_collectitems}, isShown);
   SaveClaim();
 }
 

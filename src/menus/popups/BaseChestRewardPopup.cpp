@@ -26,6 +26,11 @@ static constexpr float FLY_OUT_TIME = 0.25f;  // of the rewards, out of their ch
 
 // ---- The show, from the goods to the last pack
 
+void BaseChestRewardPopup::Give(ChestReward reward, bool isShown) {
+  if (isShown && !reward.infos.empty()) Show(std::move(reward));
+  else PrimitiveRewardInfo::ClaimAll(reward.infos, reward.locationType, reward.claimReason);
+}
+
 void BaseChestRewardPopup::Show(ChestReward reward) {
   reward.infos = PrimitiveRewardInfo::CheckListConvertToCoin(reward.infos);
   auto coins = reward.coins ? std::exchange(reward.coins, {}) : std::make_shared<CoinsOnTheWay>();

@@ -59,6 +59,8 @@ class BaseChestRewardPopup : public BaseUIMenu {
   bool showTile = true;
 
   static void Show(ChestReward reward);
+  // The same without the show, for a prize that is paid while the player looks at something else.
+  static void Give(ChestReward reward, bool isShown);
 
   void Awake() override;
   void HandleSafeChoice() override {}  // it is closed by claiming

@@ -274,10 +274,8 @@ void UserLeagueManager::Claim(bool isShown, Action<> onEnd) {
   SetDataChanged();
   GameTracking::TrackEventUserLeagueEnd(NameOf(saveData.LastEvent), Own(saveData.LastList)->Score, rank, NameOf(saveData.LastLeague),
                                         NameOf(saveData.MaxLeague));
-  if (isShown && !prize.empty())
-    BaseChestRewardPopup::Show({.chestType = GetChestReward(rank), .infos = prize, .locationType = eTLocationType::Event,
-                                .claimReason = eTEarnLocation::event_userleague, .onEnd = onEnd});
-  else PrimitiveRewardInfo::ClaimAll(prize, eTLocationType::Event, eTEarnLocation::event_userleague);
+  BaseChestRewardPopup::Give({.chestType = GetChestReward(rank), .infos = prize, .locationType = eTLocationType::Event,
+                              .claimReason = eTEarnLocation::event_userleague, .onEnd = onEnd}, isShown);
   SaveGameManager::I->SaveAsync(true, false, false);
   if (prize.empty()) onEnd();
 }
