@@ -6,10 +6,6 @@
 // server is killed and started again. Then everything that it had confirmed must be there, and nothing may have reached
 // another team. Tells how long messages took to each mate; with --within, 99 of 100 must have been quicker.
 #include <httplib.h>
-#include <signal.h>
-#include <sys/prctl.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include <atomic>
 #include <filesystem>
@@ -20,6 +16,7 @@
 #include <thread>
 
 #include "engine/data/Encoding.h"
+#include "support/ServerProcess.h"
 
 using json = nlohmann::json;
 using Clock = std::chrono::steady_clock;
@@ -40,22 +37,12 @@ static void Wait(double seconds) { std::this_thread::sleep_for(std::chrono::dura
 // ---- The server
 
 static std::string store;
-static pid_t StartServer() {
-  std::string program = fs::read_symlink("/proc/self/exe").parent_path() / "rollix-server", port = std::to_string(PORT);
-  pid_t process = ::fork();
-  if (process == 0) {
-    ::prctl(PR_SET_PDEATHSIG, SIGKILL);
-    ::execl(program.c_str(), program.c_str(), "--port", port.c_str(), "--store", store.c_str(), nullptr);
-    ::_exit(1);
-  }
+static ServerProcess StartServer() {
+  ServerProcess server(PORT, store);
   for (int i = 0; i < 300; i++, Wait(0.1))
-    if (httplib::Client("127.0.0.1", PORT).Get("/info/gamestate")) return process;
+    if (httplib::Client("127.0.0.1", PORT).Get("/info/gamestate")) return server;
   std::cerr << "the server doesn't start\n";
   std::exit(1);
-}
-static void Kill(pid_t process) {
-  ::kill(process, SIGKILL);
-  ::waitpid(process, nullptr, 0);
 }
 
 // ---- A game
@@ -227,13 +214,13 @@ int main(int count, char** arguments) {
   fs::path folder = fs::temp_directory_path() / ("rollix-crowd-" + std::to_string(::getpid()));
   fs::create_directories(folder);
   store = folder / "server.db";
-  pid_t server = StartServer();
+  ServerProcess server = StartServer();
 
   std::vector<std::unique_ptr<Game>> games;
   for (int i = 0; i < size; i++) {
     Game& game = *games.emplace_back(std::make_unique<Game>());
     game.number = i;
-    if (!game.SignUp()) return std::cerr << "no account\n", Kill(server), 1;
+    if (!game.SignUp()) return std::cerr << "no account\n", server.Kill(), 1;
     json team = i % TEAM ? game.Call("POST", "/api/team/join", {{"teamid", games[size_t(i / TEAM * TEAM)]->team}})
                          : game.Call("POST", "/api/team/create", {{"name", "Team " + std::to_string(i)}, {"type", 1}});
     game.team = team["data"]["teamid"];
@@ -244,14 +231,14 @@ int main(int count, char** arguments) {
     threads.emplace_back([&game] { game->Play(); });
   }
   Wait(seconds / 2);
-  Kill(server);
+  server.Kill();
   server = StartServer();
   Wait(seconds / 2);
   isOver = true;
   for (std::thread& thread : threads) thread.join();
 
   int lost = Lost(games);
-  Kill(server);
+  server.Kill();
   fs::remove_all(folder);
   std::sort(delays.begin(), delays.end());
   auto quicker = [](double part) { return delays.empty() ? 99 : delays[size_t(double(delays.size() - 1) * part)]; };

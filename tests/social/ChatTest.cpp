@@ -1,10 +1,4 @@
 #include <gtest/gtest.h>
-#include <signal.h>
-#include <sys/prctl.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
-#include <filesystem>
 
 #include "collection/CollectionManager.h"
 #include "online/accounts/AuthenManager.h"
@@ -14,6 +8,7 @@
 #include "startup/records/GameData.h"
 #include "support/Bed.h"
 #include "support/Mate.h"
+#include "support/ServerProcess.h"
 #include "support/TestServer.h"
 
 namespace {
@@ -148,14 +143,9 @@ TEST_F(Chat, WhoNeverHearsOfHisRequestGivesTheCardsAllTheSame) {
 
 // The same over real sockets, against the server's own program.
 TEST(SocketIo, TheServerSpeaksFirst) {
-  std::string data = Bed::NewDataFolder(), port = std::to_string(20000 + ::getpid() % 20000);
-  std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "rollix-server", store = data + "/server.db";
-  pid_t process = ::fork();
-  if (process == 0) {
-    ::prctl(PR_SET_PDEATHSIG, SIGKILL);
-    ::execl(program.c_str(), program.c_str(), "--port", port.c_str(), "--store", store.c_str(), nullptr);
-    ::_exit(1);
-  }
+  std::string data = Bed::NewDataFolder();
+  int port = 20000 + ::getpid() % 20000;
+  ServerProcess server(port, data + "/server.db");
   struct Ears : Tracked {
     int connections = 0, losses = 0;
     std::vector<std::string> infos;
@@ -169,7 +159,7 @@ TEST(SocketIo, TheServerSpeaksFirst) {
   socket.On("connect", {&ears, &Ears::OnConnect});
   socket.On("disconnect", {&ears, &Ears::OnLoss});
   socket.On("getinfo", {&ears, &Ears::OnInfo});
-  socket.Open("http://127.0.0.1:" + port, "/chat");
+  socket.Open("http://127.0.0.1:" + std::to_string(port), "/chat");
   auto wait = [&](auto condition) {  // of the real clock, which the server lives by
     for (int i = 0; i < 3000 && !condition(); i++, ::usleep(10000)) Bed::Frames();
     return condition();
@@ -177,8 +167,7 @@ TEST(SocketIo, TheServerSpeaksFirst) {
   EXPECT_TRUE(wait([&] { return ears.connections == 1; }));
   for (int i = 0; i < 3; i++) socket.Emit("getinfo", "{\"opt\":" + std::to_string(i) + "}");
   EXPECT_TRUE(wait([&] { return ears.infos.size() == 3; }));
-  ::kill(process, SIGKILL);
-  ::waitpid(process, nullptr, 0);
+  server.Kill();
   EXPECT_TRUE(wait([&] { return ears.losses == 1; }));
   EXPECT_FALSE(socket.IsOpen());
 }
