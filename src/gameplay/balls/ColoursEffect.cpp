@@ -33,6 +33,13 @@ std::vector<std::vector<BallController*>> ByColor(const std::vector<BallControll
   return list;
 }
 bool IsSmaller(const std::vector<BallController*>& a, const std::vector<BallController*>& b) { return a.size() < b.size(); }
+
+// A power gets the most frequent colour, and of equal ones the first.
+std::vector<BallController*> BallsForPower() {
+  auto groups = ByColor(ShowingBallsThat([](const BallController* ball) { return IsColor(ball->fixedBallInfo.style) && !ball->destroyBy; }));
+  auto most = std::ranges::max_element(groups, IsSmaller);
+  return most == groups.end() ? std::vector<BallController*>() : *most;
+}
 }  // namespace
 
 // ---- A shot
@@ -110,7 +117,6 @@ std::vector<BallController*> EffectColoursBall_Rotate::TargetsOf(BallStyle style
 }
 
 Routine EffectColoursBall_Rotate::CRActive(BallStyle targetStyle, bool isSpawnNewPower) {
-  RollixController* session = Session();
   co_await NextFrame();
   isCombo = false;
   if (!IsPowerStyle(targetStyle)) targetStyle = ColorFor(targetStyle);
@@ -119,17 +125,8 @@ Routine EffectColoursBall_Rotate::CRActive(BallStyle targetStyle, bool isSpawnNe
   Tweens::Scale(object, endScale, delayShoot);
   co_await Seconds(delayShoot);
 
-  showing.clear();
-  if (IsPowerStyle(targetStyle)) {
-    auto groups = ByColor(ShowingBallsThat(
-        [](const BallController* ball) { return IsColor(ball->fixedBallInfo.style) && !ball->destroyBy; }));
-    std::stable_sort(groups.begin(), groups.end(), [](const auto& a, const auto& b) { return IsSmaller(b, a); });
-    if (!groups.empty()) showing.assign(groups[0].begin(), groups[0].end());
-  } else {
-    std::vector<BallController*> all = session->GetAllShowingBalls();
-    showing.assign(all.begin(), all.end());
-  }
-
+  std::vector<BallController*> seen = IsPowerStyle(targetStyle) ? BallsForPower() : Session()->GetAllShowingBalls();
+  showing.assign(seen.begin(), seen.end());
   std::vector<Ref<EffectColoursBall_Shoot>> shots;
   for (BallController* ball : TargetsOf(targetStyle)) {
     if (!ball->ActiveInTree() || ball->IndexOnPath < 0) continue;  // taken by another power
@@ -146,7 +143,14 @@ Routine EffectColoursBall_Rotate::CRActive(BallStyle targetStyle, bool isSpawnNe
   if (explosive) GamePoolManager::SpawnFx(explosive, object->Position());
   CoreGameSoundExt::PlaySoundOne("StreakColorBallExplosion");
   for (const Ref<EffectColoursBall_Shoot>& shot : shots) GamePoolManager::FxPool()->Despawn(shot->object);
+  Burst(targetStyle);
+  GamePoolManager::FxPool()->Despawn(object);  // lets the chains go
+  // Gaps that others have made meanwhile have waited, too.
+  for (const Ref<PathController>& path : Session()->curveControllers) path->CloseUp(isBot);
+  Session()->CheckResult(isBot);
+}
 
+void EffectColoursBall_Rotate::Burst(BallStyle targetStyle) {
   float delay = 0;
   for (BallController* ball : TargetsOf(targetStyle)) {
     ball->destroyBy = nullptr;
@@ -159,10 +163,6 @@ Routine EffectColoursBall_Rotate::CRActive(BallStyle targetStyle, bool isSpawnNe
       ball->DestroyBall({.by = BallStyle::ColoursBall, .isBot = isBot});
     }
   }
-  GamePoolManager::FxPool()->Despawn(object);  // lets the chains go
-  // Gaps that others have made meanwhile have waited, too.
-  for (const Ref<PathController>& path : session->curveControllers) path->CloseUp(isBot);
-  session->CheckResult(isBot);
 }
 
 void EffectColoursBall_Rotate::Hit(BallController* ball, BallStyle style, bool isSpawnNewPower) {

@@ -38,6 +38,7 @@ class EffectColoursBall_Rotate : public Component {
   void Hit(BallController* ball, BallStyle style, bool isSpawnNewPower);
   void ConvertTo(BallStyle power, BallController* ball);
   void PlayAnimHitScale(BallController* ball);
+  void Burst(BallStyle targetStyle);
 
   Ref<BallController> owner;
   bool isBot = false, isCombo = false;

@@ -388,6 +388,46 @@ bool BallController::HandleContacts(const std::vector<CastHit>& hits) {
 
 void BallController::CountColor(int change) { Session()->CountBall(fixedBallInfo.style, change); }
 
+static bool IsHitFromBehind(const BallController& hit, Vec2 normal) {
+  Vec2 forward = hit.MoveDirect;
+  float lengths = forward.Length() * normal.Length();
+  float angle = lengths < 1e-7f ? 0 : std::acos(Clamp(Dot(forward, normal) / lengths, -1.0f, 1.0f)) * RAD_TO_DEG;
+  return angle > 90;
+}
+
+// The place before or behind the ball that was hit, or its own one when that breaks. Its index in the chain.
+static int TakePlace(BallController& shot, const BallController& hit, bool breaks) {
+  RollixController* session = Session();
+  shot.IsReplace = breaks;
+  shot.targetDistance = hit.targetDistance;
+  shot.distance = hit.distance;
+  int index = hit.IndexOnPath;
+  if (!shot.IsHitBack) {
+    if (breaks) return index;
+    shot.targetDistance += session->ballSize;
+    shot.distance += session->ballSize;
+    return index;
+  }
+  if (breaks) session->ShotFailed = false;
+  else index++;
+  BallController *before = hit.PathController->BallAt(index - 1), *at = hit.PathController->BallAt(index);
+  bool hasRoom = at && before && hit.IsLastOfGroup() && before->distance - at->distance > 2 * session->ballSize;
+  if (!hasRoom) return index;
+  shot.IsReplace = true;  // nobody has to make way behind the group
+  if (!breaks) {
+    shot.targetDistance = before->targetDistance - session->ballSize;
+    shot.distance = before->distance - session->ballSize;
+  }
+  return index;
+}
+
+// The shot may have stopped short of the ball that it has hit.
+static void MoveUpTo(const BallController& hit, BallController& shot) {
+  Vec3 place = shot.object->Position(), target = hit.object->Position();
+  for (int i = 0; i < 10 && (Vec2(place) - Vec2(target)).Length() > 0.5f; i++) place += shot.MoveDirect * 0.1f;
+  shot.object->SetPosition(place);
+}
+
 void BallController::Insert(BallController* hit, Vec2 normal) {
   RollixController* session = Session();
   ::PathController* path = hit->PathController;
@@ -395,9 +435,7 @@ void BallController::Insert(BallController* hit, Vec2 normal) {
   CoreGameSound::FromAfar opponent(isBot);
   CoreGameSound::I->PlayRandom("hit");
   object->physicsLayer = LAYER_BALL;
-  Vec2 forward = hit->MoveDirect;
-  float lengths = forward.Length() * normal.Length();
-  float angle = lengths < 1e-7f ? 0 : std::acos(Clamp(Dot(forward, normal) / lengths, -1.0f, 1.0f)) * RAD_TO_DEG;
+  IsHitBack = IsHitFromBehind(*hit, normal);
   PathController = path;
   ball->pathController = path;
   SetMaskInteraction(eMaskInteraction::None);
@@ -417,35 +455,12 @@ void BallController::Insert(BallController* hit, Vec2 normal) {
   }
 
   if (!isBot) session->ComboCount = 0;
-  int index = hit->IndexOnPath;
-  bool replace = breaks && hit->ball->health == 0;
-  IsReplace = replace;
-  IsHitBack = angle > 90;
-  targetDistance = hit->targetDistance;
-  distance = hit->distance;
-  if (IsHitBack) {
-    if (replace) session->ShotFailed = false;
-    else index++;
-    BallController *before = path->BallAt(index - 1), *at = path->BallAt(index);
-    if (at && before && hit->IsLastOfGroup() && before->distance - at->distance > 2 * session->ballSize) {
-      // There is room behind the group.
-      IsReplace = true;
-      if (!replace) {
-        targetDistance = before->targetDistance - session->ballSize;
-        distance = before->distance - session->ballSize;
-      }
-    }
-  } else if (!replace) {
-    targetDistance += session->ballSize;
-    distance += session->ballSize;
-  }
+  int index = TakePlace(*this, *hit, breaks && hit->ball->health == 0);
   IsPushBack = false;
   if (hit->IsPushBack) path->AddListPushBack(this);
 
   object->SetAngle(0);
-  Vec3 place = object->Position(), target = hit->object->Position();
-  for (int i = 0; i < 10 && (Vec2(place) - Vec2(target)).Length() > 0.5f; i++) place += MoveDirect * 0.1f;
-  object->SetPosition(place);
+  MoveUpTo(*hit, *this);
   if (breaks) {
     bool gainBomb = hit->fixedBallInfo.style == BallStyle::GainBomb;
     hit->DestroyBall({.by = fixedBallInfo.style, .origin = this, .isHit = true, .isBot = isBot, .isQuiet = true});
