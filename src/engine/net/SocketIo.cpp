@@ -31,7 +31,12 @@ void SocketIo::Close() {
     end.body = END;
     Http::Send(end);
   }
-  isWanted = isOpen = isPosting = false;
+  isWanted = false;
+  Forget();
+}
+
+void SocketIo::Forget() {
+  isOpen = isPosting = false;
   openings++;
   session.clear();
   waiting.clear();
@@ -41,13 +46,8 @@ void SocketIo::Close() {
 
 // Tries again later, each time a little later.
 void SocketIo::Lose() {
-  bool wasOpen = std::exchange(isOpen, false);
-  isPosting = false;
-  openings++;
-  session.clear();
-  waiting.clear();
-  listening.Stop();
-  posting.Stop();
+  bool wasOpen = isOpen;
+  Forget();
   GreetLater(openings);
   if (wasOpen) Raise("disconnect", "");
 }

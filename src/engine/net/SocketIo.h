@@ -32,6 +32,7 @@ class SocketIo : public Tracked {
   void TakePacket(const std::string& packet);
   void Raise(const std::string& event, const std::string& record);
   void Lose();
+  void Forget();  // what belongs to this connection
   Task<> GreetLater(int opening);
   HttpRequest Request(const char* method, float timeout) const;
 
