@@ -5,10 +5,13 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/AreaMenuMain_AnimPanelHandler.h"
+#include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/RewardUserLeagueItem.h"
@@ -227,10 +230,18 @@ bool UserLeagueTutorialPopup::IsDue() {
   return isNew && League().CanShowTutorial() && League().HasDataDLC() && button && button->ActiveInTree();
 }
 
+// Away for an earlier greeting, or in a folded column, it would be out of reach, and so would everything else.
+static void BringIntoView(const Object* button) {
+  AreaMenuMain::I->AnimPanelHandler->CheckShowHideAnim(true);
+  for (const Ref<AreaMenuMain_IconPanel>& panel : {AreaMenuMain::I->LeftPanel, AreaMenuMain::I->RightPanel})
+    if (panel->content->object == button->Parent() && !panel->IsInView(button)) panel->ForceExpandScroll(button->SiblingIndex());
+}
+
 Routine UserLeagueTutorialPopup::CRShowAtHome() {
   if (!IsDue()) co_return;
   AreaMenuMain* home = AreaMenuMain::I;
   League().SetTutorialShown();
+  BringIntoView(home->GetButton(eButtonMainType::UserLeague)->object);
   ShowOptions options;
   options.isShowBlackUI = false;  // it darkens all but the button itself
   home->currentShowPopupMenu = BaseMenu::Show(identifier, {home->GetButton(eButtonMainType::UserLeague)}, options);
@@ -238,7 +249,12 @@ Routine UserLeagueTutorialPopup::CRShowAtHome() {
 
 void UserLeagueTutorialPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  if (auto* target = initParams.As<Component>(0)) pivot->SetPosition(target->object->Position());
+  target = initParams.As<Component>(0);
+}
+
+// The columns of the home are sliding in.
+void UserLeagueTutorialPopup::Update() {
+  if (target) pivot->SetPosition(target->object->Position());
 }
 
 void UserLeagueTutorialPopup::HandleSafeChoice() {

@@ -101,7 +101,11 @@ class UserLeagueTutorialPopup : public BaseUIMenu {
   Ref<Object> pivot;
 
   void Init(const MenuParams& initParams) override;
+  void Update() override;
   void HandleSafeChoice() override;
   static bool IsDue();
   static Routine CRShowAtHome();
+
+ private:
+  Ref<Component> target;
 };
