@@ -54,13 +54,15 @@ std::optional<LuckySpinPrize> LuckySpinManager::Spin(bool isForVideo) {
   prize.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(GetRewards(won));
   GameData::I->UseFreeCasino(waitNextTime);
   PrimitiveRewardInfo::ClaimAll(prize.rewards, eTLocationType::progression, eTEarnLocation::luckyspin);
+  SaveClaim();  // else a kill would spin the wheel back
   return prize;
 }
 
 bool LuckySpinManager::Triple(const LuckySpinPrize& prize) {
   if (!std::exchange(GameData::I->Data.CanClaimX3LuckySpin, false)) return false;
-  GameData::I->SetDataChanged();
   for (int i = 0; i < 2; i++) PrimitiveRewardInfo::ClaimAll(prize.rewards, eTLocationType::progression, eTEarnLocation::luckyspin);
+  GameData::I->SetDataChanged();
+  SaveClaim();
   return true;
 }
 
