@@ -309,6 +309,16 @@ def MaxedOut():
     return "0 #7c2c9c, .5 #f06ca0, 1 #ffd88c", PLANKS, rays(360, 230, 22, "#fffbe0", .45, 480) + glow(360, 210, 280, "#fff6b0", 1) + burst + alive(360, 410, figure("Emblems/MaxedOut", 360, 250, 340)) + dashes("M214 330L170 352M506 330L550 352")
 
 
+def ThankYou():
+    s = rays(440, 230, 18, "#fff", .35, 470) + glow(440, 230, 260, "#fffbe0", 1) + bush(40, 404, 1.4, PINK) + bush(690, 406, 1.5, GOLD) + shade(450, 424, 150, 15)
+    s += icon_of("Booster/Hammer", 376, 150, 110, -20) + icon_of("Booster/TNT", 528, 146, 104, 16) + icon_of("Booster/Bomb", 454, 122, 118, 4) + icon_of("Shop", 450, 286, 300) + icon_of("Coins2", 620, 378, 120)
+    return DAY, MEADOW, s + icon_of("Heart", 262, 96, 74, -14) + icon_of("Heart", 320, 44, 46, 10) + lively("hamster", 176, 1.42, (-64, -136), (78, -110), vest(RED), tilt=8)
+
+
+def icon_of(name, x, y, width, turn=0.0):
+    return figure("Icons/" + name, x, y, width, turn)
+
+
 # ---- Offers with Pip
 
 def OfferLevelClear():
@@ -650,7 +660,7 @@ def festive():
 
 STAGES = {"Stage": (Stage, 330), "StageHigh": (Stage, 440), "StageSky": (Stage, 660), "StageLocked": (StageLocked, 330), "StageRain": (StageRain, 330), "StageNight": (StageNight, 330), "StageParty": (StageParty, 450), "StageDanger": (StageDanger, 440), "StageShop": (StageShop, 440), "StageWin": (StageWin, 380), "StageField": (StageField, 230), "StageSea": (StageSea, 230), "StageFair": (StageFair, 868), "StageLamps": (StageLamps, 390)}
 ALL = {f.__name__: f for f in (ArcheryArena, WeeklyContest, InstantShowdown, SpaceQuest, TopRacer, CollectItems, TeamChest, TeamChestLeague, UserLeague, MissionPass, Quest, WinStreak, Streak, ExtraShots, ChestChase,
-                               Challenge, DailyBonus, DailyBonusChange, LuckySpin, LevelGifts, StarterPack, WeekendPack, SuperSaleSpring, SuperSaleSummer, SuperSaleAutumn, SuperSaleWinter, PiggyBank, MaxedOut,
+                               Challenge, DailyBonus, DailyBonusChange, LuckySpin, LevelGifts, StarterPack, WeekendPack, SuperSaleSpring, SuperSaleSummer, SuperSaleAutumn, SuperSaleWinter, PiggyBank, MaxedOut, ThankYou,
                                OfferLevelClear, OfferDontGiveUp, WelcomeBack, PurchaseBonus, OfferProgress, PickOne, ComboPack, Endless, Endless2, DiscountPack, OfferAllInOne, PromotionPack, DailyBonusAds,
                                Offer7DaysPack, TeamGift, HardLevel, RemoveAds, OfferTravelDealParis, OfferTravelDealNewYork, SubScription, FreeCoin, DailyOfferAds)}
 ALL["FestivalRed"] = lambda: Festival("red", "0 #2c0c48, .6 #8c2c6c, 1 #ff9c7c")
