@@ -52,6 +52,7 @@ std::optional<ConfigDailyBonusChangeRecord> DailyBonusChangeManager::Pick() {
   SetDataChanged();
   if (card.cardId >= 0) CollectionManager::I->IncreaseCardQuantity(card.cardId);
   else PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo(card.rewardType, card.amount, card.addType)}, eTLocationType::progression, eTEarnLocation::dailybonus_rewards);
+  SaveGameManager::I->SaveAsync(true, false, false);  // else a kill would deal anew
   return card;
 }
 

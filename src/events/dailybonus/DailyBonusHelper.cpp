@@ -1,5 +1,6 @@
 #include "events/dailybonus/DailyBonusHelper.h"
 
+#include "framework/core/SaveGameManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/config/GameConfig.h"
@@ -49,6 +50,7 @@ static DailyBonusGift Give(int day) {
   if (reached != days.end() && reached->rewardSpecial) gift.milestone = DailyBonusHelper::AmountsOf({*reached->rewardSpecial});
   for (auto* rewards : {&gift.rewards, &gift.milestone})
     PrimitiveRewardInfo::ClaimAll(*rewards, eTLocationType::progression, eTEarnLocation::dailybonus_rewards);
+  SaveGameManager::I->SaveAsync(true, false, false);
   return gift;
 }
 
