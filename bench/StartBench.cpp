@@ -1,20 +1,23 @@
 // The way from the start of the program to the home screen: all work of the game, without the waits of its loading bar. Must
-// stay under a second, and the home's own part of it under 300 ms, with the memory that ./play gives the game:
-// GLIBC_TUNABLES=glibc.malloc.hugetlb=1. At home the map runs under the player's finger.
+// stay under a second, and the home's own part of it under 300 ms, with the memory that ./play gives the game: start it with the
+// same GLIBC_TUNABLES. At home the map runs under the player's finger.
 #include <benchmark/benchmark.h>
 #include <unistd.h>
 
-#include <chrono>
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <optional>
 
 #include "Ratio.h"
 #include "engine/audio/AudioDevice.h"
+#include "engine/core/DateTime.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Scenes.h"
+#include "engine/net/Http.h"
 #include "engine/render/Batch.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
@@ -27,68 +30,139 @@
 #include "shop/ShopPopup.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
+#include "support/Script.h"
+#include "support/TestServer.h"
 
 namespace {
 constexpr float FRAME = 1 / 60.0f;
 
-struct FreshInstall {
-  std::string folder = std::filesystem::temp_directory_path() / ("start-bench" + std::to_string(getpid()));
-  FreshInstall() {
-    Files::SetDataFolder(folder);
-    AudioDevice::UseNone();
-    Device::SetFrameSize({1080, 1920});
+// Milliseconds that a player waits, and those in which the game's own thread works: on a busy machine only these stay the same.
+struct Spent {
+  double waited = 0, worked = 0;
+  Spent& operator+=(const Spent& other) {
+    waited += other.waited;
+    worked += other.worked;
+    return *this;
   }
-  ~FreshInstall() {
+  Spent operator-(const Spent& other) const { return {waited - other.waited, worked - other.worked}; }
+};
+Spent byServer;  // it answers within our frames, but works beside the game
+
+Spent Time(const std::function<void()>& work) {
+  auto now = [] {
+    auto read = [](clockid_t clock) {
+      timespec time;
+      clock_gettime(clock, &time);
+      return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
+    };
+    return Spent{read(CLOCK_MONOTONIC), read(CLOCK_THREAD_CPUTIME_ID)};
+  };
+  Spent start = now();
+  work();
+  return now() - start;
+}
+Spent TimeGame(const std::function<void()>& work) {
+  Spent before = byServer, all = Time(work);
+  return all - (byServer - before);
+}
+
+// The game in a new folder, or in a copy of one that was played in, with its home server.
+struct Install {
+  std::filesystem::path folder = std::filesystem::temp_directory_path() / ("start-bench" + std::to_string(getpid()));
+  std::optional<TestServer> home;
+  explicit Install(const std::filesystem::path& played = {}) {
+    std::filesystem::create_directories(folder);
+    if (!played.empty()) std::filesystem::copy(played, folder, std::filesystem::copy_options::recursive);
+    if (auto end = played.empty() ? std::nullopt : Files::Read(folder / "end")) DateTime::SetDeviceClock(DateTime::Parse(*end).value());
+    home.emplace(HomeServer::Options{.store = folder / "game.server"});
+    Http::SetFake([answer = home->Network()](const HttpRequest& request) {
+      HttpReply reply;
+      byServer += Time([&] { reply = answer(request); });
+      return reply;
+    });
+    Files::SetDataFolder(folder / "game");
+    AudioDevice::UseNone();
+    Device::SetFrameSize({540, 960});
+  }
+  ~Install() {
     Scene::CloseAll();
+    Http::SetFake({});
+    Files::Exists(Files::DataFolder());  // waits for what is still being written
     std::filesystem::remove_all(folder);
   }
 };
 
-// Gives the milliseconds of work since the main menu exists.
-double GoHome() {
-  using namespace std::chrono;
+// Gives what the home itself takes: from the main menu's first frame on.
+Spent GoHome() {
   Scenes::Load(Scenes::FIRST);
   Device::OpenHidden();  // as for the loading screen, which is seen first
   bool old = false;
-  double home = 0;
+  Spent home;
   do {
-    auto start = steady_clock::now();
-    Engine::Frame(FRAME);
-    if (MainMenu::I) home += duration<double, std::milli>(steady_clock::now() - start).count();
+    Spent frame = TimeGame([] {
+      Engine::Frame(FRAME);
+      Camera::DrawAll();
+    });
+    if (MainMenu::I) home += frame;
     if (!old && GameData::IsAllDataLoaded) GameData::I->SetIsFirstPlay(false), old = true;
   } while (!old || LoadingMenu::IsShowing());
   return home;
 }
 
-// Other benchmarks leave everything warm, so it runs in a program of its own, which tells its seconds in a file.
-void ColdStart(benchmark::State& state) {
+// Who starts the game: what he has done before, as a script.
+using Days = std::vector<std::string>;
+const Map<std::string, Days> PLAYERS = {
+    {"fresh", {}},
+    // Sixteen buttons stand at home, and the win that he left the game with fills five of them.
+    {"busy", {"greetings all", "player 100 5000", "clock +3d", "restart", "greeted", "level next", "wait play", "set GameData.Data.LevelChest.Current 5",
+              "set GameData.Data.StarChest.Current 20", "call RollixController.CheatWin", "wait CompletePopup 30", "wait 4", "kill"}},
+    // A win each week.
+    {"year", {"greetings all", "player 60 5000", "", "clock +7d", "restart", "greeted", "level next", "wait play", "call RollixController.CheatWin",
+              "greeted", "repeat 52"}},
+};
+
+// Other benchmarks leave everything warm, so each runs in a program of its own, which tells its figures in a file. Who has played is
+// kept beside the program: delete the folder "players" to let them play anew.
+void ColdStart(benchmark::State& state, const std::string& player) {
   constexpr const char* ANSWER = "COLD_START_ANSWER";
+  namespace fs = std::filesystem;
   for (auto _ : state) {
-    double home = 0, all = 0;
+    fs::path program = fs::read_symlink("/proc/self/exe");
+    Spent home, all;
     if (const char* answer = std::getenv(ANSWER)) {
-      FreshInstall install;
-      all = Ratio::Seconds([&home] {
-        home = GoHome();
-        Camera::DrawAll();
-      });
-      std::ofstream(answer) << all << ' ' << home;
+      fs::path played = program.parent_path() / "players" / player;
+      const Days& days = PLAYERS.At(player);
+      if (!days.empty() && !fs::exists(played)) {
+        fs::path playing = played.string() + ".playing";
+        fs::remove_all(playing);
+        fs::create_directories(playing);
+        std::string end = Script::Play(days, {.data = playing / "game", .draws = false});
+        Files::Write(playing / "end", end);
+        fs::rename(playing, played);
+      }
+      Install install(fs::exists(played) ? played : fs::path());
+      all = TimeGame([&home] { home = GoHome(); });
+      std::ofstream(answer) << all.waited << ' ' << all.worked << ' ' << home.waited << ' ' << home.worked;
     } else {
-      std::string file = std::filesystem::temp_directory_path() / ("cold-start" + std::to_string(getpid()));
-      std::string program = std::filesystem::read_symlink("/proc/self/exe");
-      std::string command = std::string(ANSWER) + "=" + file + " '" + program + "' --benchmark_filter=^ColdStart >/dev/null 2>&1";
+      std::string file = fs::temp_directory_path() / ("cold-start" + std::to_string(getpid()));
+      std::string command = Text::Format("{0}={1} '{2}' --benchmark_filter=^ColdStart/{3}/ >/dev/null 2>&1", ANSWER, file, program.string(), player);
       if (std::system(command.c_str()) != 0) state.SkipWithError("it did not start");
-      std::ifstream(file) >> all >> home;
-      std::filesystem::remove(file);
+      std::ifstream(file) >> all.waited >> all.worked >> home.waited >> home.worked;
+      fs::remove(file);
     }
-    state.SetIterationTime(all);
-    state.counters["home"] = home;
+    state.SetIterationTime(all.waited / 1000);
+    state.counters["work"] = all.worked;
+    state.counters["home"] = home.waited;
+    state.counters["homeWork"] = home.worked;
   }
 }
-BENCHMARK(ColdStart)->Iterations(1)->Unit(benchmark::kMillisecond)->UseManualTime();
+BENCHMARK_CAPTURE(ColdStart, fresh, "fresh")->Iterations(1)->Unit(benchmark::kMillisecond)->UseManualTime();
+BENCHMARK_CAPTURE(ColdStart, busy, "busy")->Iterations(1)->Unit(benchmark::kMillisecond)->UseManualTime();
+BENCHMARK_CAPTURE(ColdStart, year, "year")->Iterations(1)->Unit(benchmark::kMillisecond)->UseManualTime();
 
 // Our own work in a frame while thousands of levels fly by. "stillFrames": how many times as long as when the map rests.
 void ScrollMap(benchmark::State& state) {
-  FreshInstall install;
+  Install install;
   GoHome();
   Device::SetFrameSize({108, 192});
   Batch::LeaveOutDriver(true);
@@ -112,7 +186,7 @@ BENCHMARK(ScrollMap)->Unit(benchmark::kMillisecond)->UseManualTime();
 // The shop runs under a finger. "open" is the slowest frame, in milliseconds, from the first tap on its tab on, "popup" the same for the
 // first shop over something else: at most 16.
 void ScrollShop(benchmark::State& state) {
-  FreshInstall install;
+  Install install;
   GoHome();
   Device::SetFrameSize({108, 192});
   Batch::LeaveOutDriver(true);

@@ -221,7 +221,7 @@ class Compiler {
   }
 
   void WritePage(Page& page) {
-    uint64_t signature = HashValue(page.width, HashValue(page.height, Hash("5")));
+    uint64_t signature = HashValue(page.width, HashValue(page.height, Hash("6")));
     for (const Placed& placed : page.pictures)
       signature = HashValue(placed.picture->key, HashValue(placed.x, HashValue(placed.y, signature)));
     page.signature = signature;
@@ -237,7 +237,7 @@ class Compiler {
       last = Halve(last.data(), width, height);
       width = std::max(1, width / 2);
       height = std::max(1, height / 2);
-      all.insert(all.end(), last.begin(), last.end());
+      all.insert(all.begin(), last.begin(), last.end());
     }
     std::vector<char> packed(size_t(LZ4_compressBound(int(all.size()))));
     int size = LZ4_compress_HC(reinterpret_cast<const char*>(all.data()), packed.data(), int(all.size()), int(packed.size()), LZ4HC_CLEVEL_DEFAULT);

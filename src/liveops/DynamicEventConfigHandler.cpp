@@ -125,18 +125,23 @@ void DynamicEventConfigHandler::DownloadConfig(eDynamicEventType type, const Dyn
 }
 
 void DynamicEventConfigHandler::Store(const std::string& eventId, const std::string& key, const std::string* bytes) {
-  Batch& batch = *downloadDict.Find(eventId);
-  DownloadEventConfig& file = *std::find_if(batch.files.begin(), batch.files.end(), [&](auto& file) { return file.Key == key; });
+  const Batch& batch = *downloadDict.Find(eventId);
+  bool isGzip = std::ranges::any_of(batch.files, [&](auto& file) { return file.Key == key && file.Format == eCompressFormat::Gzip; });
   bool good = bytes && bytes->size() <= LARGEST;
-  if (good && file.Format == eCompressFormat::Gzip)
-    good = Gzip::StatedSize(*bytes) <= LARGEST && GZipCompressor::VerifyContentBuffer(*bytes);
-  if (good) {
-    std::string scrambled = *bytes;
-    SaveGameManager::SimpleEncrypt(scrambled);
-    Files::MakeFolder(FolderOf(batch.type));
-    good = Files::Write(DataFile(batch.type, eventId, key), scrambled);
-  }
-  file.Status = good ? eEventDownloadStatus::Successed : eEventDownloadStatus::Failed;
+  if (good && isGzip) good = Gzip::StatedSize(*bytes) <= LARGEST && GZipCompressor::VerifyContentBuffer(*bytes);
+  if (!good) return SetStored(eventId, key, false);
+  std::string scrambled = *bytes;
+  SaveGameManager::SimpleEncrypt(scrambled);
+  Files::MakeFolder(FolderOf(batch.type));
+  // Many come at once when the game starts: it doesn't stand still for the disk.
+  Files::WriteLater(DataFile(batch.type, eventId, key), std::move(scrambled), [self = Ref(this), eventId, key](bool written) {
+    if (self) self->SetStored(eventId, key, written);
+  });
+}
+
+void DynamicEventConfigHandler::SetStored(const std::string& eventId, const std::string& key, bool isStored) {
+  for (DownloadEventConfig& file : downloadDict.Find(eventId)->files)
+    if (file.Key == key) file.Status = isStored ? eEventDownloadStatus::Successed : eEventDownloadStatus::Failed;
   CheckCompleted(eventId);
 }
 

@@ -86,6 +86,7 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   ConfigStatusData* Find(eDynamicEventType type, const std::string& eventId);
   void SaveStatuses(eDynamicEventType type);
   void Store(const std::string& eventId, const std::string& key, const std::string* bytes);
+  void SetStored(const std::string& eventId, const std::string& key, bool isStored);
   void CheckCompleted(const std::string& eventId);
   bool ReadConfig(eDynamicEventType type, const std::string& eventId, const std::string& key, const ValueType& list, void* rows);
 

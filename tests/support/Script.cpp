@@ -656,7 +656,7 @@ std::vector<std::string> Script::Read(const std::string& name) {
   return lines;
 }
 
-void Script::Play(const std::vector<std::string>& script, const Options& with) {
+std::string Script::Play(const std::vector<std::string>& script, const Options& with) {
   lines = script;
   options = with;
   if (options.data.empty()) options.data = Bed::NewDataFolder() + "/game";
@@ -666,4 +666,5 @@ void Script::Play(const std::vector<std::string>& script, const Options& with) {
   if (std::ranges::any_of(lines, [](const std::string& line) { return line.starts_with("other "); })) other.emplace(&PlayOther);
   PlayAll();
   other.reset();
+  return now.time;
 }

@@ -16,6 +16,6 @@ struct Options {
 
 std::vector<std::string> Read(const std::string& file);  // "-" is the standard input
 // Each start of the game is a process of its own. The first line that fails throws BedError: it tells the line, what is
-// wrong, and what was on the screen.
-void Play(const std::vector<std::string>& lines, const Options& options);
+// wrong, and what was on the screen. Gives the device's time at the end.
+std::string Play(const std::vector<std::string>& lines, const Options& options);
 }  // namespace Script

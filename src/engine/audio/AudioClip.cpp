@@ -8,8 +8,15 @@
 
 Res<AudioClip> AudioClip::FromFile(const std::string& path) {
   std::optional<std::string> bytes = Files::Read(path);
-  return bytes ? FromBytes(std::move(*bytes), path) : nullptr;
+  Res<AudioClip> clip = bytes ? FromBytes(std::move(*bytes), path) : nullptr;
+  if (clip && !clip->IsShort()) {
+    clip->bytes = {};
+    clip->file = path;
+  }
+  return clip;
 }
+
+std::string AudioClip::Bytes() const { return file.empty() ? bytes : Files::Read(file).value_or(""); }
 
 Res<AudioClip> AudioClip::FromBytes(std::string bytes, const std::string& name) {
   SoundReader reader(bytes);

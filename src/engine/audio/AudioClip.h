@@ -18,7 +18,12 @@ class AudioClip : public Resource {
 
  private:
   friend struct ClipAccess;
-  std::string bytes;  // as in its file
+  static constexpr float SHORT = 5;  // seconds
+  bool IsShort() const { return length <= SHORT; }
+  std::string Bytes() const;  // as in its file
+
+  std::string bytes;
+  std::string file;  // of a long one, in place of the bytes: it is read when it plays
   float length = 0;
 
   // What AudioDevice makes of it when it is first heard.

@@ -28,10 +28,8 @@ struct VoiceAccess {
 
 // Short clips are unpacked once, when they are first heard; long ones while they play.
 struct ClipAccess {
-  static constexpr float SHORT = 5;  // seconds
-
-  static bool IsShort(const AudioClip& clip) { return clip.length <= SHORT; }
-  static const std::string& Bytes(const AudioClip& clip) { return clip.bytes; }
+  static bool IsShort(const AudioClip& clip) { return clip.IsShort(); }
+  static std::string Bytes(const AudioClip& clip) { return clip.Bytes(); }
 
   static void Unpack(AudioClip& clip) {
     {
@@ -90,12 +88,13 @@ class Unpacker {
     ALuint source;
     std::shared_ptr<AudioClip> clip;
     bool loop, ended = false;
+    std::string bytes;
     SoundReader reader;
     std::vector<int16_t> block;
     std::vector<ALuint> buffers, free;
 
     Stream(ALuint source, std::shared_ptr<AudioClip> from, bool loop, double seconds)
-        : source(source), clip(std::move(from)), loop(loop), reader(ClipAccess::Bytes(*clip)) {
+        : source(source), clip(std::move(from)), loop(loop), bytes(ClipAccess::Bytes(*clip)), reader(bytes) {
       block.resize(size_t(reader.Rate() / BLOCKS_A_SECOND) * 2);
       if (seconds > 0) reader.Seek(int64_t(seconds * reader.Rate()));
       buffers.resize(BLOCKS);

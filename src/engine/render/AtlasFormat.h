@@ -1,13 +1,13 @@
 // AtlasFormat.h: the files that the art compiler writes and the game maps into memory as they are.
 //
 // Pictures: "Atlas/index" holds the header, then pages, then sprites in order of name, then the names. Each page is a file of its own,
-// packed as one LZ4 block: its rows as the graphics driver takes them, lowest row first, then the same at half and at quarter size
-// (Halve.h).
+// packed as one LZ4 block: at a quarter of its size, at half of it (Halve.h), and whole, so that a small screen need not unpack all.
+// Rows are as the graphics driver takes them, lowest row first.
 #pragma once
 #include <cstdint>
 
 struct AtlasHeader {
-  static constexpr uint32_t MAGIC = 0x58495234;  // changes with the format
+  static constexpr uint32_t MAGIC = 0x58495235;  // changes with the format
   uint32_t magic = MAGIC;
   uint32_t pageCount = 0;
   uint32_t spriteCount = 0;

@@ -14,6 +14,7 @@
 #include <cstring>
 #include <fstream>
 #include <iterator>
+#include <mutex>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
@@ -63,8 +64,35 @@ class Room {
   const size_t size;
 };
 
-// Pages come one after another: the next one unpacks where the last one did.
-std::unique_ptr<Room> spare;
+// Pages come one after another: the next one unpacks where an earlier one did, since new memory takes longer than unpacking.
+class Rooms {
+ public:
+  std::unique_ptr<Room> Take(size_t bytes) {
+    constexpr size_t PIECE = size_t(2) << 20;
+    std::lock_guard guard(lock);
+    auto fits = std::ranges::find_if(free, [bytes](const auto& room) { return room->size >= bytes; });
+    if (fits == free.end()) return std::make_unique<Room>((bytes + PIECE - 1) / PIECE * PIECE);
+    std::unique_ptr<Room> room = std::move(*fits);
+    free.erase(fits);
+    return room;
+  }
+  void GiveBack(std::unique_ptr<Room> room) {
+    std::lock_guard guard(lock);
+    if (room) free.push_back(std::move(room));
+  }
+  void Clear() {
+    std::lock_guard guard(lock);
+    free.clear();
+  }
+
+ private:
+  std::mutex lock;
+  std::vector<std::unique_ptr<Room>> free;
+};
+Rooms& TheRooms() {
+  static auto* rooms = new Rooms();  // workers may outlive everything else
+  return *rooms;
+}
 
 // Those that the driver holds. Never destroyed: textures may go after everything else.
 std::vector<const Texture*>& Held() {
@@ -79,7 +107,7 @@ void FreeMemory() {
   constexpr size_t MOST = size_t(192) << 20;
   constexpr double UNUSED = 20;
   if (Engine::FrameCount() % 120 != 0) return;
-  spare = nullptr;
+  TheRooms().Clear();
   Texture::LetGoUnused(MOST, UNUSED);
   if (std::exchange(wasLetGo, false)) Worker::Run([] { malloc_trim(0); });
 }
@@ -99,40 +127,69 @@ void Multiply(const uint8_t* rgba, int width, int height, uint8_t* to) {
 // Pages are read when they are wanted.
 struct Page : Texture {
   std::shared_ptr<const std::string> blocks;  // of one that has just come: its file is still being written
+  mutable int first = 0;                      // of its sizes, which the driver has
 };
 
-// Its pixels with their smaller sizes, one after another. Downloaded ones are ASTC blocks without these.
-size_t Unpack(const std::string& file, const std::string* blocks, int width, int height, const Room& room) {
+// A page has `count` sizes, the largest one first. On a screen with half as many pixels as the pictures are drawn for, or fewer, the
+// largest one would never be seen: a quarter of the memory does.
+int FirstSeen(int count) {
+  constexpr float ENOUGH = 0.55f, WIDTH = 1080, HEIGHT = 1920;
+  Int2 frame = Device::FrameSize();
+  return count > 1 && float(frame.x) <= WIDTH * ENOUGH && float(frame.y) <= HEIGHT * ENOUGH ? 1 : 0;
+}
+
+// Which of its sizes the driver has as the first one: 0 for all that is no page.
+int FirstSent(const Texture* texture) {
+  auto* page = dynamic_cast<const Page*>(texture);
+  return page ? page->first : 0;
+}
+
+struct PageSizes {
+  int width, height, first, count;
+  int Width(int size) const { return std::max(1, width >> size); }
+  int Height(int size) const { return std::max(1, height >> size); }
+  size_t Bytes(int size) const { return size_t(Width(size)) * size_t(Height(size)) * 4; }
+  size_t Bytes() const {
+    size_t sum = 0;
+    for (int size = first; size < count; size++) sum += Bytes(size);
+    return sum;
+  }
+};
+
+// The wanted sizes, the smallest one first. Downloaded pages are ASTC blocks of the whole size.
+size_t Unpack(const std::string& file, const std::string* blocks, const PageSizes& sizes, const Room& room) {
   MappedFile page(blocks ? "" : file);
   std::string_view bytes = blocks ? std::string_view(*blocks) : std::string_view(reinterpret_cast<const char*>(page.data), page.size);
+  int most = int(sizes.Bytes());
   if (!file.ends_with(".byte"))
-    return size_t(std::max(0, LZ4_decompress_safe(bytes.data(), reinterpret_cast<char*>(room.data), int(bytes.size()), int(room.size))));
+    return size_t(std::max(0, LZ4_decompress_safe_partial(bytes.data(), reinterpret_cast<char*>(room.data), int(bytes.size()), most, most)));
   Picture picture;
-  if (!picture.DecodeAstc(bytes, width, height)) return 0;
-  Multiply(picture.rgba.data(), width, height, room.data);
-  uint8_t *from = room.data, *end = from + picture.rgba.size();
-  for (int level = 1, count = SmallerSizes(width, height); level < count; level++) {
-    std::vector<uint8_t> half = Halve(from, width, height);
-    from = end;
-    end = std::copy(half.begin(), half.end(), end);
-    width = std::max(1, width / 2);
-    height = std::max(1, height / 2);
+  if (!picture.DecodeAstc(bytes, sizes.width, sizes.height)) return 0;
+  std::vector<uint8_t> pixels(picture.rgba.size());
+  Multiply(picture.rgba.data(), sizes.width, sizes.height, pixels.data());
+  uint8_t* end = room.data + most;
+  for (int size = 0; size < sizes.count; size++) {
+    if (size > 0) pixels = Halve(pixels.data(), sizes.Width(size - 1), sizes.Height(size - 1));
+    if (size >= sizes.first) end = std::copy_backward(pixels.begin(), pixels.end(), end);
   }
-  return size_t(end - room.data);
+  return size_t(most);
 }
 
 // A page on its way to the driver.
 class Arrival {
  public:
   explicit Arrival(const Texture& page)
-      : file(page.name), blocks(static_cast<const Page&>(page).blocks), width(page.Width()), height(page.Height()), count(SmallerSizes(width, height)) {}
+      : file(page.name), blocks(static_cast<const Page&>(page).blocks), sizes{page.Width(), page.Height(), 0, SmallerSizes(page.Width(), page.Height())} {
+    sizes.first = FirstSeen(sizes.count);
+  }
+
+  ~Arrival() { TheRooms().GiveBack(std::move(room)); }
 
   // By whoever comes first; the other one waits for it.
-  void UnpackOnce(std::unique_ptr<Room> given = nullptr) {
+  void UnpackOnce() {
     if (begun.exchange(true)) return ready.wait(false);
-    size_t most = size_t(width) * size_t(height) * 4 * 3 / 2;
-    room = given && given->size >= most ? std::move(given) : std::make_unique<Room>(most);
-    size = Unpack(file, blocks.get(), width, height, *room);
+    room = TheRooms().Take(sizes.Bytes());
+    unpacked = Unpack(file, blocks.get(), sizes, *room);
     ready = true;
     ready.notify_all();
   }
@@ -142,29 +199,29 @@ class Arrival {
   bool SendPortion() {
     constexpr size_t PORTION = size_t(1) << 20;
     if (std::exchange(session, DeviceSession()) != DeviceSession()) Begin();
-    if (level == count) return false;
-    int w = std::max(1, width >> level), h = std::max(1, height >> level);
+    if (size < sizes.first) return false;
+    int w = sizes.Width(size), h = sizes.Height(size);
     int rows = std::min(h - row, std::max(1, int(PORTION / (size_t(w) * 4))));
     size_t bytes = size_t(w) * size_t(rows) * 4;
-    if (sent + bytes > size) {
+    if (sent + bytes > unpacked) {
       Log::Error("A picture page is missing or cut off: " + file);
-      level = count;
+      size = -1;
       return false;
     }
     glBindTexture(GL_TEXTURE_2D, name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, level, 0, row, w, rows, GL_RGBA, GL_UNSIGNED_BYTE, room->data + sent);
+    glTexSubImage2D(GL_TEXTURE_2D, size - sizes.first, 0, row, w, rows, GL_RGBA, GL_UNSIGNED_BYTE, room->data + sent);
     sent += bytes;
     row += rows;
     if (row == h) {
-      level++;
+      size--;
       row = 0;
     }
-    return level < count;
+    return size >= sizes.first;
   }
 
   GLuint Name() const { return name; }
-  std::unique_ptr<Room> TakeRoom() { return std::move(room); }
+  int FirstSize() const { return sizes.first; }
   Res<Texture> texture;  // that was asked for ahead
 
  private:
@@ -173,19 +230,20 @@ class Arrival {
     glBindTexture(GL_TEXTURE_2D, name);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-    glTexStorage2D(GL_TEXTURE_2D, count, GL_RGBA8, width, height);
-    level = row = 0;
+    glTexStorage2D(GL_TEXTURE_2D, sizes.count - sizes.first, GL_RGBA8, sizes.Width(sizes.first), sizes.Height(sizes.first));
+    size = sizes.count - 1;
+    row = 0;
     sent = 0;
   }
 
   const std::string file;
   const std::shared_ptr<const std::string> blocks;
-  const int width, height, count;
+  PageSizes sizes;
   std::atomic<bool> begun = false, ready = false;
   std::unique_ptr<Room> room;
-  size_t size = 0, sent = 0;
+  size_t unpacked = 0, sent = 0;
   GLuint name = 0;
-  int session = -1, level = 0, row = 0;
+  int session = -1, size = 0, row = 0;
 };
 
 std::vector<std::shared_ptr<Arrival>>& Arrivals() {
@@ -316,12 +374,12 @@ void Texture::LetGo() const {
 
 void Texture::LetGoUnused(size_t most, double seconds) {
   size_t sum = 0;
-  for (const Texture* texture : Held()) sum += texture->Bytes();
+  for (const Texture* texture : Held()) sum += texture->Bytes() >> (2 * FirstSent(texture));
   if (sum <= most) return;
   for (const Texture* texture : std::vector(Held())) {
     // What was drawn into a target is nowhere else.
     if (texture->format == eFormat::Target || Clock::RealTime() - texture->usedAt < seconds) continue;
-    sum -= texture->Bytes();
+    sum -= texture->Bytes() >> (2 * FirstSent(texture));
     texture->LetGo();
     if (sum <= most) return;
   }
@@ -343,7 +401,9 @@ void Texture::ApplyWrap() const {
 
 uint32_t Texture::Use() const {
   usedAt = Clock::RealTime();
-  if (glTexture && session == DeviceSession()) return glTexture;
+  int sent = FirstSent(this);
+  bool isTooSmall = sent > 0 && FirstSeen(sent + 1) < sent;  // the window has grown
+  if (glTexture && session == DeviceSession() && !isTooSmall) return glTexture;
   if (!Device::OpenHidden()) return 0;
   LetGo();
   session = DeviceSession();
@@ -358,9 +418,9 @@ void Texture::Upload() const {
     auto place = FindArrival(this);
     std::shared_ptr<Arrival> arrival = place != Arrivals().end() ? *place : std::make_shared<Arrival>(*this);
     if (place != Arrivals().end()) Arrivals().erase(place);
-    arrival->UnpackOnce(std::move(spare));
+    static_cast<const Page*>(this)->first = arrival->FirstSize();
+    arrival->UnpackOnce();
     while (arrival->SendPortion()) {}
-    spare = arrival->TakeRoom();
     glTexture = arrival->Name();
     glBindTexture(GL_TEXTURE_2D, glTexture);
     return ApplyWrap();
@@ -430,6 +490,12 @@ void Texture::SetPart(Int2 place, Int2 size, const uint8_t* part) {
 
 std::vector<uint8_t> Texture::Read() const {
   if (!pixels.empty() && format == eFormat::Colors) return pixels;
+  if (auto* page = dynamic_cast<const Page*>(this)) {
+    PageSizes sizes{width, height, 0, SmallerSizes(width, height)};
+    Room room(sizes.Bytes());
+    size_t size = Unpack(file, page->blocks.get(), sizes, room);
+    return size < sizes.Bytes() ? std::vector<uint8_t>() : std::vector<uint8_t>(room.data + size - sizes.Bytes(0), room.data + size);
+  }
   if (format == eFormat::Distances || !Use()) return {};
   std::vector<uint8_t> read(size_t(width) * height * 4);
   // The stencil of UseAsTarget would be wasted on a plain picture.

@@ -1,8 +1,10 @@
 #include "framework/sound/SoundController.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Worker.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
 #include "startup/GameManager.h"
@@ -37,13 +39,25 @@ void SoundController::Start() {
   StartRoutine(CRLoadClips());
 }
 
-// A few in each frame, so that none is late when it is first heard.
+// Read beside the game, so that none is late when it is first heard.
 Routine SoundController::CRLoadClips() {
+  std::vector<SoundInfo*> waiting;
+  std::vector<std::string> files;
   for (auto& [name, slot] : SlotsOf(this)) {
     if (slot->usualClip.empty() || slot->Clip) continue;
-    Resources::Request<AudioClip> request = Resources::LoadAsync<AudioClip>(slot->usualClip);
-    co_await request;
-    slot->GetClip();
+    waiting.push_back(slot);
+    files.push_back(Resources::PathOf(slot->usualClip, ".ogg"));
+  }
+  std::vector<Res<AudioClip>> clips = co_await OnWorker([](const std::vector<std::string>& files) {
+    std::vector<Res<AudioClip>> clips;
+    for (const std::string& file : files) clips.push_back(file.empty() ? nullptr : AudioClip::FromFile(file));
+    return clips;
+  }, files);
+  for (size_t i = 0; i < clips.size(); i++) {
+    if (waiting[i]->usualClip.empty() || waiting[i]->Clip) continue;  // it was heard before, or has got another one
+    waiting[i]->Clip = clips[i];
+    if (clips[i]) waiting[i]->usualClip.clear();
+    waiting[i]->GetClip();  // tells that it is missing
   }
 }
 

@@ -162,7 +162,7 @@ Routine MainMenu::CRShowAgain(eAreaMenu area) {
 Task<> MainMenu::Preload() {
   auto* mask = ScrollArea->Get<RectMask>();
   bool masked = mask->Enabled();
-  mask->SetEnabled(false);  // so that each page draws itself once
+  mask->SetEnabled(false);  // so that each page draws itself once, and its pictures are with the graphics card
   for (size_t i = 0; i < std::size(AREAS); i++) {
     try {
       InitArea(AREAS[i]);
@@ -172,8 +172,6 @@ Task<> MainMenu::Preload() {
       Log::Error(NameOf(AREAS[i]) + " could not be prepared: " + error.what());
     }
     co_await NextFrame();
-    for (Image* image : object->GetAllInChildren<Image>())
-      if (image->sprite) image->sprite->texture->Use();  // sends what is seen to the graphics card
     co_await NextFrame();
   }
   co_await RealSeconds(0.1);
