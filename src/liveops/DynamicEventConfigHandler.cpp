@@ -91,12 +91,13 @@ void DynamicEventConfigHandler::TryDeleteOldEvent(const std::vector<DynamicEvent
     auto isOfKind = [type](const DynamicEventInfo& info) { return info.GetEventType() == type; };
     if (std::none_of(eventList.begin(), eventList.end(), isOfKind)) continue;
     std::string inUse = DynamicEventInfo::IdTimeModeToNormalId(DynamicEventManager::GetBaseEventId(type));
-    size_t forgotten = std::erase_if(statuses, [&](const ConfigStatusData& status) {
-      return status.eventId != inUse && std::none_of(eventList.begin(), eventList.end(), [&](const DynamicEventInfo& info) {
-               return info.id == status.eventId;
-             });
+    bool forgets = std::erase_if(statuses, [&](const ConfigStatusData& status) {
+      bool isKnown = status.eventId == inUse || std::ranges::any_of(eventList, [&](const DynamicEventInfo& info) { return info.id == status.eventId; });
+      for (const DownloadEventConfig& config : status.configList)
+        if (!isKnown) Files::Delete(DataFile(type, status.eventId, config.Key));
+      return !isKnown;
     });
-    if (forgotten) SaveStatuses(type);
+    if (forgets) SaveStatuses(type);
   }
 }
 

@@ -97,7 +97,7 @@ struct Show {
 
 std::string Greetings::SeeOff(const std::string& before) {
   constexpr double PATIENCE = 120, QUIET = 1;
-  constexpr int LONGEST = 12;
+  constexpr int LONGEST = 6;
   std::string day = DateTime::Now().Format().substr(0, 10), last, fault;
   bool isFirst = !Text::StartsWith(before, day);
   std::string today = isFirst ? day : before;

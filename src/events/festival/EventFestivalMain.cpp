@@ -174,11 +174,9 @@ Routine EventFestivalMain::CRShowAtHome() {
   if (Festival().OwesAfterEnd()) co_await CRPayAfterEnd();
   if (!Find() || !Festival().CanShowAnimMain()) co_return;
   AreaMenuMain* home = AreaMenuMain::I;
-  co_await home->CRWaitUntilFree();
+  co_await home->CRWaitToFly();
   Ref<EventFestivalMain> bar = Find();
   if (!bar) co_return;
-  home->OpenForFlights();
-  home->AnimPanelHandler->CheckShowHideAnim(true);
   bar->IsAnimating = true;
   bar->Claim();
   bar->crShow = bar->StartRoutine(bar->CRShowProgress());

@@ -35,7 +35,7 @@ EventFestivalManager::EventFestivalManager() {
 }
 
 void EventFestivalManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::FestivalFly, {.run = &EventFestivalMain::CRShowAtHome, .skip = &EventFestivalMain::SkipAtHome});
+  AreaMenuMain::SetStep(eHomeStep::FestivalFly, {.run = &EventFestivalMain::CRShowAtHome, .skip = &EventFestivalMain::SkipAtHome, .isFlight = true});
   AreaMenuMain::SetStep(eHomeStep::EventFestival, {.run = &EventFestivalInfoPopup::CRShowAtHome,
                                                             .priority = [] { return I->HasDataDLC() ? I->GetPopupPriority() : 0; }});
   AreaMenuMain::SetStep(eHomeStep::OfferFestivalBundle,

@@ -68,16 +68,16 @@ static Routine CRShowFirstTry() {
   if (!won.opensNext || !LevelUnlockData::I->GetWinFirstTry(won.index)) co_return;
   won.opensNext = false;  // once
   AreaMenuMain* home = AreaMenuMain::I;
+  co_await home->CRWaitToFly();
+  co_await Until([] { return !AreaMenuMain::I->scrollLevelController->HasWayToShow() && !AreaMenuMain::I->scrollLevelController->IsShowingWay(); });
   LevelItem* item = home->scrollLevelController->GetMaxLevelFinishedItem();
   if (!item) co_return;
-  co_await home->CRWaitUntilFree();
-  home->OpenForFlights();
   BaseMenu::Show(FirstTryPopup::identifier, {item}, {.isShowBlackUI = false, .isPlaySound = false});
   co_await Seconds(1.2f);
 }
 
 void FirstTryPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::FirstTry, {.run = &CRShowFirstTry, .skip = &HideAndForceStopAnimFly});
+  AreaMenuMain::SetStep(eHomeStep::FirstTry, {.run = &CRShowFirstTry, .skip = &HideAndForceStopAnimFly, .isFlight = true});
 }
 
 // ---- MapCompletedPopup

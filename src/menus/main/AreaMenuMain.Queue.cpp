@@ -42,6 +42,15 @@ Routine AreaMenuMain::CRWaitUntilFree() {
   co_await Until([this] { return !InWaitShowNextPopup(); });
 }
 
+Routine AreaMenuMain::CRWaitToFly() {
+  co_await Until([this] { return !isPause && AreaMenuMain_AnimPanelHandler::IsHomeFree(); });
+  // Things fly over the home, so it lies free; whoever is in a hurry plays on.
+  AnimPanelHandler->IsAnimShowPopup = false;
+  BGPopup::Hide(true);
+  ButtonQuickPlayUI::Show();
+  AnimPanelHandler->CheckShowHideAnim(true);
+}
+
 Routine AreaMenuMain::CRWaitToShowPopup(std::string popupName, MenuParams initParams, bool isShowBlackUI, bool isForceDisableBg,
                                         bool isCheckPopupCount) {
   if (isCheckPopupCount && showPopupCount >= COUNTED_POPUPS) co_return;
@@ -62,7 +71,9 @@ Routine AreaMenuMain::CRWaitToShowPopup(std::string popupName) {
 // What a pass holds back is given back however it ends: the home's touches, the background, the panels.
 struct AreaMenuMain::Pass {
   Ref<AreaMenuMain> home;
+  std::vector<RoutineHandle> flights;
   ~Pass() {
+    for (RoutineHandle& flight : flights) flight.Stop();
     if (!home) return;
     home->ResetOnShowPopupValue();
     BlockUI::Hide();
@@ -134,6 +145,12 @@ Routine AreaMenuMain::CRShowPopups() {
   BGPopup::isHoldBG = cacheIsHoldBG = true;
 
   for (int step = 0; step < int(eHomeStep::SubscriptionOffer); step++) {
+    if (step == int(eHomeStep::CoinAndHammer)) {
+      for (int i = 0; i < int(eHomeStep::Count); i++)
+        if (StepOf(eHomeStep(i)).isFlight) pass.flights.push_back(StartRoutine(CRRunGuarded(eHomeStep(i))));
+      co_await Until([&pass] { return std::ranges::none_of(pass.flights, &RoutineHandle::Running); });
+    }
+    if (StepOf(eHomeStep(step)).isFlight) continue;
     if (step == int(eHomeStep::LevelChest) || step == int(eHomeStep::GiftBestLevel)) AnimPanelHandler->IsAnimShowPopup = true;
     co_await CRRun(eHomeStep(step));
   }

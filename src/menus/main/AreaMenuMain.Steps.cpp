@@ -26,13 +26,6 @@
 
 static constexpr float PATIENCE = 10;   // seconds that a pass waits for anything but the player
 
-// Things fly over the home, so it lies free; whoever is in a hurry plays on.
-void AreaMenuMain::OpenForFlights() {
-  AnimPanelHandler->IsAnimShowPopup = false;
-  BGPopup::Hide(true);
-  ButtonQuickPlayUI::Show();
-}
-
 // ---- Coins, stars and hammers
 
 // The coins of won levels are owed until they come home.
@@ -46,17 +39,22 @@ int AreaMenuMain::PayCollectedCoins() {
 
 Routine AreaMenuMain::CRShowCoinsAndStars() {
   AreaMenuMain* home = I;
+  RoutineHandle way;
   if (home->scrollLevelController->HasWayToShow()) {
-    co_await home->CRWaitUntilFree();
-    home->OpenForFlights();
-    co_await home->scrollLevelController->CRShowWay();
+    constexpr double STARS = 0.7;  // seconds until the level has its own
+    co_await home->CRWaitToFly();
+    way = home->StartRoutine(home->scrollLevelController->CRShowWay());
+    double end = Clock::Time() + STARS;
+    co_await Until([&way, end] { return !way.Running() || Clock::Time() >= end; });
   }
   Ref<TopPanelMain> top = MainMenu::I->topPanel;
   int stars = GameData::I->GetStar() - top->ShownStars();
   DecorationData* place = DecorationData::I;
-  if (GameData::I->CollectCoinCount() <= 0 && stars <= 0 && place->HammerAmount() <= place->LastHammerAmount) co_return;
-  co_await home->CRWaitUntilFree();
-  home->OpenForFlights();
+  if (GameData::I->CollectCoinCount() <= 0 && stars <= 0 && place->HammerAmount() <= place->LastHammerAmount) {
+    co_await way;
+    co_return;
+  }
+  co_await home->CRWaitToFly();
   LevelItem* won = home->scrollLevelController->GetMaxLevelFinishedItem();
   Vec3 start = won ? won->object->Position() : home->object->Position();
   int hammers = place->HammerAmount() - std::exchange(place->LastHammerAmount, place->HammerAmount());
@@ -71,6 +69,7 @@ Routine AreaMenuMain::CRShowCoinsAndStars() {
     HammerFlyPopup::Show(hammer);
   }
   if (stars > 0) StarFlyPopup::Show(start, {.valStarFly = std::min(stars, 8)});
+  co_await way;
 }
 
 static void LandFlights() {
@@ -101,10 +100,8 @@ static void SkipCoinsAndStars() {
 Routine AreaMenuMain::CRShowItemFly() {
   AreaMenuMain* home = I;
   if (AreaMenuMain_FlyItemHandler::AnyFlying()) {
-    co_await Until(&AreaMenuMain_AnimPanelHandler::IsHomeFree);  // coins may still fly
-    home->OpenForFlights();
+    co_await home->CRWaitToFly();
     AreaMenuMain_FlyItemHandler::canFly = true;
-    home->AnimPanelHandler->CheckShowHideAnim(true);
     float left = PATIENCE;
     co_await Until([&left] {
       if (AreaMenuMain_AnimPanelHandler::IsHomeFree()) left -= Clock::RealDeltaTime();
@@ -135,7 +132,7 @@ static Routine CROpenPacks() {
 static Routine CRShowStreak() {
   QuickPlayButton* button = AreaMenuMain::I->ButtonQuickPlay;
   if (!button->HasAnim) co_return;
-  co_await AreaMenuMain::I->CRWaitUntilFree();
+  co_await AreaMenuMain::I->CRWaitToFly();
   co_await Seconds(0.4166667);
   co_await button->CRShowStreakAnim();
 }
@@ -156,9 +153,9 @@ static Routine CREndFlights() {
 }
 
 void AreaMenuMain::SetOwnSteps() {
-  SetStep(eHomeStep::CoinAndHammer, {.run = &CRShowCoinsAndStars, .skip = &SkipCoinsAndStars});
-  SetStep(eHomeStep::ItemFly, {.run = &CRShowItemFly, .skip = &SkipItemFly});
-  SetStep(eHomeStep::Streak, {.run = &CRShowStreak, .skip = &SkipStreak});
+  SetStep(eHomeStep::CoinAndHammer, {.run = &CRShowCoinsAndStars, .skip = &SkipCoinsAndStars, .isFlight = true});
+  SetStep(eHomeStep::ItemFly, {.run = &CRShowItemFly, .skip = &SkipItemFly, .isFlight = true});
+  SetStep(eHomeStep::Streak, {.run = &CRShowStreak, .skip = &SkipStreak, .isFlight = true});
   SetStep(eHomeStep::AvatarFly, {.run = &CREndFlights});
   SetStep(eHomeStep::CardPacks, {.run = &CROpenPacks, .priority = &PriorityOfPacks});
   SetStep(eHomeStep::AirChest, {.run = &CRAirChest});

@@ -89,7 +89,7 @@ class AreaMenuMain : public AreaMenuBase {
   Routine CRWaitUntilFree();
   bool InWaitShowNextPopup() const;
   // The home lies free for what flies over it.
-  void OpenForFlights();
+  Routine CRWaitToFly();
   static int PayCollectedCoins();
   // What the last step has opened: the next one waits for its end.
   Ref<BaseUIMenu> currentShowPopupMenu;

@@ -35,7 +35,9 @@ float AreaMenuMain_FlyItemHandler::GetWaitTime() {
   if (!std::exchange(isSorted, true))
     std::ranges::stable_sort(registedItems, [](const auto& a, const auto& b) { return a->priority < b->priority; });
   auto place = std::ranges::find(registedItems, Ref(this));
-  if (place != registedItems.end()) return float(place - registedItems.begin() + 1) * INTERVAL_TIME;
+  // Many come faster after one another.
+  float interval = std::min(INTERVAL_TIME, MOST_TIME / float(registedItems.size()));
+  if (place != registedItems.end()) return float(place - registedItems.begin() + 1) * interval;
   Log::Error("!registedItems.Contains(this)");
   return 0;
 }

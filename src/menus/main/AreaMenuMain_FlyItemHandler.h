@@ -11,6 +11,7 @@ class AreaMenuMain_FlyItemHandler : public BaseUIComp {
   FIELDS(AreaMenuMain_FlyItemHandler)
   static constexpr const char *ITEM_FLY_LEFT_ANIM = "ButtonItemFlyLeft", *ITEM_FLY_RIGHT_ANIM = "ButtonItemFlyRight";
   static constexpr float INTERVAL_TIME = 0.4f;
+  static constexpr float MOST_TIME = 1.2f;  // until the last one sets out
 
   int priority = 0;  // lower ones fly first
 

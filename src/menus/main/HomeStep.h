@@ -15,6 +15,7 @@
 // - A step waits for the player as long as it takes, and for nothing else longer than 10 s.
 // - A step with a `priority` opens a screen, and waits for its turn: HomeTurn.h. It changes nothing, and is 0 when there is nothing to
 //   show, 1 for an invitation, URGENT and the number of rewards for what was earned.
+// - Flights cross the free home: they begin together, wait with CRWaitToFly, and nothing else opens before all have landed.
 // - `skip`: a hurried player taps on Play; whatever the step would still have shown is settled without a show.
 #pragma once
 #include "engine/core/Fields.h"
@@ -55,4 +56,5 @@ struct HomeStep {
   Routine (*run)() = nullptr;
   int (*priority)() = nullptr;  // of several the highest one is run, and the first of equal ones; 0 when none
   void (*skip)() = nullptr;
+  bool isFlight = false;
 };

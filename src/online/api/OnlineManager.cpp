@@ -178,7 +178,8 @@ Task<bool> OnlineManager::GetProfile() {
   std::optional<ProfileData> reply = co_await GetProfileWhenLogOutSocial();
   if (!reply) co_return false;
   UpdateNewUserIdGuest(reply->userData.userid);
-  Save();
+  SetDataChanged();
+  SaveGameManager::I->SaveAsync(true, true, true);  // the server has it, too
   co_return true;
 }
 
