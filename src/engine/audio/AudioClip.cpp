@@ -1,5 +1,7 @@
 #include "engine/audio/AudioClip.h"
 
+#include <unordered_map>
+
 #include "engine/audio/AudioDevice.h"
 #include "engine/audio/SoundReader.h"
 #include "engine/core/Log.h"
@@ -34,7 +36,11 @@ Res<AudioClip> AudioClip::FromBytes(std::string bytes, const std::string& name) 
 
 AudioClip::~AudioClip() { AudioDevice::Free(buffer); }
 
+static std::unordered_map<std::string, Res<AudioClip>> prepared;
+void AudioClip::Prepare(const std::string& name, const Res<AudioClip>& clip) { prepared[name] = clip; }
+
 static Resources::Loader<AudioClip> loader([](const std::string& name) {
+  if (auto ready = prepared.extract(name)) return ready.mapped();
   std::string path = Resources::PathOf(name, ".ogg");
   return path.empty() ? Res<AudioClip>() : AudioClip::FromFile(path);
 });

@@ -12,6 +12,8 @@ class AudioClip : public Resource {
   // Ogg Vorbis, WAV or FLAC; none and a log line when it is none of these.
   static Res<AudioClip> FromFile(const std::string& path);
   static Res<AudioClip> FromBytes(std::string bytes, const std::string& name = "");
+  // One that was read beside the game: it is there when Resources are asked for this name.
+  static void Prepare(const std::string& name, const Res<AudioClip>& clip);
   ~AudioClip() override;
 
   float Length() const { return length; }  // seconds

@@ -55,9 +55,8 @@ Routine SoundController::CRLoadClips() {
   }, files);
   for (size_t i = 0; i < clips.size(); i++) {
     if (waiting[i]->usualClip.empty() || waiting[i]->Clip) continue;  // it was heard before, or has got another one
-    waiting[i]->Clip = clips[i];
-    if (clips[i]) waiting[i]->usualClip.clear();
-    waiting[i]->GetClip();  // tells that it is missing
+    if (clips[i]) AudioClip::Prepare(waiting[i]->usualClip, clips[i]);
+    waiting[i]->GetClip();
   }
 }
 

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/render/Device.h"
 #include "engine/render/Picture100.h"
 #include "engine/render/Sprite.h"
 
@@ -14,6 +15,7 @@ struct ArtCompilerTest : testing::Test {
   fs::path program = fs::read_symlink("/proc/self/exe").parent_path();
   // The letters are made already.
   ArtCompilerTest() {
+    Device::SetFrameSize({1080, 1920});  // smaller ones don't show pictures whole
     fs::create_directories(folder / "out");
     fs::create_directories(folder / "cache");
     fs::create_directory_symlink(program / "assets/Fonts", folder / "out/Fonts");
