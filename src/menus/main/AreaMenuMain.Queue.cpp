@@ -17,6 +17,7 @@
 #include "menus/popups/RewardTurns.h"
 #include "startup/GameManager.h"
 #include "startup/LoadingMenu.h"
+#include "startup/records/GameData.h"
 
 NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, SubscriptionGift, WelcomeBack, DailyBonus, LuckySpin,
          TopRaceReward, CoinAndHammer, FestivalFly, ItemFly, LevelChest, StarChest, FirstTry, Streak, AvatarFly,
@@ -78,7 +79,7 @@ struct AreaMenuMain::Pass {
     home->ResetOnShowPopupValue();
     BlockUI::Hide();
     ButtonQuickPlayUI::Hide();
-    if (MainMenu::I) MainMenu::I->topPanel->UpdateStars();
+    if (MainMenu::I && GameData::I) MainMenu::I->topPanel->UpdateStars();
   }
 };
 
