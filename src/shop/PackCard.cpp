@@ -71,7 +71,7 @@ void PackCard::ShowRewards() {
 
 // Two rows are as even as can be: five are three and two, not four and one.
 void PackCard::MakeItems(const std::vector<PrimitiveRewardInfo>& infos) {
-  bool isApart = hero && infos.size() > 1;
+  bool isApart = hero && !infos.empty();
   std::vector<PrimitiveRewardInfo> others(infos.begin() + isApart, infos.end());
   int inRow = int(others.size()) > maxLenghtLine ? std::min(maxLenghtLine, int(others.size() + 1) / 2) : maxLenghtLine;
   GlobalInfo::UpdateRewardItemChest(others, items, rewards, {.maxLenghtLine = inRow, .setSizeX = 0, .offsetXSize = 36});

@@ -42,7 +42,7 @@ class PackCard : public BaseUIComp {
   Ref<Label> title;
   Ref<Image> board;                   // grey when sold
   Ref<Object> rewards;                // room for the items; one may be a card of the collection
-  Ref<Object> hero;                   // room for the first of several rewards, where it stands out
+  Ref<Object> hero;                   // room for the first reward, where it stands out
   Ref<CollectionCardView> card;
   Ref<Object> price;                  // the buttons
   Ref<Button> ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree;
