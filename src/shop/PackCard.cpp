@@ -71,6 +71,9 @@ void PackCard::ShowRewards() {
 
 // Two rows are as even as can be: five are three and two, not four and one.
 void PackCard::MakeItems(const std::vector<PrimitiveRewardInfo>& infos) {
+  for (const Ref<RewardItemBase>& item : items)
+    if (item) Destroy(item->object);
+  items.clear();
   bool isApart = hero && !infos.empty();
   std::vector<PrimitiveRewardInfo> others(infos.begin() + isApart, infos.end());
   int inRow = int(others.size()) > maxLenghtLine ? std::min(maxLenghtLine, int(others.size() + 1) / 2) : maxLenghtLine;
