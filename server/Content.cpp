@@ -1,11 +1,18 @@
-// What designers edit: read anew when it has changed. Whatever can't be used is left out, and named with its file and line.
+#include "Content.h"
+
+#include <zip.h>
+
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
 
-#include "HomeServer.h"
+#include "World.h"
+
+namespace home {
 
 namespace fs = std::filesystem;
+
+static constexpr uintmax_t LARGEST_FILE = 64 << 20;
 
 // The line on which each entry of a list or record begins, by its number or name.
 static std::map<std::string, int> LinesOf(const std::string& text) {
@@ -42,16 +49,17 @@ static std::map<std::string, int> LinesOf(const std::string& text) {
 
 // ---- Goods
 
-int HomeServer::RewardKind(std::string name) {
-  static const std::vector<std::string> KINDS = {"coin", "bomb", "hammer", "clock", "tnt", "horseshoe", "rocketball", "colours", "doublecollect",
-                                                 "live", "shooter", "bronze", "silver", "gold", "diamond", "mystery"};
+int Content::RewardKind(std::string name) {
+  static const std::vector<std::string> KINDS = {
+      "coin", "bomb", "hammer", "clock", "tnt", "horseshoe", "rocketball", "colours", "doublecollect", "live", "shooter",
+      "bronze", "silver", "gold", "diamond", "mystery"};
   for (char& letter : name) letter = char(::tolower(uint8_t(letter)));
   auto kind = std::find(KINDS.begin(), KINDS.end(), name);
   if (kind == KINDS.end()) throw std::runtime_error("no reward is called " + name);
   return int(kind - KINDS.begin());
 }
 
-int HomeServer::RewardWay(std::string name) {
+int Content::RewardWay(std::string name) {
   for (char& letter : name) letter = char(::tolower(uint8_t(letter)));
   return name == "time" ? 1 : name == "collectionpack" ? 2 : 0;
 }
@@ -60,8 +68,8 @@ int HomeServer::RewardWay(std::string name) {
 static void ReadGoods(json& value) {
   if (value.is_object() && value.contains("rewardType")) {
     json &kind = value["rewardType"], &way = value["addType"];
-    if (kind.is_string()) kind = HomeServer::RewardKind(kind);
-    if (way.is_string()) way = HomeServer::RewardWay(way);
+    if (kind.is_string()) kind = Content::RewardKind(kind);
+    if (way.is_string()) way = Content::RewardWay(way);
     if (way.is_null()) way = 0;
     if (!kind.is_number_integer() || kind < 0 || kind > 15) throw std::runtime_error("there is no reward " + kind.dump());
     if (!way.is_number_integer() || way < 0 || way > 2) throw std::runtime_error("addType " + way.dump());
@@ -74,7 +82,7 @@ static void ReadGoods(json& value) {
 
 // ---- Files
 
-void HomeServer::KeepUsable(const std::string& file, const std::string& text, json& entries) const {
+void Content::KeepUsable(const std::string& file, const std::string& text, json& entries) const {
   std::map<std::string, int> lines = LinesOf(text);
   json usable = entries.is_array() ? json::array() : json::object(), gates;
   if (file == "events.json")
@@ -85,9 +93,7 @@ void HomeServer::KeepUsable(const std::string& file, const std::string& text, js
     std::string name = entries.is_array() ? std::to_string(number++) : key;
     try {
       if (file == "events.json") {
-        CheckEvent(entry, gates);
-        for (const json& other : usable)
-          if (Meet(entry, other)) throw std::runtime_error("it shares days with the line " + other["id"].dump() + " of its kind");
+        world.calendar.Check(entry, gates, usable);
       } else {
         ReadGoods(entry);
       }
@@ -100,9 +106,9 @@ void HomeServer::KeepUsable(const std::string& file, const std::string& text, js
   entries = std::move(usable);
 }
 
-const json& HomeServer::ReadJson(const std::string& path) const {
+const json& Content::ReadJson(const std::string& path) const {
   std::error_code error;
-  CachedJson& cached = files[path];
+  Cached& cached = files[path];
   int64_t changed = fs::last_write_time(path, error).time_since_epoch().count();
   if (error || changed == cached.changed) return cached.value;
   cached.changed = changed;
@@ -117,3 +123,103 @@ const json& HomeServer::ReadJson(const std::string& path) const {
   }
   return cached.value;
 }
+
+// ---- Tables
+
+static std::vector<std::string> Split(const std::string& text, char mark) {
+  std::vector<std::string> parts(1);
+  for (char letter : text)
+    if (letter == mark) parts.emplace_back();
+    else parts.back() += letter;
+  return parts;
+}
+
+std::vector<Row> Content::Table(const std::string& name) const {
+  std::ifstream file(world.options.content + "/tables/" + name + ".csv");
+  std::vector<std::vector<std::string>> rows;
+  for (std::string line; std::getline(file, line);) {
+    if (line.ends_with('\r')) line.pop_back();
+    rows.push_back(Split(line, ','));
+  }
+  std::vector<Row> table;
+  for (size_t i = 2; i < rows.size() && !rows[i][0].empty(); i++) {
+    table.emplace_back();
+    for (size_t k = 0; k < rows[0].size() && k < rows[i].size(); k++) table.back()[rows[0][k]] = rows[i][k];
+  }
+  return table;
+}
+
+json Content::Items(const Row& row) {
+  std::vector<std::string> kinds = Split(row.at("rewardTypeList"), ';'), amounts = Split(row.at("rewardAmountList"), ';');
+  std::vector<std::string> ways = Split(row.at("rewardAddTypeList"), ';');
+  json items = json::array();
+  for (size_t i = 0; i < kinds.size(); i++) {
+    int amount = std::atoi(amounts.at(i).c_str());
+    items.push_back({{"rewardType", RewardKind(kinds[i])}, {"amount", amount}, {"addType", RewardWay(ways.at(i))}});
+  }
+  return items;
+}
+
+// ---- Files to download
+
+// A folder as an archive, as it is at this moment.
+static std::string Pack(const fs::path& folder) {
+  std::vector<fs::path> files;
+  for (const auto& entry : fs::recursive_directory_iterator(folder, fs::directory_options::follow_directory_symlink))
+    if (entry.is_regular_file() && entry.path().filename().string()[0] != '.') files.push_back(entry.path());
+  std::sort(files.begin(), files.end());
+
+  zip_error_t error{};
+  zip_source_t* bytes = zip_source_buffer_create(nullptr, 0, 0, &error);
+  zip_source_keep(bytes);
+  zip_t* archive = zip_open_from_source(bytes, ZIP_TRUNCATE, &error);
+  if (!archive) throw std::runtime_error("can't make an archive");
+  for (const fs::path& file : files)
+    zip_file_add(archive, fs::relative(file, folder).c_str(), zip_source_file(archive, file.c_str(), 0, 0), ZIP_FL_ENC_UTF_8);
+  std::string packed;
+  if (zip_close(archive) == 0 && zip_source_open(bytes) == 0) {
+    zip_source_seek(bytes, 0, SEEK_END);
+    packed.resize(size_t(std::max<zip_int64_t>(0, zip_source_tell(bytes))));
+    zip_source_seek(bytes, 0, SEEK_SET);
+    zip_source_read(bytes, packed.data(), packed.size());
+    zip_source_close(bytes);
+  }
+  zip_source_free(bytes);
+  return packed;
+}
+
+bool Content::IsSafe(const std::string& path) {
+  if (path.empty() || path[0] != '/' || path.find_first_of(std::string("\\\0", 2)) != path.npos) return false;
+  for (size_t slash = 0; slash != path.npos; slash = path.find('/', slash + 1))
+    if (slash + 1 >= path.size() || path[slash + 1] == '.' || path[slash + 1] == '/') return false;
+  return true;
+}
+
+static const char* TypeOf(const std::string& path) {
+  if (path.ends_with(".png")) return "image/png";
+  if (path.ends_with(".json")) return "application/json";
+  return path.ends_with(".csv") ? "text/csv" : "application/octet-stream";
+}
+
+bool Content::FindFile(const std::string& path, Reply& reply) const {
+  if (!IsSafe(path)) return false;
+  std::vector<std::string> roots = {world.options.content + "/files", world.options.built};
+  if (path.starts_with("/tables/") || path == "/liveops.zip") roots = {world.options.content};
+  for (const std::string& root : roots) {
+    std::error_code error;
+    fs::path file = root + path, folder = file;
+    reply.type = TypeOf(path);
+    if (fs::is_regular_file(file, error) && fs::file_size(file, error) <= LARGEST_FILE) {
+      std::ifstream in(file, std::ios::binary);
+      reply.body.assign(std::istreambuf_iterator<char>(in), {});
+      return true;
+    }
+    if (path.ends_with(".zip") && fs::is_directory(folder.replace_extension(), error)) {
+      reply.body = Pack(folder);
+      return true;
+    }
+  }
+  return false;
+}
+
+}  // namespace home

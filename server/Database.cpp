@@ -6,6 +6,8 @@
 #include <filesystem>
 #include <stdexcept>
 
+namespace home {
+
 static const char* TABLES = R"(
 CREATE TABLE IF NOT EXISTS world(born INTEGER, starts INTEGER);
 CREATE TABLE IF NOT EXISTS account(id TEXT PRIMARY KEY, kind TEXT, secret TEXT, nonce TEXT, player TEXT, subject TEXT UNIQUE,
@@ -50,8 +52,8 @@ bool Database::IsDamaged() const {
 void Database::Open(const std::string& file) {
   sqlite3_open(file.c_str(), &db);
   sqlite3_busy_timeout(db, 2000);
-  if (sqlite3_errcode(db) == SQLITE_OK) sqlite3_exec(db, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;", nullptr, nullptr, nullptr);
-  if (sqlite3_errcode(db) == SQLITE_OK) sqlite3_exec(db, TABLES, nullptr, nullptr, nullptr);
+  for (const char* sql : {"PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;", TABLES})
+    if (sqlite3_errcode(db) == SQLITE_OK) sqlite3_exec(db, sql, nullptr, nullptr, nullptr);
 }
 
 // A name that is still free: whatever was put aside before stays.
@@ -84,42 +86,51 @@ Database::~Database() {
   sqlite3_close_v2(db);
 }
 
-std::vector<json> Database::Ask(const char* sql, const std::vector<json>& values) {
-  sqlite3_stmt*& statement = statements[sql];
-  if (!statement && sqlite3_prepare_v3(db, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK) throw std::runtime_error(std::string(sql) + ": " + sqlite3_errmsg(db));
-  for (size_t i = 0; i < values.size(); i++) {
-    const json& value = values[i];
-    if (!value.is_string()) {
-      sqlite3_bind_int64(statement, int(i + 1), value.get<int64_t>());
-      continue;
-    }
-    const auto& text = value.get_ref<const std::string&>();
-    sqlite3_bind_text(statement, int(i + 1), text.data(), int(text.size()), SQLITE_TRANSIENT);
+static void Bind(sqlite3_stmt* statement, int place, const json& value) {
+  if (!value.is_string()) {
+    sqlite3_bind_int64(statement, place, value.get<int64_t>());
+    return;
   }
+  const auto& text = value.get_ref<const std::string&>();
+  sqlite3_bind_text(statement, place, text.data(), int(text.size()), SQLITE_TRANSIENT);
+}
+
+static json Cell(sqlite3_stmt* statement, int column) {
+  if (sqlite3_column_type(statement, column) == SQLITE_INTEGER) return sqlite3_column_int64(statement, column);
+  const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, column));
+  return text ? std::string(text, size_t(sqlite3_column_bytes(statement, column))) : "";
+}
+
+std::vector<json> Database::Ask(const char* sql, const std::vector<json>& values) {
+  auto fail = [&] { throw std::runtime_error(std::string(sql) + ": " + sqlite3_errmsg(db)); };
+  sqlite3_stmt*& statement = statements[sql];
+  if (!statement && sqlite3_prepare_v3(db, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK) fail();
+  for (size_t i = 0; i < values.size(); i++) Bind(statement, int(i + 1), values[i]);
   std::vector<json> rows;
   int step;
   while ((step = sqlite3_step(statement)) == SQLITE_ROW) {
     json row = json::object();
-    for (int i = 0; i < sqlite3_column_count(statement); i++) {
-      json& cell = row[sqlite3_column_name(statement, i)];
-      if (sqlite3_column_type(statement, i) == SQLITE_INTEGER) cell = sqlite3_column_int64(statement, i);
-      else cell = std::string(reinterpret_cast<const char*>(sqlite3_column_text(statement, i) ?: reinterpret_cast<const unsigned char*>("")), size_t(sqlite3_column_bytes(statement, i)));
-    }
+    for (int i = 0; i < sqlite3_column_count(statement); i++) row[sqlite3_column_name(statement, i)] = Cell(statement, i);
     rows.push_back(std::move(row));
   }
-  std::string error = step == SQLITE_DONE ? "" : sqlite3_errmsg(db);
-  sqlite3_reset(statement);
-  if (!error.empty()) throw std::runtime_error(std::string(sql) + ": " + error);
+  if (sqlite3_reset(statement) != SQLITE_OK) fail();
   return rows;
 }
 
 int Database::Changed() const { return sqlite3_changes(db); }
 
-Database::Together::Together(Database& database) : database(database) { database.Run("BEGIN"); }
-Database::Together::~Together() {
-  if (!kept) sqlite3_exec(database.db, "ROLLBACK", nullptr, nullptr, nullptr);
+// ---- Transactions
+
+Transaction::Transaction(Database& database) : database(database) { Run("BEGIN"); }
+
+Transaction::~Transaction() {
+  if (!isCommitted) sqlite3_exec(database.db, "ROLLBACK", nullptr, nullptr, nullptr);
 }
-void Database::Together::Keep() {
-  database.Run("COMMIT");
-  kept = true;
+
+void Transaction::Commit() {
+  Run("COMMIT");
+  isCommitted = true;
+  for (const auto& work : after) work();
 }
+
+}  // namespace home

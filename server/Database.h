@@ -1,8 +1,15 @@
-// Database.h: the server's SQLite file. Values are always bound, never written into a statement.
+// Database.h: the server's SQLite file. Whoever changes something does it in a transaction, which he hands on to all who change
+// more: all of it is kept, or none. Values are always bound, never written into a statement.
 //
 //   json mate = database.One("SELECT username, team FROM player WHERE id = ?", id);   // an object by column, or null
+//
+//   Transaction change(database);
+//   change.Run("UPDATE player SET team = ? WHERE id = ?", team, id);
+//   change.Then([this] { TellThem(); });   // once it is kept
+//   change.Commit();
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <string>
@@ -12,6 +19,8 @@ struct sqlite3;
 struct sqlite3_stmt;
 
 using json = nlohmann::json;
+
+namespace home {
 
 class Database {
  public:
@@ -27,23 +36,11 @@ class Database {
     std::vector<json> rows = Ask(sql, {json(values)...});
     return rows.empty() ? json() : rows[0];
   }
-  // Gives how many rows it has changed.
   template <class... Values>
-  int Run(const char* sql, const Values&... values) { return Ask(sql, {json(values)...}), Changed(); }
-
-  // All changes until Keep are kept together, or none.
-  class Together {
-   public:
-    explicit Together(Database& database);
-    ~Together();
-    void Keep();
-
-   private:
-    Database& database;
-    bool kept = false;
-  };
+  bool Has(const char* sql, const Values&... values) { return !Ask(sql, {json(values)...}).empty(); }
 
  private:
+  friend class Transaction;
   void Open(const std::string& file);
   bool IsDamaged() const;
   std::vector<json> Ask(const char* sql, const std::vector<json>& values);
@@ -52,3 +49,23 @@ class Database {
   sqlite3* db = nullptr;
   std::map<std::string_view, sqlite3_stmt*> statements;  // by their text, which stands in the program
 };
+
+class Transaction {
+ public:
+  explicit Transaction(Database& database);
+  ~Transaction();  // takes back what wasn't committed
+  Transaction(const Transaction&) = delete;
+
+  // Gives how many rows it has changed.
+  template <class... Values>
+  int Run(const char* sql, const Values&... values) { return database.Ask(sql, {json(values)...}), database.Changed(); }
+  void Then(std::function<void()> work) { after.push_back(std::move(work)); }
+  void Commit();
+
+ private:
+  Database& database;
+  std::vector<std::function<void()>> after;
+  bool isCommitted = false;
+};
+
+}  // namespace home

@@ -2,143 +2,99 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <filesystem>
-#include <fstream>
 
-namespace fs = std::filesystem;
+using namespace home;
 
-const std::vector<HomeServer::Route> HomeServer::ROUTES = {
-    {"POST", "/user-guest/create", &HomeServer::CreateGuest, true},
-    {"POST", "/user-guest/authenticate", &HomeServer::LoginGuest, true},
-    {"POST", "/user-guest/authenticate/test", &HomeServer::LoginTester, true},
-    {"GET", "/user-guest/nonce", &HomeServer::GetNonce, true},
-    {"POST", "/user-gg/create", &HomeServer::CreateSocial, true},
-    {"POST", "/user-gg/authenticate", &HomeServer::LoginSocial, true},
-    {"GET", "/user-gg/nonce", &HomeServer::GetNonce, true},
-    {"POST", "/home/signin", &HomeServer::SignIn, true},
-    {"POST", "/user-test/register", &HomeServer::RegisterTester},
-    {"GET", "/info/gamestate", &HomeServer::GetState, true},
-    {"GET", "/info/gamestate/test", &HomeServer::GetState, true},
-    {"GET", "/convert/ip", &HomeServer::GetCountry, true},
-    {"GET", "/api/user", &HomeServer::GetProfile},
-    {"POST", "/api/user/postUser", &HomeServer::PostProfile},
-    {"GET", "/userData", &HomeServer::GetBackup},
-    {"POST", "/userData", &HomeServer::PostBackup},
-    {"POST", "/userData/resolveRestore", &HomeServer::TakeBackup},
-    {"DELETE", "/userData", &HomeServer::DeleteBackup},
-    {"POST", "/giftcode/apply", &HomeServer::ApplyCode},
+// ---- The table of calls
 
-    {"GET", "/api/leaderboards/info", &HomeServer::GetSeason},
-    {"GET", "/api/leaderboards/getGlobalRankings", &HomeServer::GetGlobalRanking},
-    {"GET", "/api/leaderboards/getLocalRankings", &HomeServer::GetLocalRanking},
-    {"GET", "/api/leaderboards/historyFrames", &HomeServer::GetHallOfFame},
-    {"POST", "/api/leaderboards/postScore", &HomeServer::PostScore},
-    {"GET", "/api/user/levelScores", &HomeServer::GetLevelScores},
-    {"GET", "/api/user/gift", &HomeServer::GetGifts},
-    {"DELETE", "/api/user/gift", &HomeServer::DeleteGifts},
-    {"POST", "/usercheat", &HomeServer::GiveVersionGift},
+// A handler gets a transaction when it changes something.
+struct HomeServer::Route {
+  enum eAccess { Login, Open };
+  using Answer = std::function<json(World&, Transaction&, Call&)>;
+  template <class Part>
+  Route(const char* method, const char* path, Part World::*part, json (Part::*handler)(Call&), eAccess access = Login)
+      : method(method), path(path), access(access),
+        answer([=](World& world, Transaction&, Call& call) { return (world.*part.*handler)(call); }) {}
+  template <class Part>
+  Route(const char* method, const char* path, Part World::*part, json (Part::*handler)(Transaction&, Call&),
+        eAccess access = Login)
+      : method(method), path(path), access(access),
+        answer([=](World& world, Transaction& change, Call& call) { return (world.*part.*handler)(change, call); }) {}
+  bool Takes(const Request& request, const std::string& asked) const { return asked == path && request.method == method; }
 
-    {"GET", "/api/team/myTeam", &HomeServer::GetMyTeam},
-    {"PUT", "/api/team/myTeam", &HomeServer::EditTeam},
-    {"GET", "/api/team/info", &HomeServer::GetTeam},
-    {"GET", "/api/team/find", &HomeServer::FindTeams},
-    {"POST", "/api/team/create", &HomeServer::CreateTeam},
-    {"POST", "/api/team/join", &HomeServer::JoinTeam},
-    {"POST", "/api/team/leave", &HomeServer::LeaveTeam},
-    {"POST", "/api/team/kick", &HomeServer::KickMember},
-    {"GET", "/api/team/chestInfo", &HomeServer::GetTeamChest},
-    {"GET", "/api/team/chestGift", &HomeServer::GetTeamChestGift},
-    {"GET", "/event/leaderboard", &HomeServer::GetEventRanking},
-    {"GET", "/api/gametoken", &HomeServer::GetChatToken},
-
-    {"GET", "/eventlist", &HomeServer::GetEvents},
-    {"GET", "/liveops/list", &HomeServer::GetLiveOps},
-    {"POST", "/tracking/userlogs", &HomeServer::PostLogs},
+  const char *method, *path;
+  eAccess access;
+  Answer answer;
 };
 
-HomeServer::HomeServer(Options given) : options(std::move(given)), database(options.store) {
-  std::error_code error;
-  std::string beside = fs::read_symlink("/proc/self/exe", error).parent_path().string();
-  if (options.content.empty()) options.content = beside + "/server/content";
-  if (options.built.empty()) options.built = beside + "/server/files";
-  if (options.assets.empty()) options.assets = beside + "/assets";
-  database.Run("INSERT INTO world SELECT ?, 0 WHERE NOT EXISTS (SELECT 1 FROM world)", Now() / 86400 * 86400);
-  database.Run("UPDATE world SET starts = starts + 1");
-  json world = database.One("SELECT * FROM world");
-  born = world["born"];
-  seeded.seed(options.seed + world["starts"].get<uint64_t>());
-  for (const json& list : ReadJson(options.assets + "/Configs/EventBotNameConfig.json").value("Items", json::array()))
-    for (const json& name : list.at("NameList")) names.push_back(name);
-  for (const char* file : {"events.json", "codes.json", "rewards.json", "teams.json", "chat.json"}) Content(file);  // tells at once what is wrong
-}
+static constexpr const char* STATE = "/info/gamestate";
+
+const std::vector<HomeServer::Route> HomeServer::ROUTES = {
+    {"POST", "/user-guest/create", &World::accounts, &Accounts::CreateGuest, Route::Open},
+    {"POST", "/user-guest/authenticate", &World::accounts, &Accounts::LoginGuest, Route::Open},
+    {"POST", "/user-guest/authenticate/test", &World::accounts, &Accounts::LoginTester, Route::Open},
+    {"GET", "/user-guest/nonce", &World::accounts, &Accounts::GetNonce, Route::Open},
+    {"POST", "/user-gg/create", &World::accounts, &Accounts::CreateSocial, Route::Open},
+    {"POST", "/user-gg/authenticate", &World::accounts, &Accounts::LoginSocial, Route::Open},
+    {"GET", "/user-gg/nonce", &World::accounts, &Accounts::GetNonce, Route::Open},
+    {"POST", "/home/signin", &World::accounts, &Accounts::SignIn, Route::Open},
+    {"POST", "/user-test/register", &World::accounts, &Accounts::RegisterTester},
+    {"GET", "/convert/ip", &World::accounts, &Accounts::GetCountry, Route::Open},
+    {"GET", "/api/user", &World::accounts, &Accounts::GetProfile},
+    {"POST", "/api/user/postUser", &World::accounts, &Accounts::PostProfile},
+    {"GET", "/userData", &World::accounts, &Accounts::GetBackup},
+    {"POST", "/userData", &World::accounts, &Accounts::PostBackup},
+    {"POST", "/userData/resolveRestore", &World::accounts, &Accounts::TakeBackup},
+    {"DELETE", "/userData", &World::accounts, &Accounts::DeleteBackup},
+    {"POST", "/giftcode/apply", &World::accounts, &Accounts::ApplyCode},
+    {"POST", "/tracking/userlogs", &World::accounts, &Accounts::PostLogs},
+
+    {"GET", "/api/leaderboards/info", &World::players, &Players::GetSeason},
+    {"GET", "/api/leaderboards/getGlobalRankings", &World::players, &Players::GetGlobalRanking},
+    {"GET", "/api/leaderboards/getLocalRankings", &World::players, &Players::GetLocalRanking},
+    {"GET", "/api/leaderboards/historyFrames", &World::players, &Players::GetHallOfFame},
+    {"POST", "/api/leaderboards/postScore", &World::players, &Players::PostScore},
+    {"GET", "/api/user/levelScores", &World::players, &Players::GetLevelScores},
+
+    {"GET", "/api/user/gift", &World::gifts, &Gifts::GetGifts},
+    {"DELETE", "/api/user/gift", &World::gifts, &Gifts::DeleteGifts},
+    {"POST", "/usercheat", &World::gifts, &Gifts::GiveVersionGift},
+
+    {"GET", "/api/team/myTeam", &World::teams, &Teams::GetMine},
+    {"PUT", "/api/team/myTeam", &World::teams, &Teams::Edit},
+    {"GET", "/api/team/info", &World::teams, &Teams::GetTeam},
+    {"GET", "/api/team/find", &World::teams, &Teams::FindTeams},
+    {"POST", "/api/team/create", &World::teams, &Teams::Create},
+    {"POST", "/api/team/join", &World::teams, &Teams::Join},
+    {"POST", "/api/team/leave", &World::teams, &Teams::LeaveTeam},
+    {"POST", "/api/team/kick", &World::teams, &Teams::Kick},
+    {"GET", "/api/team/chestInfo", &World::teamEvents, &TeamEvents::GetChest},
+    {"GET", "/api/team/chestGift", &World::teamEvents, &TeamEvents::GetChestGift},
+    {"GET", "/event/leaderboard", &World::teamEvents, &TeamEvents::GetRanking},
+    {"GET", "/api/gametoken", &World::chat, &Chat::GetToken},
+
+    {"GET", "/eventlist", &World::calendar, &Calendar::GetEvents},
+    {"GET", "/liveops/list", &World::calendar, &Calendar::GetLiveOps},
+};
 
 // ---- Answers
 
-static std::string Decode(std::string_view text) {
-  std::string plain;
-  for (size_t i = 0; i < text.size(); i++) {
-    if (text[i] == '%' && i + 2 < text.size() && isxdigit(uint8_t(text[i + 1])) && isxdigit(uint8_t(text[i + 2]))) {
-      plain += char(std::stoi(std::string(text.substr(i + 1, 2)), nullptr, 16));
-      i += 2;
-    } else {
-      plain += text[i] == '+' ? ' ' : text[i];
-    }
-  }
-  return plain;
-}
-
-// The reader takes any depth, the writer doesn't.
-static bool IsTooDeep(const std::string& text) {
-  int depth = 0;
-  bool quoted = false;
-  for (size_t i = 0; i < text.size(); i++) {
-    if (quoted && text[i] == '\\') i++;
-    else if (text[i] == '"') quoted = !quoted;
-    else if (!quoted && (text[i] == '{' || text[i] == '[') && ++depth > 20) return true;
-    else if (!quoted && (text[i] == '}' || text[i] == ']')) depth--;
-  }
-  return false;
-}
-
-json HomeServer::ReadBody(const std::string& text) {
-  if (IsTooDeep(text)) throw Refusal{Invalid, "too deep"};
-  json body = json::parse(text, nullptr, false);
-  if (!body.is_object()) throw Refusal{Invalid, "no object"};
-  return body;
-}
-
-std::map<std::string, std::string> HomeServer::ReadQuery(std::string_view target) {
-  std::map<std::string, std::string> query;
-  size_t begin = target.find('?');
-  while (begin != target.npos) {
-    size_t end = std::min(target.find('&', begin + 1), target.size());
-    std::string_view pair = target.substr(begin + 1, end - begin - 1);
-    size_t is = pair.find('=');
-    if (is != pair.npos) query[Decode(pair.substr(0, is))] = Decode(pair.substr(is + 1));
-    begin = end < target.size() ? end : target.npos;
-  }
-  return query;
-}
+HomeServer::HomeServer(Options options) : world(std::move(options)) {}
 
 HomeServer::Reply HomeServer::Handle(const Request& request) {
   std::lock_guard guard(lock);
   std::string path = Decode(std::string_view(request.target).substr(0, request.target.find('?')));
   Reply reply;
   if (!request.again) {
-    if (options.remember) seen.push_back(request);
+    if (world.options.remember) seen.push_back(request);
     if (TakeFault(path, reply)) return reply;
   }
   if (path == "/socket.io/") {
-    Reply poll = Poll(request, ReadQuery(request.target));
+    Reply poll = world.chat.Poll(request, ReadQuery(request.target));
     poll.delay = reply.delay, poll.silent = reply.silent;
     return poll;
   }
-  if (options.developer && AnswerTool(request, path, reply)) return reply;
-  auto route = std::find_if(ROUTES.begin(), ROUTES.end(), [&](const Route& each) { return path == each.path && request.method == each.method; });
-  if (route == ROUTES.end()) {
-    if (request.method != "GET" || !FindFile(path, reply)) reply.http = 404, reply.body = "";
-    return reply;
-  }
+  if (world.options.developer && world.tools.Answer(request, path, reply)) return reply;
 
   json answer = {{"statusCode", 0}, {"message", ""}, {"error", ""}, {"attributes", {{"error", ""}}}};
   auto refuse = [&](int status, const std::string& message) {
@@ -146,7 +102,17 @@ HomeServer::Reply HomeServer::Handle(const Request& request) {
     answer["message"] = answer["error"] = answer["attributes"]["error"] = message;
   };
   try {
-    answer.update(Dispatch(request, *route, path));
+    // The status must be told whatever has become of the database.
+    if (request.method == "GET" && (path == STATE || path == std::string(STATE) + "/test")) {
+      answer.update(world.accounts.GetState());
+    } else {
+      auto route = std::find_if(ROUTES.begin(), ROUTES.end(), [&](const Route& each) { return each.Takes(request, path); });
+      if (route == ROUTES.end()) {
+        if (request.method != "GET" || !world.content.FindFile(path, reply)) reply.http = 404, reply.body = "";
+        return reply;
+      }
+      answer.update(Answer(request, *route));
+    }
   } catch (const Refusal& refusal) {
     if (refusal.status == Unknown) reply.http = 401;
     refuse(refusal.status, refusal.message);
@@ -159,61 +125,22 @@ HomeServer::Reply HomeServer::Handle(const Request& request) {
   return reply;
 }
 
-json HomeServer::Dispatch(const Request& request, const Route& route, const std::string& path) {
-  Call call{request, path, ReadQuery(request.target), ReadBody(request.body.empty() ? "{}" : request.body), "", ""};
-  // The status must be told whatever has become of the database.
-  if (route.handler == &HomeServer::GetState) return GetState(call);
-  if (Content("state.json").value("status", "") == "maintenance") throw Refusal{Maintenance, "back soon"};
-
-  if (auto token = tokens.find(request.token); token != tokens.end()) {
-    json account = database.One("SELECT id, player FROM account WHERE id = ? AND kind = 'guest'", token->second);
-    if (!account.is_null()) call.account = account["id"], call.player = account["player"];
-  }
-  if (!route.open && call.account.empty()) throw Refusal{Unknown, "log in first"};
-  json answer;
-  AsOne([&] {
-    if (!route.open) EndSeason(call.player);
-    answer = (this->*route.handler)(call);
-  });
+json HomeServer::Answer(const Request& request, const Route& route) {
+  Call call{request, ReadQuery(request.target), ReadBody(request.body.empty() ? "{}" : request.body), "", ""};
+  if (world.accounts.IsClosed()) throw Refusal{Maintenance, "back soon"};
+  world.accounts.Identify(call);
+  if (route.access == Route::Login && call.account.empty()) throw Refusal{Unknown, "log in first"};
+  Transaction change(world.database);
+  if (!call.player.empty()) world.players.EndSeason(change, call.player);
+  json answer = route.answer(world, change, call);
+  change.Commit();
   return answer;
 }
 
-// ---- What a call brings
-
-std::string HomeServer::Call::Text(const char* name, size_t longest) const {
-  auto found = body.find(name);
-  if (found == body.end() || found->is_null()) return "";
-  if (!found->is_string() || found->get_ref<const std::string&>().size() > longest) throw Refusal{Invalid, name};
-  return *found;
-}
-int64_t HomeServer::Call::Number(const char* name, int64_t least, int64_t most) const {
-  auto found = body.find(name);
-  int64_t number = found == body.end() || found->is_null() ? 0 : found->is_number_integer() ? found->get<int64_t>() : least - 1;
-  if (number < least || number > most) throw Refusal{Invalid, name};
-  return number;
-}
-std::string HomeServer::Call::Asked(const char* name) const {
-  auto found = query.find(name);
-  return found == query.end() ? "" : found->second.substr(0, 200);
-}
-int HomeServer::Call::AskedNumber(const char* name, int least, int most) const {
-  return int(std::clamp(std::strtol(Asked(name).c_str(), nullptr, 10), long(least), long(most)));
-}
-
-// ---- Tools
-
-std::string HomeServer::NewId(size_t letters) {
-  static std::random_device device;
-  std::string id;
-  while (id.size() < letters) id += "0123456789abcdef"[(options.seed ? seeded() : device()) & 15];
-  return id;
-}
-
-uint32_t HomeServer::Mix(int64_t first, int64_t second) {
-  uint64_t mix = uint64_t(first) * 0x9e3779b97f4a7c15 + uint64_t(second) + 1;
-  mix = (mix ^ mix >> 30) * 0xbf58476d1ce4e5b9;
-  mix = (mix ^ mix >> 27) * 0x94d049bb133111eb;
-  return uint32_t(mix >> 32);
+void HomeServer::AwaitNews(const Request& request) {
+  std::unique_lock guard(lock);
+  auto news = world.chat.News(request);  // the session may end meanwhile
+  if (news) news->wait_for(guard, std::chrono::seconds(1));
 }
 
 // ---- For tests

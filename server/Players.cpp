@@ -1,13 +1,15 @@
-// The other players, rankings, seasons and gifts. Some 300 players are computed from their number and the day: they grow as
-// people do, and nothing of them is stored.
+#include "Players.h"
+
 #include <algorithm>
 #include <cmath>
+#include <ctime>
 
-#include "HomeServer.h"
+#include "World.h"
+
+namespace home {
 
 static constexpr int COMPUTED = 300;
-static constexpr int64_t DAY = 86400, WEEK = 7 * DAY;
-static constexpr int64_t MONDAY = 1704067200;
+static constexpr const char* COMPUTED_ID = "neighbour-";
 
 // ---- Months, which are the seasons
 
@@ -18,6 +20,7 @@ static std::string Format(int64_t time, const char* form) {
   return {text, ::strftime(text, sizeof text, form, ::gmtime_r(&seconds, &parts))};
 }
 static std::string Month(int64_t time) { return Format(time, "%Y-%m"); }
+static std::string DateTime(int64_t time) { return Format(time, "%Y-%m-%d %H:%M:%S"); }
 // Its first second; so many months later.
 static int64_t MonthStart(int64_t time, int later = 0) {
   time_t seconds = time;
@@ -32,59 +35,87 @@ static int64_t MonthStart(int64_t time, int later = 0) {
 
 // ---- Players
 
-HomeServer::Player HomeServer::Computed(int number, int64_t time) const {
+const std::vector<std::string>& Players::Names() const {
+  if (!names.empty()) return names;
+  const json& lists = world.content.ReadJson(world.options.assets + "/Configs/EventBotNameConfig.json");
+  for (const json& list : lists.value("Items", json::array()))
+    for (const json& name : list.at("NameList")) names.push_back(name);
+  return names;
+}
+
+int Players::NumberOf(const std::string& computed) { return std::atoi(computed.c_str() + std::string_view(COMPUTED_ID).size()); }
+
+Player Players::Computed(int number, int64_t time) const {
   static const char* COUNTRIES[] = {"us", "de", "gb", "fr", "jp", "br", "kr", "it", "es", "tr", "vn", "id", "pl", "mx"};
-  double days = std::floor(double(time - born) / DAY), quickness = double(37 * number % 100) / 100;
+  double days = std::floor(double(time - world.born) / DAY), quickness = double(37 * number % 100) / 100;
   Player player;
-  player.id = "neighbour-" + std::to_string(number);
-  if (size_t count = names.size()) {
-    player.name = names[size_t(number) * 73 % count];
+  player.id = COMPUTED_ID + std::to_string(number);
+  if (size_t count = Names().size()) {
+    player.name = Names()[size_t(number) * 73 % count];
     if (size_t round = size_t(number) / count) player.name += std::to_string(round + 1);
   }
   player.avatar = int(Mix(number, 15) % 15);  // mates look different
-  player.country = number % 3 == 0 ? options.country : COUNTRIES[size_t(number) % std::size(COUNTRIES)];
+  player.country = number % 3 == 0 ? world.options.country : COUNTRIES[size_t(number) % std::size(COUNTRIES)];
   double level = 1 + std::floor(400 * std::pow(double(number) / COMPUTED, 3)) + std::floor(10 * std::pow(quickness, 3) * days);
   player.level = int(std::clamp(level, 1.0, 9999.0));
   player.stars = int(player.level * (2 + double(number % 10) / 10));
   player.league = std::min(4, player.level / 100);
   player.computed = true;
-  int64_t week = (time - MONDAY) / WEEK, inWeek = (time - MONDAY) % WEEK;
+  int64_t week = (time - FIRST_MONDAY) / WEEK, inWeek = (time - FIRST_MONDAY) % WEEK;
   player.help = int(Mix(number, week) % 25 * uint64_t(inWeek) / WEEK);
   return player;
 }
 
-std::vector<HomeServer::Player> HomeServer::Everybody(int64_t time) {
+std::vector<Player> Players::Everybody(int64_t time) {
   std::vector<Player> players;
   for (int i = 0; i < COMPUTED; i++) players.push_back(Computed(i, time));
-  PutIntoTeams(players, time);
-  bool now = time >= MonthStart(Now());
-  for (const json& row : now ? database.Rows("SELECT * FROM player WHERE username <> ''")
-                             : database.Rows("SELECT player.*, stars AS totalStar, levels AS levelMax, MAX(month) FROM player JOIN season ON player = id "
-                                             "WHERE username <> '' AND month <= ? GROUP BY id", Month(time)))
-    players.push_back({row["id"], row["username"], row["country"], row["team"], row["avatarId"], row["frameId"], row["totalStar"], row["levelMax"], row["league"],
-                       row["helpScore"], row["joined"], row["role"] == 1 && row["team"] != "", false});
+  world.teams.PutIntoTeams(players, time);
+  // A month that is over counts with what everybody had at its end.
+  bool isNow = time >= MonthStart(Now());
+  std::vector<json> rows = isNow ? database.Rows("SELECT * FROM player WHERE username <> ''")
+                                 : database.Rows("SELECT player.*, stars AS totalStar, levels AS levelMax, MAX(month) "
+                                                 "FROM player JOIN season ON player = id "
+                                                 "WHERE username <> '' AND month <= ? GROUP BY id", Month(time));
+  for (const json& row : rows)
+    players.push_back({
+        .id = row["id"], .name = row["username"], .country = row["country"], .team = row["team"], .avatar = row["avatarId"],
+        .frame = row["frameId"], .stars = row["totalStar"], .level = row["levelMax"], .league = row["league"],
+        .help = row["helpScore"], .joined = row["joined"], .leads = row["role"] == Teams::Head && row["team"] != ""});
   return players;
 }
 
-void HomeServer::SaveScore(const std::string& player, int totalStar, int levelMax, const json& infos) {
+std::string Players::NameOf(const std::string& player) {
+  json row = database.One("SELECT username FROM player WHERE id = ?", player);
+  if (!row.is_null()) return row["username"];
+  return player.starts_with(COMPUTED_ID) ? Computed(NumberOf(player), Now()).name : "Rollix";
+}
+
+int Players::AvatarOf(const std::string& player) {
+  json row = database.One("SELECT avatarId FROM player WHERE id = ?", player);
+  if (!row.is_null()) return row["avatarId"];
+  return player.starts_with(COMPUTED_ID) ? Computed(NumberOf(player), Now()).avatar : 0;
+}
+
+void Players::SaveScore(Transaction& change, const std::string& player, int totalStar, int levelMax, const json& infos) {
   int before = database.One("SELECT levelMax FROM player WHERE id = ?", player)["levelMax"];
-  if (!TeamOf(player).empty()) AddPoints(player, levelMax - before, infos);
-  if (levelMax / 10 > before / 10 && before > 0) Notice(TeamOf(player), REACHED_LEVEL, player, levelMax / 10 * 10);
-  database.Run("UPDATE player SET totalStar = ?, levelMax = ? WHERE id = ?", totalStar, levelMax, player);
-  database.Run("INSERT OR REPLACE INTO season VALUES(?, ?, ?, ?)", player, Month(Now()), totalStar, levelMax);
+  if (!world.teams.Of(player).empty()) world.teamEvents.AddPoints(change, player, levelMax - before, infos);
+  int reached = levelMax / 10 * 10;
+  if (reached > before && before > 0) world.chat.Notice(change, world.teams.Of(player), REACHED_LEVEL, player, reached);
+  change.Run("UPDATE player SET totalStar = ?, levelMax = ? WHERE id = ?", totalStar, levelMax, player);
+  change.Run("INSERT OR REPLACE INTO season VALUES(?, ?, ?, ?)", player, Month(Now()), totalStar, levelMax);
 }
 
 // ---- Rankings
 
-std::vector<HomeServer::Player> HomeServer::Ranking(int64_t time, const std::string& country) {
+std::vector<Player> Players::Ranking(int64_t time, const std::string& country) {
   std::vector<Player> players = Everybody(time);
   if (!country.empty()) std::erase_if(players, [&](const Player& each) { return each.country != country; });
   std::stable_sort(players.begin(), players.end(), [](const Player& a, const Player& b) { return a.stars > b.stars; });
   return players;
 }
 
-std::vector<HomeServer::Team> HomeServer::TeamRanking(int64_t time) {
-  std::vector<Team> teams = Teams();
+std::vector<Team> Players::TeamRanking(int64_t time) {
+  std::vector<Team> teams = world.teams.All();
   for (const Player& each : Everybody(time))
     for (Team& team : teams)
       if (team.id == each.team) team.stars += each.stars;
@@ -92,21 +123,22 @@ std::vector<HomeServer::Team> HomeServer::TeamRanking(int64_t time) {
   return teams;
 }
 
-json HomeServer::PlayerRow(const Player& player, int rank, const std::vector<Team>& teams) {
+json Players::PlayerRow(const Player& player, int rank, const std::vector<Team>& teams) {
   auto found = std::find_if(teams.begin(), teams.end(), [&](const Team& each) { return each.id == player.team; });
   const Team team = found == teams.end() ? Team() : *found;
-  return {{"userid", player.id}, {"rank", rank}, {"username", player.name}, {"avatarId", player.avatar}, {"frameId", player.frame},
-          {"countryCode", player.country}, {"totalStar", player.stars}, {"levelMax", player.level}, {"teamid", team.id},
-          {"teamName", team.name}, {"teamType", team.type}, {"teamIcon", team.icon}};
+  return {{"userid", player.id}, {"rank", rank}, {"username", player.name}, {"avatarId", player.avatar},
+          {"frameId", player.frame}, {"countryCode", player.country}, {"totalStar", player.stars}, {"levelMax", player.level},
+          {"teamid", team.id}, {"teamName", team.name}, {"teamType", team.type}, {"teamIcon", team.icon}};
 }
-json HomeServer::TeamRow(const Team& team, int rank) {
+
+json Players::TeamRow(const Team& team, int rank) {
   return {{"teamid", team.id}, {"rank", rank}, {"name", team.name}, {"icon", team.icon}, {"type", team.type},
           {"chestLevel", team.Chest()}, {"score", team.stars}};
 }
 
-json HomeServer::RankingReply(Call& call, int64_t time, const std::string& country) {
+json Players::RankingReply(Call& call, int64_t time, const std::string& country) {
   int skip = call.AskedNumber("skip", 0, 100000), limit = call.AskedNumber("limit", 0, 100);
-  std::vector<Team> teams = Teams();
+  std::vector<Team> teams = world.teams.All();
   json rows = json::array(), own = PlayerRow({}, 0, teams);
   auto add = [&](const auto& list, const std::string& id, auto makeRow) {
     for (int i = 0; i < int(list.size()); i++) {
@@ -116,51 +148,51 @@ json HomeServer::RankingReply(Call& call, int64_t time, const std::string& count
   };
   if (call.Asked("eventName") == "leaderboard_team") {
     own = TeamRow({}, 0);
-    add(TeamRanking(time), TeamOf(call.player), [&](const Team& team, int rank) { return TeamRow(team, rank); });
+    add(TeamRanking(time), world.teams.Of(call.player), [&](const Team& team, int rank) { return TeamRow(team, rank); });
   } else {
     add(Ranking(time, country), call.player, [&](const Player& player, int rank) { return PlayerRow(player, rank, teams); });
   }
-  const char* form = "%Y-%m-%d %H:%M:%S";
-  return {{"memberRanking", own}, {"topRankings", rows}, {"startDate", Format(MonthStart(time), form)}, {"endDate", Format(MonthStart(time, 1), form)}};
+  return {{"memberRanking", own}, {"topRankings", rows},
+          {"startDate", DateTime(MonthStart(time))}, {"endDate", DateTime(MonthStart(time, 1))}};
 }
 
-json HomeServer::GetGlobalRanking(Call& call) {
+json Players::GetGlobalRanking(Call& call) {
   return RankingReply(call, call.Asked("season") == "lastSeason" ? MonthStart(Now()) - 1 : Now(), "");
 }
-json HomeServer::GetLocalRanking(Call& call) {
+json Players::GetLocalRanking(Call& call) {
   return RankingReply(call, Now(), database.One("SELECT country FROM player WHERE id = ?", call.player)["country"]);
 }
 
-json HomeServer::GetSeason(Call&) {
+json Players::GetSeason(Call&) {
   int64_t end = MonthStart(Now(), 1);
   return {{"data", {{"eventInfo", {{"status", "started"}, {"enable", true}, {"eventName", "season-" + Month(Now())},
                                    {"eventStartTime", MonthStart(Now())}, {"eventEndTime", end}, {"eventLockTime", end}}}}}};
 }
 
 // The last half year, oldest first; the neighbours have played before this player came.
-json HomeServer::GetHallOfFame(Call&) {
+json Players::GetHallOfFame(Call&) {
   json months = json::array();
-  std::vector<Team> teams = Teams();
+  std::vector<Team> teams = world.teams.All();
   for (int ago = 6; ago > 0; ago--) {
     int64_t end = MonthStart(Now(), 1 - ago);
     std::vector<Player> best = Ranking(end - 1);
     json tops = json::array();
     for (int i = 0; i < 3 && i < int(best.size()); i++) tops.push_back(PlayerRow(best[size_t(i)], i + 1, teams));
-    const char* form = "%Y-%m-%d %H:%M:%S";
-    months.push_back({{"startDate", Format(MonthStart(end - 1), form)}, {"endDate", Format(end, form)}, {"tops", tops}});
+    months.push_back({{"startDate", DateTime(MonthStart(end - 1))}, {"endDate", DateTime(end)}, {"tops", tops}});
   }
   return {{"data", months}};
 }
 
-json HomeServer::PostScore(Call& call) {
-  CheckHash(call);
-  SaveScore(call.player, int(call.Number("totalStar", 0, 30000)), int(call.Number("levelMax", 0, 9999)), call.body["infos"]);
-  return {{"data", {{"notifyMark", NotifyMark(call.player)}}}};
+json Players::PostScore(Transaction& change, Call& call) {
+  world.accounts.CheckHash(call);
+  int stars = int(call.Number("totalStar", 0, 30000)), level = int(call.Number("levelMax", 0, 9999));
+  SaveScore(change, call.player, stars, level, call.body["infos"]);
+  return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}}}};
 }
 
 // Eight others, the best first. The same ones each time.
-json HomeServer::GetLevelScores(Call& call) {
-  CheckHash(call);
+json Players::GetLevelScores(Call& call) {
+  world.accounts.CheckHash(call);
   int level = call.AskedNumber("level", 0, 9999);
   json scores = json::array();
   for (int place = 0; place < 8; place++) {
@@ -173,86 +205,53 @@ json HomeServer::GetLevelScores(Call& call) {
   return {{"data", {{"level", level}, {"bestScores", scores}}}};
 }
 
-// ---- Gifts
+// ---- The end of a season
 
-bool HomeServer::Give(const std::string& player, const Gift& gift) {
-  json info = json::array();
-  for (const auto& [name, value] : gift.info) info.push_back({{"name", name}, {"value", value}});
-  return database.Run("INSERT OR IGNORE INTO gift(id, player, cause, source, content, expires, items, info) VALUES(?, ?, ?, ?, ?, ?, ?, ?)", NewId(), player,
-               gift.cause, gift.source, gift.content, Now() + 365 * DAY, gift.items.dump(), info.dump()) > 0;
-}
-
-int HomeServer::NotifyMark(const std::string& player) {
-  return database.One("SELECT id FROM gift WHERE player = ? AND read = 0 AND gone = 0", player).is_null() ? 0 : 2;
-}
-
-json HomeServer::GetGifts(Call& call) {
-  Tend(TeamOf(call.player));  // mates may have helped meanwhile
-  EndChests(call.player);
-  EndRound(call.player);
-  json gifts = json::array();
-  for (const json& row : database.Rows("SELECT * FROM gift WHERE player = ? AND gone = 0 AND expires > ? ORDER BY rowid LIMIT 200", call.player, Now()))
-    gifts.push_back({{"giftId", row["id"]}, {"sourceType", row["source"]}, {"content", row["content"]}, {"expireTime", row["expires"]},
-                     {"items", json::parse(row["items"].get<std::string>())}, {"info", json::parse(row["info"].get<std::string>())}});
-  database.Run("UPDATE gift SET read = 1 WHERE player = ? AND read = 0", call.player);
-  return {{"data", gifts}};
-}
-
-json HomeServer::DeleteGifts(Call& call) {
-  for (const json& id : call.body["giftIds"])
-    if (id.is_string()) database.Run("UPDATE gift SET gone = 1 WHERE id = ? AND player = ?", id, call.player);
-  return json::object();
-}
-
-json HomeServer::GiveVersionGift(Call& call) {
-  json tester = database.One("SELECT id FROM account WHERE id = ? AND tester <> ''", call.account);
-  if (tester.is_null() || call.Text("name") != "version_update_gift") throw Refusal{Invalid, "testers only"};
-  Give(call.player, {"version-" + std::to_string(Now() / 60), 9, Content("rewards.json").at("version"), {}});
-  return json::object();
-}
-
-// Once after a season's end the team hears who of it was among the first ten.
-void HomeServer::TellRanks(const std::string& room, const std::vector<Player>& members) {
+void Players::TellRanks(Transaction& change, const std::string& room, const std::vector<Player>& members) {
   constexpr int PLACES = 10;
   int64_t end = MonthStart(Now()) - 1;
   json told = database.One("SELECT month FROM told WHERE room = ?", room);
   if (told == json{{"month", Month(end)}}) return;
-  database.Run("INSERT OR REPLACE INTO told VALUES(?, ?)", room, Month(end));
+  change.Run("INSERT OR REPLACE INTO told VALUES(?, ?)", room, Month(end));
   if (told.is_null()) return;  // nobody was here to hear of it
 
-  std::vector<Player> all = Ranking(end);
+  std::vector<Player> all = Ranking(end), local = all;
+  std::erase_if(local, [&](const Player& each) { return each.country != world.options.country; });
   auto tell = [&](const Player& member, const std::vector<Player>& ranking, const char* kind) {
     for (int i = 0; i < PLACES && i < int(ranking.size()); i++) {
       if (ranking[size_t(i)].id != member.id) continue;
-      Say(room, member.id, ROOM_NOTICE, {{"nid", REACHED_RANK}, {"userId", member.id}, {"name", member.name}, {"lv", 0}, {"rank", i + 1}, {"note", kind}}, Now());
+      json body = {{"nid", REACHED_RANK}, {"userId", member.id}, {"name", member.name},
+                   {"lv", 0}, {"rank", i + 1}, {"note", kind}};
+      world.chat.Say(change, room, member.id, ROOM_NOTICE, body, Now());
       return true;
     }
     return false;
   };
-  std::vector<Player> local = all;
-  std::erase_if(local, [&](const Player& each) { return each.country != options.country; });
   for (const Player& each : members)
     if (!tell(each, all, "total")) tell(each, local, "normal");
 }
 
-void HomeServer::EndSeason(const std::string& player) {
+void Players::EndSeason(Transaction& change, const std::string& player) {
   int64_t end = MonthStart(Now()) - 1;
   std::string month = Month(end), cause = "season-" + month;
-  if (database.One("SELECT player FROM season WHERE player = ? AND month <= ?", player, month).is_null()) return;
-  if (!database.One("SELECT id FROM gift WHERE player = ? AND cause = ?", player, cause + "-global").is_null()) return;
+  if (!database.Has("SELECT player FROM season WHERE player = ? AND month <= ?", player, month)) return;
+  if (world.gifts.Had(player, cause + "-global")) return;
 
-  auto give = [&](const char* which, int source, const auto& list, const std::string& id) {
+  auto give = [&](const char* which, Gift::eSource source, const auto& list, const std::string& id) {
     for (int i = 0; i < int(list.size()); i++) {
       if (id.empty() || list[size_t(i)].id != id) continue;
-      const json& places = Content("rewards.json").at("places");
+      const json& places = world.content.Read("rewards.json").at("places");
       auto place = std::find_if(places.begin(), places.end(), [&](const json& each) { return i < each.value("to", 1 << 30); });
-      Give(player, {cause + which, source, place->at("items"), {{"rank", std::to_string(i + 1)}, {"starttime", std::to_string(MonthStart(end))}}});
+      std::map<std::string, std::string> info = {{"rank", std::to_string(i + 1)}, {"starttime", std::to_string(MonthStart(end))}};
+      world.gifts.Give(change, player, {cause + which, source, place->at("items"), info});
     }
   };
   std::vector<Player> all = Ranking(end);
-  give("-global", 2, all, player);
+  give("-global", Gift::GlobalRank, all, player);
   std::string country = database.One("SELECT country FROM player WHERE id = ?", player)["country"];
   std::erase_if(all, [&](const Player& each) { return each.country != country; });
-  give("-local", 1, all, player);
-  give("-team", 3, TeamRanking(end), TeamOf(player));
+  give("-local", Gift::LocalRank, all, player);
+  give("-team", Gift::TeamRank, TeamRanking(end), world.teams.Of(player));
 }
+
+}  // namespace home

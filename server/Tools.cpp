@@ -1,9 +1,12 @@
-// What the designers' and testers' tools ask for, and only of a server that was started for developers: a shelf of files by
-// folder and name, shared tables, and the events of the developers' own analytics.
+#include "Tools.h"
+
 #include <filesystem>
 #include <fstream>
+#include <set>
 
-#include "HomeServer.h"
+#include "World.h"
+
+namespace home {
 
 namespace fs = std::filesystem;
 
@@ -25,24 +28,23 @@ static bool WriteFile(const fs::path& file, const std::string& text) {
 }
 
 // Where this lies on the shelf; empty when it would lie elsewhere, or has no name.
-std::string HomeServer::OnShelf(std::string folder, const std::string& name) const {
+std::string Tools::OnShelf(std::string folder, const std::string& name) const {
   while (folder.ends_with('/')) folder.pop_back();
   std::string path = (folder.empty() ? "" : "/" + folder) + "/" + name;
-  bool isPlace = !options.shelf.empty() && name.find('/') == name.npos && IsSafe(path);
-  return isPlace ? options.shelf + path : "";
+  bool isPlace = !world.options.shelf.empty() && name.find('/') == name.npos && Content::IsSafe(path);
+  return isPlace ? world.options.shelf + path : "";
 }
 
-bool HomeServer::AnswerTool(const Request& request, const std::string& path, Reply& reply) {
-  using Query = std::map<std::string, std::string>;
+bool Tools::Answer(const Request& request, const std::string& path, Reply& reply) {
   struct Tool {
     const char *method, *path;
-    int (HomeServer::*answer)(const Request&, Query, Reply&);
+    int (Tools::*answer)(const Request&, Query, Reply&);
   };
   static const Tool TOOLS[] = {
-      {"POST", "/config/upload", &HomeServer::KeepFile},       {"PUT", "/res/uploadFile", &HomeServer::KeepFile},
-      {"GET", "/config/download", &HomeServer::GiveFile},      {"GET", "/config/filelist", &HomeServer::ListFiles},
-      {"DELETE", "/res/delFile", &HomeServer::DeleteFile},     {"DELETE", "/res/delFolderFile", &HomeServer::DeleteFolder},
-      {"GET", "/spreadsheet/ccc", &HomeServer::GiveSheet},     {"POST", "/tracking", &HomeServer::KeepEvents},
+      {"POST", "/config/upload", &Tools::KeepFile},   {"PUT", "/res/uploadFile", &Tools::KeepFile},
+      {"GET", "/config/download", &Tools::GiveFile},  {"GET", "/config/filelist", &Tools::ListFiles},
+      {"DELETE", "/res/delFile", &Tools::DeleteFile}, {"DELETE", "/res/delFolderFile", &Tools::DeleteFolder},
+      {"GET", "/spreadsheet/ccc", &Tools::GiveSheet}, {"POST", "/tracking", &Tools::KeepEvents},
   };
   Query query = ReadQuery(request.target);
   std::string asked = path;
@@ -69,13 +71,13 @@ bool HomeServer::AnswerTool(const Request& request, const std::string& path, Rep
 
 // ---- The shelf. Each answer is an HTTP status.
 
-int HomeServer::KeepFile(const Request& request, std::map<std::string, std::string> query, Reply&) {
+int Tools::KeepFile(const Request& request, Query query, Reply&) {
   std::string file = OnShelf(query["path"], query["name"]);
   if (file.empty()) return 400;
   return WriteFile(file, request.body) ? 200 : 500;
 }
 
-int HomeServer::GiveFile(const Request&, std::map<std::string, std::string> query, Reply& reply) {
+int Tools::GiveFile(const Request&, Query query, Reply& reply) {
   std::string file = OnShelf(query["path"], query["name"]);
   std::error_code error;
   if (file.empty()) return 400;
@@ -84,7 +86,7 @@ int HomeServer::GiveFile(const Request&, std::map<std::string, std::string> quer
   return 200;
 }
 
-int HomeServer::ListFiles(const Request&, std::map<std::string, std::string> query, Reply& reply) {
+int Tools::ListFiles(const Request&, Query query, Reply& reply) {
   std::string folder = OnShelf(query["path"], "all");
   if (folder.empty()) return 400;
   std::set<std::string> names;
@@ -92,11 +94,12 @@ int HomeServer::ListFiles(const Request&, std::map<std::string, std::string> que
   for (const auto& entry : fs::directory_iterator(fs::path(folder).parent_path(), none))
     if (std::string name = entry.path().filename(); entry.is_regular_file() && name[0] != '.') names.insert(name);
   reply.type = "application/json";
-  reply.body = json{{"statusCode", "0"}, {"message", ""}, {"data", {{"files", names}, {"url", ""}}}}.dump(-1, ' ', false, json::error_handler_t::replace);
+  json answer = {{"statusCode", "0"}, {"message", ""}, {"data", {{"files", names}, {"url", ""}}}};
+  reply.body = answer.dump(-1, ' ', false, json::error_handler_t::replace);
   return 200;
 }
 
-int HomeServer::DeleteFile(const Request& request, std::map<std::string, std::string>, Reply&) {
+int Tools::DeleteFile(const Request& request, Query, Reply&) {
   json body = ReadBody(request.body);
   std::string file = OnShelf(body.value("path", ""), body.value("name", ""));
   std::error_code error;
@@ -105,9 +108,9 @@ int HomeServer::DeleteFile(const Request& request, std::map<std::string, std::st
 }
 
 // Its path begins with a slash, which is that of the shelf.
-int HomeServer::DeleteFolder(const Request& request, std::map<std::string, std::string>, Reply&) {
+int Tools::DeleteFolder(const Request& request, Query, Reply&) {
   std::string path = ReadBody(request.body).value("path", "");
-  if (!IsSafe(path)) return 400;
+  if (!Content::IsSafe(path)) return 400;
   size_t name = path.rfind('/');
   std::string folder = OnShelf(path.substr(1, std::max<size_t>(name, 1) - 1), path.substr(name + 1));
   std::error_code error;
@@ -117,11 +120,11 @@ int HomeServer::DeleteFolder(const Request& request, std::map<std::string, std::
 
 // ---- Shared tables: content/sheets/KEY/TAB.csv. Their readers know lines by the carriage return.
 
-int HomeServer::GiveSheet(const Request&, std::map<std::string, std::string> query, Reply& reply) {
+int Tools::GiveSheet(const Request&, Query query, Reply& reply) {
   std::string path = "/" + query["key"] + "/" + query["gid"] + ".csv";
   std::error_code error;
-  if (!IsSafe(path)) return 400;
-  fs::path file = options.content + "/sheets" + path;
+  if (!Content::IsSafe(path)) return 400;
+  fs::path file = world.options.content + "/sheets" + path;
   if (!fs::is_regular_file(file, error)) return 404;
   reply.type = "text/csv";
   for (char letter : ReadFile(file)) {
@@ -133,8 +136,12 @@ int HomeServer::GiveSheet(const Request&, std::map<std::string, std::string> que
 
 // ---- Analytics of developers' games
 
-int HomeServer::KeepEvents(const Request& request, std::map<std::string, std::string>, Reply&) {
-  database.Run("INSERT INTO log VALUES(?, ?, ?)", Now(), "", ReadBody(request.body).dump());
-  database.Run("DELETE FROM log WHERE rowid <= (SELECT MAX(rowid) FROM log) - 10000");
+int Tools::KeepEvents(const Request& request, Query, Reply&) {
+  Transaction change(database);
+  change.Run("INSERT INTO log VALUES(?, ?, ?)", Now(), "", ReadBody(request.body).dump());
+  change.Run("DELETE FROM log WHERE rowid <= (SELECT MAX(rowid) FROM log) - 10000");
+  change.Commit();
   return 200;
 }
+
+}  // namespace home

@@ -138,7 +138,8 @@ int main(int count, char** arguments) {
   }
 
   auto answer = [&](const httplib::Request& request, httplib::Response& response) {
-    HomeServer::Request asked{request.method, request.target, request.body, request.get_header_value("authorization"), request.get_header_value("x-data-hash")};
+    HomeServer::Request asked{request.method, request.target, request.body, request.get_header_value("authorization"),
+                              request.get_header_value("x-data-hash")};
     HomeServer::Reply reply = server->Handle(asked);
     if (!reply.waits) {
       response.status = reply.http;

@@ -169,16 +169,16 @@ TEST(HomeServer, OnlyADamagedFileIsSetAside) {
   auto players = [&] {
     HomeServer server({.store = store, .seed = 1});
     server.Handle({"POST", "/user-guest/create", "", "", ""});
-    return Database(store).One("SELECT COUNT(*) AS count FROM player")["count"].get<int>();
+    return home::Database(store).One("SELECT COUNT(*) AS count FROM player")["count"].get<int>();
   };
   EXPECT_EQ(players(), 1);
   EXPECT_EQ(players(), 2);
 
   // Somebody else holds it: it stays as it is.
   {
-    Database other(store);
-    Database::Together busy(other);
-    other.Run("DELETE FROM gift");
+    home::Database other(store);
+    home::Transaction busy(other);
+    busy.Run("DELETE FROM gift");
     EXPECT_THROW(players(), std::runtime_error);
   }
   EXPECT_FALSE(fs::exists(store + ".broken"));

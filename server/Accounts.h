@@ -1,0 +1,53 @@
+// Accounts.h: guests, linked accounts and the cloud copy. An account logs in; it points to a player, to whom team, ranking and
+// gifts belong. A second device that takes the cloud copy becomes the copy's player.
+#pragma once
+#include "Part.h"
+
+namespace home {
+
+class Accounts : public Part {
+ public:
+  using Part::Part;
+  // Who calls, by his token; the call stays without an account when it is unknown.
+  void Identify(Call& call);
+  // Another device has changed the linked copy meanwhile: the game then asks the player which one holds.
+  void CheckHash(const Call& call);
+
+  json CreateGuest(Transaction&, Call&);
+  json LoginGuest(Transaction&, Call&);
+  json LoginTester(Transaction&, Call&);
+  json RegisterTester(Transaction&, Call&);
+  json SignIn(Call&);
+  json CreateSocial(Transaction&, Call&);
+  json LoginSocial(Transaction&, Call&);
+  json GetNonce(Call&);
+
+  json GetState();
+  bool IsClosed() const;  // for maintenance
+  json GetCountry(Call&);
+  json GetProfile(Call&);
+  json PostProfile(Transaction&, Call&);
+
+  json GetBackup(Transaction&, Call&);
+  json PostBackup(Transaction&, Call&);
+  json TakeBackup(Transaction&, Call&);
+  json DeleteBackup(Transaction&, Call&);
+
+  json ApplyCode(Transaction&, Call&);
+  json PostLogs(Transaction&, Call&);
+
+ private:
+  json Login(Transaction& change, const std::string& kind, Call& call);
+  json AccountReply(const std::string& id, bool withSecret);
+  // The linked account of this token, which the caller's guest belongs to from now on.
+  std::string SocialAccount(Transaction& change, const Call& call, const std::string& token);
+
+  struct SignedIn {
+    std::string name;
+    int64_t until;
+  };
+  std::map<std::string, std::string> tokens;  // of this run: to the account
+  std::map<std::string, SignedIn> signedIn;   // identity tokens
+};
+
+}  // namespace home

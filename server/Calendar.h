@@ -1,0 +1,28 @@
+// Calendar.h: the events and offers of each day, as events.json plans them.
+#pragma once
+#include "Part.h"
+
+namespace home {
+
+struct Running {
+  std::string id;  // of this window; empty when none runs
+  int64_t from = 0, to = 0;
+  json line;       // of events.json
+};
+
+class Calendar : public Part {
+ public:
+  using Part::Part;
+  Running Find(const std::string& type, int64_t time) const;
+  // Throws what is wrong with a line, by itself or beside the others.
+  void Check(const json& line, const json& gates, const json& others) const;
+
+  json GetEvents(Call&);
+  json GetLiveOps(Call&);
+
+ private:
+  json Dressed(json info, int64_t time) const;
+  bool Meet(const json& one, const json& other) const;
+};
+
+}  // namespace home

@@ -1,0 +1,80 @@
+#include "Call.h"
+
+#include <algorithm>
+
+namespace home {
+
+std::string Decode(std::string_view text) {
+  std::string plain;
+  for (size_t i = 0; i < text.size(); i++) {
+    if (text[i] == '%' && i + 2 < text.size() && isxdigit(uint8_t(text[i + 1])) && isxdigit(uint8_t(text[i + 2]))) {
+      plain += char(std::stoi(std::string(text.substr(i + 1, 2)), nullptr, 16));
+      i += 2;
+    } else {
+      plain += text[i] == '+' ? ' ' : text[i];
+    }
+  }
+  return plain;
+}
+
+// The reader takes any depth, the writer doesn't.
+static bool IsTooDeep(const std::string& text) {
+  int depth = 0;
+  bool quoted = false;
+  for (size_t i = 0; i < text.size(); i++) {
+    if (quoted && text[i] == '\\') i++;
+    else if (text[i] == '"') quoted = !quoted;
+    else if (!quoted && (text[i] == '{' || text[i] == '[') && ++depth > 20) return true;
+    else if (!quoted && (text[i] == '}' || text[i] == ']')) depth--;
+  }
+  return false;
+}
+
+json ReadBody(const std::string& text) {
+  if (IsTooDeep(text)) throw Refusal{Invalid, "too deep"};
+  json body = json::parse(text, nullptr, false);
+  if (!body.is_object()) throw Refusal{Invalid, "no object"};
+  return body;
+}
+
+Query ReadQuery(std::string_view target) {
+  Query query;
+  size_t begin = target.find('?');
+  while (begin != target.npos) {
+    size_t end = std::min(target.find('&', begin + 1), target.size());
+    std::string_view pair = target.substr(begin + 1, end - begin - 1);
+    size_t is = pair.find('=');
+    if (is != pair.npos) query[Decode(pair.substr(0, is))] = Decode(pair.substr(is + 1));
+    begin = end < target.size() ? end : target.npos;
+  }
+  return query;
+}
+
+std::string Call::Text(const char* name, size_t longest) const {
+  auto found = body.find(name);
+  if (found == body.end() || found->is_null()) return "";
+  if (!found->is_string() || found->get_ref<const std::string&>().size() > longest) throw Refusal{Invalid, name};
+  return *found;
+}
+
+int64_t Call::Number(const char* name, int64_t least, int64_t most) const {
+  auto found = body.find(name);
+  int64_t number = 0;
+  if (found != body.end() && !found->is_null()) {
+    if (!found->is_number_integer()) throw Refusal{Invalid, name};
+    number = *found;
+  }
+  if (number < least || number > most) throw Refusal{Invalid, name};
+  return number;
+}
+
+std::string Call::Asked(const char* name) const {
+  auto found = query.find(name);
+  return found == query.end() ? "" : found->second.substr(0, 200);
+}
+
+int Call::AskedNumber(const char* name, int least, int most) const {
+  return int(std::clamp(std::strtol(Asked(name).c_str(), nullptr, 10), long(least), long(most)));
+}
+
+}  // namespace home

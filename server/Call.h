@@ -1,0 +1,57 @@
+// Call.h: one call of a game, and how it may be refused.
+//
+//   json Teams::Join(Transaction& change, Call& call) {
+//     if (call.Text("teamid").empty()) throw Refusal{Invalid, "teamid"};   // the caller reads statusCode 4
+#pragma once
+#include <map>
+#include <nlohmann/json.hpp>
+#include <string>
+#include <string_view>
+
+using json = nlohmann::json;
+
+namespace home {
+
+struct Request {
+  std::string method, target, body;  // the target with its query
+  std::string token, hash;           // headers "authorization" and "x-data-hash"
+  bool again = false;                // it has been here, and waits
+};
+
+struct Reply {
+  int http = 200;
+  std::string body, type = "application/json";
+  bool waits = false;   // no answer yet: ask again soon, with `again`
+  double delay = 0;     // seconds; scripted by tests
+  bool silent = false;  // it never arrives
+};
+
+enum eRefusal : int {
+  Failed = 1, NotThere = 3, Invalid = 4, NotApproved = 5, NotEnough = 6, Full = 7, TooEarly = 8, NotReady = 10, Exists = 11,
+  Maintenance = 12, Unknown = 401
+};
+struct Refusal {
+  eRefusal status;
+  std::string message;
+};
+
+using Query = std::map<std::string, std::string>;
+// Without escapes.
+std::string Decode(std::string_view text);
+Query ReadQuery(std::string_view target);
+// An object, not too deep; refuses all else.
+json ReadBody(const std::string& text);
+
+struct Call {
+  const Request& request;
+  Query query;
+  json body;
+  std::string account, player;  // who calls; told by the token alone
+
+  std::string Text(const char* name, size_t longest = 200) const;  // of the body
+  int64_t Number(const char* name, int64_t least, int64_t most) const;
+  std::string Asked(const char* name) const;                       // of the query
+  int AskedNumber(const char* name, int least, int most) const;
+};
+
+}  // namespace home

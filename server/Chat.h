@@ -1,0 +1,71 @@
+// Chat.h: rooms over held GETs. A session begins with GET /socket.io/?transport=polling; each later GET with its `sid` waits for
+// packets, each POST brings some. Packets are text, several are joined by \x1e:
+//
+//   0{"sid":…}   the server's greeting       2, 3   its ping, and the answer       1   the end
+//   40/chat,     opens the room's channel, 41/chat, closes it
+//   42/chat,["join",{…}]                     an event with one record; the reply is an event of the same name
+#pragma once
+#include <condition_variable>
+#include <deque>
+#include <memory>
+
+#include "Part.h"
+
+namespace home {
+
+enum eMessage : int { TEXT = 1, ROOM_NOTICE = 2, HELP = 3, USER_NOTICE = 4, PACK = 5 };
+enum eNotice : int {
+  JOINED = 1, LEFT = 2, REACHED_LEVEL = 4, OPENED_LEVEL_CHEST = 5, OPENED_STAR_CHEST = 6, REACHED_RANK = 7, BECAME_MEMBER = 8,
+  BOUGHT_TEAM_GIFT = 9, BOUGHT_PASS = 10
+};
+
+class Chat : public Part {
+ public:
+  static constexpr int64_t HELP_WAIT = 14400, STOP_WAIT = 900;  // seconds between two requests; until one can be taken back
+  static constexpr int64_t HELPERS = 5, PACK_HELPERS = 3;
+  static constexpr int FIRST_PACK = 10, LAST_PACK = 15;         // kinds of rewards
+  static constexpr const char* SUPPORT = "support";             // everybody has a room of his own that begins so
+
+  using Part::Part;
+  json GetToken(Call&);
+  Reply Poll(const Request& request, Query query);
+  // What tells this waiting caller that there is more to say; null when he needn't wait.
+  std::shared_ptr<std::condition_variable_any> News(const Request& request);
+
+  // ---- For the other parts
+  json Say(Transaction& change, const std::string& room, const std::string& author, eMessage type, const json& body,
+           int64_t time);
+  void Notice(Transaction& change, const std::string& room, eNotice notice, const std::string& player, int level = 0);
+  // He hears that he has left, and nothing more. What he has asked for is asked no longer, and cards that he gave for it come
+  // back.
+  void LeaveRoom(Transaction& change, const std::string& room, const std::string& player);
+  // One more has helped; the last one completes the request.
+  json AddHelper(Transaction& change, const std::string& room, json message, const std::string& helper);
+  int64_t HelpersFor(const std::string& room, eMessage type);  // a small team has fewer
+  bool IsAlone(const std::string& room, const std::string& player) const;
+
+ private:
+  struct Session {
+    std::string player, room;
+    std::deque<std::string> packets;  // for its next GET
+    int64_t seen = 0, pinged = 0;
+    std::shared_ptr<std::condition_variable_any> news;
+  };
+  void TakePacket(Session& session, const std::string& packet);
+  void HearMates(const std::string& room);
+  json OnEvent(Transaction& change, Session& session, const std::string& event, const json& data);
+  json Enter(Transaction& change, Session& session, const json& data);
+  json PostMessage(Transaction& change, Session& session, int type, const json& said);
+  static json ReadPack(const json& said);
+  json ActiveHelp(Transaction& change, Session& session, int64_t id);
+  json CancelHelp(Transaction& change, Session& session, int64_t id);
+  json Page(const std::string& room, const json& asked);
+  bool ThankFor(Transaction& change, const std::string& room, const json& row, const std::string& helper);
+  std::string GiveCardsBack(Transaction& change, const std::string& room, const json& request);
+  void Push(Transaction& change, const std::string& room, const char* event, const json& data);
+
+  std::map<std::string, Session> sessions;
+  std::map<std::string, std::pair<std::string, int64_t>> tokens;  // to the player, until then
+};
+
+}  // namespace home

@@ -1,0 +1,36 @@
+// Content.h: what designers edit, read anew when it has changed, and every file that games download. Whatever can't be used is
+// left out, and named with its file and line.
+#pragma once
+#include "Part.h"
+
+namespace home {
+
+using Row = std::map<std::string, std::string>;  // of a table, by column
+
+class Content : public Part {
+ public:
+  using Part::Part;
+  // A file of the content folder.
+  const json& Read(const std::string& file) const;
+  const json& ReadJson(const std::string& path) const;
+  std::vector<Row> Table(const std::string& name) const;
+  // The goods of a reward table's line.
+  static json Items(const Row& row);
+  // Kinds of goods, and how they count, by the names that tables use.
+  static int RewardKind(std::string name);
+  static int RewardWay(std::string name);
+
+  bool FindFile(const std::string& path, Reply& reply) const;
+  static bool IsSafe(const std::string& path);  // no part of it leads elsewhere or names a hidden file
+
+ private:
+  void KeepUsable(const std::string& file, const std::string& text, json& entries) const;
+
+  struct Cached {
+    int64_t changed = 0;
+    json value = json::object();
+  };
+  mutable std::map<std::string, Cached> files;
+};
+
+}  // namespace home

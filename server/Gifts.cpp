@@ -1,0 +1,57 @@
+#include "Gifts.h"
+
+#include "World.h"
+
+namespace home {
+
+bool Gifts::Give(Transaction& change, const std::string& player, const Gift& gift) {
+  json info = json::array();
+  for (const auto& [name, value] : gift.info) info.push_back({{"name", name}, {"value", value}});
+  return change.Run("INSERT OR IGNORE INTO gift(id, player, cause, source, content, expires, items, info) "
+                    "VALUES(?, ?, ?, ?, '', ?, ?, ?)",
+                    world.NewId(), player, gift.cause, gift.source, Now() + 365 * DAY, gift.items.dump(), info.dump()) > 0;
+}
+
+std::string Gifts::Waiting(const std::string& player, const std::string& cause) {
+  json gift = database.One("SELECT id FROM gift WHERE player = ? AND cause = ? AND gone = 0", player, cause);
+  return gift.is_null() ? "" : gift["id"];
+}
+
+bool Gifts::Had(const std::string& player, const std::string& cause) {
+  return database.Has("SELECT id FROM gift WHERE player = ? AND cause = ?", player, cause);
+}
+
+int Gifts::NotifyMark(const std::string& player) {
+  return database.Has("SELECT id FROM gift WHERE player = ? AND read = 0 AND gone = 0", player) ? 2 : 0;
+}
+
+json Gifts::GetGifts(Transaction& change, Call& call) {
+  world.mates.Tend(change, world.teams.Of(call.player));  // they may have helped meanwhile
+  world.teamEvents.EndChests(change, call.player);
+  world.teamEvents.EndRound(change, call.player);
+  json gifts = json::array();
+  constexpr const char* WAITING = "SELECT * FROM gift WHERE player = ? AND gone = 0 AND expires > ? ORDER BY rowid LIMIT 200";
+  for (const json& row : database.Rows(WAITING, call.player, Now())) {
+    json items = json::parse(row["items"].get<std::string>()), info = json::parse(row["info"].get<std::string>());
+    gifts.push_back({{"giftId", row["id"]}, {"sourceType", row["source"]}, {"content", row["content"]},
+                     {"expireTime", row["expires"]}, {"items", items}, {"info", info}});
+  }
+  change.Run("UPDATE gift SET read = 1 WHERE player = ? AND read = 0", call.player);
+  return {{"data", gifts}};
+}
+
+json Gifts::DeleteGifts(Transaction& change, Call& call) {
+  for (const json& id : call.body["giftIds"])
+    if (id.is_string()) change.Run("UPDATE gift SET gone = 1 WHERE id = ? AND player = ?", id, call.player);
+  return json::object();
+}
+
+json Gifts::GiveVersionGift(Transaction& change, Call& call) {
+  bool isTester = database.Has("SELECT id FROM account WHERE id = ? AND tester <> ''", call.account);
+  if (!isTester || call.Text("name") != "version_update_gift") throw Refusal{Invalid, "testers only"};
+  std::string cause = "version-" + std::to_string(Now() / 60);
+  Give(change, call.player, {cause, Gift::Update, world.content.Read("rewards.json").at("version"), {}});
+  return json::object();
+}
+
+}  // namespace home

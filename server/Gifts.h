@@ -1,0 +1,32 @@
+// Gifts.h: a player's mail. A gift waits until he claims it; the same cause gives it once.
+#pragma once
+#include "Part.h"
+
+namespace home {
+
+struct Gift {
+  // Where the game shows it: after a season, in the mailbox, or at the league of teams.
+  enum eSource : int {
+    LocalRank = 1, GlobalRank = 2, TeamRank = 3, Help = 4, TeamGift = 7, Update = 9, Pass = 10, Mail = 11, League = 12
+  };
+  std::string cause;
+  eSource source = Mail;
+  json items = json::array();  // {addType 0 items, 1 seconds, 2 card pack; rewardType; amount}
+  std::map<std::string, std::string> info;
+};
+
+class Gifts : public Part {
+ public:
+  using Part::Part;
+  bool Give(Transaction& change, const std::string& player, const Gift& gift);  // false: he had it already
+  // Its id, while he hasn't claimed it; empty otherwise.
+  std::string Waiting(const std::string& player, const std::string& cause);
+  bool Had(const std::string& player, const std::string& cause);
+  int NotifyMark(const std::string& player);  // 2: there is something new
+
+  json GetGifts(Transaction&, Call&);
+  json DeleteGifts(Transaction&, Call&);
+  json GiveVersionGift(Transaction&, Call&);
+};
+
+}  // namespace home

@@ -1,0 +1,34 @@
+// Mates.h: what the computed mates of a team say and do in its room. It is written down, so that it stays said.
+#pragma once
+#include "Chat.h"
+#include "Players.h"
+
+namespace home {
+
+class Mates : public Part {
+ public:
+  using Part::Part;
+  // Writes what they have said and done since the last time.
+  void Tend(Transaction& change, const std::string& room);
+  bool IsTended(const std::string& room) const;  // in this very second
+  // One of them may answer; players among themselves are not always interrupted.
+  void Consider(const std::string& room, const std::string& player, int64_t id, const json& body);
+
+ private:
+  void Support(Transaction& change, const std::string& room, std::vector<std::string> due);
+  std::vector<std::string> LinesFor(const std::string& room);
+  void Talk(Transaction& change, const std::string& room, const std::vector<Player>& mates);
+  bool TellLevel(Transaction& change, const std::string& room, const Player& mate, int64_t time);
+  void BuyForAll(Transaction& change, const std::string& room, const std::vector<Player>& mates);
+  void HelpOut(Transaction& change, const std::string& room, const std::vector<Player>& mates);
+  void HelpWith(Transaction& change, const std::string& room, json request, const std::vector<Player>& mates);
+
+  struct Answer {
+    int64_t due;
+    std::string room, text;
+  };
+  std::vector<Answer> answers;
+  std::map<std::string, int64_t> tended;
+};
+
+}  // namespace home

@@ -1,0 +1,52 @@
+// Players.h: everybody in the rankings, and the seasons. Some 300 players are computed from their number and the day: they grow
+// as people do, and nothing of them is stored.
+#pragma once
+#include "Teams.h"
+
+namespace home {
+
+// Somebody of the ranking, whether he plays or is computed.
+struct Player {
+  std::string id, name, country, team;
+  int avatar = 0, frame = 0, stars = 0, level = 0, league = 0, help = 0;
+  int64_t joined = 0;  // his team
+  bool leads = false, computed = false;
+};
+
+class Players : public Part {
+ public:
+  using Part::Part;
+  // What everybody had reached at that time.
+  std::vector<Player> Everybody(int64_t time);
+  Player Computed(int number, int64_t time) const;
+  static int NumberOf(const std::string& computed);  // by his id
+  std::string NameOf(const std::string& player);
+  int AvatarOf(const std::string& player);
+  // The best first; of one country when it is named.
+  std::vector<Player> Ranking(int64_t time, const std::string& country = "");
+  std::vector<Team> TeamRanking(int64_t time);
+
+  // Levels won since the last time count for the team, also those that were won offline.
+  void SaveScore(Transaction& change, const std::string& player, int totalStar, int levelMax, const json& infos = json::array());
+  // The gifts of the last season, once it is over.
+  void EndSeason(Transaction& change, const std::string& player);
+  // Once after a season's end the team hears who of it was among the first ten.
+  void TellRanks(Transaction& change, const std::string& room, const std::vector<Player>& members);
+
+  json GetSeason(Call&);
+  json GetGlobalRanking(Call&);
+  json GetLocalRanking(Call&);
+  json GetHallOfFame(Call&);
+  json PostScore(Transaction&, Call&);
+  json GetLevelScores(Call&);
+
+ private:
+  static json PlayerRow(const Player& player, int rank, const std::vector<Team>& teams);
+  static json TeamRow(const Team& team, int rank);
+  json RankingReply(Call& call, int64_t time, const std::string& country);
+  const std::vector<std::string>& Names() const;
+
+  mutable std::vector<std::string> names;  // of the computed players
+};
+
+}  // namespace home

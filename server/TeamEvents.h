@@ -1,0 +1,47 @@
+// TeamEvents.h: what a team does together: the chest that its members fill, and the league, where teams race in weekly rounds. A
+// newly won level counts one for both. And what one of them buys for all.
+#pragma once
+#include "Calendar.h"
+#include "Players.h"
+
+namespace home {
+
+class TeamEvents : public Part {
+ public:
+  using Part::Part;
+  void AddPoints(Transaction& change, const std::string& player, int levels, const json& infos);
+  // Who has not looked since the last chests were filled finds their gifts in his mail, also when others have been filled since.
+  void EndChests(Transaction& change, const std::string& player);
+  // The prize of the last round in which he has won a level, by the team's place in its league.
+  void EndRound(Transaction& change, const std::string& player);
+  // Each pack counts once for a buyer in a window of the offer, whatever his game reports. Payments may come weeks late.
+  void ShareGift(Transaction& change, const std::string& buyer, const json& report);
+
+  json GetChest(Call&);
+  json GetChestGift(Transaction&, Call&);
+  json GetRanking(Call&);
+
+ private:
+  // The scores of a team event between two moments: its whole window, or one round.
+  struct Course {
+    std::string id;  // of the scores
+    int64_t from = 0, to = 0;
+    int round = 0;
+    Running event;
+  };
+  struct League {
+    Team team;
+    std::string level, next;
+    int score = 0, finish = 0;
+  };
+  using Standings = std::vector<std::pair<Player, int>>;
+
+  Course FindCourse(const std::string& type, int64_t time);  // refuses when none runs
+  int Points(const Player& player, const Course& course, int64_t time);
+  bool HasHelped(const std::string& player, const Course& course);
+  Standings Standing(const std::string& team, const Course& course, int64_t time);  // the best first
+  json GiveChests(Transaction& change, const std::string& player, const Course& course);
+  std::vector<League> Leagues(int64_t time);
+};
+
+}  // namespace home

@@ -1,0 +1,51 @@
+// Teams.h: the teams of the neighbours, and those that players found.
+#pragma once
+#include <algorithm>
+
+#include "Part.h"
+
+namespace home {
+
+struct Player;
+
+struct Team {
+  enum eType : int { Public = 1, Private = 2 };
+  std::string id, name, description, mood;
+  int icon = 0, type = Public, requiredLevel = 0, requiredLeague = 0;
+  int64_t created = 0;
+  bool founded = false;  // by a player
+  int stars = 0;         // of all members together
+  int Chest() const { return std::min(5, 1 + stars / 2500); }
+};
+
+class Teams : public Part {
+ public:
+  enum eRole : int { Head = 1, Member = 2 };
+
+  using Part::Part;
+  std::vector<Team> All();
+  Team Find(const std::string& id);  // an empty one when there is none
+  std::string Of(const std::string& player);
+  std::vector<Player> Members(const std::string& team);  // the longest one first
+  void PutIntoTeams(std::vector<Player>& computed, int64_t time);
+
+  json GetMine(Call&);
+  json GetTeam(Call&);
+  json FindTeams(Call&);
+  json Create(Transaction&, Call&);
+  json Join(Transaction&, Call&);
+  json LeaveTeam(Transaction&, Call&);
+  json Kick(Transaction&, Call&);
+  json Edit(Transaction&, Call&);
+
+ private:
+  json TeamReply(const std::string& team);
+  json MyTeamReply(const std::string& player);
+  void Enter(Transaction& change, const std::string& player, const std::string& team, eRole role);
+  void Leave(Transaction& change, const std::string& player);
+  void SetOpen(Transaction& change, const std::string& team, bool isOpen);  // for neighbours; players ask for themselves
+  // The team that he is the head of; refuses all others.
+  std::string LedTeam(const std::string& player);
+};
+
+}  // namespace home

@@ -1,0 +1,19 @@
+// Words.h: what players may call themselves, and what others read of what they write.
+#pragma once
+#include <set>
+
+#include "Part.h"
+
+namespace home {
+
+class Words : public Part {
+ public:
+  using Part::Part;
+  std::string Masked(const std::string& text) const;  // blocked words are stars
+  bool IsGoodName(const std::string& name) const;
+
+ private:
+  const std::set<std::string>& Blocked() const;
+};
+
+}  // namespace home

@@ -1,0 +1,35 @@
+#include "World.h"
+
+#include <filesystem>
+
+namespace home {
+
+static Options Complete(Options options) {
+  std::error_code error;
+  std::string beside = std::filesystem::read_symlink("/proc/self/exe", error).parent_path().string();
+  if (options.content.empty()) options.content = beside + "/server/content";
+  if (options.built.empty()) options.built = beside + "/server/files";
+  if (options.assets.empty()) options.assets = beside + "/assets";
+  return options;
+}
+
+World::World(Options given) : options(Complete(std::move(given))), database(options.store) {
+  Transaction start(database);
+  start.Run("INSERT INTO world SELECT ?, 0 WHERE NOT EXISTS (SELECT 1 FROM world)", Now() / DAY * DAY);
+  start.Run("UPDATE world SET starts = starts + 1");
+  json row = database.One("SELECT * FROM world");
+  start.Commit();
+  born = row["born"];
+  seeded.seed(options.seed + row["starts"].get<uint64_t>());
+  // Tells at once what is wrong.
+  for (const char* file : {"events.json", "codes.json", "rewards.json", "teams.json", "chat.json"}) content.Read(file);
+}
+
+std::string World::NewId(size_t letters) {
+  static std::random_device device;
+  std::string id;
+  while (id.size() < letters) id += "0123456789abcdef"[(options.seed ? seeded() : device()) & 15];
+  return id;
+}
+
+}  // namespace home

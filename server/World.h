@@ -1,0 +1,65 @@
+// World.h: what the parts of the home server share: the clock, the database, chance, and each other.
+//
+//   world.teams.Of(player)      any part asks any other
+#pragma once
+#include <ctime>
+#include <functional>
+#include <random>
+
+#include "Accounts.h"
+#include "Calendar.h"
+#include "Chat.h"
+#include "Content.h"
+#include "Database.h"
+#include "Gifts.h"
+#include "Mates.h"
+#include "Players.h"
+#include "TeamEvents.h"
+#include "Teams.h"
+#include "Tools.h"
+#include "Words.h"
+
+namespace home {
+
+struct Options {
+  std::string store = ":memory:";  // the database file
+  // Folders; those that the build has put beside this program when empty.
+  std::string content;             // what designers edit
+  std::string built;               // pages that the build has drawn
+  std::string assets;              // of the game: names, forbidden words
+  std::string country = "us";
+  bool developer = false;          // the designers' tools may call too
+  std::string shelf;               // the folder where they keep files; none when empty
+  std::function<int64_t()> clock;  // Unix seconds; the machine's when empty
+  // For tests: ids and tokens come out the same in each run; requests are kept for Seen.
+  uint64_t seed = 0;
+  bool remember = false;
+};
+
+class World {
+ public:
+  explicit World(Options options);
+  int64_t Now() const { return options.clock ? options.clock() : int64_t(::time(nullptr)); }
+  std::string NewId(size_t letters = 16);
+
+  Options options;
+  Database database;
+  int64_t born = 0;  // the day of the first start, as Unix seconds
+
+  Content content{*this};
+  Words words{*this};
+  Calendar calendar{*this};
+  Players players{*this};
+  Gifts gifts{*this};
+  Teams teams{*this};
+  TeamEvents teamEvents{*this};
+  Chat chat{*this};
+  Mates mates{*this};
+  Accounts accounts{*this};
+  Tools tools{*this};
+
+ private:
+  std::mt19937_64 seeded;
+};
+
+}  // namespace home
