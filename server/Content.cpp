@@ -106,6 +106,8 @@ void Content::KeepUsable(const std::string& file, const std::string& text, json&
   entries = std::move(usable);
 }
 
+const json& Content::Read(const std::string& file) const { return ReadJson(world.options.content + "/" + file); }
+
 const json& Content::ReadJson(const std::string& path) const {
   std::error_code error;
   Cached& cached = files[path];

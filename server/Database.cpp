@@ -5,6 +5,9 @@
 #include <cstdio>
 #include <filesystem>
 #include <stdexcept>
+#include <utility>
+
+#include "Salvage.h"
 
 namespace home {
 
@@ -32,28 +35,38 @@ CREATE TABLE IF NOT EXISTS told(room TEXT PRIMARY KEY, month TEXT);
 CREATE TABLE IF NOT EXISTS talk(room TEXT PRIMARY KEY, slot INTEGER);
 CREATE TABLE IF NOT EXISTS code(player TEXT, code TEXT, PRIMARY KEY(player, code));
 CREATE TABLE IF NOT EXISTS log(time INTEGER, player TEXT, body TEXT);
+-- Whole rows, so that no bad page costs anybody his account.
+CREATE INDEX IF NOT EXISTS accountcopy ON account(id, kind, secret, nonce, player, subject, tester, created);
+CREATE INDEX IF NOT EXISTS playercopy ON player(id, username, avatarId, frameId, country, totalStar, levelMax, league, team, role,
+  joined, helpScore, lastHelp, lastPack);
 )";
 
-// A file that SQLite can't make sense of, or whose pages contradict each other.
+static bool IsCorrupt(int code) { return (code & 0xff) == SQLITE_CORRUPT || (code & 0xff) == SQLITE_NOTADB; }
+
+// A file that SQLite can't make sense of, whose pages contradict each other, or whose first row is none of ours.
 bool Database::IsDamaged() const {
-  int code = sqlite3_errcode(db) & 0xff;
-  if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB) return true;
-  if (code != SQLITE_OK) return false;
-  std::string found = "ok";
-  auto read = [](void* found, int, char** cells, char**) {
-    *static_cast<std::string*>(found) = cells[0] ?: "";
-    return 0;
+  if (sqlite3_errcode(db) != SQLITE_OK) return IsCorrupt(sqlite3_errcode(db));
+  auto differs = [&](const char* sql, const char* expected) {
+    std::string found = expected;
+    auto read = [](void* found, int, char** cells, char**) {
+      *static_cast<std::string*>(found) = cells[0] ?: "";
+      return 0;
+    };
+    return IsCorrupt(sqlite3_exec(db, sql, read, &found, nullptr)) || found != expected;
   };
-  sqlite3_exec(db, "PRAGMA quick_check(1)", read, &found, nullptr);
-  code = sqlite3_errcode(db) & 0xff;
-  return found != "ok" || code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
+  return differs("PRAGMA integrity_check(1)", "ok") || differs("SELECT typeof(born) || typeof(starts) FROM world", "integerinteger");
 }
 
-void Database::Open(const std::string& file) {
+void Database::Open() {
   sqlite3_open(file.c_str(), &db);
   sqlite3_busy_timeout(db, 2000);
   for (const char* sql : {"PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;", TABLES})
     if (sqlite3_errcode(db) == SQLITE_OK) sqlite3_exec(db, sql, nullptr, nullptr, nullptr);
+}
+
+void Database::Close() {
+  for (auto& [text, statement] : std::exchange(statements, {})) sqlite3_finalize(statement);
+  sqlite3_close_v2(db);
 }
 
 // A name that is still free: whatever was put aside before stays.
@@ -63,27 +76,33 @@ static std::string Aside(const std::string& file) {
   return aside;
 }
 
-Database::Database(const std::string& file) {
-  Open(file);
-  if (IsDamaged()) {
-    sqlite3_close_v2(db);
-    std::string aside = Aside(file);
-    std::filesystem::rename(file, aside);
-    // The journals belong to it: a new file must not take over what they hold.
-    for (const char* journal : {"-wal", "-shm"})
-      if (std::filesystem::exists(file + journal)) std::filesystem::rename(file + journal, aside + journal);
-    std::fprintf(stderr, "%s is damaged and lies in %s now; beginning a new one\n", file.c_str(), aside.c_str());
-    Open(file);
-  }
-  if (sqlite3_errcode(db) == SQLITE_OK) return;
+void Database::BeginAnew() {
+  Close();
+  std::string aside = Aside(file);
+  std::filesystem::rename(file, aside);
+  // The journals belong to it: a new file must not take over what they hold.
+  for (const char* journal : {"-wal", "-shm"})
+    if (std::filesystem::exists(file + journal)) std::filesystem::rename(file + journal, aside + journal);
+  std::fprintf(stderr, "%s is damaged and lies in %s now; what can be read goes on in a new one\n", file.c_str(), aside.c_str());
+  Open();
+  Salvage(db, aside);
+}
+
+Database::Database(const std::string& file) : file(file) {
+  Open();
+  if (IsDamaged()) BeginAnew();
+  if (sqlite3_exec(db, "SELECT born FROM world", nullptr, nullptr, nullptr) == SQLITE_OK) return;
   std::string why = sqlite3_errmsg(db);
-  sqlite3_close_v2(db);
+  Close();
   throw std::runtime_error(file + " can't be used: " + why);
 }
 
-Database::~Database() {
-  for (auto& [text, statement] : statements) sqlite3_finalize(statement);
-  sqlite3_close_v2(db);
+Database::~Database() { Close(); }
+
+bool Database::Mend() {
+  if (!std::exchange(isDamaged, false)) return false;
+  BeginAnew();
+  return true;
 }
 
 static void Bind(sqlite3_stmt* statement, int place, const json& value) {
@@ -102,7 +121,10 @@ static json Cell(sqlite3_stmt* statement, int column) {
 }
 
 std::vector<json> Database::Ask(const char* sql, const std::vector<json>& values) {
-  auto fail = [&] { throw std::runtime_error(std::string(sql) + ": " + sqlite3_errmsg(db)); };
+  auto fail = [&] {
+    if (IsCorrupt(sqlite3_errcode(db))) isDamaged = true;
+    throw std::runtime_error(std::string(sql) + ": " + sqlite3_errmsg(db));
+  };
   sqlite3_stmt*& statement = statements[sql];
   if (!statement && sqlite3_prepare_v3(db, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK) fail();
   for (size_t i = 0; i < values.size(); i++) Bind(statement, int(i + 1), values[i]);

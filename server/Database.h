@@ -24,10 +24,13 @@ namespace home {
 
 class Database {
  public:
-  // A damaged file is put aside, and a new one begun. One that only can't be used now, as on a full disk, stays: throws.
+  // A damaged file is put aside, and all that can still be read goes on in a new one. One that only can't be used now, as on a
+  // full disk, stays: throws.
   explicit Database(const std::string& file);
   ~Database();
   Database(const Database&) = delete;
+  // The same for damage that has shown since: true when there was some, and the last call failed for it.
+  bool Mend();
 
   template <class... Values>
   std::vector<json> Rows(const char* sql, const Values&... values) { return Ask(sql, {json(values)...}); }
@@ -41,12 +44,16 @@ class Database {
 
  private:
   friend class Transaction;
-  void Open(const std::string& file);
+  void Open();
+  void Close();
+  void BeginAnew();
   bool IsDamaged() const;
   std::vector<json> Ask(const char* sql, const std::vector<json>& values);
   int Changed() const;
 
+  std::string file;
   sqlite3* db = nullptr;
+  bool isDamaged = false;
   std::map<std::string_view, sqlite3_stmt*> statements;  // by their text, which stands in the program
 };
 

@@ -84,17 +84,28 @@ HomeServer::HomeServer(Options options) : world(std::move(options)) {}
 HomeServer::Reply HomeServer::Handle(const Request& request) {
   std::lock_guard guard(lock);
   std::string path = Decode(std::string_view(request.target).substr(0, request.target.find('?')));
-  Reply reply;
+  Reply scripted;
   if (!request.again) {
     if (world.options.remember) seen.push_back(request);
-    if (TakeFault(path, reply)) return reply;
+    if (TakeFault(path, scripted)) return scripted;
   }
-  if (path == "/socket.io/") {
-    Reply poll = world.chat.Poll(request, ReadQuery(request.target));
-    poll.delay = reply.delay, poll.silent = reply.silent;
-    return poll;
-  }
+  Reply reply = Answer(request, path);
+  if (world.database.Mend()) reply = Answer(request, path);
+  if (scripted.delay > 0) reply.delay = scripted.delay;
+  reply.silent = scripted.silent;
+  return reply;
+}
+
+HomeServer::Reply HomeServer::Answer(const Request& request, const std::string& path) {
+  Reply reply;
+  if (path == "/socket.io/") return world.chat.Poll(request, ReadQuery(request.target));
   if (world.options.developer && world.tools.Answer(request, path, reply)) return reply;
+  bool isState = request.method == "GET" && (path == STATE || path == std::string(STATE) + "/test");
+  auto route = std::find_if(ROUTES.begin(), ROUTES.end(), [&](const Route& each) { return each.Takes(request, path); });
+  if (!isState && route == ROUTES.end()) {
+    if (request.method != "GET" || !world.content.FindFile(path, reply)) reply.http = 404, reply.body = "";
+    return reply;
+  }
 
   json answer = {{"statusCode", 0}, {"message", ""}, {"error", ""}, {"attributes", {{"error", ""}}}};
   auto refuse = [&](int status, const std::string& message) {
@@ -103,16 +114,7 @@ HomeServer::Reply HomeServer::Handle(const Request& request) {
   };
   try {
     // The status must be told whatever has become of the database.
-    if (request.method == "GET" && (path == STATE || path == std::string(STATE) + "/test")) {
-      answer.update(world.accounts.GetState());
-    } else {
-      auto route = std::find_if(ROUTES.begin(), ROUTES.end(), [&](const Route& each) { return each.Takes(request, path); });
-      if (route == ROUTES.end()) {
-        if (request.method != "GET" || !world.content.FindFile(path, reply)) reply.http = 404, reply.body = "";
-        return reply;
-      }
-      answer.update(Answer(request, *route));
-    }
+    answer.update(isState ? world.accounts.GetState() : Take(request, *route));
   } catch (const Refusal& refusal) {
     if (refusal.status == Unknown) reply.http = 401;
     refuse(refusal.status, refusal.message);
@@ -125,7 +127,7 @@ HomeServer::Reply HomeServer::Handle(const Request& request) {
   return reply;
 }
 
-json HomeServer::Answer(const Request& request, const Route& route) {
+json HomeServer::Take(const Request& request, const Route& route) {
   Call call{request, ReadQuery(request.target), ReadBody(request.body.empty() ? "{}" : request.body), "", ""};
   if (world.accounts.IsClosed()) throw Refusal{Maintenance, "back soon"};
   world.accounts.Identify(call);

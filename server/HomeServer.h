@@ -51,7 +51,8 @@ class HomeServer {
  private:
   struct Route;
   static const std::vector<Route> ROUTES;
-  json Answer(const Request& request, const Route& route);
+  Reply Answer(const Request& request, const std::string& path);
+  json Take(const Request& request, const Route& route);
   bool TakeFault(const std::string& path, Reply& reply);  // true: that is the whole answer
 
   home::World world;

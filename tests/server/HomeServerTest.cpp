@@ -196,6 +196,45 @@ TEST(HomeServer, OnlyADamagedFileIsSetAside) {
   fs::remove_all(folder);
 }
 
+// Whichever page it is: a power cut costs nobody his account, neither at the next start nor under a running server.
+TEST(HomeServer, OneBadPageTakesNoAccounts) {
+  namespace fs = std::filesystem;
+  constexpr int PLAYERS = 100;
+  constexpr uintmax_t PAGE = 4096;
+  fs::path folder = fs::temp_directory_path() / ("rollix-pages-" + std::to_string(::getpid()));
+  fs::create_directories(folder);
+  std::string store = folder / "server.db", whole = folder / "whole.db";
+  auto create = [](HomeServer& server) { return json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["statusCode"]; };
+  {
+    HomeServer server({.store = store, .seed = 1});
+    for (int i = 0; i < PLAYERS; i++) create(server);
+  }
+  fs::copy_file(store, whole);
+  auto damage = [&](uintmax_t page) {
+    std::fstream file(store, std::ios::in | std::ios::out | std::ios::binary);
+    file.seekp(long(page * PAGE)).write(std::string(PAGE, '\0').data(), PAGE);
+  };
+  auto accounts = [&] { return home::Database(store).One("SELECT COUNT(*) AS count FROM account")["count"]; };
+  for (uintmax_t page = 1; page < fs::file_size(whole) / PAGE; page += 3) {
+    fs::copy_file(whole, store, fs::copy_options::overwrite_existing);
+    damage(page);
+    HomeServer server({.store = store, .seed = 2});
+    EXPECT_EQ(create(server), 0) << "page " << page;
+    EXPECT_EQ(accounts(), PLAYERS + 1) << "page " << page;
+  }
+
+  fs::copy_file(whole, store, fs::copy_options::overwrite_existing);
+  HomeServer server({.store = store, .seed = 3});
+  home::Database other(store);
+  for (uintmax_t page = 2; page < 6; page++) damage(page);
+  home::Transaction change(other);  // what others change is read anew
+  change.Run("UPDATE world SET starts = 9");
+  change.Commit();
+  EXPECT_EQ(create(server), 0);
+  EXPECT_EQ(accounts(), PLAYERS + 1);
+  fs::remove_all(folder);
+}
+
 // Designers hear where the fault is, and everything else goes on.
 TEST(HomeServer, WhatCantBeUsedIsNamedWithItsLine) {
   namespace fs = std::filesystem;

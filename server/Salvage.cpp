@@ -1,0 +1,58 @@
+#include "Salvage.h"
+
+#include <sqlite3.h>
+
+#include <vector>
+
+namespace home {
+
+// Those rows of a table, until one can't be read. With their numbers, so that none comes twice.
+static void Copy(sqlite3* from, sqlite3* to, const std::string& table, const std::string& rows) {
+  sqlite3_stmt *read = nullptr, *write = nullptr;
+  sqlite3_prepare_v2(from, ("SELECT rowid, * FROM " + table + " " + rows).c_str(), -1, &read, nullptr);
+  while (sqlite3_step(read) == SQLITE_ROW) {
+    int count = sqlite3_column_count(read);
+    if (!write) {
+      std::string names = "rowid", marks = "?";
+      for (int i = 1; i < count; i++) names += std::string(", ") + sqlite3_column_name(read, i), marks += ", ?";
+      std::string insert = "INSERT OR IGNORE INTO " + table + "(" + names + ") VALUES(" + marks + ")";
+      sqlite3_prepare_v2(to, insert.c_str(), -1, &write, nullptr);
+    }
+    for (int i = 0; i < count; i++) sqlite3_bind_value(write, i + 1, sqlite3_column_value(read, i));
+    sqlite3_step(write);
+    sqlite3_reset(write);
+  }
+  sqlite3_finalize(read);
+  sqlite3_finalize(write);
+}
+
+// The first column of all rows until one can't be read.
+static std::vector<std::string> Read(sqlite3* db, const std::string& sql) {
+  std::vector<std::string> cells;
+  auto take = [](void* into, int, char** row, char**) {
+    static_cast<std::vector<std::string>*>(into)->push_back(row[0] ?: "");
+    return 0;
+  };
+  sqlite3_exec(db, sql.c_str(), take, &cells, nullptr);
+  return cells;
+}
+
+void Salvage(sqlite3* db, const std::string& old) {
+  sqlite3* broken = nullptr;
+  sqlite3_open(old.c_str(), &broken);
+  sqlite3_exec(db, "BEGIN", nullptr, nullptr, nullptr);
+  for (const std::string& table : Read(db, "SELECT name FROM sqlite_master WHERE type = 'table'")) {
+    // Where one page is bad, another way leads around it: from the other end, or by an index. Some hold whole rows.
+    Copy(broken, db, table, "NOT INDEXED ORDER BY rowid");
+    Copy(broken, db, table, "NOT INDEXED ORDER BY rowid DESC");
+    for (const std::string& index : Read(db, "SELECT name FROM sqlite_master WHERE type = 'index' AND tbl_name = '" + table + "'")) {
+      Copy(broken, db, table, "INDEXED BY " + index);
+      for (const std::string& row : Read(broken, "SELECT rowid FROM " + table + " INDEXED BY " + index))
+        Copy(broken, db, table, "NOT INDEXED WHERE rowid = " + row);
+    }
+  }
+  sqlite3_exec(db, "COMMIT", nullptr, nullptr, nullptr);
+  sqlite3_close_v2(broken);
+}
+
+}  // namespace home
