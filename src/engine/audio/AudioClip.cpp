@@ -12,7 +12,7 @@ Res<AudioClip> AudioClip::FromFile(const std::string& path) {
   std::optional<std::string> bytes = Files::Read(path);
   Res<AudioClip> clip = bytes ? FromBytes(std::move(*bytes), path) : nullptr;
   if (clip && !clip->IsShort()) {
-    clip->bytes = {};
+    std::string().swap(clip->bytes);  // "= {}" would keep its memory
     clip->file = path;
   }
   return clip;

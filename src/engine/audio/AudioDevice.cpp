@@ -37,7 +37,7 @@ struct ClipAccess {
       clip.samples.resize(size_t(reader.Frames()) * 2);
       clip.samples.resize(size_t(reader.Read(clip.samples.data(), reader.Frames())) * 2);
     }
-    clip.bytes = {};
+    std::string().swap(clip.bytes);  // "= {}" would keep its memory
     clip.state = AudioClip::Ready;
   }
   // The device's buffer; 0 while it is being unpacked, which begins with the first call.
@@ -218,7 +218,7 @@ ALuint ClipAccess::Buffer(const std::shared_ptr<AudioClip>& clip) {
   if (clip->state != AudioClip::Ready) return 0;
   alGenBuffers(1, &clip->buffer);
   alBufferData(clip->buffer, AL_FORMAT_STEREO16, clip->samples.data(), ALsizei(clip->samples.size() * 2), clip->rate);
-  clip->samples = {};
+  std::vector<int16_t>().swap(clip->samples);
   return clip->buffer;
 }
 
