@@ -1,4 +1,5 @@
-"""All short sounds. Tuned ones use C D E G A, which fits every piece of music."""
+#!/usr/bin/python3
+"""All short sounds. Which notes fit the music, and how loud each is, says the README."""
 from tones import *
 
 EFFECTS = {}
@@ -18,7 +19,7 @@ def effect(name, hears, level=0, space=0.16, loop=0, continuous=False):
     return keep
 
 
-SCALE = "D5 E5 A5 D6 E6 A6 D7 E7 A7".split()  # D, E and A lie beside no chord of any piece
+SCALE = "D5 E5 A5 D6 E6 A6 D7 E7 A7".split()  # D, E and A lie a half tone above no note of any chord
 LADDER = (0, 1, 2, 3, 4, 5, 5, 5, 5)  # a phone's speaker grows shrill above A6
 
 
@@ -131,8 +132,9 @@ def match(index):
         ring = 0.55 + 0.03 * index
         parts = [(0, 0.55, pop(r, 330 * 2 ** (index / 12), 0.06)), (0.012, 1, marimba(f, r, 0.95, 0.8)),
                  (0.012, 0.22 + 0.02 * index, glass(f * (2 if index < 6 else 1), r, 0.7, ring * 0.6))]
-        if index >= 1:  # from the second combo on, the burst answers with a chord note above
-            parts.append((0.06, 0.35, kalimba(hz(SCALE[LADDER[index] + 2]), r, 0.7, 0.35)))
+        if index >= 1:  # from the second combo on, the burst is answered by a fourth or a fifth above
+            above = LADDER[index] + (1 if SCALE[LADDER[index]][0] == "E" else 2)
+            parts.append((0.06, 0.35, kalimba(hz(SCALE[above]), r, 0.7, 0.35)))
         if index >= 2:
             parts.append((0.09, 0.2 + 0.01 * index, sparkle(r, 0.3, 18 + 2 * index)))
         return mix(*parts)
@@ -141,7 +143,7 @@ def match(index):
 
 for i in range(9):
     effect(f"Level/match{i + 1}", f"burst with a marimba note, {SCALE[LADDER[i]]}" + (", an answer" if i >= 1 else "") +
-           (" and glass dust" if i >= 2 else ""), -1)(match(i))
+           (" and glass dust" if i >= 2 else ""), min(-3 + 0.5 * i, 0))(match(i))
 for i, pitch in enumerate((1180, 1320, 1060, 1480)):
     effect(f"Level/hit{i + 1}", "two balls click", -6, 0.08)(lambda r, f=pitch: ball_click(r, f))
 
@@ -194,7 +196,7 @@ def _(r):
 
 @effect("Level/SoundLine01", "a streak of light runs along the track (loop)", -7, 0, loop=2.4)
 def _(r):
-    notes = "C6 E6 G6 A6 G6 E6 D6 G6 A6 C7 A6 G6 E6 G6 D6 E6".split()
+    notes = "D6 E6 A6 D7 A6 E6 D6 A6 E7 D7 A6 E6 D6 A6 D6 E6".split()
     parts = [(i * 0.15, 0.5, glass(hz(n), r, 0.45, 0.25)) for i, n in enumerate(notes)]
     air = endless(wind(r, 2.8, ((0, 2200), (0.25, 2800), (0.5, 2200), (0.75, 2800), (1, 2200)), 0.5, ((0, 1), (1, 1))), 2.4,
                   True)
@@ -225,8 +227,8 @@ def _(r):
 @effect("Level/OpenHole", "the hole opens: stone turns, then a gong of wood", -2, 0.25)
 def _(r):
     grind = soften(rolling(r, 0.34, 420, 16, 0.8), 0.03, 0.1)
-    return mix((0, 0.5, grind), (0.28, 0.6, thud(r, 290, 0.2)), (0.28, 0.8, marimba(hz("C5"), r, 1)),
-               (0.28, 0.6, block(430, r)), (0.3, 0.5, marimba(hz("G5"), r, 1)))
+    return mix((0, 0.5, grind), (0.28, 0.6, thud(r, 290, 0.2)), (0.28, 0.8, marimba(hz("D5"), r, 1)),
+               (0.28, 0.6, block(430, r)), (0.3, 0.5, marimba(hz("A5"), r, 1)))
 
 
 @effect("Level/CardTremble", "a rare card trembles before it turns: it rattles faster and higher", -4)
@@ -242,7 +244,7 @@ def _(r):
     return mix(*parts, (0, 0.45, soften(hum, 0.03, 0.02)))
 
 
-@effect("Level/flagAppear", "a flag unfolds, two notes greet it", -2)
+@effect("Level/flagAppear", "a flag unfolds, two notes greet it", -4)
 def _(r):
     flaps = [(0.05 + i * 0.075, 0.5 - 0.06 * i, wind(r, 0.08, ((0, 700), (1, 1200)), 0.8)) for i in range(5)]
     return mix(*flaps, (0.16, 0.7, marimba(hz("G4"), r)), (0.29, 0.9, marimba(hz("C5"), r)),
@@ -261,7 +263,7 @@ def _(r):
 @effect("Level/RemindMoves", "five shots left: a friendly tick-tock and a question", -2)
 def _(r):
     return mix((0, 0.8, block(900, r)), (0.16, 0.8, block(700, r)), (0.32, 0.9, kalimba(hz("E5"), r)),
-               (0.46, 1, kalimba(hz("G5"), r)))
+               (0.46, 1, kalimba(hz("A5"), r)))
 
 
 @effect("Level/Error", "no: two wooden notes down", -3)
@@ -277,9 +279,9 @@ def _(r):
 
 # --- Levels: covers and special balls ---
 
-@effect("Level/CrystalBreak", "a crystal side breaks", -2)
+@effect("Level/CrystalBreak", "a crystal side breaks", -3)
 def _(r):
-    return mix(shards(r, 2100, 11), (0.01, 0.6, glass(hz("G6"), r, 0.8, 0.4)), (0.07, 0.4, glass(hz("D6"), r, 0.8, 0.4)))
+    return mix(shards(r, 1600, 11), (0.01, 0.6, glass(hz("A6"), r, 0.8, 0.4)), (0.07, 0.4, glass(hz("D6"), r, 0.8, 0.4)))
 
 
 @effect("Level/Match_diamond", "a diamond bursts: three clear tones", -1)
@@ -287,9 +289,9 @@ def _(r):
     return mix((0, 0.5, shards(r, 2600, 8)), (0, 0.7, run(glass, r, "E6 A6 D7", 0.05, 0.8, ring=0.5)))
 
 
-@effect("Level/Match_iceball", "ice cracks and melts into a drop", -2)
+@effect("Level/Match_iceball", "ice cracks and melts into a drop", -3)
 def _(r):
-    return mix(shards(r, 1700, 13, 0.2, 0.09), (0, 0.5, thud(r, 190, 0.08)), (0.17, 0.35, bubble(900, length=0.08)),
+    return mix(shards(r, 1350, 13, 0.2, 0.09), (0, 0.5, thud(r, 190, 0.08)), (0.17, 0.35, bubble(900, length=0.08)),
                (0.02, 0.35, glass(hz("A6"), r, 0.6, 0.3)))
 
 
@@ -317,7 +319,7 @@ def _(r):
 
 @effect("Level/Match_Grass", "grass is mown: a light rustle", -4)
 def _(r):
-    return mix(crumbs(r, 0.3, lambda q: wind(q, 0.06, ((0, q.uniform(1800, 4200)), (1, 2500)), 0.5), 55),
+    return mix(crumbs(r, 0.3, lambda q: wind(q, 0.06, ((0, q.uniform(1500, 3200)), (1, 2000)), 0.5), 55),
                (0, 0.3, marimba(hz("A4"), r, 0.7, 0.2)))
 
 
@@ -358,7 +360,7 @@ def _(r):
 def _(r):
     laugh = [(i * 0.1, 0.8 - 0.08 * i,
               voice(0.085, ((0, 780 + 70 * i), (1, 700 + 70 * i)), ((0, "i"), (1, "e")), 1.6)) for i in range(4)]
-    return mix(*laugh, (0.1, 0.6, run(celesta, r, "G5 A5 C6 D6 E6 G6", 0.06, 0.7, ring=0.5)))
+    return mix(*laugh, (0.1, 0.6, run(celesta, r, "E5 A5 D6 E6 A6 D7", 0.06, 0.7, ring=0.5)))
 
 
 @effect("Level/Match_bubble", "a soap bubble bursts", -4)
@@ -368,7 +370,7 @@ def _(r):
 
 @effect("Level/Match_sandball", "sand crumbles", -3)
 def _(r):
-    return mix(wind(r, 0.4, ((0, 2600), (1, 1200)), 0.7, ((0, 0), (0.05, 1), (0.3, 0.5), (1, 0))), (0, 0.7, thud(r, 130, 0.1)))
+    return mix(wind(r, 0.4, ((0, 2000), (1, 1000)), 0.7, ((0, 0), (0.05, 1), (0.3, 0.5), (1, 0))), (0, 0.7, thud(r, 130, 0.1)))
 
 
 @effect("Level/GhostHit", "a ghost says \"oo\" in surprise", -2, 0.25)
@@ -386,7 +388,7 @@ def _(r):
 
 @effect("Level/GetSpecialBall", "a ball with a power is struck: magic answers", -1)
 def _(r):
-    return mix((0, 0.7, run(kalimba, r, "G5 C6 E6 A6", 0.05, 0.8, ring=0.6)), (0, 0.5, pop(r)), (0.12, 0.35, sparkle(r, 0.35)))
+    return mix((0, 0.7, run(kalimba, r, "A5 D6 E6 A6", 0.05, 0.8, ring=0.6)), (0, 0.5, pop(r)), (0.12, 0.35, sparkle(r, 0.35)))
 
 
 @effect("Level/SpecialBall", "a power appears on a ball", -3)
@@ -396,7 +398,7 @@ def _(r):
 
 @effect("Level/proAppear", "a power unfolds: rising glass dust", -3)
 def _(r):
-    return mix(sparkle(r, 0.45, 30, upward=True, fade=0.3), (0.4, 0.9, celesta(hz("G6"), r, 0.8, 0.4)),
+    return mix(sparkle(r, 0.45, 30, upward=True, fade=0.3), (0.4, 0.9, celesta(hz("A6"), r, 0.8, 0.4)),
                (0, 0.35, swish(r, 0.45, 500, 2600)))
 
 
@@ -426,41 +428,41 @@ def _(r):
     tone = 520 * 0.45 ** (t / 0.95) * (1 + 0.025 * np.sin(2 * np.pi * np.cumsum(9 - 6 * t) / RATE))
     phase = 2 * np.pi * np.cumsum(tone) / RATE
     return mix(soften((np.sin(phase) + 0.3 * np.sin(2 * phase)) * np.exp(-t / 0.45), 0.01, 0.1),
-               (0, 0.4, run(marimba, r, "E5 D5 C5 A4", 0.19, 0.8)))
+               (0, 0.4, run(marimba, r, "A5 E5 D5 A4", 0.19, 0.8)))
 
 
 @effect("Level/PropFrozen", "frost creeps over the chain", -1, 0.25)
 def _(r):
     frost = crumbs(r, 0.6, lambda q: modes(q.uniform(2300, 5200), [(1, 1, 0.05), (1.5, 0.4, 0.03)], 0.07, 0.0008), 80, 1.2)
     return mix((0, 0.6, frost), (0, 0.45, wind(r, 0.8, ((0, 1200), (1, 3800)), 0.6)),
-               (0.1, 0.7, run(glass, r, "A6 G6 E6 C6+G6", 0.11, 0.7, ring=0.8)))
+               (0.1, 0.7, run(glass, r, "A6 E6 D6 A5+E6", 0.11, 0.7, ring=0.8)))
 
 
 @effect("Level/PropHammer", "a wooden hammer swings and strikes", -1)
 def _(r):
     return mix((0, 0.7, swish(r, 0.24, 500, 1800)), (0.2, 0.7, thud(r, 270, 0.16)), (0.2, 1, block(560, r)),
-               (0.2, 0.3, block(1250, r)), (0.22, 0.35, marimba(hz("C5"), r, 1, 0.5)))
+               (0.2, 0.3, block(1250, r)), (0.22, 0.35, marimba(hz("D5"), r, 1, 0.5)))
 
 
-@effect("Level/PowerFull", "the bomb is charged: an arpeggio and a ready chord", -1)
+@effect("Level/PowerFull", "the bomb is charged: an arpeggio and a ready chord", -2)
 def _(r):
-    return mix(run(marimba, r, "C5 E5 G5 C6", 0.065, 0.8), (0.26, 0.5, run(glass, r, "E6+G6+C7", 0.1, 0.7, ring=0.7)),
+    return mix(run(marimba, r, "D5 A5 D6 E6", 0.065, 0.8), (0.26, 0.5, run(glass, r, "E6+A6", 0.1, 0.7, ring=0.7)),
                (0, 0.3, swish(r, 0.3, 500, 2500)))
 
 
 @effect("Level/PowerChimes", "a charged power shimmers in the gun (loop)", -7, 0, loop=3.2)
 def _(r):
-    notes = "G5 C6 E6 D6 A5 C6 G6 E6 G5 D6 E6 A6 C6 E6 D6 G6".split()
+    notes = "A5 D6 E6 D6 A5 E6 A6 E6 E5 A5 D6 A6 E6 D6 E6 A5".split()
     return mix(*[(i * 0.2, 0.55, celesta(hz(n), r, 0.55, 0.6)) for i, n in enumerate(notes)],
-               *[(i * 0.8 + 0.1, 0.15, glass(hz(n), r, 0.5, 0.5)) for i, n in enumerate("G6 C7 E7 D7".split())])
+               *[(i * 0.8 + 0.1, 0.15, glass(hz(n), r, 0.5, 0.5)) for i, n in enumerate("A6 D7 E7 D7".split())])
 
 
 @effect("Level/PowerBlowup", "a bomb bursts: round boom, wood and glass", 1, 0.25)
 def _(r):
-    return mix(blast(r, 0.9), (0.02, 0.35, run(marimba, r, "C4+G4+C5", 0.1, 1)), (0.08, 0.25, sparkle(r, 0.4)))
+    return mix(blast(r, 0.9), (0.02, 0.35, run(marimba, r, "D4+A4+D5", 0.1, 1)), (0.08, 0.25, sparkle(r, 0.4)))
 
 
-@effect("Level/StreakBoom", "a rocket or a charge of dynamite explodes", 1, 0.25)
+@effect("Level/StreakBoom", "a rocket or a charge of dynamite explodes", -1, 0.25)
 def _(r):
     return mix(blast(r, 1.1), (0.05, 0.3, crumbs(r, 0.4, lambda q: block(q.uniform(300, 900), q, 0.7), 40)))
 
@@ -469,31 +471,31 @@ def _(r):
 def _(r):
     whirls = [(i * 0.115, 0.5 + 0.5 * np.sin(np.pi * (i + 1) / 7),
                wind(r, 0.13, ((0, 600 + 60 * i), (0.5, 1500 + 60 * i), (1, 700)), 0.5)) for i in range(6)]
-    return mix(*whirls, (0, 0.35, run(kalimba, r, "A4 C5 E5 A5", 0.115, 0.7, ring=0.4)))
+    return mix(*whirls, (0, 0.35, run(kalimba, r, "A4 D5 E5 A5", 0.115, 0.7, ring=0.4)))
 
 
-@effect("Level/StreakRocket", "a rocket hisses off", 0)
+@effect("Level/StreakRocket", "a rocket hisses off", -1)
 def _(r):
     t = seconds(0.8)
     whistle = glide(420 + 900 * (t / 0.8) ** 0.7) * curve(0.8, (0, 0), (0.2, 0.5), (0.8, 0.4), (1, 0))
-    return mix((0, 1, wind(r, 0.85, ((0, 500), (0.3, 1300), (1, 2600)), 0.9, ((0, 0), (0.06, 1), (0.5, 0.7), (1, 0)))),
+    return mix((0, 1, wind(r, 0.85, ((0, 500), (0.3, 1200), (1, 2000)), 0.9, ((0, 0), (0.06, 1), (0.5, 0.7), (1, 0)))),
                (0, 0.25, soften(whistle)), (0, 0.7, pop(r, 240, 0.12)))
 
 
 @effect("Level/StreakColorBallStart", "an orb gathers all colours: a rising swarm", -1)
 def _(r):
-    return mix(run(kalimba, r, "C5 D5 E5 G5 A5 C6 D6 E6 G6", 0.07, 0.5, 0.05, ring=0.5),
+    return mix(run(kalimba, r, "D5 G5 D5 A5 D5 D6 A5 D6 G6", 0.07, 0.5, 0.05, ring=0.5),
                (0, 0.5, wind(r, 0.8, ((0, 350), (1, 2600)), 0.5, ((0, 0), (0.85, 1), (1, 0)))))
 
 
 @effect("Level/StreakColorBallExplosion", "the orb bursts into colours", 1, 0.25)
 def _(r):
-    return mix((0, 0.8, blast(r, 0.7)), (0.02, 0.55, run(marimba, r, "C5+E5+G5+C6", 0.1, 1)), (0.04, 0.5, sparkle(r, 0.7, 34)))
+    return mix((0, 0.8, blast(r, 0.7)), (0.02, 0.55, run(marimba, r, "D5+A5+D6+E6", 0.1, 1)), (0.04, 0.5, sparkle(r, 0.7, 34)))
 
 
-@effect("Level/ThunderActive", "lightning cracks, a small thunder follows", 0, 0.25)
+@effect("Level/ThunderActive", "lightning cracks, a small thunder follows", -3, 0.25)
 def _(r):
-    forks = [(t, g, zap(r, 0.16, 2300, 500)) for t, g in ((0, 1), (0.07, 0.7), (0.13, 0.8), (0.22, 0.45))]
+    forks = [(t, g, low(zap(r, 0.16, 1500, 400), 2200, 4)) for t, g in ((0, 1), (0.07, 0.7), (0.13, 0.8), (0.22, 0.45))]
     t = seconds(0.7)
     rumble = low(r.standard_normal(len(t)), 220) * np.exp(-t / 0.22) * (1 + 0.5 * np.sin(2 * np.pi * 9 * t)) * 4
     return mix(*[(a, 0.6 * b, c) for a, b, c in forks], (0.04, 0.45, soften(rumble, 0.01, 0.1)), (0, 0.4, pop(r, 600)))
@@ -506,10 +508,11 @@ def _(r):
     return mix((0, 0.7, wind(r, 0.16, ((0, 1200), (1, 2800)), 0.4)), (0.12, 1, block(430, r)), (0.12, 0.5, quiver))
 
 
-@effect("Level/EnergyBoosterCreated", "a power ball is made: pop and shimmer", -3)
+@effect("Level/EnergyBoosterCreated", "a power ball is made: pop and shimmer, when the burst that made it has sounded", -7)
 def _(r):
-    return mix(pop(r, 450, 0.09), (0.03, 0.7, run(kalimba, r, "E5 G5 C6", 0.055, 0.8)),
-               (0.1, 0.35, sparkle(r, 0.35, upward=True)))
+    air = 0.15
+    return mix((air, 1, pop(r, 450, 0.09)), (air + 0.03, 0.7, run(kalimba, r, "A5 D6", 0.055, 0.8, ring=0.4)),
+               (air + 0.1, 0.35, sparkle(r, 0.35, upward=True)))
 
 
 @effect("Level/GetEnergy", "energy flows in and lights up", -1)
@@ -529,14 +532,14 @@ def _(r):
 def _(r):
     drums = [(t, g, drum(f, r, 1, 0.4, 0.6)) for t, g, f in ((0, 0.8, 230), (0.18, 0.6, 275), (0.36, 1, 205))]
     growl = voice(0.7, ((0, 150), (0.4, 190), (1, 120)), ((0, "o"), (0.4, "a"), (1, "e")), 1.0)
-    return mix(*drums, (0.4, 1, high(growl, 250)), (0.36, 0.5, run(marimba, r, "A3+A4+C5", 0.1, 1)))
+    return mix(*drums, (0.4, 1, high(growl, 250)), (0.36, 0.5, run(marimba, r, "A3+E4+A4", 0.1, 1)))
 
 
 @effect("Level/BossDeath", "the monster moans, tumbles and bursts into glitter", 1, 0.3)
 def _(r):
     moan = voice(0.8, ((0, 240), (0.2, 280), (1, 85)), ((0, "a"), (0.5, "o"), (1, "u")), 0.95)
     return mix(moan, (0.65, 0.9, blast(r, 1.1)), (0.75, 0.5, sparkle(r, 0.8, 30)),
-               (0.75, 0.5, run(marimba, r, "C4 E4 G4 C5+E5", 0.08, 0.9)))
+               (0.75, 0.5, run(marimba, r, "D4 A4 D5 E5+A5", 0.08, 0.9)))
 
 
 @effect("Level/Boss1Attack", "a thorn is spat", 0)
@@ -554,9 +557,9 @@ def _(r):
 
 @effect("Level/Boss3Attack", "an icy breath", 0, 0.25)
 def _(r):
-    return mix(wind(r, 1.1, ((0, 700), (0.4, 2200), (1, 3200)), 0.6, ((0, 0), (0.2, 1), (0.6, 0.7), (1, 0))),
+    return mix(wind(r, 1.1, ((0, 600), (0.4, 1600), (1, 2300)), 0.6, ((0, 0), (0.2, 1), (0.6, 0.7), (1, 0))),
                (0, 0.6, voice(0.5, ((0, 170), (1, 230)), ((0, "o"), (1, "a")), 0.95)),
-               (0.35, 0.3, run(glass, r, "A6 E6 G6 D6", 0.1, 0.6, ring=0.5)))
+               (0.35, 0.3, run(glass, r, "A6 E6 D6 A5", 0.1, 0.6, ring=0.5)))
 
 
 @effect("Level/Boss4Breath", "the volcano boils: it rumbles higher and higher", -1)
@@ -568,7 +571,7 @@ def _(r):
 
 @effect("Level/Boss4Attack", "a ball of fire is thrown", 0)
 def _(r):
-    return mix((0, 0.9, pop(r, 300, 0.12)), (0, 1, wind(r, 0.7, ((0, 2400), (0.3, 1300), (1, 600)), 0.8, ((0, 0.4), (0.12, 1), (1, 0)))),
+    return mix((0, 0.9, pop(r, 300, 0.12)), (0, 1, wind(r, 0.7, ((0, 1700), (0.3, 1100), (1, 600)), 0.8, ((0, 0.4), (0.12, 1), (1, 0)))),
                (0.02, 0.5, thud(r, 240, 0.2)))
 
 
@@ -610,7 +613,7 @@ def _(r):
                (0.04, 0.8, voice(0.24, ((0, 380), (0.3, 520), (1, 300)), ((0, "u"), (1, "o")), 1.1)))
 
 
-# --- Levels: end of a level ---
+# --- Levels: end of a level. The music is silent, and the show moves from G and A minor over F home to C. ---
 
 @effect("Level/WinJingle", "the level is won: a fanfare of marimba, glass and horn", 1, 0.25)
 def _(r):
@@ -641,19 +644,19 @@ def _(r):
 @effect("Level/OthersWin", "somebody has won: three notes leap up, the fanfare follows", -1, 0.2)
 def _(r):
     air = 0.25  # the music has just gone silent
-    return mix((air, 0.8, run(marimba, r, "C5 E5 G5", 0.085, 0.8)), (air + 0.17, 0.5, glass(hz("C6"), r, 0.8, 0.3)),
+    return mix((air, 0.8, run(marimba, r, "G4 D5 G5", 0.085, 0.8)), (air + 0.17, 0.5, glass(hz("D6"), r, 0.8, 0.3)),
                (air + 0.1, 0.25, sparkle(r, 0.6, upward=True)))
 
 
 @effect("Level/endGameConvert", "what is left turns into treasure: a run of kalimbas", -1, 0.2)
 def _(r):
-    return mix(run(kalimba, r, "C5 E5 G5 A5 C6 A5 C6 D6 E6 G6", 0.085, 0.6, 0.03, ring=0.6),
+    return mix(run(kalimba, r, "A5 E5 C5 E5 A5 C6 A5 E5 A5 E6", 0.085, 0.6, 0.03, ring=0.6),
                (0, 0.3, swish(r, 0.9, 500, 2800)), (0.3, 0.25, sparkle(r, 0.6, upward=True)))
 
 
 @effect("Level/endGameConvert_explosion", "the treasure pops open", 0, 0.2)
 def _(r):
-    return mix((0, 0.7, blast(r, 0.55)), (0.01, 0.7, run(marimba, r, "C5+G5+E6", 0.1, 1)), (0.03, 0.4, sparkle(r, 0.5)))
+    return mix((0, 0.7, blast(r, 0.55)), (0.01, 0.7, run(marimba, r, "C5+F5+A5", 0.1, 1)), (0.03, 0.4, sparkle(r, 0.5)))
 
 
 @effect("Level/endGameConvert_end", "the last ball bursts, a closing chord", 0, 0.25)
@@ -709,7 +712,7 @@ def _(r):
                (0.12, 0.3, glass(hz("C7"), r, 0.7, 0.5)))
 
 
-@effect("Level/StarIn", "a star lands", -1)
+@effect("Level/StarIn", "a star lands; the next ones sound higher", -4)
 def _(r):
     return mix((0, 0.9, kalimba(hz("E6"), r)), (0, 0.6, thud(r, 170, 0.08)), (0.02, 0.35, sparkle(r, 0.35)))
 
@@ -731,9 +734,9 @@ def _(r):
                (0, 0.5, run(marimba, r, "C5+G5", 0.1)))
 
 
-@effect("Level/CollectDaily", "something has grown by what flew into it: three bells; the next ones sound higher", -2)
+@effect("Level/CollectDaily", "something has grown by what flew into it: two bells; the next ones sound higher", -5)
 def _(r):
-    return mix(run(celesta, r, "E5 A5 E6", 0.07, 0.9), (0.14, 0.35, glass(hz("A6"), r, 0.8, 0.6)))
+    return run(celesta, r, "A5 E6", 0.07, 0.9, ring=0.35)
 
 
 @effect("Level/CompleteDecor", "a place is finished: fanfare and fireworks of glass", 1, 0.25)
@@ -777,19 +780,19 @@ def chest(r, notes="C5 E5 G5 C6"):
 
 
 effect("Level/ChestOpen", "a chest's lid flies open, and light comes out", 0, 0.25)(lambda r: chest(r))
-effect("Level/StreakOpen", "the streak's chest opens", 0, 0.25)(lambda r: chest(r, "G5 C6 D6 G6"))
+effect("Level/StreakOpen", "the streak's chest opens", 0, 0.25)(lambda r: chest(r, "A5 D6 E6 A6"))
 
 
 @effect("Level/StreakFlyIn", "the streak's chest flies in", -3)
 def _(r):
     return mix(wind(r, 0.45, ((0, 450), (0.7, 1700), (1, 1100)), 0.6, ((0, 0), (0.7, 1), (1, 0))),
-               (0.31, 0.7, thud(r, 140, 0.12)), (0.05, 0.35, run(kalimba, r, "C5 E5 A5", 0.1, 0.7)))
+               (0.31, 0.7, thud(r, 140, 0.12)), (0.05, 0.35, run(kalimba, r, "D5 E5 A5", 0.1, 0.7)))
 
 
 @effect("Level/StreakFlyOut", "the streak's chest flies off", -3)
 def _(r):
     return mix(wind(r, 0.45, ((0, 900), (0.4, 1600), (1, 400)), 0.6, ((0, 0), (0.25, 1), (1, 0))),
-               (0.02, 0.35, run(kalimba, r, "A5 E5 C5", 0.1, 0.7)))
+               (0.02, 0.35, run(kalimba, r, "A5 E5 D5", 0.1, 0.7)))
 
 
 @effect("Level/StreakPowerFly", "a power flies to the chain", -3)
@@ -799,7 +802,7 @@ def _(r):
 
 @effect("Level/StreakPowerHit", "the power drops into the chain", -2)
 def _(r):
-    return mix(ball_click(r, 950), (0, 0.7, pop(r, 420)), (0.02, 0.6, run(kalimba, r, "G5+C6", 0.1, 0.8, ring=0.6)))
+    return mix(ball_click(r, 950), (0, 0.7, pop(r, 420)), (0.02, 0.6, run(kalimba, r, "A5+D6", 0.1, 0.8, ring=0.6)))
 
 
 # --- Events and offers ---
@@ -907,7 +910,7 @@ def _(r):
 
 @effect("COLLECT_BOOSTER_BOMB_01", "bomb charge is gathered", -4)
 def _(r):
-    return mix((0, 0.6, kalimba(hz("G5"), r, 0.8, 0.4)), (0.05, 0.8, kalimba(hz("C6"), r, 0.8, 0.4)),
+    return mix((0, 0.6, kalimba(hz("E5"), r, 0.8, 0.4)), (0.05, 0.8, kalimba(hz("A5"), r, 0.8, 0.4)),
                (0, 0.3, pop(r, 600, 0.04)))
 
 
@@ -943,7 +946,7 @@ for i in (1, 2, 3):
     effect(f"clear_star{i}", f"star {i} of a won level lands" + ("", ", higher", ", highest, with glitter")[i - 1], i - 2,
            0.2)(star(i))
     effect(f"play_star{i}", f"star {i} is reached during play", i - 4, 0.2)(lambda r, i=i: mix(
-        (0, 0.8, run(celesta, r, ("C6 E6", "D6 G6", "E6 A6 C7")[i - 1], 0.07, 0.8, ring=0.6)), (0.08, 0.25, sparkle(r, 0.3))))
+        (0, 0.8, run(celesta, r, ("A5 D6", "A5 E6", "D6 E6 A6")[i - 1], 0.07, 0.8, ring=0.6)), (0.08, 0.25, sparkle(r, 0.3))))
 
 
 @effect("common_fill", "a bar fills: rising wooden steps", -4)
@@ -966,7 +969,7 @@ def _(r):
                                                                                                         sparkle(r, 0.4)))
 
 
-@effect("play_clear", "the level is won at the first try: short fanfare", 0, 0.25)
+@effect("play_clear", "the level is won at the first try: short fanfare", -2, 0.25)
 def _(r):
     return mix(fanfare(r, "E5 G5", "C5 E5 G5 C6", 0.1, 0.8), (0.25, 0.25, sparkle(r, 0.6)))
 
@@ -979,7 +982,7 @@ def _(r):
 
 @effect("play_progress", "the level's bar grows: a run that arrives", -3)
 def _(r):
-    return mix(run(marimba, r, "G4 A4 C5 D5 E5 G5 A5 C6", 0.11, 0.55, 0.04, ring=0.5),
+    return mix(run(marimba, r, "G4 D5 G5 D5 A4 E5 A5 G5 C5+C6", 0.11, 0.55, 0.04, ring=0.5),
                (0.88, 0.5, run(glass, r, "E6+G6", 0.1, 0.7, ring=0.6)), (0, 0.3, swish(r, 0.95, 400, 2200)))
 
 
@@ -1012,7 +1015,7 @@ def _(r):
     turning = 5  # seconds
     pegs = 64
     when = turning * (1 - (1 - np.arange(pegs + 1) / pegs) ** 0.45)  # the wheel brakes all the way
-    ticks = [(t, 0.6 + 0.4 * t / turning, block(820 if i % 2 else 760, r, 0.8)) for i, t in enumerate(when[:-1])]
+    ticks = [(t, 0.8 + 1.8 * (t / turning) ** 1.5, block(820 if i % 2 else 760, r, 0.8)) for i, t in enumerate(when[:-1])]
     return mix(*ticks, (turning, 0.9, run(kalimba, r, "A5 D6", 0.09, 0.9)), (turning + 0.09, 0.35, glass(hz("D7"), r, 0.7, 0.5)))
 
 
@@ -1037,3 +1040,7 @@ def _(r):
 effect("open_chest", "a chest opens and glitters", 0, 0.25)(lambda r: chest(r, "C5 G5 C6 E6"))
 effect("explosion_grenade", "a round explosion", 1,
        0.25)(lambda r: mix(blast(r, 1.0), (0.03, 0.3, crumbs(r, 0.35, lambda q: block(q.uniform(300, 800), q, 0.6), 35))))
+
+if __name__ == "__main__":
+    import make_sounds
+    make_sounds.main(EFFECTS)

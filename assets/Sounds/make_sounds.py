@@ -1,8 +1,10 @@
 #!/usr/bin/python3
-"""Makes all sounds of the game: make_sounds.py [NAME...]  (all without a name), make_sounds.py --check  (measures them).
+"""Makes all sounds of the game: make_sounds.py [NAME...]  (all without a name), make_sounds.py --check [NAME...]  (measures them).
+effects.py and music.py do the same for theirs.
 
 Needs python3-numpy, python3-scipy and vorbis-tools. The same script gives the same sounds.
 """
+import difflib
 import sys
 import subprocess
 import wave
@@ -154,21 +156,43 @@ def write_readme():
     lines = ["# Sounds", "",
              "Made by `./make_sounds.py` (Debian's python3-numpy, python3-scipy and vorbis-tools); `./make_sounds.py popup_in Level/hit1`",
              "makes only those, `--check` measures all. `tones.py` holds the instruments, `effects.py` and `music.py` the sounds.", "",
-             "Effects are equally loud except for the steps given in `effects.py`. Everything tuned uses C D E G A, which fits all of the music.",
-             f"Music is mastered at {MUSIC_LUFS} LUFS for players that halve its volume.", "", "| File | What one hears |", "|---|---|"]
+             "Which notes fit: only D, E and A never lie a half tone above a note of any piece's chords. What rings while a level is played",
+             "uses these. C and G may pass in short sounds, at home, which is in C, and after a level, when the music is silent.", "",
+             f"How loud: the loudest moment of an effect has {EFFECT_LUFS} LUFS, plus the step given in `effects.py`: what one hears all the time",
+             "lies 5 or 6 dB lower, and matches grow from -3 dB to the common loudness as a combo does. Music has",
+             f"{MUSIC_LUFS} LUFS, and the game halves its volume. A minute of play has between -18.5 and -21 LUFS and true peaks below -2 dB;",
+             "`record` in a script of `drive` writes one down.", "",
+             "| File | What one hears |", "|---|---|"]
     lines += [f"| `{name}` | {MUSIC[name].hears if name in MUSIC else EFFECTS[name].hears} |" for name in [*MUSIC, *EFFECTS]]
     lines += ["", "The index names of `AudioManager` stand for these files:", "", "| Index | File |", "|---|---|"]
     lines += [f"| `{index}` | `{name}` |" for index, name in (pair.split() for pair in INDEX.strip().splitlines())]
     (HERE / "README.md").write_text("\n".join(lines) + "\n")
 
 
-if __name__ == "__main__":
-    names = [a for a in sys.argv[1:] if a != "--check"] or [*MUSIC, *EFFECTS]
+def name_of(word):
+    """Of a sound; "hit1" is Level/hit1, too."""
+    names = [*MUSIC, *EFFECTS]
+    short = {name.removeprefix("Level/"): name for name in names}
+    if word in names or word in short:
+        return word if word in names else short[word]
+    word = word.removeprefix("Level/").removesuffix(".ogg")
+    alike = [short[each] for each in difflib.get_close_matches(word, short)] or [name for name in names if word.lower() in name.lower()]
+    sys.exit(f'There is no sound "{word}"' + (f': do you mean {" or ".join(alike)}?' if alike else "; README.md lists all."))
+
+
+def main(usual):
+    """Makes or measures the sounds that the command line names, or the usual ones."""
+    words = sys.argv[1:]
+    checks = "--check" in words
+    if any(word.startswith("-") and word != "--check" for word in words):
+        sys.exit(__doc__.strip())
+    names = [name_of(word) for word in words if word != "--check"] or list(usual)
     with Pool() as pool:
-        if "--check" in sys.argv:
-            for line in pool.imap(check, names):
-                print(line)
-        else:
-            for done in pool.imap_unordered(make, names):
-                print(done)
-            write_readme()
+        for done in pool.imap(check, names) if checks else pool.imap_unordered(make, names):
+            print(done, flush=True)
+    if not checks:
+        write_readme()
+
+
+if __name__ == "__main__":
+    main([*MUSIC, *EFFECTS])

@@ -1,3 +1,4 @@
+#!/usr/bin/python3
 """The music: scores as text, played by the instruments of tones.py. Every piece is an endless loop.
 
 A melody is written bar by bar: "E5:1.5 G5:.5 r A5" are notes and rests with their beats (1 if not said).
@@ -237,8 +238,8 @@ def _(name):
     s = Song(name, 106, BEACH_CHORDS, swing=0.1, echo=0.85, scale="G A B C D E F#")
     s.melody(0, BEACH_A, ocarina, 0.7, 0.46, 0.05, 0.35, held=True)
     s.melody(0, BEACH_A, pluck, 0.6, 0.34, -0.25, 0.2, shift=-12)
-    s.melody(8, BEACH_A2, steel, 0.8, 0.58, 0.1, 0.25, second=0.5)
-    s.melody(16, BEACH_B, vibes, 0.8, 0.62, 0.1, 0.4, ring=0.5)
+    s.melody(8, BEACH_A2, steel, 0.8, 0.85, 0.1, 0.25, second=0.5)
+    s.melody(16, BEACH_B, vibes, 0.8, 0.95, 0.1, 0.4, ring=0.5)
     s.melody(16, BEACH_B, ocarina, 0.5, 0.26, -0.2, 0.5, held=True, shift=-12)
     s.melody(28, BEACH_A2, ocarina, 0.7, 0.42, 0.05, 0.35, held=True)
     s.melody(28, BEACH_A2, steel, 0.7, 0.42, 0.2, 0.25, second=0.6)
@@ -290,7 +291,7 @@ JUNGLE_CHORDS = "Am7 D Am7 D C G Am7 Am7  Am7 D Am7 D C G Am7 Am7  F G Am7 C F G
 @piece("ingameBgJungle", "levels: marimbas that interlock, hand drums, a clay flute")
 def _(name):
     s = Song(name, 112, JUNGLE_CHORDS, echo=0.8)
-    s.melody(0, JUNGLE_A, marimba, 0.8, 0.8, 0.05)
+    s.melody(0, JUNGLE_A, marimba, 0.8, 1.0, 0.05)
     s.melody(8, JUNGLE_A2, ocarina, 0.7, 0.45, -0.1, 0.45, held=True)
     s.melody(16, JUNGLE_B, kalimba, 0.9, 0.7, 0.1, second=0.5)
     s.melody(16, JUNGLE_B, ocarina, 0.5, 0.25, -0.2, 0.5, held=True, shift=-12)
@@ -309,7 +310,7 @@ def _(name):
         tones = chord.near(57, 5)
         for i in range(8):
             s.play(beat + i / 2, marimba, tones[((0, 2, 1, 3, 0, 2, 4, 2), (0, 2, 1, 4, 1, 3, 2, 1))[bar % 2][i]],
-                   0.6 if i in (0, 3, 6) else 0.4, 0.48, -0.5, 0.15)
+                   0.6 if i in (0, 3, 6) else 0.4, 0.34, -0.5, 0.15)
             if bar >= 8:
                 s.play(beat + i / 2 + 0.25, marimba, tones[(2, 1, 3, 2, 2, 4, 3, 1)[i]] + 12, 0.3, 0.3, 0.5, 0.2)
         pattern = ((0, 98, 0.9), (0.75, 196, 0.4), (1, 230, 0.7), (1.5, 98, 0.6), (2, 196, 0.4), (2.5, 230, 0.8), (3, 98, 0.6),
@@ -337,8 +338,8 @@ def _(name):
 
 MINER_A = """E5:.5 r:.5 E5:.5 F5:.5 E5:.5 D5:.5 B4 | C5:.5 r:.5 C5:.5 D5:.5 C5 A4 | B4:.5 r:.5 B4:.5 D5:.5 E5:.5 F5:.5 G5 | A5 G5:.5 F5:.5 C5 r |
              G5:.5 r:.5 G5:.5 A5:.5 B5:.5 A5:.5 G5 | F5:.5 r:.5 F5:.5 G5:.5 A5:.5 G5:.5 F5 | E5:.5 F5:.5 E5:.5 D5:.5 B4 D5 | E5:2 r:2"""
-MINER_B = """A5:1.5 C6:.5 B5 A5 | G5:1.5 B5:.5 A5 G5 | F5:1.5 A5:.5 G5 F5 | E5:3 r |
-             E6:1.5 C6:.5 A5 C6 | D6:1.5 B5:.5 G5 B5 | C6 A5:.5 C6:.5 F5 A5 | B5:2 G5 r"""
+MINER_B = """r:.5 E5:.5 A5:1.5 B5:.5 C6:.5 A5:.5 | r:.5 D5:.5 G5:1.5 A5:.5 B5:.5 G5:.5 | r:.5 C5:.5 F5:1.5 G5:.5 A5:.5 F5:.5 | r:.5 B4:.5 E5:2 r |
+             r:.5 A5:.5 E6:1.5 D6:.5 C6:.5 A5:.5 | r:.5 G5:.5 D6:1.5 C6:.5 B5:.5 G5:.5 | r:.5 F5:.5 C6:1.5 B5:.5 A5:.5 F5:.5 | B5:2 G5 r"""
 MINER_A2 = """B5:.5 r:.5 B5:.5 C6:.5 B5:.5 G5:.5 E5 | A5:.5 r:.5 A5:.5 C6:.5 A5 F5 | G5:.5 E5:.5 D5:.5 B4:.5 E5:.5 G5:.5 B5 | C6 A5:.5 F5:.5 A5 r |
               D5:.5 r:.5 D5:.5 G5:.5 B5:.5 A5:.5 G5 | C5:.5 r:.5 C5:.5 F5:.5 A5:.5 G5:.5 F5 | E5:.5 F5:.5 E5:.5 D5:.5 B4 G4 | E4:2 r:2"""
 MINER_CHORDS = "Em F Em F G F Em Em  Am G F Em Am G F Em  Em F Em F G F Em Em  Am G F Em Am G F Em  Em F Em F"
@@ -482,7 +483,7 @@ def _(name):
         tones = chord.near(55, 6)
         for i in range(8):
             s.play(beat + i / 2, pluck, tones[(0, 1, 2, 3, 4, 3, 2, 1)[i]], 0.5, 0.42, -0.3 + 0.08 * i, 0.35)
-        for note in chord.near(52, 3):
+        for note in chord.near(53, 3):
             s.play(beat, pad, note, 0.6, 0.26, 0, 0.5, duration=round(s.beat * 3.9, 2))
         s.hit(beat + 1, shaker, 0.4, gain=0.3, side=0.3, echo=0.3)
         s.hit(beat + 3, shaker, 0.4, gain=0.3, side=-0.3, echo=0.3)
@@ -491,14 +492,14 @@ def _(name):
 
 # --- Snow: a sleigh trots over the hills ---
 
-SNOW_A = """G5:1.5 A5:.5 B5 D5 | A5:1.5 G5:.5 F#5 D5 | E5:1.5 F#5:.5 G5 B5 | G5:3 r |
-            C6:1.5 B5:.5 A5 E5 | B5:1.5 A5:.5 G5 D5 | E5 G5 F#5 A5 | A5:2 D5 r"""
-SNOW_A2 = """G5:1.5 A5:.5 B5 D5 | A5:1.5 G5:.5 F#5 D5 | E5:1.5 F#5:.5 G5 B5 | C6:2 G5 r |
-             C6:1.5 B5:.5 A5 C6 | B5:1.5 D6:.5 B5 G5 | A5 E5 F#5 A5 | G5:3 r"""
+SNOW_A = """G5 G5:.75 A5:.25 B5 D5 | A5 A5:.75 G5:.25 F#5 D5 | E5 E5:.75 F#5:.25 G5 B5 | G5:3 r |
+            C6 C6:.75 B5:.25 A5 E5 | B5 B5:.75 A5:.25 G5 D5 | E5 G5 F#5 A5 | A5:2 D5 r"""
+SNOW_A2 = """G5 G5:.75 A5:.25 B5 D5 | A5 A5:.75 G5:.25 F#5 D5 | E5 E5:.75 F#5:.25 G5 B5 | C6:2 G5 r |
+             C6 C6:.75 B5:.25 A5 C6 | B5 B5:.75 D6:.25 B5 G5 | A5 E5 F#5 A5 | G5:3 r"""
 SNOW_B = """E6:2 D6 C6 | D6:2 A5 F#5 | B5:2 F#5 A5 | G5:3 r | C6:2 E6 C6 | A5:2 G5 E5 | F#5 G5:.5 A5:.5 B5 C6 | A5:2 D5 r"""
 SNOW_FLAKES = """E6 B5 G5:2 | D6 A5 F#5:2 | E6 C6 G5:2 | D6 B5 G5:2 | C6 A5 E5:2 | B5 G5 E5:2 | E6:.5 D6:.5 C6 G5 E5 | D5:.5 F#5:.5 A5:.5 D6:.5 C6 r"""
-SNOW_A3 = """G5 G5:.5 A5:.5 B5:.5 A5:.5 D5 | A5 A5:.5 G5:.5 F#5:.5 E5:.5 D5 | E5 E5:.5 F#5:.5 G5:.5 A5:.5 B5 | C6:2 G5 r |
-             C6 C6:.5 B5:.5 A5:.5 B5:.5 C6 | B5 D6:.5 B5:.5 G5:.5 A5:.5 B5 | A5 C6 F#5 A5 | G5:3 r"""
+SNOW_A3 = """G5:.5 G5:.5 A5 B5:.75 A5:.25 D5 | A5:.5 A5:.5 F#5 A5:.75 G5:.25 D5 | E5:.5 E5:.5 G5 F#5:.75 G5:.25 B5 | C6:2 G5 r |
+             C6:.5 C6:.5 A5 B5:.75 A5:.25 C6 | B5:.5 D6:.5 B5 G5:.75 A5:.25 B5 | A5 C6 F#5 A5 | G5:3 r"""
 SNOW_CHORDS = ("G D/F# Em7 C Am7 G/B Am7,D D7  G D/F# Em7 C Am7 G/B Am7,D G  C D Bm7 Em7 C Am7 D7 D7  "
                "Em7 Bm7 C G/B Am7 Em7 C D7  G D/F# Em7 C Am7 G/B Am7,D G")
 
@@ -632,7 +633,7 @@ def _(name):
             s.lead(bar, lowest=38)
         # The mountain's pulse: a low marimba that stresses three, three and two.
         for i in range(8):
-            tones = s.chord(beat + i / 2).near(50, 4)
+            tones = s.chord(beat + i / 2).near(53, 4)
             s.play(beat + i / 2, marimba, tones[(0, 1, 2, 0, 1, 2, 0, 2)[i]], 0.7 if i in (0, 3, 6) else 0.4, 0.5, -0.4, 0.15)
             if 8 <= bar < 24 or bar >= 28:
                 s.play(beat + i / 2 + 0.25, pluck, tones[(2, 3, 1, 2, 3, 1, 2, 3)[i]] + 12, 0.35, 0.3, 0.5, 0.2, ring=0.25)
@@ -662,8 +663,8 @@ def _(name):
 
 BOSS_A = """E5 E5 G5:.5 F#5:.5 E5 | B5 A5:.5 G5:.5 F#5:2 | E5 E5 G5:.5 A5:.5 C6 | A5 F#5:.5 E5:.5 D5:2 |
             E5 E5 G5:.5 A5:.5 B5 | D6 B5:.5 A5:.5 G5:2 | C6 A5 B5 F#5 | E5:3 r"""
-BOSS_B = """E6:1.5 D6:.5 C6 G5 | D6:1.5 C6:.5 A5 F#5 | B5:1.5 A5:.5 G5 E5 | B5:3 r |
-            C6:1.5 E6:.5 C6 A5 | D6:1.5 F#6:.5 D6 A5 | B5 D6 F#5 A5 | B5:2 r:2"""
+BOSS_B = """G5:3 E5:.5 G5:.5 | A5:3 F#5:.5 A5:.5 | B5:.5 B5:.5 r B5:.5 A5:.5 G5 | E5:2 r:2 |
+            C6:3 G5:.5 C6:.5 | D6:3 A5:.5 D6:.5 | F#6:.5 F#6:.5 r E6:.5 D6:.5 A5 | B5:2 r:2"""
 BOSS_CHORDS = "Em Em C D Em G Am7,Bm7 Em  Em Em C D Em G Am7,Bm7 Em  C D Em Em C D Bm7 Bm7  Em Em C D Em G Am7,Bm7 Em"
 
 
@@ -710,38 +711,42 @@ def _(name):
 # --- The same worlds, five levels later: other hands play the tune, the groove stays ---
 
 LOUD = {ocarina: 0.44, reed: 0.44, celesta: 0.64, kalimba: 0.74, marimba: 0.76, vibes: 0.74, steel: 0.66, pluck: 0.78, glass: 0.36}
+TUNE = LOUD | {pluck: 0.98, steel: 0.82}  # short notes carry a tune less well
 HELD = (ocarina, reed)
 
 
-def again(song, tunes, runs, drums, off=pluck, wood=(), bells=None, low=40):
+def again(song, tunes, runs, walk, drums, off=pluck, wood=(), bells=None, low=40):
     """tunes: (first bar, melody, who plays it, who joins in, how many half tones away). runs: the instrument of the broken chords.
-    drums: (beat, Hz, strength) of each bar; every fourth bar adds a fill. off: it strikes beside the beat. wood: blocks."""
+    walk: (beat, which tone of the chord, strength) of the bass. drums: (beat, Hz, strength) of each bar; every fourth bar adds a
+    fill. off: it strikes beside the beat. wood: blocks. In the middle four bars are left to the tune, the bass and the runs."""
     s, beats = song, song.beats
-    half = beats // 2
     for first, text, lead, friend, shift in tunes:
-        s.melody(first, text, lead, 0.8, LOUD[lead], 0.08, 0.3, held=lead in HELD, second=0 if lead in HELD else 0.5,
+        s.melody(first, text, lead, 0.8, TUNE[lead], 0.08, 0.3, held=lead in HELD, second=0 if lead in HELD else 0.5,
                  ring=0 if lead in HELD else 0.6)
         s.melody(first, text, friend, 0.5, 0.55 * LOUD[friend], -0.28, 0.4, held=friend in HELD, shift=shift,
                  ring=0 if friend in HELD else 0.6)
     steps = [i / 2 for i in range(8)] if beats == 4 else range(6)
     for bar in range(len(s.bars)):
-        beat, part = bar * beats, bar // 8
-        for at, strong in ((0, 0.9), (half - 0.5 if beats == 4 else half, 0.6), (half + 1 if beats == 4 else beats - 1, 0.6)):
-            root = s.chord(beat + at).bass(low)
-            s.play(beat + at, bass, root, strong, 0.58, 0, 0.05, ring=0.7)
+        beat, part, calm = bar * beats, bar // 8, 16 <= bar < 20
+        for at, tone, strong in walk:
+            chord = s.chord(beat + at)
+            note = chord.near(chord.bass(low))[tone if len(s.bars[bar]) == 1 else 0]
+            s.play(beat + at, bass, note - 12 if note > low + 12 else note, strong, 0.58, 0, 0.05, ring=0.7)
         for i, at in enumerate(steps):
             tones = s.chord(beat + at).near(57, 5)
             s.play(beat + at, runs, tones[((0, 2, 1, 3, 2, 4, 3, 1), (0, 1, 2, 4, 3, 2, 1, 2))[bar % 2][i]], 0.5 if i % 3 == 0 else 0.35,
                    0.6 * LOUD[runs], -0.45, 0.2, ring=0.5)
+        fill = ((beats - 1.25, 230, 0.45), (beats - 0.75, 230, 0.5), (beats - 0.25, 196, 0.55)) if bar % 4 == 3 else ()
+        for at, f, strong in fill if calm else (*drums, *fill):
+            s.hit(beat + at, drum, f, strong, gain=0.62, side=0.25 if f > 150 else 0, echo=0.18)
+        if calm:
+            continue
         for at in ((0.5, 1.5, 2.5, 3.5) if part % 2 else (1, 2.5, 3)) if beats == 4 else (2, 5):
             for note in s.chord(beat + at).near(64, 3):
                 s.play(beat + at, off, note, 0.4, 0.42 * LOUD[off], 0.45, 0.2, ring=0.25)
         if part % 2:
             for note in s.chord(beat).near(53, 3):
                 s.play(beat, pad, note, 0.6, 0.2, 0, 0.35, duration=round(s.beat * (beats - 0.1), 2))
-        fill = ((beats - 1.25, 230, 0.45), (beats - 0.75, 230, 0.5), (beats - 0.25, 196, 0.55)) if bar % 4 == 3 else ()
-        for at, f, strong in (*drums, *fill):
-            s.hit(beat + at, drum, f, strong, gain=0.62, side=0.25 if f > 150 else 0, echo=0.18)
         for i, at in enumerate(steps):
             s.hit(beat + at, shaker, (0.55, 0.3, 0.7, 0.3)[i % 4], gain=0.42, side=0.35)
             if bells and i % 2 == 0:
@@ -760,6 +765,7 @@ def _(name):
              echo=0.85, scale="G A B C D E F#")
     return again(s, [(0, BEACH_A2, pluck, steel, 0), (8, BEACH_B, steel, ocarina, -12), (16, BEACH_A, marimba, ocarina, 0),
                      (24, BEACH_B, ocarina, kalimba, 0)], kalimba,
+                 ((0, 0, 0.9), (1.5, 2, 0.6), (2.5, 0, 0.5), (3, 1, 0.6)),
                  ((0, 98, 0.9), (0.75, 245, 0.4), (1.5, 245, 0.6), (2.5, 98, 0.7), (3, 245, 0.6), (3.5, 196, 0.4)))
 
 
@@ -768,6 +774,7 @@ def _(name):
     s = Song(name, 108, "Am G F Em Am G F Em  Em F Em F G F Em Em  Am G F Em Am G F Em  Em F Em F G F Em Em", swing=0.14, echo=1.0)
     return again(s, [(0, MINER_B, pluck, ocarina, 0), (8, MINER_A, ocarina, pluck, -12), (16, MINER_B, reed, celesta, 0),
                      (24, MINER_A2, kalimba, reed, -12)], pluck,
+                 ((0, 0, 0.9), (0.5, 2, 0.5), (2, 0, 0.7), (2.5, 2, 0.5)),
                  ((0, 92, 0.9), (0.5, 330, 0.4), (1, 330, 0.6), (1.75, 330, 0.35), (2, 92, 0.8), (3, 330, 0.6), (3.5, 262, 0.4)),
                  off=marimba, bells=jingle)
 
@@ -777,6 +784,7 @@ def _(name):
     s = Song(name, 114, "F G Am7 C F G Em7 Em7  Am7 D Am7 D C G Am7 Am7  F G Am7 C F G Em7 Em7  Am7 D Am7 D C G Am7 Am7", echo=0.85)
     return again(s, [(0, JUNGLE_B, ocarina, marimba, 0), (8, JUNGLE_A2, kalimba, ocarina, -12), (16, JUNGLE_B, marimba, celesta, 0),
                      (24, JUNGLE_A, ocarina, kalimba, 0)], marimba,
+                 ((0, 0, 0.9), (0.75, 0, 0.5), (2.5, 2, 0.7), (3.5, 0, 0.6)),
                  ((0, 98, 0.9), (0.75, 196, 0.4), (1.5, 98, 0.6), (2, 230, 0.7), (2.5, 196, 0.4), (3, 98, 0.7), (3.5, 230, 0.6)),
                  off=kalimba, wood=((1, 880, 0.5), (1.5, 740, 0.4), (3, 880, 0.5)))
 
@@ -786,7 +794,8 @@ def _(name):
     s = Song(name, 116, "C D Bm7 Em7 C Am7 D7 D7  G D/F# Em7 C Am7 G/B Am7,D G  Em7 Bm7 C G/B Am7 Em7 C D7  G D/F# Em7 C Am7 G/B Am7,D G",
              swing=0.2, scale="G A B C D E F#")
     return again(s, [(0, SNOW_B, kalimba, celesta, 0), (8, SNOW_A3, ocarina, celesta, 0), (16, SNOW_FLAKES, celesta, ocarina, -12),
-                     (24, SNOW_A2, vibes, reed, -12)], pluck, ((0, 98, 0.7), (1.5, 165, 0.35), (2, 98, 0.6), (3, 165, 0.45)),
+                     (24, SNOW_A2, vibes, reed, -12)], pluck,
+                 ((0, 0, 0.8), (1, 1, 0.5), (2, 2, 0.6), (3, 1, 0.5)), ((0, 98, 0.7), (1.5, 165, 0.35), (2, 98, 0.6), (3, 165, 0.45)),
                  off=celesta, wood=((0, 620, 0.6), (1, 520, 0.5), (2, 620, 0.6), (3, 520, 0.5), (3.5, 560, 0.35)), bells=jingle)
 
 
@@ -795,7 +804,8 @@ def _(name):
     s = Song(name, 178, "Dm7 Gm7 C7 Fadd9 Dm7 Gm7 Bb C  Fadd9 C/E Dm7 Am7 Bbadd9 F/A Gm7,C F  Dm7 Gm7 C7 Fadd9 Dm7 Gm7 Bb C  "
              "Fadd9 C/E Dm7 Am7 Bbadd9 F/A Gm7 C", beats=6, echo=1.1, scale="F G A Bb C D E", long=2)
     return again(s, [(0, SEABED_B, pluck, vibes, 0), (8, SEABED_A2, kalimba, ocarina, 0), (16, SEABED_B, vibes, glass, 12),
-                     (24, SEABED_A, ocarina, pluck, 0)], pluck, ((0, 92, 0.7), (3, 165, 0.5), (5, 165, 0.35)), off=marimba)
+                     (24, SEABED_A, ocarina, pluck, 0)], pluck,
+                 ((0, 0, 0.9), (2, 2, 0.4), (3, 1, 0.6), (5, 2, 0.4)), ((0, 92, 0.7), (3, 165, 0.5), (5, 165, 0.35)), off=marimba)
 
 
 @piece("ingameBgLava2", "the volcano again: plucked strings race over the drums, iron rings behind them")
@@ -804,5 +814,11 @@ def _(name):
              scale="D E F G A Bb C")
     return again(s, [(0, LAVA_B, kalimba, reed, -12), (8, LAVA_A2, pluck, marimba, 0), (16, LAVA_B, marimba, ocarina, 0),
                      (24, LAVA_A, reed, kalimba, 0)], marimba,
+                 ((0, 0, 0.9), (0.75, 0, 0.5), (1, 0, 0.6), (2, 2, 0.8), (2.75, 0, 0.5), (3, 0, 0.6)),
                  ((0, 78, 1.0), (0.75, 150, 0.4), (1.5, 78, 0.8), (2, 190, 0.5), (2.5, 150, 0.4), (3, 110, 0.8), (3.5, 190, 0.5)),
                  wood=((1, 480, 0.5), (2.5, 640, 0.5)), low=38)
+
+
+if __name__ == "__main__":
+    import make_sounds
+    make_sounds.main(MUSIC)

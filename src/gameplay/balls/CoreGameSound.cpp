@@ -70,8 +70,8 @@ AudioSource* CoreGameSound::PlaySoundOne(std::string_view name, float lockTime) 
 }
 
 AudioSource* CoreGameSound::PlayStep(std::string_view name, bool falls) {
-  // In half tones. What sounds a fourth, E and A, stays within C D E G A, which fits all of the music.
-  static constexpr int STEPS[] = {-7, -2, 0, 3, 5, 10}, LAST = int(std::size(STEPS)) - 1;
+  // In half tones. E and A stay within C D E G A, and a coin below what hurts.
+  static constexpr int STEPS[] = {-9, -7, -2, 0, 3}, LAST = int(std::size(STEPS)) - 1;
   constexpr double MOMENT = 1, SHORTEST = 0.05;
   Entry& entry = EntryOf(name);
   double now = Clock::RealTime(), pause = now - entry.steppedAt;
