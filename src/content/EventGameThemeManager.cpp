@@ -3,7 +3,6 @@
 #include "content/DLCManager.h"
 #include "events/festival/EventFestivalManager.h"
 #include "events/missionpass/MissionPassManager.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "startup/records/GameData.h"
 
 NAMES_OF(eGameThemeType, Default, Xmas, NewYear, Valentine)
@@ -16,8 +15,6 @@ static const char* AtlasOf(eGameThemeType theme) {
     default: return nullptr;
   }
 }
-
-bool EventGameThemeManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_GameTheme); }
 
 std::vector<std::string> EventGameThemeManager::Atlases() const {
   const char* atlas = AtlasOf(season);

@@ -20,7 +20,6 @@ class EventGameThemeManager : public DynamicEvent<EventGameThemeManager> {
   eGameThemeType themeType = eGameThemeType::Default;  // now
 
   EventGameThemeManager() { KeyDict = {{KEY_THEME_TYPE, ""}}; }
-  bool CheckUnlockCondition() const override;
   std::vector<std::string> Atlases() const override;
   void HandleConfig() override;
   void CheckAvailable() override;

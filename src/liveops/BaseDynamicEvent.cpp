@@ -165,6 +165,10 @@ bool BaseDynamicEvent::HasReached(int unlockLevel) { return GameData::I->MaxLeve
 
 const RemoteGates& BaseDynamicEvent::Gates() { return EventRemoteConfigManager::I->saveData; }
 
+int BaseDynamicEvent::UnlockLevel() const { return EventRemoteConfigManager::I->GateOf(EventType()).unlock; }
+
+bool BaseDynamicEvent::CheckUnlockCondition() const { return HasReached(UnlockLevel()); }
+
 bool BaseDynamicEvent::IsUnlocked() const { return HasReached(EventRemoteConfigManager::I->GetEventUnlockLevel(EventType())); }
 
 void BaseDynamicEvent::RegisterCallback() { GameData::OnMaxLevelChanged.AddOnce(this, &BaseDynamicEvent::CheckEventAvailable); }

@@ -14,7 +14,8 @@
 //                          home shows its button. Asked again after HandleConfig, each won level and each purchase, and
 //                          when the time is over
 //
-// A new kind of event is a small class (see DynamicEvent below), a manager in Prefabs/EventManagers.xml, and its button:
+// A new kind of event is a small class (see DynamicEvent below), a manager in Prefabs/EventManagers.xml, its gate in
+// EventRemoteConfigManager.cpp, and its button:
 //
 //   class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
 //     FIELDS(EventPinatasManager)
@@ -26,7 +27,6 @@
 //     } saveData;
 //
 //     EventPinatasManager() { KeyUrlDict = {{"ConfigURL", ""}}; }
-//     bool CheckUnlockCondition() const override { return HasReached(Gates().Unlock_Level_Pinata); }
 //     void HandleConfig() override;    // GetConfig<PinatasConfig>("ConfigURL"), then CheckAvailable
 //   };
 //
@@ -64,7 +64,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
 
   // ---- What a manager says of itself. Questions: they may come at any time, and change nothing
   virtual const BaseDynamicEventSaveData& Record() const = 0;
-  virtual bool CheckUnlockCondition() const = 0;             // may the event begin for this player?
+  virtual bool CheckUnlockCondition() const;                 // may the event begin for this player? By the gate of its kind
   virtual bool CheckEndCondition() const { return false; }   // has he finished it before its time?
   virtual bool IsUnlocked() const;                           // may it be shown? By the table of gates for each kind
   virtual bool CheckDownloadDLCCondition() const { return true; }
@@ -178,6 +178,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // Gates are given as level numbers, MaxLevelPlayed counts from 0.
   static bool HasReached(int unlockLevel);
   static const RemoteGates& Gates();  // in EventRemoteConfigManager.h
+  int UnlockLevel() const;  // the gate of its kind
   // The rows of a table of KeyUrlDict; none when it is missing or broken. Of the event that runs, or of an earlier window.
   template <class T>
   std::vector<T> GetConfig(const std::string& key, bool isEventItemInfo = false) const {

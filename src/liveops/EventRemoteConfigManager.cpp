@@ -25,30 +25,65 @@ FIELDS_OF(RemoteGates, Unlock_Level_TeamChest, Unlock_Level_Pinata, Unlock_Level
           Unlock_Notify_Event_MissionPass, Unlock_Notify_InstantShowdown)
 FIELDS_OF(EventRemoteConfigManager, saveData)
 
-// Each kind of event with its gates: nobody else names them by kind.
+// The one table of gates: where each kind of event keeps its own. Kinds without a line have only what the server sent for them.
 struct GateFields {
   int RemoteGates::*unlock;
   int RemoteGates::*notify = nullptr;
 };
 static const Map<eDynamicEventType, GateFields> EVENT_GATES = {
+    // events
+    {eDynamicEventType::Pinatas, {&RemoteGates::Unlock_Level_Pinata}},
+    {eDynamicEventType::Festival, {&RemoteGates::Unlock_Level_Fireball}},
+    {eDynamicEventType::LuckySpin, {&RemoteGates::Unlock_Level_LuckySpin}},
+    {eDynamicEventType::Quest, {&RemoteGates::Unlock_Level_Quest}},
+    {eDynamicEventType::Challenge, {&RemoteGates::Unlock_Level_Challenge}},
+    {eDynamicEventType::WinStreak, {&RemoteGates::Unlock_Level_WinStreak, &RemoteGates::Unlock_Notify_Event_WinStreak}},
+    {eDynamicEventType::MissionPass, {&RemoteGates::Unlock_Level_MissionPass, &RemoteGates::Unlock_Notify_Event_MissionPass}},
+    {eDynamicEventType::WeeklyContest, {&RemoteGates::Unlock_Level_Event_Weekly_Contest}},
+    {eDynamicEventType::TopRacer, {&RemoteGates::Unlock_Level_TopRace, &RemoteGates::Unlock_Notify_TopRacer}},
+    {eDynamicEventType::ArcheryArena, {&RemoteGates::Unlock_Level_ArcheryArena, &RemoteGates::Unlock_Notify_Event_ArcheryArena}},
+    {eDynamicEventType::CollectItems, {&RemoteGates::Unlock_Level_Event_Collect_Items}},
+    {eDynamicEventType::SpaceQuest, {&RemoteGates::Unlock_Level_SpaceQuest, &RemoteGates::Unlock_Notify_SpaceQuest}},
+    {eDynamicEventType::UserLeague, {&RemoteGates::Unlock_Level_UserLeague}},
+    {eDynamicEventType::Streak, {&RemoteGates::Unlock_Level_Streak}},
+    {eDynamicEventType::InstantShowdown, {&RemoteGates::Unlock_Level_InstantShowdown, &RemoteGates::Unlock_Notify_InstantShowdown}},
+    {eDynamicEventType::TeamChest, {&RemoteGates::Unlock_Level_TeamChest}},
+    {eDynamicEventType::ChestChase, {&RemoteGates::Unlock_Level_Chest_Chase}},
+    {eDynamicEventType::TeamChestLeague, {&RemoteGates::Unlock_Level_TeamChestLeague}},
+    {eDynamicEventType::GameTheme, {&RemoteGates::Unlock_GameTheme}},
+    // offers; some share one
+    {eDynamicEventType::WeekendPack, {&RemoteGates::Unlock_Level_StartWeekendPack}},
     {eDynamicEventType::WelcomeBack, {&RemoteGates::Unlock_Level_Welcome_Back}},
     {eDynamicEventType::HardLevel, {&RemoteGates::Unlock_HardLevel}},
     {eDynamicEventType::OfferDontGiveUp, {&RemoteGates::Unlock_OfferDontGiveUp}},
-    {eDynamicEventType::Festival, {&RemoteGates::Unlock_Level_Festival_Pack}},
-    {eDynamicEventType::LuckySpin, {&RemoteGates::Unlock_Level_LuckySpin}},
-    {eDynamicEventType::WinStreak, {&RemoteGates::Unlock_Level_WinStreak, &RemoteGates::Unlock_Notify_Event_WinStreak}},
+    {eDynamicEventType::PiggyBank, {&RemoteGates::Unlock_Level_PiggyBank}},
+    {eDynamicEventType::PickOne, {&RemoteGates::Unlock_Level_PickOne}},
+    {eDynamicEventType::ComboPack, {&RemoteGates::Unlock_Level_On_Sale}},
+    {eDynamicEventType::OfferAllInOne, {&RemoteGates::Unlock_Level_On_Sale}},
+    {eDynamicEventType::Offer7DaysPack, {&RemoteGates::Unlock_Level_On_Sale}},
+    {eDynamicEventType::TeamGift, {&RemoteGates::Unlock_Level_Team_Gift}},
     {eDynamicEventType::Endless, {&RemoteGates::Unlock_Level_EndlessSale}},
-    {eDynamicEventType::MissionPass, {&RemoteGates::Unlock_Level_MissionPass, &RemoteGates::Unlock_Notify_Event_MissionPass}},
+    {eDynamicEventType::Endless2, {&RemoteGates::Unlock_Level_Endless_Sale_2}},
+    {eDynamicEventType::PromotionPack, {&RemoteGates::Unlock_Level_Promotion}},
+    {eDynamicEventType::DailyBonusAds, {&RemoteGates::Unlock_Level_Daily_Ads_Bonus}},
+    {eDynamicEventType::SuperSale, {&RemoteGates::Unlock_Level_Super_Sale}},
+    {eDynamicEventType::RemoveAds, {&RemoteGates::Unlock_Remove_Ads_Offer}},
+    {eDynamicEventType::PurchaseBonus, {&RemoteGates::Unlock_Level_EventRecharge}},
     {eDynamicEventType::DiscountPack, {&RemoteGates::Unlock_Level_DiscountPack}},
-    {eDynamicEventType::TopRacer, {&RemoteGates::Unlock_Level_TopRace, &RemoteGates::Unlock_Notify_TopRacer}},
-    {eDynamicEventType::ArcheryArena, {&RemoteGates::Unlock_Level_ArcheryArena, &RemoteGates::Unlock_Notify_Event_ArcheryArena}},
-    {eDynamicEventType::SpaceQuest, {&RemoteGates::Unlock_Level_SpaceQuest, &RemoteGates::Unlock_Notify_SpaceQuest}},
-    {eDynamicEventType::Streak, {&RemoteGates::Unlock_Level_Streak}},
-    {eDynamicEventType::InstantShowdown, {&RemoteGates::Unlock_Level_InstantShowdown, &RemoteGates::Unlock_Notify_InstantShowdown}}};
+    {eDynamicEventType::OfferTravelDeal, {&RemoteGates::Unlock_Level_OfferTravelDeal}},
+    {eDynamicEventType::OfferProgress, {&RemoteGates::Unlock_Level_ProgressPack}}};
+
+// What EventLevelUnlockDict holds until the server sends others.
+static const Map<eDynamicEventType, int> FIRST_LEVELS = {
+    {eDynamicEventType::WelcomeBack, 0},  {eDynamicEventType::OfferLevelClear, 0}, {eDynamicEventType::HardLevel, 0},
+    {eDynamicEventType::OfferDontGiveUp, 0}, {eDynamicEventType::Festival, 13},    {eDynamicEventType::LuckySpin, 18},
+    {eDynamicEventType::Endless, 33},     {eDynamicEventType::MissionPass, 36},    {eDynamicEventType::DiscountPack, 45},
+    {eDynamicEventType::TopRacer, 51},    {eDynamicEventType::SpaceQuest, 55},     {eDynamicEventType::Streak, 60},
+    {eDynamicEventType::InstantShowdown, 65}, {eDynamicEventType::ArcheryArena, 51}};
 
 EventGate EventRemoteConfigManager::GateOf(eDynamicEventType type) const {
   const GateFields* fields = EVENT_GATES.Find(type);
-  if (!fields) return {};
+  if (!fields) return {GetEventUnlockLevel(type)};
   return {saveData.*fields->unlock, fields->notify ? saveData.*fields->notify : -1};
 }
 
@@ -65,9 +100,8 @@ static const Map<std::string, BoosterType> POWERS = {{"Unlock_Level_ThunderBolt"
 
 void EventRemoteConfigManager::SetData(const std::string& data) {
   DynamicEvent::SetData(data);
-  // Until the server sends others.
-  for (const auto& [type, fields] : EVENT_GATES)
-    if (!saveData.EventLevelUnlockDict.Contains(type)) saveData.EventLevelUnlockDict.Set(type, RemoteGates().*fields.unlock);
+  for (const auto& [type, level] : FIRST_LEVELS)
+    if (!saveData.EventLevelUnlockDict.Contains(type)) saveData.EventLevelUnlockDict.Set(type, level);
 }
 
 void EventRemoteConfigManager::HandleConfig() {
@@ -79,17 +113,23 @@ void EventRemoteConfigManager::HandleConfig() {
   if (PiggyBankManager::I) PiggyBankManager::I->UpdateCheatPiggy(saveData.Cheat_Coin_PiggyBank);
 }
 
-// Whatever ends with the name of a kind of event, or its number, also sets the gate of that kind.
+static const FieldInfo* FieldOf(const std::string& key) { return RemoteGates::StaticType().FindField(OTHER_NAMES.Get(key, key)); }
+
+// Whatever ends with the name of a kind of event, or its number, also sets the level of that kind, unless it means another field.
 void EventRemoteConfigManager::SetEventLevel(const std::string& key, const std::string& value) {
   std::string last = key.substr(key.rfind('_') + 1);
   auto type = Parse<eDynamicEventType>(last);
   if (auto number = Text::ToInt(last); !type && number) type = eDynamicEventType(*number);
   auto level = Text::ToInt(value);
-  if (type && level) saveData.EventLevelUnlockDict.Set(*type, int(*level));
+  if (!type || !level) return;
+  const GateFields* gate = EVENT_GATES.Find(*type);
+  const FieldInfo* field = FieldOf(key);
+  bool isOther = field && (!gate || field->In(&saveData) != &(saveData.*gate->unlock));
+  if (!isOther) saveData.EventLevelUnlockDict.Set(*type, int(*level));
 }
 
 void EventRemoteConfigManager::SetGate(const std::string& key, const std::string& value) {
-  const FieldInfo* field = RemoteGates::StaticType().FindField(OTHER_NAMES.Get(key, key));
+  const FieldInfo* field = FieldOf(key);
   if (!field || field->offset < sizeof(BaseDynamicEventSaveData)) return;
   if (const BoosterType* power = POWERS.Find(key)) {
     if (GameRemoteConfig::IsValueUpdated) return;

@@ -5,7 +5,6 @@
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "startup/config/ChestConfig.h"
@@ -66,8 +65,6 @@ void EventArcheryArenaManager::OnStreakPreservedFailed() {
 }
 
 // ---- The life of the event
-
-bool EventArcheryArenaManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_ArcheryArena); }
 
 void EventArcheryArenaManager::HandleResetSaveData() {
   ClaimForNext();

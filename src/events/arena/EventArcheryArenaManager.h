@@ -23,7 +23,6 @@ class EventArcheryArenaManager : public DynamicEvent<EventArcheryArenaManager, B
   void OnStreakPreservedFailed();
 
   // ---- The life of the event
-  bool CheckUnlockCondition() const override;
   eLevelLoss LostByLeaving() const override;
   LevelStake GetLevelStake(bool isWon) const override;
   void OnLevelWon(bool isFirstTry) override;

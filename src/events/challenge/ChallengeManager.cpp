@@ -8,7 +8,6 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
 #include "online/transport/TimeOnline.h"
@@ -173,8 +172,6 @@ void ChallengeManager::OnChallengeEnd(bool isWon) {
 }
 
 // ---- Its tables
-
-bool ChallengeManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Challenge); }
 
 void ChallengeManager::HandleConfig() {
   listConfig = GetConfig<EventItemInfoWithReward>(KEY_CONFIG_REWARD_URL);

@@ -78,7 +78,6 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   // ---- The life of the event
   void Awake() override;
   void OnDestroy() override;
-  bool CheckUnlockCondition() const override;
   void HandleConfig() override;
   void PrepareAvailable() override { UpdateDate(); }
 

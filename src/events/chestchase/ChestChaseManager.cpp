@@ -1,7 +1,6 @@
 #include "events/chestchase/ChestChaseManager.h"
 
 #include "events/chestchase/ChestChasePopups.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/GameManager.h"
@@ -118,8 +117,6 @@ Rewards ChestChaseManager::ClaimStages() {
 }
 
 // ---- The life of the event
-
-bool ChestChaseManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Chest_Chase); }
 
 std::vector<float> ChestChaseManager::GetEventProgress() const {
   if (saveData.curEventIndex < 0 || saveData.curEventIndex >= int(listConfig.size())) return {};

@@ -61,7 +61,6 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   void EndHunt();  // its time is over
 
   // ---- The life of the event
-  bool CheckUnlockCondition() const override;
   bool CheckEndCondition() const override { return CurEventState() == EEventState::FINISH && GetClaimableRewardCount() == 0; }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;

@@ -3,7 +3,6 @@
 #include "engine/core/Log.h"
 #include "events/contest/WeeklyContestPopups.h"
 #include "gameplay/interface/LevelEventCollect.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/IconNotifyManager.h"
@@ -70,8 +69,6 @@ void WeeklyContestManager::UpdateBotScore() {
 }
 
 // ---- From Monday to Monday
-
-bool WeeklyContestManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Event_Weekly_Contest); }
 
 // Only the server's time ends a contest.
 void WeeklyContestManager::CheckAndRefreshStatus() {

@@ -64,7 +64,6 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   void SetIsShowNotify(bool show);
 
   // ---- The life of the event
-  bool CheckUnlockCondition() const override;
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Leaderboard; }
   std::vector<float> GetEventProgress() const override;
   void OnLevelWon(bool isFirstTry) override;

@@ -3,7 +3,6 @@
 #include "engine/core/Random.h"
 #include "events/duckrace/DuckRacePopup.h"
 #include "gameplay/interface/ShowPopupController.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -132,8 +131,6 @@ void DuckRaceManager::Claim(bool isShown) {
 }
 
 // ---- The life of the event
-
-bool DuckRaceManager::CheckUnlockCondition() const { return HasReached(EventRemoteConfigManager::I->GetEventUnlockLevel(TYPE)); }
 
 void DuckRaceManager::HandleResetSaveData() {
   if (rewardConfigs.empty()) rewardConfigs = GetConfigOf<EventRewardConfig>(Record().eventId.empty() ? Record().lastEventId : Record().eventId, KEY_CONFIG_REWARD_URL);

@@ -61,7 +61,6 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
 
   // ---- The life of the event
   bool IsAvailableToCollect() const override { return DynamicEvent::IsAvailableToCollect() && State() == DuckRaceEventState::Started; }
-  bool CheckUnlockCondition() const override;
   int GetClaimableRewardCount() const override { return HasPrize(); }
   int GetPopupPriority() const override { return DynamicEvent::GetPopupPriority() - !CanShowInfoPopup(); }
   void OnLevelWon(bool isFirstTry) override;

@@ -192,8 +192,6 @@ std::string EventFestivalManager::GetLocalizeTextTitle() const {
 
 // ---- The life of the event
 
-bool EventFestivalManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Fireball); }
-
 std::vector<float> EventFestivalManager::GetEventProgress() const {
   if (ConfigEvent.empty()) return {};
   return {Clamp01(float(saveData.claimedMilestones.size()) / float(ConfigEvent.size()))};

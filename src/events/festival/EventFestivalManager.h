@@ -101,7 +101,6 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
 
   // ---- The life of the event
   void Awake() override;
-  bool CheckUnlockCondition() const override;
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;
   int GetPopupPriority() const override;

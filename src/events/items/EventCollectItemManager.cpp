@@ -6,7 +6,6 @@
 #include "gameplay/chain/BallController.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/session/RollixController.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -114,8 +113,6 @@ void EventCollectItemManager::Claim(bool isShown) {
 }
 
 // ---- The life of the event
-
-bool EventCollectItemManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Event_Collect_Items); }
 
 void EventCollectItemManager::ReadPrizes() {
   prizes.clear();

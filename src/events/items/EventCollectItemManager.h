@@ -50,7 +50,6 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   bool IsAvailableToCollect() const override {
     return DynamicEvent::IsAvailableToCollect() && saveData.itemRushState == eEventCollectItemState::Unlock;
   }
-  bool CheckUnlockCondition() const override;
   bool CheckEndCondition() const override { return saveData.isClaimed; }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Leaderboard; }
   std::vector<float> GetEventProgress() const override;

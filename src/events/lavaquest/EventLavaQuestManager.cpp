@@ -12,7 +12,6 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "online/transport/TimeOnline.h"
@@ -231,8 +230,6 @@ LevelStake EventLavaQuestManager::GetLevelStake(bool) const {
 }
 
 // ---- The life of the event
-
-bool EventLavaQuestManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_SpaceQuest); }
 
 // A run goes on under another name.
 void EventLavaQuestManager::HandleResetSaveData() {

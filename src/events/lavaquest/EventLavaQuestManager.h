@@ -81,7 +81,6 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   static inline constinit Event<> OnUpdateLavaQuest;  // whatever a screen shows may have changed
 
   // ---- The life of the event
-  bool CheckUnlockCondition() const override;
   int GetClaimableRewardCount() const override { return isHaveReward(); }
   eLevelLoss LostByLeaving() const override;
   LevelStake GetLevelStake(bool isWon) const override;

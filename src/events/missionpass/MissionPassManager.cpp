@@ -4,7 +4,6 @@
 #include "engine/core/Text.h"
 #include "events/missionpass/MissionPassMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/HomeTurn.h"
@@ -209,8 +208,6 @@ bool MissionPassManager::HasRewardUnlockPass(ePrimitiveRewardType type, int id) 
 }
 
 // ---- The life of the event
-
-bool MissionPassManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_MissionPass); }
 
 std::vector<float> MissionPassManager::GetEventProgress() const {
   if (missionPassRewards.empty()) return {};

@@ -1,6 +1,5 @@
 #include "events/pinatas/EventPinatasManager.h"
 
-#include "liveops/EventRemoteConfigManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
@@ -88,8 +87,7 @@ void EventPinatasManager::ResetAllSetting() {
 
 // ---- The life of the event
 
-bool EventPinatasManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Pinata); }
-bool EventPinatasManager::CheckDownloadDLCCondition() const { return HasReached(Gates().Unlock_Level_Pinata - 4); }
+bool EventPinatasManager::CheckDownloadDLCCondition() const { return HasReached(UnlockLevel() - 4); }
 
 std::vector<float> EventPinatasManager::GetEventProgress() const {
   if (maxCandy() == 0) return {};

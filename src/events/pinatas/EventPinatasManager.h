@@ -44,7 +44,6 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
 
   // ---- The life of the event
   bool CheckDownloadDLCCondition() const override;
-  bool CheckUnlockCondition() const override;
   bool CheckEndCondition() const override { return IsClaimedAllPack(); }
   bool IsUnlocked() const override { return CheckUnlockCondition(); }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }

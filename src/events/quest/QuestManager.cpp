@@ -3,7 +3,6 @@
 #include "events/quest/QuestPopup.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/interface/LevelEventCollect.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "services/analytics/GameTracking.h"
@@ -74,8 +73,6 @@ void QuestManager::CheatResetQuest() {
 }
 
 // ---- The life of the event
-
-bool QuestManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Quest); }
 
 // A quest that is done is paid, by the table of its own event.
 void QuestManager::HandleResetSaveData() {

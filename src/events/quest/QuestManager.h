@@ -59,7 +59,6 @@ class QuestManager : public DynamicEvent<QuestManager> {
 
   // ---- The life of the event
   void Awake() override;
-  bool CheckUnlockCondition() const override;
   bool CheckEndCondition() const override { return IsComplete(); }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override { return {Clamp01(float(saveData.currentIndex) / MAX_QUEST_NUM)}; }

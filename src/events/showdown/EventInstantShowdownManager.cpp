@@ -8,7 +8,6 @@
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/ModePVPSearchMenu.h"
 #include "gameplay/session/RollixController.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "services/analytics/GameTracking.h"
@@ -167,8 +166,6 @@ void EventInstantShowdownManager::OnLevelWon(bool) {
 }
 
 // ---- The life of the event
-
-bool EventInstantShowdownManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_InstantShowdown); }
 
 void EventInstantShowdownManager::RegisterCallback() {
   BoardEvent::RegisterCallback();

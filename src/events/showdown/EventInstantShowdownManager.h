@@ -62,7 +62,6 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   static inline constinit Event<> OnBattleChanged;
 
   // ---- The life of the event
-  bool CheckUnlockCondition() const override;
   eLevelLoss LostByLeaving() const override;
   LevelStake GetLevelStake(bool isWon) const override;
   void OnLevelWon(bool isFirstTry) override;

@@ -5,7 +5,6 @@
 #include "events/streak/StreakInfoPopup.h"
 #include "events/streak/StreakManager.h"
 #include "gameplay/interface/LevelEventCollect.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "online/transport/InternetChecker.h"
@@ -89,8 +88,6 @@ void EventStreakManager::Track() const {
 }
 
 // ---- The life of the event
-
-bool EventStreakManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Streak); }
 
 void EventStreakManager::HandleResetSaveData() {
   saveData = {};

@@ -37,7 +37,6 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
   void SetLevelSreak(eStreakType kind, int value);
 
   // ---- The life of the event
-  bool CheckUnlockCondition() const override;
   int GetPopupPriority() const override { return DynamicEvent::GetPopupPriority() - !CanShowInfoPopup(); }
   void OnLevelStart() override;
   void OnLevelWon(bool isFirstTry) override;

@@ -1,6 +1,5 @@
 #include "events/teamchest/EventTeamChestManager.h"
 
-#include "liveops/EventRemoteConfigManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
@@ -85,8 +84,6 @@ void EventTeamChestManager::ClaimGifts() {
 }
 
 // ---- The life of the event
-
-bool EventTeamChestManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_TeamChest); }
 
 void EventTeamChestManager::RegisterCallback() {
   DynamicEvent::RegisterCallback();

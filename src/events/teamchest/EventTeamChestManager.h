@@ -57,7 +57,6 @@ class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
   static inline constinit Event<> OnBoardChanged;
 
   // ---- The life of the event
-  bool CheckUnlockCondition() const override;
   std::vector<float> GetEventProgress() const override { return {levels.empty() ? 0 : GetFilled(Score()) / float(levels.size())}; }
   void RegisterCallback() override;
   void UnRegisterCallback() override;

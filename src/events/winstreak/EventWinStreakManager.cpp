@@ -4,7 +4,6 @@
 #include "events/winstreak/EventWinStreakPopup.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
@@ -135,8 +134,7 @@ void EventWinStreakManager::ResetAllSetting() {
 
 // ---- The life of the event
 
-bool EventWinStreakManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_WinStreak); }
-bool EventWinStreakManager::CheckDownloadDLCCondition() const { return HasReached(Gates().Unlock_Level_WinStreak - 4); }
+bool EventWinStreakManager::CheckDownloadDLCCondition() const { return HasReached(UnlockLevel() - 4); }
 
 std::vector<float> EventWinStreakManager::GetEventProgress() const {
   if (maxScore() < 1) return {};

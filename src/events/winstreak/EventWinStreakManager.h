@@ -54,7 +54,6 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
 
   // ---- The life of the event
   bool CheckDownloadDLCCondition() const override;
-  bool CheckUnlockCondition() const override;
   bool CheckEndCondition() const override { return saveData.isHasRewardAllWhenEndEvent; }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;

@@ -1,13 +1,10 @@
 #include "offers/allinone/OfferAllInOneManager.h"
 
-#include "liveops/EventRemoteConfigManager.h"
 
 NAMES_OF(eOfferAllInOneType, None, All_In_Pack_1, All_In_Pack_2, All_In_One_Total)
 FIELDS_OF(OfferAllInOneConfig, packageName, offerType, rewardType, amount, addType, adsChina)
 FIELDS_OF(OfferAllInOneManager::SaveData, offerType)
 FIELDS_OF(OfferAllInOneManager, saveData)
-
-bool OfferAllInOneManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_On_Sale); }
 
 std::vector<float> OfferAllInOneManager::GetEventProgress() const { return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed); }
 

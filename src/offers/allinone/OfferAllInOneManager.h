@@ -27,7 +27,6 @@ class OfferAllInOneManager : public PackListEvent<OfferAllInOneManager, OfferAll
   };
   SaveData saveData;
 
-  bool CheckUnlockCondition() const override;
   std::vector<float> GetEventProgress() const override;
   void OnPackBought(const PackSale& sale) override;
 };

@@ -1,6 +1,5 @@
 #include "offers/combo/OfferOnSalePackManager.h"
 
-#include "liveops/EventRemoteConfigManager.h"
 #include "offers/combo/OfferOnSalePackPopup.h"
 #include "shop/OfferMain.h"
 

@@ -24,7 +24,6 @@ class OfferOnSalePackManager : public PackListEvent<OfferOnSalePackManager, Conf
   std::vector<PrimitiveRewardInfo> BonusRewards() const { return GetRewards(RowsOf(BONUS)); }
 
   void Awake() override;
-  bool CheckUnlockCondition() const override;
   std::vector<std::string> Packs() const override;
   void OnPackBought(const PackSale& sale) override;
 };

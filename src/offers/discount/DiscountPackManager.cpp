@@ -1,6 +1,5 @@
 #include "offers/discount/DiscountPackManager.h"
 
-#include "liveops/EventRemoteConfigManager.h"
 #include "offers/discount/DiscountBundlePopup.h"
 #include "shop/PackSale.h"
 
@@ -10,8 +9,6 @@ FIELDS_OF(DiscountPackManager::SaveData, isShowPopupFirstTime, buyPackList, watc
 FIELDS_OF(DiscountPackManager, saveData)
 
 void DiscountPackManager::Awake() { DiscountBundlePopup::HandInStep(); }
-
-bool DiscountPackManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_DiscountPack); }
 
 const DiscountPackInfo* DiscountPackManager::PackAt(const std::string& place) const {
   for (size_t i = 0; i < std::min(ConfigPack.size(), std::size(PackListToCheck)); i++)

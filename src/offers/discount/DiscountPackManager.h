@@ -41,7 +41,6 @@ class DiscountPackManager : public DynamicEvent<DiscountPackManager> {
   void SetShownFirstTime();
 
   void Awake() override;
-  bool CheckUnlockCondition() const override;
   bool CheckEndCondition() const override { return HasBuyAllPack(); }
   void HandleConfig() override;
   std::string PackOf(const std::string& shopName) const override;

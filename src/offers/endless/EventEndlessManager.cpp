@@ -1,7 +1,6 @@
 #include "offers/endless/EventEndlessManager.h"
 
 #include "engine/core/Text.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "menus/widgets/eButtonMainType.h"
 #include "offers/endless/EventEndlessSalePopup.h"
 #include "services/analytics/GameTracking.h"
@@ -23,8 +22,6 @@ std::vector<PrimitiveRewardInfo> EventEndlessManager::PackInfo::Rewards() const 
 }
 
 void EventEndlessManager::Awake() { HandInGreeting<EventEndlessSalePopup>(eHomeStep::OfferEndless); }
-
-bool EventEndlessManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_EndlessSale); }
 
 void EventEndlessManager::HandleConfig() {
   auto theme = Parse<eThemeEventEndLessType>(KeyDict.Get(KEY_THEME_TYPE), true);

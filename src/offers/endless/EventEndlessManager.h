@@ -47,7 +47,6 @@ class EventEndlessManager : public DynamicEvent<EventEndlessManager> {
   static std::string ContentOf(int pack) { return std::to_string(pack); }
 
   void Awake() override;
-  bool CheckUnlockCondition() const override;
   bool CheckEndCondition() const override { return saveData.isComplete; }
   void HandleConfig() override;
   std::vector<float> GetEventProgress() const override;

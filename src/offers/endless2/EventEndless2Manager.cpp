@@ -1,7 +1,6 @@
 #include "offers/endless2/EventEndless2Manager.h"
 
 #include "engine/core/Text.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "offers/endless2/EventEndless2Popup.h"
 #include "services/analytics/GameTracking.h"
 #include "shop/OfferMain.h"

@@ -32,7 +32,6 @@ class EventEndless2Manager : public PackListEvent<EventEndless2Manager, ConfigEv
   int GetCurrentIndexData() const;  // of the first pack that is left; of the last one when none is
 
   void Awake() override;
-  bool CheckUnlockCondition() const override;
   std::vector<float> GetEventProgress() const override;
   void OnPackBought(const PackSale& sale) override;
 };

@@ -4,7 +4,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "framework/util/SharedHelper.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "offers/pickone/PickOnePopup.h"
 #include "shop/OfferMain.h"
 
@@ -26,8 +25,6 @@ std::vector<PrimitiveRewardInfo> PickOneManager::PackInfo::Rewards() const {
 }
 
 void PickOneManager::Awake() { HandInGreeting<PickOnePopup>(eHomeStep::OfferPickOne); }
-
-bool PickOneManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_PickOne); }
 
 void PickOneManager::HandleConfig() {
   saveData.themeType = Parse<eThemePickOneType>(KeyDict.Get(KEY_THEME_TYPE), true).value_or(saveData.themeType);

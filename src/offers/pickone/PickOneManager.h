@@ -57,7 +57,6 @@ class PickOneManager : public DynamicEvent<PickOneManager> {
   bool TryPrepareCardsForPacks();
 
   void Awake() override;
-  bool CheckUnlockCondition() const override;
   bool IsUnlocked() const override { return CheckUnlockCondition(); }
   bool CheckEndCondition() const override { return saveData.isComplete; }
   void HandleConfig() override;

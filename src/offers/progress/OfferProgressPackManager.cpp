@@ -1,7 +1,6 @@
 #include "offers/progress/OfferProgressPackManager.h"
 
 #include "engine/core/Text.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "offers/progress/OfferProgressPackPopup.h"
 #include "startup/config/GlobalInfo.h"
 
@@ -12,8 +11,6 @@ FIELDS_OF(OfferProgressPackManager, saveData)
 OfferProgressPackManager::OfferProgressPackManager() { KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_PRICE_TYPE, ""}, {KEY_PRICE, ""}}; }
 
 void OfferProgressPackManager::Awake() { HandInTrack<OfferProgressPackManager, OfferProgressPackPopup>(eHomeStep::OfferProgress); }
-
-bool OfferProgressPackManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_ProgressPack); }
 
 void OfferProgressPackManager::HandleConfig() {
   if (!KeyDict.Get(KEY_PACKAGE_NAME).empty()) saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);

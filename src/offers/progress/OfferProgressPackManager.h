@@ -37,7 +37,6 @@ class OfferProgressPackManager : public TrackOffer<PackListEvent<OfferProgressPa
   int CountOpen() const override;
 
   void Awake() override;
-  bool CheckUnlockCondition() const override;
   bool IsUnlocked() const override { return CheckUnlockCondition(); }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override { return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed); }

@@ -1,6 +1,5 @@
 #include "offers/promotion/OfferPromotionManager.h"
 
-#include "liveops/EventRemoteConfigManager.h"
 #include "offers/promotion/OfferPromotionPopup.h"
 #include "shop/OfferMain.h"
 

@@ -22,5 +22,4 @@ class OfferPromotionManager : public PackListEvent<OfferPromotionManager, Config
   bool AreGiftsOpen() const;
 
   void Awake() override;
-  bool CheckUnlockCondition() const override;
 };

@@ -1,6 +1,5 @@
 #include "offers/purchasebonus/PurchaseBonusManager.h"
 
-#include "liveops/EventRemoteConfigManager.h"
 #include "offers/purchasebonus/PurchaseBonusPopup.h"
 #include "services/analytics/GameTracking.h"
 #include "shop/EvaluateUserManager.h"
@@ -128,8 +127,6 @@ void PurchaseBonusManager::UnRegisterCallback() {
   EvaluateUserManager::OnTotalIAPValueChanged.Remove(this, &PurchaseBonusManager::OnSpent);
   IAPManager::EventOnIAPPackRefreshed.Remove(this, &PurchaseBonusManager::CheckEventAvailable);
 }
-
-bool PurchaseBonusManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_EventRecharge); }
 
 void PurchaseBonusManager::HandleConfig() {
   saveData.priceType = Parse<ePriceType>(KeyDict.Get(KEY_REQUIRE_TYPE), true).value_or(saveData.priceType);

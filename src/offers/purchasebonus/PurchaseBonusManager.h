@@ -58,7 +58,6 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
   void Awake() override;
   void RegisterCallback() override;
   void UnRegisterCallback() override;
-  bool CheckUnlockCondition() const override;
   bool CheckEndCondition() const override { return saveData.isComplete; }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;

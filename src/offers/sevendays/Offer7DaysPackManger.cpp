@@ -1,7 +1,6 @@
 #include "offers/sevendays/Offer7DaysPackManger.h"
 
 #include "framework/util/SharedHelper.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "offers/sevendays/Offer7DaysPackPopup.h"
 #include "online/transport/TimeOnline.h"
@@ -16,8 +15,6 @@ void Offer7DaysPackManger::Awake() {
   AreaMenuMain::OnStartPass.Add(this, &Offer7DaysPackManger::ClaimDay);
   Offer7DaysPackPopup::HandInStep();
 }
-
-bool Offer7DaysPackManger::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_On_Sale); }
 
 Offer7DaysPackManger::Rewards Offer7DaysPackManger::RewardsOf(const std::string& eventId, const std::string& pack, eOffer7DaysRewardType when) const {
   std::string part = NameOf(when);

@@ -47,7 +47,6 @@ class Offer7DaysPackManger : public PackListEvent<Offer7DaysPackManger, Offer7Da
   void ResetAllSetting();
 
   void Awake() override;
-  bool CheckUnlockCondition() const override;
   std::vector<float> GetEventProgress() const override { return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed); }
   void HandleResetSaveData() override;
   void GrantPack(const PackSale& sale, const std::string& eventId) override;

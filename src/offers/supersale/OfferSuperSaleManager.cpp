@@ -1,7 +1,6 @@
 #include "offers/supersale/OfferSuperSaleManager.h"
 
 #include "framework/util/SharedHelper.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "menus/widgets/eButtonMainType.h"
 #include "offers/supersale/OfferSuperSalePopup.h"
 #include "shop/OfferMain.h"
@@ -18,8 +17,6 @@ void OfferSuperSaleManager::Awake() {
     CheckAvailable();
   });
 }
-
-bool OfferSuperSaleManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Super_Sale); }
 
 const ValueClaimInfo* OfferSuperSaleManager::currentPackToday() const {
   return saveData.listCheckClaimed.empty() ? nullptr : &saveData.listCheckClaimed[size_t(IndexToday())];

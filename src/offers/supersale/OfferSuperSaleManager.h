@@ -35,7 +35,6 @@ class OfferSuperSaleManager : public PackListEvent<OfferSuperSaleManager, Config
   void UpdateDate();
 
   void Awake() override;
-  bool CheckUnlockCondition() const override;
   bool CheckEndCondition() const override { return saveData.day > DAYS; }
   void PrepareAvailable() override;
   void OnPackBought(const PackSale& sale) override;

@@ -1,7 +1,6 @@
 #include "offers/traveldeal/OfferTravelDealManager.h"
 
 #include "liveops/DynamicLiveOpsManager.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "offers/traveldeal/OfferTravelDealPopup.h"
 
 NAMES_OF(eThemeTravel, Paris, NewYork)
@@ -9,8 +8,6 @@ FIELDS_OF(OfferTravelDealManager::SaveData, themeType)
 FIELDS_OF(OfferTravelDealManager, saveData)
 
 void OfferTravelDealManager::Awake() { OfferTravelDealPopup::HandInStep(); }
-
-bool OfferTravelDealManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_OfferTravelDeal); }
 
 void OfferTravelDealManager::HandleConfig() {
   saveData.priceType = Parse<ePriceType>(KeyDict.Get(KEY_PRICE_TYPE), true).value_or(saveData.priceType);

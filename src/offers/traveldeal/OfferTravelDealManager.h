@@ -27,7 +27,6 @@ class OfferTravelDealManager : public OnePackOffer<OfferTravelDealManager, BaseL
   void SetShown();  // from now on boards show it, too
 
   void Awake() override;
-  bool CheckUnlockCondition() const override;
   bool IsUnlocked() const override { return CheckUnlockCondition(); }
   bool CheckEndCondition() const override { return saveData.checkClaimedPack.isClaimed || BaseLiveOpsEvent::CheckEndCondition(); }
   void HandleConfig() override;

@@ -1,13 +1,10 @@
 #include "offers/weekend/WeekendPackManager.h"
 
-#include "liveops/EventRemoteConfigManager.h"
 
 NAMES_OF(eThemeWeekend, Default, Xmas, NewYear)
 FIELDS_OF(WeekendPackInfo, chinaAdsCount)
 FIELDS_OF(WeekendPackManager::SaveData, hasBuyPack, watchedAdsCount, packageName, themeType)
 FIELDS_OF(WeekendPackManager, saveData)
-
-bool WeekendPackManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_StartWeekendPack); }
 
 void WeekendPackManager::HandleConfig() {
   saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);

@@ -36,7 +36,6 @@ class WeekendPackManager : public DynamicEvent<WeekendPackManager> {
   static bool IsXmas(eThemeWeekend theme) { return theme == eThemeWeekend::Xmas; }
   static bool IsNewYear(eThemeWeekend theme) { return theme == eThemeWeekend::NewYear; }
 
-  bool CheckUnlockCondition() const override;
   bool CheckEndCondition() const override { return saveData.hasBuyPack; }
   void HandleConfig() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }

@@ -13,8 +13,6 @@ FIELDS_OF(OfferWelcomeBackManager, saveData, hasShowWelcomebackPack)
 
 void OfferWelcomeBackManager::Awake() { OfferWelcomeBackPopup::HandInStep(); }
 
-bool OfferWelcomeBackManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Welcome_Back); }
-
 void OfferWelcomeBackManager::HandleConfig() {
   listConfig = GetConfig<ConfigOfferWelcomeBackRecord>(KEY_CONFIG_URL);
   if (listConfig.empty()) SetEventStatus(eEventStatus::Error);

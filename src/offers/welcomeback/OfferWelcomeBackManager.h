@@ -42,7 +42,6 @@ class OfferWelcomeBackManager : public DynamicEvent<OfferWelcomeBackManager> {
   void OpenPacks();                        // for a day, unless they are there
 
   void Awake() override;
-  bool CheckUnlockCondition() const override;
   bool CheckEndCondition() const override { return IsBuyAllPack(); }
   void HandleConfig() override;
   void PrepareAvailable() override;

@@ -97,7 +97,6 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
 
   // ---- The life of the event
   bool IsAvailableToCollect() const override { return DynamicEvent::IsAvailableToCollect() && State() == eUserLeagueState::Started; }
-  bool CheckUnlockCondition() const override { return IsUnlocked(); }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Leaderboard; }
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override { return State() == eUserLeagueState::Ended; }

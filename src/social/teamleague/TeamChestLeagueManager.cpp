@@ -1,7 +1,6 @@
 #include "social/teamleague/TeamChestLeagueManager.h"
 
 #include "engine/core/Text.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
@@ -113,8 +112,6 @@ void TeamChestLeagueManager::ClaimGifts() {
 }
 
 // ---- The life of the event
-
-bool TeamChestLeagueManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_TeamChestLeague); }
 
 void TeamChestLeagueManager::RegisterCallback() {
   DynamicEvent::RegisterCallback();

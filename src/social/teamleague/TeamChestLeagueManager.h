@@ -70,7 +70,6 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
   static inline constinit Event<> OnBoardChanged;
 
   // ---- The life of the event
-  bool CheckUnlockCondition() const override;
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Combo; }
   int GetClaimableRewardCount() const override { return int(gifts.size()); }
   void RegisterCallback() override;
