@@ -183,11 +183,13 @@ LevelStake BaseDynamicEvent::GetLevelStake(bool) const { return {}; }
 
 // ---- Claims and packs
 
-void BaseDynamicEvent::SaveClaim() {
+GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason) {
+  GivenRewards given = GivenRewards::Give(rewards, locationType, reason);
   SetDataChanged();
   SaveGameManager::I->SaveAsync(true, false, false);
   if (eventStatus == eEventStatus::Running) CheckAvailable();  // else it ends, or its next window is just being begun
   OnAvailableChanged(EventType(), IsAvailable());
+  return given;
 }
 
 void BaseDynamicEvent::GrantPack(const PackSale& sale, const std::string& eventId) {

@@ -31,13 +31,14 @@
 //   };
 //
 // Who writes what: the base the event's description, its status, and the record's window, joining and activity; the manager
-// its progress, claims and purchases, by calls that mark and give in one go. Screens only ask and call.
+// its progress, claims and purchases, by calls that mark and give in one go, and end with EndClaim. Screens only ask and call.
 #pragma once
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/Singleton.h"
 #include "liveops/BaseDynamicEventSaveData.h"
 #include "liveops/DynamicEventConfigHandler.h"
+#include "startup/config/GivenRewards.h"
 
 class TimeBoardItem;
 enum class BallStyle : int;
@@ -66,7 +67,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
   virtual const BaseDynamicEventSaveData& Record() const = 0;
   virtual bool CheckUnlockCondition() const;                 // may the event begin for this player? By the gate of its kind
   virtual bool CheckEndCondition() const { return false; }   // has he finished it before its time?
-  virtual bool IsUnlocked() const;                           // may it be shown? By the table of gates for each kind
+  virtual bool IsUnlocked() const;                           // may it be shown? By what the server sent for its kind
   virtual bool CheckDownloadDLCCondition() const { return true; }
   virtual EVENT_PROGRESSION_TYPE ProgressType() const { return EVENT_PROGRESSION_TYPE::None; }
   virtual std::vector<float> GetEventProgress() const { return {}; }  // parts of 1
@@ -177,9 +178,9 @@ class BaseDynamicEvent : public Component, public ISaveData {
  protected:
   // Gates are given as level numbers, MaxLevelPlayed counts from 0.
   static bool HasReached(int unlockLevel);
-  static const RemoteGates& Gates();  // in EventRemoteConfigManager.h
   int UnlockLevel() const;  // the gate of its kind
   // The rows of a table of KeyUrlDict; none when it is missing or broken. Of the event that runs, or of an earlier window.
+  static const RemoteGates& Gates();  // in EventRemoteConfigManager.h
   template <class T>
   std::vector<T> GetConfig(const std::string& key, bool isEventItemInfo = false) const {
     return EventInfo ? GetConfigOf<T>(EventInfo->id, key, isEventItemInfo) : std::vector<T>();
@@ -191,9 +192,9 @@ class BaseDynamicEvent : public Component, public ISaveData {
   }
   // The first time that the event is available in a window.
   virtual void OnJoined() {}
-  // Ends every claim: its mark is saved together with the goods, and all look again, also after the event's end, since the
-  // home's button goes with the last claim.
-  void SaveClaim();
+  // Ends every claim, once the manager has marked it: gives the goods, saves them together with the mark, and lets all look
+  // again, also after the event's end, since the home's button goes with the last claim. For the show: GivenRewards.h.
+  GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
 
   BaseDynamicEventSaveData& OwnRecord() { return const_cast<BaseDynamicEventSaveData&>(Record()); }
 

@@ -106,8 +106,8 @@ void BoardEvent::Claim(bool isShown) {
   Board().isClaimed = true;
   Board().shouldShowPopupOnEnd = false;
   Board().totalWinCount++;
-  BaseChestRewardPopup::Give({.chestType = GetChest(rank), .infos = rewards}, isShown);
-  SaveClaim();
+  GivenRewards given = EndClaim(rewards, eTLocationType::None, eTEarnLocation::None);
+  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = GetChest(rank)});
 }
 
 // ---- At home

@@ -2,7 +2,7 @@
 // player gets it as he comes home, or at the latest with the next window.
 //
 //   class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager>> {
-//     Rewards ClaimOpen() override;
+//     GivenRewards ClaimOpen() override;
 //   };
 //   void PurchaseBonusManager::Awake() { HandInTrack<PurchaseBonusManager, PurchaseBonusPopup>(eHomeStep::OfferPurchaseBonus); }
 #pragma once
@@ -11,7 +11,6 @@
 #include "liveops/EventBots.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "shop/OfferPopup.h"
 
 template <class Base>
@@ -22,7 +21,7 @@ class TrackOffer : public Base {
   // Steps that wait for a tap, by the tables of the record's window: that may be over.
   virtual int CountOpen() const = 0;
   // Marks them, gives what they hold, and tells what it was.
-  virtual Rewards ClaimOpen() = 0;
+  virtual GivenRewards ClaimOpen() = 0;
 
   bool IsOwing() const {
     std::optional<int64_t> now = EventBots::TimeIn(this->Record());
@@ -48,13 +47,10 @@ Routine CRShowTrackAtHome() {
     co_return;
   }
   co_await AreaMenuMain::I->CRWaitUntilFree();
-  ChestReward reward{.textTitle = Popup::TITLE, .textInfo = "OfferRest_Name", .chestType = eChestType::Chest03, .isGiven = true};
-  reward.infos = Manager::I->ClaimOpen();
-  Manager::I->isForgotten = reward.infos.empty();
-  if (reward.infos.empty()) co_return;
-  reward.coins = std::make_shared<CoinsOnTheWay>();
-  reward.coins->Add(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(reward.infos)));
-  BaseChestRewardPopup::Show(reward);
+  GivenRewards given = Manager::I->ClaimOpen();
+  Manager::I->isForgotten = given.IsEmpty();
+  if (given.IsEmpty()) co_return;
+  BaseChestRewardPopup::ShowGiven(given, {.textTitle = Popup::TITLE, .textInfo = "OfferRest_Name", .chestType = eChestType::Chest03});
   AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
 }
 

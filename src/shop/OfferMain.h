@@ -37,5 +37,5 @@ class OfferTag : public HashTagsBase {
 template <class Popup>
 void HandInGreeting(eHomeStep step) {
   AreaMenuMain::SetStep(step, {.run = [] { return OfferPopup::CROpenAtHome(Popup::TYPE, Popup::identifier, MenuParams::Empty()); },
-                               .priority = [] { return int(OfferPopup::MayGreet(Popup::TYPE)); }});
+                               .priority = [] { return int(OfferPopup::MayGreet(Popup::TYPE)); }, .kind = kind});
 }

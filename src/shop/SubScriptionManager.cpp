@@ -179,8 +179,8 @@ void SubScriptionManager::Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<>
     else ShowRewardDailyGift(onEnd);
   });
   Action<> showGoods = Do(this, [=] {
-    BaseChestRewardPopup::Show({.infos = SignUpRewards(), .locationType = eTLocationType::sub, .claimReason = eTEarnLocation::login_rewards,
-                                .isGiven = true, .coins = coins, .onEnd = showGift});
+    BaseChestRewardPopup::ShowGiven({SignUpRewards(), coins}, {.locationType = eTLocationType::sub, .claimReason = eTEarnLocation::login_rewards,
+                                                               .onEnd = showGift});
   });
   Action<> congratulate = Do(this, [=] { BaseMenu::Show(CONGRATULATIONS, {showGoods}); });
   GlobalInfo::OnSuccesBuying({}, Do(this, [=] {

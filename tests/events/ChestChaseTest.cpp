@@ -35,8 +35,8 @@ TEST_F(ChestChase, ChestThenKeyThenTheNextOne) {
   EXPECT_EQ(I().NeedShowPopup(), ChestChaseManager::EPopup::OVERTIME);
   EXPECT_TRUE(I().IsAvailable()) << "something is owed";
   int coins = GameData::I->Coin();
-  EXPECT_EQ(I().ClaimStages().size(), 1u);
-  EXPECT_TRUE(I().ClaimStages().empty());
+  EXPECT_EQ(I().ClaimStages().infos.size(), 1u);
+  EXPECT_TRUE(I().ClaimStages().IsEmpty());
   EXPECT_EQ(GameData::I->Coin(), coins + 10);
   EXPECT_FALSE(I().IsAvailable());
 }

@@ -34,8 +34,8 @@ TEST_F(Festival, WhatIsLeftOverFillsTheNextStep) {
   EXPECT_EQ(State(), std::pair(3, 20));
   EXPECT_EQ(I().CalculatePlusScore(), 80);
   int coins = GameData::I->Coin();
-  EXPECT_EQ(I().ClaimCompleted().size(), 2u);
-  EXPECT_TRUE(I().ClaimCompleted().empty());
+  EXPECT_EQ(I().ClaimCompleted().infos.size(), 2u);
+  EXPECT_TRUE(I().ClaimCompleted().IsEmpty());
   EXPECT_EQ(GameData::I->Coin(), coins + 40);
 
   I().SetIsAvailable(false);  // paid in the last run: the store answers before the festival is there

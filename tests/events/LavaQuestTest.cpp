@@ -74,8 +74,8 @@ TEST_F(LavaQuest, IsPaidOnceAndRests) {
   Save();
   StartAgain();
   SignIn();
-  EXPECT_EQ(CoinsIn(I().Claim()), share);
-  EXPECT_EQ(CoinsIn(I().Claim()), 0);
+  EXPECT_EQ(CoinsIn(I().Claim().infos), share);
+  EXPECT_EQ(CoinsIn(I().Claim().infos), 0);
   EXPECT_EQ(GameData::I->Coin(), coins + share);
   I().StartChallenge();
   EXPECT_FALSE(I().IsRunning()) << "he rests";

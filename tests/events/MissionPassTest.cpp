@@ -25,13 +25,13 @@ TEST_F(Pass, ASeasonFromItsFirstTicketToItsBank) {
   StartAgain();  // claims save: records of a first start are not all registered here
   SignIn();
   ASSERT_TRUE(I().IsAvailable());
-  EXPECT_TRUE(I().Claim(1, true).empty()) << "not full yet";
+  EXPECT_TRUE(I().Claim(1, true).IsEmpty()) << "not full yet";
   int tickets = 0;
   for (; !I().IsFinished() && tickets < 200; tickets++) I().AddScoreHasSetScoreNumber(1);
   EXPECT_EQ(I().CurrentMileStone(), 30);
   EXPECT_NEAR(tickets, 75, 5);
   EXPECT_EQ(I().GetState(30, false), RewardListItemState::LOCKED);
-  EXPECT_TRUE(I().Claim(30, false).empty());
+  EXPECT_TRUE(I().Claim(30, false).IsEmpty());
   EXPECT_EQ(I().GetClaimableRewardCount(), 30);
 
   Buy();
@@ -39,9 +39,9 @@ TEST_F(Pass, ASeasonFromItsFirstTicketToItsBank) {
   int coins = GameData::I->Coin();
   I().Claim(30, false);  // with the bonus bank
   EXPECT_EQ(GameData::I->Coin(), coins + 700);
-  EXPECT_TRUE(I().Claim(30, false).empty());
+  EXPECT_TRUE(I().Claim(30, false).IsEmpty());
   I().ClaimAll();
-  EXPECT_TRUE(I().ClaimAll().empty());
+  EXPECT_TRUE(I().ClaimAll().IsEmpty());
   EXPECT_EQ(GameData::I->Coin(), coins + 1400 + 3600);
 }
 

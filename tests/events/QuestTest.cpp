@@ -23,8 +23,8 @@ TEST_F(Quests, EachIsPaidOnceAlsoByTheNextEvent) {
   Begin("quest-1");
   int coins = GameData::I->Coin();
   I().CheatAddCollectAmount(63);
-  EXPECT_EQ(I().ClaimReward().size(), 2u);
-  EXPECT_TRUE(I().ClaimReward().empty()) << "what was left over is no use for the next one";
+  EXPECT_EQ(I().ClaimReward().infos.size(), 2u);
+  EXPECT_TRUE(I().ClaimReward().IsEmpty()) << "what was left over is no use for the next one";
   EXPECT_EQ(GameData::I->Coin(), coins + 20);
   I().CheatAddCollectAmount(75);
   Save();

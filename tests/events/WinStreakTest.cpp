@@ -31,8 +31,8 @@ TEST_F(WinStreak, StepsAreReachedOnceAndPaidOnce) {
   I().LoseLevel();
   EXPECT_EQ(I().score(), 0);
   int coins = GameData::I->Coin();
-  EXPECT_EQ(I().Claim("B").size(), 2u);
-  EXPECT_TRUE(I().Claim("B").empty());
+  EXPECT_EQ(I().Claim("B").infos.size(), 2u);
+  EXPECT_TRUE(I().Claim("B").IsEmpty());
   EXPECT_EQ(GameData::I->Coin(), coins + 20);
   I().ClaimRest();
   I().ClaimRest();

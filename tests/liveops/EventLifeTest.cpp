@@ -13,8 +13,8 @@ TEST_F(EventPlayer, AnEventRunsPaysAndEnds) {
   GameData::I->SetMaxLevelPlayed(GameData::I->MaxLevelPlayed());  // written again: nothing was won
   EXPECT_EQ(Pinatas().candy(), 3);
   int coins = GameData::I->Coin();
-  EXPECT_EQ(Pinatas().ClaimReady().size(), 1u);
-  EXPECT_TRUE(Pinatas().ClaimReady().empty()) << "a second tap";
+  EXPECT_EQ(Pinatas().ClaimReady().infos.size(), 1u);
+  EXPECT_TRUE(Pinatas().ClaimReady().IsEmpty()) << "a second tap";
   EXPECT_EQ(GameData::I->Coin(), coins + 50);
 
   // Without a network it goes on after a start, and ends in time.
@@ -38,7 +38,7 @@ TEST_F(EventPlayer, EachWindowIsAnEventOfItsOwn) {
   SignIn();
   EXPECT_EQ(Pinatas().CurrentEventId(), "daily___DAILY_20250312");
   WinLevels(4);
-  std::vector<PrimitiveRewardInfo> claimed = Pinatas().ClaimReady();
+  std::vector<PrimitiveRewardInfo> claimed = Pinatas().ClaimReady().infos;
   ASSERT_EQ(claimed.size(), 2u);
   EXPECT_EQ(claimed[0].Amount, 120) << "the coins of both gifts";
   EXPECT_FALSE(Pinatas().IsAvailable()) << "all gifts are taken";

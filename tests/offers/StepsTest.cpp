@@ -91,7 +91,7 @@ TEST_F(Steps, WonLevelsUnpackTheBundleOnceItIsBought) {
   ASSERT_TRUE(bundle()->IsAvailable());
   int coins = Coins();
   for (int i = 0; i < 3; i++) bundle()->OnPreWin();
-  EXPECT_TRUE(bundle()->Claim(0).empty()) << "not bought";
+  EXPECT_TRUE(bundle()->Claim(0).IsEmpty()) << "not bought";
   bundle()->GrantPack({}, bundle()->CurrentEventId());
   EXPECT_EQ(bundle()->GetClaimableRewardCount(), 2) << "levels that were won before count, too";
   for (int step : {1, 0, 0, 2}) bundle()->Claim(step);

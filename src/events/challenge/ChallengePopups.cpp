@@ -11,7 +11,6 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/BaseChestRewardPopup.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "shop/GameAds.h"
@@ -123,11 +122,9 @@ void ChallengeAlertPopup::OnPlayOn() {
 
 void ChallengeAlertPopup::OnClaim() {
   if (IsClosing()) return;
-  auto coins = std::make_shared<CoinsOnTheWay>();
-  coins->Add(CoinsIn(rewards));
-  BaseMenu::Hide(identifier, {.onComplete = Do(this, [won = rewards, coins] {
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [won = GivenRewards::Of(rewards)] {
     Challenge().GoHome();
-    BaseChestRewardPopup::Show({.infos = won, .isGiven = true, .coins = coins});
+    BaseChestRewardPopup::ShowGiven(won);
   })});
 }
 

@@ -102,18 +102,15 @@ int ChestChaseManager::GetClaimableRewardCount() const {
   return int(std::ranges::count_if(saveData.listCheckClaimed, [](const ValueClaimInfo& chest) { return chest.isReady && !chest.isClaimed; }));
 }
 
-Rewards ChestChaseManager::ClaimStages() {
+GivenRewards ChestChaseManager::ClaimStages() {
   Rewards rewards;
-  if (listRewards.empty()) return rewards;  // its table is not here yet: it stays owed
+  if (listRewards.empty()) return {};  // its table is not here yet: it stays owed
   for (ValueClaimInfo& chest : saveData.listCheckClaimed) {
     if (!chest.isReady || std::exchange(chest.isClaimed, true)) continue;
     for (const ConfigChestChaseRewardRecord& row : listRewards)
       if (row.index == chest.value) GlobalInfo::AddRewardItem(rewards, row.rewardType, row.amount, row.addType);
   }
-  if (rewards.empty()) return rewards;
-  PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::Event, eTEarnLocation::event_chestchase);
-  SaveClaim();
-  return rewards;
+  return rewards.empty() ? GivenRewards() : EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_chestchase);
 }
 
 // ---- The life of the event

@@ -56,7 +56,7 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
 
   // ---- Orders
   // Marks the chests whose reward is owed, and gives all that was in them.
-  Rewards ClaimStages();
+  GivenRewards ClaimStages();
   void SetNeedShowPopup(EPopup popup);
   void EndHunt();  // its time is over
 

@@ -7,7 +7,6 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/AreaMenuMain.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/TimeBoardItem.h"
 
 FIELDS_OF(ChestChaseInfoPopup, timeBoardItem, des1Text, progressText, progressFillImage, progressBoardGO, findChestGO, findKeyGO, playButton, emblem, scenes,
@@ -98,11 +97,9 @@ Routine ChestChaseInfoPopup::CRShowAtHome() {
 // ---- The chest that was found
 
 bool ChestChaseRewardPopup::ShowOwed() {
-  std::vector<PrimitiveRewardInfo> rewards = ChestChaseManager::I->ClaimStages();
-  if (rewards.empty()) return false;
-  auto coins = std::make_shared<CoinsOnTheWay>();
-  coins->Add(CoinsIn(rewards));
-  BurstPopup::Show(identifier, {.rewards = rewards, .coins = coins});
+  GivenRewards given = ChestChaseManager::I->ClaimStages();
+  if (given.IsEmpty()) return false;
+  BurstPopup::Show(identifier, {.given = given});
   return true;
 }
 

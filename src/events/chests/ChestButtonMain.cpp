@@ -73,9 +73,10 @@ void ChestButtonMain::ShowReward(bool isShowChest) {
   else GameData::I->SetNextStarChestProgress(false);
   if (TeamManager::IsInTeam()) ChatManager::I->OnUserChestReward(IsLevelChest);
   lastChestValue = Record().Current;
-  BaseChestRewardPopup::Give({.chestType = IsLevelChest ? eChestType::Chest09 : eChestType::Chest10, .infos = rewards,
-                              .hasX2ButtonReward = true, .onlyX2Coin = false, .locationType = eTLocationType::progression,
-                              .claimReason = reason}, isShowChest);
+  GivenRewards given = GivenRewards::Give(rewards, eTLocationType::progression, reason);
+  if (isShowChest)
+    BaseChestRewardPopup::ShowGiven(given, {.chestType = IsLevelChest ? eChestType::Chest09 : eChestType::Chest10, .hasX2ButtonReward = true,
+                                            .onlyX2Coin = false, .locationType = eTLocationType::progression, .claimReason = reason});
   UpdateUI();
 }
 

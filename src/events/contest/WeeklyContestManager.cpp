@@ -184,11 +184,10 @@ bool WeeklyContestManager::GivePrize(bool isShown) {
   if (!IsEnded() || rewardConfigs.empty()) return false;  // without its table it stays owed
   const BotPlayerData* own = Player();
   int rank = own ? own->Rank : 0;
-  ChestReward prize{.chestType = GetChestType(rank), .infos = GetRewardList(rank), .locationType = eTLocationType::progression,
-                    .claimReason = eTEarnLocation::weekly_contest};
   if (own) GameTracking::TrackEventWeeklyContestEnd(own->Score, rank);
   ClearContest();
-  BaseChestRewardPopup::Give(prize, isShown);
+  GivenRewards given = EndClaim(GetRewardList(rank), eTLocationType::progression, eTEarnLocation::weekly_contest);
+  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = GetChestType(rank)});
   return true;
 }
 
@@ -196,7 +195,6 @@ void WeeklyContestManager::Claim(bool isShown) {
   if (!GivePrize(isShown)) return;
   CheckAndRefreshStatus();
   if (State() == None) OnBoardChanged();  // none could begin
-  SaveGameManager::I->SaveAsync(true, false, false);
 }
 
 // ---- For the screens

@@ -208,9 +208,9 @@ void DailyBonusPopup::Show(const DailyBonusGift& gift) {
   if (gift.milestone.empty()) {
     GlobalInfo::ShowGiven(listItemRow.at(size_t(gift.day))->Rewards(), coins);
   } else {
-    ChestReward chest{.chestType = eChestType::Chest03, .infos = gift.rewards, .isGiven = true, .coins = coins};
-    for (const PrimitiveRewardInfo& reward : gift.milestone) GlobalInfo::AddRewardItem(chest.infos, reward.Type, reward.Amount, reward.AddType);
-    BaseChestRewardPopup::Show(chest);
+    std::vector<PrimitiveRewardInfo> all = gift.rewards;
+    for (const PrimitiveRewardInfo& reward : gift.milestone) GlobalInfo::AddRewardItem(all, reward.Type, reward.Amount, reward.AddType);
+    BaseChestRewardPopup::ShowGiven({all, coins}, {.chestType = eChestType::Chest03});
   }
   UpdateUI();
 }

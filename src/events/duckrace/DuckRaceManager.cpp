@@ -124,10 +124,9 @@ void DuckRaceManager::Claim(bool isShown) {
   if (!HasPrize()) return;
   std::vector<PrimitiveRewardInfo> prize = GetPrize(GetPlayerViewRank(PLAYER));
   SetState(DuckRaceEventState::Claimed);
-  BaseChestRewardPopup::Give({.chestType = eChestType::Chest11, .infos = prize, .locationType = eTLocationType::Event,
-                              .claimReason = eTEarnLocation::event_duckrace}, isShown);
   TrackEnd(*this);
-  SaveClaim();
+  GivenRewards given = EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_duckrace);
+  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = eChestType::Chest11});
 }
 
 // ---- The life of the event

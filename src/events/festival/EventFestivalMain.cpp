@@ -15,7 +15,6 @@
 #include "menus/main/HomeTurn.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/popups/BaseChestRewardPopup.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalInfo.h"
@@ -60,8 +59,7 @@ void EventFestivalMain::OnDisable() {
   EventFestivalManager::OnDoubleFestivalTimeChanged.Remove(this, &EventFestivalMain::UpdateTagX2);
   SoundController::OnColorblindChanged.Remove(this, &EventFestivalMain::OnColorblindChanged);
   if (IsAnimating) Settle();
-  rewards.clear();
-  coins = nullptr;
+  given = {};
 }
 
 // ---- Double balls
@@ -99,21 +97,15 @@ void EventFestivalMain::Settle() {
   ShowState();
 }
 
-void EventFestivalMain::Claim() {
-  rewards = Festival().ClaimCompleted();
-  coins = std::make_shared<CoinsOnTheWay>();
-  coins->Add(CoinsIn(rewards));
-}
-
 // Where something else opens, they fly from the bar.
 void EventFestivalMain::ShowRewards() {
-  std::vector<PrimitiveRewardInfo> given = std::exchange(rewards, {});
-  if (!given.empty() && HomeTurn::Take(eHomeStep::FestivalFly, HomeStep::URGENT + 1)) {
-    BaseChestRewardPopup::Show({.infos = given, .isGiven = true, .coins = std::exchange(coins, {})});
+  GivenRewards shown = std::exchange(given, {});
+  if (!shown.IsEmpty() && HomeTurn::Take(eHomeStep::FestivalFly, HomeStep::URGENT + 1)) {
+    BaseChestRewardPopup::ShowGiven(shown);
     ButtonQuickPlayUI::Hide();
-  } else if (!given.empty()) {
-    progress->CurrentReward->SetUI(given.front());
-    GlobalInfo::ShowGiven({progress->CurrentReward}, std::exchange(coins, {}));
+  } else if (!shown.IsEmpty()) {
+    progress->CurrentReward->SetUI(shown.infos.front());
+    GlobalInfo::ShowGiven({progress->CurrentReward}, shown.coins);
     ShowState();
   }
   Festival().OnAvailableChanged(eventType(), Festival().IsAvailable());  // with a full track the bar and the bundle go
@@ -162,11 +154,9 @@ static Routine CRPayAfterEnd() {
   AreaMenuMain* home = AreaMenuMain::I;
   co_await home->CRWaitUntilFree();
   if (!HomeTurn::Take(eHomeStep::FestivalFly, HomeStep::URGENT + 1)) co_return;  // next time
-  std::vector<PrimitiveRewardInfo> rewards = Festival().ClaimCompleted();
-  if (rewards.empty()) co_return;
-  auto coins = std::make_shared<CoinsOnTheWay>();
-  coins->Add(CoinsIn(rewards));
-  BaseChestRewardPopup::Show({.infos = rewards, .isGiven = true, .coins = coins});
+  GivenRewards given = Festival().ClaimCompleted();
+  if (given.IsEmpty()) co_return;
+  BaseChestRewardPopup::ShowGiven(given);
   home->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
 }
 
@@ -178,7 +168,7 @@ Routine EventFestivalMain::CRShowAtHome() {
   Ref<EventFestivalMain> bar = Find();
   if (!bar) co_return;
   bar->IsAnimating = true;
-  bar->Claim();
+  bar->given = Festival().ClaimCompleted();
   bar->crShow = bar->StartRoutine(bar->CRShowProgress());
   while (bar && bar->IsAnimating) co_await NextFrame();
 }
@@ -187,7 +177,7 @@ void EventFestivalMain::SkipAtHome() {
   EventFestivalMain* bar = Find();
   if (!bar || (!bar->IsAnimating && !Festival().CanShowAnimMain())) return;
   EventFestivalFlyPopup::HideAndForceStopAnimFly();
-  if (!bar->IsAnimating) bar->Claim();
+  if (!bar->IsAnimating) bar->given = Festival().ClaimCompleted();
   bar->Settle();
   bar->ShowRewards();
 }

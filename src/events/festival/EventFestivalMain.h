@@ -2,9 +2,8 @@
 // double balls. After a won level the balls fly in, and it fills step by step.
 #pragma once
 #include "menus/widgets/ButtonMainBase.h"
-#include "startup/config/PrimitiveRewardInfo.h"
+#include "startup/config/GivenRewards.h"
 
-class CoinsOnTheWay;
 class FestivalProgress;
 class Label;
 
@@ -38,12 +37,10 @@ class EventFestivalMain : public ButtonMainBase, public IButtonMainFlyItem {
   void UpdateTagX2();
   void OnColorblindChanged(bool isColorblind);
   void ShowState();
-  void Claim();
   void ShowRewards();
   void Settle();
 
-  std::vector<PrimitiveRewardInfo> rewards;  // given, to be shown once the bar is full
-  std::shared_ptr<CoinsOnTheWay> coins;      // of them
+  GivenRewards given;  // to be shown once the bar is full
   RoutineHandle crShow, crDouble;
   bool IsAnimating = false, hasLanded = false;
 };

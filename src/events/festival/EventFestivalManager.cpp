@@ -72,7 +72,7 @@ bool EventFestivalManager::OwesAfterEnd() const {
   return isOver && std::ranges::any_of(ConfigEvent, [this](const EventFestivalConfig& step) { return IsOwed(step.milestone); });
 }
 
-std::vector<PrimitiveRewardInfo> EventFestivalManager::ClaimCompleted() {
+GivenRewards EventFestivalManager::ClaimCompleted() {
   std::vector<PrimitiveRewardInfo> rewards;
   std::vector<int>& claimed = saveData.claimedMilestones;
   for (const EventFestivalConfig& step : ConfigEvent) {
@@ -81,13 +81,10 @@ std::vector<PrimitiveRewardInfo> EventFestivalManager::ClaimCompleted() {
     PrimitiveRewardInfo reward = PrimitiveRewardInfo::ConvertToCoin(step.Reward1());
     GlobalInfo::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
   }
-  if (rewards.empty()) return rewards;
+  if (rewards.empty()) return {};
   std::ranges::sort(rewards, {}, &PrimitiveRewardInfo::Type);
   saveData.isComplete = claimed.size() >= ConfigEvent.size();
-  SetDataChanged();
-  PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::Event, eTEarnLocation::event_festival);
-  SaveGameManager::I->SaveAsync(true, false, false);
-  return rewards;
+  return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_festival);
 }
 
 // ---- Levels

@@ -71,7 +71,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   bool IsFinish() const;  // the last one is full: nothing counts any more
   bool IsComplete() const { return saveData.isComplete; }
   // Marks full milestones, gives their prizes, and tells them by kind.
-  std::vector<PrimitiveRewardInfo> ClaimCompleted();
+  GivenRewards ClaimCompleted();
   bool OwesAfterEnd() const;  // it ended before the home could show the last balls
 
   // ---- What the bar still has to show

@@ -106,10 +106,9 @@ void EventCollectItemManager::Claim(bool isShown) {
   saveData.isClaimed = true;
   saveData.itemRushState = eEventCollectItemState::Finish;
   GameTracking::TrackEventCollectItemsEnd(score(), rank);
-  if (prize)
-    BaseChestRewardPopup::Give({.chestType = prize->chest, .infos = prize->rewards, .locationType = eTLocationType::Event,
-                                .claimReason = eTEarnLocation::event_collectitems}, isShown);
-  SaveClaim();
+  GivenRewards given = EndClaim(prize ? prize->rewards : std::vector<PrimitiveRewardInfo>(), eTLocationType::Event,
+                                eTEarnLocation::event_collectitems);
+  if (isShown && prize) BaseChestRewardPopup::ShowGiven(given, {.chestType = prize->chest});
 }
 
 // ---- The life of the event

@@ -150,13 +150,11 @@ void EventLavaQuestManager::UpdateBotScore() {
   }
 }
 
-std::vector<PrimitiveRewardInfo> EventLavaQuestManager::Claim() {
-  std::vector<PrimitiveRewardInfo> given = std::exchange(saveData.listReward, {});
-  if (given.empty()) return given;
-  PrimitiveRewardInfo::ClaimAll(given, eTLocationType::Event, eTEarnLocation::event_lava);
+GivenRewards EventLavaQuestManager::Claim() {
+  std::vector<PrimitiveRewardInfo> share = std::exchange(saveData.listReward, {});
+  if (share.empty()) return {};
   StartNextTimeChallenge(true);
-  SaveClaim();
-  return given;
+  return EndClaim(share, eTLocationType::Event, eTEarnLocation::event_lava);
 }
 
 // ---- Times

@@ -77,7 +77,7 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   void AddLevelChallenge();  // a win
   void SetShown();
   // Gives the share, for a show. The next run waits.
-  std::vector<PrimitiveRewardInfo> Claim();
+  GivenRewards Claim();
   static inline constinit Event<> OnUpdateLavaQuest;  // whatever a screen shows may have changed
 
   // ---- The life of the event

@@ -122,17 +122,17 @@ void EventLavaQuestRewardPopup::Init(const MenuParams& initParams) {
   }
   textSharing->SetActive(!winners.empty());
   textSharing->SetTerm("SpaceQuestShare_Name", {{"x", std::to_string(winners.size())}});
-  auto coins = std::make_shared<CoinsOnTheWay>();
-  int share = CoinsIn(Quest().Claim());
-  coins->Add(share);
-  textAmountShare->SetText(Text::Format("{0:N0}", share));
+  GivenRewards share = Quest().Claim();
+  textAmountShare->SetText(Text::Format("{0:N0}", CoinsIn(share.infos)));
   CoreGameSoundExt::PlaySound("LevelClearReward");
-  StartRoutine(CRFlyCoins(coins));
+  StartRoutine(CRFlyCoins(share.coins));
 }
 
 Routine EventLavaQuestRewardPopup::CRFlyCoins(std::shared_ptr<CoinsOnTheWay> coins) {
   co_await RealSeconds(1.6);
-  CoinFlyPopup::Show({.StartPos = posCoin->Position(), .OnFirstCoin = Do(this, [coins] { coins->Land(); }), .isOwnCoinBar = true});
+  CoinFlyPopup::Show({.StartPos = posCoin->Position(), .OnFirstCoin = Do(this, [coins] {
+    if (coins) coins->Land();
+  }), .isOwnCoinBar = true});
 }
 
 void EventLavaQuestRewardPopup::HandleSafeChoice() {

@@ -51,18 +51,17 @@ std::optional<LuckySpinPrize> LuckySpinManager::Spin(bool isForVideo) {
   LuckySpinPrize prize{.slot = Draw(GetListRandomByVIPStatus(isVIP))};
   const std::vector<LuckySpinConfig>& won = slots[size_t(prize.slot)];
   prize.isChest = won.size() > 1;
-  prize.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(GetRewards(won));
   GameData::I->UseFreeCasino(waitNextTime);
-  PrimitiveRewardInfo::ClaimAll(prize.rewards, eTLocationType::progression, eTEarnLocation::luckyspin);
-  SaveClaim();  // else a kill would spin the wheel back
+  prize.given = EndClaim(GetRewards(won), eTLocationType::progression, eTEarnLocation::luckyspin);  // a kill doesn't spin it back
   return prize;
 }
 
-bool LuckySpinManager::Triple(const LuckySpinPrize& prize) {
+bool LuckySpinManager::Triple(LuckySpinPrize& prize) {
   if (!std::exchange(GameData::I->Data.CanClaimX3LuckySpin, false)) return false;
-  for (int i = 0; i < 2; i++) PrimitiveRewardInfo::ClaimAll(prize.rewards, eTLocationType::progression, eTEarnLocation::luckyspin);
   GameData::I->SetDataChanged();
-  SaveClaim();
+  std::vector<PrimitiveRewardInfo> missing = prize.given.infos;
+  for (PrimitiveRewardInfo& reward : missing) reward.Amount *= 2;
+  prize.given.Add(EndClaim(missing, eTLocationType::progression, eTEarnLocation::luckyspin));
   return true;
 }
 

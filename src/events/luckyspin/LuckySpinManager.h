@@ -8,7 +8,7 @@
 
 struct LuckySpinPrize {
   int slot = 0;  // of the wheel, from 0
-  std::vector<PrimitiveRewardInfo> rewards;
+  GivenRewards given;
   bool isChest = false;
 };
 
@@ -43,7 +43,7 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   // Pays, draws, counts and gives. None when it can't be paid, or no spin is left.
   std::optional<LuckySpinPrize> Spin(bool isForVideo = false);
   // A video triples a prize, once a day: gives what is missing. False when it has been done.
-  bool Triple(const LuckySpinPrize& prize);
+  bool Triple(LuckySpinPrize& prize);
 
   static Slots GetListConfig(const std::vector<LuckySpinConfig>& rows);
   static int Draw(const std::vector<int>& weights);

@@ -114,8 +114,6 @@ void LuckySpinPopup::RotateSpin(bool isForVideo) {
   if (isRotating || prize || IsClosing()) return;
   prize = LuckySpinManager::I->Spin(isForVideo);
   if (!prize) return UpdateUI();
-  coins = std::make_shared<CoinsOnTheWay>();
-  coins->Add(CoinsIn(prize->rewards));
   StartRoutine(CRRotate());
 }
 
@@ -182,10 +180,10 @@ void LuckySpinPopup::ShowPrize() {
   UpdateUI();
   chestItem->SetActive(prize->isChest);
   itemReward->SetActive(!prize->isChest);
-  GlobalInfo::UpdateRewardItemChest(prize->rewards, items, itemReward, {});
-  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(prize->rewards[i]);
+  GlobalInfo::UpdateRewardItemChest(prize->given.infos, items, itemReward, {});
+  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(prize->given.infos[i]);
   CoreGameSoundExt::PlaySound("LevelClearReward");
-  bool canTriple = GameData::I->Data.CanClaimX3LuckySpin && CoinsIn(prize->rewards) > 0 && GameAds::CanShowReward();
+  bool canTriple = GameData::I->Data.CanClaimX3LuckySpin && CoinsIn(prize->given.infos) > 0 && GameAds::CanShowReward();
   ButtonClaimX3->SetActive(canTriple);
   for (Button* button : {ButtonClaim.Get(), ButtonClaimX3.Get()}) {
     button->SetInteractable(true);
@@ -197,12 +195,8 @@ void LuckySpinPopup::ShowPrize() {
 void LuckySpinPopup::OnButtonClaimX3Clicked() {
   GameAds::ShowReward(Action<bool>(Do(this, [this](bool watched) {
     if (!watched || isRotating || !prize || !LuckySpinManager::I->Triple(*prize)) return;
-    coins->Add(2 * CoinsIn(prize->rewards));
     float wait = 0;
-    for (size_t i = 0; i < items.size(); i++) {
-      prize->rewards[i].Amount *= 3;
-      wait = std::max(wait, items[i]->PlayAnimX2(prize->rewards[i].Amount));
-    }
+    for (size_t i = 0; i < items.size(); i++) wait = std::max(wait, items[i]->PlayAnimX2(prize->given.infos[i].Amount));
     StartRoutine(CRTriple(wait));
   })), "casino", "x3");
 }
@@ -217,10 +211,10 @@ void LuckySpinPopup::Claim() {
   if (isRotating || !prize) return;
   LuckySpinPrize won = *std::exchange(prize, {});
   if (won.isChest) {
-    BaseChestRewardPopup::Show({.chestType = eChestType::Chest08, .infos = won.rewards, .isGiven = true, .coins = std::exchange(coins, {})});
+    BaseChestRewardPopup::ShowGiven(won.given, {.chestType = eChestType::Chest08});
   } else {
     for (const Ref<RewardItemBase>& item : items) item->object->SetLocalScale(itemReward->LocalScale());  // as large as it is seen
-    GlobalInfo::ShowGiven(items, std::exchange(coins, {}));
+    GlobalInfo::ShowGiven(items, won.given.coins);
   }
   hamster->SetSprite(runLook1);
   UpdateUI();

@@ -66,7 +66,6 @@ class LuckySpinPopup : public BaseUIMenu {
   std::optional<LuckySpinPrize> prize;  // won, and not yet taken from the wheel
   bool isRotating = false;
   GlobalInfo::Items items;
-  std::shared_ptr<CoinsOnTheWay> coins;
   float currentSpinAngle = 0;
   double seqPlayLimitTime = -1, lastStep = 0;
   ::Sequence swing;

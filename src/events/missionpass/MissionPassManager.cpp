@@ -121,25 +121,21 @@ void MissionPassManager::Mark(int milestone, bool isFree, Rewards& rewards) {
   if (!isFree && milestone == LastStep()) AddTo(rewards, bonusBankRewards);
 }
 
-void MissionPassManager::Give(const Rewards& rewards) {
-  if (rewards.empty()) return;
-  PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::Event, eTEarnLocation::event_missionpass);
-  SaveClaim();
+GivenRewards MissionPassManager::Give(const Rewards& rewards) {
+  return rewards.empty() ? GivenRewards() : EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_missionpass);
 }
 
-MissionPassManager::Rewards MissionPassManager::Claim(int milestone, bool isFree) {
+GivenRewards MissionPassManager::Claim(int milestone, bool isFree) {
   Rewards rewards;
   Mark(milestone, isFree, rewards);
-  Give(rewards);
-  return rewards;
+  return Give(rewards);
 }
 
-MissionPassManager::Rewards MissionPassManager::ClaimAll() {
+GivenRewards MissionPassManager::ClaimAll() {
   Rewards rewards;
   for (const MissionPassRewardConfigItem& row : missionPassRewards)
     for (bool isFree : {true, false}) Mark(row.Milestone, isFree, rewards);
-  Give(rewards);
-  return rewards;
+  return Give(rewards);
 }
 
 int MissionPassManager::GetClaimableRewardCount() const {

@@ -73,8 +73,8 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   const Rewards& BonusBankRewards() const { return bonusBankRewards; }
   Rewards TotalPassRewards() const;  // of the paid side, by kind
   // Mark, give, and tell what it was; nothing when it can't be claimed. The bonus bank comes with the last step of the paid side.
-  Rewards Claim(int milestone, bool isFree);
-  Rewards ClaimAll();
+  GivenRewards Claim(int milestone, bool isFree);
+  GivenRewards ClaimAll();
 
   // ---- The pass
   bool IsUnlockedPass() const { return saveData.IsUnlockedPass; }
@@ -123,7 +123,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   const MissionPassChestConfigItem* FindChest(const std::string& name) const;
   bool IsFull(int milestone) const { return milestone < saveData.CurrentMilestone || (milestone == saveData.CurrentMilestone && IsFinished()); }
   void Mark(int milestone, bool isFree, Rewards& rewards);
-  void Give(const Rewards& rewards);
+  GivenRewards Give(const Rewards& rewards);
   void OpenPass();
 
   std::vector<MissionPassRewardConfigItem> missionPassRewards;

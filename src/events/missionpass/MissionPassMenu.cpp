@@ -14,7 +14,6 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "menus/widgets/TitleBannerItem.h"
@@ -148,23 +147,21 @@ void MissionPassMenu::WatchVideo(int milestone) {
 }
 
 void MissionPassMenu::Claim(int milestone, bool isFree) {
-  std::vector<PrimitiveRewardInfo> rewards = Pass().Claim(milestone, isFree);
-  if (rewards.empty()) return;
+  GivenRewards given = Pass().Claim(milestone, isFree);
+  if (given.IsEmpty()) return;
   bool hasBank = !isFree && milestone == Pass().LastStep();
   eChestType chest = hasBank ? eChestType::Chest08 : Pass().GetChest(milestone, isFree);
-  if (chest != eChestType::None) ShowGiven(std::move(rewards), chest);
-  else track->ShowGiven(milestone - 1, !isFree, rewards);
+  if (chest != eChestType::None) ShowGiven(given, chest);
+  else track->ShowGiven(milestone - 1, !isFree, given);
   UpdateUI();
 }
 
 // Ten fit into one show.
-void MissionPassMenu::ShowGiven(std::vector<PrimitiveRewardInfo> rewards, eChestType chest) {
+void MissionPassMenu::ShowGiven(GivenRewards given, eChestType chest) {
   constexpr size_t MOST = 10;
-  auto coins = std::make_shared<CoinsOnTheWay>();
-  coins->Add(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(rewards)));
-  for (size_t first = 0; first < rewards.size(); first += MOST) {
-    std::vector<PrimitiveRewardInfo> some(rewards.begin() + first, rewards.begin() + std::min(rewards.size(), first + MOST));
-    BaseChestRewardPopup::Show({.chestType = chest, .infos = some, .isGiven = true, .coins = std::exchange(coins, {})});
+  for (size_t first = 0; first < given.infos.size(); first += MOST) {
+    auto from = given.infos.begin() + first, to = given.infos.begin() + std::min(given.infos.size(), first + MOST);
+    BaseChestRewardPopup::ShowGiven({{from, to}, std::exchange(given.coins, {})}, {.chestType = chest});
   }
 }
 

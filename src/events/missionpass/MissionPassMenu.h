@@ -2,7 +2,7 @@
 // since the player's last look open one after another; they count as seen from the start.
 #pragma once
 #include "shop/OfferPopup.h"
-#include "startup/config/PrimitiveRewardInfo.h"
+#include "startup/config/GivenRewards.h"
 
 class Button;
 class ClipPlayer;
@@ -49,6 +49,6 @@ class MissionPassMenu : public OfferPopup {
   void OnOther(int step, bool isPaid);
   void Claim(int milestone, bool isFree);
   void WatchVideo(int milestone);
-  void ShowGiven(std::vector<PrimitiveRewardInfo> rewards, eChestType chest);
+  void ShowGiven(GivenRewards given, eChestType chest);
   int shownMilestone = 0;  // it may still be on its way to the current one
 };

@@ -61,7 +61,7 @@ int EventPinatasManager::GetClaimableRewardCount() const {
                            [this](const ValueClaimInfo& gift) { return !gift.isClaimed && gift.value <= candy(); }));
 }
 
-std::vector<PrimitiveRewardInfo> EventPinatasManager::ClaimReady() {
+GivenRewards EventPinatasManager::ClaimReady() {
   std::vector<PrimitiveRewardInfo> rewards;
   std::vector<PinatasConfigRecord> gifts = PinatasConfig::GetListDataByDifferentType(listConfig);
   for (size_t i = 0; i < std::min(gifts.size(), saveData.listCheckClaimed.size()); i++) {
@@ -71,11 +71,9 @@ std::vector<PrimitiveRewardInfo> EventPinatasManager::ClaimReady() {
     for (const PrimitiveRewardInfo& reward : PinatasConfig::GetRewards(listConfig, gifts[i].hookPoint))
       GlobalInfo::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
   }
-  if (rewards.empty()) return rewards;
-  PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::Event, eTEarnLocation::None);
+  if (rewards.empty()) return {};
   if (IsClaimedAllPack() || !IsEventActive()) saveData.isHasRewardAllWhenEndEvent = true;
-  SaveClaim();
-  return rewards;
+  return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::None);
 }
 
 void EventPinatasManager::ResetAllSetting() {

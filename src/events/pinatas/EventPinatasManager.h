@@ -39,7 +39,7 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   void AddMaxCandy(bool isForce);
   void SetShowInit(bool due);
   // Gives the gifts that are reached, and tells what was in them.
-  std::vector<PrimitiveRewardInfo> ClaimReady();
+  GivenRewards ClaimReady();
   void ResetAllSetting();
 
   // ---- The life of the event

@@ -6,7 +6,6 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/AreaMenuMain.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/records/GameData.h"
 
@@ -22,9 +21,7 @@ void PinatasPopup::Init(const MenuParams& initParams) {
   pinatas.ShowTimeOn(*timeBoard);
   int shown = pinatas.candy() - std::exchange(pinatas.cacheScore, 0);
   pinatasProgress->SetGifts(pinatas);
-  listRewardInfo = pinatas.ClaimReady();
-  coins = std::make_shared<CoinsOnTheWay>();
-  coins->Add(CoinsIn(listRewardInfo));  // the counter has not moved yet
+  given = pinatas.ClaimReady();
   int missing = pinatas.GetHasCandy();
   text->SetTerm(missing ? "PinatasText_Name" : "PinatasDone_Name", {{"Count", std::to_string(missing)}});
   StartRoutine(CRShowProgress(std::max(0, shown)));
@@ -35,8 +32,8 @@ Routine PinatasPopup::CRShowProgress(int shown) {
   pinatasProgress->UpdateUI(shown, pinatas.maxCandy());
   co_await Seconds(0.4f);
   co_await pinatasProgress->CRFill(pinatas.candy(), pinatas.maxCandy());
-  if (listRewardInfo.empty()) co_return;
-  BurstPopup::Show(PinatasRewardPopup::identifier, {.rewards = std::exchange(listRewardInfo, {}), .coins = std::exchange(coins, {})});
+  if (given.IsEmpty()) co_return;
+  BurstPopup::Show(PinatasRewardPopup::identifier, {.given = std::exchange(given, {})});
   pinatasProgress->SetGifts(pinatas);
 }
 
@@ -44,7 +41,7 @@ void PinatasRewardPopup::PlayOpenSound() { CoreGameSoundExt::PlaySound("PinataBu
 
 void PinatasPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
 
-void PinatasPopup::OnDisable() { coins = nullptr; }
+void PinatasPopup::OnDisable() { given = {}; }
 
 void PinatasPopup::OnPlay() {
   BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnLevelItemClick(GameData::I->MaxLevelPlayed()); }});

@@ -2,7 +2,6 @@
 #pragma once
 #include "menus/popups/BurstPopup.h"
 
-class CoinsOnTheWay;
 class Label;
 class PinatasProgress;
 class TimeBoardItem;
@@ -22,8 +21,7 @@ class PinatasPopup : public BaseUIMenu {
 
  private:
   Routine CRShowProgress(int shown);
-  std::vector<PrimitiveRewardInfo> listRewardInfo;  // given now, to be shown
-  std::shared_ptr<CoinsOnTheWay> coins;             // of them
+  GivenRewards given;  // to be shown once the bar is full
   Action<> callback;
 };
 

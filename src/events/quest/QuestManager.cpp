@@ -39,14 +39,12 @@ bool QuestManager::HasReward() const {
   return !IsComplete() && wanted >= 0 && saveData.collectAmount >= wanted;
 }
 
-std::vector<PrimitiveRewardInfo> QuestManager::ClaimReward() {
+GivenRewards QuestManager::ClaimReward() {
   if (!HasReward()) return {};
   GameTracking::TrackEventQuest(saveData.currentIndex + 1);
   std::vector<PrimitiveRewardInfo> rewards = GetRewardInfo(saveData.currentIndex++);
   saveData.collectAmount = 0;
-  PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::Event, eTEarnLocation::event_quest);
-  SaveClaim();
-  return rewards;
+  return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_quest);
 }
 
 BallStyle QuestManager::GatheredBall() const { return IsComplete() ? BallStyle::None : LevelEventCollect::BallOf(NameOf(saveData.questName)); }

@@ -45,7 +45,7 @@ class QuestManager : public DynamicEvent<QuestManager> {
   std::vector<PrimitiveRewardInfo> GetRewardInfo(int index) const;
   eChestNameType GetChest(int index) const { return ChestConfig::GetQuestChestType(index); }
   // Marks the current quest, gives its rewards, and begins the next one.
-  std::vector<PrimitiveRewardInfo> ClaimReward();
+  GivenRewards ClaimReward();
 
   // ---- What is shown
   bool CanShowInfoPopup() const { return IsAvailable() && IsEventReady(true) && !saveData.isShowQuestPopup; }

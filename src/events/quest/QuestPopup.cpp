@@ -7,7 +7,6 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/TitleBannerItem.h"
 
@@ -65,10 +64,8 @@ void QuestPopup::OnPlay() {
 void QuestPopup::ShowReward(Action<> onEnd) {
   QuestManager& quest = *QuestManager::I;
   eChestNameType chest = quest.GetChest(quest.CurrentIndex());
-  std::vector<PrimitiveRewardInfo> rewards = quest.ClaimReward();
-  auto coins = std::make_shared<CoinsOnTheWay>();
-  coins->Add(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(rewards)));
-  BaseChestRewardPopup::Show({.textTitle = quest.GetTitleName(), .chestType = eChestType(chest), .infos = rewards, .isGiven = true, .coins = coins, .onEnd = std::move(onEnd)});
+  GivenRewards given = quest.ClaimReward();
+  BaseChestRewardPopup::ShowGiven(given, {.textTitle = quest.GetTitleName(), .chestType = eChestType(chest), .onEnd = std::move(onEnd)});
 }
 
 static bool IsNew() { return QuestManager::I->CanShowInfoPopup() && QuestManager::I->CheckUnlockCondition(); }

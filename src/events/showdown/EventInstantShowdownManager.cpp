@@ -141,17 +141,16 @@ std::vector<PrimitiveRewardInfo> EventInstantShowdownManager::BattleRewards() co
   return prizes.empty() ? std::vector<PrimitiveRewardInfo>() : PrimitiveRewardInfo::CheckListConvertToCoin(prizes.back().rewards);
 }
 
-bool EventInstantShowdownManager::ClaimBattle(bool hasWon) {
-  if (battleStatus() != eBattleStatus::EndBattle) return false;
-  if (hasWon) PrimitiveRewardInfo::ClaimAll(BattleRewards(), eTLocationType::Event, eTEarnLocation::event_instant);
+GivenRewards EventInstantShowdownManager::ClaimBattle(bool hasWon) {
+  if (battleStatus() != eBattleStatus::EndBattle) return {};
+  std::vector<PrimitiveRewardInfo> prize = hasWon ? BattleRewards() : std::vector<PrimitiveRewardInfo>();
   saveData.battleStatus = eBattleStatus::None;
   saveData.isReadyBattle = false;
   saveData.totalWinCount++;
   saveData.userBot = bots.Make(1, {}, saveData.Now()).front();
-  SetDataChanged();
-  SaveGameManager::I->SaveAsync(true, false, false);
+  GivenRewards given = EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_instant);
   OnBattleChanged();
-  return true;
+  return given;
 }
 
 void EventInstantShowdownManager::OnActiveBooster(BoosterType type, bool isBot) {

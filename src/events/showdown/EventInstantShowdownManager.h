@@ -58,7 +58,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void EndBattle();
   // Its prize: that of the last tier. Who has won gets it once; then the next battle can begin.
   std::vector<PrimitiveRewardInfo> BattleRewards() const;
-  bool ClaimBattle(bool hasWon);
+  GivenRewards ClaimBattle(bool hasWon);
   static inline constinit Event<> OnBattleChanged;
 
   // ---- The life of the event

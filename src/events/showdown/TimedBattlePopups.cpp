@@ -10,7 +10,6 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
@@ -150,10 +149,8 @@ void EventInstantShowdownRewardPopup::Init(const MenuParams&) {
 
 void EventInstantShowdownRewardPopup::OnRewardButtonClick() {
   if (IsClosing()) return;
-  std::vector<PrimitiveRewardInfo> prize = Battle().BattleRewards();
-  auto coins = std::make_shared<CoinsOnTheWay>();
-  coins->Add(CoinsIn(prize));
-  if (Battle().ClaimBattle(true)) BaseChestRewardPopup::Show({.chestType = chest->Type(), .infos = prize, .isGiven = true, .coins = coins});
+  GivenRewards prize = Battle().ClaimBattle(true);
+  if (!prize.IsEmpty()) BaseChestRewardPopup::ShowGiven(prize, {.chestType = chest->Type()});
   BaseMenu::Hide(identifier);
 }
 

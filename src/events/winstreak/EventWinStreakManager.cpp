@@ -97,23 +97,21 @@ bool EventWinStreakManager::CheckHandleAllReward() const {
   return isOver && !CheckEndCondition() && !listConfig.empty() && GetClaimableRewardCount() > 0 && HasDataDLC();
 }
 
-void EventWinStreakManager::Give(const Rewards& rewards) {
-  PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::offer, eTEarnLocation::event_winstreak);
-  SaveClaim();
+GivenRewards EventWinStreakManager::Give(const Rewards& rewards) {
+  return EndClaim(rewards, eTLocationType::offer, eTEarnLocation::event_winstreak);
 }
 
-Rewards EventWinStreakManager::Claim(const std::string& content) {
+GivenRewards EventWinStreakManager::Claim(const std::string& content) {
   auto step = std::ranges::find(saveData.listCheckClaimed, content, &ValueClaimInfo::content);
   if (step == saveData.listCheckClaimed.end() || !step->isReady || step->isClaimed) return {};
   Rewards rewards = RewardsOf(content);
   if (rewards.empty()) return {};
   step->isClaimed = true;
   saveData.isHasRewardAllWhenEndEvent = IsClaimedAllPack();
-  Give(rewards);
-  return rewards;
+  return Give(rewards);
 }
 
-Rewards EventWinStreakManager::ClaimRest() {
+GivenRewards EventWinStreakManager::ClaimRest() {
   // Without its table it stays owed.
   if (listConfig.empty() || std::exchange(saveData.isHasRewardAllWhenEndEvent, true)) return {};
   Rewards rewards;
@@ -121,8 +119,7 @@ Rewards EventWinStreakManager::ClaimRest() {
     if (!step.isReady || std::exchange(step.isClaimed, true)) continue;
     for (const PrimitiveRewardInfo& reward : RewardsOf(step.content)) GlobalInfo::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
   }
-  Give(rewards);
-  return rewards;
+  return Give(rewards);
 }
 
 void EventWinStreakManager::ResetAllSetting() {

@@ -47,9 +47,9 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   void LoseLevel();
   void SetShowInit(bool due);
   // Marks a step and gives what it holds; nothing unless it is reached and not claimed.
-  Rewards Claim(const std::string& content);
+  GivenRewards Claim(const std::string& content);
   // The same with all that are left; it settles the event.
-  Rewards ClaimRest();
+  GivenRewards ClaimRest();
   void ResetAllSetting();
 
   // ---- The life of the event
@@ -72,5 +72,5 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   // Levels that were won before count, too; so it listens by itself.
   void OnWin();
   void OnLose();
-  void Give(const Rewards& rewards);
+  GivenRewards Give(const Rewards& rewards);
 };

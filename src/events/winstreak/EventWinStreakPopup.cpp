@@ -5,7 +5,6 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/accounts/AvatarItem.h"
 #include "startup/records/GameDataProfile.h"
@@ -34,12 +33,10 @@ void EventWinStreakPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onCo
 // From the top, or after the end, the player takes all that is left with him.
 void EventWinStreakPopup::Leave() {
   EventWinStreakManager& streak = *EventWinStreakManager::I;
-  std::vector<PrimitiveRewardInfo> rewards;
-  if (streak.IsReadyAllPack() || streak.CheckHandleAllReward()) rewards = streak.ClaimRest();
-  if (rewards.empty()) return callback();
-  auto coins = std::make_shared<CoinsOnTheWay>();
-  coins->Add(CoinsIn(rewards));
-  BaseChestRewardPopup::Show({.infos = rewards, .isGiven = true, .coins = coins, .onEnd = callback});
+  GivenRewards given;
+  if (streak.IsReadyAllPack() || streak.CheckHandleAllReward()) given = streak.ClaimRest();
+  if (given.IsEmpty()) return callback();
+  BaseChestRewardPopup::ShowGiven(given, {.onEnd = callback});
 }
 
 void EventWinStreakPopup::OnInfo() {

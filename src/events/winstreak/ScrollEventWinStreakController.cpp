@@ -4,7 +4,6 @@
 #include "engine/ui/Label.h"
 #include "events/winstreak/EventWinStreakManager.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/ChestItem.h"
 
 FIELDS_OF(EventWinStreakNoteLevelItem, textNoteLevel, activeNodeObject)
@@ -77,12 +76,10 @@ void EventWinStreakItem::ShowReward(int dataIndex, bool isActive) {
 }
 
 void EventWinStreakItem::OnClaim() {
-  std::vector<PrimitiveRewardInfo> rewards = EventWinStreakManager::I->Claim(content);
-  if (rewards.empty()) return;
-  auto coins = std::make_shared<CoinsOnTheWay>();
-  coins->Add(CoinsIn(rewards));
+  GivenRewards given = EventWinStreakManager::I->Claim(content);
+  if (given.IsEmpty()) return;
   CoreGameSoundExt::PlaySound("ChestOpen");
-  GlobalInfo::ShowGiven(reward->Items(), coins);
+  GlobalInfo::ShowGiven(reward->Items(), given.coins);
   GetInParents<ScrollEventWinStreakController>()->Refresh();
 }
 

@@ -114,10 +114,10 @@ void CompletePopup::ShowGift() {
   constexpr int DOUBLED_FROM = 21;
   Chest->SetActive(false);
   int multiply = EvaluateUserManager::I->GetMultiplyReward();
-  BaseChestRewardPopup::Show({.chestType = eChestType::Chest12, .infos = Won().chest, .hasX2ButtonReward = Won().index + 1 >= DOUBLED_FROM,
-                              .multipleValue = multiply, .onWatchAds = Do(this, [multiply] { EvaluateUserManager::I->WatchAdsMultiply(multiply); }),
-                              .locationType = eTLocationType::progression, .claimReason = eTEarnLocation::level_complete_chest,
-                              .isGiven = true});
+  BaseChestRewardPopup::ShowGiven({Won().chest}, {
+      .chestType = eChestType::Chest12, .hasX2ButtonReward = Won().index + 1 >= DOUBLED_FROM, .multipleValue = multiply,
+      .onWatchAds = Do(this, [multiply] { EvaluateUserManager::I->WatchAdsMultiply(multiply); }),
+      .locationType = eTLocationType::progression, .claimReason = eTEarnLocation::level_complete_chest});
 }
 
 bool CompletePopup::SkipToGift() {

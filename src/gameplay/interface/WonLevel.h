@@ -10,7 +10,7 @@ struct WonLevel {
   bool isFirst = false;     // it had never been won
   bool newBest = false;
   bool opensNext = false;   // it was the newest level
-  std::vector<PrimitiveRewardInfo> chest;  // of the bar below the result, if it is full now; shown with isGiven
+  std::vector<PrimitiveRewardInfo> chest;  // of the bar below the result, if it is full now; given with the win
 
   // The level that the session has just won.
   static WonLevel Book();

@@ -26,20 +26,16 @@ static constexpr float FLY_OUT_TIME = 0.25f;  // of the rewards, out of their ch
 
 // ---- The show, from the goods to the last pack
 
-void BaseChestRewardPopup::Give(ChestReward reward, bool isShown) {
-  if (isShown && !reward.infos.empty()) Show(std::move(reward));
-  else PrimitiveRewardInfo::ClaimAll(reward.infos, reward.locationType, reward.claimReason);
+void BaseChestRewardPopup::Show(ChestReward reward) {
+  GivenRewards given = GivenRewards::Give(reward.infos, reward.locationType, reward.claimReason);
+  ShowGiven(given, std::move(reward));
 }
 
-void BaseChestRewardPopup::Show(ChestReward reward) {
-  reward.infos = PrimitiveRewardInfo::CheckListConvertToCoin(reward.infos);
-  auto coins = reward.coins ? std::exchange(reward.coins, {}) : std::make_shared<CoinsOnTheWay>();
-  if (!reward.isGiven) {
-    coins->Add(CoinsIn(reward.infos));
-    PrimitiveRewardInfo::ClaimAll(reward.infos, reward.locationType, reward.claimReason);
-  }
+void BaseChestRewardPopup::ShowGiven(const GivenRewards& given, ChestReward look) {
+  look.infos = PrimitiveRewardInfo::CheckListConvertToCoin(given.infos);
+  auto coins = given.coins ? given.coins : std::make_shared<CoinsOnTheWay>();
   Ref<BaseUIMenu> below = CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu);
-  RewardTurns::I->Add(CRShow(std::move(reward), std::move(coins), below));
+  RewardTurns::I->Add(CRShow(std::move(look), std::move(coins), below));
 }
 
 Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<CoinsOnTheWay> coins, Ref<BaseUIMenu> below) {

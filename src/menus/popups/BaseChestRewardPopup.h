@@ -4,14 +4,15 @@
 //   BaseChestRewardPopup::Show({.chestType = eChestType::Chest03, .infos = rewards,
 //                               .locationType = eTLocationType::progression, .claimReason = eTEarnLocation::level_chest});
 //
-// Show gives everything at once, in the frame of the mark that pays for it; the popup is only the view. It waits its turn
-// while other rewards are shown, and is left out when the player has gone to another menu meanwhile.
+// Show gives everything at once, in the frame of the mark that pays for it; the popup is only the view. What the player has
+// already, as after the claims of events, is for ShowGiven. The popup waits its turn while other rewards are shown, and is left
+// out when the player has gone to another menu meanwhile.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "startup/config/ChestConfig.h"
+#include "startup/config/GivenRewards.h"
 
-class CoinsOnTheWay;
 class Button;
 class ChestItem;
 class Label;
@@ -31,8 +32,6 @@ struct ChestReward {
   eTLocationType locationType = eTLocationType::None;
   eTEarnLocation claimReason = eTEarnLocation::None;
   bool isForceEndAnim = false;                    // nothing flies
-  bool isGiven = false;                           // the player has it already, from an earlier mark
-  std::shared_ptr<CoinsOnTheWay> coins = {};      // who has given it in this frame holds them back until they land
   Action<> onEnd = {};                            // once, whatever becomes of the show: it only leads on
 };
 
@@ -59,8 +58,7 @@ class BaseChestRewardPopup : public BaseUIMenu {
   bool showTile = true;
 
   static void Show(ChestReward reward);
-  // The same without the show, for a prize that is paid while the player looks at something else.
-  static void Give(ChestReward reward, bool isShown);
+  static void ShowGiven(const GivenRewards& given, ChestReward look = {});  // `infos` of the look aren't used
 
   void Awake() override;
   void HandleSafeChoice() override {}  // it is closed by claiming

@@ -8,7 +8,7 @@
 FIELDS_OF(BurstPopup, rewards)
 METHODS_OF(BurstPopup, HandleSafeChoice)
 
-void BurstPopup::Show(const char* identifier, const Burst& burst) { BaseMenu::Show(identifier, {burst.rewards, burst.onClosed, burst.coins}); }
+void BurstPopup::Show(const char* identifier, const Burst& burst) { BaseMenu::Show(identifier, {burst.given.infos, burst.onClosed, burst.given.coins}); }
 
 void BurstPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);

@@ -1,9 +1,10 @@
 // BurstPopup.h: base of popups in which something bursts or opens, and shows what was in it. All of it is the player's already, and
 // flies to its places when he taps.
 //
-//   BurstPopup::Show(PinatasRewardPopup::identifier, {.rewards = given, .coins = coins});
+//   BurstPopup::Show(PinatasRewardPopup::identifier, {.given = given});
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
+#include "startup/config/GivenRewards.h"
 #include "startup/config/GlobalInfo.h"
 
 class CoinsOnTheWay;
@@ -13,8 +14,7 @@ class BurstPopup : public BaseUIMenu {
   Ref<Object> rewards;
 
   struct Burst {
-    std::vector<PrimitiveRewardInfo> rewards;
-    std::shared_ptr<CoinsOnTheWay> coins = {};  // theirs, which the counter does not show yet
+    GivenRewards given;
     Action<> onClosed = {};
   };
   static void Show(const char* identifier, const Burst& burst);

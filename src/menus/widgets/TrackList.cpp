@@ -2,7 +2,6 @@
 
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "menus/widgets/RewardItemBase.h"
@@ -95,11 +94,9 @@ void TrackList::MoveTo(int step, float seconds, Action<> done) {
   list->JumpTo(step, VIEW_PART, ROW_PART, seconds, eEase::InOutQuad, std::move(done));
 }
 
-void TrackList::ShowGiven(int step, bool isPaid, const std::vector<PrimitiveRewardInfo>& rewards) {
-  auto coins = std::make_shared<CoinsOnTheWay>();
-  coins->Add(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(rewards)));
+void TrackList::ShowGiven(int step, bool isPaid, const GivenRewards& given) {
   auto* row = static_cast<MilestoneRow*>(list->RowAt(step));
-  GlobalInfo::ShowGiven(row ? (isPaid ? row->paid : row->free)->Items() : GlobalInfo::Items(), coins);
+  GlobalInfo::ShowGiven(row ? (isPaid ? row->paid : row->free)->Items() : GlobalInfo::Items(), given.coins);
 }
 
 void TrackList::Tap(int step, bool isPaid) {

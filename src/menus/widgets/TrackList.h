@@ -9,6 +9,7 @@
 #pragma once
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
+#include "startup/config/GivenRewards.h"
 #include "startup/config/GlobalInfo.h"
 
 class Button;
@@ -75,7 +76,7 @@ class TrackList : public Component, public IListSource {
   void Show(std::vector<Milestone> to, int current);
   void MoveTo(int step, float seconds, Action<> done = {});
   // What the player has just been given for a step flies from its row.
-  void ShowGiven(int step, bool isPaid, const std::vector<PrimitiveRewardInfo>& rewards);
+  void ShowGiven(int step, bool isPaid, const GivenRewards& given);
   // A reward that is ready. Any other chest shows what it holds, until it is claimed.
   Action<int, bool> onTap;      // the step's index, and whether it was its paid side
   Action<int, bool> onOther;    // one that is neither ready nor in a closed chest

@@ -50,8 +50,6 @@ void OfferOnSalePackPopup::OnPaid() {
   const OfferOnSalePackManager& combo = *OfferOnSalePackManager::I;
   Tweens::Fill(imgProgress, ShowCount(), 0.4f);
   if (!combo.isClaimedAllPack()) return;
-  ChestReward chest{.chestType = eChestType::Chest04, .infos = combo.BonusRewards(), .isGiven = true};
-  chest.onEnd = std::exchange(callback, {});
-  BaseChestRewardPopup::Show(chest);
+  BaseChestRewardPopup::ShowGiven({combo.BonusRewards()}, {.chestType = eChestType::Chest04, .onEnd = std::exchange(callback, {})});
   Close();
 }

@@ -71,14 +71,12 @@ int EventDailyAdsBonusManager::CheckDayClaimed() const {
   return listConfig.empty() ? 0 : listConfig.back().id;
 }
 
-std::vector<PrimitiveRewardInfo> EventDailyAdsBonusManager::Claim(int id) {
+GivenRewards EventDailyAdsBonusManager::Claim(int id) {
   if (!IsOpen(id)) return {};
   std::ranges::find(saveData.listCheckClaimed, id, &ValueClaimInfo::value)->isClaimed = true;
-  std::vector<PrimitiveRewardInfo> rewards = {std::ranges::find(listConfig, id, &ConfigEventDailyAdsBonusRecord::id)->Reward()};
-  PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::offer, eTEarnLocation::dailybonus_ads);
   GameTracking::TrackEventDailyBonusAdsPackClaim(id);
-  SaveClaim();
-  return rewards;
+  return EndClaim({std::ranges::find(listConfig, id, &ConfigEventDailyAdsBonusRecord::id)->Reward()}, eTLocationType::offer,
+                  eTEarnLocation::dailybonus_ads);
 }
 
 // ---- The pack

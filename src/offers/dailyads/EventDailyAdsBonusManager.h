@@ -53,7 +53,7 @@ class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager>
   bool IsOpen(int id) const { return id == CheckDayClaimed() && id <= indexData() && !GetClaimed(id); }
   bool CanClaim(int id) const { return IsAvailable() && IsOpen(id); }
   // For a video, also one that has outlasted the offer. Marks and gives; nothing when it isn't open.
-  std::vector<PrimitiveRewardInfo> Claim(int id);
+  GivenRewards Claim(int id);
   void RandomCard();
   void AddDay(int days);
 

@@ -76,9 +76,9 @@ void EventDailyAdsBonusPopup::WatchVideo(int step) {
 }
 
 void EventDailyAdsBonusPopup::OnVideoWatched(EventDailyAdsBonusPopup* popup, int step, int id) {
-  std::vector<PrimitiveRewardInfo> rewards = EventDailyAdsBonusManager::I->Claim(id);
-  if (rewards.empty() || !popup || !popup->ActiveInTree()) return;
-  popup->track->ShowGiven(step, false, rewards);
+  GivenRewards given = EventDailyAdsBonusManager::I->Claim(id);
+  if (given.IsEmpty() || !popup || !popup->ActiveInTree()) return;
+  popup->track->ShowGiven(step, false, given);
   popup->UpdateUI();
 }
 

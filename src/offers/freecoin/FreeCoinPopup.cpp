@@ -79,13 +79,8 @@ void FreeCoinPopup::OnWatched(FreeCoinPopup* popup) {
   auto coins = std::make_shared<CoinsOnTheWay>();
   coins->Add(COINS);
   player.CoinEarn(COINS, eTLocationType::progression, eTEarnLocation::freecoin);
-  std::vector<PrimitiveRewardInfo> chest;
-  auto chestCoins = std::make_shared<CoinsOnTheWay>();
-  if (Watched() == MAX_NUM_ADS) {
-    chest.push_back(RollChest());
-    chestCoins->Add(CoinsIn(chest));
-    PrimitiveRewardInfo::ClaimAll(chest, eTLocationType::progression, eTEarnLocation::freecoin);
-  }
+  GivenRewards chest;
+  if (Watched() == MAX_NUM_ADS) chest = GivenRewards::Give({RollChest()}, eTLocationType::progression, eTEarnLocation::freecoin);
   player.SetDataChanged();
   AreaMenuMain::OnUpdateIcon(eButtonMainType::FreeCoin);
   if (!popup || !popup->ActiveInTree() || popup->IsClosing()) return;
@@ -93,10 +88,10 @@ void FreeCoinPopup::OnWatched(FreeCoinPopup* popup) {
   popup->lastTimeClaim = Clock::RealTime();
   Tweens::Value(popup->fill.Get(), popup->fill->fillAmount, float(Watched()) / MAX_NUM_ADS, 0.5f, [fill = popup->fill](float now) { fill->SetFill(now); });
   popup->UpdateUI();
-  auto showChest = [popup, chest, chestCoins] {
-    if (chest.empty()) return;
+  auto showChest = [popup, chest] {
+    if (chest.IsEmpty()) return;
     popup->Close();
-    BaseChestRewardPopup::Show({.chestType = eChestType::Chest08, .infos = chest, .isGiven = true, .coins = chestCoins});
+    BaseChestRewardPopup::ShowGiven(chest, {.chestType = eChestType::Chest08});
   };
   CoinFlyPopup::Show({.StartPos = popup->emblem->Position(), .OnFirstCoin = Do(popup, [coins] { coins->Land(); }), .OnComplete = Do(popup, showChest)});
 }

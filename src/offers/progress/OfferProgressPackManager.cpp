@@ -54,25 +54,21 @@ OfferProgressPackManager::Rewards OfferProgressPackManager::Take(const std::vect
   const OfferProgressPackConfig& row = steps[size_t(step)];
   bool& isClaimed = saveData.listCheckClaimed[size_t(step)].isClaimed;
   if (row.target > saveData.maxLevelPlayed || std::exchange(isClaimed, true)) return {};
-  PrimitiveRewardInfo::ClaimAll({row.Reward()}, eTLocationType::offer, eTEarnLocation::progress_pack_offer);
   return {row.Reward()};
 }
 
-OfferProgressPackManager::Rewards OfferProgressPackManager::Claim(int step) {
-  if (!IsAvailable()) return {};
-  Rewards rewards = Take(Steps(), step);
-  SaveClaim();
-  return rewards;
+GivenRewards OfferProgressPackManager::Claim(int step) {
+  Rewards rewards = IsAvailable() ? Take(Steps(), step) : Rewards();
+  return rewards.empty() ? GivenRewards() : EndClaim(rewards, eTLocationType::offer, eTEarnLocation::progress_pack_offer);
 }
 
-OfferProgressPackManager::Rewards OfferProgressPackManager::ClaimOpen() {
+GivenRewards OfferProgressPackManager::ClaimOpen() {
   if (CountOpen() == 0) return {};
   std::vector<OfferProgressPackConfig> steps = StepsOf(Window());
   Rewards all;
   for (Rewards next = Take(steps, GetDataIndexUnlock()); !next.empty(); next = Take(steps, GetDataIndexUnlock()))
     GlobalInfo::AddRewardItem(all, next[0].Type, next[0].Amount, next[0].AddType);
-  SaveClaim();
-  return all;
+  return EndClaim(all, eTLocationType::offer, eTEarnLocation::progress_pack_offer);
 }
 
 // ---- The purchase

@@ -32,8 +32,8 @@ class OfferProgressPackManager : public TrackOffer<PackListEvent<OfferProgressPa
   bool isHaveBuyPack() const { return saveData.checkClaimedPack.isClaimed; }
   int GetDataIndexUnlock() const;  // the step that comes next; the last one when all are claimed
   // Marks and gives; nothing when it can't be claimed.
-  Rewards Claim(int step);
-  Rewards ClaimOpen() override;
+  GivenRewards Claim(int step);
+  GivenRewards ClaimOpen() override;
   int CountOpen() const override;
 
   void Awake() override;

@@ -56,9 +56,9 @@ void OfferProgressPackPopup::UpdateUI() {
 }
 
 void OfferProgressPackPopup::Claim(int step) {
-  std::vector<PrimitiveRewardInfo> rewards = OfferProgressPackManager::I->Claim(step);
-  if (rewards.empty()) return;
-  track->ShowGiven(step, false, rewards);
+  GivenRewards given = OfferProgressPackManager::I->Claim(step);
+  if (given.IsEmpty()) return;
+  track->ShowGiven(step, false, given);
   UpdateUI();
 }
 

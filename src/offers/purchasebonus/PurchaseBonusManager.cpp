@@ -87,25 +87,21 @@ PurchaseBonusManager::Rewards PurchaseBonusManager::Take(const std::vector<PackI
   if (row == rows.end() || IsMilestoneClaimed(milestone) || !IsMilestonePassed(milestone)) return {};
   saveData.claimedMilestones.push_back(milestone);
   saveData.isComplete = saveData.claimedMilestones.size() >= rows.size();
-  PrimitiveRewardInfo::ClaimAll(row->RewardInfos(), eTLocationType::offer, eTEarnLocation::purchase_bonus);
   return row->RewardInfos();
 }
 
-PurchaseBonusManager::Rewards PurchaseBonusManager::ClaimPack(int milestone) {
-  if (!IsAvailable()) return {};
-  Rewards rewards = Take(ConfigPack, milestone);
-  SaveClaim();
-  return rewards;
+GivenRewards PurchaseBonusManager::ClaimPack(int milestone) {
+  Rewards rewards = IsAvailable() ? Take(ConfigPack, milestone) : Rewards();
+  return rewards.empty() ? GivenRewards() : EndClaim(rewards, eTLocationType::offer, eTEarnLocation::purchase_bonus);
 }
 
-PurchaseBonusManager::Rewards PurchaseBonusManager::ClaimOpen() {
+GivenRewards PurchaseBonusManager::ClaimOpen() {
   if (CountOpen() == 0) return {};
   Rewards all;
   std::vector<PackInfo> rows = GetConfigOf<PackInfo>(Window(), KEY_CONFIG_URL);
   for (int milestone : GetUnclaimedMilestones())
     for (const PrimitiveRewardInfo& reward : Take(rows, milestone)) GlobalInfo::AddRewardItem(all, reward.Type, reward.Amount, reward.AddType);
-  SaveClaim();
-  return all;
+  return EndClaim(all, eTLocationType::offer, eTEarnLocation::purchase_bonus);
 }
 
 void PurchaseBonusManager::TestShowPurchaseBonusPopup() {

@@ -49,8 +49,8 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
   bool IsMilestonePassed(int milestone) const { return std::ranges::count(saveData.passedMilestones, milestone) > 0; }
   std::vector<int> GetUnclaimedMilestones() const;
   // Marks and gives; nothing when it can't be claimed.
-  Rewards ClaimPack(int milestone);
-  Rewards ClaimOpen() override;
+  GivenRewards ClaimPack(int milestone);
+  GivenRewards ClaimOpen() override;
   int CountOpen() const override { return int(GetUnclaimedMilestones().size()); }
 
   static void TestShowPurchaseBonusPopup();  // for developers

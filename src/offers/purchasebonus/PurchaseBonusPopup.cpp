@@ -49,9 +49,9 @@ void PurchaseBonusPopup::UpdateUI() {
 
 void PurchaseBonusPopup::Claim(int step) {
   PurchaseBonusManager& bonus = *PurchaseBonusManager::I;
-  std::vector<PrimitiveRewardInfo> rewards = bonus.ClaimPack(bonus.ConfigPack.at(size_t(step)).milestone);
-  if (rewards.empty()) return;
-  track->ShowGiven(step, false, rewards);
+  GivenRewards given = bonus.ClaimPack(bonus.ConfigPack.at(size_t(step)).milestone);
+  if (given.IsEmpty()) return;
+  track->ShowGiven(step, false, given);
   UpdateUI();
 }
 

@@ -46,8 +46,8 @@ static Routine CRShowAtHome() {
   Offer7DaysPackManger& week = *Offer7DaysPackManger::I;
   if (!week.today.empty()) {
     co_await AreaMenuMain::I->CRWaitUntilFree();
-    BaseChestRewardPopup::Show({.textTitle = "Offer7DaysPack_Name", .textInfo = "7DaysGift_Name", .chestType = eChestType::Chest03,
-                                .infos = std::exchange(week.today, {}), .isGiven = true});
+    BaseChestRewardPopup::ShowGiven({std::exchange(week.today, {})},
+                                    {.textTitle = "Offer7DaysPack_Name", .textInfo = "7DaysGift_Name", .chestType = eChestType::Chest03});
     AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
   } else if (week.saveData.offerType == eOffer7DaysType::None) {
     co_await OfferPopup::CROpenAtHome(Offer7DaysPackPopup::TYPE, Offer7DaysPackPopup::identifier, MenuParams::Empty());

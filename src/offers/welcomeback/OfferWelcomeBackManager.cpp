@@ -49,12 +49,9 @@ std::vector<PrimitiveRewardInfo> OfferWelcomeBackManager::GetWelcomeBackGift() {
   return gift;
 }
 
-std::vector<PrimitiveRewardInfo> OfferWelcomeBackManager::ClaimGift() {
+GivenRewards OfferWelcomeBackManager::ClaimGift() {
   if (!std::exchange(saveData.isFirstReward, false)) return {};
-  SetDataChanged();
-  std::vector<PrimitiveRewardInfo> gift = GetWelcomeBackGift();
-  PrimitiveRewardInfo::ClaimAll(gift, eTLocationType::progression, eTEarnLocation::welcomegift);
-  return gift;
+  return EndClaim(GetWelcomeBackGift(), eTLocationType::progression, eTEarnLocation::welcomegift);
 }
 
 // ---- The packs

@@ -36,7 +36,7 @@ class OfferWelcomeBackManager : public DynamicEvent<OfferWelcomeBackManager> {
   int OfflineTimeDay() const;
   bool IsReturning() const;
   // Marks and gives it, once in each window; to be shown. Nothing when he has it.
-  std::vector<PrimitiveRewardInfo> ClaimGift();
+  GivenRewards ClaimGift();
   static std::vector<PrimitiveRewardInfo> GetWelcomeBackGift();
   void SetDateNow();
   void OpenPacks();                        // for a day, unless they are there

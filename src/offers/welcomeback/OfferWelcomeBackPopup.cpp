@@ -38,9 +38,9 @@ static Routine CRShowAtHome() {
   OfferWelcomeBackManager& back = *OfferWelcomeBackManager::I;
   if (!back.IsAvailable()) co_return;
   if (!hasShown && back.IsReturning()) {
-    std::vector<PrimitiveRewardInfo> gift = back.ClaimGift();
-    if (!gift.empty()) {
-      MenuParams shown = {gift};
+    GivenRewards gift = back.ClaimGift();
+    if (!gift.IsEmpty()) {
+      MenuParams shown = {gift.infos};
       co_await AreaMenuMain::I->CRWaitToShowPopup(WelcomeBackRewardPopup::identifier, shown, true, false, false);
     }
     hasShown = back.hasShowWelcomebackPack;

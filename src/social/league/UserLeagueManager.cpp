@@ -271,13 +271,11 @@ void UserLeagueManager::Claim(bool isShown, Action<> onEnd) {
   int rank = LastRank();
   std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
   saveData.IsClaimed = true;
-  SetDataChanged();
   GameTracking::TrackEventUserLeagueEnd(NameOf(saveData.LastEvent), Own(saveData.LastList)->Score, rank, NameOf(saveData.LastLeague),
                                         NameOf(saveData.MaxLeague));
-  BaseChestRewardPopup::Give({.chestType = GetChestReward(rank), .infos = prize, .locationType = eTLocationType::Event,
-                              .claimReason = eTEarnLocation::event_userleague, .onEnd = onEnd}, isShown);
-  SaveGameManager::I->SaveAsync(true, false, false);
-  if (prize.empty()) onEnd();
+  GivenRewards given = EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_userleague);
+  if (given.IsEmpty()) return onEnd();
+  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = GetChestReward(rank), .onEnd = onEnd});
 }
 
 // ---- The life of the event

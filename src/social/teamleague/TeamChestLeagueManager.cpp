@@ -94,8 +94,7 @@ void TeamChestLeagueManager::SetShown() {
 
 void TeamChestLeagueManager::ClaimGifts() {
   if (gifts.empty()) return;
-  ChestReward show{.textInfo = "TeamLeaguePlace_Name", .locationType = eTLocationType::Event,
-                   .claimReason = eTEarnLocation::ranking};
+  ChestReward show{.textInfo = "TeamLeaguePlace_Name"};
   for (const OnlineGiftInfo& gift : std::exchange(gifts, {})) {
     saveData.claimGiftIds.push_back(gift.giftId);
     OnlineManager::I->AddToDeleteGiftTeamChest(gift.giftId);
@@ -103,9 +102,7 @@ void TeamChestLeagueManager::ClaimGifts() {
     show.chestType = ChestConfig::GetRankingChestType(show.rank);
     for (const PrimitiveRewardInfo& reward : gift.GetPrimitiveRewardList()) GlobalInfo::AddRewardItem(show.infos, reward.Type, reward.Amount, reward.AddType);
   }
-  SetDataChanged();
-  BaseChestRewardPopup::Show(show);
-  SaveGameManager::I->SaveAsync(true, false, false);
+  BaseChestRewardPopup::ShowGiven(EndClaim(show.infos, eTLocationType::Event, eTEarnLocation::ranking), show);
   OnlineManager::I->CheckDeleteGiftServer();
   AreaMenuMain::OnUpdateIcon(eButtonMainType::TeamChestLeague);
   OnBoardChanged();

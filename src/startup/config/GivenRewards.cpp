@@ -1,0 +1,23 @@
+#include "startup/config/GivenRewards.h"
+
+#include "menus/popups/CoinsOnTheWay.h"
+#include "startup/config/GlobalInfo.h"
+
+GivenRewards GivenRewards::Of(const std::vector<PrimitiveRewardInfo>& rewards) {
+  GivenRewards given{PrimitiveRewardInfo::CheckListConvertToCoin(rewards), std::make_shared<CoinsOnTheWay>()};
+  given.coins->Add(CoinsIn(given.infos));
+  return given;
+}
+
+GivenRewards GivenRewards::Give(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason) {
+  GivenRewards given = Of(rewards);  // the counter must not move before they land
+  PrimitiveRewardInfo::ClaimAll(given.infos, locationType, reason);
+  return given;
+}
+
+void GivenRewards::Add(const GivenRewards& more) {
+  for (const PrimitiveRewardInfo& reward : more.infos) GlobalInfo::AddRewardItem(infos, reward.Type, reward.Amount, reward.AddType);
+  if (!coins || !more.coins) return;
+  more.coins->Land();
+  coins->Add(CoinsIn(more.infos));
+}
