@@ -179,8 +179,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // Gates are given as level numbers, MaxLevelPlayed counts from 0.
   static bool HasReached(int unlockLevel);
   int UnlockLevel() const;  // the gate of its kind
-  // The rows of a table of KeyUrlDict; none when it is missing or broken. Of the event that runs, or of an earlier window.
   static const RemoteGates& Gates();  // in EventRemoteConfigManager.h
+  // The rows of a table of KeyUrlDict; none when it is missing or broken. Of the event that runs, or of an earlier window.
   template <class T>
   std::vector<T> GetConfig(const std::string& key, bool isEventItemInfo = false) const {
     return EventInfo ? GetConfigOf<T>(EventInfo->id, key, isEventItemInfo) : std::vector<T>();

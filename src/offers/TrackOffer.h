@@ -58,5 +58,5 @@ template <class Manager, class Popup>
 void HandInTrack(eHomeStep step) {
   AreaMenuMain::SetStep(step, {.run = &CRShowTrackAtHome<Manager, Popup>, .priority = [] {
                                  return Manager::I->IsOwing() ? HomeStep::URGENT : int(OfferPopup::MayGreet(Popup::TYPE));
-                               }});
+                               }, .kind = eHomeKind::Offer});
 }

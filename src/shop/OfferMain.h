@@ -35,7 +35,7 @@ class OfferTag : public HashTagsBase {
 };
 
 template <class Popup>
-void HandInGreeting(eHomeStep step) {
+void HandInGreeting(eHomeStep step, eHomeKind kind = eHomeKind::Offer) {
   AreaMenuMain::SetStep(step, {.run = [] { return OfferPopup::CROpenAtHome(Popup::TYPE, Popup::identifier, MenuParams::Empty()); },
                                .priority = [] { return int(OfferPopup::MayGreet(Popup::TYPE)); }, .kind = kind});
 }

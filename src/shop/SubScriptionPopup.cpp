@@ -72,5 +72,6 @@ static Routine CRInvite() {
 
 void SubScriptionPopup::HandInStep() {
   constexpr int BEFORE_OTHER_OFFERS = 2;
-  AreaMenuMain::SetStep(eHomeStep::SubscriptionOffer, {.run = &CRInvite, .priority = [] { return MayInvite() ? BEFORE_OTHER_OFFERS : 0; }});
+  AreaMenuMain::SetStep(eHomeStep::SubscriptionOffer, {.run = &CRInvite, .priority = [] { return MayInvite() ? BEFORE_OTHER_OFFERS : 0; },
+                                                        .kind = eHomeKind::Offer});
 }

@@ -86,9 +86,9 @@ TEST_F(Home, GreetsInOrderWhateverASingleStepDoes) {
   AreaMenuMain::SetStep(TutorialTeam, {.run = &CRNote<'c'>});
   AreaMenuMain::SetStep(EventDuckRace, {.run = &CRNote<'z'>, .priority = &Urgent<HomeStep::URGENT - 1>});
   AreaMenuMain::SetStep(EventLavaQuest, {.run = &CRNote<'u'>, .priority = &Urgent<HomeStep::URGENT>});
-  AreaMenuMain::SetStep(OfferPiggyBank, {.run = &CRNote<'x'>, .priority = &Urgent<1>});
-  AreaMenuMain::SetStep(OfferPickOne, {.run = &CRNote<'d'>, .priority = &Urgent<5>});
-  AreaMenuMain::SetStep(OfferWeekendPack, {.run = &CRNote<'y'>, .priority = &Urgent<5>});
+  AreaMenuMain::SetStep(OfferPiggyBank, {.run = &CRNote<'x'>, .priority = &Urgent<1>, .kind = eHomeKind::Offer});
+  AreaMenuMain::SetStep(OfferPickOne, {.run = &CRNote<'d'>, .priority = &Urgent<5>, .kind = eHomeKind::Offer});
+  AreaMenuMain::SetStep(OfferWeekendPack, {.run = &CRNote<'y'>, .priority = &Urgent<5>, .kind = eHomeKind::Offer});
   ExpectError("a step that fails");
   Greet();
   Bed::WaitFor("NewVersionPopup", 5);
@@ -117,7 +117,7 @@ TEST_F(Home, BetweenTwoLevelsOneScreenOpensByItself) {
   using enum eHomeStep;
   AreaMenuMain::SetStep(LevelChest, {.run = &CROpenScreen<'c'>, .priority = &Urgent<HomeStep::URGENT + 1>});
   AreaMenuMain::SetStep(EventMissionPass, {.run = &CROpenScreen<'p'>, .priority = &Urgent<HomeStep::URGENT + 3>});
-  AreaMenuMain::SetStep(OfferPiggyBank, {.run = &CROpenScreen<'o'>, .priority = &Urgent<1>});
+  AreaMenuMain::SetStep(OfferPiggyBank, {.run = &CROpenScreen<'o'>, .priority = &Urgent<1>, .kind = eHomeKind::Offer});
   AreaMenuMain::SetStep(Challenge, {.run = &CROpenScreen<'i'>, .priority = &Urgent<1>});
   auto expect = [](const std::string& shown, const char* why) {
     Greet();

@@ -26,7 +26,8 @@ void EventArcheryArenaManager::Awake() {
   ShowPopupController::SetShow(eLevelEnd::ArcheryArenaReward, &EventArcheryArenaRewardPopup::ShowAfterWin);
   ShowPopupController::SetShow(eLevelEnd::ArcheryArenaQuit, &EventArcheryArenaQuitPopup::AskBeforeLoss);
   AreaMenuMain::SetStep(eHomeStep::EventArcheryArena,
-                        {.run = &EventArcheryArenaInfoPopup::CRShowAtHome, .priority = &EventArcheryArenaInfoPopup::PriorityAtHome});
+                        {.run = &EventArcheryArenaInfoPopup::CRShowAtHome, .priority = &EventArcheryArenaInfoPopup::PriorityAtHome,
+                         .needsNetwork = true});
 }
 
 eChestType EventArcheryArenaManager::ChestOfTier(int tier) const { return ChestConfig::GetArcheryArenaRankChest(tier); }

@@ -16,7 +16,7 @@ METHODS_OF(DailyBonusChangeManager, ResetAllSetting)
 void DailyBonusChangeManager::Awake() {
   ManualSingletonMono::Awake();
   AreaMenuMain::SetStep(eHomeStep::DailyBonus, {.run = &DailyBonusPopup::CRShowAtHome});
-  AreaMenuMain::SetStep(eHomeStep::DailyBonusChange, {.run = &CRShowAtHome});
+  AreaMenuMain::SetStep(eHomeStep::DailyBonusChange, {.run = &CRShowAtHome, .kind = eHomeKind::Leisure});
 }
 
 // Once a day.

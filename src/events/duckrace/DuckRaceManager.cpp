@@ -18,7 +18,8 @@ METHODS_OF(DuckRaceManager, Score, Test_AddPlayerRank)
 
 void DuckRaceManager::Awake() {
   ShowPopupController::SetShow(eLevelEnd::DuckRace, &DuckRacePopup::ShowFinish);
-  AreaMenuMain::SetStep(eHomeStep::EventDuckRace, {.run = &DuckRaceInfoPopup::CRShowAtHome, .priority = [] { return int(I->CanShowInfoPopup() && I->HasDataDLC()); }});
+  AreaMenuMain::SetStep(eHomeStep::EventDuckRace, {.run = &DuckRaceInfoPopup::CRShowAtHome, .priority = [] { return int(I->CanShowInfoPopup() && I->HasDataDLC()); },
+                                                    .needsNetwork = true});
 }
 
 // ---- Questions

@@ -35,11 +35,13 @@ EventFestivalManager::EventFestivalManager() {
 }
 
 void EventFestivalManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::FestivalFly, {.run = &EventFestivalMain::CRShowAtHome, .skip = &EventFestivalMain::SkipAtHome, .isFlight = true});
+  AreaMenuMain::SetStep(eHomeStep::FestivalFly, {.run = &EventFestivalMain::CRShowAtHome, .skip = &EventFestivalMain::SkipAtHome, .kind = eHomeKind::Flight});
   AreaMenuMain::SetStep(eHomeStep::EventFestival, {.run = &EventFestivalInfoPopup::CRShowAtHome,
-                                                            .priority = [] { return I->HasDataDLC() ? I->GetPopupPriority() : 0; }});
+                                                            .priority = [] { return I->HasDataDLC() ? I->GetPopupPriority() : 0; },
+                                                            .needsNetwork = true});
   AreaMenuMain::SetStep(eHomeStep::OfferFestivalBundle,
-                        {.run = &EventFestivalBundlePopup::CRShowAtHome, .priority = [] { return int(EventFestivalBundlePopup::MayGreet()); }});
+                        {.run = &EventFestivalBundlePopup::CRShowAtHome, .priority = [] { return int(EventFestivalBundlePopup::MayGreet()); },
+                         .kind = eHomeKind::Offer});
 }
 
 // ---- The track

@@ -35,7 +35,8 @@ EventLavaQuestManager::EventLavaQuestManager() {
 
 void EventLavaQuestManager::Awake() {
   ShowPopupController::SetShow(eLevelEnd::LavaQuest, &EventLavaQuestMenu::ShowAfterLevel);
-  AreaMenuMain::SetStep(eHomeStep::EventLavaQuest, {.run = &EventLavaQuestInfoPopup::CRShowAtHome, .priority = &EventLavaQuestInfoPopup::PriorityAtHome});
+  AreaMenuMain::SetStep(eHomeStep::EventLavaQuest, {.run = &EventLavaQuestInfoPopup::CRShowAtHome, .priority = &EventLavaQuestInfoPopup::PriorityAtHome,
+                                                   .needsNetwork = true});
   RollixController::OnLevelPreLoad.Add(this, &EventLavaQuestManager::DressLevel);
   StartRoutine(CRCheckTimes());
 }

@@ -31,7 +31,7 @@ void MissionPassManager::Awake() {
   AreaMenuMain::SetStep(eHomeStep::TutorialMissionPass, {.run = &MissionPassMenu::CRShowTutorial, .priority = [] { return I->CanShowTutorial() ? HomeTurn::NOW : 0; }});
   AreaMenuMain::SetStep(eHomeStep::EventMissionPass, {.run = &MissionPassMenu::CRShowProgress, .priority = [] {
                                                                return I->GetPopupPriority() > 0 ? HomeStep::URGENT + I->GetClaimableRewardCount() : 0;
-                                                             }});
+                                                             }, .needsNetwork = true});
   AreaMenuMain::SetStep(eHomeStep::MissionPassStart, {.run = &MissionPassMenu::CRShowSeason, .priority = [] { return int(I->IsNewSeason()); }});
 }
 

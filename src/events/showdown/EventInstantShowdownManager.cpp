@@ -33,7 +33,8 @@ EventInstantShowdownManager::EventInstantShowdownManager() {
 
 void EventInstantShowdownManager::Awake() {
   AreaMenuMain::SetStep(eHomeStep::EventInstantShowdown,
-                        {.run = &EventInstantShowdownInfoPopup::CRShowAtHome, .priority = &EventInstantShowdownInfoPopup::PriorityAtHome});
+                        {.run = &EventInstantShowdownInfoPopup::CRShowAtHome, .priority = &EventInstantShowdownInfoPopup::PriorityAtHome,
+                         .needsNetwork = true});
 }
 
 eChestType EventInstantShowdownManager::ChestOfTier(int tier) const { return ChestConfig::GetInstantShowdownRankChest(tier); }

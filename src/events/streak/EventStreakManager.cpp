@@ -15,7 +15,7 @@ FIELDS_OF(EventStreakManager, saveData)
 METHODS_OF(EventStreakManager, CheckEventAvailable)  // for developers
 
 void EventStreakManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::EventStreak, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
+  AreaMenuMain::SetStep(eHomeStep::EventStreak, {.run = &CRShowAtHome, .priority = &PriorityAtHome, .needsNetwork = true});
   InternetChecker::OnInternetStatusChanged.Add(this, &EventStreakManager::EndLostStreak);
 }
 

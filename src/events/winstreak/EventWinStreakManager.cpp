@@ -19,7 +19,8 @@ METHODS_OF(EventWinStreakManager, AddScore, LoseLevel, ResetAllSetting)  // for 
 using Rewards = EventWinStreakManager::Rewards;
 
 void EventWinStreakManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::EventWinStreak, {.run = &EventWinStreakPopup::CRShowAtHome, .priority = &EventWinStreakPopup::PriorityAtHome});
+  AreaMenuMain::SetStep(eHomeStep::EventWinStreak, {.run = &EventWinStreakPopup::CRShowAtHome, .priority = &EventWinStreakPopup::PriorityAtHome,
+                                                     .needsNetwork = true});
 }
 
 // ---- The balloon

@@ -77,7 +77,7 @@ static Routine CRShowFirstTry() {
 }
 
 void FirstTryPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::FirstTry, {.run = &CRShowFirstTry, .skip = &HideAndForceStopAnimFly, .isFlight = true});
+  AreaMenuMain::SetStep(eHomeStep::FirstTry, {.run = &CRShowFirstTry, .skip = &HideAndForceStopAnimFly, .kind = eHomeKind::Flight});
 }
 
 // ---- MapCompletedPopup

@@ -120,17 +120,25 @@ Routine AreaMenuMain::CRRun(eHomeStep step) {
   else currentShowPopupMenu = before;
 }
 
-Routine AreaMenuMain::CRRunMostUrgent(eHomeStep first, eHomeStep last, int least) {
+// The most urgent one, then those that ask for themselves, then those that a rule has triggered now.
+Routine AreaMenuMain::CRShowOffers() {
   eHomeStep best = eHomeStep::Count;
-  int highest = least;
-  for (int i = int(first); i <= int(last); i++) {
-    const HomeStep& candidate = StepOf(eHomeStep(i));
-    int priority = candidate.run && candidate.priority ? candidate.priority() : 0;
+  std::vector<eHomeStep> others;
+  for (int i = 0, highest = 0; i < int(eHomeStep::Count); i++) {
+    const HomeStep& offer = StepOf(eHomeStep(i));
+    if (offer.kind != eHomeKind::Offer) continue;
+    if (!offer.priority) others.push_back(eHomeStep(i));
+    int priority = offer.priority && DeviceInfo::Online() ? offer.priority() : 0;
     if (priority <= highest) continue;
     best = eHomeStep(i);
     highest = priority;
   }
   if (best != eHomeStep::Count) co_await CRRun(best);
+  for (eHomeStep step : others)
+    if (StepOf(step).trigger == eDynamicEventType::None) co_await CRRun(step);
+  for (const LiveOpsEventData& triggered : DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1))
+    for (eHomeStep step : others)
+      if (StepOf(step).trigger == triggered.eventType) co_await CRRun(step);
 }
 
 Routine AreaMenuMain::CRShowPopups() {
@@ -145,29 +153,26 @@ Routine AreaMenuMain::CRShowPopups() {
   AnimPanelHandler->IsAnimShowPopup = true;
   BGPopup::isHoldBG = cacheIsHoldBG = true;
 
-  for (int step = 0; step < int(eHomeStep::SubscriptionOffer); step++) {
-    if (step == int(eHomeStep::CoinAndHammer)) {
-      for (int i = 0; i < int(eHomeStep::Count); i++)
-        if (StepOf(eHomeStep(i)).isFlight) pass.flights.push_back(StartRoutine(CRRunGuarded(eHomeStep(i))));
-      co_await Until([&pass] { return std::ranges::none_of(pass.flights, &RoutineHandle::Running); });
-    }
-    if (StepOf(eHomeStep(step)).isFlight) continue;
-    if (step == int(eHomeStep::LevelChest) || step == int(eHomeStep::GiftBestLevel)) AnimPanelHandler->IsAnimShowPopup = true;
-    co_await CRRun(eHomeStep(step));
-  }
-  if (HomeTurn::MayOffer(firstShowPopup)) {
-    if (DeviceInfo::Online()) co_await CRRunMostUrgent(eHomeStep::SubscriptionOffer, eHomeStep::OfferStarterBundle);
-    co_await CRRun(eHomeStep::OfferLevelClear);
-    for (const LiveOpsEventData& offer : DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1)) {
-      if (offer.eventType == eDynamicEventType::OfferTravelDeal) co_await CRRun(eHomeStep::OfferTravelDeal);
-      if (offer.eventType == eDynamicEventType::RemoveAds) co_await CRRun(eHomeStep::OfferRemoveAds);
-    }
-  }
-  for (int i = int(eHomeStep::ChangeBall); i <= int(eHomeStep::FollowUs); i++) {
+  bool hasFlown = false, hasOffered = false;
+  for (int i = 0; i < int(eHomeStep::Count); i++) {
     auto step = eHomeStep(i);
-    if (HomeTurn::OpensEvent(step) || (!currentShowPopupMenu && HomeTurn::MayOffer(firstShowPopup))) co_await CRRun(step);
+    switch (StepOf(step).kind) {
+      case eHomeKind::Usual: co_await CRRun(step); break;
+      case eHomeKind::Flight:
+        if (std::exchange(hasFlown, true)) break;
+        for (int flight = i; flight < int(eHomeStep::Count); flight++)
+          if (StepOf(eHomeStep(flight)).kind == eHomeKind::Flight) pass.flights.push_back(StartRoutine(CRRunGuarded(eHomeStep(flight))));
+        co_await Until([&pass] { return std::ranges::none_of(pass.flights, &RoutineHandle::Running); });
+        AnimPanelHandler->IsAnimShowPopup = true;  // they have left the home free for the player
+        break;
+      case eHomeKind::Offer:
+        if (!std::exchange(hasOffered, true) && HomeTurn::MayOffer(firstShowPopup)) co_await CRShowOffers();
+        break;
+      case eHomeKind::Leisure:
+        if (!currentShowPopupMenu && HomeTurn::MayOffer(firstShowPopup)) co_await CRRun(step);
+        break;
+    }
   }
-  co_await CRRun(eHomeStep::AirChest);
   co_await CRWaitUntilFree();
 
   BGPopup::isHoldBG = cacheIsHoldBG = false;

@@ -149,13 +149,14 @@ static Routine CRAirChest() {
 
 static Routine CREndFlights() {
   ButtonQuickPlayUI::Hide();
+  AreaMenuMain::I->AnimPanelHandler->IsAnimShowPopup = true;
   co_return;
 }
 
 void AreaMenuMain::SetOwnSteps() {
-  SetStep(eHomeStep::CoinAndHammer, {.run = &CRShowCoinsAndStars, .skip = &SkipCoinsAndStars, .isFlight = true});
-  SetStep(eHomeStep::ItemFly, {.run = &CRShowItemFly, .skip = &SkipItemFly, .isFlight = true});
-  SetStep(eHomeStep::Streak, {.run = &CRShowStreak, .skip = &SkipStreak, .isFlight = true});
+  SetStep(eHomeStep::CoinAndHammer, {.run = &CRShowCoinsAndStars, .skip = &SkipCoinsAndStars, .kind = eHomeKind::Flight});
+  SetStep(eHomeStep::ItemFly, {.run = &CRShowItemFly, .skip = &SkipItemFly, .kind = eHomeKind::Flight});
+  SetStep(eHomeStep::Streak, {.run = &CRShowStreak, .skip = &SkipStreak, .kind = eHomeKind::Flight});
   SetStep(eHomeStep::AvatarFly, {.run = &CREndFlights});
   SetStep(eHomeStep::CardPacks, {.run = &CROpenPacks, .priority = &PriorityOfPacks});
   SetStep(eHomeStep::AirChest, {.run = &CRAirChest});

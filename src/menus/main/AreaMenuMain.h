@@ -125,7 +125,7 @@ class AreaMenuMain : public AreaMenuBase {
   // .Queue
   Routine CRShowPopups();
   Routine CRRun(eHomeStep step);
-  Routine CRRunMostUrgent(eHomeStep first, eHomeStep last, int least = 0);
+  Routine CRShowOffers();
   void ResetOnShowPopupValue();
   struct Pass;
 

@@ -15,14 +15,16 @@
 // - A step waits for the player as long as it takes, and for nothing else longer than 10 s.
 // - A step with a `priority` opens a screen, and waits for its turn: HomeTurn.h. It changes nothing, and is 0 when there is nothing to
 //   show, 1 for an invitation, URGENT and the number of rewards for what was earned.
-// - Flights cross the free home: they begin together, wait with CRWaitToFly, and nothing else opens before all have landed.
+// - What it is, its `kind` says: the order alone means nothing else. Flights cross the free home: they begin together, wait with
+//   CRWaitToFly, and nothing else opens before all have landed.
 // - `skip`: a hurried player taps on Play; whatever the step would still have shown is settled without a show.
 #pragma once
 #include "engine/core/Fields.h"
 #include "engine/core/Routine.h"
+#include "liveops/eDynamicEventType.h"
 
 enum class eHomeStep : int {
-  // One after another
+  // What the last level has brought, and news
   AllowTracking, NewGameInstall, UpdateVersion,
   DecorationCompleted, SubscriptionGift, WelcomeBack,
   DailyBonus, LuckySpin,
@@ -33,17 +35,13 @@ enum class eHomeStep : int {
   // Events
   EventWinStreak, EventFestival, EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown,
 
-  // Offers. Only the most urgent one
+  // Offers
   SubscriptionOffer, OfferEndless, OfferPiggyBank, OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle,
   OfferWeekendPack, OfferStarterBundle,
+  OfferLevelClear, OfferTravelDeal, OfferRemoveAds,
 
-  OfferLevelClear,
-  // When the live-ops manager says so
-  OfferTravelDeal, OfferRemoveAds,
-  ChangeBall,
-
-  // At leisure, where nothing else was shown: until one of them has something to say
-  MissionPassStart, DailyBonusChange, Challenge, Quest, ChestChase, CollectItems, ComboPack, SuperSale, Endless2, DiscountPack,
+  // Invitations, and more offers
+  ChangeBall, MissionPassStart, DailyBonusChange, Challenge, Quest, ChestChase, CollectItems, ComboPack, SuperSale, Endless2, DiscountPack,
   Promotion, DailyAdsBonus, Offer7Days, WeeklyContest, FollowUs,
   AirChest,
 
@@ -51,10 +49,19 @@ enum class eHomeStep : int {
 };
 NAMES(eHomeStep)
 
+enum class eHomeKind : int {
+  Usual,    // when the order comes to it; with a priority only in its turn
+  Flight,   // all of them at once
+  Offer,    // sells something, and never after an event's screen. Of those with a priority only the most urgent one, online
+  Leisure,  // the same, and only where nothing else was shown
+};
+
 struct HomeStep {
   static constexpr int URGENT = 10;
   Routine (*run)() = nullptr;
   int (*priority)() = nullptr;  // of several the highest one is run, and the first of equal ones; 0 when none
   void (*skip)() = nullptr;
-  bool isFlight = false;
+  eHomeKind kind = eHomeKind::Usual;
+  bool needsNetwork = false;
+  eDynamicEventType trigger = eDynamicEventType::None;  // an offer by rules: only when the live-ops manager names it
 };

@@ -15,34 +15,31 @@ HomeStep& HomeTurn::StepOf(eHomeStep step) {
   return steps[size_t(step)];
 }
 
-static bool IsOffer(eHomeStep step) {
-  using enum eHomeStep;
-  return (step >= SubscriptionOffer && step <= OfferRemoveAds) || (step >= ComboPack && step <= Offer7Days);
+bool HomeTurn::OpensEvent(eHomeStep step) {
+  const HomeStep& handed = StepOf(step);
+  return handed.run && handed.priority && handed.kind == eHomeKind::Usual;
 }
-bool HomeTurn::OpensEvent(eHomeStep step) { return StepOf(step).run && StepOf(step).priority && !IsOffer(step); }
 
 // 0 when it has nothing to show, or no right to.
 static int PriorityOf(eHomeStep step) {
-  using enum eHomeStep;
-  bool needsNetwork = step >= EventWinStreak && step <= EventInstantShowdown;
-  if (isShown || !HomeTurn::OpensEvent(step) || (needsNetwork && !DeviceInfo::Online())) return 0;
+  if (isShown || !HomeTurn::OpensEvent(step) || (HomeTurn::StepOf(step).needsNetwork && !DeviceInfo::Online())) return 0;
   int least = Preferences::GetInt(INVITED) == Today() ? HomeStep::URGENT : 1, priority = HomeTurn::StepOf(step).priority();
   return priority < least ? 0 : priority;
 }
 
-static int HighestAfter(eHomeStep step) {
+static int HighestAfter(int step) {
   int highest = 0;
-  for (int later = int(step) + 1; later < int(eHomeStep::Count); later++) highest = std::max(highest, PriorityOf(eHomeStep(later)));
+  for (int later = step + 1; later < int(eHomeStep::Count); later++) highest = std::max(highest, PriorityOf(eHomeStep(later)));
   return highest;
 }
 
 bool HomeTurn::IsIts(eHomeStep step) {
   int priority = PriorityOf(step);
-  return priority > 0 && priority >= HighestAfter(step);
+  return priority > 0 && priority >= HighestAfter(int(step));
 }
 
 bool HomeTurn::Take(eHomeStep step, int priority) {
-  if (isShown || priority < HighestAfter(step)) return false;
+  if (isShown || priority < HighestAfter(int(step))) return false;
   Note();
   return true;
 }
@@ -56,4 +53,8 @@ void HomeTurn::Note() {
   GameManager::OnStartPlayLevel.Add(&OnStartPlayLevel);
 }
 
-bool HomeTurn::MayOffer(bool isStart) { return isStart || (!isShown && HighestAfter(eHomeStep::OfferRemoveAds) == 0); }
+bool HomeTurn::MayOffer(bool isStart) {
+  int lastOffer = int(eHomeStep::Count) - 1;
+  while (lastOffer >= 0 && StepOf(eHomeStep(lastOffer)).kind != eHomeKind::Offer) lastOffer--;
+  return isStart || (!isShown && HighestAfter(lastOffer) == 0);
+}

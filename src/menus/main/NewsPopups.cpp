@@ -126,7 +126,7 @@ static Routine CRAllowTracking() {
 
 void SetNewsSteps() {
   AreaMenuMain::SetStep(eHomeStep::AllowTracking, {.run = &CRAllowTracking});
-  AreaMenuMain::SetStep(eHomeStep::FollowUs, {.run = &CRFollowUs});
+  AreaMenuMain::SetStep(eHomeStep::FollowUs, {.run = &CRFollowUs, .kind = eHomeKind::Leisure});
   AreaMenuMain::SetStep(eHomeStep::NewGameInstall, {.run = &CRNewGameInstall});
   AreaMenuMain::SetStep(eHomeStep::UpdateVersion, {.run = &CRUpdateVersion});
 }

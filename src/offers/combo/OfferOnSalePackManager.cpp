@@ -7,9 +7,7 @@ FIELDS_OF(ConfigOfferOnSalePackRecord, Named(content, "namePack"), rewardType, a
 FIELDS_OF(OfferOnSalePackManager::SaveData, checkClaimedBonus)
 FIELDS_OF(OfferOnSalePackManager, saveData)
 
-void OfferOnSalePackManager::Awake() { HandInGreeting<OfferOnSalePackPopup>(eHomeStep::ComboPack); }
-
-bool OfferOnSalePackManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_On_Sale); }
+void OfferOnSalePackManager::Awake() { HandInGreeting<OfferOnSalePackPopup>(eHomeStep::ComboPack, eHomeKind::Leisure); }
 
 std::vector<std::string> OfferOnSalePackManager::Packs() const {
   std::vector<std::string> packs = PackListEvent::Packs();

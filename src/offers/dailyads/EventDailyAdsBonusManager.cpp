@@ -24,7 +24,7 @@ EventDailyAdsBonusManager::EventDailyAdsBonusManager() {
 }
 
 void EventDailyAdsBonusManager::Awake() {
-  HandInGreeting<EventDailyAdsBonusPopup>(eHomeStep::DailyAdsBonus);
+  HandInGreeting<EventDailyAdsBonusPopup>(eHomeStep::DailyAdsBonus, eHomeKind::Leisure);
   onDayEnd = Do(this, [this] {
     CheckAvailable();
     OnAvailableChanged(TYPE, IsAvailable());  // one more is open

@@ -59,4 +59,4 @@ static Routine CRShowAtHome() {
   DiscountPackManager::I->SetShownFirstTime();
 }
 
-void DiscountBundlePopup::HandInStep() { AreaMenuMain::SetStep(eHomeStep::DiscountPack, {.run = &CRShowAtHome}); }
+void DiscountBundlePopup::HandInStep() { AreaMenuMain::SetStep(eHomeStep::DiscountPack, {.run = &CRShowAtHome, .kind = eHomeKind::Leisure}); }

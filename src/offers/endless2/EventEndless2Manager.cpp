@@ -16,9 +16,7 @@ eEventEndless2 ConfigEventEndless2Record::BuyType() const {
   return eEventEndless2::None;
 }
 
-void EventEndless2Manager::Awake() { HandInGreeting<EventEndless2Popup>(eHomeStep::Endless2); }
-
-bool EventEndless2Manager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Endless_Sale_2); }
+void EventEndless2Manager::Awake() { HandInGreeting<EventEndless2Popup>(eHomeStep::Endless2, eHomeKind::Leisure); }
 
 int EventEndless2Manager::GetCurrentIndexData() const {
   const std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;

@@ -44,7 +44,7 @@ static Routine CRShowAtHome() {
 void OfferLevelClearPopup::HandInSteps() {
   GameManager::OnStartPlayLevel.Add([] { isTurnTaken = false; });
   ShowPopupController::SetShow(eLevelEnd::LevelClear, &ShowAfterResult);
-  AreaMenuMain::SetStep(eHomeStep::OfferLevelClear, {.run = &CRShowAtHome});
+  AreaMenuMain::SetStep(eHomeStep::OfferLevelClear, {.run = &CRShowAtHome, .kind = eHomeKind::Offer});
 }
 
 // ---- At home

@@ -34,5 +34,5 @@ static Routine CRGreet() {
 }
 
 void MaxedOutPiggyBankPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::OfferMaxedOut, {.run = &CRGreet, .priority = [] { return int(IsNew()); }});
+  AreaMenuMain::SetStep(eHomeStep::OfferMaxedOut, {.run = &CRGreet, .priority = [] { return int(IsNew()); }, .kind = eHomeKind::Offer});
 }

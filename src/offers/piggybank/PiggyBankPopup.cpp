@@ -92,5 +92,5 @@ static Routine CRGreet() {
 }
 
 void PiggyBankPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::OfferPiggyBank, {.run = &CRGreet, .priority = [] { return int(HasWord()); }});
+  AreaMenuMain::SetStep(eHomeStep::OfferPiggyBank, {.run = &CRGreet, .priority = [] { return int(HasWord()); }, .kind = eHomeKind::Offer});
 }

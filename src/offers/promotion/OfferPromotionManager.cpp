@@ -7,9 +7,7 @@ FIELDS_OF(ConfigOfferPromotion, isPack, rewardType, amount, addType, cardId, ads
 FIELDS_OF(OfferPromotionManager::SaveData)
 FIELDS_OF(OfferPromotionManager, saveData)
 
-void OfferPromotionManager::Awake() { HandInGreeting<OfferPromotionPopup>(eHomeStep::Promotion); }
-
-bool OfferPromotionManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Promotion); }
+void OfferPromotionManager::Awake() { HandInGreeting<OfferPromotionPopup>(eHomeStep::Promotion, eHomeKind::Leisure); }
 
 bool OfferPromotionManager::AreGiftsOpen() const {
   auto first = std::ranges::find(listConfig, true, &ConfigOfferPromotion::isPack);

@@ -48,4 +48,4 @@ static Routine CRShowAtHome() {
   DynamicLiveOpsManager::I->OnLiveOpsEventShowStartup(OfferRemoveAdsPopup::TYPE);
 }
 
-void OfferRemoveAdsPopup::HandInStep() { AreaMenuMain::SetStep(eHomeStep::OfferRemoveAds, {.run = &CRShowAtHome}); }
+void OfferRemoveAdsPopup::HandInStep() { AreaMenuMain::SetStep(eHomeStep::OfferRemoveAds, {.run = &CRShowAtHome, .kind = eHomeKind::Offer, .trigger = TYPE}); }

@@ -54,4 +54,4 @@ static Routine CRShowAtHome() {
   }
 }
 
-void Offer7DaysPackPopup::HandInStep() { AreaMenuMain::SetStep(eHomeStep::Offer7Days, {.run = &CRShowAtHome}); }
+void Offer7DaysPackPopup::HandInStep() { AreaMenuMain::SetStep(eHomeStep::Offer7Days, {.run = &CRShowAtHome, .kind = eHomeKind::Leisure}); }

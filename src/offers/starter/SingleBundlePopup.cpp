@@ -52,7 +52,7 @@ static Routine CRShowStarter() { return CRShow(eDynamicEventType::StarterPack, S
 
 void SingleBundlePopup::HandInSteps() {
   AreaMenuMain::SetStep(eHomeStep::OfferWeekendPack,
-                        {.run = &CRShowWeekend, .priority = [] { return int(MayGreet(eDynamicEventType::WeekendPack)); }});
+                        {.run = &CRShowWeekend, .priority = [] { return int(MayGreet(eDynamicEventType::WeekendPack)); }, .kind = eHomeKind::Offer});
   AreaMenuMain::SetStep(eHomeStep::OfferStarterBundle,
-                        {.run = &CRShowStarter, .priority = [] { return int(MayGreet(eDynamicEventType::StarterPack)); }});
+                        {.run = &CRShowStarter, .priority = [] { return int(MayGreet(eDynamicEventType::StarterPack)); }, .kind = eHomeKind::Offer});
 }
