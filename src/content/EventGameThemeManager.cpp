@@ -1,8 +1,7 @@
 #include "content/EventGameThemeManager.h"
 
 #include "content/DLCManager.h"
-#include "events/festival/EventFestivalManager.h"
-#include "events/missionpass/MissionPassManager.h"
+#include "liveops/DynamicEventManager.h"
 #include "startup/records/GameData.h"
 
 NAMES_OF(eGameThemeType, Default, Xmas, NewYear, Valentine)
@@ -47,22 +46,17 @@ void EventGameThemeManager::CheckThemeToDownloadDLC() {
 // Some events and offers have looks of their own, which their settings name: "Xmas", "XmasPass", "XmasLaser". All others go
 // with the game.
 static bool IsDressedFor(eGameThemeType theme, eDynamicEventType eventType) {
-  using enum eDynamicEventType;
-  switch (eventType) {
-    case MissionPass: case Endless: case PickOne: case Festival: case WeekendPack: case DiscountPack: {
-      BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType);
-      const char* key = eventType == Festival ? EventFestivalManager::KEY_BG_TYPE : EventGameThemeManager::KEY_THEME_TYPE;
-      return event && event->KeyDict.Get(key).starts_with(NameOf(theme));
-    }
-    default: return EventGameThemeManager::I->themeType == theme;
-  }
+  const BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType);
+  const std::string* own = event ? event->OwnTheme() : nullptr;
+  return own ? own->starts_with(NameOf(theme)) : EventGameThemeManager::I->themeType == theme;
 }
 
 bool EventGameThemeManager::CheckEventTheme(eGameThemeType theme, eDynamicEventType eventType, bool isAvatar) {
   const char* atlas = AtlasOf(theme);
   if (!atlas || !I || !I->IsAvailable()) return false;
   if (!isAvatar) return DLCManager::I->CheckAtlasReady(atlas) && IsDressedFor(theme, eventType);
-  if (I->themeType == theme && MissionPassManager::I->IsAvailable()) return true;
+  bool hasLooks = DynamicEventManager::Any([](const BaseDynamicEvent& event) { return event.HasSeasonLooks(); });
+  if (I->themeType == theme && hasLooks) return true;
   return theme == eGameThemeType::Xmas ? GameData::I->isHasAvatarXmas() : GameData::I->isHasAvatarNewYear();
 }
 

@@ -15,6 +15,7 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
+#include "shop/PackCard.h"
 #include "shop/PackSale.h"
 #include "startup/records/GameData.h"
 
@@ -191,6 +192,8 @@ GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& 
   OnAvailableChanged(EventType(), IsAvailable());
   return given;
 }
+
+std::optional<PackOffer> BaseDynamicEvent::OfferInShop(const std::string&) const { return {}; }
 
 void BaseDynamicEvent::GrantPack(const PackSale& sale, const std::string& eventId) {
   sale.Claim();

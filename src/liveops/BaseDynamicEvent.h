@@ -43,7 +43,9 @@
 class TimeBoardItem;
 enum class BallStyle : int;
 struct LevelStake;
+struct PackOffer;
 struct PackSale;
+struct ProfileFullInfo;
 struct RemoteGates;
 
 // What a player loses for an event by leaving a level, apart from what he has gathered in it. Items: only what its win would
@@ -51,6 +53,8 @@ struct RemoteGates;
 enum class eLevelLoss : int { None, Items, FullTrack, Duel, Streak };
 // Where a pack stands in the shop before that is unfolded: among the others, or an event knows better.
 enum class eShopPlace : int { Usual, Shown, Hidden };
+// What an event has hidden at a level of the home's map.
+enum class eLevelMark : int { None, Chest, Key };
 
 class BaseDynamicEvent : public Component, public ISaveData {
   FIELDS(BaseDynamicEvent)
@@ -91,6 +95,12 @@ class BaseDynamicEvent : public Component, public ISaveData {
   virtual bool HasGathered() const;
   // What else is lost for it by leaving this level? For warnings.
   virtual eLevelLoss LostByLeaving() const { return eLevelLoss::None; }
+  // The card of a level has opened.
+  virtual void OnLevelCard(int levelIndex, bool isHard, bool isFirstTry) {}
+  // Opens something before the level begins, which then calls `start`. False: nothing.
+  virtual bool ShowBeforeLevel(int difficulty, const Action<>& start) { return false; }
+  virtual eLevelMark MarkAt(int levelIndex) const { return eLevelMark::None; }
+  static inline constinit Event<> OnMarksChanged;
   // What this level has brought it, or would bring: a picture with a number for the panels of its popups. See LevelStake.h
   virtual LevelStake GetLevelStake(bool isWon) const;
 
@@ -108,6 +118,19 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // The save data was replaced by that of the cloud.
   virtual void CheckSyncData() = 0;
 
+  // ---- Rewards and looks
+  // A reward that only this event can use, as time of double balls: takes it.
+  virtual bool TakeReward(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) { return false; }
+  // The theme that its settings name; none when it wears that of the whole game.
+  virtual const std::string* OwnTheme() const { return nullptr; }
+  // Avatars and frames: does it have those of the season, can this one be won in it, and has it been?
+  virtual bool HasSeasonLooks() const { return false; }
+  virtual bool OffersLook(ePrimitiveRewardType type, int id) const { return false; }
+  virtual bool HasGivenLook(ePrimitiveRewardType type, int id) const { return false; }
+  // What the profile on the server keeps of it.
+  virtual void WriteProfile(ProfileFullInfo& profile) const {}
+  virtual void ReadProfile(const ProfileFullInfo& profile) {}
+
   // ---- Packs that it sells. See shop/GameIAP.h
   // One has been paid: gives its goods. Also after the event's end, so it never asks IsAvailable. `eventId` is the window that
   // sold it: what was paid in an earlier one leaves no mark in this one.
@@ -115,6 +138,9 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // The pack that it has now behind a name of the shop; "" for names that aren't its own.
   virtual std::string PackOf(const std::string& shopName) const { return {}; }
   virtual eShopPlace PlaceInShop(const std::string& packName) const { return eShopPlace::Usual; }
+  // Cards of the shop that it fills: none for names that aren't its own. And is that on sale now?
+  virtual std::optional<PackOffer> OfferInShop(const std::string& shopName) const;
+  virtual bool IsOfferedInShop(const std::string& shopName) const { return true; }
   // The manager's mark, saved with the goods; `sale.content` says which one. CheckAvailable follows.
   virtual void OnPackBought(const PackSale& sale) {}
   // The videos watched for a pack, in its record; none when that pack can't be paid so.

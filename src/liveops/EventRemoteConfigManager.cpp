@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "offers/piggybank/PiggyBankManager.h"
 #include "startup/records/PuzzleData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
@@ -110,7 +109,7 @@ void EventRemoteConfigManager::HandleConfig() {
     SetGate(key, value);
   }
   SetDataChanged();
-  if (PiggyBankManager::I) PiggyBankManager::I->UpdateCheatPiggy(saveData.Cheat_Coin_PiggyBank);
+  OnGatesSent(saveData);
 }
 
 static const FieldInfo* FieldOf(const std::string& key) { return RemoteGates::StaticType().FindField(OTHER_NAMES.Get(key, key)); }

@@ -47,6 +47,7 @@ class EventRemoteConfigManager : public DynamicEvent<EventRemoteConfigManager> {
   static constexpr const char* SAVE_NAME = "OnlineInfoManager";
   using SaveData = RemoteGates;
   SaveData saveData;
+  static inline constinit Event<const RemoteGates&> OnGatesSent;
 
   EventGate GateOf(eDynamicEventType type) const;
   int GetEventUnlockLevel(eDynamicEventType type) const { return saveData.EventLevelUnlockDict.Get(type); }

@@ -12,12 +12,11 @@
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/popups/Notices.h"
 #include "menus/popups/TextFlyPopup.h"
+#include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingManager.h"
 #include "shop/GameAds.h"
 #include "shop/IAPWrapper.h"
-#include "offers/starter/StarterPackManager.h"
-#include "online/api/OnlineManager.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/PriceConvertConfig.h"
@@ -79,7 +78,8 @@ eIAPLiveOpsType GameIAP::GetIapLiveOpsType(const std::string& packageName, eDyna
 }
 
 bool GameIAP::CheckStarterDynamic(const std::string& packName) {
-  return packName == StarterBundle && StarterPackManager::I->IsAvailable();
+  const BaseDynamicEvent* starter = BaseDynamicEvent::Find(eDynamicEventType::StarterPack);
+  return packName == StarterBundle && starter && starter->IsAvailable();
 }
 
 // ---- Prices

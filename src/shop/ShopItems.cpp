@@ -4,14 +4,8 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
-#include "liveops/BaseDynamicEvent.h"
+#include "liveops/DynamicEventManager.h"
 #include "menus/widgets/RewardItemBase.h"
-#include "offers/discount/DiscountBundlePopup.h"
-#include "offers/discount/DiscountPackManager.h"
-#include "offers/removeads/OfferRemoveAdsManager.h"
-#include "offers/starter/SingleBundlePopup.h"
-#include "offers/starter/StarterPackManager.h"
-#include "offers/weekend/WeekendPackManager.h"
 #include "shop/GameAds.h"
 #include "shop/GameIAP.h"
 #include "startup/GameManager.h"
@@ -25,7 +19,13 @@ FIELDS_OF(ShopRemoveAds)
 
 // ---- What it sells
 
+bool ShopBaseItem::IsOffered() const {
+  return !DynamicEventManager::Any([this](const BaseDynamicEvent& event) { return !event.IsOfferedInShop(PackageName); });
+}
+
 PackOffer ShopBaseItem::MakeOffer() const {
+  std::optional<PackOffer> ofEvent;
+  if (DynamicEventManager::Any([&](const BaseDynamicEvent& event) { return (ofEvent = event.OfferInShop(PackageName)).has_value(); })) return *ofEvent;
   PackOffer offer{.pack = GlobalInfo::CheckPackNameDynamic(nullptr, PackageName), .repeats = true};
   offer.type = GameIAP::GetIapLiveOpsType(PackageName, offer.event);
   if (offer.pack) offer.sale.rewards = GameIAP::RewardsOf(*offer.pack);
@@ -70,24 +70,6 @@ int ShopBaseItem::PercentMore(const PackOffer& offer) const {
 
 // ---- The kinds
 
-static bool IsStarter(const std::string& name) { return name == StarterPackManager::SHOP_NAME; }
-
-bool ShopBundle::IsOffered() const {
-  if (!IsStarter(PackageName)) return true;
-  return !GameManager::I->lockOfferStarterPackage && StarterPackManager::I->CheckShowOffer(WeekendPackManager::I->IsAvailable());
-}
-PackOffer ShopBundle::MakeOffer() const { return IsStarter(PackageName) ? SingleBundlePopup::OfferOf(PackageName) : ShopBaseItem::MakeOffer(); }
-
-static bool IsWeekend(const std::string& name) { return name == WeekendPackManager::SHOP_NAME; }
-
-bool ShopBundleDynamic::IsOffered() const {
-  if (IsWeekend(PackageName)) return WeekendPackManager::I->IsAvailable();
-  return DiscountPackManager::I->IsAvailable() && !DiscountPackManager::I->HasBuyPack(PackageName);
-}
-PackOffer ShopBundleDynamic::MakeOffer() const {
-  return IsWeekend(PackageName) ? SingleBundlePopup::OfferOf(PackageName) : DiscountBundlePopup::OfferOf(PackageName);
-}
-
 bool ShopRemoveAds::IsOffered() const {
-  return GameAds::StatusPackRemoveAds && !GameManager::IsChina && !AdsManager::I->IsAdsRemoved() && OfferRemoveAdsManager::IsOffered();
+  return GameAds::StatusPackRemoveAds && !GameManager::IsChina && !AdsManager::I->IsAdsRemoved() && ShopBaseItem::IsOffered();
 }

@@ -13,7 +13,7 @@ class ShopBaseItem : public BaseUIComp {
   Res<Sprite> picture;      // of its coins, and what comes with them
 
   PackCard* Card() const { return Get<PackCard>(); }
-  virtual bool IsOffered() const { return true; }
+  virtual bool IsOffered() const;
   virtual void UpdateUI();
 
   // What things are worth in coins, by what boosters cost.
@@ -29,19 +29,11 @@ class ShopBaseItem : public BaseUIComp {
 // Things that can be bought again and again; the starter pack only once.
 class ShopBundle : public ShopBaseItem {
   FIELDS(ShopBundle)
-  bool IsOffered() const override;
-
- protected:
-  PackOffer MakeOffer() const override;
 };
 
-// The packs of the weekend and of the discount, while there are any.
+// Packs that come and go with an event.
 class ShopBundleDynamic : public ShopBaseItem {
   FIELDS(ShopBundleDynamic)
-  bool IsOffered() const override;
-
- protected:
-  PackOffer MakeOffer() const override;
 };
 
 class ShopCoinPack : public ShopBaseItem {

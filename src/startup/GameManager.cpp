@@ -8,30 +8,28 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "engine/ui/Canvas.h"
-#include "events/bestlevel/GiftBestLevelManager.h"
-#include "events/dailybonus/DailyBonusChangeManager.h"
-#include "events/powers/BoosterTimeData.h"
-#include "events/streak/StreakManager.h"
 #include "framework/core/FrameworkGlobalConfig.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "gameplay/bestlevel/GiftBestLevelManager.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "gameplay/streak/StreakManager.h"
 #include "liveops/AdsTrackingData.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/LiveOpsAPIsImpl.h"
 #include "liveops/LiveOpsTrackingManager.h"
-#include "menus/popups/ChoicePopups.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/main/MainMenu.h"
+#include "menus/popups/ChoicePopups.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/NoNetworkPopup.h"
@@ -43,6 +41,7 @@
 #include "social/chat/ChatManager.h"
 #include "startup/LoadingMenu.h"
 #include "startup/config/GlobalInfo.h"
+#include "startup/records/BoosterTimeData.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/LevelUnlockData.h"
@@ -101,7 +100,7 @@ void GameManager::RegisterSaveData() {
   BoosterTimeData::I->RegisterSaveData();
   StreakManager::I->RegisterSaveData();
   GiftBestLevelManager::I->RegisterSaveData();
-  DailyBonusChangeManager::I->RegisterSaveData();
+  OnRegisterSaveData();
   RemoteLevelDownloadManager::I->RegisterSaveData();
   DifficultyController::I->RegisterSaveData();
   ExportResourceManager::I->RegisterSaveData();

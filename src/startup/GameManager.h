@@ -31,6 +31,7 @@ class GameManager : public SingletonMono<GameManager> {
   static inline bool IsDeleteAllSave = false;       // the player has asked for it: nothing may be written back
   static inline bool IsSyncDataFromCloud = false;   // a backup from the server is being taken over
   static inline Ref<Camera> mainCamera;
+  static inline constinit Event<> OnRegisterSaveData;  // for records that nobody here knows
   static inline constinit Event<> OnStartPlayLevel;  // the chain starts to move
   static inline constinit Event<> OnStartShowUIWin;
   static inline constinit Event<> OnWin;             // a level is won; records still hold the progress before it

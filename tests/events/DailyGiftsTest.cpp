@@ -2,10 +2,10 @@
 #include <filesystem>
 
 #include "engine/data/Files.h"
-#include "events/bestlevel/GiftBestLevelManager.h"
 #include "events/challenge/ChallengeManager.h"
 #include "events/challenge/ChallengeOnlineLevelHandler.h"
 #include "events/luckyspin/LuckySpinManager.h"
+#include "gameplay/bestlevel/GiftBestLevelManager.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventFixture.h"
@@ -32,7 +32,7 @@ TEST_F(DailyGifts, TheWheelIsFreeOnceAndThenCostsMoreEachTime) {
     int before = GameData::I->Coin();
     std::optional<LuckySpinPrize> prize = wheel.Spin();
     ASSERT_TRUE(prize) << cost;
-    EXPECT_EQ(GameData::I->Coin(), before - cost + CoinsIn(prize->rewards));
+    EXPECT_EQ(GameData::I->Coin(), before - cost + CoinsIn(prize->given.infos));
   }
   EXPECT_FALSE(wheel.Spin());
   EXPECT_TRUE(wheel.Spin(true)) << "the last one, for a video";

@@ -26,12 +26,14 @@ using eMode = PuzzleState::ePlayingMode;
 void ChallengeManager::Awake() {
   RollixController::OnPreWin.Add(this, &ChallengeManager::HandleClearLevelChallenge);
   ShowPopupController::OnChallengeEnd.Add(this, &ChallengeManager::OnChallengeEnd);
+  ShowPopupController::OnChallengeQuit.Add(this, &ChallengeManager::WarnQuitter);
   AreaMenuMain::SetStep(eHomeStep::Challenge, {.run = &ChallengeAlertPopup::CRShowAtHome, .priority = &ChallengeAlertPopup::PriorityAtHome});
 }
 
 void ChallengeManager::OnDestroy() {
   RollixController::OnPreWin.Remove(this, &ChallengeManager::HandleClearLevelChallenge);
   ShowPopupController::OnChallengeEnd.Remove(this, &ChallengeManager::OnChallengeEnd);
+  ShowPopupController::OnChallengeQuit.Remove(this, &ChallengeManager::WarnQuitter);
 }
 
 // ---- Questions
@@ -162,6 +164,8 @@ void ChallengeManager::Give(const std::string& content) {
   PrimitiveRewardInfo::ClaimAll(given, eTLocationType::Event, eTEarnLocation::event_challenge);
   for (const PrimitiveRewardInfo& reward : given) GlobalInfo::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
 }
+
+void ChallengeManager::WarnQuitter() { ChallengePopup::Warn(); }
 
 void ChallengeManager::OnChallengeEnd(bool isWon) {
   if (isWon) PayCoins();

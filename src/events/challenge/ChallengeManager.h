@@ -88,6 +88,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   void Give(const std::string& content);
   void PayCoins();
   void OnChallengeEnd(bool isWon);
+  void WarnQuitter();
 
   bool hasClearedDay = false;                // by the level that was won last
   std::vector<PrimitiveRewardInfo> rewards;  // of that

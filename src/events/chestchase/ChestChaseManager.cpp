@@ -19,7 +19,14 @@ FIELDS_OF(ChestChaseManager::SaveData, curEventIndex, curEventState, needShowPop
 FIELDS_OF(ChestChaseManager, saveData)
 METHODS_OF(ChestChaseManager, EndHunt)  // for developers
 
-void ChestChaseManager::Awake() { AreaMenuMain::SetStep(eHomeStep::ChestChase, {.run = &ChestChaseInfoPopup::CRShowAtHome, .priority = &ChestChaseInfoPopup::PriorityAtHome}); }
+void ChestChaseManager::Awake() {
+  AreaMenuMain::SetStep(eHomeStep::ChestChase, {.run = &ChestChaseInfoPopup::CRShowAtHome, .priority = &ChestChaseInfoPopup::PriorityAtHome});
+  OnAvailableChanged.AddOnce(this, &ChestChaseManager::OnEventChanged);
+}
+
+void ChestChaseManager::OnEventChanged(eDynamicEventType type, bool) {
+  if (type == TYPE) OnMarksChanged();
+}
 
 // ---- The hunt
 
@@ -28,10 +35,10 @@ int64_t ChestChaseManager::RemainTime() const { return IsActive() ? std::max<int
 int ChestChaseManager::EndChestLevel() const { return saveData.levelUnlock + listConfig.at(size_t(saveData.curEventIndex)).chestLevel; }
 int ChestChaseManager::EndKeyLevel() const { return saveData.levelUnlock + listConfig.at(size_t(saveData.curEventIndex)).keyLevel; }
 
-EPopup ChestChaseManager::MarkAt(int levelIndex) const {
-  if (!IsActive() || !IsShowInMain()) return EPopup::NONE;
-  if (CurEventState() == EEventState::FIND_THE_CHEST) return levelIndex == EndChestLevel() ? EPopup::FIND_THE_CHEST : EPopup::NONE;
-  return levelIndex == EndKeyLevel() ? EPopup::FIND_THE_KEY : EPopup::NONE;
+eLevelMark ChestChaseManager::MarkAt(int levelIndex) const {
+  if (!IsActive() || !IsShowInMain()) return eLevelMark::None;
+  if (CurEventState() == EEventState::FIND_THE_CHEST) return levelIndex == EndChestLevel() ? eLevelMark::Chest : eLevelMark::None;
+  return levelIndex == EndKeyLevel() ? eLevelMark::Key : eLevelMark::None;
 }
 
 ChestChaseManager::Progress ChestChaseManager::GetProgressLevel() const {
@@ -49,6 +56,7 @@ void ChestChaseManager::SetState(EEventState state) {
   saveData.curEventState = state;
   SetDataChanged();
   OnCurEventStateChanged(state);
+  OnMarksChanged();
 }
 
 void ChestChaseManager::StartHunt(EEventState state, EPopup tell) {

@@ -49,8 +49,7 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   // Where they lie, as indices of levels.
   int EndChestLevel() const;
   int EndKeyLevel() const;
-  // What lies at this level now.
-  EPopup MarkAt(int levelIndex) const;
+  eLevelMark MarkAt(int levelIndex) const override;
   struct Progress { int current, needed; };
   Progress GetProgressLevel() const;  // levels of this hunt
 
@@ -73,6 +72,7 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   void Awake() override;
 
  private:
+  void OnEventChanged(eDynamicEventType type, bool available);
   void OnMaxLevelChanged(int old, int level);
   void HandleCurrentEventState(int level);
   // `tell`: what the home says of it.

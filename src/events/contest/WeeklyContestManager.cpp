@@ -9,6 +9,7 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
+#include "social/rankings/RankingPage.h"
 #include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
@@ -24,7 +25,10 @@ METHODS_OF(WeeklyContestManager, ChestSetChestEndTime, State)
 void WeeklyContestManager::Awake() {
   AreaMenuMain::SetStep(eHomeStep::WeeklyContest,
                         {.run = &WeeklyContestTutorialHandPopup::CRShowAtHome, .priority = &WeeklyContestTutorialHandPopup::PriorityAtHome});
+  OnBoardChanged.AddOnce(this, &WeeklyContestManager::TellRanking);
 }
+
+void WeeklyContestManager::TellRanking() { RankingPage::OnChanged(); }
 
 // ---- The standings
 

@@ -78,6 +78,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   void ChestSetChestEndTime(int seconds);  // for developers: it ends so soon
 
  private:
+  void TellRanking();
   bool LoadTables(const std::string& eventId);
   // Begins what can begin and ends what is over.
   void CheckAndRefreshStatus();

@@ -7,6 +7,7 @@
 #include "events/dailybonus/DailyBonusPopup.h"
 #include "framework/core/SaveGameManager.h"
 #include "menus/main/AreaMenuMain.h"
+#include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(DailyBonusChangeManager::SaveData, cachedEventId, lastDateTime, isClaimed)
@@ -15,6 +16,7 @@ METHODS_OF(DailyBonusChangeManager, ResetAllSetting)
 
 void DailyBonusChangeManager::Awake() {
   ManualSingletonMono::Awake();
+  GameManager::OnRegisterSaveData.Add(this, &DailyBonusChangeManager::RegisterSaveData);
   AreaMenuMain::SetStep(eHomeStep::DailyBonus, {.run = &DailyBonusPopup::CRShowAtHome});
   AreaMenuMain::SetStep(eHomeStep::DailyBonusChange, {.run = &CRShowAtHome, .kind = eHomeKind::Leisure});
 }

@@ -1,5 +1,6 @@
 #include "events/dailybonus/DailyBonusHelper.h"
 
+#include "events/dailybonus/DailyBonusChangeManager.h"
 #include "framework/core/SaveGameManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "shop/SubScriptionManager.h"
@@ -46,6 +47,7 @@ static DailyBonusGift Give(int day) {
   const std::vector<DailyBonusConfigItem>& days = GameConfig::I->dailyBonusConfig->Data;
   DailyBonusGift gift{.day = day, .rewards = DailyBonusHelper::AmountsOf(days.at(size_t(day)).rewardItems)};
   player.SetStatusReward(day);
+  if (player.isMaxDailyBonus()) DailyBonusChangeManager::I->CheckAvailable();
   auto reached = std::ranges::find(days, player.GetReceivedDailyBonusNumber(), &DailyBonusConfigItem::id);
   if (reached != days.end() && reached->rewardSpecial) gift.milestone = DailyBonusHelper::AmountsOf({*reached->rewardSpecial});
   for (auto* rewards : {&gift.rewards, &gift.milestone})

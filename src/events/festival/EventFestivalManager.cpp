@@ -172,6 +172,12 @@ void EventFestivalManager::AddTimeDoubleFestival(int seconds, eTLocationType loc
   HasDoubleFestival();
 }
 
+bool EventFestivalManager::TakeReward(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) {
+  if (!IsDoubleFestivalType(reward.Type) && reward.SecondRewardType != ePrimitiveRewardType::DoubleFestival) return false;
+  AddTimeDoubleFestival(reward.Amount, locationType, reason);
+  return true;
+}
+
 // ---- The bundle
 
 bool EventFestivalManager::CanShowButtonIAPMain() const {

@@ -112,6 +112,8 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   void OnPreWin() override;
   void OnLevelWon(bool isFirstTry) override;
   void HandleResetSaveData() override;
+  const std::string* OwnTheme() const override { return KeyDict.Find(KEY_BG_TYPE); }
+  bool TakeReward(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) override;
   void HandleConfig() override;
   void CheckAvailable() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }

@@ -232,7 +232,6 @@ void LuckySpinPopup::OnDisable() {
   GameData::OnDayPlayedChanged.Remove(this, &LuckySpinPopup::UpdateUI);
   if (std::exchange(isRotating, false)) SoundController::I->RaiseMusic();
   prize.reset();
-  coins = nullptr;
 }
 
 // ---- At home

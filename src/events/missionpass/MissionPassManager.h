@@ -3,10 +3,10 @@
 //
 // A season is a window of the event. What is not claimed at its end is lost; a pass that was paid too late opens the next season.
 #pragma once
-#include "events/missionpass/eThemeMissionPassType.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
 #include "startup/config/ChestConfig.h"
+#include "startup/config/eThemeMissionPassType.h"
 
 struct MissionPassRewardConfigItem {
   FIELDS(MissionPassRewardConfigItem)
@@ -112,6 +112,10 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   eLevelLoss LostByLeaving() const override { return IsAvailableToCollect() ? eLevelLoss::Items : eLevelLoss::None; }
   LevelStake GetLevelStake(bool isWon) const override;
   void HandleResetSaveData() override;
+  const std::string* OwnTheme() const override { return KeyDict.Find(KEY_THEME_TYPE); }
+  bool HasSeasonLooks() const override { return IsAvailable(); }
+  bool OffersLook(ePrimitiveRewardType type, int id) const override { return IsAvailable() && IsRewardUnlockPassAvailable(type, id); }
+  bool HasGivenLook(ePrimitiveRewardType type, int id) const override { return HasRewardUnlockPass(type, id); }
   void HandleConfig() override;
   void PrepareAvailable() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }

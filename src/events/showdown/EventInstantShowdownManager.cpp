@@ -3,10 +3,12 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "events/showdown/EventInstantShowdownInfoPopup.h"
+#include "events/showdown/EventInstantShowdownOverPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/ModePVPSearchMenu.h"
+#include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
@@ -35,7 +37,10 @@ void EventInstantShowdownManager::Awake() {
   AreaMenuMain::SetStep(eHomeStep::EventInstantShowdown,
                         {.run = &EventInstantShowdownInfoPopup::CRShowAtHome, .priority = &EventInstantShowdownInfoPopup::PriorityAtHome,
                          .needsNetwork = true});
+  ShowPopupController::OnPvpEnd.Add(this, &EventInstantShowdownManager::ShowResult);
 }
+
+void EventInstantShowdownManager::ShowResult(bool won) { EventInstantShowdownOverPopup::Show(won); }
 
 eChestType EventInstantShowdownManager::ChestOfTier(int tier) const { return ChestConfig::GetInstantShowdownRankChest(tier); }
 

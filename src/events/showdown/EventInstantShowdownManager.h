@@ -75,6 +75,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void Awake() override;
 
  private:
+  void ShowResult(bool won);
   eChestType ChestOfTier(int tier) const override;
   void StartDuel();
   void OnWin();

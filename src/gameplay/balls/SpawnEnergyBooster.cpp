@@ -2,14 +2,14 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/data/Preferences.h"
-#include "events/powers/BoosterTimeData.h"
-#include "events/powers/RandomPowwerManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/PuzzleState.h"
+#include "gameplay/powers/RandomPowwerManager.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/config/BoosterConfig.h"
+#include "startup/records/BoosterTimeData.h"
 #include "startup/records/PuzzleData.h"
 
 FIELDS_OF(SpawnEnergyBooster, overshoot, appearTime, PowerScaleStart, Optional(comboFx), enableTest, spawnRocketAmount,

@@ -2,13 +2,13 @@
 
 #include "engine/core/Clock.h"
 #include "engine/ui/Button.h"
-#include "events/challenge/ChallengePopups.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/QuitPopup.h"
+#include "gameplay/interface/ShowPopupController.h"
 #include "menus/widgets/PopupDetour.h"
 
 FIELDS_OF(PausePopup, buttonClose, buttonQuit, buttonMusic, buttonSound, buttonVibration, buttonColorblind, buttonSetting_Guide)
@@ -77,7 +77,7 @@ void PausePopup::OnButtonGuideClick() {
 void PausePopup::OnButtonQuitClick() {
   using eMode = PuzzleState::ePlayingMode;
   if (IsClosing()) return;
-  if (PuzzleState::PlayingMode == eMode::Challenge) return BaseMenu::Hide(identifier, {.onComplete = [] { ChallengePopup::Warn(); }});
+  if (PuzzleState::PlayingMode == eMode::Challenge) return BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::OnChallengeQuit(); }});
   bool asks = PuzzleState::PlayingMode == eMode::SubScription || LevelEventCollect::HasCollectInCurrentGameplay();
   if (asks) BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Show(QuitPopup::EReason::QUIT); }});
   else BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Quit(); }});

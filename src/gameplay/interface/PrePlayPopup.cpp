@@ -5,22 +5,22 @@
 #include "engine/data/Resources.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "events/powers/RandomPowwerManager.h"
-#include "events/streak/AdditionalMovesStreakPopup.h"
-#include "events/streak/EventStreakManager.h"
-#include "events/streak/StreakManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/BoosterPrePlayItem.h"
 #include "gameplay/interface/LevelTargets.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/WorldLight.h"
+#include "gameplay/powers/RandomPowwerManager.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/streak/AdditionalMovesStreakPopup.h"
+#include "gameplay/streak/EventStreakManager.h"
+#include "gameplay/streak/StreakManager.h"
+#include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/widgets/EventBoards.h"
 #include "menus/widgets/PopupDetour.h"
-#include "offers/hardlevel/OfferHardLevelManager.h"
-#include "offers/hardlevel/OfferHardLevelPopup.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalInfo.h"
@@ -55,7 +55,7 @@ void PrePlayPopup::UpdateUI(bool isNewUpdate) {
     ShowStreak();
     bool isFirstTry = levels->GetFirstPlay(levelIndex) && levelIndex == GameData::I->MaxLevelPlayed();
     firstTryTag->SetActive(isFirstTry && levelIndex + 1 >= EventRemoteConfigManager::I->saveData.Unlock_Level_FirstTry);
-    OfferHardLevelManager::I->CheckShowPopupInfo(levelIndex, GlobalInfo::GetLevelHard(d), isFirstTry);
+    for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) event->OnLevelCard(levelIndex, GlobalInfo::GetLevelHard(d), isFirstTry);
     for (size_t i = 0; i < star.size(); i++) star[i]->SetActive(levels->GetStar(levelIndex) > int(i));
   }
   board->UpdateItemList(GlobalInfo::GetLevelHard(d));
@@ -105,7 +105,7 @@ void PrePlayPopup::OnButtonPlayClick() {
   if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] { OnStartGame(); })});
 }
 
-// A pack for a hard level comes first.
+// What an event has to show comes first.
 void PrePlayPopup::OnStartGame() {
   PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
   Action<> start = Do(this, [this] {
@@ -113,7 +113,7 @@ void PrePlayPopup::OnStartGame() {
     AddPowerStreakCrown();
     AreaMenuMain::StartLevel(levelIndex + 1);
   });
-  if (!OfferHardLevelPopup::ShowBefore(d, start)) start();
+  if (!DynamicEventManager::Any([&](BaseDynamicEvent& event) { return event.ShowBeforeLevel(d, start); })) start();
 }
 
 // Who wins his newest levels in a row begins the next one with powers.

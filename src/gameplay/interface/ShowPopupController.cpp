@@ -1,7 +1,6 @@
 #include "gameplay/interface/ShowPopupController.h"
 
 #include "engine/core/DeviceInfo.h"
-#include "events/showdown/EventInstantShowdownOverPopup.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
@@ -9,8 +8,8 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/SmallLevelPopups.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/GameManager.h"
 #include "shop/GameAds.h"
+#include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "tools/editor/LevelEditorUI.h"
@@ -111,9 +110,7 @@ void ShowPopupController::KeepWin() {
   if (counts && !std::exchange(isWinBooked, true)) won = WonLevel::Book();
 }
 
-void ShowPopupController::ShowPvpResult(bool won) {
-  EventInstantShowdownOverPopup::Show(won);
-}
+void ShowPopupController::ShowPvpResult(bool won) { OnPvpEnd(won); }
 
 // ---- On from there
 

@@ -32,6 +32,8 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   static void SetShow(eLevelEnd place, std::function<Task<bool>()> show) { shows[place] = std::move(show); }
   // Levels of the daily challenge end in its own popups: was it won?
   static inline constinit Event<bool> OnChallengeEnd;
+  static inline constinit Event<> OnChallengeQuit;     // the player wants to leave one, and is asked first
+  static inline constinit Event<bool> OnPvpEnd;        // whoever began the match shows how it has ended
 
   // Offers to go on, once for each reason, else shows that the level is lost. True when it is lost.
   bool ShowLose();

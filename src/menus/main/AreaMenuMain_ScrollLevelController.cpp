@@ -2,15 +2,15 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
-#include "engine/input/Input.h"
-#include "engine/render/Sprite.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
+#include "engine/input/Input.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Graphic.h"
-#include "events/chestchase/ChestChaseManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/WorldLight.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/BaseDynamicEvent.h"
 #include "menus/GameBackgroundConfig.h"
 #include "menus/main/LevelItem.h"
 #include "menus/main/MainMenu.h"
@@ -217,16 +217,11 @@ void AreaMenuMain_ScrollLevelController::Start() {
 
 void AreaMenuMain_ScrollLevelController::OnEnable() {
   MainMenu::OnChangeAreaMenu.Add(this, &AreaMenuMain_ScrollLevelController::OnChangeArea);
-  ChestChaseManager::OnCurEventStateChanged.Add(this, &AreaMenuMain_ScrollLevelController::OnMarksChanged);
-  BaseDynamicEvent::OnAvailableChanged.Add(this, &AreaMenuMain_ScrollLevelController::OnAvailableChanged);
+  BaseDynamicEvent::OnMarksChanged.Add(this, &AreaMenuMain_ScrollLevelController::OnMarksChanged);
 }
 void AreaMenuMain_ScrollLevelController::OnDisable() {
   MainMenu::OnChangeAreaMenu.Remove(this, &AreaMenuMain_ScrollLevelController::OnChangeArea);
-  ChestChaseManager::OnCurEventStateChanged.Remove(this, &AreaMenuMain_ScrollLevelController::OnMarksChanged);
-  BaseDynamicEvent::OnAvailableChanged.Remove(this, &AreaMenuMain_ScrollLevelController::OnAvailableChanged);
-}
-void AreaMenuMain_ScrollLevelController::OnAvailableChanged(eDynamicEventType type, bool) {
-  if (type == ChestChaseManager::TYPE) OnMarksChanged();
+  BaseDynamicEvent::OnMarksChanged.Remove(this, &AreaMenuMain_ScrollLevelController::OnMarksChanged);
 }
 void AreaMenuMain_ScrollLevelController::OnMarksChanged() {
   if (!IsShowingWay() && !HasWayToShow()) ScrollLevel->RefreshVisible();

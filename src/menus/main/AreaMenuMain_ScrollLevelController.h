@@ -95,7 +95,6 @@ class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource
   void OnDisable() override;
 
  private:
-  void OnAvailableChanged(eDynamicEventType type, bool available);
   void OnMarksChanged();  // something else lies at the levels
   void OnChangeArea(eAreaMenu before, eAreaMenu now);
   void TellVisibility() { OnCellViewVisibilityChanged(ScrollLevel); }

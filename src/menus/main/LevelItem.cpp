@@ -3,10 +3,10 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Label.h"
-#include "events/chestchase/ChestChaseManager.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/HandleAnim.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "liveops/DynamicEventManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalInfo.h"
@@ -77,9 +77,9 @@ void LevelItem::CheckUpdateImgBoss() {
 
 void LevelItem::UpdateGift(bool isRewarded) {
   eItemType kind = (levelIndex + 5) % GIFT_LEVELS == 0 && !isRewarded ? eItemType::ChestItem : eItemType::None;
-  ChestChaseManager::EPopup hunted = ChestChaseManager::I->MarkAt(levelIndex);
-  if (hunted != ChestChaseManager::EPopup::NONE)
-    kind = hunted == ChestChaseManager::EPopup::FIND_THE_KEY ? eItemType::KeyChestChase : eItemType::ChestChase;
+  eLevelMark mark = eLevelMark::None;
+  DynamicEventManager::Any([&](const BaseDynamicEvent& event) { return (mark = event.MarkAt(levelIndex)) != eLevelMark::None; });
+  if (mark != eLevelMark::None) kind = mark == eLevelMark::Key ? eItemType::KeyChestChase : eItemType::ChestChase;
   chestItem->SetActive(kind == eItemType::ChestItem);
   chestChaseItem->SetActive(kind == eItemType::ChestChase);
   keyChestChaseItem->SetActive(kind == eItemType::KeyChestChase);

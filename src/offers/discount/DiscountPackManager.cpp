@@ -36,3 +36,12 @@ void DiscountPackManager::SetShownFirstTime() {
 void DiscountPackManager::OnPackBought(const PackSale& sale) {
   if (!HasBuyPack(sale.content)) saveData.buyPackList.push_back(sale.content);
 }
+
+static bool IsPlace(const std::string& shopName) { return std::ranges::count(DiscountPackManager::PackListToCheck, shopName) > 0; }
+
+std::optional<PackOffer> DiscountPackManager::OfferInShop(const std::string& shopName) const {
+  return IsPlace(shopName) ? std::optional(DiscountBundlePopup::OfferOf(shopName)) : std::nullopt;
+}
+bool DiscountPackManager::IsOfferedInShop(const std::string& shopName) const {
+  return !IsPlace(shopName) || (IsAvailable() && !HasBuyPack(shopName));
+}

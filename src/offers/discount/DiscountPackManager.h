@@ -3,6 +3,7 @@
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
+#include "shop/PackCard.h"
 
 enum class eThemeDiscount : int { Default, Xmas, NewYear };
 NAMES(eThemeDiscount)
@@ -42,6 +43,9 @@ class DiscountPackManager : public DynamicEvent<DiscountPackManager> {
 
   void Awake() override;
   bool CheckEndCondition() const override { return HasBuyAllPack(); }
+  const std::string* OwnTheme() const override { return KeyDict.Find(KEY_THEME_TYPE); }
+  std::optional<PackOffer> OfferInShop(const std::string& shopName) const override;
+  bool IsOfferedInShop(const std::string& shopName) const override;
   void HandleConfig() override;
   std::string PackOf(const std::string& shopName) const override;
   void OnPackBought(const PackSale& sale) override;

@@ -48,6 +48,7 @@ class EventEndlessManager : public DynamicEvent<EventEndlessManager> {
 
   void Awake() override;
   bool CheckEndCondition() const override { return saveData.isComplete; }
+  const std::string* OwnTheme() const override { return KeyDict.Find(KEY_THEME_TYPE); }
   void HandleConfig() override;
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;

@@ -1,7 +1,7 @@
 #include "offers/hardlevel/OfferHardLevelManager.h"
 
 #include "liveops/DynamicLiveOpsManager.h"
-#include "shop/OfferPopup.h"
+#include "offers/hardlevel/OfferHardLevelPopup.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(OfferHardLevelShowPopupInfo, isShow, levelIndex)
@@ -27,6 +27,8 @@ void OfferHardLevelManager::CheckShowPopupInfo(int levelIndex, bool isLevelHard,
 bool OfferHardLevelManager::HasRewardConfig() const {
   return std::ranges::any_of(listConfig, [](const EventItemInfoWithReward& row) { return row.rewardType != ePrimitiveRewardType::None && row.amount > 0; });
 }
+
+bool OfferHardLevelManager::ShowBeforeLevel(int difficulty, const Action<>& start) { return OfferHardLevelPopup::ShowBefore(difficulty, start); }
 
 void OfferHardLevelManager::OnWin() {
   if (std::exchange(saveData.showPopupInfo.isShow, false)) SetDataChanged();

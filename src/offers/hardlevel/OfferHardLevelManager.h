@@ -23,7 +23,6 @@ class OfferHardLevelManager : public OnePackOffer<OfferHardLevelManager, BaseLiv
   SaveData saveData;
   bool hasBuyInBoardOfPreplayPopup = false;  // for this level
 
-  // The card of a level is shown.
   void CheckShowPopupInfo(int levelIndex, bool isLevelHard, bool isFirstTry);
   bool HasRewardConfig() const;
   bool IsOffered() const { return saveData.showPopupInfo.isShow && IsAvailable(); }
@@ -33,6 +32,8 @@ class OfferHardLevelManager : public OnePackOffer<OfferHardLevelManager, BaseLiv
   bool CheckUnlockCondition() const override { return IsUnlocked(); }
   bool CheckEndCondition() const override { return false; }
   void OnPackBought(const PackSale& sale) override;
+  void OnLevelCard(int levelIndex, bool isHard, bool isFirstTry) override { CheckShowPopupInfo(levelIndex, isHard, isFirstTry); }
+  bool ShowBeforeLevel(int difficulty, const Action<>& start) override;
   void OnLevelsLeft() override { hasBuyInBoardOfPreplayPopup = false; }
 
  private:

@@ -10,6 +10,7 @@
 #include "offers/piggybank/PiggyBankPopup.h"
 #include "offers/piggybank/PiggyBankRewardPopup.h"
 #include "online/api/OnlineManager.h"
+#include "online/records/ProfileRecords.h"
 #include "shop/PackSale.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
@@ -25,6 +26,7 @@ METHODS_OF(PiggyBankManager, GetCoinPiggy, IsFull, AddCoinInPiggy)
 void PiggyBankManager::Awake() {
   AreaMenuMain::OnStartPass.Add(this, &PiggyBankManager::OnStartPass);
   GameManager::OnWin.Add(this, &PiggyBankManager::OnWin);
+  EventRemoteConfigManager::OnGatesSent.Add(this, &PiggyBankManager::OnGatesSent);
   PiggyBankPopup::HandInStep();
   PiggyBankRewardPopup::HandInShow();
 }
@@ -133,6 +135,8 @@ void PiggyBankManager::SetMet() {
   AreaMenuMain::OnUpdateIcon(eButtonMainType::PiggyBank);
 }
 
+void PiggyBankManager::OnGatesSent(const RemoteGates& gates) { UpdateCheatPiggy(gates.Cheat_Coin_PiggyBank); }
+
 void PiggyBankManager::UpdateCheatPiggy(bool value) {
   if (value == saveData.UseCheatPiggy) return;
   saveData.UseCheatPiggy = value;
@@ -213,6 +217,9 @@ bool PiggyBankManager::FiresNow(SaveData& data, Run& run, int levelView, const S
 }
 
 // ---- The cloud's copy: state, coins, start, level at which it was full, times shown
+
+void PiggyBankManager::WriteProfile(ProfileFullInfo& profile) const { profile.piggyInt = ForCloud(); }
+void PiggyBankManager::ReadProfile(const ProfileFullInfo& profile) { OverridePiggyBankFromCloud(profile.piggyInt); }
 
 std::vector<int> PiggyBankManager::ForCloud() const {
   int start = saveData.ActiveDayPiggyBank == -1 ? -1 : int(StartEventPiggy().Seconds());

@@ -82,10 +82,13 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   void HandleConfig() override;
   void HandleResetSaveData() override;
   void CheckAvailable() override;
+  void WriteProfile(ProfileFullInfo& profile) const override;
+  void ReadProfile(const ProfileFullInfo& profile) override;
   void OnPackBought(const PackSale&) override;
   int* AdsOf(const std::string&) override { return &saveData.watchAdsCount; }
 
  private:
+  void OnGatesSent(const RemoteGates& gates);
   // Of this run of the game.
   struct Run {
     bool isWin = false, isInitSession = true, isNewSession = true;

@@ -5,6 +5,7 @@
 #include "offers/removeads/OfferRemoveAdsPopup.h"
 #include "services/ads/AdsManager.h"
 #include "shop/GameAds.h"
+#include "shop/GameIAP.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/GameManager.h"
 
@@ -24,6 +25,8 @@ void OfferRemoveAdsManager::UnRegisterCallback() {
 }
 
 bool OfferRemoveAdsManager::IsOffered() { return CanBuy() && GameAds::IsUnlockedAdsIntern(); }
+
+bool OfferRemoveAdsManager::IsOfferedInShop(const std::string& shopName) const { return shopName != GameIAP::RemovePopupAds || IsOffered(); }
 
 bool OfferRemoveAdsManager::CanBuy() { return !SubScriptionManager::I->IsHaveSubScription() && !GameAds::IsAdsRemovedSaveData(); }
 

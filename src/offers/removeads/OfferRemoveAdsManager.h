@@ -45,5 +45,6 @@ class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager, BaseLiv
   void HandleConfig() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? packageNamePopupAds() : ""; }
   // It has a place of its own there.
+  bool IsOfferedInShop(const std::string& shopName) const override;
   eShopPlace PlaceInShop(const std::string& packName) const override { return packName == packageNamePopupAds() ? eShopPlace::Hidden : eShopPlace::Usual; }
 };

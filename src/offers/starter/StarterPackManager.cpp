@@ -5,6 +5,8 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/widgets/eButtonMainType.h"
 #include "offers/starter/SingleBundlePopup.h"
+#include "offers/weekend/WeekendPackManager.h"
+#include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(StarterPackConfig, rewardType, amount, addType, adsChina)
@@ -37,6 +39,13 @@ void StarterPackManager::HandleConfig() {
 
 eShopPlace StarterPackManager::PlaceInShop(const std::string& packName) const {
   return packName != SHOP_NAME ? eShopPlace::Usual : IsBought() ? eShopPlace::Hidden : eShopPlace::Shown;
+}
+
+std::optional<PackOffer> StarterPackManager::OfferInShop(const std::string& shopName) const {
+  return shopName == SHOP_NAME ? std::optional(SingleBundlePopup::OfferOf(shopName)) : std::nullopt;
+}
+bool StarterPackManager::IsOfferedInShop(const std::string& shopName) const {
+  return shopName != SHOP_NAME || (!GameManager::I->lockOfferStarterPackage && CheckShowOffer(WeekendPackManager::I->IsAvailable()));
 }
 
 void StarterPackManager::OnPackBought(const PackSale&) {

@@ -2,6 +2,7 @@
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
+#include "shop/PackCard.h"
 
 // All rows together are the one pack.
 struct StarterPackConfig {
@@ -40,6 +41,8 @@ class StarterPackManager : public DynamicEvent<StarterPackManager> {
   void Awake() override;
   bool CheckUnlockCondition() const override { return true; }
   bool CheckEndCondition() const override { return IsBought(); }
+  std::optional<PackOffer> OfferInShop(const std::string& shopName) const override;
+  bool IsOfferedInShop(const std::string& shopName) const override;
   void HandleConfig() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }
   eShopPlace PlaceInShop(const std::string& packName) const override;

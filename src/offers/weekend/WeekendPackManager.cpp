@@ -1,5 +1,6 @@
 #include "offers/weekend/WeekendPackManager.h"
 
+#include "offers/starter/SingleBundlePopup.h"
 
 NAMES_OF(eThemeWeekend, Default, Xmas, NewYear)
 FIELDS_OF(WeekendPackInfo, chinaAdsCount)
@@ -15,6 +16,11 @@ void WeekendPackManager::HandleConfig() {
   ConfigPack = rows[0];
   CheckAvailable();
 }
+
+std::optional<PackOffer> WeekendPackManager::OfferInShop(const std::string& shopName) const {
+  return shopName == SHOP_NAME ? std::optional(SingleBundlePopup::OfferOf(shopName)) : std::nullopt;
+}
+bool WeekendPackManager::IsOfferedInShop(const std::string& shopName) const { return shopName != SHOP_NAME || IsAvailable(); }
 
 eShopPlace WeekendPackManager::PlaceInShop(const std::string& packName) const {
   return packName != SHOP_NAME ? eShopPlace::Usual : IsAvailable() ? eShopPlace::Shown : eShopPlace::Hidden;

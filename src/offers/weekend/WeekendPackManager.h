@@ -2,6 +2,7 @@
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
+#include "shop/PackCard.h"
 
 enum class eThemeWeekend : int { Default, Xmas, NewYear };
 NAMES(eThemeWeekend)
@@ -37,6 +38,9 @@ class WeekendPackManager : public DynamicEvent<WeekendPackManager> {
   static bool IsNewYear(eThemeWeekend theme) { return theme == eThemeWeekend::NewYear; }
 
   bool CheckEndCondition() const override { return saveData.hasBuyPack; }
+  const std::string* OwnTheme() const override { return KeyDict.Find(KEY_THEME_TYPE); }
+  std::optional<PackOffer> OfferInShop(const std::string& shopName) const override;
+  bool IsOfferedInShop(const std::string& shopName) const override;
   void HandleConfig() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }
   eShopPlace PlaceInShop(const std::string& packName) const override;

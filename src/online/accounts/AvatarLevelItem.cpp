@@ -1,7 +1,7 @@
 #include "online/accounts/AvatarLevelItem.h"
 
 #include "engine/ui/Label.h"
-#include "events/bestlevel/GiftBestLevelManager.h"
+#include "gameplay/bestlevel/GiftBestLevelManager.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/LevelItem.h"
 #include "online/accounts/AvatarItem.h"

@@ -1,7 +1,7 @@
 #include "engine/data/Encoding.h"
+#include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
-#include "offers/piggybank/PiggyBankManager.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 #include "shop/SubScriptionManager.h"
@@ -219,7 +219,7 @@ bool OnlineManager::OverrideCloudToGameData() {
     ChatManager::I->SetLastAskPackTime(cloud.attInt[3]);
   }
   if (backupData->userStats.firstPlayTime > 0) DynamicLiveOpsManager::I->SetStatData(backupData->userStats);
-  PiggyBankManager::I->OverridePiggyBankFromCloud(cloud.piggyInt);
+  for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) event->ReadProfile(cloud);
   SubScriptionManager::I->OverrideSubInfoBackUp(backupData->userStats.subPayInfo);
   backupData.reset();
   SetDataChanged();

@@ -5,9 +5,9 @@
 #include "engine/data/Preferences.h"
 #include "framework/core/GSheetAsset.h"
 #include "framework/core/SaveGameManager.h"
+#include "liveops/DynamicEventManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/IconNotifyManager.h"
-#include "offers/piggybank/PiggyBankManager.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "online/transport/TimeOnline.h"
@@ -169,7 +169,8 @@ void OnlineManager::UpdateAttributeValue() {
 }
 
 void OnlineManager::UpdatePiggyBankValue() {
-  if (PiggyBankManager::I) Data.ProfileGame.piggyInt = PiggyBankManager::I->ForCloud();
+  if (!DynamicEventManager::I) return;
+  for (const BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) event->WriteProfile(Data.ProfileGame);
 }
 
 // ---- The profile on the server

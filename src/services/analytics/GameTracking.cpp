@@ -6,7 +6,6 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
-#include "events/festival/EventFestivalManager.h"
 #include "gameplay/interface/LevelAnalytics.h"
 #include "gameplay/session/RollixController.h"
 #include "online/api/OnlineManager.h"

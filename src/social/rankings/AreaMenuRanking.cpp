@@ -4,7 +4,6 @@
 #include "engine/data/Terms.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "events/contest/WeeklyContestManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -13,7 +12,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
-#include "social/rankings/AreaMenuRanking_WeeklyContest.h"
+#include "social/rankings/RankingPage.h"
 #include "social/rankings/RankingRows.h"
 #include "social/rankings/ScrollRankingController.h"
 #include "startup/config/GlobalConstants.h"
@@ -36,12 +35,12 @@ void AreaMenuRanking::Awake() {
 }
 void AreaMenuRanking::OnEnable() {
   AreaMenuOnlineBase::OnEnable();
-  WeeklyContestManager::OnBoardChanged.Add(this, &AreaMenuRanking::OnContestChanged);
+  RankingPage::OnChanged.Add(this, &AreaMenuRanking::OnContestChanged);
   StartRoutine(CRCheckEventRanking());
 }
 void AreaMenuRanking::OnDisable() {
   AreaMenuOnlineBase::OnDisable();
-  WeeklyContestManager::OnBoardChanged.Remove(this, &AreaMenuRanking::OnContestChanged);
+  RankingPage::OnChanged.Remove(this, &AreaMenuRanking::OnContestChanged);
 }
 
 static bool IsUnlocked() { return GameData::I->MaxLevelPlayed() >= EventRemoteConfigManager::I->saveData.Unlock_Level_Ranking - 1; }
@@ -72,7 +71,7 @@ void AreaMenuRanking::UpdateUI(bool isUpdateAll) {
   lockObject->SetActive(!IsUnlocked());
   GroupRanking->SetActive(IsUnlocked());
   if (!CanLook()) return;
-  if (CurrentTabId == eTab::WeeklyContest && !WeeklyContestManager::I->CanShowTabAreaRanking()) CurrentTabId = eTab::TopPlayer;
+  if (CurrentTabId == eTab::WeeklyContest && !ContentWeeklyContest->CanShow()) CurrentTabId = eTab::TopPlayer;
   UpdateNotify();
   UpdateTopPanelGroup();
   UpdateMiddleGroup();
@@ -81,17 +80,17 @@ void AreaMenuRanking::UpdateUI(bool isUpdateAll) {
 
 // The contest has begun, or is there no longer.
 void AreaMenuRanking::OnContestChanged() {
-  if (WeeklyContestManager::I->CanShowTabAreaRanking() != ButtonWeeklyContest->object->ActiveSelf()) UpdateUI(false);
+  if (ContentWeeklyContest->CanShow() != ButtonWeeklyContest->object->ActiveSelf()) UpdateUI(false);
   else if (CanLook()) UpdateNotify();
 }
 
 void AreaMenuRanking::UpdateNotify() {
-  if (CurrentTabId == eTab::WeeklyContest) WeeklyContestManager::I->SetIsShowNotify(false);
+  if (CurrentTabId == eTab::WeeklyContest) ContentWeeklyContest->OnSeen();
   else OnlineManager::I->SetIsShowNotifyRanking(false);
 }
 
 void AreaMenuRanking::UpdateTopPanelGroup() {
-  ButtonWeeklyContest->SetActive(WeeklyContestManager::I->CanShowTabAreaRanking());
+  ButtonWeeklyContest->SetActive(ContentWeeklyContest->CanShow());
   ButtonWeeklyContest->Set(CurrentTabId == eTab::WeeklyContest, false);
   ButtonTopPlayer->Set(CurrentTabId == eTab::TopPlayer, false);
   ButtonTopTeam->Set(CurrentTabId == eTab::TopTeam, false);

@@ -3,8 +3,8 @@
 #pragma once
 #include "menus/main/AreaMenuOnlineBase.h"
 
-class AreaMenuRanking_WeeklyContest;
 class Label;
+class RankingPage;
 class ScrollRankingController;
 class TimeBoardItem;
 class Toggle;
@@ -20,7 +20,7 @@ class AreaMenuRanking : public AreaMenuOnlineBase {
   Ref<Toggle> ButtonWeeklyContest, ButtonTopPlayer, ButtonTopTeam;
   Ref<Object> SubBoardTopPlayer;
   Ref<Toggle> ButtonGlobal, ButtonLocal, ButtonHallOfFame;
-  Ref<AreaMenuRanking_WeeklyContest> ContentWeeklyContest;
+  Ref<RankingPage> ContentWeeklyContest;
   Ref<Object> ContentSeason;        // all of players and teams
   Ref<TimeBoardItem> boardTime;     // until the season's end
   Ref<Label> TextSeason;            // which one, when it is the last; or that none runs

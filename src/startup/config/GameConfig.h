@@ -1,14 +1,14 @@
 // GameConfig.h: the rules of which file plays which level, and the way to most configuration records.
 #pragma once
-#include "events/bestlevel/ConfigGiftBestLevel.h"
-#include "liveops/EventBotConfigs.h"
 #include "framework/core/Singleton.h"
+#include "liveops/EventBotConfigs.h"
 #include "shop/RulesOrderShowOfferInShopConfig.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/config/ButtonEventConfig.h"
 #include "startup/config/CasinoConfig.h"
 #include "startup/config/ChestConfig.h"
 #include "startup/config/ConfigConvertBoosterToCoin.h"
+#include "startup/config/ConfigGiftBestLevel.h"
 #include "startup/config/DailyBonusConfig.h"
 #include "startup/config/FlagTeamConfig.h"
 #include "startup/config/ProfileConfig.h"

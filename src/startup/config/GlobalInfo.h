@@ -9,13 +9,13 @@
 #include "collection/CollectionEnums.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
-#include "events/missionpass/eThemeMissionPassType.h"
 #include "framework/core/Singleton.h"
 #include "framework/sound/Haptics.h"
 #include "liveops/eDynamicEventType.h"
 #include "shop/eSubScriptionType.h"
 #include "startup/config/GlobalConstants.h"
 #include "startup/config/PrimitiveRewardInfo.h"
+#include "startup/config/eThemeMissionPassType.h"
 
 class CoinsOnTheWay;
 class Image;

@@ -4,11 +4,11 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
-#include "events/festival/EventFestivalManager.h"
-#include "events/powers/BoosterTimeData.h"
+#include "liveops/DynamicEventManager.h"
 #include "online/records/ServerRecords.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalInfo.h"
+#include "startup/records/BoosterTimeData.h"
 #include "startup/records/GameData.h"
 
 NAMES_OF(ePrimitiveRewardType, None, Coin, Bomb, Rainbow, Thunder, Laser, ThunderBolt, Rocket, ColorBrush, DoubleFestival, Shooter,
@@ -75,7 +75,7 @@ void PrimitiveRewardInfo::HandleRewardBooster(BoosterType boosterType, eTLocatio
 }
 
 void PrimitiveRewardInfo::HandleDoubleFestival(eTLocationType locationType, eTEarnLocation reason) const {
-  EventFestivalManager::I->AddTimeDoubleFestival(Amount, locationType, reason);
+  DynamicEventManager::Any([&](BaseDynamicEvent& event) { return event.TakeReward(*this, locationType, reason); });
 }
 
 std::string PrimitiveRewardInfo::GetAmountText() const { return GlobalInfo::GetAmountText(AddType, Amount); }

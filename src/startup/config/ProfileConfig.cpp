@@ -2,7 +2,7 @@
 
 #include "content/EventGameThemeManager.h"
 #include "engine/core/Random.h"
-#include "events/missionpass/MissionPassManager.h"
+#include "liveops/DynamicEventManager.h"
 #include "online/transport/TimeOnline.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -39,8 +39,7 @@ static bool IsThemed(eProfileUnlockStatus unlock) {
 bool ProfileCondition::IsAvailableToShow(int id, eProfileAvailableStatus available, ePrimitiveRewardType type) {
   if (available == eProfileAvailableStatus::Always) return true;
   if (available == eProfileAvailableStatus::Vip) return GameRemoteConfig::I->IsShowVip();
-  const MissionPassManager* pass = MissionPassManager::I;
-  return IsSeason(available) && pass->IsAvailable() && pass->IsRewardUnlockPassAvailable(type, id);
+  return IsSeason(available) && DynamicEventManager::Any([=](const BaseDynamicEvent& event) { return event.OffersLook(type, id); });
 }
 
 bool ProfileCondition::IsInTimeUse(int id, eProfileTimeUseStatus timeUse, int64_t lockTime, ePrimitiveRewardType type) {
@@ -49,7 +48,7 @@ bool ProfileCondition::IsInTimeUse(int id, eProfileTimeUseStatus timeUse, int64_
     case eProfileTimeUseStatus::Unlimited: return true;
     case eProfileTimeUseStatus::LimitedTime: return TimeOnline::Now() < lockTime;
     case eProfileTimeUseStatus::Vip: return SubScriptionManager::I->IsHaveSubScription();
-    default: return IsSeason(timeUse) && MissionPassManager::I->HasRewardUnlockPass(type, id);
+    default: return IsSeason(timeUse) && DynamicEventManager::Any([=](const BaseDynamicEvent& event) { return event.HasGivenLook(type, id); });
   }
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Preferences.h"
-#include "events/dailybonus/DailyBonusChangeManager.h"
 #include "framework/sound/SoundController.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "startup/GameManager.h"
@@ -223,7 +222,6 @@ bool GameData::GetStatusReward(int index) const { return Data.CheckReward.at(siz
 void GameData::SetStatusReward(int index) {
   Data.CheckReward.at(size_t(index)) = true;
   Store(Data.DailyBonusIndex, index);
-  if (isMaxDailyBonus()) DailyBonusChangeManager::I->CheckAvailable();
 }
 
 int GameData::GetReceivedDailyBonusNumber() const { return int(std::ranges::count(Data.CheckReward, true)); }

@@ -1,8 +1,8 @@
 // AreaMenuRanking_WeeklyContest.h: the weekly contest in the ranking area: the first three on their stand, the others in a list,
 // and the prize once it is over.
 #pragma once
-#include "framework/ui/BaseUIComp.h"
 #include "menus/widgets/RankList.h"
+#include "social/rankings/RankingPage.h"
 
 class ParticleSystem;
 class TimeBoardItem;
@@ -21,7 +21,7 @@ class WeeklyContestBoardItem : public BaseUIComp {
   void OnChest();
 };
 
-class AreaMenuRanking_WeeklyContest : public BaseUIComp {
+class AreaMenuRanking_WeeklyContest : public RankingPage {
   FIELDS(AreaMenuRanking_WeeklyContest)
   Ref<TimeBoardItem> timeBoardItem;
   std::vector<Ref<WeeklyContestBoardItem>> boardItem;
@@ -31,7 +31,9 @@ class AreaMenuRanking_WeeklyContest : public BaseUIComp {
   Ref<Label> textResult;
   Ref<ParticleSystem> confetti;
 
-  void UpdateUI();
+  bool CanShow() const override;
+  void UpdateUI() override;
+  void OnSeen() override;
   void OnContinue();
   void ShowRules();
   void ShowPrizes(int rank, Vec3 at);

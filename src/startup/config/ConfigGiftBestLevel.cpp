@@ -1,4 +1,4 @@
-#include "events/bestlevel/ConfigGiftBestLevel.h"
+#include "startup/config/ConfigGiftBestLevel.h"
 
 #include "startup/records/GameData.h"
 

@@ -1,3 +1,3 @@
-#include "events/missionpass/eThemeMissionPassType.h"
+#include "startup/config/eThemeMissionPassType.h"
 
 NAMES_OF(eThemeMissionPassType, MissionPass, EggsPass, USAPass, TropicalPass, GoldenPass, HalloweenPass, XmasPass, NewYearPass)

@@ -1,8 +1,8 @@
-#include "events/chests/ChestButtonMain.h"
+#include "gameplay/chests/ChestButtonMain.h"
 
 #include "engine/ui/Label.h"
-#include "events/chests/ChestRewardUnlockPopup.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/chests/ChestRewardUnlockPopup.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainFeatureProgress.h"
 #include "menus/main/QuickPlayButton.h"

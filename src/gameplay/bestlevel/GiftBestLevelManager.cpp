@@ -1,8 +1,8 @@
-#include "events/bestlevel/GiftBestLevelManager.h"
+#include "gameplay/bestlevel/GiftBestLevelManager.h"
 
 #include "engine/data/Json.h"
-#include "events/bestlevel/GiftBestLevelPopup.h"
 #include "framework/core/SaveGameManager.h"
+#include "gameplay/bestlevel/GiftBestLevelPopup.h"
 #include "menus/main/AreaMenuMain.h"
 #include "online/accounts/AuthenManager.h"
 #include "startup/config/GameConfig.h"

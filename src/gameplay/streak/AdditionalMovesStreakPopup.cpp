@@ -1,11 +1,11 @@
-#include "events/streak/AdditionalMovesStreakPopup.h"
+#include "gameplay/streak/AdditionalMovesStreakPopup.h"
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Math.h"
 #include "engine/ui/Label.h"
-#include "events/streak/EventStreakManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/streak/EventStreakManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/widgets/TimeBoardItem.h"
 

@@ -1,4 +1,4 @@
-#include "events/chests/ChestRewardUnlockPopup.h"
+#include "gameplay/chests/ChestRewardUnlockPopup.h"
 
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"

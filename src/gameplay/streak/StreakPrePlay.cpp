@@ -1,11 +1,11 @@
-#include "events/streak/StreakPrePlay.h"
+#include "gameplay/streak/StreakPrePlay.h"
 
 #include "engine/animation/Tween.h"
 #include "engine/ui/Graphic.h"
-#include "events/streak/StreakInfoPopup.h"
-#include "events/streak/StreakManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/streak/StreakInfoPopup.h"
+#include "gameplay/streak/StreakManager.h"
 #include "menus/widgets/PopupDetour.h"
 #include "startup/config/GameConfig.h"
 

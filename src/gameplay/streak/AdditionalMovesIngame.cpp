@@ -1,13 +1,13 @@
-#include "events/streak/AdditionalMovesIngame.h"
+#include "gameplay/streak/AdditionalMovesIngame.h"
 
 #include "engine/animation/Tween.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/ui/Label.h"
-#include "events/streak/EventStreakManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/streak/EventStreakManager.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(AdditionalMovesIngame, areaAddMove, textAddMove)

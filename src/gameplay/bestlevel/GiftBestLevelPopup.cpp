@@ -1,9 +1,9 @@
-#include "events/bestlevel/GiftBestLevelPopup.h"
+#include "gameplay/bestlevel/GiftBestLevelPopup.h"
 
 #include "engine/ui/Label.h"
-#include "events/bestlevel/GiftBestLevelManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/bestlevel/GiftBestLevelManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/popups/CoinsOnTheWay.h"

@@ -1,4 +1,4 @@
-#include "events/powers/RandomPowwerManager.h"
+#include "gameplay/powers/RandomPowwerManager.h"
 
 #include "engine/data/Preferences.h"
 

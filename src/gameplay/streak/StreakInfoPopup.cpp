@@ -1,4 +1,4 @@
-#include "events/streak/StreakInfoPopup.h"
+#include "gameplay/streak/StreakInfoPopup.h"
 
 #include "framework/ui/BaseMenu.h"
 

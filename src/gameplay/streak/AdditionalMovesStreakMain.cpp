@@ -1,9 +1,9 @@
-#include "events/streak/AdditionalMovesStreakMain.h"
+#include "gameplay/streak/AdditionalMovesStreakMain.h"
 
 #include "engine/ui/Label.h"
-#include "events/streak/AdditionalMovesStreakPopup.h"
-#include "events/streak/EventStreakManager.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/streak/AdditionalMovesStreakPopup.h"
+#include "gameplay/streak/EventStreakManager.h"
 #include "menus/widgets/TimeBoardItem.h"
 
 FIELDS_OF(AdditionalMovesStreakMain, textNumber)

@@ -1,7 +1,7 @@
-#include "events/streak/StreakManager.h"
+#include "gameplay/streak/StreakManager.h"
 
 #include "engine/data/Json.h"
-#include "events/streak/EventStreakManager.h"
+#include "gameplay/streak/EventStreakManager.h"
 
 FIELDS_OF(StreakManager::StreakDataSave, streakCount, maxStreakCount)
 FIELDS_OF(StreakManager, saveData)

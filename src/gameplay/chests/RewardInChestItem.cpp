@@ -1,4 +1,4 @@
-#include "events/chests/RewardInChestItem.h"
+#include "gameplay/chests/RewardInChestItem.h"
 
 #include "menus/widgets/RewardItemBase.h"
 

@@ -1,4 +1,4 @@
-#include "social/rankings/AreaMenuRanking_WeeklyContest.h"
+#include "events/contest/AreaMenuRanking_WeeklyContest.h"
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
@@ -50,6 +50,9 @@ void AreaMenuRanking_WeeklyContest::OnDisable() {
   WeeklyContestManager::OnBoardChanged.Remove(this, &AreaMenuRanking_WeeklyContest::UpdateUI);
   OnlineManager::EventOnChangePlayerInfo.Remove(this, &AreaMenuRanking_WeeklyContest::UpdateUI);
 }
+
+bool AreaMenuRanking_WeeklyContest::CanShow() const { return WeeklyContestManager::I->CanShowTabAreaRanking(); }
+void AreaMenuRanking_WeeklyContest::OnSeen() { WeeklyContestManager::I->SetIsShowNotify(false); }
 
 void AreaMenuRanking_WeeklyContest::UpdateUI() {
   const WeeklyContestManager& contest = *WeeklyContestManager::I;

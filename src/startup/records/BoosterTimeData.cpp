@@ -1,4 +1,4 @@
-#include "events/powers/BoosterTimeData.h"
+#include "startup/records/BoosterTimeData.h"
 
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"

@@ -1,0 +1,3 @@
+#include "social/rankings/RankingPage.h"
+
+FIELDS_OF(RankingPage)
