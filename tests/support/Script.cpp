@@ -28,6 +28,7 @@
 #include "gameplay/interface/WonLevel.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
+#include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "online/api/OnlineManager.h"
@@ -290,7 +291,8 @@ void LeaveOutGreetings() {
   for (auto [first, last] : now.greetings == None ? Steps{{AllowTracking, UpdateVersion}, {WelcomeBack, LuckySpin}, {TutorialDecoration, FollowUs}}
                                                   : Steps{{DailyBonus, LuckySpin}, {EventWinStreak, OfferRemoveAds}, {MissionPassStart, WeeklyContest}})
     for (int step = int(first); step <= int(last); step++)
-      if (!Text::Contains(now.kept["greet"], ";" + NameOf(eHomeStep(step)) + ";")) AreaMenuMain::SetStep(eHomeStep(step), {});
+      if (!Text::Contains(now.kept["greet"], ";" + NameOf(eHomeStep(step)) + ";"))
+        AreaMenuMain::SetStep(eHomeStep(step), {.kind = HomeTurn::StepOf(eHomeStep(step)).kind});
 }
 
 // Offers around levels come only to scripts that name one.
