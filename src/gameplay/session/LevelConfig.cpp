@@ -66,11 +66,64 @@ FIELDS_OF(LevelConfig, cameraScale, botLevel, levelIndex, abThemeIndex, abLevelI
           customLine, customBridge, customTreeHole, customLineSize)
 FIELDS_OF(PatternConfig, id, ballList)
 
-// Levels may come from outside, so nothing in them is taken on trust. Unknown balls are no problem: they are left out.
+namespace {
+constexpr int ENDLESS = 1 << 20;
+
+// How many balls that `fits` picks a path sends. Patterns come again and again, and so may lists; those of a pattern that lies in a
+// file of its own are unknown, so that it may hold any.
+template <class F>
+int CountSent(const PathInfo& path, F fits) {
+  int count = 0;
+  auto add = [&](const std::vector<FixedBallInfo>& list, bool repeats) {
+    int found = int(std::ranges::count_if(list, fits));
+    count += found > 0 && repeats ? ENDLESS : found;
+  };
+  add(path.fixedBalls, false);
+  for (const PattenInfoItem& item : path.patternInfo.patternIds) {
+    if (item.weight <= 0) continue;
+    if (item.fixedBalls.empty()) return ENDLESS;
+    add(item.fixedBalls, true);
+  }
+  if (!path.fixedBalls.empty() || !path.patternInfo.patternIds.empty()) return count;
+  add(path.fixedBallInfos, path.fixedBallsIsLoop);
+  for (const FixedBallInfos& list : path.centerFixedBallInfos) add(list.fixedBallInfos, path.fixedBallsIsLoop);
+  add(path.fixedBallInfos_2, path.fixedBallsIsLoop);
+  return count;
+}
+
+// Can the level ever hold so many of them? Colours also come from the gun and from balls that change, so one source is enough.
+bool CanCollect(const LevelConfig& level, BallStyle wanted, int amount) {
+  switch (wanted) {
+    case BallStyle::GainBomb: case BallStyle::GainRocket: case BallStyle::Thunder: case BallStyle::ColoursBall:
+    case BallStyle::Bommerang: return true;  // arise in play
+    case BallStyle::Coin:
+      if (level.towerMoveType == GunType::GoldMiner) return true;
+      break;
+    case BallStyle::Grass:
+      if (!level.bossInfos.empty()) return true;  // they throw it
+      break;
+    case BallStyle::SceneSnow: return std::ranges::count(level.adornmentInfos, AdornmentStyle::SceneSnow, &AdornmentInfo::style) >= amount;
+    default: break;
+  }
+  int count = 0;
+  for (const PathInfo& path : level.pathInfos) {
+    if (IsColor(wanted) && std::ranges::count(path.ballInfos, wanted, &BallInfo::style) > 0) return true;
+    count += CountSent(path, [wanted](const FixedBallInfo& ball) {
+      if (IsColor(wanted)) return ball.clearStyle == wanted || ball.style == BallStyle::Random || ball.style == BallStyle::Crystall;
+      return ball.style == wanted || (wanted == BallStyle::Cloud && ball.style == BallStyle::WhiteCloud) ||
+             (wanted == BallStyle::Barrel && ball.style == BallStyle::Barrel2) || (wanted == BallStyle::Lava && ball.style == BallStyle::Lava2);
+    });
+  }
+  return IsColor(wanted) ? count > 0 : count >= amount;
+}
+}  // namespace
+
+// Levels may come from outside, so nothing in them is taken on trust. Unknown balls are no problem: they are left out. Paths are
+// numbered as the level editor does.
 std::string LevelConfig::Problem() const {
   constexpr size_t MOST_PATHS = 8, MOST_NODES = 400, MOST_BALLS = 5000, MOST_THINGS = 500;
   constexpr int FARTHEST = 100 * LEVEL_SCALE;
-  if (pathInfos.empty() && bossInfos.empty()) return "it has no path";
+  if (pathInfos.empty()) return "it has no path";
   if (pathInfos.size() > MOST_PATHS) return "it has too many paths";
   if (levelTargetInfos.empty()) return "it has no target";
   if (towerInfos.empty()) return "it has no place for the gun";
@@ -80,14 +133,14 @@ std::string LevelConfig::Problem() const {
     return "it has too many things on its map";
   for (size_t i = 0; i < pathInfos.size(); i++) {
     const PathInfo& path = pathInfos[i];
-    if (path.nodeGroups.empty()) return Text::Format("path {0} has no curve", i);
+    if (path.nodeGroups.empty()) return Text::Format("path {0} has no curve", i + 1);
     for (const NodeGroup& group : path.nodeGroups) {
       size_t nodes = group.nodeInfos.size();
       if (nodes < 4 || nodes % 3 != 1 || nodes > MOST_NODES)
-        return Text::Format("a curve of path {0} has {1} nodes", i, nodes);
+        return Text::Format("a curve of path {0} has {1} nodes", i + 1, nodes);
       for (const NodeInfo& node : group.nodeInfos)
         if (node.x < -FARTHEST || node.x > FARTHEST || node.y < -FARTHEST || node.y > FARTHEST)
-          return Text::Format("path {0} leaves the world", i);
+          return Text::Format("path {0} leaves the world", i + 1);
     }
 
     size_t balls = 0;
@@ -106,8 +159,12 @@ std::string LevelConfig::Problem() const {
     check(path.fixedBallInfos_2);
     for (const FixedBallInfos& list : path.centerFixedBallInfos) check(list.fixedBallInfos);
     for (const PattenInfoItem& item : path.patternInfo.patternIds) check(item.fixedBalls);
-    if (balls > MOST_BALLS) return Text::Format("path {0} has too many balls", i);
-    if (!whole) return Text::Format("a crystal on path {0} lacks its colours", i);
+    if (balls > MOST_BALLS) return Text::Format("path {0} has too many balls", i + 1);
+    if (!whole) return Text::Format("a crystal on path {0} lacks its colours", i + 1);
+    if (CountSent(path, [](const FixedBallInfo&) { return true; }) == 0) return Text::Format("path {0} sends no balls", i + 1);
   }
+  if (levelTargetInfos[0].type == TargetType::Collect)
+    for (const LevelTargetInfo& target : levelTargetInfos)
+      if (!CanCollect(*this, target.subType, target.value)) return Text::Format("{0} {1} can't be collected in it", target.value, NameOf(target.subType));
   return "";
 }

@@ -54,12 +54,29 @@ TEST(LevelConfig, DamagedLevelsAreRefused) {
       {"it has no target", [](LevelConfig& level) { level.levelTargetInfos.clear(); }},
       {"it has no place for the gun", [](LevelConfig& level) { level.towerInfos.clear(); }},
       {"its camera scale is out of range", [](LevelConfig& level) { level.cameraScale = NAN; }},
-      {"path 0 has no curve", [](LevelConfig& level) { level.pathInfos[0].nodeGroups.clear(); }},
-      {"a curve of path 0 has 6 nodes", [](LevelConfig& level) { level.pathInfos[0].nodeGroups[0].nodeInfos.resize(6); }},
-      {"path 0 leaves the world", [](LevelConfig& level) { level.pathInfos[0].nodeGroups[0].nodeInfos[3].x = 1 << 30; }},
-      {"path 0 has too many balls", [](LevelConfig& level) { level.pathInfos[0].fixedBalls.resize(1000000); }},
-      {"a crystal on path 0 lacks its colours",
+      {"path 1 has no curve", [](LevelConfig& level) { level.pathInfos[0].nodeGroups.clear(); }},
+      {"a curve of path 1 has 6 nodes", [](LevelConfig& level) { level.pathInfos[0].nodeGroups[0].nodeInfos.resize(6); }},
+      {"path 1 leaves the world", [](LevelConfig& level) { level.pathInfos[0].nodeGroups[0].nodeInfos[3].x = 1 << 30; }},
+      {"path 1 has too many balls", [](LevelConfig& level) { level.pathInfos[0].fixedBalls.resize(1000000); }},
+      {"a crystal on path 1 lacks its colours",
        [](LevelConfig& level) { level.pathInfos[0].fixedBalls[0] = {.style = BallStyle::Crystall, .extraParams = {3, 9}}; }},
+      {"it has no path",
+       [](LevelConfig& level) {
+         level.pathInfos.clear();
+         level.bossInfos.emplace_back();
+       }},
+      {"path 2 sends no balls",
+       [](LevelConfig& level) {
+         PathInfo added;
+         added.nodeGroups = level.pathInfos[0].nodeGroups;
+         level.pathInfos.push_back(added);
+       }},
+      {"5 Cloud can't be collected in it",
+       [](LevelConfig& level) {
+         level.levelTargetInfos = {{TargetType::Collect, BallStyle::Cloud, 5}};
+         for (size_t i = 0; i < 4; i++) level.pathInfos[0].fixedBalls[i].style = BallStyle::WhiteCloud;
+       }},
+      {"", [](LevelConfig& level) { level.levelTargetInfos = {{TargetType::Collect, level.pathInfos[0].fixedBalls[0].clearStyle, 500}}; }},
   };
   for (const auto& each : cases) {
     LevelConfig level = Read("Levels/Normal/1");
