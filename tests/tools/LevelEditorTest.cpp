@@ -6,7 +6,9 @@
 #include "engine/data/Json.h"
 #include "engine/data/Scenes.h"
 #include "engine/render/Device.h"
+#include "gameplay/session/LevelConfigList.h"
 #include "support/Bed.h"
+#include "tools/editor/EPatternItem.h"
 #include "tools/editor/EQuestion.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/LevelFiles.h"
@@ -32,13 +34,22 @@ LevelEditorUI& Editor() { return *LevelEditorUI::I; }
 
 TEST(LevelFiles, OnlyLevelsWithAFileOfTheirOwnAreWritten) {
   LevelConfig level = StartEditor();
+  std::string folder = LevelFiles::Folder();
+  Files::Write(folder + "/21.txt", Json::Write(level));
   EXPECT_TRUE(LevelFiles::OwnsFile(59));
-  for (int index : {120, 998}) {  // they play the files of other levels
-    EXPECT_FALSE(LevelFiles::OwnsFile(index));
-    EXPECT_FALSE(LevelFiles::Save(level, index));
-  }
-  EXPECT_EQ(Files::List(LevelFiles::Folder()).size(), 1u);
-  LevelEditorUI::SetLevelFolder(LevelFiles::Folder() + "/missing");
+  EXPECT_EQ(LevelFiles::PathOf(120), folder + "/21.txt");  // as in the game
+  EXPECT_FALSE(LevelFiles::OwnsFile(120));
+  EXPECT_FALSE(LevelFiles::Save(level, 120));
+  LevelFiles::GiveFile(120);
+  level.stepCount = 21;
+  EXPECT_TRUE(LevelFiles::Save(level, 120));
+  EXPECT_NE(Files::Read(folder + "/21.txt"), Files::Read(folder + "/121.txt"));
+
+  // The next start knows it by its file alone.
+  LevelConfigList::Set(nullptr);
+  EXPECT_EQ(LevelFiles::Read(120)->stepCount, 21);
+  EXPECT_EQ(LevelFiles::Read(220)->stepCount, LevelFiles::Read(20)->stepCount);
+  LevelEditorUI::SetLevelFolder(folder + "/missing");
   EXPECT_FALSE(LevelFiles::Save(level, 6));
 }
 
@@ -49,27 +60,74 @@ TEST(LevelFiles, Ranges) {
   for (const char* wrong : {"a", "7,5", "1,2,3", "0", "5,"}) EXPECT_FALSE(LevelFiles::Range(wrong)) << wrong;
 }
 
-TEST(LevelEditor, StepsBackLeadToTheLevelThatWasChanged) {
-  LevelConfig level = StartEditor();
-  std::string before = Json::Write(Editor().levelConfig);
+TEST(LevelEditor, EachFileHasItsOwnWayBack) {
+  StartEditor();
+  auto open = [](int index) {
+    LevelEditorUI::SetLevelIndex(index);
+    Editor().LoadLevel();
+  };
+  auto now = [] { return Editor().levelConfig.stepCount; };
+  int before = now();
   Editor().BackupData();
   Editor().levelConfig.stepCount = 33;
-  std::string after = Json::Write(Editor().levelConfig);
-  LevelEditorUI::SetLevelIndex(11);  // no file yet: the copy stays
-  Editor().LoadLevel();
-  EXPECT_EQ(Json::Write(Editor().levelConfig), after);
+  open(11);  // no file yet: the copy stays
+  EXPECT_EQ(now(), 33);
+  EXPECT_FALSE(Editor().CanUndo());
+  Editor().BackupData();
+  Editor().levelConfig.stepCount = 12;
+  EXPECT_TRUE(Editor().SaveLevel());
+
+  open(6);  // what was left there unsaved is a step back
+  EXPECT_EQ(now(), before);
   Editor().Undo();
+  EXPECT_EQ(now(), 33);
+  Editor().Undo();
+  EXPECT_EQ(now(), before);
+  Editor().Undo();
+  EXPECT_EQ(now(), before);
   EXPECT_EQ(LevelEditorUI::LevelIndex(), 6);
-  EXPECT_EQ(Json::Write(Editor().levelConfig), before);
   Editor().Redo();
-  EXPECT_EQ(Json::Write(Editor().levelConfig), after);
-  Editor().Undo();
+  EXPECT_EQ(now(), 33);
   Editor().BackupData();
   Editor().levelConfig.stepCount = 44;
   EXPECT_FALSE(Editor().CanRedo());
   EXPECT_TRUE(Editor().SaveLevel());
   EXPECT_EQ(LevelFiles::Read(6)->stepCount, 44);
-  EXPECT_FALSE(Files::Exists(LevelFiles::PathOf(11)));
+  EXPECT_EQ(LevelFiles::Read(11)->stepCount, 12);
+}
+
+// Several levels may share one.
+TEST(LevelEditor, PatternsAreWrittenByTheirButtonAloneAndAskWhenTheyAreLeft) {
+  StartEditor();
+  std::string file = LevelFiles::Folder() + "/LevelPatterns/3.txt";
+  Files::MakeFolder(LevelFiles::Folder() + "/LevelPatterns");
+  Files::Write(file, R"({"id":3,"ballList":[{"style":1},{"style":2}]})");
+  std::string before = Files::Read(file).value();
+  Editor().OnPatterns();
+  Bed::Frames(3);
+  auto* pattern = Editor().patterns->GetInChildren<EPatternItem>();
+  pattern->OnClear();
+  Bed::Frames();
+  EXPECT_EQ(pattern->Count(), 0);
+  Editor().Undo();
+  EXPECT_EQ(pattern->Count(), 2);
+  Editor().Redo();
+
+  Engine::Close();
+  EXPECT_FALSE(Engine::Quitting());
+  Bed::Tap("question/Cancel");
+  Editor().OnPatterns();
+  Bed::Tap("question/Go back without saving");
+  EXPECT_FALSE(Editor().patternsPage->ActiveSelf());
+  EXPECT_EQ(Files::Read(file), before);
+
+  Editor().OnPatterns();
+  Bed::Frames(3);
+  EXPECT_EQ(pattern->Count(), 2);
+  pattern->OnAdd();
+  Editor().OnPatterns();
+  Bed::Tap("question/Save");
+  EXPECT_EQ(LevelFiles::ReadPattern(3)->ballList.size(), 3u);
 }
 
 TEST(LevelEditor, AnotherFoldersLevelIsReplacedOnlyWhenTheDesignerSaysSo) {

@@ -6,12 +6,26 @@
 
 FIELDS_OF(DrillObject, drill, Optional(picture), Optional(line), Optional(trailFx), Optional(destroyFx), Optional(movePoints))
 
-void DrillObject::OnEnable() { RollixController::OnProcessBooster.Add(this, &DrillObject::OnProcessBooster); }
+// It may come from the pool, where its last run has left it.
+void DrillObject::OnEnable() {
+  RollixController::OnProcessBooster.Add(this, &DrillObject::OnProcessBooster);
+  if (picture) picture->SetActive(true);
+  if (destroyFx) destroyFx->SetActive(false);
+  if (movePoints.size() < 2) return;
+  drill->object->SetLocalPosition(movePoints[0]);
+  Face(movePoints[1] - movePoints[0]);
+  if (!line) return;
+  line->SetActive(true);
+  line->points.assign(movePoints.begin(), movePoints.end());
+}
 
 void DrillObject::OnDisable() {
   RollixController::OnProcessBooster.Remove(this, &DrillObject::OnProcessBooster);
   fuse = {};
 }
+
+// Its picture looks to the left.
+void DrillObject::Face(Vec2 way) { drill->object->SetLocalAngle(AngleOf(-way)); }
 
 void DrillObject::OnProcessBooster(BoosterType, bool isBot) {
   if (fuse || movePoints.empty()) return;
@@ -24,7 +38,9 @@ Routine DrillObject::CRRun(bool isBot) {
   if (trailFx) trailFx->Play();
   if (line) line->SetActive(false);
   Vec2 before = drill->object->Position();
-  Tween run = drill->Run(movePoints, SPEED, false);
+  std::vector<Vec3> way;
+  for (Vec3 point : movePoints) way.push_back(Vec3(object->ToWorld(point)));
+  Tween run = drill->Run(std::move(way), SPEED, false);
   while (run.Running()) {
     co_await NextFrame();
     Vec2 now = drill->object->Position();

@@ -1,5 +1,6 @@
-// DrillObject.h: a drill with a way of its own. Any booster that sets to work starts it, and it takes every ball on its way. No
-// level has one yet.
+// DrillObject.h: a drill with a way of its own. Any booster that sets to work starts it, and it takes every ball on its way.
+//
+// Levels place it as an adornment (Prefabs/Level/Drill.xml): the way lies and turns with it. docs/levels.md tells how.
 #pragma once
 #include "gameplay/balls/TNTBombBall.h"
 
@@ -13,12 +14,13 @@ class DrillObject : public Component {
   Ref<LineRenderer> line;          // shows the way until it starts
   Ref<ParticleSystem> trailFx;
   Ref<Object> destroyFx;           // at the end of the way
-  std::vector<Vec3> movePoints;
+  std::vector<Vec3> movePoints;    // the way, from where the object stands
 
   void OnEnable() override;
   void OnDisable() override;
 
  private:
+  void Face(Vec2 way);
   void OnProcessBooster(BoosterType skill, bool isBot);
   Routine CRRun(bool isBot);
   LevelStop fuse;

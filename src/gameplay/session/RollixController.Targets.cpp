@@ -19,8 +19,9 @@ bool GivesCoin(BallStyle style) {
 void RollixController::InitTarget() {
   const std::vector<LevelTargetInfo>& targets = levelConfig->levelTargetInfos;
   collectedAmount = 0;
-  targetType = targets.at(0).type;
-  targetAmount = targets[0].value;
+  LevelTargetInfo first = targets.empty() ? LevelTargetInfo() : targets[0];  // as a designer may leave it for a while
+  targetType = first.type;
+  targetAmount = first.value;
   targetCollectDict.Clear();
   if (targetType == TargetType::Collect)
     for (const LevelTargetInfo& target : targets) targetCollectDict[target.subType].amount += target.value;

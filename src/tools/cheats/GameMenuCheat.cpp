@@ -123,9 +123,7 @@ bool GameMenuCheat::MayClose() {
 void GameMenuCheat::Leave(const std::string& what, Action<> go) {
   if (!Tool().IsChanged()) return go();
   question->Ask(Text::Format("The map of level {0} has changes that are not saved.", Session().LevelIndex),
-                {{"Save", Do(this, [this, go] {
-                    if (Save()) go();
-                  })},
+                {{"Save", Do(this, [this, go] { Save(go); })},
                  {what + " without saving", go},
                  {"Cancel", {}}});
 }
@@ -156,20 +154,30 @@ void GameMenuCheat::OnLevelTyped(const std::string& text) {
 }
 
 void GameMenuCheat::OnReplay() {
-  if (Tool().IsChanged() && !Save()) return;
-  ShowPopupController::PlayAgain();
+  if (!Tool().IsChanged()) return PlayAgain();
+  Save({this, &GameMenuCheat::PlayAgain});
 }
 
-bool GameMenuCheat::Save() {
-  const LevelConfig& level = Tool().level;
-  std::string problem = level.Problem();
-  if (!LevelFiles::Save(level, Session().LevelIndex - 1)) {
-    Tell("Could not write " + LevelFiles::PathOf(Session().LevelIndex - 1), true);
-    return false;
-  }
+void GameMenuCheat::PlayAgain() {
+  std::string problem = Tool().isEditing ? Tool().level.Problem() : "";
+  if (problem.empty()) ShowPopupController::PlayAgain();
+  else Tell("This level can't be played: " + problem, true);
+}
+
+void GameMenuCheat::Save(Action<> then) {
+  int index = Session().LevelIndex - 1;
+  if (!LevelFiles::OwnsFile(index))
+    return question->Ask(LevelFiles::WhoseFile(index), {{"Give it its own", Do(this, [this, index, then] {
+                                                           LevelFiles::GiveFile(index);
+                                                           Save(then);
+                                                         })},
+                                                        {"Cancel", {}}});
+  if (!LevelFiles::Save(Tool().level, index)) return Tell("Could not write " + LevelFiles::OwnPath(index), true);
   Tool().SetSaved();
-  Tell(problem.empty() ? Text::Format("Saved level {0}", Session().LevelIndex) : "Saved, but it can't be played: " + problem, !problem.empty());
-  return problem.empty();
+  std::string problem = Tool().level.Problem();
+  if (problem.empty()) Tell(Text::Format("Saved level {0}", index + 1));
+  else Tell(Text::Format("Saved level {0}, which can't be played yet: {1}", index + 1, problem), true);
+  then();
 }
 
 void GameMenuCheat::OnSave() {
@@ -197,7 +205,8 @@ void GameMenuCheat::OnCommand(const std::string& name) {
       {"SameX", [] { Tool().MakeSelectedPointsSameX(); }},  {"SameY", [] { Tool().MakeSelectedPointsSameY(); }},
       {"SpreadX", [] { Tool().DistributePointByX(); }},     {"SpreadY", [] { Tool().DistributePointByY(); }},
       {"AddBridge", [] { Tool().AddBridge(); }},            {"AddTreeHole", [] { Tool().AddTreeHole(); }},
-      {"AddGun", [] { Tool().AddGun(); }},                  {"ResetCamera", [] { Tool().ResetCamera(); }}};
+      {"AddGun", [] { Tool().AddGun(); }},                  {"AddDrill", [] { Tool().AddDrill(); }},
+      {"ResetCamera", [] { Tool().ResetCamera(); }},        {"AddFake", [] { Tool().ShowFakeHolder(); }}};
   Tell("");
   if (Tool().isEditing) commands.At(name)();
 }

@@ -68,7 +68,8 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
  private:
   void Leave(const std::string& what, Action<> go);
   void GoTo(int levelIndex);
-  bool Save();
+  void PlayAgain();
+  void Save(Action<> then = {});        // also after a question
   static bool MayClose();
   void OnLevelLoaded();
   void OnStartPushDone();

@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
-#include "gameplay/session/LevelConfig.h"
+#include "tools/editor/EQuestion.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/LevelFiles.h"
 
@@ -10,40 +10,78 @@ FIELDS_OF(EPatternItem, changedMark)
 METHODS_OF(EPatternItem, OnSave)
 FIELDS_OF(EPatternArea, pattern)
 
+// ---- One pattern
+
 void EPatternItem::Load(int id) {
+  file = LevelFiles::PatternPath(id);
   config = LevelFiles::ReadPattern(id).value_or(PatternConfig());
   config.id = id;
-  isChanged = false;
+  savedText = Json::Write(config);
   Refresh();
 }
 
+void EPatternItem::OnDisable() {
+  if (IsChanged()) Steps().Keep(config);
+}
+
+bool EPatternItem::IsChanged() const { return !file.empty() && Json::Write(config) != savedText; }
+
 void EPatternItem::Show() {
   name = "Pattern " + std::to_string(config.id);
-  changedMark->SetActive(isChanged);
+  changedMark->SetActive(IsChanged());
   BallRow::Show();
 }
 
 void EPatternItem::BeforeChange() {
-  isChanged = true;
+  Steps().Keep(config);
+  LevelEditorUI::I->Tell("");
   LevelEditorUI::I->Changed();
 }
 
-void EPatternItem::OnSave() {
-  if (!LevelFiles::Save(config)) return LevelEditorUI::I->Tell("Could not write " + LevelFiles::PatternPath(config.id), true);
-  isChanged = false;
-  LevelEditorUI::I->Tell(Text::Format("Saved pattern {0}", config.id));
-  Show();
+void EPatternItem::TakeBack(bool found) {
+  if (found) LevelEditorUI::I->Changed();
 }
 
-void EPatternItem::OnDisable() {
-  if (std::exchange(isChanged, false)) LevelFiles::Save(config);
+bool EPatternItem::Save() {
+  if (!LevelFiles::Save(config, file)) {
+    LevelEditorUI::I->Tell("Could not write " + file, true);
+    return false;
+  }
+  savedText = Json::Write(config);
+  LevelEditorUI::I->Tell(Text::Format("Saved pattern {0}", config.id));
+  Show();
+  return true;
 }
+
+// ---- Their page
 
 void EPatternArea::OnEnable() {
   std::vector<int> ids;
-  for (const std::string& file : Files::List(LevelFiles::PatternFolder()))
-    if (auto id = Text::ToInt(file.substr(0, file.rfind('.'))); id && file.ends_with(".txt")) ids.push_back(int(*id));
+  for (const std::string& name : Files::List(LevelFiles::PatternFolder()))
+    if (auto id = Text::ToInt(name.substr(0, name.rfind('.'))); id && name.ends_with(".txt")) ids.push_back(int(*id));
   std::ranges::sort(ids);
   std::vector<Object*> rows = ShowCopies(pattern->object, ids.size());
   for (size_t i = 0; i < ids.size(); i++) rows[i]->Get<EPatternItem>()->Load(ids[i]);
+}
+
+std::vector<EPatternItem*> EPatternArea::Changed() const {
+  std::vector<EPatternItem*> changed;
+  for (Object* row : object->Children())
+    if (auto* item = row->Get<EPatternItem>(); item && item->ActiveInTree() && item->IsChanged()) changed.push_back(item);
+  return changed;
+}
+
+void EPatternArea::Leave(const std::string& what, Action<> go) {
+  std::vector<EPatternItem*> changed = Changed();
+  if (changed.empty()) return go();
+  std::string names;
+  for (EPatternItem* item : changed) names += (names.empty() ? "" : ", ") + std::to_string(item->config.id);
+  LevelEditorUI::I->question->Ask(Text::Format(changed.size() > 1 ? "Patterns {0} have changes that are not saved." : "Pattern {0} has changes that are not saved.", names),
+                                  {{"Save", Do(this, [this, go] {
+                                      for (EPatternItem* item : Changed())
+                                        if (!item->Save()) return;
+                                      go();
+                                    })},
+                                   {what + " without saving", go},
+                                   {"Cancel", Do(LevelEditorUI::I, [] { LevelEditorUI::I->OnLevelLoaded(); })}});
 }

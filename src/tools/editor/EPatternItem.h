@@ -1,8 +1,9 @@
-// EPatternItem.h: the runs of balls that several levels share, each in a file of its own. Their changes have no way back; they are
-// written by Save, and at the latest when the page is left.
+// EPatternItem.h: the runs of balls that several levels share, each in a file of its own. Only their buttons write them; whoever
+// leaves their page with changes is asked.
 #pragma once
 #include "gameplay/session/LevelConfig.h"
 #include "tools/editor/BallRow.h"
+#include "tools/editor/Snapshots.h"
 
 class EPatternItem : public BallRow {
   FIELDS(EPatternItem)
@@ -10,17 +11,25 @@ class EPatternItem : public BallRow {
   PatternConfig config;
 
   void Load(int id);
-  void OnSave();
+  void OnSave() { Save(); }
+  bool Save();
+  bool IsChanged() const;
   ValuePlace Value() const override { return {&TypeOf<std::vector<FixedBallInfo>>(), const_cast<std::vector<FixedBallInfo>*>(&config.ballList)}; }
+
+  // The one that was pressed last, while its page is shown.
+  static EPatternItem* Current() { return dynamic_cast<EPatternItem*>(Focused()); }
+  Snapshots& Steps() const { return Snapshots::Of(file); }
   void OnDisable() override;
-  void OnApplicationQuit() override { OnDisable(); }
+  void Undo() { TakeBack(Steps().Undo(config)); }
+  void Redo() { TakeBack(Steps().Redo(config)); }
 
  protected:
   void Show() override;
   void BeforeChange() override;
 
  private:
-  bool isChanged = false;
+  void TakeBack(bool found);
+  std::string file, savedText;  // the designer may choose another folder meanwhile
 };
 
 // All that lie in the folder.
@@ -28,4 +37,10 @@ class EPatternArea : public RecordView {
   FIELDS(EPatternArea)
   Ref<EPatternItem> pattern;
   void OnEnable() override;
+  bool IsChanged() const { return !Changed().empty(); }
+  // Does it at once, or after asking what shall become of changes that are not saved.
+  void Leave(const std::string& what, Action<> go);
+
+ private:
+  std::vector<EPatternItem*> Changed() const;
 };

@@ -7,15 +7,15 @@
 #include "engine/data/Scenes.h"
 #include "engine/input/Input.h"
 #include "engine/ui/InputField.h"
-#include "gameplay/session/LevelConfigList.h"
 #include "startup/GameManager.h"
 #include "tools/editor/BallPalette.h"
 #include "tools/editor/BallRow.h"
 #include "tools/editor/EControl.h"
+#include "tools/editor/EPatternItem.h"
 #include "tools/editor/EQuestion.h"
 #include "tools/editor/LevelFiles.h"
 
-FIELDS_OF(LevelEditorUI, palette, question, views, textMessage, textStatistic, pathsPage, patternsPage, buttonPatterns, isDrawMode)
+FIELDS_OF(LevelEditorUI, palette, question, views, textMessage, textStatistic, pathsPage, patternsPage, patterns, buttonPatterns, isDrawMode)
 METHODS_OF(LevelEditorUI, OnPatterns)
 
 // ---- Preferences
@@ -47,7 +47,9 @@ void LevelEditorUI::Start() { LoadLevel(); }
 void LevelEditorUI::OnDestroy() { Engine::AskBeforeClosing(nullptr); }
 
 bool LevelEditorUI::MayClose() {
-  if (!IsInstanceValid() || !I->isChanged) return true;
+  if (!IsInstanceValid()) return true;
+  I->Settle();
+  if (!I->isChanged && !I->patterns->IsChanged()) return true;
   I->Leave("Close", [] { Engine::Quit(); });
   return false;
 }
@@ -81,12 +83,13 @@ void LevelEditorUI::LateUpdate() {
 // ---- Files
 
 void LevelEditorUI::LoadLevel() {
-  if (patternsPage->ActiveSelf()) OnPatterns();  // who opens a level wants to see it
+  ShowPatterns(false);  // who opens a level wants to see it
+  if (!savedFile.empty() && Json::Write(levelConfig) != savedText) Steps().Keep(levelConfig);
   std::optional<LevelConfig> read = LevelFiles::Read(LevelIndex());
   showsPaths = bool(read);
   if (read) levelConfig = std::move(*read);
   if (levelConfig.starScore.empty()) levelConfig.starScore.assign(3, 0);
-  savedFile = LevelFiles::PathOf(LevelIndex());
+  savedFile = LevelFiles::OwnPath(LevelIndex());
   savedText = Json::Write(levelConfig);
   isStale = true;
   if (read) Tell("");
@@ -94,25 +97,26 @@ void LevelEditorUI::LoadLevel() {
   OnLevelLoaded();
 }
 
-bool LevelEditorUI::SaveLevel() {
+bool LevelEditorUI::SaveLevel(Action<> then) {
   int number = LevelIndex() + 1;
   if (!LevelFiles::OwnsFile(LevelIndex())) {
-    question->Ask(Text::Format("Level {0} plays the file of level {1} so far.", number, LevelConfigList::I->GetLevelPath(LevelIndex())),
-                  {{"Give it its own", Do(this, [this] {
-                      LevelFiles::GiveFile(LevelIndex());
-                      if (SaveLevel()) OnLevelLoaded();
-                    })},
-                   {"Cancel", {}}});
+    question->Ask(LevelFiles::WhoseFile(LevelIndex()), {{"Give it its own", Do(this, [this, then] {
+                                                           LevelFiles::GiveFile(LevelIndex());
+                                                           if (SaveLevel(then)) OnLevelLoaded();
+                                                         })},
+                                                        {"Cancel", {}}});
     return false;
   }
   // The folder was changed since: another level may lie there.
-  std::string file = LevelFiles::PathOf(LevelIndex());
+  std::string file = LevelFiles::OwnPath(LevelIndex());
   if (file != savedFile && Files::Exists(file)) {
-    question->Ask(Text::Format("There is another level {0} in this folder.", number), {{"Replace it", Do(this, [this, file] {
-                                                                                         savedFile = file;
-                                                                                         SaveLevel();
-                                                                                       })},
-                                                                                      {"Cancel", {}}});
+    question->Ask(Text::Format("There is another level {0} in this folder.", number),
+                  {{"Replace it", Do(this, [this, file, then] {
+                      if (std::optional<LevelConfig> replaced = LevelFiles::Read(LevelIndex())) Snapshots::Of(file).Keep(*replaced);
+                      savedFile = file;
+                      SaveLevel(then);
+                    })},
+                   {"Cancel", {}}});
     return false;
   }
   if (!LevelFiles::Save(levelConfig, LevelIndex())) {
@@ -125,31 +129,41 @@ bool LevelEditorUI::SaveLevel() {
   std::string problem = levelConfig.Problem();
   if (problem.empty()) Tell(Text::Format("Saved level {0}", number));
   else Tell(Text::Format("Saved level {0}, which can't be played yet: {1}", number, problem), true);
+  then();
   return true;
 }
 
-void LevelEditorUI::Leave(const std::string& what, Action<> go) {
+void LevelEditorUI::Settle() {
   if (InputField* box = InputField::Current()) box->Unfocus();
   if (isStale) LateUpdate();
+}
+
+void LevelEditorUI::Leave(const std::string& what, Action<> go) {
+  Settle();
+  patterns->Leave(what, Do(this, [this, what, go] { LeaveLevel(what, go); }));
+}
+
+void LevelEditorUI::LeaveLevel(const std::string& what, Action<> go) {
   if (!isChanged) return go();
   question->Ask(Text::Format("Level {0} has changes that are not saved.", LevelIndex() + 1),
-                {{"Save", Do(this, [this, go] {
-                    if (SaveLevel()) go();
-                  })},
+                {{"Save", Do(this, [this, go] { SaveLevel(go); })},
                  {what + " without saving", go},
                  {"Cancel", Do(this, [this] { OnLevelLoaded(); })}});
 }
 
 // ---- Test play
 
-static Task<> GoToGame() {
+static Task<> OpenGame() {
   co_await Scenes::LoadAsync("Main");
   co_await Scenes::LoadAsync("LevelTest", true);
 }
 
 void LevelEditorUI::Return() { Scenes::LoadAsync("LevelToolScene"); }
 
-void LevelEditorUI::Play() {
+// The game reads patterns from their files.
+void LevelEditorUI::Play() { patterns->Leave("Play", {this, &LevelEditorUI::PlayNow}); }
+
+void LevelEditorUI::PlayNow() {
   std::string problem = levelConfig.Problem();
   if (!problem.empty()) return Tell("This level can't be played: " + problem, true);
   auto usesOthers = [](const PathInfo& path) {
@@ -166,55 +180,63 @@ void LevelEditorUI::Play() {
   }
   // What is only played stays as it is: the script that writes levels leaves alone what was saved here.
   if (isStale) LateUpdate();
-  bool isInFile = showsPaths && !isChanged && savedFile == LevelFiles::PathOf(LevelIndex()) && LevelFiles::OwnsFile(LevelIndex());
-  if (!isInFile && !SaveLevel()) return;
+  bool isInFile = showsPaths && !isChanged && savedFile == LevelFiles::OwnPath(LevelIndex());
+  if (isInFile) GoToGame();
+  else SaveLevel({this, &LevelEditorUI::GoToGame});
+}
+
+void LevelEditorUI::GoToGame() {
   EControl::KeepScreenSize();
   SetEditorPlay(true);
   SetPlayLevelIndex(LevelIndex());
   GameManager::StartLevel = LevelIndex() + 1;
-  GoToGame();
+  OpenGame();
 }
 
 // ---- Changes
 
 void LevelEditorUI::BackupData() {
-  snapshots.Keep(levelConfig, LevelIndex());
+  if (EPatternItem::Current()) BallRow::ClearSelected();
+  Steps().Keep(levelConfig);
   Tell("");
   Changed();
 }
 
 void LevelEditorUI::Undo() {
-  int index = LevelIndex();
-  bool found = snapshots.Undo(levelConfig, index);
-  TakeBack(found, index);
+  if (EPatternItem* pattern = EPatternItem::Current()) return pattern->Undo();
+  TakeBack(Steps().Undo(levelConfig));
 }
 void LevelEditorUI::Redo() {
-  int index = LevelIndex();
-  bool found = snapshots.Redo(levelConfig, index);
-  TakeBack(found, index);
+  if (EPatternItem* pattern = EPatternItem::Current()) return pattern->Redo();
+  TakeBack(Steps().Redo(levelConfig));
+}
+bool LevelEditorUI::CanUndo() const {
+  const EPatternItem* pattern = EPatternItem::Current();
+  return (pattern ? pattern->Steps() : Steps()).CanUndo();
+}
+bool LevelEditorUI::CanRedo() const {
+  const EPatternItem* pattern = EPatternItem::Current();
+  return (pattern ? pattern->Steps() : Steps()).CanRedo();
 }
 
-// A step back may lead to the level that was edited before: then that one is saved next, and no other.
-void LevelEditorUI::TakeBack(bool found, int levelIndex) {
+void LevelEditorUI::TakeBack(bool found) {
   if (InputField* box = InputField::Current()) box->Unfocus();
   if (!found) return;
   Tell("");
-  if (levelIndex != LevelIndex()) {
-    SetLevelIndex(levelIndex);
-    std::optional<LevelConfig> saved = LevelFiles::Read(levelIndex);
-    savedFile = LevelFiles::PathOf(levelIndex);
-    savedText = saved ? Json::Write(*saved) : "";
-    Tell(Text::Format("Back in level {0}", levelIndex + 1));
-  }
   showsPaths = isStale = true;
   OnLevelLoaded();
 }
 
 void LevelEditorUI::OnPatterns() {
-  bool shows = !patternsPage->ActiveSelf();
-  patternsPage->SetActive(shows);
-  pathsPage->SetActive(!shows);
-  buttonPatterns->GetInChildren<Label>()->SetText(shows ? "Paths" : "Patterns");
+  if (patternsPage->ActiveSelf()) patterns->Leave("Go back", Do(this, [this] { ShowPatterns(false); }));
+  else ShowPatterns(true);
+}
+
+void LevelEditorUI::ShowPatterns(bool on) {
+  if (patternsPage->ActiveSelf() == on) return;
+  patternsPage->SetActive(on);
+  pathsPage->SetActive(!on);
+  buttonPatterns->GetInChildren<Label>()->SetText(on ? "Paths" : "Patterns");
   Changed();
 }
 

@@ -1,5 +1,6 @@
 // LevelEditorUI.h: the level editor. It holds one level at a time, leads back and forth through its changes, and hands it to the
-// game for a test play. Views show parts of it (RecordView.h); whoever changes it calls BackupData before.
+// game for a test play. Views show parts of it (RecordView.h); whoever changes it calls BackupData before. On their page, steps
+// back and forth belong to the pattern that was changed last.
 //
 // What the game asks, and what must outlast a test play, belongs to the class: there is no editor while a level is played.
 #pragma once
@@ -9,6 +10,7 @@
 #include "tools/editor/Snapshots.h"
 
 class BallPalette;
+class EPatternArea;
 class EQuestion;
 class Label;
 
@@ -35,6 +37,7 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   Ref<Object> views;                         // all that show the record
   Ref<Label> textMessage, textStatistic;
   Ref<Object> pathsPage, patternsPage;       // one of them is shown
+  Ref<EPatternArea> patterns;
   Ref<Object> buttonPatterns;                // leads to the other one
   bool isDrawMode = true;                    // a plain click on a ball paints it
   LevelConfig levelConfig;
@@ -48,10 +51,11 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
 
   // ---- The level
   void LoadLevel();                          // from its file; without one the level that is held stays, for a copy
-  bool SaveLevel();
+  // True when it is written at once. What is to follow comes after questions too.
+  bool SaveLevel(Action<> then = {});
   bool ShowsPaths() const { return showsPaths; }
   bool IsChanged() const { return isChanged; }
-  // Does it at once, or after asking what shall become of changes that are not saved.
+  // Does it at once, or after asking what shall become of changes that are not saved: first those of patterns, then the level's.
   void Leave(const std::string& what, Action<> go);
   void Play();
   // Back from the game.
@@ -62,8 +66,8 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   void Changed() { isStale = true; }         // after one that kept no way back
   void Undo();
   void Redo();
-  bool CanUndo() const { return snapshots.CanUndo(); }
-  bool CanRedo() const { return snapshots.CanRedo(); }
+  bool CanUndo() const;
+  bool CanRedo() const;
 
   void OnPatterns();                         // the other page
 
@@ -74,10 +78,15 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
 
  private:
   static bool MayClose();
-  void TakeBack(bool found, int levelIndex);
+  void Settle();                             // whatever is typed counts, and is looked at
+  void LeaveLevel(const std::string& what, Action<> go);
+  void PlayNow();
+  void GoToGame();
+  void ShowPatterns(bool on);
+  void TakeBack(bool found);
   void ReadKeys();
-  static inline Snapshots snapshots;
-  std::string savedFile, savedText;          // where the record comes from, and what is written there
+  Snapshots& Steps() const { return Snapshots::Of(savedFile); }
+  std::string savedFile, savedText;          // where the record belongs, and what is written there
   bool showsPaths = false;                   // not those of the level before, while a new one has no file
   bool isChanged = false, isStale = false;
 };

@@ -19,6 +19,8 @@ std::string RealPath(const std::string& path) {
   return error ? path : real;
 }
 
+std::string GameFolder() { return RealPath(Resources::Folder() + "Levels/Normal"); }
+
 template <class T>
 std::optional<T> ReadRecord(const std::string& path) {
   if (!Files::Exists(path)) return std::nullopt;
@@ -36,10 +38,15 @@ std::optional<T> ReadRecord(const std::string& path) {
 std::string LevelFiles::Folder() {
   std::string folder = LevelEditorUI::LevelFolder();
   while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
-  return folder.empty() ? RealPath(Resources::Folder() + "Levels/Normal") : folder;
+  return folder.empty() ? GameFolder() : folder;
 }
 
-std::string LevelFiles::PathOf(int levelIndex) { return Folder() + "/" + LevelConfigList::I->GetLevelPath(levelIndex) + ".txt"; }
+std::string LevelFiles::OwnPath(int levelIndex) { return Text::Format("{0}/{1}.txt", Folder(), levelIndex + 1); }
+
+std::string LevelFiles::PathOf(int levelIndex) {
+  std::string own = OwnPath(levelIndex), listed = Folder() + "/" + LevelConfigList::I->GetLevelPath(levelIndex) + ".txt";
+  return Folder() != GameFolder() && (Files::Exists(own) || !Files::Exists(listed)) ? own : listed;
+}
 
 std::string LevelFiles::PatternFolder() {
   std::string folder = Folder(), own = folder + "/LevelPatterns";
@@ -48,16 +55,23 @@ std::string LevelFiles::PatternFolder() {
 }
 std::string LevelFiles::PatternPath(int id) { return PatternFolder() + "/" + std::to_string(id) + ".txt"; }
 
-bool LevelFiles::OwnsFile(int levelIndex) { return LevelConfigList::I->GetLevelPath(levelIndex) == std::to_string(levelIndex + 1); }
+bool LevelFiles::OwnsFile(int levelIndex) { return PathOf(levelIndex) == OwnPath(levelIndex); }
+
+std::string LevelFiles::WhoseFile(int levelIndex) {
+  return Text::Format("Level {0} plays the file of level {1} so far.", levelIndex + 1, LevelConfigList::I->GetLevelPath(levelIndex));
+}
 
 void LevelFiles::GiveFile(int levelIndex) {
+  if (Folder() != GameFolder()) {
+    Files::Write(OwnPath(levelIndex), Files::Read(PathOf(levelIndex)).value_or(""));
+    return;
+  }
   auto list = std::make_shared<LevelConfigList>(*LevelConfigList::I);
   auto& order = list->levelSortingData;
   auto entry = std::ranges::find(order, levelIndex + 1, &LevelSortingInfor::levelIndex);
   if (entry == order.end()) entry = order.insert(entry, LevelSortingInfor());
   entry->levelIndex = entry->levelConfigIndex = levelIndex + 1;
   LevelConfigList::Set(list);
-  if (Folder() != RealPath(Resources::Folder() + "Levels/Normal")) return;
   // As make_levels.py writes it.
   std::string text = "{\n  \"levelSortingData\": [\n";
   for (size_t i = 0; i < order.size(); i++)
@@ -72,8 +86,8 @@ std::optional<PatternConfig> LevelFiles::ReadPattern(int id) { return ReadRecord
 bool LevelFiles::Save(const LevelConfig& level, int levelIndex) {
   return OwnsFile(levelIndex) && Files::IsFolder(Folder()) && Files::Write(PathOf(levelIndex), Json::Write(level) + "\n");
 }
-bool LevelFiles::Save(const PatternConfig& pattern) {
-  return Files::IsFolder(Folder()) && Files::MakeFolder(PatternFolder()) && Files::Write(PatternPath(pattern.id), Json::Write(pattern) + "\n");
+bool LevelFiles::Save(const PatternConfig& pattern, const std::string& path) {
+  return Files::MakeFolder(std::filesystem::path(path).parent_path().string()) && Files::Write(path, Json::Write(pattern) + "\n");
 }
 
 std::optional<Int2> LevelFiles::Range(const std::string& typed) {

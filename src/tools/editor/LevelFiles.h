@@ -1,7 +1,8 @@
 // LevelFiles.h: where every tool finds, reads and writes levels: in the designer's folder, or else those of the game itself.
 //
-// A level's file is named by its number. Some levels play the file of another one again; whatever writes must ask OwnsFile,
-// or it would change that other level.
+// A level's file is named by its number. Some levels play the file of another one again, as the game's list says; whatever writes
+// must ask OwnsFile, or it would change that other level. In a folder of the designer's own a level is its own as soon as a file
+// with its number lies there.
 #pragma once
 #include <optional>
 
@@ -10,19 +11,21 @@
 
 namespace LevelFiles {
 std::string Folder();
-std::string PathOf(int levelIndex);  // levels from 0
+std::string PathOf(int levelIndex);  // what the level plays; levels from 0
+std::string OwnPath(int levelIndex);  // named by its number, whether or not it exists
 std::string PatternFolder();
 std::string PatternPath(int id);
 bool OwnsFile(int levelIndex);
 // From now on the level plays a file of its own, also in the game when its own levels are edited.
 void GiveFile(int levelIndex);
+std::string WhoseFile(int levelIndex);  // for the question before
 
 // None when it is missing or damaged; the log tells why.
 std::optional<LevelConfig> Read(int levelIndex);
 std::optional<PatternConfig> ReadPattern(int id);
 // In one line, by which the script that writes the game's own levels knows that a designer has made it.
 bool Save(const LevelConfig& level, int levelIndex);
-bool Save(const PatternConfig& pattern);
+bool Save(const PatternConfig& pattern, const std::string& path);
 
 // First and last level number of what was typed: "5,7"; "12" for all from there on, "" for all. None when it is neither.
 std::optional<Int2> Range(const std::string& typed);

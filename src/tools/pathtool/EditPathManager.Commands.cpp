@@ -1,3 +1,5 @@
+#include "engine/render/Sprite.h"
+#include "engine/render/SpriteRenderer.h"
 #include "gameplay/session/RollixController.h"
 #include "tools/editor/ListClipboard.h"
 #include "tools/pathtool/EditPathManager.h"
@@ -38,8 +40,7 @@ void EditPathManager::DeletePath() {
   if (level.pathInfos.size() < 2) return OnProblem("A level needs a path");
   BackupPathData();
   level.pathInfos.erase(level.pathInfos.begin() + currentPoint->curve.path);
-  ClearSelection();
-  currentPoint = nullptr;
+  ChooseNone();
   Reload();
 }
 
@@ -81,8 +82,7 @@ bool EditPathManager::RemovePoint(CurvePlace curve, int index) {
 void EditPathManager::DeletePoint(PointControl* point) {
   BackupPathData();
   if (!RemovePoint(point->curve, point->index)) return OnProblem("A curve needs two points");
-  ClearSelection();
-  currentPoint = nullptr;
+  ChooseNone();
   Reload();
 }
 
@@ -122,10 +122,20 @@ void EditPathManager::AddAdornment(AdornmentStyle style) {
 }
 void EditPathManager::AddBridge() { AddAdornment(AdornmentStyle::Bridge_Desert); }
 void EditPathManager::AddTreeHole() { AddAdornment(AdornmentStyle::TreeHole_Desert); }
+void EditPathManager::AddDrill() { AddAdornment(AdornmentStyle::Landmine); }
 
 void EditPathManager::AddGun() {
   BackupPathData();
   level.towerInfos.emplace_back();
   Reload();
   MoveableManager::I->Select(eThing::Gun, int(level.towerInfos.size()) - 1);
+}
+
+void EditPathManager::ShowFakeHolder() {
+  std::vector<std::string> names = Atlas::Names("Guns/Holder_");
+  auto next = names.begin();
+  if (fakeHolder->sprite) next = std::ranges::find(names, fakeHolder->sprite->name) + 1;
+  fakeHolder->sprite = next < names.end() ? Atlas::Find(*next) : nullptr;
+  fakeHolder->object->SetActive(bool(fakeHolder->sprite));
+  fakeHolder->object->SetPosition(RollixController::I->gunHolders.at(0)->Position());
 }

@@ -28,24 +28,24 @@ void EditPathManager::ReadKeys() {
   bool control = Held(eKey::LeftControl, eKey::RightControl);
   if (control && Input::KeyDown(eKey::Z)) return Held(eKey::LeftShift, eKey::RightShift) ? Redo() : Undo();
   if (control && Input::KeyDown(eKey::Y)) return Redo();
-  if (!Input::KeyDown(eKey::Delete) || listSelectedPoints.empty()) return;
+  std::vector<PointControl*> chosen = Moving();
+  if (!Input::KeyDown(eKey::Delete) || chosen.empty()) return;
   BackupPathData();
   // From the last one on: those before keep their places.
   std::vector<std::pair<int, CurvePlace>> doomed;
-  for (PointControl* point : listSelectedPoints) doomed.emplace_back(point->index, point->curve);
+  for (PointControl* point : chosen) doomed.emplace_back(point->index, point->curve);
   std::ranges::sort(doomed, std::greater(), [](const auto& one) { return one.first; });
   bool all = true;
   for (const auto& [index, curve] : doomed) all &= RemovePoint(curve, index);
-  ClearSelection();
-  currentPoint = nullptr;
+  ChooseNone();
   Reload();
   if (!all) OnProblem("A curve needs two points");
 }
 
-// The right button pulls a frame around points.
+// The right button pulls a frame around points. A picture over the gun's place follows it instead.
 void EditPathManager::SelectRegion() {
   const Touch* touch = Input::FindTouch(RIGHT);
-  if (!touch) return;
+  if (!touch || fakeHolder->ActiveInTree()) return;
   const Camera* camera = RollixController::MainCamera;
   if (touch->down) {
     if (OverPanel(RIGHT)) return;
@@ -166,8 +166,7 @@ void EditPathManager::InsertPoint(CurvePlace curve, int section, Vec2 place, Vec
   for (int side : {-1, 0, 1}) made[side + 1].SetPosition(Vec3(place + tangent * (REACH * float(side))));
   made[1].layer = nodes[size_t(section) * 3].layer;  // the section that it ends goes on with the same
   nodes.insert(nodes.begin() + 3 * (section + 1) - 1, std::begin(made), std::end(made));
-  ClearSelection();
-  currentPoint = nullptr;
+  ChooseNone();
   Reload();
   Choose(PointsOf(curve).at(size_t(section) + 1));
 }

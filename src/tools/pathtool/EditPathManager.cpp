@@ -19,7 +19,7 @@
 #include "tools/editor/LevelFiles.h"
 #include "tools/pathtool/MoveableManager.h"
 
-FIELDS_OF(EditPathManager, pointTemplate, selectionRegion, insertNotify, bound, grid, textPointInfo, picker, dragSpeed, isEditing, level)
+FIELDS_OF(EditPathManager, pointTemplate, selectionRegion, insertNotify, bound, grid, fakeHolder, textPointInfo, picker, dragSpeed, isEditing, level)
 
 static RollixController& Session() { return *RollixController::I; }
 
@@ -75,12 +75,14 @@ void EditPathManager::Awake() {
   SetgridSize(gridSize());
   SetisShowGrid(isShowGrid());
   bound->SetActive(false);
+  fakeHolder->SetActive(false);
   picker->SetEnabled(false);
 }
 
 void EditPathManager::Start() { ApplyScaleSpeed(); }
 
 void EditPathManager::OnDestroy() {
+  if (IsChanged()) Steps().Keep(level);
   RollixController::OnLevelLoaded.Remove(this, &EditPathManager::StopEditing);
   RollixController::OnLevelLoaded.Remove(&EditPathManager::ApplyScaleSpeed);
   ManualSingletonMono::OnDestroy();
@@ -89,16 +91,15 @@ void EditPathManager::OnDestroy() {
 // ---- Edit mode
 
 void EditPathManager::StopEditing() {
+  if (IsChanged()) Steps().Keep(level);
   isEditing = false;
   stopsPlay = {};
   stopsClock = {};
-  snapshots.Clear();
-  ClearSelection();
-  currentPoint = nullptr;
-  OnSelectedPointChanged();
+  ChooseNone();
   for (PointControl* point : points) point->object->SetActive(false);
   ShowPlace("", {});
-  for (Object* part : {bound.Get(), grid->object, insertNotify.Get(), selectionRegion.Get()}) part->SetActive(false);
+  fakeHolder->sprite = nullptr;
+  for (Object* part : {bound.Get(), grid->object, fakeHolder->object, insertNotify.Get(), selectionRegion.Get()}) part->SetActive(false);
   picker->SetEnabled(false);
   MoveableManager::I->Setup(false);
   if (IngameMenu::I) IngameMenu::I->object->GetOrAdd<CanvasGroup>()->alpha = 1;
@@ -109,7 +110,9 @@ bool EditPathManager::IsChanged() const { return isEditing && Json::Write(level)
 
 void EditPathManager::SetupPath() {
   if (isEditing) return;
-  level = LevelFiles::Read(Session().LevelIndex - 1).value_or(*Session().levelConfig);
+  int index = Session().LevelIndex - 1;
+  file = LevelFiles::OwnPath(index);
+  level = LevelFiles::Read(index).value_or(*Session().levelConfig);
   SetSaved();
   Reload();
 }
@@ -177,16 +180,10 @@ void EditPathManager::ResetCamera() {
 
 // ---- The way back
 
-void EditPathManager::BackupPathData() { snapshots.Keep(level, Session().LevelIndex - 1); }
+void EditPathManager::BackupPathData() { Steps().Keep(level); }
 
-void EditPathManager::Undo() {
-  int index = Session().LevelIndex - 1;
-  TakeBack(snapshots.Undo(level, index));
-}
-void EditPathManager::Redo() {
-  int index = Session().LevelIndex - 1;
-  TakeBack(snapshots.Redo(level, index));
-}
+void EditPathManager::Undo() { TakeBack(Steps().Undo(level)); }
+void EditPathManager::Redo() { TakeBack(Steps().Redo(level)); }
 void EditPathManager::TakeBack(bool found) {
   if (found) Reload();
 }
@@ -226,6 +223,13 @@ std::optional<CurvePlace> EditPathManager::GetSelectedCurvePoint() const {
 void EditPathManager::ClearSelection() {
   for (PointControl* point : listSelectedPoints) point->SetNormal();
   listSelectedPoints.clear();
+}
+
+void EditPathManager::ChooseNone() {
+  ClearSelection();
+  if (currentPoint) currentPoint->SetNormal();
+  currentPoint = nullptr;
+  OnSelectedPointChanged();
 }
 
 void EditPathManager::Choose(PointControl* point, bool keepsSelection) {

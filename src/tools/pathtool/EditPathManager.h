@@ -20,7 +20,7 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   FIELDS(EditPathManager)
   Ref<PointControl> pointTemplate;
   Ref<Object> selectionRegion, insertNotify, bound;
-  Ref<SpriteRenderer> grid;
+  Ref<SpriteRenderer> grid, fakeHolder;
   Ref<TextRenderer> textPointInfo;
   Ref<WorldPicker> picker;
   float dragSpeed = 2;
@@ -54,8 +54,8 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   void BackupPathData();
   void Undo();
   void Redo();
-  bool CanUndo() const { return snapshots.CanUndo(); }
-  bool CanRedo() const { return snapshots.CanRedo(); }
+  bool CanUndo() const { return isEditing && Steps().CanUndo(); }
+  bool CanRedo() const { return isEditing && Steps().CanRedo(); }
 
   // ---- Markers
   std::vector<NodeInfo>& Nodes(CurvePlace curve);
@@ -64,6 +64,7 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   std::optional<CurvePlace> GetSelectedCurvePoint() const;
   void Choose(PointControl* point, bool keepsSelection = false);
   void ClearSelection();
+  void ChooseNone();
   // The selection, or else the current point.
   std::vector<PointControl*> Moving() const;
   void Redraw(const std::vector<PointControl*>& changed);
@@ -83,7 +84,9 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   void DistributePointByY() { Distribute(1); }
   void AddBridge();
   void AddTreeHole();
+  void AddDrill();
   void AddGun();
+  void ShowFakeHolder();  // the next picture of a gun's place, and after the last one none
   void DeletePoint(PointControl* point);
   void ResetCamera();
   Event<std::string> OnProblem;  // why a command was refused
@@ -109,8 +112,8 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   void InsertPoint(CurvePlace curve, int section, Vec2 place, Vec2 tangent);
 
   std::vector<Ref<PointControl>> points, spare;
-  Snapshots snapshots;
-  std::string savedText;
+  Snapshots& Steps() const { return Snapshots::Of(file); }
+  std::string file, savedText;     // where the level belongs, and what is written there
   LevelStop stopsPlay, stopsClock;
   Vec2 corner, grabbed;            // where a selection or a move began
   std::vector<NodeInfo> turned;    // the curve before it was turned or moved

@@ -123,7 +123,7 @@ void MoveableManager::Select(eThing kind, int index) {
 
 void MoveableManager::Select(MoveableControl* thing) {
   selected = thing;
-  if (thing) Tool().ClearSelection();
+  if (thing) Tool().ChooseNone();
   bridgePopup->Show(thing ? thing->target->Get<AdornmentBrigde>() : nullptr);
   OnSelectedChanged();
 }

@@ -79,7 +79,6 @@ void PointControl::MoveHand(bool isFirst, Vec2 fromPoint) {
 }
 
 void PointControl::OnWorldPress(Vec2 at) {
-  if (Input::KeyHeld(eKey::K)) return;  // the whole curve turns
   if (Input::KeyHeld(eKey::LeftAlt) || Input::KeyHeld(eKey::RightAlt)) return Tool().DeletePoint(this);
   Tool().Choose(this);
   needBackUp = true;
@@ -91,7 +90,7 @@ void PointControl::OnWorldPress(Vec2 at) {
 
 void PointControl::OnWorldDrag(Vec2 at) {
   std::vector<PointControl*> moving = Tool().Moving();
-  if (Input::KeyHeld(eKey::K) || moving.size() != starts.size() || starts.empty()) return;
+  if (moving.size() != starts.size() || starts.empty()) return;
   Vec2 place = start + at - pressedAt;
   if (Snaps()) place = HandControl::SnapToGrid(place, SNAP);
   if (needBackUp && (place - start).LengthSquared() < 1e-6f) return;

@@ -25,7 +25,8 @@ IWorldDrag* WorldPicker::Taker() const { return held && held->ActiveInTree() ? h
 void WorldPicker::Update() {
   Vec2 at = CoreInputController::GetMousePosition();
   if (Input::PointerDown()) {
-    held = Input::PointerOverInterface() ? nullptr : Under(at);
+    bool isForMore = Input::KeyHeld(eKey::K) || Input::KeyHeld(eKey::Z);  // than the one thing: see EditPathManager.Input.cpp
+    held = isForMore || Input::PointerOverInterface() ? nullptr : Under(at);
     if (IWorldDrag* taker = Taker()) taker->OnWorldPress(at);
   } else if (IWorldDrag* taker = Input::PointerHeld() || Input::PointerUp() ? Taker() : nullptr) {
     taker->OnWorldDrag(at);

@@ -161,10 +161,9 @@ TEST(Boosters, CombosBringOnePowerEachAndMakeRoomForIt) {
 
 TEST(Boosters, ADrillFollowsItsWayAndPicturesOfBallsFindTheirCounter) {
   Start("Red Blue Green Yellow Red Green Blue");
-  auto* original = Object::Create("Drill")->Add<DrillObject>();
-  original->drill = Object::Create("Bit", original->object)->Add<TNTBombTrigger>();
-  original->SetActive(false);
-  DrillObject* drill = GamePoolManager::OtherPool()->Spawn(original);
+  const Ref<Object>& original = RollixGlobalConfig::I->rollixObject.GetDeco(AdornmentStyle::Landmine)->prefab;
+  auto* drill = GamePoolManager::OtherPool()->Spawn(original.Get())->Get<DrillObject>();
+  drill->movePoints.clear();
   for (int i : {0, 1, 2, 3}) drill->movePoints.push_back(Path()->BallAt(i)->object->Position());
   size_t balls = Path()->ballList.size();
   RollixController::OnProcessBooster(BoosterType::Hammer, true);
@@ -172,6 +171,9 @@ TEST(Boosters, ADrillFollowsItsWayAndPicturesOfBallsFindTheirCounter) {
   Bed::Run(1.5);
   EXPECT_LE(Path()->ballList.size(), balls - 4);
   EXPECT_FALSE(LevelStop::Any(eStop::Fuse));
+  // The next level takes it out of the pool again.
+  EXPECT_EQ(GamePoolManager::OtherPool()->Spawn(original.Get())->Get<DrillObject>(), drill);
+  EXPECT_TRUE(drill->picture->ActiveInTree());
 
   Object* picture = Object::Create("Icon")->Add<SpriteRenderer>()->object;
   picture->Add<BallCollectFx>();
