@@ -3,13 +3,14 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/FadingEdges.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/BaseButton.h"
+#include "framework/ui/DragObjHandler.h"
 #include "framework/ui/HandleAnim.h"
+#include "gameplay/interface/PopInObjects.h"
 #include "menus/main/MainMenu.h"
 
-FIELDS_OF(AreaMenuMain_IconPanel, expandShrinkButton, expandShrinkGroup, notifyGroup, animController, scroller, content)
+FIELDS_OF(AreaMenuMain_IconPanel, expandShrinkButton, expandShrinkGroup, notifyGroup, animController, scroller, content, objTextScroll)
 
 void AreaMenuMain_IconPanel::Awake() {
   expandShrinkButton->AddListener(Do(this, [this] {
@@ -18,8 +19,26 @@ void AreaMenuMain_IconPanel::Awake() {
   }));
   animController->SetEnabled(false);
 }
-void AreaMenuMain_IconPanel::OnEnable() { MainMenu::OnMainMenuHide.Add(this, &AreaMenuMain_IconPanel::OnMainMenuHide); }
-void AreaMenuMain_IconPanel::OnDisable() { MainMenu::OnMainMenuHide.Remove(this, &AreaMenuMain_IconPanel::OnMainMenuHide); }
+void AreaMenuMain_IconPanel::OnEnable() {
+  MainMenu::OnMainMenuHide.Add(this, &AreaMenuMain_IconPanel::OnMainMenuHide);
+  DragObjHandler::OnObjBeginDrag.Add(this, &AreaMenuMain_IconPanel::OnObjBeginDrag);
+  DragObjHandler::OnObjEndDrag.Add(this, &AreaMenuMain_IconPanel::OnObjEndDrag);
+}
+void AreaMenuMain_IconPanel::OnDisable() {
+  MainMenu::OnMainMenuHide.Remove(this, &AreaMenuMain_IconPanel::OnMainMenuHide);
+  DragObjHandler::OnObjBeginDrag.Remove(this, &AreaMenuMain_IconPanel::OnObjBeginDrag);
+  DragObjHandler::OnObjEndDrag.Remove(this, &AreaMenuMain_IconPanel::OnObjEndDrag);
+}
+
+// A folded column stands still: its button leads to the rest.
+void AreaMenuMain_IconPanel::OnObjBeginDrag(Object* dragged) {
+  if (curState != EState::SHRINK || !dragged->IsChildOf(object)) return;
+  scroller->SetEnabled(false);
+  objTextScroll->ShowEffect();
+}
+void AreaMenuMain_IconPanel::OnObjEndDrag(Object* dragged) {
+  if (curState == EState::SHRINK && dragged->IsChildOf(object)) scroller->SetEnabled(true);
+}
 
 // ---- Folding
 

@@ -5,7 +5,7 @@
 
 class BaseButton;
 class ClipPlayer;
-class Label;
+class EffectScaleObj;
 class ScrollView;
 class VerticalLayout;
 
@@ -21,6 +21,7 @@ class AreaMenuMain_IconPanel : public BaseUIComp {
   Ref<ClipPlayer> animController;
   Ref<ScrollView> scroller;
   Ref<VerticalLayout> content;
+  Ref<EffectScaleObj> objTextScroll;  // where the rest is, for who drags a folded column
 
   void UpdateUI();
   int MostRows() const;  // that it shows without folding
@@ -43,6 +44,8 @@ class AreaMenuMain_IconPanel : public BaseUIComp {
 
  private:
   void OnMainMenuHide();
+  void OnObjBeginDrag(Object* dragged);
+  void OnObjEndDrag(Object* dragged);
   void MoveTo(float y);
   void SetScrolls(bool scrolls);
   float Room() const;
