@@ -3,7 +3,7 @@
 
 #include "engine/core/Text.h"
 #include "support/Bed.h"
-#include "tools/cheats/ReadGoogleSheet.h"
+#include "framework/util/ReadGoogleSheet.h"
 #include "tools/testing/LevelStatistics.h"
 
 using Cells = std::vector<std::string>;

@@ -6,8 +6,15 @@
 #pragma once
 #include "engine/core/Fields.h"
 
+// The tab of a shared spreadsheet where designers keep a table.
+class SheetSource : public Resource {
+  FIELDS(SheetSource)
+  std::string sheetId = "Rollix-tables-of-the-game-for-all-designers1", gridId = "2134253272";
+  void OpenSheet() const;  // its page, in the browser
+};
+
 template <class TRecord, auto KEY>
-class SheetTable : public Resource {
+class SheetTable : public SheetSource {
  public:
   using Key = std::decay_t<decltype(std::declval<TRecord>().*KEY)>;
 

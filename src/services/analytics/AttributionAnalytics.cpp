@@ -7,6 +7,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
+#include "framework/core/FrameworkGlobalConfig.h"
 #include "framework/util/HandleRating.h"
 #include "framework/util/Utility.h"
 #include "services/phone/AnalyticsService.h"
@@ -20,6 +21,7 @@ static constexpr const char* SERVICE = "attribution";
 
 void AttributionAnalytics::Init(const std::vector<std::string>& args) {
   InitSuccess = args.size() == 2 && !args[0].empty() && !args[1].empty();
+  if (InitSuccess) AnalyticsService::I->Write(SERVICE, "store  " + FrameworkGlobalConfig::I->androidAFStore);
 }
 
 std::string AttributionAnalytics::UDID() const { return InitSuccess ? "af-" + Utility::GetUDID() : ""; }

@@ -4,6 +4,7 @@
 //
 //   CheatMenu.cpp  the panel and what it shows     .Level   the level in play, and recorded games
 //   .Player        the player's record and goods   .Events  events and offers
+//   .Game          what belongs to the program and its tables
 //
 // A new command is a method here, and a line in UI/CheatMenu.xml.
 #pragma once
@@ -15,6 +16,7 @@ class Button;
 class CanvasGroup;
 class CheatServerTimeController;
 class Dropdown;
+class HUDFPS;
 class InputField;
 class Label;
 
@@ -49,6 +51,11 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   Ref<Button> buttonChangeCountry, btnEnableDownloadLevel, btnLoadAlternateBalls;
   Ref<Label> defaultPayType;
   std::vector<std::string> countryList = {"us", "vn", "cn"};
+
+  // ---- The game
+  Ref<HUDFPS> frames;
+  Ref<Dropdown> tables;   // that designers keep in shared sheets
+  std::string sheetHost;  // where those lie
 
   // Opens it; only where testers may.
   static void Open();
@@ -117,6 +124,11 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void OnActiveEventDailyBonus();
   void OnEventDailyBonusAddIndex();
 
+  // ---- .Game
+  void OnFrames();
+  void OnGameIcon();
+  void OnOpenSheet();
+
  private:
   void Place();
   Task<> AddTeamScore(int levels);
@@ -130,6 +142,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void OnStoneSpeed(const std::string& text);
   static std::vector<BallController*> EligibleBalls();
   void SetUpPlayer();
+  void SetUpTables();
   static void ShowHome();  // as it is for the player that he is now
   void SetGetCardInSet(int option);
   void UpdateCountryUI(bool shown);

@@ -8,8 +8,8 @@
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
 
-FIELDS_OF(CheatServerTimeController, txtTimeServer, btnApplyTime, events, textEvent)
-METHODS_OF(CheatServerTimeController, OnShift, OnApply, OnReset, OnEventBegin, OnEventEnd)
+FIELDS_OF(CheatServerTimeController, txtTimeServer, btnApplyTime, events, textEvent, textView)
+METHODS_OF(CheatServerTimeController, OnShift, OnApply, OnReset, OnEventBegin, OnEventEnd, OnView)
 
 static void SetShift(float hours) {
   TimeOnline::SetCheatHour(hours);
@@ -21,6 +21,7 @@ void CheatServerTimeController::Awake() {
   for (const BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) names.push_back(NameOf(event->EventType()));
   std::ranges::sort(names);
   events->SetOptions(names);
+  textView->SetActive(false);
 }
 
 void CheatServerTimeController::Init() {
@@ -72,4 +73,26 @@ void CheatServerTimeController::GoTo(bool begin) {
   int64_t seconds = (begin ? window->FromDate() + INSIDE : window->ToDate() + AFTER) - window->Now();
   SetShift(OnlineManager::I->CheatAddHour() + float(seconds) / 3600);
   Init();
+}
+
+// Names of colours as texts know them.
+static std::string Readable(std::string text) {
+  static constexpr std::pair<const char*, const char*> colours[] = {{"cyan", "#6FE0E8"}, {"yellow", "#FFD84A"}, {"orange", "#FFA04A"}, {"lime", "#8CE04A"},
+                                                                    {"purple", "#C08CFF"}, {"teal", "#4ABFA8"}, {"red", "#F66565"}};
+  for (const auto& [name, value] : colours) text = Text::Replace(text, std::string("=") + name + ">", std::string("=") + value + ">");
+  return text;
+}
+
+void CheatServerTimeController::OnView(const std::string& which) {
+  static const Map<std::string, std::string (*)(const std::string&)> views = {
+      {"status", [](const std::string&) { return DynamicEventManager::CheatShowEventStatus(); }},
+      {"record", &DynamicEventManager::CheatShowEventInfo},
+      {"table", &DynamicEventManager::CheatShowEventConfig},
+      {"progress", &DynamicEventManager::CheatShowEventProgress}};
+  std::string kind = which == "status" ? "" : NameOf(Chosen()), asked = which + kind;
+  bool isShown = textView->object->ActiveSelf() && view == asked;
+  view = asked;
+  textView->SetActive(!isShown);
+  std::string text = views.At(which)(kind);
+  textView->SetText(text.empty() ? "Nothing is known of it" : Readable(text));
 }

@@ -14,6 +14,7 @@ class CheatServerTimeController : public Component {
   Ref<Button> btnApplyTime;
   Ref<Dropdown> events;      // which one to go to
   Ref<Label> textEvent;      // when it runs
+  Ref<Label> textView;       // what developers see of it
 
   void Init();
   void Awake() override;
@@ -24,6 +25,8 @@ class CheatServerTimeController : public Component {
   // To the first or last moment of the chosen event, at once.
   void OnEventBegin() { GoTo(true); }
   void OnEventEnd() { GoTo(false); }
+  // Shows one of the developers' views, or puts it away.
+  void OnView(const std::string& which);
 
  private:
   void GoTo(bool begin);
@@ -31,4 +34,5 @@ class CheatServerTimeController : public Component {
   eDynamicEventType Chosen() const;
   float cheatAddHourValue = 0;  // waits to be applied
   double lookedAt = 0;
+  std::string view;
 };

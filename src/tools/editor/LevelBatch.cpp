@@ -12,7 +12,7 @@
 #include "engine/render/Device.h"
 #include "engine/ui/InputField.h"
 #include "framework/util/Utility.h"
-#include "tools/cheats/ReadGoogleSheet.h"
+#include "framework/util/ReadGoogleSheet.h"
 #include "tools/editor/EQuestion.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/LevelFiles.h"

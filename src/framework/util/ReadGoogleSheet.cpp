@@ -1,4 +1,4 @@
-#include "tools/cheats/ReadGoogleSheet.h"
+#include "framework/util/ReadGoogleSheet.h"
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"

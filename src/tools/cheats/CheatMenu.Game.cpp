@@ -1,0 +1,35 @@
+#include "engine/data/Resources.h"
+#include "engine/ui/InputField.h"
+#include "events/dailybonus/ConfigDailyBonusChange.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/HUDFPS.h"
+#include "framework/util/Utility.h"
+#include "menus/popups/ChoicePopups.h"
+#include "startup/config/GameConfig.h"
+#include "tools/cheats/CheatMenu.h"
+
+void CheatMenu::OnFrames() { frames->SetActive(!frames->object->ActiveSelf()); }
+
+void CheatMenu::OnGameIcon() {
+  OnButtonShowCheatClick();
+  BaseMenu::Show(SelectGameIconPopup::identifier);
+}
+
+// ---- Tables of the designers
+
+static std::vector<const SheetSource*> Tables() {
+  const GameConfig& game = *GameConfig::I;
+  static const Res<ConfigDailyBonusChange> cards = Resources::Load<ConfigDailyBonusChange>("Configs/ConfigDailyBonusChange");
+  return {game.chestConfig.Get(), game.configGiftBestLevel.Get(), game.configConvertBoosterToCoin.Get(), game.rulesOrderShowOfferInShopConfig.Get(), cards.Get()};
+}
+
+void CheatMenu::SetUpTables() {
+  std::vector<std::string> names;
+  for (const SheetSource* table : Tables()) names.push_back(table->name.substr(table->name.rfind('/') + 1));
+  tables->SetOptions(names);
+}
+
+void CheatMenu::OnOpenSheet() {
+  Utility::sheetHost = sheetHost;
+  Tables().at(size_t(tables->value))->OpenSheet();
+}

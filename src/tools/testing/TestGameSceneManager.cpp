@@ -1,0 +1,11 @@
+#include "tools/testing/TestGameSceneManager.h"
+
+#include "engine/data/Layouts.h"
+#include "gameplay/interface/IngameMenu.h"
+
+FIELDS_OF(TestGameSceneManager)
+
+void TestGameSceneManager::Start() {
+  ingameMenu = Instantiate(Layouts::Load("UI/IngameMenu"), object)->Get<IngameMenu>();
+  ingameMenu->Init({});
+}
