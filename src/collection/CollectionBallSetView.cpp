@@ -9,6 +9,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "menus/main/ChangeBallPopup.h"
 #include "startup/records/GameData.h"
 
 NAMES_OF(CollectionBallStatus, None, Lock, NotAvailable, Available, Seleted)
@@ -37,9 +38,15 @@ void CollectionBallSetView::SetData(int index) {
       (*icons)[i]->SetSprite(colours.size() == icons->size() ? colours[i] : group->ballIconInCollectionSprite);
 }
 
+// What he wears, or was offered once, stays open, whatever its level says by now.
+static bool IsUnlocked(const BallGroupInfor& group, int index) {
+  return GameData::I->MaxLevelPlayed() >= group.levelUnlock - 1 || index == GameData::I->BallGroupIndex() ||
+         ChangeBallPopup::GetShowTutorialChangeBall(group.ballGroupId);
+}
+
 void CollectionBallSetView::UpdateCurrentStatus() {
   const BallGroupInfor* group = BallConfig::I->GetConfig(ballGroupIndex);
-  if (!group || GameData::I->MaxLevelPlayed() < group->levelUnlock - 1) currentStatus = CollectionBallStatus::Lock;
+  if (!group || !IsUnlocked(*group, ballGroupIndex)) currentStatus = CollectionBallStatus::Lock;
   else if (group->isDownloadData && !DLCManager::I->CheckAtlasReady(atlasName)) currentStatus = CollectionBallStatus::NotAvailable;
   else currentStatus = ballGroupIndex == GameData::I->BallGroupIndex() ? CollectionBallStatus::Seleted : CollectionBallStatus::Available;
 }

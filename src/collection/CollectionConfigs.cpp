@@ -51,8 +51,10 @@ std::vector<const CollectionSetData*> CollectionSetCardConfig::GetShownSets(bool
 
 std::vector<const CollectionSetData*> CollectionSetCardConfig::GetUnlockedSets() const {
   std::vector<const CollectionSetData*> sets;
-  for (const auto& [id, set] : setDict)
-    if (set.unlockLevel <= GameData::I->MaxLevelPlayed() && (!set.isVip || IsUnlockVip())) sets.push_back(&set);
+  for (const auto& [id, set] : setDict) {
+    bool isOpen = set.unlockLevel <= GameData::I->MaxLevelPlayed() || CollectionManager::I->HasBegun(set);
+    if (isOpen && (!set.isVip || IsUnlockVip())) sets.push_back(&set);
+  }
   return sets;
 }
 

@@ -174,6 +174,10 @@ std::vector<CollectionCardData> CollectionManager::GetDuplicateCards() const {
   return cards;
 }
 
+bool CollectionManager::HasBegun(const CollectionSetData& set) const {
+  return std::ranges::any_of(set.cardIds, [this](int id) { return saveData.cardQuantityDict.Contains(id); });
+}
+
 std::vector<int> CollectionManager::GetAllClaimedCards() const {
   std::vector<int> ids;
   for (const auto& [id, quantity] : saveData.cardQuantityDict) ids.push_back(id);

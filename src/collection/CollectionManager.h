@@ -45,6 +45,7 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   void IncreaseCardQuantity(int cardId);  // unknown ones are ignored
   void DecreaseCardQuantity(int cardId);
   std::vector<CollectionCardData> GetDuplicateCards() const;
+  bool HasBegun(const CollectionSetData& set) const;    // an album with a card in it stays open, whatever its level says by now
   std::vector<int> GetAllClaimedCards() const;  // also those that he has no more
   // Of open albums that are not complete yet, in their order; only those that he lacks, if told so.
   std::vector<CollectionCardData> GetListCardsInUnlockedSets(bool onlyEmptyCard, int starFrom, int starTo) const;

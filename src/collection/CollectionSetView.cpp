@@ -23,7 +23,9 @@ FIELDS_OF(CollectionAlbumController, scroller, rowSetViewPf, rowSetVipViewPf, se
 METHODS_OF(CollectionAlbumController, OnPackMakerClicked, OnInfoButtonClicked)
 
 // It opens one level before its cards come out of packs.
-static bool IsUnlocked(const CollectionSetData& set) { return GameData::I->MaxLevelPlayed() + 1 >= set.unlockLevel; }
+static bool IsUnlocked(const CollectionSetData& set) {
+  return GameData::I->MaxLevelPlayed() + 1 >= set.unlockLevel || CollectionManager::I->HasBegun(set);
+}
 
 // ---- An album
 

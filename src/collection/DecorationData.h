@@ -66,6 +66,7 @@ class DecorationData : public SingletonMono<DecorationData>, public ISaveData {
   bool NeedShowTutorial() const { return saveData.needShowTutorial; }
   void SetNeedShowTutorial(bool need);
   int LastHammerAmount = 0;  // what the home showed last
+  int UnseenHammers() const { return IsAllBuilt() ? 0 : HammerAmount() - LastHammerAmount; }
 
   DecoLevelSave& GetSave(int id);
   int GetLevel(int id) { return GetSave(id).level; }
@@ -80,6 +81,8 @@ class DecorationData : public SingletonMono<DecorationData>, public ISaveData {
   bool TakeCompletion();
   bool IsCompletionDue() const { return IsComplete() && !saveData.levelItems.empty() && saveData.rewarded <= saveData.index; }
   bool HasNextDeco() const;
+  // Hammers still count then, but nobody needs to see them.
+  bool IsAllBuilt() const { return IsComplete() && !HasNextDeco(); }
   bool NextDeco();
 
   void ResetData();

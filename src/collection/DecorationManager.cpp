@@ -150,6 +150,7 @@ void DecorationManager::SetEditMode() {
   group->interactable = true;
   view->SetActive(true);
   buttonQuit->SetActive(true);
+  hammerBar->SetActive(!DecorationData::I->IsAllBuilt());
   place->SetLocalScale(1.08f);
   Tweens::Scale(place, 1, 0.4f).SetEase(eEase::OutCubic);
   if (!Controller || cheatFullUpgrade || shownDeco != DecorationData::I->DecoIndex()) LoadDecoration();

@@ -54,6 +54,9 @@ void PackCard::ShowRewards() {
   std::vector<PrimitiveRewardInfo> own = offer.later.empty() ? offer.sale.rewards : offer.later;
   for (const Ref<PackCard>& part : parts) own.erase(own.begin(), own.begin() + std::min(own.size(), part->offer.sale.rewards.size()));
   std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(own);
+  for (size_t i = 0; i < infos.size(); i++)  // of a pair both are seen
+    if (auto second = std::exchange(infos[i].SecondRewardType, {}))
+      infos.insert(infos.begin() + std::ptrdiff_t(i) + 1, PrimitiveRewardInfo(*second, infos[i].Amount, infos[i].AddType));
   rewards->SetActive(!infos.empty());
   auto same = [](const PrimitiveRewardInfo& a, const PrimitiveRewardInfo& b) { return a.Type == b.Type && a.Amount == b.Amount && a.AddType == b.AddType; };
   if (!std::ranges::equal(infos, shown, same)) {

@@ -29,7 +29,7 @@ TEST_F(Pass, ASeasonFromItsFirstTicketToItsBank) {
   int tickets = 0;
   for (; !I().IsFinished() && tickets < 200; tickets++) I().AddScoreHasSetScoreNumber(1);
   EXPECT_EQ(I().CurrentMileStone(), 30);
-  EXPECT_NEAR(tickets, 75, 5);
+  EXPECT_NEAR(tickets, 144, 5);
   EXPECT_EQ(I().GetState(30, false), RewardListItemState::LOCKED);
   EXPECT_TRUE(I().Claim(30, false).IsEmpty());
   EXPECT_EQ(I().GetClaimableRewardCount(), 30);

@@ -50,14 +50,15 @@ Routine AreaMenuMain::CRShowCoinsAndStars() {
   Ref<TopPanelMain> top = MainMenu::I->topPanel;
   int stars = GameData::I->GetStar() - top->ShownStars();
   DecorationData* place = DecorationData::I;
-  if (GameData::I->CollectCoinCount() <= 0 && stars <= 0 && place->HammerAmount() <= place->LastHammerAmount) {
+  if (GameData::I->CollectCoinCount() <= 0 && stars <= 0 && place->UnseenHammers() <= 0) {
     co_await way;
     co_return;
   }
   co_await home->CRWaitToFly();
   LevelItem* won = home->scrollLevelController->GetMaxLevelFinishedItem();
   Vec3 start = won ? won->object->Position() : home->object->Position();
-  int hammers = place->HammerAmount() - std::exchange(place->LastHammerAmount, place->HammerAmount());
+  int hammers = place->UnseenHammers();
+  place->LastHammerAmount = place->HammerAmount();
   HammerFlyAction hammer{.Target = home->ButtonBuild->buildIcon, .HammerAmount = hammers};
   if (int coins = GameData::I->CollectCoinCount(); coins > 0) {
     CoinBar::AddOnTheWay(coins);

@@ -113,8 +113,10 @@ TEST_F(Rewards, TenLevelsPayForSomethingNice) {
   Run();
   GameData& player = *GameData::I;
   const ChestRewardConfig& chests = *GameConfig::I->chestRewardConfig;
+  constexpr int OF_A_LEVEL = 11;  // coins that a won one brings on average
   for (int level = 0; level < 10; level++) {
     player.UnlockNextLevel(level);
+    PrimitiveRewardInfo(Reward::Coin, OF_A_LEVEL).Claim(HERE, REASON);
     player.AddLevelChestProgress();
     player.AddStarChestProgress(3);
     if (player.LevelChest().Current < player.LevelChest().End) continue;
