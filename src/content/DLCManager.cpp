@@ -1,5 +1,6 @@
 #include "content/DLCManager.h"
 
+#include <cmath>
 #include <filesystem>
 
 #include "engine/core/Log.h"
@@ -163,12 +164,9 @@ std::string DLCManager::GetSizeInMemory(int64_t bytesize) {
   double size = double(bytesize);
   size_t unit = 0;
   for (; size >= 1024 && unit < 4; unit++) size /= 1024;
-  char number[32];
-  std::snprintf(number, sizeof number, "%.2f", size);
-  std::string text = number;
-  text.erase(text.find_last_not_of('0') + 1);
-  if (text.back() == '.') text.pop_back();
-  return text + " " + UNITS[unit];
+  size = std::round(size * 100) / 100;
+  int64_t whole = int64_t(size);
+  return Text::Format("{0}{1:#,#.##} {2}", whole, size - double(whole), UNITS[unit]);
 }
 
 void DLCManager::ShowTotalSize() const {

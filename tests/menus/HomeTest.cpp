@@ -156,7 +156,7 @@ TEST_F(Home, ADetourLeadsBackUnlessThePlayerHasGoneOn) {
 }
 
 TEST_F(Home, WildFingersEndAtOneArea) {
-  const char* tabs[] = {"Shop", "Ranking", "Cards", "Team", "Home", "Ranking"};
+  const char* tabs[] = {"Shop", "Ranking", "Collection", "Team", "Home", "Ranking"};
   for (int i = 0; i < 30; i++) {
     if (i % 3 == 0) Bed::Drag({200 + float(i % 7) * 100, i % 2 ? 900.0f : 100}, {900 - float(i % 5) * 150, i % 2 ? 900.0f : 100}, 0.05 + 0.03 * (i % 4));
     else Bed::Tap(Bed::PlaceOf(std::string("MainMenu/") + tabs[i % 6]));

@@ -14,10 +14,10 @@
 // it says the line, what is wrong, and what could have been tapped instead.
 //
 //   A player
-//   tap PausePopup/Quit          a widget by its name or by what stands on it, as soon as it can be tapped, within 5 s. Names
+//   tap PausePopup/Leave          a widget by its name or by what stands on it, as soon as it can be tapped, within 5 s. Names
 //                                with spaces stand in quotes. ShopPopup/Row#2/Buy is in the second row on the screen
 //   tap 540,960                  a point, in units of the canvas from the lower left corner
-//   poke PausePopup/Quit         at once, whatever lies over it: the second tap of a hurried player
+//   poke PausePopup/Leave         at once, whatever lies over it: the second tap of a hurried player
 //   drag 540,300 540,900 0.3     from, to, seconds; each a point or a widget, the second also "+0,600" from the first
 //                                A fourth word, as a second one of `tap`, is the mouse's button: right or middle
 //   rest SaveButton              the mouse stands there, without a button

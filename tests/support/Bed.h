@@ -6,7 +6,7 @@
 //
 // Widgets are named by path: each part of it is an object somewhere below the one before, without the suffix "(Clone)". Of
 // several "List/Row#2" is the second one, as one reads: from the top, and from the left. Buttons are also called by what
-// stands on them: "PausePopup/Quit".
+// stands on them: "PausePopup/Leave".
 // What can't be done throws BedError with the reason.
 #pragma once
 #include <functional>

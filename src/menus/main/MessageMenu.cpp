@@ -31,8 +31,8 @@ void MessageMenu::ShowMessage(eMessageText type, const std::vector<std::string>&
   Tweens::Kill(Rect.Get());
   CanvasGroup* group = Rect->Get<CanvasGroup>();
   Tweens::Kill(group);
-  // It ends below the top bar, which can be used; over a popup it ends on that bar, as the panel may begin right below.
-  constexpr float TO_TOP_BAR = 108;
+  // It ends below the top bar and the tabs, which can be used; over a popup it ends on that bar, as the panel may begin right below.
+  constexpr float TO_TOP_BAR = 230;
   float start = originAnchor.y + (CanvasManager::IsPopupShown() ? TO_TOP_BAR : 0);
   Rect->SetAnchoredPosition({originAnchor.x, start});
   group->alpha = 1;

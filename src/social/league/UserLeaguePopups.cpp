@@ -126,7 +126,8 @@ void UserLeaguePopup::UpdateUI() {
   bool hasMoved = race.LastLeague != race.CurrentLeague;
   nextMedal->SetActive(hasMoved);
   arrow->SetActive(hasMoved);
-  textResult->SetTerm("UserLeagueResult_Name", {{"ValueRank", "#" + std::to_string(league.LastRank())}});
+  std::string rank = std::to_string(league.LastRank());
+  textResult->SetTerm("UserLeagueResult_Name", {{"ValueRank", "#" + rank}, {"Rank", rank}});
   play->GetInChildren<Label>()->SetTerm(!isOver ? "Play_Name" : league.HasPrize() ? "Claim_Name" : "Next_Name");
   ShowRows();
 }

@@ -174,8 +174,9 @@ TEST(TextValidate, AllowsNamesOfEveryScriptAndSaysWhyNot) {
   }
   EXPECT_TRUE(TextValidate::IsInputTextValid("Ä", false));
   EXPECT_TRUE(TextValidate::IsInputTextValid("Assam tea", true));
-  EXPECT_FALSE(TextValidate::IsInputTextValid("Big ASS", true));
-  EXPECT_EQ(ProfanityFilter::Mask("Big ASS!"), "Big ***!");
+  EXPECT_FALSE(TextValidate::IsInputTextValid("Big ARSE", true));
+  EXPECT_EQ(ProfanityFilter::Mask("Big ARSE!"), "Big ****!");
+  EXPECT_EQ(ProfanityFilter::Mask("Ass! Was für eine SCHEISSE"), "Ass! Was für eine ********") << "an ace is none";
   EXPECT_TRUE(TextValidate::IsInputGiftCodeValid("aB9"));
   for (const char* code : {"", "a b", "a-b", "é"}) EXPECT_FALSE(TextValidate::IsInputGiftCodeValid(code));
 
