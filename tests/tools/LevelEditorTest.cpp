@@ -63,6 +63,7 @@ TEST(LevelFiles, Ranges) {
 TEST(LevelEditor, EachFileHasItsOwnWayBack) {
   StartEditor();
   auto open = [](int index) {
+    Bed::Frames();
     LevelEditorUI::SetLevelIndex(index);
     Editor().LoadLevel();
   };

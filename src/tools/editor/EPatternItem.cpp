@@ -17,18 +17,17 @@ void EPatternItem::Load(int id) {
   config = LevelFiles::ReadPattern(id).value_or(PatternConfig());
   config.id = id;
   savedText = Json::Write(config);
+  Steps().Rescue(config);
   Refresh();
-}
-
-void EPatternItem::OnDisable() {
-  if (IsChanged()) Steps().Keep(config);
 }
 
 bool EPatternItem::IsChanged() const { return !file.empty() && Json::Write(config) != savedText; }
 
 void EPatternItem::Show() {
   name = "Pattern " + std::to_string(config.id);
-  changedMark->SetActive(IsChanged());
+  bool isChanged = IsChanged();
+  changedMark->SetActive(isChanged);
+  Steps().Guard(config, isChanged);
   BallRow::Show();
 }
 

@@ -19,7 +19,6 @@ class EPatternItem : public BallRow {
   // The one that was pressed last, while its page is shown.
   static EPatternItem* Current() { return dynamic_cast<EPatternItem*>(Focused()); }
   Snapshots& Steps() const { return Snapshots::Of(file); }
-  void OnDisable() override;
   void Undo() { TakeBack(Steps().Undo(config)); }
   void Redo() { TakeBack(Steps().Redo(config)); }
 

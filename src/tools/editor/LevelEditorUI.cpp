@@ -76,6 +76,7 @@ void LevelEditorUI::Update() {
 void LevelEditorUI::LateUpdate() {
   if (!std::exchange(isStale, false)) return;
   isChanged = Json::Write(levelConfig) != savedText;
+  Steps().Guard(levelConfig, isChanged);
   textStatistic->SetText(GetInfo());
   RecordView::RefreshBelow(views);
 }
@@ -84,7 +85,6 @@ void LevelEditorUI::LateUpdate() {
 
 void LevelEditorUI::LoadLevel() {
   ShowPatterns(false);  // who opens a level wants to see it
-  if (!savedFile.empty() && Json::Write(levelConfig) != savedText) Steps().Keep(levelConfig);
   std::optional<LevelConfig> read = LevelFiles::Read(LevelIndex());
   showsPaths = bool(read);
   if (read) levelConfig = std::move(*read);
@@ -92,8 +92,8 @@ void LevelEditorUI::LoadLevel() {
   savedFile = LevelFiles::OwnPath(LevelIndex());
   savedText = Json::Write(levelConfig);
   isStale = true;
-  if (read) Tell("");
-  else Tell("Not found level file!!!", true);
+  if (!read) Tell("Not found level file!!!", true);
+  else Tell(Steps().Rescue(levelConfig) ? "It was left with changes that are not saved: Undo brings them back" : "");
   OnLevelLoaded();
 }
 

@@ -2,9 +2,30 @@
 
 #include <map>
 
+#include "engine/core/Text.h"
+#include "engine/data/Files.h"
+
 Snapshots& Snapshots::Of(const std::string& file) {
   static std::map<std::string, Snapshots> all;
-  return all[file];
+  auto found = all.find(file);
+  return found != all.end() ? found->second : all.emplace(file, Snapshots(file)).first->second;
+}
+
+Snapshots::Snapshots(const std::string& file) : guardFile(Files::DataFolder() + "Unsaved/" + Text::Replace(file, "/", "_")) {}
+
+void Snapshots::GuardText(const std::string& text) {
+  if (std::exchange(guarded, text) == text) return;
+  if (text.empty()) Files::Delete(guardFile);
+  else if (Files::MakeFolder(Files::DataFolder() + "Unsaved")) Files::Write(guardFile, text);
+}
+
+bool Snapshots::RescueText(const std::string& now) {
+  std::string left = Files::Exists(guardFile) ? Files::Read(guardFile).value_or("") : "";
+  Files::Delete(guardFile);
+  guarded.clear();
+  if (left.empty() || left == now) return false;
+  KeepText(left);
+  return true;
 }
 
 void Snapshots::KeepText(std::string now) {

@@ -1,7 +1,7 @@
 // Snapshots.h: the way back and forth through the changes of one file, a level or a pattern. Each step is the whole record.
 //
 // All tools that change a file share its steps: what was done on the map is a step in the level editor too. They last as long as
-// the program runs. Whoever puts a changed record away unsaved keeps it first, so that a step back brings it again.
+// the program runs. Changes that are not saved are guarded; whoever opens the file again can step back to them, also after a crash.
 //
 //   Snapshots& steps = Snapshots::Of(file);
 //   steps.Keep(level);            // before a change
@@ -23,11 +23,20 @@ class Snapshots {
   bool Undo(T& record) { return Step(undoList, redoList, record); }
   template <class T>
   bool Redo(T& record) { return Step(redoList, undoList, record); }
+  // Changes that are not in the file yet; none once they are.
+  template <class T>
+  void Guard(const T& record, bool isChanged) { GuardText(isChanged ? Json::Write(record) : ""); }
+  // The file was read: did somebody leave changes behind? They are a step back now.
+  template <class T>
+  bool Rescue(const T& read) { return RescueText(Json::Write(read)); }
   bool CanUndo() const { return !undoList.empty(); }
   bool CanRedo() const { return !redoList.empty(); }
 
  private:
+  explicit Snapshots(const std::string& file);
   void KeepText(std::string now);
+  void GuardText(const std::string& text);
+  bool RescueText(const std::string& now);
   template <class T>
   static bool Step(std::vector<std::string>& from, std::vector<std::string>& to, T& record) {
     std::string text = Json::Write(record);
@@ -37,4 +46,5 @@ class Snapshots {
   }
   static bool Move(std::vector<std::string>& from, std::vector<std::string>& to, std::string& now);
   std::vector<std::string> undoList, redoList;
+  std::string guardFile, guarded;
 };

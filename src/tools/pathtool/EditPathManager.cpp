@@ -82,7 +82,6 @@ void EditPathManager::Awake() {
 void EditPathManager::Start() { ApplyScaleSpeed(); }
 
 void EditPathManager::OnDestroy() {
-  if (IsChanged()) Steps().Keep(level);
   RollixController::OnLevelLoaded.Remove(this, &EditPathManager::StopEditing);
   RollixController::OnLevelLoaded.Remove(&EditPathManager::ApplyScaleSpeed);
   ManualSingletonMono::OnDestroy();
@@ -91,7 +90,6 @@ void EditPathManager::OnDestroy() {
 // ---- Edit mode
 
 void EditPathManager::StopEditing() {
-  if (IsChanged()) Steps().Keep(level);
   isEditing = false;
   stopsPlay = {};
   stopsClock = {};
@@ -106,7 +104,12 @@ void EditPathManager::StopEditing() {
 }
 
 void EditPathManager::SetSaved() { savedText = Json::Write(level); }
-bool EditPathManager::IsChanged() const { return isEditing && Json::Write(level) != savedText; }
+bool EditPathManager::IsChanged() const {
+  if (!isEditing) return false;
+  bool isChanged = Json::Write(level) != savedText;
+  Steps().Guard(level, isChanged);
+  return isChanged;
+}
 
 void EditPathManager::SetupPath() {
   if (isEditing) return;
@@ -114,6 +117,7 @@ void EditPathManager::SetupPath() {
   file = LevelFiles::OwnPath(index);
   level = LevelFiles::Read(index).value_or(*Session().levelConfig);
   SetSaved();
+  Steps().Rescue(level);
   Reload();
 }
 
