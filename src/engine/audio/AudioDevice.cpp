@@ -325,14 +325,16 @@ void StepSounds() {
   for (size_t i = 0; i < sounds.size(); i++) {
     Sound& sound = sounds[i];
     if (suspended) {
-      sound.updated = Clock::RealTime();
+      // Music waits. Effects that began meanwhile run on unheard, else all of them would burst out at once afterwards.
+      if (sound.loop || !ClipAccess::IsShort(*sound.clip)) sound.updated = Clock::RealTime();
+      else Advance(sound);
       continue;
     }
     Advance(sound);
     if (!Ended(sound)) Hear(sound);
     else if (!IsHeard(sound)) Silence(sound);
   }
-  if (!suspended) std::erase_if(sounds, [](const Sound& sound) { return Ended(sound) && !sound.source; });
+  std::erase_if(sounds, [](const Sound& sound) { return Ended(sound) && !sound.source; });
 }
 Engine::Step stepSounds(ePhase::LateUpdate, &StepSounds);
 }  // namespace

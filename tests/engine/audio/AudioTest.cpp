@@ -81,5 +81,14 @@ TEST(AudioMix, HasNoGapInMusicAndNoNoiseInABurstOfSounds) {
   EXPECT_LT(*std::ranges::max_element(burst), 1.01f);
   EXPECT_LT(burst.back(), 0.2f);
   source->Stop();
+
+  // What began behind a store's sheet is over when the sheet is.
+  Engine::SetPaused(true);
+  Hear(0.1);
+  for (int i = 0; i < 3; i++) source->PlayOneShot(MakeClip(0.5f, 0.8));
+  Hear(1);
+  Engine::SetPaused(false);
+  std::vector<float> after = Hear(0.5);
+  EXPECT_LT(*std::ranges::max_element(after), 0.01f);
   AudioDevice::UseNone();
 }
