@@ -224,7 +224,7 @@ def _(r):
                (air + 0.14, 0.35, glass(hz("D7"), r, 0.7, 0.4)))
 
 
-@effect("Level/OpenHole", "the hole opens: stone turns, then a gong of wood", -2, 0.25)
+@effect("Level/OpenHole", "the hole opens: stone turns, then a gong of wood", -4, 0.25)
 def _(r):
     grind = soften(rolling(r, 0.34, 420, 16, 0.8), 0.03, 0.1)
     return mix((0, 0.5, grind), (0.28, 0.6, thud(r, 290, 0.2)), (0.28, 0.8, marimba(hz("D5"), r, 1)),
@@ -386,7 +386,7 @@ def _(r):
                (0.4, 0.35, sparkle(r, 0.4, 22)))
 
 
-@effect("Level/GetSpecialBall", "a ball with a power is struck: magic answers", -1)
+@effect("Level/GetSpecialBall", "a ball with a power is struck: magic answers", -3)
 def _(r):
     return mix((0, 0.7, run(kalimba, r, "A5 D6 E6 A6", 0.05, 0.8, ring=0.6)), (0, 0.5, pop(r)), (0.12, 0.35, sparkle(r, 0.35)))
 
@@ -422,7 +422,7 @@ def _(r):
                (0, 0.5, swish(r, 0.7, 1800, 400)))
 
 
-@effect("Level/propSlow", "time stretches: a tone sinks and sways", -2, 0.3)
+@effect("Level/propSlow", "time stretches: a tone sinks and sways", -4, 0.3)
 def _(r):
     t = seconds(0.95)
     tone = 520 * 0.45 ** (t / 0.95) * (1 + 0.025 * np.sin(2 * np.pi * np.cumsum(9 - 6 * t) / RATE))
@@ -474,7 +474,7 @@ def _(r):
     return mix(*whirls, (0, 0.35, run(kalimba, r, "A4 D5 E5 A5", 0.115, 0.7, ring=0.4)))
 
 
-@effect("Level/StreakRocket", "a rocket hisses off", -1)
+@effect("Level/StreakRocket", "a rocket hisses off", -2)
 def _(r):
     t = seconds(0.8)
     whistle = glide(420 + 900 * (t / 0.8) ** 0.7) * curve(0.8, (0, 0), (0.2, 0.5), (0.8, 0.4), (1, 0))
@@ -482,13 +482,13 @@ def _(r):
                (0, 0.25, soften(whistle)), (0, 0.7, pop(r, 240, 0.12)))
 
 
-@effect("Level/StreakColorBallStart", "an orb gathers all colours: a rising swarm", -1)
+@effect("Level/StreakColorBallStart", "an orb gathers all colours: a rising swarm", -3)
 def _(r):
     return mix(run(kalimba, r, "D5 G5 D5 A5 D5 D6 A5 D6 G6", 0.07, 0.5, 0.05, ring=0.5),
                (0, 0.5, wind(r, 0.8, ((0, 350), (1, 2600)), 0.5, ((0, 0), (0.85, 1), (1, 0)))))
 
 
-@effect("Level/StreakColorBallExplosion", "the orb bursts into colours", 1, 0.25)
+@effect("Level/StreakColorBallExplosion", "the orb bursts into colours", -2, 0.25)
 def _(r):
     return mix((0, 0.8, blast(r, 0.7)), (0.02, 0.55, run(marimba, r, "D5+A5+D6+E6", 0.1, 1)), (0.04, 0.5, sparkle(r, 0.7, 34)))
 
@@ -535,7 +535,7 @@ def _(r):
     return mix(*drums, (0.4, 1, high(growl, 250)), (0.36, 0.5, run(marimba, r, "A3+E4+A4", 0.1, 1)))
 
 
-@effect("Level/BossDeath", "the monster moans, tumbles and bursts into glitter", 1, 0.3)
+@effect("Level/BossDeath", "the monster moans, tumbles and bursts into glitter", -1, 0.3)
 def _(r):
     moan = voice(0.8, ((0, 240), (0.2, 280), (1, 85)), ((0, "a"), (0.5, "o"), (1, "u")), 0.95)
     return mix(moan, (0.65, 0.9, blast(r, 1.1)), (0.75, 0.5, sparkle(r, 0.8, 30)),
@@ -648,18 +648,18 @@ def _(r):
                (air + 0.1, 0.25, sparkle(r, 0.6, upward=True)))
 
 
-@effect("Level/endGameConvert", "what is left turns into treasure: a run of kalimbas", -1, 0.2)
+@effect("Level/endGameConvert", "what is left turns into treasure: a run of kalimbas", -3, 0.2)
 def _(r):
     return mix(run(kalimba, r, "A5 E5 C5 E5 A5 C6 A5 E5 A5 E6", 0.085, 0.6, 0.03, ring=0.6),
                (0, 0.3, swish(r, 0.9, 500, 2800)), (0.3, 0.25, sparkle(r, 0.6, upward=True)))
 
 
-@effect("Level/endGameConvert_explosion", "the treasure pops open", 0, 0.2)
+@effect("Level/endGameConvert_explosion", "the treasure pops open", -2, 0.2)
 def _(r):
     return mix((0, 0.7, blast(r, 0.55)), (0.01, 0.7, run(marimba, r, "C5+F5+A5", 0.1, 1)), (0.03, 0.4, sparkle(r, 0.5)))
 
 
-@effect("Level/endGameConvert_end", "the last ball bursts, a closing chord", 0, 0.25)
+@effect("Level/endGameConvert_end", "the last ball bursts, a closing chord", -3, 0.25)
 def _(r):
     return mix((0, 0.8, pop(r, 300, 0.1)), (0.01, 0.7, run(marimba, r, "C4+G4+C5+E5", 0.1, 1)),
                (0.01, 0.45, run(glass, r, "G6+C7", 0.1, 0.7)))
@@ -673,10 +673,10 @@ def _(r):
                *[(i * 0.06, 0.12, block(1300 + 200 * (i % 2), r, 0.5)) for i in range(32)])
 
 
-@effect("Level/OverTake2", "something is swallowed by the hole: a gulp", 0, 0.25)
+@effect("Level/OverTake2", "something is swallowed by the hole: a gulp; the next ones sound lower", -5, 0.25)
 def _(r):
     return mix((0, 0.8, bubble(820, length=0.13, rise=0.45)), (0.0, 0.5, thud(r, 290, 0.14)),
-               (0.02, 0.5, run(marimba, r, "C5+G4", 0.1, 1, ring=0.5)), (0.03, 0.4, wind(r, 0.16, ((0, 1800), (1, 600)), 0.6)))
+               (0.02, 0.5, run(marimba, r, "E5+A4", 0.1, 1, ring=0.3)), (0.03, 0.4, wind(r, 0.16, ((0, 1800), (1, 600)), 0.6)))
 
 
 @effect("Level/LevelClearReward", "the reward appears: a broken chord that rings", 0, 0.25)
@@ -714,24 +714,25 @@ def _(r):
 
 @effect("Level/StarIn", "a star lands; the next ones sound higher", -4)
 def _(r):
-    return mix((0, 0.9, kalimba(hz("E6"), r)), (0, 0.6, thud(r, 170, 0.08)), (0.02, 0.35, sparkle(r, 0.35)))
+    return mix((0, 0.9, kalimba(hz("E6"), r)), (0, 0.6, thud(r, 170, 0.08)), (0.02, 0.35, sparkle(r, 0.35, notes="E6 A6 E7")))
 
 
 @effect("Level/CountUp", "one more star or card; the next ones sound higher", -4, 0.1)
 def _(r):
-    return mix((0, 0.8, celesta(hz("A6"), r, 0.9, 0.6)), (0, 0.5, kalimba(hz("E6"), r, 0.8, 0.5)), (0.02, 0.25, sparkle(r, 0.25)))
+    return mix((0, 0.8, celesta(hz("A6"), r, 0.9, 0.6)), (0, 0.5, kalimba(hz("E6"), r, 0.8, 0.5)), (0.02, 0.25, sparkle(r, 0.25, notes="E6 A6 E7")))
 
 
-@effect("Level/Claim", "a reward is taken: three notes up and a coin", -1)
+@effect("Level/Claim", "a reward is taken: three notes up and a coin", -3)
 def _(r):
     return mix(run(marimba, r, "E5 G5 C6", 0.07, 0.9), (0.16, 0.5, coin(r)))
 
 
-@effect("Level/ClaimCash", "a handful of coins", -1)
+@effect("Level/ClaimCash", "a handful of coins", -3)
 def _(r):
-    return mix(*[(0.0 + i * 0.055 + r.uniform(0, 0.015), 0.7, coin(r, *pair)) for i,
+    air = 0.06  # the button that brought them
+    return mix(*[(air + i * 0.055 + r.uniform(0, 0.015), 0.7, coin(r, *pair)) for i,
                  pair in enumerate((("E6", "A6"), ("D6", "G6"), ("G6", "C7"), ("E6", "A6"), ("A6", "D7")))],
-               (0, 0.5, run(marimba, r, "C5+G5", 0.1)))
+               (air, 0.5, run(marimba, r, "C5+G5", 0.1)))
 
 
 @effect("Level/CollectDaily", "something has grown by what flew into it: two bells; the next ones sound higher", -5)
@@ -744,7 +745,7 @@ def _(r):
     return mix(fanfare(r, "C5 D5 E5 G5 A5", "C4 E4 G4 C5 E5 G5", 0.1, 1.3), (0.55, 0.35, sparkle(r, 1.2, 28)))
 
 
-@effect("Level/UpgradeDecor", "hammering, and something new stands there", 0)
+@effect("Level/UpgradeDecor", "hammering, and something new stands there", -2)
 def _(r):
     return mix((0, 0.8, block(460, r)), (0, 0.4, thud(r, 150, 0.08)), (0.09, 0.9, block(520, r)),
                (0.09, 0.4, thud(r, 160, 0.08)), (0.15, 0.8, run(marimba, r, "C5 E5 G5+C6", 0.05, 0.9)), (0.25, 0.35, sparkle(r, 0.5)))
@@ -763,7 +764,7 @@ def _(r):
                (0.33, 0.8, block(560, r)))
 
 
-@effect("Level/ChestJump_Begin", "a chest leaps up: wood creaks, a spring", -2)
+@effect("Level/ChestJump_Begin", "a chest leaps up: wood creaks, a spring", -6)
 def _(r):
     return mix((0, 0.7, spring(200, 0.35, 2.4)), (0, 0.6, block(430, r)), (0, 0.25, swish(r, 0.3, 500, 1500)))
 
@@ -945,7 +946,7 @@ def star(number):
 for i in (1, 2, 3):
     effect(f"clear_star{i}", f"star {i} of a won level lands" + ("", ", higher", ", highest, with glitter")[i - 1], i - 2,
            0.2)(star(i))
-    effect(f"play_star{i}", f"star {i} is reached during play", i - 4, 0.2)(lambda r, i=i: mix(
+    effect(f"play_star{i}", f"star {i} is reached during play", (i - 9) / 2, 0.2)(lambda r, i=i: mix(
         (0, 0.8, run(celesta, r, ("A5 D6", "A5 E6", "D6 E6 A6")[i - 1], 0.07, 0.8, ring=0.6)), (0.08, 0.25, sparkle(r, 0.3))))
 
 
@@ -1030,7 +1031,7 @@ def _(r):
     return chest(r, "D5 A5 D6 E6 A6")
 
 
-@effect("open_pack", "paper tears, the pack's cards gleam", -1, 0.2)
+@effect("open_pack", "paper tears, the pack's cards gleam", -2, 0.2)
 def _(r):
     tear = crumbs(r, 0.25, lambda q: wind(q, 0.03, ((0, q.uniform(1800, 4500)), (1, 3000)), 0.5), 110, 0.5)
     return mix((0, 0.7, tear), (0.24, 0.6, pop(r, 380, 0.09)), (0.26, 0.8, run(celesta, r, "G5 C6 E6 G6", 0.06, 0.9)),

@@ -76,10 +76,11 @@ MAIN_2 menu2
 """
 
 
-def limited(sound, knee=0.55):
-    """Rounds peaks off above the knee; never passes PEAK."""
+def limited(sound, top=PEAK):
+    """Rounds high peaks off; never passes the top."""
     size = np.abs(sound)
-    room_left = PEAK - knee
+    knee = top * 11 / 16
+    room_left = top - knee
     bent = knee + room_left * np.tanh((size - knee) / room_left)
     return np.sign(sound) * np.where(size > knee, bent, size)
 
@@ -98,8 +99,9 @@ def make_effect(name):
     if e.space:
         sound = in_room(sound, e.space)
     sound = endless(sound, e.loop, e.continuous) if e.loop else trimmed(sound)
+    top = PEAK * 10 ** (min(e.level, 0) / 30)  # soft clicks have high peaks, too, and often sound together
     for _ in range(3):  # rounding peaks off costs a little loudness
-        sound = limited(sound * 10 ** ((EFFECT_LUFS + e.level - loudness(sound)) / 20))
+        sound = limited(sound * 10 ** ((EFFECT_LUFS + e.level - loudness(sound)) / 20), top)
     return sound
 
 
@@ -157,7 +159,8 @@ def write_readme():
              "Made by `./make_sounds.py` (Debian's python3-numpy, python3-scipy and vorbis-tools); `./make_sounds.py popup_in Level/hit1`",
              "makes only those, `--check` measures all. `tones.py` holds the instruments, `effects.py` and `music.py` the sounds.", "",
              "Which notes fit: only D, E and A never lie a half tone above a note of any piece's chords. What rings while a level is played",
-             "uses these. C and G may pass in short sounds, at home, which is in C, and after a level, when the music is silent.", "",
+             "uses these. C and G may pass in short sounds, at home, which is in C, and after a level, when the music is silent. Sounds that",
+             "`PlayRising` and `PlayFalling` move up and down use E and A alone: on all steps these stay within C D E G A.", "",
              f"How loud: the loudest moment of an effect has {EFFECT_LUFS} LUFS, plus the step given in `effects.py`: what one hears all the time",
              "lies 5 or 6 dB lower, and matches grow from -3 dB to the common loudness as a combo does. Music has",
              f"{MUSIC_LUFS} LUFS, and the game halves its volume. A minute of play has between -18.5 and -21 LUFS and true peaks below -2 dB;",
