@@ -91,7 +91,7 @@ LEVELS = {
     # Fairies sleep on a leaf.
     67: level(path(LEAF, ' fairy '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=20), target=collect(G=14, Y=14), speed=34, score=780),
     # Treasure floats down the river: take what you can with these shots.
-    68: level(path(rows([2.9, 1.8, .7, -.4, -1.5], ripple=.28), 'coin2 R2 B2 coin2 Y2 G2 coin3 R2 Y2 ' * 6, start=30), target=treasure(), shots=25,
+    68: level(path(rows([2.9, 1.8, .7, -.4, -1.5], ripple=.28), 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 6, start=30), target=treasure(), shots=25,
               endless=True, speed=40, score=930),
     # Two horns, one mouth, and no shot too many.
     69: level(path(HORNS, mixed('RBGY', 22, 2), start=8), path(flip(HORNS), mixed('RBGY', 22, 2, 2), start=8), shots=48, speed=21, score=1250),
@@ -122,7 +122,7 @@ LEVELS = {
     # Inky again: octopuses roll in his rows.
     79: level(path(ARMS, '', {9: 100, 4: 40}, 130, start=24), bosses=[boss('inky', (0, 2.45), 4)], speed=26, score=1010, difficulty=2),
     # Treasure hangs on the anchor.
-    80: level(path(ANCHOR, 'coin2 R2 B2 cloud Y2 coin3 G2 R2 coin2 B2 cloud Y2 G2 ' * 5, start=26), target=treasure(), shots=25, endless=True, speed=40, score=410),
+    80: level(path(ANCHOR, 'coin R2 B2 cloud Y2 coin2 G2 R2 coin B2 cloud Y2 G2 ' * 5, start=26), target=treasure(), shots=25, endless=True, speed=40, score=410),
 
     # Desert. Up and down the stairs, and a stone lies on each landing.
     81: level(path(STAIRS, ' S '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=15), shots=64, speed=24, score=820),
@@ -148,5 +148,5 @@ LEVELS = {
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6)], seconds=100,
               speed=26, score=1260, difficulty=2),
     # Gold under palms.
-    90: level(path(PALM, 'coin2 R2 B2 coin2 Y2 G2 coin3 R2 Y2 ' * 6, start=30), target=treasure(), shots=25, endless=True, tunnels=(.5,), speed=40, score=460),
+    90: level(path(PALM, 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 6, start=30), target=treasure(), shots=25, endless=True, tunnels=(.5,), speed=40, score=460),
 }
