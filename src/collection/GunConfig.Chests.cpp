@@ -39,7 +39,7 @@ int GunConfig::DrawGun(GunRarity rarity, const Map<int, int>& drawn, int maximum
 
 Map<int, int> GunConfig::GetFirstOpenGunPack(bool isVip, const GunFragmentConfig& config) const {
   Map<int, int> drawn;
-  int left = std::clamp(isVip ? config.VipGunChestConfig.pieces : config.NormalGunChestConfig.pieces, 0, MOST_PIECES);
+  int left = MOST_PIECES;  // it may hold more than later chests do: a whole gun
   for (const GunFragmentRewardConfigItem& item : isVip ? config.VipFirstOpenConfig : config.NormalFirstOpenConfig) {
     int amount = std::clamp(item.FragmentAmount, 0, left);
     left -= amount;
