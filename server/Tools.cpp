@@ -44,14 +44,15 @@ bool Tools::Answer(const Request& request, const std::string& path, Reply& reply
       {"POST", "/config/upload", &Tools::KeepFile},   {"PUT", "/res/uploadFile", &Tools::KeepFile},
       {"GET", "/config/download", &Tools::GiveFile},  {"GET", "/config/filelist", &Tools::ListFiles},
       {"DELETE", "/res/delFile", &Tools::DeleteFile}, {"DELETE", "/res/delFolderFile", &Tools::DeleteFolder},
-      {"GET", "/spreadsheet/ccc", &Tools::GiveSheet}, {"POST", "/tracking", &Tools::KeepEvents},
+      {"GET", "/spreadsheet/ccc", &Tools::GiveSheet}, {"GET", "/spreadsheet/edit", &Tools::ShowSheet},
+      {"POST", "/tracking", &Tools::KeepEvents},
   };
   Query query = ReadQuery(request.target);
   std::string asked = path;
-  constexpr std::string_view SHEETS = "/spreadsheets/d/", EXPORT = "/export";
-  if (path.starts_with(SHEETS) && path.ends_with(EXPORT) && path.size() > SHEETS.size() + EXPORT.size()) {
-    query["key"] = path.substr(SHEETS.size(), path.size() - SHEETS.size() - EXPORT.size());
-    asked = "/spreadsheet/ccc";
+  constexpr std::string_view SHEETS = "/spreadsheets/d/";
+  if (size_t end = path.rfind('/'); path.starts_with(SHEETS) && end > SHEETS.size()) {
+    query["key"] = path.substr(SHEETS.size(), end - SHEETS.size());
+    asked = path.substr(end) == "/export" ? "/spreadsheet/ccc" : "/spreadsheet" + path.substr(end);
   }
   for (const Tool& tool : TOOLS) {
     if (request.method != tool.method || asked != tool.path) continue;
@@ -131,6 +132,16 @@ int Tools::GiveSheet(const Request&, Query query, Reply& reply) {
     if (letter == '\n' && !reply.body.ends_with('\r')) reply.body += '\r';
     reply.body += letter;
   }
+  return 200;
+}
+
+// For the browser: all its tabs. They are edited where they lie.
+int Tools::ShowSheet(const Request&, Query query, Reply& reply) {
+  if (!Content::IsSafe("/" + query["key"])) return 400;
+  fs::path folder = world.options.content + "/sheets/" + query["key"];
+  std::error_code error;
+  for (const auto& tab : fs::directory_iterator(folder, error)) reply.body += tab.path().string() + "\n\n" + ReadFile(tab.path()) + "\n";
+  if (reply.body.empty()) reply.body = "There is no such sheet yet. Its tabs belong into " + folder.string() + " as NUMBER.csv\n";
   return 200;
 }
 

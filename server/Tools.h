@@ -19,6 +19,7 @@ class Tools : public Part {
   int DeleteFile(const Request&, Query query, Reply&);
   int DeleteFolder(const Request&, Query query, Reply&);
   int GiveSheet(const Request&, Query query, Reply&);
+  int ShowSheet(const Request&, Query query, Reply&);
   int KeepEvents(const Request&, Query query, Reply&);
   // Where this lies on the shelf; empty when it would lie elsewhere, or has no name.
   std::string OnShelf(std::string folder, const std::string& name) const;

@@ -37,6 +37,7 @@ TEST(ServerTools, ReachNothingElse) {
   for (const char* path : {"/", "/..", "GameData", ""})
     EXPECT_EQ(server.Handle({"DELETE", "/res/delFolderFile", json{{"path", path}}.dump()}).http, 400) << path;
   EXPECT_EQ(server.Handle({"GET", "/spreadsheet/ccc?key=..%2Ftables&gid=race"}).http, 400);
+  EXPECT_EQ(server.Handle({"GET", "/spreadsheets/d/../edit"}).http, 400);
   EXPECT_EQ(server.Handle({"DELETE", "/res/delFile", "no json"}).http, 400);
 }
 

@@ -19,7 +19,7 @@
 #include "tools/testing/LevelStatistics.h"
 
 FIELDS_OF(LevelBatch, inputCapture, inputOther, buttonCapturePattern, reports, Many, sheetHost, sheetKey, sheetGrid)
-METHODS_OF(LevelBatch, OnOpen, OnCapture, CombinePatternForFolder, MoveToRootFolder, UpdateDifficult, OnExport, OnReport, RevertTarget, ConvertJsonToTxtFile)
+METHODS_OF(LevelBatch, OnOpen, OnCapture, CombinePatternForFolder, MoveToRootFolder, UpdateDifficult, OnOpenSheet, OnExport, OnReport, RevertTarget, ConvertJsonToTxtFile)
 
 // One row of the sheet of difficulties.
 struct DifficultData {
@@ -160,6 +160,11 @@ void LevelBatch::UpdateDifficult() {
     });
     return Text::Format("{0} levels have another difficulty now", changed);
   });
+}
+
+void LevelBatch::OnOpenSheet() {
+  Utility::sheetHost = sheetHost;
+  ReadGoogleSheet::OpenUrl(sheetKey, sheetGrid);
 }
 
 void LevelBatch::RevertTarget() {

@@ -24,6 +24,7 @@ class LevelBatch : public Component {
   void CombinePatternForFolder();
   void MoveToRootFolder();
   void UpdateDifficult();
+  void OnOpenSheet();                  // in the browser
   void OnExport();
   void OnReport();
   void RevertTarget();
