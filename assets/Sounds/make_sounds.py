@@ -1,6 +1,6 @@
 #!/usr/bin/python3
 """Makes all sounds of the game: make_sounds.py [NAME...]  (all without a name), make_sounds.py --check [NAME...]  (measures them).
-effects.py and music.py do the same for theirs.
+effects.py and music.py do the same for theirs, tones.py for all.
 
 Needs python3-numpy, python3-scipy and vorbis-tools. The same script gives the same sounds.
 """
@@ -198,4 +198,4 @@ def main(usual):
 
 
 if __name__ == "__main__":
-    main([*MUSIC, *EFFECTS])
+    main(MUSIC | EFFECTS)

@@ -1,3 +1,4 @@
+#!/usr/bin/python3
 """Instruments and building blocks of all sounds. Everything is a mono numpy array at 44.1 kHz, about 1 high."""
 import re
 import numpy as np
@@ -398,3 +399,8 @@ def whole_loudness(sound):
     """Of music: its average; quiet moments don't count."""
     power = 10 ** (moments(sound, 0.4)[::samples(0.1)] / 10)
     return 10 * np.log10(np.mean(power[power > np.mean(power) / 10]))
+
+
+if __name__ == "__main__":
+    import make_sounds
+    make_sounds.main(make_sounds.MUSIC | make_sounds.EFFECTS)
