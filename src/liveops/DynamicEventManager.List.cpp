@@ -60,6 +60,19 @@ void DynamicEventManager::OnInternetStatusChanged(bool online) {
 
 // ---- Judging the list
 
+// Windows that are over leave the list by themselves, and their prizes wait as ever.
+static bool IsTakenOff(const BaseDynamicEvent& event, const std::vector<DynamicEventInfo>& eventList) {
+  if (!event.EventInfo || !event.IsEventActive() || DynamicLiveOpsManager::IsLiveOpsEvent(event.EventType())) return false;
+  return std::ranges::find(eventList, event.EventInfo->id, &DynamicEventInfo::id) == eventList.end();
+}
+
+// It ends at once, also for the next start without a network. Its record waits: the line may return.
+void DynamicEventManager::TakeOff(BaseDynamicEvent* event) {
+  event->EventInfo->status.clear();
+  DynamicEventConfigHandler::I->Remember(event->EventType(), *event->EventInfo);
+  HandleEvent({event->EventType()}, false);
+}
+
 static bool IsABTest(const DynamicEventManager::EventInfoData& candidate) { return candidate.tag & int(eEventTagType::ABTest); }
 
 Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eventList, std::vector<DynamicEventTagInfo> tagList) {
@@ -94,6 +107,8 @@ Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eve
   if (auto* gates = candidates.Find(FIRST)) Choose(FIRST, *gates);
   for (auto& [type, list] : candidates)
     if (type != FIRST) Choose(type, list);
+  for (BaseDynamicEvent* event : GetListBaseEvent())
+    if (IsTakenOff(*event, eventList)) TakeOff(event);
   OnSetAllEventInfoData();
   co_await Until([this] { return smpSlim.Free() >= 2; });
   if (mine != judgement) co_return;

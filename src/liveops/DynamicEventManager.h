@@ -90,6 +90,7 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
 
   using Candidates = Map<eDynamicEventType, std::vector<EventInfoData>>;
   Candidates FindCandidates(const std::vector<DynamicEventInfo>& eventList, const std::vector<DynamicEventTagInfo>& tagList) const;
+  void TakeOff(BaseDynamicEvent* event);
   void Choose(eDynamicEventType type, std::vector<EventInfoData>& candidates);
   Routine CRWaitForNextEvent(int64_t startTime);
   void JudgeAgain();

@@ -30,6 +30,26 @@ TEST_F(EventPlayer, AnEventRunsPaysAndEnds) {
   EXPECT_EQ(Pinatas().candy(), 3);
 }
 
+TEST_F(EventPlayer, WhatTheServerTakesOffEndsAndMayReturn) {
+  SchedulePinatas("pinatas-1", 5);
+  Start();
+  SignIn();
+  WinLevels(2);
+  std::vector<DynamicEventInfo> listed = std::exchange(list.data, {});
+  StartAgain();
+  SignIn();
+  EXPECT_FALSE(Pinatas().IsAvailable());
+  Http::SetOffline(true);
+  StartAgain();
+  EXPECT_FALSE(Pinatas().IsAvailable()) << "nor without a network";
+  Http::SetOffline(false);
+  list.data = listed;
+  StartAgain();
+  SignIn();
+  EXPECT_TRUE(Pinatas().IsAvailable());
+  EXPECT_EQ(Pinatas().candy(), 2);
+}
+
 TEST_F(EventPlayer, EachWindowIsAnEventOfItsOwn) {
   DynamicEventInfo& daily = SchedulePinatas("daily", 30);
   daily.timeMode = 2;
