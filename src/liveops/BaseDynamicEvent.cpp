@@ -4,6 +4,7 @@
 
 #include "content/DLCManager.h"
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/interface/LevelEventCollect.h"
@@ -105,6 +106,8 @@ void BaseDynamicEvent::CheckEventAvailable() {
 // ---- Status
 
 void BaseDynamicEvent::SetEventStatus(eEventStatus status) {
+  if (status == eEventStatus::Error && eventStatus != status)
+    Log::Warning(NameOf(EventType()) + " can't run: a setting or a table of " + (EventInfo ? EventInfo->id : "it") + " is missing, empty or broken");
   eventStatus = status;
   if (status != eEventStatus::Stopped && status != eEventStatus::Closed && status != eEventStatus::Error) return;
   UnRegisterCallback();

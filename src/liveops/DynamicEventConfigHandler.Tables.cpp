@@ -1,4 +1,5 @@
 // Tables of events, as a spreadsheet exports them.
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "liveops/DynamicEventConfigHandler.h"
 
@@ -53,11 +54,18 @@ bool ReadNumbers(std::string cell, const ValueType& type, void* value) {
   return FromText(cell, type, value);
 }
 
+// "1,500" is a number, too.
+bool Read(std::string cell, const ValueType& type, void* value) {
+  bool isNumber = type.kind == eKind::Int || type.kind == eKind::Unsigned || type.kind == eKind::Float;
+  if (isNumber && Text::ToFloat(cell, true)) std::erase(cell, ',');
+  return FromText(cell, type, value);
+}
+
 bool ReadList(const std::string& cell, const ValueType& type, void* value) {
   Cells parts = Text::Split(cell, ';');
   type.resize(value, parts.size());
   for (size_t i = 0; i < parts.size(); i++)
-    if (!FromText(Text::Trim(parts[i]), *type.item, type.at(value, i))) return false;
+    if (!Read(std::string(Text::Trim(parts[i])), *type.item, type.at(value, i))) return false;
   return true;
 }
 
@@ -73,9 +81,9 @@ void Fill(const FieldInfo& field, void* record, const std::string& cell) {
       else FromText(cell, *type.item, type.at(value, 0));
       return;
     case eKind::Enum:
-      if (!type.names().Find(cell, true)) Clear(type, value);
-      else FromText(cell, type, value);
-      return;
+      if (type.names().Find(cell, true)) return void(FromText(cell, type, value));
+      Log::Warning("A table of events names \"" + cell + "\" as " + field.name + ", which there isn't");
+      return Clear(type, value);
     case eKind::Vec2:
     case eKind::Vec3:
     case eKind::Int2:
@@ -88,7 +96,7 @@ void Fill(const FieldInfo& field, void* record, const std::string& cell) {
     case eKind::Bool:
     case eKind::Int:
     case eKind::Unsigned:
-    case eKind::Float: FromText(cell, type, value); return;
+    case eKind::Float: Read(cell, type, value); return;
     default: return;
   }
 }

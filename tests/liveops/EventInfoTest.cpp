@@ -119,6 +119,7 @@ TEST(EventTables, CellsBecomeFields) {
       {"NAME,Count,unknown", "a,-5,x", R"({"name":"a","count":-5)"},
       {"name,count", "\"a, \"\"b\"\"\",1.5", R"({"name":"a, \"b\"","count":7)"},
       {"name,count,part", "\"\",,0.5\r", R"({"name":"\"","count":0,"part":0.5)"},
+      {"name,count,list", "a,\"1,500\",2", R"("count":1500)"},
       {"name,on,fruit", "a, TRUE ,plum", R"("on":true,"fruit":0)"},
       {"name,range,list", "a,1-3,1; 2 ;3", R"("range":{"x":1,"y":3},"list":[1,2,3])"},
       {"name,range,fruits,maybe", "a,5,pear;Apple,apple", R"("range":{"x":5,"y":5},"list":[],"fruits":[2,1],"maybe":1)"},
