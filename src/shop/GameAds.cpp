@@ -4,6 +4,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
+#include "liveops/AdsTrackingData.h"
 #include "menus/main/MessageMenu.h"
 #include "online/transport/InternetChecker.h"
 #include "online/transport/TimeOnline.h"
@@ -22,6 +23,19 @@ FIELDS_OF(GameAds)
 
 bool GameAds::CanShowReward() { return AdsManager::I->IsRewardAvailable(); }
 
+// What videos are watched for, by the place or the thing that each names. AdsTrackingData knows some more.
+static void CountView(const std::string& location, const std::string& itemType) {
+  using enum AdsTrackingData::eAdsRewardTrackType;
+  static const Map<std::string, AdsTrackingData::eAdsRewardTrackType> PURPOSES = {
+      {"add_3_move", AdsContinue}, {"AddShot", AdsContinue}, {"Revive", AdsContinue}, {"button_hint_challenge", AdsDailyChallenge},
+      {"CompletePopup", AdsX2Reward}, {"level_chest", AdsX2Reward}, {"star_chest", AdsX2Reward}, {"level_complete_chest", AdsX2Reward},
+      {"buy_power", AdsPower}, {"FreeCoinPopup", AdsFreeCoin}};
+  const auto* purpose = PURPOSES.Find(location);
+  if (!purpose) purpose = PURPOSES.Find(itemType);
+  if (purpose) AdsTrackingData::I->TrackAdsRewardData(*purpose);
+  else AdsTrackingData::I->TrackAdsRewardData(location, itemType);
+}
+
 void GameAds::ShowReward(const Action<bool>& callback, const std::string& location, const std::string& itemType, bool isShowNotify) {
   if (AdsManager::I->IsFullscreenAdRunning()) return;
   if (Clock::RealTime() - lastRewardTime < REWARD_INTERVAL) {
@@ -31,7 +45,11 @@ void GameAds::ShowReward(const Action<bool>& callback, const std::string& locati
   if (!GameManager::CheckNetwork()) return callback(false);
   if (AdsManager::I->IsRewardAvailable(location)) {
     GameManager::PauseAds = true;
-    AdsManager::I->ShowRewardVideo(callback, location, itemType);
+    auto answer = [=](bool watched) {
+      if (watched) CountView(location, itemType);
+      callback(watched);
+    };
+    AdsManager::I->ShowRewardVideo(Action<bool>(Do(AdsManager::I.Get(), answer)), location, itemType);
     return;
   }
   if (BaseMenu::IsShow("BlockUI")) BaseMenu::Hide("BlockUI");

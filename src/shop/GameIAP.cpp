@@ -9,6 +9,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicEventManager.h"
+#include "liveops/LiveOpsTrackingManager.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/popups/Notices.h"
 #include "menus/popups/TextFlyPopup.h"
@@ -116,6 +117,7 @@ void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const s
   order.info.eventId = type == eIAPLiveOpsType::ShopPack ? "shop" : DynamicEventManager::GetBaseEventId(eventType);
   order.info.eventType = eventType;
   order.info.location = location;
+  LiveOpsTrackingManager::I->GetLiveOps_TrackingInfo(order.info.liveOpsTrackingInfo, true, true);
   order.sale = sale;
 
   std::vector<Order>& orders = I->saveData.orders;

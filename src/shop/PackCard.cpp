@@ -11,6 +11,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "liveops/AdsTrackingData.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/popups/TextFlyPopup.h"
@@ -214,6 +215,7 @@ void PackCard::OnVideoWatched(PackCard* card, const PackOffer& asked) {
   else GameData::I->SetDataChanged();
   if (++*watched >= asked.price) {
     *watched = 0;
+    AdsTrackingData::I->TrackAdsRewardData(asked.sale.rewards);
     std::shared_ptr<CoinsOnTheWay> coins = Give(asked);
     if (card) card->Paid(asked, coins);
   } else if (card) {
