@@ -1,4 +1,5 @@
-// DataSaveInfo.h: a ranked round that is over or running, as events keep it until its reward is taken.
+// DataSaveInfo.h: a ranked round that is over or running, as events can keep it until its reward is taken.
+// Those of today keep their lists in records of their own.
 #pragma once
 #include "liveops/BotPlayerData.h"
 

@@ -7,7 +7,8 @@
 //   if (bots.PlayOn(saveData.ListPlayers, saveData)) ReorderListPlayerByScore();
 //
 // They stand in the event's record, so a bot stays who he is; how fast each level of them scores says EventBotScoreConfig.json.
-// What an event caps or sorts it does afterwards. Rankings whose bots follow the player's pace use BotPlayerData's own rules.
+// What an event caps or sorts it does afterwards. BotPlayerData has other rules,
+// for bots that follow the player's pace: no ranking of today has such.
 #pragma once
 #include "liveops/EventBotConfigs.h"
 #include "liveops/BaseDynamicEventSaveData.h"

@@ -36,11 +36,10 @@ void Offer7DaysPackManger::ClaimDay() {
   int days = 0;
   if (saveData.offerType == eOffer7DaysType::None || !TimeOnline::IsServerTimeReady()) return;
   if (!SharedHelper::CheckPassedDays(saveData.lastDateTime, days, 1, true)) return;
-  today = RewardsOf(CurrentEventId(), NameOf(saveData.offerType), eOffer7DaysRewardType::Daily);
-  PrimitiveRewardInfo::ClaimAll(today, eTLocationType::offer, eTEarnLocation::sevendays_offer);
+  Rewards gift = RewardsOf(CurrentEventId(), NameOf(saveData.offerType), eOffer7DaysRewardType::Daily);
   saveData.counterDaily += days;
   if (saveData.counterDaily >= maxDaily) ResetAllSetting();
-  SetDataChanged();
+  today = EndClaim(gift, eTLocationType::offer, eTEarnLocation::sevendays_offer).infos;
 }
 
 void Offer7DaysPackManger::ResetAllSetting() {
