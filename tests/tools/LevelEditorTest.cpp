@@ -95,6 +95,15 @@ TEST(LevelEditor, EachFileHasItsOwnWayBack) {
   EXPECT_TRUE(Editor().SaveLevel());
   EXPECT_EQ(LevelFiles::Read(6)->stepCount, 44);
   EXPECT_EQ(LevelFiles::Read(11)->stepCount, 12);
+
+  // So does what is done to many levels at once.
+  LevelConfig other = Editor().levelConfig;
+  other.stepCount = 55;
+  EXPECT_TRUE(LevelFiles::Replace(LevelFiles::OwnPath(6), other));
+  open(6);
+  EXPECT_EQ(now(), 55);
+  Editor().Undo();
+  EXPECT_EQ(now(), 44);
 }
 
 // Several levels may share one.

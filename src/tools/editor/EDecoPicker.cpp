@@ -93,7 +93,7 @@ void EDecoPicker::ApplyMulti() {
   auto range = GameMenuCheat::I->CaptureRange();
   if (!range || !chosen || !Tool().isEditing) return;
   GameMenuCheat::I->question->Ask(
-      Text::Format("Shall levels {0} to {1} wear \"{2}\" too?\nThis has no way back.", range->x, range->y, *chosen),
+      Text::Format("Shall levels {0} to {1} wear \"{2}\" too?", range->x, range->y, *chosen) + LevelFiles::WAY_BACK,
       {{"Do it", Do(this, [this, range, value = *chosen] {
           int changed = 0;
           for (int index : LevelFiles::In(*range)) {
@@ -103,7 +103,7 @@ void EDecoPicker::ApplyMulti() {
             bool fits = needs.empty() || std::ranges::any_of(level->adornmentInfos, [&](const AdornmentInfo& info) { return NameOf(info.style).starts_with(needs); });
             if (!fits || *FieldOf(kind, *level) == value) continue;
             *FieldOf(kind, *level) = value;
-            changed += LevelFiles::Save(*level, index);
+            changed += LevelFiles::Replace(LevelFiles::OwnPath(index), *level);
           }
           GameMenuCheat::I->Tell(Text::Format("{0} levels wear it now", changed));
         })},

@@ -58,7 +58,7 @@ void LevelBatch::OnOpen() { Many->SetActive(!Many->ActiveSelf()); }
 
 void LevelBatch::Run(const std::string& question, std::function<std::string()> work) {
   auto go = Do(this, [question, work] {
-    Editor().question->Ask(question + "\nThis has no way back.", {{"Do it", Do(&Editor(), [work] {
+    Editor().question->Ask(question, {{"Do it", Do(&Editor(), [work] {
                                                                      std::string told;
                                                                      bool good = Guarded("work on many levels", [&] { told = work(); });
                                                                      Editor().LoadLevel();
@@ -107,7 +107,7 @@ Routine LevelBatch::CRCapture(Int2 range) {
 // ---- Levels and patterns
 
 void LevelBatch::CombinePatternForFolder() {
-  Run("Shall all levels of the folder get their patterns' balls copied in?", [] {
+  Run("Shall all levels of the folder get their patterns' balls copied in?" + std::string(LevelFiles::WAY_BACK), [] {
     int changed = 0;
     std::string folder = LevelFiles::Folder();
     for (const std::string& name : Files::List(folder, true)) {
@@ -122,14 +122,14 @@ void LevelBatch::CombinePatternForFolder() {
           item.fixedBalls = pattern->ballList;
           has = true;
         }
-      if (has) changed += Files::Write(folder + "/" + name, Json::Write(level) + "\n");
+      if (has) changed += LevelFiles::Replace(folder + "/" + name, level);
     }
     return Text::Format("{0} levels hold their patterns' balls now", changed);
   });
 }
 
 void LevelBatch::MoveToRootFolder() {
-  Run("Shall the levels of all numbered folders take the numbers from 1 on in this folder?", [] {
+  Run("Shall the levels of all numbered folders take the numbers from 1 on in this folder?\nThis has no way back.", [] {
     std::string folder = LevelFiles::Folder();
     std::vector<std::string> chapters;
     for (const auto& entry : std::filesystem::directory_iterator(folder))
@@ -143,7 +143,7 @@ void LevelBatch::MoveToRootFolder() {
 }
 
 void LevelBatch::UpdateDifficult() {
-  Run("Shall levels take their difficulty from the shared sheet?", [this] {
+  Run("Shall levels take their difficulty from the shared sheet?" + std::string(LevelFiles::WAY_BACK), [this] {
     Utility::sheetHost = sheetHost;
     ReadGoogleSheet::Answer answer = ReadGoogleSheet::LoadWebClient(sheetKey, sheetGrid);
     bool isSheet = false;
@@ -155,7 +155,7 @@ void LevelBatch::UpdateDifficult() {
         std::optional<LevelConfig> level = LevelFiles::Read(index);
         if (!level || level->difficulty == rows[size_t(index)].difficult) continue;
         level->difficulty = rows[size_t(index)].difficult;
-        changed += LevelFiles::Save(*level, index);
+        changed += LevelFiles::Replace(LevelFiles::OwnPath(index), *level);
       }
     });
     return Text::Format("{0} levels have another difficulty now", changed);
@@ -170,7 +170,7 @@ void LevelBatch::OnOpenSheet() {
 void LevelBatch::RevertTarget() {
   std::string other = inputOther->Text();
   if (!Files::IsFolder(other)) return Editor().Tell("Type the folder that the targets come from", true);
-  Run("Shall all levels take their targets from those in " + other + "?", [other] {
+  Run("Shall all levels take their targets from those in " + other + "?" + LevelFiles::WAY_BACK, [other] {
     int changed = 0;
     for (int index : LevelFiles::In({1, 300})) {
       std::string name = LevelFiles::PathOf(index);
@@ -179,7 +179,7 @@ void LevelBatch::RevertTarget() {
       LevelConfig reference;
       if (!level || !Files::Exists(name) || !Json::Read(Files::Read(name).value_or(""), reference)) continue;
       level->levelTargetInfos = reference.levelTargetInfos;
-      changed += LevelFiles::Save(*level, index);
+      changed += LevelFiles::Replace(LevelFiles::OwnPath(index), *level);
     }
     return Text::Format("{0} levels have taken their targets", changed);
   });
@@ -206,7 +206,7 @@ void LevelBatch::OnReport() {
 void LevelBatch::ConvertJsonToTxtFile() {
   std::string folder = inputOther->Text();
   if (!Files::IsFolder(folder)) return Editor().Tell("Type the folder whose .json files shall become .txt", true);
-  Run("Shall all .json files in " + folder + " become .txt files?", [folder] {
+  Run("Shall all .json files in " + folder + " become .txt files?\nThis has no way back.", [folder] {
     int converted = 0;
     for (const std::string& name : Files::List(folder, true)) {
       if (!name.ends_with(".json")) continue;

@@ -1,4 +1,4 @@
-// LevelBatch.h: what the level editor does to many levels at once. Whatever writes into levels asks first: it has no way back.
+// LevelBatch.h: what the level editor does to many levels at once. Whatever writes into files asks first.
 // Levels that play the file of another one are left alone.
 #pragma once
 #include "engine/scene/Component.h"

@@ -10,6 +10,7 @@
 #include "engine/data/Resources.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "tools/editor/LevelEditorUI.h"
+#include "tools/editor/Snapshots.h"
 
 namespace {
 // Assets are linked into the build: what is written there shall land among the sources.
@@ -88,6 +89,11 @@ bool LevelFiles::Save(const LevelConfig& level, int levelIndex) {
 }
 bool LevelFiles::Save(const PatternConfig& pattern, const std::string& path) {
   return Files::MakeFolder(std::filesystem::path(path).parent_path().string()) && Files::Write(path, Json::Write(pattern) + "\n");
+}
+
+bool LevelFiles::Replace(const std::string& path, const LevelConfig& level) {
+  if (std::optional<LevelConfig> before = ReadRecord<LevelConfig>(path)) Snapshots::Of(path).Keep(*before);
+  return Files::Write(path, Json::Write(level) + "\n");
 }
 
 std::optional<Int2> LevelFiles::Range(const std::string& typed) {

@@ -26,6 +26,9 @@ std::optional<PatternConfig> ReadPattern(int id);
 // In one line, by which the script that writes the game's own levels knows that a designer has made it.
 bool Save(const LevelConfig& level, int levelIndex);
 bool Save(const PatternConfig& pattern, const std::string& path);
+// For work on many levels at once: what the file held before is a step back in it.
+bool Replace(const std::string& path, const LevelConfig& level);
+constexpr const char* WAY_BACK = "\nUndo takes it back, level by level.";
 
 // First and last level number of what was typed: "5,7"; "12" for all from there on, "" for all. None when it is neither.
 std::optional<Int2> Range(const std::string& typed);
