@@ -90,6 +90,7 @@ void EditPathManager::OnDestroy() {
 // ---- Edit mode
 
 void EditPathManager::StopEditing() {
+  if (isEditing) RollixController::MainCamera->object->SetPosition({});  // a level is played where players see it
   isEditing = false;
   stopsPlay = {};
   stopsClock = {};
