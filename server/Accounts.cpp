@@ -34,7 +34,8 @@ json Accounts::AccountReply(const std::string& id, bool withSecret) {
   std::string token = world.NewId(32), created = std::to_string(account["created"].get<int64_t>());
   tokens[token] = id;
   json user = {{"id", id}, {"usertype", account["kind"]}, {"nonce", account["nonce"]},
-               {"token", withSecret ? account["secret"] : ""}, {"status", "active"}, {"updatedAt", created}, {"updatedBy", ""}, {"createdAt", created}};
+               {"token", withSecret ? account["secret"] : ""}, {"status", "active"},
+               {"updatedAt", created}, {"updatedBy", ""}, {"createdAt", created}};
   return {{"data", {{"accessToken", token}, {"user", user}}}};
 }
 
@@ -128,7 +129,8 @@ void Accounts::CheckHash(const Call& call) {
 
 json Accounts::PostProfile(Transaction& change, Call& call) {
   CheckHash(call);
-  std::string name = call.Text("username"), country = call.Text("countryCode");
+  std::string name = call.Text("username"), country = call.Text("countryCode"), device = call.Text("deviceId", 64);
+  if (!device.empty()) change.Run("INSERT OR REPLACE INTO device VALUES(?, ?)", call.player, device);
   if (world.words.IsGoodName(name)) change.Run("UPDATE player SET username = ? WHERE id = ?", name, call.player);
   if (country.size() == 2) change.Run("UPDATE player SET country = lower(?) WHERE id = ?", country, call.player);
   change.Run("UPDATE player SET avatarId = ?, frameId = ?, league = ? WHERE id = ?",
@@ -194,6 +196,17 @@ json Accounts::DeleteBackup(Transaction& change, Call& call) {
   return json::object();
 }
 
+// ---- What a device takes only once
+
+bool Accounts::IsNewOnDevice(Transaction& change, const std::string& device, const std::string& thing) {
+  return device.empty() || change.Run("INSERT OR IGNORE INTO code VALUES(?, ?)", "device " + device, thing) > 0;
+}
+
+std::string Accounts::DeviceOf(const std::string& player) {
+  json row = database.One("SELECT device FROM device WHERE player = ?", player);
+  return row.is_null() ? "" : row["device"];
+}
+
 // ---- Gift codes and logs
 
 json Accounts::ApplyCode(Transaction& change, Call& call) {
@@ -211,9 +224,7 @@ json Accounts::ApplyCode(Transaction& change, Call& call) {
     return {{"data", data}};
   }
   if (!change.Run("INSERT OR IGNORE INTO code VALUES(?, ?)", call.player, code)) throw Refusal{Exists, "used before"};
-  // Who signs out begins as a new player, on the same device.
-  if (!device.empty() && !change.Run("INSERT OR IGNORE INTO code VALUES(?, ?)", "device " + device, code))
-    throw Refusal{Invalid, "used on this device"};
+  if (!IsNewOnDevice(change, device, code)) throw Refusal{Invalid, "used on this device"};
   world.gifts.Give(change, call.player, {"code-" + code, Gift::Mail, *found, {{"sender", "Rollix"}, {"avatar", "0"}}});
   return {{"data", data}};
 }

@@ -179,10 +179,17 @@ void Calendar::Check(const json& line, const json& gates, const json& others) co
     if (Meet(line, other)) throw std::runtime_error("it shares days with the line " + other["id"].dump() + " of its kind");
 }
 
-// Two lines of one kind never share a day: the game would take one of them, and begin its record anew. Offers that come by rules
-// take turns; the numbers of their rules begin their ids.
+// The server itself asks which one runs, so there can be only one.
+static bool IsCounted(const std::string& type) {
+  return type == "GameTheme" || type == "TeamChest" || type == "TeamChestLeague" || type == "TeamGift";
+}
+
+// Two lines of one kind never share a day: the game would take one of them, and begin its record anew. But a line with tags is
+// for some players, who are compared with the others. Offers that come by rules take turns; the numbers of their rules begin
+// their ids.
 bool Calendar::Meet(const json& one, const json& other) const {
   if (one["type"] != other["type"] || one["type"] == "RemoteConfig") return false;
+  if ((one.contains("tags") || other.contains("tags")) && !IsCounted(one["type"])) return false;
   auto comesByRule = [](const json& line) { return std::isdigit(line["id"].get<std::string>()[0]) != 0; };
   if (comesByRule(one) && comesByRule(other)) return false;
   if (one.value("always", false) || other.value("always", false)) return true;

@@ -33,6 +33,7 @@ CREATE TABLE IF NOT EXISTS message(room TEXT, id INTEGER, author TEXT, type INTE
 CREATE TABLE IF NOT EXISTS lastid(room TEXT PRIMARY KEY, id INTEGER);
 CREATE TABLE IF NOT EXISTS told(room TEXT PRIMARY KEY, month TEXT);
 CREATE TABLE IF NOT EXISTS talk(room TEXT PRIMARY KEY, slot INTEGER);
+CREATE TABLE IF NOT EXISTS device(player TEXT PRIMARY KEY, device TEXT);
 CREATE TABLE IF NOT EXISTS code(player TEXT, code TEXT, PRIMARY KEY(player, code));
 CREATE TABLE IF NOT EXISTS log(time INTEGER, player TEXT, body TEXT);
 -- Whole rows, so that no bad page costs anybody his account.
@@ -54,7 +55,8 @@ bool Database::IsDamaged() const {
     };
     return IsCorrupt(sqlite3_exec(db, sql, read, &found, nullptr)) || found != expected;
   };
-  return differs("PRAGMA integrity_check(1)", "ok") || differs("SELECT typeof(born) || typeof(starts) FROM world", "integerinteger");
+  return differs("PRAGMA integrity_check(1)", "ok") ||
+         differs("SELECT typeof(born) || typeof(starts) FROM world", "integerinteger");
 }
 
 void Database::Open() {

@@ -8,7 +8,7 @@
 
 namespace home {
 
-static constexpr int COMPUTED = 300;
+static constexpr int COMPUTED = 500, NEWCOMERS = 50;
 static constexpr const char* COMPUTED_ID = "neighbour-";
 
 // ---- Months, which are the seasons
@@ -45,18 +45,31 @@ const std::vector<std::string>& Players::Names() const {
 
 int Players::NumberOf(const std::string& computed) { return std::atoi(computed.c_str() + std::string_view(COMPUTED_ID).size()); }
 
+// The best have their names to themselves; who came later had to write them in another way.
+std::string Players::ComputedName(int number) const {
+  const std::vector<std::string>& all = Names();
+  if (all.empty()) return "";
+  size_t rank = size_t(COMPUTED - 1 - number);
+  std::string name = all[rank * 73 % all.size()];
+  if (rank >= all.size()) name[0] = char(::tolower(name[0]));
+  if (rank >= 2 * all.size()) name += std::to_string(10 + Mix(number, 7) % 90);
+  return name;
+}
+
+int Players::FirstLevel(int number) {
+  if (number < NEWCOMERS) return 1 + number * (TEAMS_OPEN - 1) / NEWCOMERS;
+  return TEAMS_OPEN + int(400 * std::pow(double(number - NEWCOMERS) / (COMPUTED - NEWCOMERS), 2));
+}
+
 Player Players::Computed(int number, int64_t time) const {
   static const char* COUNTRIES[] = {"us", "de", "gb", "fr", "jp", "br", "kr", "it", "es", "tr", "vn", "id", "pl", "mx"};
   double days = std::floor(double(time - world.born) / DAY), quickness = double(37 * number % 100) / 100;
   Player player;
   player.id = COMPUTED_ID + std::to_string(number);
-  if (size_t count = Names().size()) {
-    player.name = Names()[size_t(number) * 73 % count];
-    if (size_t round = size_t(number) / count) player.name += std::to_string(round + 1);
-  }
+  player.name = ComputedName(number);
   player.avatar = int(Mix(number, 15) % 15);  // mates look different
   player.country = number % 3 == 0 ? world.options.country : COUNTRIES[size_t(number) % std::size(COUNTRIES)];
-  double level = 1 + std::floor(400 * std::pow(double(number) / COMPUTED, 3)) + std::floor(10 * std::pow(quickness, 3) * days);
+  double level = FirstLevel(number) + std::floor(10 * std::pow(quickness, 3) * days);
   player.level = int(std::clamp(level, 1.0, 9999.0));
   player.stars = int(player.level * (2 + double(number % 10) / 10));
   player.league = std::min(4, player.level / 100);
@@ -68,7 +81,7 @@ Player Players::Computed(int number, int64_t time) const {
 
 std::vector<Player> Players::Everybody(int64_t time) {
   std::vector<Player> players;
-  for (int i = 0; i < COMPUTED; i++) players.push_back(Computed(i, time));
+  for (int i = COMPUTED; i-- > 0;) players.push_back(Computed(i, time));
   world.teams.PutIntoTeams(players, time);
   // A month that is over counts with what everybody had at its end.
   bool isNow = time >= MonthStart(Now());
@@ -190,14 +203,15 @@ json Players::PostScore(Transaction& change, Call& call) {
   return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}}}};
 }
 
-// Eight others, the best first. The same ones each time.
+// Eight others who have come so far, the best first. The same ones each time.
 json Players::GetLevelScores(Call& call) {
   world.accounts.CheckHash(call);
-  int level = call.AskedNumber("level", 0, 9999);
+  int level = call.AskedNumber("level", 0, 9999), first = 0;
+  while (first < COMPUTED - 20 && FirstLevel(first) < level) first++;
   json scores = json::array();
   for (int place = 0; place < 8; place++) {
     uint32_t mix = Mix(level, place);
-    Player player = Computed(int(mix % COMPUTED), Now());
+    Player player = Computed(first + int(mix % uint32_t(COMPUTED - first)), Now());
     scores.push_back({{"userid", player.id}, {"username", player.name}, {"avatarId", player.avatar}, {"frameId", player.frame},
                       {"bestScoreRate", 40 + int(mix >> 12) % 121}, {"bestScore", 0}});
   }

@@ -1,5 +1,5 @@
-// Players.h: everybody in the rankings, and the seasons. Some 300 players are computed from their number and the day: they grow
-// as people do, and nothing of them is stored.
+// Players.h: everybody in the rankings, and the seasons. Some 500 players are computed from their number and the day: they grow
+// as people do, and nothing of them is stored. The higher the number, the better they have been from the start.
 #pragma once
 #include "Teams.h"
 
@@ -10,15 +10,19 @@ struct Player {
   std::string id, name, country, team;
   int avatar = 0, frame = 0, stars = 0, level = 0, league = 0, help = 0;
   int64_t joined = 0;  // his team
+  double pace = 1;     // of a computed player, in the events of his team
   bool leads = false, computed = false;
 };
 
 class Players : public Part {
  public:
+  static constexpr int TEAMS_OPEN = 20;  // from this level on one may be in a team
+
   using Part::Part;
   // What everybody had reached at that time.
   std::vector<Player> Everybody(int64_t time);
   Player Computed(int number, int64_t time) const;
+  static int FirstLevel(int number);         // where a computed player began
   static int NumberOf(const std::string& computed);  // by his id
   std::string NameOf(const std::string& player);
   int AvatarOf(const std::string& player);
@@ -44,6 +48,7 @@ class Players : public Part {
   static json PlayerRow(const Player& player, int rank, const std::vector<Team>& teams);
   static json TeamRow(const Team& team, int rank);
   json RankingReply(Call& call, int64_t time, const std::string& country);
+  std::string ComputedName(int number) const;
   const std::vector<std::string>& Names() const;
 
   mutable std::vector<std::string> names;  // of the computed players

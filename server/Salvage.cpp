@@ -45,7 +45,8 @@ void Salvage(sqlite3* db, const std::string& old) {
     // Where one page is bad, another way leads around it: from the other end, or by an index. Some hold whole rows.
     Copy(broken, db, table, "NOT INDEXED ORDER BY rowid");
     Copy(broken, db, table, "NOT INDEXED ORDER BY rowid DESC");
-    for (const std::string& index : Read(db, "SELECT name FROM sqlite_master WHERE type = 'index' AND tbl_name = '" + table + "'")) {
+    std::string indexes = "SELECT name FROM sqlite_master WHERE type = 'index' AND tbl_name = '" + table + "'";
+    for (const std::string& index : Read(db, indexes)) {
       Copy(broken, db, table, "INDEXED BY " + index);
       for (const std::string& row : Read(broken, "SELECT rowid FROM " + table + " INDEXED BY " + index))
         Copy(broken, db, table, "NOT INDEXED WHERE rowid = " + row);

@@ -6,6 +6,7 @@
 
 namespace home {
 
+static constexpr const char *CHEST = "TeamChest", *LEAGUE = "TeamChestLeague";
 static constexpr int MOST_POINTS = 100;  // of one call
 static constexpr int64_t LATEST_PRIZE = 60 * DAY;  // for who comes back after a while
 
@@ -27,13 +28,67 @@ TeamEvents::Course TeamEvents::FindCourse(const std::string& type, int64_t time)
   return course;
 }
 
+std::vector<TeamEvents::Course> TeamEvents::Rounds(const std::string& type, int64_t time) {
+  std::vector<Course> rounds;
+  int64_t moment = world.calendar.Find(type, time).from;
+  while (moment <= time && (rounds.empty() || moment > rounds.back().from)) {
+    rounds.push_back(FindCourse(type, moment));
+    moment = rounds.back().to + 1;
+  }
+  return rounds;
+}
+
 int TeamEvents::Points(const Player& player, const Course& course, int64_t time) {
   if (player.computed) {
     int64_t days = std::min(time, course.to) - std::max(course.from, player.joined);
-    return int(std::max<int64_t>(0, days) * (1 + Mix(Players::NumberOf(player.id), course.from) % 5) / DAY);
+    double pace = player.pace * (1 + Mix(Players::NumberOf(player.id), course.from) % 5);
+    return int(double(std::max<int64_t>(0, days)) * pace / DAY);
   }
   json row = database.One("SELECT score FROM score WHERE player = ? AND event = ?", player.id, course.id);
   return row.is_null() ? 0 : row["score"].get<int>();
+}
+
+// They stand under the team's own name.
+static std::string FormerOf(const std::string& team) { return "former " + team; }
+
+int TeamEvents::PointsOfFormer(const std::string& team, const Course& course) {
+  return Points({.id = FormerOf(team)}, course, course.to);
+}
+
+int TeamEvents::Total(const std::string& team, const Standings& standing, const Course& course) {
+  int total = PointsOfFormer(team, course);
+  for (const auto& each : standing) total += each.second;
+  return total;
+}
+
+static std::string Before(const std::string& course) { return course + "-before"; }
+
+void TeamEvents::OnEnter(Transaction& change, const std::string& player, const std::string& team) {
+  if (world.calendar.Find(CHEST, Now()).id.empty()) return;
+  Course course = FindCourse(CHEST, Now());
+  int total = Total(team, Standing(team, course, Now()), course);
+  change.Run("INSERT OR REPLACE INTO score VALUES(?, ?, ?)", player, Before(course.id), total);
+}
+
+void TeamEvents::OnLeave(Transaction& change, const Player& member) {
+  if (!member.computed) {
+    EndChests(change, member.id);
+    EndRound(change, member.id);
+    if (!world.calendar.Find(CHEST, Now()).id.empty()) GiveChests(change, member.id, FindCourse(CHEST, Now()));
+  }
+  for (const char* type : {CHEST, LEAGUE}) {
+    if (world.calendar.Find(type, Now()).id.empty()) continue;
+    for (const Course& round : Rounds(type, Now())) {
+      AddScore(change, FormerOf(member.team), round.id, Points(member, round, Now()));
+      change.Run("DELETE FROM score WHERE player = ? AND event = ?", member.id, round.id);
+    }
+  }
+}
+
+void TeamEvents::AddScore(Transaction& change, const std::string& who, const std::string& event, int64_t points) {
+  if (points <= 0) return;
+  change.Run("INSERT INTO score VALUES(?, ?, ?) ON CONFLICT(player, event) DO UPDATE SET score = score + excluded.score",
+             who, event, points);
 }
 
 bool TeamEvents::HasHelped(const std::string& player, const Course& course) {
@@ -56,18 +111,14 @@ static json MemberRows(const auto& standing) {
 }
 
 void TeamEvents::AddPoints(Transaction& change, const std::string& player, int levels, const json& infos) {
-  for (const char* type : {"TeamChest", "TeamChestLeague"}) {
+  for (const char* type : {CHEST, LEAGUE}) {
     Running event = world.calendar.Find(type, Now());
     if (event.id.empty()) continue;
     int64_t points = levels;
     for (const json& info : infos)
       if (info.is_object() && info.value("eventId", "") == event.id)
         points += std::clamp(info.value("score", 0), 0, MOST_POINTS) * std::clamp(info.value("mul", 1), 0, MOST_POINTS);
-    if (points <= 0) continue;
-    std::string id = FindCourse(type, Now()).id;
-    change.Run("INSERT OR IGNORE INTO score VALUES(?, ?, 0)", player, id);
-    points = std::min<int64_t>(points, MOST_POINTS);
-    change.Run("UPDATE score SET score = score + ? WHERE player = ? AND event = ?", points, player, id);
+    AddScore(change, player, FindCourse(type, Now()).id, std::min<int64_t>(points, MOST_POINTS));
   }
 }
 
@@ -76,10 +127,9 @@ void TeamEvents::AddPoints(Transaction& change, const std::string& player, int l
 json TeamEvents::GetChest(Call& call) {
   std::string team = world.teams.Of(call.player);
   if (team.empty()) throw Refusal{NotThere, "in no team"};
-  Course course = FindCourse("TeamChest", Now());
+  Course course = FindCourse(CHEST, Now());
   auto standing = Standing(team, course, Now());
-  int total = 0;
-  for (const auto& each : standing) total += each.second;
+  int total = Total(team, standing, course);
   Row level;  // the one being filled; the last one stays full
   for (auto& row : world.content.Table(course.event.line["tables"]["ConfigURL"])) {
     level = row;
@@ -90,24 +140,27 @@ json TeamEvents::GetChest(Call& call) {
   return {{"lbname", "chest_ranking"}, {"data", {{"topRankings", MemberRows(standing)}, {"chestInfo", chest}}}};
 }
 
-// A gift for each full chest, for those who have helped to fill it. Those that still wait are named.
+// A gift for each chest that has been filled since he came, if he has helped. Those that still wait are named.
 json TeamEvents::GiveChests(Transaction& change, const std::string& player, const Course& course) {
-  Team team = world.teams.Find(world.teams.Of(player));
-  auto standing = Standing(team.id, course, std::min(Now(), course.to));
-  int total = 0, rank = 0, own = 0;
-  for (size_t i = 0; i < standing.size(); i++) {
-    total += standing[i].second;
-    if (standing[i].first.id == player) rank = int(i) + 1, own = standing[i].second;
-  }
-  json ids = json::array();
+  json own = database.One("SELECT team, joined FROM player WHERE id = ?", player), ids = json::array();
+  if (own["joined"] > course.to || !HasHelped(player, course)) return ids;
+  Team team = world.teams.Find(own["team"]);
+  Standings standing = Standing(team.id, course, std::min(Now(), course.to));
+  int total = Total(team.id, standing, course), before = Points({.id = player}, {.id = Before(course.id)}, Now());
+  auto place = std::find_if(standing.begin(), standing.end(), [&](const auto& each) { return each.first.id == player; });
+  int rank = int(place - standing.begin()) + 1;
+
   for (auto& level : world.content.Table(course.event.line["tables"]["ConfigURL"])) {
-    if (own < 1 || total < std::atoi(level["finishScore"].c_str())) break;
+    int full = std::atoi(level["finishScore"].c_str());
+    if (total < full) break;
+    if (own["joined"] > course.from && before >= full) continue;
     Row reward;  // of his rank, else of the last one that the table knows
     for (auto& row : world.content.Table(course.event.line["tables"]["ConfigRewardURL"]))
       if (row["chestLevel"] == level["chestLevel"] && (reward.empty() || std::atoi(row["rank"].c_str()) <= rank)) reward = row;
     std::string cause = course.id + "-" + level["chestLevel"];
     std::map<std::string, std::string> info = {{"sender", team.name}, {"teamIcon", std::to_string(team.icon)}};
-    world.gifts.Give(change, player, {cause, Gift::Mail, Content::Items(reward), info});
+    if (!world.gifts.Had(player, cause) && world.accounts.IsNewOnDevice(change, world.accounts.DeviceOf(player), cause))
+      world.gifts.Give(change, player, {cause, Gift::Mail, Content::Items(reward), info});
     if (std::string id = world.gifts.Waiting(player, cause); !id.empty()) ids.push_back(id);
   }
   return ids;
@@ -115,14 +168,14 @@ json TeamEvents::GiveChests(Transaction& change, const std::string& player, cons
 
 json TeamEvents::GetChestGift(Transaction& change, Call& call) {
   if (world.teams.Of(call.player).empty()) throw Refusal{NotThere, "in no team"};
-  return {{"giftIds", GiveChests(change, call.player, FindCourse("TeamChest", Now()))}};
+  return {{"giftIds", GiveChests(change, call.player, FindCourse(CHEST, Now()))}};
 }
 
 void TeamEvents::EndChests(Transaction& change, const std::string& player) {
   if (world.teams.Of(player).empty()) return;
   for (int64_t time = Now(); time > Now() - LATEST_PRIZE; time -= DAY) {
-    if (world.calendar.Find("TeamChest", time).id.empty()) continue;
-    Course last = FindCourse("TeamChest", time);
+    if (world.calendar.Find(CHEST, time).id.empty()) continue;
+    Course last = FindCourse(CHEST, time);
     time = last.from;
     if (last.to >= Now() || !HasHelped(player, last)) continue;
     GiveChests(change, player, last);
@@ -134,16 +187,15 @@ void TeamEvents::EndChests(Transaction& change, const std::string& player) {
 
 // All teams as they stood then. Who has filled his chest in a round begins the next one a league higher.
 std::vector<TeamEvents::League> TeamEvents::Leagues(int64_t time) {
-  Course course = FindCourse("TeamChestLeague", time);
+  Course course = FindCourse(LEAGUE, time);
   auto levels = world.content.Table(course.event.line["tables"]["ConfigURL"]);
   std::map<std::string, League> leagues;
   for (const Team& team : world.teams.All()) leagues[team.id].team = team;
   std::vector<Player> players = world.players.Everybody(time);
-  for (int64_t moment = course.event.from; moment <= time;) {
-    Course round = FindCourse("TeamChestLeague", moment);
+  for (const Course& round : Rounds(LEAGUE, time)) {
     for (auto& [id, league] : leagues) {
       if (league.score >= league.finish && league.finish) league.level = league.next;
-      league.score = 0;
+      league.score = PointsOfFormer(id, round);
       for (auto& row : levels)
         if (league.level.empty() || row["chestLevel"] == league.level) {
           league.level = row["chestLevel"], league.next = row["chestNextLevel"];
@@ -155,8 +207,6 @@ std::vector<TeamEvents::League> TeamEvents::Leagues(int64_t time) {
       auto league = leagues.find(each.team);
       if (league != leagues.end()) league->second.score += Points(each, round, std::min(time, round.to));
     }
-    if (round.to + 1 <= moment) break;
-    moment = round.to + 1;
   }
   std::vector<League> sorted;
   for (auto& [id, league] : leagues) sorted.push_back(league);
@@ -168,7 +218,7 @@ json TeamEvents::GetRanking(Call& call) {
   std::string team = world.teams.Of(call.player), board = call.Asked("lbname");
   if (board == "chest_ranking") return GetChest(call);
   if (team.empty() || !board.starts_with("chestleague_")) throw Refusal{NotThere, "in no team"};
-  Course course = FindCourse("TeamChestLeague", Now());
+  Course course = FindCourse(LEAGUE, Now());
   std::vector<League> leagues = Leagues(Now());
   const League& own = *std::find_if(leagues.begin(), leagues.end(), [&](const League& each) { return each.team.id == team; });
   json info = {{"level", own.level}, {"score", own.score}, {"maxScore", own.finish}, {"endTime", course.event.to},
@@ -185,13 +235,13 @@ json TeamEvents::GetRanking(Call& call) {
 
 void TeamEvents::EndRound(Transaction& change, const std::string& player) {
   std::string team = world.teams.Of(player);
-  if (team.empty() || world.calendar.Find("TeamChestLeague", Now()).id.empty()) return;
-  Course last = FindCourse("TeamChestLeague", Now());
+  if (team.empty() || world.calendar.Find(LEAGUE, Now()).id.empty()) return;
+  Course last = FindCourse(LEAGUE, Now());
   int64_t end = Now();
   do {
     end = last.from - 1;
-    if (end < Now() - LATEST_PRIZE || world.calendar.Find("TeamChestLeague", end).id.empty()) return;
-    last = FindCourse("TeamChestLeague", end);
+    if (end < Now() - LATEST_PRIZE || world.calendar.Find(LEAGUE, end).id.empty()) return;
+    last = FindCourse(LEAGUE, end);
   } while (!HasHelped(player, last));
   if (world.gifts.Had(player, last.id)) return;
   std::string level;

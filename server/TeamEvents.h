@@ -9,6 +9,9 @@ namespace home {
 class TeamEvents : public Part {
  public:
   using Part::Part;
+  // Whoever comes gets the chests that fill from now on. Whoever leaves gets what he is owed; his points stay with the team.
+  void OnEnter(Transaction& change, const std::string& player, const std::string& team);
+  void OnLeave(Transaction& change, const Player& member);
   void AddPoints(Transaction& change, const std::string& player, int levels, const json& infos);
   // Who has not looked since the last chests were filled finds their gifts in his mail, also when others have been filled since.
   void EndChests(Transaction& change, const std::string& player);
@@ -37,8 +40,12 @@ class TeamEvents : public Part {
   using Standings = std::vector<std::pair<Player, int>>;
 
   Course FindCourse(const std::string& type, int64_t time);  // refuses when none runs
+  std::vector<Course> Rounds(const std::string& type, int64_t time);  // of the running event, so far
   int Points(const Player& player, const Course& course, int64_t time);
+  void AddScore(Transaction& change, const std::string& who, const std::string& event, int64_t points);
   bool HasHelped(const std::string& player, const Course& course);
+  int PointsOfFormer(const std::string& team, const Course& course);
+  int Total(const std::string& team, const Standings& standing, const Course& course);
   Standings Standing(const std::string& team, const Course& course, int64_t time);  // the best first
   json GiveChests(Transaction& change, const std::string& player, const Course& course);
   std::vector<League> Leagues(int64_t time);

@@ -17,6 +17,7 @@ std::vector<Team> Teams::All() {
     team.description = each.value("description", ""), team.mood = each.value("mood", "");
     team.icon = each.value("icon", 0), team.type = each.value("type", 1);
     team.requiredLevel = each.value("requiredLevel", 0), team.requiredLeague = each.value("requiredLeague", 0);
+    team.ready = each.value("members", 10);
     team.created = world.born;
     teams.push_back(team);
   }
@@ -39,17 +40,36 @@ std::string Teams::Of(const std::string& player) {
   return row.is_null() ? "" : row["team"];
 }
 
-// Four of five neighbours have a team from the start. The others come into teams that players found: the first ones soon,
-// then one a day.
+static int FirstLevel(const Player& computed) { return Players::FirstLevel(Players::NumberOf(computed.id)); }
+
+// Ready teams take as many as teams.json says: those that ask most first, each from the top down to whom it takes.
+static void FillReadyTeams(std::vector<Team> teams, std::vector<Player*> waiting) {  // the best first
+  std::stable_sort(teams.begin(), teams.end(), [](const Team& a, const Team& b) { return a.requiredLevel > b.requiredLevel; });
+  for (const Team& team : teams) {
+    size_t fitting = 0;
+    while (fitting < waiting.size() && FirstLevel(*waiting[fitting]) >= team.requiredLevel) fitting++;
+    size_t size = std::min(size_t(team.ready), fitting);
+    for (size_t i = 0; i < size; i++) {
+      Player& player = *waiting[i * fitting / size];
+      player.team = team.id;
+      player.pace = std::min(2.0, 10.0 / double(size));  // all teams get about as far
+    }
+    std::erase_if(waiting, [](const Player* each) { return !each->team.empty(); });
+  }
+}
+
+// Four of five have a team from the start. The others come into teams that players found: the first ones soon, then one a day.
 void Teams::PutIntoTeams(std::vector<Player>& computed, int64_t time) {
   static const int64_t FIRST_JOINS[] = {120, 300, 900, 3600};
-  std::vector<Team> teams = All();
-  size_t ready = size_t(std::count_if(teams.begin(), teams.end(), [](const Team& team) { return !team.founded; }));
-  std::vector<Player*> free;
+  std::vector<Team> ready, founded;
+  for (const Team& team : All()) (team.founded ? founded : ready).push_back(team);
+  std::vector<Player*> free, waiting;
   for (size_t i = 0; i < computed.size(); i++) {
-    if (i % 5 == 4 || !ready) free.push_back(&computed[i]);
-    else computed[i].team = teams[(i - i / 5) % ready].id;
+    if (FirstLevel(computed[i]) < Players::TEAMS_OPEN) continue;
+    (i % 5 == 4 ? free : waiting).push_back(&computed[i]);
   }
+  FillReadyTeams(ready, waiting);
+
   std::set<std::pair<std::string, std::string>> removed;
   for (const json& row : database.Rows("SELECT * FROM removed")) removed.emplace(row["team"], row["player"]);
   std::set<std::string> played;
@@ -57,7 +77,7 @@ void Teams::PutIntoTeams(std::vector<Player>& computed, int64_t time) {
   auto fill = [&](const Team& team, size_t first) {
     for (size_t i = 0; i < 19; i++) {
       int64_t joins = i < 4 ? FIRST_JOINS[i] : int64_t(i - 3) * DAY;
-      Player& player = *free[(first + i) % free.size()];
+      Player& player = *free[(first + i) * 37 % free.size()];
       if (time - team.created < joins || !player.team.empty() || removed.contains({team.id, player.id})) continue;
       player.team = team.id;
       player.joined = team.created + joins;
@@ -65,8 +85,8 @@ void Teams::PutIntoTeams(std::vector<Player>& computed, int64_t time) {
   };
   // There are not enough for all: teams that no player is in any more get those who are left.
   for (bool isPlayed : {true, false})
-    for (size_t t = ready; t < teams.size(); t++)
-      if (played.contains(teams[t].id) == isPlayed) fill(teams[t], (t - ready) * 19);
+    for (size_t t = 0; t < founded.size(); t++)
+      if (played.contains(founded[t].id) == isPlayed) fill(founded[t], t * 19);
 }
 
 // ---- Members
@@ -142,6 +162,7 @@ json Teams::FindTeams(Call& call) {
 // ---- Coming and going
 
 void Teams::Enter(Transaction& change, const std::string& player, const std::string& team, eRole role) {
+  world.teamEvents.OnEnter(change, player, team);
   change.Run("UPDATE player SET team = ?, role = ?, joined = ? WHERE id = ?", team, role, Now(), player);
   world.chat.Notice(change, team, JOINED, player);
 }
@@ -150,6 +171,7 @@ void Teams::Leave(Transaction& change, const std::string& player) {
   std::string team = Of(player);
   if (team.empty()) return;
   bool hasLed = database.One("SELECT role FROM player WHERE id = ?", player)["role"] == Head;
+  world.teamEvents.OnLeave(change, {.id = player, .team = team});
   world.chat.Notice(change, team, LEFT, player);
   world.chat.LeaveRoom(change, team, player);
   change.Run("UPDATE player SET team = '', role = ? WHERE id = ?", Member, player);
@@ -225,6 +247,7 @@ json Teams::Kick(Transaction& change, Call& call) {
   for (const Player& each : Members(team)) {
     if (each.id != who) continue;
     if (each.computed) {
+      world.teamEvents.OnLeave(change, each);
       world.chat.Notice(change, team, LEFT, who);
       world.chat.LeaveRoom(change, team, who);
       change.Run("INSERT OR IGNORE INTO removed VALUES(?, ?)", team, who);

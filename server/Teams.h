@@ -14,6 +14,7 @@ struct Team {
   int icon = 0, type = Public, requiredLevel = 0, requiredLeague = 0;
   int64_t created = 0;
   bool founded = false;  // by a player
+  int ready = 0;         // neighbours in it from the start
   int stars = 0;         // of all members together
   int Chest() const { return std::min(5, 1 + stars / 2500); }
 };

@@ -117,7 +117,7 @@ TEST_F(HomeServerTest, AMonthsEndBringsRankingGiftsOnce) {
   EXPECT_GT(rank, 1);
   EXPECT_LT(rank, 100);
   EXPECT_EQ(ranking["topRankings"][size_t(rank - 1)], ranking["memberRanking"]);
-  EXPECT_EQ(Call(guest, "GET", "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=&limit=100&skip=300")["topRankings"].size(), 1u);
+  EXPECT_EQ(Call(guest, "GET", "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=&limit=100&skip=500")["topRankings"].size(), 1u);
   EXPECT_TRUE(Call(guest, "GET", "/api/user/gift")["data"].empty());
 
   now += 3 * 86400;
@@ -247,7 +247,7 @@ TEST(HomeServer, WhatCantBeUsedIsNamedWithItsLine) {
     {"id": "quest", "type": "Quest", "days": "7/7@0", "segments": [{"name": "Payers", "keys": {"QuestName": "Red"}}, {"name": "Default"}],
       "tags": [{"id": "trial", "type": "abtest", "keys": {"Colour": "Blue"}}]},
 
-    {"id": "quest-2", "type": "Quest", "days": "7/21@0"},
+    {"id": "quest-2", "type": "Quest", "days": "7/21@0"}, {"id": "quest-3", "type": "Quest", "days": "7/21@0"},
     {"id": "typo", "type": "Qeust", "always": true},
     {"id": "teamchest", "type": "TeamChest", "days": "7-7", "tables": {"ConfigURL": "teamchest"}},
     {"id": "chest", "type": "TeamChest", "always": true, "tables": {"ConfigURL": "nosuchtable"}}
@@ -297,15 +297,22 @@ TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {
   Device guest = NewGuest("Ada", 60, 20);
   json teams = Call(guest, "GET", "/api/team/find?opt=1&type=1&level=20&league=0&limit=100&skip=0")["data"];
   ASSERT_GT(teams.size(), 10u);
-  for (const json& team : teams) EXPECT_TRUE(team["type"] == 1 && team["requiredLevel"] <= 20 && team["memberCount"] == 10) << team;
+  std::set<int> sizes;
+  for (const json& team : teams) {
+    EXPECT_TRUE(team["type"] == 1 && team["requiredLevel"] <= 20) << team;
+    sizes.insert(team["memberCount"].get<int>());
+  }
+  EXPECT_GT(sizes.size(), 8u);
   json named = Call(guest, "GET", "/api/team/find?opt=0&name=book%20c")["data"];
   ASSERT_EQ(named.size(), 1u);
   EXPECT_EQ(Call(guest, "POST", "/api/team/join", named[0])["statusCode"], 5);
   EXPECT_EQ(Call(guest, "GET", "/api/team/myTeam?option=1")["statusCode"], 4);
 
   json joined = Call(guest, "POST", "/api/team/join", teams[0]);
-  EXPECT_EQ(joined["data"]["memberCount"], 11);
+  EXPECT_EQ(joined["data"]["memberCount"], teams[0]["memberCount"].get<int>() + 1);
   EXPECT_EQ(joined["data"]["members"][0]["role"], 1);
+  EXPECT_GT(joined["data"]["members"][0]["levelMax"], 100) << "a captain";
+  for (const json& each : joined["data"]["members"]) EXPECT_GE(each["levelMax"], 20) << "teams open here: " << each;
   EXPECT_EQ(joined["info"]["keyVals"].size(), 5u);
   EXPECT_EQ(Call(guest, "POST", "/api/team/join", teams[0]), joined);
   EXPECT_EQ(Call(guest, "POST", "/api/team/join", teams[1])["statusCode"], 11);
@@ -557,7 +564,7 @@ TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
   EXPECT_EQ(Call(guest, "GET", "/api/team/chestInfo?id=x")["statusCode"], 3);
   Call(guest, "POST", "/api/team/join", {{"teamid", "team-1"}});
   json chest = Call(guest, "GET", "/api/team/chestInfo?id=teamchest")["data"];
-  ASSERT_EQ(chest["topRankings"].size(), 11u);
+  ASSERT_EQ(chest["topRankings"].size(), 39u);
   int before = chest["chestInfo"]["score"];
   for (int i = 0; i < 3; i++) EXPECT_EQ(score(22)["statusCode"], 0);  // repeated calls count once
   EXPECT_EQ(Call(guest, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"], before + 2);
@@ -596,6 +603,43 @@ TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
   EXPECT_GE(waits, int(gifts.size()));
   now += 5 * 86400;
   EXPECT_EQ(chests(), waits) << "each comes once, and nobody plays on";
+}
+
+// A team's chests belong to those who filled them: who comes late gets only the later ones, and who goes leaves his points.
+TEST_F(HomeServerTest, ChestsPayWhoWasThereAndADeviceOnce) {
+  now = DateTime(2026, 11, 16, 12).Seconds();
+  Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
+  auto win = [&](const Device& who, int level, const std::string& device) {
+    Call(who, "POST", "/api/user/postUser", {{"levelMax", level}, {"deviceId", device}});
+  };
+  auto chests = [&](const Device& who) {
+    int count = 0;
+    json mail = Call(who, "GET", "/api/user/gift")["data"];
+    for (const json& each : mail) count += each["sourceType"] == 11;
+    return count;
+  };
+  json wanted = {{"name", "Our Team"}, {"icon", 3}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json team = Call(ada, "POST", "/api/team/create", wanted)["data"];
+  win(ada, 120, "phone");  // a hundred points count at most: one chest is full
+  Call(ada, "PUT", "/api/team/myTeam", {{"type", 1}});
+  Call(ben, "POST", "/api/team/join", team);
+  win(ben, 30, "tablet");
+  EXPECT_TRUE(Call(ben, "GET", "/api/team/chestGift")["giftIds"].empty()) << "it was full before he came";
+  win(ben, 50, "tablet");
+  EXPECT_EQ(Call(ben, "GET", "/api/team/chestGift")["giftIds"].size(), 1u);
+
+  Call(ada, "POST", "/api/team/leave");  // she has never looked
+  EXPECT_EQ(chests(ada), 2);
+  EXPECT_GE(Call(ben, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"], 130);
+
+  // On the same phone she begins anew: what fills again has been paid to it.
+  Device eva = NewGuest("Eva", 60, 20);
+  wanted["name"] = "Next Team";
+  Call(eva, "POST", "/api/team/create", wanted);
+  win(eva, 120, "phone");
+  EXPECT_TRUE(Call(eva, "GET", "/api/team/chestGift")["giftIds"].empty());
+  win(eva, 220, "phone");
+  EXPECT_EQ(Call(eva, "GET", "/api/team/chestGift")["giftIds"].size(), 1u) << "the third one is new to it";
 }
 
 TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {
