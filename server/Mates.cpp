@@ -163,17 +163,18 @@ void Mates::Consider(const std::string& room, const std::string& player, int64_t
   uint32_t mix = Mix(id, Now());
   if (!world.chat.IsAlone(room, player) && (mix >> 20) % 4) return;
 
-  std::string said = body["msg"];
-  for (char& letter : said) letter = char(::tolower(uint8_t(letter)));
+  std::string text = body["msg"], said = " ";
+  for (char letter : text) said += ::isalnum(uint8_t(letter)) || uint8_t(letter) > 127 ? char(::tolower(uint8_t(letter))) : ' ';
+  said += text.find('?') == text.npos ? " " : " ? ";
   std::vector<std::string> fitting, any;
   for (const json& answer : lines.at("answers")) {
     if (!answer.contains("to")) any.push_back(answer.at("text"));
     for (const json& word : answer.value("to", json::array()))
-      if (said.find(word.get<std::string>()) != std::string::npos) fitting.push_back(answer.at("text"));
+      if (said.find(" " + word.get<std::string>() + " ") != std::string::npos) fitting.push_back(answer.at("text"));
   }
   const auto& from = fitting.empty() ? any : fitting;
   if (from.empty()) return;
-  std::string text = from.at(mix % from.size());
+  text = from.at(mix % from.size());
   if (size_t name = text.find("{name}"); name != text.npos) text.replace(name, 6, body["name"].get<std::string>());
   answers.push_back({Now() + 4 + mix % 9, room, text});
 }

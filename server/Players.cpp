@@ -51,8 +51,9 @@ std::string Players::ComputedName(int number) const {
   if (all.empty()) return "";
   size_t rank = size_t(COMPUTED - 1 - number);
   std::string name = all[rank * 73 % all.size()];
-  if (rank >= all.size()) name[0] = char(::tolower(name[0]));
-  if (rank >= 2 * all.size()) name += std::to_string(10 + Mix(number, 7) % 90);
+  if (rank >= 2 * all.size()) return name + std::to_string(10 + Mix(number, 7) % 90);
+  if (rank >= all.size())
+    for (char& letter : name) letter = char(::tolower(letter));
   return name;
 }
 

@@ -14,8 +14,6 @@ struct Letter {
   wint_t code;
   bool IsOfWord() const { return ::iswalnum_l(code, Unicode()); }
   bool IsSpace() const { return ::iswspace_l(code, Unicode()); }
-
- private:
   static locale_t Unicode() {
     static const locale_t unicode = ::newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
     return unicode;
@@ -36,31 +34,39 @@ static std::vector<Letter> Letters(const std::string& text) {
   return letters;
 }
 
-const std::set<std::string>& Words::Blocked() const {
-  static const std::set<std::string> words = [this] {
-    std::set<std::string> all;
+static std::wstring Lower(const std::vector<Letter>& letters) {
+  std::wstring lower;
+  for (const Letter& letter : letters) lower += wchar_t(::towlower_l(letter.code, Letter::Unicode()));
+  return lower;
+}
+
+const std::set<std::wstring>& Words::Blocked() const {
+  static const std::set<std::wstring> words = [this] {
+    std::set<std::wstring> all;
     std::ifstream file(world.options.assets + "/Texts/Blocked.txt");
-    for (std::string line; std::getline(file, line);) all.insert(line);
+    for (std::string line; std::getline(file, line);)
+      if (!line.empty()) all.insert(Lower(Letters(line)));
     return all;
   }();
   return words;
 }
 
 std::string Words::Masked(const std::string& text) const {
-  std::string masked, word, lower;
+  std::string masked;
+  std::vector<Letter> word;
   auto end = [&] {
-    masked += Blocked().contains(lower) ? std::string(lower.size(), '*') : word;
-    word.clear(), lower.clear();
+    if (Blocked().contains(Lower(word))) masked += std::string(word.size(), '*');
+    else
+      for (const Letter& letter : word) masked += text.substr(letter.begin, letter.length);
+    word.clear();
   };
   for (const Letter& letter : Letters(text)) {
-    std::string written = text.substr(letter.begin, letter.length);
-    if (!letter.IsOfWord()) {
-      end();
-      masked += written;
+    if (letter.IsOfWord()) {
+      word.push_back(letter);
       continue;
     }
-    word += written;
-    lower += letter.length == 1 ? char(::tolower(int(letter.code))) : '?';
+    end();
+    masked += text.substr(letter.begin, letter.length);
   }
   end();
   return masked;

@@ -13,7 +13,7 @@ class Words : public Part {
   bool IsGoodName(const std::string& name) const;
 
  private:
-  const std::set<std::string>& Blocked() const;
+  const std::set<std::wstring>& Blocked() const;
 };
 
 }  // namespace home

@@ -28,11 +28,17 @@ void BaseChatItem::SetData(std::shared_ptr<ChatItemData> to) {
 
 // ---- A text
 
+// The support speaks the player's language: it may name a term.
+static std::string TextOf(const ChatItemData& data) {
+  std::string text = data.Said<ChatMsg::MsgChatInfo>().msg;
+  return data.info.userId == ChatMsg::SUPPORT && Terms::Has(text) ? Terms::Get(text) : text;
+}
+
 void ChatMessageItem::RefreshCellView() {
   auto said = data->Said<ChatMsg::MsgChatInfo>();
   if (avatar) avatar->UpdateUI(ProfileConfig::I->GetAvatar(said.avatar));
   if (textUserName) textUserName->SetText(said.name);
-  textMessage->SetText(said.msg);
+  textMessage->SetText(TextOf(*data));
   minutes = -1;
   Update();
 }
@@ -59,7 +65,7 @@ float ChatMessageItem::HeightOf(const ChatItemData& of, float width) {
   width -= object->Size().x - textMessage->object->Size().x;
   textMessage->SetText("A");
   float line = textMessage->PreferredExtent(width).y;
-  textMessage->SetText(of.Said<ChatMsg::MsgChatInfo>().msg);
+  textMessage->SetText(TextOf(of));
   return object->Size().y + std::max(0.0f, textMessage->PreferredExtent(width).y - line);
 }
 
