@@ -562,9 +562,9 @@ TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
   Device guest = NewGuest("Ada", 60, 20);
   auto score = [&](int level) { return Call(guest, "POST", "/api/leaderboards/postScore", {{"totalStar", 3 * level}, {"levelMax", level}, {"amountStar", 3}, {"infos", json::array()}}); };
   EXPECT_EQ(Call(guest, "GET", "/api/team/chestInfo?id=x")["statusCode"], 3);
-  Call(guest, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  json team = Call(guest, "POST", "/api/team/join", {{"teamid", "team-1"}})["data"];
   json chest = Call(guest, "GET", "/api/team/chestInfo?id=teamchest")["data"];
-  ASSERT_EQ(chest["topRankings"].size(), 39u);
+  ASSERT_EQ(chest["topRankings"].size(), team["memberCount"].get<size_t>());
   int before = chest["chestInfo"]["score"];
   for (int i = 0; i < 3; i++) EXPECT_EQ(score(22)["statusCode"], 0);  // repeated calls count once
   EXPECT_EQ(Call(guest, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"], before + 2);

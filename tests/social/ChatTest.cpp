@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "collection/CollectionManager.h"
+#include "framework/core/SaveGameManager.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "menus/main/MainMenu.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
@@ -75,6 +78,9 @@ TEST_F(Chat, MatesHearEachOtherAtOnce) {
   Mate ben(server, "Ben", "team-1");
   ben.Say("Hello from the other game");
   Bed::Until([&] { return Said("Hello from the other game"); }, 2, "his message");
+  ben.Say("And another");
+  server.Next("/socket.io/", {.body = R"(42/chat,7["news",{"id":9000,"userId":"x","type":1,"msg":"{\"msg\":\"Heard?\"}"}])"});
+  Bed::Until([&] { return Said("Heard?"); }, 5, "an event that asks for an acknowledgement");
 
   // Posts in one breath: each gets its own answer.
   ChatManager::I->RequestChat("And \"hello\" to you", {&screen, &Screen::OnSent}, {&screen, &Screen::OnFailed});
@@ -139,6 +145,85 @@ TEST_F(Chat, WhoNeverHearsOfHisRequestGivesTheCardsAllTheSame) {
   for (int i = 0; i < 2; i++) EXPECT_TRUE(Result(OnlineManager::I->UpdateGiftData()));
   EXPECT_EQ(OnlineManager::I->GiftInbox().size(), 1u);
   EXPECT_EQ(CollectionManager::I->saveData.cardQuantityDict.At(101), 2);
+}
+
+// Servers count helps, or don't; answers are lost, or come after the team's page has told the count.
+TEST_F(Chat, EachHelpPaysOnce) {
+  Enter();
+  ChatManager& chat = *ChatManager::I;
+  auto paid = [before = GameData::I->Coin()]() mutable {
+    int now = GameData::I->Coin(), coins = now - before;
+    before = now;
+    return coins;
+  };
+  EXPECT_EQ(chat.ThankForHelp(1, 0), 5);
+  chat.ThankForLostHelps(1);
+  EXPECT_EQ(paid(), 5);
+  chat.ThankForLostHelps(2);  // its answer was lost
+  EXPECT_EQ(paid(), 5);
+  chat.ThankForLostHelps(3);  // the page was quicker than the answer
+  EXPECT_EQ(chat.ThankForHelp(3, 2), 0);
+  EXPECT_EQ(paid(), 5);
+  for (int i = 0; i < 2; i++) EXPECT_EQ(chat.ThankForHelp(0, chat.CountOfHelps()), 5) << "a server that doesn't count";
+  paid();
+  OnlineManager::I->Data.ProfileGame.userid = "another account";
+  chat.ThankForLostHelps(40);
+  EXPECT_EQ(paid(), 0);
+  EXPECT_EQ(chat.ThankForHelp(41, 40), 5);
+}
+
+TEST_F(Chat, AFoundedTeamIsPaidForAlsoAfterAKill) {
+  std::string data = Bed::NewDataFolder();
+  auto start = [&] {
+    Bed::Start({.scene = "Main", .data = data, .network = server.Network()});
+    EventRemoteConfigManager::I->saveData.Unlock_Level_Teams = 1;
+    Bed::Until([] { return AuthenManager::IsAuthenedGuest() && !OnlineManager::I->IsUserIdEmpty(); }, 20, "login");
+    Bed::Run(2);
+  };
+  start();
+  GameData::I->CoinEarn(1000, eTLocationType::progression, eTEarnLocation::team_help);
+  int coins = GameData::I->Coin();
+  TeamBodyData wanted;
+  wanted.name = "Early Birds";
+  server.Next("/api/team/create", {.silent = true});
+  OnlineManager::I->PostCreateTeam(wanted);
+  for (int i = 0; i < 2; i++) {
+    start();
+    EXPECT_TRUE(Result(TeamManager::UpdateMyTeamInfo()));
+    EXPECT_EQ(TeamManager::TeamName(), "Early Birds");
+    EXPECT_EQ(GameData::I->Coin(), coins - TeamManager::PRICE) << "once";
+  }
+}
+
+// The game goes on asking, less and less often, and says so once.
+TEST_F(Chat, ARefusedRoomIsNoReasonToNag) {
+  int joins = 0, messages = 0;
+  bool wasThere = false;
+  auto refuse = [&, answer = server.Network()](HttpRequest request) {
+    size_t room = request.body.find("\"roomId\":\"team-1\"");
+    if (request.body.find("[\"join\"") != request.body.npos && room != request.body.npos) joins++, request.body[room + 15] = '9';
+    return answer(request);
+  };
+  std::string data = Bed::NewDataFolder();
+  Bed::Start({.scene = "Main", .data = data, .network = refuse});
+  Bed::Run(5);
+  GameData::I->SetIsFirstPlay(false);  // no newcomer, who would have to play first
+  GameData::I->SetMaxLevelPlayed(30);
+  SaveGameManager::I->Save(true, true, true);
+  Bed::Start({.scene = "Main", .data = data, .network = refuse});
+  Bed::Until([] { return AuthenManager::IsAuthenedGuest() && !OnlineManager::I->IsUserIdEmpty(); }, 20, "login");
+  ASSERT_TRUE(Result(OnlineManager::I->PostJoinTeam("team-1")));
+  Bed::Run(10);
+  MainMenu::ChooseAreaMenu(eAreaMenu::Team);
+  for (int second = 0; second < 120; second++) {
+    Bed::Run(1);
+    bool isThere = Bed::Find("MessageMenu");
+    messages += isThere && !wasThere;
+    wasThere = isThere;
+  }
+  EXPECT_GE(joins, 4);
+  EXPECT_LE(joins, 8);
+  EXPECT_EQ(messages, 1);
 }
 
 // The same over real sockets, against the server's own program.

@@ -13,6 +13,7 @@ Mate::Mate(HomeServer& server, const std::string& name, const std::string& ofTea
   if (team.empty()) team = json::parse(Call("POST", "/api/team/create", json{{"name", name + " and Co"}, {"type", 1}}.dump()))["data"]["teamid"];
   else Call("POST", "/api/team/join", json{{"teamid", team}}.dump());
   json access = json::parse(Call("GET", "/api/gametoken", "{}"));
+  if (!access.contains("userid")) throw std::runtime_error(name + " got no place in the team: it is full, private or asks for more");
   id = access["userid"];
   socket = "/socket.io/?EIO=4&transport=polling";
   socket += "&sid=" + json::parse(Call("GET", socket, "").substr(1))["sid"].get<std::string>();

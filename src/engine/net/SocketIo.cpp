@@ -6,7 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 
-static constexpr float CONNECT_TIME = 20, HELD_TIME = 40;  // the server speaks every 25 seconds at least
+static constexpr float CONNECT_TIME = 20;
 static constexpr double FIRST_DELAY = 1, LONGEST_DELAY = 5;
 static constexpr char BETWEEN = '\x1e';
 
@@ -82,7 +82,7 @@ void SocketIo::Greet() {
 }
 
 void SocketIo::Listen() {
-  listening = Http::Send(Request("GET", HELD_TIME), Do(this, [this, opening = openings](const HttpReply& reply) {
+  listening = Http::Send(Request("GET", heldTime), Do(this, [this, opening = openings](const HttpReply& reply) {
     if (opening != openings) return;
     if (!reply.Ok()) return Lose();
     Take(reply.body);
@@ -128,7 +128,12 @@ void SocketIo::TakePacket(const std::string& packet) {
   if (packet == END) return Lose();
   if (packet.starts_with(GREETING)) {
     auto greeting = nlohmann::json::parse(packet.substr(1), nullptr, false);
-    if (greeting.is_object() && greeting["sid"].is_string()) session = greeting["sid"];
+    if (!greeting.is_object() || !greeting["sid"].is_string()) return;
+    session = greeting["sid"];
+    auto seconds = [&](const char* name, float usual) {
+      return greeting[name].is_number() && greeting[name] > 0 ? greeting[name].get<float>() / 1000 : usual;
+    };
+    heldTime = seconds("pingInterval", 25) + seconds("pingTimeout", 20);
     return;
   }
   std::string kind = packet.substr(0, 2), content = packet.substr(std::min<size_t>(2, packet.size()));
@@ -140,6 +145,7 @@ void SocketIo::TakePacket(const std::string& packet) {
     return Raise("connect", "");
   }
   if (kind != EVENT) return;
+  content.erase(0, std::min(content.find('['), content.size()));  // a number before it asks for an acknowledgement
   auto event = nlohmann::ordered_json::parse(content, nullptr, false);
   if (event.is_array() && !event.empty() && event[0].is_string()) Raise(event[0], event.size() > 1 ? event[1].dump() : "{}");
   else Log::Warning("the server sent an event that can't be read");

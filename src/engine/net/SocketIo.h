@@ -43,4 +43,5 @@ class SocketIo : public Tracked {
   bool isWanted = false, isOpen = false, isPosting = false;
   int openings = 0;                      // answers to earlier ones are of no interest
   double delay = 0;
+  float heldTime = 45;                   // seconds until the server must have spoken, as it has told
 };

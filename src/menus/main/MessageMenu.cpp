@@ -8,7 +8,7 @@
 
 NAMES_OF(eMessageText, ErrorAPI, InvalidChar, Need3Char, Inappropriate, RequiredLevel, RequiredLeague, FullMember, ReachLevel,
          ReachLeague, ComingSoon, Connected, Disconnected, LimitAskHelp, TeamKick, ConnectProblem, AdIsNotReady,
-         GiftCodeSuccess, GiftCodeFail)
+         GiftCodeSuccess, GiftCodeFail, PrivateTeam)
 FIELDS_OF(MessageMenu, Rect, TextMessage)
 
 void MessageMenu::Show(eMessageText type, const std::vector<std::string>& paramValues) {

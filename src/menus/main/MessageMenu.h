@@ -8,7 +8,8 @@ class Label;
 
 enum class eMessageText : int {
   ErrorAPI, InvalidChar, Need3Char, Inappropriate, RequiredLevel, RequiredLeague, FullMember, ReachLevel, ReachLeague,
-  ComingSoon, Connected, Disconnected, LimitAskHelp, TeamKick, ConnectProblem, AdIsNotReady, GiftCodeSuccess, GiftCodeFail
+  ComingSoon, Connected, Disconnected, LimitAskHelp, TeamKick, ConnectProblem, AdIsNotReady, GiftCodeSuccess, GiftCodeFail,
+  PrivateTeam
 };
 NAMES(eMessageText)
 

@@ -10,6 +10,7 @@
 class RowBubble : public BaseUIComp {
   FIELDS(RowBubble)
   void Lift(Action<> onTap = {});
+  bool IsLifted() const { return bool(row); }
   // At once. Does nothing when it is in its row.
   void Return();
   void Choose(const std::string& method);

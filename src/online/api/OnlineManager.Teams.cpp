@@ -30,7 +30,9 @@ void OnlineManager::EnterTeam(const MyTeamFullInfoData& team) {
 
 Task<bool> OnlineManager::PostCreateTeam(TeamBodyData body) {
   if (!CanRequestAPI()) co_return false;
+  TeamManager::BeginFounding(body.name);
   std::optional<MyTeamFullInfoData> reply = co_await Ask<MyTeamFullInfoData>("POST", GetGameURL(POST_CREATE_TEAM_API), Json::Write(body));
+  TeamManager::EndFounding(reply && !reply->IsSuccess());
   if (!reply || !reply->IsSuccess()) co_return false;
   EnterTeam(*reply);
   co_return true;

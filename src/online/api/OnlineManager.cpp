@@ -20,7 +20,7 @@
 #include "startup/records/LevelUnlockData.h"
 
 FIELDS_OF(OnlineManager::OnlineDataSave, IsUpdateCountry, ProfileGame, ProfileHash, EventRanking, IsShowNotifyRanking, GiftRankings, GiftInbox,
-          DeleteGiftIds, hasNewGiftInbox, CacheTeamid, DateJoinTeam, BlockList, IsFirstTimeLoginSocial, LastTimeUpdatePriceConvert, CheatAddHour,
+          DeleteGiftIds, hasNewGiftInbox, CacheTeamid, DateJoinTeam, TeamToPay, BlockList, IsFirstTimeLoginSocial, LastTimeUpdatePriceConvert, CheatAddHour,
           SentBackup)
 FIELDS_OF(OnlineManager, Data)
 METHODS_OF(OnlineManager, CheatAddHour)

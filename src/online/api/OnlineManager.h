@@ -50,6 +50,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     std::vector<std::string> DeleteGiftIds;  // claimed here, but not yet deleted on the server
     bool hasNewGiftInbox = false;
     std::string CacheTeamid, DateJoinTeam;
+    std::string TeamToPay;                   // the name of a team that he founds, until its price is paid
     std::vector<std::string> BlockList;
     bool IsFirstTimeLoginSocial = false;     // the reward for it has been shown
     int64_t LastTimeUpdatePriceConvert = -1;
@@ -166,6 +167,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
 
   // ---- .Teams. The own team itself is TeamManager's; these ask the server and keep it right. True when it was done.
   static inline bool IsLeavingTeam = false;
+  bool IsFoundingTeam = false;  // the server has been asked, and has not answered yet
   Task<bool> PostCreateTeam(TeamBodyData body);
   Task<bool> PostJoinTeam(std::string teamId);
   Task<std::optional<std::string>> PostLeaveTeam();  // the name of the team that was left
@@ -180,6 +182,8 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<std::string> GetGameToken();  // the key to the team's chat; "" when there is none
   static std::string GetMyInfoValue(const MyTeamInfo& myInfo, const std::string& key);
   const std::string& CacheTeamid() const { return Data.CacheTeamid; }
+  const std::string& TeamToPay() const { return Data.TeamToPay; }
+  void SetTeamToPay(const std::string& name) { Change(Data.TeamToPay, name); }
   void SetCacheTeamid(const std::string& id) { Change(Data.CacheTeamid, id); }
   const std::string& DateJoinTeam() const { return Data.DateJoinTeam; }
   void SetDateJoinTeam(const std::string& date) { Change(Data.DateJoinTeam, date); }

@@ -1,6 +1,7 @@
 #include "online/api/TeamManager.h"
 
 #include "engine/core/Text.h"
+#include "framework/core/SaveGameManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"
@@ -22,10 +23,29 @@ bool TeamManager::IsUnlockTeam() {
 void TeamManager::MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& team, const std::optional<MyTeamInfo>& info) {
   IsMyTeamInfoUpdated = true;
   SetMyTeamFullInfo(team);
+  PayForTeam();
   UpdateChatInfo(info);
   if (!team || !ChatManager::I) return;
   for (const TeamMemberInfo& member : team->members)
-    if (OnlineManager::I->IsPlayer(member.userid)) ChatManager::I->ThankFor(member.helpScore);
+    if (OnlineManager::I->IsPlayer(member.userid)) ChatManager::I->ThankForLostHelps(member.helpScore);
+}
+
+void TeamManager::BeginFounding(const std::string& name) {
+  OnlineManager::I->IsFoundingTeam = true;
+  OnlineManager::I->SetTeamToPay(name);
+  SaveGameManager::I->Save(true, true, true);
+}
+void TeamManager::EndFounding(bool isRefused) {
+  OnlineManager::I->IsFoundingTeam = false;
+  if (isRefused) OnlineManager::I->SetTeamToPay("");
+}
+
+void TeamManager::PayForTeam() {
+  const std::string& name = OnlineManager::I->TeamToPay();
+  if (name.empty() || OnlineManager::I->IsFoundingTeam) return;
+  if (TeamName() == name && IsAdminTeam()) GameData::I->CoinSpend(PRICE, eTLocationType::progression, eTSpendReason::create_team);
+  OnlineManager::I->SetTeamToPay("");
+  SaveGameManager::I->Save(true, true, true);
 }
 
 Task<bool> TeamManager::UpdateMyTeamInfo() {

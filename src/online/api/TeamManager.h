@@ -26,10 +26,15 @@ class TeamManager {
   static Task<bool> UpdateMyTeamInfo();
   // Limits of the chat, as the server sets them for this team.
   static void UpdateChatInfo(const std::optional<MyTeamInfo>& info);
+  // A team costs coins as soon as it stands, also when the game is closed before it hears so: the wish is saved first.
+  static constexpr int PRICE = 100;
+  static void BeginFounding(const std::string& name);
+  static void EndFounding(bool isRefused);
   static void LeaveTeam();
   static void ClearTeamInfo();
 
  private:
   static inline std::optional<TeamFullInfo> myTeamInfo;
+  static void PayForTeam();
   static inline bool isUpdating = false;
 };

@@ -15,7 +15,7 @@ FIELDS_OF(ResponsePostUser, data)
 FIELDS_OF(PaidGoods, transactionId, amounts)
 FIELDS_OF(ProfileFullInfo, userid, username, avatarId, frameId, avatarUrl, countryCode, totalStar, levelMax, totalBestScore, league, levels,
           bestScores, resInt, attInt, piggyInt, paidGoods)
-FIELDS_OF(ProfileBodyData, username, avatarId, frameId, countryCode, totalStar, levelMax, league, gameVer, resInt)
+FIELDS_OF(ProfileBodyData, username, avatarId, frameId, countryCode, totalStar, levelMax, league, gameVer, resInt, deviceId)
 FIELDS_OF(ProfileSubscriptionInfo, totalPaidBefore, name, startTime, endTime)
 FIELDS_OF(ProfileStatDataInfo, firstPlayTime, firstPayTime, lastPayTime, lastMonthUpdate, totalPrice, maxPricePay, monthPayCount,
           lastMonthPayCount, firstRVTime, lastRVTime, totalRV, totalRVDay, maxRVDay, lastOpenTime, lastCloseTime, subPayInfo)
@@ -48,4 +48,4 @@ bool ProfileFullInfo::TakePaidGoods(const ProfileFullInfo& other) {
 ProfileBodyData::ProfileBodyData(const ProfileFullInfo& profile)
     : username(profile.username), avatarId(profile.avatarId), frameId(profile.frameId), countryCode(profile.countryCode),
       totalStar(profile.totalStar), levelMax(profile.levelMax), league(profile.league), gameVer(DeviceInfo::AppVersion()),
-      resInt(profile.resInt) {}
+      resInt(profile.resInt), deviceId(GlobalInfo::GetUDID()) {}

@@ -10,7 +10,7 @@
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 
-FIELDS_OF(ChatManager::ChatDataSave, cacheRoomId, lastAskHelpTime, lastAskPackTime, thankedHelps, lastPaidPack, QueueUserNotices)
+FIELDS_OF(ChatManager::ChatDataSave, cacheRoomId, lastAskHelpTime, lastAskPackTime, thankedPlayer, thankedHelps, lastPaidPack, QueueUserNotices)
 FIELDS_OF(ChatManager)
 
 // ---- The connection
@@ -162,15 +162,39 @@ void ChatManager::BookCards(int64_t givenAt, const std::vector<int>& cards) {
   SaveGameManager::I->Save(true, true, true);  // the server has made it: a kill must not bring them back
 }
 
-int ChatManager::ThankFor(int helpScore) {
-  constexpr int MOST = 3;  // helps; another device of his may have counted, too
-  int coins = ChatAskHelpItem::HELP_REWARD_COIN * Clamp(helpScore - Data.thankedHelps, 0, MOST);
-  if (!coins) return 0;
-  Data.thankedHelps = helpScore;
+int ChatManager::Thank(int helps) {
+  int coins = ChatAskHelpItem::HELP_REWARD_COIN * helps;
   SetDataChanged();
+  if (!coins) return 0;
   GameData::I->CoinEarn(coins, eTLocationType::progression, eTEarnLocation::team_help);
   SaveGameManager::I->Save(true, true, true);
   return coins;
+}
+
+bool ChatManager::IsThankedPlayer() {
+  const std::string& player = OnlineManager::I->UserId();
+  if (Data.thankedPlayer == player) return true;
+  SetDataChanged();
+  return std::exchange(Data.thankedPlayer, player).empty();  // records from before names belong to whoever plays
+}
+
+static constexpr int MOST_LOST = 3;  // another device of his may have counted, too
+
+int ChatManager::ThankForHelp(int helpScore, int countWhenAsked) {
+  if (!IsThankedPlayer()) countWhenAsked = Data.thankedHelps = helpScore;
+  bool isPaid = helpScore > countWhenAsked && helpScore <= Data.thankedHelps;
+  if (isPaid) return 0;
+  int helps = Clamp(helpScore - Data.thankedHelps, 1, MOST_LOST);  // not every server counts
+  Data.thankedHelps = helpScore;
+  return Thank(helps);
+}
+
+void ChatManager::ThankForLostHelps(int helpScore) {
+  if (!IsThankedPlayer()) Data.thankedHelps = helpScore;
+  int helps = Clamp(helpScore - Data.thankedHelps, 0, MOST_LOST);
+  if (!helps) return;
+  Data.thankedHelps = helpScore;
+  Thank(helps);
 }
 
 void ChatManager::SetLastAskHelpTime(int time) {

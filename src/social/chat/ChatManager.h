@@ -15,7 +15,8 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
     FIELDS(ChatDataSave)
     std::string cacheRoomId;  // the room that was joined last, or the player's team; empty when unknown
     int lastAskHelpTime = 0, lastAskPackTime = 0;  // Unix seconds; 0: never
-    int thankedHelps = 0;      // of all that the server has counted
+    std::string thankedPlayer;  // an account counts its own helps
+    int thankedHelps = 0;       // of all that the server has counted for it
     int64_t lastPaidPack = 0;  // when the server has made the last request whose cards were taken from the player
     std::vector<ChatMsg::MsgNoticeUser> QueueUserNotices;  // the oldest first
   };
@@ -74,8 +75,12 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   // So are these, which he gave at this time; however often he hears of it.
   void BookCards(int64_t givenAt, const std::vector<int>& cards);
 
-  // The server has counted so many helps of the player: gives him the coins for those that he has had none for, and tells how many.
-  int ThankFor(int helpScore);
+  // Helping brings coins at once. The server also counts helps, which makes up for answers that were lost.
+  // It has answered a help that was asked for at this count: gives the coins, and tells how many; none when it was paid meanwhile.
+  int ThankForHelp(int helpScore, int countWhenAsked);
+  int CountOfHelps() const { return Data.thankedHelps; }
+  // It has told its count by the way.
+  void ThankForLostHelps(int helpScore);
 
   // ---- Waits between two requests
   int LastAskHelpTime() const { return Data.lastAskHelpTime; }
@@ -99,6 +104,8 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
  private:
   const ChatKeyVal* FindParam(const std::string& key) const;
   void Tell(int noticeId);
+  bool IsThankedPlayer();  // false when the count was another account's
+  int Thank(int helps);    // gives coins
 
   ChatRoom chatRoom;
   ChatParamsInfo chatInfo;

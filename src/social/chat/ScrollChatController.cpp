@@ -247,10 +247,10 @@ void ScrollChatController::Help(Item item, Vec3 from) {
     RefreshVisible();
     if (TeamMenu_ChatUI::isShowing) MessageMenu::Show(eMessageText::ErrorAPI);
   };
-  auto answer = Do(this, [fail, from](const ChatMsg::ResponseActiveHelp& reply) {
+  auto answer = Do(this, [fail, from, count = ChatManager::I->CountOfHelps()](const ChatMsg::ResponseActiveHelp& reply) {
     if (!reply.IsSuccess() || reply.info.msgs.empty()) return fail();
     GameTracking::TrackingTeamHelp(reply.helpScore);
-    int thanks = ChatManager::I->ThankFor(reply.helpScore);
+    int thanks = ChatManager::I->ThankForHelp(reply.helpScore, count);
     if (!thanks) return;  // the team's page has told of it already
     auto coins = std::make_shared<CoinsOnTheWay>();
     coins->Add(thanks);

@@ -1,6 +1,8 @@
 #include "social/chat/TeamMenu_ChatUI.h"
 
 #include "collection/CollectionManager.h"
+#include <cmath>
+
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
@@ -18,11 +20,11 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(TeamMenu_ChatUI, FlagItem, TextTeamName, textWrite, content, loadingIcon, buttonChat, supportChannelButton, teamChannelButton, askPackButton,
+FIELDS_OF(TeamMenu_ChatUI, FlagItem, TextTeamName, textWrite, content, loadingIcon, buttonChat, supportChannelButton, teamChannelButton, leagueButton, askPackButton,
           askHelpButton, camp, scrollChatController)
 METHODS_OF(TeamMenu_ChatUI, ShowInputChat, OnSupportChannelButtonClicked, OnTeamChannelButtonClicked)
 
-static constexpr double LONGEST_WAIT = 20, RETRY = 3;  // seconds
+static constexpr double LONGEST_WAIT = 20, RETRY = 3, LONGEST_RETRY = 60;  // seconds
 
 // ---- Coming and going
 
@@ -38,6 +40,7 @@ void TeamMenu_ChatUI::OnDisable() {
 }
 
 void TeamMenu_ChatUI::ShowOrHide(bool isShow) {
+  if (isShow && !isShowing) refusals = 0;
   isShowing = isShow;
   content->SetActive(isShow);
   keepConnected.Stop();
@@ -59,6 +62,7 @@ void TeamMenu_ChatUI::ShowChannel() {
   teamChannelButton->SetActive(!isAtTeamChannel);
   askPackButton->SetActive(canAsk && CollectionManager::I->IsUnlocked());
   askHelpButton->SetActive(canAsk);
+  leagueButton->SetActive(isAtTeamChannel);
   FlagItem->SetActive(isAtTeamChannel);
   if (const auto& team = TeamManager::MyTeamFullInfo()) FlagItem->SetData(team->icon);
   textWrite->SetTerm(isAtTeamChannel ? "ChatWrite_Name" : "ChatWriteSupport_Name");
@@ -71,7 +75,7 @@ void TeamMenu_ChatUI::ShowChannel() {
 Routine TeamMenu_ChatUI::CRKeepConnected() {
   for (;;) {
     if (!ChatManager::I->IsInit && !isConnecting) Connect(++attempts);
-    co_await RealSeconds(RETRY);
+    co_await RealSeconds(std::min(RETRY * std::pow(2, refusals), LONGEST_RETRY));
   }
 }
 
@@ -120,6 +124,7 @@ void TeamMenu_ChatUI::OnInfo() {
 }
 
 void TeamMenu_ChatUI::JoinRoom() {
+  if (ChatManager::I->Status() != CHAT_STATUS::Connected) return;
   ChatManager::I->RequestJoinRoom(OnlineManager::I->UserId(), Room(), gameToken, true, -1, PAGE, {this, &TeamMenu_ChatUI::OnJoined},
                                   {this, &TeamMenu_ChatUI::OnNotJoined});
 }
@@ -131,6 +136,7 @@ void TeamMenu_ChatUI::OnJoined(const JoinRoomMsg::Response& reply) {
     return OnNotJoined();
   }
   hasJoined = true;
+  refusals = 0;
   Log::Info("User [" + OnlineManager::I->UserId() + "] joined room [" + Room() + "]");
   lastMessageOffsetValue = reply.info.offsetVal;
   scrollChatController->ShowNew(reply.info.msgs);
@@ -138,12 +144,15 @@ void TeamMenu_ChatUI::OnJoined(const JoinRoomMsg::Response& reply) {
   ChatManager::I->RegisterNewsMsg({this, &TeamMenu_ChatUI::OnNewMessageFromServer});
   ChatManager::I->RegisterUpdateMsg({this, &TeamMenu_ChatUI::OnUpdateMessageFromServer});
   OnlineManager::I->UpdateGiftData();  // mates may have helped meanwhile
+  AreaMenuTeam::I->OnMembersChanged();  // and come or gone
 }
 // A server that has started anew doesn't know the token any more: then it goes on with another one.
 void TeamMenu_ChatUI::OnNotJoined() {
   bool hadJoined = hasJoined;
   ClearChat();
-  if (isShowing && !hadJoined) MessageMenu::Show(eMessageText::ErrorAPI);
+  if (hadJoined) return;
+  if (refusals == 0 && isShowing) MessageMenu::Show(eMessageText::ErrorAPI);
+  refusals++;
 }
 
 void TeamMenu_ChatUI::OnMyTeamInfoChanged() {
@@ -223,11 +232,12 @@ void TeamMenu_ChatUI::Say(const std::string& text) { scrollChatController->Say(t
 
 void TeamMenu_ChatUI::SwitchChannel(bool toTeamChannel) {
   if (isAtTeamChannel == toTeamChannel) return;
-  auto left = Do(this, [this, toTeamChannel] {
+  auto change = [this, toTeamChannel] {
     isAtTeamChannel = toTeamChannel;
     ShowChannel();
     scrollChatController->Forget();
     JoinRoom();
-  });
-  ChatManager::I->RequestExitRoom(OnlineManager::I->UserId(), Room(), left);
+  };
+  if (ChatManager::I->Status() == CHAT_STATUS::Joined) ChatManager::I->RequestExitRoom(OnlineManager::I->UserId(), Room(), Do(this, change));
+  else change();  // joins once the connection is back
 }

@@ -17,7 +17,7 @@ class TeamMenu_ChatUI : public BaseUIComp {
 
   Ref<FlagTeamItem> FlagItem;
   Ref<Label> TextTeamName, textWrite;
-  Ref<Object> content, loadingIcon, buttonChat, supportChannelButton, teamChannelButton, askPackButton, askHelpButton;
+  Ref<Object> content, loadingIcon, buttonChat, supportChannelButton, teamChannelButton, leagueButton, askPackButton, askHelpButton;
   Ref<ScrollChatController> scrollChatController;
   Ref<Object> camp;  // see AreaMenuTeam
 
@@ -57,6 +57,7 @@ class TeamMenu_ChatUI : public BaseUIComp {
   int lastMessageOffsetValue = 0;  // place of the oldest loaded message in the room's history
   double pageAsked = -1;           // since the game's start; below 0: none is on its way
   int attempts = 0;
+  int refusals = 0;                // in a row, since it was shown
   bool isConnecting = false;
   double teamChecked = -100;       // since the game's start
   std::string supportRoomId, gameToken, teamid;

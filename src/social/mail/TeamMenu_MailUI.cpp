@@ -10,6 +10,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "social/chat/AskButton.h"
+#include "social/chat/TeamMenu_ChatUI.h"
 #include "social/teams/AreaMenuTeam.h"
 #include "social/teams/FlagTeamItem.h"
 #include "startup/GameManager.h"
@@ -74,6 +75,7 @@ ListRow* TeamMenu_MailUI::MakeRow(ListView* list, int index) {
 void TeamMenu_MailUI::Join() { AreaMenuTeam::EventOnRefreshUI(AreaMenuTeam::eTabTeamMenu::Team); }
 void TeamMenu_MailUI::Request() {
   AskHelpButton::autoSendHelpOnActive = true;
+  if (TeamMenu_ChatUI::I) TeamMenu_ChatUI::I->OnTeamChannelButtonClicked();  // he may have been with the support
   AreaMenuTeam::EventOnRefreshUI(AreaMenuTeam::eTabTeamMenu::Chat);
 }
 

@@ -152,13 +152,29 @@ T* AreaMenuTeam::Open(Ref<T>& page, const char* layout) {
   return page;
 }
 
+// None when it was never opened.
+Object* AreaMenuTeam::PageOf(eTabTeamMenu tab) const {
+  auto objectOf = [](const auto& page) { return page ? page->object : nullptr; };
+  switch (tab) {
+    case Team: return objectOf(ScrollTeam);
+    case Chat: return objectOf(ChatUI);
+    case Create: return objectOf(ContentCreateTeam);
+    case MyTeam: return objectOf(ContentMyTeam);
+    case EditTeam: return objectOf(ContentEditTeam);
+    case eTabTeamMenu::Search: return objectOf(ContentSearchTeam);
+    case eTabTeamMenu::Mail: return objectOf(MailUI);
+  }
+  return nullptr;
+}
+
 void AreaMenuTeam::UpdateMiddleGroup() {
   bool isUnlocked = TeamManager::IsUnlockTeam();
   for (const Ref<Object>& content : ContentLockHideList) content->SetActive(isUnlocked);
   // The chat goes on while another page covers it, so that each one hears of who comes and goes.
   bool hasChat = isUnlocked && IsInTeam;
+  Object* stays = isUnlocked ? PageOf(currentTabId) : nullptr;
   for (Object* page : pages->Children())
-    if (!hasChat || !ChatUI || page != ChatUI->object) page->SetActive(false);
+    if (page != stays && (!hasChat || page != PageOf(Chat))) page->SetActive(false);
   if (hasChat) Open(ChatUI, "UI/Team/Chat")->ShowOrHide(currentTabId == Chat);
   if (!isUnlocked) return;
 

@@ -55,6 +55,7 @@ class AreaMenuTeam : public AreaMenuOnlineBase {
   void OnChangeAreaMenu(eAreaMenu before, eAreaMenu now);
   void OnStartUpdateMyTeamInfo();
   void OnUpdateMyTeamInfoFailed() { hasFailed = true; }
+  Object* PageOf(eTabTeamMenu tab) const;
   // A page, made when it is first needed; it alone is shown.
   template <class T>
   T* Open(Ref<T>& page, const char* layout);

@@ -13,7 +13,8 @@ std::string LeagueTerm(int league) { return "League" + NameOf(eLeagueType(Clamp(
 Res<Sprite> TrophyOf(int league) { return Resources::Load<UserLeagueAssetConfig>("Configs/UserLeagueAssetConfig")->GetSpriteTrophy(eLeagueType(league)); }
 std::string MembersText(int memberCount) { return Text::Format("{0}/{1}", memberCount, MOST_MEMBERS); }
 
-std::optional<JoinObstacle> WhyNotJoin(int memberCount, int requiredLevel, int requiredLeague) {
+std::optional<JoinObstacle> WhyNotJoin(int memberCount, int requiredLevel, int requiredLeague, bool isPrivate) {
+  if (isPrivate) return JoinObstacle{eMessageText::PrivateTeam, ""};
   if (memberCount >= MOST_MEMBERS) return JoinObstacle{eMessageText::FullMember, ""};
   if (GameData::I->MaxLevelPlayed() < requiredLevel) return JoinObstacle{eMessageText::ReachLevel, std::to_string(requiredLevel)};
   if (OnlineManager::I->CurrentLeague() < requiredLeague) return JoinObstacle{eMessageText::ReachLeague, Text::Upper(Terms::Get(LeagueTerm(requiredLeague)))};

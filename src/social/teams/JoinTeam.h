@@ -15,9 +15,11 @@ struct JoinObstacle {
   void Tell() const { MessageMenu::Show(text, {value}); }
 };
 // None when the player may join.
-std::optional<JoinObstacle> WhyNotJoin(int memberCount, int requiredLevel, int requiredLeague);
+std::optional<JoinObstacle> WhyNotJoin(int memberCount, int requiredLevel, int requiredLeague, bool isPrivate);
 template <class Team>
-std::optional<JoinObstacle> WhyNotJoin(const Team& team) { return WhyNotJoin(team.memberCount, team.requiredLevel, team.requiredLeague); }
+std::optional<JoinObstacle> WhyNotJoin(const Team& team) {
+  return WhyNotJoin(team.memberCount, team.requiredLevel, team.requiredLeague, !team.IsPublicTeam());
+}
 
 // Shows the wait and what went wrong; then the team area opens the team's chat. True when the player is in.
 Task<bool> JoinTeam(std::string teamId, std::string teamName);

@@ -55,8 +55,16 @@ void ScrollTeamController::UpdateTeamMember(const TeamFullInfo& team) {
   dataMemberTeam = team.members;
   std::ranges::stable_sort(dataMemberTeam, std::greater(), &TeamMemberInfo::helpScore);  // medals are for who helps most
   teamId = team.teamid;
-  if (isSame) Scroller->ReloadInPlace();
+  isStale = isSame;
+  if (isSame) Update();
   else Scroller->Reload();
+}
+
+void ScrollTeamController::Update() {
+  auto hasBubble = [](const MemberTeamView* row) { return row->HasBubble(); };
+  if (!isStale || std::ranges::any_of(object->GetAllInChildren<MemberTeamView>(), hasBubble)) return;
+  isStale = false;
+  Scroller->ReloadInPlace();
 }
 
 Task<> ScrollTeamController::Load(bool isNextPage, int question) {

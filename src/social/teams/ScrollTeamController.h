@@ -31,6 +31,7 @@ class ScrollTeamController : public Component, public IListSource {
   void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
+  void Update() override;
 
  private:
   void ScrollerScrolled();
@@ -42,5 +43,6 @@ class ScrollTeamController : public Component, public IListSource {
   std::vector<TeamMemberInfo> dataMemberTeam;
   std::string teamId;
   bool waitLoadInfoTeam = false;
+  bool isStale = false;  // newer members wait until the player has chosen from a bubble
   int questions = 0;  // an answer to an older one than the last is dropped
 };

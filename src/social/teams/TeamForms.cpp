@@ -2,7 +2,6 @@
 
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
-#include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/util/TextValidate.h"
 #include "menus/popups/InfoPopup.h"
@@ -94,7 +93,7 @@ void TeamForm::NextLeague() {
 
 void TeamMenu_CreateTeam::Awake() {
   InputTeamName->validate = InputDescription->validate = &TextValidate::NameCharacter;
-  textPriceCreateTeam->SetText(std::to_string(PRICE));
+  textPriceCreateTeam->SetText(std::to_string(TeamManager::PRICE));
 }
 void TeamMenu_CreateTeam::OnEnable() { FlagTeamItem::OnChooseFlag.Add(this, &TeamMenu_CreateTeam::UpdateFlag); }
 void TeamMenu_CreateTeam::OnDisable() { FlagTeamItem::OnChooseFlag.Remove(this, &TeamMenu_CreateTeam::UpdateFlag); }
@@ -117,7 +116,7 @@ void TeamMenu_CreateTeam::CreateTeam() {
   bool isNameValid = TextValidate::IsInputTextValid(teamBodyData.name, true);
   if (!isNameValid) InputTeamName->SetText("");
   if (!TakeDescription() || !isNameValid) return;
-  if (GameData::I->Coin() >= PRICE) Create();
+  if (GameData::I->Coin() >= TeamManager::PRICE) Create();
   else BaseMenu::Show(ShopPopup::identifier);
 }
 
@@ -128,8 +127,6 @@ Task<> TeamMenu_CreateTeam::Create() {
     MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
-  GameData::I->CoinSpend(PRICE, eTLocationType::progression, eTSpendReason::create_team);
-  SaveGameManager::I->Save(true, true, true);  // the team stands: a kill must not bring them back
   GameTracking::TrackingTeamJoin("create");
   AreaMenuTeam::EventOnRefreshUI(AreaMenuTeam::eTabTeamMenu::MyTeam);
 }

@@ -37,7 +37,6 @@ class TeamForm : public BaseUIComp {
 
 class TeamMenu_CreateTeam : public TeamForm {
   FIELDS(TeamMenu_CreateTeam)
-  static constexpr int PRICE = 100;
   Ref<InputField> InputTeamName;
   Ref<Label> textPriceCreateTeam;
 

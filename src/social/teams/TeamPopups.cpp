@@ -65,8 +65,8 @@ void TeamInfoPopup::UpdateUI(const TeamFullInfo& info) {
   TextRequiredLeague->SetTerm(LeagueTerm(info.requiredLeague));
   ImgLeague->SetSprite(TrophyOf(info.requiredLeague));
   TextTeamType->SetTerm(info.IsPrivateTeam() ? "Private_Name" : "Public_Name");
-  ButtonJoinOn->SetActive(!isOwn && canJoin && !info.IsPrivateTeam());
-  ButtonJoinOff->SetActive(!isOwn && (!canJoin || info.IsPrivateTeam()));
+  ButtonJoinOn->SetActive(!isOwn && canJoin);
+  ButtonJoinOff->SetActive(!isOwn && !canJoin);
   ButtonEdit->SetActive(isOwn && TeamManager::IsAdminTeam());
   ButtonLeave->SetActive(isOwn);
   members->UpdateTeamMember(info);
@@ -96,8 +96,8 @@ Task<> TeamInfoPopup::Join() {
 
 void TeamInfoPopup::DenyJoinTeam() {
   if (!fullInfo) return;
-  if (auto why = WhyNotJoin(*fullInfo)) why->Tell();
-  else if (fullInfo->IsPrivateTeam()) ShowInfoTeamType();
+  if (fullInfo->IsPrivateTeam()) ShowInfoTeamType();
+  else if (auto why = WhyNotJoin(*fullInfo)) why->Tell();
 }
 
 void TeamInfoPopup::LeaveTeam() {
@@ -135,7 +135,7 @@ void ChangeTeamPopup::Init(const MenuParams& initParams) {
 void ChangeTeamPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = noCallback}); }
 void ChangeTeamPopup::ChangeTeam() { Change(); }
 
-// The old team is left only when the new one has room: it may have filled meanwhile.
+// The old team is left only when the new one is open to him: it may have filled or closed meanwhile.
 Task<> ChangeTeamPopup::Change() {
   std::optional<std::string> old;
   {
