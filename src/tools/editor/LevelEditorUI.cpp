@@ -92,8 +92,9 @@ void LevelEditorUI::LoadLevel() {
   savedFile = LevelFiles::OwnPath(LevelIndex());
   savedText = Json::Write(levelConfig);
   isStale = true;
+  bool wasLeft = Steps().Rescue(levelConfig);
   if (!read) Tell("Not found level file!!!", true);
-  else Tell(Steps().Rescue(levelConfig) ? "It was left with changes that are not saved: Undo brings them back" : "");
+  else Tell(wasLeft ? "It was left with changes that are not saved: Undo brings them back" : "");
   OnLevelLoaded();
 }
 
