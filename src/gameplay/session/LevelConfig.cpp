@@ -76,7 +76,7 @@ int CountSent(const PathInfo& path, F fits) {
   int count = 0;
   auto add = [&](const std::vector<FixedBallInfo>& list, bool repeats) {
     int found = int(std::ranges::count_if(list, fits));
-    count += found > 0 && repeats ? ENDLESS : found;
+    count = std::min(ENDLESS, count + (repeats && found > 0 ? ENDLESS : found));
   };
   add(path.fixedBalls, false);
   for (const PattenInfoItem& item : path.patternInfo.patternIds) {
