@@ -1,31 +1,11 @@
 // Tables of events, as a spreadsheet exports them.
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/data/Tables.h"
 #include "liveops/DynamicEventConfigHandler.h"
 
 namespace {
-using Cells = std::vector<std::string>;
-
-// A quoted cell holds commas and doubled quotes. A comma at the end of a line adds no cell.
-Cells SplitLine(std::string_view line) {
-  Cells cells;
-  for (size_t i = 0; i < line.size();) {
-    size_t start = i, end = line.find(',', i);
-    if (line[i] == '"') {
-      size_t quote = i + 1;
-      while (quote < line.size() && (line[quote] != '"' || line.substr(quote, 2) == "\"\"")) quote += line[quote] == '"' ? 2 : 1;
-      if (quote < line.size() && quote > i + 1) {
-        start = i + 1;
-        end = quote;
-      }
-    }
-    end = std::min(end, line.size());
-    cells.push_back(Text::Replace(std::string(line.substr(start, end - start)), "\"\"", "\""));
-    i = end + (end < line.size() && line[end] == '"');
-    i += i < line.size() && line[i] == ',';
-  }
-  return cells;
-}
+using Cells = Tables::Row;
 
 [[noreturn]] void Fail(const FieldInfo& field, const std::string& cell) {
   throw std::runtime_error("\"" + cell + "\" does not fit " + field.name);
@@ -103,12 +83,7 @@ void Fill(const FieldInfo& field, void* record, const std::string& cell) {
 }  // namespace
 
 void DynamicEventConfigHandler::ConvertCsvToData(std::string_view csv, const ValueType& list, void* records) {
-  if (csv.starts_with("\xEF\xBB\xBF")) csv.remove_prefix(3);
-  std::vector<Cells> rows;
-  std::string text(csv);
-  std::erase(text, '\r');
-  for (const std::string& line : Text::Split(text, '\n')) rows.push_back(SplitLine(line));
-
+  std::vector<Cells> rows = Tables::Split(csv, {.isByLine = true});
   size_t count = 0;
   while (count + 2 < rows.size() && !rows[count + 2].empty() && !rows[count + 2][0].empty()) count++;
   list.resize(records, count);

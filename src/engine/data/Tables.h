@@ -9,8 +9,14 @@
 namespace Tables {
 using Row = std::vector<std::string>;
 
-// Cells may stand in quotes, which then hold commas, line breaks and doubled quotes.
-std::vector<Row> Split(std::string_view text, char separator = ',');
+// Cells may stand in quotes, which then hold separators, line breaks and doubled quotes.
+struct Dialect {
+  char separator = ',';
+  bool isByLine = false;  // as shared sheets are exported: a line break always ends the row, and a comma at its end adds no cell
+};
+std::vector<Row> Split(std::string_view text, Dialect dialect = {});
+// One line of a shared sheet. Doubled quotes stay as they are.
+Row SplitLine(std::string_view line);
 // One cell, in quotes where it needs them.
 std::string Quote(std::string_view cell, char separator = ',');
 

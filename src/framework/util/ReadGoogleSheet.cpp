@@ -3,6 +3,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/data/Tables.h"
 #include "engine/net/Http.h"
 #include "framework/util/Utility.h"
 
@@ -83,39 +84,7 @@ std::vector<std::string> ReadGoogleSheet::SmartSplit(const std::string& csvStrin
   return lines;
 }
 
-std::vector<std::string> ReadGoogleSheet::SplitCsvLine(const std::string& line) {
-  std::vector<std::string> cells;
-  for (size_t at = 0; at < line.size();) {
-    std::string cell;
-    size_t end = at;
-    // A cell in quotes reaches to the last one that closes it: pairs belong to it.
-    if (line[at] == '"') {
-      size_t next = at + 1, closed = std::string::npos;
-      while (next < line.size()) {
-        if (line[next] != '"') {
-          next++;
-        } else if (next + 1 < line.size() && line[next + 1] == '"') {
-          if (next > at + 1) closed = next;  // it may also be the end
-          next += 2;
-        } else {
-          if (next > at + 1) closed = next;
-          break;
-        }
-      }
-      if (closed != std::string::npos) {
-        cell = line.substr(at + 1, closed - at - 1);
-        end = closed + 1;
-      }
-    }
-    if (end == at && line[at] != ',') {
-      end = std::min(line.find(',', at), line.size());
-      cell = line.substr(at, end - at);
-    }
-    cells.push_back(std::move(cell));
-    at = end < line.size() && line[end] == ',' ? end + 1 : end;
-  }
-  return cells;
-}
+std::vector<std::string> ReadGoogleSheet::SplitCsvLine(const std::string& line) { return Tables::SplitLine(line); }
 
 void ReadGoogleSheet::GetTableCvs(const std::string& csvString, const std::function<void(const Table&)>& callBack) {
   Table table;
