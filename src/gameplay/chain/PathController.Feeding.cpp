@@ -5,7 +5,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "tools/editor/LevelFiles.h"
+#include "gameplay/session/TestPlay.h"
 
 namespace {
 constexpr int MOST_REFILLS = 4;  // of a fixed list, where targets want more balls
@@ -171,7 +171,7 @@ void PathController::InitPatterns() {
     totalWeight += std::max(0, item.weight);
     if (!item.fixedBalls.empty()) continue;
     PatternConfig pattern;
-    if (std::optional<PatternConfig> edited = session->IsPlayFromEditor ? LevelFiles::ReadPattern(item.patternId) : std::nullopt) {
+    if (std::optional<PatternConfig> edited = session->IsPlayFromEditor ? TestPlay::source.readPattern(item.patternId) : std::nullopt) {
       item.fixedBalls = std::move(edited->ballList);
       continue;
     }

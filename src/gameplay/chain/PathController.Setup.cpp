@@ -70,34 +70,15 @@ void PathController::SetData(std::shared_ptr<const LevelConfig> levelConfig, int
   session = RollixController::I;
   crStun.Stop();
   crSetSpeedMultiplier.Stop();
-  isPullBackDue = isNearPortal = isAcePush = isNearHole = isDragonNear = false;
-  isConnectedCurve = isStun = isStunIgnore = isScrolled = false;
-  dangerShown = false;
-  dragonHeadOffset = 0;
-  isBotPath = isBot;
-  tryLoadCount = patternSpawnedCount = fixedListId = fixedCenterId = totalWeight = 0;
-  holeWarningFx = nullptr;
-  hole = nullptr;
-  lastNormalBallRandomId = randomNormalBallId = BallStyle::None;
-  AnimBallStartTime = LastAnimBallTime = 0;
-  colorStyles.clear();
-  stoneMoveList.clear();
-  stonesRoll = {};
-  tntList.clear();
-  ballList.clear();
-  groups.clear();
-  needCheckAddMoreBall = true;
-  level = std::move(levelConfig);
-  pathIndex = index;
-  PathConfig = level->pathInfos.at(size_t(index));
-  headDistance = distanceDiff = TravelledDistance = 0;
-  pushBackCount = 0;
   Tweens::Kill(this);
   SetPushBackValue(false);
   SetSnapBackValue(false);
-  ResetGapClear();
+  static_cast<PathRun&>(*this) = {};
+  level = std::move(levelConfig);
+  pathIndex = index;
+  isBotPath = isBot;
+  PathConfig = level->pathInfos.at(size_t(index));
   pushSpeed = session->defaultPushSpeed;
-  speedMultiplier = 1;
 
   SpawnBallBug();
   for (const BallInfo& info : PathConfig.ballInfos) {
@@ -121,7 +102,6 @@ void PathController::SetData(std::shared_ptr<const LevelConfig> levelConfig, int
   pathSpeed = difficulty->GetBallSpeed(SpeedOf(level->ballSpeed, USUAL_SPEED));
   pathNearSpeed = difficulty->GetNearSpeed(SpeedOf(level->nearSpeed, USUAL_NEAR_SPEED));
 
-  useDragonHead = true;
   staticObjects->GenerateDots(this, trueDangerLength);
   lineTrail->StartLineTrail(endGate);
   UpdateHeadImage();
@@ -149,9 +129,6 @@ void PathController::SetupPath() {
   }
   if (level->customLineSize > 0) width = level->customLineSize;
 
-  curves.clear();
-  layers.clear();
-  totalLength = 0;
   for (const NodeGroup& group : PathConfig.nodeGroups) {
     auto* curve = GamePoolManager::OtherPool()->Spawn(curvePrefab.Get(), object)->Get<RollixCurve>();
     curve->SetupPath(group.nodeInfos);
@@ -173,7 +150,6 @@ void PathController::SetupPath() {
 void PathController::SetUpGate() {
   const RollixObject& templates = RollixGlobalConfig::I->rollixObject;
   Pool* pool = GamePoolManager::OtherPool();
-  portalDistance.clear();
   for (size_t i = 0; i < curves.size(); i++) {
     const RollixCurve* curve = curves[i];
     if (i == 0) {

@@ -9,63 +9,28 @@
 #pragma once
 #include "engine/animation/Tween.h"
 #include "engine/animation/Spline.h"
-#include "gameplay/chain/BallController.h"
-#include "gameplay/session/BoosterType.h"
+#include "gameplay/chain/PathRun.h"
 
 class BugBall;
 class DragonHead;
 class EndGate;
 class LineTrail;
-class PortalHole;
 class RollixController;
-class RollixCurve;
 class StartGateController;
 class StaticObjects;
-class TNTBombBall;
+enum class BoosterType : int;
 
-struct BallGroup {
-  std::vector<Ref<BallController>> ballHolders;  // as on the path, the front one first
-  int index = 0;
-};
-
-class PathController : public Component {
+class PathController : public Component, public PathRun {
   FIELDS(PathController)
   float moveSpeed = 2;
   float rotateScale = 1.5f;        // how fast balls roll
 
   // ---- Parts
   Ref<Object> ballContainer;
-  std::vector<Ref<RollixCurve>> curves;
   Ref<DragonHead> dragonHead;
   Ref<BugBall> bugBall;
   Ref<StartGateController> startGate;
   Ref<EndGate> endGate;
-  std::vector<Ref<TNTBombBall>> tntList;
-
-  // ---- The chain
-  int pathIndex = 0;               // in the level's record
-  bool isBotPath = false;
-  std::vector<Ref<BallController>> ballList;
-  std::vector<BallGroup> groups;
-  float totalLength = 0;
-  float headDistance = 0;          // of the moving group's leading ball
-  float speedMultiplier = 1;
-  float pathSpeed = 0, pathNearSpeed = 0;
-  bool IsStartPush = false, isAcePush = false;
-  float trueDangerLength = 0;
-  bool isDragonNear = false, isScrolled = false;
-  bool isStunIgnore = false;
-  std::vector<float> portalDistance;
-  BallStyle lastNormalBallRandomId = BallStyle::None, randomNormalBallId = BallStyle::None;
-  float AnimBallStartTime = 0, LastAnimBallTime = 0;  // of balls that run through their frames together
-  bool needCheckAddMoreBall = true;
-
-  // ---- Pulling and bouncing back
-  bool isPushingBack = false, isSnappingBack = false;
-  std::vector<Ref<BallController>> listPushBack;
-  bool IsGapClear = false;
-  Vec2 GapClearPos;
-  std::vector<Ref<BallController>> ListGapClearBalls;
 
   // A pulled group has made a match: path and place.
   static inline Event<PathController*, Vec3> OnPathCombo;
@@ -220,30 +185,9 @@ class PathController : public Component {
   Ref<Object> curvePrefab;
   Ref<::StaticObjects> staticObjects;
   Ref<::LineTrail> lineTrail;
-  Ref<PortalHole> hole;
-  Ref<Object> holeWarningFx;
-
-  // ---- The chain
-  std::shared_ptr<const LevelConfig> level;
-  PathInfo PathConfig;             // its own: patterns are filled in, colours left out; the designer's record stays as it is
-  std::vector<Ref<BallController>> stoneMoveList;  // stones that roll to the hole by themselves
-  SpecialAction stonesRoll;
-  float distanceDiff = 0;          // how far the head came in this frame
-  float pushSpeed = 0, startLength = 0, startLengthEaseStartDst = 0, startLengthEaseRemainDst = 0;
-  float nearHoleLength = 0, dragonHeadOffset = 0, TravelledDistance = 0;
-  bool isNearHole = false, useDragonHead = true, isStun = false;
-  std::vector<std::pair<float, int>> layers;  // from which distance on which sorting order holds
-  bool isNearPortal = false, isConnectedCurve = false;
-  std::vector<BallStyle> colorStyles, RemovedStyles;
-  int fixedListId = 0, fixedCenterId = 0, patternSpawnedCount = 0, totalWeight = 0, tryLoadCount = 0;  // of the feeding
-  std::vector<Ref<BallController>> listSnapBack;
-  float pushBackSpeed = 1, snapBackSpeed = 1, snapBackTime = 0;
-  int pushBackCount = 0;           // since the last shot
 
   RollixController* session = nullptr;  // outlives every path
   RoutineHandle crStun, crSetSpeedMultiplier, crDragonIdle;
   Tween pushBackTween, snapBackTween;
-  Ref<BallController> touched;          // by a ball that settles: the match that follows doesn't hit it again
-  bool isPullBackDue = false;           // a gap could have closed while nothing moved
-  bool dangerShown = false;
+  std::vector<BallStyle> RemovedStyles;  // chosen before a level is set
 };

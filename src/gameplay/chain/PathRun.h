@@ -1,0 +1,66 @@
+// PathRun.h: what a level makes of a path. PathController::SetData begins with a fresh one, so nothing of the level before can
+// remain.
+#pragma once
+#include "gameplay/chain/BallController.h"
+
+class PortalHole;
+class RollixCurve;
+class TNTBombBall;
+
+struct BallGroup {
+  std::vector<Ref<BallController>> ballHolders;  // as on the path, the front one first
+  int index = 0;
+};
+
+class PathRun {
+ public:
+  // ---- The chain
+  std::vector<Ref<RollixCurve>> curves;
+  std::vector<Ref<TNTBombBall>> tntList;
+  int pathIndex = 0;               // in the level's record
+  bool isBotPath = false;
+  std::vector<Ref<BallController>> ballList;
+  std::vector<BallGroup> groups;
+  float totalLength = 0;
+  float headDistance = 0;          // of the moving group's leading ball
+  float speedMultiplier = 1;
+  float pathSpeed = 0, pathNearSpeed = 0;
+  bool IsStartPush = false, isAcePush = false;
+  float trueDangerLength = 0;
+  bool isDragonNear = false, isScrolled = false;
+  bool isStunIgnore = false;
+  std::vector<float> portalDistance;
+  BallStyle lastNormalBallRandomId = BallStyle::None, randomNormalBallId = BallStyle::None;
+  float AnimBallStartTime = 0, LastAnimBallTime = 0;  // of balls that run through their frames together
+  bool needCheckAddMoreBall = true;
+
+  // ---- Pulling and bouncing back
+  bool isPushingBack = false, isSnappingBack = false;
+  std::vector<Ref<BallController>> listPushBack;
+  bool IsGapClear = false;
+  Vec2 GapClearPos;
+  std::vector<Ref<BallController>> ListGapClearBalls;
+
+ private:
+  friend class PathController;
+  Ref<PortalHole> hole;
+  Ref<Object> holeWarningFx;
+  std::shared_ptr<const LevelConfig> level;
+  PathInfo PathConfig;             // its own: patterns are filled in, colours left out; the designer's record stays as it is
+  std::vector<Ref<BallController>> stoneMoveList;  // stones that roll to the hole by themselves
+  SpecialAction stonesRoll;
+  float distanceDiff = 0;          // how far the head came in this frame
+  float pushSpeed = 0, startLength = 0, startLengthEaseStartDst = 0, startLengthEaseRemainDst = 0;
+  float nearHoleLength = 0, dragonHeadOffset = 0, TravelledDistance = 0;
+  bool isNearHole = false, useDragonHead = true, isStun = false;
+  std::vector<std::pair<float, int>> layers;  // from which distance on which sorting order holds
+  bool isNearPortal = false, isConnectedCurve = false;
+  std::vector<BallStyle> colorStyles;
+  int fixedListId = 0, fixedCenterId = 0, patternSpawnedCount = 0, totalWeight = 0, tryLoadCount = 0;  // of the feeding
+  std::vector<Ref<BallController>> listSnapBack;
+  float pushBackSpeed = 1, snapBackSpeed = 1, snapBackTime = 0;
+  int pushBackCount = 0;           // since the last shot
+  Ref<BallController> touched;          // by a ball that settles: the match that follows doesn't hit it again
+  bool isPullBackDue = false;           // a gap could have closed while nothing moved
+  bool dangerShown = false;
+};
