@@ -6,7 +6,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Scenes.h"
 #include "engine/net/Http.h"
-#include "tools/editor/LevelEditorUI.h"
+#include "gameplay/session/TestPlay.h"
 
 FIELDS_OF(APlayerFilter, RestrictLanguages, RestrictRegions, RestrictRegionsByIP, IPSite, timeout, mainScene)
 
@@ -25,7 +25,7 @@ static void Refuse(const char* what, const std::string& code) {
 }
 
 void APlayerFilter::Start() {
-  LevelEditorUI::SetEditorPlay(false);  // a test play may have been left by closing the window
+  TestPlay::Set(false);  // a test play may have been left by closing the window
   StartRoutine(CRCheck());
 }
 

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Engine.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Scenes.h"

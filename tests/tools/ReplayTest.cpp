@@ -9,6 +9,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/PausePopup.h"
 #include "menus/popups/InfoPopup.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"

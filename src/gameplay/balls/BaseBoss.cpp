@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/SpriteRenderer.h"
+#include "engine/scene/Scene.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/RollixController.h"

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Random.h"
 #include "engine/data/Resources.h"
 #include "framework/sound/Haptics.h"

@@ -6,8 +6,8 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/StreakStartLevel.h"
+#include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
-#include "tools/testing/RecordUserInput.h"
 
 FIELDS_OF(CoreInputController)
 
@@ -18,8 +18,8 @@ Vec3 CoreInputController::GetMousePosition() {
 
 void CoreInputController::Update() {
   RollixController* session = RollixController::I;
-  RecordUserInput::I->Step();
-  bool onLevel = !session->isAutoPlay && !RecordUserInput::I->isAutoPlay && session->IsPlaying() && !session->isTutorialRunning() &&
+  LevelInput::OnTouches();
+  bool onLevel = !session->isAutoPlay && !LevelReplay::Now() && session->IsPlaying() && !session->isTutorialRunning() &&
                  !StreakStartLevel::IsStreakShowing && !session->IsHammerAimed() && !Input::PointerOverInterface();
   if (Input::PointerDown()) isAim = false;
   if (Input::PointerDown() && onLevel) Press();
@@ -43,7 +43,7 @@ void CoreInputController::Press() {
 void CoreInputController::PlaceGun(Object* holder) {
   BaseGun* gun = RollixController::I->CurrentGun();
   if (!gun || gun->isLocked) return;
-  RecordUserInput::I->Add(RecordEventType::Place, holder->Position());
+  LevelInput::OnDone(RecordEventType::Place, holder->Position());
   CoreGameSoundExt::PlaySound("SwitchMask");
   gun->holder = holder;
   gun->object->SetPosition(holder->Position());

@@ -7,8 +7,8 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
-#include "tools/testing/RecordUserInput.h"
 
 FIELDS_OF(GoldMiningGunController, min, max, speedForward, speedNormalBack, speedLightBack, elasticTime, elasticDistance, elasticEase,
           line, head, goldMiner, hock, frameHooked)
@@ -57,7 +57,7 @@ void GoldMiningGunController::Release(Vec3 position, bool force) {
     if (!session->CanShoot() || session->IsCurvePushing() || (session->isLimitShoot && left < 0)) return;
   }
   if (isLocked) return;
-  if (!isBot) RecordUserInput::I->Shoot(position);
+  if (!isBot) LevelInput::OnDone(RecordEventType::Shoot, position);
   BaseGun::Release(position, force);
   currentLength = min;
   UpdateLength();

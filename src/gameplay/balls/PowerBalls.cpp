@@ -9,6 +9,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/RocketBullet.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/BoosterType.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 

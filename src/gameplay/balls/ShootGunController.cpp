@@ -8,10 +8,10 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/interface/IngameMenu.h"
+#include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/GameManager.h"
-#include "tools/testing/RecordUserInput.h"
 
 FIELDS_OF(ShootGunController, Optional(baseGun), Optional(normal), Optional(player), Optional(bot), shootPos1, shootPos2,
           Optional(firstBallContainTransform), aimArrow, Optional(shockFx), Optional(infinityTextObject), Optional(remainBallText),
@@ -148,7 +148,7 @@ void ShootGunController::Release(Vec3 position, bool force) {
   PlayGunAnim("GunCannon_Shoot_01", 1);
   shootPosition = position;
   ShootBall();
-  if (!isBot) RecordUserInput::I->Shoot(position);
+  if (!isBot) LevelInput::OnDone(RecordEventType::Shoot, position);
   lastShootTime = now;
   if (session->AlternateGun.Get() == this) StandAside();
 }
@@ -266,7 +266,7 @@ void ShootGunController::ComeFrom(Vec3 place, BallController* ball) {
 
 void ShootGunController::SwapBall() {
   if (boosterBall || arrowBall || !currentBall || !nextBall) return;
-  if (!isBot) RecordUserInput::I->SwapBall();
+  if (!isBot) LevelInput::OnDone(RecordEventType::Swap, {});
   CoreGameSound::FromAfar opponent(isBot);
   CoreGameSoundExt::PlaySound("swap");
   std::swap(currentBall, nextBall);

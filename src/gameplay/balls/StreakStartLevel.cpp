@@ -8,12 +8,12 @@
 #include "gameplay/balls/SpawnEnergyBooster.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/FlyingIcons.h"
+#include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
-#include "tools/testing/RecordUserInput.h"
 
 FIELDS_OF(StreakStartLevel, Optional(root), Optional(ballPrefab), Optional(listImageGroups), Optional(powerFlyParent), Optional(tutorial),
           Optional(TrailBoosterFx), Optional(BoosterInFx), startScale, finalScale, moveInterval, delayAfterChestIn, powerMoveUpDst,
@@ -109,7 +109,7 @@ Routine StreakStartLevel::CRStartAnimStreak() {
 
 // On the level that brings a power, the first time.
 BallController* StreakStartLevel::PowerToExplain() const {
-  if (!GameManager::IsFirstTryCurLevel || RecordUserInput::IsReplaying()) return nullptr;
+  if (!GameManager::IsFirstTryCurLevel || LevelReplay::Now()) return nullptr;
   for (BoosterType type : {BoosterType::Boomerang, BoosterType::ColourBall, BoosterType::RocketBall}) {
     if (PuzzleData::I->GetBoosterUnlockLevel(type) != Session()->LevelIndex) continue;
     for (BallController* ball : Session()->GetAllBalls())

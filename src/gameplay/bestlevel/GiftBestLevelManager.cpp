@@ -5,6 +5,7 @@
 #include "gameplay/bestlevel/GiftBestLevelPopup.h"
 #include "menus/main/AreaMenuMain.h"
 #include "online/accounts/AuthenManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 
@@ -27,7 +28,7 @@ void GiftBestLevelManager::OnDestroy() {
 Routine GiftBestLevelManager::CRShowAtHome() {
   if (!I->CheckRewardGift()) co_return;
   MenuParams step = {I->GetLevel(GameData::I->MaxLevelPlayed())};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(GiftBestLevelPopup::identifier, step, true, false, false);
+  co_await AreaMenuMain::I->CRWaitToShowPopup(GiftBestLevelPopup::identifier, step);
 }
 
 // ---- Steps

@@ -9,6 +9,7 @@
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "online/accounts/AvatarLevelItem.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(GiftBestLevelPopup, textLevel, textContent, rewards)
 METHODS_OF(GiftBestLevelPopup, OnClaimButtonClick)
@@ -22,7 +23,7 @@ void GiftBestLevelPopup::Init(const MenuParams& initParams) {
   textLevel->SetText(std::to_string(level));
   textContent->SetTerm("LevelGiftsText_Name", {{"Level", std::to_string(level)}});
   rewards->SetActive(!gift.empty());
-  GlobalInfo::UpdateRewardItemChest(gift, arrayRewardItem, rewards, {});
+  GlobalRewards::UpdateRewardItemChest(gift, arrayRewardItem, rewards, {});
   for (size_t i = 0; i < gift.size(); i++) arrayRewardItem[i]->SetUI(gift[i]);
   CoreGameSoundExt::PlaySound("LevelClearReward");
 }
@@ -33,7 +34,7 @@ void GiftBestLevelPopup::OnClaimButtonClick() {
     if (AreaMenuMain::I) AreaMenuMain::I->scrollLevelController->avatarLevelItem->UpdateTitle();
   }});
   for (const Ref<RewardItemBase>& item : arrayRewardItem) item->object->SetLocalScale(rewards->LocalScale());  // as large as they are seen
-  GlobalInfo::ShowGiven(arrayRewardItem, std::exchange(coins, {}));
+  GlobalRewards::ShowGiven(arrayRewardItem, std::exchange(coins, {}));
   rewards->SetActive(false);
 }
 

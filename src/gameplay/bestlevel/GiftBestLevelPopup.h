@@ -2,7 +2,9 @@
 // parameter is the level.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
+
+class Label;
 
 class GiftBestLevelPopup : public BaseUIMenu {
   FIELDS(GiftBestLevelPopup)
@@ -16,6 +18,6 @@ class GiftBestLevelPopup : public BaseUIMenu {
   void OnDisable() override;
 
  private:
-  GlobalInfo::Items arrayRewardItem;
+  GlobalRewards::Items arrayRewardItem;
   std::shared_ptr<CoinsOnTheWay> coins;  // none once they fly
 };

@@ -8,6 +8,7 @@
 #include "menus/main/QuickPlayButton.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/TeamManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "social/chat/ChatManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"

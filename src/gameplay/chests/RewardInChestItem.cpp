@@ -1,11 +1,12 @@
 #include "gameplay/chests/RewardInChestItem.h"
 
 #include "menus/widgets/RewardItemBase.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(RewardInChestItem, rewardCointainRect)
 
 void RewardInChestItem::UpdateUI(const std::vector<PrimitiveRewardInfo>& rewardInfors) {
   if (rewardInfors.empty()) return;
-  GlobalInfo::UpdateRewardItemChest(rewardInfors, lstRewardItem, rewardCointainRect, {.minXSize = 175});
+  GlobalRewards::UpdateRewardItemChest(rewardInfors, lstRewardItem, rewardCointainRect, {.minXSize = 175});
   for (size_t i = 0; i < lstRewardItem.size(); i++) lstRewardItem[i]->SetUI(rewardInfors[i]);
 }

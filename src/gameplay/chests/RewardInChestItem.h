@@ -1,7 +1,7 @@
 // RewardInChestItem.h: what a chest holds, side by side.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 
 class RewardInChestItem : public BaseUIComp {
   FIELDS(RewardInChestItem)
@@ -9,5 +9,5 @@ class RewardInChestItem : public BaseUIComp {
   void UpdateUI(const std::vector<PrimitiveRewardInfo>& rewardInfors);
 
  private:
-  GlobalInfo::Items lstRewardItem;
+  GlobalRewards::Items lstRewardItem;
 };

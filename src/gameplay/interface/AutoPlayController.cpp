@@ -5,6 +5,7 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/HammerBoosterController.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/BoosterType.h"
 
 FIELDS_OF(AutoPlayController, startDelay)
 

@@ -9,9 +9,10 @@
 #include "gameplay/interface/SellBoosterPopup.h"
 #include "gameplay/powers/RandomPowwerManager.h"
 #include "menus/widgets/PopupDetour.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
 #include "startup/config/GameConfig.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalTexts.h"
 #include "startup/records/BoosterTimeData.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
@@ -70,7 +71,7 @@ void BoosterPrePlayItem::Show() {
 Routine BoosterPrePlayItem::CRCountdown() {
   while (IsFree()) {
     int64_t left = BoosterTimeData::I->GetTime(boosterType).Seconds() - DateTime::UtcNow().Seconds();
-    textTimeCountdown->SetText(GlobalInfo::GetTimeFromTimeSpan_NoUnit(left));
+    textTimeCountdown->SetText(GlobalTexts::GetTimeFromTimeSpan_NoUnit(left));
     co_await Seconds(1);
   }
   Show();

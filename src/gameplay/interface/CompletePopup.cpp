@@ -13,6 +13,7 @@
 #include "gameplay/session/RollixController.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinFlyPopup.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/EvaluateUserManager.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"

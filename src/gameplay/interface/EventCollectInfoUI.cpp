@@ -7,14 +7,14 @@
 #include "gameplay/session/RollixController.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/LevelStake.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(EventCollectInfoItemUI, image, amountText, groupFailed)
 FIELDS_OF(EventCollectInfoUI, items, Optional(textInfo), Optional(fullTrack), Optional(timedBattle), room, roomOfAlert)
 
 void EventCollectInfoItemUI::UpdateUI(const LevelStake& stake, bool isLost) {
   image->SetSprite(stake.picture);
-  image->material = GlobalInfo::GetMaterialButtonGray(!isLost);
+  image->material = GlobalLooks::GetMaterialButtonGray(!isLost);
   amountText->SetText(stake.amount);
   groupFailed->SetActive(isLost);
 }

@@ -5,6 +5,7 @@
 #include "gameplay/session/RollixController.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/widgets/TitleBannerItem.h"
+#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(LevelPopup, Optional(ribbon), Optional(hardTag), Optional(hardSkull), Optional(hardText))
 
@@ -20,11 +21,11 @@ void LevelPopup::SetHeight(float height) {
 }
 
 void LevelPopup::UpdateFollowDifficult(int difficulty, bool withRibbon) {
-  GlobalInfo::I->SetDifficultBackgroundPopupImage(Get<Image>(), difficulty);
+  GlobalLooks::I->SetDifficultBackgroundPopupImage(Get<Image>(), difficulty);
   if (ribbon && withRibbon) ribbon->SetBackgroundTileSpriteFollowDifficult(difficulty);
-  if (hardTag) hardTag->SetActive(GlobalInfo::GetLevelHard(difficulty));
-  if (!GlobalInfo::GetLevelHard(difficulty)) return;
+  if (hardTag) hardTag->SetActive(GlobalLooks::GetLevelHard(difficulty));
+  if (!GlobalLooks::GetLevelHard(difficulty)) return;
   if (hardText) hardText->SetTerm(QuickPlayButton::TermOf(difficulty));
   if (!hardSkull) return;
-  if (Res<Sprite> skull = GlobalInfo::I->GetSpriteSkullMain(difficulty)) hardSkull->SetSprite(skull);
+  if (Res<Sprite> skull = GlobalLooks::I->GetSpriteSkullMain(difficulty)) hardSkull->SetSprite(skull);
 }

@@ -6,8 +6,10 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
 #include "gameplay/interface/PuzzleState.h"
+#include "gameplay/session/BoosterType.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/PopupDetour.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
 #include "startup/records/GameData.h"
 

@@ -10,6 +10,7 @@
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/PopupDetour.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
 #include "startup/records/GameData.h"
 

@@ -23,7 +23,7 @@
 #include "menus/widgets/PopupDetour.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -55,10 +55,10 @@ void PrePlayPopup::UpdateUI(bool isNewUpdate) {
     ShowStreak();
     bool isFirstTry = levels->GetFirstPlay(levelIndex) && levelIndex == GameData::I->MaxLevelPlayed();
     firstTryTag->SetActive(isFirstTry && levelIndex + 1 >= EventRemoteConfigManager::I->saveData.Unlock_Level_FirstTry);
-    for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) event->OnLevelCard(levelIndex, GlobalInfo::GetLevelHard(d), isFirstTry);
+    for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) event->OnLevelCard(levelIndex, GlobalLooks::GetLevelHard(d), isFirstTry);
     for (size_t i = 0; i < star.size(); i++) star[i]->SetActive(levels->GetStar(levelIndex) > int(i));
   }
-  board->UpdateItemList(GlobalInfo::GetLevelHard(d));
+  board->UpdateItemList(GlobalLooks::GetLevelHard(d));
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
   powers->UpdateUI(isNewUpdate, levelIndex + 1, remote.EnableAdsPreplayPowerButton() && remote.PreplayPowerAdsCount() < 1);
   bool hasPowers = powers->object->ActiveSelf();

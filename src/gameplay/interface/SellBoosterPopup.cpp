@@ -10,6 +10,7 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 
@@ -53,7 +54,7 @@ void SellBoosterPopup::OnButtonBuyClicked() {
   GameData::I->CoinSpend(config->Cost, eTLocationType::progression, TrackingHelper::ToSpend(type));
   GameData::I->AddBooster(type, config->SellAmount, eTLocationType::progression,
                           power ? eTEarnLocation::buy_booster : eTEarnLocation::buy_power);
-  if (power) SaveGameManager::I->Save(true, true, true);
+  if (power) SaveGameManager::I->Save();
   BaseMenu::Hide(identifier, {.onComplete = onBuySucceed});
 }
 

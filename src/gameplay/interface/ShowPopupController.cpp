@@ -7,13 +7,13 @@
 #include "gameplay/interface/OutOfMovePopup.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/SmallLevelPopups.h"
+#include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/session/TestPlay.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
-#include "tools/editor/LevelEditorUI.h"
-#include "tools/testing/RecordUserInput.h"
 
 using eMode = PuzzleState::ePlayingMode;
 
@@ -38,8 +38,8 @@ Task<bool> ShowPopupController::RunShows(eLevelEnd first, eLevelEnd last) {
 // ---- Lost
 
 bool ShowPopupController::ShowLose() {
-  if (LevelEditorUI::EditorPlay()) return true;  // its panel tells
-  if (RecordUserInput::IsReviving()) return false;
+  if (TestPlay::On()) return true;  // its panel tells
+  if (LevelReplay::Now() && LevelReplay::Now()->IsReviving()) return false;
   RollixController* session = RollixController::I;
   bool atHole = session->LoseReason == eLoseReason::UpToTheHole;
   bool outOfShots = session->LoseReason == eLoseReason::OutOfShoot && !session->IsHitHole();
@@ -70,7 +70,7 @@ Task<> ShowPopupController::LoseAfterShows() {
 
 void ShowPopupController::ShowGameover(bool isLose) {
   RollixController* session = RollixController::I;
-  if (LevelEditorUI::EditorPlay()) return LevelEditorUI::Return();
+  if (TestPlay::On()) return TestPlay::Return();
   if (!isLose) RollixController::OnExit();
   if (session->levelMode == LevelMode::Pvp) return BackToMain();  // left, not lost: no streak hangs on it
   switch (PuzzleState::PlayingMode) {
@@ -87,7 +87,7 @@ void ShowPopupController::ShowGameover(bool isLose) {
 // ---- Won
 
 Task<> ShowPopupController::ShowWin() {
-  if (LevelEditorUI::EditorPlay()) co_return;
+  if (TestPlay::On()) co_return;
   GameManager::OnStartShowUIWin();
   co_await NextFrame();
   co_await Until([this] { return !inShowTargetClear; });
@@ -106,7 +106,7 @@ Task<> ShowPopupController::ShowWin() {
 void ShowPopupController::KeepWin() {
   const RollixController* session = RollixController::I;
   bool counts = session && session->IsWin() && session->levelMode != LevelMode::Pvp && PuzzleState::PlayingMode != eMode::Challenge &&
-                !LevelEditorUI::EditorPlay();
+                !TestPlay::On();
   if (counts && !std::exchange(isWinBooked, true)) won = WonLevel::Book();
 }
 

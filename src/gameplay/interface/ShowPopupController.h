@@ -25,7 +25,7 @@ class ShowPopupController : public Singleton<ShowPopupController> {
  public:
   bool hasShowOutOfBallPopup = false, hasShowRevivePopup = false, showLosePopup = false;  // in this level
   bool isLossTold = false;  // the player gives the level up, and has seen what he loses with it
-  bool inShowTargetClear = false;
+  bool inShowTargetClear = false;  // would hold up the result; no level has such a show yet
   bool isWinBooked = false;  // the one of this level
   WonLevel won;              // the last one
 

@@ -9,9 +9,11 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/BoosterType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/LevelItem.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
@@ -91,7 +93,7 @@ void MapCompletedPopup::Init(const MenuParams& initParams) {
   CoreGameSoundExt::PlaySoundOne("CompleteDecor");
   if (!DecorationData::I->TakeCompletion()) return;
   for (BoosterType type : {BoosterType::Hammer, BoosterType::Clock}) GameData::I->AddBooster(type, 1, eTLocationType::None, eTEarnLocation::None);
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
 }
 void MapCompletedPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
 

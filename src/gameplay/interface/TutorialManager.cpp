@@ -11,11 +11,11 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/TutorialController.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/records/PuzzleData.h"
 #include "startup/records/TutorialData.h"
-#include "tools/testing/RecordUserInput.h"
 
 FIELDS_OF(TutorialPathConfig, level, prefabName, tutorialStep)
 FIELDS_OF(BoosterTutorialPathConfig, boosterType)
@@ -36,7 +36,7 @@ static const Object* Panel(const TutorialPathConfig& config) { return Layouts::L
 
 // Levels that somebody tries in the editor, challenges and matches have other numbers.
 static bool DoesLevelTeach() {
-  return !RecordUserInput::IsReplaying() && Session()->levelMode == LevelMode::Normal && !Session()->IsPlayFromEditor &&
+  return !LevelReplay::Now() && Session()->levelMode == LevelMode::Normal && !Session()->IsPlayFromEditor &&
          PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
 }
 
@@ -159,7 +159,7 @@ Routine TutorialManager::CRTutorial(const TutorialPathConfig* config) {
   co_await NewItemPopup::CRShow(panel, config);
   if (config->tutorialStep == eTutorialStep::TapUseBomb) {
     Session()->CurrentGun()->SpawnBombBooster(false);
-    RecordUserInput::I->Add(RecordEventType::Bomb, {});
+    LevelInput::OnDone(RecordEventType::Bomb, {});
   }
   delayBeforeTut = 0;  // the next one follows at once
 }

@@ -5,6 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/session/RollixController.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/EvaluateUserManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
@@ -60,14 +61,14 @@ void WonLevel::BookResult() {
   levels->SetStar(index, stars);
   newBest |= levels->SetScore(index, score);
   player->AddStar(added, eTLocationType::ingame, eTEarnLocation::wingame);
-  player->SetCollectCoinCount(player->CollectCoinCount() + newCoins);  // the home pays them
+  player->OweCoins(newCoins);
 }
 
 void WonLevel::Save() {
   // Levels first: stars without their win are taken back at the next start, a win without its stars could be won again.
   LevelUnlockData::I->Save();
   Preferences::Flush();
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
 }
 
 void WonLevel::OpenNext() {

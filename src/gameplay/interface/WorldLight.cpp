@@ -1,6 +1,7 @@
 #include "gameplay/interface/WorldLight.h"
 
 #include "engine/render/SpriteRenderer.h"
+#include "engine/scene/Scene.h"
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/session/RollixController.h"
 

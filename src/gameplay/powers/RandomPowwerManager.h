@@ -7,7 +7,7 @@
 
 class RandomPowwerManager : public SingletonMono<RandomPowwerManager> {
   FIELDS(RandomPowwerManager)
-  // One was chosen before its tutorial had been seen.
+  // One was chosen before its tutorial had been seen. Nobody asks for the first of these.
   static inline bool IsUserPowerFromTutorial = false;
   static inline BoosterType TutorialPowerType = BoosterType::None;
 

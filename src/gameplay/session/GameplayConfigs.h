@@ -3,7 +3,9 @@
 #pragma once
 #include "framework/core/AssetConfig.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "gameplay/session/BoosterType.h"
+
+enum class BoosterType : int;
+NAMES(BoosterType)
 
 // ---- Skins of the balls
 
@@ -53,7 +55,7 @@ class BallConfig : public AssetConfig<BallConfig> {
 
 struct BoosterScore {
   FIELDS(BoosterScore)
-  BoosterType Type = BoosterType::None;
+  BoosterType Type{-1};  // none
   int Score = 0;
 };
 struct EnergyBoosterScore {

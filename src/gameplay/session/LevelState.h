@@ -1,7 +1,6 @@
 // LevelState.h: all that a running level is and has, with what it begins with. Loading a level makes it anew, so nothing of the
 // level before can remain. What only the session itself reads and writes is private.
 #pragma once
-#include "gameplay/session/BoosterType.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStop.h"
@@ -11,6 +10,7 @@ class BaseGun;
 class EndGate;
 class PathController;
 class StartGateController;
+enum class BoosterType : int;
 struct ThemeConfig;
 
 enum class eLoseReason : int { None = -1, OutOfShoot, UpToTheHole, OutOfTime };
@@ -89,7 +89,7 @@ struct LevelState {
   // ---- Boosters, powers and matches
   bool IsUseHammer = false, IsTNTActivation = false, IsClockBoosterActive = false;
   bool IsLockBoosterActiveBot = false;
-  BoosterType currentBoosterType = BoosterType::None;
+  BoosterType currentBoosterType{-1};  // none
   bool IsEnabledPowerByCombo = false;
   int pvpTimeCountdown = 0;
   bool IsPvPResultEqual = false;

@@ -4,19 +4,20 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/CoreInputController.h"
 #include "gameplay/balls/HammerBoosterController.h"
+#include "gameplay/session/BoosterType.h"
+#include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "gameplay/session/TestPlay.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
-#include "tools/editor/LevelEditorUI.h"
-#include "tools/testing/RecordUserInput.h"
 
 // In matches boosters hold up nobody.
 bool RollixController::IsPvp() const { return levelConfig && levelConfig->towerMoveType == GunType::Pvp; }
 
 void RollixController::UseBooster(BoosterType type) {
   if (IsLockBoosterActive() || IsGoalReached(false)) return;
-  RecordUserInput::I->Add(RecordEventType::Booster, {float(type), 0, 0});
+  LevelInput::OnDone(RecordEventType::Booster, {float(type), 0, 0});
   if (type == BoosterType::Clock) {
     if (IsClockBoosterActive) return;
     SaveBooster(type);
@@ -44,13 +45,13 @@ void RollixController::UseBooster(BoosterType type) {
 void RollixController::ProcessBooster() {
   if (currentBoosterType != BoosterType::TNT || IsTNTActivation) return;
   if (IsGoalReached(false)) return CancelBooster();
-  RecordUserInput::I->Add(RecordEventType::Light, {});
+  LevelInput::OnDone(RecordEventType::Light, {});
   SaveBooster(BoosterType::TNT);
   StartRoutine(CRProcessDrillBooster(false));
 }
 
 void RollixController::SaveBooster(BoosterType type) {
-  bool isFree = LevelEditorUI::EditorPlay() || RecordUserInput::I->isAutoPlay || (PuzzleData::I->GetBoosterUnlockLevel(type) == LevelIndex && !IsPvp());
+  bool isFree = TestPlay::On() || LevelReplay::Now() || (PuzzleData::I->GetBoosterUnlockLevel(type) == LevelIndex && !IsPvp());
   if (!isFree) GameData::I->MinusBooster(type, 1, "");
   GameData::EventOnUsingBooster(true);
 }
@@ -64,7 +65,7 @@ void RollixController::CancelBooster() {
   if (!HammerBoosterController::IsShowing) IsUseHammer = false;
   BoosterType cancelled = std::exchange(currentBoosterType, BoosterType::None);
   if (cancelled == BoosterType::None) return;
-  RecordUserInput::I->Add(RecordEventType::Cancel, {});
+  LevelInput::OnDone(RecordEventType::Cancel, {});
   OnCancelBooster(cancelled);
 }
 
@@ -112,8 +113,7 @@ void RollixController::PutBombGunAway() {
 
 // Where the level is touched now, if it is.
 static std::optional<Vec3> TouchedPlace() {
-  const RecordUserInput& record = *RecordUserInput::I;
-  if (record.isAutoPlay) return record.touch;
+  if (LevelReplay* replay = LevelReplay::Now()) return replay->touch;
   if (Input::PointerDown() && !Input::PointerOverInterface()) return CoreInputController::GetMousePosition();
   return {};
 }
@@ -130,8 +130,8 @@ Routine RollixController::ActiveHammerBooster(bool isBot) {
   co_await NextFrame();  // the tap that has chosen it does not aim it
   co_await Until([this] { return !IsStopped() && TouchedPlace(); });
   Vec3 place = TouchedPlace().value_or(Vec3());
-  RecordUserInput::I->touch.reset();
-  if (!isBot) RecordUserInput::I->Add(RecordEventType::Hammer, place);
+  if (LevelReplay* replay = LevelReplay::Now()) replay->touch.reset();
+  if (!isBot) LevelInput::OnDone(RecordEventType::Hammer, place);
   OnHideBlackLayer(isBot);
   if (!isBot && IsGoalReached(false)) {
     IsUseHammer = false;

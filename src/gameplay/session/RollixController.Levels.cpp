@@ -4,9 +4,7 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "gameplay/session/RollixController.h"
-#include "tools/cheats/TestLevelPack.h"
-#include "tools/editor/LevelEditorUI.h"
-#include "tools/editor/LevelFiles.h"
+#include "gameplay/session/TestPlay.h"
 
 // `lastLoadPath` names the file that `levelConfig` came from, and is empty whenever it came from elsewhere. So the record
 // of a file that is loaded again is used again, and never a wrong one. No game changes it: designers save what they see.
@@ -51,7 +49,7 @@ void RollixController::LoadConfig(int level) {
   IsLoadRemoteLevel = ReadConfigFromSavePath(level);
   if (IsLoadRemoteLevel) return;
 
-  NormalLevelPath = TestLevelPack::NormalLevelPath.empty() ? "Level/Normal" : TestLevelPack::NormalLevelPath;
+  if (NormalLevelPath.empty()) NormalLevelPath = "Level/Normal";
   std::string file = LevelConfigList::I->GetLevelPath(level), name;
   if (levelMode == LevelMode::Pvp) name = "Levels/Pvp/" + std::to_string(level + 1);
   else if (levelMode == LevelMode::Boss) name = "Levels/" + file;
@@ -92,8 +90,9 @@ bool RollixController::ReadConfigFromSavePath(int level) {
 }
 
 void RollixController::LoadConfigFromFile(int) {
-  LevelIndex = LevelEditorUI::PlayLevelIndex() + 1;
-  std::string path = LevelFiles::PathOf(LevelEditorUI::PlayLevelIndex());
+  int index = TestPlay::source.levelIndex();
+  LevelIndex = index + 1;
+  std::string path = TestPlay::source.pathOf(index);
   if (lastLoadPath == path && levelConfig) return;
   ResetLastLoadPath();
   levelConfig = nullptr;

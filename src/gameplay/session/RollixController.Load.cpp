@@ -13,18 +13,18 @@
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/BoosterType.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "gameplay/session/TestPlay.h"
 #include "menus/GameBackgroundConfig.h"
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/GameRemoteConfig.h"
-#include "tools/editor/LevelEditorUI.h"
-#include "tools/pathtool/EditPathManager.h"
 
 namespace {
 constexpr float BEACH_OFFSET = -1;
@@ -124,7 +124,7 @@ void RollixController::Build(int level) {
 
 void RollixController::Begin() {
   ShowPopupController::I->OnNewLevel();
-  if (!LevelEditorUI::EditorPlay()) SetlevelIndex(LevelIndex);
+  if (!TestPlay::On()) SetlevelIndex(LevelIndex);
   OnRemainShootChanged();
   CheckStartSlideGun();
   StartRoutine(CRShowGun());
@@ -192,8 +192,7 @@ void RollixController::InitDeco() {
 void RollixController::AddMapItem(int index) {
   // What fills the ground of tall phones doesn't look out from behind the bars of others.
   constexpr float ALWAYS = 3.7f, BAR = 1.3f;
-  bool isEdited = EditPathManager::I && EditPathManager::I->isEditing;
-  if (!isEdited && std::abs(levelConfig->mapItems[size_t(index)].p.y) > std::max(ALWAYS, defaultCameraSize * levelConfig->cameraScale - BAR)) return;
+  if (!isMapEdited && std::abs(levelConfig->mapItems[size_t(index)].p.y) > std::max(ALWAYS, defaultCameraSize * levelConfig->cameraScale - BAR)) return;
   Others()->Spawn(RollixGlobalConfig::I->rollixObject.mapItem)->Get<MapItem>()->SetData(index);
 }
 
@@ -233,7 +232,7 @@ void RollixController::CheckStartSlideGun() {
 // Daily challenges and matches count their plays themselves.
 void RollixController::HandleLevelTryCount() {
   int index = LevelIndex - 1;
-  bool isNormal = levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal && !LevelEditorUI::EditorPlay();
+  bool isNormal = levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal && !TestPlay::On();
   LevelEventCollect::IsMaxLevelPlayed = isNormal && GameData::I && GameData::I->IsMaxLevelPlayed(index);
   if (!isNormal) return;
   if (GameData::I) GameData::I->SetLevelTryCount(GameData::I->LevelTryCount() + 1);

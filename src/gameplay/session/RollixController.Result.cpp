@@ -6,7 +6,7 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/RollixController.h"
-#include "tools/editor/LevelEditorUI.h"
+#include "gameplay/session/TestPlay.h"
 
 namespace {
 // Power balls that are left win the level all the same.
@@ -207,7 +207,7 @@ void RollixController::CheckStartPushDone() {
 }
 
 void RollixController::UpdatePlayStreakOnWin() {
-  if (DifficultyController::I && !LevelEditorUI::EditorPlay()) DifficultyController::I->UpdateStreakOnWin();
+  if (DifficultyController::I && !TestPlay::On()) DifficultyController::I->UpdateStreakOnWin();
 }
 void RollixController::UpdatePlayStreakOnLose() {
   if (DifficultyController::I) DifficultyController::I->UpdateStreakOnLose();

@@ -1,11 +1,11 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
-#include "tools/testing/RecordUserInput.h"
 
 void RollixController::Revive() {
-  RecordUserInput::I->Add(RecordEventType::Revive, {});
+  LevelInput::OnDone(RecordEventType::Revive, {});
   isHitHole = false;
   for (const Ref<PathController>& path : curveControllers) {
     path->RevivePushBack();
@@ -26,7 +26,7 @@ Routine RollixController::DelayEnableShootAfterRevive() {
 }
 
 void RollixController::ContinuePlayWhenOutOfBall(int addBallNumber) {
-  RecordUserInput::I->Add(RecordEventType::Revive, {float(addBallNumber), 0, 0});
+  LevelInput::OnDone(RecordEventType::Revive, {float(addBallNumber), 0, 0});
   RemainShoot = addBallNumber;
   OnRemainShootChanged();
   OnAddMoreMove(addBallNumber);

@@ -8,8 +8,9 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
-#include "tools/editor/LevelEditorUI.h"
-#include "tools/testing/RecordUserInput.h"
+#include "gameplay/session/BoosterType.h"
+#include "gameplay/session/LevelInput.h"
+#include "gameplay/session/TestPlay.h"
 
 NAMES_OF(eLoseReason, None, OutOfShoot, UpToTheHole, OutOfTime)
 FIELDS_OF(RollixController, ballSize, ballHalfSize, matchDelayRange, bugEndInterval, stoneSpeedScale, scaleSpeed,
@@ -26,7 +27,7 @@ const char* const LEVEL_KEY = "Level";
 }  // namespace
 
 void RollixController::Awake() {
-  IsPlayFromEditor = LevelEditorUI::EditorPlay();
+  IsPlayFromEditor = TestPlay::On();
   MainCamera = Camera::Main();
   if (MainCamera) {
     authoredCameraSize = MainCamera->orthographicSize;
@@ -92,7 +93,7 @@ void RollixController::UpdateWarningSpeed(float seconds) {
   if (isBeating) beat->SetVolume(beat->Volume() * Lerp(SOFT, STRONG, danger));
 }
 
-bool RollixController::IsCovered() { return CanvasManager::IsPopupShown() || Engine::Paused() || RecordUserInput::isCovered; }
+bool RollixController::IsCovered() { return CanvasManager::IsPopupShown() || Engine::Paused() || (LevelReplay::Now() && LevelReplay::Now()->isCovered); }
 
 void RollixController::SetExit() {
   if (IsEnd()) return;

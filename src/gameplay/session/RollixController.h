@@ -43,6 +43,8 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   ::LevelMode levelMode = LevelMode::Normal;
   std::shared_ptr<LevelConfig> levelConfig;
   bool IsUseAlternateLevel = false, IsLoadRemoteLevel = false, IsPlayFromEditor = false;
+  bool isMapEdited = false;           // then all of it is built, also what only tall phones show
+  static inline std::string NormalLevelPath;  // the folder of normal levels; testers choose others
   bool hasShowBackgroundGalaxy = false, isSpaceQuest = false;
 
   static inline Ref<Camera> MainCamera;
@@ -283,7 +285,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   eEase startCamZoomEase = eEase::Linear;
   bool showAllPower = false;
 
-  std::string NormalLevelPath, lastLoadPath;
+  std::string lastLoadPath;
   RoutineHandle boosterClockCoroutine, boosterHammerCoroutine;
   RoutineHandle pvpCoroutine, crCheckResult, crCheckResultBot, crSetWinWithWait;
   float authoredCameraSize = 4.8f, fittedAspect = 0;

@@ -118,7 +118,7 @@ Routine EventStreakManager::CRShowAtHome() {
   const char* popup = I->isMoveUnlocked() ? AdditionalMovesStreakPopup::identifier : StreakInfoPopup::identifier;
   Action<> play = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); };
   MenuParams params = {Action<>(), play};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(popup, params, true, false, false);
+  co_await AreaMenuMain::I->CRWaitToShowPopup(popup, params);
   I->saveData.canShowPopup = false;
   I->SetDataChanged();
 }

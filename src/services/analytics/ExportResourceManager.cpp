@@ -12,7 +12,7 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
-#include "tools/testing/APIAdapter.h"
+#include "online/transport/APIAdapter.h"
 
 FIELDS_OF(ExportResourceManager::Situation, playId, levelType, level, challengeId, maxLevel, playOrder, winStatus, day)
 FIELDS_OF(ExportResourceManager::Amounts, coin, bomb, rainbow, thunder, laser, thunderBolt, colorBrush, rocket, thunderBoltTime,

@@ -11,6 +11,7 @@
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/session/BoosterType.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -21,6 +22,7 @@
 #include "online/api/OnlineManager.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/ExportResourceManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "tools/cheats/CheatMenu.h"
@@ -78,7 +80,7 @@ void CheatMenu::OnButtonAdd100AllBoostersClick() {
     Player().AddBooster(type, 100, FROM, WHY);
   }
   Player().SetDataChanged();
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
   Tell("100 more of each booster");
 }
 
@@ -88,7 +90,7 @@ void CheatMenu::OnButtonAdd100AllPowersClick() {
     Player().AddBooster(type, 100, FROM, WHY);
   }
   Player().SetDataChanged();
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
   Tell("100 more of each power");
 }
 

@@ -27,7 +27,7 @@ void GameEditorMenu::OnLevelEditor() {
   const RollixController* session = RollixController::I;
   LevelEditorUI::SetLevelIndex(session->isLevelLoaded() ? session->LevelIndex - 1 : GameData::I->MaxLevelPlayed());
   LevelUnlockData::I->Save();
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
   LevelEditorUI::Return();
 }
 

@@ -1,6 +1,7 @@
 #include "tools/cheats/GameMenuCheat.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/input/Input.h"

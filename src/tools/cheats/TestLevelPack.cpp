@@ -18,7 +18,7 @@ void TestLevelPack::Awake() {
 void TestLevelPack::setLevelPathFromInfo(int index) {
   if (index < 0 || index >= int(infos.size())) return;
   const std::string& path = infos[size_t(index)].path;
-  NormalLevelPath = "Levels/" + path;
+  RollixController::NormalLevelPath = "Levels/" + path;
   RollixController::I->ResetLastLoadPath();
   if (RemoteLevelDownloadManager::I) RemoteLevelDownloadManager::I->TryDownloadConfig(Text::Replace(path, " ", ""));
 }

@@ -12,7 +12,6 @@ struct LevelPackInfo {
 
 class TestLevelPack : public Component {
   FIELDS(TestLevelPack)
-  static inline std::string NormalLevelPath;  // the chosen folder; empty: the game's own
   Ref<Dropdown> levelPackDropdown;
   std::vector<LevelPackInfo> infos;
   void Awake() override;

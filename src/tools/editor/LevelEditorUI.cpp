@@ -1,5 +1,6 @@
 #include "tools/editor/LevelEditorUI.h"
 
+#include "engine/core/Engine.h"
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
@@ -7,6 +8,7 @@
 #include "engine/data/Scenes.h"
 #include "engine/input/Input.h"
 #include "engine/ui/InputField.h"
+#include "gameplay/session/TestPlay.h"
 #include "startup/GameManager.h"
 #include "tools/editor/BallPalette.h"
 #include "tools/editor/BallRow.h"
@@ -22,10 +24,8 @@ METHODS_OF(LevelEditorUI, OnPatterns)
 
 static std::string Own(const char* key) { return LevelEditorUI::windowPrefix + key; }
 
-bool LevelEditorUI::EditorPlay() { return Preferences::GetInt("EditorPlay") == 1; }
-void LevelEditorUI::SetEditorPlay(bool on) {
-  if (on != EditorPlay()) Preferences::SetInt("EditorPlay", on);
-}
+bool LevelEditorUI::EditorPlay() { return TestPlay::On(); }
+void LevelEditorUI::SetEditorPlay(bool on) { TestPlay::Set(on); }
 int LevelEditorUI::PlayLevelIndex() { return Preferences::GetInt(Own("_PlayLevelIndex")); }
 void LevelEditorUI::SetPlayLevelIndex(int index) { Preferences::SetInt(Own("_PlayLevelIndex"), index); }
 int LevelEditorUI::LevelIndex() { return std::max(0, Preferences::GetInt(Own("_editorLevel"))); }
@@ -159,7 +159,7 @@ static Task<> OpenGame() {
   co_await Scenes::LoadAsync("LevelTest", true);
 }
 
-void LevelEditorUI::Return() { Scenes::LoadAsync("LevelToolScene"); }
+void LevelEditorUI::Return() { TestPlay::Return(); }
 
 // The game reads patterns from their files.
 void LevelEditorUI::Play() { patterns->Leave("Play", {this, &LevelEditorUI::PlayNow}); }

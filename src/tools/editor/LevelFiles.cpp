@@ -9,6 +9,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "gameplay/session/LevelConfigList.h"
+#include "gameplay/session/TestPlay.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/Snapshots.h"
 
@@ -34,6 +35,12 @@ std::optional<T> ReadRecord(const std::string& path) {
   }
   return std::nullopt;
 }
+
+// A test play reads them, too.
+[[maybe_unused]] const bool isTold = [] {
+  TestPlay::source = {&LevelEditorUI::PlayLevelIndex, &LevelFiles::PathOf, &LevelFiles::ReadPattern};
+  return true;
+}();
 }  // namespace
 
 std::string LevelFiles::Folder() {

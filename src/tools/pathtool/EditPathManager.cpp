@@ -91,7 +91,7 @@ void EditPathManager::OnDestroy() {
 
 void EditPathManager::StopEditing() {
   if (isEditing) RollixController::MainCamera->object->SetPosition({});  // a level is played where players see it
-  isEditing = false;
+  isEditing = Session().isMapEdited = false;
   stopsPlay = {};
   stopsClock = {};
   ChooseNone();
@@ -130,7 +130,7 @@ void EditPathManager::Reload() {
   if (currentPoint) current.emplace(currentPoint->curve, currentPoint->index);
 
   RollixController& session = Session();
-  isEditing = true;  // all of the map is built, also what only tall phones show
+  isEditing = Session().isMapEdited = true;
   session.ClearLevel();
   session.LoadLevel(session.LevelIndex - 1, LevelMode::Normal, std::make_shared<LevelConfig>(level));
   stopsPlay = LevelStop(eStop::Play);

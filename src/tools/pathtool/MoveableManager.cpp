@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/SpriteRenderer.h"
+#include "engine/scene/Scene.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/session/RollixController.h"

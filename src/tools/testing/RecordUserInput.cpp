@@ -1,6 +1,7 @@
 #include "tools/testing/RecordUserInput.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
 #include "engine/data/Json.h"
 #include "framework/core/Developer.h"
 #include "framework/ui/BaseMenu.h"
@@ -13,7 +14,7 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/GameManager.h"
-#include "tools/testing/APIAdapter.h"
+#include "online/transport/APIAdapter.h"
 
 NAMES_OF(RecordEventType, Shoot, Swap, Place, Booster, Light, Cancel, Hammer, Bomb, Release, Revive)
 FIELDS_OF(UserInputRecordData, type, touchPosition, timestamp)
@@ -26,11 +27,18 @@ static RollixController& Session() { return *RollixController::I; }
 
 // After everybody whose word on the level's start is overruled here.
 void RecordUserInput::Start() {
+  known = this;
+  LevelInput::OnTouches.Add(this, &RecordUserInput::Step);
+  LevelInput::OnDone.Add(this, &RecordUserInput::Add);
   RollixController::OnLevelPreLoad.Add(this, &RecordUserInput::OnLevelPreLoad);
   RollixController::OnConfigLoaded.Add(this, &RecordUserInput::OnConfigLoaded);
   RollixController::OnLevelLoaded.Add(this, &RecordUserInput::OnLevelLoaded);
   RollixController::OnClearLevel.Add(this, &RecordUserInput::StopReplay);
   RollixController::OnShoot.Add(this, &RecordUserInput::OnShoot);
+}
+
+void RecordUserInput::OnDestroy() {
+  if (known == this) known = nullptr;
 }
 
 // ---- A level begins
@@ -75,11 +83,10 @@ void RecordUserInput::OnLevelLoaded() {
 
 // ---- While it runs
 
-bool RecordUserInput::IsReviving() {
-  if (!IsReplaying()) return false;
-  if (I->isRevived) return true;
-  const std::vector<UserInputRecordData>& actions = I->onLineRecord.records;
-  return std::any_of(actions.begin() + I->currentActionIndex, actions.end(), [](const auto& action) { return action.type == RecordEventType::Revive; });
+bool RecordUserInput::IsReviving() const {
+  if (isRevived) return true;
+  const std::vector<UserInputRecordData>& actions = onLineRecord.records;
+  return std::any_of(actions.begin() + currentActionIndex, actions.end(), [](const auto& action) { return action.type == RecordEventType::Revive; });
 }
 
 // Not in the opening, where powers are shown, and not while a replay is really covered. A loss may not be the end.

@@ -5,26 +5,12 @@
 // A game is the same when its chances, the length of its frames, what it began with, what held it up meanwhile, and all that its
 // player did are the same. The replay shows no popups and lessons, but stands as long as they lasted, since shots fly on below
 // them; of a long look only the first seconds count. Whatever decides a level's course draws its chances from Random::Session,
-// and whoever gives players a new thing to do there reports it here.
+// and what players do there is heard from LevelInput.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "gameplay/session/DifficultyController.h"
+#include "gameplay/session/LevelInput.h"
 #include "gameplay/session/LevelStop.h"
-
-enum class BoosterType : int;
-
-enum class RecordEventType : int {
-  Shoot, Swap,
-  Place,    // the gun goes to the holder there
-  Booster,  // one of the bar is chosen; x is its kind
-  Light,    // the dynamite is lit
-  Cancel,   // the booster is not used after all
-  Hammer,   // it falls there
-  Bomb,     // a lesson has loaded one
-  Release,  // the session was told of a shot, also of one that the gun has refused: a combo is over
-  Revive    // the lost level goes on, with so many shots
-};
-NAMES(RecordEventType)
 
 struct UserInputRecordData {
   FIELDS(UserInputRecordData)
@@ -61,23 +47,15 @@ struct UserRecordData {
   std::vector<RecordedHold> holds;
 };
 
-class RecordUserInput : public SingletonMono<RecordUserInput> {
+class RecordUserInput : public SingletonMono<RecordUserInput>, public LevelReplay {
   FIELDS(RecordUserInput)
   static constexpr const char* FOLDER = "RecordData/Rollix";  // on the developers' file server
 
-  bool isPlay = false;      // a replay was asked for, and its level is not loaded yet
-  bool isAutoPlay = false;  // touches come from the record
+  bool isPlay = false;  // a replay was asked for, and its level is not loaded yet
   UserRecordData userRecordData, onLineRecord;
   int currentActionIndex = 0;
-  std::optional<Vec3> touch;  // on the level, in a replay; for who waits for one
-  static inline bool isCovered = false;  // there was a popup at this moment of the replayed game
 
-  // A game plays by itself, so nobody is to be taught.
-  static bool IsReplaying() { return IsInstanceValid() && I->isAutoPlay; }
-  // … nor to be asked whether he goes on after a loss.
-  static bool IsReviving();
-
-  // ---- Reported by whoever the player touches
+  bool IsReviving() const override;
   void Shoot(Vec3 touchPos) { Add(RecordEventType::Shoot, touchPos); }
   void SwapBall() { Add(RecordEventType::Swap, {}); }
   void OnShoot() { Add(RecordEventType::Release, {}); }
@@ -96,6 +74,7 @@ class RecordUserInput : public SingletonMono<RecordUserInput> {
 
   void OnLevelPreLoad();
   void Start() override;
+  void OnDestroy() override;
 
  private:
   void OnConfigLoaded();

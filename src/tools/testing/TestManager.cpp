@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/DateTime.h"
+#include "engine/core/Engine.h"
 #include "engine/data/Files.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"

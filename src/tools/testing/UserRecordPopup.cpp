@@ -6,7 +6,8 @@
 #include "engine/ui/InputField.h"
 #include "framework/ui/BaseMenu.h"
 #include "startup/GameManager.h"
-#include "tools/testing/APIAdapter.h"
+#include "online/transport/APIAdapter.h"
+#include "tools/testing/LocalRecords.h"
 #include "tools/testing/RecordUserInput.h"
 
 FIELDS_OF(UserRecordItem, label)

@@ -35,9 +35,4 @@ Routine UploadTexture(std::string path, Res<Texture> texture);     // as PNG
 Routine UploadRawTexture(std::string path, Res<Texture> texture);  // its pixels as they are
 Routine DeleteFile(std::string folder, std::string fileName);
 Routine DeleteFolderFile(std::string folder);
-
-// ---- Records kept beside the project instead
-std::string RecordPath();
-void SaveRecordFileToLocal(const std::string& fileName, const std::string& content);
-std::vector<std::string> GetAllRecordFiles();  // whole paths
 }  // namespace APIAdapter

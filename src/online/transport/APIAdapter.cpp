@@ -1,4 +1,4 @@
-#include "tools/testing/APIAdapter.h"
+#include "online/transport/APIAdapter.h"
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -7,7 +7,6 @@
 #include "engine/net/Http.h"
 #include "online/transport/OnlineConfig.h"
 #include "startup/GameManager.h"
-#include "tools/editor/LevelFiles.h"
 
 FIELDS_OF(GetFilesDataResponse, files, url)
 FIELDS_OF(GetFilesResponse, statusCode, message, data)
@@ -131,20 +130,4 @@ Routine APIAdapter::DeleteFile(std::string folder, std::string fileName) {
 
 Routine APIAdapter::DeleteFolderFile(std::string folder) {
   co_await Delete("/res/delFolderFile", "{\"path\":" + Json::Write("/" + folder) + "}");
-}
-
-// ---- Beside the project
-
-std::string APIAdapter::RecordPath() { return LevelFiles::ProjectFolder() + "/Record"; }
-
-void APIAdapter::SaveRecordFileToLocal(const std::string& fileName, const std::string& content) {
-  Files::MakeFolder(RecordPath());
-  Files::Write(RecordPath() + "/" + fileName, content);
-}
-
-std::vector<std::string> APIAdapter::GetAllRecordFiles() {
-  std::vector<std::string> paths;
-  if (!Files::IsFolder(RecordPath())) return paths;
-  for (const std::string& name : Files::List(RecordPath())) paths.push_back(RecordPath() + "/" + name);
-  return paths;
 }

@@ -1,0 +1,42 @@
+// LevelInput.h: what the player does in a level, told as it happens, so that a record can play the same game again. Whoever gives
+// players a new thing to do there tells it here.
+//
+//   LevelInput::OnDone(RecordEventType::Hammer, place);
+#pragma once
+#include <optional>
+
+#include "engine/core/Event.h"
+#include "engine/core/Fields.h"
+
+enum class RecordEventType : int {
+  Shoot, Swap,
+  Place,    // the gun goes to the holder there
+  Booster,  // one of the bar is chosen; x is its kind
+  Light,    // the dynamite is lit
+  Cancel,   // the booster is not used after all
+  Hammer,   // it falls there
+  Bomb,     // a lesson has loaded one
+  Release,  // the session was told of a shot, also of one that the gun has refused: a combo is over
+  Revive    // the lost level goes on, with so many shots
+};
+NAMES(RecordEventType)
+
+namespace LevelInput {
+inline constinit Event<RecordEventType, Vec3> OnDone;
+inline constinit Event<> OnTouches;  // once a frame, before they are looked at and before anything moves
+}  // namespace LevelInput
+
+// LevelReplay: who can play a level in the player's place. Nobody is taught then, and popups don't ask.
+class LevelReplay {
+ public:
+  // The one that does; none: the player plays.
+  static LevelReplay* Now() { return known && known->isAutoPlay ? known : nullptr; }
+
+  bool isAutoPlay = false;     // touches come from the record
+  bool isCovered = false;      // there was a popup at this moment of the replayed game
+  std::optional<Vec3> touch;   // on the level, for who waits for one
+  virtual bool IsReviving() const = 0;  // a loss that comes now isn't the end
+
+ protected:
+  static inline LevelReplay* known = nullptr;
+};

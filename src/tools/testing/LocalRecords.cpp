@@ -1,0 +1,18 @@
+#include "tools/testing/LocalRecords.h"
+
+#include "engine/data/Files.h"
+#include "tools/editor/LevelFiles.h"
+
+std::string APIAdapter::RecordPath() { return LevelFiles::ProjectFolder() + "/Record"; }
+
+void APIAdapter::SaveRecordFileToLocal(const std::string& fileName, const std::string& content) {
+  Files::MakeFolder(RecordPath());
+  Files::Write(RecordPath() + "/" + fileName, content);
+}
+
+std::vector<std::string> APIAdapter::GetAllRecordFiles() {
+  std::vector<std::string> paths;
+  if (!Files::IsFolder(RecordPath())) return paths;
+  for (const std::string& name : Files::List(RecordPath())) paths.push_back(RecordPath() + "/" + name);
+  return paths;
+}
