@@ -65,8 +65,8 @@ void EvaluateUserManager::UpdateIAPUserState(const std::string& packageName, int
 void EvaluateUserManager::ValidateIAPUserState() {
   IAPManager::EventOnIAPPackRefreshed.Remove(this, &EvaluateUserManager::ValidateIAPUserState);
   double paid = SubScriptionManager::I->GetTotalSubscriptionValue();
-  for (const auto& [pack, purchases] : GameData::I->Data.PurchaseData)
-    if (!Text::Contains(pack, "SubScription")) paid += PriceOf(pack) * purchases;
+  for (const auto& [name, purchases] : GameData::I->Data.PurchaseData)
+    if (const PackageInfo* pack = GameIAP::GetPack(name); pack && !pack->IsSubscription()) paid += GameIAP::GetPriceConvert(*pack) * purchases;
   if (mData.TotalIAPValue >= float(paid)) return;
   Log::Info(Text::Format("ValidateIAPUserState - oldValue:{0} - newValue:{1}", mData.TotalIAPValue, paid));
   SetTotalIAPValue(float(paid));
@@ -97,7 +97,7 @@ void EvaluateUserManager::SetSkillUser(const LevelTrackingInfo& level) {
   best = best < 0 ? level.play_time : std::min(best, level.play_time);
   if (size_t(level.stage) == JUDGED_LEVELS) Evaluate();
   SetDataChanged();
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
 }
 
 // 1 is strong, 3 is weak.

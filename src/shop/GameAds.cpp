@@ -64,7 +64,7 @@ void GameAds::OnRewardAdsViewed(bool completed) {
   if (!completed) return;
   OnWatchAdsSuccess();
   GameTracking::TrackAdsRewardComplete();
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
 }
 
 // ---- Between levels
@@ -127,7 +127,7 @@ bool GameAds::CanShowAdsBanner(bool checkRemote, bool checkInters) {
 }
 
 void GameAds::ShowBanner() {
-  if (CanShowAdsBanner(true, true) && !BaseMenu::IsShow(LoadingMenu::identifier)) AdsManager::ShowBanner();
+  if (CanShowAdsBanner() && !BaseMenu::IsShow(LoadingMenu::identifier)) AdsManager::ShowBanner();
 }
 
 // ---- Starting

@@ -28,7 +28,7 @@ class GameAds : public AdsManager {
 
   // `checkRemote`: remote configuration must want banners; `checkInters`: the player must have come so far that ads between
   // levels are open.
-  static bool CanShowAdsBanner(bool checkRemote, bool checkInters);
+  static bool CanShowAdsBanner(bool checkRemote = true, bool checkInters = true);
   void ShowBanner() override;
 
   // By purchase, for a while by watched ads, or as a subscriber.

@@ -15,6 +15,7 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
 #include "shop/GameAds.h"
 #include "shop/IAPWrapper.h"
@@ -31,8 +32,6 @@ FIELDS_OF(GameIAP)
 
 static constexpr const char* SUCCESS_POPUP = "Popup/PurchasedSuccessPopup";
 static constexpr size_t MAX_ORDERS = 20;  // those that were never paid pile up
-
-static bool IsSubscription(const PackageInfo& pack) { return Text::Contains(pack.StoreId(), "sub"); }
 
 // ---- Packs
 
@@ -124,7 +123,7 @@ void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const s
   if (orders.size() >= MAX_ORDERS) orders.erase(orders.begin());
   orders.push_back(order);
   I->SetDataChanged();
-  if (!SaveGameManager::I->Save(true, true, true)) {  // what can't be kept must not be paid
+  if (!SaveGameManager::I->Save()) {  // what can't be kept must not be paid
     I->TakeOrder(packInfo->StoreId());
     return callback(false, "");
   }
@@ -181,12 +180,16 @@ void GameIAP::Update() {
   std::vector<Payment> payments = std::exchange(cachePurchasePack, {});
   std::vector<Action<>> shows;
   for (const Payment& payment : payments) shows.push_back(Complete(payment));
-  if (SaveGameManager::I->Save(true, true, true)) {
+  if (SaveGameManager::I->Save()) {
     for (const std::string& transactionId : std::exchange(saveData.transactions, {})) billingSystem->Confirm(transactionId);
     SetDataChanged();
   }
   // What was paid outlives this device. A subscription has told the cloud already.
-  if (std::ranges::any_of(payments, [](const Payment& each) { return !Text::Contains(each.storeId, "sub"); })) {
+  auto isSubscription = [this](const Payment& payment) {
+    const PackageInfo* pack = PackageIdentifierToPackageInfo(payment.storeId, false);
+    return pack && pack->IsSubscription();
+  };
+  if (!std::ranges::all_of(payments, isSubscription)) {
     OnlineManager::I->UpdateProfile(false);
     OnlineManager::I->PostProfileBackup();
   }
@@ -207,7 +210,7 @@ Action<> GameIAP::Complete(const Payment& payment) {
   saveData.transactions.push_back(payment.transactionId);
   SetDataChanged();
   if (!order && pack->Type != eProductType::Consumable) {
-    GiveRestored(*pack);
+    if (GoodsOf(*pack, {}).removesAds) RemoveAds();  // bought on another device, or before the game was installed anew
     return {};
   }
   IapBuyLiveOpsInfo info;
@@ -220,7 +223,7 @@ Action<> GameIAP::Complete(const Payment& payment) {
   if (info.type == eIAPLiveOpsType::Subscription) SubScriptionManager::I->OnPaid(*pack);
   PackSale sale = order ? order->sale : PackSale();
   auto coins = std::make_shared<CoinsOnTheWay>();
-  if (answer) coins->Add(CoinsOf(*pack, sale));  // the counter waits for the thanks
+  if (answer) coins->Add(GoodsOf(*pack, sale).coins);  // the counter waits for the thanks
   std::vector<int> before = OnlineManager::Resources();
   Give(*pack, sale, info.eventType, info.eventId);
   OnlineManager::I->NotePaidGoods(payment.transactionId, before);
@@ -229,29 +232,32 @@ Action<> GameIAP::Complete(const Payment& payment) {
   if (info.isCanTrackIAP) TrackingManager::I->TrackIAPPurchase(payment.storeId, payment.transactionId, info.location);
   GameTracking::TrackEventBuy(info.eventType, pack->PackageName);
   GameData::I->PurchasePackage(name);
-  if (GameManager::I->getRemoveAdsWhenBuyAnyPackage && !Text::Contains(name, "SubScription") && !GameAds::IsAdsRemovedSaveData())
+  if (GameManager::I->getRemoveAdsWhenBuyAnyPackage && !pack->IsSubscription() && !GameAds::IsAdsRemovedSaveData())
     RemoveAds();
   crCheckShowRating.Stop();
-  crCheckShowRating = StartRoutine(CRCheckShowRating(Text::Contains(name, "sub", true)));
+  crCheckShowRating = StartRoutine(CRCheckShowRating(pack->IsSubscription()));
   OnPurchaseSuccess(name, info);
   return answer ? Action<>(Do(this, [=, this] { ShowSuccess(answer, name, coins); })) : Action<>();
 }
 
 // ---- Giving
 
-// A subscription gives its own by SubScriptionManager.
-static bool HasOwnLines(const PackageInfo& pack, const PackSale& sale) { return sale.rewards.empty() && !IsSubscription(pack); }
-
-int GameIAP::CoinsOf(const PackageInfo& pack, const PackSale& sale) {
-  int64_t coins = CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(sale.rewards));
-  for (const RewardInfo& line : pack.Rewards)
-    if (line.Name == "Coin" && HasOwnLines(pack, sale)) coins += line.Amount;
-  return Saturated(coins);
+GameIAP::Goods GameIAP::GoodsOf(const PackageInfo& pack, const PackSale& sale) {
+  Goods goods;
+  goods.removesAds = std::ranges::any_of(pack.Rewards, [](const RewardInfo& line) { return line.Name == "RemoveAds"; });
+  // A subscription gives its own by SubScriptionManager.
+  if (sale.rewards.empty() && !pack.IsSubscription()) goods.own = RewardsOf(pack);
+  goods.coins = Saturated(int64_t(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(sale.rewards))) + CoinsIn(goods.own));
+  return goods;
 }
 
 void GameIAP::Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, const std::string& eventId) {
-  for (const RewardInfo& line : pack.Rewards)
-    if (line.Name == "RemoveAds" || HasOwnLines(pack, sale)) HandleReward(line);
+  Goods goods = GoodsOf(pack, sale);
+  if (goods.removesAds) RemoveAds();
+  for (const PrimitiveRewardInfo& line : goods.own) {
+    if (IsCoinType(line.Type)) GameData::I->CoinEarn(line.Amount, eTLocationType::shop, eTEarnLocation::shop);
+    else GameData::I->AddBooster(ConvertToBoosterType(line.Type), line.Amount, eTLocationType::shop, eTEarnLocation::buy_booster);
+  }
   GiveSale(sale, eventType, eventId);
 }
 
@@ -269,12 +275,6 @@ void GameIAP::GiveSale(const PackSale& sale, eDynamicEventType eventType) {
 void GameIAP::UnlockPack(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType) {
   Give(pack, sale, eventType, DynamicEventManager::GetBaseEventId(eventType));
   GameTracking::TrackEventBuy(eventType, pack.PackageName);
-}
-
-// Bought on another device, or before the game was installed anew.
-void GameIAP::GiveRestored(const PackageInfo& pack) {
-  for (const RewardInfo& line : pack.Rewards)
-    if (line.Name == "RemoveAds") HandleReward(line);
 }
 
 bool GameIAP::IsBooster(const std::string& rewardName) { return RevertRewardNameToRewardInfor(rewardName, 1).has_value(); }
@@ -295,13 +295,6 @@ std::vector<PrimitiveRewardInfo> GameIAP::RewardsOf(const PackageInfo& pack) {
     if (auto booster = RevertRewardNameToRewardInfor(line.Name, line.Amount)) rewards.push_back(*booster);
   }
   return rewards;
-}
-
-void GameIAP::HandleReward(const RewardInfo& line) {
-  if (line.Name == "RemoveAds") RemoveAds();
-  if (line.Name == "Coin") GameData::I->CoinEarn(line.Amount, eTLocationType::shop, eTEarnLocation::shop);
-  if (auto booster = RevertRewardNameToRewardInfor(line.Name, line.Amount))
-    GameData::I->AddBooster(ConvertToBoosterType(booster->Type), line.Amount, eTLocationType::shop, eTEarnLocation::buy_booster);
 }
 
 void GameIAP::RemoveAds() {

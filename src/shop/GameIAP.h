@@ -1,13 +1,13 @@
 // GameIAP.h: the one way to buy packs.
 //
 //   GameIAP::PurchaseItem(pack, Do(this, [=](bool bought, const std::string&) { if (bought) ShowRewards(); }), identifier,
-//                         eDynamicEventType::EndlessPack, eIAPLiveOpsType::Offer,
+//                         eDynamicEventType::Endless, eIAPLiveOpsType::Offer,
 //                         {.content = row.id, .rewards = row.rewards, .reason = eTEarnLocation::endless});
 //
 // What the player saw is kept as an order before the store is asked, and given as soon as it is paid, in this run or a later
 // one: by GrantPack of the event's manager, whose OnPackBought sets the mark, or else as the PackSale says. The pack's own
 // reward lines count only when the sale names no rewards; "RemoveAds" always does. So the callback of a purchase only shows,
-// with GlobalInfo::ShowGiven: it never gives, counts or marks anything. It comes after a popup has thanked the player, never in
+// with GlobalRewards::ShowGiven: it never gives, counts or marks anything. It comes after a popup has thanked the player, never in
 // a later run. Always pass one: a payment without is taken for one of an earlier run, without thanks and tracking.
 //
 // A payment is confirmed to the store only when its goods are saved. Killed at any moment before, the store reports it again,
@@ -17,6 +17,7 @@
 #include "shop/IAPManager.h"
 #include "shop/IapBuyLiveOpsInfo.h"
 #include "shop/PackSale.h"
+#include "startup/config/GlobalRewards.h"
 
 class CoinsOnTheWay;
 
@@ -79,7 +80,7 @@ class GameIAP : public IAPManager, public ISaveData {
                          eDynamicEventType eventType = eDynamicEventType::None);
   // The same for what the store does not sell, coins and gifts.
   static void GiveSale(const PackSale& sale, eDynamicEventType eventType);
-  // The coins of the purchase whose callback is running: counters don't show them yet. GlobalInfo::ShowGiven lets them land.
+  // The coins of the purchase whose callback is running: counters don't show them yet. GlobalRewards::ShowGiven lets them land.
   static std::shared_ptr<CoinsOnTheWay> TakeCoins() { return std::exchange(coinsOnTheWay, {}); }
   static inline constinit Event<const std::string&, const IapBuyLiveOpsInfo&> OnPurchaseSuccess;  // paid and given; the pack's name
 
@@ -107,6 +108,13 @@ class GameIAP : public IAPManager, public ISaveData {
   static bool IsBooster(const std::string& rewardName);
   // A pack's own lines, as records.
   static std::vector<PrimitiveRewardInfo> RewardsOf(const PackageInfo& pack);
+  // All that a pack brings when it is sold so.
+  struct Goods {
+    bool removesAds = false;
+    std::vector<PrimitiveRewardInfo> own;  // the pack's lines, where the sale names no rewards
+    int coins = 0;                         // in all of it
+  };
+  static Goods GoodsOf(const PackageInfo& pack, const PackSale& sale);
   static std::optional<PrimitiveRewardInfo> RevertRewardNameToRewardInfor(const std::string& rewardName, int rewardAmount);
 
   void Awake() override;
@@ -142,11 +150,8 @@ class GameIAP : public IAPManager, public ISaveData {
   std::optional<Order> TakeOrder(const std::string& storeId);
   // Gives what was paid; what the player is told when all is saved.
   Action<> Complete(const Payment& payment);
-  void GiveRestored(const PackageInfo& pack);
   static void Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
   static void GiveSale(const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
-  static void HandleReward(const RewardInfo& line);
-  static int CoinsOf(const PackageInfo& pack, const PackSale& sale);
   static void RemoveAds();
   Task<> ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins);
   Routine CRCheckShowRating(bool isSubscription);

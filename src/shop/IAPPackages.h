@@ -28,6 +28,7 @@ struct PackageInfo {
   std::string DisplayPrice;          // on buttons
 
   const std::string& StoreId() const { return PackageIdentifier.getString(); }
+  bool IsSubscription() const { return Type == eProductType::Subscription; }
 };
 
 class IAPPackages : public AssetConfig<IAPPackages> {

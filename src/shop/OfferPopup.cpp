@@ -7,6 +7,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/transport/TimeOnline.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
 #include "startup/records/GameData.h"
 
@@ -38,7 +39,7 @@ bool OfferPopup::MayGreet(eDynamicEventType type) {
 Routine OfferPopup::CROpenAtHome(eDynamicEventType type, std::string popup, MenuParams parameters) {
   if (!MayGreet(type)) co_return;
   NoteGreeting();
-  co_await AreaMenuMain::I->CRWaitToShowPopup(popup, parameters, true, false, false);
+  co_await AreaMenuMain::I->CRWaitToShowPopup(popup, parameters);
 }
 
 PackOffer OfferPopup::OfferOf(const std::string& content, const std::vector<PrimitiveRewardInfo>& rewards, eTEarnLocation reason) const {

@@ -10,12 +10,11 @@
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "liveops/eDynamicEventType.h"
-#include "services/analytics/TrackingEnums.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 class BaseDynamicEvent;
-struct PackOffer;
 class TimeBoardItem;
+struct PackOffer;
 
 class OfferPopup : public BaseUIMenu {
   FIELDS(OfferPopup)

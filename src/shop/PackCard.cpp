@@ -20,6 +20,8 @@
 #include "shop/GameAds.h"
 #include "shop/GameIAP.h"
 #include "startup/GameManager.h"
+#include "startup/config/GlobalLooks.h"
+#include "startup/config/GlobalRewards.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(PackCard, Optional(title), Optional(board), rewards, Optional(hero), Optional(card), price, ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree, TextPrice, TextCoin,
@@ -81,10 +83,10 @@ void PackCard::MakeItems(const std::vector<PrimitiveRewardInfo>& infos) {
   bool isApart = hero && !infos.empty();
   std::vector<PrimitiveRewardInfo> others(infos.begin() + isApart, infos.end());
   int inRow = int(others.size()) > maxLenghtLine ? std::min(maxLenghtLine, int(others.size() + 1) / 2) : maxLenghtLine;
-  GlobalInfo::UpdateRewardItemChest(others, items, rewards, {.maxLenghtLine = inRow, .setSizeX = 0, .offsetXSize = 36});
+  GlobalRewards::UpdateRewardItemChest(others, items, rewards, {.maxLenghtLine = inRow, .setSizeX = 0, .offsetXSize = 36});
   if (isApart) {
-    GlobalInfo::Items first;
-    GlobalInfo::UpdateRewardItemChest({infos[0]}, first, hero, {.setSizeX = 0});
+    GlobalRewards::Items first;
+    GlobalRewards::UpdateRewardItemChest({infos[0]}, first, hero, {.setSizeX = 0});
     items.insert(items.begin(), first.begin(), first.end());
   }
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(infos[i]);
@@ -116,11 +118,14 @@ ePriceType PackCard::HowPaid() const {
   return isMoney && offer.pack && (GameManager::IsChina || GameIAP::IsIAPOfferAds(offer.pack->PackageName)) ? ePriceType::Ads : offer.sale.priceType;
 }
 
-// The videos watched for a pack: counted by the event that sells it, else with the player's purchases.
-int* PackCard::AdsOf(const PackOffer& offer) {
-  if (BaseDynamicEvent* event = BaseDynamicEvent::Find(offer.event)) return event->AdsOf(offer.sale.content);
-  IapUnlockInfo* info = offer.pack ? GameData::I->GetIapUnlockInfo(offer.pack->PackageName) : nullptr;
-  return info ? &info->AdsCount : nullptr;
+// The videos for a pack are counted by the event that sells it, else with the player's purchases.
+static int VideosFor(const PackOffer& offer) {
+  if (BaseDynamicEvent* event = BaseDynamicEvent::Find(offer.event)) return event->VideosFor(offer.sale.content);
+  return offer.pack ? GameData::I->VideosFor(offer.pack->PackageName) : 0;
+}
+static bool CountVideoFor(const PackOffer& offer) {
+  if (BaseDynamicEvent* event = BaseDynamicEvent::Find(offer.event)) return event->CountVideoFor(offer.sale.content, offer.price);
+  return offer.pack && GameData::I->CountVideoFor(offer.pack->PackageName, offer.price);
 }
 
 void PackCard::ShowPrice() {
@@ -132,8 +137,7 @@ void PackCard::ShowPrice() {
   if (paid == ePriceType::IAP) TextPrice->SetText(offer.pack ? GameIAP::GetDisplayPrice(*offer.pack) : "");
   if (paid == ePriceType::Coin) TextCoin->SetText(Text::Format("{0:N0}", offer.price));
   if (paid != ePriceType::Ads) return;
-  const int* watched = AdsOf(offer);
-  TextAmount->SetValue("WATCH_NUM", Text::Format("{0}/{1}", watched ? *watched : 0, offer.price));
+  TextAmount->SetValue("WATCH_NUM", Text::Format("{0}/{1}", VideosFor(offer), offer.price));
 }
 
 void PackCard::ShowState() {
@@ -141,9 +145,9 @@ void PackCard::ShowState() {
   price->SetActive(!isSold);
   if (sold) sold->SetActive(isSold);
   if (locked) locked->SetActive(offer.state == ePackState::Locked);
-  if (board) board->material = GlobalInfo::GetMaterialButtonGray(!isSold);
+  if (board) board->material = GlobalLooks::GetMaterialButtonGray(!isSold);
   for (const Ref<Button>& button : {ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree})
-    button->Get<Image>()->material = GlobalInfo::GetMaterialButtonGray(offer.state != ePackState::Locked);
+    button->Get<Image>()->material = GlobalLooks::GetMaterialButtonGray(offer.state != ePackState::Locked);
   ShowPrice();
 }
 
@@ -173,7 +177,7 @@ std::shared_ptr<CoinsOnTheWay> PackCard::Give(const PackOffer& paid) {
   coins->Add(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(paid.sale.rewards)));
   if (paid.pack) GameIAP::UnlockPack(*paid.pack, paid.sale, paid.event);
   else GameIAP::GiveSale(paid.sale, paid.event);
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
   return coins;
 }
 
@@ -209,12 +213,7 @@ void PackCard::WatchVideo() {
 }
 
 void PackCard::OnVideoWatched(PackCard* card, const PackOffer& asked) {
-  int* watched = AdsOf(asked);
-  if (!watched) return;
-  if (BaseDynamicEvent* event = BaseDynamicEvent::Find(asked.event)) event->SetDataChanged();
-  else GameData::I->SetDataChanged();
-  if (++*watched >= asked.price) {
-    *watched = 0;
+  if (CountVideoFor(asked)) {
     AdsTrackingData::I->TrackAdsRewardData(asked.sale.rewards);
     std::shared_ptr<CoinsOnTheWay> coins = Give(asked);
     if (card) card->Paid(asked, coins);
@@ -227,13 +226,13 @@ void PackCard::OnVideoWatched(PackCard* card, const PackOffer& asked) {
 void PackCard::Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins) {
   if (!ActiveInTree() || offer.sale.content != paid.sale.content) return;
   SetState(offer.repeats ? offer.state : ePackState::Sold);
-  GlobalInfo::ShowGiven(Shown(), std::move(coins), onShown);
+  GlobalRewards::ShowGiven(Shown(), std::move(coins), onShown);
   onPaid();
 }
 
-GlobalInfo::Items PackCard::Shown() const {
+GlobalRewards::Items PackCard::Shown() const {
   if (!offer.later.empty()) return {};
-  GlobalInfo::Items all = items;
+  GlobalRewards::Items all = items;
   for (const Ref<PackCard>& part : parts) all.insert(all.end(), part->items.begin(), part->items.end());
   return all;
 }

@@ -12,7 +12,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "shop/IapBuyLiveOpsInfo.h"
 #include "shop/PackSale.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 
 class Button;
 class CoinsOnTheWay;
@@ -64,7 +64,6 @@ class PackCard : public BaseUIComp {
 
  private:
   ePriceType HowPaid() const;
-  static int* AdsOf(const PackOffer& offer);
   void ShowRewards();
   void MakeItems(const std::vector<PrimitiveRewardInfo>& infos);
   void GrowRows();
@@ -78,9 +77,9 @@ class PackCard : public BaseUIComp {
   void Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins);
 
   PackOffer offer;
-  GlobalInfo::Items Shown() const;
+  GlobalRewards::Items Shown() const;
 
-  GlobalInfo::Items items;
+  GlobalRewards::Items items;
   std::vector<PrimitiveRewardInfo> shown;
   float rowGap = -1;                  // between rows that haven't grown
   bool isBusy = false;                // the store is asked

@@ -4,16 +4,26 @@
 #include "liveops/TrackSourceInfo.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
+NAMES(eTEarnLocation)
+NAMES(eTLocationType)
+
 struct PackSale {
   FIELDS(PackSale)
   std::string content;                       // the seller's key of the claim, such as the name of a row
   std::vector<PrimitiveRewardInfo> rewards;
   std::vector<int> cards;                    // of the collection, by id
-  eTLocationType locationType = eTLocationType::shop;
-  eTEarnLocation reason = eTEarnLocation::shop;
+  eTLocationType locationType{};             // the shop
+  eTEarnLocation reason{};
   ePriceType priceType = ePriceType::IAP;
   std::string packName;
 
   // The rewards alone, without anybody's mark.
   void Claim() const;
 };
+
+// One more video for a pack that costs so many. True when they pay for it: then the count begins anew.
+inline bool CountVideo(int& watched, int price) {
+  if (++watched < price) return false;
+  watched = 0;
+  return true;
+}

@@ -8,6 +8,7 @@
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/transport/TimeOnline.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
 #include "startup/records/GameData.h"
 
@@ -38,7 +39,7 @@ void ShopAdsCoin::OnTake() {
     Preferences::SetText(FREE_TIME, TimeOnline::DateTimeZoneNow().AddDays(1).Format());
     Preferences::Flush();
     Give();
-    SaveGameManager::I->Save(true, true, true);
+    SaveGameManager::I->Save();
     return;
   }
   auto answer = [this](bool watched) {

@@ -4,7 +4,8 @@
 #include "framework/ui/BaseMenu.h"
 #include "shop/GameIAP.h"
 #include "shop/SubShowItem.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalStore.h"
+#include "startup/config/GlobalTexts.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(ShopBundleSubScription, textPrice, holderLeft01, holderLeft02, listItemTop, listItemBottom)
@@ -13,12 +14,12 @@ METHODS_OF(ShopBundleSubScription, OnBuy)
 void ShopBundleSubScription::UpdateUI() {
   const PackageInfo* pack = GameRemoteConfig::I->GetVipPackInfo(false);
   if (!pack) return;
-  textPrice->SetTerm(GlobalInfo::GetTermContentSub(GameRemoteConfig::I->vipType()));
+  textPrice->SetTerm(GlobalTexts::GetTermContentSub(GameRemoteConfig::I->vipType()));
   textPrice->SetValue("ValuePrice", GameIAP::GetDisplayPrice(*pack));
-  GlobalInfo::CheckShowSubItem(eSubShowItemMenuType::Bundle, holderLeft01, holderLeft02, listItemTop, listItemBottom);
+  GlobalStore::CheckShowSubItem(eSubShowItemMenuType::Bundle, holderLeft01, holderLeft02, listItemTop, listItemBottom);
 }
 
 void ShopBundleSubScription::OnBuy() {
   const PackageInfo* pack = GameRemoteConfig::I->GetVipPackInfo(false);
-  if (pack) GlobalInfo::BuySub(*pack, BaseMenu::IsShow("Popup/ShopPopup") ? "Popup/ShopPopup" : "MainMenu");
+  if (pack) GlobalStore::BuySub(*pack, BaseMenu::IsShow("Popup/ShopPopup") ? "Popup/ShopPopup" : "MainMenu");
 }

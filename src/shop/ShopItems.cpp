@@ -6,10 +6,12 @@
 #include "framework/ui/BaseMenu.h"
 #include "liveops/DynamicEventManager.h"
 #include "menus/widgets/RewardItemBase.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
 #include "shop/GameIAP.h"
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
+#include "startup/config/GlobalStore.h"
 
 FIELDS_OF(ShopBaseItem, PackageName, Optional(badge), Optional(badgeText), Optional(picture))
 FIELDS_OF(ShopBundle)
@@ -26,7 +28,7 @@ bool ShopBaseItem::IsOffered() const {
 PackOffer ShopBaseItem::MakeOffer() const {
   std::optional<PackOffer> ofEvent;
   if (DynamicEventManager::Any([&](const BaseDynamicEvent& event) { return (ofEvent = event.OfferInShop(PackageName)).has_value(); })) return *ofEvent;
-  PackOffer offer{.pack = GlobalInfo::CheckPackNameDynamic(nullptr, PackageName), .repeats = true};
+  PackOffer offer{.pack = GlobalStore::CheckPackNameDynamic(nullptr, PackageName), .repeats = true};
   offer.type = GameIAP::GetIapLiveOpsType(PackageName, offer.event);
   if (offer.pack) offer.sale.rewards = GameIAP::RewardsOf(*offer.pack);
   for (const IapConfigExt& videos : GameIAP::IapConfigExt)

@@ -11,6 +11,7 @@
 #include "shop/ShopCheatBundle.h"
 #include "shop/ShopConfigExt.h"
 #include "shop/SubScriptionManager.h"
+#include "startup/config/GlobalStore.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(ShopList, ScrollRect, ButtonShowMore, ButtonShowLess, IsShowMore, hasShowMore, DynamicBundles, ShopBundles, ShopCoins, groupTeamOffer, RemoveAdsItem,
@@ -76,7 +77,7 @@ void ShopList::UpdateUI() {
 // Only as it opens: nothing moves away under a finger.
 void ShopList::Sort() {
   const std::vector<std::string>& wanted = GameRemoteConfig::I->PackSortShopList;
-  if (wanted.empty()) return RulesOrderShowOfferInShop::CheckShowBundleByTotalPay({DynamicBundles, ShopBundles, ShopCoins}, GlobalInfo::GetTotalPay());
+  if (wanted.empty()) return RulesOrderShowOfferInShop::CheckShowBundleByTotalPay({DynamicBundles, ShopBundles, ShopCoins}, GlobalStore::GetTotalPay());
   for (const auto* section : {&DynamicBundles, &ShopBundles, &ShopCoins}) RulesOrderShowOfferInShop::CheckBundleSibing(*section, wanted);
 }
 
@@ -89,7 +90,7 @@ void ShopList::UpdateVisibility() {
   std::vector<ShopConfigExt> shown(items.size());
   for (size_t i = 0; i < items.size(); i++) shown[i].Name = items[i]->PackageName;
   const std::vector<std::string>& hidden = GameRemoteConfig::I->HideShopList;
-  GlobalInfo::UpdateConfigExt(shown, hidden);
+  GlobalStore::UpdateConfigExt(shown, hidden);
   for (const Ref<ShopBaseItem>& item : AllItems()) item->SetActive(false);
   for (size_t i = 0; i < items.size(); i++)
     items[i]->SetActive(std::ranges::count(hidden, items[i]->PackageName) == 0 && (IsShowMore || shown[i].AlwaysShow));

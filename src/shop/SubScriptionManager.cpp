@@ -7,6 +7,7 @@
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/session/BoosterType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
@@ -14,12 +15,13 @@
 #include "online/api/TeamManager.h"
 #include "online/records/ProfileRecords.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
 #include "shop/GameIAP.h"
 #include "shop/SubScriptionPopup.h"
 #include "social/chat/ChatManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalStore.h"
 #include "startup/config/SubScriptionConfig.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -154,7 +156,7 @@ std::vector<PrimitiveRewardInfo> SubScriptionManager::GetRewardDailyConfig() con
 
 std::vector<PrimitiveRewardInfo> SubScriptionManager::SignUpRewards() {
   std::vector<PrimitiveRewardInfo> rewards;
-  for (const SubSighUpRewardConfig& row : GlobalInfo::GetListDataSighUpReward()) rewards.emplace_back(row.rewardType, row.amount, row.addType);
+  for (const SubSighUpRewardConfig& row : GlobalStore::GetListDataSighUpReward()) rewards.emplace_back(row.rewardType, row.amount, row.addType);
   return rewards;
 }
 
@@ -168,7 +170,7 @@ void SubScriptionManager::ShowRewardDailyGift(Action<> onEnd) {
   };
   BaseChestRewardPopup::Show({.textTitle = "ClubGift_Name", .infos = GetRewardDailyConfig(), .locationType = eTLocationType::sub,
                               .claimReason = eTEarnLocation::login_rewards, .onEnd = Do(this, claimed)});
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
 }
 
 void SubScriptionManager::Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
@@ -183,7 +185,7 @@ void SubScriptionManager::Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<>
                                                                .onEnd = showGift});
   });
   Action<> congratulate = Do(this, [=] { BaseMenu::Show(CONGRATULATIONS, {showGoods}); });
-  GlobalInfo::OnSuccesBuying({}, Do(this, [=] {
+  GlobalStore::OnSuccesBuying({}, Do(this, [=] {
     for (const char* seller : SELLERS)
       if (BaseMenu::IsShow(seller)) return BaseMenu::Hide(seller, {.onComplete = congratulate});
     congratulate();

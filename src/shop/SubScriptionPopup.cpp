@@ -11,14 +11,15 @@
 #include "shop/SubScriptionManager.h"
 #include "shop/SubShowItem.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalStore.h"
+#include "startup/config/GlobalTexts.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(SubScriptionPopup, BuyText, textContent, ContentPolicyText, listHolder01, listHolder02, listItemTop, listItemBottom)
 METHODS_OF(SubScriptionPopup, OnBuy, OnTerms, OnPolicy)
 
-void SubScriptionPopup::Awake() { ContentPolicyText->SetTerm(GlobalInfo::GetContentSubPolicy()); }
+void SubScriptionPopup::Awake() { ContentPolicyText->SetTerm(GlobalTexts::GetContentSubPolicy()); }
 
 void SubScriptionPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
@@ -30,10 +31,10 @@ void SubScriptionPopup::Init(const MenuParams& initParams) {
 
 void SubScriptionPopup::UpdateUI() {
   subInfo = GameRemoteConfig::I->GetVipPackInfo(true);
-  BuyText->SetTerm(GlobalInfo::GetTermContentSub(GameRemoteConfig::I->vipType()));
+  BuyText->SetTerm(GlobalTexts::GetTermContentSub(GameRemoteConfig::I->vipType()));
   BuyText->SetValue("ValuePrice", subInfo ? GameIAP::GetDisplayPrice(*subInfo) : "");
   textContent->SetTerm("SubscriptionValueCoin_" + GameRemoteConfig::I->GetVipType() + "_Name");
-  GlobalInfo::CheckShowSubItem(eSubShowItemMenuType::Popup, listHolder01, listHolder02, listItemTop, listItemBottom);
+  GlobalStore::CheckShowSubItem(eSubShowItemMenuType::Popup, listHolder01, listHolder02, listItemTop, listItemBottom);
 }
 
 void SubScriptionPopup::HandleSafeChoice() {
@@ -67,7 +68,7 @@ static Routine CRInvite() {
   Preferences::SetInt(INVITED, Today());
   OfferPopup::NoteGreeting();
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(SubScriptionPopup::identifier, none, true, false, false);
+  co_await AreaMenuMain::I->CRWaitToShowPopup(SubScriptionPopup::identifier);
 }
 
 void SubScriptionPopup::HandInStep() {
