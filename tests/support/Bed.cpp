@@ -260,8 +260,27 @@ void Bed::Shot(const std::string& file) {
   if (!Device::CaptureTo(file)) throw BedError("can't write the picture " + file);
 }
 
+static std::vector<const Object*>* laidOut = nullptr;  // in the present look
+
+Bed::Look::Look() : isOuter(!laidOut) {
+  if (isOuter) laidOut = &tops;
+}
+Bed::Look::~Look() {
+  if (isOuter) laidOut = nullptr;
+}
+
+// A player sees nothing before.
+static void LayOut(const Object* object) {
+  Canvas* canvas = Canvas::Of(object);
+  if (!canvas) return;
+  Object* top = canvas->Root()->object;
+  if (laidOut && std::ranges::count(*laidOut, top)) return;
+  LayoutNow(top);
+  if (laidOut) laidOut->push_back(top);
+}
+
 static Vec2 PlaceOf(const Object* object, const std::string& path) {
-  if (Canvas* canvas = Canvas::Of(object)) LayoutNow(canvas->Root()->object);  // a player sees nothing before
+  LayOut(object);
   Vec2 middle = object->HasRect() ? object->ToWorld(object->LocalRect().Center()) : Vec2(object->Position());
   Canvas* canvas = Canvas::Of(object);
   Camera* camera = canvas ? canvas->GetCamera() : Camera::Main();

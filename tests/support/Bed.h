@@ -66,6 +66,18 @@ std::string Call(const std::string& what, const std::string& argument = "");
 // Draws and writes a PNG file, in a folder that is made if need be.
 void Shot(const std::string& file);
 
+// While it lives everything stands still: who looks at many widgets has them laid out once.
+class Look {
+ public:
+  Look();
+  ~Look();
+  Look(const Look&) = delete;
+
+ private:
+  std::vector<const Object*> tops;
+  bool isOuter;
+};
+
 // ---- Touching. Points are in units of the canvas, from the lower left corner.
 // The middle of a widget, or of an object in the level.
 Vec2 PlaceOf(const std::string& path);

@@ -7,6 +7,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
@@ -42,12 +43,14 @@ static bool HasGoneElsewhere() {
 static void Answer(std::set<std::string>& tried) {
   static const std::string ONCE[] = {"Claim", "Spin"}, WANTED[] = {"Claim", "Spin", "close", "Close", "Got it!", "Great!", "Let it go", ""};
   std::vector<std::pair<std::string, Object*>> buttons;
+  auto look = std::make_optional<Bed::Look>();
   for (Pressable* button : FindAll<Pressable>()) {
     const BaseUIMenu* menu = nullptr;
     for (const Object* up = button->object; up && !menu; up = up->Parent()) menu = up->Get<BaseUIMenu>();
     if (!menu || menu->UIIdentifier == MainMenu::identifier || dynamic_cast<const ButtonQuickPlayUI*>(menu)) continue;
     if (Bed::WhyNotTap(button->object).empty()) buttons.push_back({button->object->name + " " + Bed::WordsOn(button->object), button->object});
   }
+  look.reset();
   for (const std::string& word : WANTED)
     for (const auto& [name, object] : buttons)
       if (Text::Contains(name, word) && (std::ranges::find(ONCE, word) == std::end(ONCE) || tried.insert(name).second)) return Bed::Tap(Bed::PlaceOf(object));

@@ -7,6 +7,7 @@
 #include "collection/CollectionManager.h"
 #include "collection/DecorationData.h"
 #include "engine/core/Text.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
@@ -85,6 +86,7 @@ struct Choice {
   std::string name;
 };
 std::vector<Choice> Choices(bool all) {
+  Bed::Look look;
   std::vector<Choice> choices;
   for (Pressable* button : FindAll<Pressable>()) {
     Object* object = button->object;
@@ -102,6 +104,7 @@ bool IsLesson() {
 
 bool IsWayOn() {
   if (IsPlaying() || IsLesson()) return true;
+  Bed::Look look;
   std::vector<Pressable*> buttons = FindAll<Pressable>();
   return std::ranges::any_of(buttons, [](Pressable* button) { return Bed::WhyNotTap(button->object).empty(); });
 }

@@ -11,6 +11,7 @@
 #include "collection/CollectionManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DateTime.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
@@ -33,6 +34,7 @@
 #include "menus/widgets/ButtonMainBase.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/OfferPopup.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
@@ -155,6 +157,7 @@ bool CanTouch(Object* object) {
   auto* menu = object->Get<BaseUIMenu>();
   if (!menu) return !Canvas::Of(object) || !Pointer::FindTaker<IPointerClick>(object) || Bed::WhyNotTap(object).empty();
   if (menu->IsClosing() || (LoadingMenu::IsShowing() && menu->UIIdentifier != LoadingMenu::identifier)) return false;
+  Bed::Look look;
   std::vector<Pressable*> buttons = object->GetAllInChildren<Pressable>();
   return buttons.empty() || std::ranges::any_of(buttons, [](Pressable* button) { return Bed::WhyNotTap(button->object).empty(); });
 }
@@ -163,6 +166,7 @@ std::string OnScreen() {
   std::string text = "open:", buttons;
   for (BaseUIMenu* menu : CanvasManager::GetAllOpenedUI()) text += " " + menu->UIIdentifier;
   std::set<std::string> named;
+  Bed::Look look;
   for (Pressable* button : FindAll<Pressable>()) {
     if (!Bed::WhyNotTap(button->object).empty()) continue;
     const BaseUIMenu* menu = MenuOf(button->object);
