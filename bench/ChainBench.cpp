@@ -2,6 +2,8 @@
 #include <benchmark/benchmark.h>
 
 #include "Ratio.h"
+#include "engine/core/Engine.h"
+#include "engine/scene/Scene.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/chain/RollixCurve.h"
 #include "gameplay/session/RollixController.h"

@@ -33,13 +33,13 @@ void WritePlayerRecords(benchmark::State& state) {
   AutoPlayer::WaitForStart();
   GameData::I->Data = MakeOldHand();
   GameData::I->SetDataChanged();
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
   std::string text(std::filesystem::file_size(Files::DataFolder() + SaveGameManager::MANDATORY_SAVE_NAME), 'x'), copy;
   Ratio writing;
   for (auto _ : state) {
     GameData::I->SetDataChanged();
     Task<bool> saving;
-    state.SetIterationTime(writing.Work([&] { saving = SaveGameManager::I->SaveAsync(true, true, true); }, [&] {
+    state.SetIterationTime(writing.Work([&] { saving = SaveGameManager::I->SaveAsync(); }, [&] {
       copy.clear();
       for (char letter : text) copy.push_back(letter);
       benchmark::DoNotOptimize(copy.data());

@@ -31,10 +31,10 @@ static void AutosaveOnTheMainThread(benchmark::State& state) {
   static std::vector<BenchOwner> owners(70);
   SaveGameManager manager;
   for (size_t i = 0; i < owners.size(); i++) manager.RegisterMandatoryData("record" + std::to_string(i), &owners[i]);
-  manager.Load(true, true, true);
+  manager.Load();
   for (auto _ : state) {
     owners[0].SetDataChanged();
-    Task<bool> saving = manager.SaveAsync(true, true, true);
+    Task<bool> saving = manager.SaveAsync();
     state.PauseTiming();
     while (!saving.Done()) Engine::Frame(0.001f);
     state.ResumeTiming();

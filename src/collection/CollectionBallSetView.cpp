@@ -72,7 +72,7 @@ void CollectionBallSetView::UpdateUI() {
 
 void CollectionBallSetView::OnClickUseButton() {
   GameData::I->SetBallGroupIndex(ballGroupIndex);
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
   RollixGlobalConfig::I->SetNormalBallData(ballGroupIndex);
   CollectionBallController::actionChangeBallGroup();
 }

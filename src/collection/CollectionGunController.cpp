@@ -11,8 +11,9 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "online/transport/TimeOnline.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalTexts.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -89,7 +90,7 @@ void CollectionGunController::ChooseGun(int gunIndex, bool isTry) {
   GameManager::I->SetTryGunIndex(isTry ? gunIndex : -1);
   if (!isTry) {
     GameData::I->SetGunIndex(gunIndex);
-    SaveGameManager::I->Save(true, true, true);
+    SaveGameManager::I->Save();
   }
   OnChooseGunItem(gunIndex);
 }
@@ -140,14 +141,14 @@ void CollectionGunController::Update() {
   if (!hasTimeCountdown) return;
   int64_t left = int64_t(std::ceil(saveDateTime.SecondsSince(TimeOnline::DateTimeZoneNow())));
   if (left <= 0) return ShowFreePackButton();
-  if (std::exchange(shownSeconds, left) != left) hasFreePackTimeText->SetValue("ValueTime", GlobalInfo::GetTextFromTimeSpan(left));
+  if (std::exchange(shownSeconds, left) != left) hasFreePackTimeText->SetValue("ValueTime", GlobalTexts::GetTextFromTimeSpan(left));
 }
 
 void CollectionGunController::OnClickOpenFreePackButton() {
   if (GetSaveDateTime() > TimeOnline::DateTimeZoneNow() || !CollectionOpenGunChestPopup::Open(false)) return;
   SetNextTimeCount();
   // The time is kept in another file than the fragments: neither may be lost alone.
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
   Preferences::Flush();
   UpdateFreePackTimeCount();
   UpdateWatchedAdsText();
@@ -186,7 +187,7 @@ void CollectionGunController::OnClickOpenVipPackButton() {
   }
   if (!CollectionOpenGunChestPopup::Open(true)) return;
   GameData::I->CoinSpend(price, eTLocationType::collection, eTSpendReason::buy_gun);
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
 }
 
 Vec3 CollectionGunController::FreeChestTutorialPosition() const {

@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/popups/TextFlyPopup.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
 #include "shop/GameIAP.h"
 #include "startup/GameManager.h"

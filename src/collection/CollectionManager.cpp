@@ -8,6 +8,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/IconNotifyManager.h"
 #include "online/accounts/AuthenManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -140,7 +141,7 @@ std::vector<CollectionCardData> CollectionManager::OpenPack(ECollectionPack pack
   }
   GameData::I->AddStar(stars, eTLocationType::collection, eTEarnLocation::None);
   TakePack(pack);
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
   OnOpennedPack(cards);
   return cards;
 }
@@ -227,7 +228,7 @@ bool CollectionManager::CompleteSet(int setId) {
   saveData.completedSets.push_back(setId);
   SetDataChanged();
   PrimitiveRewardInfo::ClaimAll(set->rewards, eTLocationType::progression, eTEarnLocation::collection_completed);
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
   OnCompletedSet(setId);
   return true;
 }

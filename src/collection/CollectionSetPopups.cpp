@@ -15,6 +15,7 @@
 #include "online/accounts/ServerWait.h"
 #include "online/records/ServerRecords.h"
 #include "social/chat/ChatManager.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(CollectionSetInfoPopup, cardViews, setDisplayNameText, progressText, imgProgress, setImage, page, imgCircleOut, imgCircleIn, imgGlow,
           titleBannerItem, completeGroup, rewardGroup, rewards)
@@ -32,8 +33,8 @@ METHODS_OF(CollectionPackMakerPopup, HandleSafeChoice, OnAskButtonClicked, OnInf
 
 static const CollectionSetData& SetOf(const MenuParams& initParams) { return CollectionSetCardConfig::I->setDict.At(initParams.Get(0, 1)); }
 
-static void ShowRewards(const CollectionSetData& set, GlobalInfo::Items& items, Object* rewards) {
-  GlobalInfo::UpdateRewardItemChest(set.rewards, items, rewards, {});
+static void ShowRewards(const CollectionSetData& set, GlobalRewards::Items& items, Object* rewards) {
+  GlobalRewards::UpdateRewardItemChest(set.rewards, items, rewards, {});
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(set.rewards[i]);
 }
 

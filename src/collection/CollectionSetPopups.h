@@ -4,7 +4,7 @@
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseMenu.h"
 #include "social/chat/ChatMsg.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 
 class CollectionCardView;
 class CollectionRowCardView;
@@ -28,7 +28,7 @@ class CollectionSetInfoPopup : public BaseUIMenu {
   void HandleSafeChoice() override;
 
  private:
-  GlobalInfo::Items rewardItems;
+  GlobalRewards::Items rewardItems;
 };
 
 class CollectionCardInfoPopup : public BaseUIMenu {
@@ -56,7 +56,7 @@ class CollectionSetRewardPopup : public BaseUIMenu {
 
  private:
   Routine CRAllowTap();
-  GlobalInfo::Items rewardItems;
+  GlobalRewards::Items rewardItems;
 };
 
 // How cards work, in a few words.

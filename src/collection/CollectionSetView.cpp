@@ -9,7 +9,7 @@
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "shop/SubScriptionManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalStore.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
@@ -112,7 +112,7 @@ void CollectionRowSetVipView::Refresh() {
 
 void CollectionRowSetVipView::OnSubscribeButtonClicked() {
   constexpr const char* SUBSCRIPTION = "Popup/SubScriptionPopup";
-  if (GlobalInfo::IsShowAreaSubscription()) MainMenu::ChooseAreaMenu(eAreaMenu::Subscription_Shop);
+  if (GlobalStore::IsShowAreaSubscription()) MainMenu::ChooseAreaMenu(eAreaMenu::Subscription_Shop);
   else if (BaseMenu::Exists(SUBSCRIPTION)) BaseMenu::Show(SUBSCRIPTION);
   else MessageMenu::Show(eMessageText::ComingSoon);  // this edition sells no subscription
 }

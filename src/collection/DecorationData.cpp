@@ -92,11 +92,11 @@ void DecorationData::ResetData() {
 }
 void DecorationData::Save() {
   SetDataChanged();
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
 }
 void DecorationData::ForceLoad() {
   RegisterSaveData();
-  SaveGameManager::I->Load(true, true, true);
+  SaveGameManager::I->Load();
 }
 std::string DecorationData::GetData() { return Json::Write(saveData); }
 void DecorationData::SetData(const std::string& data) { saveData = Json::ReadNew<SaveData>(data); }

@@ -22,6 +22,7 @@
 #include "menus/main/TopPanelMain.h"
 #include "menus/popups/Notices.h"
 #include "menus/popups/StarFlyPopup.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(DecorationItemUI, plot, nodes, nodeLevel, upgradeFx, items, animation, textNumber)
@@ -74,7 +75,7 @@ void DecorationItemUI::OnUpgradeClicked() {
     return;
   }
   GameData::I->AddStar(1, eTLocationType::None, eTEarnLocation::None);
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
   CoreGameSoundExt::PlaySoundOne("UpgradeDecor");
   UpdateLevel();
   PlayAnim(DecorationData::I->GetLevel(Id()), false);
@@ -274,7 +275,7 @@ void DecorationManager::ShowMapCompleted() {
 // A last look at the finished place, then home: the next one waits there.
 void DecorationManager::GoToNextDeco() {
   if (!DecorationData::I->NextDeco()) return SetNormalMode();
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
   if (!IsDecoEditMode) return EventNextDeco();
   isLockBack = true;
   blockUI->SetActive(true);

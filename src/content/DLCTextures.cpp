@@ -127,7 +127,7 @@ void DLCOnOff::UpdateUI(eDynamicEventType type) {
 void DLCEventType::Awake() { backupPosY = object->Position().y; }
 void DLCEventType::OnEnable() {
   AdsManager::EventOnBannerAdsChanged.Add(this, &DLCEventType::UpdatePos);
-  UpdatePos(GameAds::CanShowAdsBanner(true, true));
+  UpdatePos(GameAds::CanShowAdsBanner());
 }
 void DLCEventType::OnDisable() { AdsManager::EventOnBannerAdsChanged.Remove(this, &DLCEventType::UpdatePos); }
 void DLCEventType::UpdatePos(bool isShowBanner) {

@@ -190,7 +190,7 @@ LevelStake BaseDynamicEvent::GetLevelStake(bool) const { return {}; }
 GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason) {
   GivenRewards given = GivenRewards::Give(rewards, locationType, reason);
   SetDataChanged();
-  SaveGameManager::I->SaveAsync(true, false, false);
+  SaveGameManager::I->SaveInPlaceAsync();
   if (eventStatus == eEventStatus::Running) CheckAvailable();  // else it ends, or its next window is just being begun
   OnAvailableChanged(EventType(), IsAvailable());
   return given;
@@ -204,6 +204,18 @@ void BaseDynamicEvent::GrantPack(const PackSale& sale, const std::string& eventI
   OnPackBought(sale);
   SetDataChanged();
   CheckAvailable();
+}
+
+int BaseDynamicEvent::VideosFor(const std::string& content) {
+  const int* watched = AdsOf(content);
+  return watched ? *watched : 0;
+}
+
+bool BaseDynamicEvent::CountVideoFor(const std::string& content, int price) {
+  int* watched = AdsOf(content);
+  if (!watched) return false;
+  SetDataChanged();
+  return CountVideo(*watched, price);
 }
 
 // ---- Pictures

@@ -143,8 +143,9 @@ class BaseDynamicEvent : public Component, public ISaveData {
   virtual bool IsOfferedInShop(const std::string& shopName) const { return true; }
   // The manager's mark, saved with the goods; `sale.content` says which one. CheckAvailable follows.
   virtual void OnPackBought(const PackSale& sale) {}
-  // The videos watched for a pack, in its record; none when that pack can't be paid so.
-  virtual int* AdsOf(const std::string& content) { return nullptr; }
+  // Videos that pay for a pack: those watched, and one more. True when they are enough.
+  int VideosFor(const std::string& content);
+  bool CountVideoFor(const std::string& content, int price);
 
   // ---- Asked by all
   static BaseDynamicEvent* Find(eDynamicEventType type);  // the manager of a kind; none when there is none
@@ -202,6 +203,9 @@ class BaseDynamicEvent : public Component, public ISaveData {
   void TrackProgressionUpdate();
 
  protected:
+  // The videos watched for a pack, in its record; none when that pack can't be paid so.
+  virtual int* AdsOf(const std::string& content) { return nullptr; }
+
   // Gates are given as level numbers, MaxLevelPlayed counts from 0.
   static bool HasReached(int unlockLevel);
   int UnlockLevel() const;  // the gate of its kind

@@ -4,6 +4,7 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/StreakNodeUIController.h"
 #include "online/api/OnlineManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 
@@ -128,7 +129,7 @@ int BoardEvent::PriorityAtHome() {
 Routine BoardEvent::CRShowAtHome(BoardEvent& event, const char* popup) {
   if (event.PriorityAtHome() == 0) co_return;
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(popup, none, true, false, true);
+  co_await AreaMenuMain::I->CRWaitToShowCounted(popup);
 }
 
 // ---- The life of the event

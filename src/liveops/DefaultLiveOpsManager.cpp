@@ -96,7 +96,7 @@ void DefaultLiveOpsManager::CheckMonth(LiveOpsUserProfile& profile, int64_t now)
 
 void DefaultLiveOpsManager::HandlePurchaseSuccess(const std::string& originPackName, const IapBuyLiveOpsInfo& buyInfo) {
   const PackageInfo* pack = GameIAP::GetPack(originPackName);
-  if (originPackName.find("SubScription") != std::string::npos || !pack || !buyInfo.isCanTrackIAP) return;
+  if (!pack || pack->IsSubscription() || !buyInfo.isCanTrackIAP) return;
   LiveOpsUserProfile& profile = DynamicLiveOpsManager::I->SegData();
   int64_t now = TimeOnline::NowTimeZoneOffset();
   float price = float(PriceConvertConfig::I->GetPriceConvert(*pack));

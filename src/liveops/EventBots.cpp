@@ -4,7 +4,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/config/GameConfig.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(ConfigEventCollectItemLevelBot, userLevel, nameGuestBot, levelBot, rank, rankFrom, rankTo, chest, listRewardType, listAmount,
           listAddType)
@@ -14,7 +14,7 @@ std::vector<BotPlayerData> EventBots::Make(int count, const std::vector<float>& 
   for (int id = 1; id <= count; id++) {
     BotPlayerData& bot = bots.emplace_back();
     bot.Id = id;
-    bot.AvatarId = GlobalInfo::GetRandomAvatarIdWithPercent(EventBotRuleConfig::AVATAR_BOT_DEFAULT_PERCENT);
+    bot.AvatarId = GlobalTexts::GetRandomAvatarIdWithPercent(EventBotRuleConfig::AVATAR_BOT_DEFAULT_PERCENT);
     bot.Name = GameConfig::I->botNameConfig->GetRandomName();
     bot.LevelBot = levelBot.empty() ? 1 : GameHelper::GetRandomIndexBasedOnPercent(levelBot) + 1;
     bot.LastTimeUpdate = now;

@@ -3,13 +3,14 @@
 #include "engine/ui/Graphic.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "shop/PackCard.h"
+#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(LevelOfferPopup, ribbon, pack)
 
 static constexpr int HARD = 2;  // and above
 
 void LevelOfferPopup::Sell(const PackOffer& offer, int difficulty, Action<> onPaid) {
-  GlobalInfo::I->SetDifficultBackgroundPopupImage(Get<Image>(), difficulty);
+  GlobalLooks::I->SetDifficultBackgroundPopupImage(Get<Image>(), difficulty);
   Image* band = ribbon->Get<Image>();
   if (!ownRibbon) ownRibbon = band->sprite;
   if (difficulty < HARD) band->SetSprite(ownRibbon);

@@ -11,6 +11,7 @@
 #include "engine/core/Text.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 

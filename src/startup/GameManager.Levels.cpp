@@ -10,7 +10,7 @@
 #include "menus/main/BlockUI.h"
 #include "menus/main/MainMenu.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalConstants.h"
 #include "startup/records/GameData.h"
 
 // ---- Into a level
@@ -114,7 +114,7 @@ int GameManager::CaculateStarFromScore(int score) const {
 }
 
 int GameManager::GetLevelLoop(int level) {
-  constexpr int LAST = GlobalInfo::LEVEL_MAX, FIRST_AGAIN = 50;
+  constexpr int LAST = GlobalConstants::LEVEL_MAX, FIRST_AGAIN = 50;
   return level <= LAST ? level : FIRST_AGAIN + (level - FIRST_AGAIN) % (LAST - FIRST_AGAIN + 1);
 }
 

@@ -20,6 +20,7 @@
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "gameplay/session/TestPlay.h"
 #include "gameplay/streak/StreakManager.h"
 #include "liveops/AdsTrackingData.h"
 #include "liveops/DynamicEventManager.h"
@@ -40,7 +41,7 @@
 #include "shop/SubScriptionManager.h"
 #include "social/chat/ChatManager.h"
 #include "startup/LoadingMenu.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalConstants.h"
 #include "startup/records/BoosterTimeData.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
@@ -48,7 +49,6 @@
 #include "startup/records/PuzzleData.h"
 #include "startup/records/TutorialData.h"
 #include "startup/remote/GameRemoteConfig.h"
-#include "tools/editor/LevelEditorUI.h"
 
 FIELDS_OF(GameManager, Optional(mainMenuCamera), Optional(gunRawImageController), showPopup, hasShowNight, useDragonBallInPvp,
           tryGunIndex, lockCollection, lockAskInTeam, lockOfferStarterPackage, getRemoveAdsWhenBuyAnyPackage,
@@ -74,7 +74,7 @@ void GameManager::Start() {
   LevelUnlockData::I->Load();  // beside the save file
   RegisterSaveData();
   IconNotifyManager::I->Load();
-  SaveGameManager::I->Load(true, true, true);
+  SaveGameManager::I->Load();
   StartRoutine(CRAutoSave());  // whatever becomes of the rest of the start
 
   DynamicEventManager::I->UpdateDynamicEventFromSave();
@@ -119,7 +119,7 @@ void GameManager::RegisterSaveData() {
 }
 
 void GameManager::OnInitGame() {
-  CanvasManager::Init(GlobalInfo::UIDefaultPath);
+  CanvasManager::Init(GlobalConstants::UIDefaultPath);
   BaseMenu::isInit = true;
   auto type = GameData::I->IsFirstPlay() ? LoadingMenu::eLoadingType::FirstLoad : LoadingMenu::eLoadingType::MainMenu;
   LoadingMenu::Show({.type = type, .onCompleted = Do(this, [this] { OnFinishedLoading(); })});
@@ -138,7 +138,7 @@ Object* GameManager::InGameDebugConsole() {
 void GameManager::OnFinishedLoading() {
   SubScriptionManager::I->ViewedSubScription();
   bool first = GameData::I->IsFirstPlay();
-  if (first && !LevelEditorUI::EditorPlay()) SetFirstPlay();
+  if (first && !TestPlay::On()) SetFirstPlay();
   if (StartLevel > 0) RollixController::I->LevelIndex = StartLevel;
   if (first || StartLevel > 0) {
     StartGame(false, 0.8f);
@@ -178,7 +178,7 @@ Routine GameManager::CRAutoSave() {
     co_await Until([] { return !PuzzleState::IsScrolling; });
     GameData::I->CheckDay();
     LevelUnlockData::I->Save();
-    co_await SaveGameManager::I->SaveAsync(true, true, true);
+    co_await SaveGameManager::I->SaveAsync();
   }
 }
 
@@ -186,7 +186,7 @@ Routine GameManager::CRAutoSave() {
 void GameManager::SaveInterrupted() {
   ShowPopupController::I->KeepWin();
   DynamicLiveOpsManager::I->UpdateProfileData();
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
   LevelUnlockData::I->Save();
 }
 

@@ -10,6 +10,7 @@
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventFixture.h"
 #include "menus/popups/CoinsOnTheWay.h"
+#include "services/analytics/TrackingEnums.h"
 
 struct DailyGifts : EventPlayer {
   std::filesystem::path content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content";

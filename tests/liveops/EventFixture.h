@@ -4,6 +4,7 @@
 
 #include "collection/CollectionManager.h"
 #include "engine/data/Files.h"
+#include "engine/scene/Scene.h"
 #include "events/pinatas/EventPinatasManager.h"
 #include "liveops/AdsTrackingData.h"
 #include "liveops/DynamicEventManager.h"
@@ -58,7 +59,7 @@ struct EventPlayer : Player {
     LiveOpsTrackingManager::I->RegisterSaveData();
     OnlineManager::I->RegisterSaveData();
     EvaluateUserManager::I->RegisterSaveData();
-    SaveGameManager::I->Load(true, true, true);
+    SaveGameManager::I->Load();
     if (GameData::I->MaxLevelPlayed() == 0) GameData::I->SetMaxLevelPlayed(level);
     DynamicEventManager::I->UpdateDynamicEventFromSave();
   }

@@ -1,4 +1,5 @@
 // Segments and offers by rules, with the archive of the home server.
+#include "engine/scene/Scene.h"
 #include "liveops/BaseLiveOpsEvent.h"
 #include "liveops/DefaultLiveOpsManager.h"
 #include "liveops/EventFixture.h"
@@ -82,7 +83,7 @@ struct LiveOpsPlayer : EventPlayer {
     DynamicLiveOpsManager::I->RegisterSaveData();
     DynamicLiveOpsManager::I->CheckRegisterLiveOpsList();
     LiveOpsTrackingManager::I->RegisterSaveData();
-    SaveGameManager::I->Load(true, true, true);
+    SaveGameManager::I->Load();
     DynamicLiveOpsManager::I->RefreshLocalData(false, false);
   }
   void SignIn() {

@@ -64,7 +64,7 @@ static Routine CRFail() {
 static Routine CRShowPopup() {
   Home::seen += 'p';
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowPopup("Popup/NewVersionPopup", none, true, false, true);
+  co_await AreaMenuMain::I->CRWaitToShowCounted("Popup/NewVersionPopup");
 }
 template <char NAME>
 static Routine CROpenScreen() {

@@ -9,6 +9,7 @@
 #include "menus/popups/StarFlyPopup.h"
 #include "menus/StartAtHome.h"
 #include "menus/widgets/CoinBar.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 
 using Reward = ePrimitiveRewardType;

@@ -3,11 +3,13 @@
 
 #include "engine/ui/InputField.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/session/BoosterType.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/SignInSheet.h"
 #include "online/api/GiftCodeHandler.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"

@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "framework/ui/BaseMenu.h"
 #include "services/analytics/ExportResourceManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
 #include "services/phone/AnalyticsService.h"
 #include "startup/records/GameData.h"

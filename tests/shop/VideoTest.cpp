@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "framework/ui/BaseMenu.h"
 #include "services/ads/BaseAdapterConfig.h"
+#include "services/analytics/TrackingEnums.h"
 #include "services/phone/AdService.h"
 #include "shop/GameAds.h"
 #include "startup/records/GameData.h"

@@ -7,6 +7,7 @@
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "social/chat/ChatManager.h"
 #include "startup/records/GameData.h"
 #include "support/Bed.h"
@@ -209,7 +210,7 @@ TEST_F(Chat, ARefusedRoomIsNoReasonToNag) {
   Bed::Run(5);
   GameData::I->SetIsFirstPlay(false);  // no newcomer, who would have to play first
   GameData::I->SetMaxLevelPlayed(30);
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
   Bed::Start({.scene = "Main", .data = data, .network = refuse});
   Bed::Until([] { return AuthenManager::IsAuthenedGuest() && !OnlineManager::I->IsUserIdEmpty(); }, 20, "login");
   ASSERT_TRUE(Result(OnlineManager::I->PostJoinTeam("team-1")));

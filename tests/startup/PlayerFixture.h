@@ -5,7 +5,9 @@
 #include "engine/core/Log.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Preferences.h"
+#include "engine/scene/Scene.h"
 #include "framework/core/SaveGameManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/BoosterTimeData.h"
@@ -31,11 +33,11 @@ struct Player : testing::Test {
     PuzzleData::I->RegisterSaveData();
     TutorialData::I->RegisterSaveData();
     BoosterTimeData::I->RegisterSaveData();
-    SaveGameManager::I->Load(true, true, true);
+    SaveGameManager::I->Load();
     Bed::Frames(2);
   }
   void Save() {
-    SaveGameManager::I->Save(true, true, true);
+    SaveGameManager::I->Save();
     LevelUnlockData::I->Save();
     Preferences::Flush();
   }

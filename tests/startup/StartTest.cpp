@@ -14,6 +14,7 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/session/RollixController.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"

@@ -9,6 +9,7 @@
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/StreakNodeUIController.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(EventArcheryArenaRewardPopup, txtScoreReward, streakLine)

@@ -43,5 +43,5 @@ Routine EventArcheryArenaInfoPopup::CRShowAtHome() {
   }
   Action<> kept(&arena, &EventArcheryArenaManager::OnStreakPreservedSucceed), lost(&arena, &EventArcheryArenaManager::OnStreakPreservedFailed);
   MenuParams params = {arena.EventType(), kept, lost};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(PreserveStreakMultiplierPopup::identifier, params, true, false, true);
+  co_await AreaMenuMain::I->CRWaitToShowCounted(PreserveStreakMultiplierPopup::identifier, params);
 }

@@ -11,7 +11,9 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
 #include "online/transport/TimeOnline.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
+#include "startup/config/GlobalRewards.h"
 #include "startup/records/GameData.h"
 
 NAMES_OF(CHALLENGELEVEL_STATE, LOCK, UNLOCK, CLEAR)
@@ -130,7 +132,7 @@ void ChallengeManager::GoHome() {
 // The home pays them, as those of other levels.
 void ChallengeManager::PayCoins() {
   int coins = RollixController::I->coinRewardAmount;
-  GameData::I->SetCollectCoinCount(GameData::I->CollectCoinCount() + coins - std::exchange(paidCoins, coins));
+  GameData::I->OweCoins(coins - std::exchange(paidCoins, coins));
 }
 
 // As soon as it is won: the show that follows may be cut off by anything.
@@ -147,7 +149,7 @@ void ChallengeManager::HandleClearLevelChallenge() {
   else ClearDay();
   PayCoins();
   SetDataChanged();
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
 }
 
 void ChallengeManager::ClearDay() {
@@ -162,7 +164,7 @@ void ChallengeManager::ClearDay() {
 void ChallengeManager::Give(const std::string& content) {
   std::vector<PrimitiveRewardInfo> given = PrimitiveRewardInfo::CheckListConvertToCoin(RewardsOf(content));
   PrimitiveRewardInfo::ClaimAll(given, eTLocationType::Event, eTEarnLocation::event_challenge);
-  for (const PrimitiveRewardInfo& reward : given) GlobalInfo::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
+  for (const PrimitiveRewardInfo& reward : given) GlobalRewards::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
 }
 
 void ChallengeManager::WarnQuitter() { ChallengePopup::Warn(); }

@@ -5,7 +5,7 @@
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 
 enum class CHALLENGELEVEL_STATE : int { LOCK, UNLOCK, CLEAR };
 NAMES(CHALLENGELEVEL_STATE)

@@ -15,6 +15,8 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"
+#include "startup/config/GlobalLooks.h"
+#include "startup/config/GlobalRewards.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 NAMES_OF(CHALLENGE_TYPE, PLAY, WARNING, FAIL)
@@ -46,7 +48,7 @@ void ChallengePopup::Init(const MenuParams& initParams) {
   bool isWon = type == CHALLENGE_TYPE::PLAY && !BaseMenu::IsShow(ChallengeMenu::identifier);
   for (size_t i = 0; i < LevelItems.size(); i++) {
     CHALLENGELEVEL_STATE state = Challenge().GetChallengeLevelState(int(i));
-    LevelItems[i]->Find("lamp")->Get<Image>()->material = GlobalInfo::GetMaterialButtonGray(state != CHALLENGELEVEL_STATE::LOCK);
+    LevelItems[i]->Find("lamp")->Get<Image>()->material = GlobalLooks::GetMaterialButtonGray(state != CHALLENGELEVEL_STATE::LOCK);
     Object* fire = LevelItems[i]->Find("fire");
     fire->SetActive(state == CHALLENGELEVEL_STATE::CLEAR);
     Tweens::Kill(fire);
@@ -106,7 +108,7 @@ void ChallengeAlertPopup::Init(const MenuParams& initParams) {
   complete->SetActive(isComplete);
   closeButton->SetActive(!isComplete);
   if (!isComplete) return;
-  GlobalInfo::UpdateRewardItemChest(rewards, items, itemRewards, {});
+  GlobalRewards::UpdateRewardItemChest(rewards, items, itemRewards, {});
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(rewards[i]);
   CoreGameSoundExt::PlaySound("LevelClearReward");
 }
@@ -143,7 +145,7 @@ void ChallengeLevelItem::UpdateUI() {
   CHALLENGELEVEL_STATE state = Challenge().GetChallengeLevelState(challengeIndex);
   bool wasLit = std::exchange(isLit, state == CHALLENGELEVEL_STATE::CLEAR);
   TextLevelName->SetText(std::to_string(challengeIndex + 1));
-  ImgBackground->material = GlobalInfo::GetMaterialButtonGray(state != CHALLENGELEVEL_STATE::LOCK);
+  ImgBackground->material = GlobalLooks::GetMaterialButtonGray(state != CHALLENGELEVEL_STATE::LOCK);
   Indicator->SetActive(state == CHALLENGELEVEL_STATE::UNLOCK);
   Fire->SetActive(isLit);
   Tweens::Kill(Fire.Get());

@@ -2,7 +2,8 @@
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/ButtonMainBase.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
+#include "startup/config/PrimitiveRewardInfo.h"
 
 class Button;
 class Image;
@@ -48,7 +49,7 @@ class ChallengeAlertPopup : public BaseUIMenu {
 
  private:
   std::vector<PrimitiveRewardInfo> rewards;
-  GlobalInfo::Items items;
+  GlobalRewards::Items items;
   bool isComplete = false;
 };
 

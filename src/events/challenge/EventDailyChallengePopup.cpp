@@ -7,6 +7,7 @@
 #include "events/challenge/ChallengePopups.h"
 #include "events/pinatas/PinatasProgress.h"
 #include "framework/ui/BaseMenu.h"
+#include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(DailyChallengeCountDayItem, textCountDay, imgBgDone, imgCoin, transDot)
 FIELDS_OF(EventDailyChallengePopup, textMonthYear, textProgress, days, textCountDayPrefab, imgFill, listTagRewardNode, btnPlay, textContentComplete)
@@ -42,7 +43,7 @@ void EventDailyChallengePopup::Init(const MenuParams& initParams) {
   challenge.SetHasShownNotify(true);
   CheckSpawnCalendar();
   DateTime today = challenge.curDate();
-  textMonthYear->SetText(GlobalInfo::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true) + " " + std::to_string(today.Year()));
+  textMonthYear->SetText(GlobalTexts::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true) + " " + std::to_string(today.Year()));
   textContentComplete->SetActive(challenge.isClearMapChallenge());
   btnPlay->SetActive(!challenge.isClearMapChallenge());
 

@@ -3,8 +3,9 @@
 #include "events/chestchase/ChestChasePopups.h"
 #include "menus/main/AreaMenuMain.h"
 #include "online/transport/TimeOnline.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 #include "startup/records/GameData.h"
 
 using EEventState = ChestChaseManager::EEventState;
@@ -116,7 +117,7 @@ GivenRewards ChestChaseManager::ClaimStages() {
   for (ValueClaimInfo& chest : saveData.listCheckClaimed) {
     if (!chest.isReady || std::exchange(chest.isClaimed, true)) continue;
     for (const ConfigChestChaseRewardRecord& row : listRewards)
-      if (row.index == chest.value) GlobalInfo::AddRewardItem(rewards, row.rewardType, row.amount, row.addType);
+      if (row.index == chest.value) GlobalRewards::AddRewardItem(rewards, row.rewardType, row.amount, row.addType);
   }
   return rewards.empty() ? GivenRewards() : EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_chestchase);
 }

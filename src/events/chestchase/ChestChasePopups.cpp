@@ -91,7 +91,7 @@ Routine ChestChaseInfoPopup::CRShowAtHome() {
   EPopup news = chase.NeedShowPopup();
   chase.SetNeedShowPopup(EPopup::NONE);
   MenuParams params = {news};
-  co_await home->CRWaitToShowPopup(identifier, params, true, false, false);
+  co_await home->CRWaitToShowPopup(identifier, params);
 }
 
 // ---- The chest that was found

@@ -9,8 +9,9 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "social/rankings/RankingPage.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 
@@ -149,7 +150,7 @@ void WeeklyContestManager::OnLevelWon(bool) {
   CheckAndRefreshStatus();  // what is over takes no more points
   auto own = std::ranges::find(saveData.currentList, 0, &BotPlayerData::LevelBot);
   if (own == saveData.currentList.end()) return;
-  int points = GlobalInfo::GetEventMultiValue(own->MultiBonusScore, false);
+  int points = GlobalLooks::GetEventMultiValue(own->MultiBonusScore, false);
   LevelEventCollect::SetCollect(TYPE, points);
   own->Score += points;
   own->PlusMultiBonusScore();

@@ -48,7 +48,7 @@ Routine WeeklyContestTutorialHandPopup::CRShowAtHome() {
   bool isOver = contest.HasNewResult();
   if (PriorityAtHome() == 0) co_return;
   MenuParams params = {MainMenu::I->bottomPanel->GetButton(eAreaMenu::Ranking)->object};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, params, false, true, false);
+  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, params, false, true);
   if (isOver) contest.SetResultShown();
   else contest.SetIsShowTutorial();
 }

@@ -7,6 +7,7 @@
 #include "events/dailybonus/DailyBonusPopup.h"
 #include "framework/core/SaveGameManager.h"
 #include "menus/main/AreaMenuMain.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
@@ -54,7 +55,7 @@ std::optional<ConfigDailyBonusChangeRecord> DailyBonusChangeManager::Pick() {
   SetDataChanged();
   if (card.cardId >= 0) CollectionManager::I->IncreaseCardQuantity(card.cardId);
   else PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo(card.rewardType, card.amount, card.addType)}, eTLocationType::progression, eTEarnLocation::dailybonus_rewards);
-  SaveGameManager::I->SaveAsync(true, false, false);  // else a kill would deal anew
+  SaveGameManager::I->SaveInPlaceAsync();  // else a kill would deal anew
   return card;
 }
 

@@ -12,6 +12,7 @@
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(DailyBonusChangeItem, face, reward, collectionCardView, imgBlack, backLook, blueLook, yellowLook)
 FIELDS_OF(DailyBonusChangePopup, listItem, timeBoard, btnReward, textInfoReward, durationNextAnim, heightWithButton, heightWithout)
@@ -36,7 +37,7 @@ void DailyBonusChangeItem::ShowFace(const ConfigDailyBonusChangeRecord& card) {
   reward->SetActive(!isCard);
   if (isCard) return collectionCardView->Show(CollectionSetCardConfig::I->cardDict.Get(card.cardId), false);
   PrimitiveRewardInfo info(card.rewardType, card.amount, card.addType);
-  GlobalInfo::UpdateRewardItemChest({info}, items, reward, {});
+  GlobalRewards::UpdateRewardItemChest({info}, items, reward, {});
   items[0]->SetUI(info);
 }
 
@@ -85,7 +86,7 @@ void DailyBonusChangePopup::OnPick(const DailyBonusChangeItem& item) {
 Routine DailyBonusChangePopup::CRShowAll(int picked, std::shared_ptr<CoinsOnTheWay> coins) {
   listItem[size_t(picked)]->Open(listConfig[size_t(picked)], true, 0);
   co_await Seconds(durationNextAnim);
-  GlobalInfo::ShowGiven(listItem[size_t(picked)]->Rewards(), coins);
+  GlobalRewards::ShowGiven(listItem[size_t(picked)]->Rewards(), coins);
   CoreGameSoundExt::PlaySound("CardTurn");
   for (size_t i = 0; i < std::min(listItem.size(), listConfig.size()); i++)
     if (int(i) != picked) listItem[i]->Open(listConfig[i], false, 0.05f * float(i));

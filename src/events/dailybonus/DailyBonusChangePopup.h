@@ -3,10 +3,12 @@
 #include "events/dailybonus/ConfigDailyBonusChange.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/ButtonMainBase.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 
 class Button;
 class CollectionCardView;
+class Image;
+class Label;
 
 class DailyBonusChangeItem : public BaseUIComp {
   FIELDS(DailyBonusChangeItem)
@@ -19,12 +21,12 @@ class DailyBonusChangeItem : public BaseUIComp {
   void ShowBack();
   // Turns over, in its own time.
   void Open(const ConfigDailyBonusChangeRecord& card, bool isPicked, float delay);
-  const GlobalInfo::Items& Rewards() const { return items; }
+  const GlobalRewards::Items& Rewards() const { return items; }
   void OnTap();
 
  private:
   void ShowFace(const ConfigDailyBonusChangeRecord& card);
-  GlobalInfo::Items items;
+  GlobalRewards::Items items;
 };
 
 class DailyBonusChangePopup : public BaseUIMenu {

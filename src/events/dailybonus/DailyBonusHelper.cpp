@@ -3,6 +3,7 @@
 #include "events/dailybonus/DailyBonusChangeManager.h"
 #include "framework/core/SaveGameManager.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
@@ -52,7 +53,7 @@ static DailyBonusGift Give(int day) {
   if (reached != days.end() && reached->rewardSpecial) gift.milestone = DailyBonusHelper::AmountsOf({*reached->rewardSpecial});
   for (auto* rewards : {&gift.rewards, &gift.milestone})
     PrimitiveRewardInfo::ClaimAll(*rewards, eTLocationType::progression, eTEarnLocation::dailybonus_rewards);
-  SaveGameManager::I->SaveAsync(true, false, false);
+  SaveGameManager::I->SaveInPlaceAsync();
   return gift;
 }
 

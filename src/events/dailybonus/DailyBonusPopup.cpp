@@ -19,6 +19,10 @@
 #include "shop/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
+#include "startup/config/GlobalConstants.h"
+#include "startup/config/GlobalLooks.h"
+#include "startup/config/GlobalRewards.h"
+#include "startup/config/GlobalTexts.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
@@ -40,7 +44,7 @@ void DailyBonusRewardItem::SetData(const DailyBonusConfigItem& day) {
   dayText->SetText(std::to_string(day.id));
   if (isExtraReward) return;
   std::vector<PrimitiveRewardInfo> rewards = DailyBonusHelper::AmountsOf(day.rewardItems);
-  GlobalInfo::UpdateRewardItemChest(rewards, items, AreaInfo, {});
+  GlobalRewards::UpdateRewardItemChest(rewards, items, AreaInfo, {});
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(rewards[i]);
 }
 
@@ -78,7 +82,7 @@ void DailyBonusRewardItem::UpdateUI() {
   OutLineSelect->alpha = waits;
   if (waits) Tweens::Fade(OutLineSelect, 0.5f, 0.5f).SetEase(eEase::Linear).SetLoops(-1, eLoopType::Yoyo);
   CheckDone->SetActive(done);
-  for (Image* image : ItemBG->object->GetAllInChildren<Image>(true)) image->material = GlobalInfo::GetMaterialButtonGray(!done);
+  for (Image* image : ItemBG->object->GetAllInChildren<Image>(true)) image->material = GlobalLooks::GetMaterialButtonGray(!done);
   if (isExtraReward) return;
   const DailyBonusConfig& looks = Calendar();
   ItemBG->SetSprite(waits ? looks.itemBG_Selected : configItem.rewardItems.size() > 1 ? looks.itemBG_Special : looks.itemBG_Normal);
@@ -94,10 +98,10 @@ std::vector<std::vector<DailyBonusConfigItem>> DailyBonusPopup::RowsOf(const std
   for (const DailyBonusConfigItem& day : days) {
     if (rows.empty() || rows.back().size() >= length) {
       rows.emplace_back();
-      length = GlobalInfo::MaxLengthRowDailyBonus;
+      length = GlobalConstants::MaxLengthRowDailyBonus;
     }
     rows.back().push_back(day);
-    if (day.rewardItems.size() > 1) length = GlobalInfo::MinLengthRowDailyBonus;
+    if (day.rewardItems.size() > 1) length = GlobalConstants::MinLengthRowDailyBonus;
   }
   return rows;
 }
@@ -106,7 +110,7 @@ std::vector<std::vector<DailyBonusConfigItem>> DailyBonusPopup::RowsOf(const std
 void DailyBonusPopup::MakeRow(const std::vector<DailyBonusConfigItem>& days) {
   Object* row = Instantiate(AreaRowPrefab.Get(), ScrollItems);
   row->SetActive(true);
-  float gap = row->Get<HorizontalLayout>()->spacing, length = float(std::max(days.size(), size_t(GlobalInfo::MinLengthRowDailyBonus)));
+  float gap = row->Get<HorizontalLayout>()->spacing, length = float(std::max(days.size(), size_t(GlobalConstants::MinLengthRowDailyBonus)));
   float width = (row->Size().x + gap) / length - gap;
   for (const DailyBonusConfigItem& day : days) {
     auto* item = Instantiate(day.rewardItems.size() > 1 ? ItemPrefabRow_Special : ItemPrefabRow_Normal, row);
@@ -153,7 +157,7 @@ void DailyBonusPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   DateTime today = DateTime::Now();
   DurationText->SetTerm("DailyBonusDate_Name", {{"ValueDay", std::to_string(today.Day())},
-                                                {"ValueMonth", GlobalInfo::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true)}});
+                                                {"ValueMonth", GlobalTexts::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true)}});
   ProgressDay->fillAmount = 0;
   openRow = nullptr;
   presentDay = -1;
@@ -206,10 +210,10 @@ void DailyBonusPopup::Show(const DailyBonusGift& gift) {
   CoreGameSoundExt::PlaySound("CollectDaily");
   Unfold(listItemRow.at(size_t(gift.day))->object->Parent());
   if (gift.milestone.empty()) {
-    GlobalInfo::ShowGiven(listItemRow.at(size_t(gift.day))->Rewards(), coins);
+    GlobalRewards::ShowGiven(listItemRow.at(size_t(gift.day))->Rewards(), coins);
   } else {
     std::vector<PrimitiveRewardInfo> all = gift.rewards;
-    for (const PrimitiveRewardInfo& reward : gift.milestone) GlobalInfo::AddRewardItem(all, reward.Type, reward.Amount, reward.AddType);
+    for (const PrimitiveRewardInfo& reward : gift.milestone) GlobalRewards::AddRewardItem(all, reward.Type, reward.Amount, reward.AddType);
     BaseChestRewardPopup::ShowGiven({all, coins}, {.chestType = eChestType::Chest03});
   }
   UpdateUI();
@@ -234,5 +238,5 @@ Routine DailyBonusPopup::CRShowAtHome() {
   if (DailyBonusHelper::ShouldActiveDailyBonus()) DailyBonusHelper::ActiveDailyBonus();
   if (!DailyBonusHelper::CanShowDailyBonusPopup()) co_return;
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, none, true, false, true);
+  co_await AreaMenuMain::I->CRWaitToShowCounted(identifier);
 }

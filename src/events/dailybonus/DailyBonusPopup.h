@@ -4,11 +4,13 @@
 #include "engine/render/Sprite.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "startup/config/DailyBonusConfig.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 
 class Button;
 class CanvasGroup;
+class Image;
 class InstantDuelRewardColumn;
+class Label;
 struct DailyBonusGift;
 
 // A day; or the gift for so many claimed days, on the bar.
@@ -27,12 +29,12 @@ class DailyBonusRewardItem : public BaseUIComp {
   bool IsDone() const;
   bool IsSelected() const;
   const DailyBonusConfigItem& Day() const { return configItem; }
-  const GlobalInfo::Items& Rewards() const { return items; }
+  const GlobalRewards::Items& Rewards() const { return items; }
   void OnTap();
 
  private:
   DailyBonusConfigItem configItem;
-  GlobalInfo::Items items;
+  GlobalRewards::Items items;
 };
 
 class DailyBonusPopup : public BaseUIMenu {

@@ -7,6 +7,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 

@@ -15,6 +15,8 @@
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/accounts/AvatarItem.h"
+#include "startup/config/GlobalLooks.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(DuckRaceInfoPopup, timeBoard, txtStage, prize)
 FIELDS_OF(DuckRaceTrack, moveDuration, board, medal, road, duckRun, textUserName, textNode, textPlaces, avatarItem, othersBoard, ownBoard)
@@ -34,8 +36,8 @@ void DuckRaceInfoPopup::Init(const MenuParams& initParams) {
   race.ShowTimeOn(*timeBoard);
   txtStage->SetTerm("DuckRaceStage_Name", {{"Stage", std::to_string(race.saveData.totalWinCount + 1)}});
   std::vector<PrimitiveRewardInfo> first = race.GetPrize(0);
-  GlobalInfo::Items items;
-  GlobalInfo::UpdateRewardItemChest(first, items, prize, {.minXSize = 440});
+  GlobalRewards::Items items;
+  GlobalRewards::UpdateRewardItemChest(first, items, prize, {.minXSize = 440});
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(first[i]);
 }
 
@@ -52,7 +54,7 @@ Routine DuckRaceInfoPopup::CRShowAtHome() {
   DuckRaceManager& race = *DuckRaceManager::I;
   if (!race.CanShowInfoPopup() || !race.HasDataDLC()) co_return;
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, none, true, false, true);
+  co_await AreaMenuMain::I->CRWaitToShowCounted(identifier);
 }
 
 // ---- A lane
@@ -69,7 +71,7 @@ void DuckRaceTrack::SetData(const BotPlayerData& player, int at) {
   avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(shown.avatarId));
   textUserName->SetText(shown.name);
   textNode->SetText(std::to_string(player.Score));
-  const auto& medals = GlobalInfo::I->rankingRaceNumberBG;
+  const auto& medals = GlobalLooks::I->rankingRaceNumberBG;
   medal->SetSprite(medals.at(std::min(size_t(place), medals.size() - 1)));
   textPlaces->SetText(std::to_string(place + 1));
   Tweens::Kill(duckRun.Get());

@@ -2,6 +2,7 @@
 
 #include "events/festival/EventFestivalManager.h"
 #include "menus/main/AreaMenuMain.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 #include "startup/records/GameData.h"
@@ -36,5 +37,5 @@ Routine EventFestivalBundlePopup::CRShowAtHome() {
   EventFestivalManager::I->saveData.hasShownBundle = true;
   EventFestivalManager::I->SetDataChanged();
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, none, true, false, false);
+  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier);
 }

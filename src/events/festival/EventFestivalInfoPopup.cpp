@@ -35,7 +35,7 @@ Routine EventFestivalInfoPopup::CRShowAtHome() {
   EventFestivalManager& festival = *EventFestivalManager::I;
   if (festival.GetPopupPriority() <= 0 || !festival.HasDataDLC()) co_return;
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, none, true, false, true);
+  co_await AreaMenuMain::I->CRWaitToShowCounted(identifier);
   festival.saveData.hasShowInfoPopupFirstTime = true;
   festival.SetDataChanged();
 }

@@ -17,7 +17,8 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
+#include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(EventFestivalMain, progress, TextDoubleFestivalTime, TagX2, AnimProgressBar, AnimReward)
 
@@ -73,7 +74,7 @@ void EventFestivalMain::UpdateTagX2() {
 
 Routine EventFestivalMain::CRCountDouble() {
   while (int64_t left = Festival().GetRemainTimeDoubleFestival()) {
-    TextDoubleFestivalTime->SetText(GlobalInfo::GetTextFromTimeSpan(left));
+    TextDoubleFestivalTime->SetText(GlobalTexts::GetTextFromTimeSpan(left));
     co_await Seconds(1);
   }
   UpdateTagX2();
@@ -105,7 +106,7 @@ void EventFestivalMain::ShowRewards() {
     ButtonQuickPlayUI::Hide();
   } else if (!shown.IsEmpty()) {
     progress->CurrentReward->SetUI(shown.infos.front());
-    GlobalInfo::ShowGiven({progress->CurrentReward}, shown.coins);
+    GlobalRewards::ShowGiven({progress->CurrentReward}, shown.coins);
     ShowState();
   }
   Festival().OnAvailableChanged(eventType(), Festival().IsAvailable());  // with a full track the bar and the bundle go

@@ -14,7 +14,8 @@
 #include "menus/main/AreaMenuMain.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
-#include "startup/config/GlobalInfo.h"
+#include "services/analytics/TrackingEnums.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(EventFestivalConfig, milestone, amount, reward1Type, reward1Amount, reward1AddType)
 FIELDS_OF(EventFestivalIAPConfig, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount, reward2AddType, reward2SecondRewardType,
@@ -81,7 +82,7 @@ GivenRewards EventFestivalManager::ClaimCompleted() {
     if (!IsOwed(step.milestone)) continue;
     claimed.push_back(step.milestone);
     PrimitiveRewardInfo reward = PrimitiveRewardInfo::ConvertToCoin(step.Reward1());
-    GlobalInfo::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
+    GlobalRewards::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
   }
   if (rewards.empty()) return {};
   std::ranges::sort(rewards, {}, &PrimitiveRewardInfo::Type);

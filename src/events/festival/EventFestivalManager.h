@@ -4,7 +4,6 @@
 // the player's eyes; the prizes are given as that begins, by ClaimCompleted.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "services/analytics/TrackingEnums.h"
 #include "startup/config/EventArtConfigs.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 #include "events/festival/EventFestivalManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(EventFestivalThemeType, themeType)
 FIELDS_OF(FestivalPopup, Optional(emblem), Optional(listTheme))
@@ -12,5 +12,5 @@ void FestivalPopup::Init(const MenuParams& initParams) {
   const EventFestivalManager& festival = *EventFestivalManager::I;
   Res<Sprite> scene = festival.festivalConfig->GetScene(festival.EventFestivalType());
   if (emblem && scene) emblem->SetSprite(scene);
-  GlobalInfo::UpdateTheme(listTheme, festival.saveData.themeType);
+  GlobalLooks::UpdateTheme(listTheme, festival.saveData.themeType);
 }

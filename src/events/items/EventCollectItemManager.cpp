@@ -10,8 +10,9 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 
@@ -79,7 +80,7 @@ void EventCollectItemManager::AddCacheScore() {
 
 int EventCollectItemManager::TotalCacheScoreInMatch(bool isFirstTry) const {
   int difficulty = RollixController::I->levelConfig->difficulty;
-  return LevelEventCollect::GetCollectAmount(TYPE) * (isFirstTry ? GlobalInfo::GetMultiValue(difficulty) : 1);
+  return LevelEventCollect::GetCollectAmount(TYPE) * (isFirstTry ? GlobalLooks::GetMultiValue(difficulty) : 1);
 }
 
 LevelStake EventCollectItemManager::GetLevelStake(bool) const {

@@ -11,7 +11,7 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/GameManager.h"
 #include "startup/config/ChestConfig.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(EventCollectItemInfoPopup, timeBoard, listRewardUser)
 FIELDS_OF(EventCollectItemPopup, timeBoard, textInfo, ranks, play)
@@ -29,7 +29,7 @@ void EventCollectItemInfoPopup::Init(const MenuParams& initParams) {
   items.saveData.canShowPopup = false;
   items.SetDataChanged();
   items.ShowTimeOn(*timeBoard);
-  GlobalInfo::UpdateRewardUserItem(listRewardUser);
+  GlobalRewards::UpdateRewardUserItem(listRewardUser);
 }
 
 void EventCollectItemInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
@@ -58,7 +58,7 @@ Routine EventCollectItemInfoPopup::CRShowAtHome() {
   int priority = PriorityAtHome();
   if (priority == 0) co_return;
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(priority > 1 ? EventCollectItemPopup::identifier : identifier, none, true, false, true);
+  co_await AreaMenuMain::I->CRWaitToShowCounted(priority > 1 ? EventCollectItemPopup::identifier : identifier);
 }
 
 // ---- The board

@@ -16,6 +16,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 
@@ -213,7 +214,7 @@ void EventLavaQuestManager::OnLevelLost() {
   CheckTimes();
   if (!IsRunning() || !DeviceInfo::Online()) return;
   StartNextTimeChallenge(false);
-  SaveGameManager::I->SaveAsync(true, false, false);  // who ends the game now has fallen all the same
+  SaveGameManager::I->SaveInPlaceAsync();  // who ends the game now has fallen all the same
   GameTracking::TrackEventSpaceQuestMilestone(false, saveData.numMatch, saveData.levelChallenge + 1);
 }
 

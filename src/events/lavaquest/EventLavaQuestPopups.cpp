@@ -72,7 +72,7 @@ Routine EventLavaQuestInfoPopup::CRShowAtHome() {
   }
   if (PriorityAtHome() == 0) co_return;
   if (quest.HasFallen()) quest.ResetSetting();
-  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, none, true, false, true);
+  co_await AreaMenuMain::I->CRWaitToShowCounted(identifier);
 }
 
 // ---- The hundred

@@ -7,6 +7,7 @@
 #include "engine/core/Text.h"
 #include "events/luckyspin/LuckySpinPopup.h"
 #include "menus/main/AreaMenuMain.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(LuckySpinConfig, randomValue)

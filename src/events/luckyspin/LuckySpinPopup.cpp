@@ -22,6 +22,8 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "shop/GameAds.h"
 #include "startup/config/GameConfig.h"
+#include "startup/config/GlobalRewards.h"
+#include "startup/config/GlobalTexts.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(LuckySpinItem, ImgIcon, TextValue, Chest)
@@ -59,7 +61,7 @@ void LuckySpinItem::SetData(const std::vector<LuckySpinConfig>& listConfig) {
   ImgIcon->SetActive(!isChest);
   TextValue->SetActive(!isChest);
   ImgIcon->SetSprite(GameConfig::I->rewardItemConfig->GetRewardItemSprite(first.rewardType, first.amount, GetIndexCoin(first)));
-  TextValue->SetText(GlobalInfo::GetAmountText(first.addType, first.amount));
+  TextValue->SetText(GlobalTexts::GetAmountText(first.addType, first.amount));
 }
 
 // ---- Opening
@@ -180,7 +182,7 @@ void LuckySpinPopup::ShowPrize() {
   UpdateUI();
   chestItem->SetActive(prize->isChest);
   itemReward->SetActive(!prize->isChest);
-  GlobalInfo::UpdateRewardItemChest(prize->given.infos, items, itemReward, {});
+  GlobalRewards::UpdateRewardItemChest(prize->given.infos, items, itemReward, {});
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(prize->given.infos[i]);
   CoreGameSoundExt::PlaySound("LevelClearReward");
   bool canTriple = GameData::I->Data.CanClaimX3LuckySpin && CoinsIn(prize->given.infos) > 0 && GameAds::CanShowReward();
@@ -214,7 +216,7 @@ void LuckySpinPopup::Claim() {
     BaseChestRewardPopup::ShowGiven(won.given, {.chestType = eChestType::Chest08});
   } else {
     for (const Ref<RewardItemBase>& item : items) item->object->SetLocalScale(itemReward->LocalScale());  // as large as it is seen
-    GlobalInfo::ShowGiven(items, won.given.coins);
+    GlobalRewards::ShowGiven(items, won.given.coins);
   }
   hamster->SetSprite(runLook1);
   UpdateUI();
@@ -244,7 +246,7 @@ Routine LuckySpinPopup::CRShowAtHome() {
   if (!wheel.IsShowInMain() || !wheel.IsFreeSpinDue() || Preferences::GetInt(GREETED) == today) co_return;
   Preferences::SetInt(GREETED, today);
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, none, true, false, true);
+  co_await AreaMenuMain::I->CRWaitToShowCounted(identifier);
 }
 
 bool CasinoButtonMain::CanShow() const { return ButtonMainBase::CanShow() && GameData::I->IsUnlockCasino() && !LuckySpinManager::I->IsTodaySpinAll(); }

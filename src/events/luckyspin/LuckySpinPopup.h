@@ -4,10 +4,12 @@
 #include "events/luckyspin/LuckySpinManager.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/ButtonMainBase.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 
 class Button;
 class CoinBar;
+class Image;
+class Label;
 
 // A field of the wheel.
 class LuckySpinItem : public BaseUIComp {
@@ -65,7 +67,7 @@ class LuckySpinPopup : public BaseUIMenu {
 
   std::optional<LuckySpinPrize> prize;  // won, and not yet taken from the wheel
   bool isRotating = false;
-  GlobalInfo::Items items;
+  GlobalRewards::Items items;
   float currentSpinAngle = 0;
   double seqPlayLimitTime = -1, lastStep = 0;
   ::Sequence swing;

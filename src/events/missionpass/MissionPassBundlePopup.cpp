@@ -5,6 +5,7 @@
 #include "menus/widgets/TitleBannerItem.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
+#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(MissionPassBundlePopup, ribbon, text, pack)
 
@@ -14,7 +15,7 @@ void MissionPassBundlePopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(1);
   const MissionPassManager& pass = *MissionPassManager::I;
   ribbon->SetTitle(pass.termPass());
-  ribbon->SetColorTitle(GlobalInfo::GetColorBannerMissionPass(pass.themeType()));
+  ribbon->SetColorTitle(GlobalLooks::GetColorBannerMissionPass(pass.themeType()));
   text->SetTerm("MissionPassBundle_Name");
 
   const PackageInfo* sold = GameIAP::GetPack(pass.saveData.packageName);

@@ -8,9 +8,10 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/HomeTurn.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/PackSale.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(MissionPassRewardConfigItem, Milestone, LimitScore, ChinaAdsUnlockAmount, ChestFree, rewardFreeType, rewardFreeAmount, rewardFreeAddType,
@@ -103,7 +104,7 @@ RewardListItemState MissionPassManager::GetState(int milestone, bool isFree) con
 }
 
 static void AddTo(MissionPassManager::Rewards& list, const MissionPassManager::Rewards& more) {
-  for (const PrimitiveRewardInfo& reward : more) GlobalInfo::AddRewardItem(list, reward.Type, reward.Amount, reward.AddType);
+  for (const PrimitiveRewardInfo& reward : more) GlobalRewards::AddRewardItem(list, reward.Type, reward.Amount, reward.AddType);
 }
 
 MissionPassManager::Rewards MissionPassManager::TotalPassRewards() const {

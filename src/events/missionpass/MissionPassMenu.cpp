@@ -20,6 +20,8 @@
 #include "menus/widgets/TrackList.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"
+#include "startup/config/GlobalConstants.h"
+#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(MissionPassMenu, ribbon, TextSeason, TextScore, TextMilestone, TextInfo, FillScore, AnimFillScore, track, ButtonActive, ButtonClaimAll, play, bonusBank,
           lockBonusBank, checkBonusBank, HolderTutorial)
@@ -56,7 +58,7 @@ void MissionPassMenu::Init(const MenuParams& initParams) {
 void MissionPassMenu::UpdateUI() {
   const MissionPassManager& pass = Pass();
   ribbon->SetTitle(pass.termPass());
-  ribbon->SetColorTitle(GlobalInfo::GetColorBannerMissionPass(pass.themeType()));
+  ribbon->SetColorTitle(GlobalLooks::GetColorBannerMissionPass(pass.themeType()));
   TextSeason->SetTerm("MissionPassSeason_Name", {{"ValueNum", std::to_string(pass.Season())}});
   TextInfo->SetTerm("MissionPassInfo_Name", {{"x", Terms::Get(pass.termPass())}});
   bool hasBank = pass.GetState(pass.LastStep(), false) == RewardListItemState::CLAIMED;
@@ -130,9 +132,9 @@ void MissionPassMenu::OnTap(int step, bool isPaid) {
 // Why it can't be claimed.
 void MissionPassMenu::OnOther(int step, bool isPaid) {
   RewardListItemState state = Pass().GetState(Pass().MissionPassRewards().at(size_t(step)).Milestone, !isPaid);
-  TextFlyPopup::Show({.term = state == RewardListItemState::CLAIMED  ? GlobalInfo::TermMissionPassItemClaimedContent
-                              : state == RewardListItemState::LOCKED ? GlobalInfo::TermMissionPassItemActiveContent
-                                                                     : GlobalInfo::TermMissionPassItemLockedContent});
+  TextFlyPopup::Show({.term = state == RewardListItemState::CLAIMED  ? GlobalConstants::TermMissionPassItemClaimedContent
+                              : state == RewardListItemState::LOCKED ? GlobalConstants::TermMissionPassItemActiveContent
+                                                                     : GlobalConstants::TermMissionPassItemLockedContent});
 }
 
 void MissionPassMenu::WatchVideo(int milestone) {
@@ -198,7 +200,7 @@ void MissionPassMenu::HandleSafeChoice() {
 
 static Routine CROpen(bool isTutorial) {
   MenuParams params = {isTutorial};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(MissionPassMenu::identifier, params, true, false, false);
+  co_await AreaMenuMain::I->CRWaitToShowPopup(MissionPassMenu::identifier, params);
 }
 
 Routine MissionPassMenu::CRShowTutorial() {

@@ -1,7 +1,8 @@
 #include "events/pinatas/EventPinatasManager.h"
 
+#include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(EventPinatasManager::SaveData, isShowInit, candy, listCheckClaimed, isHasRewardAllWhenEndEvent)
@@ -69,7 +70,7 @@ GivenRewards EventPinatasManager::ClaimReady() {
     if (gift.isClaimed || gift.value > candy()) continue;
     gift.isClaimed = true;
     for (const PrimitiveRewardInfo& reward : PinatasConfig::GetRewards(listConfig, gifts[i].hookPoint))
-      GlobalInfo::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
+      GlobalRewards::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
   }
   if (rewards.empty()) return {};
   if (IsClaimedAllPack() || !IsEventActive()) saveData.isHasRewardAllWhenEndEvent = true;

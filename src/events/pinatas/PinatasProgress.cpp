@@ -7,6 +7,7 @@
 #include "events/pinatas/EventPinatasManager.h"
 #include "framework/sound/SoundController.h"
 #include "menus/widgets/RewardItemBase.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(PinatasRewardInfo, thisButton, textNeed, closed, claimed, areaRewardInfo)
 FIELDS_OF(PinatasProgress, arrayMilestone, imgProgress, textCandy)
@@ -23,7 +24,7 @@ void PinatasRewardInfo::SetData(float hookPoint, int need, bool isClaimed, const
   textNeed->SetText(std::to_string(need));
   closed->SetActive(!isClaimed);
   claimed->SetActive(isClaimed);
-  GlobalInfo::UpdateRewardItemChest(rewards, arrayRewardItem, areaRewardInfo, {.offsetXSize = 70, .minXSize = 230});
+  GlobalRewards::UpdateRewardItemChest(rewards, arrayRewardItem, areaRewardInfo, {.offsetXSize = 70, .minXSize = 230});
   for (size_t i = 0; i < arrayRewardItem.size(); i++) arrayRewardItem[i]->SetUI(rewards[i]);
   HideInfo();
 }

@@ -1,7 +1,7 @@
 // PinatasProgress.h: the bar of candies with a mark for each gift. A tap on one shows what is in it.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 
 class Button;
 class EventPinatasManager;
@@ -22,7 +22,7 @@ class PinatasRewardInfo : public BaseUIComp {
   bool IsShown() const { return shown; }
 
  private:
-  GlobalInfo::Items arrayRewardItem;
+  GlobalRewards::Items arrayRewardItem;
   bool shown = false;
 };
 

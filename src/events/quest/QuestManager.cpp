@@ -6,6 +6,7 @@
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 
 FIELDS_OF(EventQuestConfig, questName, quantity, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount, reward2AddType)
 FIELDS_OF(QuestManager::SaveData, isShowQuestPopup, currentIndex, collectAmount, questName)

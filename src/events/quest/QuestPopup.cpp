@@ -78,7 +78,7 @@ Routine QuestPopup::CRShowAtHome() {
     quest.saveData.isShowQuestPopup = true;
     quest.SetDataChanged();
     MenuParams current = {false};
-    co_await home->CRWaitToShowPopup(identifier, current, true, false, true);
+    co_await home->CRWaitToShowCounted(identifier, current);
   } else if (quest.HasReward()) {
     co_await home->CRWaitUntilFree();
     if (!quest.HasReward()) co_return;  // he has opened it himself

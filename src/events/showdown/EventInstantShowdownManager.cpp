@@ -13,6 +13,7 @@
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/config/ChestConfig.h"
 #include "startup/config/GameConfig.h"
@@ -67,7 +68,7 @@ void EventInstantShowdownManager::StartDuel() {
   if (saveData.freeChance > 0) saveData.freeChance--;
   else GameData::I->CoinSpend(BattleFee, eTLocationType::Event, eTSpendReason::join_event_instant);
   SetDataChanged();
-  SaveGameManager::I->SaveAsync(true, false, false);
+  SaveGameManager::I->SaveInPlaceAsync();
   GameManager::I->StartPVPGame(Random::Game().Range(FIRST, END));
 }
 
@@ -75,7 +76,7 @@ void EventInstantShowdownManager::EndDuel() {
   CurrentOpponent.reset();
   saveData.canShowPopup = IsLeaderBoardChanged = true;
   SetDataChanged();
-  SaveGameManager::I->SaveAsync(true, false, false);
+  SaveGameManager::I->SaveInPlaceAsync();
 }
 
 void EventInstantShowdownManager::OnWin() {

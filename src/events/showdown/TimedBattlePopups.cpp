@@ -16,6 +16,8 @@
 #include "online/accounts/AvatarItem.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
+#include "startup/config/GlobalRewards.h"
+#include "startup/config/GlobalTexts.h"
 #include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(DuelTugBar, fillPlayer, fillOpponent, milestone, textQuestCountPlayer, textQuestCountOpponent, maxValue, middle, duration, ease)
@@ -34,7 +36,7 @@ static void ShowIcon(Image* image) {
   if (booster) image->SetSprite(booster->UiIcon);
 }
 static void ShowText(Label* text, const char* term) {
-  std::string boosters = GlobalInfo::GetTranslation("TimedBattle" + NameOf(Battle().saveData.targetBoosterType) + "_Name", true);
+  std::string boosters = GlobalTexts::GetTranslation("TimedBattle" + NameOf(Battle().saveData.targetBoosterType) + "_Name", true);
   text->SetTerm(term, {{"Booster", boosters}});
 }
 
@@ -80,7 +82,7 @@ void EventInstantShowdownPopup::Init(const MenuParams& initParams) {
   avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
   for (const Ref<Image>& image : listImgBooster) ShowIcon(image);
   std::vector<PrimitiveRewardInfo> prize = Battle().BattleRewards();
-  GlobalInfo::UpdateRewardItemChest(prize, rewards, groupChest, {});
+  GlobalRewards::UpdateRewardItemChest(prize, rewards, groupChest, {});
   for (size_t i = 0; i < rewards.size(); i++) rewards[i]->SetUI(prize[i]);
   tugBar->Show(Battle().Score(), Battle().userBot().Score, false);
   UpdateUI();

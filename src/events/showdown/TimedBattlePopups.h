@@ -3,7 +3,7 @@
 #pragma once
 #include "engine/animation/Ease.h"
 #include "framework/ui/BaseUIMenu.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 
 class AvatarItem;
 class Button;
@@ -58,7 +58,7 @@ class EventInstantShowdownPopup : public BaseUIMenu {
   void SetAvatarOpponent();
   Routine CRSearch();
   Action<> callback;
-  GlobalInfo::Items rewards;
+  GlobalRewards::Items rewards;
   bool isSearching = false;
 };
 

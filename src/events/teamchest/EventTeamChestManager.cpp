@@ -3,6 +3,7 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/config/ChestConfig.h"
 
 NAMES_OF(eChestLevel, None, Stone, Bronze, Silver, Gold, Diamond)

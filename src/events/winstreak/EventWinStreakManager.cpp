@@ -8,8 +8,9 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
 #include "online/transport/TimeOnline.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(EventWinStreakConfig, levelRequired)
 FIELDS_OF(EventWinStreakManager::SaveData, listCheckClaimed, score, isShowInit, isHasRewardAllWhenEndEvent)
@@ -118,7 +119,7 @@ GivenRewards EventWinStreakManager::ClaimRest() {
   Rewards rewards;
   for (ValueClaimInfo& step : saveData.listCheckClaimed) {
     if (!step.isReady || std::exchange(step.isClaimed, true)) continue;
-    for (const PrimitiveRewardInfo& reward : RewardsOf(step.content)) GlobalInfo::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
+    for (const PrimitiveRewardInfo& reward : RewardsOf(step.content)) GlobalRewards::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
   }
   return Give(rewards);
 }

@@ -5,6 +5,7 @@
 #include "events/winstreak/EventWinStreakManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/widgets/ChestItem.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(EventWinStreakNoteLevelItem, textNoteLevel, activeNodeObject)
 FIELDS_OF(EventWinStreakItem, step, ground, crown, node, posNoteLevel, noteLevelPrefab, chestItem, reward)
@@ -79,7 +80,7 @@ void EventWinStreakItem::OnClaim() {
   GivenRewards given = EventWinStreakManager::I->Claim(content);
   if (given.IsEmpty()) return;
   CoreGameSoundExt::PlaySound("ChestOpen");
-  GlobalInfo::ShowGiven(reward->Items(), given.coins);
+  GlobalRewards::ShowGiven(reward->Items(), given.coins);
   GetInParents<ScrollEventWinStreakController>()->Refresh();
 }
 

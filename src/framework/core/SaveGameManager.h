@@ -1,8 +1,8 @@
 // SaveGameManager.h: keeps the records of all managers in one scrambled file, with the version before it as a backup.
 //
 //   void GameData::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("gamedata", this); }
-//   SaveGameManager::I->Load(true, true, true);    // once, when all have registered
-//   SaveGameManager::I->Save(true, true, true);    // writes only when a record has changed
+//   SaveGameManager::I->Load();    // once, when all have registered
+//   SaveGameManager::I->Save();    // writes only when a record has changed
 //
 // Whatever happens while it writes, a whole file is left. A damaged file or record is set aside as "….damaged", and that of
 // the backup or a fresh one takes its place. A record is saved only after it has been loaded, and what records save during
@@ -29,12 +29,14 @@ class SaveGameManager : public Singleton<SaveGameManager> {
 
   // The chosen registries; `hasBackup` keeps the file before as the backup. False when something could not be written; it
   // is tried again with the next save.
-  bool Save(bool mandatory, bool optional, bool hasBackup);
+  bool Save(bool mandatory = true, bool optional = true, bool hasBackup = true);
   // Gives every record its text from the files; `notification` then calls OnAllDataLoaded. Unsaved changes are saved first.
-  void Load(bool mandatory, bool optional, bool notification);
+  void Load(bool mandatory = true, bool optional = true, bool notification = true);
   // The same while the game goes on. The records are taken at once, so later changes wait for the next save.
-  Task<bool> SaveAsync(bool mandatory, bool optional, bool hasBackup);
-  Task<> LoadAsync(bool mandatory, bool optional, bool notification);
+  Task<bool> SaveAsync(bool mandatory = true, bool optional = true, bool hasBackup = true);
+  Task<> LoadAsync(bool mandatory = true, bool optional = true, bool notification = true);
+  // For small steps between the others: the mandatory records alone, and the backup stays as it is.
+  Task<bool> SaveInPlaceAsync() { return SaveAsync(true, false, false); }
 
   // Forgets all records and deletes their files; `other_data`: everything in the save folder.
   void DeleteAll(bool other_data);

@@ -7,8 +7,10 @@
 //
 // `I` is not a pointer but asks anew each time: `if (X::I)` tells whether there is one, `X::I->` throws when there is none.
 #pragma once
-#include "engine/core/Engine.h"
-#include "engine/scene/Scene.h"
+#include "engine/scene/Component.h"
+
+// The first active one in the loaded scenes; else a new object gets one, unless the game shuts down.
+Component* FindOrAdd(const TypeInfo& type, Component* (*add)(Object* object));
 
 template <class T>
 struct InstanceOf {
@@ -33,11 +35,7 @@ class SingletonMono : public Base {
 
   static T* FindInstance() {
     if (T* found = singleton) return found;
-    singleton = FindFirst<T>();
-    if (!singleton && !Engine::Quitting()) {
-      Object* object = Object::Create("[@" + T::StaticType().name + "]");
-      singleton = object->template Add<T>();
-    }
+    singleton = static_cast<T*>(FindOrAdd(T::StaticType(), [](Object* object) -> Component* { return object->Add<T>(); }));
     return singleton;
   }
 

@@ -4,6 +4,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Worker.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"

@@ -3,7 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(ButtonWatchAdsInfo, Optional(text), Optional(imgAds))
 
@@ -14,9 +14,9 @@ void ButtonWatchAdsInfo::UpdateAmountAds(int amount, int maxAdsValue) {
 
 void ButtonWatchAdsInfo::SetBtnStatus(bool status) {
   getButton()->SetInteractable(status);
-  Get<Image>()->material = GlobalInfo::GetMaterialButtonGray(status);
-  if (imgAds) imgAds->material = GlobalInfo::GetMaterialButtonGray(status);
-  SetTextColor(GlobalInfo::GetColorTextGray(status));
+  Get<Image>()->material = GlobalLooks::GetMaterialButtonGray(status);
+  if (imgAds) imgAds->material = GlobalLooks::GetMaterialButtonGray(status);
+  SetTextColor(GlobalLooks::GetColorTextGray(status));
 }
 
 void ButtonWatchAdsInfo::SetTextColor(Color color) {

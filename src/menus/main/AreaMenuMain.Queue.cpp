@@ -63,9 +63,6 @@ Routine AreaMenuMain::CRWaitToShowPopup(std::string popupName, MenuParams initPa
   options.isForceDisableBg = isForceDisableBg;
   currentShowPopupMenu = BaseMenu::Show(popupName, initParams, options);
 }
-Routine AreaMenuMain::CRWaitToShowPopup(std::string popupName) {
-  return CRWaitToShowPopup(std::move(popupName), MenuParams(), true, false, false);
-}
 
 // ---- A pass
 

@@ -22,20 +22,12 @@
 #include "menus/popups/StarFlyPopup.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/CoinBar.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 
 static constexpr float PATIENCE = 10;   // seconds that a pass waits for anything but the player
 
 // ---- Coins, stars and hammers
-
-// The coins of won levels are owed until they come home.
-int AreaMenuMain::PayCollectedCoins() {
-  int coins = GameData::I->CollectCoinCount();
-  if (coins <= 0) return 0;
-  GameData::I->SetCollectCoinCount(0);
-  GameData::I->CoinEarn(coins, eTLocationType::progression, eTEarnLocation::level_coin);
-  return coins;
-}
 
 Routine AreaMenuMain::CRShowCoinsAndStars() {
   AreaMenuMain* home = I;
@@ -62,7 +54,7 @@ Routine AreaMenuMain::CRShowCoinsAndStars() {
   HammerFlyAction hammer{.Target = home->ButtonBuild->buildIcon, .HammerAmount = hammers};
   if (int coins = GameData::I->CollectCoinCount(); coins > 0) {
     CoinBar::AddOnTheWay(coins);
-    PayCollectedCoins();
+    GameData::I->PayOwedCoins();
     CoinFlyAction flight{.StartPos = start, .OnFirstCoin = Do(top, [coins] { CoinBar::AddOnTheWay(-coins); })};
     if (hammers > 0) CollectibleFlyPopup::Show(flight, hammer);
     else CoinFlyPopup::Show(flight);
@@ -92,7 +84,7 @@ static void SkipCoinsAndStars() {
   AreaMenuMain::I->scrollLevelController->SkipWay();
   LandFlights();
   DecorationData::I->LastHammerAmount = DecorationData::I->HammerAmount();
-  AreaMenuMain::PayCollectedCoins();
+  GameData::I->PayOwedCoins();
   MainMenu::I->topPanel->UpdateStars();
 }
 

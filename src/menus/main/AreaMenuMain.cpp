@@ -66,7 +66,7 @@ void AreaMenuMain::ForceHideCanvas() {
 Task<> AreaMenuMain::Preload() {
   co_await AreaMenuBase::Preload();
   Holder->SetActive(true);
-  isShowAdsBanner = GameAds::CanShowAdsBanner(true, true);
+  isShowAdsBanner = GameAds::CanShowAdsBanner();
 }
 
 void AreaMenuMain::LockArea() {
@@ -131,7 +131,7 @@ bool AreaMenuMain::CheckNetwork() {
 }
 
 void AreaMenuMain::CheckShowAdsBanner() {
-  bool shows = GameAds::CanShowAdsBanner(true, true);
+  bool shows = GameAds::CanShowAdsBanner();
   if (shows == std::exchange(isShowAdsBanner, shows)) return;
   if (shows) AdsManager::I->ShowBanner();
   else AdsManager::I->HideBanner();

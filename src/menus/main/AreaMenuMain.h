@@ -82,15 +82,17 @@ class AreaMenuMain : public AreaMenuBase {
   void StartCRShowPopup();
   void StopCRShowPopup() { showPopupCR.Stop(); }
   bool IsShowingPopups() const { return showPopupCR.Running(); }
-  // Shows it when nothing else is on the screen, and goes on as soon as it is open. Of counted ones a pass shows three.
-  Routine CRWaitToShowPopup(std::string popupName, MenuParams initParams, bool isShowBlackUI, bool isForceDisableBg,
-                            bool isCheckPopupCount);
-  Routine CRWaitToShowPopup(std::string popupName);
+  // Shows it when nothing else is on the screen, and goes on as soon as it is open.
+  Routine CRWaitToShowPopup(std::string popupName, MenuParams initParams = {}, bool isShowBlackUI = true,
+                            bool isForceDisableBg = false, bool isCheckPopupCount = false);
+  // The same for what only greets: of these a pass shows three.
+  Routine CRWaitToShowCounted(std::string popupName, MenuParams initParams = {}) {
+    return CRWaitToShowPopup(std::move(popupName), std::move(initParams), true, false, true);
+  }
   Routine CRWaitUntilFree();
   bool InWaitShowNextPopup() const;
   // The home lies free for what flies over it.
   Routine CRWaitToFly();
-  static int PayCollectedCoins();
   // What the last step has opened: the next one waits for its end.
   Ref<BaseUIMenu> currentShowPopupMenu;
   bool IsFirstPass() const { return firstShowPopup; }

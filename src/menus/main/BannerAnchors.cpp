@@ -18,7 +18,7 @@ FIELDS_OF(BannerButtonMenu, ImgBlack, ButtonShowSub)
 
 // ---- Making room
 
-bool BannerFollower::CanShow() { return GameAds::CanShowAdsBanner(true, true); }
+bool BannerFollower::CanShow() { return GameAds::CanShowAdsBanner(); }
 
 void BannerFollower::OnEnable() {
   AdsManager::EventOnBannerAdsChanged.Add(this, &BannerFollower::Apply);
@@ -88,13 +88,13 @@ void BannerButtonMenu::HandleSafeChoice() {
 
 void BannerButtonMenu::ShowButton(const BaseUIMenu* top) {
   bool listed = top && std::ranges::find(menuShowList, top->UIIdentifier) != std::end(menuShowList);
-  ButtonShowSub->SetActive(statusShowAdsBanner && listed && GameAds::CanShowAdsBanner(true, true) && DeviceInfo::Online() &&
+  ButtonShowSub->SetActive(statusShowAdsBanner && listed && GameAds::CanShowAdsBanner() && DeviceInfo::Online() &&
                            BaseMenu::Exists(SUBSCRIPTION));
 }
 
 void BannerButtonMenu::OnBanner(bool shown) {
   statusShowAdsBanner = shown;
-  ImgBlack->SetActive(!shown && GameAds::CanShowAdsBanner(true, true));
+  ImgBlack->SetActive(!shown && GameAds::CanShowAdsBanner());
   OnMenuPopped();
 }
 void BannerButtonMenu::OnMenuPushed(BaseUIMenu* menu) { ShowButton(menu); }

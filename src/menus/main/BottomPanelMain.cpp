@@ -6,7 +6,8 @@
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/TabButtonItem.h"
 #include "shop/SubScriptionManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
+#include "startup/config/GlobalStore.h"
 
 FIELDS_OF(BottomPanelMain, TransSlip, ButtonTabs, ButtonSubscription, ButtonShop)
 FIELDS_OF(BottomPanelMain_SwipeDetect)
@@ -37,8 +38,8 @@ void BottomPanelMain::OnButtonTabClicked(eAreaMenu area) {
 
 // The marker's place is the middle of the chosen tab, which is wider than the others. All share what the bar has left.
 void BottomPanelMain::SetSlipPosition(float curLerpValue, float) {
-  float count = float(ButtonTabs.Count()), narrow = GlobalInfo::I->tabMainMenuMinWidth;
-  float share = (object->Size().x - narrow * (count - 1) - GlobalInfo::I->tabMainMenuMaxWidth) / count;
+  float count = float(ButtonTabs.Count()), narrow = GlobalLooks::I->tabMainMenuMinWidth;
+  float share = (object->Size().x - narrow * (count - 1) - GlobalLooks::I->tabMainMenuMaxWidth) / count;
   TransSlip->SetAnchoredPosition({(curLerpValue - 0.5f) * (narrow + share) * (count - 1), TransSlip->AnchoredPosition().y});
 }
 
@@ -50,7 +51,7 @@ void BottomPanelMain::UpdateButtonTabs(int newIndex) {
 }
 
 void BottomPanelMain::OnUpdateUISubscription() {
-  bool subscription = GlobalInfo::IsShowAreaSubscription();
+  bool subscription = GlobalStore::IsShowAreaSubscription();
   ButtonSubscription->SetActive(subscription);
   ButtonShop->SetActive(!subscription);
   Ref<TabButtonItem> tab = subscription ? ButtonSubscription : ButtonShop;

@@ -73,6 +73,6 @@ Routine ChangeBallPopup::CRShowAtHome() {
     if (!popup || !popup->Contains(group->ballGroupId)) continue;
     Action<> none;
     MenuParams parameters = {none, group->ballGroupId};
-    co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, parameters, true, false, false);
+    co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, parameters);
   }
 }

@@ -7,7 +7,7 @@
 //   Routine LuckySpinManager::CRShowAtHome() {           // static
 //     if (!I->CanShowInMain()) co_return;                // ask first: most steps show nothing, and must not wait for anything
 //     MenuParams none;
-//     co_await AreaMenuMain::I->CRWaitToShowPopup(LuckySpinPopup::identifier, none, true, false, true);
+//     co_await AreaMenuMain::I->CRWaitToShowCounted(LuckySpinPopup::identifier);
 //   }
 //
 // - Goods first: take the mark and give in one call, after the wait and right before the show.

@@ -9,7 +9,7 @@
 #include "liveops/DynamicEventManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 
@@ -41,7 +41,7 @@ void LevelItem::SetLevelIndex(int level) {
 // ---- Looks
 
 void LevelItem::SetUnlockedState(int starNum, bool isRewarded) {
-  const auto& looks = GlobalInfo::I->LevelItemBallUnlocked;
+  const auto& looks = GlobalLooks::I->LevelItemBallUnlocked;
   imgBall->SetSprite(looks.at(size_t(levelIndex / LOOK_LEVELS) % looks.size()));
   CheckUpdateImgBoss();
   ShowStars(starNum);
@@ -54,7 +54,7 @@ void LevelItem::SetUnlockedState(int starNum, bool isRewarded) {
 }
 
 void LevelItem::SetLockState(bool isRewarded) {
-  imgBall->SetSprite(GlobalInfo::I->LevelItemBallLock);
+  imgBall->SetSprite(GlobalLooks::I->LevelItemBallLock);
   CheckUpdateImgBoss();
   for (const Ref<Object>& star : starOff) star->SetActive(false);
   for (const Ref<Object>& star : starOn) star->SetActive(false);
@@ -70,9 +70,9 @@ void LevelItem::ShowStars(int starNum) {
 }
 
 void LevelItem::CheckUpdateImgBoss() {
-  bool hard = GlobalInfo::GetLevelHard(d);
+  bool hard = GlobalLooks::GetLevelHard(d);
   imgIconBoss->SetActive(hard);
-  if (hard) imgIconBoss->SetSprite(GlobalInfo::I->GetSpriteSkullMain(d));
+  if (hard) imgIconBoss->SetSprite(GlobalLooks::I->GetSpriteSkullMain(d));
 }
 
 void LevelItem::UpdateGift(bool isRewarded) {

@@ -84,7 +84,7 @@ static Routine CRNewGameInstall() {
   std::shared_ptr<NewVersionAppInfo> game = GameRemoteConfig::I->new_game_install();
   if (!game || game->title.empty()) co_return;
   MenuParams parameters = {game};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(NewVersionInstallPopup::identifier, parameters, true, false, false);
+  co_await AreaMenuMain::I->CRWaitToShowPopup(NewVersionInstallPopup::identifier, parameters);
 }
 
 // Once a day.

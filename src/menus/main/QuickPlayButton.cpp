@@ -16,7 +16,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/MainMenu.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(QuickPlayButton, button, buttonImage, imgBoss, difficultIcons, hardLevelText, quickPlayText, normalQuickPlayTextMaterial,
@@ -65,11 +65,11 @@ void QuickPlayButton::PlayScaleAnim() {
 
 void QuickPlayButton::UpdateUI(int levelIndex) {
   int difficulty = RollixController::I->DifficultyOf(levelIndex);
-  bool hard = GlobalInfo::GetLevelHard(difficulty);
+  bool hard = GlobalLooks::GetLevelHard(difficulty);
   imgBoss->SetActive(hard);
-  if (hard) imgBoss->SetSprite(GlobalInfo::I->GetSpriteSkullMain(difficulty));
-  GlobalInfo::I->SetDifficultButtonImage(buttonImage, difficulty);
-  quickPlayText->material = difficulty < 1 ? normalQuickPlayTextMaterial : GlobalInfo::I->GetDifficultTileMaterial(difficulty);
+  if (hard) imgBoss->SetSprite(GlobalLooks::I->GetSpriteSkullMain(difficulty));
+  GlobalLooks::I->SetDifficultButtonImage(buttonImage, difficulty);
+  quickPlayText->material = difficulty < 1 ? normalQuickPlayTextMaterial : GlobalLooks::I->GetDifficultTileMaterial(difficulty);
   quickPlayText->SetTerm("LevelNumber", {{"LevelView", Text::Format("{0:N0}", levelIndex + 1)}});
   SetShowDifficultIcon(difficulty);
 }

@@ -14,7 +14,9 @@
 #include "menus/popups/RewardTurns.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/TitleBannerItem.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
+#include "startup/config/GlobalTexts.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(BaseChestRewardPopup, lockPopupObject, GroupTitle, BannerItem, GroupInfo, BoardLeagueInfo, TextInfo, TextRank,
@@ -90,7 +92,7 @@ void BaseChestRewardPopup::ShowInfo() {
   BoardLeagueInfo->SetActive(ranked);
   TextInfo->SetActive(!ranked);
   if (ranked) TextRank->SetValue("ValueNum", std::to_string(reward.rank));
-  (ranked ? TextLeagueInfo : TextInfo)->SetText(GlobalInfo::GetTranslation(reward.textInfo, true));
+  (ranked ? TextLeagueInfo : TextInfo)->SetText(GlobalTexts::GetTranslation(reward.textInfo, true));
 }
 
 void BaseChestRewardPopup::MakeItems() {

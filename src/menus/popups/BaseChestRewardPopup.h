@@ -29,8 +29,8 @@ struct ChestReward {
   bool onlyX2Coin = true;                         // the first coins alone, or everything
   Action<> onWatchAds = {};
   bool isForceDisableBg = false;
-  eTLocationType locationType = eTLocationType::None;
-  eTEarnLocation claimReason = eTEarnLocation::None;
+  eTLocationType locationType{-1};                // none
+  eTEarnLocation claimReason{-1};
   bool isForceEndAnim = false;                    // nothing flies
   Action<> onEnd = {};                            // once, whatever becomes of the show: it only leads on
 };

@@ -4,6 +4,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/RewardItemBase.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(BurstPopup, rewards)
 METHODS_OF(BurstPopup, HandleSafeChoice)
@@ -16,7 +17,7 @@ void BurstPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(1);
   coins = initParams.Get<std::shared_ptr<CoinsOnTheWay>>(2);
   if (!coins) coins = std::make_shared<CoinsOnTheWay>();
-  GlobalInfo::UpdateRewardItemChest(list, arrayRewardItem, rewards, {});
+  GlobalRewards::UpdateRewardItemChest(list, arrayRewardItem, rewards, {});
   for (size_t i = 0; i < arrayRewardItem.size(); i++) arrayRewardItem[i]->SetUI(list[i]);
   rewards->SetActive(false);
   rewards->SetLocalScale(std::max(1.45f, 2.6f - 0.35f * list.size()));  // few are large
@@ -34,7 +35,7 @@ void BurstPopup::HandleSafeChoice() {
   if (!coins) return;  // it is closing
   BaseMenu::Hide(UIIdentifier, {.onComplete = callback});
   for (const Ref<RewardItemBase>& item : arrayRewardItem) item->object->SetLocalScale(rewards->LocalScale());  // as large as they are seen
-  GlobalInfo::ShowGiven(arrayRewardItem, std::exchange(coins, {}));
+  GlobalRewards::ShowGiven(arrayRewardItem, std::exchange(coins, {}));
   rewards->SetActive(false);
 }
 

@@ -5,7 +5,8 @@
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "startup/config/GivenRewards.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
+#include "startup/config/PrimitiveRewardInfo.h"
 
 class CoinsOnTheWay;
 
@@ -28,7 +29,7 @@ class BurstPopup : public BaseUIMenu {
   virtual void PlayOpenSound();
 
  private:
-  GlobalInfo::Items arrayRewardItem;
+  GlobalRewards::Items arrayRewardItem;
   Action<> callback;
   std::shared_ptr<CoinsOnTheWay> coins;  // none once they fly
 };

@@ -46,7 +46,7 @@ void RateUsPopup::OnYes() {
   GameManager::PauseAds = true;
   BaseMenu::Hide(identifier, {.onComplete = Do(GameData::I.Get(), [after = callback] {
     GameData::I->SetIsRated();
-    SaveGameManager::I->Save(true, true, true);
+    SaveGameManager::I->Save();
     HandleRating::LinkToStore();
     after();
   })});

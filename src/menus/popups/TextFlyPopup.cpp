@@ -4,7 +4,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(TextFlyPopup, anim, nameAnim, textContent)
 
@@ -21,7 +21,7 @@ void TextFlyPopup::Show(const Line& line) {
 void TextFlyPopup::Init(const MenuParams& initParams) {
   std::string text = initParams.Get<std::string>(0);
   if (text.empty()) text = "Text is empty !!!";
-  textContent->SetText(GlobalInfo::GetTranslation(text, initParams.Get<bool>(1)));
+  textContent->SetText(GlobalTexts::GetTranslation(text, initParams.Get<bool>(1)));
   anim->Play(nameAnim, true);
   tweenDelayCall.Kill();
   tweenDelayCall = Tweens::DelayedCall(anim->LengthOf(nameAnim), Do(this, [] { BaseMenu::Hide(identifier, {.isPlaySound = false}); }));

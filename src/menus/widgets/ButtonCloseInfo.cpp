@@ -1,6 +1,7 @@
 #include "menus/widgets/ButtonCloseInfo.h"
 
 #include "engine/ui/Graphic.h"
+#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(ButtonCloseInfo, imgClose, isHierarchy, listTitleBanner)
 
@@ -14,6 +15,6 @@ void ButtonCloseInfo::UpdateImgColor() {
 }
 
 void ButtonCloseInfo::SetImgColorClose(eTitleBannerType titleBannerType, Object* closePos) {
-  imgClose->material = GlobalInfo::I->GetMatColorButtonClose(titleBannerType);
+  imgClose->material = GlobalLooks::I->GetMatColorButtonClose(titleBannerType);
   if (closePos) object->SetPosition(closePos->Position());
 }

@@ -6,7 +6,7 @@
 #include "framework/ui/AnimationEventHelper.h"
 #include "framework/ui/HandleAnim.h"
 #include "startup/config/GameConfig.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(ChestItem, type, isBigChest, Optional(content), Optional(animEvent), Optional(imgLibOpen), Optional(imgBody),
           Optional(imgLibClose), Optional(imgLock), Optional(imgChest), Optional(imgHole), Optional(textNumber),
@@ -50,7 +50,7 @@ void ChestItem::SetMaterial(const Res<Material>& material) {
   for (const Ref<Image>& image : {imgLibOpen, imgLibClose, imgBody, imgLock})
     if (image) image->material = material;
 }
-void ChestItem::SetToGrayColor() { SetMaterial(GlobalInfo::I->Gray); }
+void ChestItem::SetToGrayColor() { SetMaterial(GlobalLooks::I->Gray); }
 void ChestItem::SetToNormalColor() { SetMaterial(nullptr); }
 
 Object* ChestItem::ImgChest() const { return imgChest ? imgChest->object : nullptr; }

@@ -8,7 +8,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "menus/main/MainMenu.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalStore.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(CoinBar, usePlus, coinIcon, textValue, Optional(buttonPlus), Optional(imgBoardBg))
@@ -25,7 +25,7 @@ void CoinBar::Start() {
 void CoinBar::OnPlus() {
   if (customAction) return customAction();
   bool hasArea = BaseMenu::IsShow(MainMenu::identifier) && !CanvasManager::IsPopupShown() && !DecorationManager::IsDecoEditMode;
-  if (hasArea && !GlobalInfo::IsShowAreaSubscription()) MainMenu::ChooseAreaMenu(eAreaMenu::Subscription_Shop);
+  if (hasArea && !GlobalStore::IsShowAreaSubscription()) MainMenu::ChooseAreaMenu(eAreaMenu::Subscription_Shop);
   else BaseMenu::Show(SHOP);
 }
 

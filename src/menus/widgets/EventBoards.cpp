@@ -6,14 +6,14 @@
 #include "framework/ui/BaseUIMenu.h"
 #include "framework/ui/HandleAnim.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(BoardEventBase)
 FIELDS_OF(BoardEventController, registerTypeList, anim)
 
 void BoardEventController::OnEnable() {
   const auto& level = RollixController::I->levelConfig;
-  UpdateItemList(level && GlobalInfo::GetLevelHard(level->difficulty));
+  UpdateItemList(level && GlobalLooks::GetLevelHard(level->difficulty));
 }
 void BoardEventController::OnDisable() { shown.reset(); }
 

@@ -12,7 +12,7 @@
 #include "online/accounts/SocialLoginPopup.h"
 #include "online/api/OnlineManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 #include "startup/config/ProfileConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
@@ -25,7 +25,7 @@ FIELDS_OF(BoardSignInSocial, savingProgressButton)
 // ---- Others' scores
 
 void FriendScoreView::SetData(const LevelScoreInfo& info, int index, bool isPlayer) {
-  const auto& places = GlobalInfo::I->RankingNumBG2;
+  const auto& places = GlobalLooks::I->RankingNumBG2;
   boardNumber->SetSprite(places.at(std::min(size_t(index), places.size() - 1)));
   boardNumberText->SetText(std::to_string(index + 1));
   std::string name = Text::Cut(info.username, MAX_NAME_LENGTH);

@@ -2,11 +2,12 @@
 
 #include "gameplay/interface/PopInObjects.h"
 #include "menus/widgets/RewardItemBase.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(InstantDuelRewardColumn, effectScale, panel, edge)
 
 void InstantDuelRewardColumn::SetUI(const std::vector<PrimitiveRewardInfo>& listRewards) {
-  GlobalInfo::UpdateRewardItemChest(listRewards, arrayRewardItemBase, panel, {.offsetXSize = 70, .minXSize = 230});
+  GlobalRewards::UpdateRewardItemChest(listRewards, arrayRewardItemBase, panel, {.offsetXSize = 70, .minXSize = 230});
   for (size_t i = 0; i < arrayRewardItemBase.size(); i++) arrayRewardItemBase[i]->SetUI(listRewards[i]);
 }
 

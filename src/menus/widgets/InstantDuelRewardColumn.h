@@ -6,7 +6,7 @@
 // Layout: UI/Parts/RewardBubble; RankList and TrackList have one already.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 
 class EffectScaleObj;
 
@@ -21,5 +21,5 @@ class InstantDuelRewardColumn : public BaseUIComp {
   void Show(Vec3 worldPosition);
 
  private:
-  GlobalInfo::Items arrayRewardItemBase;
+  GlobalRewards::Items arrayRewardItemBase;
 };

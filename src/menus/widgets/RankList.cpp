@@ -11,7 +11,7 @@
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "online/accounts/AvatarItem.h"
 #include "startup/config/GameConfig.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 #include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(RankRow, avatar, board, flag, numberRankBG, textRank, textName, textInfo, textScore, chest, buttonChest, viewCanvasGroup,
@@ -54,7 +54,7 @@ void RankRow::Show(const RankPlace& to) {
 }
 
 void RankRow::ShowNumbers(int rank, int64_t score) {
-  const auto& medals = GlobalInfo::I->RankingNumBG;
+  const auto& medals = GlobalLooks::I->RankingNumBG;
   bool hasMedal = rank >= 1 && size_t(rank) <= medals.size();
   numberRankBG->SetActive(hasMedal);
   if (hasMedal) numberRankBG->SetSprite(medals[size_t(rank) - 1]);

@@ -8,7 +8,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/HandleAnim.h"
 #include "menus/widgets/ChestItem.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalTexts.h"
 #include "startup/config/RewardItemConfig.h"
 
 FIELDS_OF(RewardItemBase, indexCustomCoinType, Optional(anim), Optional(canvas), Optional(imgCoin), hasChangeCoinImage,
@@ -44,7 +44,7 @@ void RewardItemBase::SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType ad
   if (updateImg) ShowPicture();
   std::string lead = addSpaceBeforeItemAmount && !IsCoinType(type) ? "     " : "";
   bool prefix = useTextPrefix && IsAddItem(addType) && amount <= MOST_WITH_PREFIX;
-  SetTextAmount(lead + (prefix ? "x" : "") + GlobalInfo::GetAmountText(addType, amount));
+  SetTextAmount(lead + (prefix ? "x" : "") + GlobalTexts::GetAmountText(addType, amount));
 }
 
 void RewardItemBase::SetUI(const std::string& rewardName, int amount) {
@@ -72,7 +72,7 @@ void RewardItemBase::ShowPicture() {
 }
 
 void RewardItemBase::ShowAmountOfBanner() {
-  SetTextAmount((useTextPrefix && IsAddItem(AddType) ? "x" : "") + GlobalInfo::GetAmountText(AddType, Amount));
+  SetTextAmount((useTextPrefix && IsAddItem(AddType) ? "x" : "") + GlobalTexts::GetAmountText(AddType, Amount));
 }
 
 void RewardItemBase::SetImgCoin(const Res<Sprite>& sprite) {

@@ -4,7 +4,7 @@
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/HandleAnim.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(TabButtonItem, useAnim, Optional(imgBtn), Optional(selectedGO), Optional(imgBg), spriteBtn, spriteBg, btn)
 
@@ -23,8 +23,8 @@ void TabButtonItem::Show(const std::string& name) {
   float duration = 0;
   HandleAnim::PlayAnim(name, anim, duration);
   animTween = Tweens::DelayedCall(duration, Do(this, [this] { anim->SetEnabled(false); }));
-  if (name == "TabButtonMain_DefaultToSelected") object->SetSize({GlobalInfo::I->tabMainMenuMaxWidth, HEIGHT});
-  if (name == "TabButtonMain_SelectedToDefault") object->SetSize({GlobalInfo::I->tabMainMenuMinWidth, HEIGHT});
+  if (name == "TabButtonMain_DefaultToSelected") object->SetSize({GlobalLooks::I->tabMainMenuMaxWidth, HEIGHT});
+  if (name == "TabButtonMain_SelectedToDefault") object->SetSize({GlobalLooks::I->tabMainMenuMinWidth, HEIGHT});
 }
 
 void TabButtonItem::Show(bool isSelected) {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "liveops/DynamicEventManager.h"
+#include "startup/config/GlobalLooks.h"
 
 NAMES_OF(eTagHintType, None, UserLeague, CollectItem)
 FIELDS_OF(TagHintInfo, tagHintType, imgReward, textAmount, Optional(plus))
@@ -32,8 +33,8 @@ void TagHintInfo::UpdatePlus(bool isActive) {
 
 // ---- TagHintRewards
 
-void TagHintRewards::UpdateUI(GlobalInfo::Banner banner) {
-  std::string multiplier = std::to_string(GlobalInfo::GetMultiValue(banner));
+void TagHintRewards::UpdateUI(GlobalLooks::Banner banner) {
+  std::string multiplier = std::to_string(GlobalLooks::GetMultiValue(banner));
   textInfoHint->SetValue("x", multiplier);
   bool first = true;
   for (const Ref<TagHintInfo>& item : listRewardItem) {

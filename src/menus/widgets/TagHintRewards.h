@@ -1,7 +1,7 @@
 // TagHintRewards.h: how much more a hard level gives for the running events that collect things.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 
 class Label;
 
@@ -26,5 +26,5 @@ class TagHintRewards : public BaseUIComp {
   std::vector<Ref<TagHintInfo>> listRewardItem;
   Ref<Label> textInfoHint;  // its term shows {[x]}
 
-  void UpdateUI(GlobalInfo::Banner banner);
+  void UpdateUI(GlobalLooks::Banner banner);
 };

@@ -3,7 +3,7 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Label.h"
 #include "online/transport/TimeOnline.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(TimeBoardItem, textTime, textInfo, Optional(textReach), Optional(clockAnimation))
 
@@ -42,7 +42,7 @@ Routine TimeBoardItem::CRCountTime(Count count, Action<> callback) {
   PlayClockAnimation("Timer");
   int64_t now = count.now();
   for (int64_t left = count.end - now; left > 0; left = count.end - now) {
-    textTime->SetText(GlobalInfo::GetTextFromTimeSpan(left / count.perSecond));
+    textTime->SetText(GlobalTexts::GetTextFromTimeSpan(left / count.perSecond));
     now = count.now();
     co_await Seconds(1);
   }
@@ -67,7 +67,7 @@ void TimeBoardItem::ShowOnly(const Ref<Label>& label) {
 void TimeBoardItem::SetText(const std::string& text, bool isLocalize) {
   DisableCountTime();
   ShowOnly(textInfo);
-  textInfo->SetText(isLocalize ? GlobalInfo::GetTranslation(text, true) : text);
+  textInfo->SetText(isLocalize ? GlobalTexts::GetTranslation(text, true) : text);
 }
 
 void TimeBoardItem::SetStart() {
@@ -91,7 +91,7 @@ void TimeBoardItem::SetTextReach(const std::string& reachString) {
 bool TimeBoardItem::HasShowReach() const { return textReach && textReach->object->ActiveSelf(); }
 
 void TimeBoardItem::SetActiveTextTime(bool status) { ShowOnly(status ? textTime : Ref<Label>()); }
-void TimeBoardItem::SetTextFollowInput(int64_t remainTime) { textTime->SetText(GlobalInfo::GetTextFromTimeSpan(remainTime)); }
+void TimeBoardItem::SetTextFollowInput(int64_t remainTime) { textTime->SetText(GlobalTexts::GetTextFromTimeSpan(remainTime)); }
 void TimeBoardItem::UpdateAmountTimeText(int, bool) { textTime->SetActive(true); }
 
 void TimeBoardItem::PlayClockAnimation(const std::string& nameAnimation) {

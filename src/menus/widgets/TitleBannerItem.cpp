@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "framework/util/SharedHelper.h"
+#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(TitleBannerItem, type, Optional(imgLeft1), Optional(imgLeft2), Optional(imgRight), Optional(imgHighlight), lstImgBoard,
           imgBoardDifficult, Optional(imgBoardBoss), Optional(imgIconBoss), Optional(closePos))
@@ -66,13 +67,13 @@ void TitleBannerItem::SetTitleWithParams(const std::string& nameParams, const st
 
 // ---- Colours
 
-void TitleBannerItem::SetColorTitle(GlobalInfo::Banner banner) {
+void TitleBannerItem::SetColorTitle(GlobalLooks::Banner banner) {
   type = banner.type;
-  SetMaterialTitle(GlobalInfo::I->GetMatTitleBanner(banner));
+  SetMaterialTitle(GlobalLooks::I->GetMatTitleBanner(banner));
   ShowOnly(imgBoardDifficult, int(type));
   if (!imgBoardBoss || !imgIconBoss) return;
-  imgBoardBoss->SetColor(SharedHelper::GetColorByHex(GlobalInfo::I->GetHexColorBgSkullTitleBanner(banner)));
-  imgIconBoss->SetSprite(GlobalInfo::I->GetSpriteSkullTitleBanner(banner));
+  imgBoardBoss->SetColor(SharedHelper::GetColorByHex(GlobalLooks::I->GetHexColorBgSkullTitleBanner(banner)));
+  imgIconBoss->SetSprite(GlobalLooks::I->GetSpriteSkullTitleBanner(banner));
 }
 
 void TitleBannerItem::SetMaterialTitle(const Res<Material>& material) {
@@ -80,9 +81,9 @@ void TitleBannerItem::SetMaterialTitle(const Res<Material>& material) {
     if (image) image->material = material;
 }
 
-void TitleBannerItem::SetBannerBoss(GlobalInfo::Banner banner) { ShowOnly(lstImgBoard, GlobalInfo::GetCurIndexBoss(banner)); }
+void TitleBannerItem::SetBannerBoss(GlobalLooks::Banner banner) { ShowOnly(lstImgBoard, GlobalLooks::GetCurIndexBoss(banner)); }
 
 void TitleBannerItem::SetBackgroundTileSpriteFollowDifficult(int difficultIndex) {
   for (const Ref<Image>& image : {imgLeft1, imgLeft2, imgRight})
-    if (image) GlobalInfo::I->SetDifficultBackgroundTilePopupImage(image, difficultIndex);
+    if (image) GlobalLooks::I->SetDifficultBackgroundTilePopupImage(image, difficultIndex);
 }

@@ -5,7 +5,7 @@
 //   ribbon->SetColorTitle(level.difficulty);
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 
 class Label;
 
@@ -30,9 +30,9 @@ class TitleBannerItem : public BaseUIComp {
   void SetTitleWithParams(const std::string& nameParams, const std::vector<std::string>& textList);
 
   // By type, or by a level's difficulty.
-  void SetColorTitle(GlobalInfo::Banner banner);
+  void SetColorTitle(GlobalLooks::Banner banner);
   void SetMaterialTitle(const Res<Material>& material);
-  void SetBannerBoss(GlobalInfo::Banner banner);
+  void SetBannerBoss(GlobalLooks::Banner banner);
   void SetBackgroundTileSpriteFollowDifficult(int difficultIndex);
 
   void Awake() override;

@@ -5,6 +5,8 @@
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "menus/widgets/RewardItemBase.h"
+#include "startup/config/GlobalLooks.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(MilestoneSide, board, items, claim, check, lock, claimLabel, chest, normalBoard, readyBoard)
 FIELDS_OF(MilestoneRow, textMilestone, Optional(text), reached, lineUp, lineDown, free, Optional(paid))
@@ -30,7 +32,7 @@ void MilestoneSide::Show(const MilestoneReward& reward) {
   bool hasChest = reward.chest != eChestType::None, isClaimed = reward.state == eMilestoneState::Claimed;
   bool isReady = reward.state == eMilestoneState::Ready;
   board->SetSprite(isReady ? readyBoard : normalBoard);
-  board->material = GlobalInfo::GetMaterialButtonGray(!isClaimed);
+  board->material = GlobalLooks::GetMaterialButtonGray(!isClaimed);
   claim->SetActive(isReady);
   if (reward.claimText.empty()) claimLabel->SetTerm("Claim_Name");
   else claimLabel->SetText(reward.claimText);
@@ -39,7 +41,7 @@ void MilestoneSide::Show(const MilestoneReward& reward) {
   chest->SetActive(hasChest);
   chest->SetUI(reward.chest);
   items->SetActive(!hasChest);
-  GlobalInfo::UpdateRewardItemChest(hasChest ? std::vector<PrimitiveRewardInfo>() : reward.rewards, shown, items, {});
+  GlobalRewards::UpdateRewardItemChest(hasChest ? std::vector<PrimitiveRewardInfo>() : reward.rewards, shown, items, {});
   // A row that held more before keeps its old items behind the chest.
   for (size_t i = 0; i < std::min(shown.size(), reward.rewards.size()); i++) {
     shown[i]->SetUI(reward.rewards[i]);
@@ -96,7 +98,7 @@ void TrackList::MoveTo(int step, float seconds, Action<> done) {
 
 void TrackList::ShowGiven(int step, bool isPaid, const GivenRewards& given) {
   auto* row = static_cast<MilestoneRow*>(list->RowAt(step));
-  GlobalInfo::ShowGiven(row ? (isPaid ? row->paid : row->free)->Items() : GlobalInfo::Items(), given.coins);
+  GlobalRewards::ShowGiven(row ? (isPaid ? row->paid : row->free)->Items() : GlobalRewards::Items(), given.coins);
 }
 
 void TrackList::Tap(int step, bool isPaid) {

@@ -10,7 +10,8 @@
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
 #include "startup/config/GivenRewards.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
+#include "startup/config/PrimitiveRewardInfo.h"
 
 class Button;
 class ChestItem;
@@ -45,10 +46,10 @@ class MilestoneSide : public BaseUIComp {
   Res<class Sprite> normalBoard, readyBoard;
 
   void Show(const MilestoneReward& reward);
-  const GlobalInfo::Items& Items() const { return shown; }
+  const GlobalRewards::Items& Items() const { return shown; }
 
  private:
-  GlobalInfo::Items shown;
+  GlobalRewards::Items shown;
   float scale = 0;  // of few rewards
 };
 

@@ -1,6 +1,7 @@
 #include "offers/allinone/OfferAllInOnePopup.h"
 
 #include "offers/allinone/OfferAllInOneManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 

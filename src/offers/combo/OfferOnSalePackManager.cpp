@@ -1,6 +1,7 @@
 #include "offers/combo/OfferOnSalePackManager.h"
 
 #include "offers/combo/OfferOnSalePackPopup.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/OfferMain.h"
 
 FIELDS_OF(ConfigOfferOnSalePackRecord, Named(content, "namePack"), rewardType, amount, addType, adsChina)

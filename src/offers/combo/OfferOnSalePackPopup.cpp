@@ -7,6 +7,7 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "offers/combo/OfferOnSalePackManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 #include "startup/config/ChestConfig.h"

@@ -7,6 +7,7 @@
 #include "offers/dailyads/EventDailyAdsBonusPopup.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/OfferMain.h"
 #include "startup/records/GameData.h"

@@ -4,6 +4,7 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/TrackList.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"

@@ -6,9 +6,11 @@
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/EvaluateUserManager.h"
 #include "shop/GameAds.h"
 #include "startup/config/GlobalConstants.h"
+#include "startup/config/GlobalRewards.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
@@ -27,7 +29,7 @@ static PrimitiveRewardInfo TodaysReward() {
 void DailyOfferAdsPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
   reward = TodaysReward();
-  GlobalInfo::UpdateRewardItemChest({reward}, items, rewards, {.setSizeX = 0, .offsetXSize = 36});
+  GlobalRewards::UpdateRewardItemChest({reward}, items, rewards, {.setSizeX = 0, .offsetXSize = 36});
   items.at(0)->SetUI(reward);
   UpdateAmount();
 }
@@ -58,7 +60,7 @@ void DailyOfferAdsPopup::OnWatched(DailyOfferAdsPopup* popup, const PrimitiveRew
   }
   if (!popup || !popup->ActiveInTree()) return;
   popup->UpdateAmount();
-  if (isEarned) GlobalInfo::ShowGiven(popup->items, coins, Do(popup, [popup] { popup->Close(); }));
+  if (isEarned) GlobalRewards::ShowGiven(popup->items, coins, Do(popup, [popup] { popup->Close(); }));
 }
 
 // ---- At home

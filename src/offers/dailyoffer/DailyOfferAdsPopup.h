@@ -3,7 +3,7 @@
 #pragma once
 #include "menus/widgets/ButtonMainBase.h"
 #include "shop/OfferPopup.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 
 class Button;
 class Label;
@@ -23,7 +23,7 @@ class DailyOfferAdsPopup : public OfferPopup {
   static void OnWatched(DailyOfferAdsPopup* popup, const PrimitiveRewardInfo& reward);
   void UpdateAmount();
   PrimitiveRewardInfo reward;
-  GlobalInfo::Items items;
+  GlobalRewards::Items items;
 };
 
 class DailyOfferAdsMain : public ButtonMainBase {

@@ -2,8 +2,10 @@
 
 #include "menus/main/AreaMenuMain.h"
 #include "offers/discount/DiscountPackManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
+#include "startup/config/GlobalStore.h"
 
 FIELDS_OF(DiscountBundlePopup, GroupMessage, GroupBundle, PackList)
 METHODS_OF(DiscountBundlePopup, OnOk)
@@ -26,7 +28,7 @@ void DiscountBundlePopup::OnOk() {
 PackOffer DiscountBundlePopup::OfferOf(const std::string& place) {
   const DiscountPackManager& discount = *DiscountPackManager::I;
   const DiscountPackInfo* row = discount.PackAt(place);
-  PackOffer offer{.pack = GlobalInfo::CheckPackNameDynamic(nullptr, place), .event = discount.TYPE, .title = place + "_Name"};
+  PackOffer offer{.pack = GlobalStore::CheckPackNameDynamic(nullptr, place), .event = discount.TYPE, .title = place + "_Name"};
   offer.sale.content = place;
   offer.sale.locationType = eTLocationType::offer;
   offer.sale.reason = eTEarnLocation::discountpack;
@@ -55,7 +57,7 @@ static Routine CRShowAtHome() {
   if (DiscountPackManager::I->saveData.isShowPopupFirstTime || !OfferPopup::MayGreet(eDynamicEventType::DiscountPack)) co_return;
   OfferPopup::NoteGreeting();
   MenuParams parameters = {true};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(DiscountBundlePopup::identifier, parameters, true, false, false);
+  co_await AreaMenuMain::I->CRWaitToShowPopup(DiscountBundlePopup::identifier, parameters);
   DiscountPackManager::I->SetShownFirstTime();
 }
 

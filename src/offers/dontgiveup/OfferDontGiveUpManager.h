@@ -1,6 +1,7 @@
 // OfferDontGiveUpManager.h: a little help for who gives up a lost level; at every third time, once a day.
 #pragma once
 #include "offers/OnePackOffer.h"
+#include "services/analytics/TrackingEnums.h"
 
 class OfferDontGiveUpManager : public OnePackOffer<OfferDontGiveUpManager> {
   FIELDS(OfferDontGiveUpManager)

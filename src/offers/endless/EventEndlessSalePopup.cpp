@@ -1,6 +1,7 @@
 #include "offers/endless/EventEndlessSalePopup.h"
 
 #include "offers/endless/EventEndlessManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackChain.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "offers/endless2/EventEndless2Manager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackChain.h"
 

@@ -12,9 +12,10 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/EvaluateUserManager.h"
 #include "shop/GameAds.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalTexts.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(FreeCoinPopup, fill, countText, waitText, watch, blocked, emblem)
@@ -50,7 +51,7 @@ void FreeCoinPopup::UpdateUI() {
 
 Routine FreeCoinPopup::CRCoolDown() {
   for (double left = WAIT; left > 0; left = lastTimeClaim + WAIT - Clock::RealTime()) {
-    waitText->SetText(GlobalInfo::GetTextFromTimeSpan(int64_t(std::ceil(std::min(left, lastTimeClaim + WAIT - Clock::RealTime())))));
+    waitText->SetText(GlobalTexts::GetTextFromTimeSpan(int64_t(std::ceil(std::min(left, lastTimeClaim + WAIT - Clock::RealTime())))));
     co_await RealSeconds(0.25);
   }
   UpdateUI();

@@ -3,6 +3,7 @@
 #pragma once
 #include "liveops/BaseLiveOpsEvent.h"
 #include "offers/OnePackOffer.h"
+#include "services/analytics/TrackingEnums.h"
 
 struct OfferHardLevelShowPopupInfo {
   FIELDS(OfferHardLevelShowPopupInfo)

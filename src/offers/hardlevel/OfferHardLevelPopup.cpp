@@ -4,6 +4,7 @@
 #include "gameplay/session/RollixController.h"
 #include "offers/hardlevel/OfferHardLevelManager.h"
 #include "services/analytics/GameTracking.h"
+#include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(OfferHardLevelPopup)
@@ -24,7 +25,7 @@ void OfferHardLevelPopup::Init(const MenuParams& initParams) {
 
 bool OfferHardLevelPopup::ShowBefore(int difficulty, const Action<>& start) {
   const OfferHardLevelManager& offer = *OfferHardLevelManager::I;
-  if (!GlobalInfo::GetLevelHard(difficulty) || !offer.IsOffered() || !offer.HasRewardConfig() || offer.hasBuyInBoardOfPreplayPopup) return false;
+  if (!GlobalLooks::GetLevelHard(difficulty) || !offer.IsOffered() || !offer.HasRewardConfig() || offer.hasBuyInBoardOfPreplayPopup) return false;
   return TakeTurn(OfferHardLevelManager::TYPE) && BaseMenu::Show(identifier, {difficulty, start});
 }
 

@@ -1,6 +1,7 @@
 // OfferLevelClearManager.h: every so many levels one is celebrated: for three hours a bundle is there.
 #pragma once
 #include "offers/OnePackOffer.h"
+#include "services/analytics/TrackingEnums.h"
 
 class OfferLevelClearManager : public OnePackOffer<OfferLevelClearManager> {
   FIELDS(OfferLevelClearManager)

@@ -38,7 +38,7 @@ static Routine CRShowAtHome() {
   if (OfferPopup::HasGreetedToday() || !TakeTurn(level)) co_return;
   OfferPopup::NoteGreeting();
   MenuParams parameters = {level};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(OfferLevelClearPopup::identifier, parameters, true, false, false);
+  co_await AreaMenuMain::I->CRWaitToShowPopup(OfferLevelClearPopup::identifier, parameters);
 }
 
 void OfferLevelClearPopup::HandInSteps() {

@@ -1,6 +1,7 @@
 #include "offers/pickone/PickOnePopup.h"
 
 #include "offers/pickone/PickOneManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 

@@ -2,6 +2,7 @@
 
 #include "menus/main/AreaMenuMain.h"
 #include "offers/piggybank/MaxedOutPiggyBankManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 
@@ -29,7 +30,7 @@ static Routine CRGreet() {
   if (!IsNew()) co_return;
   OfferPopup::NoteGreeting();
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(MaxedOutPiggyBankPopup::identifier, none, true, false, false);
+  co_await AreaMenuMain::I->CRWaitToShowPopup(MaxedOutPiggyBankPopup::identifier);
   MaxedOutPiggyBankManager::I->SetShown();
 }
 

@@ -11,6 +11,7 @@
 #include "menus/main/MainMenu.h"
 #include "offers/piggybank/PiggyBankManager.h"
 #include "online/api/OnlineManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 #include "startup/records/GameData.h"
@@ -88,7 +89,7 @@ static Routine CRGreet() {
   if (!pig.IsNew()) pig.CheckShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::Main);
   OfferPopup::NoteGreeting();
   MenuParams parameters = {true};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(PiggyBankPopup::identifier, parameters, true, false, false);
+  co_await AreaMenuMain::I->CRWaitToShowPopup(PiggyBankPopup::identifier, parameters);
 }
 
 void PiggyBankPopup::HandInStep() {

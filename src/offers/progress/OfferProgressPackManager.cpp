@@ -2,7 +2,8 @@
 
 #include "engine/core/Text.h"
 #include "offers/progress/OfferProgressPackPopup.h"
-#include "startup/config/GlobalInfo.h"
+#include "services/analytics/TrackingEnums.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(OfferProgressPackConfig, target)
 FIELDS_OF(OfferProgressPackManager::SaveData, listCheckClaimed, packageName, priceType, price, checkClaimedPack, maxLevelPlayed)
@@ -67,7 +68,7 @@ GivenRewards OfferProgressPackManager::ClaimOpen() {
   std::vector<OfferProgressPackConfig> steps = StepsOf(Window());
   Rewards all;
   for (Rewards next = Take(steps, GetDataIndexUnlock()); !next.empty(); next = Take(steps, GetDataIndexUnlock()))
-    GlobalInfo::AddRewardItem(all, next[0].Type, next[0].Amount, next[0].AddType);
+    GlobalRewards::AddRewardItem(all, next[0].Type, next[0].Amount, next[0].AddType);
   return EndClaim(all, eTLocationType::offer, eTEarnLocation::progress_pack_offer);
 }
 

@@ -8,6 +8,7 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/TrackList.h"
 #include "offers/progress/OfferProgressPackManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 

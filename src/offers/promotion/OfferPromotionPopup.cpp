@@ -1,6 +1,7 @@
 #include "offers/promotion/OfferPromotionPopup.h"
 
 #include "offers/promotion/OfferPromotionManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 

@@ -2,10 +2,11 @@
 
 #include "offers/purchasebonus/PurchaseBonusPopup.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/EvaluateUserManager.h"
 #include "shop/GameAds.h"
 #include "shop/GameIAP.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(PurchaseBonusManager::PackInfo, milestone, requirementMoney, reward1Type, reward1Amount, reward1AddType, reward1IsRare, reward2Type,
           reward2Amount, reward2AddType, reward2IsRare, reward3Type, reward3Amount, reward3AddType, reward3IsRare, reward4Type, reward4Amount,
@@ -100,7 +101,7 @@ GivenRewards PurchaseBonusManager::ClaimOpen() {
   Rewards all;
   std::vector<PackInfo> rows = GetConfigOf<PackInfo>(Window(), KEY_CONFIG_URL);
   for (int milestone : GetUnclaimedMilestones())
-    for (const PrimitiveRewardInfo& reward : Take(rows, milestone)) GlobalInfo::AddRewardItem(all, reward.Type, reward.Amount, reward.AddType);
+    for (const PrimitiveRewardInfo& reward : Take(rows, milestone)) GlobalRewards::AddRewardItem(all, reward.Type, reward.Amount, reward.AddType);
   return EndClaim(all, eTLocationType::offer, eTEarnLocation::purchase_bonus);
 }
 

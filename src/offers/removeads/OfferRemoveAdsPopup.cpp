@@ -5,6 +5,7 @@
 #include "offers/removeads/FreeAdsPopup.h"
 #include "offers/removeads/OfferRemoveAdsManager.h"
 #include "menus/popups/Notices.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
@@ -44,7 +45,7 @@ static Routine CRShowAtHome() {
   player.SetDataChanged();
   std::string popup = player.CanShowRemoveAdsByAdsPopup() ? RemoveAdsPopup::identifier : FreeAdsPopup::identifier;
   MenuParams none = MenuParams::Empty();
-  co_await AreaMenuMain::I->CRWaitToShowPopup(popup, none, true, false, false);
+  co_await AreaMenuMain::I->CRWaitToShowPopup(popup);
   DynamicLiveOpsManager::I->OnLiveOpsEventShowStartup(OfferRemoveAdsPopup::TYPE);
 }
 

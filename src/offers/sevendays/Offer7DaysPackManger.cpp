@@ -4,6 +4,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "offers/sevendays/Offer7DaysPackPopup.h"
 #include "online/transport/TimeOnline.h"
+#include "services/analytics/TrackingEnums.h"
 
 NAMES_OF(eOffer7DaysType, None, Cute, Noble, Majestic)
 NAMES_OF(eOffer7DaysRewardType, None, Now, Daily, Total)

@@ -6,9 +6,11 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "offers/sevendays/Offer7DaysPackManger.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 #include "startup/config/ChestConfig.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(Offer7DaysPackPopup, packs, daily)
 
@@ -34,8 +36,8 @@ void Offer7DaysPackPopup::Init(const MenuParams& initParams) {
     std::vector<PrimitiveRewardInfo> total = week.RewardsOf(week.CurrentEventId(), names[i], Total);
     packs[i]->title->SetValue("Total", total.empty() ? "" : total[0].GetAmountText());
     std::vector<PrimitiveRewardInfo> day = week.RewardsOf(week.CurrentEventId(), names[i], Daily);
-    GlobalInfo::Items items;
-    GlobalInfo::UpdateRewardItemChest(day, items, daily[i], {});
+    GlobalRewards::Items items;
+    GlobalRewards::UpdateRewardItemChest(day, items, daily[i], {});
     for (size_t k = 0; k < day.size(); k++) items[k]->SetUI(day[k]);
   }
 }

@@ -5,8 +5,10 @@
 #include "menus/widgets/TitleBannerItem.h"
 #include "offers/starter/StarterPackManager.h"
 #include "offers/weekend/WeekendPackManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
+#include "startup/config/GlobalStore.h"
 
 FIELDS_OF(SingleBundlePopup, ribbon, emblem, velvet, starterScene, weekendScene, starterRibbon, weekendRibbon, starterVelvet, weekendVelvet, pack)
 
@@ -30,7 +32,7 @@ PackOffer SingleBundlePopup::OfferOf(const std::string& name) {
   const StarterPackManager& starter = *StarterPackManager::I;
   const WeekendPackManager& weekend = *WeekendPackManager::I;
   bool isWeekend = name == WeekendPackManager::SHOP_NAME;
-  PackOffer offer{.pack = GlobalInfo::CheckPackNameDynamic(nullptr, name), .event = isWeekend ? weekend.TYPE : starter.TYPE};
+  PackOffer offer{.pack = GlobalStore::CheckPackNameDynamic(nullptr, name), .event = isWeekend ? weekend.TYPE : starter.TYPE};
   offer.sale.content = name;
   offer.sale.locationType = eTLocationType::offer;
   offer.sale.reason = isWeekend ? eTEarnLocation::weekendsale : eTEarnLocation::starterpack;

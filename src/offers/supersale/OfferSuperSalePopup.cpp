@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 

@@ -2,7 +2,9 @@
 
 #include "menus/widgets/RewardItemBase.h"
 #include "offers/teamgift/OfferTeamGiftManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(OfferTeamGiftItem, offerType, mateRewards)
 FIELDS_OF(OfferTeamGiftPopup, listPackItem)
@@ -30,7 +32,7 @@ void OfferTeamGiftItem::UpdateUI() {
   Card()->SetOffer(offer);
 
   std::vector<PrimitiveRewardInfo> forMates = gift.GetMemberConfig(pack);
-  GlobalInfo::UpdateRewardItemChest(forMates, mateItems, mateRewards, {});
+  GlobalRewards::UpdateRewardItemChest(forMates, mateItems, mateRewards, {});
   for (size_t i = 0; i < forMates.size(); i++) mateItems[i]->SetUI(forMates[i]);
 }
 

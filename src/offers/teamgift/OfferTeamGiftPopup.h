@@ -2,6 +2,7 @@
 #pragma once
 #include "shop/OfferMain.h"
 #include "shop/ShopItems.h"
+#include "startup/config/GlobalRewards.h"
 
 enum class eTeamGiftOfferType : int;
 
@@ -15,7 +16,7 @@ class OfferTeamGiftItem : public ShopBaseItem {
   void UpdateUI() override;
 
  private:
-  GlobalInfo::Items mateItems;
+  GlobalRewards::Items mateItems;
 };
 
 class OfferTeamGiftPopup : public OfferPopup {

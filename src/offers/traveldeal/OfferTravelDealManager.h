@@ -2,6 +2,7 @@
 #pragma once
 #include "liveops/BaseLiveOpsEvent.h"
 #include "offers/OnePackOffer.h"
+#include "services/analytics/TrackingEnums.h"
 
 enum class eThemeTravel : int { Paris, NewYork };
 NAMES(eThemeTravel)

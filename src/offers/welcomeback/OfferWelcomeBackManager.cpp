@@ -4,6 +4,7 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
 #include "online/transport/TimeOnline.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/PackSale.h"
 
 FIELDS_OF(ConfigOfferWelcomeBackRecord, Named(content, "namePack"), tagValue, rewardType, amount, addType, adsChina)

@@ -6,6 +6,7 @@
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "offers/welcomeback/WelcomeBackRewardPopup.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackChain.h"
 
@@ -41,13 +42,13 @@ static Routine CRShowAtHome() {
     GivenRewards gift = back.ClaimGift();
     if (!gift.IsEmpty()) {
       MenuParams shown = {gift.infos};
-      co_await AreaMenuMain::I->CRWaitToShowPopup(WelcomeBackRewardPopup::identifier, shown, true, false, false);
+      co_await AreaMenuMain::I->CRWaitToShowPopup(WelcomeBackRewardPopup::identifier, shown);
     }
     hasShown = back.hasShowWelcomebackPack;
     if (hasShown) {
       OfferPopup::NoteGreeting();
       MenuParams none = MenuParams::Empty();
-      co_await AreaMenuMain::I->CRWaitToShowPopup(OfferWelcomeBackPopup::identifier, none, true, false, false);
+      co_await AreaMenuMain::I->CRWaitToShowPopup(OfferWelcomeBackPopup::identifier);
     }
   }
   back.SetDateNow();

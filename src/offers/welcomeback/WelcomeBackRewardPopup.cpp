@@ -2,6 +2,7 @@
 
 #include "framework/ui/BaseMenu.h"
 #include "menus/widgets/RewardItemBase.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(WelcomeBackRewardPopup, rewards)
 METHODS_OF(WelcomeBackRewardPopup, OnContinue)
@@ -10,13 +11,13 @@ void WelcomeBackRewardPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   auto gift = initParams.Get<std::vector<PrimitiveRewardInfo>>(0);
   rewards->SetActive(true);
-  GlobalInfo::UpdateRewardItemChest(gift, items, rewards, {});
+  GlobalRewards::UpdateRewardItemChest(gift, items, rewards, {});
   for (size_t i = 0; i < gift.size(); i++) items[i]->SetUI(gift[i]);
 }
 
 void WelcomeBackRewardPopup::OnContinue() {
   if (IsClosing()) return;
   BaseMenu::Hide(identifier);
-  GlobalInfo::ShowGiven(items);
+  GlobalRewards::ShowGiven(items);
   rewards->SetActive(false);
 }

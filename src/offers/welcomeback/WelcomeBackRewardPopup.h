@@ -1,7 +1,7 @@
 // WelcomeBackRewardPopup.h: Pip waves, and what he has kept for the player lies ready. It is given already; the first parameter is what.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 
 class WelcomeBackRewardPopup : public BaseUIMenu {
   FIELDS(WelcomeBackRewardPopup)
@@ -13,5 +13,5 @@ class WelcomeBackRewardPopup : public BaseUIMenu {
   void OnContinue();
 
  private:
-  GlobalInfo::Items items;
+  GlobalRewards::Items items;
 };

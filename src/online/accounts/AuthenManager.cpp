@@ -7,7 +7,7 @@
 #include "online/api/TeamManager.h"
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/ServerStatusChecker.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalTexts.h"
 #include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(AuthenManager::AuthenDataSave, Type, HasProfileGuest, ProfileGuest, TestType, TestId, ProfileFB, ProfileApple, ProfileGoogle)
@@ -35,7 +35,7 @@ void AuthenManager::SetData(const std::string& data) {
 }
 void AuthenManager::Save() {
   SetDataChanged();
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
 }
 
 ProfileAuthenUserInfo& AuthenManager::Account(eUserAuthenType type) {
@@ -170,7 +170,7 @@ void AuthenManager::ApplyUserTestInfo(eUserTestType testType, const std::string&
 }
 
 Task<bool> AuthenManager::PostRegisterTest() {
-  std::string id = GlobalInfo::GetUDID();
+  std::string id = GlobalTexts::GetUDID();
   if (id.empty()) co_return false;
   UWROptions options = UWROptions::Account();
   std::string body = Json::Write(RegisterTestData{id});

@@ -9,7 +9,7 @@
 #include "online/accounts/SelectAvatarPopup.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 #include "startup/records/GameDataProfile.h"
 
 const EnumInfo& NamesOf(AvatarItem::eAvatarType) {
@@ -55,7 +55,7 @@ bool AvatarItem::UpdateUISelect(int id) {
 }
 
 void AvatarItem::ShowFrame(bool isSelected) {
-  const GlobalInfo& looks = *GlobalInfo::I;
+  const GlobalLooks& looks = *GlobalLooks::I;
   SetFrameImageSprite(isSelected                ? looks.AvatarOutFrameSelect
                       : avatarConfigItem.isEpic ? looks.AvatarOutFrameEpic
                                                 : looks.AvatarOutFrameCommon);

@@ -3,7 +3,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalTexts.h"
 
 static constexpr const char* POST_APPLY_GIFTCODE_API = "/giftcode/apply";
 
@@ -19,7 +19,7 @@ static Task<> TakeGift() {
 Task<GiftCodeHandler::eResult> GiftCodeHandler::PostApplyGiftCode(std::string code) {
   if (!OnlineManager::CanRequestAPI()) co_return eResult::NoAnswer;
   std::string url = OnlineConfig::GetURL(eOnlineDomainKey::GIFTCODE_DOMAIN) + POST_APPLY_GIFTCODE_API;
-  std::string body = Json::Write(GiftCodeBodyData{code, "", DeviceInfo::AppVersion(), GlobalInfo::GetUDID()});
+  std::string body = Json::Write(GiftCodeBodyData{code, "", DeviceInfo::AppVersion(), GlobalTexts::GetUDID()});
   UWROptions options = UWROptions::Account();
   UWRReply answer = co_await UWRManager::I->Send("POST", url, body, options);
   if (!answer) co_return eResult::NoAnswer;

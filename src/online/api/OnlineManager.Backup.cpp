@@ -1,13 +1,15 @@
 #include "engine/data/Encoding.h"
+#include "gameplay/session/BoosterType.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/SubScriptionManager.h"
 #include "social/chat/ChatManager.h"
 #include "startup/config/GameConfig.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalTexts.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/LevelUnlockData.h"
@@ -195,7 +197,7 @@ bool OnlineManager::OverrideCloudToGameData() {
   std::string userid = UserId();
   Data.ProfileGame = cloud;
   Data.ProfileGame.userid = userid;
-  Data.ProfileGame.SetCountryCode(cloud.countryCode.empty() ? GlobalInfo::GetDefaultCountry() : cloud.countryCode);
+  Data.ProfileGame.SetCountryCode(cloud.countryCode.empty() ? GlobalTexts::GetDefaultCountry() : cloud.countryCode);
 
   GameDataProfile::I->SetUserName(cloud.username);
   GameDataProfile::I->SetAvatar(cloud.avatarId);

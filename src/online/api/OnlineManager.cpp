@@ -5,6 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "framework/core/GSheetAsset.h"
 #include "framework/core/SaveGameManager.h"
+#include "gameplay/session/BoosterType.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/IconNotifyManager.h"
@@ -13,7 +14,6 @@
 #include "online/transport/TimeOnline.h"
 #include "social/chat/ChatManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalInfo.h"
 #include "startup/config/PriceConvertConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
@@ -81,7 +81,7 @@ void OnlineManager::OnAllDataLoaded() {
 
 void OnlineManager::Save() {
   SetDataChanged();
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
 }
 
 // ---- The profile, as the game knows it
@@ -180,7 +180,7 @@ Task<bool> OnlineManager::GetProfile() {
   if (!reply) co_return false;
   UpdateNewUserIdGuest(reply->userData.userid);
   SetDataChanged();
-  SaveGameManager::I->SaveAsync(true, true, true);  // the server has it, too
+  SaveGameManager::I->SaveAsync();  // the server has it, too
   co_return true;
 }
 

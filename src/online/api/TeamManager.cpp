@@ -5,6 +5,7 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "social/chat/ChatManager.h"
 #include "startup/records/GameData.h"
 
@@ -33,7 +34,7 @@ void TeamManager::MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& tea
 void TeamManager::BeginFounding(const std::string& name) {
   OnlineManager::I->IsFoundingTeam = true;
   OnlineManager::I->SetTeamToPay(name);
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
 }
 void TeamManager::EndFounding(bool isRefused) {
   OnlineManager::I->IsFoundingTeam = false;
@@ -45,7 +46,7 @@ void TeamManager::PayForTeam() {
   if (name.empty() || OnlineManager::I->IsFoundingTeam) return;
   if (TeamName() == name && IsAdminTeam()) GameData::I->CoinSpend(PRICE, eTLocationType::progression, eTSpendReason::create_team);
   OnlineManager::I->SetTeamToPay("");
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
 }
 
 Task<bool> TeamManager::UpdateMyTeamInfo() {

@@ -3,7 +3,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "online/transport/TimeOnline.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalTexts.h"
 #include "startup/records/GameDataSave.h"
 
 FIELDS_OF(CountryInfo, countryCode)
@@ -32,7 +32,7 @@ void ProfileFullInfo::SetCountryCode(const std::string& code) {
   countryCode = code;
   TimeOnline::UpdateTimeZone(code);
 }
-void ProfileFullInfo::SetDefaultCountry() { SetCountryCode(GlobalInfo::GetDefaultCountry()); }
+void ProfileFullInfo::SetDefaultCountry() { SetCountryCode(GlobalTexts::GetDefaultCountry()); }
 
 bool ProfileFullInfo::TakePaidGoods(const ProfileFullInfo& other) {
   size_t known = paidGoods.size();
@@ -48,4 +48,4 @@ bool ProfileFullInfo::TakePaidGoods(const ProfileFullInfo& other) {
 ProfileBodyData::ProfileBodyData(const ProfileFullInfo& profile)
     : username(profile.username), avatarId(profile.avatarId), frameId(profile.frameId), countryCode(profile.countryCode),
       totalStar(profile.totalStar), levelMax(profile.levelMax), league(profile.league), gameVer(DeviceInfo::AppVersion()),
-      resInt(profile.resInt), deviceId(GlobalInfo::GetUDID()) {}
+      resInt(profile.resInt), deviceId(GlobalTexts::GetUDID()) {}

@@ -12,6 +12,7 @@
 #include "online/api/TeamManager.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/ExportResourceManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
 #include "shop/GameIAP.h"
 #include "startup/records/GameData.h"

@@ -2,12 +2,15 @@
 // player; calls about events that do not exist send nothing.
 #pragma once
 #include "collection/GunConfig.h"
-#include "gameplay/session/BoosterType.h"
 #include "liveops/TrackSourceInfo.h"
 #include "liveops/eDynamicEventType.h"
-#include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingValues.h"
 
+enum class BoosterType : int;
+enum class eTEarnLocation : int;
+enum class eTLocationType : int;
+enum class eTResource : int;
+enum class eTSpendReason : int;
 struct LevelTrackingInfo;
 struct PackageInfo;
 struct PrimitiveRewardInfo;

@@ -1,6 +1,7 @@
 #include "services/phone/AdService.h"
 
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Terms.h"

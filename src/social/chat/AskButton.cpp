@@ -7,7 +7,7 @@
 #include "menus/main/MessageMenu.h"
 #include "social/chat/ChatManager.h"
 #include "social/chat/TeamMenu_ChatUI.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(AskButton, normalGroup, countdownGroup, countdownText)
 METHODS_OF(AskButton, Ask)
@@ -21,7 +21,7 @@ void AskButton::Update() {
   if (std::exchange(shown, remaining) == remaining) return;
   normalGroup->SetActive(remaining < 1);
   countdownGroup->SetActive(remaining >= 1);
-  if (remaining >= 1) countdownText->SetText(GlobalInfo::GetTextFromTimeSpan(remaining));
+  if (remaining >= 1) countdownText->SetText(GlobalTexts::GetTextFromTimeSpan(remaining));
 }
 
 // ---- Help

@@ -10,7 +10,8 @@
 #include "social/chat/ScrollChatController.h"
 #include "social/teams/AreaMenuTeam.h"
 #include "startup/config/GameConfig.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
+#include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(BaseChatItem)
 FIELDS_OF(ChatMessageItem, Optional(avatar), Optional(textUserName), textMessage, timeText)
@@ -45,9 +46,9 @@ void ChatMessageItem::RefreshCellView() {
 
 // "5m", "3h", "2d".
 static std::string AgeText(int64_t seconds) {
-  if (seconds >= 86400) return std::to_string(seconds / 86400) + GlobalInfo::GetDayLocalizeWord();
-  if (seconds >= 3600) return std::to_string(seconds / 3600) + GlobalInfo::GetHourLocalizeWord();
-  return std::to_string(seconds / 60) + GlobalInfo::GetMinuteLocalizeWord();
+  if (seconds >= 86400) return std::to_string(seconds / 86400) + GlobalTexts::GetDayLocalizeWord();
+  if (seconds >= 3600) return std::to_string(seconds / 3600) + GlobalTexts::GetHourLocalizeWord();
+  return std::to_string(seconds / 60) + GlobalTexts::GetMinuteLocalizeWord();
 }
 
 void ChatMessageItem::Update() {
@@ -113,7 +114,7 @@ void ChatAskHelpItem::RefreshCellView() {
   bool isPack = data->info.type == ChatMsg::MSG_TYPE_PACK, isMyChat = ChatManager::IsMyChat(data->info);
   bool hasHelped = data->isAsked || std::ranges::count(said.ids, OnlineManager::I->UserId());
   isMyPack = isPack && isMyChat;
-  board->SetSprite(GlobalInfo::I->RankingBoardBG.at(isMyChat ? 1 : 0));
+  board->SetSprite(GlobalLooks::I->RankingBoardBG.at(isMyChat ? 1 : 0));
   avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(said.avatar));
   if (isMyChat) contentText->SetTerm(isPack ? "YouAskForPack_Name" : "YouAskForHelp_Name");
   else contentText->SetTerm(isPack ? "AsksForPack_Name" : "AsksForHelp_Name", {{"ValueName", said.name}});

@@ -6,6 +6,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
+#include "services/analytics/TrackingEnums.h"
 #include "social/chat/ChatItems.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
@@ -159,7 +160,7 @@ void ChatManager::BookCards(int64_t givenAt, const std::vector<int>& cards) {
   Data.lastPaidPack = givenAt;
   SetDataChanged();
   for (int card : cards) CollectionManager::I->DecreaseCardQuantity(card);
-  SaveGameManager::I->Save(true, true, true);  // the server has made it: a kill must not bring them back
+  SaveGameManager::I->Save();  // the server has made it: a kill must not bring them back
 }
 
 int ChatManager::Thank(int helps) {
@@ -167,7 +168,7 @@ int ChatManager::Thank(int helps) {
   SetDataChanged();
   if (!coins) return 0;
   GameData::I->CoinEarn(coins, eTLocationType::progression, eTEarnLocation::team_help);
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
   return coins;
 }
 

@@ -12,9 +12,10 @@
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "social/league/UserLeaguePopups.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 #include "startup/records/GameDataProfile.h"
 
 NAMES_OF(eUserLeagueResultType, Downgrade, Stay, Upgrade)
@@ -216,7 +217,7 @@ void UserLeagueManager::OnPreWin() {
   if (!IsAvailableToCollect() || saveData.CurrentEvent == eUserLeagueType::StarRace) return;
   LevelEventCollect::AddCollect(TYPE, 1);
   int difficulty = RollixController::I->levelConfig->difficulty;
-  if (GameManager::IsFirstTryCurLevel) LevelEventCollect::MultiplyCollect(TYPE, GlobalInfo::GetMultiValue(difficulty, 3, 4, 5, 6));
+  if (GameManager::IsFirstTryCurLevel) LevelEventCollect::MultiplyCollect(TYPE, GlobalLooks::GetMultiValue(difficulty, 3, 4, 5, 6));
 }
 
 void UserLeagueManager::OnLevelWon(bool) {

@@ -18,7 +18,7 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "social/league/UserLeagueManager.h"
 #include "startup/config/ChestConfig.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(RankUserLeagueView, ImgMedal, ImgArrow, ImgTarget, arrowUp, arrowDown)
@@ -78,12 +78,12 @@ Routine UserLeaguePopup::CRShowAtHome() {
     co_return;
   }
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(ScreenNow(), none, true, false, true);
+  co_await AreaMenuMain::I->CRWaitToShowCounted(ScreenNow());
 }
 
 void UserLeaguePopup::Awake() {
   ranks->prizesOf = [](int rank) { return League().GetRewardList(rank); };
-  GlobalInfo::UpdateRewardUserItem(listRewardUser);
+  GlobalRewards::UpdateRewardUserItem(listRewardUser);
 }
 
 void UserLeaguePopup::OnEnable() {

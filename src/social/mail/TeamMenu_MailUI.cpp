@@ -9,11 +9,13 @@
 #include "online/accounts/AvatarItem.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "social/chat/AskButton.h"
 #include "social/chat/TeamMenu_ChatUI.h"
 #include "social/teams/AreaMenuTeam.h"
 #include "social/teams/FlagTeamItem.h"
 #include "startup/GameManager.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(InboxGiftItem, avatarItem, flagTeamItem, nameText, contentText, rewards, cards, cardsText)
 FIELDS_OF(TeamMenu_MailUI, ContentNotJoinTeam, ContentNoGift, ContentGift, buttonRequestObject, ButtonClaimAll, giftScroller, inboxGiftItemPf)
@@ -34,7 +36,7 @@ void InboxGiftItem::SetData(const OnlineGiftInfo& data) {
   contentText->SetTerm(own ? "YourCardsComeBack_Name" : data.GetGiftType() == eOnlineGiftType::UpdateVersion ? "UI_updating_version_tag_desc" : "SentYouAGift_Name");
   cards->SetActive(own > 0);
   cardsText->SetText("x" + std::to_string(own));
-  GlobalInfo::UpdateRewardItemChest(goods, rewardItems, rewards, {});
+  GlobalRewards::UpdateRewardItemChest(goods, rewardItems, rewards, {});
   for (size_t i = 0; i < rewardItems.size(); i++) rewardItems[i]->SetUI(goods[i]);
 }
 

@@ -3,7 +3,7 @@
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
 #include "online/records/GiftRecords.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
 
 class AvatarItem;
 class Button;
@@ -21,7 +21,7 @@ class InboxGiftItem : public ListRow {
   void SetData(const OnlineGiftInfo& data);
 
  private:
-  GlobalInfo::Items rewardItems;
+  GlobalRewards::Items rewardItems;
 };
 
 class TeamMenu_MailUI : public BaseUIComp, public IListSource {

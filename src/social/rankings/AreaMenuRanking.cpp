@@ -12,6 +12,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "social/rankings/RankingPage.h"
 #include "social/rankings/RankingRows.h"
 #include "social/rankings/ScrollRankingController.h"

@@ -5,7 +5,8 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "services/analytics/TrackingEnums.h"
+#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(ConfigTeamChestLeagueLevelRecord, chestLevel, finishScore, chestNextLevel)
 FIELDS_OF(ConfigTeamChestLeagueRewardRecord, chestLevel, rank)
@@ -100,7 +101,7 @@ void TeamChestLeagueManager::ClaimGifts() {
     OnlineManager::I->AddToDeleteGiftTeamChest(gift.giftId);
     show.rank = gift.GetRank();
     show.chestType = ChestConfig::GetRankingChestType(show.rank);
-    for (const PrimitiveRewardInfo& reward : gift.GetPrimitiveRewardList()) GlobalInfo::AddRewardItem(show.infos, reward.Type, reward.Amount, reward.AddType);
+    for (const PrimitiveRewardInfo& reward : gift.GetPrimitiveRewardList()) GlobalRewards::AddRewardItem(show.infos, reward.Type, reward.Amount, reward.AddType);
   }
   BaseChestRewardPopup::ShowGiven(EndClaim(show.infos, eTLocationType::Event, eTEarnLocation::ranking), show);
   OnlineManager::I->CheckDeleteGiftServer();

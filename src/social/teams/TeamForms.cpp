@@ -10,11 +10,12 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/ShopPopup.h"
 #include "social/teams/AreaMenuTeam.h"
 #include "social/teams/FlagTeamItem.h"
 #include "social/teams/JoinTeam.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(TeamForm, FlagItem, InputDescription, ObjTypePublic, ObjTypePrivate, TextRequiredLevelNum, TextRequiredLeagueType, ImgLeague,
@@ -29,7 +30,7 @@ METHODS_OF(TeamMenu_EditTeam, Save)
 
 static void SetUsable(Button* button, bool usable) {
   button->SetInteractable(usable);
-  for (Image* image : button->object->GetAllInChildren<Image>(true)) image->material = GlobalInfo::GetMaterialButtonGray(usable);
+  for (Image* image : button->object->GetAllInChildren<Image>(true)) image->material = GlobalLooks::GetMaterialButtonGray(usable);
 }
 
 void TeamForm::Paint() {

@@ -11,7 +11,7 @@
 #include "social/teams/FlagTeamItem.h"
 #include "social/teams/JoinTeam.h"
 #include "social/teams/TeamPopups.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalLooks.h"
 #include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(InfoTeamView, BoardBG, FlagItem, TextName, TextMember, ChestItem, ButtonJoinOn, ButtonJoinOff, ButtonPrivate)
@@ -25,7 +25,7 @@ METHODS_OF(MemberTeamView, ShowBubble, Block, Unblock, Kick)
 void InfoTeamView::UpdateUI(const TeamFindInfo& to) {
   info = to;
   bool isOwn = TeamManager::IsPlayerInTeam(info.teamid), canJoin = !WhyNotJoin(info);
-  BoardBG->SetSprite(GlobalInfo::I->RankingBoardBG.at(isOwn ? 1 : 0));
+  BoardBG->SetSprite(GlobalLooks::I->RankingBoardBG.at(isOwn ? 1 : 0));
   FlagItem->SetData(info.icon);
   TextName->SetText(info.name);
   ChestItem->SetUI(ChestConfig::GetTeamChestType(info.levelChest));
@@ -62,11 +62,11 @@ void MemberTeamView::UpdateUI(const std::string& ofTeam, const TeamMemberInfo& i
   const GameDataProfile& player = *GameDataProfile::I;
   Avatar->UpdateUI(ProfileConfig::I->GetAvatar(isOwn ? player.AvatarId() : info.avatarId));
   TextNameUser->SetText(isOwn ? player.UserName() : info.username);
-  const auto& medals = GlobalInfo::I->RankingNumBG;
+  const auto& medals = GlobalLooks::I->RankingNumBG;
   bool isTop = size_t(place) < medals.size();
   NumberRankBG->SetActive(isTop);
   if (isTop) NumberRankBG->SetSprite(medals[size_t(place)]);
-  BoardBG->SetSprite(GlobalInfo::I->RankingBoardBG.at(isOwn ? 1 : 0));
+  BoardBG->SetSprite(GlobalLooks::I->RankingBoardBG.at(isOwn ? 1 : 0));
   TextNumberRank->SetText(std::to_string(place + 1));
   leaderObject->SetActive(info.IsAdmin());
   TextHelp->SetText(Text::Format("{0:N0}", info.helpScore));

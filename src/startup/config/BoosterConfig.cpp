@@ -1,6 +1,7 @@
 #include "startup/config/BoosterConfig.h"
 
 #include "engine/core/Log.h"
+#include "gameplay/session/BoosterType.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(BoosterConfigItem, Name, Cost, Type, LockIcon, UiIcon, UiIconGlow, SellAmount, LevelUnlock, CollectValue, ProgressSprite)

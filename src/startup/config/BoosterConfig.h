@@ -4,11 +4,14 @@
 #include "gameplay/balls/BallStyle.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
+enum class BoosterType : int;
+NAMES(BoosterType)
+
 struct BoosterConfigItem {
   FIELDS(BoosterConfigItem)
   std::string Name;
   int Cost = 300;       // in coins
-  BoosterType Type = BoosterType::None;
+  BoosterType Type{-1};  // none
   Res<Sprite> LockIcon, UiIcon, UiIconGlow;
   int SellAmount = 0;   // for that price
   int LevelUnlock = 0;  // levels from 1

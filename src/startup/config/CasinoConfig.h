@@ -1,7 +1,9 @@
 // CasinoConfig.h: the fields of the lucky spin's wheel.
 #pragma once
 #include "engine/render/Sprite.h"
-#include "gameplay/session/BoosterType.h"
+
+enum class BoosterType : int;
+NAMES(BoosterType)
 
 enum class CasinoConfigItemType : int { Coin, Booster };
 NAMES(CasinoConfigItemType)
@@ -11,7 +13,7 @@ struct CasinoConfigItem {
   Res<Sprite> Icon;
   Vec2 SizeIcon;
   int RewardValue = 0;
-  ::BoosterType BoosterType = ::BoosterType::None;
+  ::BoosterType BoosterType{-1};  // none
   CasinoConfigItemType Type = CasinoConfigItemType::Coin;
   int RandomValue = 10;  // its weight in the draw
 };

@@ -3,9 +3,12 @@
 #include "framework/core/SheetTable.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
+enum class BoosterType : int;
+NAMES(BoosterType)
+
 struct ConfigConvertBoosterToCoinRecord {
   FIELDS(ConfigConvertBoosterToCoinRecord)
-  BoosterType boosterType = BoosterType::None;
+  BoosterType boosterType{-1};  // none
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   int converCoin = 0;  // for one, or for one minute
 };

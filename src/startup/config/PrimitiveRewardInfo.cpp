@@ -4,10 +4,13 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
+#include "gameplay/session/BoosterType.h"
 #include "liveops/DynamicEventManager.h"
 #include "online/records/ServerRecords.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/config/GameConfig.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalRewards.h"
+#include "startup/config/GlobalTexts.h"
 #include "startup/records/BoosterTimeData.h"
 #include "startup/records/GameData.h"
 
@@ -78,7 +81,7 @@ void PrimitiveRewardInfo::HandleDoubleFestival(eTLocationType locationType, eTEa
   DynamicEventManager::Any([&](BaseDynamicEvent& event) { return event.TakeReward(*this, locationType, reason); });
 }
 
-std::string PrimitiveRewardInfo::GetAmountText() const { return GlobalInfo::GetAmountText(AddType, Amount); }
+std::string PrimitiveRewardInfo::GetAmountText() const { return GlobalTexts::GetAmountText(AddType, Amount); }
 
 // ---- Locked boosters are paid in coins
 
@@ -87,7 +90,7 @@ static int CoinsFor(Reward type, ePrimitiveRewardAddType addType, int amount) {
                                                           GameConfig::I->configConvertBoosterToCoin->records);
 }
 
-static bool IsLocked(Reward type) { return !GlobalInfo::CheckUnlockBooster(ConvertToBoosterType(type)); }
+static bool IsLocked(Reward type) { return !GlobalRewards::CheckUnlockBooster(ConvertToBoosterType(type)); }
 
 PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo& data) {
   bool isHasToCoin;

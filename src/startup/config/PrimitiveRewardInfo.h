@@ -3,12 +3,13 @@
 //   for (const PrimitiveRewardInfo& reward : PrimitiveRewardInfo::CheckListConvertToCoin(rewards))
 //     reward.Claim(eTLocationType::progression, eTEarnLocation::level_chest);
 #pragma once
-#include "gameplay/session/BoosterType.h"
-#include "services/analytics/TrackingEnums.h"
 
-enum class eChestType : int;
+enum class BoosterType : int;
 enum class ECollectionPack : int;
+enum class eChestType : int;
 enum class eRewardType : int;
+enum class eTEarnLocation : int;
+enum class eTLocationType : int;
 
 // The four basic boosters have two sets of names; the older one (1 to 4) is still found in stored lists.
 enum class ePrimitiveRewardType : int {

@@ -3,7 +3,9 @@
 #include "engine/core/DateTime.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
-#include "gameplay/session/BoosterType.h"
+
+enum class BoosterType : int;
+NAMES(BoosterType)
 
 class BoosterTimeData : public SingletonMono<BoosterTimeData>, public ISaveData {
   FIELDS(BoosterTimeData)

@@ -1,12 +1,14 @@
 #include "engine/core/Log.h"
+#include "gameplay/session/BoosterType.h"
+#include "gameplay/session/TestPlay.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/records/PuzzleData.h"
-#include "tools/editor/LevelEditorUI.h"
 
 // ---- Coins
 
@@ -48,6 +50,13 @@ void GameData::SetCoin(int amount, const TrackSourceInfo& trackSourceInfo) {
 
 void GameData::SetCoin(int amount, eTLocationType location, eTEarnLocation reason) {
   CoinEarn(Saturated(int64_t(amount) - Data.Coin), location, reason);
+}
+
+void GameData::PayOwedCoins() {
+  int coins = Data.collectCoinCount;
+  if (coins <= 0) return;
+  SetCollectCoinCount(0);
+  CoinEarn(coins, eTLocationType::progression, eTEarnLocation::level_coin);
 }
 
 void GameData::OnCoinSpent(int spentAmount) {
@@ -176,7 +185,7 @@ void GameData::PlusBooster(BoosterType type, int value) {
 }
 
 void GameData::GiveUnlockGift(BoosterType type) {
-  if (LevelEditorUI::EditorPlay()) return;
+  if (TestPlay::On()) return;
   constexpr int BOOSTERS = 2, POWERS = 3;
   bool power = type >= BoosterType::Boomerang;  // nothing uses the older ones
   if ((!IsBooster(type) && !power) || Data.MaxLevelPlayed + 1 < PuzzleData::I->GetBoosterUnlockLevel(type)) return;

@@ -8,7 +8,8 @@
 #include "shop/SubScriptionManager.h"
 #include "social/chat/ChatMsg.h"
 #include "startup/config/GameConfig.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalConstants.h"
+#include "startup/config/GlobalTexts.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 
@@ -99,7 +100,7 @@ void GameData::WatchAdsUnlockAvatar(int id) {
 }
 
 const AvatarConfigItem* GameData::CurrentAvatar() {
-  if (Data.CurrentAvatarID < 0) Data.CurrentAvatarID = GlobalInfo::GetRandomAvatarId(false);
+  if (Data.CurrentAvatarID < 0) Data.CurrentAvatarID = GlobalTexts::GetRandomAvatarId(false);
   return GameConfig::I->avatarConfig->GetConfig(Data.CurrentAvatarID);
 }
 
@@ -109,7 +110,7 @@ void GameData::SetCurrentAvatar(const AvatarConfigItem& item) {
 }
 
 void GameData::SetCurrentAvatarID(int newID) {
-  if (newID < 0 || newID >= GlobalInfo::DefaultMaxAvatarIDEpic) return;
+  if (newID < 0 || newID >= GlobalConstants::DefaultMaxAvatarIDEpic) return;
   Store(Data.CurrentAvatarID, newID);
   if (const AvatarConfigItem* item = GameConfig::I->avatarConfig->GetConfig(newID)) OnAvatarChanged(*item);
 }

@@ -7,6 +7,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "online/transport/TimeOnline.h"
 #include "shop/EvaluateUserManager.h"
+#include "shop/PackSale.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/records/GameData.h"
 
@@ -54,6 +55,18 @@ IapUnlockInfo* GameData::GetIapUnlockInfo(const std::string& key) {
   return nullptr;
 }
 
+int GameData::VideosFor(const std::string& packName) {
+  const ::IapUnlockInfo* info = GetIapUnlockInfo(packName);
+  return info ? info->AdsCount : 0;
+}
+
+bool GameData::CountVideoFor(const std::string& packName, int price) {
+  ::IapUnlockInfo* info = GetIapUnlockInfo(packName);
+  if (!info) return false;
+  SetDataChanged();
+  return CountVideo(info->AdsCount, price);
+}
+
 // ---- Ads
 
 void GameData::SetNumLevelNotShowAdsInter(int value, bool forceUpdate) {
@@ -90,7 +103,7 @@ void GameData::SetShowRatingAfterIAP() {
 
 void GameData::SetAttChecked(bool checked) {
   Store(Data.AttChecked, checked);
-  SaveGameManager::I->Save(true, true, true);
+  SaveGameManager::I->Save();
 }
 
 void GameData::SetFreeJewelryClaimTodayCount(int count) {

@@ -3,6 +3,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
+#include "gameplay/session/BoosterType.h"
 #include "online/api/OnlineManager.h"
 #include "shop/IAPPackages.h"
 #include "shop/SubScriptionManager.h"

@@ -12,9 +12,12 @@
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "liveops/TrackSourceInfo.h"
-#include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameDataSave.h"
 
+enum class BoosterType : int;
+enum class eTEarnLocation : int;
+enum class eTLocationType : int;
+enum class eTSpendReason : int;
 struct AvatarConfigItem;
 struct OnlineGiftInfo;
 struct ResponseMsgInfo;
@@ -31,7 +34,7 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
 
   // Old and new values, or only new ones.
   static inline constinit Event<int, int> OnCoinChanged, OnMaxLevelChanged;
-  static inline constinit Event<BoosterType> OnBoosterChanged;
+  static inline constinit Event<BoosterType> OnBoosterChanged;  // with its kind; nobody listens yet
   static inline constinit Event<> EventOnBoosterChanged;
   static inline constinit Event<bool> EventOnUsingBooster;  // false: not used after all
   static inline constinit Event<> OnGunFragAmountChange;
@@ -61,8 +64,11 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   int SpentVirCoinMilestoneIndex() const { return Data.SpentVirCoinMilestoneIndex; }
   void SetTotalCoinSpend(int amount) { Change(Data.TotalCoinSpend, amount); }
   void SetSpentVirCoinMilestoneIndex(int index) { Change(Data.SpentVirCoinMilestoneIndex, index); }
+  // The coins of won levels are owed until they come home.
   int CollectCoinCount() const { return Data.collectCoinCount; }
   void SetCollectCoinCount(int count) { Store(Data.collectCoinCount, count); }
+  void OweCoins(int more) { SetCollectCoinCount(Saturated(int64_t(Data.collectCoinCount) + more)); }
+  void PayOwedCoins();
 
   int GetStar() const { return Data.Star; }
   void AddStar(int amount, eTLocationType location, eTEarnLocation reason);
@@ -170,6 +176,9 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   int GetPurchaseTime(const std::string& packName) const { return Data.PurchaseData.Get(packName); }
   bool IsFreeUser() const { return Data.PurchaseData.Empty(); }
   ::IapUnlockInfo* GetIapUnlockInfo(const std::string& key);
+  // Videos that pay for a pack which no event sells: those watched, and one more. True when they are enough.
+  int VideosFor(const std::string& packName);
+  bool CountVideoFor(const std::string& packName, int price);
 
   int NumLevelNotShowAdsInter() const { return Data.numLevelNotShowAdsInter; }
   void SetNumLevelNotShowAdsInter(int value, bool forceUpdate);

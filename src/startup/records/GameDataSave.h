@@ -2,23 +2,25 @@
 #pragma once
 #include <deque>
 
-#include "gameplay/session/BoosterType.h"
 #include "gameplay/session/LevelScores.h"
 #include "startup/remote/GameRemoteConfig.h"
+
+enum class BoosterType : int;
+NAMES(BoosterType)
 
 // Sums of riches stay within an int.
 constexpr int Saturated(int64_t sum) { return int(Clamp<int64_t>(sum, INT32_MIN, INT32_MAX)); }
 
 struct BoosterDataSave {
   FIELDS(BoosterDataSave)
-  BoosterType Type = BoosterType::None;
+  BoosterType Type{-1};  // none
   int Amount = 0;
   bool isUnlocked = false;
 };
 
 struct RandomBoosterSave {
   FIELDS(RandomBoosterSave)
-  BoosterType boosterType = BoosterType::None;
+  BoosterType boosterType{-1};  // none
   int amount = 0;
   bool isAdded = false;
 };

@@ -2,9 +2,10 @@
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
-#include "gameplay/session/BoosterType.h"
 
 struct BoosterConfigItem;
+enum class BoosterType : int;
+NAMES(BoosterType)
 
 struct PuzzleDataSave {
   FIELDS(PuzzleDataSave)

@@ -2,8 +2,10 @@
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
-#include "gameplay/session/BoosterType.h"
 #include "gameplay/session/LevelConfig.h"
+
+enum class BoosterType : int;
+NAMES(BoosterType)
 
 struct TutorialDataSave {
   FIELDS(TutorialDataSave)

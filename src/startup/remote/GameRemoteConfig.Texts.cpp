@@ -1,5 +1,6 @@
 #include <nlohmann/json.hpp>
 
+#include "gameplay/session/BoosterType.h"
 #include "shop/GameIAP.h"
 #include "startup/records/PuzzleData.h"
 #include "startup/remote/GameRemoteConfig.h"

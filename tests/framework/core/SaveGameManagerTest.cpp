@@ -41,7 +41,7 @@ struct Game {
   explicit Game(bool load = true) {
     manager.RegisterMandatoryData("coins", &coins);
     manager.RegisterMandatoryData("levels", &levels);
-    if (load) manager.Load(true, true, true);
+    if (load) manager.Load();
   }
   bool Save(bool backup = true) { return manager.Save(true, true, backup); }
 };
@@ -71,7 +71,7 @@ struct SaveFiles : testing::Test {
     std::string number = std::to_string(++count);
     run.coins.Change(number);
     run.levels.Change(std::string(size_t(50000 + count % 7), char('a' + count % 26)) + number);
-    if (count % 3 == 0) later = run.manager.SaveAsync(true, true, true);
+    if (count % 3 == 0) later = run.manager.SaveAsync();
     else if (run.Save(count % 3 == 1) && ::write(report, &count, sizeof count) < 0) ::_exit(1);
     Engine::Frame(0.01f);
   }
@@ -203,7 +203,7 @@ TEST_F(SaveFiles, SavesOnlyWhatHasBeenLoaded) {
     during.coins.Change("3");
     during.Save();
   };
-  during.manager.Load(true, true, true);
+  during.manager.Load();
   EXPECT_EQ(Game().levels.text, "2");
   EXPECT_EQ(Game().coins.text, "3");
 
@@ -212,7 +212,7 @@ TEST_F(SaveFiles, SavesOnlyWhatHasBeenLoaded) {
   during.coins.onSetData = nullptr;
   during.coins.Change("4");
   during.manager.RegisterMandatoryData("late", &late);
-  during.manager.Load(true, true, true);
+  during.manager.Load();
   EXPECT_EQ(during.coins.text, "4");
   EXPECT_EQ(late.setCalls, 1);
 }

@@ -7,6 +7,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/render/SpriteRenderer.h"
+#include "engine/scene/Scene.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/Adornments.h"

@@ -2,6 +2,7 @@
 #include "collection/CollectionOpenPackPopup.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/CanvasManager.h"
+#include "gameplay/session/BoosterType.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "shop/ShopConfigExt.h"
 #include "startup/PlayerFixture.h"

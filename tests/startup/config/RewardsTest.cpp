@@ -1,5 +1,6 @@
 #include "collection/CollectionManager.h"
 #include "engine/data/Json.h"
+#include "gameplay/session/BoosterType.h"
 #include "startup/PlayerFixture.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 

@@ -1,3 +1,5 @@
+#include "gameplay/session/BoosterType.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 
 #include "engine/data/Json.h"

@@ -13,18 +13,19 @@
 #include "shop/SubScriptionManager.h"
 #include "shop/SubShowItem.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalConstants.h"
+#include "startup/config/GlobalStore.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 // ---- Subscriptions
 
-void GlobalInfo::BuySub(const PackageInfo& packageInfo, const std::string& purchaseLocation, Action<> onFail) {
+void GlobalStore::BuySub(const PackageInfo& packageInfo, const std::string& purchaseLocation, Action<> onFail) {
   SubScriptionManager::I->Buy(packageInfo, purchaseLocation, onFail);
 }
 
-Task<> GlobalInfo::OnSuccesBuying(Action<> onStart, Action<> callback) {
+Task<> GlobalStore::OnSuccesBuying(Action<> onStart, Action<> callback) {
   co_await NextFrame();
   co_await Until([] { return !BaseMenu::IsShow("Popup/PurchasedSuccessPopup"); });
   SubScriptionManager::I->CheckReset();
@@ -33,7 +34,7 @@ Task<> GlobalInfo::OnSuccesBuying(Action<> onStart, Action<> callback) {
   if (!BaseMenu::IsShow("Popup/SubScriptionCongratulationsPopup")) callback();
 }
 
-const std::vector<SubSighUpRewardConfig>& GlobalInfo::GetListDataSighUpReward() {
+const std::vector<SubSighUpRewardConfig>& GlobalStore::GetListDataSighUpReward() {
   const SubScriptionConfig& config = *SubScriptionConfig::I;
   return GameRemoteConfig::I->isNewRewardsVip() ? config.DataSighUpRewardNew : config.DataSighUpRewardOld;
 }
@@ -42,7 +43,7 @@ static void SetAllActive(const std::vector<Ref<Object>>& objects, bool active) {
   for (const Ref<Object>& object : objects) object->SetActive(active);
 }
 
-void GlobalInfo::CheckShowSubItem(eSubShowItemMenuType menuType, const std::vector<Ref<Object>>& holder01,
+void GlobalStore::CheckShowSubItem(eSubShowItemMenuType menuType, const std::vector<Ref<Object>>& holder01,
                                   const std::vector<Ref<Object>>& holder02, const std::vector<Ref<SubShowItem>>& listItemTop,
                                   const std::vector<Ref<SubShowItem>>& listItemBottom) {
   bool isNew = GameRemoteConfig::I->isNewRewardsVip();
@@ -60,7 +61,7 @@ void GlobalInfo::CheckShowSubItem(eSubShowItemMenuType menuType, const std::vect
 
 // ---- Packs
 
-const PackageInfo* GlobalInfo::CheckPackNameDynamic(const PackageInfo* info, const std::string& packageName) {
+const PackageInfo* GlobalStore::CheckPackNameDynamic(const PackageInfo* info, const std::string& packageName) {
   std::string offer;
   if (DynamicEventManager::Any([&](const BaseDynamicEvent& event) { return !(offer = event.PackOf(packageName)).empty(); }))
     info = GameIAP::GetPack(offer);
@@ -73,8 +74,8 @@ static eShopPlace PlaceInShop(const std::string& packName) {
   return place;
 }
 
-void GlobalInfo::UpdateConfigExt(std::vector<ShopConfigExt>& shopConfigExt, const std::vector<std::string>& hideShopList) {
-  int coinPacks = MaxShowBundlePack, otherPacks = MaxShowBundlePack;  // still to be shown
+void GlobalStore::UpdateConfigExt(std::vector<ShopConfigExt>& shopConfigExt, const std::vector<std::string>& hideShopList) {
+  int coinPacks = GlobalConstants::MaxShowBundlePack, otherPacks = GlobalConstants::MaxShowBundlePack;  // still to be shown
   auto show = [&](const ShopConfigExt& pack) {
     eShopPlace place = PlaceInShop(pack.Name);
     if (place == eShopPlace::Hidden || std::ranges::count(hideShopList, pack.Name) > 0) return false;
@@ -84,17 +85,17 @@ void GlobalInfo::UpdateConfigExt(std::vector<ShopConfigExt>& shopConfigExt, cons
   for (ShopConfigExt& pack : shopConfigExt) pack.AlwaysShow = show(pack);
 }
 
-float GlobalInfo::GetTotalPay() { return EvaluateUserManager::I->TotalIAPValue(); }
+float GlobalStore::GetTotalPay() { return EvaluateUserManager::I->TotalIAPValue(); }
 
-float GlobalInfo::GetNextValueTrackIAP(float totalValue) {
-  return std::max(std::ceil(totalValue / StepValueTrackIAP), 1.0f) * StepValueTrackIAP;
+float GlobalStore::GetNextValueTrackIAP(float totalValue) {
+  return std::max(std::ceil(totalValue / GlobalConstants::StepValueTrackIAP), 1.0f) * GlobalConstants::StepValueTrackIAP;
 }
 
-float GlobalInfo::GetIAPValueToTrack(float totalValue) {
-  return totalValue < StepValueTrackIAP ? 1 : GetNextValueTrackIAP(totalValue - StepValueTrackIAP);
+float GlobalStore::GetIAPValueToTrack(float totalValue) {
+  return totalValue < GlobalConstants::StepValueTrackIAP ? 1 : GetNextValueTrackIAP(totalValue - GlobalConstants::StepValueTrackIAP);
 }
 
-bool GlobalInfo::CheckShowBoardAds(const std::vector<Ref<Object>>& boards) {
+bool GlobalStore::CheckShowBoardAds(const std::vector<Ref<Object>>& boards) {
   bool show = !GameManager::IsChina && !SubScriptionManager::I->IsHaveSubScription() && !AdsManager::I->IsAdsRemoved();
   SetAllActive(boards, show);
   return show;
@@ -102,7 +103,7 @@ bool GlobalInfo::CheckShowBoardAds(const std::vector<Ref<Object>>& boards) {
 
 // ---- Events
 
-bool GlobalInfo::CheckDownLoadDataDLC(bool isHasDataDLC, eDynamicEventType eventType, Action<> callbackDownLoad) {
+bool GlobalStore::CheckDownLoadDataDLC(bool isHasDataDLC, eDynamicEventType eventType, Action<> callbackDownLoad) {
   if (isHasDataDLC) return true;
   DownloadContentPopup::Show({.size = DLCManager::I->GetAtlasDownloadSize(eventType), .onConfirm = callbackDownLoad});
   return false;

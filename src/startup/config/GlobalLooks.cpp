@@ -1,25 +1,30 @@
+#include "startup/config/GlobalLooks.h"
+
 #include <algorithm>
 
+#include "collection/CollectionEnums.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
 #include "framework/util/SharedHelper.h"
-#include "startup/config/GlobalInfo.h"
+#include "startup/config/GlobalConstants.h"
 
-Color GlobalInfo::GetColorTextGray(bool status) {
-  return GetColorTextGray(status, SharedHelper::GetColorByHex(hexColorGreenText));
+NAMES_OF(eTitleBannerType, None, Blue, Yellow, Red, Purple, Orange, Green, Gray, Mint, Pink, Seafoam)
+
+Color GlobalLooks::GetColorTextGray(bool status) {
+  return GetColorTextGray(status, SharedHelper::GetColorByHex(GlobalConstants::hexColorGreenText));
 }
 
-Color GlobalInfo::GetColorTextGray(bool status, Color originColor) {
-  return status ? originColor : SharedHelper::GetColorByHex(hexColorGray);
+Color GlobalLooks::GetColorTextGray(bool status, Color originColor) {
+  return status ? originColor : SharedHelper::GetColorByHex(GlobalConstants::hexColorGray);
 }
 
 // ---- Banners
 
-eTitleBannerType GlobalInfo::GetTitleBannerTypeByDifficult(int difficulty) {
+eTitleBannerType GlobalLooks::GetTitleBannerTypeByDifficult(int difficulty) {
   return difficulty >= 1 && difficulty <= 7 ? eTitleBannerType(difficulty - 1) : eTitleBannerType::None;
 }
 
-eTitleBannerType GlobalInfo::GetTitleBannerTypeByCollectionColor(ECollectionColor collectionColor) {
+eTitleBannerType GlobalLooks::GetTitleBannerTypeByCollectionColor(ECollectionColor collectionColor) {
   switch (collectionColor) {
     case ECollectionColor::GREEN: return eTitleBannerType::Green;
     case ECollectionColor::MINT: return eTitleBannerType::Mint;
@@ -34,7 +39,7 @@ eTitleBannerType GlobalInfo::GetTitleBannerTypeByCollectionColor(ECollectionColo
   }
 }
 
-int GlobalInfo::GetMultiValue(Banner banner, int baseValue, int valueYellow, int valueRed, int valuePurple) {
+int GlobalLooks::GetMultiValue(Banner banner, int baseValue, int valueYellow, int valueRed, int valuePurple) {
   switch (banner.type) {
     case eTitleBannerType::Yellow: return valueYellow;
     case eTitleBannerType::Red: return valueRed;
@@ -43,7 +48,7 @@ int GlobalInfo::GetMultiValue(Banner banner, int baseValue, int valueYellow, int
   }
 }
 
-eTitleBannerType GlobalInfo::GetColorBannerMissionPass(eThemeMissionPassType themeType) {
+eTitleBannerType GlobalLooks::GetColorBannerMissionPass(eThemeMissionPassType themeType) {
   return themeType == eThemeMissionPassType::MissionPass ? eTitleBannerType::Purple : eTitleBannerType::Yellow;
 }
 
@@ -58,31 +63,31 @@ static void SetNearest(Image* image, const std::vector<Res<Sprite>>& sprites, in
   if (image && !sprites.empty()) image->SetSprite(Nearest(sprites, index));
 }
 
-void GlobalInfo::SetDifficultBackgroundPopupImage(Image* image, int index) const {
+void GlobalLooks::SetDifficultBackgroundPopupImage(Image* image, int index) const {
   SetNearest(image, backgroundPopupSprites, index);
 }
-void GlobalInfo::SetDifficultBackgroundTilePopupImage(Image* image, int index) const {
+void GlobalLooks::SetDifficultBackgroundTilePopupImage(Image* image, int index) const {
   SetNearest(image, backgroundTilePopupSprites, index);
 }
-void GlobalInfo::SetDifficultButtonImage(Image* image, int index) const { SetNearest(image, buttonSprites, index); }
-void GlobalInfo::SetDifficultBackgroundButtonImage(Image* image, int index) const {
+void GlobalLooks::SetDifficultButtonImage(Image* image, int index) const { SetNearest(image, buttonSprites, index); }
+void GlobalLooks::SetDifficultBackgroundButtonImage(Image* image, int index) const {
   SetNearest(image, backgroundButtonSprites, index);
 }
-void GlobalInfo::SetDifficultBackgroundContentPopupImage(Image* image, int index) const {
+void GlobalLooks::SetDifficultBackgroundContentPopupImage(Image* image, int index) const {
   SetNearest(image, backgroundContentPopupSprites, index);
 }
 
-Res<Material> GlobalInfo::GetDifficultTileMaterial(int difficultIndex) const {
+Res<Material> GlobalLooks::GetDifficultTileMaterial(int difficultIndex) const {
   return Nearest(tilePopupMaterials, difficultIndex);
 }
 
-void GlobalInfo::SetDifficultTileMaterial(Label* text, int difficultIndex) const {
+void GlobalLooks::SetDifficultTileMaterial(Label* text, int difficultIndex) const {
   if (text && !tilePopupMaterials.empty()) text->material = GetDifficultTileMaterial(difficultIndex);
 }
 
 // ---- Parts of screens
 
-void GlobalInfo::UpdateFrameButtonLevelBoss(const std::vector<Ref<Image>>& images, int difficulty) {
+void GlobalLooks::UpdateFrameButtonLevelBoss(const std::vector<Ref<Image>>& images, int difficulty) {
   for (const Ref<Image>& image : images) {
     if (!image) continue;
     image->SetActive(GetLevelHard(difficulty));
@@ -90,7 +95,7 @@ void GlobalInfo::UpdateFrameButtonLevelBoss(const std::vector<Ref<Image>>& image
   }
 }
 
-void GlobalInfo::UpdateFillWithBallColumnNumb(Image* imgBall, Image* imgCircle, Image* imgFill, Object* lineBottom, bool isReady,
+void GlobalLooks::UpdateFillWithBallColumnNumb(Image* imgBall, Image* imgCircle, Image* imgFill, Object* lineBottom, bool isReady,
                                               bool isLast, float valueFill) {
   imgBall->material = GetMaterialButtonGray(isReady);
   imgCircle->SetActive(isReady);
@@ -98,7 +103,7 @@ void GlobalInfo::UpdateFillWithBallColumnNumb(Image* imgBall, Image* imgCircle, 
   if (!isLast) imgFill->SetFill(valueFill);
 }
 
-void GlobalInfo::SetProgressDownload(Image* imgFill, Label* text, float value) {
+void GlobalLooks::SetProgressDownload(Image* imgFill, Label* text, float value) {
   text->SetText(std::to_string(int(value * 100)) + "%");
   imgFill->SetFill(value);
 }

@@ -2,6 +2,7 @@
 #include "engine/ui/Layout.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "gameplay/session/BoosterType.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
@@ -17,11 +18,11 @@
 
 // ---- Boosters that the player can't use yet
 
-bool GlobalInfo::CheckUnlockBooster(BoosterType boosterType) {
+bool GlobalRewards::CheckUnlockBooster(BoosterType boosterType) {
   return GameData::I->MaxLevelPlayed() >= PuzzleData::I->GetBoosterUnlockLevel(boosterType);
 }
 
-bool GlobalInfo::CheckCanConvertBoosterToCoin(BoosterType boosterType, ePrimitiveRewardAddType addType, int amount, int& coin) {
+bool GlobalRewards::CheckCanConvertBoosterToCoin(BoosterType boosterType, ePrimitiveRewardAddType addType, int amount, int& coin) {
   coin = 0;
   if (boosterType == BoosterType::None || CheckUnlockBooster(boosterType)) return false;
   coin = ConfigConvertBoosterToCoin::ConvertBoosterToCoin(boosterType, addType, amount,
@@ -31,30 +32,34 @@ bool GlobalInfo::CheckCanConvertBoosterToCoin(BoosterType boosterType, ePrimitiv
 
 // ---- Templates
 
-RewardItemBase* GlobalInfo::GetItemReward(const Items& templates, ePrimitiveRewardType rewardType,
+static RewardItemBase* TemplateAt(const GlobalRewards::Items& templates, int index) {
+  return index >= 0 && size_t(index) < templates.size() ? templates[size_t(index)].Get() : nullptr;
+}
+
+RewardItemBase* GlobalRewards::GetItemReward(const Items& templates, ePrimitiveRewardType rewardType,
                                           ePrimitiveRewardAddType addType, int getIndex, bool isInfinityUI) {
-  if (getIndex >= 0) return At(templates, getIndex);
+  if (getIndex >= 0) return TemplateAt(templates, getIndex);
   if (!isInfinityUI) {
-    if (IsCollectionPackType(rewardType) && templates.size() >= 3) return At(templates, 2);
-    return At(templates, IsAddItem(addType) ? 0 : 1);
+    if (IsCollectionPackType(rewardType) && templates.size() >= 3) return TemplateAt(templates, 2);
+    return TemplateAt(templates, IsAddItem(addType) ? 0 : 1);
   }
-  if (IsCollectionPackType(rewardType) && templates.size() >= 5) return At(templates, 4);
-  if (IsAddItem(addType)) return At(templates, !IsCoinType(rewardType) && templates.size() >= 4 ? 3 : 0);
-  if (!IsAddTime(addType)) return At(templates, 0);
-  if (IsPowerupType(rewardType)) return At(templates, 2);
-  return At(templates, rewardType >= ePrimitiveRewardType::Bomb && rewardType <= ePrimitiveRewardType::Laser ? 1 : 0);
+  if (IsCollectionPackType(rewardType) && templates.size() >= 5) return TemplateAt(templates, 4);
+  if (IsAddItem(addType)) return TemplateAt(templates, !IsCoinType(rewardType) && templates.size() >= 4 ? 3 : 0);
+  if (!IsAddTime(addType)) return TemplateAt(templates, 0);
+  if (IsPowerupType(rewardType)) return TemplateAt(templates, 2);
+  return TemplateAt(templates, rewardType >= ePrimitiveRewardType::Bomb && rewardType <= ePrimitiveRewardType::Laser ? 1 : 0);
 }
 
-RewardItemBase* GlobalInfo::GetItemReward(ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType) {
-  return GetItemReward(I->lstItemReward, rewardType, addType, -1, false);
+RewardItemBase* GlobalRewards::GetItemReward(ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType) {
+  return GetItemReward(GlobalInfo::I->lstItemReward, rewardType, addType, -1, false);
 }
 
-RewardItemBase* GlobalInfo::GetItemReward(const Items& templates, ePrimitiveRewardType rewardType,
+RewardItemBase* GlobalRewards::GetItemReward(const Items& templates, ePrimitiveRewardType rewardType,
                                           ePrimitiveRewardAddType addType) {
-  if (IsAddTime(addType)) return At(templates, templates.size() >= 3 ? 2 : 1);
+  if (IsAddTime(addType)) return TemplateAt(templates, templates.size() >= 3 ? 2 : 1);
   if (!IsAddItem(addType)) return nullptr;
-  if (IsCollectionPackType(rewardType)) return At(templates, templates.size() >= 4 ? 3 : 2);
-  return At(templates, IsCoinType(rewardType) ? 0 : 1);
+  if (IsCollectionPackType(rewardType)) return TemplateAt(templates, templates.size() >= 4 ? 3 : 2);
+  return TemplateAt(templates, IsCoinType(rewardType) ? 0 : 1);
 }
 
 // ---- Panels
@@ -62,20 +67,20 @@ RewardItemBase* GlobalInfo::GetItemReward(const Items& templates, ePrimitiveRewa
 namespace {
 constexpr float ITEM_WIDTH = 130, TIME_WIDTH = 190, PLUS_WIDTH = 36;
 
-bool IsDecoration(const Object* child) { return child->name == GlobalInfo::ImgNode || child->name == GlobalInfo::ImgNodeBg; }
-bool IsRow(const Object* child) { return child->name == GlobalInfo::GroupReward1 || child->name == GlobalInfo::GroupReward2; }
+bool IsDecoration(const Object* child) { return child->name == GlobalConstants::ImgNode || child->name == GlobalConstants::ImgNodeBg; }
+bool IsRow(const Object* child) { return child->name == GlobalConstants::GroupReward1 || child->name == GlobalConstants::GroupReward2; }
 
 void DestroyChildren(Object* parent, bool keepRows) {
   for (Object* child : parent->Children())
     if (!IsDecoration(child) && !(keepRows && IsRow(child))) Destroy(child);
 }
 
-RewardItemBase* TemplateFor(const PrimitiveRewardInfo& info, const GlobalInfo::PanelOptions& options) {
-  const GlobalInfo::Items& own = options.rewardItemTemplates;
+RewardItemBase* TemplateFor(const PrimitiveRewardInfo& info, const GlobalRewards::PanelOptions& options) {
+  const GlobalRewards::Items& own = options.rewardItemTemplates;
   RewardItemBase* found = nullptr;
-  if (!own.empty() && options.isSetSpecialCoin) found = GlobalInfo::GetItemReward(own, info.Type, info.AddType);
-  else if (!own.empty()) found = GlobalInfo::GetItemReward(own, info.Type, info.AddType, -1, false);
-  return found ? found : GlobalInfo::GetItemReward(info.Type, info.AddType);
+  if (!own.empty() && options.isSetSpecialCoin) found = GlobalRewards::GetItemReward(own, info.Type, info.AddType);
+  else if (!own.empty()) found = GlobalRewards::GetItemReward(own, info.Type, info.AddType, -1, false);
+  return found ? found : GlobalRewards::GetItemReward(info.Type, info.AddType);
 }
 
 // How much wider a row becomes with this item.
@@ -86,7 +91,7 @@ float WidthOf(const RewardItemBase* item, const PrimitiveRewardInfo& info, bool 
 }
 }  // namespace
 
-void GlobalInfo::UpdateRewardItemChest(const std::vector<PrimitiveRewardInfo>& listInfo, Items& lstRewardItem, Object* parent,
+void GlobalRewards::UpdateRewardItemChest(const std::vector<PrimitiveRewardInfo>& listInfo, Items& lstRewardItem, Object* parent,
                                        const PanelOptions& options) {
   if (listInfo.empty()) return;
   std::vector<Object*> rows;
@@ -114,7 +119,7 @@ void GlobalInfo::UpdateRewardItemChest(const std::vector<PrimitiveRewardInfo>& l
       if (fitsWidth) width += WidthOf(item, listInfo[next], next == first);
       // Only the first row has signs, and none after its last item.
       if (!options.isUseImgPlus || first > 0 || next + 1 == end) continue;
-      Instantiate(I->imgPlus, row);
+      Instantiate(GlobalInfo::I->imgPlus, row);
       if (fitsWidth) width += PLUS_WIDTH;
     }
     row->SetActive(end > first);
@@ -122,12 +127,12 @@ void GlobalInfo::UpdateRewardItemChest(const std::vector<PrimitiveRewardInfo>& l
   }
   for (Object* row : rows) row->SetWidth(widest);
   for (Object* child : parent->Children())
-    if (child->name == ImgNodeBg) child->SetWidth(std::max(widest + options.offsetXSize, options.minXSize));
+    if (child->name == GlobalConstants::ImgNodeBg) child->SetWidth(std::max(widest + options.offsetXSize, options.minXSize));
 }
 
 // ---- Lists
 
-void GlobalInfo::AddRewardItem(std::vector<PrimitiveRewardInfo>& listInfo, ePrimitiveRewardType rewardType, int amount,
+void GlobalRewards::AddRewardItem(std::vector<PrimitiveRewardInfo>& listInfo, ePrimitiveRewardType rewardType, int amount,
                                ePrimitiveRewardAddType addType) {
   for (PrimitiveRewardInfo& info : listInfo) {
     if (info.Type != rewardType || info.AddType != addType) continue;
@@ -137,20 +142,20 @@ void GlobalInfo::AddRewardItem(std::vector<PrimitiveRewardInfo>& listInfo, ePrim
   listInfo.emplace_back(rewardType, amount, addType);
 }
 
-GlobalInfo::Items GlobalInfo::GetListRewardItemAnimCollect(const Items& curRewardList) {
+GlobalRewards::Items GlobalRewards::GetListRewardItemAnimCollect(const Items& curRewardList) {
   Items flying;
   for (const Ref<RewardItemBase>& item : curRewardList)
     if (IsCoinType(item->Type) || IsDoubleFestivalType(item->Type) || IsBoosterType(item->Type)) flying.push_back(item);
   return flying;
 }
 
-void GlobalInfo::UpdateRewardUserItem(const std::vector<Ref<RewardUserLeagueItem>>& items) {
+void GlobalRewards::UpdateRewardUserItem(const std::vector<Ref<RewardUserLeagueItem>>& items) {
   for (size_t i = 0; i < items.size(); i++) items[i]->UpdateUI(int(i) + 1);
 }
 
 // ---- Granting
 
-void GlobalInfo::PlayAnimCollectItem(const Items& listRewardItem, float delayTime, bool isSpawnNew, Action<> onComplete) {
+void GlobalRewards::PlayAnimCollectItem(const Items& listRewardItem, float delayTime, bool isSpawnNew, Action<> onComplete) {
   ItemRewardFlyPopup::ShowFly(listRewardItem, delayTime, isSpawnNew, {}, onComplete);
 }
 
@@ -161,7 +166,7 @@ static Routine CRAfterFlight(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEn
   onEnd();
 }
 
-void GlobalInfo::ShowGiven(const Items& items, std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
+void GlobalRewards::ShowGiven(const Items& items, std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
   if (!coins) coins = GameIAP::TakeCoins();
   if (!coins) coins = std::make_shared<CoinsOnTheWay>();
   bool isCovered = !BaseMenu::IsShow(MainMenu::identifier) || CanvasManager::IsPopupShown();  // the main menu's counter
@@ -179,12 +184,12 @@ void GlobalInfo::ShowGiven(const Items& items, std::shared_ptr<CoinsOnTheWay> co
   RewardTurns::I->Add(CRAfterFlight(coins, onEnd));
 }
 
-void GlobalInfo::HandleRewardItem(const Items& listRewardItem, eTEarnLocation reason, eTLocationType locationType,
+void GlobalRewards::HandleRewardItem(const Items& listRewardItem, eTEarnLocation reason, eTLocationType locationType,
                                   float delayTime, bool isSpawnNew, Action<> onComplete) {
   HandleRewardItem(listRewardItem, ECollectionPack::None, reason, locationType, delayTime, isSpawnNew, onComplete);
 }
 
-void GlobalInfo::HandleRewardItem(const Items& listRewardItem, ECollectionPack collectPackType, eTEarnLocation reason,
+void GlobalRewards::HandleRewardItem(const Items& listRewardItem, ECollectionPack collectPackType, eTEarnLocation reason,
                                   eTLocationType locationType, float delayTime, bool isSpawnNew, Action<> onComplete) {
   std::vector<PrimitiveRewardInfo> rewards;
   for (const Ref<RewardItemBase>& item : listRewardItem) rewards.push_back(item->Info());
