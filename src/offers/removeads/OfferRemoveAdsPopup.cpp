@@ -49,4 +49,6 @@ static Routine CRShowAtHome() {
   DynamicLiveOpsManager::I->OnLiveOpsEventShowStartup(OfferRemoveAdsPopup::TYPE);
 }
 
-void OfferRemoveAdsPopup::HandInStep() { AreaMenuMain::SetStep(eHomeStep::OfferRemoveAds, {.run = &CRShowAtHome, .kind = eHomeKind::Offer, .trigger = TYPE}); }
+void OfferRemoveAdsPopup::HandInStep() {
+  AreaMenuMain::SetStep(eHomeStep::OfferRemoveAds, {.run = &CRShowAtHome, .kind = eHomeKind::Offer, .trigger = TYPE});
+}

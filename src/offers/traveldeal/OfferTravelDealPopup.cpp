@@ -26,7 +26,9 @@ static Routine CRShowAtHome() {
   DynamicLiveOpsManager::I->OnLiveOpsEventShowStartup(OfferTravelDealPopup::TYPE);
 }
 
-void OfferTravelDealPopup::HandInStep() { AreaMenuMain::SetStep(eHomeStep::OfferTravelDeal, {.run = &CRShowAtHome, .kind = eHomeKind::Offer, .trigger = TYPE}); }
+void OfferTravelDealPopup::HandInStep() {
+  AreaMenuMain::SetStep(eHomeStep::OfferTravelDeal, {.run = &CRShowAtHome, .kind = eHomeKind::Offer, .trigger = TYPE});
+}
 
 bool OfferTravelDealMain::CanShow() const { return OfferTravelDealManager::I->IsShowInMain(); }
 
