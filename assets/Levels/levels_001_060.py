@@ -186,7 +186,7 @@ LEVELS = {
     30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 4)], seconds=120, speed=20, score=2170),
 
     # Tokens that slow the chains, hold them and drive them back.
-    31: level(path(flip(HUTS), mixed('RBGYP', 78, 1.7), start=22), extraPropInfos=tokens('slow', 'stop', 'back'), speed=35, score=1670),
+    31: level(path(flip(HUTS), mixed('RBGYP', 78, 1.7), start=22), extraPropInfos=tokens('slow', 'stop', 'back'), speed=35, score=1740),
     # Ice breaks at the first match and frees its ball at the next.
     32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=12), speed=44, score=1080),
     # Vines hold balls together.
@@ -221,7 +221,7 @@ LEVELS = {
     # White pearls hide one by one between the others.
     43: level(path(OYSTER, '', {6: 100, 2: 50}, start=20), target=collect(W=26), speed=64, score=1470),
     # Tokens that strike.
-    44: level(path(flip(SNAIL), mixed('RBGYP', 76, 1.6), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=45, score=1430),
+    44: level(path(flip(SNAIL), mixed('RBGYP', 76, 2.2, 3), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=45, score=1450),
     # Inky lies in the deep, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=29, score=1370),

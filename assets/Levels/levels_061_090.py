@@ -82,7 +82,7 @@ LEVELS = {
     # Over the mountains and through the hills; rockets fly along the slopes.
     63: level(path(MOUNTAINS, ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=16), speed=39, score=1090),
     # A chain without an end: catch the tokens that hold it back.
-    64: level(path(INFINITY, '', {4: 100}, start=16), target=survive(75), extraPropInfos=tokens('slow', 'back'), speed=60, score=1540, difficulty=2),
+    64: level(path(INFINITY, '', {4: 100}, start=16), target=survive(75), extraPropInfos=tokens('slow', 'back'), speed=60, score=1290, difficulty=2),
     # A butterfly, with bombs in its wings.
     65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=24), speed=40, score=1140),
     # The next balls are known: each frees all that lies around it, if it begins in the right middle.
@@ -143,7 +143,7 @@ LEVELS = {
     87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=50, score=810, difficulty=2),
     # A diamond with crystals in it.
     88: level(path(GEM, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=20),
-              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=20, score=820),
+              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=19, score=950),
     # The Dune King has walls of stone now, and the gun two places to see past them.
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6)], seconds=100,
               speed=26, score=1260, difficulty=2),

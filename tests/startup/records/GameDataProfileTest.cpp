@@ -1,5 +1,6 @@
 #include "startup/records/GameDataProfile.h"
 
+#include "engine/data/Json.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/PlayerFixture.h"
 
@@ -30,8 +31,8 @@ TEST_F(GameDataProfileTest, WhatIsHeldUnderAConditionEndsWithIt) {
   SubScriptionManager::I->mData.StatusEventSubScription = true;
   profile.AddVipFrame();
   profile.SetFrame(13);
-  profile.WatchAdsUnlockAvatar(20);
-  profile.SetAvatar(20);
+  profile.WatchAdsUnlockAvatar(19);
+  profile.SetAvatar(19);
   SubScriptionManager::EventOnUpdateUISubScription();
   EXPECT_EQ(profile.FrameId(), 13);
 
@@ -39,7 +40,7 @@ TEST_F(GameDataProfileTest, WhatIsHeldUnderAConditionEndsWithIt) {
   SubScriptionManager::EventOnUpdateUISubScription();
   EXPECT_EQ(profile.Frame().condition.unlock, eProfileUnlockStatus::Free);
   EXPECT_TRUE(profile.Data.frameInfos.empty());
-  EXPECT_EQ(profile.AvatarId(), 20);
+  EXPECT_EQ(profile.AvatarId(), 19);
 
   DateTime::MoveDeviceClock(7 * 86400 + 1);
   RunAgain();
@@ -57,8 +58,10 @@ TEST_F(GameDataProfileTest, ConditionsDependOnTimeAndSeason) {
   EXPECT_TRUE(ProfileCondition::IsUnlockStatusPass(PassValentine));
   EXPECT_FALSE(ProfileCondition::IsUnlockStatusPass(PassNextTime));
   // Without the passes of the seasons, in the order of the types.
-  EXPECT_EQ(ProfileConfig::I->GetAvatarList(true, {eAvatarType::Epic, eAvatarType::Common}).size(), 25u);
-  EXPECT_EQ(ProfileConfig::I->GetAvatarList(false, {eAvatarType::Epic, eAvatarType::Common}).at(0)->ID, 15);
+  ProfileConfig config;
+  Json::Read(R"({"avatars": [{"ID": 0}, {"ID": 1, "type": "Epic", "condition": {"unlock": "PassXmas"}}, {"ID": 2, "type": "Epic"}]})", config);
+  EXPECT_EQ(config.GetAvatarList(true, {eAvatarType::Epic, eAvatarType::Common}).size(), 2u);
+  EXPECT_EQ(config.GetAvatarList(false, {eAvatarType::Epic, eAvatarType::Common}).at(0)->ID, 1);
 }
 
 TEST_F(GameDataProfileTest, OnlyPicturesThatExistAreTaken) {
