@@ -58,7 +58,7 @@
 //   online off                   and `online on`
 //   mate says Hello there        another player's game, in the same team: `mate asks` for help, `mate helps` the player, and
 //                                `mate heard Hello` fails unless he has. `mate founds` a team of his own before, `mate wants 90`
-//                                levels of who joins, and `mate removes` the player
+//                                levels of who joins, `mate closes` it to others, and `mate removes` the player
 //   other tap MainMenu/Team      any line, in the game of a second player, which has begun with the first one of these. Both go on
 //                                all the time, each with data of its own, at the same server; `other kill` ends only his
 //   greetings off                no news or tutorials cover the home from now on; rewards still come there. `greetings on`, and

@@ -31,6 +31,8 @@ void Mate::AskForHelp() { Emit("chat", json{{"type", 3}, {"msg", "{}"}}.dump());
 void Mate::Remove(const std::string& player) { Call("POST", "/api/team/kick", json{{"userid", player}}.dump()); }
 void Mate::AskOfTeam(int requiredLevel) { Call("PUT", "/api/team/myTeam", json{{"type", 1}, {"requiredLevel", requiredLevel}}.dump()); }
 
+void Mate::CloseTeam() { Call("PUT", "/api/team/myTeam", json{{"type", 2}}.dump()); }
+
 void Mate::Listen() {
   std::string packets = Call("GET", socket, "");
   heard += packets;

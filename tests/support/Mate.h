@@ -16,6 +16,7 @@ class Mate {
   void HelpLastRequest();  // the newest one of others that he has heard of
   void Remove(const std::string& player);
   void AskOfTeam(int requiredLevel);  // of who wants to join
+  void CloseTeam();                   // it is private from now on
   const std::string& Team() const { return team; }
   bool Heard(const std::string& text);  // since he came
 

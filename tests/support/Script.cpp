@@ -408,11 +408,12 @@ void Mates(const std::string& what, const std::string& text) {
   if (!zora) zora.emplace(*home, "Zora", what == "founds" ? "" : TeamManager::TeamID());
   if (what == "founds") zora->AskOfTeam(0);
   else if (what == "wants") zora->AskOfTeam(int(Number(text)));
+  else if (what == "closes") zora->CloseTeam();
   else if (what == "removes") zora->Remove(OnlineManager::I->UserId());
   else if (what == "says") zora->Say(text);
   else if (what == "asks") zora->AskForHelp();
   else if (what == "helps") zora->HelpLastRequest();
-  else if (what != "heard") throw BedError("a mate founds, wants, removes, says, asks, helps or heard");
+  else if (what != "heard") throw BedError("a mate founds, wants, closes, removes, says, asks, helps or heard");
   else if (!zora->Heard(text)) throw BedError("the mate has not heard \"" + text + "\"");
   Bed::Run(0.5);
 }
