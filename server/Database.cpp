@@ -87,16 +87,18 @@ void Database::BeginAnew() {
     if (std::filesystem::exists(file + journal)) std::filesystem::rename(file + journal, aside + journal);
   std::fprintf(stderr, "%s is damaged and lies in %s now; what can be read goes on in a new one\n", file.c_str(), aside.c_str());
   Open();
-  Salvage(db, aside);
+  Salvage(db, aside, FirstPage());
 }
 
 Database::Database(const std::string& file) : file(file) {
   Open();
   if (IsDamaged()) BeginAnew();
-  if (sqlite3_exec(db, "SELECT born FROM world", nullptr, nullptr, nullptr) == SQLITE_OK) return;
-  std::string why = sqlite3_errmsg(db);
-  Close();
-  throw std::runtime_error(file + " can't be used: " + why);
+  if (sqlite3_exec(db, "SELECT born FROM world", nullptr, nullptr, nullptr) != SQLITE_OK) {
+    std::string why = sqlite3_errmsg(db);
+    Close();
+    throw std::runtime_error(file + " can't be used: " + why);
+  }
+  KeepFirstPage(db, FirstPage());
 }
 
 Database::~Database() { Close(); }

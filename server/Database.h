@@ -48,6 +48,7 @@ class Database {
   void Close();
   void BeginAnew();
   bool IsDamaged() const;
+  std::string FirstPage() const { return file + ".head"; }  // see Salvage.h
   std::vector<json> Ask(const char* sql, const std::vector<json>& values);
   int Changed() const;
 

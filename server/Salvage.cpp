@@ -2,9 +2,13 @@
 
 #include <sqlite3.h>
 
+#include <filesystem>
+#include <fstream>
 #include <vector>
 
 namespace home {
+
+namespace fs = std::filesystem;
 
 // Those rows of a table, until one can't be read. With their numbers, so that none comes twice.
 static void Copy(sqlite3* from, sqlite3* to, const std::string& table, const std::string& rows) {
@@ -37,9 +41,42 @@ static std::vector<std::string> Read(sqlite3* db, const std::string& sql) {
   return cells;
 }
 
-void Salvage(sqlite3* db, const std::string& old) {
+// ---- The first page
+
+void KeepFirstPage(sqlite3* db, const std::string& copy) {
+  std::string file = sqlite3_db_filename(db, "main") ?: "";
+  if (file.empty()) return;  // in memory
+  sqlite3_wal_checkpoint_v2(db, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+  std::string page(std::stoul(Read(db, "PRAGMA page_size").at(0)), '\0');
+  std::ifstream in(file, std::ios::binary);
+  if (in.read(page.data(), long(page.size()))) std::ofstream(copy, std::ios::binary) << page;
+}
+
+// The file itself stays as it is, for who wants to look into it.
+static std::string WithFirstPage(const std::string& old, const std::string& firstPage) {
+  constexpr size_t SIZE_IS_KNOWN_SINCE = 92;  // a number that doesn't fit: the file may have grown
+  std::string mended = old + ".mended", page;
+  std::ifstream in(firstPage, std::ios::binary);
+  page.assign(std::istreambuf_iterator<char>(in), {});
+  if (page.size() <= SIZE_IS_KNOWN_SINCE) return old;
+  page.replace(SIZE_IS_KNOWN_SINCE, 4, 4, '\0');
+  for (const char* part : {"", "-wal"})
+    if (fs::exists(old + part)) fs::copy_file(old + part, mended + part, fs::copy_options::overwrite_existing);
+  std::fstream(mended, std::ios::in | std::ios::out | std::ios::binary).write(page.data(), long(page.size()));
+  return mended;
+}
+
+// ---- All of it
+
+void Salvage(sqlite3* db, const std::string& old, const std::string& firstPage) {
   sqlite3* broken = nullptr;
-  sqlite3_open(old.c_str(), &broken);
+  std::string file = old;
+  sqlite3_open(file.c_str(), &broken);
+  if (Read(broken, "SELECT name FROM sqlite_master").empty()) {
+    sqlite3_close_v2(broken);
+    file = WithFirstPage(old, firstPage);
+    sqlite3_open(file.c_str(), &broken);
+  }
   sqlite3_exec(db, "BEGIN", nullptr, nullptr, nullptr);
   for (const std::string& table : Read(db, "SELECT name FROM sqlite_master WHERE type = 'table'")) {
     // Where one page is bad, another way leads around it: from the other end, or by an index. Some hold whole rows.
@@ -54,6 +91,8 @@ void Salvage(sqlite3* db, const std::string& old) {
   }
   sqlite3_exec(db, "COMMIT", nullptr, nullptr, nullptr);
   sqlite3_close_v2(broken);
+  if (file == old) return;
+  for (const char* part : {"", "-wal", "-shm"}) fs::remove(file + part);
 }
 
 }  // namespace home

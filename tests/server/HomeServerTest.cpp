@@ -215,7 +215,7 @@ TEST(HomeServer, OneBadPageTakesNoAccounts) {
     file.seekp(long(page * PAGE)).write(std::string(PAGE, '\0').data(), PAGE);
   };
   auto accounts = [&] { return home::Database(store).One("SELECT COUNT(*) AS count FROM account")["count"]; };
-  for (uintmax_t page = 1; page < fs::file_size(whole) / PAGE; page += 3) {
+  for (uintmax_t page = 0; page < fs::file_size(whole) / PAGE; page += 3) {
     fs::copy_file(whole, store, fs::copy_options::overwrite_existing);
     damage(page);
     HomeServer server({.store = store, .seed = 2});
