@@ -65,6 +65,14 @@ TEST_F(Cards, APackIsOpenedOnceAndGivesWhatItShows) {
   }
 }
 
+// Also when its level has moved since.
+TEST_F(Cards, AnAlbumThatWasBegunStaysOpen) {
+  CollectionManager* manager = Begin(40);
+  size_t before = CollectionSetCardConfig::I->GetUnlockedSets().size();
+  manager->IncreaseCardQuantity(CollectionSetCardConfig::I->setDict.At(4).cardIds[0]);
+  EXPECT_EQ(CollectionSetCardConfig::I->GetUnlockedSets().size(), before + 1);
+}
+
 TEST_F(Cards, AFullAlbumPaysOnce) {
   CollectionManager* manager = Begin(40);
   const CollectionSetData& set = CollectionSetCardConfig::I->setDict.At(1);
