@@ -4,8 +4,10 @@
 #include "engine/core/DateTime.h"
 #include "engine/data/Json.h"
 #include "events/dailybonus/DailyBonusChangePopup.h"
+#include "events/dailybonus/DailyBonusHelper.h"
 #include "events/dailybonus/DailyBonusPopup.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
@@ -19,18 +21,24 @@ void DailyBonusChangeManager::Awake() {
   ManualSingletonMono::Awake();
   GameManager::OnRegisterSaveData.Add(this, &DailyBonusChangeManager::RegisterSaveData);
   AreaMenuMain::SetStep(eHomeStep::DailyBonus, {.run = &DailyBonusPopup::CRShowAtHome});
-  AreaMenuMain::SetStep(eHomeStep::DailyBonusChange, {.run = &CRShowAtHome, .kind = eHomeKind::Leisure});
+  AreaMenuMain::SetStep(eHomeStep::DailyBonusChange, {.run = &CRShowAtHome});
+  GameData::OnDayPlayedChanged.Add(this, &DailyBonusChangeManager::CheckAvailable);
 }
 
-// Once a day.
+void DailyBonusChangeManager::OnDestroy() {
+  ManualSingletonMono::OnDestroy();
+  GameData::OnDayPlayedChanged.Remove(this, &DailyBonusChangeManager::CheckAvailable);
+}
+
+// Once a day, right after the gift that ends the calendar.
 Routine DailyBonusChangeManager::CRShowAtHome() {
-  I->CheckAvailable();
+  if (BaseMenu::IsShow(DailyBonusPopup::identifier)) co_await AreaMenuMain::I->CRWaitUntilFree();
   if (!I->CanPick() || std::exchange(I->shownOnDay, GameData::I->DayPlayed()) == GameData::I->DayPlayed()) co_return;
   co_await AreaMenuMain::I->CRWaitToShowPopup(DailyBonusChangePopup::identifier);
 }
 
 void DailyBonusChangeManager::CheckAvailable() {
-  bool available = GameData::I->isMaxDailyBonus();
+  bool available = DailyBonusHelper::IsOver();
   if (available) {
     auto day = [](int64_t seconds) { return DateTime::FromSeconds(double(seconds)).DayNumber(); };
     int64_t now = DateTime::Now().Seconds();
@@ -40,7 +48,9 @@ void DailyBonusChangeManager::CheckAvailable() {
       SetDataChanged();
     }
   }
-  if (std::exchange(isOpen, available) != available) OnIsAvailableChanged(available);
+  if (std::exchange(isOpen, available) == available) return;
+  OnIsAvailableChanged(available);
+  AreaMenuMain::OnUpdateIcon(eButtonMainType::DailyBonusChange);
 }
 
 void DailyBonusChangeManager::ResetAllSetting() {

@@ -1,4 +1,4 @@
-// DailyBonusChangeManager.h: once all days of the daily bonus are over, the player picks one of nine cards each day.
+// DailyBonusChangeManager.h: who has claimed the last day of the daily bonus picks one of nine cards, until midnight.
 #pragma once
 #include "events/dailybonus/ConfigDailyBonusChange.h"
 #include "framework/core/ISaveData.h"
@@ -28,6 +28,7 @@ class DailyBonusChangeManager : public ManualSingletonMono<DailyBonusChangeManag
   void OnAllDataLoaded() override { CheckAvailable(); }
   void RegisterSaveData() override;
   void Awake() override;
+  void OnDestroy() override;
 
  private:
   static Routine CRShowAtHome();

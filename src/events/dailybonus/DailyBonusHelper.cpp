@@ -43,12 +43,18 @@ std::vector<PrimitiveRewardInfo> DailyBonusHelper::AmountsOf(std::vector<Primiti
   return rewards;
 }
 
+bool DailyBonusHelper::IsOver() {
+  const GameData& player = *GameData::I;
+  int last = int(GameConfig::I->dailyBonusConfig->Data.size()) - 1;
+  return player.isMaxDailyBonus() || (player.DailyBonusMaxIndex() == last && player.GetStatusReward(last));
+}
+
 static DailyBonusGift Give(int day) {
   GameData& player = *GameData::I;
   const std::vector<DailyBonusConfigItem>& days = GameConfig::I->dailyBonusConfig->Data;
   DailyBonusGift gift{.day = day, .rewards = DailyBonusHelper::AmountsOf(days.at(size_t(day)).rewardItems)};
   player.SetStatusReward(day);
-  if (player.isMaxDailyBonus()) DailyBonusChangeManager::I->CheckAvailable();
+  DailyBonusChangeManager::I->CheckAvailable();
   auto reached = std::ranges::find(days, player.GetReceivedDailyBonusNumber(), &DailyBonusConfigItem::id);
   if (reached != days.end() && reached->rewardSpecial) gift.milestone = DailyBonusHelper::AmountsOf({*reached->rewardSpecial});
   for (auto* rewards : {&gift.rewards, &gift.milestone})

@@ -19,6 +19,8 @@ bool CanShowDailyBonusPopup();
 
 // Only the day before the last claimed one can be made up for; then the one before that. -1 when there is none.
 int MissedDay();
+// Is the last day claimed? So it stays until the calendar begins anew, at midnight.
+bool IsOver();
 bool CanClaim();
 DailyBonusGift Claim();
 DailyBonusGift Recover();

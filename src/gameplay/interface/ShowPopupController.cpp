@@ -5,7 +5,6 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/OutOfMovePopup.h"
-#include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/SmallLevelPopups.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
@@ -23,6 +22,11 @@ void ShowPopupController::Init() {
   FirstTryPopup::HandInStep();
   RollixController::OnWinPVP.Add([] { ShowPvpResult(true); });
   RollixController::OnLosePVP.Add([] { ShowPvpResult(false); });
+}
+
+void ShowPopupController::OnNewLevel() {
+  hasShowOutOfBallPopup = hasShowRevivePopup = showLosePopup = isLossTold = inShowTargetClear = isWinBooked = false;
+  playedIn = PuzzleState::PlayingMode;
 }
 
 Task<bool> ShowPopupController::RunShows(eLevelEnd first, eLevelEnd last) {
@@ -73,7 +77,7 @@ void ShowPopupController::ShowGameover(bool isLose) {
   if (TestPlay::On()) return TestPlay::Return();
   if (!isLose) RollixController::OnExit();
   if (session->levelMode == LevelMode::Pvp) return BackToMain();  // left, not lost: no streak hangs on it
-  switch (PuzzleState::PlayingMode) {
+  switch (playedIn) {
     case eMode::Challenge: return OnChallengeEnd(false);
     case eMode::SubScription: return GameManager::I->StopGame(true);
     case eMode::Normal:
@@ -92,20 +96,20 @@ Task<> ShowPopupController::ShowWin() {
   co_await NextFrame();
   co_await Until([this] { return !inShowTargetClear; });
   SoundController::I->RaiseMusic();
-  if (PuzzleState::PlayingMode == eMode::Challenge) {
+  if (playedIn == eMode::Challenge) {
     OnChallengeEnd(true);
     co_return;
   }
   if (isWinBooked) won.BookMore();
   else KeepWin();
   bool isLedOn = false;
-  if (PuzzleState::PlayingMode == eMode::Normal) isLedOn = co_await RunShows(eLevelEnd::PiggyBank, eLevelEnd::OtherWin);
+  if (playedIn == eMode::Normal) isLedOn = co_await RunShows(eLevelEnd::PiggyBank, eLevelEnd::OtherWin);
   if (!isLedOn) BaseMenu::Show("Popup/CompletePopup");
 }
 
 void ShowPopupController::KeepWin() {
   const RollixController* session = RollixController::I;
-  bool counts = session && session->IsWin() && session->levelMode != LevelMode::Pvp && PuzzleState::PlayingMode != eMode::Challenge &&
+  bool counts = session && session->IsWin() && session->levelMode != LevelMode::Pvp && playedIn != eMode::Challenge &&
                 !TestPlay::On();
   if (counts && !std::exchange(isWinBooked, true)) won = WonLevel::Book();
 }

@@ -9,6 +9,7 @@
 
 #include "engine/core/Map.h"
 #include "framework/core/Singleton.h"
+#include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/WonLevel.h"
 
 // In their order.
@@ -27,6 +28,7 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   bool isLossTold = false;  // the player gives the level up, and has seen what he loses with it
   bool inShowTargetClear = false;  // would hold up the result; no level has such a show yet
   bool isWinBooked = false;  // the one of this level
+  PuzzleState::ePlayingMode playedIn = PuzzleState::ePlayingMode::Normal;  // until the next level begins, also when the player is back home
   WonLevel won;              // the last one
 
   static void SetShow(eLevelEnd place, std::function<Task<bool>()> show) { shows[place] = std::move(show); }
@@ -58,7 +60,7 @@ class ShowPopupController : public Singleton<ShowPopupController> {
 
   // Listens to the session from now on.
   void Init();
-  void OnNewLevel() { hasShowOutOfBallPopup = hasShowRevivePopup = showLosePopup = isLossTold = inShowTargetClear = isWinBooked = false; }
+  void OnNewLevel();
 
  private:
   // True when one of them says that nothing must follow.
