@@ -129,10 +129,10 @@ Routine LuckySpinPopup::CRRotate() {
   float to = 360.0f / float(slots) * float(prize->slot) + from - std::fmod(from, 360.0f) + 360.0f * float(rotateAround);
   Tween turn = Tweens::Value(this, from, to, duration, [this](float angle) { TurnTo(angle, angle - currentSpinAngle); }).SetEase(curve);
   co_await turn;
-  isRotating = false;
-  SoundController::I->RaiseMusic();
   hamster->SetSprite(tiredLook);
   co_await Seconds(0.5f);
+  isRotating = false;  // not before: what is claimed can't be shown any more
+  SoundController::I->RaiseMusic();
   ShowPrize();
 }
 
