@@ -1,9 +1,10 @@
 // The way from the start of the program to the home screen: all work of the game, without the waits of its loading bar. Must
-// stay under a second, and the home's own part of it under 300 ms, with the memory that ./play gives the game: start it with the
-// same GLIBC_TUNABLES. At home the map runs under the player's finger.
+// stay under a quarter of a second, and the home's own part of it about 100 ms. At home the map runs under the player's finger.
+#include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
@@ -160,6 +161,37 @@ BENCHMARK_CAPTURE(ColdStart, fresh, "fresh")->Iterations(1)->Unit(benchmark::kMi
 BENCHMARK_CAPTURE(ColdStart, busy, "busy")->Iterations(1)->Unit(benchmark::kMillisecond)->UseManualTime();
 BENCHMARK_CAPTURE(ColdStart, year, "year")->Iterations(1)->Unit(benchmark::kMillisecond)->UseManualTime();
 
+// Without a graphics card the processor draws each pixel. "allCores": milliseconds of a frame on a whole phone's screen, of all cores
+// together; four of them have 66 to spend.
+void DrawWithoutCard(benchmark::State& state, const char* popup) {
+  Install install;
+  Device::SetFrameSize({1080, 1920});
+  GoHome();
+  auto frame = [] {
+    Engine::Frame(FRAME);
+    Camera::DrawAll();
+  };
+  if (*popup) BaseMenu::Show(popup);
+  for (int i = 0; i < 90; i++) frame();
+  std::vector<double> works;
+  auto now = [] {
+    glFinish();
+    timespec time;
+    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
+  };
+  for (auto _ : state) {
+    double start = now();
+    frame();
+    works.push_back(now() - start);
+  }
+  state.counters["allCores"] = Ratio::Median(works);
+  state.counters["least"] = *std::ranges::min_element(works);
+}
+BENCHMARK_CAPTURE(DrawWithoutCard, home, "")->Iterations(60)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(DrawWithoutCard, shop, ShopPopup::identifier)->Iterations(60)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(DrawWithoutCard, settings, "Popup/SettingPopup")->Iterations(60)->Unit(benchmark::kMillisecond);
+
 // Our own work in a frame while thousands of levels fly by. "stillFrames": how many times as long as when the map rests.
 void ScrollMap(benchmark::State& state) {
   Install install;
@@ -183,8 +215,8 @@ void ScrollMap(benchmark::State& state) {
 }
 BENCHMARK(ScrollMap)->Unit(benchmark::kMillisecond)->UseManualTime();
 
-// The shop runs under a finger. "open" is the slowest frame, in milliseconds, from the first tap on its tab on, "popup" the same for the
-// first shop over something else: at most 16.
+// The shop runs under a finger. "open" is the work of the slowest frame, in milliseconds, from the first tap on its tab on, "popup" the
+// same for the first shop over something else: at most 8.
 void ScrollShop(benchmark::State& state) {
   Install install;
   GoHome();
@@ -196,12 +228,12 @@ void ScrollShop(benchmark::State& state) {
   };
   for (int i = 0; i < 30; i++) frame();
   auto slowest = [&](const auto& open) {
-    double seconds = Ratio::Seconds([&] {
+    double most = Time([&] {
       open();
       frame();
-    });
-    for (int i = 0; i < 60; i++) seconds = std::max(seconds, Ratio::Seconds(frame));
-    return seconds * 1000;
+    }).worked;
+    for (int i = 0; i < 60; i++) most = std::max(most, Time(frame).worked);
+    return most;
   };
   state.counters["popup"] = slowest([] { BaseMenu::Show(ShopPopup::identifier); });
   BaseMenu::Hide(ShopPopup::identifier);

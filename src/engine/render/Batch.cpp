@@ -55,6 +55,7 @@ struct State {
 struct Step {
   State state;
   uint32_t first = 0, count = 0;  // of the triangles' corners
+  bool isPlain = false;           // one texture, colours as they are, no soft edges
   int textureCount = 0;
   const Texture* textures[MOST_UNITS];
 };
@@ -99,7 +100,8 @@ struct Program {
 struct Driver {
   int session = 0;
   int units = MOST_UNITS;
-  Program programs[MOST_UNITS + 1][3];  // by number of textures: plain, with cutoff, with a fade
+  bool isSoftware = false;
+  Program programs[MOST_UNITS + 1][3];  // by number of textures, 0 for plain steps: as it is, with cutoff, with a fade
   GLuint cover = 0;                     // fills the target
   GLuint array = 0, vertexBuffer = 0, cornerBuffer = 0, lookBuffer = 0;
 };
@@ -138,10 +140,13 @@ uniform float cutoff;
 uniform vec4 fade;
 in vec2 at;
 in vec4 color;
+out vec4 result;
+#ifdef PLAIN
+vec4 Colored() { return texture(textures[0], at, BIAS) * color; }
+#else
 flat in int unit;
 flat in int look;
 flat in vec2 edge;
-out vec4 result;
 vec4 Texel() {
 #if UNITS > 1
   if (unit == 1) return texture(textures[1], at, BIAS);
@@ -158,11 +163,16 @@ vec4 Texel() {
 #endif
   return texture(textures[0], at, BIAS);
 }
-void main() {
+vec4 Colored() {
   vec4 c = Texel();
   if (edge.y > 0.0) c = vec4(clamp((c.a - edge.x) / edge.y + 0.5, 0.0, 1.0));
   c *= color;
   if (look > 0) c.rgb = vec3(dot(rows[look * 3], c), dot(rows[look * 3 + 1], c), dot(rows[look * 3 + 2], c));
+  return c;
+}
+#endif
+void main() {
+  vec4 c = Colored();
 #ifdef CUT
   if (c.a < cutoff) discard;
 #endif
@@ -201,18 +211,19 @@ GLuint Link(const std::string& vertex, const std::string& fragment) {
 
 enum class eEnd : uint8_t { Plain, Cut, Fade };  // what a program does last
 
-const Program& ProgramFor(int textures, eEnd end) {
-  int units = textures > 4 ? 8 : textures > 2 ? 4 : textures;
-  Program& program = driver.programs[units][size_t(end)];
+const Program& ProgramFor(const Step& step, eEnd end) {
+  int textures = step.textureCount, units = textures > 4 ? 8 : textures > 2 ? 4 : textures;
+  Program& program = driver.programs[step.isPlain ? 0 : units][size_t(end)];
   if (program.name) return program;
   std::string head = "#version 300 es\n#define BIAS -0.4\n#define UNITS " + std::to_string(units) + "\n";
+  if (step.isPlain) head += "#define PLAIN\n";
   if (end == eEnd::Cut) head += "#define CUT\n";
   if (end == eEnd::Fade) head += "#define FADE\n";
   program.name = Link(VERTEX_SHADER, head + FRAGMENT_SHADER);
   glUseProgram(program.name);
   for (int i = 0; i < units; i++)
     glUniform1i(glGetUniformLocation(program.name, ("textures[" + std::to_string(i) + "]").c_str()), i);
-  glUniformBlockBinding(program.name, glGetUniformBlockIndex(program.name, "Looks"), 0);
+  if (!step.isPlain) glUniformBlockBinding(program.name, glGetUniformBlockIndex(program.name, "Looks"), 0);
   program.view = glGetUniformLocation(program.name, "view");
   program.origin = glGetUniformLocation(program.name, "origin");
   program.cutoff = glGetUniformLocation(program.name, "cutoff");
@@ -224,11 +235,11 @@ void StartDriver() {
   if (driver.session == DeviceSession()) return;
   driver = Driver();
   driver.session = DeviceSession();
-  // A driver without a graphics chip works out every branch of the shader, so that each further texture costs as much as
-  // the first. There, two textures at once and a few more steps are faster.
+  // A driver without a graphics chip works out every branch of the shader for each pixel, so that each further texture costs as
+  // much as the first. There, two textures at once and a few more steps are faster.
   const char* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  if (name && (std::strstr(name, "llvmpipe") || std::strstr(name, "softpipe") || std::strstr(name, "SwiftShader")))
-    driver.units = 2;
+  driver.isSoftware = name && (std::strstr(name, "llvmpipe") || std::strstr(name, "softpipe") || std::strstr(name, "SwiftShader"));
+  if (driver.isSoftware) driver.units = 2;
 
   driver.cover = Link("#version 300 es\nvoid main() { gl_Position = vec4(gl_VertexID == 1 ? 3.0 : -1.0, "
                       "gl_VertexID == 2 ? 3.0 : -1.0, 0.0, 1.0); }\n",
@@ -299,7 +310,7 @@ void SendStep(const Step& step) {
   glEnable(GL_SCISSOR_TEST);
   glScissor(to.clip[0], to.clip[1], to.clip[2], to.clip[3]);
   bool cut = to.stencil != eStencil::Plain, fades = !cut && to.fade != Fade();
-  const Program& program = ProgramFor(step.textureCount, cut ? eEnd::Cut : fades ? eEnd::Fade : eEnd::Plain);
+  const Program& program = ProgramFor(step, cut ? eEnd::Cut : fades ? eEnd::Fade : eEnd::Plain);
   glUseProgram(program.name);
   glUniform4f(program.view, to.view.a, to.view.b, to.view.c, to.view.d);
   glUniform2f(program.origin, to.view.x, to.view.y);
@@ -351,19 +362,48 @@ void Send() {
 
 // ---- Collecting
 
+enum class ePixels : uint8_t {
+  Any,
+  Plain,      // colours as they are, no soft edges
+  ManyPlain,  // so many that a step of their own is faster
+};
+
+// Of a plain thing with this area in the world. Without a graphics chip each pixel pays for letters' edges, a second texture and
+// colour changes; those of large things don't.
+ePixels PixelsOf(float area) {
+  constexpr float MANY = 6000;
+  if (!driver.isSoftware) return ePixels::Plain;
+  float count = area * std::abs(state.view.Determinant()) / 4 * float(target->Width()) * float(target->Height());
+  return count >= MANY ? ePixels::ManyPlain : ePixels::Plain;
+}
+
+ePixels PixelsOf(const Mesh& mesh, const Affine& place) {
+  if (!driver.isSoftware) return ePixels::Any;
+  Vec2 low = mesh.vertices[0].position, high = low;
+  for (const Vertex& vertex : mesh.vertices) {
+    if (vertex.softness) return ePixels::Any;
+    low = {std::min(low.x, vertex.position.x), std::min(low.y, vertex.position.y)};
+    high = {std::max(high.x, vertex.position.x), std::max(high.y, vertex.position.y)};
+  }
+  return PixelsOf(std::abs(place.Determinant()) * (high.x - low.x) * (high.y - low.y));
+}
+
 // The number under which the next triangles can name this texture.
-uint8_t UnitOf(const Texture* texture) {
+uint8_t UnitOf(const Texture* texture, ePixels pixels = ePixels::Any) {
   if (!steps.empty() && steps.back().state == state) {
     Step& step = steps.back();
-    for (int i = step.textureCount - 1; i >= 0; i--)
-      if (step.textures[i] == texture) return uint8_t(i);
-    if (step.textureCount < driver.units) {
-      step.textures[step.textureCount] = texture;
-      return uint8_t(step.textureCount++);
+    if (step.isPlain ? pixels != ePixels::Any : pixels != ePixels::ManyPlain) {
+      for (int i = step.textureCount - 1; i >= 0; i--)
+        if (step.textures[i] == texture) return uint8_t(i);
+      if (!step.isPlain && step.textureCount < driver.units) {
+        step.textures[step.textureCount] = texture;
+        return uint8_t(step.textureCount++);
+      }
     }
   }
   Step& step = steps.emplace_back();
   step.state = state;
+  step.isPlain = pixels == ePixels::ManyPlain;
   step.first = uint32_t(corners.used);
   step.textureCount = 1;
   step.textures[0] = texture;
@@ -509,7 +549,7 @@ void Batch::Draw(const Sprite& sprite, const Affine& place, Tint tint, const Mat
       from.y += way.y;
     }
   }
-  uint8_t unit = UnitOf(sprite.texture.Get());
+  uint8_t unit = UnitOf(sprite.texture.Get(), look ? ePixels::Any : PixelsOf(std::abs(place.Determinant()) * to.width * to.height));
   uint32_t first = uint32_t(vertices.used);
   Vertex* corner = vertices.Add(4);
   Vec2 low = place.Apply(to.Min()), across = place.ApplyVector({to.width, 0}), up = place.ApplyVector({0, to.height});
@@ -527,7 +567,7 @@ void Batch::Draw(const Mesh& mesh, const Affine& place, const Texture* texture, 
   if (Hidden() || mesh.Empty()) return;
   uint8_t look = material ? PlaceOfLook(material) : 0;
   Vec2 scroll = material && material->scroll != Vec2() ? Scrolled(*material) : Vec2();
-  uint8_t unit = UnitOf(texture ? texture : Disc());
+  uint8_t unit = UnitOf(texture ? texture : Disc(), look ? ePixels::Any : PixelsOf(mesh, place));
   uint32_t first = uint32_t(vertices.used);
   Vertex* to = vertices.Add(mesh.vertices.size());
   for (const Vertex& from : mesh.vertices) {

@@ -59,6 +59,32 @@ TEST(Batch, ClipsNestAndWorldMasksCutOnlyWhoHeedsThem) {
   EXPECT_EQ(picture.At(90, 10), "0000ff");
 }
 
+// Where the processor draws, large things have a shader of their own. Nobody may see it, whatever cuts them.
+TEST(Batch, LargeThingsLookAsManySmallOnes) {
+  constexpr int SIDE = 400;
+  auto drawn = [](int parts) {
+    auto fill = [parts](float from, float to, Color color) {
+      float side = (to - from) / float(parts);
+      for (int i = 0; i < parts * parts; i++)
+        Batch::Draw(Square(side, color), At(from + (float(i % parts) + 0.5f) * side, from + (float(i / parts) + 0.5f) * side), nullptr);
+    };
+    Res<Texture> target = Texture::Target(SIDE, SIDE);
+    Color white;
+    Batch::Begin(target, {2.0f / SIDE, 0, 0, 2.0f / SIDE, -1, -1}, &white);
+    Batch::PushClip({20, 20, 300, 300}, 80, 40);
+    fill(0, SIDE, RED);
+    Batch::PopClip();
+    Batch::BeginMask(true);
+    fill(120, 360, BLUE);
+    Batch::EndMask();
+    fill(0, SIDE, HALF_BLACK);
+    Batch::PopMask();
+    Batch::End();
+    return target->Read();
+  };
+  EXPECT_EQ(drawn(1), drawn(8));
+}
+
 TEST(Batch, MaterialsColorWithoutFurtherSteps) {
   struct Case {
     const char* what;
