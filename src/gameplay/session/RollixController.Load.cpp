@@ -115,6 +115,7 @@ void RollixController::Build(int level) {
   isBuilding = false;
   PlaceHolders();
   InitDeco();
+  background->SetActive(true);
   if (auto ground = ThemeConfigList::I->Find(mapStyle)) background->sprite = ground->background;
   if (!levelConfig->customBg.empty())
     if (Res<Sprite> custom = Resources::Load<Sprite>("MapBgs/" + levelConfig->customBg)) background->sprite = custom;
@@ -145,6 +146,7 @@ void RollixController::ClearLevel() {
   Tweens::Kill(object);
   CoreGameSound::I->StopAll();
   ScreenBorder->SetActive(false);
+  background->SetActive(false);  // nobody sees it behind the home, and each of its pixels would be drawn
   OnClearLevel();
 }
 
