@@ -5,7 +5,6 @@
 #include "engine/core/Worker.h"
 #include "engine/data/Files.h"
 #include "engine/net/Http.h"
-#include "engine/render/Picture.h"
 #include "online/transport/OnlineConfig.h"
 
 NAMES_OF(DownloadStatus, None, Downloading, Downloaded)
@@ -18,16 +17,7 @@ static std::string UrlOf(const CollectionCardData& card) {
   return folder + (folder.ends_with('/') ? "" : "/") + card.imageName + ".png";
 }
 
-static Picture Decode(const std::string& bytes) {
-  Picture picture;
-  if (!picture.Decode(bytes)) picture = {};
-  return picture;
-}
-static Picture DecodeFile(const std::string& path) { return Decode(Files::Read(path).value_or("")); }
-
-static Res<Sprite> ToSprite(const Picture& picture) {
-  return picture.rgba.empty() ? nullptr : Sprite::Create(Texture::FromPixels(picture.rgba.data(), picture.width, picture.height));
-}
+static Res<Sprite> ToSprite(const Res<Texture>& picture) { return picture ? Sprite::Create(picture) : nullptr; }
 
 bool CollectionCache::HasIcon(const CollectionCardData& card) {
   return card.image || CollectionManager::I->GetCardDownloadStatus(card.id) == DownloadStatus::Downloaded;
@@ -49,8 +39,8 @@ void CollectionCache::GetSpriteById(int id, const Action<const Res<Sprite>&>& ca
 Task<> CollectionCache::GetSpriteFromCache(int id, Action<const Res<Sprite>&> callback) {
   std::string path = PathOf(id);
   bool isThere = Files::Exists(path);
-  Picture picture;
-  if (isThere) picture = co_await OnWorker(&DecodeFile, path);
+  Res<Texture> picture;
+  if (isThere) picture = co_await OnWorker(&Texture::FromFile, path);
   Res<Sprite> sprite = ToSprite(picture);
   if (sprite) spriteDict.Set(id, sprite);
   else {
@@ -69,8 +59,8 @@ Task<> CollectionCache::DownloadSprite(int id, std::string url, Action<bool> onC
   request.largest = size_t(8) << 20;
   Http::Send(request, Do(this, [reply](const HttpReply& answer) { *reply = answer; }));
   co_await Until([&reply] { return reply->has_value(); });
-  Picture picture;
-  if ((*reply)->Ok()) picture = co_await OnWorker(&Decode, (*reply)->body);
+  Res<Texture> picture;
+  if ((*reply)->Ok()) picture = co_await OnWorker(&Texture::FromImage, (*reply)->body, url);
   Res<Sprite> sprite = ToSprite(picture);
   bool kept = sprite && Files::MakeFolder(Files::DataFolder() + "Collection") && Files::Write(PathOf(id), (*reply)->body);
   if (kept) {

@@ -12,14 +12,13 @@
 #include <algorithm>
 #include <chrono>
 #include <cstring>
-#include <fstream>
-#include <iterator>
 #include <mutex>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Worker.h"
+#include "engine/data/Files.h"
 #include "engine/render/Device.h"
 #include "engine/render/DeviceSession.h"
 #include "engine/render/Halve.h"
@@ -299,16 +298,22 @@ Res<Texture> Texture::FromImage(std::string_view bytes, const std::string& name)
 }
 
 Res<Texture> Texture::FromFile(const std::string& path) {
-  std::ifstream in(path, std::ios::binary);
-  return FromImage(std::string(std::istreambuf_iterator<char>(in), {}), path);
+  return FromImage(Files::Read(path).value_or(""), path);
 }
 
 Res<Texture> Texture::FromPixels(const uint8_t* rgba, int width, int height) {
   auto texture = std::make_shared<Texture>();
   texture->width = width;
   texture->height = height;
-  texture->pixels.resize(size_t(width) * height * 4);
-  Multiply(rgba, width, height, texture->pixels.data());
+  PageSizes sizes{width, height, 0, SmallerSizes(width, height)};
+  texture->pixels.resize(sizes.Bytes());
+  uint8_t* to = texture->pixels.data();
+  Multiply(rgba, width, height, to);
+  for (int size = 1; size < sizes.count; size++) {
+    std::vector<uint8_t> half = Halve(to, sizes.Width(size - 1), sizes.Height(size - 1));
+    to += sizes.Bytes(size - 1);
+    std::ranges::copy(half, to);
+  }
   return texture;
 }
 
@@ -433,7 +438,6 @@ void Texture::Upload() const {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, format == eFormat::Colors ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
   if (format == eFormat::Target) return glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
 
-  size_t bytes = distances ? 1 : 4;
   int count = distances ? 1 : SmallerSizes(width, height);
   std::unique_ptr<MappedFile> page;
   const uint8_t* from = pixels.data();
@@ -443,16 +447,10 @@ void Texture::Upload() const {
     if (page->size < size_t(width) * size_t(height)) return Log::Error("A picture page is missing or cut off: " + file);
   }
   glTexStorage2D(GL_TEXTURE_2D, count, distances ? GL_R8 : GL_RGBA8, width, height);
-  // The smaller sizes are made here, since some drivers take long for it.
-  std::vector<uint8_t> half;
-  int w = width, h = height;
-  for (int level = 0; level < count; level++) {
-    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, w, h, bytes == 1 ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, from);
-    if (level + 1 == count) break;
-    half = Halve(from, w, h);
-    from = half.data();
-    w = std::max(1, w / 2);
-    h = std::max(1, h / 2);
+  for (int size = 0; size < count; size++) {
+    int w = std::max(1, width >> size), h = std::max(1, height >> size);
+    glTexSubImage2D(GL_TEXTURE_2D, size, 0, 0, w, h, distances ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, from);
+    from += size_t(w) * size_t(h) * 4;
   }
   if (distances) {
     // Reads as white with the distance for alpha.
@@ -489,7 +487,7 @@ void Texture::SetPart(Int2 place, Int2 size, const uint8_t* part) {
 }
 
 std::vector<uint8_t> Texture::Read() const {
-  if (!pixels.empty() && format == eFormat::Colors) return pixels;
+  if (!pixels.empty() && format == eFormat::Colors) return {pixels.begin(), pixels.begin() + long(width) * height * 4};
   if (auto* page = dynamic_cast<const Page*>(this)) {
     PageSizes sizes{width, height, 0, SmallerSizes(width, height)};
     Room room(sizes.Bytes());

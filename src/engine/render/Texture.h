@@ -12,6 +12,7 @@ enum class eWrap : uint8_t { Clamp, Repeat, Mirror };
 
 class Texture : public Resource {
  public:
+  // These four may be called on a worker, which then does all the work: the frame that first draws the picture only sends it.
   // PNG or JPEG; none and a log line when the bytes are neither.
   static Res<Texture> FromImage(std::string_view bytes, const std::string& name = "");
   static Res<Texture> FromFile(const std::string& path);
@@ -57,7 +58,7 @@ class Texture : public Resource {
   eFormat format = eFormat::Colors;
   eWrap wrap = eWrap::Clamp;
   std::string file;
-  std::vector<uint8_t> pixels;  // of pictures that have no file of their own
+  std::vector<uint8_t> pixels;  // of pictures that have no file of their own, with their smaller sizes behind them
   mutable uint32_t glTexture = 0, glFrame = 0, glStencil = 0;
   mutable double usedAt = 0;
   mutable int session = 0;  // of the device that these names belong to

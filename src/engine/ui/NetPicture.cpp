@@ -7,7 +7,6 @@
 #include "engine/core/Worker.h"
 #include "engine/data/Files.h"
 #include "engine/net/Http.h"
-#include "engine/render/Picture.h"
 #include "engine/ui/Graphic.h"
 
 namespace fs = std::filesystem;
@@ -47,13 +46,6 @@ void DropOldFiles() {
     if (!IsFresh(file.path())) Files::Delete(file.path().string());
 }
 
-Picture Decode(const std::string& bytes) {
-  Picture picture;
-  if (!picture.Decode(bytes)) picture = {};
-  return picture;
-}
-Picture DecodeFile(const std::string& path) { return Decode(Files::Read(path).value_or("")); }
-
 // One picture on its way, for all who want it.
 class Fetch : public Tracked {
  public:
@@ -71,9 +63,9 @@ auto& running = *new std::vector<std::unique_ptr<Fetch>>();
 Task<> Fetch::CRRun() {
   co_await NextFrame();  // nobody is answered before he has heard that it begins
   std::string path = PathOf(address);
-  Picture picture;
-  if (IsFresh(path)) picture = co_await OnWorker(&DecodeFile, path);
-  if (picture.rgba.empty()) {
+  Res<Texture> picture;
+  if (IsFresh(path)) picture = co_await OnWorker(&Texture::FromFile, path);
+  if (!picture) {
     HttpRequest request;
     request.address = address;
     request.timeout = 20;
@@ -82,14 +74,13 @@ Task<> Fetch::CRRun() {
     Http::Send(request, Do(this, [this](const HttpReply& answer) { reply = answer; }));
     co_await Until([this] { return reply.has_value(); });
     if (reply->Ok()) {
-      picture = co_await OnWorker(&Decode, reply->body);
-      if (picture.rgba.empty()) Log::Warning("not a picture: " + address);
-      else if (Files::MakeFolder(Folder())) Files::WriteLater(path, reply->body);
+      picture = co_await OnWorker(&Texture::FromImage, reply->body, address);
+      if (picture && Files::MakeFolder(Folder())) Files::WriteLater(path, reply->body);
     }
   }
   Res<Sprite> sprite;
-  if (!picture.rgba.empty()) {
-    sprite = Sprite::Create(Texture::FromPixels(picture.rgba.data(), picture.width, picture.height));
+  if (picture) {
+    sprite = Sprite::Create(picture);
     memory.push_back({address, sprite});
     if (memory.size() > MOST_IN_MEMORY) memory.pop_front();
   }
