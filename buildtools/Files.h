@@ -2,6 +2,7 @@
 #pragma once
 #include <atomic>
 #include <cstdint>
+#include <exception>
 #include <filesystem>
 #include <fstream>
 #include <functional>
@@ -46,13 +47,25 @@ std::string_view AsBytes(const std::vector<T>& list) {
   return {reinterpret_cast<const char*>(list.data()), list.size() * sizeof(T)};
 }
 
+// An error goes on here, when all are done.
 inline void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
   std::atomic<size_t> next = 0;
-  std::vector<std::jthread> threads;
-  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); i++)
-    threads.emplace_back([&] {
-      for (size_t at; (at = next++) < count;) work(at);
-    });
+  std::vector<std::exception_ptr> errors(count);
+  {
+    std::vector<std::jthread> threads;
+    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); i++)
+      threads.emplace_back([&] {
+        for (size_t at; (at = next++) < count;) {
+          try {
+            work(at);
+          } catch (...) {
+            errors[at] = std::current_exception();
+          }
+        }
+      });
+  }
+  for (const std::exception_ptr& error : errors)
+    if (error) std::rethrow_exception(error);
 }
 
 // Letters for the game's texts, as distance fields. See glyphs.cpp.

@@ -13,7 +13,7 @@
 //   data-own="1"                          a texture of its own, which may repeat
 //   data-pages="Icons"                    shares the pages of this folder, with whose pictures it is seen
 // Drawn pictures are cached by their content, in a folder that several checkouts may share; only pages that change are
-// written.
+// written. A drawing that can't be drawn fails the build; a running game shows a pink square in its place.
 #include <lz4hc.h>
 
 #include <cmath>
@@ -131,6 +131,7 @@ class Compiler {
     if (drawn || written)
       std::printf("art: %zu pictures, %d drawn anew, %d of %zu pages written\n", pictures.size(), int(drawn), int(written),
                   pages.size());
+    if (broken) throw std::runtime_error(std::to_string(broken) + " of the drawings can't be used: see above");
   }
 
  private:
@@ -181,6 +182,7 @@ class Compiler {
       drawn++;
     } catch (const std::exception& error) {
       Complain(picture, error.what());
+      broken++;
       picture.key = Hash("placeholder");
       picture.own = false;
       std::fill(picture.border, picture.border + 4, 0.0f);
@@ -321,7 +323,7 @@ class Compiler {
   fs::path art, output, notes, cache;
   std::vector<Picture> pictures;
   std::vector<Page> pages;
-  std::atomic<int> drawn = 0, written = 0;
+  std::atomic<int> drawn = 0, written = 0, broken = 0;
 };
 }  // namespace
 

@@ -37,6 +37,12 @@ std::vector<fs::path> Drawings(const fs::path& folder) {
   return files;
 }
 
+Pixels DrawFile(const fs::path& drawing, float scale, int most) try {
+  return Draw(ReadFile(drawing), scale, most);
+} catch (const std::exception& error) {
+  throw std::runtime_error(drawing.string() + ": " + error.what());
+}
+
 // The blocks of a page. They hold colours as they are, not multiplied by alpha, and begin with the upper row.
 std::string Compress(const Pixels& page) {
   std::vector<uint8_t> straight(page.data.size());
@@ -72,7 +78,7 @@ std::string CompileAtlas(const fs::path& folder, const fs::path& output, const f
   std::string atlas = folder.filename();
   std::vector<fs::path> drawings = Drawings(folder);
   std::vector<Pixels> pictures(drawings.size());
-  OnAllCores(drawings.size(), [&](size_t i) { pictures[i] = Draw(ReadFile(drawings[i]), 1, LARGEST - 2 * GUTTER); });
+  OnAllCores(drawings.size(), [&](size_t i) { pictures[i] = DrawFile(drawings[i], 1, LARGEST - 2 * GUTTER); });
   std::vector<PackItem> items;
   for (const Pixels& each : pictures) items.push_back({each.width + 2 * GUTTER, each.height + 2 * GUTTER});
   std::vector<Pixels> pages;
@@ -110,7 +116,7 @@ std::string CompileAtlas(const fs::path& folder, const fs::path& output, const f
 }
 
 void WritePng(const fs::path& drawing, const fs::path& file, float scale) {
-  Pixels picture = Draw(ReadFile(drawing), scale, LARGEST);
+  Pixels picture = DrawFile(drawing, scale, LARGEST);
   std::vector<uint32_t> rows(size_t(picture.width) * picture.height);
   for (int y = 0; y < picture.height; y++)
     for (int x = 0; x < picture.width; x++) {

@@ -26,13 +26,15 @@ struct ArtCompilerTest : testing::Test {
     fs::create_directories(file.parent_path());
     std::ofstream(file) << "<svg xmlns='http://www.w3.org/2000/svg' " << attributes << ">" << content << "</svg>";
   }
-  std::string Compile() {
+  std::string Compile(bool isSound = true) {
     std::string tool = program / "atlas";
     std::string log = folder / "log";
-    EXPECT_EQ(std::system(("'" + tool + "' " + (folder / "Art").string() + " " + folder.string() + "/out " + folder.string() +
-                           "/cache > " + log + " 2>&1").c_str()), 0);
+    int status = std::system(("'" + tool + "' " + (folder / "Art").string() + " " + folder.string() + "/out " + folder.string() +
+                              "/cache > " + log + " 2>&1").c_str());
     std::ifstream in(log);
-    return {std::istreambuf_iterator<char>(in), {}};
+    std::string told(std::istreambuf_iterator<char>(in), {});
+    EXPECT_EQ(WEXITSTATUS(status), isSound ? 0 : 1) << told;
+    return told;
   }
   void TearDown() override { fs::remove_all(folder); }
 };
@@ -42,7 +44,7 @@ TEST_F(ArtCompilerTest, MakesSpritesFromDrawings) {
   Draw("UI/Panel", "width='30' height='30' data-scale='2' data-border='1,2,3,4'", "<rect x='5' width='10' height='10'/>");
   Draw("UI/Broken", "width='30' height='30'", "<rect");
   Draw("Own/Line", "width='7' height='5' data-own='1'", "<rect width='7' height='5' fill='#00f'/>");
-  std::string log = Compile();
+  std::string log = Compile(false);
   EXPECT_NE(log.find("Broken.svg: "), std::string::npos) << log;
 
   ASSERT_TRUE(Atlas::Open(folder / "out/Atlas"));
@@ -66,6 +68,8 @@ TEST_F(ArtCompilerTest, MakesSpritesFromDrawings) {
   EXPECT_EQ(picture.At(35, 78), "ff0000");
   EXPECT_EQ(picture.At(35, 83), "ffffff");
 
+  Draw("UI/Broken", "width='30' height='30'", "<rect/>");
+  Compile();
   EXPECT_EQ(Compile().find("art:"), std::string::npos) << "nothing has changed, nothing is made again";
   auto written = fs::last_write_time(folder / "out/Atlas/index");
   Draw("Own/Line", "width='7' height='5' data-own='1'", "<rect width='7' height='5' fill='#0f0'/>");
