@@ -1,7 +1,8 @@
 #!/usr/bin/env python3
 """Writes Normal/*.txt, LevelPatterns/*.txt, the order of levels with their worlds, and the sheet of difficulties. The levels
-are described in levels_001_060.py and the files beside it. Run this after changing one: assets/Levels/make_levels.py, or only
-some: make_levels.py 7 12. The program `levels` draws them.
+are described in levels_001_060.py and the files beside it. Run this after changing one: assets/Levels/make_levels.py 7, with as
+many numbers as you like. Without one it writes all of them, and the levels of matches, in half a minute. The program `levels`
+draws them.
 
 A way is drawn through its points, in units of the world: a phone shows x from -2.7 to 2.7 and y from -4.8 to 4.8, of which
 the bars need the top 1 and the bottom .7. Balls are .45 wide. Where a way crosses another, or itself, it gets a bridge, and
@@ -110,14 +111,26 @@ def write_order():
         f'  "{name}": [\n    ' + ',\n    '.join(rows) + '\n  ]' for name, rows in lists.items()) + '\n}\n')
 
 
+def wanted(words):
+    """The levels that were asked for, and all of them when none was."""
+    for word in words:
+        if not word.isdigit():
+            sys.exit('make_levels.py [NUMBER...]')
+        if int(word) in LEVELS:
+            continue
+        if int(word) not in files_made():
+            sys.exit(f'There is no level {word}. Describe it in one of the files levels_*.py, or save it in the level editor.')
+        print(f'Level {word} was made in the level editor and stays as it is: it has no description here.')
+    return [int(word) for word in words if int(word) in LEVELS] if words else list(LEVELS)
+
+
 if __name__ == '__main__':
-    only = [int(number) for number in sys.argv[1:]] or LEVELS
-    for number in only:
-        if number not in LEVELS:
-            print(f'level {number} has no description: it was made in the level editor')
-    records = {number: finish(number, LEVELS[number], PATTERNS) for number in only if number in LEVELS}
+    only = wanted(sys.argv[1:])
+    if not sys.argv[1:]:
+        print(f'Writing {len(only)} levels and {len(MATCHES)} matches …', flush=True)
+    records = {number: finish(number, LEVELS[number], PATTERNS) for number in only}
     patterns = {n: {'id': n, 'ballList': chain(text)} for n, text in PATTERNS.items()}
-    matches = {number: finish(number, record, PATTERNS) for number, record in MATCHES.items()}
+    matches = {} if sys.argv[1:] else {number: finish(number, record, PATTERNS) for number, record in MATCHES.items()}
     for folder, files in ('Normal', records), ('Pvp', matches), ('LevelPatterns', patterns):
         for number, record in files.items():
             file = HERE / folder / f'{number}.txt'
