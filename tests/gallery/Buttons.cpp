@@ -29,9 +29,9 @@ static GalleryPage page(10, "Buttons", R"(
   </GridLayout>
   <HorizontalLayout at="top" pos="0,-360" size="1000,160" spacing="30" childAlignment="MiddleCenter">
     <Button use="Parts/CloseButton" click="Count"/>
-    <Button use="Parts/MainButton" text.text="2d 14h" click="Count"/>
-    <Button use="Parts/MainButton" sprite="UI/RoundOrange" icon.sprite="Icons/Trophy" text.text="1,250" click="Count"/>
-    <Button use="Parts/MainButton" sprite="UI/RoundGreen" icon.sprite="Icons/Calendar" text.text="Daily" click="Count"/>
+    <Object use="Parts/MainButton" textTime.text="2d 14h" button.click="Count"/>
+    <Object use="Parts/MainButton" button.sprite="UI/RoundOrange" icon.sprite="Icons/Trophy" textTime.text="1,250" button.click="Count"/>
+    <Object use="Parts/MainButton" button.sprite="UI/RoundGreen" icon.sprite="Icons/Calendar" textTime.text="Daily" button.click="Count"/>
     <Toggle use="Parts/Toggle"/>
     <Toggle use="Parts/Toggle" isOn="true"/>
   </HorizontalLayout>

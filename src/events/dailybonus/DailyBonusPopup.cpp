@@ -56,7 +56,7 @@ void DailyBonusRewardItem::SetOpen(bool isOpen) {
   float width = object->Size().x;
   Object* dayPlate = dayText->object->Parent();
   dayPlate->SetWidth(isOpen ? width - 20 : 50);
-  dayPlate->SetAnchoredPosition({isOpen ? 0 : 31 - width / 2, isOpen ? -10 : -6});
+  dayPlate->SetAnchoredPosition({isOpen ? 0 : 31 - width / 2, isOpen ? -10.0f : -6.0f});
 
   bool isWide = width > 300, isPile = isOpen && !isWide;
   auto* grid = AreaInfo->Get<GridLayout>();

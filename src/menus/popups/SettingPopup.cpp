@@ -152,11 +152,18 @@ static bool GoesOn(const std::vector<std::string>& rule, size_t& index, const st
   return true;
 }
 
-void SettingPopup::CheckCheatRules(const std::string& tapped) {
+// False when neither list goes on so.
+bool SettingPopup::FollowCheatRules(const std::string& tapped) {
   bool known = false;
   if (GoesOn(CheatRule, cheatBetaIndex, tapped, known)) SwitchTestMode();
   if (GoesOn(CheatShowLevelPackRule, cheatLevelPackIndex, tapped, known)) levelPackText->SetActive(true);
-  if (!known) cheatBetaIndex = cheatLevelPackIndex = 0;
+  return known;
+}
+
+void SettingPopup::CheckCheatRules(const std::string& tapped) {
+  if (FollowCheatRules(tapped)) return;
+  cheatBetaIndex = cheatLevelPackIndex = 0;
+  FollowCheatRules(tapped);  // a wrong tap may be the first one of a new try
 }
 
 Task<> SettingPopup::SwitchTestMode() {

@@ -39,6 +39,7 @@ class SettingPopup : public BaseUIMenu {
   Task<> ShowNightHint();
   void LeadTo(const char* popup);
   void CheckCheatRules(const std::string& tapped);
+  bool FollowCheatRules(const std::string& tapped);
   static Task<> SwitchTestMode();
   template <void (*SET)(bool), Ref<Toggle> SettingPopup::*TOGGLE>
   void OnToggle(bool on);
