@@ -61,7 +61,8 @@ void LevelEditorUI::ReadKeys() {
   if (control && Input::KeyTyped(eKey::Z)) return shift ? Redo() : Undo();
   if (control && Input::KeyTyped(eKey::Y)) return Redo();
   if (control && Input::KeyTyped(eKey::S)) {
-    SaveLevel();
+    if (EPatternItem* pattern = EPatternItem::Current()) pattern->Save();
+    else SaveLevel();
     return;
   }
   if (Input::KeyTyped(eKey::F5)) return Play();

@@ -1,6 +1,6 @@
 // LevelEditorUI.h: the level editor. It holds one level at a time, leads back and forth through its changes, and hands it to the
-// game for a test play. Views show parts of it (RecordView.h); whoever changes it calls BackupData before. On their page, steps
-// back and forth belong to the pattern that was changed last.
+// game for a test play. Views show parts of it (RecordView.h); whoever changes it calls BackupData before. On the page of
+// patterns, the keys for steps back and forth and for saving belong to the one that was pressed last.
 //
 // What the game asks, and what must outlast a test play, belongs to the class: there is no editor while a level is played.
 #pragma once
