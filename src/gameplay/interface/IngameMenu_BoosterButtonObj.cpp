@@ -8,6 +8,7 @@
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/interface/SellBoosterPopup.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/session/TestPlay.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
@@ -46,7 +47,9 @@ void IngameMenu_BoosterButtonObj::Init() {
 bool IngameMenu_BoosterButtonObj::IsLocked() const {
   return std::max(GameData::I->MaxLevelPlayed() + 1, Session()->LevelIndex) < levelTutorial;
 }
-bool IngameMenu_BoosterButtonObj::IsFree() const { return isCharged || (levelTutorial == Session()->LevelIndex && !Session()->IsPvp()); }
+bool IngameMenu_BoosterButtonObj::IsFree() const {
+  return isCharged || TestPlay::On() || (levelTutorial == Session()->LevelIndex && !Session()->IsPvp());
+}
 
 void IngameMenu_BoosterButtonObj::UpdateBoosterAmount() {
   bool locked = IsLocked(), free = !locked && IsFree();

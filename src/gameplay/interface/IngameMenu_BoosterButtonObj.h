@@ -35,7 +35,7 @@ class IngameMenu_BoosterButtonObj : public BaseUIComp {
   void OnDisable() override;
 
  private:
-  bool IsFree() const;                  // on its own level, or charged
+  bool IsFree() const;                  // on its own level, charged, or for designers
   void UseBooster();
   void UseBombBooster();
   bool isCharged = false;
