@@ -303,11 +303,13 @@ std::string Bed::WhyNotTap(const Object* object) {
   return button && !button->IsInteractable() ? "can't be pressed now" : "";
 }
 
-void Bed::Tap(const std::string& path) {
-  std::string problem = WhyNotTap(Need(path));
+static Vec2 PlaceToTap(const std::string& path) {
+  Bed::Look look;
+  std::string problem = Bed::WhyNotTap(Need(path));
   if (!problem.empty()) throw BedError(path + " " + problem);
-  Tap(PlaceOf(path));
+  return Bed::PlaceOf(path);
 }
+void Bed::Tap(const std::string& path) { Tap(PlaceToTap(path)); }
 
 void Bed::Tap(Vec2 point, int finger) {
   if (finger != 0) Rest(point);

@@ -209,6 +209,7 @@ void Wait(Words words) {
   double most = words.size() > 1 ? Number(words[1]) : 10;
   if (isGoing) return Bed::Until([&] { return !Bed::Find(words[0]); }, most, "end of " + words[0]);
   auto there = [&] {
+    Bed::Look look;
     Object* object = Bed::Find(words[0]);
     LookFor(object);
     return object && CanTouch(object);
@@ -238,6 +239,7 @@ void Expect(const Words& words) {
 // As a person does: as soon as it can be tapped.
 void Tap(const std::string& path) {
   for (int frames = int(PATIENCE * 60); frames-- > 0; Bed::Frames()) {
+    Bed::Look look;
     Object* object = Bed::Find(path);
     if (object && Bed::WhyNotTap(object).empty()) break;
     LookFor(object);
