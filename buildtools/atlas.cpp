@@ -235,7 +235,7 @@ class Compiler {
     for (const Placed& placed : page.pictures) Stamp(pixels, placed, page.own ? 0 : GUTTER);
     Bytes all = pixels.data, last = pixels.data;
     int width = page.width, height = page.height;
-    for (int size = 1; size < SmallerSizes(page.width, page.height); size++) {
+    for (int size = 1; size < MipCount(page.width, page.height); size++) {
       last = Halve(last.data(), width, height);
       width = std::max(1, width / 2);
       height = std::max(1, height / 2);

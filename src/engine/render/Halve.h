@@ -5,8 +5,8 @@
 #include <cstdint>
 #include <vector>
 
-// How many sizes a texture has, each half of the one before: down to a quarter where it is large enough.
-inline int SmallerSizes(int width, int height) {
+// How many mip levels a texture has, each half of the one before: down to a quarter where it is large enough.
+inline int MipCount(int width, int height) {
   int side = std::max(width, height);
   return side >= 4 ? 3 : side >= 2 ? 2 : 1;
 }

@@ -49,35 +49,35 @@ class MappedFile {
   size_t size = 0;
 };
 
-// Room for a moment. The system gives it in large pieces, which takes a fraction of the time.
-class Room {
+// Memory for a moment. The system gives it in large pieces, which takes a fraction of the time.
+class Buffer {
  public:
-  explicit Room(size_t bytes) : size(bytes) {
+  explicit Buffer(size_t bytes) : size(bytes) {
     void* place = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
     if (place == MAP_FAILED) throw std::bad_alloc();
     data = static_cast<uint8_t*>(place);
     madvise(data, size, MADV_HUGEPAGE);
   }
-  ~Room() { munmap(data, size); }
+  ~Buffer() { munmap(data, size); }
   uint8_t* data;
   const size_t size;
 };
 
 // Pages come one after another: the next one unpacks where an earlier one did, since new memory takes longer than unpacking.
-class Rooms {
+class Buffers {
  public:
-  std::unique_ptr<Room> Take(size_t bytes) {
+  std::unique_ptr<Buffer> Take(size_t bytes) {
     constexpr size_t PIECE = size_t(2) << 20;
     std::lock_guard guard(lock);
-    auto fits = std::ranges::find_if(free, [bytes](const auto& room) { return room->size >= bytes; });
-    if (fits == free.end()) return std::make_unique<Room>((bytes + PIECE - 1) / PIECE * PIECE);
-    std::unique_ptr<Room> room = std::move(*fits);
+    auto fits = std::ranges::find_if(free, [bytes](const auto& buffer) { return buffer->size >= bytes; });
+    if (fits == free.end()) return std::make_unique<Buffer>((bytes + PIECE - 1) / PIECE * PIECE);
+    std::unique_ptr<Buffer> buffer = std::move(*fits);
     free.erase(fits);
-    return room;
+    return buffer;
   }
-  void GiveBack(std::unique_ptr<Room> room) {
+  void GiveBack(std::unique_ptr<Buffer> buffer) {
     std::lock_guard guard(lock);
-    if (room) free.push_back(std::move(room));
+    if (buffer) free.push_back(std::move(buffer));
   }
   void Clear() {
     std::lock_guard guard(lock);
@@ -86,11 +86,11 @@ class Rooms {
 
  private:
   std::mutex lock;
-  std::vector<std::unique_ptr<Room>> free;
+  std::vector<std::unique_ptr<Buffer>> free;
 };
-Rooms& TheRooms() {
-  static auto* rooms = new Rooms();  // workers may outlive everything else
-  return *rooms;
+Buffers& TheBuffers() {
+  static auto* buffers = new Buffers();  // workers may outlive everything else
+  return *buffers;
 }
 
 // Those that the driver holds. Never destroyed: textures may go after everything else.
@@ -106,7 +106,7 @@ void FreeMemory() {
   constexpr size_t MOST = size_t(192) << 20;
   constexpr double UNUSED = 20;
   if (Engine::FrameCount() % 120 != 0) return;
-  TheRooms().Clear();
+  TheBuffers().Clear();
   Texture::LetGoUnused(MOST, UNUSED);
   if (std::exchange(wasLetGo, false)) Worker::Run([] { malloc_trim(0); });
 }
@@ -126,10 +126,10 @@ void Multiply(const uint8_t* rgba, int width, int height, uint8_t* to) {
 // Pages are read when they are wanted.
 struct Page : Texture {
   std::shared_ptr<const std::string> blocks;  // of one that has just come: its file is still being written
-  mutable int first = 0;                      // of its sizes, which the driver has
+  mutable int first = 0;                      // of its mips, which the driver has
 };
 
-// A page has `count` sizes, the largest one first. On a screen with half as many pixels as the pictures are drawn for, or fewer, the
+// A page has `count` mips, the largest one first. On a screen with half as many pixels as the pictures are drawn for, or fewer, the
 // largest one would never be seen: a quarter of the memory does.
 int FirstSeen(int count) {
   constexpr float ENOUGH = 0.55f, WIDTH = 1080, HEIGHT = 1920;
@@ -137,39 +137,39 @@ int FirstSeen(int count) {
   return count > 1 && float(frame.x) <= WIDTH * ENOUGH && float(frame.y) <= HEIGHT * ENOUGH ? 1 : 0;
 }
 
-// Which of its sizes the driver has as the first one: 0 for all that is no page.
+// Which of its mip levels the driver has as the first one: 0 for all that is no page.
 int FirstSent(const Texture* texture) {
   auto* page = dynamic_cast<const Page*>(texture);
   return page ? page->first : 0;
 }
 
-struct PageSizes {
+struct Mips {
   int width, height, first, count;
-  int Width(int size) const { return std::max(1, width >> size); }
-  int Height(int size) const { return std::max(1, height >> size); }
-  size_t Bytes(int size) const { return size_t(Width(size)) * size_t(Height(size)) * 4; }
+  int Width(int mip) const { return std::max(1, width >> mip); }
+  int Height(int mip) const { return std::max(1, height >> mip); }
+  size_t Bytes(int mip) const { return size_t(Width(mip)) * size_t(Height(mip)) * 4; }
   size_t Bytes() const {
     size_t sum = 0;
-    for (int size = first; size < count; size++) sum += Bytes(size);
+    for (int mip = first; mip < count; mip++) sum += Bytes(mip);
     return sum;
   }
 };
 
-// The wanted sizes, the smallest one first. Downloaded pages are ASTC blocks of the whole size.
-size_t Unpack(const std::string& file, const std::string* blocks, const PageSizes& sizes, const Room& room) {
+// The wanted mips, the smallest one first. Downloaded pages are ASTC blocks of the whole size.
+size_t Unpack(const std::string& file, const std::string* blocks, const Mips& mips, const Buffer& buffer) {
   MappedFile page(blocks ? "" : file);
   std::string_view bytes = blocks ? std::string_view(*blocks) : std::string_view(reinterpret_cast<const char*>(page.data), page.size);
-  int most = int(sizes.Bytes());
+  int most = int(mips.Bytes());
   if (!file.ends_with(".byte"))
-    return size_t(std::max(0, LZ4_decompress_safe_partial(bytes.data(), reinterpret_cast<char*>(room.data), int(bytes.size()), most, most)));
+    return size_t(std::max(0, LZ4_decompress_safe_partial(bytes.data(), reinterpret_cast<char*>(buffer.data), int(bytes.size()), most, most)));
   Picture picture;
-  if (!picture.DecodeAstc(bytes, sizes.width, sizes.height)) return 0;
+  if (!picture.DecodeAstc(bytes, mips.width, mips.height)) return 0;
   std::vector<uint8_t> pixels(picture.rgba.size());
-  Multiply(picture.rgba.data(), sizes.width, sizes.height, pixels.data());
-  uint8_t* end = room.data + most;
-  for (int size = 0; size < sizes.count; size++) {
-    if (size > 0) pixels = Halve(pixels.data(), sizes.Width(size - 1), sizes.Height(size - 1));
-    if (size >= sizes.first) end = std::copy_backward(pixels.begin(), pixels.end(), end);
+  Multiply(picture.rgba.data(), mips.width, mips.height, pixels.data());
+  uint8_t* end = buffer.data + most;
+  for (int mip = 0; mip < mips.count; mip++) {
+    if (mip > 0) pixels = Halve(pixels.data(), mips.Width(mip - 1), mips.Height(mip - 1));
+    if (mip >= mips.first) end = std::copy_backward(pixels.begin(), pixels.end(), end);
   }
   return size_t(most);
 }
@@ -178,17 +178,17 @@ size_t Unpack(const std::string& file, const std::string* blocks, const PageSize
 class Arrival {
  public:
   explicit Arrival(const Texture& page)
-      : file(page.name), blocks(static_cast<const Page&>(page).blocks), sizes{page.Width(), page.Height(), 0, SmallerSizes(page.Width(), page.Height())} {
-    sizes.first = FirstSeen(sizes.count);
+      : file(page.name), blocks(static_cast<const Page&>(page).blocks), mips{page.Width(), page.Height(), 0, MipCount(page.Width(), page.Height())} {
+    mips.first = FirstSeen(mips.count);
   }
 
-  ~Arrival() { TheRooms().GiveBack(std::move(room)); }
+  ~Arrival() { TheBuffers().GiveBack(std::move(buffer)); }
 
   // By whoever comes first; the other one waits for it.
   void UnpackOnce() {
     if (begun.exchange(true)) return ready.wait(false);
-    room = TheRooms().Take(sizes.Bytes());
-    unpacked = Unpack(file, blocks.get(), sizes, *room);
+    buffer = TheBuffers().Take(mips.Bytes());
+    unpacked = Unpack(file, blocks.get(), mips, *buffer);
     ready = true;
     ready.notify_all();
   }
@@ -198,29 +198,29 @@ class Arrival {
   bool SendPortion() {
     constexpr size_t PORTION = size_t(1) << 20;
     if (std::exchange(session, DeviceSession()) != DeviceSession()) Begin();
-    if (size < sizes.first) return false;
-    int w = sizes.Width(size), h = sizes.Height(size);
+    if (mip < mips.first) return false;
+    int w = mips.Width(mip), h = mips.Height(mip);
     int rows = std::min(h - row, std::max(1, int(PORTION / (size_t(w) * 4))));
     size_t bytes = size_t(w) * size_t(rows) * 4;
     if (sent + bytes > unpacked) {
       Log::Error("A picture page is missing or cut off: " + file);
-      size = -1;
+      mip = -1;
       return false;
     }
     glBindTexture(GL_TEXTURE_2D, name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, size - sizes.first, 0, row, w, rows, GL_RGBA, GL_UNSIGNED_BYTE, room->data + sent);
+    glTexSubImage2D(GL_TEXTURE_2D, mip - mips.first, 0, row, w, rows, GL_RGBA, GL_UNSIGNED_BYTE, buffer->data + sent);
     sent += bytes;
     row += rows;
     if (row == h) {
-      size--;
+      mip--;
       row = 0;
     }
-    return size >= sizes.first;
+    return mip >= mips.first;
   }
 
   GLuint Name() const { return name; }
-  int FirstSize() const { return sizes.first; }
+  int FirstMip() const { return mips.first; }
   Res<Texture> texture;  // that was asked for ahead
 
  private:
@@ -229,20 +229,20 @@ class Arrival {
     glBindTexture(GL_TEXTURE_2D, name);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-    glTexStorage2D(GL_TEXTURE_2D, sizes.count - sizes.first, GL_RGBA8, sizes.Width(sizes.first), sizes.Height(sizes.first));
-    size = sizes.count - 1;
+    glTexStorage2D(GL_TEXTURE_2D, mips.count - mips.first, GL_RGBA8, mips.Width(mips.first), mips.Height(mips.first));
+    mip = mips.count - 1;
     row = 0;
     sent = 0;
   }
 
   const std::string file;
   const std::shared_ptr<const std::string> blocks;
-  PageSizes sizes;
+  Mips mips;
   std::atomic<bool> begun = false, ready = false;
-  std::unique_ptr<Room> room;
+  std::unique_ptr<Buffer> buffer;
   size_t unpacked = 0, sent = 0;
   GLuint name = 0;
-  int session = -1, size = 0, row = 0;
+  int session = -1, mip = 0, row = 0;
 };
 
 std::vector<std::shared_ptr<Arrival>>& Arrivals() {
@@ -305,13 +305,13 @@ Res<Texture> Texture::FromPixels(const uint8_t* rgba, int width, int height) {
   auto texture = std::make_shared<Texture>();
   texture->width = width;
   texture->height = height;
-  PageSizes sizes{width, height, 0, SmallerSizes(width, height)};
-  texture->pixels.resize(sizes.Bytes());
+  Mips mips{width, height, 0, MipCount(width, height)};
+  texture->pixels.resize(mips.Bytes());
   uint8_t* to = texture->pixels.data();
   Multiply(rgba, width, height, to);
-  for (int size = 1; size < sizes.count; size++) {
-    std::vector<uint8_t> half = Halve(to, sizes.Width(size - 1), sizes.Height(size - 1));
-    to += sizes.Bytes(size - 1);
+  for (int mip = 1; mip < mips.count; mip++) {
+    std::vector<uint8_t> half = Halve(to, mips.Width(mip - 1), mips.Height(mip - 1));
+    to += mips.Bytes(mip - 1);
     std::ranges::copy(half, to);
   }
   return texture;
@@ -423,7 +423,7 @@ void Texture::Upload() const {
     auto place = FindArrival(this);
     std::shared_ptr<Arrival> arrival = place != Arrivals().end() ? *place : std::make_shared<Arrival>(*this);
     if (place != Arrivals().end()) Arrivals().erase(place);
-    static_cast<const Page*>(this)->first = arrival->FirstSize();
+    static_cast<const Page*>(this)->first = arrival->FirstMip();
     arrival->UnpackOnce();
     while (arrival->SendPortion()) {}
     glTexture = arrival->Name();
@@ -438,7 +438,7 @@ void Texture::Upload() const {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, format == eFormat::Colors ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
   if (format == eFormat::Target) return glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
 
-  int count = distances ? 1 : SmallerSizes(width, height);
+  int count = distances ? 1 : MipCount(width, height);
   std::unique_ptr<MappedFile> page;
   const uint8_t* from = pixels.data();
   if (!file.empty()) {
@@ -447,9 +447,9 @@ void Texture::Upload() const {
     if (page->size < size_t(width) * size_t(height)) return Log::Error("A picture page is missing or cut off: " + file);
   }
   glTexStorage2D(GL_TEXTURE_2D, count, distances ? GL_R8 : GL_RGBA8, width, height);
-  for (int size = 0; size < count; size++) {
-    int w = std::max(1, width >> size), h = std::max(1, height >> size);
-    glTexSubImage2D(GL_TEXTURE_2D, size, 0, 0, w, h, distances ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, from);
+  for (int mip = 0; mip < count; mip++) {
+    int w = std::max(1, width >> mip), h = std::max(1, height >> mip);
+    glTexSubImage2D(GL_TEXTURE_2D, mip, 0, 0, w, h, distances ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, from);
     from += size_t(w) * size_t(h) * 4;
   }
   if (distances) {
@@ -489,10 +489,10 @@ void Texture::SetPart(Int2 place, Int2 size, const uint8_t* part) {
 std::vector<uint8_t> Texture::Read() const {
   if (!pixels.empty() && format == eFormat::Colors) return {pixels.begin(), pixels.begin() + long(width) * height * 4};
   if (auto* page = dynamic_cast<const Page*>(this)) {
-    PageSizes sizes{width, height, 0, SmallerSizes(width, height)};
-    Room room(sizes.Bytes());
-    size_t size = Unpack(file, page->blocks.get(), sizes, room);
-    return size < sizes.Bytes() ? std::vector<uint8_t>() : std::vector<uint8_t>(room.data + size - sizes.Bytes(0), room.data + size);
+    Mips mips{width, height, 0, MipCount(width, height)};
+    Buffer buffer(mips.Bytes());
+    size_t size = Unpack(file, page->blocks.get(), mips, buffer);
+    return size < mips.Bytes() ? std::vector<uint8_t>() : std::vector<uint8_t>(buffer.data + size - mips.Bytes(0), buffer.data + size);
   }
   if (format == eFormat::Distances || !Use()) return {};
   std::vector<uint8_t> read(size_t(width) * height * 4);
