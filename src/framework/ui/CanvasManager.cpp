@@ -9,9 +9,11 @@
 #include "engine/ui/FetchPictures.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
+#include "framework/ui/IOverlay.h"
 #include "framework/ui/MenuAgain.h"
 #include "framework/ui/SystemDialog.h"
 #include "framework/ui/SystemLoadingPopup.h"
+#include "framework/ui/UpdateCanvasSafeSize.h"
 #include "services/analytics/TrackingManager.h"
 
 FIELDS_OF(CanvasManager, Optional(BGPopupTemplate))
@@ -74,6 +76,7 @@ void CanvasManager::Awake() {
   _UIRectTrans = FillParent(Object::CreateRect("UI", object));
   _AdsRectTrans = FillParent(Object::CreateRect("Ads", object));
   for (const EnumInfo::Member& layer : NamesOf(eUILayer()).members) FillParent(Object::CreateRect(layer.name, _UIRectTrans));
+  _UIRectTrans->Child(int(eUILayer::Popup))->Add<UpdateCanvasSafeSize>();
   if (BGPopupTemplate) {
     sPopupBG = Instantiate(BGPopupTemplate.Get(), _UIRectTrans->Child(int(eUILayer::Popup)));
     sPopupBG->SetActive(false);
@@ -303,11 +306,17 @@ float CanvasManager::ScreenScale() { return screenScale; }
 
 // ---- Each frame
 
+static BaseUIMenu* MenuForKeys() {
+  std::vector<BaseUIMenu*> open = CanvasManager::GetAllOpenedUI();
+  auto top = std::find_if(open.rbegin(), open.rend(), [](BaseUIMenu* menu) { return !dynamic_cast<IOverlay*>(menu); });
+  return top == open.rend() ? nullptr : *top;
+}
+
 void CanvasManager::Update() {
   if (BaseUIMenu* menu = GetCurrentMenuByLayer(eUILayer::Menu)) menu->UpdateActiveTime(Clock::RealDeltaTime());
   if (IsSystemLoadingScreenShowing() || !focused || !Input::AnyKeyDown() || Clock::RealTime() < nextKeyTime) return;
   nextKeyTime = Clock::RealTime() + KEY_PAUSE;
-  BaseUIMenu* menu = GetCurrentMenu();
+  BaseUIMenu* menu = MenuForKeys();
   if (!menu || menu->IsClosing()) return;
   auto pressed = [](eKey key) { return Input::KeyDown(key) || Input::KeyHeld(key); };
   if (pressed(eKey::Escape)) menu->HandleSafeChoice();

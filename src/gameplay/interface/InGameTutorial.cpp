@@ -58,19 +58,3 @@ void InGameTutorial::OnDisable() { BoosterPrePlayItem::OnNewPower.Remove(this, &
 void InGameTutorial::OnNewPower(BoosterPrePlayItem* item) {
   if (GameData::I->GetRandomBoosterSave(item->boosterType)->amount > 0 && !item->IsFree()) powerTutorial->ShotTutorial(item->buttonSelect, item->boosterType);
 }
-
-// None that is on its way out: its player has chosen.
-static BaseUIMenu* Below() {
-  BaseUIMenu* menu = CanvasManager::GetCurrentMenu(eUILayer::Popup);
-  return menu && !menu->IsClosing() ? menu : nullptr;
-}
-
-void InGameTutorial::HandleSafeChoice() {
-  if (BaseUIMenu* menu = Below()) menu->HandleSafeChoice();
-}
-void InGameTutorial::HandleNextChoice() {
-  if (BaseUIMenu* menu = Below()) menu->HandleNextChoice();
-}
-void InGameTutorial::HandleOtherKeys() {
-  if (BaseUIMenu* menu = Below()) menu->HandleOtherKeys();
-}

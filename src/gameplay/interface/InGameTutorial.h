@@ -1,6 +1,7 @@
 // InGameTutorial.h: hints in front of all menus. It is open all the time and shows itself only when it has something to say.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/IOverlay.h"
 #include "gameplay/session/BoosterType.h"
 
 class BoosterPrePlayItem;
@@ -25,18 +26,13 @@ class PowerTutorial : public BaseUIComp {
   Ref<Button> targetButton;
 };
 
-class InGameTutorial : public BaseUIMenu {
+class InGameTutorial : public BaseUIMenu, public IOverlay {
   FIELDS(InGameTutorial)
   static constexpr const char* identifier = "InGameTutorial";
   Ref<PowerTutorial> powerTutorial;
 
   void OnEnable() override;
   void OnDisable() override;
-
-  // Keys are for what lies below it.
-  void HandleSafeChoice() override;
-  void HandleNextChoice() override;
-  void HandleOtherKeys() override;
 
  private:
   void OnNewPower(BoosterPrePlayItem* item);

@@ -81,11 +81,6 @@ void BannerButtonMenu::OnDisable() {
   InternetChecker::OnInternetStatusChanged.Remove(this, &BannerButtonMenu::OnInternetChanged);
 }
 
-void BannerButtonMenu::HandleSafeChoice() {
-  BaseUIMenu* below = CanvasManager::GetCurrentMenu(eUILayer::Popup);
-  if (below && !below->IsClosing()) below->HandleSafeChoice();
-}
-
 void BannerButtonMenu::ShowButton(const BaseUIMenu* top) {
   bool listed = top && std::ranges::find(menuShowList, top->UIIdentifier) != std::end(menuShowList);
   ButtonShowSub->SetActive(statusShowAdsBanner && listed && GameAds::CanShowAdsBanner() && DeviceInfo::Online() &&

@@ -3,6 +3,7 @@
 //   <Object at="fill" with="AutoAnchorBannerUI"> … </Object>
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/IOverlay.h"
 
 class BaseButton;
 
@@ -69,7 +70,7 @@ class CheckOnOffBannerUI : public BannerFollower {
 };
 
 // What lies where the banner is: a dark strip until it has come, and on some screens a way to get rid of it.
-class BannerButtonMenu : public BaseUIMenu {
+class BannerButtonMenu : public BaseUIMenu, public IOverlay {
   FIELDS(BannerButtonMenu)
   static constexpr const char* identifier = "BannerButtonMenu";
   Ref<Object> ImgBlack;
@@ -78,7 +79,6 @@ class BannerButtonMenu : public BaseUIMenu {
   void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
-  void HandleSafeChoice() override;  // belongs to the menu below
 
  private:
   void OnBanner(bool shown);

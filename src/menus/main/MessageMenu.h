@@ -3,6 +3,7 @@
 //   MessageMenu::Show(eMessageText::ReachLevel, {"12"});
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/IOverlay.h"
 
 class Label;
 
@@ -13,7 +14,7 @@ enum class eMessageText : int {
 };
 NAMES(eMessageText)
 
-class MessageMenu : public BaseUIMenu {
+class MessageMenu : public BaseUIMenu, public IOverlay {
   FIELDS(MessageMenu)
   static constexpr const char* identifier = "MessageMenu";
   Ref<Object> Rect;         // what moves

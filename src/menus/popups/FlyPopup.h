@@ -6,6 +6,7 @@
 #pragma once
 #include "engine/animation/Tween.h"
 #include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/IOverlay.h"
 
 class Pool;
 
@@ -20,7 +21,7 @@ struct FlyConfig {
   float targetScale = 1.333f;
 };
 
-class FlyPopup : public BaseUIMenu {
+class FlyPopup : public BaseUIMenu, public IOverlay {
   FIELDS(FlyPopup)
   int maxCoin = 10;  // pieces of one flight
   Ref<Pool> pool;

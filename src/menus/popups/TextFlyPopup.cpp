@@ -26,12 +26,3 @@ void TextFlyPopup::Init(const MenuParams& initParams) {
   tweenDelayCall.Kill();
   tweenDelayCall = Tweens::DelayedCall(anim->LengthOf(nameAnim), Do(this, [] { BaseMenu::Hide(identifier, {.isPlaySound = false}); }));
 }
-
-// Nobody closes a line: the key is meant for what it floats over.
-void TextFlyPopup::HandleSafeChoice() {
-  std::vector<BaseUIMenu*> open = CanvasManager::GetAllOpenedUI();
-  auto self = std::ranges::find(open, this);
-  if (self == open.begin() || self == open.end()) return;
-  BaseUIMenu* below = *std::prev(self);
-  if (!below->IsClosing()) below->HandleSafeChoice();
-}

@@ -4,11 +4,12 @@
 #pragma once
 #include "engine/animation/Tween.h"
 #include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/IOverlay.h"
 
 class ClipPlayer;
 class Label;
 
-class TextFlyPopup : public BaseUIMenu {
+class TextFlyPopup : public BaseUIMenu, public IOverlay {
   FIELDS(TextFlyPopup)
   static constexpr const char* identifier = "Popup/TextFlyPopup";
   Ref<ClipPlayer> anim;
@@ -21,7 +22,6 @@ class TextFlyPopup : public BaseUIMenu {
   };
   static void Show(const Line& line);
   void Init(const MenuParams& initParams) override;
-  void HandleSafeChoice() override;
 
  private:
   Tween tweenDelayCall;
