@@ -5,6 +5,7 @@
 #include "content/DLCManager.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/DeviceInfo.h"
 #include "engine/data/Layouts.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/FetchPictures.h"
@@ -22,6 +23,7 @@
 #include "menus/main/TopPanelMain.h"
 #include "menus/popups/Notices.h"
 #include "menus/popups/StarFlyPopup.h"
+#include "online/transport/InternetChecker.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 
@@ -129,7 +131,9 @@ void DecorationManager::Awake() {
 void DecorationManager::OnEnable() {
   DecorationData::EventHammerChanged.Add(this, &DecorationManager::CheckShowNotify);
   EventNextDeco.Add(this, &DecorationManager::CheckShowNotify);
+  InternetChecker::OnInternetStatusChanged.Add(this, &DecorationManager::OnInternetStatusChanged);
   CheckShowNotify();
+  FetchPlace();
   blockUI->SetActive(false);
   isLockBack = false;
 }
@@ -138,6 +142,7 @@ void DecorationManager::OnEnable() {
 void DecorationManager::OnDisable() {
   DecorationData::EventHammerChanged.Remove(this, &DecorationManager::CheckShowNotify);
   EventNextDeco.Remove(this, &DecorationManager::CheckShowNotify);
+  InternetChecker::OnInternetStatusChanged.Remove(this, &DecorationManager::OnInternetStatusChanged);
   if (IsDecoEditMode) Leave();
   view->SetActive(false);
 }
@@ -207,7 +212,31 @@ void DecorationManager::LoadDecoration() {
   Object* made = Instantiate(Layouts::Load(theme.path), place);
   made->name = theme.path;
   Controller = made->Get<DecorationController>();
-  themeNameText->SetTerm(theme.nameTheme, {{"Number", std::to_string(index + 1)}});
+  ShowName();
+  if (cheatFullUpgrade) FetchPlace();
+}
+
+// While another place stands in for the player's own, its name says why.
+void DecorationManager::ShowName() {
+  if (cheatFullUpgrade) return themeNameText->SetTerm(DeviceInfo::Online() ? "TownComing_Name" : "TownOffline_Name");
+  themeNameText->SetTerm(Theme(shownDeco).nameTheme, {{"Number", std::to_string(shownDeco + 1)}});
+}
+
+void DecorationManager::FetchPlace() {
+  const DecorationConfigItem& theme = Theme(DecorationData::I->DecoIndex());
+  if (!theme.atlasName.empty()) DLCManager::I->CheckAndDownloadAtlas(theme.atlasName, Do(this, [this] { OnPlaceFetched(); }), {});
+}
+
+void DecorationManager::OnPlaceFetched() {
+  CheckShowNotify();
+  if (!Controller || !cheatFullUpgrade) return;
+  LoadDecoration();
+  if (IsDecoEditMode && !cheatFullUpgrade) Controller->SetEditMode();
+}
+
+void DecorationManager::OnInternetStatusChanged(bool online) {
+  if (Controller) ShowName();
+  if (online) FetchPlace();
 }
 
 bool DecorationManager::IsNextDecorationAtlasReady() { return IsReady(Theme(DecorationData::I->DecoIndex() + 1)); }

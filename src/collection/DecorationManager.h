@@ -60,6 +60,8 @@ class DecorationManager : public BaseUIComp {
   void LoadDecoration();
   static bool IsNextDecorationAtlasReady();
   static void CheckNextDecoDLCAtlas();
+  // The pictures of the player's place, which a new device has not; when they are here, the place is.
+  void FetchPlace();
   void ShowComplete();
   void CheckComplete();
   void OnUpgradeItem(DecorationItemUI* item);
@@ -76,6 +78,9 @@ class DecorationManager : public BaseUIComp {
   void ShowMapCompleted();
   void GoToNextDeco();
   void IgnoreTopBar();
+  void ShowName();
+  void OnPlaceFetched();
+  void OnInternetStatusChanged(bool online);
   Routine CRBlock();
   Routine CRIgnoreTopBar();
   Routine CRShowComplete();
