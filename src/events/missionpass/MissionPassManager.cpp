@@ -7,6 +7,7 @@
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/HomeTurn.h"
+#include "menus/main/IconNotifyManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackSale.h"
@@ -34,6 +35,18 @@ void MissionPassManager::Awake() {
                                                                return I->GetPopupPriority() > 0 ? HomeStep::URGENT + I->GetClaimableRewardCount() : 0;
                                                              }, .needsNetwork = true});
   AreaMenuMain::SetStep(eHomeStep::MissionPassStart, {.run = &MissionPassMenu::CRShowSeason, .priority = [] { return int(I->IsNewSeason()); }});
+}
+
+// The badge on the way home. Each claim tells of the event anew, too.
+static void LookForRewards(eDynamicEventType type, bool) {
+  if (type == MissionPassManager::TYPE && IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::NOTIFY_MISSION_PASS);
+}
+void MissionPassManager::OnAllDataLoaded() {
+  if (!IconNotifyManager::I) return;
+  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::NOTIFY_MISSION_PASS, [] { return I->GetClaimableRewardCount() > 0; });
+  OnAvailableChanged.Remove(&LookForRewards);
+  OnAvailableChanged.Add(&LookForRewards);
+  LookForRewards(TYPE, true);
 }
 
 // ---- The steps
@@ -71,7 +84,10 @@ void MissionPassManager::OnPreWin() {
 LevelStake MissionPassManager::GetLevelStake(bool) const {
   return LevelStake::Of("Emblems/MissionPass", std::max(1, LevelEventCollect::GetCollectAmount(TYPE)), 180);
 }
-void MissionPassManager::OnLevelWon(bool) { AddScoreHasSetScoreNumber(LevelEventCollect::GetCollectAmount(TYPE)); }
+void MissionPassManager::OnLevelWon(bool) {
+  AddScoreHasSetScoreNumber(LevelEventCollect::GetCollectAmount(TYPE));
+  LookForRewards(TYPE, true);
+}
 
 // ---- Rewards
 

@@ -102,6 +102,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
 
   // ---- The life of the event
   void Awake() override;
+  void OnAllDataLoaded() override;
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;

@@ -21,6 +21,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/widgets/EventBoards.h"
 #include "menus/widgets/PopupDetour.h"
+#include "menus/widgets/TagHintRewards.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalLooks.h"
@@ -28,7 +29,7 @@
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, stars, star, firstTryTag, boosterInforButton, streakProgress, streakAddMoves, target, targetAbove,
+FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, stars, star, firstTryTag, boosterInforButton, tagHintRewards, streakProgress, streakAddMoves, target, targetAbove,
           powers, board, heightWithPowers, heightWithout)
 METHODS_OF(PrePlayPopup, OnButtonPlayClick, OnButtonWatchAdsClick, OnClickBoosterInforButton)
 
@@ -55,6 +56,8 @@ void PrePlayPopup::UpdateUI(bool isNewUpdate) {
     ShowStreak();
     bool isFirstTry = levels->GetFirstPlay(levelIndex) && levelIndex == GameData::I->MaxLevelPlayed();
     firstTryTag->SetActive(isFirstTry && levelIndex + 1 >= EventRemoteConfigManager::I->saveData.Unlock_Level_FirstTry);
+    if (isFirstTry) tagHintRewards->UpdateUI(d);
+    else tagHintRewards->SetActive(false);
     for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) event->OnLevelCard(levelIndex, GlobalLooks::GetLevelHard(d), isFirstTry);
     for (size_t i = 0; i < star.size(); i++) star[i]->SetActive(levels->GetStar(levelIndex) > int(i));
   }

@@ -8,6 +8,7 @@ class BoardEventController;
 class BoosterPrePlayRow;
 class Label;
 class ShowTargetCollect;
+class TagHintRewards;
 
 class PrePlayPopup : public LevelPopup, public IInitAgain {
   FIELDS(PrePlayPopup)
@@ -18,6 +19,7 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   Ref<Object> stars;
   std::vector<Ref<Object>> star;
   Ref<Object> firstTryTag, boosterInforButton;
+  Ref<TagHintRewards> tagHintRewards;  // what a first try is worth
   Ref<Object> streakProgress;  // of a streak that counts here, in place of the goal
   Ref<AdditionalMovesStreakPrePlay> streakAddMoves;  // the same
   Ref<ShowTargetCollect> target, targetAbove;  // which then stands in place of the stars

@@ -11,8 +11,9 @@
 #include "menus/widgets/EventBoards.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "startup/records/GameData.h"
 
-FIELDS_OF(HashTagsBase, button, timeBoard)
+FIELDS_OF(HashTagsBase, button, timeBoard, levelsBefore)
 FIELDS_OF(HashTagsController, posList, registerTypeList, anim)
 
 // ---- A tag
@@ -56,15 +57,24 @@ HashTagsBase* HashTagsController::GetHashTagItem(eButtonMainType type) {
   return made;
 }
 
+// The goal, the score and the counters at the upper edge of the screen can always be read.
+bool HashTagsController::HasRoom() const {
+  constexpr float TOP_BAR = 136;
+  const Object* popup = GetInParents<BaseUIMenu>()->object;
+  float above = popup->AnchoredPosition().y + popup->Size().y / 2 + object->AnchoredPosition().y;
+  return popup->Parent()->Size().y / 2 - above >= TOP_BAR;
+}
+
 void HashTagsController::UpdateItemList() {
   for (const Ref<HashTagsBase>& item : availableItemList) item->SetActive(false);
   availableItemList.clear();
   bool raceIsShown = BoardEventController::IsShown(eBottomEventType::DuckRace);
+  size_t most = HasRoom() ? std::min(posList.size(), size_t(MAX_ITEM)) : 0;
   for (eButtonMainType type : registerTypeList) {
-    if (availableItemList.size() >= std::min(posList.size(), size_t(MAX_ITEM))) break;
+    if (availableItemList.size() >= most) break;
     if (type == eButtonMainType::DuckRace && raceIsShown) continue;
     HashTagsBase* item = GetHashTagItem(type);
-    if (!item || !item->CanShow()) continue;
+    if (!item || GameData::I->MaxLevelPlayed() < item->levelsBefore || !item->CanShow()) continue;
     Object* slot = posList[availableItemList.size()];
     slot->SetActive(true);
     item->object->SetParent(slot, false);

@@ -19,6 +19,7 @@ class HashTagsBase : public BaseUIComp {
   FIELDS(HashTagsBase)
   Ref<BaseButton> button;
   Ref<TimeBoardItem> timeBoard;
+  int levelsBefore = 0;  // so many must be won: newcomers are not to be sold anything
 
   virtual eDynamicEventType eventType() const { return eDynamicEventType::None; }
   // Is its event on, and are its pictures here?
@@ -40,7 +41,7 @@ class HashTagsController : public BaseUIComp {
   std::vector<eButtonMainType> registerTypeList; // the most important first
   Ref<ClipPlayer> anim;
 
-  void UpdateItemList();
+  void UpdateItemList();  // none where there is no free room above the popup
   const std::vector<Ref<HashTagsBase>>& AvailableItems() const { return availableItemList; }
 
   void OnEnable() override;
@@ -48,6 +49,7 @@ class HashTagsController : public BaseUIComp {
 
  private:
   Routine CRUpdate();
+  bool HasRoom() const;
   HashTagsBase* GetHashTagItem(eButtonMainType type);
   std::vector<Ref<HashTagsBase>> availableItemList;
   Map<eButtonMainType, Ref<HashTagsBase>> itemDict;

@@ -12,7 +12,7 @@ FIELDS_OF(TagHintRewards, listRewardItem, textInfoHint)
 
 static bool Collects(eDynamicEventType type) {
   BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
-  return event && event->IsAvailable() && event->IsEventReady(true);
+  return event && event->IsAvailableToCollect();
 }
 
 void TagHintInfo::UpdateUI(const std::string& strAmount) {
@@ -43,4 +43,5 @@ void TagHintRewards::UpdateUI(GlobalLooks::Banner banner) {
     if (first) item->UpdatePlus(false);
     first = false;
   }
+  SetActive(!first);
 }

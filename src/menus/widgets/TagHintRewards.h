@@ -1,4 +1,5 @@
-// TagHintRewards.h: how much more a hard level gives for the running events that collect things.
+// TagHintRewards.h: how much more a level that is won at the first try brings for the running events that collect things. The harder it
+// is, the more.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "startup/config/GlobalLooks.h"
