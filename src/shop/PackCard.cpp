@@ -13,6 +13,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/AdsTrackingData.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/PopupDetour.h"
@@ -222,9 +223,15 @@ void PackCard::OnVideoWatched(PackCard* card, const PackOffer& asked) {
   }
 }
 
-// The popup may have gone, or show something else by now.
+// The card may have gone with what it sold, or show something else by now: then the goods are shown in a popup of their own, unless its
+// menu has gone, too.
 void PackCard::Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins) {
-  if (!ActiveInTree() || offer.sale.content != paid.sale.content) return;
+  if (!ActiveInTree() || offer.sale.content != paid.sale.content) {
+    const auto* menu = GetInParents<BaseUIMenu>();
+    bool isSeen = menu && menu->ActiveInTree() && !menu->IsClosing() && paid.later.empty();
+    if (isSeen) BaseChestRewardPopup::ShowGiven({paid.sale.rewards, coins ? coins : GameIAP::TakeCoins()});
+    return;
+  }
   SetState(offer.repeats ? offer.state : ePackState::Sold);
   GlobalRewards::ShowGiven(Shown(), std::move(coins), onShown);
   onPaid();

@@ -44,7 +44,9 @@ void AreaMenuMain::Awake() {
 
 // ---- Showing
 
+// It comes into view, also by a swipe or from far away: much may have changed meanwhile. What greets does not begin anew.
 void AreaMenuMain::OnShowUI() {
+  if (!areaCanvas->Enabled()) isSeenAgain = true;
   AreaMenuBase::OnShowUI();
   Holder->SetActive(true);
   SetEnabled(true);
@@ -110,6 +112,7 @@ void AreaMenuMain::OnDisable() {
 void AreaMenuMain::UpdateUI(bool isUpdateAll) {
   if (Clock::SinceStart() - lastUpdateUITime < BURST) return;
   lastUpdateUITime = Clock::SinceStart();
+  isSeenAgain = false;
   cacheIsHoldBG = BGPopup::isHoldBG;
   UpdateIcons();
   if (!CheckNetwork() || !isUpdateAll) return;
@@ -120,6 +123,11 @@ void AreaMenuMain::UpdateUI(bool isUpdateAll) {
   islands->SetActive(false);
   CheckShowAdsBanner();
   StartCRShowPopup();
+}
+
+void AreaMenuMain::Update() {
+  if (isSeenAgain) UpdateUI(false);
+  UpdateAllButtonsVisible();
 }
 
 // Where the game is only played online, it ends without a network. False while that is so.
