@@ -26,6 +26,8 @@ class BaseLiveOpsEvent : public BaseDynamicEvent {
   // Once triggered it lasts for its Duration, if it has one. Managers add their own end rule.
   int64_t GetRemainTime() const override;
   bool CheckEndCondition() const override { return HasOwnTime() && GetRemainTime() < 0; }
+  // Its time begins with its popup, not with the moment from which that may open.
+  virtual bool BeginsWithPopup() const { return false; }
   // Once in a run: its time begins.
   void OnEventTriggered();
 

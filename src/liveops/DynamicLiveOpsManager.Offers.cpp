@@ -236,16 +236,24 @@ std::vector<LiveOpsEventData> DynamicLiveOpsManager::CanTrigger(const std::strin
     if (!save->canTrigger) {
       if (!rule->CanTriggerByCondition(levelIndex < 0 ? newest : levelIndex, newest + 1, inTeam, GameData::I->Coin(), days)) continue;
       if (!rule->TryActiveBySegment(UserSegment::Payment(), UserSegment::Activity())) continue;
-      save->canTrigger = true;
-      event->LiveOpsDuration = rule->duration;
-      event->OnEventTriggered();
-      SetDataChanged();
+      if (!event->BeginsWithPopup()) Begin(type);
     }
     triggered.push_back(*rule);
   }
   std::stable_sort(triggered.begin(), triggered.end(),
                    [](const LiveOpsEventData& a, const LiveOpsEventData& b) { return a.displayOrder < b.displayOrder; });
   return triggered;
+}
+
+void DynamicLiveOpsManager::Begin(eDynamicEventType type) {
+  EventSave* save = Data.liveopsEventData.activeEventDict.Find(type);
+  const LiveOpsEventData* rule = save ? FindRule(save->eventLink) : nullptr;
+  BaseLiveOpsEvent* event = ManagerOf(type);
+  if (!rule || !event) return;
+  save->canTrigger = true;
+  event->LiveOpsDuration = rule->duration;
+  event->OnEventTriggered();
+  SetDataChanged();
 }
 
 void DynamicLiveOpsManager::OnLiveOpsEventEnded(eDynamicEventType type, const std::string& eventName) {

@@ -64,6 +64,8 @@ class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager>, publi
   // What to show at this place ("enterMainMenu", "enterPopup/PrePlayPopup"), the most important first. A level index below 0
   // stands for the newest level.
   std::vector<LiveOpsEventData> CanTrigger(const std::string& location, int levelIndex);
+  // The time of one that begins with its popup.
+  void Begin(eDynamicEventType type);
   void OnLiveOpsEventEnded(eDynamicEventType type, const std::string& eventName);
   void OnLiveOpsEventPurchase(eDynamicEventType type, const std::string& eventName);
   void OnLiveOpsEventShowStartup(eDynamicEventType type);  // not again today

@@ -4,14 +4,14 @@
 //   class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager>> {
 //     GivenRewards ClaimOpen() override;
 //   };
-//   void PurchaseBonusManager::Awake() { HandInTrack<PurchaseBonusManager, PurchaseBonusPopup>(eHomeStep::OfferPurchaseBonus); }
+//   void PurchaseBonusManager::Awake() { …>(eHomeStep::OfferPurchaseBonus, eHomeStep::PurchaseBonusRest); }
 #pragma once
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventBots.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
-#include "shop/OfferPopup.h"
+#include "shop/OfferMain.h"
 
 template <class Base>
 class TrackOffer : public Base {
@@ -39,13 +39,9 @@ class TrackOffer : public Base {
   const std::string& Window() const { return this->Record().eventId.empty() ? this->Record().lastEventId : this->Record().eventId; }
 };
 
-// At home: what the last window still owes, or its popup, once in each window.
+// At home: what the last window still owes.
 template <class Manager, class Popup>
-Routine CRShowTrackAtHome() {
-  if (!Manager::I->IsOwing()) {
-    co_await OfferPopup::CROpenAtHome(Popup::TYPE, Popup::identifier, MenuParams::Empty());
-    co_return;
-  }
+Routine CRShowRest() {
   co_await AreaMenuMain::I->CRWaitUntilFree();
   GivenRewards given = Manager::I->ClaimOpen();
   Manager::I->isForgotten = given.IsEmpty();
@@ -55,8 +51,8 @@ Routine CRShowTrackAtHome() {
 }
 
 template <class Manager, class Popup>
-void HandInTrack(eHomeStep step) {
-  AreaMenuMain::SetStep(step, {.run = &CRShowTrackAtHome<Manager, Popup>, .priority = [] {
-                                 return Manager::I->IsOwing() ? HomeStep::URGENT : int(OfferPopup::MayGreet(Popup::TYPE));
-                               }, .kind = eHomeKind::Offer});
+void HandInTrack(eHomeStep greeting, eHomeStep rest) {
+  HandInGreeting<Popup>(greeting);
+  AreaMenuMain::SetStep(rest, {.run = &CRShowRest<Manager, Popup>,
+                               .priority = [] { return Manager::I->IsOwing() ? HomeStep::URGENT + Manager::I->CountOpen() : 0; }});
 }

@@ -1,5 +1,5 @@
 // OfferMain.h: what leads to an offer whose popup sells the packs of one event: its button on the home with the time left, its tag
-// above the popups of levels, and the step of the home that opens it once in each window. `Popup` has a TYPE and an `identifier`.
+// above the popups of levels, and its greeting at home, once in each window. `Popup` has a TYPE and an `identifier`.
 //
 //   struct PickOneMain : OfferMain<PickOnePopup> { FIELDS(PickOneMain) };                     // UI/HomeButtons/PickOne.xml
 //   struct HashTagsOfferPickOne : OfferTag<PickOnePopup> { FIELDS(HashTagsOfferPickOne) };    // UI/HashTags/PickOne.xml
@@ -8,6 +8,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/OfferTurn.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/HashTags.h"
 #include "menus/widgets/TimeBoardItem.h"
@@ -35,7 +36,7 @@ class OfferTag : public HashTagsBase {
 };
 
 template <class Popup>
-void HandInGreeting(eHomeStep step, eHomeKind kind = eHomeKind::Offer) {
-  AreaMenuMain::SetStep(step, {.run = [] { return OfferPopup::CROpenAtHome(Popup::TYPE, Popup::identifier, MenuParams::Empty()); },
-                               .priority = [] { return int(OfferPopup::MayGreet(Popup::TYPE)); }, .kind = kind});
+void HandInGreeting(eHomeStep step) {
+  AreaMenuMain::SetStep(step, {.run = [] { return AreaMenuMain::I->CRWaitToShowPopup(Popup::identifier); },
+                               .priority = [] { return OfferTurn::OnceInAWindow(Popup::TYPE); }, .kind = eHomeKind::Offer, .offer = Popup::TYPE});
 }

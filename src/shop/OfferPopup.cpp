@@ -1,46 +1,15 @@
 #include "shop/OfferPopup.h"
 
-#include "engine/core/DeviceInfo.h"
-#include "engine/data/Preferences.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/widgets/TimeBoardItem.h"
-#include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(OfferPopup, timeBoard)
 
 BaseDynamicEvent* OfferPopup::event() const { return BaseDynamicEvent::Find(eventType()); }
-
-static constexpr const char* GREETED = "OfferGreeted";  // the day
-static int Today() { return int(TimeOnline::DateTimeZoneToday().DayNumber()); }
-
-bool OfferPopup::HasGreetedToday() { return isTurnTaken || Preferences::GetInt(GREETED) == Today(); }
-void OfferPopup::NoteGreeting() {
-  Preferences::SetInt(GREETED, Today());
-  isTurnTaken = true;
-}
-
-bool OfferPopup::TakeTurn(eDynamicEventType type) {
-  std::string lastDay = "Offered" + NameOf(type);
-  if (isTurnTaken || !DeviceInfo::Online() || GameData::I->MaxLevelPlayed() < GREETS_FROM || Preferences::GetInt(lastDay) == Today()) return false;
-  Preferences::SetInt(lastDay, Today());
-  return isTurnTaken = true;
-}
-
-bool OfferPopup::MayGreet(eDynamicEventType type) {
-  const BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
-  return !HasGreetedToday() && event && event->IsShowInMain() && !event->HasShownNotify() && GameData::I->MaxLevelPlayed() >= GREETS_FROM;
-}
-
-Routine OfferPopup::CROpenAtHome(eDynamicEventType type, std::string popup, MenuParams parameters) {
-  if (!MayGreet(type)) co_return;
-  NoteGreeting();
-  co_await AreaMenuMain::I->CRWaitToShowPopup(popup, parameters);
-}
 
 PackOffer OfferPopup::OfferOf(const std::string& content, const std::vector<PrimitiveRewardInfo>& rewards, eTEarnLocation reason) const {
   PackOffer offer{.event = eventType(), .location = UIIdentifier};

@@ -18,22 +18,10 @@ struct PackOffer;
 
 class OfferPopup : public BaseUIMenu {
   FIELDS(OfferPopup)
-  static constexpr int GREETS_FROM = 20;  // levels won: earlier nobody is offered anything unasked
   Ref<TimeBoardItem> timeBoard;
 
   virtual eDynamicEventType eventType() const = 0;
   BaseDynamicEvent* event() const;
-
-  // ---- Unasked: never two before the next level begins
-  static inline bool isTurnTaken = false;
-  // What belongs to a level comes with it, each kind once a day: takes the turn, if it is free.
-  static bool TakeTurn(eDynamicEventType type);
-  // Should the home open it by itself? Once in each window, and one offer a day.
-  static bool MayGreet(eDynamicEventType type);
-  static bool HasGreetedToday();  // with any offer, or one has just come with a level
-  static void NoteGreeting();
-  // Opens it at home, in its turn.
-  static Routine CROpenAtHome(eDynamicEventType type, std::string popup, MenuParams parameters);
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { Close(); }

@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/OfferTurn.h"
 #include "online/transport/TimeOnline.h"
 #include "shop/GameIAP.h"
 #include "shop/OfferPopup.h"
@@ -58,21 +59,16 @@ static int Today() { return int(TimeOnline::DateTimeZoneToday().DayNumber()); }
 
 static bool MayInvite() {
   constexpr int DAYS = 7;
-  if (OfferPopup::HasGreetedToday() || GameData::I->MaxLevelPlayed() < OfferPopup::GREETS_FROM) return false;
   if (GameManager::IsChina || SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip()) return false;
-  return DeviceInfo::Online() && !GameIAP::ListAllPacks().empty() && Today() - Preferences::GetInt(INVITED, Today() - DAYS) >= DAYS;
+  return !GameIAP::ListAllPacks().empty() && Today() - Preferences::GetInt(INVITED, Today() - DAYS) >= DAYS;
 }
 
 static Routine CRInvite() {
-  if (!MayInvite()) co_return;
   Preferences::SetInt(INVITED, Today());
-  OfferPopup::NoteGreeting();
-  MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(SubScriptionPopup::identifier);
+  return AreaMenuMain::I->CRWaitToShowPopup(SubScriptionPopup::identifier);
 }
 
 void SubScriptionPopup::HandInStep() {
-  constexpr int BEFORE_OTHER_OFFERS = 2;
-  AreaMenuMain::SetStep(eHomeStep::SubscriptionOffer, {.run = &CRInvite, .priority = [] { return MayInvite() ? BEFORE_OTHER_OFFERS : 0; },
-                                                        .kind = eHomeKind::Offer});
+  AreaMenuMain::SetStep(eHomeStep::SubscriptionOffer,
+                        {.run = &CRInvite, .priority = [] { return MayInvite() ? OfferTurn::FIRST : 0; }, .kind = eHomeKind::Offer});
 }

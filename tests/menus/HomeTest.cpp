@@ -19,6 +19,7 @@
 #include "menus/main/BottomPanelMain.h"
 #include "menus/main/LevelItem.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/OfferTurn.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/main/TopPanelMain.h"
 #include "menus/StartAtHome.h"
@@ -78,6 +79,7 @@ static Routine CRHang() {
 TEST_F(Home, GreetsInOrderWhateverASingleStepDoes) {
   ExpectFree();
   GameManager::OnStartPlayLevel();  // what the start has shown counts no more
+  GameData::I->SetMaxLevelPlayed(OfferTurn::GREETS_FROM);
   using enum eHomeStep;
   AreaMenuMain::SetStep(LuckySpin, {.run = &CRNote<'b'>});
   AreaMenuMain::SetStep(DailyBonus, {.run = &CRNote<'a'>});
@@ -114,10 +116,11 @@ TEST_F(Home, GreetsInOrderWhateverASingleStepDoes) {
 
 TEST_F(Home, BetweenTwoLevelsOneScreenOpensByItself) {
   GameManager::OnStartPlayLevel();
+  GameData::I->SetMaxLevelPlayed(OfferTurn::GREETS_FROM);
   using enum eHomeStep;
   AreaMenuMain::SetStep(LevelChest, {.run = &CROpenScreen<'c'>, .priority = &Urgent<HomeStep::URGENT + 1>});
   AreaMenuMain::SetStep(EventMissionPass, {.run = &CROpenScreen<'p'>, .priority = &Urgent<HomeStep::URGENT + 3>});
-  AreaMenuMain::SetStep(OfferPiggyBank, {.run = &CROpenScreen<'o'>, .priority = &Urgent<1>, .kind = eHomeKind::Offer});
+  AreaMenuMain::SetStep(OfferPiggyBank, {.run = &CROpenScreen<'o'>, .priority = &Urgent<5>, .kind = eHomeKind::Offer});
   AreaMenuMain::SetStep(Challenge, {.run = &CROpenScreen<'i'>, .priority = &Urgent<1>});
   auto expect = [](const std::string& shown, const char* why) {
     Greet();

@@ -1,6 +1,7 @@
 // What no short visit to an offer shows: which cards are chosen, a week that was paid for, and what tables give for their price.
 #include "collection/CollectionConfigs.h"
 #include "liveops/EventFixture.h"
+#include "menus/main/OfferTurn.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "offers/allinone/OfferAllInOneManager.h"
 #include "offers/combo/OfferOnSalePackManager.h"
@@ -18,7 +19,6 @@
 #include "offers/supersale/OfferSuperSaleManager.h"
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "shop/IAPPackages.h"
-#include "shop/OfferPopup.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 struct Offers : EventPlayer {
@@ -68,7 +68,7 @@ TEST_F(Offers, AWeekThatWasPaidForIsGiven) {
   ScheduleOffer("week-2", "Offer7DaysPack", "sevendays", 8);
   StartAgain();
   SignIn();
-  EXPECT_EQ(GameData::I->Coin(), coins + 4000) << "the next one pays the two days that are left";
+  EXPECT_EQ(GameData::I->Coin(), coins + 6000) << "the next one pays the two days that are left, and the two that he missed";
   EXPECT_EQ(week()->saveData.offerType, eOffer7DaysType::None);
 }
 
@@ -107,7 +107,7 @@ TEST_F(Offers, HelpIsSoldFiveTimesAndCountsGivingUp) {
   GameRemoteConfig::I->SetData("{}");
   auto help = [] { return OfferDontGiveUpManager::I.Get(); };
   auto timesUntilOffered = [&] {
-    OfferPopup::isTurnTaken = false;
+    OfferTurn::isTaken = false;
     int times = 1;
     while (times < 9 && !help()->CheckShowPopup()) times++;
     return times;

@@ -31,11 +31,11 @@
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/OfferTurn.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/OfferPopup.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
@@ -295,7 +295,7 @@ void LeaveOutGreetings() {
   if (now.greetings == All) return;
   using Steps = std::vector<std::pair<eHomeStep, eHomeStep>>;
   for (auto [first, last] : now.greetings == None ? Steps{{AllowTracking, UpdateVersion}, {WelcomeBack, LuckySpin}, {TutorialDecoration, FollowUs}}
-                                                  : Steps{{DailyBonus, LuckySpin}, {EventWinStreak, OfferRemoveAds}, {MissionPassStart, WeeklyContest}})
+                                                  : Steps{{DailyBonus, LuckySpin}, {EventWinStreak, Offer7Days}, {MissionPassStart, WeeklyContest}})
     for (int step = int(first); step <= int(last); step++)
       if (!Text::Contains(now.kept["greet"], ";" + NameOf(eHomeStep(step)) + ";"))
         AreaMenuMain::SetStep(eHomeStep(step), {.kind = HomeTurn::StepOf(eHomeStep(step)).kind});
@@ -305,10 +305,9 @@ void LeaveOutGreetings() {
 void LeaveOutOffers() {
   using enum eHomeStep;
   if (now.greetings == Progress::eGreetings::All) return;
-  for (auto [first, last] : {std::pair(SubscriptionOffer, SubscriptionOffer), std::pair(OfferEndless, OfferRemoveAds), std::pair(ComboPack, Offer7Days)})
-    for (int step = int(first); step <= int(last); step++)
-      if (Text::Contains(now.kept["greet"], ";" + NameOf(eHomeStep(step)) + ";")) return;
-  OfferPopup::isTurnTaken = true;
+  for (int step = int(SubscriptionOffer); step <= int(Offer7Days); step++)
+    if (Text::Contains(now.kept["greet"], ";" + NameOf(eHomeStep(step)) + ";")) return;
+  OfferTurn::isTaken = true;
 }
 
 void TellTextFaults(const std::string& where) {
@@ -542,6 +541,7 @@ const Command COMMANDS[] = {
        Device::SetWindowSize(size);
        Bed::Frames(2);
      }},
+    {"hole", 1, [](const Words& words, const std::string&) { now.kept.Set("hole", words[0]); }},
     {"scene", 1,
      [](const Words& words, const std::string&) {
        if (!Scenes::Load(words[0])) throw BedError("there is no scene " + words[0]);
@@ -606,6 +606,7 @@ std::string PlayOnce(size_t* running) {
   }
   if (now.kept.Find("other")) Bed::beside = [] { other->Frame(home); };
   Http::SetOffline(!now.online);
+  SafeArea::insets = {0, 0, 0, float(Number(now.kept.Get("hole", "0")))};
   Bed::Start(start);
   AreaMenuMain::OnStartPass.Add(&LeaveOutGreetings);
   Ears::Open();

@@ -155,6 +155,7 @@ void DailyBonusPopup::OnDisable() { GameData::OnDayPlayedChanged.Remove(this, &D
 
 void DailyBonusPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
+  greets = initParams.Get(0, false);
   DateTime today = DateTime::Now();
   DurationText->SetTerm("DailyBonusDate_Name", {{"ValueDay", std::to_string(today.Day())},
                                                 {"ValueMonth", GlobalTexts::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true)}});
@@ -210,13 +211,21 @@ void DailyBonusPopup::Show(const DailyBonusGift& gift) {
   CoreGameSoundExt::PlaySound("CollectDaily");
   Unfold(listItemRow.at(size_t(gift.day))->object->Parent());
   if (gift.milestone.empty()) {
-    GlobalRewards::ShowGiven(listItemRow.at(size_t(gift.day))->Rewards(), coins);
+    GlobalRewards::ShowGiven(listItemRow.at(size_t(gift.day))->Rewards(), coins, AfterGift());
   } else {
     std::vector<PrimitiveRewardInfo> all = gift.rewards;
     for (const PrimitiveRewardInfo& reward : gift.milestone) GlobalRewards::AddRewardItem(all, reward.Type, reward.Amount, reward.AddType);
-    BaseChestRewardPopup::ShowGiven({all, coins}, {.chestType = eChestType::Chest03});
+    BaseChestRewardPopup::ShowGiven({all, coins}, {.chestType = eChestType::Chest03, .onEnd = AfterGift()});
   }
   UpdateUI();
+}
+
+// Who has not asked for it goes on by himself, unless a missed day can still be fetched.
+Action<> DailyBonusPopup::AfterGift() {
+  if (!greets || DailyBonusHelper::MissedDay() >= 0) return {};
+  return Do(this, [this, opening = timesOpened] {
+    if (timesOpened == opening && ActiveInTree() && !IsClosing()) HandleSafeChoice();
+  });
 }
 
 void DailyBonusPopup::OnClaim() { Show(DailyBonusHelper::Claim()); }
@@ -237,6 +246,6 @@ void DailyBonusPopup::OnRecoverSubscription() {
 Routine DailyBonusPopup::CRShowAtHome() {
   if (DailyBonusHelper::ShouldActiveDailyBonus()) DailyBonusHelper::ActiveDailyBonus();
   if (!DailyBonusHelper::CanShowDailyBonusPopup()) co_return;
-  MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowCounted(identifier);
+  MenuParams greeting = {true};
+  co_await AreaMenuMain::I->CRWaitToShowCounted(identifier, greeting);
 }

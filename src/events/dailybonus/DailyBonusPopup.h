@@ -72,7 +72,9 @@ class DailyBonusPopup : public BaseUIMenu {
   void Unfold(Object* row);
   void UpdateUI();
   void Show(const DailyBonusGift& gift);
+  Action<> AfterGift();
   std::vector<Ref<DailyBonusRewardItem>> listItemRow;  // by day
   Ref<Object> openRow;
   int presentDay = -1;  // from 0
+  bool greets = false;  // it came by itself
 };

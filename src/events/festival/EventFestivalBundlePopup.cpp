@@ -2,10 +2,10 @@
 
 #include "events/festival/EventFestivalManager.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/OfferTurn.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(EventFestivalBundlePopup, pack)
 
@@ -26,16 +26,13 @@ void EventFestivalBundlePopup::Init(const MenuParams& initParams) {
 
 // ---- At home
 
-bool EventFestivalBundlePopup::MayGreet() {
+int EventFestivalBundlePopup::PriorityAtHome() {
   const EventFestivalManager& festival = *EventFestivalManager::I;
-  return !HasGreetedToday() && festival.CanShowButtonIAPMain() && !festival.saveData.hasShownBundle && GameData::I->MaxLevelPlayed() >= GREETS_FROM;
+  return festival.CanShowButtonIAPMain() && !festival.saveData.hasShownBundle ? OfferTurn::NEW : 0;
 }
 
 Routine EventFestivalBundlePopup::CRShowAtHome() {
-  if (!MayGreet()) co_return;
-  NoteGreeting();
   EventFestivalManager::I->saveData.hasShownBundle = true;
   EventFestivalManager::I->SetDataChanged();
-  MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier);
+  return AreaMenuMain::I->CRWaitToShowPopup(identifier);
 }

@@ -12,6 +12,6 @@ class EventFestivalBundlePopup : public FestivalPopup {
   // The parameter is called when it has closed.
   void Init(const MenuParams& initParams) override;
   // Once in each festival.
-  static bool MayGreet();
+  static int PriorityAtHome();
   static Routine CRShowAtHome();
 };

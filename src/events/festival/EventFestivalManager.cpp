@@ -41,8 +41,8 @@ void EventFestivalManager::Awake() {
                                                             .priority = [] { return I->HasDataDLC() ? I->GetPopupPriority() : 0; },
                                                             .needsNetwork = true});
   AreaMenuMain::SetStep(eHomeStep::OfferFestivalBundle,
-                        {.run = &EventFestivalBundlePopup::CRShowAtHome, .priority = [] { return int(EventFestivalBundlePopup::MayGreet()); },
-                         .kind = eHomeKind::Offer});
+                        {.run = &EventFestivalBundlePopup::CRShowAtHome, .priority = &EventFestivalBundlePopup::PriorityAtHome,
+                         .kind = eHomeKind::Offer, .offer = TYPE});
 }
 
 // ---- The track

@@ -5,13 +5,13 @@
 #include "engine/ui/Canvas.h"
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/CanvasManager.h"
-#include "liveops/DynamicLiveOpsManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
 #include "menus/main/BlockUI.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/OfferTurn.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/main/TopPanelMain.h"
 #include "menus/popups/RewardTurns.h"
@@ -19,13 +19,13 @@
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
 
-NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, SubscriptionGift, WelcomeBack, DailyBonus, LuckySpin,
+NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, SubscriptionGift, WelcomeBack, DailyBonus, LuckySpin, WeekGift,
          TopRaceReward, CoinAndHammer, FestivalFly, ItemFly, LevelChest, StarChest, FirstTry, Streak, AvatarFly,
-         GiftBestLevel, CardPacks, TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague, EventWinStreak, EventFestival,
+         GiftBestLevel, CardPacks, ProgressRest, PurchaseBonusRest, TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague, EventWinStreak, EventFestival,
          EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown, SubscriptionOffer, OfferEndless, OfferPiggyBank,
          OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle, OfferWeekendPack, OfferStarterBundle,
-         OfferLevelClear, OfferTravelDeal, OfferRemoveAds, ChangeBall, MissionPassStart, DailyBonusChange, Challenge, Quest, ChestChase,
-         CollectItems, ComboPack, SuperSale, Endless2, DiscountPack, Promotion, DailyAdsBonus, Offer7Days, WeeklyContest, FollowUs, AirChest)
+         OfferLevelClear, OfferTravelDeal, OfferRemoveAds, ComboPack, SuperSale, Endless2, DiscountPack, Promotion, DailyAdsBonus, Offer7Days,
+         ChangeBall, MissionPassStart, DailyBonusChange, Challenge, Quest, ChestChase, CollectItems, WeeklyContest, FollowUs, AirChest)
 
 static constexpr int COUNTED_POPUPS = 3;
 
@@ -102,13 +102,18 @@ static Routine CRRunGuarded(eHomeStep step) {
   }
 }
 
+// A day's first greeting ends with one offer: mere invitations wait for the first level then.
+static bool IsPutOff(eHomeStep step) {
+  return StepOf(step).priority() < HomeStep::URGENT && (OfferTurn::isTaken || OfferTurn::Choose() != eHomeStep::Count);
+}
+
 Routine AreaMenuMain::CRRun(eHomeStep step) {
   if (!StepOf(step).run) co_return;
   if (!HomeTurn::OpensEvent(step)) {
     co_await CRRunGuarded(step);
     co_return;
   }
-  if (!HomeTurn::IsIts(step)) co_return;
+  if (!HomeTurn::IsIts(step) || (firstShowPopup && IsPutOff(step))) co_return;
   co_await CRWaitUntilFree();
   if (!HomeTurn::IsIts(step)) co_return;  // the player was faster
   Ref<BaseUIMenu> before = std::exchange(currentShowPopupMenu, {});
@@ -117,25 +122,15 @@ Routine AreaMenuMain::CRRun(eHomeStep step) {
   else currentShowPopupMenu = before;
 }
 
-// The most urgent one, then those that ask for themselves, then those that a rule has triggered now.
-Routine AreaMenuMain::CRShowOffers() {
-  eHomeStep best = eHomeStep::Count;
-  std::vector<eHomeStep> others;
-  for (int i = 0, highest = 0; i < int(eHomeStep::Count); i++) {
-    const HomeStep& offer = StepOf(eHomeStep(i));
-    if (offer.kind != eHomeKind::Offer) continue;
-    if (!offer.priority) others.push_back(eHomeStep(i));
-    int priority = offer.priority && DeviceInfo::Online() ? offer.priority() : 0;
-    if (priority <= highest) continue;
-    best = eHomeStep(i);
-    highest = priority;
-  }
-  if (best != eHomeStep::Count) co_await CRRun(best);
-  for (eHomeStep step : others)
-    if (StepOf(step).trigger == eDynamicEventType::None) co_await CRRun(step);
-  for (const LiveOpsEventData& triggered : DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1))
-    for (eHomeStep step : others)
-      if (StepOf(step).trigger == triggered.eventType) co_await CRRun(step);
+Routine AreaMenuMain::CRShowOffer() {
+  if (OfferTurn::Choose() == eHomeStep::Count) co_return;
+  co_await CRWaitUntilFree();
+  eHomeStep offer = OfferTurn::Choose();  // the player may have opened one himself
+  if (offer == eHomeStep::Count) co_return;
+  Ref<BaseUIMenu> before = std::exchange(currentShowPopupMenu, {});
+  co_await CRRunGuarded(offer);
+  if (currentShowPopupMenu) OfferTurn::NoteGreeting(StepOf(offer).offer);
+  else currentShowPopupMenu = before;
 }
 
 Routine AreaMenuMain::CRShowPopups() {
@@ -163,7 +158,7 @@ Routine AreaMenuMain::CRShowPopups() {
         AnimPanelHandler->IsAnimShowPopup = true;  // they have left the home free for the player
         break;
       case eHomeKind::Offer:
-        if (!std::exchange(hasOffered, true) && HomeTurn::MayOffer(firstShowPopup)) co_await CRShowOffers();
+        if (!std::exchange(hasOffered, true) && HomeTurn::MayOffer(firstShowPopup)) co_await CRShowOffer();
         break;
       case eHomeKind::Leisure:
         if (!currentShowPopupMenu && HomeTurn::MayOffer(firstShowPopup)) co_await CRRun(step);

@@ -106,7 +106,7 @@ class AreaMenuMain : public AreaMenuBase {
   void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
-  void Update() override { UpdateAllButtonsVisible(); }
+  void Update() override;
 
  private:
   bool CheckNetwork();
@@ -127,7 +127,7 @@ class AreaMenuMain : public AreaMenuBase {
   // .Queue
   Routine CRShowPopups();
   Routine CRRun(eHomeStep step);
-  Routine CRShowOffers();
+  Routine CRShowOffer();
   void ResetOnShowPopupValue();
   struct Pass;
 
@@ -140,6 +140,7 @@ class AreaMenuMain : public AreaMenuBase {
   std::vector<Ref<ButtonMainBase>> buttons;
   bool isUpdateButtonPanels = false;  // buttons have come or gone
   bool isIconUpdate = false;         // all are refreshed: the panels follow at the end
+  bool isSeenAgain = false;          // and not refreshed since
 
   bool isPause = false;              // another area is in front, or the pages move
   bool cacheIsHoldBG = false;

@@ -15,6 +15,7 @@
 // - A step waits for the player as long as it takes, and for nothing else longer than 10 s.
 // - A step with a `priority` opens a screen, and waits for its turn: HomeTurn.h. It changes nothing, and is 0 when there is nothing to
 //   show, 1 for an invitation, URGENT and the number of rewards for what was earned.
+// - An offer only shows itself: whether it greets, OfferTurn.h decides for all of them.
 // - What it is, its `kind` says: the order alone means nothing else. Flights cross the free home: they begin together, wait with
 //   CRWaitToFly, and nothing else opens before all have landed.
 // - `skip`: a hurried player taps on Play; whatever the step would still have shown is settled without a show.
@@ -27,9 +28,10 @@ enum class eHomeStep : int {
   // What the last level has brought, and news
   AllowTracking, NewGameInstall, UpdateVersion,
   DecorationCompleted, SubscriptionGift, WelcomeBack,
-  DailyBonus, LuckySpin,
+  DailyBonus, LuckySpin, WeekGift,
   TopRaceReward, CoinAndHammer, FestivalFly, ItemFly,
   LevelChest, StarChest, FirstTry, Streak, AvatarFly, GiftBestLevel, CardPacks,
+  ProgressRest, PurchaseBonusRest,
   TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague,
 
   // Events
@@ -39,10 +41,10 @@ enum class eHomeStep : int {
   SubscriptionOffer, OfferEndless, OfferPiggyBank, OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle,
   OfferWeekendPack, OfferStarterBundle,
   OfferLevelClear, OfferTravelDeal, OfferRemoveAds,
+  ComboPack, SuperSale, Endless2, DiscountPack, Promotion, DailyAdsBonus, Offer7Days,
 
-  // Invitations, and more offers
-  ChangeBall, MissionPassStart, DailyBonusChange, Challenge, Quest, ChestChase, CollectItems, ComboPack, SuperSale, Endless2, DiscountPack,
-  Promotion, DailyAdsBonus, Offer7Days, WeeklyContest, FollowUs,
+  // Invitations
+  ChangeBall, MissionPassStart, DailyBonusChange, Challenge, Quest, ChestChase, CollectItems, WeeklyContest, FollowUs,
   AirChest,
 
   Count
@@ -52,8 +54,8 @@ NAMES(eHomeStep)
 enum class eHomeKind : int {
   Usual,    // when the order comes to it; with a priority only in its turn
   Flight,   // all of them at once
-  Offer,    // sells something, and never after an event's screen. Of those with a priority only the most urgent one, online
-  Leisure,  // the same, and only where nothing else was shown
+  Offer,    // sells something: one a day, and after a level only where no event's screen was shown
+  Leisure,  // only where nothing else was shown
 };
 
 struct HomeStep {
@@ -63,5 +65,6 @@ struct HomeStep {
   void (*skip)() = nullptr;
   eHomeKind kind = eHomeKind::Usual;
   bool needsNetwork = false;
-  eDynamicEventType trigger = eDynamicEventType::None;  // an offer by rules: only when the live-ops manager names it
+  eDynamicEventType offer = eDynamicEventType::None;  // what it sells
+  bool byRules = false;  // an offer that may greet only when the live-ops manager names it
 };

@@ -1,7 +1,8 @@
 // HomeTurn.h: whose turn it is to open a screen at home by itself.
 //
-// A day greets with its bonus, the wheel, one event and one offer. After a level one screen opens: that with the most to claim. The
-// others wait behind their buttons, which tell by a red mark, and for the next level. So a step forgets nothing before it is shown.
+// A day greets with its bonus, the wheel, what an event owes, and one offer, or else an invitation. After a level one screen opens: that
+// with the most to claim. The others wait behind their buttons, which tell by a red mark, and for the next level. So a step forgets
+// nothing before it is shown.
 #pragma once
 #include "menus/main/HomeStep.h"
 

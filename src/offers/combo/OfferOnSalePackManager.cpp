@@ -8,7 +8,7 @@ FIELDS_OF(ConfigOfferOnSalePackRecord, Named(content, "namePack"), rewardType, a
 FIELDS_OF(OfferOnSalePackManager::SaveData, checkClaimedBonus)
 FIELDS_OF(OfferOnSalePackManager, saveData)
 
-void OfferOnSalePackManager::Awake() { HandInGreeting<OfferOnSalePackPopup>(eHomeStep::ComboPack, eHomeKind::Leisure); }
+void OfferOnSalePackManager::Awake() { HandInGreeting<OfferOnSalePackPopup>(eHomeStep::ComboPack); }
 
 std::vector<std::string> OfferOnSalePackManager::Packs() const {
   std::vector<std::string> packs = PackListEvent::Packs();

@@ -25,7 +25,7 @@ EventDailyAdsBonusManager::EventDailyAdsBonusManager() {
 }
 
 void EventDailyAdsBonusManager::Awake() {
-  HandInGreeting<EventDailyAdsBonusPopup>(eHomeStep::DailyAdsBonus, eHomeKind::Leisure);
+  HandInGreeting<EventDailyAdsBonusPopup>(eHomeStep::DailyAdsBonus);
   onDayEnd = Do(this, [this] {
     CheckAvailable();
     OnAvailableChanged(TYPE, IsAvailable());  // one more is open

@@ -1,6 +1,7 @@
 #include "offers/discount/DiscountBundlePopup.h"
 
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/OfferTurn.h"
 #include "offers/discount/DiscountPackManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
@@ -53,12 +54,15 @@ void DiscountBundlePopup::OnPaid() {
 
 // ---- At home
 
+static int PriorityAtHome() { return DiscountPackManager::I->saveData.isShowPopupFirstTime ? 0 : OfferTurn::OnceInAWindow(DiscountPackManager::TYPE); }
+
 static Routine CRShowAtHome() {
-  if (DiscountPackManager::I->saveData.isShowPopupFirstTime || !OfferPopup::MayGreet(eDynamicEventType::DiscountPack)) co_return;
-  OfferPopup::NoteGreeting();
   MenuParams parameters = {true};
   co_await AreaMenuMain::I->CRWaitToShowPopup(DiscountBundlePopup::identifier, parameters);
   DiscountPackManager::I->SetShownFirstTime();
 }
 
-void DiscountBundlePopup::HandInStep() { AreaMenuMain::SetStep(eHomeStep::DiscountPack, {.run = &CRShowAtHome, .kind = eHomeKind::Leisure}); }
+void DiscountBundlePopup::HandInStep() {
+  AreaMenuMain::SetStep(eHomeStep::DiscountPack,
+                        {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = DiscountPackManager::TYPE});
+}

@@ -1,5 +1,6 @@
 #include "offers/dontgiveup/OfferDontGiveUpManager.h"
 
+#include "menus/main/OfferTurn.h"
 #include "offers/dontgiveup/OfferDontGiveUpPopup.h"
 #include "startup/GameManager.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -22,7 +23,7 @@ bool OfferDontGiveUpManager::CheckShowPopup() {
   if (!IsAvailable()) return false;
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
   int wait = saveData.checkClaimedPack.isClaimed ? remote.loseOfferLoopTimePurchase() : remote.loseOfferLoopTime();
-  if (++counterLoop < wait || !OfferPopup::TakeTurn(TYPE)) return false;
+  if (++counterLoop < wait || !OfferTurn::TakeAtLevel(TYPE)) return false;
   counterLoop = -1;
   return true;
 }

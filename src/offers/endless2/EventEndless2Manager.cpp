@@ -16,7 +16,7 @@ eEventEndless2 ConfigEventEndless2Record::BuyType() const {
   return eEventEndless2::None;
 }
 
-void EventEndless2Manager::Awake() { HandInGreeting<EventEndless2Popup>(eHomeStep::Endless2, eHomeKind::Leisure); }
+void EventEndless2Manager::Awake() { HandInGreeting<EventEndless2Popup>(eHomeStep::Endless2); }
 
 int EventEndless2Manager::GetCurrentIndexData() const {
   const std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;

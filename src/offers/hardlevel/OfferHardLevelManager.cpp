@@ -1,6 +1,7 @@
 #include "offers/hardlevel/OfferHardLevelManager.h"
 
 #include "liveops/DynamicLiveOpsManager.h"
+#include "menus/main/OfferTurn.h"
 #include "offers/hardlevel/OfferHardLevelPopup.h"
 #include "startup/GameManager.h"
 
@@ -36,6 +37,6 @@ void OfferHardLevelManager::OnWin() {
 
 void OfferHardLevelManager::OnPackBought(const PackSale& sale) {
   OnePackOffer::OnPackBought(sale);
-  OfferPopup::TakeTurn(TYPE);  // nor is he asked again today
+  OfferTurn::TakeAtLevel(TYPE);  // nor is he asked again today
   DynamicLiveOpsManager::I->OnLiveOpsEventPurchase(TYPE, CurrentEventId());
 }

@@ -2,6 +2,7 @@
 
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/session/RollixController.h"
+#include "menus/main/OfferTurn.h"
 #include "offers/hardlevel/OfferHardLevelManager.h"
 #include "services/analytics/GameTracking.h"
 #include "startup/config/GlobalLooks.h"
@@ -26,7 +27,7 @@ void OfferHardLevelPopup::Init(const MenuParams& initParams) {
 bool OfferHardLevelPopup::ShowBefore(int difficulty, const Action<>& start) {
   const OfferHardLevelManager& offer = *OfferHardLevelManager::I;
   if (!GlobalLooks::GetLevelHard(difficulty) || !offer.IsOffered() || !offer.HasRewardConfig() || offer.hasBuyInBoardOfPreplayPopup) return false;
-  return TakeTurn(OfferHardLevelManager::TYPE) && BaseMenu::Show(identifier, {difficulty, start});
+  return OfferTurn::TakeAtLevel(OfferHardLevelManager::TYPE) && BaseMenu::Show(identifier, {difficulty, start});
 }
 
 // ---- The board

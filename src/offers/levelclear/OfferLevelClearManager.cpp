@@ -13,6 +13,10 @@ bool OfferLevelClearManager::CanShowPopup(int level) const { return level >= 1 &
 
 int OfferLevelClearManager::GetCurrentLevelClear() const { return stepShow ? GameData::I->MaxLevelPlayed() / stepShow * stepShow : 0; }
 
+bool OfferLevelClearManager::WouldShowPopup(int level) const {
+  return IsAvailable() && CanShowPopup(level) && (saveData.curLevel < level || saveData.timeToShow >= TimeOnline::NowTimeZoneOffset());
+}
+
 bool OfferLevelClearManager::CheckShowPopup(int level) {
   if (!IsAvailable() || !CanShowPopup(level)) return false;
   if (saveData.curLevel < level) {

@@ -24,6 +24,7 @@ class OfferLevelClearManager : public OnePackOffer<OfferLevelClearManager> {
   bool CanShowPopup(int level) const;
   // It has been won, or is the newest one: opens the time of a new one. Is the bundle there for it?
   bool CheckShowPopup(int level);
+  bool WouldShowPopup(int level) const;  // the same question, which opens nothing
   int GetCurrentLevelClear() const;  // the last one to celebrate that was won
   bool IsShowInMain() const { return OnePackOffer::IsShowInMain() && saveData.timeToShow >= 0; }
 

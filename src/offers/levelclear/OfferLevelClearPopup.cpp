@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "gameplay/interface/LevelPopup.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "menus/main/OfferTurn.h"
 #include "offers/levelclear/OfferLevelClearManager.h"
 #include "services/analytics/GameTracking.h"
 #include "startup/GameManager.h"
@@ -24,27 +25,28 @@ void OfferLevelClearPopup::Init(const MenuParams& initParams) {
 
 // ---- Unasked: after the level, or at home when something else came first
 
-static bool TakeTurn(int level) { return OfferLevelClearManager::I->CheckShowPopup(level) && OfferPopup::TakeTurn(OfferLevelClearPopup::TYPE); }
-
 static Task<bool> ShowAfterResult() {
   int level = ShowPopupController::I->won.index + 1;
   MenuParams parameters = {level};
-  if (TakeTurn(level)) co_await BaseMenu::ShowAndWait(OfferLevelClearPopup::identifier, parameters);
+  if (OfferLevelClearManager::I->CheckShowPopup(level) && OfferTurn::TakeAtLevel(OfferLevelClearPopup::TYPE))
+    co_await BaseMenu::ShowAndWait(OfferLevelClearPopup::identifier, parameters);
   co_return false;
+}
+
+static int PriorityAtHome() {
+  return OfferLevelClearManager::I->WouldShowPopup(GameData::I->MaxLevelPlayed()) && !OfferTurn::HasComeToday(OfferLevelClearPopup::TYPE) ? OfferTurn::NEW : 0;
 }
 
 static Routine CRShowAtHome() {
   int level = GameData::I->MaxLevelPlayed();
-  if (OfferPopup::HasGreetedToday() || !TakeTurn(level)) co_return;
-  OfferPopup::NoteGreeting();
-  MenuParams parameters = {level};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(OfferLevelClearPopup::identifier, parameters);
+  OfferLevelClearManager::I->CheckShowPopup(level);
+  return AreaMenuMain::I->CRWaitToShowPopup(OfferLevelClearPopup::identifier, {level});
 }
 
 void OfferLevelClearPopup::HandInSteps() {
-  GameManager::OnStartPlayLevel.Add([] { isTurnTaken = false; });
+  GameManager::OnStartPlayLevel.Add([] { OfferTurn::isTaken = false; });
   ShowPopupController::SetShow(eLevelEnd::LevelClear, &ShowAfterResult);
-  AreaMenuMain::SetStep(eHomeStep::OfferLevelClear, {.run = &CRShowAtHome, .kind = eHomeKind::Offer});
+  AreaMenuMain::SetStep(eHomeStep::OfferLevelClear, {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE});
 }
 
 // ---- At home

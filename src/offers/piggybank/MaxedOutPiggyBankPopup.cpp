@@ -1,6 +1,7 @@
 #include "offers/piggybank/MaxedOutPiggyBankPopup.h"
 
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/OfferTurn.h"
 #include "offers/piggybank/MaxedOutPiggyBankManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
@@ -24,16 +25,13 @@ void MaxedOutPiggyBankPopup::Init(const MenuParams& initParams) {
 
 // ---- At home, once
 
-static bool IsNew() { return OfferPopup::MayGreet(eDynamicEventType::MaxedOut) && MaxedOutPiggyBankManager::I->saveData.canShowPopup; }
+static int PriorityAtHome() { return MaxedOutPiggyBankManager::I->saveData.canShowPopup ? OfferTurn::OnceInAWindow(eDynamicEventType::MaxedOut) : 0; }
 
-static Routine CRGreet() {
-  if (!IsNew()) co_return;
-  OfferPopup::NoteGreeting();
-  MenuParams none;
+static Routine CRShowAtHome() {
   co_await AreaMenuMain::I->CRWaitToShowPopup(MaxedOutPiggyBankPopup::identifier);
   MaxedOutPiggyBankManager::I->SetShown();
 }
 
 void MaxedOutPiggyBankPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::OfferMaxedOut, {.run = &CRGreet, .priority = [] { return int(IsNew()); }, .kind = eHomeKind::Offer});
+  AreaMenuMain::SetStep(eHomeStep::OfferMaxedOut, {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = eDynamicEventType::MaxedOut});
 }

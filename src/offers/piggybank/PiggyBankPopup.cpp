@@ -9,6 +9,7 @@
 #include "framework/ui/CanvasManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/OfferTurn.h"
 #include "offers/piggybank/PiggyBankManager.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -77,21 +78,19 @@ void PiggyBankPopup::Pop() {
 
 // ---- At home: when the player meets it, and when it has something to say
 
-static bool HasWord() {
+static int PriorityAtHome() {
   const PiggyBankManager& pig = *PiggyBankManager::I;
-  if (OfferPopup::HasGreetedToday() || !pig.CanShowAtMain()) return false;
-  return pig.IsNew() || pig.WouldShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::Main);
+  if (!pig.CanShowAtMain()) return 0;
+  if (!pig.IsNew() && !pig.WouldShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::Main)) return 0;
+  return pig.HasShownNotify() ? OfferTurn::SEEN : OfferTurn::NEW;
 }
 
-static Routine CRGreet() {
-  if (!HasWord()) co_return;
+static Routine CRShowAtHome() {
   PiggyBankManager& pig = *PiggyBankManager::I;
   if (!pig.IsNew()) pig.CheckShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::Main);
-  OfferPopup::NoteGreeting();
-  MenuParams parameters = {true};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(PiggyBankPopup::identifier, parameters);
+  return AreaMenuMain::I->CRWaitToShowPopup(PiggyBankPopup::identifier, {true});
 }
 
 void PiggyBankPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::OfferPiggyBank, {.run = &CRGreet, .priority = [] { return int(HasWord()); }, .kind = eHomeKind::Offer});
+  AreaMenuMain::SetStep(eHomeStep::OfferPiggyBank, {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = eDynamicEventType::PiggyBank});
 }

@@ -7,6 +7,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "menus/main/OfferTurn.h"
 #include "offers/piggybank/PiggyBankManager.h"
 #include "offers/piggybank/PiggyBankPopup.h"
 #include "startup/records/GameData.h"
@@ -63,7 +64,7 @@ Task<bool> PiggyBankRewardPopup::ShowAfterWin() {
   co_await BaseMenu::ShowAndWait(identifier, gained);
   if (!pig.CanPushPiggyBankPopup() || !pig.CheckShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::InGame)) co_return false;
   MenuParams tellsCloud = {true};
-  OfferPopup::isTurnTaken = true;
+  OfferTurn::isTaken = true;
   co_await BaseMenu::ShowAndWait(PiggyBankPopup::identifier, tellsCloud);
   co_return false;
 }

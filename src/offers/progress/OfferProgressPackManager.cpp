@@ -11,7 +11,7 @@ FIELDS_OF(OfferProgressPackManager, saveData)
 
 OfferProgressPackManager::OfferProgressPackManager() { KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_PRICE_TYPE, ""}, {KEY_PRICE, ""}}; }
 
-void OfferProgressPackManager::Awake() { HandInTrack<OfferProgressPackManager, OfferProgressPackPopup>(eHomeStep::OfferProgress); }
+void OfferProgressPackManager::Awake() { HandInTrack<OfferProgressPackManager, OfferProgressPackPopup>(eHomeStep::OfferProgress, eHomeStep::ProgressRest); }
 
 void OfferProgressPackManager::HandleConfig() {
   if (!KeyDict.Get(KEY_PACKAGE_NAME).empty()) saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);

@@ -7,7 +7,7 @@ FIELDS_OF(ConfigOfferPromotion, isPack, rewardType, amount, addType, cardId, ads
 FIELDS_OF(OfferPromotionManager::SaveData)
 FIELDS_OF(OfferPromotionManager, saveData)
 
-void OfferPromotionManager::Awake() { HandInGreeting<OfferPromotionPopup>(eHomeStep::Promotion, eHomeKind::Leisure); }
+void OfferPromotionManager::Awake() { HandInGreeting<OfferPromotionPopup>(eHomeStep::Promotion); }
 
 bool OfferPromotionManager::AreGiftsOpen() const {
   auto first = std::ranges::find(listConfig, true, &ConfigOfferPromotion::isPack);

@@ -19,7 +19,7 @@ PurchaseBonusManager::PurchaseBonusManager() {
   KeyUrlDict = {{KEY_CONFIG_URL, ""}};
 }
 
-void PurchaseBonusManager::Awake() { HandInTrack<PurchaseBonusManager, PurchaseBonusPopup>(eHomeStep::OfferPurchaseBonus); }
+void PurchaseBonusManager::Awake() { HandInTrack<PurchaseBonusManager, PurchaseBonusPopup>(eHomeStep::OfferPurchaseBonus, eHomeStep::PurchaseBonusRest); }
 
 PurchaseBonusManager::Rewards PurchaseBonusManager::PackInfo::RewardInfos(std::vector<bool>* isRare) const {
   Rewards rewards;

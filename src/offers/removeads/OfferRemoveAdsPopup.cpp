@@ -2,6 +2,7 @@
 
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventItemInfo.h"
+#include "menus/main/OfferTurn.h"
 #include "offers/removeads/FreeAdsPopup.h"
 #include "offers/removeads/OfferRemoveAdsManager.h"
 #include "menus/popups/Notices.h"
@@ -34,21 +35,24 @@ bool OfferRemoveAdsMain::CanShow() const { return OfferRemoveAdsManager::I->IsSh
 
 // ---- At home, after an ad that has followed a won level: not before eight more are won
 
-static Routine CRShowAtHome() {
+static int PriorityAtHome() {
   constexpr int LEVELS = 8;
-  if (!std::exchange(GameAds::CanShowRemoveAdsPopup, false) || !OfferRemoveAdsManager::I->IsShowInMain()) co_return;
+  int last = GameData::I->Data.lastMaxLevelPlayShowRemoveAdsPopup, now = GameData::I->MaxLevelPlayed();
+  bool isDue = !last || (now - last) % LEVELS == 0;
+  return GameAds::CanShowRemoveAdsPopup && isDue && OfferRemoveAdsManager::I->IsShowInMain() ? OfferTurn::NEW : 0;
+}
+
+static Routine CRShowAtHome() {
   GameData& player = *GameData::I;
-  int last = player.Data.lastMaxLevelPlayShowRemoveAdsPopup, now = player.MaxLevelPlayed();
-  if ((last && (now - last) % LEVELS != 0) || OfferPopup::HasGreetedToday()) co_return;
-  OfferPopup::NoteGreeting();
-  player.Data.lastMaxLevelPlayShowRemoveAdsPopup = now;
+  GameAds::CanShowRemoveAdsPopup = false;
+  player.Data.lastMaxLevelPlayShowRemoveAdsPopup = player.MaxLevelPlayed();
   player.SetDataChanged();
   std::string popup = player.CanShowRemoveAdsByAdsPopup() ? RemoveAdsPopup::identifier : FreeAdsPopup::identifier;
-  MenuParams none = MenuParams::Empty();
   co_await AreaMenuMain::I->CRWaitToShowPopup(popup);
   DynamicLiveOpsManager::I->OnLiveOpsEventShowStartup(OfferRemoveAdsPopup::TYPE);
 }
 
 void OfferRemoveAdsPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::OfferRemoveAds, {.run = &CRShowAtHome, .kind = eHomeKind::Offer, .trigger = TYPE});
+  AreaMenuMain::SetStep(eHomeStep::OfferRemoveAds,
+                        {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE, .byRules = true});
 }

@@ -9,7 +9,7 @@
 NAMES_OF(eOffer7DaysType, None, Cute, Noble, Majestic)
 NAMES_OF(eOffer7DaysRewardType, None, Now, Daily, Total)
 FIELDS_OF(Offer7DaysPackConfig, packageName, offerType, offerRewardType, rewardType, amount, addType, adsChina)
-FIELDS_OF(Offer7DaysPackManger::SaveData, lastDateTime, counterDaily, offerType)
+FIELDS_OF(Offer7DaysPackManger::SaveData, lastDateTime, counterDaily, missedDays, offerType)
 FIELDS_OF(Offer7DaysPackManger, saveData)
 
 void Offer7DaysPackManger::Awake() {
@@ -22,13 +22,19 @@ Offer7DaysPackManger::Rewards Offer7DaysPackManger::RewardsOf(const std::string&
   return GetRewards(ConfigEventItemManager::GetListDataByContent(GetConfigOf<Offer7DaysPackConfig>(eventId, KEY_CONFIG_URL, true), pack, &part));
 }
 
+Offer7DaysPackManger::Rewards Offer7DaysPackManger::DaysOf(const std::string& eventId, const std::string& pack, int days) const {
+  Rewards rewards = RewardsOf(eventId, pack, eOffer7DaysRewardType::Daily);
+  for (PrimitiveRewardInfo& reward : rewards) reward.Amount *= days;
+  return rewards;
+}
+
 // ---- The week
 
 void Offer7DaysPackManger::OnPackBought(const PackSale& sale) {
   PackListEvent::OnPackBought(sale);
   if (saveData.offerType != eOffer7DaysType::None) return GiveAtOnce(CurrentEventId(), sale.content, maxDaily);  // paid while another week runs
   saveData.offerType = Parse<eOffer7DaysType>(sale.content).value_or(eOffer7DaysType::None);
-  saveData.counterDaily = 0;
+  saveData.counterDaily = saveData.missedDays = 0;
   saveData.lastDateTime = -1;
   SharedHelper::CheckPassedDays(saveData.lastDateTime, 1, true);
 }
@@ -37,14 +43,17 @@ void Offer7DaysPackManger::ClaimDay() {
   int days = 0;
   if (saveData.offerType == eOffer7DaysType::None || !TimeOnline::IsServerTimeReady()) return;
   if (!SharedHelper::CheckPassedDays(saveData.lastDateTime, days, 1, true)) return;
-  Rewards gift = RewardsOf(CurrentEventId(), NameOf(saveData.offerType), eOffer7DaysRewardType::Daily);
+  days = std::min(days, maxDaily - saveData.counterDaily);
   saveData.counterDaily += days;
-  if (saveData.counterDaily >= maxDaily) ResetAllSetting();
+  saveData.missedDays += days - 1;
+  bool isOver = saveData.counterDaily >= maxDaily;
+  Rewards gift = DaysOf(CurrentEventId(), NameOf(saveData.offerType), isOver ? 1 + saveData.missedDays : 1);
+  if (isOver) ResetAllSetting();
   today = EndClaim(gift, eTLocationType::offer, eTEarnLocation::sevendays_offer).infos;
 }
 
 void Offer7DaysPackManger::ResetAllSetting() {
-  saveData.counterDaily = 0;
+  saveData.counterDaily = saveData.missedDays = 0;
   saveData.offerType = eOffer7DaysType::None;
   for (PackClaimInfo& mark : saveData.listCheckClaimed) mark.isClaimed = false;
   saveData.listCheckClaimedChina.clear();
@@ -54,14 +63,12 @@ void Offer7DaysPackManger::ResetAllSetting() {
 // ---- What is owed when nobody will count the days any more
 
 void Offer7DaysPackManger::GiveAtOnce(const std::string& eventId, const std::string& pack, int days) {
-  Rewards rewards = RewardsOf(eventId, pack, eOffer7DaysRewardType::Daily);
-  for (PrimitiveRewardInfo& reward : rewards) reward.Amount *= days;
-  PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::offer, eTEarnLocation::sevendays_offer);
+  PrimitiveRewardInfo::ClaimAll(DaysOf(eventId, pack, days), eTLocationType::offer, eTEarnLocation::sevendays_offer);
 }
 
 void Offer7DaysPackManger::HandleResetSaveData() {
   if (saveData.offerType != eOffer7DaysType::None)
-    GiveAtOnce(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId, NameOf(saveData.offerType), maxDaily - saveData.counterDaily);
+    GiveAtOnce(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId, NameOf(saveData.offerType), maxDaily - saveData.counterDaily + saveData.missedDays);
   PackListEvent::HandleResetSaveData();
 }
 

@@ -34,14 +34,15 @@ class Offer7DaysPackManger : public PackListEvent<Offer7DaysPackManger, Offer7Da
     FIELDS(SaveData)
     int64_t lastDateTime = -1;  // the last day that was counted
     int counterDaily = 0;       // days since it was bought
+    int missedDays = 0;         // of these, those on which he did not come
     eOffer7DaysType offerType = eOffer7DaysType::None;  // whose week runs
   };
   SaveData saveData;
 
   // From the table of one of its windows: a week may last longer than the one that sold it.
   Rewards RewardsOf(const std::string& eventId, const std::string& pack, eOffer7DaysRewardType when) const;
-  // Gives today's part of the week that runs, once a day, however long he was away. It comes with the way home, whatever else the
-  // home has to say; `today` is what is still to be shown.
+  // Gives today's part of the week that runs, once a day, however long he was away; with the last one come those of the days that he
+  // missed. It comes with the way home, whatever else the home has to say; `today` is what is still to be shown.
   void ClaimDay();
   Rewards today;
   void ResetAllSetting();
@@ -53,5 +54,6 @@ class Offer7DaysPackManger : public PackListEvent<Offer7DaysPackManger, Offer7Da
   void OnPackBought(const PackSale& sale) override;
 
  private:
+  Rewards DaysOf(const std::string& eventId, const std::string& pack, int days) const;
   void GiveAtOnce(const std::string& eventId, const std::string& pack, int days);
 };

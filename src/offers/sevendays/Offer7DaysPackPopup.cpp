@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/OfferTurn.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "offers/sevendays/Offer7DaysPackManger.h"
@@ -42,18 +43,29 @@ void Offer7DaysPackPopup::Init(const MenuParams& initParams) {
   }
 }
 
-// ---- At home: first what the day has brought
+// ---- At home
 
-static Routine CRShowAtHome() {
+// What the day has brought.
+static Routine CRShowGift() {
   Offer7DaysPackManger& week = *Offer7DaysPackManger::I;
-  if (!week.today.empty()) {
-    co_await AreaMenuMain::I->CRWaitUntilFree();
-    BaseChestRewardPopup::ShowGiven({std::exchange(week.today, {})},
-                                    {.textTitle = "Offer7DaysPack_Name", .textInfo = "7DaysGift_Name", .chestType = eChestType::Chest03});
-    AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
-  } else if (week.saveData.offerType == eOffer7DaysType::None) {
-    co_await OfferPopup::CROpenAtHome(Offer7DaysPackPopup::TYPE, Offer7DaysPackPopup::identifier, MenuParams::Empty());
-  }
+  if (week.today.empty()) co_return;
+  co_await AreaMenuMain::I->CRWaitUntilFree();
+  bool isOver = week.saveData.offerType == eOffer7DaysType::None;
+  BaseChestRewardPopup::ShowGiven({std::exchange(week.today, {})}, {.textTitle = "Offer7DaysPack_Name",
+                                                                    .textInfo = isOver ? "7DaysLastGift_Name" : "7DaysGift_Name",
+                                                                    .chestType = eChestType::Chest03});
+  AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
 }
 
-void Offer7DaysPackPopup::HandInStep() { AreaMenuMain::SetStep(eHomeStep::Offer7Days, {.run = &CRShowAtHome, .kind = eHomeKind::Leisure}); }
+// It has no button: until a week is bought it comes again, after all that is new.
+static int PriorityAtHome() {
+  const Offer7DaysPackManger& week = *Offer7DaysPackManger::I;
+  if (week.saveData.offerType != eOffer7DaysType::None || !OfferTurn::IsOn(week.TYPE)) return 0;
+  return week.HasShownNotify() ? OfferTurn::SEEN : OfferTurn::NEW;
+}
+
+void Offer7DaysPackPopup::HandInStep() {
+  AreaMenuMain::SetStep(eHomeStep::WeekGift, {.run = &CRShowGift});
+  AreaMenuMain::SetStep(eHomeStep::Offer7Days, {.run = [] { return AreaMenuMain::I->CRWaitToShowPopup(identifier); },
+                                                .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE});
+}

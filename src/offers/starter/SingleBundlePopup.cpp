@@ -2,6 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/OfferTurn.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "offers/starter/StarterPackManager.h"
 #include "offers/weekend/WeekendPackManager.h"
@@ -46,15 +47,13 @@ PackOffer SingleBundlePopup::OfferOf(const std::string& name) {
 
 // ---- At home
 
-static Routine CRShow(eDynamicEventType type, const char* name) {
-  return OfferPopup::CROpenAtHome(type, SingleBundlePopup::identifier, {std::string(name)});
+template <class Manager>
+static void HandIn(eHomeStep step) {
+  AreaMenuMain::SetStep(step, {.run = [] { return AreaMenuMain::I->CRWaitToShowPopup(SingleBundlePopup::identifier, {std::string(Manager::SHOP_NAME)}); },
+                               .priority = [] { return OfferTurn::OnceInAWindow(Manager::TYPE); }, .kind = eHomeKind::Offer, .offer = Manager::TYPE});
 }
-static Routine CRShowWeekend() { return CRShow(eDynamicEventType::WeekendPack, WeekendPackManager::SHOP_NAME); }
-static Routine CRShowStarter() { return CRShow(eDynamicEventType::StarterPack, StarterPackManager::SHOP_NAME); }
 
 void SingleBundlePopup::HandInSteps() {
-  AreaMenuMain::SetStep(eHomeStep::OfferWeekendPack,
-                        {.run = &CRShowWeekend, .priority = [] { return int(MayGreet(eDynamicEventType::WeekendPack)); }, .kind = eHomeKind::Offer});
-  AreaMenuMain::SetStep(eHomeStep::OfferStarterBundle,
-                        {.run = &CRShowStarter, .priority = [] { return int(MayGreet(eDynamicEventType::StarterPack)); }, .kind = eHomeKind::Offer});
+  HandIn<WeekendPackManager>(eHomeStep::OfferWeekendPack);
+  HandIn<StarterPackManager>(eHomeStep::OfferStarterBundle);
 }

@@ -11,7 +11,7 @@ FIELDS_OF(OfferSuperSaleManager::SaveData, lastDateTime, day, listCheckClaimed, 
 FIELDS_OF(OfferSuperSaleManager, saveData)
 
 void OfferSuperSaleManager::Awake() {
-  HandInGreeting<OfferSuperSalePopup>(eHomeStep::SuperSale, eHomeKind::Leisure);
+  HandInGreeting<OfferSuperSalePopup>(eHomeStep::SuperSale);
   onDayEnd = Do(this, [this] {
     UpdateDate();
     CheckAvailable();

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 #include "liveops/DynamicLiveOpsManager.h"
+#include "menus/main/OfferTurn.h"
 #include "offers/traveldeal/OfferTravelDealManager.h"
 
 FIELDS_OF(OfferTravelDealPopup, emblem, scenes, pack)
@@ -18,16 +19,22 @@ void OfferTravelDealPopup::Init(const MenuParams& initParams) {
   deal.SetShown();
 }
 
-// ---- At home, once in its time
+// ---- At home: its two hours begin as it opens
+
+static int PriorityAtHome() {
+  const OfferTravelDealManager& deal = *OfferTravelDealManager::I;
+  return deal.IsEventReady(true) && deal.HasDataDLC() && !deal.HasShownNotify() ? OfferTurn::NEW : 0;
+}
 
 static Routine CRShowAtHome() {
-  if (!OfferPopup::MayGreet(OfferTravelDealPopup::TYPE)) co_return;
-  co_await OfferPopup::CROpenAtHome(OfferTravelDealPopup::TYPE, OfferTravelDealPopup::identifier, MenuParams::Empty());
+  DynamicLiveOpsManager::I->Begin(OfferTravelDealPopup::TYPE);
+  co_await AreaMenuMain::I->CRWaitToShowPopup(OfferTravelDealPopup::identifier);
   DynamicLiveOpsManager::I->OnLiveOpsEventShowStartup(OfferTravelDealPopup::TYPE);
 }
 
 void OfferTravelDealPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::OfferTravelDeal, {.run = &CRShowAtHome, .kind = eHomeKind::Offer, .trigger = TYPE});
+  AreaMenuMain::SetStep(eHomeStep::OfferTravelDeal,
+                        {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE, .byRules = true});
 }
 
 bool OfferTravelDealMain::CanShow() const { return OfferTravelDealManager::I->IsShowInMain(); }

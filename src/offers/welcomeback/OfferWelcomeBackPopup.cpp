@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/HomeTurn.h"
+#include "menus/main/OfferTurn.h"
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "offers/welcomeback/WelcomeBackRewardPopup.h"
 #include "services/analytics/GameTracking.h"
@@ -46,7 +47,7 @@ static Routine CRShowAtHome() {
     }
     hasShown = back.hasShowWelcomebackPack;
     if (hasShown) {
-      OfferPopup::NoteGreeting();
+      OfferTurn::NoteGreeting(OfferWelcomeBackPopup::TYPE);
       MenuParams none = MenuParams::Empty();
       co_await AreaMenuMain::I->CRWaitToShowPopup(OfferWelcomeBackPopup::identifier);
     }

@@ -1,0 +1,62 @@
+#include "menus/main/OfferTurn.h"
+
+#include "engine/core/DeviceInfo.h"
+#include "engine/data/Preferences.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/DynamicLiveOpsManager.h"
+#include "menus/main/HomeTurn.h"
+#include "online/transport/TimeOnline.h"
+#include "startup/records/GameData.h"
+
+static constexpr const char* GREETED = "OfferGreeted";  // the day
+static int Today() { return int(TimeOnline::DateTimeZoneToday().DayNumber()); }
+
+static std::string LastDayOf(eDynamicEventType offer) { return "Offered" + NameOf(offer); }
+bool OfferTurn::HasComeToday(eDynamicEventType offer) { return Preferences::GetInt(LastDayOf(offer)) == Today(); }
+
+static bool IsAskable() { return DeviceInfo::Online() && GameData::I->MaxLevelPlayed() >= OfferTurn::GREETS_FROM; }
+
+bool OfferTurn::IsOn(eDynamicEventType offer) {
+  const BaseDynamicEvent* event = BaseDynamicEvent::Find(offer);
+  return event && event->IsShowInMain();
+}
+int OfferTurn::OnceInAWindow(eDynamicEventType offer) { return IsOn(offer) && !BaseDynamicEvent::Find(offer)->HasShownNotify() ? NEW : 0; }
+
+// ---- The choice
+
+static int64_t TimeLeft(eDynamicEventType offer) {
+  const BaseDynamicEvent* event = BaseDynamicEvent::Find(offer);
+  return event ? event->GetRemainTime() : 0;
+}
+
+eHomeStep OfferTurn::Choose() {
+  // Those by rules begin now, unless their time begins with their popup.
+  std::vector<LiveOpsEventData> named = DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1);
+  if (isTaken || Preferences::GetInt(GREETED) == Today() || !IsAskable()) return eHomeStep::Count;
+  eHomeStep best = eHomeStep::Count;
+  std::tuple<int, int, int64_t> first;  // the least comes first
+  for (int i = 0; i < int(eHomeStep::Count); i++) {
+    const HomeStep& step = HomeTurn::StepOf(eHomeStep(i));
+    if (step.kind != eHomeKind::Offer || !step.run) continue;
+    if (step.byRules && std::ranges::count(named, step.offer, &LiveOpsEventData::eventType) == 0) continue;
+    int priority = step.priority();
+    if (priority <= 0) continue;
+    std::tuple turn(-priority, Preferences::GetInt(LastDayOf(step.offer)), TimeLeft(step.offer));
+    if (best != eHomeStep::Count && turn >= first) continue;
+    best = eHomeStep(i);
+    first = turn;
+  }
+  return best;
+}
+
+void OfferTurn::NoteGreeting(eDynamicEventType offer) {
+  Preferences::SetInt(GREETED, Today());
+  Preferences::SetInt(LastDayOf(offer), Today());
+  isTaken = true;
+}
+
+bool OfferTurn::TakeAtLevel(eDynamicEventType offer) {
+  if (isTaken || !IsAskable() || HasComeToday(offer)) return false;
+  Preferences::SetInt(LastDayOf(offer), Today());
+  return isTaken = true;
+}

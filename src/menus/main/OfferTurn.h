@@ -1,0 +1,25 @@
+// OfferTurn.h: which offer comes to the player unasked: one a day at home, and never two before the next level begins.
+//
+// Whatever may greet at home hands in a step of the kind Offer; which one does so is decided here alone. First the club's weekly
+// invitation. Then a popup that he hasn't seen in its present window; of several the offer that hasn't come to him for longest, over all
+// windows; then the one that ends soonest; last the order of the steps.
+#pragma once
+#include "menus/main/HomeStep.h"
+
+namespace OfferTurn {
+constexpr int GREETS_FROM = 20;       // levels won: earlier nobody is offered anything unasked
+enum : int { SEEN = 1, NEW, FIRST };  // the priorities of offers at home; 0 when there is nothing to sell now
+
+// ---- At home
+eHomeStep Choose();  // Count when none may greet now
+void NoteGreeting(eDynamicEventType offer);
+// Is it on, for somebody who may be offered things?
+bool IsOn(eDynamicEventType offer);
+// The priority of most: once in each window.
+int OnceInAWindow(eDynamicEventType offer);
+
+// ---- Around levels: what belongs to one comes with it, each kind once a day
+bool TakeAtLevel(eDynamicEventType offer);  // false when the turn is taken
+bool HasComeToday(eDynamicEventType offer);
+inline bool isTaken = false;                // until the next level begins
+}  // namespace OfferTurn
