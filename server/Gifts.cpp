@@ -32,7 +32,9 @@ json Gifts::GetGifts(Transaction& change, Call& call) {
   json gifts = json::array();
   constexpr const char* WAITING = "SELECT * FROM gift WHERE player = ? AND gone = 0 AND expires > ? ORDER BY rowid LIMIT 200";
   for (const json& row : database.Rows(WAITING, call.player, Now())) {
-    json items = json::parse(row["items"].get<std::string>()), info = json::parse(row["info"].get<std::string>());
+    json items = json::parse(row["items"].get<std::string>(), nullptr, false);
+    json info = json::parse(row["info"].get<std::string>(), nullptr, false);
+    if (!items.is_array() || !info.is_array()) continue;  // from a damaged page
     gifts.push_back({{"giftId", row["id"]}, {"sourceType", row["source"]}, {"content", row["content"]},
                      {"expireTime", row["expires"]}, {"items", items}, {"info", info}});
   }

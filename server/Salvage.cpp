@@ -10,11 +10,23 @@ namespace home {
 
 namespace fs = std::filesystem;
 
+// Damage may look like a row: then its values are rarely of their columns' kinds.
+static bool IsSound(sqlite3_stmt* row) {
+  for (int i = 0; i < sqlite3_column_count(row); i++) {
+    std::string kind = sqlite3_column_decltype(row, i) ?: "";
+    int type = sqlite3_column_type(row, i);
+    if (type == SQLITE_NULL) continue;
+    if ((kind == "INTEGER" && type != SQLITE_INTEGER) || (kind == "TEXT" && type != SQLITE_TEXT)) return false;
+  }
+  return true;
+}
+
 // Those rows of a table, until one can't be read. With their numbers, so that none comes twice.
 static void Copy(sqlite3* from, sqlite3* to, const std::string& table, const std::string& rows) {
   sqlite3_stmt *read = nullptr, *write = nullptr;
   sqlite3_prepare_v2(from, ("SELECT rowid, * FROM " + table + " " + rows).c_str(), -1, &read, nullptr);
   while (sqlite3_step(read) == SQLITE_ROW) {
+    if (!IsSound(read)) continue;
     int count = sqlite3_column_count(read);
     if (!write) {
       std::string names = "rowid", marks = "?";

@@ -63,7 +63,7 @@ TEST_F(HomeServerTest, AGuestComesBackWithItsSignature) {
 
 TEST_F(HomeServerTest, BadNamesAreNotTaken) {
   Device guest = NewGuest("Ada");
-  for (const char* name : {"ab", "sixteen letters!", "sixteenletterssx", "Holy shit", "a<b>c", "x'; DROP"}) {
+  for (const char* name : {"ab", "sixteen letters!", "sixteenletterssx", "Holy shit", "SCHEIßE", "a<b>c", "x'; DROP"}) {
     EXPECT_EQ(Post(guest, name, 7, 2)["statusCode"], 0);
     EXPECT_EQ(Call(guest, "GET", "/api/user")["userData"]["username"], "Ada") << name;
   }
