@@ -1,5 +1,10 @@
 #include "engine/audio/AudioClip.h"
 
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
 #include <unordered_map>
 
 #include "engine/audio/AudioDevice.h"
@@ -8,19 +13,53 @@
 #include "engine/data/Files.h"
 #include "engine/data/Resources.h"
 
-Res<AudioClip> AudioClip::FromFile(const std::string& path) {
-  std::optional<std::string> bytes = Files::Read(path);
-  Res<AudioClip> clip = bytes ? FromBytes(std::move(*bytes), path) : nullptr;
-  if (clip && !clip->IsShort()) {
-    std::string().swap(clip->bytes);  // "= {}" would keep its memory
-    clip->file = path;
+namespace {
+// A file as if it had been read: only what one looks at comes from the disk.
+class FileView {
+ public:
+  explicit FileView(const std::string& path) {
+    int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    struct stat about {};
+    if (file >= 0 && fstat(file, &about) == 0 && about.st_size > 0) size = size_t(about.st_size);
+    if (size > 0) start = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
+    if (file >= 0) close(file);
   }
+  ~FileView() {
+    if (IsOpen()) munmap(start, size);
+  }
+  FileView(const FileView&) = delete;
+  bool IsOpen() const { return start != MAP_FAILED; }
+  std::string_view Bytes() const { return {static_cast<const char*>(start), size}; }
+
+ private:
+  void* start = MAP_FAILED;
+  size_t size = 0;
+};
+}  // namespace
+
+// Of music only the length is needed before it plays.
+Res<AudioClip> AudioClip::FromFile(const std::string& path) {
+  FileView file(path);
+  if (!file.IsOpen()) {
+    Log::Error("the sound \"" + path + "\" can't be read");
+    return nullptr;
+  }
+  Res<AudioClip> clip = Describe(file.Bytes(), path);
+  if (!clip) return nullptr;
+  if (clip->IsShort()) clip->bytes = file.Bytes();
+  else clip->file = path;
   return clip;
 }
 
 std::string AudioClip::Bytes() const { return file.empty() ? bytes : Files::Read(file).value_or(""); }
 
 Res<AudioClip> AudioClip::FromBytes(std::string bytes, const std::string& name) {
+  Res<AudioClip> clip = Describe(bytes, name);
+  if (clip) clip->bytes = std::move(bytes);
+  return clip;
+}
+
+Res<AudioClip> AudioClip::Describe(std::string_view bytes, const std::string& name) {
   SoundReader reader(bytes);
   if (!reader.Problem().empty()) {
     Log::Error("the sound \"" + name + "\" can't be read: " + reader.Problem());
@@ -30,7 +69,6 @@ Res<AudioClip> AudioClip::FromBytes(std::string bytes, const std::string& name) 
   clip->name = name;
   clip->rate = reader.Rate();
   clip->length = float(reader.Frames()) / float(reader.Rate());
-  clip->bytes = std::move(bytes);
   return clip;
 }
 

@@ -22,6 +22,7 @@ class AudioClip : public Resource {
   friend struct ClipAccess;
   static constexpr float SHORT = 5;  // seconds
   bool IsShort() const { return length <= SHORT; }
+  static Res<AudioClip> Describe(std::string_view bytes, const std::string& name);  // without its bytes
   std::string Bytes() const;  // as in its file
 
   std::string bytes;

@@ -12,8 +12,8 @@
 FIELDS_OF(LineTrail, path, beginLineTrailPrefab, delayStartTime, beginLineRunTime, holeAnimWait)
 FIELDS_OF(StaticObjects, Optional(dot), offsetDotScale)
 
-// Who tries again knows the way, and wants to shoot.
-static float OpeningTime() { return CoreGameTime::deltaTime() * (GameManager::IsFirstTryCurLevel ? 1 : 4); }
+// Who tries again knows the way.
+static float OpeningTime() { return CoreGameTime::deltaTime() * (RollixController::I->isRetry ? 4 : 1); }
 
 void LineTrail::StartLineTrail(EndGate* gate) {
   endGate = gate;

@@ -47,7 +47,7 @@ void IngameMenu::Awake() {
 
 void IngameMenu::RollAfterIntro() {
   warningObject->SetActive(false);
-  StartRoutine(StartMoveBallAfterShowStart(0.1f));
+  StartRoutine(StartMoveBallAfterShowStart(0));
 }
 
 void IngameMenu::OnDestroy() {
@@ -92,11 +92,16 @@ Routine IngameMenu::CRIntro() {
   PlaceStars();
   ShowShots();
   co_await Until([] { return !GameManager::I->inRunIngameLoading; });
-  // Who tries again knows what it is about, and wants to shoot.
-  bool showsTarget = GameManager::IsFirstTryCurLevel && GameRemoteConfig::I->ShowTargetIngame() && !Session()->IsPvp();
-  if (Session()->targetType == TargetType::Boss && Session()->isWaitBoss) ShowBossIntro();
-  else if (showsTarget) readyGoItem->RunAnimationShow(targetGroup->GetTargetGroupTranform());
-  else co_await StartMoveBallAfterShowStart(0);
+  // Who tries again at once knows what it is about, and wants to shoot.
+  bool tells = !Session()->isRetry && !Session()->IsPvp();
+  if (tells && Session()->targetType == TargetType::Boss && Session()->isWaitBoss) {
+    ShowBossIntro();
+  } else if (tells && GameRemoteConfig::I->ShowTargetIngame()) {
+    readyGoItem->RunAnimationShow(targetGroup->GetTargetGroupTranform());
+    Session()->Advance(eLevelPhase::Light);  // it shows the way meanwhile
+  } else {
+    co_await StartMoveBallAfterShowStart(0);
+  }
 }
 
 // The chain waits for its end.

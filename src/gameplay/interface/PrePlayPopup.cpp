@@ -6,11 +6,14 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
 #include "gameplay/interface/BoosterPrePlayItem.h"
+#include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/LevelTargets.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/WorldLight.h"
 #include "gameplay/powers/RandomPowwerManager.h"
+#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/streak/AdditionalMovesStreakPopup.h"
 #include "gameplay/streak/EventStreakManager.h"
@@ -19,6 +22,7 @@
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/BlockUI.h"
 #include "menus/widgets/EventBoards.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/TagHintRewards.h"
@@ -40,6 +44,18 @@ void PrePlayPopup::Init(const MenuParams& initParams) {
   if (!initParams) return;
   quitCallback = initParams.Get<Action<>>(0);
   UpdateUI(true);
+  StartRoutine(CRPrepareLevel());
+}
+
+// While he reads, so that the level begins with a light frame.
+Routine PrePlayPopup::CRPrepareLevel() {
+  constexpr float OPENING = 0.4f;
+  co_await Seconds(OPENING);
+  for (const char* menu : {IngameMenu::identifier, InGameLoading::identifier}) {
+    if (BaseUIMenu* ready = CanvasManager::TryCacheUI(menu)) ready->SetActive(false);
+    co_await NextFrame();
+  }
+  ThemeConfigList::FindInstance();
 }
 
 void PrePlayPopup::UpdateUI(bool isNewUpdate) {

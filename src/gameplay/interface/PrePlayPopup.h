@@ -39,6 +39,7 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   void UpdateUI(bool isNewUpdate);
   void ShowWhatAwaits();
   void ShowStreak();
+  Routine CRPrepareLevel();
   void OnStartGame();
   void AddPowerStreakCrown();
   int levelIndex = 0, d = 0;  // `d`: the level's difficulty

@@ -9,7 +9,7 @@ FIELDS_OF(ReadyGoItem, animator, showTargetCollect, targets)
 METHODS_OF(ReadyGoItem, HideItem)
 
 void ReadyGoItem::RunAnimationShow(Object* targetPlate) {
-  constexpr float READING = 0.85f, FLIGHT = 0.3f;
+  plate = targetPlate;
   SetActive(true);
   showTargetCollect->SetData(*RollixController::I->levelConfig);
   Tweens::Kill(targets.Get());
@@ -17,11 +17,11 @@ void ReadyGoItem::RunAnimationShow(Object* targetPlate) {
   targets->SetLocalScale(1);
   CoreGameSoundExt::PlaySound("Target_woosh");
   animator->Play("ShowReadyGo", true);
-  Tweens::Move(targets.Get(), targetPlate->Position(), FLIGHT).SetDelay(READING).SetEase(eEase::InQuad);
-  Tweens::Scale(targets.Get(), 0.45f, FLIGHT).SetDelay(READING).SetEase(eEase::InQuad);
 }
 
 void ReadyGoItem::HideItem() {
-  ForceHideItem();
+  constexpr float FLIGHT = 0.3f;
+  Tweens::Move(targets.Get(), plate->Position(), FLIGHT).SetEase(eEase::InQuad);
+  Tweens::Scale(targets.Get(), 0.45f, FLIGHT).SetEase(eEase::InQuad).OnComplete(Do(this, [this] { ForceHideItem(); }));
   actionAfterHide();
 }

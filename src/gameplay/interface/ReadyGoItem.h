@@ -1,4 +1,4 @@
-// ReadyGoItem.h: what the level asks for, shown large at its start. Then it flies to its plate above, and the chains roll.
+// ReadyGoItem.h: what the level asks for, shown large at its start. Then it flies to its plate above, while the chains roll.
 #pragma once
 #include "engine/animation/Animator.h"
 
@@ -12,6 +12,9 @@ class ReadyGoItem : public Component {
   Action<> actionAfterHide;
 
   void RunAnimationShow(Object* targetPlate);
-  void HideItem();               // called by its clip
+  void HideItem();               // called by its clip when it flies off
   void ForceHideItem() { SetActive(false); }
+
+ private:
+  Ref<Object> plate;
 };

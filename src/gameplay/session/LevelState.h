@@ -53,6 +53,7 @@ struct LevelState {
   bool isWaitBoss = false, isGunRotating = false, IsEnergyBoosterSpawning = false;  // play begins after them
   bool isAutoPlay = false, isSnowStorm = false;
   float delayCheckLose = 0;
+  bool isRetry = false;               // right after a loss: the player knows the level, and wants to shoot. Set before loading
   bool isSkipShootRemainBall = false;
   float PlayTime = 0, RemainLivingTime = 0;
   eLoseReason LoseReason = eLoseReason::None;

@@ -56,7 +56,9 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   if (isLevelLoaded()) ClearLevel();
   StopAllRoutines();
   LevelStop::ForgetAll();
+  bool isAgain = isRetry;
   static_cast<LevelState&>(*this) = {};
+  isRetry = isAgain;
   SetBombActivationCounter(0);
   BaseBoss::current = nullptr;
   CollectPosDict.Clear();
@@ -131,6 +133,7 @@ void RollixController::Begin() {
   StartRoutine(CRShowGun());
   StartRoutine(CRLoadLevel());
   if (!extraProps.empty() && !IsLevelBonus) StartRoutine(RandomProp());
+  ScreenBorder->SetLocalScale(levelConfig->cameraScale);  // as far away as one sees
   ScreenBorder->SetActive(true);
   HandleLevelTryCount();
   OnLevelLoaded();
@@ -139,6 +142,7 @@ void RollixController::Begin() {
 
 void RollixController::ClearLevel() {
   phase = eLevelPhase::None;
+  isRetry = false;
   StopAllRoutines();
   GamePoolManager::BallPool()->DespawnAll();
   GamePoolManager::FxPool()->DespawnAll();

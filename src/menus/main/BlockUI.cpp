@@ -95,7 +95,7 @@ void InGameLoading::Update() {
 }
 
 Routine InGameLoading::CRLeave() {
-  constexpr double READING = 0.6;
+  constexpr double READING = 0.35;
   co_await NextFrame();  // loading took its time
   co_await RealSeconds(READING);
   Pop();
@@ -106,6 +106,7 @@ void InGameLoading::Pop() { StartRoutine(CRFade()); }
 // Counts the time by itself: whoever ends all tweens must not leave the cover standing.
 Routine InGameLoading::CRFade() {
   constexpr float FADE = 0.2f;
+  GameManager::I->inRunIngameLoading = false;  // what comes next begins below it
   Tweens::Fade(img, 0, FADE).SetEase(eEase::Linear).SetRealTime();
   co_await RealSeconds(double(FADE));
   BaseUIMenu::Pop();
