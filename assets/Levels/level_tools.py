@@ -11,7 +11,8 @@ STYLES = {**{c: i for i, c in enumerate(COLORS)}, 'S': 101, '?': 2000,
 TOKENS = ['slow', 'stop', 'back', 'bomb', 'arrows', 'color', 'thunder']
 BOSS_STYLES = {'thornback': 0, 'duneking': 1, 'frostpaw': 2, 'cinder': 3, 'inky': 4}
 COVERS = {'vine': 0, 'vines': 1, 'snow': 2, 'chain': 3, 'chains': 4, 'ice': 5}
-DANGER = .8           # part of the path where it begins
+DANGER = .8, 8        # where it begins: at this part of the path at the latest, and so many seconds before the level is lost
+MOUTH = .9            # the beast at the end snaps at a chain this far away
 LANE = .62            # least distance between two parts of a path
 SHARPEST = .28        # least radius of a bend
 GUN_ROOM = 1
@@ -225,7 +226,7 @@ def path(curves, balls='', patterns=None, most=0, start=12):
         'fixedBalls': chain(balls),
         'nodeGroups': [{'nodeInfos': [{'x': int(x * SCALE), 'y': int(y * SCALE)} for x, y in nodes]} for nodes in groups],
         'startCount': start,
-        'dangerLength': round(DANGER * sum(length(line(nodes)) for nodes in groups), 1),
+        'dangerLength': 0,  # depends on the level's speed
     }
     if patterns:
         result['patternInfo'] = {'maxBall': most, 'patternIds': [{'patternId': n, 'weight': w} for n, w in patterns.items()]}
@@ -288,6 +289,13 @@ def adornment(style, at, angle, layer):
     return {'x': int(at[0] * SCALE), 'y': int(at[1] * SCALE), 'style': style, 'r': round(math.degrees(angle)), 'layer': layer}
 
 
+def danger_from(info, speed):
+    """Where the danger begins on a path, in units from its start, and beyond the place to which the chain rolls at first."""
+    way = sum(length(line(points_of(group))) for group in info['nodeGroups'])
+    latest, seconds = DANGER
+    return round(max(min(latest * way, way - MOUTH - seconds * speed / 100), (info['startCount'] + 1) * .45), 1)
+
+
 def level(*paths, speed, score, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=(), bosses=(), seconds=90, slides=False,
           mines=0, **more):
     """`score` earns three stars; `tunnels` hide the first path at these parts of its length; `snowmen` stand at these
@@ -298,6 +306,9 @@ def level(*paths, speed, score, target=None, gun=(0, -3), shots=0, tunnels=(), s
     within `seconds`; shots are free then."""
     at = [point for group in paths[0]['nodeGroups'] for point in evenly(line(points_of(group)))]
     guns = gun if isinstance(gun, list) else [gun]
+    near = int(speed * .75)
+    for info in paths:
+        info['dangerLength'] = danger_from(info, near)
     covers = [(at[int(part * len(at))], at[int(part * len(at)) + 1]) for part in tunnels]
     if bosses:
         target = [{'type': 2, 'subType': bosses[0]['style']}]
@@ -308,7 +319,7 @@ def level(*paths, speed, score, target=None, gun=(0, -3), shots=0, tunnels=(), s
     if slides or mines:
         more['towerMoveType'] = 1 if slides else 2
     return {
-        'stepCount': shots, 'stepLimit': shots > 0, 'ballSpeed': speed, 'nearSpeed': int(speed * .75),
+        'stepCount': shots, 'stepLimit': shots > 0, 'ballSpeed': speed, 'nearSpeed': near,
         'starScore': [round(part * score) for part in (.35, .7, 1)],
         'levelTargetInfos': target or [{'type': 0}], 'pathInfos': list(paths),
         'adornmentInfos': [adornment(TUNNEL, a, math.atan2(b[1] - a[1], b[0] - a[0]), OVER + 5) for a, b in covers]

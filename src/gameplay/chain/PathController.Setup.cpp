@@ -94,7 +94,7 @@ void PathController::SetData(std::shared_ptr<const LevelConfig> levelConfig, int
 
   SetStartLength(PathConfig.startCount > 0 ? PathConfig.startCount * session->ballSize : 0.3f * totalLength);
   pushSpeed = std::max(pushSpeed, startLength / (session->isRetry ? PUSH_AGAIN : LONGEST_PUSH) / std::max(moveSpeed * session->scaleSpeed, 0.1f));
-  if (PathConfig.dangerLength == 0) PathConfig.dangerLength = std::nearbyint(0.1f * totalLength);
+  if (PathConfig.dangerLength == 0) PathConfig.dangerLength = std::nearbyint(0.8f * totalLength);
   SetUpGate();
   auto difficulty = DifficultyController::I;
   trueDangerLength = std::clamp(difficulty->GetDangerLength(PathConfig.dangerLength), 0.0f, totalLength);
