@@ -211,6 +211,28 @@ def bug():
     sheet.part("Bug_Leg", -8, -40, 40, 46, path("M0 0L12 -18L24 -32", "none", f'stroke="{dark}" stroke-width="12" {LINE}') + path("M0 0L12 -18L24 -32", "none", f'stroke="#2aa8b8" stroke-width="5" {LINE}'))
 
 
+def bug_tails():
+    """What the scarab wears behind it, one for each set of balls."""
+    dark = "#0a3c52"
+    outline = f'stroke="{dark}" stroke-width="5" {LINE}'
+    sheet = figure({"soft": blur(4), "gold": lin(0, -24, 0, 24, "0 #fff0a0, .5 #ffbe2a, 1 #c46a0c"), "pink": lin(0, -22, 0, 22, "0 #ffd0e8, .5 #ff6ab0, 1 #c8246e"),
+                    "fire": lin(-112, 0, -62, 0, "0 #ff4a1a, .55 #ff9a24, 1 #fff08a"), "fin": lin(-112, 0, -62, 0, "0 #1c62c8, .6 #4ab4f4, 1 #c8f6ff"),
+                    "ivory": lin(0, -20, 0, 20, "0 #ffffff, .6 #f4ead2, 1 #c8a878")})
+    star = "M-66 0L-76 7L-74 20L-86 13L-99 18L-95 5L-104 -5L-91 -8L-84 -20L-78 -8Z"
+    tails = {
+        "Star": path(star, "url(#gold)", outline),
+        "Sweet": circle(-84, 0, 20, "url(#pink)", outline) + path("M-84 0a5 5 0 0 1 10 0a10 10 0 0 1 -20 0a14 14 0 0 1 16 -14", "none", f'stroke="#fff" stroke-width="5" {LINE}'),
+        "Flame": path("M-62 0C-64 20 -84 22 -92 12C-98 16 -106 14 -112 8C-106 6 -104 2 -104 -2C-108 -4 -112 -10 -110 -16C-104 -10 -98 -12 -94 -16C-82 -22 -64 -20 -62 0Z", "url(#fire)", outline)
+                 + path("M-70 0C-72 9 -82 9 -88 2C-82 2 -82 -8 -76 -9C-72 -8 -70 -4 -70 0Z", "#fffbd0"),
+        "Fin": path("M-62 0C-70 10 -84 24 -108 24C-100 14 -98 6 -92 0C-98 -6 -100 -14 -108 -24C-84 -24 -70 -10 -62 0Z", "url(#fin)", outline)
+               + both(path("M-74 4C-82 12 -90 17 -98 19", "none", f'stroke="#fff" stroke-opacity=".7" stroke-width="4" {LINE}')),
+        "Die": f'<g transform="translate(-85 0) rotate(20)"><rect x="-18" y="-18" width="36" height="36" rx="8" fill="url(#ivory)" {outline}/>'
+               + circle(-8, -8, 4, "#c8203c") + circle(0, 0, 4, "#c8203c") + circle(8, 8, 4, "#c8203c") + "</g>"}
+    stem = path("M-34 0L-66 0", "none", f'stroke="{dark}" stroke-width="14" {LINE}') + path("M-34 0L-66 0", "none", f'stroke="#2aa8b8" stroke-width="6" {LINE}')
+    for name, charm in tails.items():
+        sheet.part(f"Bug_Tail_{name}", -118, -30, 96, 60, stem + charm)
+
+
 def signs():
     sheet = figure({
         "soft": blur(5), "red": lin(0, -40, 0, 40, "0 #ffb08a, .45 #ff4a3a, 1 #b8102e"), "glow": rad(0, 0, 150, "0 #ff3a2a 0, .45 #ff3a2a .75, .62 #ff7a3a .55, 1 #ff2a2a 0"),
@@ -263,6 +285,7 @@ def main():
         tunnel(w)
     head()
     bug()
+    bug_tails()
     signs()
     flags()
     portals()

@@ -117,14 +117,11 @@ Routine LavaMonster::CRShoot() {
   if (!baseBossConfig->fireBullet) co_return;
   bullet = GamePoolManager::SpawnFx(baseBossConfig->fireBullet, shootPos->Position());
   CoreGameSoundExt::PlaySound(attackSound);
-  Vec3 way = Session()->BaseGun->object->Position() - bullet->Position();
-  bullet->SetAngle(AngleOf(way));
-  for (float left = way.Length(); left > 0;) {
-    co_await NextFrame();
+  for (bool there = false; !there; co_await NextFrame()) {
     if (Session()->IsStopped()) continue;
-    float step = std::min(left, SPEED * CoreGameTime::deltaTime());
-    bullet->SetPosition(bullet->Position() + Vec3(Vec2(way).Normalized() * step));
-    left -= step;
+    Vec2 gun = Session()->BaseGun->object->Position();  // it may glide on
+    bullet->SetAngle(AngleOf(gun - Vec2(bullet->Position())));
+    there = FlyTo(bullet, gun, SPEED);
   }
   if (bulletHitFx) GamePoolManager::SpawnFx(bulletHitFx, bullet->Position());
   GamePoolManager::FxPool()->Despawn(bullet);

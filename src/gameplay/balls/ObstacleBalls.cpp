@@ -301,10 +301,13 @@ void HoneycombBall::SendBee() {
   Ref<BaseGun> gun = Session()->BaseGun;
   if (!bee || !gun) return;
   Object* flying = GamePoolManager::SpawnFx(bee, object->Position());
-  Vec3 way = gun->object->Position() - flying->Position();
-  flying->SetLocalScale({way.x < 0 ? -1.0f : 1.0f, 1, 1});
-  // Ends with the level, like all that belongs to the session.
-  Tweens::Move(flying, gun->object->Position(), 0.5f)
+  Vec3 from = flying->Position();
+  flying->SetLocalScale({gun->object->Position().x < from.x ? -1.0f : 1.0f, 1, 1});
+  // To where the gun is by then. Ends with the level, like all that belongs to the session.
+  auto fly = [gun, from, bee = Ref<Object>(flying)](float part) {
+    if (gun && bee) bee->SetPosition(Lerp(from, gun->object->Position(), part));
+  };
+  Tweens::Value(Session(), 0.0f, 1.0f, 0.5f, fly)
       .SetEase(eEase::Linear)
       .SetTarget(Session()->object)
       .OnComplete(Do(Session(), [gun, bee = Ref<Object>(flying)] {

@@ -5,9 +5,11 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/HammerBoosterController.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/interface/IngameMenu.h"
+#include "gameplay/interface/PvpThinkingTimeBar.h"
 #include "gameplay/session/BoosterType.h"
 
-FIELDS_OF(AutoPlayController, startDelay)
+FIELDS_OF(AutoPlayController, startDelay, thinkingBar)
 
 namespace {
 constexpr int TWO_LOOKS = 2;
@@ -133,13 +135,22 @@ Routine AutoPlayController::OpponentCRAuto() {
   co_await Seconds(startDelay);
   tryCount = 0;
   while (true) {
-    co_await Seconds(float(Random::Session().Range(1, botConfig.longestPause + 1)));
+    int pause = Random::Session().Range(1, botConfig.longestPause + 1);
+    ShowThinking(pause);
+    co_await Seconds(float(pause));
     co_await WaitForLevel();
     CheckUseClock();
     CheckUseTnt();
     co_await NextFrame();
     co_await CRShootSomething();
   }
+}
+
+void AutoPlayController::ShowThinking(int seconds) {
+  const Vec3 ABOVE = {0, 0.62f, 0};
+  if (!IngameMenu::I) return;
+  Object* bar = GamePoolManager::UI()->Spawn(thinkingBar.Get(), IngameMenu::I->scoreTextContainer.Get());
+  bar->Get<PvpThinkingTimeBar>()->Init(gun->object->Position() + ABOVE, seconds);
 }
 
 Routine AutoPlayController::CRShootSomething() {

@@ -13,6 +13,7 @@
 class AutoPlayController : public SingletonMono<AutoPlayController> {
   FIELDS(AutoPlayController)
   float startDelay = 1;
+  Ref<Object> thinkingBar;  // a template
   Ref<BaseGun> gun;  // the one that it plays
   Vec3 direct;       // where it has aimed last
 
@@ -33,6 +34,7 @@ class AutoPlayController : public SingletonMono<AutoPlayController> {
   void OnTriggerNearHole(bool isBot) { isNearHole |= isBot; }
 
   Routine OpponentCRAuto();
+  void ShowThinking(int seconds);
   Routine CRAuto();
   Routine WaitForLevel();
   Routine CRShootSomething();  // the computer's look for a target

@@ -11,7 +11,7 @@
 #include "menus/widgets/TimeBoardIngame.h"
 
 FIELDS_OF(TargetViewer_Collect, isBot, items, delayShowCheck)
-FIELDS_OF(TargetViewer, canvasGroupTargetInfor, targetCollectController, timeBoard, bossHearts, Living, avatar, holeOn, LivingProgress, targetLivingNodes,
+FIELDS_OF(TargetViewer, canvasGroupTargetInfor, targetCollectController, timeBoard, bossHearts, Living, avatar, holeOn, livingWinEffectObject, LivingProgress, targetLivingNodes,
           livingNodeActiveSprite, livingNodeDeactiveSprite)
 FIELDS_OF(TargetViewer_Boss, bossHeartProgressItem)
 
@@ -48,11 +48,13 @@ void TargetViewer_Collect::OnCollect() {
 void TargetViewer::OnEnable() {
   RollixController::OnLevelLoaded.Add(this, &TargetViewer::OnLevelLoaded);
   RollixController::OnCollect.Add(this, &TargetViewer::OnCollect);
+  RollixController::OnPreWin.Add(this, &TargetViewer::OnPreWin);
   if (RollixController::IsInstanceValid() && Session()->isLevelLoaded()) OnLevelLoaded();
 }
 void TargetViewer::OnDisable() {
   RollixController::OnLevelLoaded.Remove(this, &TargetViewer::OnLevelLoaded);
   RollixController::OnCollect.Remove(this, &TargetViewer::OnCollect);
+  RollixController::OnPreWin.Remove(this, &TargetViewer::OnPreWin);
 }
 
 TargetCollectItem* TargetViewer::FirstItem() const { return targetCollectController->items.front(); }
@@ -115,6 +117,7 @@ void TargetViewer::ResetUITargetLiving() {
   int seconds = std::max(Session()->targetAmount, 1);
   Session()->RemainLivingTime = float(seconds);
   holeOn->SetActive(false);
+  livingWinEffectObject->SetActive(false);
   const std::vector<int> points = LivingNodes(seconds, int(targetLivingNodes.size()));
   float width = LivingProgress->object->Size().x;
   for (size_t i = 0; i < points.size(); i++) {
@@ -135,6 +138,8 @@ void TargetViewer::ShowLivingTime() {
     node->SetSprite(node->object->AnchoredPosition().x <= x + 0.5f ? livingNodeActiveSprite : livingNodeDeactiveSprite);
   if (left < LAST && !holeOn->ActiveSelf()) holeOn->SetActive(true);
 }
+
+void TargetViewer::OnPreWin() { livingWinEffectObject->SetActive(Living->ActiveSelf()); }
 
 // The time runs while the chains do.
 void TargetViewer::Update() {

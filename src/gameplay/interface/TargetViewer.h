@@ -32,7 +32,7 @@ class TargetViewer : public Component {
   Ref<Object> bossHearts;
 
   // Holding out: a bar with marks, and somebody who walks along it.
-  Ref<Object> Living, avatar, holeOn;
+  Ref<Object> Living, avatar, holeOn, livingWinEffectObject;
   Ref<Image> LivingProgress;
   std::vector<Ref<Image>> targetLivingNodes;
   Res<class Sprite> livingNodeActiveSprite, livingNodeDeactiveSprite;
@@ -53,6 +53,7 @@ class TargetViewer : public Component {
   TargetCollectItem* FirstItem() const;
   void OnBossTimeOut();
   void ResetUITargetLiving();
+  void OnPreWin();
   void ShowLivingTime();
 };
 

@@ -30,6 +30,12 @@ void TutorialController::Awake() {
 void TutorialController::InitTutorial() {
   for (const auto& ball : ballItems) ball->UpdateBallImage();
   for (const auto& effect : normalBallDestroyEffects) effect->UpdateMaterial();
+  pictures.clear();
+  looks.clear();
+  for (Image* picture : object->GetAllInChildren<Image>(true)) pictures.push_back(picture);
+  for (int color = 0; color < COLOR_COUNT; color++)
+    if (const auto& worn = RollixGlobalConfig::I->GetBallSprites(color); !worn.empty() && worn[0])
+      looks.emplace_back(Resources::Load<Sprite>("Balls/Icon_" + NameOf(BallStyle(color))), worn[0]);
   auto level = Session() ? Session()->levelConfig : nullptr;
   if (!level || !ground || !way) return;
   if (Res<Sprite> own = Resources::Load<Sprite>("MapBgs/" + level->customBg)) ground->sprite = own;
@@ -51,6 +57,15 @@ void TutorialController::ContinueTutorial() {
 
 void TutorialController::Update() {
   if (isPause && Input::PointerDown()) ContinueTutorial();
+}
+
+// Cards and clips name the usual balls.
+void TutorialController::LateUpdate() {
+  for (const Ref<Image>& picture : pictures) {
+    if (!picture) continue;
+    auto usual = std::ranges::find(looks, picture->sprite, [](const auto& look) { return look.first; });
+    if (usual != looks.end()) picture->SetSprite(usual->second);
+  }
 }
 
 // ---- Tutorial_LV1

@@ -29,10 +29,15 @@ class TutorialController : public Component {
   void InitTutorial();
   void ContinueTutorial();
   void Update() override;
+  void LateUpdate() override;
 
   // Called by its clip.
   void OnPauseTutorial();
   void OnEndTutorial() { isEnd = true; }
+
+ private:
+  std::vector<Ref<Image>> pictures;
+  std::vector<std::pair<Res<Sprite>, Res<Sprite>>> looks;  // of the usual balls, and of those that the player has chosen
 };
 
 // ---- What the panel of the first level does besides

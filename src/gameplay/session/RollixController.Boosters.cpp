@@ -15,30 +15,34 @@
 // In matches boosters hold up nobody.
 bool RollixController::IsPvp() const { return levelConfig && levelConfig->towerMoveType == GunType::Pvp; }
 
+bool RollixController::Accepts(BoosterType type) const {
+  if (IsLockBoosterActive() || IsGoalReached(false)) return false;
+  if (type == BoosterType::Clock) return !IsClockBoosterActive;
+  if (type == BoosterType::ColorBomb) return !BaseGun->isLocked && !CurrentGun()->HasBooster();
+  if (type == BoosterType::Hammer) return !HammerBoosterController::IsShowing && !IsUseHammer;
+  return type == BoosterType::TNT && !IsTNTActivation;
+}
+
 void RollixController::UseBooster(BoosterType type) {
-  if (IsLockBoosterActive() || IsGoalReached(false)) return;
+  if (!Accepts(type)) return;
+  // In a match nothing keeps the player from another one: what still waits for a light or an aim is put away, unpaid.
+  bool isFuseWaiting = currentBoosterType == BoosterType::TNT && !IsTNTActivation;
+  if (isFuseWaiting || IsHammerAimed()) CancelBooster();
   LevelInput::OnDone(RecordEventType::Booster, {float(type), 0, 0});
+  currentBoosterType = type;
+  if (type == BoosterType::Hammer) {
+    boosterHammerCoroutine = StartRoutine(ActiveHammerBooster(false));
+    return;  // it tells by itself
+  }
   if (type == BoosterType::Clock) {
-    if (IsClockBoosterActive) return;
     SaveBooster(type);
     boosterClockCoroutine = StartRoutine(ActiveClockBooster());
   } else if (type == BoosterType::ColorBomb) {
-    if (!LoadBomb()) return;
-  } else if (type == BoosterType::Hammer) {
-    if (HammerBoosterController::IsShowing || IsUseHammer) return;
-    currentBoosterType = type;
-    boosterHammerCoroutine = StartRoutine(ActiveHammerBooster(false));
-    return;  // it tells by itself
-  } else if (type == BoosterType::TNT) {
-    if (IsTNTActivation) return;
-    if (!IsPvp()) {
-      chosenBooster = LevelStop(eStop::Boosters);
-      chosenShots = LevelStop(eStop::Shots);  // at a chain that stands still
-    }
-  } else {
-    return;
+    LoadBomb();
+  } else if (!IsPvp()) {
+    chosenBooster = LevelStop(eStop::Boosters);
+    chosenShots = LevelStop(eStop::Shots);  // at a chain that stands still
   }
-  currentBoosterType = type;
   OnActiveBooster(type, false);
 }
 
@@ -82,8 +86,7 @@ Routine RollixController::ActiveClockBooster() {
 // ---- Bomb
 
 // One that was earned by matches is free.
-bool RollixController::LoadBomb() {
-  if (BaseGun->isLocked || CurrentGun()->HasBooster()) return false;
+void RollixController::LoadBomb() {
   if (bombActivationCounter >= float(RollixGlobalConfig::I->bombCounterTarget)) SetBombActivationCounter(0);
   else SaveBooster(BoosterType::ColorBomb);
   if (levelConfig->towerMoveType == GunType::GoldMiner) {
@@ -98,7 +101,6 @@ bool RollixController::LoadBomb() {
     BaseGun->SetActive(false);
   }
   CurrentGun()->SpawnBombBooster(false);
-  return true;
 }
 
 void RollixController::PutBombGunAway() {

@@ -206,9 +206,10 @@ void RollixController::CheckStartPushDone() {
   OnStartPushDone();
 }
 
+// What a designer tries out changes nothing about his next levels.
 void RollixController::UpdatePlayStreakOnWin() {
   if (DifficultyController::I && !TestPlay::On()) DifficultyController::I->UpdateStreakOnWin();
 }
 void RollixController::UpdatePlayStreakOnLose() {
-  if (DifficultyController::I) DifficultyController::I->UpdateStreakOnLose();
+  if (DifficultyController::I && !TestPlay::On()) DifficultyController::I->UpdateStreakOnLose();
 }

@@ -21,7 +21,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   // ---- Tuning, set in the scene
   float ballSize = 0.45f;             // a ball's diameter, and its length on the path
   float ballHalfSize = 0.225f;
-  Vec2 matchDelayRange = {0, 0.08f};  // of the bursts of a match
+  Vec2 matchDelayRange = {0.05f, 0.11f};  // of the bursts of a match
   float stoneSpeedScale = 1;
   float scaleSpeed = 1;               // of all chains
   float defaultPushSpeed = 6;         // of the opening push
@@ -232,7 +232,8 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
 
  private:
   void ForgetChecks() const;
-  bool LoadBomb();
+  bool Accepts(BoosterType type) const;
+  void LoadBomb();
   Routine ActiveClockBooster();
   Routine ActiveHammerBooster(bool isBot);
   Routine CRProcessDrillBooster(bool isBot);
@@ -261,6 +262,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   Routine CRPvpEnd(bool isWin);
   Routine ConvertBallToPowersEndGame();
   Routine WinClearHeadAndTail();
+  Routine CRSweep(Ref<PathController> path);
   Routine CRWaitAfterConvert(float duration);
   std::vector<Ref<BallController>> BallsToConvert() const;
   void ConvertToPower(BallController* ball, BallStyle power);
