@@ -131,7 +131,7 @@ void BaseBoss::OnHit() {
 Routine BaseBoss::CRHit() {
   PlayHitSound();
   if (baseBossConfig->destroyFx) GamePoolManager::SpawnFx(baseBossConfig->destroyFx, object->Position());
-  if (CameraShake::IsInstanceValid()) CameraShake::I->TriggerShake();
+  CameraShake::I->TriggerShake();
   GameVibration::I->MatchVibration();
   hp--;
   OnBossHealthChanged();

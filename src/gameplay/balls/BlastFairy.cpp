@@ -134,7 +134,7 @@ void BlastFairy::Strike(bool isBot) {
   // Its own holder may be another ball by now.
   ball->DestroyBall({.by = BallStyle::Sprite, .isBot = isBot});
   path->Settle(isBot, index);
-  if (CameraShake::IsInstanceValid()) CameraShake::I->TriggerShake();
+  CameraShake::I->TriggerShake();
 }
 
 void BlastFairy::Burst() {

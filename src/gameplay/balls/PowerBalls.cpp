@@ -5,6 +5,7 @@
 #include "engine/render/TrailRenderer.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/ColoursEffect.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/RocketBullet.h"
@@ -53,6 +54,7 @@ void BombBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
   RollixController* session = Session();
   bool isBot = owner->isDestroyByBot;
   CoreGameSoundExt::PlaySound("PowerBlowup");
+  CameraShake::I->TriggerShake();
   Vec3 place = object->Position();
   std::vector<BallController*> balls;
   std::vector<PathController*> paths;
@@ -118,6 +120,7 @@ void GainBombBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
 void GainBombBall::Active(Vec3 place, BallController* owner, bool isBot, uint32_t mask) {
   constexpr float REACH = 2.5f;  // balls
   CoreGameSoundExt::PlaySoundOne("StreakBoom");
+  CameraShake::I->TriggerShake();
   std::vector<BallController*> balls;
   for (const Collider* collider : Physics::OverlapCircle(place, REACH * Session()->ballSize, mask))
     if (BallController* ball = OnPath(collider)) balls.push_back(ball);

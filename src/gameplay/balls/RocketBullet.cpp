@@ -4,6 +4,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -63,6 +64,7 @@ void RocketBullet::OnTriggerEnter(Collider* other) {
     PathController* path = ball->PathController;
     if (!ball->ActiveInTree() || !path || ball->IndexOnPath < 0) return;  // in a gun, or in flight
     if (ball->fixedBallInfo.style == BallStyle::Stone || ball->distance <= OUT) return;
+    CoreGameSoundExt::PlayRising("hit1");
     ball->DestroyBall({.by = BallStyle::GainRocket, .isHit = isHit, .isBot = isBot});
     path->Settle(isBot);
     return;

@@ -5,6 +5,7 @@
 #include "engine/render/LineRenderer.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/BoosterLayer.h"
+#include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
@@ -40,8 +41,11 @@ void TNTBombTrigger::Touch(bool isBot) {
   }
 }
 
+// One deeper than the other, and the last one is felt.
 void TNTBombBallActive::DestroyBall() {
-  CoreGameSoundExt::PlaySoundOne("StreakBoom");
+  constexpr float FIRST = 1.1f, LAST = 0.85f;
+  if (AudioSource* boom = CoreGameSound::I->PlaySoundOne("StreakBoom")) boom->SetPitch(Lerp(LAST, FIRST, left));
+  if (left == 0) CameraShake::I->TriggerShake();
   if (explosiveFx) GamePoolManager::SpawnFx(explosiveFx, object->Position());
   GamePoolManager::BallPool()->Despawn(object);
 }
@@ -137,7 +141,9 @@ void TNTBombBall::SpawnLights(float start, float length) {
         way = portal + BEHIND_IT - start;
         break;
       }
-    charges.push_back(GamePoolManager::BallPool()->Spawn(charge, path->CalcPositionByDistance(start + way), 0, object)->object);
+    TNTBombBallActive* laid = GamePoolManager::BallPool()->Spawn(charge, path->CalcPositionByDistance(start + way), 0, object);
+    laid->left = float(i - 1) / float(std::max(count - 2, 1));
+    charges.push_back(laid->object);
   }
 }
 

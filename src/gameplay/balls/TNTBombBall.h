@@ -27,6 +27,7 @@ class TNTBombTrigger : public Component {
 class TNTBombBallActive : public Component {
   FIELDS(TNTBombBallActive)
   Ref<Object> explosiveFx;
+  float left = 0;  // of the fuse, when it goes off: 1 to 0
   void DestroyBall();
 };
 

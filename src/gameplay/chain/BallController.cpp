@@ -529,12 +529,16 @@ Routine BallController::DelayDestroyBall(BallStyle by, float delay, bool isBot) 
   DestroyBall({.by = by, .isBot = isBot});
 }
 
+// It swells before it bursts, and stays until its flash is drawn: the road is never bare between the two.
 Routine BallController::CRDestroy(bool hasVibration, float delay) {
+  constexpr float SWOLLEN = 1.2f;
   if (delay > 0) {
+    Tweens::Scale(object, SWOLLEN, delay).SetEase(eEase::OutQuad);
     co_await Seconds(delay);
   }
   if (ShadowRenderer) ShadowRenderer->SetActive(false);
   ball->ShowDestroyFX();
+  if (delay > 0) co_await NextFrame();
   DestroyHolder(hasVibration);
 }
 

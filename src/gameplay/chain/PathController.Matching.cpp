@@ -118,7 +118,10 @@ bool PathController::CheckMatch(BallController* ball, bool isPushBack) {
 void PathController::CheckMatchOnPushBack(BallController* ball) {
   if (session->IsEnd() || !session->isMoving() || !ball->needCheckMatchWhenPushBack) return;
   if (std::abs(ball->targetDistance - ball->distance) >= 0.01f) return;
-  if (isPushingBack) CoreGameSound::I->PlaySoundOne("hit1");
+  if (isPushingBack) {
+    CoreGameSound::I->PlaySoundOne("hit1");
+    OnMeet(ball);
+  }
   StopPushBack();
   if (ball->delayCheck > 0) {
     ball->delayCheck -= CoreGameTime::deltaTime();

@@ -34,6 +34,7 @@ class PathController : public Component, public PathRun {
 
   // A pulled group has made a match: path and place.
   static inline Event<PathController*, Vec3> OnPathCombo;
+  static inline Event<BallController*> OnMeet;  // a pulled group has met the one behind it: its last ball
 
   void OnEnable() override;
   void OnDisable() override;

@@ -10,6 +10,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/BossIntroIngame.h"
@@ -288,6 +289,12 @@ void IngameMenu::FlyCharge(Vec3 from) {
   }));
 }
 
+static void CheerGun() {
+  BaseGun* gun = Session()->CurrentGun();
+  if (!gun || gun->isShock) return;
+  if (auto* animator = gun->Get<Animator>(); animator && animator->HasState("Cheer")) animator->Play("Cheer");
+}
+
 void IngameMenu::ShowComboText(Vec3 position, int combo) {
   FlyCharge(position);
   if (shownCombo) GamePoolManager::FxPool()->Despawn(shownCombo);
@@ -295,12 +302,18 @@ void IngameMenu::ShowComboText(Vec3 position, int combo) {
   auto* text = shownCombo->Get<ComboText>();
   text->LoadConfig(ComboFxConfig::I->GetConfigByCombo(std::max(combo - 2, 0)));
   text->SetMultiplierText(combo);
-  BaseGun* gun = Session()->CurrentGun();
-  if (auto* animator = gun ? gun->Get<Animator>() : nullptr; animator && animator->HasState("Cheer")) animator->Play("Cheer");
+  // From small and friendly to hot.
+  constexpr int SHAKES_FROM = 5;
+  shownCombo->SetLocalScale(std::min(1.25f, 0.85f + 0.08f * float(combo - 2)));
+  if (combo >= SHAKES_FROM) CameraShake::I->TriggerShake();
+  CheerGun();
 }
 
+// The hardest shot of all. The text leaves the gun free for the next one.
 void IngameMenu::ShowGapClearText(Vec3 position) {
-  FloatText(RollixGlobalConfig::I->rollixFx.GapClearTxt, AsideOfChain(position), 350);
+  FloatText(RollixGlobalConfig::I->rollixFx.GapClearTxt, position, 240);
+  CoreGameSoundExt::PlaySound("GetSpecialBall");
+  CheerGun();
 }
 void IngameMenu::ShowAceClearText(Vec3 position) {
   shownAce = FloatText(RollixGlobalConfig::I->rollixFx.AceClearTxt, PlaceOf(shownCombo, AsideOfChain(position)), 170);

@@ -43,6 +43,7 @@ void ShowHead(const PathController* path, bool seen) {
 
 void LevelEffects::OnEnable() {
   BallController::OnInserted.Add(this, &LevelEffects::OnInserted);
+  PathController::OnMeet.Add(this, &LevelEffects::OnMeet);
   RollixController::OnLevelLoaded.Add(this, &LevelEffects::OnLevelLoaded);
   RollixController::OnPreWin.Add(this, &LevelEffects::OnPreWin);
   RollixController::OnPreLose.Add(this, &LevelEffects::OnPreLose);
@@ -51,6 +52,7 @@ void LevelEffects::OnEnable() {
 
 void LevelEffects::OnDisable() {
   BallController::OnInserted.Remove(this, &LevelEffects::OnInserted);
+  PathController::OnMeet.Remove(this, &LevelEffects::OnMeet);
   RollixController::OnLevelLoaded.Remove(this, &LevelEffects::OnLevelLoaded);
   RollixController::OnPreWin.Remove(this, &LevelEffects::OnPreWin);
   RollixController::OnPreLose.Remove(this, &LevelEffects::OnPreLose);
@@ -86,6 +88,14 @@ void LevelEffects::OnInserted(BallController* ball) {
         beside && ball->PathController->IsNear(beside, ball))
       Bump(beside, 0.88f, 0.3f);
   if (insertFx) GamePoolManager::SpawnFx(insertFx.Get(), ball->object->Position());
+}
+
+void LevelEffects::OnMeet(BallController* ball) {
+  // The two that touch, and those that press on them.
+  constexpr std::pair<int, float> GIVE[] = {{0, 0.8f}, {1, 0.8f}, {-1, 0.9f}, {2, 0.9f}};
+  const PathController* path = ball->PathController;
+  for (auto [place, scale] : GIVE)
+    if (BallController* each = path->BallAt(ball->IndexOnPath + place)) Bump(each, scale, 0.28f);
 }
 
 // ---- Won

@@ -25,6 +25,7 @@ class LevelEffects : public Component {
   void OnLevelLoaded();
   void ShowStart();
   void OnInserted(BallController* ball);
+  void OnMeet(BallController* ball);
   void OnPreWin();
   void Celebrate(class BaseGun* gun);
   void OnPreLose();

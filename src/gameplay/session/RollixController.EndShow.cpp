@@ -60,6 +60,16 @@ std::vector<Ref<BallController>> RollixController::BallsToConvert() const {
   return balls;
 }
 
+// Until it goes off: faster and faster.
+static Routine CRThrob(BallController* ball) {
+  constexpr float MOST = 0.12f, AT_FIRST = 1.5f, GAIN = 2;  // swellings a second
+  for (float time = 0;; time += CoreGameTime::deltaTime()) {
+    float turns = (AT_FIRST + GAIN * time / 2) * time;
+    ball->content->SetLocalScale(1 + MOST * (0.5f - 0.5f * std::cos(2 * PI * turns)));
+    co_await NextFrame();
+  }
+}
+
 void RollixController::ConvertToPower(BallController* ball, BallStyle power) {
   constexpr float LARGE = 3;
   if (ball->IndexOnPath < 0) return;  // another power was faster
@@ -72,6 +82,7 @@ void RollixController::ConvertToPower(BallController* ball, BallStyle power) {
     CameraShake::I->TriggerShake();
     GameVibration::I->MatchVibration();
   }));
+  ball->StartRoutine(CRThrob(ball));
 }
 
 // Every power, from one corner on. Is there anything to see?
@@ -105,6 +116,7 @@ Routine RollixController::CRWaitAfterConvert(float duration) {
 
 Routine RollixController::WinClearHeadAndTail() {
   co_await Until([this] { return !SpecialAction::Any(); });
+  for (const Ref<PathController>& path : curveControllers) StartRoutine(CRSweep(path));
   float delay = 0.1f;
   for (const Ref<PathController>& path : curveControllers) {
     int eye = GetFirstEyeIndexOfConvertHeadAndTail(path);
@@ -119,6 +131,22 @@ Routine RollixController::WinClearHeadAndTail() {
     delay += 0.15f;
   }
   co_await CRWaitAfterConvert(0.81f);
+}
+
+// What no power has taken along goes, too, from the tail on. It pays nothing and nobody waits for it.
+Routine RollixController::CRSweep(Ref<PathController> path) {
+  constexpr float BETWEEN = 0.05f, LONGEST = 1.6f;
+  std::vector<Ref<BallController>> balls(path->ballList.rbegin(), path->ballList.rend());
+  std::erase_if(balls, [](const Ref<BallController>& ball) { return !ball->ActiveInTree(); });
+  float pause = std::min(BETWEEN, LONGEST / float(std::max(balls.size(), size_t(1))));
+  for (size_t i = 0; i < balls.size(); i++) {
+    BallController* ball = balls[i];
+    if (!ball || ball->IndexOnPath < 0) continue;
+    CoreGameSoundExt::PlayRising("hit1");
+    ball->RemoveProp();
+    ball->DestroyBall({.isForced = true, .isQuiet = true});
+    co_await Seconds(pause);
+  }
 }
 
 bool RollixController::HasBug(const PathController* path) const {
