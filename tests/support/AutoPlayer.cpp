@@ -267,7 +267,8 @@ bool UseBooster() {
   Ref<BallController> threat = Threat();
   if (!threat || Session()->CurrentGun()->HasBooster()) return false;
   if (TapBooster(BoosterType::TNT)) {
-    if (Bed::Find("IngameMenu/lightButton")) Bed::Tap("IngameMenu/lightButton");
+    const Object* light = Bed::Find("IngameMenu/lightButton");
+    if (light && Bed::WhyNotTap(light).empty()) Bed::Tap("IngameMenu/lightButton");
     return true;
   }
   if (!Session()->IsClockBoosterActive && TapBooster(BoosterType::Clock)) return true;
@@ -277,11 +278,12 @@ bool UseBooster() {
   return true;
 }
 
+// A popup may come meanwhile: what was meant for the level doesn't go there.
 void Take(const Shot& shot, float error) {
   Object* gun = Session()->BaseGun->object;
   if (shot.holder && shot.holder != Stand()) Touch(shot.holder->Position());
-  if (shot.swap) Touch(gun->Position());
-  ShootAlong(Direction(shot.angle + error));
+  if (shot.swap && !Session()->IsCovered()) Touch(gun->Position());
+  if (!Session()->IsCovered()) ShootAlong(Direction(shot.angle + error));
 }
 }  // namespace
 

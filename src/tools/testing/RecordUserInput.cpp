@@ -113,7 +113,8 @@ void RecordUserInput::NoteHolds(int half) {
 
 void RecordUserInput::Add(RecordEventType type, Vec3 touchPosition) {
   if (hasBegun) Count();
-  bool isNow = isTouching || type == RecordEventType::Hammer;  // who aims it looks late in the frame
+  // Who aims the hammer looks late in the frame. While time stands, right after a pause, it belongs to the next moment.
+  bool isNow = (isTouching && Clock::DeltaTime() > 0) || type == RecordEventType::Hammer;
   float time = float(playTime);
   userRecordData.records.push_back({type, touchPosition, isNow ? time : std::nextafter(time, time + 1)});
 }
