@@ -19,7 +19,7 @@ FIELDS_OF(PathController, moveSpeed, ConfigSnapBackSpeed, SnapBackEase, ConfigSn
 
 namespace {
 constexpr float SHARED = 0.2f;      // gates closer than this are one
-constexpr float LONGEST_PUSH = 1.2f, PUSH_AGAIN = 0.9f;  // seconds, so that play begins soon
+constexpr float LONGEST_PUSH = 1;   // seconds, so that play begins soon
 constexpr int USUAL_SPEED = 40, USUAL_NEAR_SPEED = 30;  // hundredths, where the record says 0
 constexpr int PVP_BALL_GROUP = 10;  // the balls of player-versus-bot levels
 
@@ -93,7 +93,7 @@ void PathController::SetData(std::shared_ptr<const LevelConfig> levelConfig, int
   IsStartPush = !ballList.empty();
 
   SetStartLength(PathConfig.startCount > 0 ? PathConfig.startCount * session->ballSize : 0.3f * totalLength);
-  pushSpeed = std::max(pushSpeed, startLength / (session->isRetry ? PUSH_AGAIN : LONGEST_PUSH) / std::max(moveSpeed * session->scaleSpeed, 0.1f));
+  pushSpeed = std::max(pushSpeed, startLength / LONGEST_PUSH / std::max(moveSpeed * session->scaleSpeed, 0.1f));
   if (PathConfig.dangerLength == 0) PathConfig.dangerLength = std::nearbyint(0.8f * totalLength);
   SetUpGate();
   auto difficulty = DifficultyController::I;

@@ -13,7 +13,7 @@ FIELDS_OF(LineTrail, path, beginLineTrailPrefab, delayStartTime, beginLineRunTim
 FIELDS_OF(StaticObjects, Optional(dot), offsetDotScale)
 
 // Who tries again knows the way.
-static float OpeningTime() { return CoreGameTime::deltaTime() * (RollixController::I->isRetry ? 4 : 1); }
+static float OpeningTime() { return CoreGameTime::deltaTime() * (RollixController::I->isRetry ? 6 : 1); }
 
 void LineTrail::StartLineTrail(EndGate* gate) {
   endGate = gate;

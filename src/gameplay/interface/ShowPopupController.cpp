@@ -119,7 +119,7 @@ void ShowPopupController::ShowPvpResult(bool won) { OnPvpEnd(won); }
 // ---- On from there
 
 void ShowPopupController::PlayAgain() {
-  bool wasLost = !RollixController::I->IsWin();
+  bool wasLost = RollixController::I->IsEnd() && !RollixController::I->IsWin();
   GameManager::I->StopGame(false);
   RollixController::I->isRetry = wasLost;
   GameManager::I->StartGame(false, 0.8f);

@@ -95,7 +95,7 @@ void InGameLoading::Update() {
 }
 
 Routine InGameLoading::CRLeave() {
-  constexpr double READING = 0.35;
+  constexpr double READING = 0.45;
   co_await NextFrame();  // loading took its time
   co_await RealSeconds(READING);
   Pop();
