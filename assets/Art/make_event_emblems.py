@@ -108,6 +108,7 @@ def sales():
     pig = "M22 66C20 40 42 28 66 28C80 28 92 32 99 42L114 44Q120 46 119 54L116 68Q112 74 104 74C102 82 98 88 92 92V106H76V98H50V106H34V92C26 86 22 78 22 66Z"
     emblem("PiggyBank", line("M22 62Q8 60 12 48", PINK[3], 6) + solid("M76 34L92 14L98 38Z", PINK, 4) + solid(pig, PINK, 5) + line("M50 38H72", PINK[3], 6) + circle(92, 54, 4.5, INK) + line("M110 56V64", PINK[3], 5) + gloss("M33 56Q36 44 45 40", 6))
     coin = lambda x, y, r=11: solid(disc(x, y, r), GOLD, 3.5) + circle(x, y, r * .5, GOLD[2])
+    emblem("PiggyBankFull", line("M22 62Q8 60 12 48", PINK[3], 6) + coin(44, 24, 13) + coin(66, 16, 14) + solid("M76 34L92 14L98 38Z", PINK, 4) + solid(pig, PINK, 5) + line("M84 52Q91 44 98 52", INK, 5) + line("M110 56V64", PINK[3], 5) + coin(58, 66, 17))
     half = "M16 76L30 66L42 78L56 66L70 78L84 66L98 76L112 66C114 86 102 96 94 100V114H78V108H50V114H34V100C24 96 16 88 16 76Z"
     emblem("MaxedOut", "".join(coin(x, y) for x, y in ((64, 14), (40, 24), (88, 24), (24, 44), (104, 44), (52, 44), (76, 44), (64, 64))) + solid(half, PINK, 5) + gloss("M30 84Q33 92 40 96", 5))
     emblem("OfferLevelClear", rod(60, 30, 60, 116, 11, WOOD) + solid("M14 20H92L116 45L92 70H14Q10 45 14 20Z", WOOD, 6) + solid(star(58, 45, 20, .5, 5, 5), GOLD, 3.5))

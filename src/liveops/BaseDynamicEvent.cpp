@@ -244,7 +244,8 @@ void BaseDynamicEvent::ShowTimeOn(TimeBoardItem& board) const {
   int64_t left = GetRemainTime();
   board.SetActive(left < FOR_EVER);
   if (left >= FOR_EVER) return;
-  if (left > 0) board.SetTimeOnline(EventInfo->Now() + left, EventInfo->UseTimeZone(), Action<>(&board, &TimeBoardItem::SetFinished));
+  bool ofZone = EventInfo && EventInfo->UseTimeZone();  // the piggy bank runs without the server, too
+  if (left > 0) board.SetTimeOnline((ofZone ? TimeOnline::NowTimeZoneOffset() : TimeOnline::Now()) + left, ofZone, Action<>(&board, &TimeBoardItem::SetFinished));
   else board.SetFinished();
 }
 

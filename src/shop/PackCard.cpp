@@ -113,10 +113,10 @@ void PackCard::GrowRows() {
   column->spacing = rowGap + (scale - 1) * rows[0]->object->Size().y;
 }
 
-// Where packs can't be bought with money, videos pay for them.
+// Where packs can't be bought with money, videos pay for those that tell how many.
 ePriceType PackCard::HowPaid() const {
-  bool isMoney = offer.sale.priceType == ePriceType::IAP;
-  return isMoney && offer.pack && (GameManager::IsChina || GameIAP::IsIAPOfferAds(offer.pack->PackageName)) ? ePriceType::Ads : offer.sale.priceType;
+  bool mayChange = offer.sale.priceType == ePriceType::IAP && offer.price > 0;
+  return mayChange && offer.pack && (GameManager::IsChina || GameIAP::IsIAPOfferAds(offer.pack->PackageName)) ? ePriceType::Ads : offer.sale.priceType;
 }
 
 // The videos for a pack are counted by the event that sells it, else with the player's purchases.

@@ -27,7 +27,7 @@ struct PackOffer {
   const PackageInfo* pack = nullptr;  // of the store; none for what is paid with coins, videos or nothing
   eDynamicEventType event = eDynamicEventType::None;
   PackSale sale;                      // its priceType says how it is paid
-  // Coins, or videos: also of packs for money, where those are paid with videos instead. Below 1 neither sells anything.
+  // Coins, or videos: also of packs for money, where those are paid with videos instead; below 1 these stay as they are.
   int price = 0;
   ePackState state = ePackState::OnSale;
   std::string location;               // the screen that sells

@@ -1,6 +1,8 @@
 // The piggy bank: when it speaks up by itself, and what a restored player has of it.
 #include "offers/piggybank/PiggyBankManager.h"
+#include "shop/PackSale.h"
 #include "startup/PlayerFixture.h"
+#include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 struct PiggyBank : Player {
@@ -23,6 +25,19 @@ TEST_F(PiggyBank, SpeaksUpOnceWhenItCanBeBrokenAndOnceWhenItIsFull) {
   EXPECT_EQ(Pig().GetCoinPiggy(), GameRemoteConfig::I->PiggyCoinMax());
   EXPECT_TRUE(Speaks());
   EXPECT_FALSE(Speaks());
+}
+
+TEST_F(PiggyBank, PaysWhatItHoldsWhenASlowPaymentComes) {
+  Run();
+  Pig().ActiveEventPiggyBanks();
+  Pig().AddCoinInPiggy(260);
+  PackSale shown;
+  shown.rewards = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, Pig().GetCoinPiggy())};
+  Pig().AddCoinInPiggy(150);
+  int coins = GameData::I->Coin();
+  Pig().GrantPack(shown, "a window that is over");
+  EXPECT_EQ(GameData::I->Coin(), coins + 410);
+  EXPECT_FALSE(Pig().CanShowAtMain()) << "broken";
 }
 
 TEST_F(PiggyBank, ComesBackFromTheCloud) {

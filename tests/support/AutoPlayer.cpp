@@ -443,6 +443,7 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
   constexpr const char* ENDS[] = {"CompletePopup", "OutOfMovePopup", "GameoverPopup", "EventInstantShowdownOverPopup"};
   while (std::ranges::none_of(ENDS, isShown)) {
     Bed::Frames();
+    if (isShown("PiggyBankRewardPopup/full")) Bed::Tap("PiggyBankRewardPopup/Button");  // it has something to say, and waits
     hurry();
   }
   result.level = session->LevelIndex;

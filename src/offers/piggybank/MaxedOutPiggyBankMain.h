@@ -1,9 +1,6 @@
 // MaxedOutPiggyBankMain.h: the home's button to what a full pig sells.
 #pragma once
-#include "menus/widgets/ButtonMainBase.h"
+#include "offers/piggybank/MaxedOutPiggyBankPopup.h"
+#include "shop/OfferMain.h"
 
-class MaxedOutPiggyBankMain : public ButtonMainBase {
-  FIELDS(MaxedOutPiggyBankMain)
-  eDynamicEventType eventType() const override { return eDynamicEventType::MaxedOut; }
-  void OnButtonClicked() override;
-};
+class MaxedOutPiggyBankMain : public OfferMain<MaxedOutPiggyBankPopup> { FIELDS(MaxedOutPiggyBankMain) };

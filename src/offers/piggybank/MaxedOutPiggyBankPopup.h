@@ -7,9 +7,10 @@ class PackCard;
 class MaxedOutPiggyBankPopup : public OfferPopup {
   FIELDS(MaxedOutPiggyBankPopup)
   static constexpr const char* identifier = "Popup/MaxedOutPiggyBankPopup";
+  static constexpr eDynamicEventType TYPE = eDynamicEventType::MaxedOut;
   Ref<PackCard> pack;
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::MaxedOut; }
+  eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;
   static void HandInStep();
 };

@@ -1,20 +1,53 @@
 #include "offers/piggybank/PiggyBankMain.h"
 
+#include "engine/animation/Tween.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "menus/main/MainFeatureProgress.h"
+#include "menus/widgets/TimeBoardItem.h"
 #include "offers/piggybank/PiggyBankManager.h"
 #include "offers/piggybank/PiggyBankPopup.h"
+#include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(PiggyBankMain)
+FIELDS_OF(PiggyBankMain, AmountPiggyText, progress, Icon, IconFull)
 FIELDS_OF(HashTagsPiggyBank)
+
+static const PiggyBankManager& Pig() { return *PiggyBankManager::I; }
 
 void PiggyBankMain::Awake() {
   EventMain::Awake();
-  OnShown();
+  lastAmount = Pig().GetCoinPiggy();
 }
 
-bool PiggyBankMain::CanShow() const { return PiggyBankManager::I->CanShowAtMain(); }
-int PiggyBankMain::Gained() const { return PiggyBankManager::I->GetCoinPiggy() - lastAmount; }
-void PiggyBankMain::OnShown() { lastAmount = PiggyBankManager::I->GetCoinPiggy(); }
+bool PiggyBankMain::CanShow() const { return Pig().CanShowAtMain(); }
+int PiggyBankMain::Gained() const { return Pig().GetCoinPiggy() - lastAmount; }
+
+void PiggyBankMain::UpdateUI() {
+  EventMain::UpdateUI();
+  Pig().ShowTimeOn(*timeBoard);
+}
+
+void PiggyBankMain::ShowProgress(bool withGained, bool tweened) {
+  constexpr float COUNTING = 1;
+  int from = lastAmount, to = withGained ? Pig().GetCoinPiggy() : lastAmount, most = GameRemoteConfig::I->PiggyCoinMax();
+  auto show = [this](int coins) { AmountPiggyText->SetText(Text::Format("{0:N0}", coins)); };
+  Tweens::Kill(AmountPiggyText.Get());
+  if (tweened) {
+    Tweens::Value(AmountPiggyText.Get(), from, to, COUNTING, show);
+    progress->FillTween(float(from) / float(most), float(to) / float(most));
+  } else {
+    show(to);
+    progress->FillImmediate(float(to) / float(most));
+  }
+}
+
+void PiggyBankMain::OnShown() {
+  lastAmount = Pig().GetCoinPiggy();
+  Icon->SetActive(!Pig().IsFull());
+  IconFull->SetActive(Pig().IsFull());
+  PlayAnim(Pig().IsFull() ? eButtonAnimType::Full : eButtonAnimType::Default);
+}
 
 void PiggyBankMain::OnButtonClicked() {
   ButtonMainBase::OnButtonClicked();

@@ -3,13 +3,21 @@
 #include "menus/widgets/EventMain.h"
 #include "menus/widgets/HashTags.h"
 
+class MainFeatureProgress;
+
 class PiggyBankMain : public EventMain {
   FIELDS(PiggyBankMain)
+  Ref<Label> AmountPiggyText;
+  Ref<MainFeatureProgress> progress;
+  Ref<Object> Icon, IconFull;
+
   eDynamicEventType eventType() const override { return eDynamicEventType::PiggyBank; }
   bool CanShow() const override;
   void OnButtonClicked() override;
   int Gained() const override;
+  void ShowProgress(bool withGained, bool tweened) override;
   void OnShown() override;
+  void UpdateUI() override;
   void Awake() override;
 
  private:

@@ -68,6 +68,10 @@ int PiggyBankManager::TakeGain(int stars) {
   return std::exchange(gain, 0);
 }
 
+int PiggyBankManager::GetCoinPiggyBefore(int gained) const {
+  return std::clamp(saveData.AccumulateRewards - gained, 0, GameRemoteConfig::I->PiggyCoinMax());
+}
+
 // ---- Its time
 
 DateTime PiggyBankManager::EndEventPiggy() const { return StartEventPiggy().AddDays(PiggyBankConfig::I->DurationEvent); }
@@ -121,6 +125,13 @@ void PiggyBankManager::HandleConfig() {
 // One that has begun goes on, whatever the server sends.
 void PiggyBankManager::HandleResetSaveData() {
   if (saveData.piggyBankState == PiggyBankState::None) saveData = {};
+}
+
+// Payments may take days, and it saves on meanwhile, whatever windows the server has.
+void PiggyBankManager::GrantPack(const PackSale& sale, const std::string&) {
+  PackSale grown = sale;
+  for (PrimitiveRewardInfo& reward : grown.rewards) reward.Amount = std::max(reward.Amount, GetCoinPiggy());
+  BaseDynamicEvent::GrantPack(grown, CurrentEventId());
 }
 
 void PiggyBankManager::OnPackBought(const PackSale&) {

@@ -54,6 +54,7 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   static int RewardFor(int stars);
   // What the last win has dropped into it, for its show; 0 when that was shown. More stars may have come since.
   int TakeGain(int stars);
+  int GetCoinPiggyBefore(int gained) const;  // what it held until then
 
   // ---- Its time
   DateTime StartEventPiggy() const { return DateTime::FromFileTime(saveData.ActiveDayPiggyBank); }
@@ -84,6 +85,7 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   void CheckAvailable() override;
   void WriteProfile(ProfileFullInfo& profile) const override;
   void ReadProfile(const ProfileFullInfo& profile) override;
+  void GrantPack(const PackSale& sale, const std::string& eventId) override;
   void OnPackBought(const PackSale&) override;
   int* AdsOf(const std::string&) override { return &saveData.watchAdsCount; }
 

@@ -1,7 +1,9 @@
 #include "offers/piggybank/PiggyBankPopup.h"
 
+#include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
@@ -15,10 +17,11 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
+#include "startup/config/PiggyBankConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(PiggyBankPopup, ContentText, ProgressCoinAmount, ProgressImgFill, ProgressMinFill, progressRoom, pack, ButtonFeed)
+FIELDS_OF(PiggyBankPopup, ContentText, ProgressCoinAmount, ProgressImgFill, ProgressMinFill, progressRoom, pack, ButtonFeed, ObjTag, TextTagValue)
 METHODS_OF(PiggyBankPopup, OnFeed)
 
 void PiggyBankPopup::Init(const MenuParams& initParams) {
@@ -28,16 +31,17 @@ void PiggyBankPopup::Init(const MenuParams& initParams) {
   PiggyBankManager& pig = *PiggyBankManager::I;
   const GameRemoteConfig& config = *GameRemoteConfig::I;
 
-  PackOffer offer{.pack = GameIAP::GetPack(pig.saveData.packageName), .event = eventType(), .price = pig.saveData.price, .location = identifier};
+  PackOffer offer{.pack = GameIAP::GetPack(pig.saveData.packageName), .event = eventType(), .location = identifier};
   if (!offer.pack) offer.pack = GameIAP::GetPack(PiggyBankManager::PACK_NAME);
+  if (pig.saveData.priceType != ePriceType::IAP) offer.price = pig.saveData.price;
   offer.sale = {.content = PiggyBankManager::PACK_NAME, .locationType = eTLocationType::offer, .reason = eTEarnLocation::piggy_bank, .priceType = pig.saveData.priceType};
   if (pig.GetCoinPiggy() > 0) offer.sale.rewards.emplace_back(ePrimitiveRewardType::Coin, pig.GetCoinPiggy());
   if (!pig.CanPushPiggyBankPopup()) offer.later.emplace_back(ePrimitiveRewardType::Coin, config.PiggyCoinMax());  // what it is to hold
   if (pig.saveData.isClaimed) offer.state = ePackState::Sold;
   pack->onPaid = Do(this, [this] { Close(); });
   pack->SetOffer(offer);
-  pack->price->SetActive(pig.CanPushPiggyBankPopup());
-  ButtonFeed->SetActive(!pig.CanPushPiggyBankPopup());
+  ShowPrice(pig.CanPushPiggyBankPopup());
+  ShowTag();
 
   bool isFull = pig.IsFull();
   ContentText->SetTerm(isFull ? "Piggy BankFullContent_Name" : pig.CanPushPiggyBankPopup() ? "Piggy BankHalfContent_Name" : "Piggy BankContent_Name",
@@ -49,6 +53,29 @@ void PiggyBankPopup::Init(const MenuParams& initParams) {
   if (!tellsCloud) return;
   OnlineManager::I->UpdatePiggyBankValue();
   OnlineManager::I->PostProfileBackup();
+}
+
+// Before it can be broken its price is only told, beside the way to a level.
+void PiggyBankPopup::ShowPrice(bool canBreak) {
+  constexpr float BESIDE = 195;
+  const PiggyBankConfig& config = *PiggyBankConfig::I;
+  for (const Ref<Button>& button : {pack->ButtonBuy, pack->ButtonCoin, pack->ButtonWatchAds}) {
+    button->SetInteractable(canBreak);
+    for (Image* image : button->object->GetAllInChildren<Image>()) image->material = canBreak ? Res<Material>() : config.grayMat;
+  }
+  for (const Ref<Label>& text : {pack->TextPrice, pack->TextCoin, pack->TextAmount}) text->SetColor(canBreak ? config.ActiveOnColor : config.ActiveOffColor);
+  pack->price->Get<ClipPlayer>()->SetEnabled(canBreak);
+  pack->price->SetAnchoredPosition({canBreak ? 0 : -BESIDE, pack->price->AnchoredPosition().y});
+  ButtonFeed->SetAnchoredPosition({BESIDE, ButtonFeed->AnchoredPosition().y});
+  ButtonFeed->SetActive(!canBreak);
+}
+
+void PiggyBankPopup::ShowTag() {
+  const PiggyBankConfig& config = *PiggyBankConfig::I;
+  const PiggyBankManager& pig = *PiggyBankManager::I;
+  ObjTag->SetActive(pig.CanPushPiggyBankPopup());
+  TextTagValue->material = pig.IsFull() ? config.fullCoinTagMat : config.halfCoinTagMat;
+  TextTagValue->SetValue("PERCENT", std::to_string(pig.IsFull() ? config.valueFullCoinTag : config.valueHalfCoinTag));
 }
 
 // By the next level; over a level's popup that one leads to it.

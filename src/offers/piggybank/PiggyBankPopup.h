@@ -14,7 +14,9 @@ class PiggyBankPopup : public OfferPopup {
   Ref<Image> ProgressImgFill;
   Ref<Object> ProgressMinFill, progressRoom;  // from where on it can be broken
   Ref<PackCard> pack;
-  Ref<Object> ButtonFeed;                     // in place of a price, until then
+  Ref<Object> ButtonFeed;                     // leads to a level, until then
+  Ref<Object> ObjTag;                         // how much more it holds than the shop gives for its price
+  Ref<Label> TextTagValue;
 
   eDynamicEventType eventType() const override { return eDynamicEventType::PiggyBank; }
   void Init(const MenuParams& initParams) override;
@@ -24,4 +26,6 @@ class PiggyBankPopup : public OfferPopup {
 
  private:
   void ShowFill();
+  void ShowTag();
+  void ShowPrice(bool canBreak);
 };

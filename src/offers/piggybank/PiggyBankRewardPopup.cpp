@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
@@ -12,7 +13,7 @@
 #include "offers/piggybank/PiggyBankPopup.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(PiggyBankRewardPopup, ImgPig, slot, BCoin, AmountCoinText, PlusAmountCoinText)
+FIELDS_OF(PiggyBankRewardPopup, ImgPig, slot, full, IconFull, BCoin, AmountCoinText, PlusAmountCoinText)
 METHODS_OF(PiggyBankRewardPopup, HandleSafeChoice)
 
 void PiggyBankRewardPopup::Awake() {
@@ -22,7 +23,10 @@ void PiggyBankRewardPopup::Awake() {
 void PiggyBankRewardPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   int coins = initParams.Get(0, 300), stars = std::clamp(initParams.Get(1, 2), 1, int(BCoin.size()));
-  AmountCoinText->SetText(Text::Format("{0:N0}", std::max(PiggyBankManager::I->GetCoinPiggy() - coins, 0)));
+  AmountCoinText->SetText(Text::Format("{0:N0}", PiggyBankManager::I->GetCoinPiggyBefore(coins)));
+  if (!icon) icon = ImgPig->sprite;
+  ImgPig->SetSprite(icon);
+  full->SetActive(false);
   PlusAmountCoinText->SetText(Text::Format("+{0:N0}", coins));
   PlusAmountCoinText->SetActive(false);
   for (size_t i = 0; i < BCoin.size(); i++) {
@@ -34,7 +38,8 @@ void PiggyBankRewardPopup::Init(const MenuParams& initParams) {
 
 Routine PiggyBankRewardPopup::CRFall(int coins, int stars) {
   constexpr float FALL = 0.38f, BETWEEN = 0.16f;
-  int now = PiggyBankManager::I->GetCoinPiggy(), before = std::max(now - coins, 0);
+  int now = PiggyBankManager::I->GetCoinPiggy(), before = PiggyBankManager::I->GetCoinPiggyBefore(coins);
+  bool wasFull = before == now;
   co_await RealSeconds(0.35);
   for (int i = 0; i < stars; i++) {
     Ref<Object> coin = BCoin[size_t(i)];
@@ -42,12 +47,15 @@ Routine PiggyBankRewardPopup::CRFall(int coins, int stars) {
     co_await RealSeconds(FALL);
     coin->SetActive(false);
     CoreGameSoundExt::PlayRising("PigCoin");
-    Tweens::Kill(ImgPig.Get());
-    ImgPig->SetLocalScale({1.08f, 0.9f, 1});
-    Tweens::Scale(ImgPig.Get(), 1, BETWEEN + 0.1f).SetEase(eEase::OutBack).SetRealTime();
+    Tweens::Kill(ImgPig->object);
+    ImgPig->object->SetLocalScale({1.08f, 0.9f, 1});
+    Tweens::Scale(ImgPig->object, 1, BETWEEN + 0.1f).SetEase(eEase::OutBack).SetRealTime();
     AmountCoinText->SetText(Text::Format("{0:N0}", before + (now - before) * (i + 1) / stars));
     co_await RealSeconds(BETWEEN);
   }
+  if (PiggyBankManager::I->IsFull()) ImgPig->SetSprite(IconFull);
+  full->SetActive(wasFull);
+  if (wasFull) co_return;
   PlusAmountCoinText->SetActive(true);
   co_await RealSeconds(0.9);
   HandleSafeChoice();
