@@ -118,7 +118,7 @@ void ButtonMainBase::OnSuccess() {
 }
 
 void ButtonMainBase::OnDownloadCompleted() {
-  if (DLCManager::I->IsDLCAtlasReady(eventType())) CheckHasDataDLC(eButtonAnimType::Default);
+  if (ActiveInTree() && DLCManager::I->IsDLCAtlasReady(eventType())) CheckHasDataDLC(eButtonAnimType::Default);
 }
 
 void ButtonMainBase::PlayAnim(eButtonAnimType animType, Action<> onComplete) {

@@ -71,16 +71,16 @@ void TimeBoardItem::SetText(const std::string& text, bool isLocalize) {
 }
 
 void TimeBoardItem::SetStart() {
-  PlayClockAnimation("ClockIdle");
   SetText("Start_Name", true);
+  PlayClockAnimation("ClockIdle");
 }
 void TimeBoardItem::SetFinished() {
-  PlayClockAnimation("ClockIdle");
   SetText("Finished_Name", true);
+  PlayClockAnimation("ClockIdle");
 }
 void TimeBoardItem::SetNoInternet() {
-  PlayClockAnimation("ClockIdle");
   SetText("NoInternet2_Name", true);
+  PlayClockAnimation("ClockIdle");
 }
 
 void TimeBoardItem::SetTextReach(const std::string& reachString) {

@@ -7,6 +7,7 @@
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "framework/ui/IOverlay.h"
 #include "services/analytics/TrackingManager.h"
 #include "support/AssetFolder.h"
 #include "support/Bed.h"
@@ -29,6 +30,9 @@ struct TestMenu : BaseUIMenu {
 };
 FIELDS_OF(TestMenu)
 
+struct TestNote : TestMenu, IOverlay { FIELDS(TestNote) };
+FIELDS_OF(TestNote)
+
 struct TapHistory : Component, IPointerClick {
   FIELDS(TapHistory)
   int* taps = nullptr;
@@ -47,6 +51,7 @@ struct Menus : AssetFolder {
       Put("UI/Popup/" + std::string(name) + ".xml",
           "<TestMenu with='Image,CanvasGroup,Animator' UILayer='Popup' "
           "clips='Clips/TestController' realTime='true' size='600,600'/>");
+    Put("UI/Note.xml", "<TestNote UILayer='AlwaysOnTop' size='600,100'/>");
     Put("Scenes/Test.xml", "<Scene><Camera/><CanvasManager name='Canvas' with='Canvas' BGPopupTemplate='UI/BGPopup'/></Scene>");
     Bed::Start({.scene = "Test"});
     history.clear();
@@ -72,8 +77,9 @@ TEST_F(Menus, StackOpensClosesAndReusesMenus) {
   EXPECT_FALSE(first->ActiveInTree());
   EXPECT_EQ(CanvasManager::GetMenu("Popup/A"), CanvasManager::GetCurrentMenu());
 
+  CanvasManager::Push("Note");
   TakeHistory();
-  Bed::Key("Escape");
+  Bed::Key("Escape");  // not for what only floats there
   Bed::Key("Escape");  // too soon
   Bed::Run(0.2);
   CanvasManager::ShowSystemLoadingPopup(true);
