@@ -223,7 +223,7 @@ Task<bool> DLCManager::DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page,
   std::erase(downloading, info.md5);
   if (!answer->Ok() || answer->body.size() != BytesOf(info.size)) {
     // Without a network there is nothing to mend.
-    Log::Write(answer->status == 0 ? eLog::Info : eLog::Warning, "Download texture failed: " + (answer->Ok() ? "not a page" : std::to_string(answer->status) + " " + answer->error) + "\n" + request.address);
+    if (answer->status > 0) Log::Warning("Download texture failed: " + (answer->Ok() ? "not a page" : std::to_string(answer->status) + " " + answer->error) + "\n" + request.address);
     co_return false;
   }
   std::string path = SaveFolder() + info.md5 + ".byte", name = info.md5;

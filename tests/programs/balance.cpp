@@ -143,6 +143,8 @@ int main(int count, char** arguments) {
   }
   if (duels > 0) return ShowDuels(duels, seeds), 0;
   int first = range.empty() ? 1 : range[0], last = range.empty() ? 1000 : range.back();
+  auto exists = [](int level) { return Resources::Exists("Levels/Normal/" + std::to_string(level), ".txt"); };
+  if (!exists(first)) return std::fprintf(stderr, "There is no level %d\n", first), 1;
   std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time  look\n");
 
   // Starting the game takes longer than playing it: one process plays all games of a level, each from a first start on.
@@ -167,7 +169,7 @@ int main(int count, char** arguments) {
     }
     running.pop_front();
   };
-  for (int level = first; level <= last && Resources::Exists("Levels/Normal/" + std::to_string(level), ".txt"); level++) {
+  for (int level = first; level <= last && exists(level); level++) {
     if (int(running.size()) >= jobs) finish();
     running.push_back({{.level = level}, Apart([=] {
                          std::string games;

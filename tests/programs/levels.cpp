@@ -24,19 +24,20 @@ int main(int count, char** arguments) {
     else if (folder.empty()) folder = word;
     else numbers.push_back(std::atoi(word.c_str()));
   }
-  if (folder.empty() || folder[0] == '-') {
-    std::cerr << "levels [--play SECONDS] [--after SECONDS] [--size WxH] FOLDER [NUMBER…]" << std::endl;
+  if (folder.empty() || folder[0] == '-' || Text::ToInt(folder)) {
+    std::cerr << "levels [--play SECONDS] [--after SECONDS] [--size WxH] FOLDER [NUMBER…]     the pictures go into FOLDER" << std::endl;
     return 1;
   }
-  Bed::Start(options);
   auto exists = [](int number) { return Resources::Exists("Levels/Normal/" + std::to_string(number), ".txt"); };
+  for (int number : numbers) {
+    if (exists(number)) continue;
+    std::cerr << "There is no level " << number << ": describe it in assets/Levels/make_levels.py and run that" << std::endl;
+    return 1;
+  }
   if (numbers.empty())
     for (int i = 1; exists(i); i++) numbers.push_back(i);
+  Bed::Start(options);
   for (int number : numbers) {
-    if (!exists(number)) {
-      std::cerr << "There is no level " << number << ": describe it in assets/Levels/make_levels.py and run that" << std::endl;
-      return 1;
-    }
     AutoPlayer::StartLevel(number);
     AutoPlayer::WaitForPlay();  // no card lies over it
     try {

@@ -42,12 +42,12 @@ Res<Texture> Draw(const Object* layout, Int2 size) {
   // As in the game: what fits a phone fits tablets too.
   canvas->Add<CanvasScaler>()->match = size.y * 9 < size.x * 16 ? 1 : 0;
   canvas->SetActive(true);
-  Object* menu = Instantiate(layout, canvas);
+  Ref<Object> menu = Instantiate(layout, canvas);  // some parts go by themselves
   menu->SetActive(true);
   Open(menu);
   Bed::Run(1);  // what moves in has arrived
   Camera::DrawAll();
-  for (const std::string& fault : TextFaults(menu)) std::cout << layout->name << " " << size.x << "x" << size.y << ": " << fault << std::endl;
+  for (const std::string& fault : menu ? TextFaults(menu) : std::vector<std::string>()) std::cout << layout->name << " " << size.x << "x" << size.y << ": " << fault << std::endl;
   Res<Texture> drawn = camera->targetTexture;
   DestroyNow(canvas);
   DestroyNow(camera->object);
