@@ -27,7 +27,7 @@ static GalleryPage page(10, "Buttons", R"(
     <Button use="Parts/GreyButton" label.text="Later" click="Count"/>
     <Button use="Parts/GreenButton" label.text="A long name" interactable="false" Image.material="Materials/Grey"/>
   </GridLayout>
-  <HorizontalLayout at="top" pos="0,-360" size="1000,160" spacing="30" childAlignment="MiddleCenter">
+  <HorizontalLayout at="top" pos="0,-360" size="1060,210" spacing="4" childAlignment="MiddleCenter">
     <Button use="Parts/CloseButton" click="Count"/>
     <Object use="Parts/MainButton" textTime.text="2d 14h" button.click="Count"/>
     <Object use="Parts/MainButton" button.sprite="UI/RoundOrange" icon.sprite="Icons/Trophy" textTime.text="1,250" button.click="Count"/>
