@@ -56,6 +56,7 @@ void AutoPlayController::OnLevelLoaded() {
 void AutoPlayController::OnEndLevel() {
   isReady = false;
   StopAllRoutines();
+  if (thinking) GamePoolManager::UI()->Despawn(thinking);
 }
 
 void AutoPlayController::OpponentRunAutoPlay(int botLevel) {
@@ -149,8 +150,8 @@ Routine AutoPlayController::OpponentCRAuto() {
 void AutoPlayController::ShowThinking(int seconds) {
   const Vec3 ABOVE = {0, 0.62f, 0};
   if (!IngameMenu::I) return;
-  Object* bar = GamePoolManager::UI()->Spawn(thinkingBar.Get(), IngameMenu::I->scoreTextContainer.Get());
-  bar->Get<PvpThinkingTimeBar>()->Init(gun->object->Position() + ABOVE, seconds);
+  thinking = GamePoolManager::UI()->Spawn(thinkingBar.Get(), IngameMenu::I->scoreTextContainer.Get());
+  thinking->Get<PvpThinkingTimeBar>()->Init(gun->object->Position() + ABOVE, seconds);
 }
 
 Routine AutoPlayController::CRShootSomething() {

@@ -52,6 +52,7 @@ class AutoPlayController : public SingletonMono<AutoPlayController> {
   bool ShootRandomCoin(const RollixController::BallsByAngle& coins);
 
   BotLevelConfig botConfig;
+  Ref<Object> thinking;                         // the bar that shows how long
   std::optional<Vec3> target;                   // of the shot that leaves next
   bool isReady = false;                         // the level's opening is over
   bool isBotDanger = false, isNearHole = false;  // of its own chain
