@@ -14,9 +14,8 @@ METHODS_OF(CollectionTutorialPopup, OnCollectionTabClicked)
 
 static bool HasCards() { return CollectionManager::I->IsUnlocked() && !CollectionManager::I->saveData.isCardTutorialCompleted; }
 
-// After a chest that is full, and before all later steps: so it comes at the latest after the next level.
 int CollectionTutorialPopup::PriorityAtHome() {
-  return !GameManager::I->lockCollection && (HasCards() || CollectionManager::I->CanShowGunTutorial()) ? HomeStep::URGENT + 1 : 0;
+  return !GameManager::I->lockCollection && (HasCards() || CollectionManager::I->CanShowGunTutorial()) ? HomeTurn::NOW : 0;
 }
 
 Routine CollectionTutorialPopup::CRShowAtHome() {

@@ -119,7 +119,8 @@ std::string Greetings::SeeOff(const std::string& before) {
     std::string kind = KindOf(last);
     if (kind != "event" && Text::Contains(today, kind)) fault = "the second " + kind + " of a day: " + last + ", after " + today;
     today += " " + kind + ":" + last;
-    if (kind != "bonus" && kind != "wheel") screens++;
+    bool isLesson = Has(last, {"Tutorial", "ChangeBall"});  // these come besides
+    if (kind != "bonus" && kind != "wheel" && !isLesson) screens++;
   };
   double end = Clock::RealTime() + PATIENCE, quiet = Clock::RealTime();
   while (Clock::RealTime() < quiet + QUIET && Clock::RealTime() < end) {

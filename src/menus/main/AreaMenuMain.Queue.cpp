@@ -104,7 +104,7 @@ static Routine CRRunGuarded(eHomeStep step) {
 
 // A day's first greeting ends with one offer: mere invitations wait for the first level then.
 static bool IsPutOff(eHomeStep step) {
-  return StepOf(step).priority() < HomeStep::URGENT && (OfferTurn::isTaken || OfferTurn::Choose() != eHomeStep::Count);
+  return StepOf(step).priority() < HomeStep::URGENT && (OfferTurn::HasGreetedToday() || OfferTurn::Choose() != eHomeStep::Count);
 }
 
 Routine AreaMenuMain::CRRun(eHomeStep step) {

@@ -22,24 +22,26 @@ bool HomeTurn::OpensEvent(eHomeStep step) {
 
 // 0 when it has nothing to show, or no right to.
 static int PriorityOf(eHomeStep step) {
-  if (isShown || !HomeTurn::OpensEvent(step) || (HomeTurn::StepOf(step).needsNetwork && !DeviceInfo::Online())) return 0;
-  int least = Preferences::GetInt(INVITED) == Today() ? HomeStep::URGENT : 1, priority = HomeTurn::StepOf(step).priority();
+  if (!HomeTurn::OpensEvent(step) || (HomeTurn::StepOf(step).needsNetwork && !DeviceInfo::Online())) return 0;
+  int least = isShown ? HomeTurn::NOW : Preferences::GetInt(INVITED) == Today() ? HomeStep::URGENT : 1, priority = HomeTurn::StepOf(step).priority();
   return priority < least ? 0 : priority;
 }
 
-static int HighestAfter(int step) {
+// Of the later steps, those from this priority on apart.
+static int HighestAfter(int step, int limit = std::numeric_limits<int>::max()) {
   int highest = 0;
-  for (int later = step + 1; later < int(eHomeStep::Count); later++) highest = std::max(highest, PriorityOf(eHomeStep(later)));
+  for (int later = step + 1; later < int(eHomeStep::Count); later++)
+    if (int priority = PriorityOf(eHomeStep(later)); priority < limit) highest = std::max(highest, priority);
   return highest;
 }
 
 bool HomeTurn::IsIts(eHomeStep step) {
   int priority = PriorityOf(step);
-  return priority > 0 && priority >= HighestAfter(int(step));
+  return priority > 0 && priority >= HighestAfter(int(step), HomeTurn::NOW);
 }
 
 bool HomeTurn::Take(eHomeStep step, int priority) {
-  if (isShown || priority < HighestAfter(int(step))) return false;
+  if (isShown || priority < HighestAfter(int(step), HomeTurn::NOW)) return false;
   Note();
   return true;
 }

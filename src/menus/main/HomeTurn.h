@@ -2,12 +2,12 @@
 //
 // A day greets with its bonus, the wheel, what an event owes, and one offer, or else an invitation. After a level one screen opens: that
 // with the most to claim. The others wait behind their buttons, which tell by a red mark, and for the next level. So a step forgets
-// nothing before it is shown.
+// nothing before it is shown. Lessons that can't come later are no reason to put off anything: they come besides.
 #pragma once
 #include "menus/main/HomeStep.h"
 
 namespace HomeTurn {
-constexpr int NOW = 10 * HomeStep::URGENT;  // the priority of what can't be shown later
+constexpr int NOW = 10 * HomeStep::URGENT;  // the priority of lessons, and of whatever else can't be shown later
 
 HomeStep& StepOf(eHomeStep step);
 bool OpensEvent(eHomeStep step);  // the others show no screen, or sell something

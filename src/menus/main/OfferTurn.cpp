@@ -24,6 +24,8 @@ int OfferTurn::OnceInAWindow(eDynamicEventType offer) { return IsOn(offer) && !B
 
 // ---- The choice
 
+bool OfferTurn::HasGreetedToday() { return Preferences::GetInt(GREETED) == Today(); }
+
 static int64_t TimeLeft(eDynamicEventType offer) {
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(offer);
   return event ? event->GetRemainTime() : 0;
@@ -32,7 +34,7 @@ static int64_t TimeLeft(eDynamicEventType offer) {
 eHomeStep OfferTurn::Choose() {
   // Those by rules begin now, unless their time begins with their popup.
   std::vector<LiveOpsEventData> named = DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1);
-  if (isTaken || Preferences::GetInt(GREETED) == Today() || !IsAskable()) return eHomeStep::Count;
+  if (isTaken || HasGreetedToday() || !IsAskable()) return eHomeStep::Count;
   eHomeStep best = eHomeStep::Count;
   std::tuple<int, int, int64_t> first;  // the least comes first
   for (int i = 0; i < int(eHomeStep::Count); i++) {

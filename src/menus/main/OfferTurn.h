@@ -13,6 +13,7 @@ enum : int { SEEN = 1, NEW, FIRST };  // the priorities of offers at home; 0 whe
 // ---- At home
 eHomeStep Choose();  // Count when none may greet now
 void NoteGreeting(eDynamicEventType offer);
+bool HasGreetedToday();
 // Is it on, for somebody who may be offered things?
 bool IsOn(eDynamicEventType offer);
 // The priority of most: once in each window.
