@@ -14,7 +14,9 @@ WORLDS = {  # light, body, deep, line, accent light, accent, accent deep, gem
     "Snow": ("#f4fbff", "#9ccaf2", "#4a80c8", "#143c74", "#ffffff", "#ff8a7a", "#b83a4c", "#ffd86a"),
     "Seabed": ("#ffd8ec", "#f07cb4", "#a03c8c", "#4c1450", "#d8fff0", "#3cc8b8", "#0f747c", "#ffe680"),
     "Lava": ("#c8a4ac", "#7c5a6c", "#402c44", "#1c0c20", "#fff0a0", "#ff9a2a", "#c03a14", "#ffb83a"),
+    "Galaxy": ("#e4d8ff", "#8c74e4", "#402a94", "#160e48", "#e8ffff", "#4ad8ff", "#2a5ed8", "#ffe06a"),
 }
+STAR = "M0 -12L3.5 -4L12 -3.5L5.5 2.5L7.5 11L0 6.5L-7.5 11L-5.5 2.5L-12 -3.5L-3.5 -4Z"
 
 
 def figure(defs):
@@ -37,6 +39,7 @@ def world_defs(w):
         "pit": rad(-14, 0, 100, "0 #0c0418, .55 #1d0a35, .85 #3a1560, 1 #180828"),
         "gem": box_rad(.38, .32, .75, f"0 #ffffff, .35 {gem}, 1 {line}"),
         "tongue": lin(-110, 0, 0, 0, "0 #8c2a6a, 1 #3a1048"), "ice": lin(0, -150, 60, -80, "0 #ffffff, .4 #b4ecff, 1 #4a94e0"), "fin": lin(20, -156, 110, -80, "0 #c8fff0, .45 #3cc8b8, 1 #0f747c"),
+        "comet": lin(60, -90, 150, -150, "0 #2a5ed8, .5 #4ad8ff, 1 #e8ffff"), "glow": blur(8), "night": lin(0, -60, 0, 60, "0 #2a1c70, .5 #5a44b8, 1 #2a1c70"),
         "blaze": lin(90, -150, 100, -70, "0 #ffe860, .5 #ff9a24, 1 #f0481a"), "horn": lin(-50, -138, 20, -80, "0 #fff6d8, .5 #e8b48c, 1 #7c4444"),
     }
 
@@ -54,7 +57,13 @@ def dress(w, x0, x1, y):
     if w == "Lava":
         crack = f"M{x0 + 6} {-y + 16}" + "".join(f"l{step * .5:.1f} {8 if i % 2 else -7}l{step * .4:.1f} {-6 if i % 2 else 8}" for i in range(n))
         return both(path(crack, "none", f'stroke="#ff7a1f" stroke-width="7" {LINE}') + path(crack, "none", f'stroke="#ffe680" stroke-width="3" {LINE}'))
+    if w == "Galaxy":
+        return both("".join(ellipse(x0 + step * (i + .5), -y + 10 + i % 2 * 5, 7 + i % 2 * 2, 5 + i % 2, "#402a94", 'stroke="#160e48" stroke-width="3"') for i in range(n)))
     return ""
+
+
+def star(x, y, k, fill, edge):
+    return f'<g transform="translate({x} {y}) scale({k})">{path(STAR, fill, f"""stroke="{edge}" stroke-width="{5 / k:.2g}" {LINE}""")}</g>'
 
 
 def mane(w):
@@ -69,6 +78,11 @@ def mane(w):
         horn = "M28 -86C20 -118 -8 -138 -52 -138C-40 -126 -30 -120 -24 -108C-16 -92 -2 -80 16 -70Z"
         fire = "M70 -96C78 -124 96 -128 100 -148C116 -132 112 -118 124 -120C140 -124 142 -136 150 -140C160 -112 148 -84 126 -70Z"
         return both(path(fire, "url(#blaze)", f'stroke="#7c1408" stroke-width="6" {LINE}') + path(horn, "url(#horn)", f'stroke="#1c0c20" stroke-width="6" {LINE}') + path("M10 -92C2 -110 -12 -122 -30 -128", "none", f'stroke="#fff" stroke-opacity=".6" stroke-width="5" {LINE}'))
+    if w == "Galaxy":
+        feeler = "M30 -96C20 -120 4 -132 -16 -134"
+        tail = "M58 -104C86 -118 92 -146 148 -150C132 -138 138 -130 150 -126C132 -122 136 -108 142 -100C126 -102 118 -86 104 -80Z"
+        return both(path(tail, "url(#comet)", f'stroke="#160e48" stroke-width="6" {LINE}') + path("M78 -100C96 -108 106 -124 122 -134", "none", f'stroke="#fff" stroke-opacity=".7" stroke-width="5" {LINE}')
+                    + path(feeler, "none", f'stroke="#160e48" stroke-width="15" {LINE}') + path(feeler, "none", f'stroke="#8c74e4" stroke-width="6" {LINE}') + star(-20, -132, 1.7, "#ffe06a", "#8a4208"))
     return ""
 
 
@@ -155,6 +169,38 @@ def tunnel(w):
         + circle(0, 0, 28, line) + circle(0, 0, 23, "url(#stoneD)") + circle(0, 0, 12, "url(#gem)", f'stroke="{line}" stroke-width="4"') \
         + path("M-54 -78Q-10 -90 40 -84", "none", f'stroke="#fff" stroke-opacity=".65" stroke-width="6" {LINE}')
     sheet.part(f"Tunnel_{w}", -114, -104, 228, 220, s + dress(w, -52, 52, 84))
+
+
+def space():
+    """Among the stars bridges are of light, wide ones for the broad ways, and a chain comes out of a rock with a ring."""
+    light, body, deep, line, a1, a2, a3, gem = WORLDS["Galaxy"]
+    sheet = figure(world_defs("Galaxy"))
+    for name, h in (("Bridge_Galaxy", 64), ("Bridge_Galaxy_Wide", 74)):
+        s = f'<rect x="-112" y="{-h}" width="224" height="{2 * h + 12}" rx="14" fill="#0a0624" fill-opacity=".55" filter="url(#soft)"/>' \
+            + f'<rect x="-114" y="{-h}" width="228" height="{2 * h}" rx="10" fill="url(#night)" stroke="{line}" stroke-width="5"/>'
+        for x in range(-84, 85, 42):                       # chevrons of light point along the way
+            s += path(f"M{x - 9} {-h + 22}L{x + 9} 0L{x - 9} {h - 22}", "none", f'stroke="{a2}" stroke-opacity=".4" stroke-width="12" {LINE}') \
+                + path(f"M{x - 9} {-h + 22}L{x + 9} 0L{x - 9} {h - 22}", "none", f'stroke="{a1}" stroke-opacity=".6" stroke-width="4" {LINE}')
+        for y in (-h, h):
+            s += path(f"M-112 {y}H112", "none", f'stroke="{a2}" stroke-opacity=".55" stroke-width="26" filter="url(#glow)" {LINE}') + path(f"M-112 {y}H112", "none", f'stroke="{line}" stroke-width="19" {LINE}') \
+                + path(f"M-112 {y}H112", "none", f'stroke="{a2}" stroke-width="11" {LINE}') + path(f"M-110 {y - 2}H110", "none", f'stroke="#fff" stroke-width="4" {LINE}')
+            s += "".join(circle(x, y, 18, line) + circle(x, y, 13.5, "url(#gem)") for x in (-112, 112))
+        sheet.part(name, -138, -h - 28, 276, 2 * h + 56, s)
+
+    rock = "M-98 -46C-104 -84 -66 -104 -30 -98C4 -108 40 -96 50 -66Q36 -34 36 0Q36 34 50 66C40 96 4 108 -30 98C-66 104 -104 84 -98 46Q-106 0 -98 -46Z"
+    mouth = "M20 -88Q2 0 20 88L38 88Q58 82 60 64Q46 34 46 0Q46 -34 60 -64Q58 -82 38 -88Z"
+    s = path("M24 -66L88 -58Q100 0 88 58L24 66Z", "#0a0624", 'fill-opacity=".6" filter="url(#soft)"') + path(rock, "#0a0624", 'fill-opacity=".45" filter="url(#soft)" transform="translate(4 12)"') \
+        + path(rock, "url(#stone)", f'stroke="{line}" stroke-width="6" {LINE}') \
+        + "".join(ellipse(x, y, r, r * .85, deep, f'stroke="{line}" stroke-width="4"') + path(f"M{x - r * .6:.0f} {y + r * .4:.0f}Q{x} {y + r * .8:.0f} {x + r * .6:.0f} {y + r * .4:.0f}", "none", f'stroke="{light}" stroke-opacity=".6" stroke-width="4" {LINE}')
+                  for x, y, r in ((-68, -62, 13), (-24, 76, 12), (-70, 56, 9), (-18, -78, 8))) \
+        + circle(-36, 0, 35, line) + circle(-36, 0, 30, "url(#night)") + star(-36, 0, 2, gem, "#8a4208") \
+        + path(mouth, a2, 'fill-opacity=".6" filter="url(#glow)"') + path(mouth, "url(#metal)", f'stroke="{line}" stroke-width="5" {LINE}') \
+        + "".join(circle(x, y, 5.5, line) + circle(x - 1, y - 1, 3.5, "#fff") for x, y in ((35, -70), (29, -37), (29, 37), (35, 70))) \
+        + path("M-84 -62C-82 -82 -58 -92 -34 -88", "none", f'stroke="#fff" stroke-opacity=".7" stroke-width="6" {LINE}')
+    sheet.part("Start_Galaxy", -124, -118, 236, 246, s)
+
+    swirl = "".join(f'<g transform="rotate({k * 72})">' + path("M-30 -146C60 -160 138 -104 146 -6C122 -74 70 -116 -30 -146Z", c, f'fill-opacity="{o}"') + "</g>" for k, (c, o) in enumerate(((a2, .75), ("#d86aff", .6), (a2, .7), ("#ff8ad0", .6), ("#a08aff", .75))))
+    sheet.part("Hole_Galaxy_Swirl", -160, -160, 320, 320, f'<g filter="url(#soft3)">{swirl}</g>' + "".join(circle(146 * math.cos(k * 1.2566), 146 * math.sin(k * 1.2566), 4 + k % 2 * 2, "#fff") for k in range(5)))
 
 
 def head():
@@ -280,9 +326,11 @@ def portals():
 def main():
     for w in WORLDS:
         hole(w)
-        start(w)
-        bridge(w)
         tunnel(w)
+        if w != "Galaxy":
+            start(w)
+            bridge(w)
+    space()
     head()
     bug()
     bug_tails()

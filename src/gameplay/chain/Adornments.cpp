@@ -72,7 +72,7 @@ void AdornmentBrigde::Setup(const AdornmentInfo& info, const DecoInfo* config) {
   if (!session->hasShowBackgroundGalaxy) return;
   bool wide = info.style == AdornmentStyle::Bridge_Desert || info.style == AdornmentStyle::Bridge_Snow ||
               info.style == AdornmentStyle::Bridge_Lava;
-  render->sprite = wide ? gallery1 : gallery2;
+  if (const Res<Sprite>& bridge = wide ? gallery1 : gallery2) render->sprite = bridge;
 }
 
 void AdornmentTreeHole::Setup(const AdornmentInfo& info, const DecoInfo* config) {
@@ -80,7 +80,7 @@ void AdornmentTreeHole::Setup(const AdornmentInfo& info, const DecoInfo* config)
   render->sprite = PictureOf(Custom("Path/Tunnel_", session->levelConfig->customTreeHole), info.style, AdornmentStyle::TreeHole);
   render->sortingOrder = info.layer;
   BaseAdornment::Setup(info, config);
-  if (session->hasShowBackgroundGalaxy) render->sprite = gallery1;
+  if (session->hasShowBackgroundGalaxy && gallery1) render->sprite = gallery1;
   if (BoxCollider* box = Get<BoxCollider>()) box->size = render->LocalBounds().Size();
 }
 

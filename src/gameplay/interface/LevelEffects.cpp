@@ -66,7 +66,8 @@ void LevelEffects::OnLevelLoaded() {
   hasStarted = false;
   for (const Ref<Object>& fx : frequentFx) GamePoolManager::FxPool()->Prepare(fx.Get(), READY);
   const SpriteRenderer* background = RollixController::I->background;
-  const Ref<Object>* moving = background->sprite ? scenery.Find(background->sprite->name) : nullptr;
+  bool isSeen = background->sprite && !RollixController::I->hasShowBackgroundGalaxy;  // no fish among the stars
+  const Ref<Object>* moving = isSeen ? scenery.Find(background->sprite->name) : nullptr;
   if (shownScenery) GamePoolManager::FxPool()->Despawn(shownScenery);
   shownScenery = moving ? GamePoolManager::FxPool()->Spawn(moving->Get(), background->object) : nullptr;
 }
