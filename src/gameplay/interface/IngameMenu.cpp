@@ -96,7 +96,10 @@ Routine IngameMenu::CRIntro() {
   // Who tries again at once knows what it is about, and wants to shoot.
   bool tells = !Session()->isRetry && !Session()->IsPvp();
   if (tells && Session()->targetType == TargetType::Boss && Session()->isWaitBoss) {
+    constexpr float READING = 1;
     ShowBossIntro();
+    co_await Seconds(READING);
+    Session()->Advance(eLevelPhase::Light);  // the boss itself comes in while its name leaves
   } else if (tells && GameRemoteConfig::I->ShowTargetIngame()) {
     readyGoItem->RunAnimationShow(targetGroup->GetTargetGroupTranform());
     Session()->Advance(eLevelPhase::Light);  // it shows the way meanwhile
