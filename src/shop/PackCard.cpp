@@ -26,7 +26,7 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(PackCard, Optional(title), Optional(board), rewards, Optional(hero), Optional(card), price, ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree, TextPrice, TextCoin,
-          TextAmount, Optional(sold), Optional(locked), maxLenghtLine)
+          TextAmount, Optional(sold), Optional(locked), maxLenghtLine, growth)
 METHODS_OF(PackCard, OnBuy)
 
 // ---- What it shows
@@ -76,14 +76,34 @@ void PackCard::ShowRewards() {
   if (!CollectionCache::HasIcon(*known)) CollectionCache::I->GetSpriteById(known->id, Do(card.Get(), [this] { card->UpdateSprite(); }), known);
 }
 
-// Two rows are as even as can be: five are three and two, not four and one.
+// Many stand in one row or in two, as they are larger. Two are as even as can be: five are three and two, not four and one.
+int PackCard::RowLength(int count) const {
+  constexpr float ITEM = 150;
+  if (count <= maxLenghtLine) return maxLenghtLine;
+  int half = (count + 1) / 2;
+  if (growth > 0) return half;
+  Vec2 room = rewards->Size();
+  float inOne = room.x / (float(count) * ITEM), inTwo = std::min(room.x / (float(half) * ITEM), room.y / (2 * ITEM));
+  return inOne > inTwo ? count : half;
+}
+
+void PackCard::GrowCard(bool hasSecondRow) {
+  if (growth <= 0) return;
+  float more = float(hasSecondRow) * growth - grown;
+  object->SetHeight(object->Size().y + more);
+  rewards->SetHeight(rewards->Size().y + more);
+  rewards->SetAnchoredPosition(rewards->AnchoredPosition() - Vec2(0, more / 2));  // it turns and grows about its middle
+  grown += more;
+}
+
 void PackCard::MakeItems(const std::vector<PrimitiveRewardInfo>& infos) {
   for (const Ref<RewardItemBase>& item : items)
     if (item) Destroy(item->object);
   items.clear();
   bool isApart = hero && !infos.empty();
   std::vector<PrimitiveRewardInfo> others(infos.begin() + isApart, infos.end());
-  int inRow = int(others.size()) > maxLenghtLine ? std::min(maxLenghtLine, int(others.size() + 1) / 2) : maxLenghtLine;
+  int inRow = RowLength(int(others.size()));
+  GrowCard(int(others.size()) > inRow);
   GlobalRewards::UpdateRewardItemChest(others, items, rewards, {.maxLenghtLine = inRow, .setSizeX = 0, .offsetXSize = 36});
   if (isApart) {
     GlobalRewards::Items first;
@@ -107,7 +127,7 @@ void PackCard::GrowRows() {
   Vec2 needed(0, -rowGap);
   for (HorizontalLayout* row : rows) needed = Vec2(std::max(needed.x, row->PreferredSize(0)), needed.y + row->object->Size().y + rowGap);
   Vec2 room = rewards->Size(), inner = room - Vec2(2 * MARGIN, MARGIN);
-  float fits = std::min(1.f, room.x / needed.x);
+  float fits = std::min({1.f, room.x / needed.x, rows.size() > 1 ? room.y / needed.y : 1});
   float scale = std::clamp(std::min(inner.x / needed.x, inner.y / needed.y), fits, LARGEST);
   for (HorizontalLayout* row : rows) row->object->SetLocalScale(scale);
   column->spacing = rowGap + (scale - 1) * rows[0]->object->Size().y;

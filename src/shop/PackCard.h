@@ -48,7 +48,8 @@ class PackCard : public BaseUIComp {
   Ref<Button> ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree;
   Ref<Label> TextPrice, TextCoin, TextAmount;
   Ref<Object> sold, locked;           // a check, a padlock
-  int maxLenghtLine = 2;              // rewards in a row
+  int maxLenghtLine = 2;              // rewards in a row, where they fit into its rows
+  float growth = 0;                   // in a list: how much taller it is with a second row
   std::vector<Ref<PackCard>> parts;   // it sells what is on these, all at once, and shows only what comes on top. Their rewards are first
 
   void SetOffer(const PackOffer& offer);
@@ -66,6 +67,8 @@ class PackCard : public BaseUIComp {
   ePriceType HowPaid() const;
   void ShowRewards();
   void MakeItems(const std::vector<PrimitiveRewardInfo>& infos);
+  int RowLength(int count) const;
+  void GrowCard(bool hasSecondRow);
   void GrowRows();
   void ShowPrice();
   void ShowState();
@@ -82,5 +85,6 @@ class PackCard : public BaseUIComp {
   GlobalRewards::Items items;
   std::vector<PrimitiveRewardInfo> shown;
   float rowGap = -1;                  // between rows that haven't grown
+  float grown = 0;                    // how much of `growth` it has now
   bool isBusy = false;                // the store is asked
 };

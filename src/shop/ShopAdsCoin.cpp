@@ -23,10 +23,13 @@ static DateTime NextTime(bool isLimitAds) {
 }
 static bool IsReady(bool isLimitAds) { return TimeOnline::DateTimeZoneNow().DayNumber() >= NextTime(isLimitAds).DayNumber(); }
 
+// Videos of today.
+static int Watched() { return NextTime(true).DayNumber() == TimeOnline::DateTimeZoneToday().DayNumber() ? Preferences::GetInt(WATCHED) : 0; }
+
 void ShopAdsCoin::UpdateUI() {
   bool isReady = IsReady(isLimitAds);
   amountCoinText->SetText(Text::Format("{0:N0}", amountRewardCoin));
-  limitAdsText->SetText(Text::Format("{0}/{1}", Preferences::GetInt(WATCHED), limitAdsNumber));
+  limitAdsText->SetText(Text::Format("{0}/{1}", Watched(), limitAdsNumber));
   freeAdsButton->SetActive(!isLimitAds && isReady);
   limitAdsButton->SetActive(isLimitAds && isReady);
   timeBoard->SetActive(!isReady);
@@ -44,8 +47,8 @@ void ShopAdsCoin::OnTake() {
   }
   auto answer = [this](bool watched) {
     if (!watched) return;
-    int count = Preferences::GetInt(WATCHED) + 1;
-    if (count >= limitAdsNumber) Preferences::SetText(LIMIT_TIME, TimeOnline::DateTimeZoneToday().AddDays(1).Format());
+    int count = Watched() + 1;
+    Preferences::SetText(LIMIT_TIME, TimeOnline::DateTimeZoneToday().AddDays(count >= limitAdsNumber).Format());
     Preferences::SetInt(WATCHED, count % limitAdsNumber);
     Preferences::Flush();
     Give();

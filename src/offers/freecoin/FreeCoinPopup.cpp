@@ -24,12 +24,15 @@ METHODS_OF(FreeCoinPopup, OnWatch)
 
 static int Watched() { return GameData::I->Data.NumCoinAds; }
 
+static bool IsUnlocked() {
+  return GameData::I->MaxLevelPlayed() >= EventRemoteConfigManager::I->saveData.Unlock_Level_FreeCoins - 1;
+}
+
 bool FreeCoinPopup::IsAvailable() {
   constexpr float LITTLE = 20;  // in the reference currency
   constexpr int DAYS = 4;       // without one of its videos
   const GameData& player = *GameData::I;
-  return player.MaxLevelPlayed() >= EventRemoteConfigManager::I->saveData.Unlock_Level_FreeCoins - 1 &&
-         EvaluateUserManager::I->TotalIAPValue() < LITTLE && player.Data.DayNotWatchFreeCoin < DAYS && Watched() < MAX_NUM_ADS;
+  return IsUnlocked() && EvaluateUserManager::I->TotalIAPValue() < LITTLE && player.Data.DayNotWatchFreeCoin < DAYS && Watched() < MAX_NUM_ADS;
 }
 
 void FreeCoinPopup::Init(const MenuParams& initParams) {
@@ -98,6 +101,19 @@ void FreeCoinPopup::OnWatched(FreeCoinPopup* popup) {
 }
 
 // ---- At home
+
+void FreeCoinButtonMain::Awake() {
+  ButtonMainBase::Awake();
+  AreaMenuMain::OnStartPass.Add(this, &FreeCoinButtonMain::OnStartPass);
+}
+
+// Days on which he couldn't watch any don't count.
+void FreeCoinButtonMain::OnStartPass() {
+  int& days = GameData::I->Data.DayNotWatchFreeCoin;
+  if (IsUnlocked() || days < 0) return;
+  days = -1;
+  GameData::I->SetDataChanged();
+}
 
 bool FreeCoinButtonMain::CanShow() const { return DeviceInfo::Online() && FreeCoinPopup::IsAvailable(); }
 

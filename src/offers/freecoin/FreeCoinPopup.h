@@ -31,6 +31,10 @@ class FreeCoinPopup : public OfferPopup {
 
 class FreeCoinButtonMain : public ButtonMainBase {
   FIELDS(FreeCoinButtonMain)
+  void Awake() override;
   bool CanShow() const override;
   void OnButtonClicked() override;
+
+ private:
+  void OnStartPass();
 };
