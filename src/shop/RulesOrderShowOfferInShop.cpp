@@ -9,10 +9,22 @@ int RulesOrderShowOfferInShop::BucketOf(float totalPay) {
   return 100;
 }
 
+static int PlaceOf(const Ref<ShopBaseItem>& item) { return item->object->SiblingIndex(); }
+
+void RulesOrderShowOfferInShop::SortAs(const Section& section, const std::vector<std::string>& wanted) {
+  Section sorted = section;
+  std::ranges::sort(sorted, {}, &PlaceOf);
+  int start = sorted.empty() ? 0 : PlaceOf(sorted[0]);
+  std::ranges::stable_sort(sorted, {}, [&](const Ref<ShopBaseItem>& item) {
+    auto place = std::ranges::find(wanted, item->PackageName);
+    return place == wanted.end() ? -1 : int(place - wanted.begin());
+  });
+  for (const Ref<ShopBaseItem>& item : sorted) item->object->SetSiblingIndex(start++);
+}
+
 void RulesOrderShowOfferInShop::CheckBundleSibing(const Section& listBundle, const std::vector<std::string>& listSiblingPackageName) {
   if (listBundle.empty()) return;
-  int start = listBundle[0]->object->SiblingIndex();
-  for (const Ref<ShopBaseItem>& item : listBundle) start = std::min(start, item->object->SiblingIndex());
+  int start = std::ranges::min(listBundle, {}, &PlaceOf)->object->SiblingIndex();
   for (size_t i = 0; i < listSiblingPackageName.size(); i++) {
     auto item = std::ranges::find(listBundle, listSiblingPackageName[i], [](const auto& each) { return each->PackageName; });
     if (item != listBundle.end()) (*item)->object->SetSiblingIndex(start + int(i));

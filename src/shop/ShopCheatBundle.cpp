@@ -34,9 +34,9 @@ void ShopGroupCheatBundle::CheckShowAllCheatItem() {
     }
   bool isAny = false;
   for (const Ref<ShopCheatBundleItem>& item : shopCheatBundleItems) {
-    item->SetActive(item->IsOffered());
     item->UpdateUI();
-    isAny |= item->IsOffered();
+    item->SetActive(item->IsOffered() && item->HasContent());
+    isAny |= item->object->ActiveSelf();
   }
   SetActive(isAny);
 }

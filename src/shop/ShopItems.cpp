@@ -9,12 +9,13 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
 #include "shop/GameIAP.h"
+#include "shop/ShopConfigExt.h"
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalStore.h"
 
 FIELDS_OF(ShopBaseItem, PackageName, Optional(badge), Optional(badgeText), Optional(picture))
-FIELDS_OF(ShopBundle)
+FIELDS_OF(ShopBundle, Optional(ImgTag), Optional(TextTag))
 FIELDS_OF(ShopBundleDynamic)
 FIELDS_OF(ShopCoinPack)
 FIELDS_OF(ShopRemoveAds)
@@ -52,6 +53,13 @@ void ShopBaseItem::UpdateUI() {
   badgeText->SetValue("PERCENT", std::to_string(more));
 }
 
+bool ShopBaseItem::HasContent() const {
+  const PackOffer& offer = Card()->Offer();
+  auto isSome = [](const PrimitiveRewardInfo& reward) { return reward.Amount > 0; };
+  return std::ranges::any_of(offer.sale.rewards, isSome) || std::ranges::any_of(offer.later, isSome) ||
+         (offer.pack && GameIAP::GoodsOf(*offer.pack, offer.sale).removesAds);
+}
+
 double ShopBaseItem::WorthOf(const std::vector<PrimitiveRewardInfo>& rewards) {
   double coins = 0;
   for (const PrimitiveRewardInfo& reward : rewards) {
@@ -71,6 +79,14 @@ int ShopBaseItem::PercentMore(const PackOffer& offer) const {
 }
 
 // ---- The kinds
+
+void ShopBundle::UpdateMoreInfo(const ShopConfigExt& setting) {
+  if (setting.Background) Card()->board->SetSprite(setting.Background);
+  if (!ImgTag) return;
+  ImgTag->SetActive(bool(setting.TagSprite));
+  if (setting.TagSprite) ImgTag->SetSprite(setting.TagSprite);
+  if (TextTag && !setting.TagText.empty()) TextTag->SetTerm(setting.TagText + "_Name");
+}
 
 bool ShopRemoveAds::IsOffered() const {
   return GameAds::StatusPackRemoveAds && !GameManager::IsChina && !AdsManager::I->IsAdsRemoved() && ShopBaseItem::IsOffered();

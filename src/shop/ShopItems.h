@@ -5,6 +5,8 @@
 #pragma once
 #include "shop/PackCard.h"
 
+struct ShopConfigExt;
+
 class ShopBaseItem : public BaseUIComp {
   FIELDS(ShopBaseItem)
   std::string PackageName;  // in the shop: events may have another pack behind it
@@ -15,6 +17,8 @@ class ShopBaseItem : public BaseUIComp {
   PackCard* Card() const { return Get<PackCard>(); }
   virtual bool IsOffered() const;
   virtual void UpdateUI();
+  // Tables may leave a pack empty, or hold words that nobody knows.
+  bool HasContent() const;
 
   // What things are worth in coins, by what boosters cost.
   static double WorthOf(const std::vector<PrimitiveRewardInfo>& rewards);
@@ -29,10 +33,15 @@ class ShopBaseItem : public BaseUIComp {
 // Things that can be bought again and again; the starter pack only once.
 class ShopBundle : public ShopBaseItem {
   FIELDS(ShopBundle)
+  Ref<Image> ImgTag;
+  Ref<Label> TextTag;
+
+  // Its board and its tag, as a designer wants them.
+  void UpdateMoreInfo(const ShopConfigExt& setting);
 };
 
 // Packs that come and go with an event.
-class ShopBundleDynamic : public ShopBaseItem {
+class ShopBundleDynamic : public ShopBundle {
   FIELDS(ShopBundleDynamic)
 };
 

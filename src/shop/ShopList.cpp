@@ -11,11 +11,12 @@
 #include "shop/ShopCheatBundle.h"
 #include "shop/ShopConfigExt.h"
 #include "shop/SubScriptionManager.h"
+#include "startup/GameManager.h"
 #include "startup/config/GlobalStore.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(ShopList, ScrollRect, ButtonShowMore, ButtonShowLess, IsShowMore, hasShowMore, DynamicBundles, ShopBundles, ShopCoins, groupTeamOffer, RemoveAdsItem,
-          offerMissionPass, BundleSubScription, shopAdsCoins, groupCheatBundle, GroupRestore, groups)
+          offerMissionPass, BundleSubScription, shopAdsCoins, groupCheatBundle, GroupRestore, shopConfigExt, boardInfoRemoveAds, groups)
 METHODS_OF(ShopList, ToggleMore, OnRestore)
 
 std::vector<Ref<ShopBaseItem>> ShopList::AllItems() const {
@@ -27,7 +28,12 @@ std::vector<Ref<ShopBaseItem>> ShopList::AllItems() const {
 }
 
 void ShopList::Awake() {
-  for (const Ref<ShopBaseItem>& item : AllItems()) item->Card()->onPaid = Do(this, [this] { UpdateUI(); });
+  for (const Ref<ShopBaseItem>& item : AllItems()) {
+    item->Card()->onPaid = Do(this, [this] { UpdateUI(); });
+    auto setting = std::ranges::find(shopConfigExt, item->PackageName, &ShopConfigExt::Name);
+    auto* bundle = dynamic_cast<ShopBundle*>(item.Get());
+    if (bundle && setting != shopConfigExt.end()) bundle->UpdateMoreInfo(*setting);
+  }
 }
 
 void ShopList::OnEnable() {
@@ -78,14 +84,14 @@ void ShopList::UpdateUI() {
 void ShopList::Sort() {
   const std::vector<std::string>& wanted = GameRemoteConfig::I->PackSortShopList;
   if (wanted.empty()) return RulesOrderShowOfferInShop::CheckShowBundleByTotalPay({DynamicBundles, ShopBundles, ShopCoins}, GlobalStore::GetTotalPay());
-  for (const auto* section : {&DynamicBundles, &ShopBundles, &ShopCoins}) RulesOrderShowOfferInShop::CheckBundleSibing(*section, wanted);
+  for (const auto* section : {&DynamicBundles, &ShopBundles, &ShopCoins}) RulesOrderShowOfferInShop::SortAs(*section, wanted);
 }
 
 // Folded, the list shows the first packs of each kind in their present order.
 void ShopList::UpdateVisibility() {
   std::vector<Ref<ShopBaseItem>> items;
   for (const Ref<ShopBaseItem>& item : AllItems())
-    if (item->IsOffered()) items.push_back(item);
+    if (item->IsOffered() && item->HasContent()) items.push_back(item);
   std::ranges::stable_sort(items, {}, [](const auto& item) { return std::pair(item->object->Parent()->SiblingIndex(), item->object->SiblingIndex()); });
   std::vector<ShopConfigExt> shown(items.size());
   for (size_t i = 0; i < items.size(); i++) shown[i].Name = items[i]->PackageName;
@@ -98,6 +104,9 @@ void ShopList::UpdateVisibility() {
   ButtonShowMore->SetActive(hasShowMore && !IsShowMore);
   ButtonShowLess->SetActive(hasShowMore && IsShowMore);
   GroupRestore->SetActive(IsShowMore);
+  GlobalStore::CheckShowBoardAds(boardInfoRemoveAds);
+  if (!GameManager::I->getRemoveAdsWhenBuyAnyPackage)
+    for (const Ref<Object>& board : boardInfoRemoveAds) board->SetActive(false);
   for (const Ref<ShopAdsCoin>& coins : shopAdsCoins) {
     coins->SetActive(IsShowMore);
     if (IsShowMore) coins->UpdateUI();

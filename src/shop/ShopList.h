@@ -3,6 +3,7 @@
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "shop/RulesOrderShowOfferInShop.h"
+#include "shop/ShopConfigExt.h"
 
 class Button;
 class ScrollView;
@@ -22,6 +23,8 @@ class ShopList : public BaseUIComp {
   std::vector<Ref<ShopAdsCoin>> shopAdsCoins;
   Ref<ShopGroupCheatBundle> groupCheatBundle;
   Ref<Object> GroupRestore;
+  std::vector<ShopConfigExt> shopConfigExt;      // boards and tags of bundles
+  std::vector<Ref<Object>> boardInfoRemoveAds;   // where any purchase ends the ads
   std::vector<Ref<Object>> groups;               // go when nothing is left in them
 
   void Open(bool isShowMore);  // from its top

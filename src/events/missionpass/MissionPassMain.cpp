@@ -8,10 +8,11 @@
 #include "menus/main/MainFeatureProgress.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "shop/SetColorObject.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(MissionPassMain, progressController)
-FIELDS_OF(BoardMissionPass, timeBoard)
+FIELDS_OF(BoardMissionPass, timeBoard, groupBG)
 METHODS_OF(BoardMissionPass, OnActive)
 
 static const MissionPassManager& Pass() { return *MissionPassManager::I; }
@@ -57,7 +58,10 @@ void MissionPassMain::UpdateUI() {
 // ---- Below the popups of levels
 
 bool BoardMissionPass::CanShow(const std::string&, bool) const { return Pass().CanShowBottomBoard(); }
-void BoardMissionPass::UpdateUI() { Pass().ShowTimeOn(*timeBoard); }
+void BoardMissionPass::UpdateUI() {
+  Pass().ShowTimeOn(*timeBoard);
+  groupBG->UpdateUI(GlobalLooks::GetColorBannerMissionPass(Pass().themeType()));
+}
 void BoardMissionPass::OnActive() {
   PopupDetour::Go(GetInParents<BaseUIMenu>(), [] { BaseMenu::Show(MissionPassBundlePopup::identifier); });
 }

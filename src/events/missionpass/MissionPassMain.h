@@ -5,6 +5,7 @@
 #include "menus/widgets/EventMain.h"
 
 class MainFeatureProgress;
+class SetColorObject;
 class TimeBoardItem;
 
 class MissionPassMain : public EventMain {
@@ -27,6 +28,7 @@ class MissionPassMain : public EventMain {
 
 class BoardMissionPass : public BoardEventBase {
   FIELDS(BoardMissionPass)
+  Ref<SetColorObject> groupBG;  // has the season's colour
   Ref<TimeBoardItem> timeBoard;
   bool CanShow(const std::string& popup, bool isHardLevel) const override;
   void UpdateUI() override;

@@ -58,7 +58,8 @@ Routine AdService::CREnd(AdsType type, std::string id, bool watched) {
 void AdService::SetBannerVisible(bool visible) {
   if (!banner) {
     if (!visible) return;
-    banner = Instantiate(Layouts::Load("UI/Phone/Banner"), CanvasManager::UICanvas()->object);
+    banner = Instantiate(Layouts::Load("UI/Phone/Banner"), CanvasManager::UIRectTrans()->Child(int(eUILayer::AlwaysOnTop)));
+    banner->SetSiblingIndex(0);  // the game's own button on it lies above
   }
   banner->SetActive(visible);
 }

@@ -1,0 +1,19 @@
+#include "shop/SetColorObject.h"
+
+#include "engine/ui/Graphic.h"
+
+FIELDS_OF(SetColorObject, listImgBg, listColorYellow, listColorRed, listColorPurple)
+
+const std::vector<std::string>& SetColorObject::GetListColor(eTitleBannerType type) const {
+  return type == eTitleBannerType::Purple ? listColorPurple : type == eTitleBannerType::Red ? listColorRed : listColorYellow;
+}
+
+void SetColorObject::UpdateUI(GlobalLooks::Banner banner) {
+  const std::vector<std::string>& colors = GetListColor(banner.type);
+  for (size_t i = 0; i < std::min(colors.size(), listImgBg.size()); i++) {
+    Color color;
+    if (!listImgBg[i] || !FromText(colors[i], color)) continue;
+    color.a = listImgBg[i]->Alpha();
+    listImgBg[i]->SetColor(color);
+  }
+}
