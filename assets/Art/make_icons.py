@@ -87,7 +87,9 @@ def signs():
     sign("MusicOff", *notes, over=slash)
     sign("VibrationOff", *phone, ("M22 44V80M106 44V80", 11), over=slash)
     sign("Night", "M74 16A48 48 0 1 0 112 78A40 40 0 0 1 74 16Z", star(98, 32, 14, .42, 4, 2))
-    sign("ColourHelp", "M10 62Q64 -4 118 62Q64 128 10 62ZM64 34a28 28 0 1 0 .1 0Z", over=circle(64, 62, 19, BLUE[1]) + path("M64 43A19 19 0 0 1 80.500 71.500L64 62Z", RED[1]) + path("M80.500 71.500A19 19 0 0 1 47.500 71.500L64 62Z", "#ffd21f") + circle(57, 54, 6, "#fff"))
+    eye, iris = "M10 62Q64 -4 118 62Q64 128 10 62ZM64 34a28 28 0 1 0 .1 0Z", circle(64, 62, 19, BLUE[1]) + path("M64 43A19 19 0 0 1 80.500 71.500L64 62Z", RED[1]) + path("M80.500 71.500A19 19 0 0 1 47.500 71.500L64 62Z", "#ffd21f") + circle(57, 54, 6, "#fff")
+    sign("ColourHelp", eye, over=iris)
+    sign("ColourHelpOff", eye, over=iris + slash)
     sign("Language", (disc(64, 62, 43), 11), ("M64 19C38 42 38 82 64 105C90 82 90 42 64 19ZM24 62H104", 9))
     sign("Profile", disc(64, 38, 24), "M18 106C18 74 44 70 64 70S110 74 110 106Z")
     sign("Edit", poly([(84, 16), (108, 40), (48, 100), (16, 108), (24, 76)], 6), over=line("M72 30L94 52", "#2c1440", 6, 'stroke-opacity=".55"') + line("M30 78L46 94", "#2c1440", 5, 'stroke-opacity=".55"') + path("M17 107L20 95L29 104Z", "#2c1440"))
@@ -117,46 +119,87 @@ def riches():
     thing("Lock", tube("M42 56V40A22 22 0 0 1 86 40V56", 12, SILVER) + solid(box(24, 52, 80, 60, 16), GOLD, 6) + circle(64, 76, 10, GOLD[3]) + line("M64 78V94", GOLD[3], 10))
 
 
+# Colours of wood and bands, and the lid: a chest is known by its outline.
 CHESTS = {
-    "Wood": (WOOD, STEEL),
-    "Silver": (("#f2f8ff", "#b4c6e0", "#7a90b6", "#2c3a5c"), BLUE),
-    "Gold": (GOLD, RED),
-    "Epic": (PURPLE, GOLD),
-    "Legendary": (RED, GOLD),
-    "Exotic": (TEAL, ORANGE),
-    "Mythic": (DARK, PINK),
-    "Level": (GREEN, GOLD),
-    "Star": (BLUE, GOLD),
+    "Wood": (WOOD, STEEL, "flat"),
+    "Silver": (("#f2f8ff", "#b4c6e0", "#7a90b6", "#2c3a5c"), BLUE, "round"),
+    "Gold": (GOLD, RED, "crown"),
+    "Epic": (PURPLE, GOLD, "gem"),
+    "Legendary": (RED, GOLD, "feathers"),
+    "Exotic": (TEAL, ORANGE, "clam"),
+    "Mythic": (DARK, PINK, "bat"),
+    "Level": (GREEN, GOLD, "flat"),
+    "Star": (BLUE, GOLD, "round"),
+}
+LIDS = {
+    "flat": "M8 60V36Q8 30 14 30H114Q120 30 120 36V60Z",
+    "round": "M14 60V52C14 24 38 12 64 12S114 24 114 52V60Z",
+    "crown": poly([(14, 60), (8, 16), (36, 36), (64, 8), (92, 36), (120, 16), (114, 60)], 4),
+    "gem": poly([(16, 60), (8, 40), (36, 12), (92, 12), (120, 40), (112, 60)], 4),
+    "clam": "M14 60C2 50 6 40 14 38C10 26 22 20 30 24C32 12 46 10 52 16C58 8 70 8 76 16C82 10 96 12 98 24C106 20 118 26 114 38C122 40 126 50 114 60Z",
+    "wings": "M22 60V44C22 28 32 20 44 20H84C96 20 106 28 106 44V60Z",
+}
+WINGS = {  # the left one; both stand behind the lid
+    "feathers": "M30 58C16 58 8 48 8 38Q13 41 17 39C10 34 8 24 10 17Q15 22 20 22C18 17 20 12 24 10C34 16 42 34 40 58Z",
+    "bat": "M30 60Q28 50 18 54Q19 43 8 40Q16 30 11 10Q32 14 42 40V60Z",
 }
 
 
-def chest(wood, band):
+def chest(wood, band, kind):
     """Trunk, closed lid, lock, and the open lid, which shows its dark inside, lit by what lies in the trunk."""
     light, body, deep, edge = wood
     trunk = box(14, 60, 100, 50, 9)
-    straps = lambda y, h: "".join(path(box(x, y, 13, h, 3), slant(f"0 {band[0]}, .5 {band[1]}, 1 {band[2]}"), f'stroke="{band[3]}" stroke-width="3"') for x in (26, 89))
+    straps = lambda y, h, at=(26, 89): "".join(path(box(x, y, 13, h, 3), slant(f"0 {band[0]}, .5 {band[1]}, 1 {band[2]}"), f'stroke="{band[3]}" stroke-width="3"') for x in at)
     lower = solid(trunk, wood, 6) + line("M20 86H108", edge, 4, 'stroke-opacity=".35"') + straps(60, 50)
-    lid = "M14 60V48C14 28 26 18 42 18H86C102 18 114 28 114 48V60Z"
-    closed = solid(lid, wood, 6) + line("M20 42H108", edge, 4, 'stroke-opacity=".3"') + straps(19, 40) + line("M14 60H114", edge, 5)
+    wings = ""
+    if kind in WINGS:
+        wing = solid(WINGS[kind], band, 5)
+        wings = wing + mirror(wing, 64)
+    lid = solid(LIDS["wings" if wings else kind], wood, 6)
+    if kind == "flat":
+        lid += line("M16 45H112", edge, 4, 'stroke-opacity=".3"') + straps(31, 28)
+    elif kind == "crown":
+        lid += straps(42, 17) + "".join(ball(x, y, 6, band, 4) for x, y in ((10, 17), (64, 12), (118, 17)))
+    elif kind == "gem":
+        lid += path("M36 14L46 38H82L92 14Z", light, 'fill-opacity=".7"') + line("M10 40L46 38L64 58L82 38L118 40M36 14L46 38H82L92 14", edge, 4, 'stroke-opacity=".5"')
+    elif kind == "clam":
+        lid += "".join(line(f"M{64 + x * .3:g} 56L{64 + x} {y}", band[1], 6) for x, y in ((-44, 42), (-28, 28), (0, 20), (28, 28), (44, 42)))
+    elif wings:
+        lid += straps(21, 38, (32, 83))
+    else:
+        lid += line("M18 42Q64 34 110 42", edge, 4, 'stroke-opacity=".3"') + straps(24, 35)
+    closed = wings + lid + line("M14 60H114", edge, 5)
     lock = solid(box(51, 50, 26, 30, 8), GOLD if band is not GOLD else SILVER, 4) + circle(64, 62, 4.5, "#4a1e06") + line("M64 63V71", "#4a1e06", 5)
-    back = "M18 56L10 26C8 12 18 8 32 8H96C110 8 120 12 118 26L110 56Z"
-    inside = path("M26 56L21 30C20 22 26 20 36 20H92C102 20 108 22 107 30L102 56Z", down(f"0 {edge}, .35 {edge}, 1 #ffc83a"), f'stroke="{edge}" stroke-width="3"')
+    if wood is BLUE:
+        lock = solid(star(64, 65, 19, .56, 5, 5), GOLD, 4)
+    back = {"crown": "M18 56L6 8L36 18L64 4L92 18L122 8L110 56Z", "gem": "M18 56L8 26L34 6H94L120 26L110 56Z", "flat": "M18 56L12 14Q12 8 18 8H110Q116 8 116 14L110 56Z", "clam": LIDS["clam"],
+            "round": "M18 56L12 34C14 12 40 6 64 6S114 12 116 34L110 56Z"}.get(kind, "M22 56L20 28C18 14 28 10 38 10H90C100 10 110 14 108 28L106 56Z")
+    inside = path("M26 56L22 34C21 26 26 22 36 22H92C102 22 107 26 106 34L102 56Z", down(f"0 {edge}, .35 {edge}, 1 #ffc83a"), f'stroke="{edge}" stroke-width="3"')
     hoard = "".join(ball(x, y, 11, c, 3) for x, y, c in ((33, 58, GOLD), (95, 58, GOLD), (49, 52, RED), (80, 52, BLUE), (64, 54, GOLD)))
     glow = ellipse(64, 50, 46, 20, "#fff3a0", f'fill-opacity=".8" {soft(6)}')
-    return lower, closed, lock, solid(back, wood, 5) + inside + glow + hoard
+    return lower, closed, lock, wings + solid(back, wood, 5) + inside + glow + hoard
 
 
 def chests():
-    for name, colours in CHESTS.items():
-        trunk, closed, lock, opened = chest(*colours)
+    for name, looks in CHESTS.items():
+        trunk, closed, lock, opened = chest(*looks)
         thing("Chest" + name, trunk + closed + lock)
         thing("Chest" + name + "Open", opened + group(trunk, "translate(0 3)") + group(lock, "translate(0 17)") + spark(34, 34, 12) + spark(90, 30, 9))
 
 
-def trophy(metal, foot):
+MARKS = {  # of a league, in the middle of a picture 128 wide
+    "Stone": poly([(40, 78), (58, 42), (68, 58), (74, 50), (90, 78)], 3),
+    "Bronze": "M40 86L48 74C40 54 54 38 88 36C90 70 74 86 54 80L46 90ZM54 74L78 48L74 46L52 70Z",
+    "Silver": star(64, 60, 22, .52, 5, 4),
+    "Gold": poly([(42, 46), (53, 58), (64, 40), (75, 58), (86, 46), (81, 78), (47, 78)], 3),
+    "Diamond": poly([(52, 42), (76, 42), (87, 56), (64, 84), (41, 56)], 3),
+}
+
+
+def trophy(metal, foot, mark):
     cup = "M34 16H94V42C94 66 82 78 64 80C46 78 34 66 34 42Z"
     return tube("M34 26H18C16 48 26 58 40 58M94 26H110C112 48 102 58 88 58", 8, metal) + solid(poly([(56, 76), (72, 76), (78, 98), (50, 98)], 3), metal, 5) + solid(cup, metal, 6) + solid(box(34, 94, 60, 18, 6), foot, 5) \
-        + path(star(64, 42, 19, .52, 5, 4), "#fff8c8", f'stroke="{metal[2]}" stroke-width="3"') + gloss("M43 26V44", 6)
+        + group(path(mark, "#fff8c8", f'stroke="{metal[2]}" stroke-width="4" stroke-linejoin="round"'), "translate(9 -9) scale(.86)") + gloss("M43 26V44", 6)
 
 
 def leagues():
@@ -166,8 +209,8 @@ def leagues():
     for name, metal, cloth in (("Stone", stone, GREY), ("Bronze", BRONZE, GREEN), ("Silver", SILVER, BLUE), ("Gold", GOLD, RED), ("Diamond", diamond, PURPLE)):
         put = lambda what, shapes, size=128: thing(f"League/{name}_{what}", shapes, size)
         shield = "M64 8L106 22V60C106 90 86 108 64 118C42 108 22 90 22 60V22Z"
-        put("Medal", solid(shield, metal, 6) + solid("M64 26L90 35V60C90 78 78 90 64 97C50 90 38 78 38 60V35Z", cloth, 4) + path(star(64, 60, 22, .52, 5, 4), metal[0], f'stroke="{metal[3]}" stroke-width="4" stroke-linejoin="round"') + gloss("M34 34V52", 6))
-        put("Trophy", trophy(metal, cloth))
+        put("Medal", solid(shield, metal, 6) + solid("M64 26L90 35V60C90 78 78 90 64 97C50 90 38 78 38 60V35Z", cloth, 4) + path(MARKS[name], metal[0], f'stroke="{metal[3]}" stroke-width="4" stroke-linejoin="round"') + gloss("M34 34V52", 6))
+        put("Trophy", trophy(metal, cloth, MARKS[name]))
         put("Tray", solid("M10 58H118L104 84Q64 100 24 84Z", metal, 6) + solid("M6 58A58 16 0 0 1 122 58A58 16 0 0 1 6 58Z", metal, 6) + ellipse(64, 58, 42, 8, metal[2], 'fill-opacity=".6"'))
     arrow = "M64 14L112 64H84V112H44V64H16Z"
     thing("League/Up", solid(arrow, GREEN, 8))
@@ -190,7 +233,7 @@ def things():
     thing("Shop", tube("M44 54V38A20 20 0 0 1 84 38V54", 8, WOOD) + solid(bag, ORANGE, 6) + path(star(64, 80, 25, .52, 5, 5), "#fff8dc", f'stroke="{ORANGE[3]}" stroke-opacity=".45" stroke-width="4"'))
     card = lambda turn, x, c, mark: group(solid(box(-27, -42, 54, 80, 9), ("#fff", "#fff8ea", "#e8d2b0", "#5c2a16"), 5) + path(box(-19, -34, 38, 64, 5), slant(f"0 {c[0]}, .5 {c[1]}, 1 {c[2]}")) + mark, f"translate({x} 64) rotate({turn}) scale(.92)")
     thing("Cards", card(-17, 40, BLUE, "") + card(17, 88, GREEN, "") + group(card(0, 64, PURPLE, path(star(0, -2, 17, .52, 5, 4), "#fff3a0")), "translate(0 -2)"))
-    thing("Trophy", trophy(GOLD, WOOD))
+    thing("Trophy", trophy(GOLD, WOOD, MARKS["Silver"]))
     bar = lambda x, y, w, c: solid(box(x, y, w, 110 - y, 6), c, 5)
     thing("Ranking", bar(12, 66, 34, SILVER) + bar(82, 78, 34, BRONZE) + bar(46, 46, 36, GOLD) + line("M60 70L66 64V90", GOLD[3], 7) + path(star(64, 25, 20, .52, 5, 5), GOLD[1], f'stroke="{GOLD[3]}" stroke-width="5" stroke-linejoin="round"'))
     dots = "".join(rect(x, y, 14, 12, 4, RED[1] if (x, y) == (57, 82) else "#d8b48a") for x in (33, 57, 81) for y in (62, 82))
@@ -246,13 +289,19 @@ def boosters():
 
 
 def skulls():
-    """Marks of hard levels and their bosses; they look grim, but not at children."""
+    """Marks of hard levels and their bosses; they look grim, but not at children. The harder, the more they wear."""
     head = "M20 56a44 42 0 1 1 88 0q0 19-13 28v12a9 9 0 0 1-9 9H42a9 9 0 0 1-9-9V84Q20 75 20 56Z"
     for name, colours in {"Blue": BLUE, "Yellow": GOLD, "Red": RED, "Purple": PURPLE}.items():
         light, body, deep, dark = colours
         eyes = "".join(ellipse(x, 60, 13, 14, dark) + ellipse(x + 3, 65, 5, 5.5, light, 'fill-opacity=".9"') for x in (45, 83))
         brows = line("M29 43L55 54", dark, 9) + line("M99 43L73 54", dark, 9)
         mouth = path("M64 71L57 83H71Z", dark, f'stroke="{dark}" stroke-width="3" stroke-linejoin="round"') + line("M52 94V103M64 94V103M76 94V103", dark, 5)
+        worn = {"Yellow": "".join(solid(d, CREAM, 5) for d in ("M24 52C6 40 6 20 20 6C20 22 30 28 48 28Z", "M104 52C122 40 122 20 108 6C108 22 98 28 80 28Z")),
+                "Red": solid("M24 54Q14 30 24 14Q34 18 38 26Q42 10 62 6Q60 18 72 24Q78 12 96 10Q92 20 104 30Q110 42 104 54Z", ORANGE, 5),
+                "Purple": solid(poly([(22, 44), (14, 6), (42, 22), (64, 2), (86, 22), (114, 6), (106, 44)], 4), GOLD, 5)}.get(name, "")
+        if worn:
+            thing("Skull/" + name, group(worn + group(solid(head, colours, 6) + eyes + brows + mouth + gloss("M33 38Q40 26 52 22", 7), "translate(9 22) scale(.86)"), "translate(0 3)"))
+            continue
         thing("Skull/" + name, solid(head, colours, 6) + eyes + brows + mouth + gloss("M33 38Q40 26 52 22", 7))
 
 

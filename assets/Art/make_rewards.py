@@ -3,14 +3,14 @@
 
 Packs and chests are drawn large in pieces, for the popups that open them; packs also small as icons.
 """
-from make_icons import CHESTS, chest, gloss, spark, thing, tube
+from make_icons import CHESTS, MARKS, chest, gloss, spark, thing, tube
 from make_ui_kit import *
 
 PACKS = sheet("Packs")
 W, H, TEAR = 280, 360, 92  # of a pack, and how far down it tears
 PACK_COLOURS = {
     "Shooter": (("#c2f55e", "#62cf2e", "#2f9e26", "#14591c"), "ball"),
-    "Bronze": (BRONZE, "star"),
+    "Bronze": (BRONZE, "leaf"),
     "Silver": (("#ffffff", "#c9d6ec", "#8297bd", "#34436a"), "star"),
     "Gold": (GOLD, "crown"),
     "Diamond": (("#dcfdff", "#62dcf4", "#2088c4", "#0c3c68"), "gem"),
@@ -23,6 +23,8 @@ def emblem(kind, colours):
     plate = solid(disc(0, 0, 66), CREAM, 7) + circle(0, 0, 52, slant(f"0 {body}, 1 {deep}"), f'stroke="{dark}" stroke-opacity=".45" stroke-width="4"')
     if kind == "ball":
         return plate + ball(0, 0, 33, RED, 5) + path(star(0, 2, 17, .52, 5, 4), "#fff3a0")
+    if kind == "leaf":
+        return plate + group(solid(MARKS["Bronze"], GREEN, 4), "scale(1.45) translate(-65 -62)")
     if kind == "star":
         return plate + solid(star(0, 3, 42, .54, 5, 10), GOLD, 5) + gloss("M-12 -18L-7 -26", 6)
     if kind == "crown":
@@ -69,9 +71,9 @@ def chests():
     """Pieces of one picture 460 wide; they are placed by their middle in Parts/Chest."""
     large = sheet("Chests")
     k = 460 / 128
-    for name, colours in CHESTS.items():
-        trunk, closed, lock, opened = chest(*colours)
-        for part, shapes, (x, y, w, h) in (("Body", trunk, (6, 52, 116, 66)), ("Lid", closed, (6, 10, 116, 58)), ("LidOpen", opened, (2, 0, 124, 76)), ("Lock", lock, (44, 44, 40, 42))):
+    for name, looks in CHESTS.items():
+        trunk, closed, lock, opened = chest(*looks)
+        for part, shapes, (x, y, w, h) in (("Body", trunk, (6, 52, 116, 66)), ("Lid", closed, (0, 0, 128, 68)), ("LidOpen", opened, (0, 0, 128, 76)), ("Lock", lock, (44, 44, 40, 42))):
             large.part(f"{name}_{part}", *(round(v * k) for v in (x, y, w, h)), group(shapes, more=f'transform="scale({k:.4g})"'))
 
 

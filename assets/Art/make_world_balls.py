@@ -149,17 +149,21 @@ def ball(name, number):
 <circle cx="48" cy="48" r="{R}" fill="url(#r)"/>'''
 
 
+def upright_mark(name, x, y, r):
+    """The SVG path of a ball's mark lying flat on something else, its top up."""
+    aside = .31 if name == "White" else 0      # a moon's middle lies beside it
+    return "".join("M" + "C".join(" ".join("%.1f %.1f" % (x + (v + aside) * r, y - u * r) for u, v in part) for part in [shape[:1]] + [shape[i:i + 3] for i in range(1, len(shape), 3)]) + "Z"
+                   for shape in MARKS[name])
+
+
 def marked(name):
     """For who tells colours badly: the mark alone, as large and light as the ball allows."""
     light, body, deep, edge, mark, mark_edge, gem = COLOURS[name]
-    grow = {"Orange": 25, "White": 28}.get(name, 29)
-    aside = 9 if name == "White" else 0        # a moon's middle lies beside it
-    points = [["%.1f %.1f" % (SIZE / 2 + x * grow, SIZE / 2 + aside + y * grow) for x, y in shape] for shape in MARKS[name]]
-    d = "".join("M" + p[0] + "".join("C" + " ".join(p[i:i + 3]) for i in range(1, len(p), 3)) + "Z" for p in points)
+    d = upright_mark(name, 48, 48, {"Orange": 25, "White": 28}.get(name, 29))
     fill, rim = (mark, "#fff") if name == "White" else ("#fff", edge)
     return f'''<radialGradient id="b"><stop offset="0" stop-color="{body}"/><stop offset=".7" stop-color="{body}"/><stop offset=".92" stop-color="{deep}"/><stop offset="1" stop-color="{edge}"/></radialGradient>''', \
         f'''<circle cx="48" cy="48" r="{R - 1}" fill="url(#b)" stroke="{edge}" stroke-width="3"/>
-<g transform="rotate(-90 48 48)" stroke-linejoin="round" fill-rule="evenodd"><path d="{d}" fill="{rim}" stroke="{rim}" stroke-width="9"/><path d="{d}" fill="{fill}" stroke="{fill}" stroke-width="1.5"/></g>'''
+<g stroke-linejoin="round" fill-rule="evenodd"><path d="{d}" fill="{rim}" stroke="{rim}" stroke-width="9"/><path d="{d}" fill="{fill}" stroke="{fill}" stroke-width="1.5"/></g>'''
 
 
 def picture(defs, shapes, size=SIZE, more=""):

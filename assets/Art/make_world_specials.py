@@ -89,19 +89,24 @@ def main():
 
     # crystals: a half for each side, and what is left of it
     for name, c in balls.COLOURS.items():
+        def mark(x, y, r):
+            """That of the ball with this colour: nobody has to know it by the colour alone."""
+            d = balls.upright_mark(name, x, y, r)
+            fill, rim = (c[4], "#fff") if name == "White" else ("#fff", c[3])
+            return path(d, rim, f'fill-rule="evenodd" stroke="{rim}" stroke-width="5" {LINE}') + path(d, fill, 'fill-rule="evenodd"')
         halves = path("M3 -44L30 -34L45 -4L34 30L3 44Z", f"url(#c{name})", f'stroke="{c[3]}" stroke-width="4" {LINE}') + path("M3 -26L20 -16L26 2L18 20L3 26Z", c[0], 'fill-opacity=".75"') \
             + path("M20 -16L30 -34M26 2L45 -4M18 20L34 30", "none", f'stroke="#fff" stroke-opacity=".6" stroke-width="2.5"') + path("M10 -36L27 -29", "none", f'stroke="#fff" stroke-width="4" {LINE}')
         broken = path("M3 -30L12 -22L9 -10L20 -4L13 8L22 18L10 22L3 34Z", f"url(#e{name})", f'stroke="{c[3]}" stroke-width="4" {LINE}')
-        p(f"Crystal_Front_{name}", halves)
-        p(f"Crystal_Back_{name}", mirror(halves))
+        p(f"Crystal_Front_{name}", halves + mark(21, 0, 12.5))
+        p(f"Crystal_Back_{name}", mirror(halves) + mark(-21, 0, 12.5))
         p(f"Crystal_FrontBroken_{name}", broken)
         p(f"Crystal_BackBroken_{name}", mirror(broken))
         gem = "M-26 -32H26L44 -10L0 42L-44 -10Z"
         p(f"Diamond_{name}", path(gem, "#1c0a28", 'fill-opacity=".4" filter="url(#soft2)" transform="translate(2 5)"') + path(gem, f"url(#c{name})", f'stroke="{c[3]}" stroke-width="4.5" {LINE}') + path("M-26 -32L-17 -10L0 -32L17 -10L26 -32M-44 -10H44M-17 -10L0 42L17 -10", "none", f'stroke="{c[3]}" stroke-opacity=".5" stroke-width="3" {LINE}')
-          + path("M-17 -10L0 -32L17 -10L0 42Z", "#fff", 'fill-opacity=".28"') + path("M-24 -27L-35 -13", "none", f'stroke="#fff" stroke-width="5" {LINE}') + circle(20, -22, 3.5, "#fff"))
+          + path("M-17 -10L0 -32L17 -10L0 42Z", "#fff", 'fill-opacity=".28"') + path("M-24 -27L-35 -13", "none", f'stroke="#fff" stroke-width="5" {LINE}') + circle(26, -24, 3.5, "#fff") + mark(0, -6, 15))
         wings = "".join(f'<g transform="scale({s} 1)">' + path("M8 -8C18 -34 44 -38 46 -22C47 -8 28 2 10 2Z", "#f4fcff", f'fill-opacity=".92" stroke="#5a7ab0" stroke-width="3.5" {LINE}') + path("M10 4C26 2 40 12 36 22C30 30 14 20 8 10Z", "#d0ecff", f'fill-opacity=".92" stroke="#5a7ab0" stroke-width="3.5" {LINE}') + "</g>" for s in (-1, 1))
-        p(f"Fairy_{name}", circle(0, 8, 30, c[3]) + circle(0, 8, 26.5, f"url(#c{name})") + "".join(circle(x, 6, 7.5, "#fff") + circle(x + 1, 7, 4.6, "#2a1238") + circle(x - 1, 5, 1.8, "#fff") for x in (-10, 10)) + path("M-6 19Q0 25 6 19", "none", f'stroke="{c[3]}" stroke-width="3.5" {LINE}')
-          + path("M-18 -4Q-12 -13 -2 -14", "none", f'stroke="#fff" stroke-opacity=".9" stroke-width="5" {LINE}') + path("M-4 -20Q-10 -32 -17 -32M4 -20Q10 -32 17 -32", "none", f'stroke="{c[3]}" stroke-width="4" {LINE}') + circle(-17, -32, 4.5, c[0], f'stroke="{c[3]}" stroke-width="3"') + circle(17, -32, 4.5, c[0], f'stroke="{c[3]}" stroke-width="3"'))
+        p(f"Fairy_{name}", circle(0, 8, 30, c[3]) + circle(0, 8, 26.5, f"url(#c{name})") + "".join(circle(x, 18, 6.5, "#fff") + circle(x + 1, 19, 4, "#2a1238") + circle(x - 1, 17, 1.6, "#fff") for x in (-11, 11)) + path("M-4 27Q0 30 4 27", "none", f'stroke="{c[3]}" stroke-width="3" {LINE}')
+          + path("M-4 -20Q-10 -32 -17 -32M4 -20Q10 -32 17 -32", "none", f'stroke="{c[3]}" stroke-width="4" {LINE}') + circle(-17, -32, 4.5, c[0], f'stroke="{c[3]}" stroke-width="3"') + circle(17, -32, 4.5, c[0], f'stroke="{c[3]}" stroke-width="3"') + mark(0, -2, 10.5))
         if name == "Orange":
             for i, squeeze in enumerate((1, .62, .3)):
                 p(f"Fairy_Wings_{i}", f'<g transform="scale({squeeze} 1)">{wings}</g>')

@@ -11,7 +11,7 @@
 
 FIELDS_OF(CollectionGunSetView, itemObject, itemCanvasgroup, checkObject, normalOutlineObject, chooseOutlineObject,
           progressImageGroupObject, backgroundImage, iconGunImage, progressImage, gunNameText, collectionAmountText, progressText,
-          itemButton, useButton)
+          rarityStars, itemButton, useButton)
 METHODS_OF(CollectionGunSetView, OnClickItemButton, OnClickUseButton)
 FIELDS_OF(CollectionRowGunView, gunSetViews)
 
@@ -26,6 +26,7 @@ bool CollectionGunSetView::ShowGun() {
   iconGunImage->SetSprite(gun->iconGunSprite);
   iconGunImage->object->SetAnchoredPosition(gun->iconGunUiPosition);
   gunNameText->SetText(gun->gunName);
+  for (size_t i = 0; i < rarityStars.size(); i++) rarityStars[i]->SetActive(i <= size_t(gun->gunRarity));
   return true;
 }
 

@@ -15,6 +15,7 @@ class CollectionGunSetView : public Component {
   Ref<Object> checkObject, normalOutlineObject, chooseOutlineObject, progressImageGroupObject;
   Ref<Image> backgroundImage, iconGunImage, progressImage;
   Ref<Label> gunNameText, collectionAmountText, progressText;
+  std::vector<Ref<Object>> rarityStars;  // one for a common gun
   Ref<Button> itemButton, useButton;
 
   // ---- In the list

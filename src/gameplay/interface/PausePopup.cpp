@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/ButtonToggle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/PuzzleState.h"
@@ -17,29 +18,21 @@ METHODS_OF(PausePopup, OnButtonGuideClick, OnButtonCloseClick, OnButtonQuitClick
 static constexpr const char* GUIDE = "Popup/GuidePopup";
 
 void PausePopup::Awake() {
-  buttonMusic->onChanged.Add(this, &PausePopup::OnButtonMusicClick);
-  buttonSound->onChanged.Add(this, &PausePopup::OnButtonSoundClick);
-  buttonVibration->onChanged.Add(this, &PausePopup::OnButtonVibrationClick);
-  buttonColorblind->onChanged.Add(this, &PausePopup::OnButtonColorBlindClick);
+  buttonMusic->OnClick.Add(this, &PausePopup::OnButtonMusicClick);
+  buttonSound->OnClick.Add(this, &PausePopup::OnButtonSoundClick);
+  buttonVibration->OnClick.Add(this, &PausePopup::OnButtonVibrationClick);
+  buttonColorblind->OnClick.Add(this, &PausePopup::OnButtonColorBlindClick);
 }
 
-static void Click() { SoundController::I->PlayTapSound(eSoundInfoType::common_button); }
+void PausePopup::OnButtonMusicClick() { Flip(SoundController::IsMusicOn(), &SoundController::SetIsMusicOn); }
+void PausePopup::OnButtonSoundClick() { Flip(SoundController::IsSoundOn(), &SoundController::SetIsSoundOn); }
+void PausePopup::OnButtonVibrationClick() { Flip(SoundController::IsVibration(), &SoundController::SetIsVibration); }
+void PausePopup::OnButtonColorBlindClick() { Flip(SoundController::IsColorblind(), &SoundController::SetIsColorblind); }
 
-void PausePopup::OnButtonMusicClick(bool on) {
-  SoundController::SetIsMusicOn(on);
-  Click();
-}
-void PausePopup::OnButtonSoundClick(bool on) {
-  SoundController::SetIsSoundOn(on);
-  Click();
-}
-void PausePopup::OnButtonVibrationClick(bool on) {
-  SoundController::SetIsVibration(on);
-  Click();
-}
-void PausePopup::OnButtonColorBlindClick(bool on) {
-  SoundController::SetIsColorblind(on);
-  Click();
+void PausePopup::Flip(bool isOn, void (*set)(bool)) {
+  set(!isOn);
+  SoundController::I->PlayTapSound(eSoundInfoType::common_button);
+  UpdateToggleStatus();
 }
 
 void PausePopup::Init(const MenuParams&) {
@@ -61,10 +54,10 @@ void PausePopup::OnDisable() {
 }
 
 void PausePopup::UpdateToggleStatus() {
-  buttonMusic->Set(SoundController::IsMusicOn(), false);
-  buttonSound->Set(SoundController::IsSoundOn(), false);
-  buttonVibration->Set(SoundController::IsVibration(), false);
-  buttonColorblind->Set(SoundController::IsColorblind(), false);
+  buttonMusic->SetState(SoundController::IsMusicOn());
+  buttonSound->SetState(SoundController::IsSoundOn());
+  buttonVibration->SetState(SoundController::IsVibration());
+  buttonColorblind->SetState(SoundController::IsColorblind());
 }
 
 void PausePopup::OnButtonCloseClick() { BaseMenu::Hide(identifier); }

@@ -3,13 +3,13 @@
 #include "framework/ui/BaseUIMenu.h"
 
 class Button;
-class Toggle;
+class ButtonToggle;
 
 class PausePopup : public BaseUIMenu {
   FIELDS(PausePopup)
   static constexpr const char* identifier = "Popup/PausePopup";
   Ref<Button> buttonClose, buttonQuit, buttonSetting_Guide;
-  Ref<Toggle> buttonMusic, buttonSound, buttonVibration, buttonColorblind;
+  Ref<ButtonToggle> buttonMusic, buttonSound, buttonVibration, buttonColorblind;
 
   void Awake() override;
   void Init(const MenuParams& initParams) override;
@@ -20,11 +20,12 @@ class PausePopup : public BaseUIMenu {
   void OnButtonCloseClick();
   void OnButtonQuitClick();
   void OnButtonGuideClick();
-  void OnButtonMusicClick(bool on);
-  void OnButtonSoundClick(bool on);
-  void OnButtonVibrationClick(bool on);
-  void OnButtonColorBlindClick(bool on);
+  void OnButtonMusicClick();
+  void OnButtonSoundClick();
+  void OnButtonVibrationClick();
+  void OnButtonColorBlindClick();
 
  private:
+  void Flip(bool isOn, void (*set)(bool));
   void UpdateToggleStatus();
 };

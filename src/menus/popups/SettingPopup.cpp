@@ -9,6 +9,7 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/ButtonToggle.h"
 #include "framework/util/TextValidate.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
@@ -36,10 +37,11 @@ static constexpr float ROW = 112;  // height of a setting
 static constexpr const char* TEST_MODE = "IsTestMode";
 
 // The click comes first, so that it is heard when sound goes off.
-template <void (*SET)(bool), Ref<Toggle> SettingPopup::*TOGGLE>
-void SettingPopup::OnToggle(bool on) {
+template <bool (*IS)(), void (*SET)(bool), Ref<ButtonToggle> SettingPopup::*TOGGLE>
+void SettingPopup::OnToggle() {
   SoundController::I->PlaySound(eSoundInfoType::common_button);
-  SET(on);
+  SET(!IS());
+  (this->*TOGGLE)->SetState(IS());
   CheckCheatRules((this->*TOGGLE)->object->name);
 }
 
@@ -47,11 +49,11 @@ void SettingPopup::Awake() {
   bool night = GameManager::I->hasShowNight;
   nightModeRow->SetActive(night);
   if (!night) object->SetSize(object->Size() - Vec2(0, ROW));
-  ButtonSound->onChanged.Add(this, &SettingPopup::OnToggle<&SoundController::SetIsSoundOn, &SettingPopup::ButtonSound>);
-  ButtonMusic->onChanged.Add(this, &SettingPopup::OnToggle<&SoundController::SetIsMusicOn, &SettingPopup::ButtonMusic>);
-  ButtonVibration->onChanged.Add(this, &SettingPopup::OnToggle<&SoundController::SetIsVibration, &SettingPopup::ButtonVibration>);
-  ButtonColorblind->onChanged.Add(this, &SettingPopup::OnToggle<&SoundController::SetIsColorblind, &SettingPopup::ButtonColorblind>);
-  ButtonNightMode->onChanged.Add(this, &SettingPopup::OnToggle<&SoundController::SetIsNightMode, &SettingPopup::ButtonNightMode>);
+  ButtonSound->OnClick.Add(this, &SettingPopup::OnToggle<&SoundController::IsSoundOn, &SoundController::SetIsSoundOn, &SettingPopup::ButtonSound>);
+  ButtonMusic->OnClick.Add(this, &SettingPopup::OnToggle<&SoundController::IsMusicOn, &SoundController::SetIsMusicOn, &SettingPopup::ButtonMusic>);
+  ButtonVibration->OnClick.Add(this, &SettingPopup::OnToggle<&SoundController::IsVibration, &SoundController::SetIsVibration, &SettingPopup::ButtonVibration>);
+  ButtonColorblind->OnClick.Add(this, &SettingPopup::OnToggle<&SoundController::IsColorblind, &SoundController::SetIsColorblind, &SettingPopup::ButtonColorblind>);
+  ButtonNightMode->OnClick.Add(this, &SettingPopup::OnToggle<&SoundController::IsNightMode, &SoundController::SetIsNightMode, &SettingPopup::ButtonNightMode>);
   ButtonLoginSocial->AddListener(Do(this, [this] { LeadTo(SocialLoginPopup::identifier); }), true);
   ButtonLogoutSocial->AddListener(Do(this, [this] { LeadTo(SocialLogoutPopup::identifier); }), true);
   ButtonDelete->AddListener(Do(this, [this] { LeadTo(DeleteDataPopup::identifier); }), true);
@@ -64,7 +66,7 @@ void SettingPopup::Awake() {
   btnDisableTut->AddListener(Do(this, [this] { holderMask->SetActive(false); }));
   buttonTut->AddListener(Do(this, [this] {
     holderMask->SetActive(false);
-    ButtonNightMode->Set(!ButtonNightMode->isOn);
+    ButtonNightMode->Click();
   }));
   ButtonCheatRule->AddListener(Do(this, [this] { CheckCheatRules(ButtonCheatRule->object->name); }));
   ButtonPasteGiftCode->AddListener({this, &SettingPopup::Paste});
@@ -74,11 +76,11 @@ void SettingPopup::Awake() {
 
 void SettingPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  ButtonSound->Set(SoundController::IsSoundOn(), false);
-  ButtonMusic->Set(SoundController::IsMusicOn(), false);
-  ButtonVibration->Set(SoundController::IsVibration(), false);
-  ButtonColorblind->Set(SoundController::IsColorblind(), false);
-  ButtonNightMode->Set(SoundController::IsNightMode(), false);
+  ButtonSound->SetState(SoundController::IsSoundOn());
+  ButtonMusic->SetState(SoundController::IsMusicOn());
+  ButtonVibration->SetState(SoundController::IsVibration());
+  ButtonColorblind->SetState(SoundController::IsColorblind());
+  ButtonNightMode->SetState(SoundController::IsNightMode());
   InputGiftCode->SetText("");
   const std::string& pack = RemoteLevelDownloadManager::I->NormalLevelPackName;
   levelPackText->SetText(RollixController::I->IsLoadRemoteLevel && !pack.empty() && pack != "0" ? pack : "Normal");

@@ -4,14 +4,14 @@
 #include "framework/ui/BaseUIMenu.h"
 
 class BaseButton;
+class ButtonToggle;
 class InputField;
 class Label;
-class Toggle;
 
 class SettingPopup : public BaseUIMenu {
   FIELDS(SettingPopup)
   static constexpr const char* identifier = "Popup/SettingPopup";
-  Ref<Toggle> ButtonSound, ButtonMusic, ButtonVibration, ButtonColorblind, ButtonNightMode;
+  Ref<ButtonToggle> ButtonSound, ButtonMusic, ButtonVibration, ButtonColorblind, ButtonNightMode;
   Ref<Object> nightModeRow;  // only when the game offers it
   // A hint at it, once, to those who play in the evening.
   Ref<Object> holderMask, masked;
@@ -41,8 +41,8 @@ class SettingPopup : public BaseUIMenu {
   void CheckCheatRules(const std::string& tapped);
   bool FollowCheatRules(const std::string& tapped);
   static Task<> SwitchTestMode();
-  template <void (*SET)(bool), Ref<Toggle> SettingPopup::*TOGGLE>
-  void OnToggle(bool on);
+  template <bool (*IS)(), void (*SET)(bool), Ref<ButtonToggle> SettingPopup::*TOGGLE>
+  void OnToggle();
   void Paste();
   Task<> Redeem();
   size_t cheatBetaIndex = 0, cheatLevelPackIndex = 0;  // how far the taps have come
