@@ -218,8 +218,8 @@ void DecorationManager::LoadDecoration() {
 
 // While another place stands in for the player's own, its name says why.
 void DecorationManager::ShowName() {
-  if (cheatFullUpgrade) return themeNameText->SetTerm(DeviceInfo::Online() ? "TownComing_Name" : "TownOffline_Name");
-  themeNameText->SetTerm(Theme(shownDeco).nameTheme, {{"Number", std::to_string(shownDeco + 1)}});
+  const char* why = DeviceInfo::Online() ? "TownComing_Name" : "TownOffline_Name";
+  themeNameText->SetTerm(cheatFullUpgrade ? why : Theme(shownDeco).nameTheme, {{"Number", std::to_string(shownDeco + 1)}});
 }
 
 void DecorationManager::FetchPlace() {

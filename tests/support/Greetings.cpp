@@ -14,6 +14,7 @@
 #include "framework/ui/CanvasManager.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/widgets/ButtonMainBase.h"
@@ -54,6 +55,14 @@ static void Answer(std::set<std::string>& tried) {
   for (const std::string& word : WANTED)
     for (const auto& [name, object] : buttons)
       if (Text::Contains(name, word) && (std::ranges::find(ONCE, word) == std::end(ONCE) || tried.insert(name).second)) return Bed::Tap(Bed::PlaceOf(object));
+}
+
+// A lesson comes besides all else.
+static bool IsLessonDue() {
+  using namespace HomeTurn;
+  for (int i = 0; i < int(eHomeStep::Count); i++)
+    if (OpensEvent(eHomeStep(i)) && StepOf(eHomeStep(i)).priority() >= NOW) return true;
+  return false;
 }
 
 // What is wrong with a home that has come to rest.
@@ -105,12 +114,16 @@ std::string Greetings::SeeOff(const std::string& before) {
   bool isFirst = !Text::StartsWith(before, day);
   std::string today = isFirst ? day : before;
   int screens = 0;
+  bool isLesson = false;  // what opens next
   std::set<std::string> tried;  // buttons of what is open
   Show show;
   Bed::afterFrame = [&] {
     show.Watch();
     BaseUIMenu* menu = AreaMenuMain::I ? AreaMenuMain::I->currentShowPopupMenu.Get() : nullptr;
-    if (!menu || !menu->ActiveInTree()) return last.clear();
+    if (!menu || !menu->ActiveInTree()) {
+      isLesson = AreaMenuMain::I && AreaMenuMain::I->IsShowingPopups() && IsLessonDue();
+      return last.clear();
+    }
     if (menu->UIIdentifier == last) return;
     last = menu->UIIdentifier;
     tried.clear();
@@ -119,7 +132,6 @@ std::string Greetings::SeeOff(const std::string& before) {
     std::string kind = KindOf(last);
     if (kind != "event" && Text::Contains(today, kind)) fault = "the second " + kind + " of a day: " + last + ", after " + today;
     today += " " + kind + ":" + last;
-    bool isLesson = Has(last, {"Tutorial", "ChangeBall"});  // these come besides
     if (kind != "bonus" && kind != "wheel" && !isLesson) screens++;
   };
   double end = Clock::RealTime() + PATIENCE, quiet = Clock::RealTime();

@@ -60,6 +60,6 @@ class PageGrowth : public Component {
   static constexpr float WIDEST = 1440;
   float most = PanelGrowth::MOST;  // less where its parts need the height
 
-  void Awake() override { OnRectChange(); }
+  void OnEnable() override { OnRectChange(); }  // its parent may have got its size while it was switched off
   void OnRectChange() override;
 };

@@ -137,6 +137,7 @@ Routine AreaMenuMain::CRShowPopups() {
   Pass pass{this};
   if (!GameManager::I->showPopup) co_return;
   OnStartPass();
+  OfferTurn::BeginPass();
   ResetOnShowPopupValue();
   SetTouchable(false);
   showPopupCount = 0;

@@ -31,16 +31,19 @@ static int64_t TimeLeft(eDynamicEventType offer) {
   return event ? event->GetRemainTime() : 0;
 }
 
+// They may draw lots; and the time of what they name begins, unless it begins with its popup.
+static std::optional<std::vector<LiveOpsEventData>> named;
+void OfferTurn::BeginPass() { named.reset(); }
+
 eHomeStep OfferTurn::Choose() {
-  // Those by rules begin now, unless their time begins with their popup.
-  std::vector<LiveOpsEventData> named = DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1);
+  if (!named) named = DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1);
   if (isTaken || HasGreetedToday() || !IsAskable()) return eHomeStep::Count;
   eHomeStep best = eHomeStep::Count;
   std::tuple<int, int, int64_t> first;  // the least comes first
   for (int i = 0; i < int(eHomeStep::Count); i++) {
     const HomeStep& step = HomeTurn::StepOf(eHomeStep(i));
     if (step.kind != eHomeKind::Offer || !step.run) continue;
-    if (step.byRules && std::ranges::count(named, step.offer, &LiveOpsEventData::eventType) == 0) continue;
+    if (step.byRules && std::ranges::count(*named, step.offer, &LiveOpsEventData::eventType) == 0) continue;
     int priority = step.priority();
     if (priority <= 0) continue;
     std::tuple turn(-priority, Preferences::GetInt(LastDayOf(step.offer)), TimeLeft(step.offer));

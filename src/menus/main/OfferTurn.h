@@ -11,6 +11,7 @@ constexpr int GREETS_FROM = 20;       // levels won: earlier nobody is offered a
 enum : int { SEEN = 1, NEW, FIRST };  // the priorities of offers at home; 0 when there is nothing to sell now
 
 // ---- At home
+void BeginPass();    // in each pass the rules of the live-ops manager are asked once
 eHomeStep Choose();  // Count when none may greet now
 void NoteGreeting(eDynamicEventType offer);
 bool HasGreetedToday();
