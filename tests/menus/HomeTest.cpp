@@ -18,6 +18,7 @@
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/BottomPanelMain.h"
 #include "menus/main/LevelItem.h"
+#include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/OfferTurn.h"
 #include "menus/main/QuickPlayButton.h"
@@ -28,6 +29,7 @@
 #include "menus/widgets/CoinBar.h"
 #include "menus/widgets/PopupDetour.h"
 #include "online/accounts/AvatarLevelItem.h"
+#include "online/transport/TimeOnline.h"
 #include "services/ads/AdsManager.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
@@ -137,6 +139,35 @@ TEST_F(Home, BetweenTwoLevelsOneScreenOpensByItself) {
   AreaMenuMain::SetStep(LevelChest, {});
   GameManager::OnStartPlayLevel();
   expect("o", "an event has greeted on this day");
+}
+
+TEST_F(Home, OffersGreetInTurnAndOneADay) {
+  using enum eHomeStep;
+  GameData::I->SetMaxLevelPlayed(OfferTurn::GREETS_FROM);
+  for (int i = int(SubscriptionOffer); i <= int(Offer7Days); i++) AreaMenuMain::SetStep(eHomeStep(i), {.kind = eHomeKind::Offer});
+  auto offer = [](eHomeStep step, int (*priority)(), eDynamicEventType type) {
+    AreaMenuMain::SetStep(step, {.run = &CRNote<'o'>, .priority = priority, .kind = eHomeKind::Offer, .offer = type});
+  };
+  offer(OfferEndless, &Urgent<OfferTurn::NEW>, eDynamicEventType::Endless);
+  offer(OfferPickOne, &Urgent<OfferTurn::NEW>, eDynamicEventType::PickOne);
+  offer(Offer7Days, &Urgent<OfferTurn::SEEN>, eDynamicEventType::Offer7DaysPack);
+  auto greets = [] {
+    OfferTurn::isTaken = false;  // a level has been played
+    OfferTurn::BeginPass();
+    eHomeStep step = OfferTurn::Choose();
+    if (step != Count) OfferTurn::NoteGreeting(HomeTurn::StepOf(step).offer);
+    return NameOf(step);
+  };
+  auto sleep = [] { TimeOnline::UpdateServerTime(TimeOnline::Now() + 86400); };
+  EXPECT_EQ(greets(), "OfferEndless") << "the first of equal ones";
+  EXPECT_EQ(greets(), NameOf(Count)) << "one a day";
+  sleep();
+  EXPECT_EQ(greets(), "OfferPickOne") << "the other one has greeted yesterday";
+  sleep();
+  EXPECT_EQ(greets(), "OfferEndless") << "what is new comes before what he has seen";
+  sleep();
+  for (eHomeStep step : {OfferEndless, OfferPickOne}) offer(step, &Urgent<0>, eDynamicEventType::Endless);
+  EXPECT_EQ(greets(), "Offer7Days");
 }
 
 // Whatever else flies or opens meanwhile.
