@@ -2,7 +2,6 @@
 
 #include "content/DLCManager.h"
 #include "engine/animation/ClipPlayer.h"
-#include "engine/data/Layouts.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -11,6 +10,7 @@
 #include "menus/widgets/EventBoards.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(HashTagsBase, button, timeBoard, levelsBefore)
@@ -48,9 +48,8 @@ Routine HashTagsController::CRUpdate() {
 
 HashTagsBase* HashTagsController::GetHashTagItem(eButtonMainType type) {
   if (HashTagsBase* made = itemDict.Get(type)) return made;
-  std::string name = "UI/HashTags/" + NameOf(type);
-  Object* layout = Layouts::Exists(name) ? Layouts::Load(name) : nullptr;
-  if (!layout) return nullptr;
+  Object* layout = GameConfig::I->buttonEventConfig->GetHashTagTemplate(type);
+  if (!layout || !layout->Get<HashTagsBase>()) return nullptr;
   auto* made = Instantiate(layout, object)->Get<HashTagsBase>();
   made->SetActive(false);
   itemDict.Set(type, made);

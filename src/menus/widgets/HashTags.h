@@ -1,7 +1,7 @@
 // HashTags.h: up to three small tags above the popups of a level, each for a running event or offer with its time. A tap leads to
 // its popup, and back.
 //
-// A tag is a file UI/HashTags/<its eButtonMainType>.xml:
+// A tag is a layout, which Configs/ButtonEventConfig names for its eButtonMainType:
 //   <HashTagsEventQuest use="Parts/HashTag" icon.sprite="Emblems/Quest"/>
 // with a class that derives from HashTagsBase: when it is shown, what it opens, and whose time it shows.
 #pragma once
