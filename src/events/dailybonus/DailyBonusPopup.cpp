@@ -26,7 +26,7 @@
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(DailyBonusRewardItem, isExtraReward, dayText, ItemBG, AreaInfo, OutLineSelect, CheckDone)
+FIELDS_OF(DailyBonusRewardItem, isExtraReward, dayText, ItemBG, Optional(AmountBG), AreaInfo, OutLineSelect, CheckDone)
 FIELDS_OF(DailyBonusPopup, CurrentDayText, DurationText, ProgressDayText, ProgressDay, ScrollItems, AreaRowPrefab, ItemPrefabRow_Normal,
           ItemPrefabRow_Special, AreaRewardSpecial, openHeight, dailyBonusExtraRewardInfor, ClaimButton, RecoverAdsButton, RecoverSubscriptionButton,
           AreaRecover, AreaCombackTomorrow, DurationADayText)
@@ -65,6 +65,7 @@ void DailyBonusRewardItem::SetOpen(bool isOpen) {
   AreaInfo->SetLocalScale(!isOpen ? (count > 1 && !isWide ? 0.5f : 0.64f) : isWide ? 1.25f : count > 1 ? 0.8f : 1);
   AreaInfo->SetAnchoredPosition(isOpen ? Vec2(0, -24) : Vec2(isWide || count > 1 ? 0 : 10, count > 1 ? -20 : -12));
   for (const auto& item : items) item->textAmount->SetActive(isOpen);
+  AmountBG->SetActive(isOpen);
 }
 
 bool DailyBonusRewardItem::IsDone() const {
@@ -85,7 +86,9 @@ void DailyBonusRewardItem::UpdateUI() {
   for (Image* image : ItemBG->object->GetAllInChildren<Image>(true)) image->material = GlobalLooks::GetMaterialButtonGray(!done);
   if (isExtraReward) return;
   const DailyBonusConfig& looks = Calendar();
-  ItemBG->SetSprite(waits ? looks.itemBG_Selected : configItem.rewardItems.size() > 1 ? looks.itemBG_Special : looks.itemBG_Normal);
+  bool isBig = configItem.rewardItems.size() > 1;
+  ItemBG->SetSprite(waits ? looks.itemBG_Selected : isBig ? looks.itemBG_Special : looks.itemBG_Normal);
+  AmountBG->SetColor(waits ? looks.Special_Color : isBig ? looks.BigSize_Color : looks.Normal_Color);
 }
 
 void DailyBonusRewardItem::OnTap() { GetInParents<DailyBonusPopup>()->OnTapDay(*this); }

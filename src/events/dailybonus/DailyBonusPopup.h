@@ -18,7 +18,7 @@ class DailyBonusRewardItem : public BaseUIComp {
   FIELDS(DailyBonusRewardItem)
   bool isExtraReward = false;
   Ref<Label> dayText;
-  Ref<Image> ItemBG;
+  Ref<Image> ItemBG, AmountBG;
   Ref<Object> AreaInfo;      // what it gives
   Ref<CanvasGroup> OutLineSelect;
   Ref<Object> CheckDone;
