@@ -86,6 +86,20 @@ TEST_F(DLCManagerTest, NothingIsEverAHole) {
   EXPECT_TRUE(dressed->Get<Image>()->sprite && !plain->ActiveSelf());
 }
 
+TEST_F(DLCManagerTest, ThingsInTheWorldKeepTheirSize) {
+  Start();
+  ASSERT_TRUE(Fetch("Xmas2023"));
+  Object* root = Instantiate(Layouts::Parse(R"(<Object><SpriteRenderer name="tree" with="DLCSpriteRenderer" texturePath="Xmas2023/Tree" SpriteRenderer.size="3,2"/>
+    <RawImage name="page" with="DLCRawImage" texturePath="Xmas2023/Tree"/></Object>)", "Outside"));
+  auto* tree = root->FindDeep("tree")->Get<SpriteRenderer>();
+  ASSERT_TRUE(tree->sprite);
+  EXPECT_EQ(tree->size, Vec2(3, 2));
+  auto* page = root->FindDeep("page")->Get<RawImage>();
+  EXPECT_EQ(page->texture, tree->sprite->texture);
+  page->Get<DLCRawImage>()->RemoveRef();
+  EXPECT_FALSE(page->texture);
+}
+
 TEST_F(DLCManagerTest, SizesAreWordsForPlayers) {
   const std::pair<int64_t, const char*> cases[] = {{0, "0 B"}, {1023, "1023 B"}, {1024, "1 KB"}, {1536, "1.5 KB"}, {1 << 20, "1 MB"}, {int64_t(1) << 50, "1024 TB"}};
   for (const auto& [bytes, text] : cases) EXPECT_EQ(DLCManager::GetSizeInMemory(bytes), text);
