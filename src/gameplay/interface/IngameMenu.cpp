@@ -327,8 +327,6 @@ void IngameMenu::ShowPreComplete() {
   if (Session()->LevelIndex >= SKIP_FROM) ShowSkipText();
   CoreGameSoundExt::PlaySound("WinJingle");
   PreComplete->SetActive(true);
-  PreComplete->SetLocalScale(0.1f);
-  Tweens::Scale(PreComplete, 1, 0.5f).SetEase(eEase::OutBack);
   Tweens::DelayedCall(1.8f, Do(this, [this] { PreComplete->SetActive(false); }), false);
 }
 
