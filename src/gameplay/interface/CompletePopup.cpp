@@ -17,6 +17,7 @@
 #include "shop/EvaluateUserManager.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"
+#include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
@@ -43,6 +44,7 @@ void CompletePopup::Init(const MenuParams&) {
   UpdateFollowDifficult(Difficulty(), false);
   collectInfo->UpdateUI(eCollectView::Won);
   SetHeight(height + collectInfo->Room());
+  for (const Ref<Image>& star : stars) star->SetSprite(GlobalLooks::I->PopupStarOn);
   StopAllRoutines();
   StartRoutine(CRRunAnim());
 }

@@ -75,7 +75,10 @@ void PrePlayPopup::UpdateUI(bool isNewUpdate) {
     if (isFirstTry) tagHintRewards->UpdateUI(d);
     else tagHintRewards->SetActive(false);
     for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) event->OnLevelCard(levelIndex, GlobalLooks::GetLevelHard(d), isFirstTry);
-    for (size_t i = 0; i < star.size(); i++) star[i]->SetActive(levels->GetStar(levelIndex) > int(i));
+    for (size_t i = 0; i < star.size(); i++) {
+      star[i]->SetSprite(GlobalLooks::I->PopupStarOn);
+      star[i]->SetActive(levels->GetStar(levelIndex) > int(i));
+    }
   }
   board->UpdateItemList(GlobalLooks::GetLevelHard(d));
   const GameRemoteConfig& remote = *GameRemoteConfig::I;

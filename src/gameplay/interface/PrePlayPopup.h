@@ -6,6 +6,7 @@
 class AdditionalMovesStreakPrePlay;
 class BoardEventController;
 class BoosterPrePlayRow;
+class Image;
 class Label;
 class ShowTargetCollect;
 class TagHintRewards;
@@ -17,7 +18,7 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   Ref<Label> textLevelName, scoreText;
   Ref<Image> world;
   Ref<Object> stars;
-  std::vector<Ref<Object>> star;
+  std::vector<Ref<Image>> star;
   Ref<Object> firstTryTag, boosterInforButton;
   Ref<TagHintRewards> tagHintRewards;  // what a first try is worth
   Ref<Object> streakProgress;  // of a streak that counts here, in place of the goal
