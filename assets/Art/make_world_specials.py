@@ -11,6 +11,13 @@ LINE = 'stroke-linejoin="round" stroke-linecap="round"'
 SHINE = balls.GLOSS[1]
 
 
+def mark_of(name, x, y, r):
+    """The mark of the ball with this colour: nobody has to know it by the colour alone."""
+    d, c = balls.upright_mark(name, x, y, r), balls.COLOURS[name]
+    fill, rim = (c[4], "#fff") if name == "White" else ("#fff", c[3])
+    return path(d, rim, f'fill-rule="evenodd" stroke="{rim}" stroke-width="5" {LINE}') + path(d, fill, 'fill-rule="evenodd"')
+
+
 def defs():
     d = {"soft": blur(4), "soft2": blur(2), "gs": "", "gh": "", "gk": ""}
     d |= {"disc": clip('<circle r="45"/>'), "comb": clip('<circle r="39"/>'), "t": lin(-20, -28, 20, 28, "0 #fff .55, .45 #fff 0, 1 #10042a .35")}
@@ -89,11 +96,7 @@ def main():
 
     # crystals: a half for each side, and what is left of it
     for name, c in balls.COLOURS.items():
-        def mark(x, y, r):
-            """That of the ball with this colour: nobody has to know it by the colour alone."""
-            d = balls.upright_mark(name, x, y, r)
-            fill, rim = (c[4], "#fff") if name == "White" else ("#fff", c[3])
-            return path(d, rim, f'fill-rule="evenodd" stroke="{rim}" stroke-width="5" {LINE}') + path(d, fill, 'fill-rule="evenodd"')
+        mark = lambda x, y, r: mark_of(name, x, y, r)
         halves = path("M3 -44L30 -34L45 -4L34 30L3 44Z", f"url(#c{name})", f'stroke="{c[3]}" stroke-width="4" {LINE}') + path("M3 -26L20 -16L26 2L18 20L3 26Z", c[0], 'fill-opacity=".75"') \
             + path("M20 -16L30 -34M26 2L45 -4M18 20L34 30", "none", f'stroke="#fff" stroke-opacity=".6" stroke-width="2.5"') + path("M10 -36L27 -29", "none", f'stroke="#fff" stroke-width="4" {LINE}')
         broken = path("M3 -30L12 -22L9 -10L20 -4L13 8L22 18L10 22L3 34Z", f"url(#e{name})", f'stroke="{c[3]}" stroke-width="4" {LINE}')
@@ -165,9 +168,10 @@ def main():
         for y, row in ((30, (-24, 0, 24)), (14, (-36, -12, 12, 36)), (-2, (-24, 0, 24)), (-18, (-36, -12, 12, 36)), (-34, (-24, 0, 24))):
             plates += "".join(path(scale, f"url(#c{name})", f'stroke="{c[3]}" stroke-width="3" {LINE} transform="translate({x} {y})"') for x in row)
         spine = "".join(path(f"M-9 {y}L0 {y + 19}L9 {y}Q0 {y - 5} -9 {y}Z", c[0], f'stroke="{c[3]}" stroke-width="3.5" {LINE}') for y in (18, 0, -18, -36))
+        front = mark_of(name, 0, 0, 20)
         for i in range(8):
             swing = math.sin(i * math.pi / 4)
-            p(f"Scale_{name}_{i}", circle(0, 0, 45, c[3]) + f'<g clip-path="url(#disc)">{circle(0, 0, 43, c[2])}<g transform="translate({swing * 4:.1f} 0) rotate({180 + swing * 7:.1f})">{plates}{spine}</g></g>' + circle(0, 0, 45, "url(#rim)") + circle(0, 0, 44.5, "none", f'stroke="{c[3]}" stroke-width="3"'))
+            p(f"Scale_{name}_{i}", circle(0, 0, 45, c[3]) + f'<g clip-path="url(#disc)">{circle(0, 0, 43, c[2])}<g transform="translate({swing * 4:.1f} 0) rotate({180 + swing * 7:.1f})">{plates}{spine}</g><g transform="translate({swing * 4:.1f} 0) rotate({swing * 7:.1f})">{front}</g></g>' + circle(0, 0, 45, "url(#rim)") + circle(0, 0, 44.5, "none", f'stroke="{c[3]}" stroke-width="3"'))
 
     # what flies out of them
     for i, lift in enumerate((0, 1)):
