@@ -4,6 +4,7 @@
 They stand on the home's blue disc, so none is blue; at most five shapes and three colours each, and no two with one outline.
 The piñata and its sweets have a script of their own, make_emblems.py.
 """
+from make_card_kit import figure
 from make_emblems import emblem
 from make_icons import gloss, tube
 from make_ui_kit import *
@@ -64,7 +65,10 @@ def tracks():
         emblem(f"Quest{name}", scroll() + ball(64, 62, 21, colours, 4))
     twice = line("M24 50L52 80M52 50L24 80", RED[3], 22) + line("M24 50L52 80M52 50L24 80", "#fff", 11) + line("M70 46C76 26 108 30 104 52C100 66 82 74 72 90H106", RED[3], 22) + line("M70 46C76 26 108 30 104 52C100 66 82 74 72 90H106", "#fff", 11)
     emblem("FestivalBundle", solid(star(64, 64, 58, .74, 12, 4), RED, 5) + twice)
-    emblem("QuestCards", scroll() + moved(solid(box(-13, -19, 26, 38, 5), PURPLE, 3.5), 50, 64, -10) + moved(solid(box(-13, -19, 26, 38, 5), GREEN, 3.5) + path(star(0, 0, 9, .5, 5, 2), "#fff"), 74, 64, 9))
+    for name, colours in (("Purple", PURPLE), ("White", ("#ffffff", "#f2f4fc", "#b9c2de", "#626d96"))):
+        emblem(f"Quest{name}", scroll() + ball(64, 62, 21, colours, 4))
+    for name in ("Bomb", "Lightning"):
+        emblem(f"Quest{name}", scroll() + figure(f"Icons/Booster/{name}", 64, 62, 58))
     skin = "M64 8C30 8 16 32 20 54C24 74 44 88 52 92H76C84 88 104 74 108 54C112 32 98 8 64 8Z"
     emblem("WinStreak", line("M50 92L54 106M78 92L74 106", WOOD[3], 4) + solid(skin, RED, 5) + path("M64 10C44 22 46 74 58 91H70C82 74 84 22 64 10Z", "#fff6e8") + line("M64 10C44 22 46 74 58 91M64 10C84 22 82 74 70 91", RED[2], 2.5) + solid(box(50, 102, 28, 19, 6), WOOD, 4) + gloss("M31 40Q34 26 46 19", 6))
     crown = poly([(16, 38), (40, 58), (64, 20), (88, 58), (112, 38), (102, 100), (26, 100)], 5)

@@ -178,9 +178,10 @@ def MissionPass():
 
 
 def Festival(colour, sky_of):
-    fan = lambda x, y, r, c, mark: firework(x, y, r, BALLS[c][0], 14) + marble(x, y, r * .42, BALLS[c], mark)
-    mark = {"red": "heart", "green": "clover", "blue": "drop", "orange": "ring"}[colour]
-    s = dots(9, 50, "#fff", (0, 0, 720, 300), 1.5, 3.5) + fan(420, 128, 116, colour, mark) + fan(600, 208, 76, colour, mark) + fan(250, 84, 66, "yellow", "star")
+    marks = {"red": "heart", "green": "clover", "blue": "drop", "orange": "ring", "purple": "diamond", "white": "moon", "yellow": "star"}
+    burst = lambda x, y, r, c: figure("Icons/Booster/Lightning", x, y, r * 1.1) if c == "lightning" else marble(x, y, r * .42, BALLS[c], marks[c])
+    fan = lambda x, y, r, c: firework(x, y, r, BALLS.get(c, GOLD)[0], 14) + burst(x, y, r, c)
+    s = dots(9, 50, "#fff", (0, 0, 720, 300), 1.5, 3.5) + fan(420, 128, 116, colour) + fan(600, 208, 76, colour) + fan(250, 84, 66, "yellow")
     rocket = solid("M-12 30V-20Q0 -52 12 -20V30Z", RED, 5) + solid("M-12 14L-26 38H26L12 14Z", GOLD, 4) + flame_small(0, 44)
     return sky_of, EVENING, s + at(rocket, 330, 260, 1.2, 20) + solid(box(480, 372, 120, 66, 8), WOOD, 6) + at(rocket, 510, 372, .9, -6) + at(rocket, 566, 372, .9, 8) + lively("tiger", 168, 1.45, (-72, -138), (72, -138), scarf(GOLD), tilt=8)
 
@@ -521,6 +522,14 @@ def StageParty():
     return "0 #d84c9c, .55 #ff9cb8, 1 #ffe4b8", ("#ffb47c", "#f08c6c"), ("#9cdc70", "#5cb458"), s, front + sparkles(5, 12, "#fff", (170, -60, 400, 280), 7, 16)
 
 
+def StageLightning():
+    """The party of the lightning festival: at night."""
+    bolt = lambda x, y, w, t: glow(x, y, w * .8, "#ffe27c", .8) + figure("Icons/Booster/Lightning", x, y, w, t)
+    s = dots(23, 70, "#fff", (0, -110, 736, 320), 1.5, 4) + rays(368, 130, 20, "#c8a8ff", .22, 520) + glow(368, 130, 250, "#b48cff", .7)
+    front = "".join(bolt(*each) for each in ((70, 40, 110, -14), (176, -34, 76, 10), (664, 40, 110, 14), (560, -34, 76, -10), (110, 214, 80, 12), (628, 214, 80, -12)))
+    return "0 #120a3c, .55 #44288c, 1 #b468c8", ("#5c3c94", "#3c2470"), ("#3c6c7c", "#28485c"), s, front
+
+
 def StageDanger():
     """The end of the track, which the balls must not reach."""
     s = rays(368, 150, 20, "#ffd070", .25, 520) + glow(368, 160, 260, "#ff8c3c", 1) + "".join(big_leaf(x, y, t, 1.5, ("#3c6c5c", "#24504c", "#163a40", "#0c2430")) for x, y, t in ((-10, 30, 110), (746, 20, -110), (40, -100, 150), (696, -100, -150)))
@@ -636,6 +645,18 @@ def duck_river():
         SCENES.part(f"Duck{rival}", 0, 0, 128, 128, hue(figure("Emblems/TopRacer", 64, 64, 128), turn), 'data-scale="1.6"')
 
 
+def garlands():
+    """What hangs below the title of a festival: its balls, or lightning."""
+    w, h = 780, 130
+    hang = lambda x: 14 + 300 * (x / w) * (1 - x / w)
+    for name, what in (("GarlandBalls", None), ("GarlandLightning", "Icons/Booster/Lightning")):
+        s = line(f"M0 14Q{w / 2:g} 164 {w} 14", "#5c2a16", 9) + line(f"M0 14Q{w / 2:g} 164 {w} 14", "#ffe9b0", 4)
+        for i, (colour, mark) in enumerate((("red", "heart"), ("yellow", "star"), ("green", "clover"), ("purple", "diamond"), ("orange", "ring"), ("blue", "drop"), ("red", "heart"), ("yellow", "star"), ("green", "clover"))):
+            x = 50 + i * 85
+            s += figure(what, x, hang(x) + 16, 62, (i % 3 - 1) * 12) if what else marble(x, hang(x) + 14, 24, BALLS[colour], mark)
+        SCENES.part(name, 0, 0, w, h, s, 'data-own="1"')
+
+
 def tint(name, w, h):
     """Light, hills and sparks in white and black: gives depth to whatever colour lies below."""
     inside, m = paint(clip(rect(0, 0, w, h, 24))), w / 2
@@ -658,7 +679,7 @@ def festive():
     SCENES.part("Festive", 0, 0, 1440, 2400, s, 'data-own="1" data-scale="0.5"')
 
 
-STAGES = {"Stage": (Stage, 330), "StageHigh": (Stage, 440), "StageSky": (Stage, 660), "StageLocked": (StageLocked, 330), "StageRain": (StageRain, 330), "StageNight": (StageNight, 330), "StageParty": (StageParty, 450), "StageDanger": (StageDanger, 440), "StageShop": (StageShop, 440), "StageWin": (StageWin, 380), "StageField": (StageField, 230), "StageSea": (StageSea, 230), "StageFair": (StageFair, 868), "StageLamps": (StageLamps, 390)}
+STAGES = {"Stage": (Stage, 330), "StageHigh": (Stage, 440), "StageSky": (Stage, 660), "StageLocked": (StageLocked, 330), "StageRain": (StageRain, 330), "StageNight": (StageNight, 330), "StageParty": (StageParty, 450), "StageLightning": (StageLightning, 450), "StageDanger": (StageDanger, 440), "StageShop": (StageShop, 440), "StageWin": (StageWin, 380), "StageField": (StageField, 230), "StageSea": (StageSea, 230), "StageFair": (StageFair, 868), "StageLamps": (StageLamps, 390)}
 ALL = {f.__name__: f for f in (ArcheryArena, WeeklyContest, InstantShowdown, SpaceQuest, TopRacer, CollectItems, TeamChest, TeamChestLeague, UserLeague, MissionPass, Quest, WinStreak, Streak, ExtraShots, ChestChase,
                                Challenge, DailyBonus, DailyBonusChange, LuckySpin, LevelGifts, StarterPack, WeekendPack, SuperSaleSpring, SuperSaleSummer, SuperSaleAutumn, SuperSaleWinter, PiggyBank, MaxedOut, ThankYou,
                                OfferLevelClear, OfferDontGiveUp, WelcomeBack, PurchaseBonus, OfferProgress, PickOne, ComboPack, Endless, Endless2, DiscountPack, OfferAllInOne, PromotionPack, DailyBonusAds,
@@ -667,11 +688,16 @@ ALL["FestivalRed"] = lambda: Festival("red", "0 #2c0c48, .6 #8c2c6c, 1 #ff9c7c")
 ALL["FestivalGreen"] = lambda: Festival("green", "0 #08304c, .6 #1c6c6c, 1 #a8dc8c")
 ALL["FestivalBlue"] = lambda: Festival("blue", "0 #140c50, .6 #3c4cac, 1 #a8c8ff")
 ALL["FestivalOrange"] = lambda: Festival("orange", "0 #20104c, .6 #7c3c7c, 1 #ffc07c")
+ALL["FestivalPurple"] = lambda: Festival("purple", "0 #1c0c4c, .6 #5c2c9c, 1 #e0a0ff")
+ALL["FestivalWhite"] = lambda: Festival("white", "0 #102048, .6 #3c6c9c, 1 #d0ecff")
+ALL["FestivalLightning"] = lambda: Festival("lightning", "0 #100830, .6 #3c2c8c, 1 #ffb46c")
 
 if __name__ == "__main__":
-    for each in sys.argv[1:] or [*ALL, *STAGES, "Festive", "DuckRiver", "Tint", "Camp"]:
+    for each in sys.argv[1:] or [*ALL, *STAGES, "Festive", "DuckRiver", "Tint", "Camp", "Garlands"]:
         if each == "Festive":
             festive()
+        elif each == "Garlands":
+            garlands()
         elif each == "Camp":
             camp()
         elif each == "Tint":

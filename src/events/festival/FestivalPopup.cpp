@@ -5,7 +5,7 @@
 #include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(EventFestivalThemeType, themeType)
-FIELDS_OF(FestivalPopup, Optional(emblem), Optional(listTheme))
+FIELDS_OF(FestivalPopup, Optional(emblem), listTheme)
 
 void FestivalPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
