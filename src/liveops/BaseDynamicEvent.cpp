@@ -118,6 +118,10 @@ bool BaseDynamicEvent::IsEventReady(bool needToCheckInternet) const {
   return (!needToCheckInternet || DeviceInfo::Online()) && eventStatus == eEventStatus::Running;
 }
 
+bool BaseDynamicEvent::HasEnded() const {
+  return EventInfo && !IsAvailable() && (IsTakenOff() || (TimeOnline::IsServerTimeReady() && GetRemainTime() < 0));
+}
+
 void BaseDynamicEvent::SetIsAvailable(bool available) {
   isAvailable = available;
   if (wasTold == IsAvailable() && !isNewToAll) return;

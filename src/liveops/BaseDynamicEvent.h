@@ -84,6 +84,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // himself: other notices also come for old levels, for matches, from the cloud, or too late to be saved with the win
   virtual void OnLevelWon(bool isFirstTry) {}  // online only. Saved with the win; MaxLevelPlayed is still the old one
   virtual void OnLevelLost() {}                // or left; also offline
+  // The last run ended while a lost level could still go on. No level runs: only the record loses.
+  virtual void OnLossFound() { OnLevelLost(); }
   virtual void OnLevelStart() {}               // any level in normal play begins, whether the event is available or not
   virtual void OnLevelsLeft() {}               // the player has gone home, or to another scene
   virtual void OnPreWin() {}                   // the newest level is as good as won: counts what the win itself gathers
@@ -155,6 +157,10 @@ class BaseDynamicEvent : public Component, public ISaveData {
   void SetIsAvailable(bool available);
   bool IsEventReady(bool needToCheckInternet) const;
   bool IsEventActive() const { return EventInfo && EventInfo->IsEventActive(); }
+  // Its line has left the calendar before its time was over: nothing more is won, but what was can be claimed.
+  bool IsTakenOff() const { return EventInfo && !EventInfo->IsStatusActive(); }
+  // Taken off, or its time is over by the server's word: a device's clock may be wrong.
+  bool HasEnded() const;
   const std::string& CurrentEventId() const { return Record().eventId; }
   bool IsShowInMain() const;  // available, and its pictures are here
   bool HasDataDLC() const;

@@ -61,7 +61,7 @@ void DynamicEventManager::OnInternetStatusChanged(bool online) {
 // ---- Judging the list
 
 // Windows that are over leave the list by themselves, and their prizes wait as ever.
-static bool IsTakenOff(const BaseDynamicEvent& event, const std::vector<DynamicEventInfo>& eventList) {
+static bool HasLeft(const BaseDynamicEvent& event, const std::vector<DynamicEventInfo>& eventList) {
   if (!event.EventInfo || !event.IsEventActive() || DynamicLiveOpsManager::IsLiveOpsEvent(event.EventType())) return false;
   return std::ranges::find(eventList, event.EventInfo->id, &DynamicEventInfo::id) == eventList.end();
 }
@@ -108,7 +108,7 @@ Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eve
   for (auto& [type, list] : candidates)
     if (type != FIRST) Choose(type, list);
   for (BaseDynamicEvent* event : GetListBaseEvent())
-    if (IsTakenOff(*event, eventList)) TakeOff(event);
+    if (HasLeft(*event, eventList)) TakeOff(event);
   OnSetAllEventInfoData();
   co_await Until([this] { return smpSlim.Free() >= 2; });
   if (mine != judgement) co_return;

@@ -25,7 +25,8 @@ class TrackOffer : public Base {
 
   bool IsOwing() const {
     std::optional<int64_t> now = EventBots::TimeIn(this->Record());
-    return now && *now >= this->Record().endTimePlay && !this->IsAvailable() && !isForgotten && CountOpen() > 0;
+    bool isOver = this->IsTakenOff() || (now && *now >= this->Record().endTimePlay);
+    return isOver && !this->IsAvailable() && !isForgotten && CountOpen() > 0;
   }
   bool isForgotten = false;  // its tables are gone: nobody asks again in this run
   int GetClaimableRewardCount() const override { return this->IsAvailable() ? CountOpen() : 0; }

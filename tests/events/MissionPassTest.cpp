@@ -55,6 +55,24 @@ TEST_F(Pass, PaidBeforeTheSeasonIsThereItOpensThisOne) {
   EXPECT_TRUE(I().IsUnlockedPass());
 }
 
+TEST_F(Pass, WhatIsReadyStaysSoWhenTheSeasonIsTakenOff) {
+  ScheduleSeason(1);
+  Start();
+  SignIn();
+  for (int i = 0; i < 5; i++) I().AddScoreHasSetScoreNumber(1);
+  int ready = I().GetClaimableRewardCount();
+  ASSERT_GT(ready, 1);
+  list.data.clear();
+  for (int start = 0; start < 2; start++) {
+    StartAgain();
+    SignIn();
+    EXPECT_FALSE(I().IsAvailable());
+    EXPECT_EQ(I().GetClaimableRewardCount(), ready);
+    EXPECT_FALSE(I().Claim(I().MissionPassRewards()[size_t(start)].Milestone, true).IsEmpty());
+    ready--;
+  }
+}
+
 TEST_F(Pass, PaidTooLateItOpensTheNextSeason) {
   ScheduleSeason(1);
   Start();

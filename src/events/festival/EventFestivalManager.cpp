@@ -69,10 +69,8 @@ bool EventFestivalManager::IsOwed(int milestone) const {
   return (milestone < saveData.currentMilestone || IsFinish()) && std::ranges::find(claimed, milestone) == claimed.end();
 }
 
-// By the server's time: a wrong clock of the device ends nothing.
 bool EventFestivalManager::OwesAfterEnd() const {
-  bool isOver = EventInfo && TimeOnline::IsServerTimeReady() && !IsAvailable() && GetRemainTime() < 0;
-  return isOver && std::ranges::any_of(ConfigEvent, [this](const EventFestivalConfig& step) { return IsOwed(step.milestone); });
+  return HasEnded() && std::ranges::any_of(ConfigEvent, [this](const EventFestivalConfig& step) { return IsOwed(step.milestone); });
 }
 
 GivenRewards EventFestivalManager::ClaimCompleted() {

@@ -52,6 +52,6 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   // ---- The life of the event
   void Awake() override;
   bool CheckUnlockCondition() const override;
-  int GetClaimableRewardCount() const override { return IsFreeSpinDue(); }
+  int GetClaimableRewardCount() const override { return IsAvailable() && IsFreeSpinDue(); }
   void HandleConfig() override;
 };

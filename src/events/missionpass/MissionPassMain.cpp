@@ -1,5 +1,6 @@
 #include "events/missionpass/MissionPassMain.h"
 
+#include "engine/ui/Label.h"
 #include "events/missionpass/MissionPassBundlePopup.h"
 #include "events/missionpass/MissionPassManager.h"
 #include "events/missionpass/MissionPassMenu.h"
@@ -11,7 +12,7 @@
 #include "shop/SetColorObject.h"
 #include "startup/GameManager.h"
 
-FIELDS_OF(MissionPassMain, progressController)
+FIELDS_OF(MissionPassMain, textTitle, progressController)
 FIELDS_OF(BoardMissionPass, timeBoard, groupBG)
 METHODS_OF(BoardMissionPass, OnActive)
 
@@ -21,8 +22,6 @@ void MissionPassMain::Awake() {
   EventMain::Awake();
   OnShown();
 }
-
-bool MissionPassMain::CanShow() const { return Pass().IsShowInMain() && Pass().IsEventReady(false); }
 
 int MissionPassMain::Gained() const {
   std::vector<int> limits;
@@ -52,6 +51,7 @@ void MissionPassMain::OnButtonClicked() {
 
 void MissionPassMain::UpdateUI() {
   EventMain::UpdateUI();
+  textTitle->SetTerm(Pass().termPass());
   Pass().ShowTimeOn(*timeBoard);
 }
 

@@ -10,11 +10,11 @@ class TimeBoardItem;
 
 class MissionPassMain : public EventMain {
   FIELDS(MissionPassMain)
+  Ref<Label> textTitle;  // its season's
   Ref<MainFeatureProgress> progressController;
 
   eDynamicEventType eventType() const override { return eDynamicEventType::MissionPass; }
   eDownloadDLC_Type downloadType() const override { return eDownloadDLC_Type::Auto; }
-  bool CanShow() const override;
   int Gained() const override;
   void OnShown() override;
   void ShowProgress(bool withGained, bool tweened) override;

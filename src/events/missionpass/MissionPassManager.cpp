@@ -20,7 +20,7 @@ FIELDS_OF(MissionPassRewardConfigItem, Milestone, LimitScore, ChinaAdsUnlockAmou
 FIELDS_OF(MissionPassChestConfigItem, NameChest)
 FIELDS_OF(MissionPassManager::SaveData, Season, SeasonJoined, IsUnlockedPass, RewardUnlockPass, IsShowTutorialFirstTime, IsShowLastReward,
           CurrentMilestone, CurrentScore, LastMilestone, LastScore, ClaimedMilestoneFree, ClaimedMilestonePass, WatchedAdsMilestonePass, themeType,
-          packageName, isPassWaiting)
+          packageName, isPassWaiting, hasSeenEnd)
 FIELDS_OF(MissionPassManager, saveData)
 METHODS_OF(MissionPassManager, AddScoreHasSetScoreNumber)
 
@@ -32,7 +32,7 @@ MissionPassManager::MissionPassManager() {
 void MissionPassManager::Awake() {
   AreaMenuMain::SetStep(eHomeStep::TutorialMissionPass, {.run = &MissionPassMenu::CRShowTutorial, .priority = [] { return I->CanShowTutorial() ? HomeTurn::NOW : 0; }});
   AreaMenuMain::SetStep(eHomeStep::EventMissionPass, {.run = &MissionPassMenu::CRShowProgress, .priority = [] {
-                                                               return I->GetPopupPriority() > 0 ? HomeStep::URGENT + I->GetClaimableRewardCount() : 0;
+                                                               return I->GetPopupPriority() > 0 || I->WarnsOfEnd() ? HomeStep::URGENT + I->GetClaimableRewardCount() : 0;
                                                              }, .needsNetwork = true});
   AreaMenuMain::SetStep(eHomeStep::MissionPassStart, {.run = &MissionPassMenu::CRShowSeason, .priority = [] { return int(I->IsNewSeason()); }});
 }
@@ -131,7 +131,7 @@ MissionPassManager::Rewards MissionPassManager::TotalPassRewards() const {
 }
 
 void MissionPassManager::Mark(int milestone, bool isFree, Rewards& rewards) {
-  if (!IsAvailable() || GetState(milestone, isFree) != RewardListItemState::CAN_CLAIM) return;
+  if (!CanClaim() || GetState(milestone, isFree) != RewardListItemState::CAN_CLAIM) return;
   AddTo(rewards, RewardsOf(milestone, isFree));
   std::vector<int>& claimed = isFree ? saveData.ClaimedMilestoneFree : saveData.ClaimedMilestonePass;
   claimed.insert(std::ranges::lower_bound(claimed, milestone), milestone);
@@ -158,7 +158,7 @@ GivenRewards MissionPassManager::ClaimAll() {
 int MissionPassManager::GetClaimableRewardCount() const {
   int count = 0;
   for (const MissionPassRewardConfigItem& row : missionPassRewards)
-    for (bool isFree : {true, false}) count += IsAvailable() && GetState(row.Milestone, isFree) == RewardListItemState::CAN_CLAIM;
+    for (bool isFree : {true, false}) count += CanClaim() && GetState(row.Milestone, isFree) == RewardListItemState::CAN_CLAIM;
   return count;
 }
 
@@ -203,7 +203,10 @@ bool MissionPassManager::CanShowAnimMain() const {
   return false;
 }
 
+bool MissionPassManager::IsLosing() const { return IsAvailable() && GetRemainTime() < 86400 && GetClaimableRewardCount() > 0; }
+
 void MissionPassManager::FinishAnimMilestone() {
+  saveData.hasSeenEnd |= IsLosing();
   saveData.LastMilestone = saveData.CurrentMilestone;
   saveData.LastScore = saveData.CurrentScore;
   saveData.IsShowLastReward = IsFinished();

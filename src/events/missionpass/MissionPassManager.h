@@ -1,7 +1,8 @@
 // MissionPassManager.h: the season pass: each newest level that is won brings a ticket, tickets fill thirty steps, and each step gives
 // something to everybody, and more to who has bought the pass.
 //
-// A season is a window of the event. What is not claimed at its end is lost; a pass that was paid too late opens the next season.
+// A season is a window of the event. What is not claimed at its end is lost, and its last day says so; a pass that was paid too late
+// opens the next season.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
@@ -48,6 +49,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
     eThemeMissionPassType themeType = eThemeMissionPassType::MissionPass;
     std::string packageName = SHOP_NAME;
     bool isPassWaiting = false;  // paid when no season was there for it, or not yet
+    bool hasSeenEnd = false;     // he has looked at it on its last day
   };
   SaveData saveData;
 
@@ -72,6 +74,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   eChestType GetChest(int milestone, bool isFree) const;  // None: a single reward
   const Rewards& BonusBankRewards() const { return bonusBankRewards; }
   Rewards TotalPassRewards() const;  // of the paid side, by kind
+  bool CanClaim() const { return IsAvailable() || IsTakenOff(); }
   // Mark, give, and tell what it was; nothing when it can't be claimed. The bonus bank comes with the last step of the paid side.
   GivenRewards Claim(int milestone, bool isFree);
   GivenRewards ClaimAll();
@@ -93,6 +96,8 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   bool CanShowTutorial() const { return IsAvailableToCollect() && !saveData.IsShowTutorialFirstTime; }
   bool IsNewSeason() const { return IsAvailableToCollect() && saveData.SeasonJoined != saveData.Season; }
   bool CanShowAnimMain() const;  // steps that he has not seen full
+  bool IsLosing() const;         // what is ready now will be lost within a day
+  bool WarnsOfEnd() const { return IsAvailableToCollect() && IsLosing() && !saveData.hasSeenEnd; }
   // He sees the pass now.
   void FinishAnimMilestone();
 

@@ -24,7 +24,7 @@
 #include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(MissionPassMenu, ribbon, TextSeason, TextScore, TextMilestone, TextInfo, FillScore, AnimFillScore, track, ButtonActive, ButtonClaimAll, play, bonusBank,
-          lockBonusBank, checkBonusBank, HolderTutorial)
+          lockBonusBank, checkBonusBank, lastDay, HolderTutorial)
 METHODS_OF(MissionPassMenu, OnButtonInfoClicked, OnButtonTapToContinueClicked, OnButtonActiveClicked, OnButtonClaimAllClicked, OnClickBonusBankInforButton, OnPlay)
 
 static MissionPassManager& Pass() { return *MissionPassManager::I; }
@@ -96,10 +96,12 @@ void MissionPassMenu::ShowSteps() {
     step.paid.claimText = VideosFor(row.Milestone);
   }
   track->Show(std::move(steps), shownMilestone - 1);
-  bool hasMuch = pass.IsUnlockedPass() && !GameManager::IsChina && pass.GetClaimableRewardCount() > 1;
-  ButtonActive->SetActive(!pass.IsUnlockedPass());
+  bool isSold = pass.IsAvailable() && !pass.IsUnlockedPass(), isHurried = !pass.IsAvailable() || pass.IsLosing();
+  bool hasMuch = (!isSold || isHurried) && !GameManager::IsChina && pass.GetClaimableRewardCount() > 1;
+  ButtonActive->SetActive(isSold && !hasMuch);
   ButtonClaimAll->SetActive(hasMuch);
-  play->SetActive(pass.IsUnlockedPass() && !hasMuch);
+  play->SetActive(!isSold && !hasMuch);
+  lastDay->SetActive(pass.IsLosing());
 }
 
 // The bar fills, and the step's rewards light up; the manager has left all this behind already.
@@ -210,7 +212,7 @@ Routine MissionPassMenu::CRShowTutorial() {
   co_await CROpen(true);
 }
 Routine MissionPassMenu::CRShowProgress() {
-  if (Pass().GetPopupPriority() > 0) co_await CROpen(false);
+  if (Pass().GetPopupPriority() > 0 || Pass().WarnsOfEnd()) co_await CROpen(false);
 }
 Routine MissionPassMenu::CRShowSeason() {
   if (Pass().IsNewSeason()) co_await CROpen(false);

@@ -93,10 +93,8 @@ int EventWinStreakManager::GetClaimableRewardCount() const {
   return int(std::ranges::count_if(saveData.listCheckClaimed, [](const ValueClaimInfo& step) { return step.isReady && !step.isClaimed; }));
 }
 
-// By the server's time: a wrong clock of the device ends nothing.
 bool EventWinStreakManager::CheckHandleAllReward() const {
-  bool isOver = EventInfo && TimeOnline::IsServerTimeReady() && !IsAvailable() && GetRemainTime() < 0;
-  return isOver && !CheckEndCondition() && !listConfig.empty() && GetClaimableRewardCount() > 0 && HasDataDLC();
+  return HasEnded() && !CheckEndCondition() && !listConfig.empty() && GetClaimableRewardCount() > 0 && HasDataDLC();
 }
 
 GivenRewards EventWinStreakManager::Give(const Rewards& rewards) {

@@ -42,7 +42,8 @@ bool ButtonMainBase::CanShow() const {
   if (eventType() == eDynamicEventType::None) return true;
   BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType());
   if (!event || event->IsShowInMain()) return event;
-  bool isKnown = event->EventStatus() == eEventStatus::Running || event->EventStatus() == eEventStatus::Stopped;
+  eEventStatus status = event->EventStatus();
+  bool isKnown = status == eEventStatus::Running || status == eEventStatus::Stopped || status == eEventStatus::Closed;
   return isKnown && event->GetClaimableRewardCount() > 0;
 }
 
