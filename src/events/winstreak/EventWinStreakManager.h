@@ -59,6 +59,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;
   eLevelLoss LostByLeaving() const override;
+  void OnLossFound() override { if (curDataIndex() >= 0) LoseLevel(); }
   LevelStake GetLevelStake(bool isWon) const override;
   void RegisterCallback() override;
   void UnRegisterCallback() override;

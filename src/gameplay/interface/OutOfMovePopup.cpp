@@ -7,6 +7,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/PopupDetour.h"
@@ -65,6 +66,7 @@ void OutOfMovePopup::OnReplayByAdsButtonClicked() {
 }
 
 void OutOfMovePopup::ContinuePlay() {
+  UndecidedLoss::Forget();
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] {
     if (showOutOfShot) RollixController::I->ContinuePlayWhenOutOfBall(MORE_SHOTS);
     else RollixController::I->Revive();

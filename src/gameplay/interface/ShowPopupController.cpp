@@ -6,6 +6,7 @@
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/OutOfMovePopup.h"
 #include "gameplay/interface/SmallLevelPopups.h"
+#include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/TestPlay.h"
@@ -56,6 +57,7 @@ bool ShowPopupController::ShowLose() {
   } else {
     offered = true;
     OutOfMovePopup::Show(outOfShots);
+    if (playedIn == eMode::Normal) UndecidedLoss::Note();
   }
   return showLosePopup;
 }
@@ -66,10 +68,11 @@ Task<> ShowPopupController::LoseAfterShows() {
   if (!session->isLimitShoot || session->RemainShoot > 0) goesOn = co_await RunShows(eLevelEnd::ArcheryArenaQuit, eLevelEnd::OtherLoss);
   if (goesOn) {
     isLossTold = false;
-    co_return;
+  } else {
+    ShowGameover(true);
+    RollixController::OnLose();
   }
-  ShowGameover(true);
-  RollixController::OnLose();
+  UndecidedLoss::Forget();
 }
 
 void ShowPopupController::ShowGameover(bool isLose) {

@@ -57,10 +57,14 @@ void EventStreakManager::OnLevelWon(bool) {
   Track();
 }
 
-// Who switches the network off does not keep his streak.
 void EventStreakManager::OnLevelLost() {
   if (!CountsNow()) return;
   Track();
+  OnLossFound();
+}
+
+// Who switches the network off does not keep his streak.
+void EventStreakManager::OnLossFound() {
   saveData.isResetCrown = true;
   SetDataChanged();
   EndLostStreak();

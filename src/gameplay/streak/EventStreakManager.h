@@ -41,6 +41,7 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
   void OnLevelStart() override;
   void OnLevelWon(bool isFirstTry) override;
   void OnLevelLost() override;
+  void OnLossFound() override;
   eLevelLoss LostByLeaving() const override;
   LevelStake GetLevelStake(bool isWon) const override;
   void HandleResetSaveData() override;

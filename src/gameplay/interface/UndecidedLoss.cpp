@@ -1,0 +1,69 @@
+#include "gameplay/interface/UndecidedLoss.h"
+
+#include "engine/data/Json.h"
+#include "framework/core/SaveGameManager.h"
+#include "gameplay/interface/LevelEventCollect.h"
+#include "gameplay/session/DifficultyController.h"
+#include "gameplay/session/RollixController.h"
+#include "liveops/DynamicEventManager.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(UndecidedLoss::SaveData, level, events)
+FIELDS_OF(UndecidedLoss, saveData)
+
+void UndecidedLoss::Awake() {
+  ManualSingletonMono::Awake();
+  GameManager::OnRegisterSaveData.Add(this, &UndecidedLoss::RegisterSaveData);
+  BaseDynamicEvent::OnAvailableChanged.Add(this, &UndecidedLoss::OnAvailableChanged);
+}
+
+void UndecidedLoss::OnDestroy() {
+  ManualSingletonMono::OnDestroy();
+  GameManager::OnRegisterSaveData.Remove(this, &UndecidedLoss::RegisterSaveData);
+  BaseDynamicEvent::OnAvailableChanged.Remove(this, &UndecidedLoss::OnAvailableChanged);
+}
+
+// ---- The offer
+
+void UndecidedLoss::Note() {
+  SaveData open{.level = RollixController::I->LevelIndex};
+  DynamicEventManager::Any([&open](const BaseDynamicEvent& event) {
+    bool counts = event.IsAvailable() && (LevelEventCollect::CanCollect() || event.LostByLeaving() == eLevelLoss::Streak);
+    if (counts) open.events.push_back(event.EventType());
+    return false;
+  });
+  if (I) I->Keep(open);
+}
+
+void UndecidedLoss::Forget() {
+  if (I && I->saveData.level != 0) I->Keep({});
+}
+
+// At once, and together with what has paid for a revival, or what the loss has cost: the game may end in the next moment.
+void UndecidedLoss::Keep(const SaveData& now) {
+  saveData = now;
+  SetDataChanged();
+  SaveGameManager::I->Save(true, false, false);
+}
+
+// ---- A start that finds it
+
+void UndecidedLoss::OnAllDataLoaded() {
+  int level = std::exchange(saveData.level, 0);
+  if (level == 0) return;
+  SetDataChanged();
+  GameData::I->UpdateStreakWinLose(level - 1, false);
+  DifficultyController::I->UpdateStreakOnLose();
+}
+
+// Events come one by one, some of them only with a network.
+void UndecidedLoss::OnAvailableChanged(eDynamicEventType type, bool isAvailable) {
+  if (!isAvailable || saveData.level != 0 || std::erase(saveData.events, type) == 0) return;
+  SetDataChanged();
+  BaseDynamicEvent::Find(type)->OnLossFound();
+}
+
+std::string UndecidedLoss::GetData() { return Json::Write(saveData); }
+void UndecidedLoss::SetData(const std::string& data) { saveData = Json::ReadNew<SaveData>(data); }
+void UndecidedLoss::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("UndecidedLoss", this); }

@@ -1,0 +1,29 @@
+// UndecidedLoss.h: a lost level whose player is offered to go on. It stands in the save for as long: who ends the game instead of
+// answering has lost, and the next start books what the game-over card would have. A game that ends in mid-level costs nothing.
+#pragma once
+#include "framework/core/ISaveData.h"
+#include "framework/core/Singleton.h"
+#include "liveops/eDynamicEventType.h"
+
+class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveData {
+  FIELDS(UndecidedLoss)
+  struct SaveData {
+    FIELDS(SaveData)
+    int level = 0;                          // while the offer is open; else 0
+    std::vector<eDynamicEventType> events;  // for which the level counts. After a start: those that have not heard of the loss yet
+  } saveData;
+
+  static void Note();    // the offer opens
+  static void Forget();  // it was taken, or the loss is told in the usual way
+
+  std::string GetData() override;
+  void SetData(const std::string& data) override;
+  void OnAllDataLoaded() override;
+  void RegisterSaveData() override;
+  void Awake() override;
+  void OnDestroy() override;
+
+ private:
+  void Keep(const SaveData& now);
+  void OnAvailableChanged(eDynamicEventType type, bool isAvailable);
+};
