@@ -50,6 +50,29 @@ TEST_F(EventPlayer, WhatTheServerTakesOffEndsAndMayReturn) {
   EXPECT_EQ(Pinatas().candy(), 2);
 }
 
+TEST_F(EventPlayer, AGiftOnTheDayOffTakesNoCandyAlong) {
+  SchedulePinatas("pinatas-1", 5);
+  Start();
+  StartAgain();  // claims save: records of a first start are not all registered here
+  SignIn();
+  WinLevels(3);
+  TimeOnline::UpdateServerTime(now + 6 * DAY);
+  Bed::Run(2);
+  ASSERT_FALSE(Pinatas().IsAvailable());
+  EXPECT_FALSE(Pinatas().ClaimReady().IsEmpty());
+  Save();
+  now += 7 * DAY;
+  list.data.clear();
+  SchedulePinatas("pinatas-2", 5);
+  StartAgain();
+  SignIn();
+  ASSERT_TRUE(Pinatas().IsAvailable());
+  EXPECT_EQ(Pinatas().candy(), 3);
+  EXPECT_TRUE(Pinatas().GetClaimed(0));
+  WinLevels(1);
+  EXPECT_EQ(Pinatas().ClaimReady().infos.size(), 2u);
+}
+
 TEST_F(EventPlayer, EachWindowIsAnEventOfItsOwn) {
   DynamicEventInfo& daily = SchedulePinatas("daily", 30);
   daily.timeMode = 2;

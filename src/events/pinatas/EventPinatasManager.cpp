@@ -1,5 +1,7 @@
 #include "events/pinatas/EventPinatasManager.h"
 
+#include "events/pinatas/PinatasPopup.h"
+#include "menus/main/AreaMenuMain.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalRewards.h"
@@ -8,6 +10,10 @@
 FIELDS_OF(EventPinatasManager::SaveData, isShowInit, candy, listCheckClaimed, isHasRewardAllWhenEndEvent)
 FIELDS_OF(EventPinatasManager, saveData)
 METHODS_OF(EventPinatasManager, AddCandy, AddMaxCandy)  // for developers
+
+void EventPinatasManager::Awake() {
+  AreaMenuMain::SetStep(eHomeStep::Pinatas, {.run = &PinatasPopup::CRShowAtHome, .priority = &PinatasPopup::PriorityAtHome});
+}
 
 // ---- Candies
 
@@ -73,7 +79,7 @@ GivenRewards EventPinatasManager::ClaimReady() {
       GlobalRewards::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
   }
   if (rewards.empty()) return {};
-  if (IsClaimedAllPack() || !IsEventActive()) saveData.isHasRewardAllWhenEndEvent = true;
+  saveData.isHasRewardAllWhenEndEvent = IsClaimedAllPack();
   return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::None);
 }
 
@@ -105,7 +111,7 @@ void EventPinatasManager::UnRegisterCallback() {
 }
 
 void EventPinatasManager::HandleResetSaveData() {
-  if (IsClaimedAllPack() || saveData.isHasRewardAllWhenEndEvent) ResetAllSetting();
+  if (IsClaimedAllPack()) ResetAllSetting();
 }
 
 void EventPinatasManager::HandleConfig() {

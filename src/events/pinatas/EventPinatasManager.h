@@ -1,6 +1,6 @@
 // EventPinatasManager.h: the piñata. Each new level that the player wins gives a candy; with enough of them gifts fall out.
 //
-// Candies and gifts outlast a window: they begin anew only after a window in which all was settled.
+// Candies and gifts outlast a window: they begin anew only in the window after every gift was claimed.
 #pragma once
 #include "events/pinatas/PinatasConfig.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -16,7 +16,7 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
     bool isShowInit = true;                         // never shown yet
     int candy = 0;
     std::vector<ValueClaimInfo> listCheckClaimed;   // the gifts, by the candies that they need
-    bool isHasRewardAllWhenEndEvent = false;        // all is paid
+    bool isHasRewardAllWhenEndEvent = false;        // every gift is claimed
   };
   SaveData saveData;
   std::vector<PinatasConfigRecord> listConfig;
@@ -43,6 +43,7 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   void ResetAllSetting();
 
   // ---- The life of the event
+  void Awake() override;
   bool CheckDownloadDLCCondition() const override;
   bool CheckEndCondition() const override { return IsClaimedAllPack(); }
   bool IsUnlocked() const override { return CheckUnlockCondition(); }

@@ -1,5 +1,7 @@
 #include "events/pinatas/PinatasConfig.h"
 
+#include "engine/core/Math.h"
+
 FIELDS_OF(PinatasConfigRecord, requireToken, hookPoint, rewardType, amount, addType)
 
 using Records = std::vector<PinatasConfigRecord>;
@@ -23,6 +25,17 @@ float PinatasConfig::GetHookPoint(const Records& list, float percent) {
   for (const PinatasConfigRecord& gift : GetListDataByDifferentType(list))
     if (gift.hookPoint >= percent) return gift.hookPoint;
   return 1;
+}
+
+float PinatasConfig::GetFill(const Records& list, float candy) {
+  float from = 0, fill = 0;
+  for (const PinatasConfigRecord& gift : GetListDataByDifferentType(list)) {
+    float need = float(gift.requireToken);
+    if (candy < need) return Lerp(fill, gift.hookPoint, (candy - from) / (need - from));
+    from = need;
+    fill = gift.hookPoint;
+  }
+  return fill;
 }
 
 std::vector<PrimitiveRewardInfo> PinatasConfig::GetRewards(const Records& list, float hookPoint) {

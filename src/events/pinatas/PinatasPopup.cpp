@@ -29,9 +29,9 @@ void PinatasPopup::Init(const MenuParams& initParams) {
 
 Routine PinatasPopup::CRShowProgress(int shown) {
   const EventPinatasManager& pinatas = *EventPinatasManager::I;
-  pinatasProgress->UpdateUI(shown, pinatas.maxCandy());
+  pinatasProgress->UpdateUI(float(shown));
   co_await Seconds(0.4f);
-  co_await pinatasProgress->CRFill(pinatas.candy(), pinatas.maxCandy());
+  co_await pinatasProgress->CRFill(pinatas.candy());
   if (given.IsEmpty()) co_return;
   BurstPopup::Show(PinatasRewardPopup::identifier, {.given = std::exchange(given, {})});
   pinatasProgress->SetGifts(pinatas);
@@ -42,6 +42,15 @@ void PinatasRewardPopup::PlayOpenSound() { CoreGameSoundExt::PlaySound("PinataBu
 void PinatasPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
 
 void PinatasPopup::OnDisable() { given = {}; }
+
+int PinatasPopup::PriorityAtHome() {
+  const EventPinatasManager& pinatas = *EventPinatasManager::I;
+  return pinatas.IsShowInMain() && pinatas.saveData.isShowInit;
+}
+
+Routine PinatasPopup::CRShowAtHome() {
+  if (PriorityAtHome() > 0) co_await AreaMenuMain::I->CRWaitToShowPopup(identifier);
+}
 
 void PinatasPopup::OnPlay() {
   BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnLevelItemClick(GameData::I->MaxLevelPlayed()); }});

@@ -15,6 +15,9 @@ class PinatasPopup : public BaseUIMenu {
 
   // The first parameter is called after it was closed by its button.
   void Init(const MenuParams& initParams) override;
+  // Once, to who has never seen it.
+  static int PriorityAtHome();
+  static Routine CRShowAtHome();
   void HandleSafeChoice() override;
   void OnDisable() override;
   void OnPlay();

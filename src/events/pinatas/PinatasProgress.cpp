@@ -6,12 +6,12 @@
 #include "engine/ui/Label.h"
 #include "events/pinatas/EventPinatasManager.h"
 #include "framework/sound/SoundController.h"
+#include "framework/ui/BaseButton.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(PinatasRewardInfo, thisButton, textNeed, closed, claimed, areaRewardInfo)
-FIELDS_OF(PinatasProgress, arrayMilestone, imgProgress, textCandy)
-METHODS_OF(PinatasProgress, OnMilestone)
+FIELDS_OF(PinatasProgress, gift, imgProgress, textCandy)
 
 static constexpr float BUBBLE_TIME = 0.25f;
 
@@ -50,29 +50,34 @@ void PinatasRewardInfo::ShowOrHideInfo(bool isShow, Action<> callback) {
 
 void PinatasProgress::SetGifts(const EventPinatasManager& pinatas) {
   std::vector<PinatasConfigRecord> gifts = PinatasConfig::GetListDataByDifferentType(pinatas.listConfig);
+  while (arrayMilestone.size() < gifts.size()) {
+    auto* made = Instantiate(gift, gift->object->Parent());
+    made->thisButton->Get<BaseButton>()->AddListener(Do(this, [this, index = int(arrayMilestone.size())] { OnMilestone(index); }));
+    arrayMilestone.push_back(made);
+  }
   for (size_t i = 0; i < arrayMilestone.size(); i++) {
     bool used = i < gifts.size();
     arrayMilestone[i]->SetActive(used);
     if (!used) continue;
-    arrayMilestone[i]->SetData(pinatas.GetPercentItemPos(int(i)), gifts[i].requireToken, pinatas.GetClaimed(int(i)),
+    arrayMilestone[i]->SetData(gifts[i].hookPoint, gifts[i].requireToken, pinatas.GetClaimed(int(i)),
                                PinatasConfig::GetRewards(pinatas.listConfig, gifts[i].hookPoint));
   }
 }
 
-void PinatasProgress::UpdateUI(float candy, int maxCandy) {
+void PinatasProgress::UpdateUI(float candy) {
   shownCandy = candy;
-  imgProgress->fillAmount = maxCandy > 0 ? Clamp01(candy / float(maxCandy)) : 0;
+  imgProgress->fillAmount = PinatasConfig::GetFill(EventPinatasManager::I->listConfig, candy);
   textCandy->SetText(std::to_string(int(candy)));
 }
 
-Routine PinatasProgress::CRFill(int candy, int maxCandy) {
+Routine PinatasProgress::CRFill(int candy) {
   float from = shownCandy;
   if (from < float(candy)) SoundController::I->PlaySound(eSoundInfoType::common_fill);
   for (float part = 0; from < float(candy) && part < 1; part += Clock::DeltaTime() / 0.8f) {
-    UpdateUI(Lerp(from, float(candy), part), maxCandy);
+    UpdateUI(Lerp(from, float(candy), part));
     co_await NextFrame();
   }
-  UpdateUI(float(candy), maxCandy);
+  UpdateUI(float(candy));
 }
 
 void PinatasProgress::OnMilestone(int index) {

@@ -28,16 +28,17 @@ class PinatasRewardInfo : public BaseUIComp {
 
 class PinatasProgress : public BaseUIComp {
   FIELDS(PinatasProgress)
-  std::vector<Ref<PinatasRewardInfo>> arrayMilestone;
+  Ref<PinatasRewardInfo> gift;  // the template of all
   Ref<Image> imgProgress;
   Ref<Label> textCandy;
 
   void SetGifts(const EventPinatasManager& pinatas);
-  void UpdateUI(float candy, int maxCandy);
-  Routine CRFill(int candy, int maxCandy);
+  void UpdateUI(float candy);
+  Routine CRFill(int candy);
   // One bubble at a time.
   void OnMilestone(int index);
 
  private:
+  std::vector<Ref<PinatasRewardInfo>> arrayMilestone;
   float shownCandy = 0;
 };

@@ -25,7 +25,7 @@ NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationComp
          EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown, SubscriptionOffer, OfferEndless, OfferPiggyBank,
          OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle, OfferWeekendPack, OfferStarterBundle,
          OfferLevelClear, OfferTravelDeal, OfferRemoveAds, ComboPack, SuperSale, Endless2, DiscountPack, Promotion, DailyAdsBonus, Offer7Days,
-         ChangeBall, MissionPassStart, DailyBonusChange, Challenge, Quest, ChestChase, CollectItems, WeeklyContest, FollowUs, AirChest)
+         ChangeBall, MissionPassStart, DailyBonusChange, Challenge, Pinatas, Quest, ChestChase, CollectItems, WeeklyContest, FollowUs, AirChest)
 
 static constexpr int COUNTED_POPUPS = 3;
 

@@ -44,7 +44,7 @@ enum class eHomeStep : int {
   ComboPack, SuperSale, Endless2, DiscountPack, Promotion, DailyAdsBonus, Offer7Days,
 
   // Invitations
-  ChangeBall, MissionPassStart, DailyBonusChange, Challenge, Quest, ChestChase, CollectItems, WeeklyContest, FollowUs,
+  ChangeBall, MissionPassStart, DailyBonusChange, Challenge, Pinatas, Quest, ChestChase, CollectItems, WeeklyContest, FollowUs,
   AirChest,
 
   Count
