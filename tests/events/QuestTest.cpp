@@ -1,5 +1,7 @@
 // The quests: what is done stays owed, also beyond their end.
 #include "events/quest/QuestManager.h"
+#include "gameplay/balls/BallStyle.h"
+#include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/EventFixture.h"
 
 struct Quests : EventPlayer {
@@ -17,6 +19,10 @@ struct Quests : EventPlayer {
   }
   static QuestManager& I() { return *QuestManager::I; }
 };
+
+TEST_F(Quests, EachKindGathersSomething) {
+  for (const EnumInfo::Member& kind : NamesOf(eQuestType()).members) EXPECT_NE(LevelEventCollect::BallOf(kind.name), BallStyle::None) << kind.name;
+}
 
 TEST_F(Quests, EachIsPaidOnceAlsoByTheNextEvent) {
   Start();

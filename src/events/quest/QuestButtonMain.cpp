@@ -4,7 +4,6 @@
 #include "events/quest/QuestManager.h"
 #include "events/quest/QuestPopup.h"
 #include "framework/ui/BaseMenu.h"
-#include "menus/main/AreaMenuMain.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/GameManager.h"
 
@@ -27,15 +26,11 @@ void QuestButtonMain::UpdateUI() {
   quest.ShowTimeOn(*timeBoard);
 }
 
-static void ShowNext() {
-  if (QuestManager::I->IsShowInMain() && AreaMenuMain::I && AreaMenuMain::I->ActiveInTree()) BaseMenu::Show(QuestPopup::identifier, {false});
-}
-
 // A quest that is done opens its chest first.
 void QuestButtonMain::OnButtonClicked() {
   ButtonMainBase::OnButtonClicked();
   if (!GameManager::CheckNetwork()) return;
-  if (QuestManager::I->HasReward()) QuestPopup::ShowReward(&ShowNext);
+  if (QuestManager::I->HasReward()) QuestPopup::ShowReward();
   else BaseMenu::Show(QuestPopup::identifier, {true});
 }
 

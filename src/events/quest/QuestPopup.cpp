@@ -61,11 +61,15 @@ void QuestPopup::OnPlay() {
 
 // ---- A quest that is done
 
-void QuestPopup::ShowReward(Action<> onEnd) {
+static void ShowNext() {
+  if (QuestManager::I->IsShowInMain() && AreaMenuMain::I && AreaMenuMain::I->ActiveInTree()) BaseMenu::Show(QuestPopup::identifier, {false});
+}
+
+void QuestPopup::ShowReward() {
   QuestManager& quest = *QuestManager::I;
   eChestNameType chest = quest.GetChest(quest.CurrentIndex());
   GivenRewards given = quest.ClaimReward();
-  BaseChestRewardPopup::ShowGiven(given, {.textTitle = quest.GetTitleName(), .chestType = eChestType(chest), .onEnd = std::move(onEnd)});
+  BaseChestRewardPopup::ShowGiven(given, {.textTitle = quest.GetTitleName(), .chestType = eChestType(chest), .onEnd = &ShowNext});
 }
 
 static bool IsNew() { return QuestManager::I->CanShowInfoPopup() && QuestManager::I->CheckUnlockCondition(); }

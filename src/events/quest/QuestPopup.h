@@ -37,8 +37,8 @@ class QuestPopup : public OfferPopup {
   void Init(const MenuParams& initParams) override;
   void OnPlay();
 
-  // Gives what the current quest has earned, and opens its chest.
-  static void ShowReward(Action<> onEnd = {});
+  // Gives what the current quest has earned, opens its chest, and then tells what the next one wants.
+  static void ShowReward();
   // For the home: a new event, or a quest that is done.
   static int PriorityAtHome();
   static Routine CRShowAtHome();

@@ -47,12 +47,17 @@ void LeaveChain(BallController* holder) {
 }
 }  // namespace
 
+static void TellBurst(bool isBot) {
+  if (!isBot && !Session()->IsEnd()) OnBombBurst();
+}
+
 // ---- BombBall
 
 void BombBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
   BaseBall::ActiveSpecialBall(origin, isHit);
   RollixController* session = Session();
   bool isBot = owner->isDestroyByBot;
+  TellBurst(isBot);
   CoreGameSoundExt::PlaySound("PowerBlowup");
   CameraShake::I->TriggerShake();
   Vec3 place = object->Position();
@@ -119,6 +124,7 @@ void GainBombBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
 
 void GainBombBall::Active(Vec3 place, BallController* owner, bool isBot, uint32_t mask) {
   constexpr float REACH = 2.5f;  // balls
+  TellBurst(isBot);
   CoreGameSoundExt::PlaySoundOne("StreakBoom");
   CameraShake::I->TriggerShake();
   std::vector<BallController*> balls;

@@ -9,6 +9,9 @@
 class ParticleSystem;
 class TrailRenderer;
 
+// One of the player's bombs has gone off: shot, in the chain, or as a token on a ball. The closing show raises none.
+inline constinit Event<> OnBombBurst;
+
 // BombBall: shot from the gun; bursts where it hits.
 class BombBall : public BaseBall {
   FIELDS(BombBall)

@@ -1,6 +1,7 @@
 #include "gameplay/interface/LevelEventCollect.h"
 
 #include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/PowerBalls.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventManager.h"
@@ -9,7 +10,7 @@
 namespace LevelEventCollect {
 static bool IsNormalPlay() { return PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal; }
 
-static void OnDestroyBall(BallStyle style) {
+static void Gather(BallStyle style) {
   if (!CanCollect() || style == BallStyle::None) return;
   DynamicEventManager::Any([style](const BaseDynamicEvent& event) {
     if (event.GatheredBall() == style && event.IsAvailableToCollect()) AddCollect(event.EventType(), 1);
@@ -19,12 +20,14 @@ static void OnDestroyBall(BallStyle style) {
 
 void Init() {
   RollixController::OnLevelPreLoad.Add(&ClearCollectInfo);
-  RollixController::OnDestroyBall.Add(&OnDestroyBall);
+  RollixController::OnDestroyBall.Add(&Gather);
+  OnBombBurst.Add([] { Gather(BallStyle::Bomb); });
 }
 
 BallStyle BallOf(std::string_view kind) {
   static const Map<std::string_view, BallStyle> BALLS = {
-      {"Red", BallStyle::Red}, {"Green", BallStyle::Green}, {"Blue", BallStyle::Blue}, {"Orange", BallStyle::Orange}};
+      {"Red", BallStyle::Red},     {"Green", BallStyle::Green}, {"Blue", BallStyle::Blue}, {"Orange", BallStyle::Orange},
+      {"Pink", BallStyle::Purple}, {"Sky", BallStyle::White},   {"Bomb", BallStyle::Bomb}, {"Laser", BallStyle::Thunder}};
   return BALLS.Get(kind, BallStyle::None);
 }
 

@@ -17,9 +17,9 @@ namespace LevelEventCollect {
 inline bool IsMaxLevelPlayed = false;  // it was the next one to win when it was loaded
 inline Map<eDynamicEventType, int> CollectInfo;
 
-// Counts burst balls for the events that gather them. What a win itself gives they add in their OnPreWin.
+// Counts burst balls, and bombs, for the events that gather them. What a win itself gives they add in their OnPreWin.
 void Init();
-// "Red", "Green", "Blue" and "Orange", as the tables name the kinds of festivals and quests; else None.
+// What festivals and quests of this kind gather, as their tables name it: "Red", "Pink", "Laser"; else None.
 BallStyle BallOf(std::string_view kind);
 // Only the newest level gathers, and only in normal play.
 bool CanCollect();

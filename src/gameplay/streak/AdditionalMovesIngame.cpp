@@ -4,6 +4,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/session/RollixController.h"
@@ -21,10 +22,19 @@ void AdditionalMovesIngame::OnEnable() {
 }
 void AdditionalMovesIngame::OnDisable() { RollixController::OnLevelLoaded.Remove(this, &AdditionalMovesIngame::SetShootRemainAndStars); }
 
+// It makes room for a booster that is being used.
+void AdditionalMovesIngame::Update() {
+  if (!hasArrived) return;
+  const RollixController& session = *RollixController::I;
+  bool isUsing = session.IsUseHammer || session.IsTNTActivation || session.IsLockBoosterActive() || session.IsClockBoosterActive ||
+                 (session.BaseGun && session.CurrentGun()->HasBooster());
+  if (areaAddMove->ActiveSelf() == isUsing) areaAddMove->SetActive(!isUsing);
+}
+
 // Most levels don't count shots.
 void AdditionalMovesIngame::SetShootRemainAndStars() {
   RollixController& session = *RollixController::I;
-  areaAddMove->SetActive(false);
+  areaAddMove->SetActive(hasArrived = false);
   bool counts = EventStreakManager::isStreakAddMoveUI && LevelEventCollect::CanCollect() && DeviceInfo::Online() && session.isLimitShoot;
   plusMove = counts ? EventStreakManager::I->GetCounterStage(eStreakType::Move) : 0;
   if (!isActiveAddMove()) return;
@@ -40,7 +50,7 @@ Routine AdditionalMovesIngame::CRShowAreaAddMove() {
   co_await NextFrame();
   co_await Until([] { return !GameManager::I->inRunIngameLoading; });
   Action<> arrived = Do(this, [this] {
-    areaAddMove->SetActive(true);
+    areaAddMove->SetActive(hasArrived = true);
     areaAddMove->SetLocalScale(1.4f);
     Tweens::Scale(areaAddMove, 1, 0.3f).SetEase(eEase::OutBack);
     CoreGameSoundExt::PlaySound("ExtraShots");

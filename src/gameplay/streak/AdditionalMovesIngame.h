@@ -14,11 +14,13 @@ class AdditionalMovesIngame : public ManualSingletonMono<AdditionalMovesIngame> 
   bool isActiveAddMove() const { return plusMove > 0; }
   void OnEnable() override;
   void OnDisable() override;
+  void Update() override;
 
  private:
   void SetShootRemainAndStars();
   Routine CRShowAreaAddMove();
   RoutineHandle crShowAreaAddMove;
+  bool hasArrived = false;
 };
 
 // They fly in; the first parameter is called as they arrive.

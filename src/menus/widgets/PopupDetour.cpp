@@ -13,12 +13,13 @@ struct Ground {
 };
 
 // After whatever was opened, and what may follow it at once.
-Task<> Return(Ref<BaseUIMenu> from, std::string identifier, MenuParams openedWith, Ground ground) {
+Task<> Return(Ref<BaseUIMenu> from, int opening, std::string identifier, MenuParams openedWith, Ground ground) {
   do {
     while (CanvasManager::IsPopupShown()) co_await NextFrame();
     co_await NextFrame();
   } while (CanvasManager::IsPopupShown());
-  if (Ground() == ground) BaseMenu::Show(identifier, from ? MenuParams{Again()} : openedWith);
+  bool wasShownSince = from && from->timesOpened != opening;
+  if (Ground() == ground && !wasShownSince) BaseMenu::Show(identifier, from ? MenuParams{Again()} : openedWith);
 }
 }  // namespace
 
@@ -26,11 +27,12 @@ void PopupDetour::Go(BaseUIMenu* from, Action<> open) {
   if (!from) return open();
   if (from->IsClosing()) return;  // a second tap
   Ref<BaseUIMenu> popup = from;
+  int opening = from->timesOpened;
   std::string identifier = from->UIIdentifier;
   MenuParams openedWith = from->openedWith;
   Ground ground;
   BaseMenu::Hide(identifier, {.onComplete = Do(CanvasManager::I.Get(), [=] {
     open();
-    Return(popup, identifier, openedWith, ground);
+    Return(popup, opening, identifier, openedWith, ground);
   })});
 }
