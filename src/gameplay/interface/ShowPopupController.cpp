@@ -57,15 +57,23 @@ bool ShowPopupController::ShowLose() {
   } else {
     offered = true;
     OutOfMovePopup::Show(outOfShots);
-    if (playedIn == eMode::Normal) UndecidedLoss::Note();
+    NoteLoss();
   }
   return showLosePopup;
+}
+
+// Somebody may still ask the player to go on.
+void ShowPopupController::NoteLoss() const {
+  if (playedIn == eMode::Normal) UndecidedLoss::Note();
 }
 
 Task<> ShowPopupController::LoseAfterShows() {
   const RollixController* session = RollixController::I;
   bool goesOn = false;
-  if (!session->isLimitShoot || session->RemainShoot > 0) goesOn = co_await RunShows(eLevelEnd::ArcheryArenaQuit, eLevelEnd::OtherLoss);
+  if (!session->isLimitShoot || session->RemainShoot > 0) {
+    NoteLoss();
+    goesOn = co_await RunShows(eLevelEnd::ArcheryArenaQuit, eLevelEnd::OtherLoss);
+  }
   if (goesOn) {
     isLossTold = false;
   } else {

@@ -66,6 +66,7 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   // True when one of them says that nothing must follow.
   static Task<bool> RunShows(eLevelEnd first, eLevelEnd last);
   Task<> LoseAfterShows();
+  void NoteLoss() const;
   static Task<> GoHome();
   static void ShowPvpResult(bool won);
   static inline Map<eLevelEnd, std::function<Task<bool>()>> shows;

@@ -27,13 +27,14 @@ void UndecidedLoss::OnDestroy() {
 // ---- The offer
 
 void UndecidedLoss::Note() {
+  if (!I || I->saveData.level != 0) return;
   SaveData open{.level = RollixController::I->LevelIndex};
   DynamicEventManager::Any([&open](const BaseDynamicEvent& event) {
     bool counts = event.IsAvailable() && (LevelEventCollect::CanCollect() || event.LostByLeaving() == eLevelLoss::Streak);
     if (counts) open.events.push_back(event.EventType());
     return false;
   });
-  if (I) I->Keep(open);
+  I->Keep(open);
 }
 
 void UndecidedLoss::Forget() {
