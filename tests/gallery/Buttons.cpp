@@ -32,8 +32,8 @@ static GalleryPage page(10, "Buttons", R"(
     <Object use="Parts/MainButton" textTime.text="2d 14h" button.click="Count"/>
     <Object use="Parts/MainButton" button.sprite="UI/RoundOrange" icon.sprite="Icons/Trophy" textTime.text="1,250" button.click="Count"/>
     <Object use="Parts/MainButton" button.sprite="UI/RoundGreen" icon.sprite="Icons/Calendar" textTime.text="Daily" button.click="Count"/>
-    <Toggle use="Parts/Toggle"/>
-    <Toggle use="Parts/Toggle" isOn="true"/>
+    <Toggle with="Image" sprite="UI/ToggleOff" onObject="on" knob="knob" size="160,84"><Image name="on" sprite="UI/ToggleOn" at="fill"/><Image name="knob" sprite="UI/ToggleKnob"/></Toggle>
+    <Toggle with="Image" sprite="UI/ToggleOff" onObject="on" knob="knob" size="160,84" isOn="true"><Image name="on" sprite="UI/ToggleOn" at="fill"/><Image name="knob" sprite="UI/ToggleKnob"/></Toggle>
   </HorizontalLayout>
   <Label name="counter" at="top" pos="0,-560" size="600,60" text="0 taps" color="#5c2a16"/>
   <Image name="bar" use="Parts/ProgressBar" at="top" pos="-280,-650" size="480,68" label.text="12 / 24"/>
