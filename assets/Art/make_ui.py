@@ -166,7 +166,9 @@ def lists():
     s = path("M4 118V42A36 36 0 0 1 40 6H160A36 36 0 0 1 196 42V118Z", edge) + path("M9 118V44A32 32 0 0 1 41 11H159A32 32 0 0 1 191 44V118Z", PAPER[1])
     UI.part("TabOn", 0, 0, 200, 118, s + line("M13 116V44A28 28 0 0 1 41 16H159A28 28 0 0 1 187 44V116", "#fff", 5), borders(56, 20, 56, 56))
     for name, face, deep, edge in (("Row", "#fff8ea", "#eccf9e", "#c99a62"), ("RowOwn", "#d9f7a8", "#9cd65c", "#4f9a2c"), ("RowBlue", "#d8f1ff", "#98cff2", "#3f88c4")):
-        s = rect(2, 2, 136, 116, 28, edge) + rect(6, 6, 128, 108, 24, deep) + rect(6, 6, 128, 100, 24, face) + rect(8.5, 8.5, 123, 95, 21.5, "none", 'stroke="#fff" stroke-width="5"')
+        k = 10 if name == "RowOwn" else 4          # a frame finds one's own row without its colour
+        s = rect(2, 2, 136, 116, 28, edge) + rect(2 + k, 2 + k, 136 - 2 * k, 116 - 2 * k, 28 - k, deep) + rect(2 + k, 2 + k, 136 - 2 * k, 108 - 2 * k, 28 - k, face) \
+            + rect(4.5 + k, 4.5 + k, 131 - 2 * k, 103 - 2 * k, 25.5 - k, "none", 'stroke="#fff" stroke-width="5"')
         UI.part(name, 0, 0, 140, 120, s, borders(36, 38, 36, 36))
     s = rect(2, 2, 136, 100, 30, "#fff", 'fill-opacity=".8"') + rect(2, 2, 136, 97, 30, "#b07c48") + rect(7, 7, 126, 87, 25, tall(7, 94, "0 #e6cfa6, .16 #fffaf0, 1 #fffaf0"))
     UI.part("Input", 0, 0, 140, 104, s, borders(40, 42, 40, 42))
