@@ -1,6 +1,7 @@
 #include "content/DLCTextures.h"
 
 #include "content/DLCMenus.h"
+#include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/ImageAutoFit.h"
@@ -73,7 +74,7 @@ void DLCContainer::UpdateDLCImagesTexture() {
 
 Routine DLCContainer::CRDownloadAtlasTextures(DLCAtlasInfo atlas, bool showsMenu) {
   Log::Info("Download DLC " + atlas.name);
-  isMenuOpen = showsMenu && (BaseMenu::IsShow(DLCDownloadMenu::identifier) || BaseMenu::Show(DLCDownloadMenu::identifier, {}, {.isShowBlackUI = false}));
+  isMenuOpen = showsMenu && DeviceInfo::Online() && (BaseMenu::IsShow(DLCDownloadMenu::identifier) || BaseMenu::Show(DLCDownloadMenu::identifier, {}, {.isShowBlackUI = false}));
   Action<float> progress = &DLCDownloadMenu::ShowProgress;
   bool loaded = co_await DLCManager::I->CRGetAtlasTexture(atlas, progress);
   if (isMenuOpen) co_await Seconds(0.3f);
