@@ -8,8 +8,9 @@ FIELDS_OF(CameraShake, duration, strength, vibrato, randomness, ease, zoomDurati
 
 void CameraShake::OnEnable() { RollixController::OnClearLevel.AddOnce(this, &CameraShake::Init); }
 
+// Also when somebody else has ended all tweens, as who leaves a level does.
 void CameraShake::Init() {
-  if (cam && Tweens::Running(this)) {
+  if (cam && wait) {
     cam->object->SetLocalPosition(initialPosition);
     cam->orthographicSize = initialOrthographicSize;
   }

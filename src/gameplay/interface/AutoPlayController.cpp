@@ -148,7 +148,7 @@ Routine AutoPlayController::OpponentCRAuto() {
 }
 
 void AutoPlayController::ShowThinking(int seconds) {
-  const Vec3 ABOVE = {0, 0.62f, 0};
+  const Vec3 ABOVE = {0, 0.76f, 0};
   if (!IngameMenu::I) return;
   thinking = GamePoolManager::UI()->Spawn(thinkingBar.Get(), IngameMenu::I->scoreTextContainer.Get());
   thinking->Get<PvpThinkingTimeBar>()->Init(gun->object->Position() + ABOVE, seconds);

@@ -238,11 +238,19 @@ void IngameMenu::ShowDanger() {
 
 // ---- Texts and flights over the level
 
-// Towards the gun there is more room than on the chain.
+// In a match both play on one screen: the nearer one has made it.
+static BaseGun* GunOf(Vec3 position) {
+  BaseGun *own = Session()->CurrentGun(), *other = Session()->IsPvp() ? Session()->OpponentGun.Get() : nullptr;
+  auto way = [&](const BaseGun* gun) { return Vec2(gun->object->Position() - position).Length(); };
+  return own && other && way(other) < way(own) ? other : own;
+}
+
+// Towards the gun there is more room than on the chain. The gun itself and what it shoots next stay in sight.
 static Vec3 AsideOfChain(Vec3 position) {
-  BaseGun* gun = Session()->CurrentGun();
+  constexpr float STEP = 1, FREE = 1.4f;
+  BaseGun* gun = GunOf(position);
   Vec2 way = gun ? Vec2(gun->object->Position()) - Vec2(position) : Vec2();
-  return way.Length() < 1e-5f ? position : position + Vec3(way.Normalized());
+  return way.Length() < 1e-5f ? position : position + Vec3(way.Normalized() * std::min(STEP, way.Length() - FREE));
 }
 
 // They leave by themselves, and stay on the screen.
@@ -292,14 +300,13 @@ void IngameMenu::FlyCharge(Vec3 from) {
   }));
 }
 
-static void CheerGun() {
-  BaseGun* gun = Session()->CurrentGun();
+static void Cheer(BaseGun* gun) {
   if (!gun || gun->isShock) return;
   if (auto* animator = gun->Get<Animator>(); animator && animator->HasState("Cheer")) animator->Play("Cheer");
 }
 
 void IngameMenu::ShowComboText(Vec3 position, int combo) {
-  FlyCharge(position);
+  if (GunOf(position) == Session()->CurrentGun()) FlyCharge(position);
   if (shownCombo) GamePoolManager::FxPool()->Despawn(shownCombo);
   shownCombo = FloatText(RollixGlobalConfig::I->rollixFx.ComboTxt, PlaceOf(shownAce, AsideOfChain(position)), 170);
   auto* text = shownCombo->Get<ComboText>();
@@ -309,14 +316,14 @@ void IngameMenu::ShowComboText(Vec3 position, int combo) {
   constexpr int SHAKES_FROM = 5;
   shownCombo->SetLocalScale(std::min(1.25f, 0.85f + 0.08f * float(combo - 2)));
   if (combo >= SHAKES_FROM) CameraShake::I->TriggerShake();
-  CheerGun();
+  Cheer(GunOf(position));
 }
 
 // The hardest shot of all. The text leaves the gun free for the next one.
 void IngameMenu::ShowGapClearText(Vec3 position) {
   FloatText(RollixGlobalConfig::I->rollixFx.GapClearTxt, position, 240);
   CoreGameSoundExt::PlaySound("GetSpecialBall");
-  CheerGun();
+  Cheer(GunOf(position));
 }
 void IngameMenu::ShowAceClearText(Vec3 position) {
   shownAce = FloatText(RollixGlobalConfig::I->rollixFx.AceClearTxt, PlaceOf(shownCombo, AsideOfChain(position)), 170);
