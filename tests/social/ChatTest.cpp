@@ -196,6 +196,26 @@ TEST_F(Chat, AFoundedTeamIsPaidForAlsoAfterAKill) {
   }
 }
 
+// Nothing came back, and the player tries another name: he finds the team that stands.
+TEST_F(Chat, AFoundedTeamIsPaidForAlsoAfterALostAnswer) {
+  Bed::Start({.scene = "Main", .network = server.Network()});
+  EventRemoteConfigManager::I->saveData.Unlock_Level_Teams = 1;
+  Bed::Until([] { return AuthenManager::IsAuthenedGuest() && !OnlineManager::I->IsUserIdEmpty(); }, 20, "login");
+  GameData::I->CoinEarn(1000, eTLocationType::progression, eTEarnLocation::team_help);
+  GameData::I->SetMaxLevelPlayed(30);
+  int coins = GameData::I->Coin();
+  Bed::Run(2);
+  EXPECT_TRUE(Result(TeamManager::UpdateMyTeamInfo()));
+  TeamBodyData wanted;
+  wanted.name = "Early Birds";
+  server.Next("/api/team/create", {.times = 3, .silent = true});
+  EXPECT_FALSE(Result(OnlineManager::I->PostCreateTeam(wanted)));
+  wanted.name = "Night Owls";
+  EXPECT_TRUE(Result(OnlineManager::I->PostCreateTeam(wanted)));
+  EXPECT_EQ(TeamManager::TeamName(), "Early Birds");
+  EXPECT_EQ(GameData::I->Coin(), coins - TeamManager::PRICE);
+}
+
 // The game goes on asking, less and less often, and says so once.
 TEST_F(Chat, ARefusedRoomIsNoReasonToNag) {
   int joins = 0, messages = 0;

@@ -30,9 +30,18 @@ void OnlineManager::EnterTeam(const MyTeamFullInfoData& team) {
 
 Task<bool> OnlineManager::PostCreateTeam(TeamBodyData body) {
   if (!CanRequestAPI()) co_return false;
+  if (!TeamToPay().empty()) {  // an earlier answer was lost: perhaps that team stands
+    bool known = co_await TeamManager::AskForMyTeamInfo();
+    if (!known || TeamManager::IsInTeam()) co_return known;
+  }
   TeamManager::BeginFounding(body.name);
   std::optional<MyTeamFullInfoData> reply = co_await Ask<MyTeamFullInfoData>("POST", GetGameURL(POST_CREATE_TEAM_API), Json::Write(body));
   TeamManager::EndFounding(reply && !reply->IsSuccess());
+  if (!reply) ClearOnlineDataCache({Cached::MyTeamFullInfo});
+  if (reply && reply->IsAlreadyInTeam()) {
+    bool known = co_await TeamManager::AskForMyTeamInfo();
+    co_return known;
+  }
   if (!reply || !reply->IsSuccess()) co_return false;
   EnterTeam(*reply);
   co_return true;
@@ -44,8 +53,7 @@ Task<bool> OnlineManager::PostJoinTeam(std::string teamId) {
   std::optional<MyTeamFullInfoData> reply = co_await Ask<MyTeamFullInfoData>("POST", GetGameURL(POST_JOIN_TEAM_API), body);
   if (!reply) co_return false;
   if (reply->IsAlreadyInTeam()) {
-    ClearOnlineDataCache({Cached::MyTeamFullInfo});
-    bool known = co_await TeamManager::UpdateMyTeamInfo();
+    bool known = co_await TeamManager::AskForMyTeamInfo();
     co_return known;
   }
   if (reply->IsSuccess()) EnterTeam(*reply);

@@ -73,6 +73,12 @@ Task<bool> TeamManager::UpdateMyTeamInfo() {
   co_return true;
 }
 
+Task<bool> TeamManager::AskForMyTeamInfo() {
+  OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::MyTeamFullInfo});
+  bool known = co_await UpdateMyTeamInfo();
+  co_return known;
+}
+
 void TeamManager::UpdateChatInfo(const std::optional<MyTeamInfo>& info) {
   ChatManager* chat = ChatManager::I;
   if (!info || !chat) return;

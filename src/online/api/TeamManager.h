@@ -24,6 +24,7 @@ class TeamManager {
   static void MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& team, const std::optional<MyTeamInfo>& info);
   // Asks the server. When that fails, the team stays as it was known.
   static Task<bool> UpdateMyTeamInfo();
+  static Task<bool> AskForMyTeamInfo();  // also when it has answered a moment ago
   // Limits of the chat, as the server sets them for this team.
   static void UpdateChatInfo(const std::optional<MyTeamInfo>& info);
   // A team costs coins as soon as it stands, also when the game is closed before it hears so: the wish is saved first.

@@ -102,8 +102,7 @@ Task<> TeamMenu_ChatUI::Connect(int attempt) {
 Task<> TeamMenu_ChatUI::CheckStillInTeam() {
   if (Clock::SinceStart() - teamChecked < LONGEST_WAIT) co_return;
   teamChecked = Clock::SinceStart();
-  OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::MyTeamFullInfo});
-  co_await TeamManager::UpdateMyTeamInfo();
+  co_await TeamManager::AskForMyTeamInfo();
   if (!TeamManager::IsInTeam()) TellRemoved();
 }
 
