@@ -9,7 +9,7 @@ bool PathController::GetIsDanger() const {
 }
 
 float PathController::Danger() const {
-  if (!IsWarning()) return -1;
+  if (!IsWarning() || session->ignoreHole) return -1;  // nothing is lost in a hole that only swallows balls
   return Clamp((headDistance - trueDangerLength) / std::max(totalLength - trueDangerLength, 0.01f), 0.0f, 1.0f);
 }
 
@@ -20,7 +20,7 @@ std::string PathController::GetInfoDangerLength() const {
 void PathController::CheckShowWarning() {
   if (headDistance >= trueDangerLength && !dangerShown) {
     dangerShown = true;
-    if (Object* fx = RollixGlobalConfig::I->rollixFx.holeWarningFx)
+    if (Object* fx = RollixGlobalConfig::I->rollixFx.holeWarningFx; fx && !session->ignoreHole)
       holeWarningFx = GamePoolManager::FxPool()->Spawn(fx, endGate->HolePosition());
     RollixController::OnTriggerDangerPoint(isBotPath);
   }

@@ -338,6 +338,7 @@ void PathController::UpdateHead() {
     RemoveBall(first);
     first->DestroyHolder(true);
     UpdateGroup();
+    if (ballList.empty()) session->CheckResult(isBotPath);
   }
   if (portalDistance.empty() || IsNearPortal(wanted) == isNearPortal) return;
   isNearPortal = !isNearPortal;

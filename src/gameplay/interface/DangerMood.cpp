@@ -21,7 +21,7 @@ bool DangerMood::Threatened() const {
   bool isOpponent = gun && gun.Get() == session->OpponentGun.Get();
   auto minds = [&](const PathController* path) { return gate ? path->endGate.Get() == gate.Get() : !isMatch || path->isBotPath == isOpponent; };
   for (const Ref<PathController>& path : session->curveControllers)
-    if (path && path->IsWarning() && minds(path.Get())) return true;
+    if (path && path->Danger() >= 0 && minds(path.Get())) return true;
   return false;
 }
 

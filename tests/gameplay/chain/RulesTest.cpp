@@ -137,6 +137,7 @@ TEST(Rules, LevelsEnd) {
       {"held out", "12", 0, eLoseReason::None, 0,
        [](Level level) { level.levelTargetInfos = {{TargetType::Living, BallStyle::Orange, 3}}; }},
       {"in the hole", "12", 0, eLoseReason::UpToTheHole, 0, [](Level level) { level.ballSpeed = level.nearSpeed = 200; }},
+      {"all swallowed", "12", 0, eLoseReason::None, 0, [](Level level) { level.endless = true, level.ballSpeed = level.nearSpeed = 200; }},
   };
   Bed::Start({.scene = "Main"});
   static int cleared;
