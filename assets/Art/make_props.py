@@ -60,6 +60,28 @@ def doubt():
     prop("Doubt", 232, 216, s)
 
 
+def themes():
+    """What offers wear by their theme: a garland under the ribbon, and one piece of it for their button."""
+    heart = "M0 24C-32 4 -34 -14 -25 -22C-14 -31 -4 -23 0 -12C4 -23 14 -31 25 -22C34 -14 32 4 0 24Z"
+    petals = "".join(at(solid("M0 2C-15 -7 -13 -29 0 -31C13 -29 15 -7 0 2Z", PINK, 4), 0, 0, 1, a) for a in range(0, 360, 72))
+    hibiscus = petals + line("M0 0L12 -14", GOLD[3], 8) + line("M0 0L12 -14", GOLD[0], 4) + circle(13, -16, 5, GOLD[1])
+    leaf = solid("M0 -10C22 0 24 30 0 46C-24 30 -22 0 0 -10Z", GREEN, 4) + line("M0 0V34", GREEN[3], 3.5)
+    bauble = lambda c: solid(box(-7, -30, 14, 12, 3), GOLD, 3) + ball(0, 2, 23, c, 4.5)
+    pennant = lambda c: solid(poly([(-30, -22), (30, -22), (0, 34)], 5), c, 4) + path(star(0, -4, 11, .5, 5, 2), "#fff")
+    love = lambda c: solid(heart, c, 4.5) + line("M-16 -10Q-13 -16 -8 -15", "#fff", 5, 'stroke-opacity=".8"')
+    for name, rope, pieces in (("Tropical", GREEN, (leaf, hibiscus, leaf, hibiscus)), ("Xmas", GREEN, (bauble(RED), bauble(GOLD))),
+                               ("NewYear", GOLD, (pennant(PURPLE), pennant(TEAL), pennant(PINK))), ("Valentine", PINK, (love(RED), love(PINK)))):
+        curve, hung = "M14 18Q210 124 410 40Q610 124 806 18", ""
+        for i in range(13):
+            t = (i + .5) / 13 * 2
+            a, b, c = ((14, 18), (210, 124), (410, 40)) if t < 1 else ((410, 40), (610, 124), (806, 18))
+            t %= 1
+            x, y = ((1 - t) ** 2 * p + 2 * t * (1 - t) * q + t * t * r for p, q, r in zip(a, b, c))
+            hung += at(pieces[i % len(pieces)], x, y + 26, 1, (i % 3 - 1) * 7)
+        prop("Garland" + name, 820, 170, line(curve, rope[3], 13) + line(curve, rope[1], 6) + hung)
+        prop("Bit" + name, 88, 88, at(pieces[1], 44, 46, 1.2, -12))
+
+
 if __name__ == "__main__":
-    for draw in (umbrella, nightcap, suitcase, letter, doubt):
+    for draw in (umbrella, nightcap, suitcase, letter, doubt, themes):
         draw()

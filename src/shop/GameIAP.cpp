@@ -105,6 +105,11 @@ double GameIAP::GetPriceConvert(const PackageInfo& info) { return PriceConvertCo
 
 // ---- The order
 
+static void Report(eDynamicEventType eventType, const PackSale& sale, const std::string& name) {
+  for (const std::string& part : sale.parts) GameTracking::TrackEventBuy(eventType, part);
+  if (sale.parts.empty()) GameTracking::TrackEventBuy(eventType, name);
+}
+
 void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const std::string& location,
                            eDynamicEventType eventType, eIAPLiveOpsType type, const PackSale& sale) {
   if (packInfo && I && std::ranges::count(I->pending, packInfo->StoreId())) TextFlyPopup::Show({.term = "PaymentOnItsWay_Name"});
@@ -230,7 +235,7 @@ Action<> GameIAP::Complete(const Payment& payment) {
 
   std::string name = GroupName(*pack);
   if (info.isCanTrackIAP) TrackingManager::I->TrackIAPPurchase(payment.storeId, payment.transactionId, info.location);
-  GameTracking::TrackEventBuy(info.eventType, pack->PackageName);
+  Report(info.eventType, sale, pack->PackageName);
   GameData::I->PurchasePackage(name);
   if (GameManager::I->getRemoveAdsWhenBuyAnyPackage && !pack->IsSubscription() && !GameAds::IsAdsRemovedSaveData())
     RemoveAds();
@@ -269,12 +274,12 @@ void GameIAP::GiveSale(const PackSale& sale, eDynamicEventType eventType, const 
 
 void GameIAP::GiveSale(const PackSale& sale, eDynamicEventType eventType) {
   GiveSale(sale, eventType, DynamicEventManager::GetBaseEventId(eventType));
-  GameTracking::TrackEventBuy(eventType, sale.packName.empty() ? sale.content : sale.packName);
+  Report(eventType, sale, sale.packName.empty() ? sale.content : sale.packName);
 }
 
 void GameIAP::UnlockPack(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType) {
   Give(pack, sale, eventType, DynamicEventManager::GetBaseEventId(eventType));
-  GameTracking::TrackEventBuy(eventType, pack.PackageName);
+  Report(eventType, sale, pack.PackageName);
 }
 
 bool GameIAP::IsBooster(const std::string& rewardName) { return RevertRewardNameToRewardInfor(rewardName, 1).has_value(); }

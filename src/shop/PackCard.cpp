@@ -4,6 +4,7 @@
 #include "collection/CollectionCardView.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
+#include "engine/data/Layouts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
@@ -54,26 +55,35 @@ void PackCard::Arrive(float delay) {
   }
 }
 
+static void ShowCollectionCard(const Ref<CollectionCardView>& view, const CollectionCardData& known) {
+  view->Show(known, false);
+  view->blackOverlay->SetActive(false);  // he can have it
+  if (!CollectionCache::HasIcon(known)) CollectionCache::I->GetSpriteById(known.id, Do(view.Get(), [view] { view->UpdateSprite(); }), &known);
+}
+
 void PackCard::ShowRewards() {
   std::vector<PrimitiveRewardInfo> own = offer.later.empty() ? offer.sale.rewards : offer.later;
-  for (const Ref<PackCard>& part : parts) own.erase(own.begin(), own.begin() + std::min(own.size(), part->offer.sale.rewards.size()));
+  std::vector<int> cards = offer.sale.cards;
+  std::erase_if(cards, [](int id) { return !CollectionSetCardConfig::I->cardDict.Contains(id); });
+  for (const Ref<PackCard>& part : parts) {
+    own.erase(own.begin(), own.begin() + std::min(own.size(), part->offer.sale.rewards.size()));
+    std::erase_if(cards, [&](int id) { return std::ranges::count(part->offer.sale.cards, id) > 0; });
+  }
+  if (card) {
+    card->SetActive(!cards.empty());
+    if (!cards.empty()) ShowCollectionCard(card, *CollectionSetCardConfig::I->cardDict.Find(cards[0]));
+    if (!cards.empty()) cards.erase(cards.begin());
+  }
   std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(own);
   for (size_t i = 0; i < infos.size(); i++)  // of a pair both are seen
     if (auto second = std::exchange(infos[i].SecondRewardType, {}))
       infos.insert(infos.begin() + std::ptrdiff_t(i) + 1, PrimitiveRewardInfo(*second, infos[i].Amount, infos[i].AddType));
-  rewards->SetActive(!infos.empty());
+  rewards->SetActive(!infos.empty() || !cards.empty());
   auto same = [](const PrimitiveRewardInfo& a, const PrimitiveRewardInfo& b) { return a.Type == b.Type && a.Amount == b.Amount && a.AddType == b.AddType; };
-  if (!std::ranges::equal(infos, shown, same)) {
-    MakeItems(infos);
-    shown = infos;
-  }
-  if (!card) return;
-  const CollectionCardData* known = offer.sale.cards.empty() ? nullptr : CollectionSetCardConfig::I->cardDict.Find(offer.sale.cards[0]);
-  card->SetActive(known);
-  if (!known) return;
-  card->Show(*known, false);
-  card->blackOverlay->SetActive(false);  // he can have it
-  if (!CollectionCache::HasIcon(*known)) CollectionCache::I->GetSpriteById(known->id, Do(card.Get(), [this] { card->UpdateSprite(); }), known);
+  if (std::ranges::equal(infos, shown, same) && cards == shownCards) return;
+  MakeItems(infos, cards);
+  shown = infos;
+  shownCards = cards;
 }
 
 // Many stand in one row or in two, as they are larger. Two are as even as can be: five are three and two, not four and one.
@@ -96,14 +106,17 @@ void PackCard::GrowCard(bool hasSecondRow) {
   grown += more;
 }
 
-void PackCard::MakeItems(const std::vector<PrimitiveRewardInfo>& infos) {
+void PackCard::MakeItems(const std::vector<PrimitiveRewardInfo>& infos, const std::vector<int>& cards) {
   for (const Ref<RewardItemBase>& item : items)
     if (item) Destroy(item->object);
   items.clear();
+  for (const Ref<Object>& place : cardPlaces)
+    if (place) Destroy(place.Get());
+  cardPlaces.clear();
   bool isApart = hero && !infos.empty();
   std::vector<PrimitiveRewardInfo> others(infos.begin() + isApart, infos.end());
-  int inRow = RowLength(int(others.size()));
-  GrowCard(int(others.size()) > inRow);
+  int count = int(others.size() + cards.size()), inRow = RowLength(count);
+  GrowCard(count > inRow);
   GlobalRewards::UpdateRewardItemChest(others, items, rewards, {.maxLenghtLine = inRow, .setSizeX = 0, .offsetXSize = 36});
   if (isApart) {
     GlobalRewards::Items first;
@@ -111,7 +124,31 @@ void PackCard::MakeItems(const std::vector<PrimitiveRewardInfo>& infos) {
     items.insert(items.begin(), first.begin(), first.end());
   }
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(infos[i]);
+  AddCards(cards);
   GrowRows();
+}
+
+// In the last row that is used.
+void PackCard::AddCards(const std::vector<int>& cards) {
+  constexpr Vec2 PLACE = {124, 160};
+  constexpr float SCALE = 0.38f;
+  if (cards.empty()) return;
+  Object* row = nullptr;
+  for (Object* child : rewards->Children()) {
+    if (!child->Get<HorizontalLayout>()) continue;
+    if (row && (items.empty() || !child->ActiveSelf())) child->SetActive(false);
+    else row = child;
+  }
+  if (!row) return;
+  row->SetActive(true);
+  for (int id : cards) {
+    Object* place = Object::CreateRect("card", row);
+    place->SetSize(PLACE);
+    auto* view = Instantiate(Layouts::Load("UI/Parts/CollectionCard"), place)->Get<CollectionCardView>();
+    view->object->SetLocalScale(SCALE);
+    ShowCollectionCard(view, *CollectionSetCardConfig::I->cardDict.Find(id));
+    cardPlaces.push_back(place);
+  }
 }
 
 // Few things are drawn larger, as far as there is room; many a little smaller.

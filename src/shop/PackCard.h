@@ -43,7 +43,7 @@ class PackCard : public BaseUIComp {
   Ref<Image> board;                   // grey when sold
   Ref<Object> rewards;                // room for the items; one may be a card of the collection
   Ref<Object> hero;                   // room for the first reward, where it stands out
-  Ref<CollectionCardView> card;
+  Ref<CollectionCardView> card;       // where the first card of the collection has a place of its own; others lie beside the rewards
   Ref<Object> price;                  // the buttons
   Ref<Button> ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree;
   Ref<Label> TextPrice, TextCoin, TextAmount;
@@ -66,7 +66,8 @@ class PackCard : public BaseUIComp {
  private:
   ePriceType HowPaid() const;
   void ShowRewards();
-  void MakeItems(const std::vector<PrimitiveRewardInfo>& infos);
+  void MakeItems(const std::vector<PrimitiveRewardInfo>& infos, const std::vector<int>& cards);
+  void AddCards(const std::vector<int>& cards);
   int RowLength(int count) const;
   void GrowCard(bool hasSecondRow);
   void GrowRows();
@@ -84,6 +85,8 @@ class PackCard : public BaseUIComp {
 
   GlobalRewards::Items items;
   std::vector<PrimitiveRewardInfo> shown;
+  std::vector<int> shownCards;
+  std::vector<Ref<Object>> cardPlaces;
   float rowGap = -1;                  // between rows that haven't grown
   float grown = 0;                    // how much of `growth` it has now
   bool isBusy = false;                // the store is asked

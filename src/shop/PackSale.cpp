@@ -2,7 +2,7 @@
 
 #include "collection/CollectionManager.h"
 
-FIELDS_OF(PackSale, content, rewards, cards, locationType, reason, priceType, packName)
+FIELDS_OF(PackSale, content, rewards, cards, locationType, reason, priceType, packName, parts)
 
 void PackSale::Claim() const {
   PrimitiveRewardInfo::ClaimAll(rewards, locationType, reason);

@@ -16,6 +16,7 @@ struct PackSale {
   eTEarnLocation reason{};
   ePriceType priceType = ePriceType::IAP;
   std::string packName;
+  std::vector<std::string> parts;            // packs that it puts together: each is reported
 
   // The rewards alone, without anybody's mark.
   void Claim() const;

@@ -3,5 +3,9 @@
 #include "offers/endless/EventEndlessSalePopup.h"
 #include "shop/OfferMain.h"
 
-class EventEndlessMain : public OfferMain<EventEndlessSalePopup> { FIELDS(EventEndlessMain) };
+class EventEndlessMain : public OfferMain<EventEndlessSalePopup> {
+  FIELDS(EventEndlessMain)
+  std::vector<Ref<EventEndlessSaleThemeType>> listTheme;
+  void UpdateUI() override;
+};
 class HashTagsOfferEndless : public OfferTag<EventEndlessSalePopup> { FIELDS(HashTagsOfferEndless) };

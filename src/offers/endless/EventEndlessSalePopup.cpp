@@ -4,8 +4,10 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackChain.h"
+#include "startup/config/GlobalLooks.h"
 
-FIELDS_OF(EventEndlessSalePopup, chain)
+FIELDS_OF(EventEndlessSaleThemeType, themeType)
+FIELDS_OF(EventEndlessSalePopup, chain, listTheme)
 
 static ePriceType HowPaid(EventEndlessManager::ePayType payType) {
   using enum EventEndlessManager::ePayType;
@@ -16,6 +18,7 @@ void EventEndlessSalePopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
   const EventEndlessManager& sale = *EventEndlessManager::I;
+  GlobalLooks::UpdateTheme(listTheme, sale.saveData.themeType);
   std::vector<PackOffer> offers;
   for (const EventEndlessManager::PackInfo& pack : sale.ConfigPack) {
     PackOffer offer = OfferOf(EventEndlessManager::ContentOf(int(offers.size())), pack.Rewards(), eTEarnLocation::endless);

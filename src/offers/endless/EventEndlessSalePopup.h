@@ -3,12 +3,20 @@
 #include "shop/OfferPopup.h"
 
 class PackChain;
+enum class eThemeEventEndLessType : int;
+
+// What the popup and the home's button wear in one theme.
+class EventEndlessSaleThemeType : public BaseUIComp {
+  FIELDS(EventEndlessSaleThemeType)
+  eThemeEventEndLessType themeType{};
+};
 
 class EventEndlessSalePopup : public OfferPopup {
   FIELDS(EventEndlessSalePopup)
   static constexpr const char* identifier = "Popup/EndlessPopup";
   static constexpr eDynamicEventType TYPE = eDynamicEventType::Endless;
   Ref<PackChain> chain;
+  std::vector<Ref<EventEndlessSaleThemeType>> listTheme;
 
   eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;

@@ -4,14 +4,18 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
+#include "startup/config/GlobalLooks.h"
 
-FIELDS_OF(PickOnePopup, packs, all)
+FIELDS_OF(PickOneThemeType, themeType)
+FIELDS_OF(PickOnePopup, packs, all, listTheme)
 
 void PickOnePopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
   PickOneManager& pick = *PickOneManager::I;
   if (!pick.IsAvailable() || !pick.TryPrepareCardsForPacks()) return Close();
+
+  GlobalLooks::UpdateTheme(listTheme, pick.saveData.themeType);
 
   PackOffer together = OfferOf(PickOneManager::ALL, {}, eTEarnLocation::pack_pickone);
   for (size_t i = 0; i < packs.size(); i++) {
@@ -29,6 +33,7 @@ void PickOnePopup::Init(const MenuParams& initParams) {
     packs[i]->SetOffer(offer);
     std::ranges::copy(offer.sale.rewards, std::back_inserter(together.sale.rewards));
     together.sale.cards.push_back(offer.sale.cards[0]);
+    together.sale.parts.push_back(offer.pack ? offer.pack->PackageName : name);
   }
 
   all->parts = packs;

@@ -3,6 +3,13 @@
 #include "shop/OfferPopup.h"
 
 class PackCard;
+enum class eThemePickOneType : int;
+
+// What the popup wears in one theme.
+class PickOneThemeType : public BaseUIComp {
+  FIELDS(PickOneThemeType)
+  eThemePickOneType themeType{};
+};
 
 class PickOnePopup : public OfferPopup {
   FIELDS(PickOnePopup)
@@ -10,6 +17,7 @@ class PickOnePopup : public OfferPopup {
   static constexpr eDynamicEventType TYPE = eDynamicEventType::PickOne;
   std::vector<Ref<PackCard>> packs;
   Ref<PackCard> all;
+  std::vector<Ref<PickOneThemeType>> listTheme;
 
   eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;

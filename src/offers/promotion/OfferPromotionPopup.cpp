@@ -5,7 +5,7 @@
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 
-FIELDS_OF(OfferPromotionPopup, packs)
+FIELDS_OF(OfferPromotionPopup, packs, hint)
 
 static ePackState StateOf(const std::string& content, bool isPack) {
   const OfferPromotionManager& promotion = *OfferPromotionManager::I;
@@ -25,7 +25,7 @@ void OfferPromotionPopup::Init(const MenuParams& initParams) {
     PackOffer offer = OfferOf(contents[i], {}, eTEarnLocation::promotionpack);
     for (const ConfigOfferPromotion& row : rows) {
       if (row.cardId >= 0) offer.sale.cards.push_back(row.cardId);
-      else offer.sale.rewards.emplace_back(row.rewardType, row.amount, row.addType);
+      if (row.amount > 0) offer.sale.rewards.emplace_back(row.rewardType, row.amount, row.addType);
     }
     if (rows[0].isPack) offer.pack = GameIAP::GetPack(contents[i]);
     else offer.sale.priceType = ePriceType::Free;
@@ -34,11 +34,20 @@ void OfferPromotionPopup::Init(const MenuParams& initParams) {
     packs[i]->onPaid = Do(this, [this] { OnPaid(); });
     packs[i]->SetOffer(offer);
   }
+  ShowHint();
+}
+
+void OfferPromotionPopup::ShowHint() {
+  constexpr float ASIDE = 270;  // above its price
+  auto first = std::ranges::find_if(packs, [](const Ref<PackCard>& card) { return card->object->ActiveSelf() && card->Offer().pack; });
+  hint->SetActive(first != packs.end() && !OfferPromotionManager::I->AreGiftsOpen());
+  if (first != packs.end()) hint->SetAnchoredPosition((*first)->object->AnchoredPosition() + Vec2(ASIDE, (*first)->object->Size().y / 2));
 }
 
 // The first pack opens the gifts.
 void OfferPromotionPopup::OnPaid() {
   for (const Ref<PackCard>& card : packs)
     if (card->ActiveInTree()) card->SetState(StateOf(card->Offer().sale.content, card->Offer().pack));
+  ShowHint();
   if (OfferPromotionManager::I->isClaimedAllPack()) Close();
 }
