@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
@@ -13,6 +14,7 @@
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
+#include "startup/config/GlobalLooks.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
@@ -20,7 +22,7 @@
 
 FIELDS_OF(CollectionGunController, hasFreePackWhenAfterHours, hasSortGunFollowUnlock, openFreePackButton, openAdsPackButton,
           openVipPackButton, hasFreePackTimeText, watchedAdsText, vipPackPriceText, freePackNotifyObject, Optional(freeChestTutorialAnchor),
-          scroller, collectionRowGunIView)
+          chests,           scroller, collectionRowGunIView)
 METHODS_OF(CollectionGunController, OnClickOpenFreePackButton, OnClickOpenAdsPackButton, OnClickOpenVipPackButton)
 
 namespace {
@@ -79,6 +81,7 @@ ListRow* CollectionGunController::MakeRow(ListView* list, int index) {
 void CollectionGunController::OnChangeGunFragAmount() {
   UpdateSortGunIndexs();
   scroller->ReloadInPlace();
+  ShowShutChests();
 }
 
 void CollectionGunController::OnUnlockAllGun() {
@@ -93,6 +96,23 @@ void CollectionGunController::ChooseGun(int gunIndex, bool isTry) {
     SaveGameManager::I->Save();
   }
   OnChooseGunItem(gunIndex);
+}
+
+// ---- All chests
+
+bool CollectionGunController::AreChestsShut() {
+  if (!CollectionOpenGunChestPopup::Lacking().Empty()) return false;
+  TextFlyPopup::Show({.term = "GunChestNoneLacks_Name"});
+  return true;
+}
+
+void CollectionGunController::ShowShutChests() {
+  bool isOpen = !CollectionOpenGunChestPopup::Lacking().Empty();
+  for (const Ref<Object>& chest : chests)
+    for (Image* image : chest->GetAllInChildren<Image>()) image->material = GlobalLooks::GetMaterialButtonGray(isOpen);
+  if (isOpen) return;
+  freePackNotifyObject->SetActive(false);
+  hasFreePackTimeText->SetActive(false);
 }
 
 // ---- The free chest
@@ -127,6 +147,7 @@ void CollectionGunController::UpdateFreePackTimeCount() {
   openAdsPackButton->SetActive(true);
   hasFreePackTimeText->SetActive(true);
   Update();
+  ShowShutChests();
 }
 
 void CollectionGunController::ShowFreePackButton() {
@@ -135,6 +156,7 @@ void CollectionGunController::ShowFreePackButton() {
   freePackNotifyObject->SetActive(true);
   openAdsPackButton->SetActive(false);
   hasFreePackTimeText->SetActive(false);
+  ShowShutChests();
 }
 
 void CollectionGunController::Update() {
@@ -145,7 +167,7 @@ void CollectionGunController::Update() {
 }
 
 void CollectionGunController::OnClickOpenFreePackButton() {
-  if (GetSaveDateTime() > TimeOnline::DateTimeZoneNow() || !CollectionOpenGunChestPopup::Open(false)) return;
+  if (AreChestsShut() || GetSaveDateTime() > TimeOnline::DateTimeZoneNow() || !CollectionOpenGunChestPopup::Open(false)) return;
   SetNextTimeCount();
   // The time is kept in another file than the fragments: neither may be lost alone.
   SaveGameManager::I->Save();
@@ -164,7 +186,7 @@ void CollectionGunController::UpdateWatchedAdsText() {
 }
 
 void CollectionGunController::OnClickOpenAdsPackButton() {
-  if (BaseMenu::IsShow(CollectionOpenGunChestPopup::identifier)) return;
+  if (AreChestsShut() || BaseMenu::IsShow(CollectionOpenGunChestPopup::identifier)) return;
   GameData::I->SetFreeChestAdWatched(GameData::I->FreeChestAdWatched() + 1);
   UpdateWatchedAdsText();
   if (GameData::I->FreeChestAdWatched() < GetAdPrice()) return;
@@ -179,6 +201,7 @@ void CollectionGunController::OnClickOpenAdsPackButton() {
 // ---- The golden chest
 
 void CollectionGunController::OnClickOpenVipPackButton() {
+  if (AreChestsShut()) return;
   int price = GetVipPrice();
   if (!GameData::I->IsEnoughCoin(price)) {
     if (BaseMenu::Exists(SHOP)) BaseMenu::Show(SHOP);

@@ -19,6 +19,7 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   bool hasFreePackWhenAfterHours = true;  // else it comes with the next day
   bool hasSortGunFollowUnlock = true;     // those that the player has stand first
   Ref<Button> openFreePackButton, openAdsPackButton, openVipPackButton;  // the first two share a place
+  std::vector<Ref<Object>> chests;                                       // shut when no gun lacks anything
   Ref<Label> hasFreePackTimeText, watchedAdsText, vipPackPriceText;
   Ref<Object> freePackNotifyObject, freeChestTutorialAnchor;
   Ref<ListView> scroller;
@@ -61,6 +62,9 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   void SetNextTimeCount() { SaveDateTime(NextTime()); }
   void ShowFreePackButton();
   void UpdateWatchedAdsText();
+  // Who has all guns needs no chests: they are shut, and say why.
+  bool AreChestsShut();
+  void ShowShutChests();
 
   std::vector<int> sortGunIndexs;
   bool hasInit = false, hasTimeCountdown = false;

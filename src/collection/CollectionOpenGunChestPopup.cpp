@@ -14,7 +14,14 @@ FIELDS_OF(CollectionOpenGunChestPopup, popupAnimator, chestItem, cardViews, begi
           swingDuration, easeRotate, openButton, continueButton)
 METHODS_OF(CollectionOpenGunChestPopup, OnClickOpenButton, OnClickContinueButton, ShowCards, FinishOpenChest, FinishHide)
 
-bool CollectionOpenGunChestPopup::Open(bool isVip) { return BaseMenu::Show(identifier, {isVip}, {.isShowBlackUI = false}) != nullptr; }
+Map<int, int> CollectionOpenGunChestPopup::Lacking() {
+  Map<int, int> lacking;
+  for (const GunInfor& gun : GunConfig::I->gunInfors)
+    if (int more = gun.maxFragAmount - GameData::I->GetGunFragAmount(gun.gunIndex); gun.isUse && more > 0) lacking.Set(gun.gunIndex, more);
+  return lacking;
+}
+
+bool CollectionOpenGunChestPopup::Open(bool isVip) { return !Lacking().Empty() && BaseMenu::Show(identifier, {isVip}, {.isShowBlackUI = false}) != nullptr; }
 
 void CollectionOpenGunChestPopup::DrawChest(bool isVip) {
   GameData* data = GameData::I;
@@ -22,7 +29,9 @@ void CollectionOpenGunChestPopup::DrawChest(bool isVip) {
   if (isVip) data->SetVipGunChestOpenCount(count);
   else data->SetFreeGunChestOpenCount(count);
   const GunConfig& guns = *GunConfig::I;
-  std::vector<std::pair<int, int>> drawn = guns.GetRandomGunFragInPack(isVip, GameRemoteConfig::I->GunFragmentConfig, count).Entries();
+  const GunFragmentConfig& config = GameRemoteConfig::I->GunFragmentConfig;
+  int maximum = isVip ? config.VipGunChestConfig.maximum : config.NormalGunChestConfig.maximum;
+  std::vector<std::pair<int, int>> drawn = guns.KeepLacking(guns.GetRandomGunFragInPack(isVip, config, count), Lacking(), maximum).Entries();
   std::ranges::stable_sort(drawn, {}, [&](const auto& entry) {
     const GunInfor* gun = guns.GetGunInfor(entry.first);
     return gun ? gun->gunRarity : GunRarity::Common;

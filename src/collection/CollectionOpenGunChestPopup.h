@@ -24,6 +24,8 @@ class CollectionOpenGunChestPopup : public BaseUIMenu {
   Ref<Button> openButton, continueButton;
 
   static bool Open(bool isVip);
+  // Fragments that the player still lacks, by gun. Without any no chest opens.
+  static Map<int, int> Lacking();
   void Init(const MenuParams& initParams) override;
   void OnClickOpenButton();
   void OnClickContinueButton();

@@ -22,6 +22,33 @@ Map<int, int> GunConfig::GetRandomGunFragInPack(bool isVip, const GunFragmentCon
   return drawn;
 }
 
+Map<int, int> GunConfig::KeepLacking(Map<int, int> drawn, const Map<int, int>& lacking, int maximum) const {
+  std::vector<GunRarity> surplus;
+  for (auto& [gunIndex, amount] : drawn) {
+    int kept = std::min(amount, lacking.Get(gunIndex));
+    const GunInfor* gun = GetGunInfor(gunIndex);
+    surplus.insert(surplus.end(), size_t(amount - kept), gun ? gun->gunRarity : GunRarity::Common);
+    amount = kept;
+  }
+  for (GunRarity rarity : surplus) {
+    std::vector<const GunInfor*> guns;
+    for (const auto& [gunIndex, amount] : lacking)
+      if (const GunInfor* gun = GetGunInfor(gunIndex); gun && drawn.Get(gunIndex) < amount) guns.push_back(gun);
+    if (guns.empty()) break;
+    auto prefer = [&](auto fits) {
+      if (std::ranges::any_of(guns, fits)) std::erase_if(guns, std::not_fn(fits));
+    };
+    prefer([](const GunInfor* gun) { return gun->gunNameType != GunNameType::Crossbow; });
+    prefer([&](const GunInfor* gun) { return drawn.Get(gun->gunIndex) < maximum; });
+    prefer([&](const GunInfor* gun) { return gun->gunRarity == rarity; });
+    drawn[Random::Engine().Pick(guns)->gunIndex]++;
+  }
+  Map<int, int> left;
+  for (const auto& [gunIndex, amount] : drawn)
+    if (amount > 0) left.Set(gunIndex, amount);
+  return left;
+}
+
 // One that still has room in this chest: of this rarity, else any. When all are full, their rarity decides alone.
 int GunConfig::DrawGun(GunRarity rarity, const Map<int, int>& drawn, int maximum) const {
   auto isFull = [&](const GunInfor* gun) { return drawn.Get(gun->gunIndex) >= maximum; };

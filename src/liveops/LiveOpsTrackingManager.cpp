@@ -2,6 +2,7 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
+#include "gameplay/session/BoosterType.h"
 #include "liveops/AdsTrackingData.h"
 #include "liveops/LiveOpsAPIsImpl.h"
 #include "online/accounts/AuthenManager.h"
@@ -129,16 +130,16 @@ static void AddResources(LiveOpsTrackingManager::Values& values) {
     values.Set(name + place, std::to_string(held));
   };
   auto held = [](ePrimitiveRewardType type) {
-    BoosterType booster = ConvertToBoosterType(type);
-    return IsPowerupType(type) ? GameData::I->GetRandomBoosterSave(booster)->amount : GameData::I->GetBoosterAmount(booster);
+    return GameData::I->GetBoosterAmount(ConvertToBoosterType(type));
   };
+  auto heldPower = [](BoosterType type) { return GameData::I->GetRandomBoosterSave(type)->amount; };
   add("res", "_0", &Amounts::bomb, held(Bomb));
   add("res", "_1", &Amounts::rainbow, held(Rainbow));
   add("res", "_2", &Amounts::thunder, held(Thunder));
   add("res", "_3", &Amounts::laser, held(Laser));
-  add("pwr", "_0", &Amounts::thunderBolt, held(ThunderBolt));
-  add("pwr", "_1", &Amounts::rocket, held(Rocket));
-  add("pwr", "_2", &Amounts::colorBrush, held(ColorBrush));
+  add("pwr", "_0", &Amounts::thunderBolt, heldPower(BoosterType::Boomerang));
+  add("pwr", "_1", &Amounts::rocket, heldPower(BoosterType::RocketBall));
+  add("pwr", "_2", &Amounts::colorBrush, heldPower(BoosterType::ColourBall));
   add("coin", "", &Amounts::coin, GameData::I->Coin());
 }
 

@@ -69,3 +69,26 @@ TEST(GunChest, HoldsItsPiecesWhateverTheTablesSay) {
     for (const auto& [gun, amount] : each.atLeast) EXPECT_GE(drawn.Get(gun), amount) << "gun " << gun;
   }
 }
+
+TEST(GunChest, HoldsOnlyWhatThePlayerLacks) {
+  Random::SeedAll(5);
+  GunConfig guns = Guns();
+  struct Case {
+    const char* name;
+    Draw drawn, lacking, held;
+    int maximum = 8;
+  };
+  const Case CASES[] = {
+      {"all of it is lacking", {{0, 3}, {2, 2}}, {{0, 5}, {2, 9}}, {{0, 3}, {2, 2}}},
+      {"others of its rarity come first", {{0, 5}}, {{1, 9}, {3, 9}}, {{1, 5}}},
+      {"then any", {{0, 5}}, {{3, 9}}, {{3, 5}}},
+      {"rather another rarity than too much of one", {{0, 6}}, {{1, 9}, {3, 9}}, {{1, 4}, {3, 2}}, 4},
+      {"rather too much of one than nothing", {{0, 6}}, {{1, 9}}, {{1, 6}}, 4},
+      {"the last one holds what is left", {{0, 6}, {2, 4}}, {{2, 1}, {3, 2}}, {{2, 1}, {3, 2}}},
+  };
+  for (const Case& each : CASES) {
+    Draw held = guns.KeepLacking(each.drawn, each.lacking, each.maximum);
+    EXPECT_EQ(SumOf(held), SumOf(each.held)) << each.name;
+    for (const auto& [gun, amount] : each.held) EXPECT_EQ(held.Get(gun), amount) << each.name << ", gun " << gun;
+  }
+}

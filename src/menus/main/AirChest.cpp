@@ -28,9 +28,18 @@ static constexpr int FREE_TIME = 300;  // seconds
 
 // ---- When
 
+// The powers that the player has reached.
+static std::vector<ePrimitiveRewardType> OpenPowers() {
+  using enum ePrimitiveRewardType;
+  std::vector<ePrimitiveRewardType> open;
+  for (auto [reward, power] : {std::pair(Horseshoe, BoosterType::Boomerang), {Colours, BoosterType::ColourBall}, {RocketBall, BoosterType::RocketBall}})
+    if (PuzzleData::I->GetBoosterUnlockLevel(power) <= GameData::I->MaxLevelPlayed() + 1) open.push_back(reward);
+  return open;
+}
+
 bool AirChestManager::CanShowAirChest() {
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
-  if (!remote.UseAirBooster || GameData::I->MaxLevelPlayed() < remote.UnlockLevelAirBooster - 1) return false;
+  if (!remote.UseAirBooster || OpenPowers().empty() || GameData::I->MaxLevelPlayed() < remote.UnlockLevelAirBooster - 1) return false;
   if (startTimeLoop < 0) ResetTimeLoop();
   return double(TimeOnline::Now() - startTimeLoop) >= double(remote.TimeLoopAirBooster) * 60;
 }
@@ -75,12 +84,8 @@ void AirChestFlyMain::OnDisable() { Tweens::Kill(btnAirChest->object); }
 
 // ---- The popup
 
-// One of the powers that the player has reached.
 static std::optional<PrimitiveRewardInfo> DrawReward() {
-  using enum ePrimitiveRewardType;
-  std::vector<ePrimitiveRewardType> open;
-  for (auto [reward, power] : {std::pair(ThunderBolt, BoosterType::ThunderBolt), {Rocket, BoosterType::Rocket}, {ColorBrush, BoosterType::ColorBrush}})
-    if (PuzzleData::I->GetBoosterUnlockLevel(power) <= GameData::I->MaxLevelPlayed() + 1) open.push_back(reward);
+  std::vector<ePrimitiveRewardType> open = OpenPowers();
   if (open.empty()) return std::nullopt;
   return PrimitiveRewardInfo(Random::Game().Pick(open), FREE_TIME, ePrimitiveRewardAddType::Time);
 }

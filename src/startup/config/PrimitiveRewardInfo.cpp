@@ -25,6 +25,13 @@ using Reward = ePrimitiveRewardType;
 
 // ---- Granting
 
+// Three powers are of an earlier kind, which nothing uses any more.
+static BoosterType PresentKind(BoosterType type) {
+  if (type == BoosterType::ThunderBolt) return BoosterType::Boomerang;
+  if (type == BoosterType::Rocket) return BoosterType::RocketBall;
+  return type == BoosterType::ColorBrush ? BoosterType::ColourBall : type;
+}
+
 void PrimitiveRewardInfo::Claim(eTLocationType locationType, eTEarnLocation reason) const {
   if (IsBoosterType(Type)) {
     HandleRewardBooster(ConvertToBoosterType(Type), locationType, reason);
@@ -69,10 +76,7 @@ void PrimitiveRewardInfo::ClaimSecondReward(eTLocationType locationType, eTEarnL
 
 void PrimitiveRewardInfo::HandleRewardBooster(BoosterType boosterType, eTLocationType locationType, eTEarnLocation reason) const {
   if (boosterType == BoosterType::None) return;
-  // Three powers are of an earlier kind, which nothing uses any more.
-  if (boosterType == BoosterType::ThunderBolt) boosterType = BoosterType::Boomerang;
-  if (boosterType == BoosterType::Rocket) boosterType = BoosterType::RocketBall;
-  if (boosterType == BoosterType::ColorBrush) boosterType = BoosterType::ColourBall;
+  boosterType = PresentKind(boosterType);
   if (AddType == ePrimitiveRewardAddType::Item) GameData::I->AddBooster(boosterType, Amount, locationType, reason);
   else BoosterTimeData::I->AddTime(boosterType, Amount);
 }
@@ -90,7 +94,7 @@ static int CoinsFor(Reward type, ePrimitiveRewardAddType addType, int amount) {
                                                           GameConfig::I->configConvertBoosterToCoin->records);
 }
 
-static bool IsLocked(Reward type) { return !GlobalRewards::CheckUnlockBooster(ConvertToBoosterType(type)); }
+static bool IsLocked(Reward type) { return !GlobalRewards::CheckUnlockBooster(PresentKind(ConvertToBoosterType(type))); }
 
 PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo& data) {
   bool isHasToCoin;
