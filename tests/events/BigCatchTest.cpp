@@ -12,18 +12,21 @@ TEST_F(EventPlayer, BigCatchLetsEverybodyClimb) {
   SignIn();
   EventCollectItemManager& items = *EventCollectItemManager::I;
   ASSERT_TRUE(items.IsAvailable());
+  constexpr int FIRST_TRY = 3;  // times the fish
+  TimeOnline::UpdateServerTime(window.toDate - 1200);
   items.Join();
+  EXPECT_GT(items.GetRank(items.ITEMS * FIRST_TRY), 50) << "the others have fished all week, and one level catches nobody up";
   struct {
     int levels;  // a day
     int best, worst;
   } const cases[] = {{10, 3, 33}, {3, 30, 70}, {1, 50, 92}};
   for (const auto& test : cases) {
-    constexpr int WEEKS = 15, FIRST_TRY = 3;  // times the fish
+    constexpr int WEEKS = 15;
     std::vector<int> ranks;
     for (int week = 0; week < WEEKS; week++) {
       TimeOnline::UpdateServerTime(window.fromDate + 3600);
-      items.saveData.itemRushState = eEventCollectItemState::Lock;
-      items.Join();
+      items.saveData.currentList.clear();
+      items.HandleConfig();
       int score = 0;
       for (int level = 0; level < 7 * test.levels; level++)
         score += (EventCollectItemManager::ITEMS - Random::Engine().Range(0, 2)) * (Random::Engine().Value() < 0.75f ? FIRST_TRY : 1);

@@ -47,17 +47,22 @@ std::vector<float> EventCollectItemManager::GetEventProgress() const {
   return {HasJoined() ? Clamp01(1 - float(GetRank(score()) - 1) / BOTS) : 0};
 }
 
+void EventCollectItemManager::MakeOthers() {
+  const auto* row = EventBots::RowFor(saveData.listConfigLevelBot, GameData::I->MaxLevelPlayed());
+  saveData.currentList = bots.Make(BOTS, row ? row->levelBot : std::vector<float>(), saveData.Now());
+}
+
 void EventCollectItemManager::UpdateBotScore() {
-  if (!HasJoined() || saveData.isClaimed || !bots.PlayOn(saveData.currentList, saveData)) return;
+  if (saveData.isClaimed || !bots.PlayOn(saveData.currentList, saveData)) return;
   SetDataChanged();
   OnBoardChanged();
 }
 
 void EventCollectItemManager::Join() {
   if (HasJoined() || !IsAvailable()) return;
-  const auto* row = EventBots::RowFor(saveData.listConfigLevelBot, GameData::I->MaxLevelPlayed());
-  saveData.currentList = bots.Make(BOTS, row ? row->levelBot : std::vector<float>(), saveData.Now());
+  UpdateBotScore();
   saveData.itemRushState = eEventCollectItemState::Unlock;
+  GameTracking::TrackEventCollectItemsStart();
   SetDataChanged();
 }
 
@@ -136,6 +141,7 @@ void EventCollectItemManager::HandleConfig() {
   auto rows = GetConfig<ConfigEventCollectItemLevelBot>(KEY_CONFIG_URL);
   if (!rows.empty()) saveData.listConfigLevelBot = rows;
   ReadPrizes();
+  if (saveData.currentList.empty()) MakeOthers();
   UpdateBotScore();
   if (prizes.empty()) SetEventStatus(eEventStatus::Error);
   else CheckAvailable();

@@ -1,5 +1,6 @@
 // EventCollectItemManager.h: the big catch. Fish ride on some balls of the newest level; who wins it keeps those that he has
-// caught, more of them in hard levels and at the first try. A hundred players compete, half of them win a chest.
+// caught, more of them in hard levels and at the first try. A hundred players compete from the first day on, half of them win a
+// chest: who joins late has to catch up.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventBots.h"
@@ -62,6 +63,7 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
 
  private:
   void SpawnItems();
+  void MakeOthers();
   void ReadPrizes();
   std::vector<RankPrize> prizes;
   EventBots bots{eBotEventType::CollectItems};

@@ -14,7 +14,7 @@
 #include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(EventCollectItemInfoPopup, timeBoard, listRewardUser)
-FIELDS_OF(EventCollectItemPopup, timeBoard, textInfo, ranks, play)
+FIELDS_OF(EventCollectItemPopup, timeBoard, textInfo, ranks, listRewardUser, play)
 FIELDS_OF(EventCollectItemMain)
 FIELDS_OF(HashTagsEventCollectItems)
 METHODS_OF(EventCollectItemInfoPopup, OnJoin)
@@ -64,6 +64,7 @@ Routine EventCollectItemInfoPopup::CRShowAtHome() {
 // ---- The board
 
 void EventCollectItemPopup::Awake() {
+  GlobalRewards::UpdateRewardUserItem(listRewardUser);
   ranks->prizesOf = [](int rank) {
     const RankPrize* prize = EventCollectItemManager::I->GetPrize(rank);
     return prize ? prize->rewards : std::vector<PrimitiveRewardInfo>();

@@ -28,6 +28,7 @@ class EventCollectItemPopup : public BaseUIMenu {
   Ref<TimeBoardItem> timeBoard;
   Ref<Label> textInfo;
   Ref<RankList> ranks;
+  std::vector<Ref<RewardUserLeagueItem>> listRewardUser;  // as in the invitation
   Ref<Button> play;
 
   void Init(const MenuParams& initParams) override;

@@ -26,7 +26,7 @@ void GameTracking::TrackEventStart(eDynamicEventType kind) {
       {PurchaseBonus, "EVENT_RECHARGE_START"}, {ComboPack, "EVENT_COMBO_OFFER_START"}, {SuperSale, "EVENT_SUPERSALE_START"},
       {PromotionPack, "EVENT_PROMOTION_DEAL_START"}, {MaxedOut, "EVENT_MAXED_OUT_START"}, {SpaceQuest, "EVENT_SPACE_QUEST_START"},
       {DiscountPack, "EVENT_DISCOUNT_PACK_START"}, {DailyBonusAds, "EVENT_DAILY_ADS_PACK_START"}, {TopRacer, "EVENT_TOP_RACER_START"},
-      {CollectItems, "EVENT_COLLECT_ITEMS_START"}, {TeamGift, "EVENT_TEAM_GIFT_START"}};
+      {TeamGift, "EVENT_TEAM_GIFT_START"}};
   if (kind == MissionPass) {
     const BaseDynamicEvent* pass = BaseDynamicEvent::Find(kind);
     if (pass) TrackEventOf(kind, "EVENT_PASS_START", {{"pass_id", pass->CurrentEventId()}, DAY, ORDER});
@@ -113,6 +113,7 @@ void GameTracking::TrackEventTopRacerEnd(int numMatch, int rank, int score, int 
   TrackEventOf(TopRacer, "EVENT_TOP_RACER_END", {DAY, USER_DAY, {"event_matches", numMatch}, {"event_result", rank},
                                                  {"event_score", score}, {"event_win_total", totalWinCount}, ORDER});
 }
+void GameTracking::TrackEventCollectItemsStart() { TrackEventOf(CollectItems, "EVENT_COLLECT_ITEMS_START", {DAY, ORDER}); }
 void GameTracking::TrackEventCollectItemsEnd(int score, int rank) {
   TrackEventOf(CollectItems, "EVENT_COLLECT_ITEMS_END", {{"final_point", score}, {"final_rank", rank}, ORDER});
 }

@@ -94,6 +94,7 @@ void TrackEventSpaceQuestMilestone(bool isWin, int numMatch, int levelChallenge)
 void TrackEventDailyBonusAdsPackMilestone(int milestone);
 void TrackEventDailyBonusAdsPackClaim(int milestone);
 void TrackEventTopRacerEnd(int numMatch, int rank, int score, int totalWinCount);  // from 1
+void TrackEventCollectItemsStart();
 void TrackEventCollectItemsEnd(int score, int rank);
 void TrackEventWeeklyContestStart();
 void TrackEventWeeklyContestEnd(int score, int rank);
