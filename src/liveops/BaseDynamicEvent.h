@@ -82,7 +82,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
 
   // ---- Levels. Results are those of the newest level in normal play, told while the event is available. Nobody counts by
   // himself: other notices also come for old levels, for matches, from the cloud, or too late to be saved with the win
-  virtual void OnLevelWon(bool isFirstTry) {}  // online only. Saved with the win; MaxLevelPlayed is still the old one
+  virtual void OnLevelWon(bool isFirstTry) {}  // saved with the win; MaxLevelPlayed is still the old one
+  virtual bool CountsOfflineWins() const { return false; }
   virtual void OnLevelLost() {}                // or left; also offline
   // The last run ended while a lost level could still go on. No level runs: only the record loses.
   virtual void OnLossFound() { OnLevelLost(); }

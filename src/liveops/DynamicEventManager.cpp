@@ -64,10 +64,10 @@ void DynamicEventManager::OnPreWin() {
 }
 
 void DynamicEventManager::OnLevelWon() {
-  if (!LevelEventCollect::CanCollect() || !DeviceInfo::Online()) return;
+  if (!LevelEventCollect::CanCollect()) return;
   bool isFirstTry = LevelUnlockData::I->GetWinFirstTry(RollixController::I->LevelIndex - 1);
   for (BaseDynamicEvent* event : GetListBaseEvent())
-    if (event->IsAvailable()) event->OnLevelWon(isFirstTry);
+    if (event->IsAvailable() && (DeviceInfo::Online() || event->CountsOfflineWins())) event->OnLevelWon(isFirstTry);
 }
 
 void DynamicEventManager::OnLevelLost() {

@@ -26,6 +26,7 @@ class EventArcheryArenaManager : public DynamicEvent<EventArcheryArenaManager, B
   eLevelLoss LostByLeaving() const override;
   LevelStake GetLevelStake(bool isWon) const override;
   void OnLevelWon(bool isFirstTry) override;
+  bool CountsOfflineWins() const override { return true; }  // as offline losses do
   void OnLevelLost() override;
   void HandleResetSaveData() override;
   void Awake() override;
