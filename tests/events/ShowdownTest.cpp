@@ -107,3 +107,38 @@ TEST_F(Showdown, TheNextWindowPaysAndKeepsFreeDuels) {
   ExpectTheNextWindowPays<EventInstantShowdownManager>(*this, [&] { Begin("showdown-2"); });
   EXPECT_EQ(I().FreeChance(), 1);
 }
+
+TEST_F(Showdown, ATimedBattlePaysOnceADayAndLeavesTheDuelsAlone) {
+  Begin("showdown-1");
+  Start();
+  SignIn();
+  int coins = GameData::I->Coin();
+  auto battle = [&](int boosters) {
+    ASSERT_TRUE(I().CanStartBattle());
+    I().StartBattle();
+    I().saveData.battleScore = boosters;
+    TimeOnline::UpdateServerTime(now += 299);
+    I().UpdateBattle();
+    EXPECT_EQ(I().ClaimBattle(true).infos.size(), 0u) << "it runs";
+    TimeOnline::UpdateServerTime(now += 1);
+    I().UpdateBattle();
+    EXPECT_GE(I().userBot().Score, 2);
+    EXPECT_LE(I().userBot().Score, 4);
+    EXPECT_EQ(I().isPlayerWin(), boosters == 5);
+  };
+  battle(1);
+  I().ClaimBattle(I().isPlayerWin());
+  EXPECT_FALSE(I().CanStartBattle()) << "not on this day";
+  EXPECT_EQ(GameData::I->Coin(), coins);
+  TimeOnline::UpdateServerTime(now += DAY);
+  battle(5);
+  EXPECT_EQ(I().Score(), 0);
+  Save();
+  list.data.clear();
+  now += 30 * DAY;
+  Begin("showdown-2");
+  StartAgain();
+  SignIn();
+  EXPECT_EQ(GameData::I->Coin(), coins + 150) << "he never came to open his chest";
+  EXPECT_EQ(I().battleStatus(), EventInstantShowdownManager::eBattleStatus::None);
+}

@@ -5,15 +5,17 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "events/showdown/EventInstantShowdownManager.h"
+#include "events/showdown/TimedBattlePopups.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/PopInObjects.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/StreakNodeUIController.h"
+#include "startup/config/BoosterConfig.h"
 
 FIELDS_OF(EventInstantShowdownInfoPopup, txtBattleReward, txtBattleFee, txtFreeChance, freeChanceFill, btnPlayFree, btnPlayPaid, btnClaim,
-          btnShowRanking, btnCloseRanking, btnRankingRequirementFx)
-METHODS_OF(EventInstantShowdownInfoPopup, OnRankingPressed, CloseRanking, OnPlay, ClaimReward)
+          btnBattle, imgBattle, markBattle, btnShowRanking, btnCloseRanking, btnRankingRequirementFx)
+METHODS_OF(EventInstantShowdownInfoPopup, OnRankingPressed, CloseRanking, OnPlay, OnBattle, ClaimReward)
 
 static EventInstantShowdownManager& Duels() { return *EventInstantShowdownManager::I; }
 
@@ -36,6 +38,19 @@ void EventInstantShowdownInfoPopup::UpdateUI() {
   btnClaim->SetActive(isOver);
   btnClaim->GetInChildren<Label>(true)->SetTerm(ClaimTerm());
   Duels().IsLeaderBoardChanged = false;
+  ShowBattle();
+}
+
+void EventInstantShowdownInfoPopup::ShowBattle() {
+  using eBattle = EventInstantShowdownManager::eBattleStatus;
+  Duels().UpdateBattle();
+  btnBattle->SetActive(Duels().CanStartBattle() || Duels().battleStatus() != eBattle::None);
+  markBattle->SetActive(Duels().battleStatus() == eBattle::EndBattle);
+  if (const BoosterConfigItem* booster = Duels().TargetBooster()) imgBattle->SetSprite(booster->UiIcon);
+}
+
+void EventInstantShowdownInfoPopup::OnBattle() {
+  if (!IsClosing()) PopupDetour::Go(this, [] { BaseMenu::Show(EventInstantShowdownPopup::identifier); });
 }
 
 void EventInstantShowdownInfoPopup::ShowStart() {
@@ -65,9 +80,16 @@ void EventInstantShowdownInfoPopup::OnPlay() {
 
 // ---- At home
 
+// After a duel its board comes first.
+static bool HasBattleNews() { return EventInstantShowdownPopup::HasNews() && !Duels().IsLeaderBoardChanged; }
+
 int EventInstantShowdownInfoPopup::PriorityAtHome() {
+  if (HasBattleNews()) return HomeStep::URGENT + Duels().isPlayerWin();
   int priority = Duels().PriorityAtHome();
   return priority > 0 && Duels().Score() > 0 ? std::max(priority, HomeStep::URGENT) : priority;  // his new place
 }
 
-Routine EventInstantShowdownInfoPopup::CRShowAtHome() { co_await BoardEvent::CRShowAtHome(Duels(), identifier); }
+Routine EventInstantShowdownInfoPopup::CRShowAtHome() {
+  if (HasBattleNews()) co_await AreaMenuMain::I->CRWaitToShowCounted(EventInstantShowdownPopup::identifier);
+  else co_await BoardEvent::CRShowAtHome(Duels(), identifier);
+}

@@ -13,15 +13,19 @@ class EventInstantShowdownInfoPopup : public BoardPopup {
   Ref<Label> txtBattleReward, txtBattleFee, txtFreeChance;
   Ref<Image> freeChanceFill;
   Ref<Button> btnPlayFree, btnPlayPaid, btnClaim;
+  Ref<Button> btnBattle;  // to the timed battle
+  Ref<Image> imgBattle;
+  Ref<Object> markBattle;  // its result waits
   Ref<Object> btnShowRanking, btnCloseRanking;
   Ref<EffectScaleObj> btnRankingRequirementFx;  // who is on the board: those who have won
 
   void OnRankingPressed();
   void CloseRanking() { Turn(); }
   void OnPlay();
+  void OnBattle();
   void ClaimReward() { ClaimResult(); }
 
-  // For the home: after a duel, its result on the board; the prize of an event that is over, or one that he has not seen yet.
+  // For the home: after a duel, its result on the board; how the timed battle goes; the prize of an event that is over, or one that he has not seen yet.
   static Routine CRShowAtHome();
   static int PriorityAtHome();
 
@@ -29,6 +33,7 @@ class EventInstantShowdownInfoPopup : public BoardPopup {
   BoardEvent& Board() const override;
   bool OpensOnBoard() const override;
   void UpdateUI() override;
+  void ShowBattle();
   void ShowStart() override;
   void ShowRanking() override;
 };

@@ -12,6 +12,7 @@
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
+#include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
@@ -22,9 +23,8 @@
 NAMES_OF(EventInstantShowdownManager::eBattleStatus, None, InBattle, EndBattle)
 FIELDS_OF(EventInstantShowdownManager::SaveData, listConfig, userBot, listPlayers, score, winStreak, freeChance, battleStatus, isReadyBattle,
           isClaimed, shouldShowPopupOnEnd, durationBattle, configDurationBattle, durationResult, configDurationResult, targetBoosterType,
-          canShowPopup, numMatch, totalWinCount)
+          canShowPopup, numMatch, totalWinCount, battleScore, rivalMoves, lastBattleDay)
 FIELDS_OF(EventInstantShowdownManager, saveData, cacheScore)
-METHODS_OF(EventInstantShowdownManager, StartBattle, EndBattle)
 
 EventInstantShowdownManager::EventInstantShowdownManager() {
   rewardTable = "ConfigURL";
@@ -111,16 +111,37 @@ eLevelLoss EventInstantShowdownManager::LostByLeaving() const {
 LevelStake EventInstantShowdownManager::GetLevelStake(bool) const {
   constexpr int DEAREST = 300;
   if (RollixController::I->IsPvp()) return LevelStake::Of("Icons/Coin", 2 * BattleFee, DEAREST);
-  const BoosterConfigItem* booster = GameConfig::I->BoosterConfig->GetBoosterConfigItem(saveData.targetBoosterType);
+  const BoosterConfigItem* booster = TargetBooster();
   return booster ? LevelStake::Of(booster->UiIcon, cacheScore, DEAREST) : LevelStake();
 }
 
 // ---- The timed battle
 
+const BoosterConfigItem* EventInstantShowdownManager::TargetBooster() const {
+  return GameConfig::I->BoosterConfig->GetBoosterConfigItem(saveData.targetBoosterType);
+}
+
+static int Today() { return int(TimeOnline::DateTimeZoneToday().DayNumber()); }
+
+// It also has to end before the event does.
+bool EventInstantShowdownManager::CanStartBattle() const {
+  return IsAvailable() && battleStatus() == eBattleStatus::None && Today() > saveData.lastBattleDay &&
+         saveData.targetBoosterType != BoosterType::None && saveData.configDurationBattle > 0 &&
+         GetRemainTime() > saveData.configDurationBattle;
+}
+
 void EventInstantShowdownManager::StartBattle() {
+  if (!CanStartBattle()) return;
+  constexpr int LEAST = 2, MOST = 4;  // boosters that the rival uses
+  int64_t now = saveData.Now(), duration = saveData.configDurationBattle;
   saveData.battleStatus = eBattleStatus::InBattle;
   saveData.isReadyBattle = true;
-  saveData.durationBattle = saveData.Now() + saveData.configDurationBattle;
+  saveData.durationBattle = now + duration;
+  saveData.lastBattleDay = Today();
+  saveData.battleScore = saveData.userBot.Score = 0;
+  saveData.rivalMoves.clear();
+  for (int left = Random::Game().Range(LEAST, MOST + 1); left > 0; left--)
+    saveData.rivalMoves.push_back(now + int64_t(Random::Game().Range(duration * 0.1f, duration * 0.95f)));
   saveData.numMatch++;
   SetDataChanged();
   crBattle.Stop();
@@ -130,14 +151,26 @@ void EventInstantShowdownManager::StartBattle() {
 }
 
 Routine EventInstantShowdownManager::CRBattle() {
-  co_await Until([this] { return saveData.Now() >= saveData.durationBattle; });
-  EndBattle();
+  while (battleStatus() == eBattleStatus::InBattle) {
+    UpdateBattle();
+    co_await RealSeconds(1);
+  }
+}
+
+void EventInstantShowdownManager::UpdateBattle() {
+  std::optional<int64_t> now = EventBots::TimeIn(saveData);
+  if (battleStatus() != eBattleStatus::InBattle || !now) return;
+  if (*now >= saveData.durationBattle) return EndBattle();
+  int used = int(std::ranges::count_if(saveData.rivalMoves, [now](int64_t move) { return move <= *now; }));
+  if (used == std::exchange(saveData.userBot.Score, used)) return;
+  SetDataChanged();
+  OnBattleChanged();
 }
 
 void EventInstantShowdownManager::EndBattle() {
-  crBattle.Stop();
   saveData.battleStatus = eBattleStatus::EndBattle;
   saveData.durationResult = saveData.Now() + saveData.configDurationResult;
+  saveData.userBot.Score = int(saveData.rivalMoves.size());
   cacheScore = 0;
   SetDataChanged();
   OnBattleChanged();
@@ -155,6 +188,8 @@ GivenRewards EventInstantShowdownManager::ClaimBattle(bool hasWon) {
   saveData.isReadyBattle = false;
   saveData.totalWinCount++;
   saveData.userBot = bots.Make(1, {}, saveData.Now()).front();
+  saveData.battleScore = 0;
+  hasBattleNews = false;
   GivenRewards given = EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_instant);
   OnBattleChanged();
   return given;
@@ -166,12 +201,17 @@ void EventInstantShowdownManager::OnActiveBooster(BoosterType type, bool isBot) 
 
 void EventInstantShowdownManager::OnLevelWon(bool) {
   if (int used = std::exchange(cacheScore, 0)) {
-    saveData.score += used;
+    saveData.battleScore += used;
+    hasBattleNews = true;
     SetDataChanged();
   }
 }
 
 // ---- The life of the event
+
+int EventInstantShowdownManager::GetClaimableRewardCount() const {
+  return BoardEvent::GetClaimableRewardCount() + (battleStatus() == eBattleStatus::EndBattle && isPlayerWin());
+}
 
 void EventInstantShowdownManager::RegisterCallback() {
   BoardEvent::RegisterCallback();
@@ -190,12 +230,15 @@ void EventInstantShowdownManager::UnRegisterCallback() {
 
 // What does not belong to one window goes on.
 void EventInstantShowdownManager::HandleResetSaveData() {
+  if (battleStatus() == eBattleStatus::InBattle) EndBattle();
+  ClaimBattle(isPlayerWin());
   ClaimForNext();
   SaveData next;
   next.freeChance = saveData.freeChance;
   next.configDurationBattle = saveData.configDurationBattle;
   next.configDurationResult = saveData.configDurationResult;
   next.targetBoosterType = saveData.targetBoosterType;
+  next.lastBattleDay = saveData.lastBattleDay;
   next.numMatch = saveData.numMatch;
   next.totalWinCount = saveData.totalWinCount;
   saveData = next;

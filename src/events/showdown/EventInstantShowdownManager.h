@@ -3,10 +3,13 @@
 //
 //   if (duels.CanPay()) duels.Challenge();   // looks for an opponent; the stake is taken when one is found
 //
-// Beside them it keeps a timed battle: who uses a booster more often. Nothing opens its screens but a tour.
+// Beside them it keeps a timed battle, once a day: who uses a booster more often. It shares their lobby, and neither their board nor
+// their points.
 #pragma once
 #include "gameplay/session/BoosterType.h"
 #include "liveops/BoardEvent.h"
+
+struct BoosterConfigItem;
 
 class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownManager, BoardEvent> {
   FIELDS(EventInstantShowdownManager)
@@ -27,6 +30,9 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
     bool isReadyBattle = false;
     int64_t durationBattle = -1, durationResult = -1;              // when it ends, and when its result does
     int64_t configDurationBattle = -1, configDurationResult = -1;  // seconds
+    int battleScore = 0;                 // boosters that the player has used in won levels
+    std::vector<int64_t> rivalMoves;     // when the rival uses his: settled from the beginning, so he also plays while the game is closed
+    int lastBattleDay = -1;
     BoosterType targetBoosterType = BoosterType::None;
     int numMatch = 0;
   };
@@ -49,19 +55,24 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   bool IsLeaderBoardChanged = false;
 
   // ---- The timed battle
+  bool CanStartBattle() const;
+  const BoosterConfigItem* TargetBooster() const;
   const BotPlayerData& userBot() const { return saveData.userBot; }
   eBattleStatus battleStatus() const { return saveData.battleStatus; }
   bool canPlayBattle() const { return saveData.isReadyBattle && battleStatus() == eBattleStatus::InBattle; }
-  bool isPlayerWin() const { return Score() >= 1 && Score() >= userBot().Score; }
-  int cacheScore = 0;  // target boosters used in this level: they count when it is won
+  int battleScore() const { return saveData.battleScore; }
+  bool isPlayerWin() const { return battleScore() >= 1 && battleScore() >= userBot().Score; }
+  int cacheScore = 0;         // target boosters used in this level: they count when it is won
+  bool hasBattleNews = false;  // he has scored, and has not seen it yet
   void StartBattle();
-  void EndBattle();
+  void UpdateBattle();  // the rival has played on, or time is up
   // Its prize: that of the last tier. Who has won gets it once; then the next battle can begin.
   std::vector<PrimitiveRewardInfo> BattleRewards() const;
   GivenRewards ClaimBattle(bool hasWon);
   static inline constinit Event<> OnBattleChanged;
 
   // ---- The life of the event
+  int GetClaimableRewardCount() const override;
   eLevelLoss LostByLeaving() const override;
   LevelStake GetLevelStake(bool isWon) const override;
   void OnLevelWon(bool isFirstTry) override;
@@ -83,6 +94,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void OnExit();
   void EndDuel();
   void OnActiveBooster(BoosterType type, bool isBot);
+  void EndBattle();
   Routine CRBattle();
   RoutineHandle crBattle;
 };

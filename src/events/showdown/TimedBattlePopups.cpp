@@ -9,6 +9,7 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/MainMenu.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/RewardItemBase.h"
@@ -22,7 +23,7 @@
 
 FIELDS_OF(DuelTugBar, fillPlayer, fillOpponent, milestone, textQuestCountPlayer, textQuestCountOpponent, maxValue, middle, duration, ease)
 FIELDS_OF(EventInstantShowdownPopup, timeBoardItem, textInfo, avatarItemPlayer, avatarItemOpponent, textAvatarPlayer, textAvatarOpponent,
-          tugBar, listImgBooster, groupChest, btnStart, btnPlay, btnOK)
+          tugBar, listImgBooster, groupChest, groupLost, textRules, unknown, btnStart, btnPlay, btnOK)
 FIELDS_OF(EventInstantShowdownRewardPopup, chest)
 FIELDS_OF(EventInstantShowdownAlertUI, textInfo, textAmount, imgIcon, avatarItemPlayer, avatarItemOpponent, tugBar)
 METHODS_OF(EventInstantShowdownPopup, OnStartButtonClick, OnPlayButtonClick, OnOKButtonClick)
@@ -32,8 +33,8 @@ using eBattle = EventInstantShowdownManager::eBattleStatus;
 static EventInstantShowdownManager& Battle() { return *EventInstantShowdownManager::I; }
 
 static void ShowIcon(Image* image) {
-  const BoosterConfigItem* booster = GameConfig::I->BoosterConfig->GetBoosterConfigItem(Battle().saveData.targetBoosterType);
-  if (booster) image->SetSprite(booster->UiIcon);
+  if (const BoosterConfigItem* booster = Battle().TargetBooster())
+    image->SetSprite(booster->UiIcon);
 }
 static void ShowText(Label* text, const char* term) {
   std::string boosters = GlobalTexts::GetTranslation("TimedBattle" + NameOf(Battle().saveData.targetBoosterType) + "_Name", true);
@@ -75,39 +76,51 @@ void DuelTugBar::Show(int player, int opponent, bool animated) {
 void EventInstantShowdownPopup::OnEnable() { EventInstantShowdownManager::OnBattleChanged.AddOnce(this, &EventInstantShowdownPopup::UpdateUI); }
 void EventInstantShowdownPopup::OnDisable() { EventInstantShowdownManager::OnBattleChanged.Remove(this, &EventInstantShowdownPopup::UpdateUI); }
 
+bool EventInstantShowdownPopup::HasNews() {
+  Battle().UpdateBattle();
+  return Battle().battleStatus() == eBattle::EndBattle || Battle().hasBattleNews;
+}
+
 void EventInstantShowdownPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
   isSearching = false;
+  Battle().UpdateBattle();
   textAvatarPlayer->SetText(GameDataProfile::I->UserName());
   avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
   for (const Ref<Image>& image : listImgBooster) ShowIcon(image);
   std::vector<PrimitiveRewardInfo> prize = Battle().BattleRewards();
   GlobalRewards::UpdateRewardItemChest(prize, rewards, groupChest, {});
   for (size_t i = 0; i < rewards.size(); i++) rewards[i]->SetUI(prize[i]);
-  tugBar->Show(Battle().Score(), Battle().userBot().Score, false);
   UpdateUI();
-}
-
-void EventInstantShowdownPopup::SetAvatarOpponent() {
-  textAvatarOpponent->SetText(Battle().userBot().Name);
-  avatarItemOpponent->UpdateUI(ProfileConfig::I->GetAvatar(Battle().userBot().AvatarId));
 }
 
 void EventInstantShowdownPopup::UpdateUI() {
   eBattle status = Battle().battleStatus();
-  btnStart->SetActive(status == eBattle::None);
+  const BotPlayerData& opponent = Battle().userBot();
+  bool isKnown = status != eBattle::None, isOver = status == eBattle::EndBattle;
+  btnStart->SetActive(!isKnown);
   btnPlay->SetActive(status == eBattle::InBattle);
-  btnOK->SetActive(status == eBattle::EndBattle);
-  ShowText(textInfo, status == eBattle::EndBattle ? "UI_intant_showdown_result_desc" : "TimedBattleText_Name");
-  if (status == eBattle::None) {
-    timeBoardItem->SetStart();
-    if (!isSearching) textAvatarOpponent->SetText("?");
-    return;
-  }
-  SetAvatarOpponent();
-  tugBar->Show(Battle().Score(), Battle().userBot().Score, true);
-  if (status == eBattle::InBattle) timeBoardItem->SetTimeOnline(Battle().saveData.durationBattle, true);
-  else timeBoardItem->SetTimeOnline(Battle().saveData.durationResult, true, Do(this, [this] { OnOKButtonClick(); }));
+  btnOK->SetActive(isOver);
+  btnOK->GetInChildren<Label>(true)->SetTerm(Battle().isPlayerWin() ? "Open_Name" : "Continue_Name");
+  groupChest->SetActive(!isOver || Battle().isPlayerWin());
+  groupLost->SetActive(isOver && !Battle().isPlayerWin());
+  ShowText(textInfo, isOver ? "UI_intant_showdown_result_desc" : "TimedBattleText_Name");
+  ShowRules();
+  unknown->SetActive(!isKnown && !isSearching);
+  textAvatarOpponent->SetText(isKnown ? opponent.Name : "?");
+  if (isKnown) avatarItemOpponent->UpdateUI(ProfileConfig::I->GetAvatar(opponent.AvatarId));
+  tugBar->Show(Battle().battleScore(), isKnown ? opponent.Score : 0, true);  // from where he has seen it last
+  Battle().hasBattleNews = false;
+  if (isOver) timeBoardItem->SetTimeOnline(Battle().saveData.durationResult, true, Do(this, [this] { OnOKButtonClick(); }));
+  else if (isKnown) timeBoardItem->SetTimeOnline(Battle().saveData.durationBattle, true);
+  else timeBoardItem->SetStart();
+}
+
+void EventInstantShowdownPopup::ShowRules() {
+  if (Battle().battleStatus() != eBattle::EndBattle)
+    textRules->SetTerm("TimedBattleRules_Name", {{"Minutes", std::to_string(Battle().saveData.configDurationBattle / 60)}});
+  else if (Battle().isPlayerWin()) textRules->SetTerm("TimedBattleWon_Name");
+  else textRules->SetTerm("DuelLost_Name", {{"Name", Battle().userBot().Name}});
 }
 
 Routine EventInstantShowdownPopup::CRSearch() {
@@ -124,11 +137,15 @@ Routine EventInstantShowdownPopup::CRSearch() {
 }
 
 void EventInstantShowdownPopup::OnStartButtonClick() {
-  if (!IsClosing() && !std::exchange(isSearching, true)) StartRoutine(CRSearch());
+  if (IsClosing() || std::exchange(isSearching, true)) return;
+  unknown->SetActive(false);
+  StartRoutine(CRSearch());
 }
 
 void EventInstantShowdownPopup::OnPlayButtonClick() {
-  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+  BaseMenu::Hide(identifier, {.onComplete = [] {
+    if (MainMenu::IsHomeInFront()) AreaMenuMain::OnMaxLevelPlayedItemClick();
+  }});
 }
 
 void EventInstantShowdownPopup::OnOKButtonClick() {
@@ -139,7 +156,8 @@ void EventInstantShowdownPopup::OnOKButtonClick() {
 }
 
 void EventInstantShowdownPopup::HandleSafeChoice() {
-  if (!isSearching) BaseMenu::Hide(identifier, {.onComplete = callback});
+  if (Battle().battleStatus() == eBattle::EndBattle) OnOKButtonClick();
+  else if (!isSearching) BaseMenu::Hide(identifier, {.onComplete = callback});
 }
 
 // ---- Its chest
@@ -164,5 +182,5 @@ void EventInstantShowdownAlertUI::OnEnable() {
   ShowIcon(imgIcon);
   avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
   avatarItemOpponent->UpdateUI(ProfileConfig::I->GetAvatar(Battle().userBot().AvatarId));
-  tugBar->Show(Battle().Score(), Battle().userBot().Score, true);
+  tugBar->Show(Battle().battleScore(), Battle().userBot().Score, true);
 }

@@ -1,5 +1,6 @@
 // TimedBattlePopups.h: the timed battle of EventInstantShowdownManager: who uses a booster more often before time runs out. Its
-// start, state and result, the chest for the winner, and what would be lost by leaving a level. Nothing opens them but a tour.
+// start, state and result, the chest for the winner, and what would be lost by leaving a level. The duels' lobby leads there, and the
+// home shows how it goes.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -36,12 +37,13 @@ class EventInstantShowdownPopup : public BaseUIMenu {
   FIELDS(EventInstantShowdownPopup)
   static constexpr const char* identifier = "Popup/EventInstantShowdownPopup";
   Ref<TimeBoardItem> timeBoardItem;
-  Ref<Label> textInfo;
+  Ref<Label> textInfo, textRules;
+  Ref<Object> unknown;               // in the opponent's place, before there is one
   Ref<AvatarItem> avatarItemPlayer, avatarItemOpponent;
   Ref<Label> textAvatarPlayer, textAvatarOpponent;
   Ref<DuelTugBar> tugBar;
   std::vector<Ref<Image>> listImgBooster;
-  Ref<Object> groupChest;  // its rewards
+  Ref<Object> groupChest, groupLost;  // its rewards; and instead of them
   Ref<Button> btnStart, btnPlay, btnOK;
 
   void Init(const MenuParams& initParams) override;  // an Action<> for when it is closed
@@ -50,12 +52,15 @@ class EventInstantShowdownPopup : public BaseUIMenu {
   void OnPlayButtonClick();
   void OnOKButtonClick();
 
+  // At home: he has scored, or time is up.
+  static bool HasNews();
+
   void OnEnable() override;
   void OnDisable() override;
 
  private:
   void UpdateUI();
-  void SetAvatarOpponent();
+  void ShowRules();
   Routine CRSearch();
   Action<> callback;
   GlobalRewards::Items rewards;
