@@ -128,7 +128,7 @@ void DuckRaceManager::Claim(bool isShown) {
   SetState(DuckRaceEventState::Claimed);
   TrackEnd(*this);
   GivenRewards given = EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_duckrace);
-  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = eChestType::Chest11});
+  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = eChestType::Chest11, .onEnd = &DuckRaceInfoPopup::ShowNext});
 }
 
 // ---- The life of the event

@@ -7,6 +7,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/session/RollixController.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/RewardTurns.h"
@@ -48,6 +49,12 @@ void DuckRaceInfoPopup::OnPlay() {
     DuckRaceManager::I->StartRace();
     if (DuckRaceManager::I->IsRunning()) BaseMenu::Show(DuckRacePopup::identifier);
   }});
+}
+
+void DuckRaceInfoPopup::ShowNext() {
+  const RollixController& session = *RollixController::I;
+  bool isAround = MainMenu::IsHomeInFront() || (session.isLevelLoaded() && session.IsEnd());
+  if (isAround && DuckRaceManager::I->IsAvailable() && !DuckRaceManager::I->IsRunning()) BaseMenu::Show(identifier);
 }
 
 Routine DuckRaceInfoPopup::CRShowAtHome() {
@@ -116,9 +123,7 @@ void DuckRacePopup::OnPlay() {
   if (race.HasPrize()) return BaseMenu::Hide(identifier, {.onComplete = [] { DuckRaceManager::I->Claim(true); }});
   if (race.HasLost()) {
     race.EndLostRace();
-    return BaseMenu::Hide(identifier, {.onComplete = [] {
-      if (DuckRaceManager::I->IsAvailable()) BaseMenu::Show(DuckRaceInfoPopup::identifier);
-    }});
+    return BaseMenu::Hide(identifier, {.onComplete = &DuckRaceInfoPopup::ShowNext});
   }
   BaseMenu::Hide(identifier, {.onComplete = [] {
     if (MainMenu::IsHomeInFront()) AreaMenuMain::OnMaxLevelPlayedItemClick();

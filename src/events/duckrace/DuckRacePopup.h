@@ -21,6 +21,7 @@ class DuckRaceInfoPopup : public BaseUIMenu {
   void HandleSafeChoice() override;
   // A new race begins.
   void OnPlay();
+  static void ShowNext();  // a race is over: the next one, as long as the event lasts
   static Routine CRShowAtHome();
 };
 
