@@ -15,6 +15,8 @@ METHODS_OF(EventTeamChestManager, Score, HasGift)
 
 // ---- As the server told it last
 
+int EventTeamChestManager::Score() const { return TeamManager::IsInTeam() ? standing.chestInfo.score : 0; }
+
 int EventTeamChestManager::OwnRank() const {
   auto own = std::ranges::find_if(standing.topRankings, [](const ConfigEventTeamUserInfo& each) { return OnlineManager::I->IsPlayer(each.userid); });
   return own == standing.topRankings.end() ? 0 : own->rank;

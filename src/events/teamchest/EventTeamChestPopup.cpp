@@ -75,7 +75,7 @@ void EventTeamChestPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   Team().SetHasShownNotify(true);
   Team().ShowTimeOn(*timeBoard);
-  ShowScore(Team().saveData.shownScore);
+  ShowScore(TeamManager::IsInTeam() ? Team().saveData.shownScore : 0);
   UpdateUI();
   StartRoutine(EventTeamChestManager::CRFollow());
 }

@@ -1,4 +1,4 @@
-// EventTeamChestPopup.h: the team chest on the page of the player's team, and its popup: five chests in a row, and who has helped
+// EventTeamChestPopup.h: the team chest on the page of the player's team, or above those that he may join, and its popup: five chests in a row, and who has helped
 // how much. Four members carry the one that is being filled: the fuller it is, the higher they lift it.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
