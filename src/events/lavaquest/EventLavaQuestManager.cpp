@@ -184,9 +184,9 @@ Routine EventLavaQuestManager::CRCheckTimes() {
 void EventLavaQuestManager::CheckTimes() {
   if (!TimeOnline::IsServerTimeReady()) return;
   if (IsWaiting() && TimeOnline::Now() >= saveData.nextChallenge) {
-    if (HasFallen()) ResetSetting();
+    bool hasFallen = HasFallen();
     saveData.isNextChallengeTime = saveData.isWaitNextChallenge = false;
-    Tell();
+    hasFallen ? ResetSetting() : Tell();
   }
   if (IsRunning() && TimeOnline::Now() >= saveData.durationChallenge) {
     saveData.canShowPopup = true;

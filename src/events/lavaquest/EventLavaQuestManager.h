@@ -76,6 +76,7 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   void ResetSetting();
   void AddLevelChallenge();  // a win
   void SetShown();
+  void CheckTimes();  // a run or a wait may be over; nothing before the server's time is known
   // Gives the share, for a show. The next run waits.
   GivenRewards Claim();
   static inline constinit Event<> OnUpdateLavaQuest;  // whatever a screen shows may have changed
@@ -95,7 +96,6 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   void StartNextTimeChallenge(bool isPlayAgainOnWin);
   void UpdateBotScore();
   void LevelUpChallenge(EventLavaQuestUser& bot, int steps) const;
-  void CheckTimes();
   Routine CRCheckTimes();
   void DressLevel();
   void Tell();

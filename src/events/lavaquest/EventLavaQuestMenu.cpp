@@ -2,6 +2,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/render/ParticleSystem.h"
@@ -17,6 +18,7 @@
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/accounts/AvatarItem.h"
+#include "online/transport/TimeOnline.h"
 
 FIELDS_OF(ConfigItemLavaQuest, duraitonMove, jumPower, randomDelay, fallTime)
 FIELDS_OF(EventLavaQuestMilestone, animation, listPosTarget)
@@ -140,9 +142,11 @@ void EventLavaQuestMenu::OnInfo() { hintInfo->SetActive(!hintInfo->ActiveSelf())
 void EventLavaQuestMenu::OnEnable() { EventLavaQuestManager::OnUpdateLavaQuest.Add(this, &EventLavaQuestMenu::OnUpdateLavaQuest); }
 void EventLavaQuestMenu::OnDisable() { EventLavaQuestManager::OnUpdateLavaQuest.Remove(this, &EventLavaQuestMenu::OnUpdateLavaQuest); }
 
-// The day is over while he looks on.
+// His day or his wait is over while he looks on: he may begin anew.
 void EventLavaQuestMenu::OnUpdateLavaQuest() {
-  if (Quest().saveData.listUser.empty()) Leave();
+  if (!Quest().saveData.listUser.empty() || !BaseMenu::IsShow(identifier)) return;
+  Leave();
+  if (Quest().IsShowInMain() && !Quest().IsWaiting() && MainMenu::IsHomeInFront()) BaseMenu::Show(EventLavaQuestInfoPopup::identifier);
 }
 
 // ---- The run
@@ -189,6 +193,10 @@ float EventLavaQuestMenu::LavaHeight(int stage) const { return listMilestoneLava
 Routine EventLavaQuestMenu::CRShow(int from, int to) {
   btnTapToContinue->SetActive(false);
   co_await Until([this] { return !areaTutorial->object->ActiveSelf(); });
+  double end = Clock::SinceStart() + 3;  // right after a start his wait may be over, and only the server's time tells
+  co_await Until([end] { return TimeOnline::IsServerTimeReady() || Clock::SinceStart() > end; });
+  Quest().CheckTimes();
+  if (IsClosing()) co_return;
   Quest().saveData.isTutorial = false;
   Quest().SetShown();
   if (to > from) {
