@@ -119,7 +119,7 @@ TEST_F(Showdown, ATimedBattlePaysOnceADayAndLeavesTheDuelsAlone) {
     I().saveData.battleScore = boosters;
     TimeOnline::UpdateServerTime(now += 299);
     I().UpdateBattle();
-    EXPECT_EQ(I().ClaimBattle(true).infos.size(), 0u) << "it runs";
+    EXPECT_EQ(I().ClaimBattle().infos.size(), 0u) << "it runs";
     TimeOnline::UpdateServerTime(now += 1);
     I().UpdateBattle();
     EXPECT_GE(I().userBot().Score, 2);
@@ -127,7 +127,7 @@ TEST_F(Showdown, ATimedBattlePaysOnceADayAndLeavesTheDuelsAlone) {
     EXPECT_EQ(I().isPlayerWin(), boosters == 5);
   };
   battle(1);
-  I().ClaimBattle(I().isPlayerWin());
+  I().ClaimBattle();
   EXPECT_FALSE(I().CanStartBattle()) << "not on this day";
   EXPECT_EQ(GameData::I->Coin(), coins);
   TimeOnline::UpdateServerTime(now += DAY);

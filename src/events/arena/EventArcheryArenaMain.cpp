@@ -17,6 +17,7 @@ void EventArcheryArenaMain::UpdateUI() {
 
 void EventArcheryArenaMain::OnButtonClicked() {
   ButtonMainBase::OnButtonClicked();
+  if (!CheckPictures()) return;
   if (HasShowReach()) BaseMenu::Show("Popup/EventArcheryArenaLockPopup");
   else if (GameManager::CheckNetwork()) BaseMenu::Show(EventArcheryArenaInfoPopup::identifier);
 }

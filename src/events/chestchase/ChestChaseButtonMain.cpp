@@ -28,7 +28,7 @@ void ChestChaseButtonMain::UpdateUI() {
 
 void ChestChaseButtonMain::OnButtonClicked() {
   ButtonMainBase::OnButtonClicked();
-  ChestChaseInfoPopup::Open();
+  if (CheckPictures()) ChestChaseInfoPopup::Open();
 }
 
 void HashTagsChestChase::UpdateUI() { ShowTime(*timeBoard); }

@@ -31,6 +31,7 @@ void EventLavaQuestMain::UpdateUI() {
 
 void EventLavaQuestMain::OnButtonClicked() {
   ButtonMainBase::OnButtonClicked();
+  if (!CheckPictures()) return;
   if (HasShowReach()) BaseMenu::Show("Popup/EventSpaceQuestLockPopup");
   else OpenQuest();
 }

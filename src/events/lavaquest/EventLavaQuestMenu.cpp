@@ -202,6 +202,7 @@ Routine EventLavaQuestMenu::CRShow(int from, int to) {
   if (to > from) {
     co_await Seconds(0.6);
     co_await CRMove(from, to);
+    if (IsClosing()) co_return;
   }
   if (Quest().isHaveReward()) BaseMenu::Show(EventLavaQuestRewardPopup::identifier);
   else if (Quest().HasFallen()) BaseMenu::Show(EventLavaQuestInfoPopup::identifier, {Action<>([] { Leave(); })});

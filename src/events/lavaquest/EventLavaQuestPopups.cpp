@@ -123,6 +123,7 @@ void EventLavaQuestRewardPopup::Init(const MenuParams& initParams) {
   textSharing->SetActive(!winners.empty());
   textSharing->SetTerm("SpaceQuestShare_Name", {{"x", std::to_string(winners.size())}});
   GivenRewards share = Quest().Claim();
+  if (share.IsEmpty()) return BaseMenu::Hide(identifier);  // he has it already: the home waited while he looked himself
   textAmountShare->SetText(Text::Format("{0:N0}", CoinsIn(share.infos)));
   CoreGameSoundExt::PlaySound("LevelClearReward");
   StartRoutine(CRFlyCoins(share.coins));

@@ -23,6 +23,7 @@ void EventInstantShowdownMain::UpdateUI() {
 
 void EventInstantShowdownMain::OnButtonClicked() {
   ButtonMainBase::OnButtonClicked();
+  if (!CheckPictures()) return;
   if (HasShowReach()) BaseMenu::Show("Popup/EventInstantShowdownLockPopup");
   else ShowLobby();
 }

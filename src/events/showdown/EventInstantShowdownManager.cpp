@@ -39,6 +39,11 @@ void EventInstantShowdownManager::Awake() {
                         {.run = &EventInstantShowdownInfoPopup::CRShowAtHome, .priority = &EventInstantShowdownInfoPopup::PriorityAtHome,
                          .needsNetwork = true});
   ShowPopupController::OnPvpEnd.Add(this, &EventInstantShowdownManager::ShowResult);
+  // Always: who has staked his coins in a duel gets them back also when the event has been taken off meanwhile.
+  RollixController::OnWinPVP.Add(this, &EventInstantShowdownManager::OnWin);
+  RollixController::OnLosePVP.Add(this, &EventInstantShowdownManager::OnLose);
+  RollixController::OnExit.Add(this, &EventInstantShowdownManager::OnExit);
+  RollixController::OnActiveBooster.Add(this, &EventInstantShowdownManager::OnActiveBooster);
 }
 
 void EventInstantShowdownManager::ShowResult(bool won) { EventInstantShowdownOverPopup::Show(won); }
@@ -181,9 +186,9 @@ std::vector<PrimitiveRewardInfo> EventInstantShowdownManager::BattleRewards() co
   return prizes.empty() ? std::vector<PrimitiveRewardInfo>() : PrimitiveRewardInfo::CheckListConvertToCoin(prizes.back().rewards);
 }
 
-GivenRewards EventInstantShowdownManager::ClaimBattle(bool hasWon) {
+GivenRewards EventInstantShowdownManager::ClaimBattle() {
   if (battleStatus() != eBattleStatus::EndBattle) return {};
-  std::vector<PrimitiveRewardInfo> prize = hasWon ? BattleRewards() : std::vector<PrimitiveRewardInfo>();
+  std::vector<PrimitiveRewardInfo> prize = isPlayerWin() ? BattleRewards() : std::vector<PrimitiveRewardInfo>();
   saveData.battleStatus = eBattleStatus::None;
   saveData.isReadyBattle = false;
   saveData.totalWinCount++;
@@ -213,25 +218,10 @@ int EventInstantShowdownManager::GetClaimableRewardCount() const {
   return BoardEvent::GetClaimableRewardCount() + (battleStatus() == eBattleStatus::EndBattle && isPlayerWin());
 }
 
-void EventInstantShowdownManager::RegisterCallback() {
-  BoardEvent::RegisterCallback();
-  RollixController::OnWinPVP.AddOnce(this, &EventInstantShowdownManager::OnWin);
-  RollixController::OnLosePVP.AddOnce(this, &EventInstantShowdownManager::OnLose);
-  RollixController::OnExit.AddOnce(this, &EventInstantShowdownManager::OnExit);
-  RollixController::OnActiveBooster.AddOnce(this, &EventInstantShowdownManager::OnActiveBooster);
-}
-void EventInstantShowdownManager::UnRegisterCallback() {
-  BoardEvent::UnRegisterCallback();
-  RollixController::OnWinPVP.Remove(this, &EventInstantShowdownManager::OnWin);
-  RollixController::OnLosePVP.Remove(this, &EventInstantShowdownManager::OnLose);
-  RollixController::OnExit.Remove(this, &EventInstantShowdownManager::OnExit);
-  RollixController::OnActiveBooster.Remove(this, &EventInstantShowdownManager::OnActiveBooster);
-}
-
 // What does not belong to one window goes on.
 void EventInstantShowdownManager::HandleResetSaveData() {
   if (battleStatus() == eBattleStatus::InBattle) EndBattle();
-  ClaimBattle(isPlayerWin());
+  ClaimBattle();
   ClaimForNext();
   SaveData next;
   next.freeChance = saveData.freeChance;

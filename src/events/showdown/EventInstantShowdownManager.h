@@ -68,7 +68,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void UpdateBattle();  // the rival has played on, or time is up
   // Its prize: that of the last tier. Who has won gets it once; then the next battle can begin.
   std::vector<PrimitiveRewardInfo> BattleRewards() const;
-  GivenRewards ClaimBattle(bool hasWon);
+  GivenRewards ClaimBattle();
   static inline constinit Event<> OnBattleChanged;
 
   // ---- The life of the event
@@ -77,8 +77,6 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   LevelStake GetLevelStake(bool isWon) const override;
   void OnLevelWon(bool isFirstTry) override;
   void OnLevelLost() override { cacheScore = 0; }
-  void RegisterCallback() override;
-  void UnRegisterCallback() override;
   void HandleResetSaveData() override;
   void HandleConfig() override;
   void OnFailDownload() override;

@@ -92,6 +92,7 @@ void EventInstantShowdownPopup::Init(const MenuParams& initParams) {
   GlobalRewards::UpdateRewardItemChest(prize, rewards, groupChest, {});
   for (size_t i = 0; i < rewards.size(); i++) rewards[i]->SetUI(prize[i]);
   UpdateUI();
+  if (Battle().battleStatus() == eBattle::None && !Battle().CanStartBattle()) HandleSafeChoice();  // the player was faster than the home
 }
 
 void EventInstantShowdownPopup::UpdateUI() {
@@ -133,7 +134,8 @@ Routine EventInstantShowdownPopup::CRSearch() {
   SoundController::I->StopSoundOne(eSoundInfoType::reward_spin);
   SoundController::I->PlaySound(eSoundInfoType::common_button);
   isSearching = false;
-  Battle().StartBattle();
+  if (Battle().CanStartBattle()) Battle().StartBattle();
+  else HandleSafeChoice();  // the event has ended meanwhile
 }
 
 void EventInstantShowdownPopup::OnStartButtonClick() {
@@ -143,15 +145,15 @@ void EventInstantShowdownPopup::OnStartButtonClick() {
 }
 
 void EventInstantShowdownPopup::OnPlayButtonClick() {
-  BaseMenu::Hide(identifier, {.onComplete = [] {
+  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = [] {
     if (MainMenu::IsHomeInFront()) AreaMenuMain::OnMaxLevelPlayedItemClick();
   }});
 }
 
 void EventInstantShowdownPopup::OnOKButtonClick() {
-  BaseMenu::Hide(identifier, {.onComplete = [] {
+  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = [] {
     if (Battle().isPlayerWin()) BaseMenu::Show(EventInstantShowdownRewardPopup::identifier);
-    else Battle().ClaimBattle(false);
+    else Battle().ClaimBattle();
   }});
 }
 
@@ -169,7 +171,7 @@ void EventInstantShowdownRewardPopup::Init(const MenuParams&) {
 
 void EventInstantShowdownRewardPopup::OnRewardButtonClick() {
   if (IsClosing()) return;
-  GivenRewards prize = Battle().ClaimBattle(true);
+  GivenRewards prize = Battle().ClaimBattle();
   if (!prize.IsEmpty()) BaseChestRewardPopup::ShowGiven(prize, {.chestType = chest->Type()});
   BaseMenu::Hide(identifier);
 }

@@ -14,6 +14,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_IconAnimation.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "startup/config/GlobalStore.h"
 
 NAMES_OF(eHomePlace, Side, Middle)
 FIELDS_OF(ButtonMainBase, type, place, isLeft, button, anim, Optional(timeBoard), buttonPriority, orderByLevelUnlock, Optional(iconNotify))
@@ -111,6 +112,10 @@ void ButtonMainBase::CheckHasDataDLC(eButtonAnimType animType) {
 void ButtonMainBase::DownloadingDataDLC() {
   DLCManager::I->DownloadAtlas(eventType(), Do(this, [this] { OnSuccess(); }), Do(this, [this] { OnFailed(); }),
                                Do(this, [this](float progress) { OnProgress(progress); }));
+}
+
+bool ButtonMainBase::CheckPictures() {
+  return GlobalStore::CheckDownLoadDataDLC(DLCManager::I->IsDLCAtlasReady(eventType()), eventType(), Do(this, [this] { DownloadingDataDLC(); }));
 }
 
 void ButtonMainBase::OnSuccess() {

@@ -69,6 +69,7 @@ class ButtonMainBase : public BaseUIComp, public IButtonMain {
   bool CheckShowLockByDLC();
   void CheckHasDataDLC(eButtonAnimType animType);
   void DownloadingDataDLC();
+  bool CheckPictures();  // are they here? Else it offers to fetch them
 
   void PlayAnim(eButtonAnimType animType, Action<> onComplete = {});
   void UpdateIconNotify();
