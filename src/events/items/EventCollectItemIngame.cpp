@@ -1,9 +1,11 @@
 #include "events/items/EventCollectItemIngame.h"
 
-#include "engine/animation/Tween.h"
+#include "engine/data/Layouts.h"
 #include "events/items/EventCollectItemManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/BallController.h"
+#include "gameplay/interface/PooledEffects.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(EventCollectItemIngame)
@@ -22,8 +24,6 @@ void EventCollectItemIngame::OnDestroyBall() {
   isCaught = true;
   EventCollectItemManager::I->AddCacheScore();
   CoreGameSoundExt::PlaySoundOne("GetSpecialBall");
-  object->SetParent(nullptr);
-  Tweens::MoveLocalY(object, object->LocalPosition().y + 0.9f, 0.7f).SetEase(eEase::OutQuad);
-  Tweens::Scale(object, object->LocalScale().x * 1.6f, 0.35f).SetEase(eEase::OutBack);
-  Tweens::Scale(object, 0, 0.25f).SetDelay(0.5f).SetEase(eEase::InBack).OnComplete(Do(this, [this] { Destroy(object); }));
+  GamePoolManager::SpawnFx(Layouts::Load("Prefabs/Effects/CaughtFish"), object->Position())->Get<CollectItemEffect>()->RunAnimationShow();
+  Destroy(object);
 }

@@ -2,13 +2,16 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "engine/data/Layouts.h"
 #include "events/showdown/EventInstantShowdownInfoPopup.h"
 #include "events/showdown/EventInstantShowdownOverPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/ModePVPSearchMenu.h"
+#include "gameplay/interface/PooledEffects.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
@@ -201,7 +204,12 @@ GivenRewards EventInstantShowdownManager::ClaimBattle() {
 }
 
 void EventInstantShowdownManager::OnActiveBooster(BoosterType type, bool isBot) {
-  if (!isBot && type == saveData.targetBoosterType && canPlayBattle() && LevelEventCollect::CanCollect() && IsAvailableToCollect()) cacheScore++;
+  if (isBot || type != saveData.targetBoosterType || !canPlayBattle() || !LevelEventCollect::CanCollect() || !IsAvailableToCollect()) return;
+  cacheScore++;
+  Vec3 gun = RollixController::I->BaseGun->object->Position();
+  auto* effect = GamePoolManager::SpawnFx(Layouts::Load("Prefabs/Effects/CountedBooster"), gun)->Get<InstantShowdowEffect>();
+  if (const BoosterConfigItem* booster = TargetBooster()) effect->UpdateIconImage(booster->UiIcon);
+  effect->RunAnimationShow();
 }
 
 void EventInstantShowdownManager::OnLevelWon(bool) {
