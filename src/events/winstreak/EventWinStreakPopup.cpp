@@ -3,6 +3,7 @@
 #include "events/winstreak/EventWinStreakManager.h"
 #include "events/winstreak/ScrollEventWinStreakController.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/PopInObjects.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/TimeBoardItem.h"
@@ -27,6 +28,10 @@ void EventWinStreakPopup::Init(const MenuParams& initParams) {
   avatarItem->UpdateUI(GameDataProfile::I->Avatar());
   scrollController->UpdateData();
 }
+
+// Hints in the lower half open upward.
+void EventWinStreakPopup::OnEnable() { EffectScaleObjButton::parent = object; }
+void EventWinStreakPopup::OnDisable() { EffectScaleObjButton::parent = nullptr; }
 
 void EventWinStreakPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] { Leave(); })}); }
 

@@ -17,6 +17,8 @@ class EventWinStreakPopup : public BaseUIMenu {
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnInfo();
+  void OnEnable() override;
+  void OnDisable() override;
 
   static Routine CRShowAtHome();
   static int PriorityAtHome();

@@ -5,10 +5,11 @@
 #include "events/winstreak/EventWinStreakManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/widgets/ChestItem.h"
+#include "menus/widgets/MenuScenery.h"
 #include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(EventWinStreakNoteLevelItem, textNoteLevel, activeNodeObject)
-FIELDS_OF(EventWinStreakItem, step, ground, crown, node, posNoteLevel, noteLevelPrefab, chestItem, reward)
+FIELDS_OF(EventWinStreakItem, step, ground, crown, node, posNoteLevel, noteLevelPrefab, chestItem, reward, textHint)
 METHODS_OF(EventWinStreakItem, OnClaim)
 FIELDS_OF(ScrollEventWinStreakController, list, row, avatarGroup, lstParalallax)
 
@@ -50,6 +51,7 @@ void EventWinStreakItem::Show(int dataIndex, float score) {
   if (isGround) return;
   bool isActive = score >= float(wins);
   node->Show(wins, isActive);
+  textHint->SetTerm("WinStreakStep_Name", {{"Count", std::to_string(wins)}});
   ShowReward(dataIndex, isActive);
 }
 
@@ -157,9 +159,11 @@ void ScrollEventWinStreakController::LateUpdate() {
   Spot spot = SpotOf(shown);
   float place = list->PositionOf(spot.row) + list->SizeOf(spot.row) * spot.part;
   avatarGroup->SetAnchoredPosition({avatarGroup->AnchoredPosition().x, SWAY * std::sin(float(Clock::SinceStart()) * SPEED) - place});
-  float part = list->ScrollSize() > 0 ? list->ScrollPosition() / list->ScrollSize() : 0;
-  for (const Ref<Object>& layer : lstParalallax)
-    layer->SetAnchoredPosition({layer->AnchoredPosition().x, part * (layer->Size().y - list->ViewSize())});
+  for (const Ref<EffectParallaxScrolling>& layer : lstParalallax) {
+    // However many steps there are, its end comes into view with the list's.
+    layer->speed = list->ScrollSize() > 0 ? (layer->object->Size().y - list->ViewSize()) / list->ScrollSize() : 0;
+    layer->UpdatePos({0, list->ScrollPosition()});
+  }
 }
 
 void ScrollEventWinStreakController::OnDisable() { move.Kill(); }

@@ -7,6 +7,8 @@
 #include "menus/widgets/TrackList.h"
 
 class ChestItem;
+class EffectParallaxScrolling;
+class Label;
 
 // A win between two steps, on the trunk.
 class EventWinStreakNoteLevelItem : public Component {
@@ -27,6 +29,7 @@ class EventWinStreakItem : public ListRow {
   Ref<EventWinStreakNoteLevelItem> noteLevelPrefab;
   Ref<ChestItem> chestItem;
   Ref<MilestoneSide> reward;
+  Ref<Label> textHint;                    // how one gets there, when its chest is tapped
 
   // `score`: the wins that the balloon shows.
   void Show(int dataIndex, float score);
@@ -44,7 +47,7 @@ class ScrollEventWinStreakController : public Component, public IListSource {
   Ref<ListView> list;
   Ref<EventWinStreakItem> row;             // a template
   Ref<Object> avatarGroup;                 // the balloon, among the rows
-  std::vector<Ref<Object>> lstParalallax;  // the sky; what is higher moves faster
+  std::vector<Ref<EffectParallaxScrolling>> lstParalallax;  // the sky; what is higher moves faster
 
   void UpdateData();
   // Rows look again.
