@@ -165,7 +165,8 @@ def lists():
     UI.part("TabOff", 0, 0, 200, 110, s + line("M20 40A24 24 0 0 1 42 20H158A24 24 0 0 1 180 40", "#ffe2a0", 4, 'stroke-opacity=".45"'), borders(56, 20, 56, 56))
     s = path("M4 118V42A36 36 0 0 1 40 6H160A36 36 0 0 1 196 42V118Z", edge) + path("M9 118V44A32 32 0 0 1 41 11H159A32 32 0 0 1 191 44V118Z", PAPER[1])
     UI.part("TabOn", 0, 0, 200, 118, s + line("M13 116V44A28 28 0 0 1 41 16H159A28 28 0 0 1 187 44V116", "#fff", 5), borders(56, 20, 56, 56))
-    for name, face, deep, edge in (("Row", "#fff8ea", "#eccf9e", "#c99a62"), ("RowOwn", "#d9f7a8", "#9cd65c", "#4f9a2c"), ("RowBlue", "#d8f1ff", "#98cff2", "#3f88c4")):
+    for name, face, deep, edge in (("Row", "#fff8ea", "#eccf9e", "#c99a62"), ("RowOwn", "#d9f7a8", "#9cd65c", "#4f9a2c"), ("RowBlue", "#d8f1ff", "#98cff2", "#3f88c4"),
+                                   ("RowGold", "#fff0b0", "#f2cf62", "#c8901c"), ("RowSilver", "#eaeff9", "#bcc8e0", "#7888ac"), ("RowBronze", "#ffe0c2", "#eab486", "#a9683a")):
         k = 10 if name == "RowOwn" else 4          # a frame finds one's own row without its colour
         s = rect(2, 2, 136, 116, 28, edge) + rect(2 + k, 2 + k, 136 - 2 * k, 116 - 2 * k, 28 - k, deep) + rect(2 + k, 2 + k, 136 - 2 * k, 108 - 2 * k, 28 - k, face) \
             + rect(4.5 + k, 4.5 + k, 131 - 2 * k, 103 - 2 * k, 25.5 - k, "none", 'stroke="#fff" stroke-width="5"')

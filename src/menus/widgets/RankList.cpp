@@ -14,8 +14,7 @@
 #include "startup/config/GlobalLooks.h"
 #include "startup/records/GameDataProfile.h"
 
-FIELDS_OF(RankRow, avatar, board, flag, numberRankBG, textRank, textName, textInfo, textScore, chest, buttonChest, viewCanvasGroup,
-          othersBoard, ownBoard)
+FIELDS_OF(RankRow, avatar, board, flag, numberRankBG, textRank, textName, textInfo, textScore, chest, buttonChest, viewCanvasGroup)
 METHODS_OF(RankRow, OnChest)
 FIELDS_OF(RankList, list, row, front, rewardColumn)
 
@@ -31,9 +30,15 @@ RankPlace RankPlace::Of(const BotPlayerData& player, int rank, eChestType chest)
 
 // ---- A row
 
+static const Res<Sprite>& BoardOf(const RankPlace& place) {
+  const GlobalLooks& looks = *GlobalLooks::I;
+  bool isFirst = place.rank >= 1 && size_t(place.rank) <= looks.rankingSortBG.size();
+  return place.isOwn ? looks.RankingBoardBG.at(1) : isFirst ? looks.rankingSortBG[size_t(place.rank) - 1] : looks.RankingBoardBG.at(0);
+}
+
 void RankRow::Show(const RankPlace& to) {
   place = to;
-  board->SetSprite(to.isOwn ? ownBoard : othersBoard);
+  board->SetSprite(BoardOf(to));
   bool isTeam = to.flagId >= 0;
   avatar->SetActive(!isTeam);
   flag->SetActive(isTeam);

@@ -45,7 +45,6 @@ class RankRow : public ListRow {
   Ref<ChestItem> chest;
   Ref<Button> buttonChest;
   Ref<CanvasGroup> viewCanvasGroup;
-  Res<class Sprite> othersBoard, ownBoard;
   RankPlace place;
 
   virtual void Show(const RankPlace& to);
