@@ -6,6 +6,7 @@
 #include "gameplay/session/BoosterType.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/SignInSheet.h"
+#include "online/accounts/SocialLogoutPopup.h"
 #include "online/api/GiftCodeHandler.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
@@ -61,6 +62,7 @@ struct Account : testing::Test {
     T value = co_await task;
     *result = value;
   }
+  bool Upload() { return Result(OnlineManager::I->PostProfileBackup()) == OnlineManager::eBackup::Same; }
 };
 }  // namespace
 
@@ -114,7 +116,7 @@ TEST_F(Account, ProgressFollowsTheAccountToAnotherDevice) {
   GameData::I->SetCoin(600, HERE, REASON);
   OnlineManager::I->UpdateResourceValue();
   server.Next("/userData", {.times = 3, .silent = true});
-  EXPECT_FALSE(Result(OnlineManager::I->PostProfileBackup()));
+  EXPECT_FALSE(Upload());
   EXPECT_EQ(OnlineManager::I->ProfileHash(), hash);
   GameData::I->SetCoin(650, HERE, REASON);
   EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Same));
@@ -134,7 +136,7 @@ TEST_F(Account, ProgressFollowsTheAccountToAnotherDevice) {
   ASSERT_TRUE(OnlineManager::I->HasCloudData());
   EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 600);
   EXPECT_EQ(OnlineManager::I->DeviceData().resInt[0], 7);
-  EXPECT_FALSE(Result(OnlineManager::I->PostProfileBackup())) << "never over a copy that the player has not chosen against";
+  EXPECT_FALSE(Upload()) << "never over a copy that the player has not chosen against";
 
   server.Next("/userData/resolveRestore", {.times = 3, .http = 503});
   AuthenManager::I->SyncData(true, false);
@@ -161,7 +163,7 @@ TEST_F(Account, ANewerCopyOutlivesAnOlderDevice) {
 
   GameData::I->SetCoin(510, HERE, REASON);
   OnlineManager::I->UpdateProfile(false);
-  EXPECT_FALSE(Result(OnlineManager::I->PostProfileBackup()));
+  EXPECT_FALSE(Upload());
   EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Conflict));
   EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 9000);
 
@@ -222,18 +224,90 @@ TEST_F(Account, WhatWasPaidForGoesOnWithEitherProgress) {
   EXPECT_EQ(GameData::I->Coin(), 7);
 }
 
+TEST_F(Account, WhatWasBoughtForGoodIsNotRefunded) {
+  Start();
+  auto buyGuns = [](int price) {
+    GameData::I->CoinSpend(price, eTLocationType::collection, eTSpendReason::buy_gun);
+    OnlineManager::I->NoteSpentForGood(price);
+  };
+  SignIn("ada");
+  GameData::I->SetCoin(2000, HERE, REASON);
+  buyGuns(100);  // known to the copy, though nobody has heard so
+  server.Next("/userData", {.times = 3, .silent = true});
+  EXPECT_FALSE(Upload());
+  EXPECT_TRUE(Upload());
+
+  // Out, guns for the coins that the copy holds, too, and in again: there is nothing to choose.
+  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  buyGuns(1400);
+  SignIn("ada");
+  EXPECT_TRUE(OnlineManager::I->IsDataCloudSameAsDevice());
+  AuthenManager::I->SyncData(true, false);
+  Bed::Run(3);
+  EXPECT_EQ(GameData::I->Coin(), 500);
+  EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Same));
+  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 500) << "it is paid for once";
+
+  // More than it holds takes all of it. What was paid for with money still comes along.
+  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  GameData::I->SetCoin(800, HERE, REASON);
+  buyGuns(700);
+  std::vector<int> before = OnlineManager::Resources();
+  GameData::I->SetCoin(1100, HERE, REASON);
+  OnlineManager::I->NotePaidGoods("phone-1", before);
+  SignIn("ada");
+  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 0);
+  AuthenManager::I->SyncData(true, false);
+  Bed::Run(3);
+  EXPECT_EQ(GameData::I->Coin(), 500 + 1000 - 700);
+}
+
+// A tablet that two children share: each pays for what he has bought.
+TEST(SpentCoins, BelongToWhoseCoinsTheyWere) {
+  SpentCoins spent;
+  spent.Spend(50);  // by a guest who has never signed in
+  spent.OnTakenOver("ada");
+  spent.Spend(100);
+  spent.OnTakenOver("ben");
+  spent.Spend(7);
+  EXPECT_EQ(spent.In("ben"), 7);
+  spent.OnTakenOver("ada");
+  EXPECT_EQ(spent.In("ada"), 100);
+  // Her progress goes over Ben's copy: now both copies hold the same coins.
+  spent.OnSent("ben", "copy");
+  spent.Spend(10);
+  spent.OnArrived("ben", "copy");
+  spent.Spend(10);
+  EXPECT_EQ(spent.In("ada"), 120);
+  EXPECT_EQ(spent.In("ben"), 20);
+}
+
+TEST_F(Account, WhoSignsOutWhileAnotherDeviceIsAheadChoosesFirst) {
+  Start();
+  SignIn("ada");
+  server.Next("/userData", {.times = 3, .http = 503});
+  EXPECT_FALSE(Upload());
+  WriteFromTablet({{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}});
+  BaseMenu::Show(SocialLogoutPopup::identifier);
+  Bed::Run(1);
+  Bed::Tap("SocialLogoutPopup/yes");
+  Bed::Run(3);
+  EXPECT_TRUE(OnlineManager::I->HasCloudData());
+  EXPECT_TRUE(AuthenManager::I->IsAuthenedSocial()) << "else his choice can't be told to the server";
+}
+
 TEST_F(Account, UploadsWaitForEachOther) {
   Start();
   SignIn("ada");
   server.Next("/userData", {.delay = 2});
-  std::optional<bool> first;
+  std::optional<OnlineManager::eBackup> first;
   for (int coins : {520, 530}) {
     GameData::I->SetCoin(coins, HERE, REASON);
     OnlineManager::I->UpdateProfile(false);
     if (coins == 520) Take(OnlineManager::I->PostProfileBackup(), &first);
   }
-  EXPECT_TRUE(Result(OnlineManager::I->PostProfileBackup()));
-  EXPECT_TRUE(first.value_or(false));
+  EXPECT_TRUE(Upload());
+  EXPECT_TRUE(first == OnlineManager::eBackup::Same);
   EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Same));
   EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 530);
 }

@@ -38,7 +38,7 @@ void AuthenManager::Save() {
   SaveGameManager::I->Save();
 }
 
-ProfileAuthenUserInfo& AuthenManager::Account(eUserAuthenType type) {
+const ProfileAuthenUserInfo& AuthenManager::Account(eUserAuthenType type) const {
   switch (type) {
     case Guest: return Data.ProfileGuest;
     case Facebook: return Data.ProfileFB;
@@ -145,7 +145,7 @@ Task<bool> AuthenManager::GetNonce(eUserAuthenType type) {
 // What the servers have for this player. An account that can't be logged in holds up nothing but its cloud copy.
 Routine AuthenManager::CRUpdateOnlineData() {
   co_await Until([] { return IsAuthenedGuest(); });
-  co_await Until([this] { return IsUserGuest() || IsAuthenedSocial() || !crPostAuthenSocial.Running(); });
+  co_await Until([this] { return !IsSocialPending(); });
   while (OnlineManager::I->IsUserIdEmpty()) {
     co_await RealSeconds(AUTHEN_WAIT_TIME);
     co_await OnlineManager::I->GetProfile();

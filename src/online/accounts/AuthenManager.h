@@ -35,6 +35,8 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   static bool IsAuthened(eUserAuthenType authenType) { return !GameAccessToken.Get(authenType).empty(); }
   static bool IsAuthenedGuest() { return IsAuthened(eUserAuthenType::Guest); }
   bool IsAuthenedSocial() const { return !IsUserGuest() && IsAuthenedGuest() && IsAuthened(Data.Type); }
+  bool IsSocialPending() const { return !IsUserGuest() && !IsAuthenedSocial() && crPostAuthenSocial.Running(); }  // on its way in
+  std::string GetSocialId() const { return IsUserGuest() ? "" : Account(Data.Type).id; }
   std::string GetSocialAccessToken() const { return IsUserGuest() ? "" : GameAccessToken.Get(Data.Type); }
 
   void StartAuthentication();
@@ -63,7 +65,8 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   void Save();
 
  private:
-  ProfileAuthenUserInfo& Account(eUserAuthenType type);
+  const ProfileAuthenUserInfo& Account(eUserAuthenType type) const;
+  ProfileAuthenUserInfo& Account(eUserAuthenType type) { return const_cast<ProfileAuthenUserInfo&>(std::as_const(*this).Account(type)); }
   void SetUserType(eUserAuthenType type);
   // A call of the login server, which needs no key.
   template <class T>

@@ -1,5 +1,6 @@
 #include "online/accounts/SocialLogoutPopup.h"
 
+#include "engine/core/Clock.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/MessageMenu.h"
@@ -8,7 +9,8 @@
 #include "online/api/OnlineManager.h"
 #include "online/transport/ServerMaintainPopup.h"
 #include "online/transport/ServerStatusChecker.h"
-#include "startup/GameManager.h"
+
+static constexpr double LONGEST_LOGIN = 12;  // seconds: two tries
 
 FIELDS_OF(SocialLogoutPopup, ButtonQuit, ButtonDisconnect, ButtonCancel)
 
@@ -27,10 +29,15 @@ Task<> SocialLogoutPopup::Disconnect() {
     co_return;
   }
   ServerWait wait;
+  double patience = Clock::SinceStart() + LONGEST_LOGIN;
+  co_await Until([=] { return !AuthenManager::I->IsSocialPending() || Clock::SinceStart() > patience; });
   OnlineManager::I->UpdateProfile(false);
-  co_await OnlineManager::I->PostProfileBackup();
-  if (GameManager::IsConflictDataServer) co_return;  // another device has been quicker: he chooses first which progress holds
-  bool done = co_await AuthenManager::I->CreateGuestByLogoutSocial();
+  OnlineManager::eBackup copied = co_await OnlineManager::I->PostProfileBackup();
+  if (copied == OnlineManager::eBackup::Conflict) co_return;  // another device has been quicker: he chooses first which progress holds
+  // An account that can't be logged in any more has no copy to wait for.
+  bool isLost = OnlineManager::CanRequestAPI() && !AuthenManager::I->IsAuthenedSocial() && !AuthenManager::I->IsSocialPending();
+  bool done = copied == OnlineManager::eBackup::Same || isLost;
+  if (done) done = co_await AuthenManager::I->CreateGuestByLogoutSocial();
   if (done) MessageMenu::Show(eMessageText::Disconnected);
   else co_await AuthenManager::I->ShowFailure();
 }

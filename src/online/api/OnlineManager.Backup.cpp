@@ -73,7 +73,9 @@ Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
   if (!reply || !reply->IsSuccess()) co_return eBackup::Failed;
 
   // Perhaps only the answer to the last upload was lost.
-  if (!Data.SentBackup.empty() && MarkOf(reply->data.userData) == Data.SentBackup) SetProfileHash(reply->data.dataHash);
+  std::string mark = MarkOf(reply->data.userData);
+  Data.SpentCoins.OnArrived(AuthenManager::I->GetSocialId(), mark);
+  if (mark == Data.SentBackup) SetProfileHash(reply->data.dataHash);
   backupData = reply->data;
   Bound(backupData->userData);
   isBackupAgreed = ProfileHash() == backupData->dataHash;
@@ -83,21 +85,31 @@ Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
   co_return eBackup::Conflict;
 }
 
+static void TakeCoins(ProfileFullInfo& profile, int coins) {
+  if (!profile.resInt.empty()) profile.resInt[0] = std::max(Saturated(int64_t(profile.resInt[0]) - coins), 0);
+}
+
+ProfileFullInfo OnlineManager::CloudData() const {
+  ProfileFullInfo cloud = backupData->userData;
+  TakeCoins(cloud, Data.SpentCoins.In(AuthenManager::I->GetSocialId()));
+  return cloud;
+}
+
 bool OnlineManager::IsDataCloudSameAsDevice() const {
-  const ProfileFullInfo &cloud = CloudData(), &device = DeviceData();
+  const ProfileFullInfo cloud = CloudData(), &device = DeviceData();
   return cloud.levelMax == device.levelMax && cloud.resInt.size() > 4 && device.resInt.size() >= cloud.resInt.size() &&
          std::equal(cloud.resInt.begin(), cloud.resInt.end(), device.resInt.begin());
 }
 
 // ---- Writing
 
-Task<bool> OnlineManager::PostProfileBackup() {
-  if (!CanRequestSocialAPI()) co_return false;
+Task<OnlineManager::eBackup> OnlineManager::PostProfileBackup() {
+  if (!CanRequestSocialAPI()) co_return eBackup::Failed;
   if (!isBackupAgreed || !Data.SentBackup.empty()) {  // the last upload may have arrived, though its answer was lost
     eBackup compared = co_await GetProfileBackup();
-    if (compared != eBackup::Same) co_return false;
+    if (compared != eBackup::Same) co_return compared;
   }
-  bool written = co_await UploadBackup();
+  eBackup written = co_await UploadBackup();
   co_return written;
 }
 
@@ -108,8 +120,8 @@ Task<bool> OnlineManager::OverwriteProfileBackup() {
     if (!ProfileHash().empty() && Data.ProfileGame.TakePaidGoods(backupData->userData)) SetResources(Data.ProfileGame.resInt);
     SetProfileHash(backupData->dataHash);
   }
-  bool written = co_await UploadBackup();
-  co_return written;
+  eBackup written = co_await UploadBackup();
+  co_return written == eBackup::Same;
 }
 
 static ProfileStatDataInfo Statistics() {
@@ -121,20 +133,24 @@ static ProfileStatDataInfo Statistics() {
 }
 
 // One after the other: a second one would break off the first, whose new hash it needs.
-Task<bool> OnlineManager::UploadBackup() {
+Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
   co_await Until([this] { return !isUploading; });
-  if (!CanRequestSocialAPI()) co_return false;
+  if (!CanRequestSocialAPI()) co_return eBackup::Failed;
   isUploading = true;
-  Change(Data.SentBackup, MarkOf(Data.ProfileGame));
+  UpdateResourceValue();  // coins that were just spent are gone in the copy, too
+  std::string account = AuthenManager::I->GetSocialId(), mark = MarkOf(Data.ProfileGame);
+  Change(Data.SentBackup, mark);
+  Data.SpentCoins.OnSent(account, mark);
   std::string body = Json::Write(ProfileFullBodyData{Data.ProfileGame, Statistics(), AuthenManager::I->GetSocialAccessToken()});
   std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_BACKUP_API), body);
   isUploading = false;
   if (reply && reply->IsHashNotMatch()) {
     Change(Data.SentBackup, std::string());
     OnHashNotMatch();
+    co_return eBackup::Conflict;
   }
-  bool agreed = Agree(reply);
-  co_return agreed;
+  if (reply && reply->IsSuccess()) Data.SpentCoins.OnArrived(account, mark);
+  co_return Agree(reply) ? eBackup::Same : eBackup::Failed;
 }
 
 Task<bool> OnlineManager::PostResolveRestore() {
@@ -170,6 +186,19 @@ void OnlineManager::NotePaidGoods(const std::string& transactionId, const std::v
   SetDataChanged();
 }
 
+static bool IsInCopy(const PrimitiveRewardInfo& goods) {
+  if (goods.SecondRewardType && !IsInCopy(PrimitiveRewardInfo(*goods.SecondRewardType))) return false;
+  PrimitiveRewardInfo given = PrimitiveRewardInfo::ConvertToCoin(goods);
+  if (IsCoinType(given.Type)) return true;
+  return IsBoosterType(given.Type) && IsAddItem(given.AddType) && std::ranges::count(BOOSTERS, ConvertToBoosterType(given.Type)) > 0;
+}
+bool OnlineManager::IsAllInCopy(const std::vector<PrimitiveRewardInfo>& goods) { return std::ranges::all_of(goods, IsInCopy); }
+
+void OnlineManager::NoteSpentForGood(int coins) {
+  Data.SpentCoins.Spend(coins);
+  SetDataChanged();
+}
+
 // ---- The cloud's progress becomes this device's
 
 static void OverrideLevels(const ProfileFullInfo& cloud) {
@@ -192,7 +221,11 @@ static void OverrideLevels(const ProfileFullInfo& cloud) {
 bool OnlineManager::OverrideCloudToGameData() {
   if (!backupData) return false;
   ProfileFullInfo cloud = backupData->userData;
-  bool isAhead = cloud.TakePaidGoods(Data.ProfileGame);
+  std::string account = AuthenManager::I->GetSocialId();
+  int spent = Data.SpentCoins.In(account);
+  bool isAhead = cloud.TakePaidGoods(Data.ProfileGame) || spent > 0;
+  TakeCoins(cloud, spent);
+  Data.SpentCoins.OnTakenOver(account);
   if (!cloud.userid.empty()) SetUserId(cloud.userid);
   std::string userid = UserId();
   Data.ProfileGame = cloud;

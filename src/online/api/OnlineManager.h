@@ -20,6 +20,7 @@
 #include "startup/config/EventArtConfigs.h"
 
 struct ChestReward;
+struct PrimitiveRewardInfo;
 
 // Replies that are kept for a while; each kind has one type of value.
 enum class eOnlineCacheType : int {
@@ -56,6 +57,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     int64_t LastTimeUpdatePriceConvert = -1;
     float CheatAddHour = 0;
     std::string SentBackup;                  // a mark of an upload that nobody has confirmed yet
+    ::SpentCoins SpentCoins;
   };
   OnlineDataSave Data;
 
@@ -205,15 +207,18 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   enum class eBackup { Failed, Same, Conflict };
   // Compares the copy with this device. When there is none yet, this device's progress becomes it.
   Task<eBackup> GetProfileBackup();
-  // Never over a copy that this device doesn't know.
-  Task<bool> PostProfileBackup();
+  // Never over a copy that this device doesn't know: that is a conflict, which the player settles.
+  Task<eBackup> PostProfileBackup();
   Task<bool> OverwriteProfileBackup();  // the player has chosen this device
   Task<bool> PostResolveRestore();      // the player has chosen the cloud
   Task<bool> DeleteProfileBackup();
   // A payment has been given: notes what the player has now more than before.
   void NotePaidGoods(const std::string& transactionId, const std::vector<int>& before);
+  // For coins that have bought what stays on this device whichever progress goes on: all but what the copy holds, too.
+  void NoteSpentForGood(int coins);
+  static bool IsAllInCopy(const std::vector<PrimitiveRewardInfo>& goods);
   bool HasCloudData() const { return backupData.has_value(); }
-  const ProfileFullInfo& CloudData() const { return backupData->userData; }
+  ProfileFullInfo CloudData() const;  // as it would come here
   const ProfileFullInfo& DeviceData() const { return Data.ProfileGame; }
   bool IsDataCloudSameAsDevice() const;
   // What was paid for on this device stays. True: the cloud still has to hear of it.
@@ -255,7 +260,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   };
   static PlayerRanking Which(bool isGlobal, bool isCurrentSeason);
   void GiveConnectedReward();
-  Task<bool> UploadBackup();
+  Task<eBackup> UploadBackup();
   bool Agree(const std::optional<ProfileBackupResponseData>& reply);
   void EnterTeam(const MyTeamFullInfoData& team);
   bool IsDeleted(const std::string& giftId) const;

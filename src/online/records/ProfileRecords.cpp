@@ -15,6 +15,8 @@ FIELDS_OF(ResponsePostUser, data)
 FIELDS_OF(PaidGoods, transactionId, amounts)
 FIELDS_OF(ProfileFullInfo, userid, username, avatarId, frameId, avatarUrl, countryCode, totalStar, levelMax, totalBestScore, league, levels,
           bestScores, resInt, attInt, piggyInt, paidGoods)
+FIELDS_OF(SpentCoins::Copy, account, isShared, coins, sent, coinsSent)
+FIELDS_OF(SpentCoins, copies)
 FIELDS_OF(ProfileBodyData, username, avatarId, frameId, countryCode, totalStar, levelMax, league, gameVer, resInt, deviceId)
 FIELDS_OF(ProfileSubscriptionInfo, totalPaidBefore, name, startTime, endTime)
 FIELDS_OF(ProfileStatDataInfo, firstPlayTime, firstPayTime, lastPayTime, lastMonthUpdate, totalPrice, maxPricePay, monthPayCount,
@@ -43,6 +45,43 @@ bool ProfileFullInfo::TakePaidGoods(const ProfileFullInfo& other) {
     for (size_t i = 0; i < paid.amounts.size(); i++) resInt[i] = Saturated(int64_t(resInt[i]) + paid.amounts[i]);
   }
   return paidGoods.size() > known;
+}
+
+// ---- Coins spent since a copy was written
+
+SpentCoins::Copy& SpentCoins::Of(const std::string& account) {
+  auto found = std::ranges::find(copies, account, &Copy::account);
+  return found != copies.end() ? *found : copies.emplace_back(Copy{.account = account});
+}
+
+int SpentCoins::In(const std::string& account) const {
+  auto found = std::ranges::find(copies, account, &Copy::account);
+  return found != copies.end() && found->isShared ? found->coins : 0;
+}
+
+void SpentCoins::Spend(int amount) {
+  for (Copy& copy : copies)
+    if (copy.isShared || !copy.sent.empty()) copy.coins = Saturated(int64_t(copy.coins) + amount);
+}
+
+void SpentCoins::OnSent(const std::string& account, const std::string& mark) {
+  Copy& copy = Of(account);
+  copy.sent = mark;
+  copy.coinsSent = copy.coins;
+}
+
+void SpentCoins::OnArrived(const std::string& account, const std::string& mark) {
+  Copy& copy = Of(account);
+  if (copy.sent != mark) return;
+  copy = {.account = account, .isShared = true, .coins = copy.coins - copy.coinsSent};
+}
+
+void SpentCoins::OnTakenOver(const std::string& account) {
+  Of(account);
+  for (Copy& copy : copies) {
+    copy.isShared = copy.account == account;
+    copy.sent.clear();
+  }
 }
 
 ProfileBodyData::ProfileBodyData(const ProfileFullInfo& profile)

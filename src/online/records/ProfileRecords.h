@@ -65,6 +65,30 @@ struct ProfileFullInfo {
   bool TakePaidGoods(const ProfileFullInfo& other);
 };
 
+// Coins spent on what stays on this device whichever progress goes on: guns, powers, cards. An account's copy that was written before still
+// holds them. Who signs out and in again would have both, so they are taken off what the copy brings.
+class SpentCoins {
+ public:
+  FIELDS(SpentCoins)
+  struct Copy {
+    FIELDS(Copy)
+    std::string account;
+    bool isShared = false;  // this device's coins are in it, too
+    int coins = 0;
+    std::string sent;       // the mark of a newer one that nobody has confirmed yet
+    int coinsSent = 0;      // these it knows of
+  };
+  void Spend(int amount);
+  int In(const std::string& account) const;                               // that its copy still holds
+  void OnSent(const std::string& account, const std::string& copy);       // a copy that knows of all up to now, by its mark
+  void OnArrived(const std::string& account, const std::string& copy);
+  void OnTakenOver(const std::string& account);                           // this device goes on with the coins of its copy
+
+ private:
+  Copy& Of(const std::string& account);
+  std::vector<Copy> copies;
+};
+
 struct ProfileBodyData {
   FIELDS(ProfileBodyData)
   std::string username;
