@@ -14,6 +14,7 @@
 #include "menus/popups/Notices.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "online/api/OnlineManager.h"
+#include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
@@ -257,6 +258,7 @@ GameIAP::Goods GameIAP::GoodsOf(const PackageInfo& pack, const PackSale& sale) {
 }
 
 void GameIAP::Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, const std::string& eventId) {
+  ExportResourceManager::Detail price({.priceType = ePriceType::IAP, .packName = pack.PackageName});
   Goods goods = GoodsOf(pack, sale);
   if (goods.removesAds) RemoveAds();
   for (const PrimitiveRewardInfo& line : goods.own) {
@@ -278,6 +280,8 @@ void GameIAP::GiveSale(const PackSale& sale, eDynamicEventType eventType) {
 }
 
 void GameIAP::UnlockPack(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType) {
+  // By videos, where it has a price in money.
+  ExportResourceManager::Detail price({.priceType = sale.priceType == ePriceType::IAP ? ePriceType::Ads : sale.priceType});
   Give(pack, sale, eventType, DynamicEventManager::GetBaseEventId(eventType));
   Report(eventType, sale, pack.PackageName);
 }

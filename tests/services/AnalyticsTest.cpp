@@ -4,6 +4,7 @@
 #include "engine/data/Files.h"
 #include "engine/core/Text.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/session/BoosterType.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
@@ -92,7 +93,7 @@ TEST(Analytics, RulesMakeEventsOfEvents) {
 TEST(Economy, OneRecordForWhatComesFromOnePlace) {
   Bed::Start({.scene = "Main"});
   ExportResourceManager& economy = *ExportResourceManager::I;
-  economy.Data = {};
+  economy.SetData("");
   auto earn = [&](eCurrencyType type, const char* reason, int amount, ePriceType price = ePriceType::Free, const char* pack = "") {
     TrackSourceInfo source;
     source.currencyType = type;
@@ -120,4 +121,65 @@ TEST(Economy, OneRecordForWhatComesFromOnePlace) {
   EXPECT_EQ(lines[0], "playId,levelType,level,challengeId,maxLevel,playOrder,winStatus,day,resourceType,resourceReason,price,coin,bomb,"
                       "rainbow,thunder,laser,thunderBolt,colorBrush,rocket,thunderBoltTime,colorBrushTime,rocketTime,card");
   EXPECT_TRUE(lines[4].ends_with("Shop,,\"1,234 VND\",1000,,,,,,,,,,,")) << lines[4];
+}
+
+TEST(Economy, EachChangeOfABalanceIsBookedOnce) {
+  Bed::Start({.scene = "Main"});
+  ExportResourceManager& economy = *ExportResourceManager::I;
+  GameData& player = *GameData::I;
+  economy.SetData("");
+  player.CoinEarn(50, eTLocationType::progression, eTEarnLocation::level_chest);
+  player.CoinSpend(30, eTLocationType::progression, eTSpendReason::revive);
+  player.AddBooster(BoosterType::Hammer, 3, eTLocationType::Event, eTEarnLocation::event_quest);
+  player.MinusBooster(BoosterType::Hammer, 1, "");
+  PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo(ePrimitiveRewardType::Gold, 2)}, eTLocationType::offer, eTEarnLocation::endless);
+  {
+    ExportResourceManager::Detail sale({.priceType = ePriceType::Ads}), spin({.reason = "lucky_spin"});
+    player.CoinSpend(100, eTLocationType::Event, eTSpendReason::join_event_instant);
+    player.CoinEarn(7, eTLocationType::shop, eTEarnLocation::shop);
+  }
+  std::string booked;
+  for (const auto& item : economy.Data.sources)
+    booked += Text::Format("{0}/{1}/{2} {3},{4},{5};", item.resourceType, item.resourceReason, item.price, item.amounts.coin, item.amounts.rainbow, item.amounts.card);
+  for (const auto& item : economy.Data.sinks) booked += Text::Format("{0} {1},{2};", item.location, item.amounts.coin, item.amounts.rainbow);
+  EXPECT_EQ(booked, "Progress/Level Chest/Free 50,0,0;Event Play/Quest/Free 0,3,0;Event Offer/Endless Sale/Free 0,0,2;Shop//Ads 7,0,0;"
+                    "Play Level 30,0;Use Booster 0,1;Lucky Spin 100,0;");
+}
+
+TEST(Economy, EveryReasonHasItsWords) {
+  for (const auto& [name, value] : NamesOf(eTEarnLocation()).members) {
+    if (name == "None" || name == "event_pearl" || name == "getgunfrag") continue;  // nothing comes from there
+    TrackSourceInfo source = ExportResourceManager::SourceOf(eTLocationType::progression, eTEarnLocation(value));
+    auto [type, reason] = ExportResourceManager::ConvertToResourceTypeReason(source.currencyType, source.reason);
+    bool needsReason = type == "Progress" || type == "Event Play" || type == "Event Offer";
+    EXPECT_TRUE(!type.empty() && (!needsReason || !reason.empty())) << name;
+  }
+}
+
+// Ten wins a day, each with what it brings.
+TEST(Economy, AYearFitsIntoASave) {
+  Bed::Start({.scene = "Main"});
+  ExportResourceManager& economy = *ExportResourceManager::I;
+  GameData& player = *GameData::I;
+  economy.SetData("");
+  using enum eTEarnLocation;
+  auto earn = [&](eTEarnLocation reason) { economy.AddEarned(eTLocationType::progression, reason, ePrimitiveRewardType::Coin, 10); };
+  for (int day = 1; day <= 365; day++) {
+    player.SetDayPlayed(day);
+    for (int win = 0; win < 10; win++) {
+      player.SetMaxLevelPlayed(day + win);
+      for (eTEarnLocation reason : {level_coin, level_complete_chest, event_quest, event_festival}) earn(reason);
+      economy.AddSpent(eTSpendReason::use_booster, ePrimitiveRewardType::Bomb, 1);
+    }
+    for (eTEarnLocation reason : {level_chest, dailybonus_rewards, luckyspin, event_challenge}) earn(reason);
+    economy.AddSpent(eTSpendReason::revive, ePrimitiveRewardType::Coin, 900);
+  }
+  EXPECT_EQ(economy.GetTotalSourceData().coin, 365 * 440);
+  EXPECT_EQ(economy.GetTotalSinkData().bomb, 3650);
+  EXPECT_EQ(economy.Data.sources.size(), size_t(334 * 8 + 31 * 44));
+  EXPECT_EQ(economy.Data.sources.back().situation.playId, int(economy.Data.sources.size()));
+  std::string saved = economy.GetData(), table = economy.WriteSources() + economy.WriteSinks();
+  EXPECT_LT(saved.size(), 60'000u);
+  economy.SetData(saved);
+  EXPECT_EQ(economy.WriteSources() + economy.WriteSinks(), table);
 }

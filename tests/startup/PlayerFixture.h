@@ -7,6 +7,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/scene/Scene.h"
 #include "framework/core/SaveGameManager.h"
+#include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
@@ -33,6 +34,7 @@ struct Player : testing::Test {
     PuzzleData::I->RegisterSaveData();
     TutorialData::I->RegisterSaveData();
     BoosterTimeData::I->RegisterSaveData();
+    ExportResourceManager::I->RegisterSaveData();
     SaveGameManager::I->Load();
     Bed::Frames(2);
   }

@@ -1,6 +1,8 @@
 #include "events/challenge/ChallengeManager.h"
 
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/data/Preferences.h"
 #include "events/challenge/ChallengeOnlineLevelHandler.h"
 #include "events/challenge/ChallengePopups.h"
 #include "framework/core/SaveGameManager.h"
@@ -104,14 +106,32 @@ void ChallengeManager::CheckChallenge(Action<> onComplete, Action<> onFail) {
 
 // ---- Playing
 
+// Plays and wins of a level, counted while its event lasts.
+static constexpr const char *PLAYS = "PLAY_ORDER_CHALLENGE_{0}", *WINS = "NUM_WIN_CHALLENGE_{0}";
+static int Counted(const char* key, int levelId) { return Preferences::GetInt(Text::Format(key, levelId)); }
+static int Count(const char* key, int levelId) {
+  int count = Counted(key, levelId) + 1;
+  Preferences::SetInt(Text::Format(key, levelId), count);
+  return count;
+}
+
+void ChallengeManager::HandleResetSaveData() {
+  for (int levelId : saveData.levelIds)
+    for (const char* key : {PLAYS, WINS}) Preferences::Delete(Text::Format(key, levelId));
+  DynamicEvent::HandleResetSaveData();
+}
+
 void ChallengeManager::StartCurrentLevelChallenge(bool isHint) {
   int index = GetCurrentChallengeIndex();
   if (index < 0 || !EventInfo) return ShowMap();  // it knows today's
   saveData.counterPlay += std::exchange(saveData.canCounterPlay, false);
   SetDataChanged();
   PuzzleState::PlayingMode = eMode::Challenge;
-  PuzzleState::ChallengeFile = ChallengeOnlineLevelHandler::I->GetLocalSavePath(EventInfo->ver, saveData.levelIds.at(size_t(index)));
+  int levelId = saveData.levelIds.at(size_t(index));
+  PuzzleState::ChallengeFile = ChallengeOnlineLevelHandler::I->GetLocalSavePath(EventInfo->ver, levelId);
   PuzzleState::ChallengeNumber = index + 1;
+  PuzzleState::ChallengePlays = Count(PLAYS, levelId);
+  PuzzleState::ChallengeWins = Counted(WINS, levelId);
   PuzzleState::IsUseHint = isHint;
   GameManager::I->StopGame(true);
   AreaMenuMain::StartLevel(std::max(GameData::I->MaxLevelPlayed(), 1));  // its scenery and its boosters
@@ -143,6 +163,7 @@ void ChallengeManager::HandleClearLevelChallenge() {
   rewards.clear();
   paidCoins = 0;
   if (index < 0) return;
+  PuzzleState::ChallengeWins = Count(WINS, saveData.levelIds.at(size_t(index)));
   auto& states = saveData.levelStateList;
   states[size_t(index)] = CHALLENGELEVEL_STATE::CLEAR;
   if (size_t(index) + 1 < states.size()) states[size_t(index) + 1] = CHALLENGELEVEL_STATE::UNLOCK;

@@ -79,6 +79,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   void Awake() override;
   void OnDestroy() override;
   void HandleConfig() override;
+  void HandleResetSaveData() override;
   void PrepareAvailable() override { UpdateDate(); }
 
  private:

@@ -7,6 +7,8 @@
 #include "engine/core/Text.h"
 #include "events/luckyspin/LuckySpinPopup.h"
 #include "menus/main/AreaMenuMain.h"
+#include "online/api/OnlineManager.h"
+#include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 
@@ -42,16 +44,18 @@ int LuckySpinManager::Draw(const std::vector<int>& weights) {
 }
 
 std::optional<LuckySpinPrize> LuckySpinManager::Spin(bool isForVideo) {
-  bool isVIP = IsSpinVIP();
+  bool isVIP = IsSpinVIP(), costsCoins = isVIP && !isForVideo;
   const Slots& slots = GetListConfigByVIPStatus(isVIP);
   if (slots.empty() || (isForVideo ? !CanSpinForVideo() : IsTodaySpinAll())) return {};
-  if (isVIP && !isForVideo) {
-    if (!GameData::I->IsEnoughCoin(GetTodayVIPCost())) return {};
-    GameData::I->CoinSpend(GetTodayVIPCost(), eTLocationType::Event, eTSpendReason::join_event_instant);
-  }
+  if (costsCoins && !GameData::I->IsEnoughCoin(GetTodayVIPCost())) return {};
   LuckySpinPrize prize{.slot = Draw(GetListRandomByVIPStatus(isVIP))};
   const std::vector<LuckySpinConfig>& won = slots[size_t(prize.slot)];
   prize.isChest = won.size() > 1;
+  if (costsCoins) {
+    ExportResourceManager::Detail spin({.reason = "lucky_spin"});
+    GameData::I->CoinSpend(GetTodayVIPCost(), eTLocationType::Event, eTSpendReason::join_event_instant);
+    if (!OnlineManager::IsAllInCopy(GetRewards(won))) OnlineManager::I->NoteSpentForGood(GetTodayVIPCost());
+  }
   GameData::I->UseFreeCasino(waitNextTime);
   prize.given = EndClaim(GetRewards(won), eTLocationType::progression, eTEarnLocation::luckyspin);  // a kill doesn't spin it back
   return prize;

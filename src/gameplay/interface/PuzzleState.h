@@ -8,6 +8,7 @@ inline ePlayingMode PlayingMode = ePlayingMode::Normal;
 // The daily challenge plays levels that don't stand on the map: this file, by this number.
 inline std::string ChallengeFile;
 inline int ChallengeNumber = 0;
+inline int ChallengePlays = 0, ChallengeWins = 0;  // of this file, as LevelUnlockData counts those of the map
 inline bool IsUseHint = false;  // of the challenge: a video has paid for one power of each kind
 // What a player calls the level of this number on the map, or the one that he plays in its place.
 inline int LevelView(int levelIndex) { return PlayingMode == ePlayingMode::Challenge ? ChallengeNumber : levelIndex; }

@@ -1,9 +1,11 @@
 #include "offers/sevendays/Offer7DaysPackManger.h"
 
+#include "engine/core/Text.h"
 #include "framework/util/SharedHelper.h"
 #include "menus/main/AreaMenuMain.h"
 #include "offers/sevendays/Offer7DaysPackPopup.h"
 #include "online/transport/TimeOnline.h"
+#include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 
 NAMES_OF(eOffer7DaysType, None, Cute, Noble, Majestic)
@@ -39,6 +41,9 @@ void Offer7DaysPackManger::OnPackBought(const PackSale& sale) {
   SharedHelper::CheckPassedDays(saveData.lastDateTime, 1, true);
 }
 
+// Which of the weeks it is, for designers.
+static TrackSourceInfo Week(const std::string& pack) { return {.reason = "offer_" + Text::Lower(pack) + "_pack"}; }
+
 void Offer7DaysPackManger::ClaimDay() {
   int days = 0;
   if (saveData.offerType == eOffer7DaysType::None || !TimeOnline::IsServerTimeReady()) return;
@@ -48,6 +53,7 @@ void Offer7DaysPackManger::ClaimDay() {
   saveData.missedDays += days - 1;
   bool isOver = saveData.counterDaily >= maxDaily;
   Rewards gift = DaysOf(CurrentEventId(), NameOf(saveData.offerType), isOver ? 1 + saveData.missedDays : 1);
+  ExportResourceManager::Detail week(Week(NameOf(saveData.offerType)));
   if (isOver) ResetAllSetting();
   today = EndClaim(gift, eTLocationType::offer, eTEarnLocation::sevendays_offer).infos;
 }
@@ -63,6 +69,7 @@ void Offer7DaysPackManger::ResetAllSetting() {
 // ---- What is owed when nobody will count the days any more
 
 void Offer7DaysPackManger::GiveAtOnce(const std::string& eventId, const std::string& pack, int days) {
+  ExportResourceManager::Detail week(Week(pack));
   PrimitiveRewardInfo::ClaimAll(DaysOf(eventId, pack, days), eTLocationType::offer, eTEarnLocation::sevendays_offer);
 }
 
@@ -73,6 +80,7 @@ void Offer7DaysPackManger::HandleResetSaveData() {
 }
 
 void Offer7DaysPackManger::GrantPack(const PackSale& sale, const std::string& eventId) {
+  ExportResourceManager::Detail week(Week(sale.content));
   PackListEvent::GrantPack(sale, eventId);
   if (eventId != CurrentEventId()) GiveAtOnce(eventId, sale.content, maxDaily);
 }

@@ -1,5 +1,6 @@
 #include "engine/core/Text.h"
 #include "services/analytics/ExportResourceManager.h"
+#include "services/analytics/TrackingEnums.h"
 
 using Words = Map<std::string, std::string>;
 
@@ -58,6 +59,67 @@ static const Words SINKS = {
     {"use_thunderbolt", "Buy ThunderBolt"}, {"use_rainbow", "Buy Rainbow"}, {"use_colorbrush", "Buy ColorBrush"},
     {"revive", "Play Level"}, {"play_challenge", "Play Challenge"}, {"buy_challenge_hint", "Challenge Hint"},
     {"exchange_card", "Exchange Card"}, {"create_team", "Create Team"}, {"signin_data", "Login Social"}, {"cheat", "Cheat"}};
+
+// ---- The words of the game's own reasons. What is spent goes by the name of its reason.
+
+static constexpr std::pair<eTLocationType, eCurrencyType> LOCATIONS[] = {
+    {eTLocationType::shop, eCurrencyType::SHOP}, {eTLocationType::sub, eCurrencyType::SUB},
+    {eTLocationType::signin, eCurrencyType::SIGNIN}, {eTLocationType::Cheat, eCurrencyType::CHEAT}};
+
+namespace {
+struct Origin {
+  eTEarnLocation reason;
+  eCurrencyType currencyType;
+  const char* key;
+};
+using enum eCurrencyType;
+using Reason = eTEarnLocation;
+constexpr Origin ORIGINS[] = {
+    {Reason::shop, SHOP, ""}, {Reason::subscription, SUB, ""}, {Reason::signin_data, SIGNIN, ""}, {Reason::Cheat, CHEAT, ""},
+
+    {Reason::level_chest, PROGRESSION, "level_chest"}, {Reason::star_chest, PROGRESSION, "star_chest"},
+    {Reason::luckyspin, PROGRESSION, "lucky_spin"}, {Reason::freecoin, PROGRESSION, "free_coin"},
+    {Reason::team_help, PROGRESSION, "team_help"}, {Reason::mailbox, PROGRESSION, "mailbox_unknown"},
+    {Reason::collection_completed, PROGRESSION, "collection_completed"}, {Reason::welcomegift, PROGRESSION, "welcome_gift"},
+    {Reason::ranking, PROGRESSION, "ranking_player"}, {Reason::level_coin, PROGRESSION, "level_coin"},
+    {Reason::wingame, PROGRESSION, "level_coin"}, {Reason::level_complete_chest, PROGRESSION, "level_complete_chest"},
+    {Reason::dailybonus_rewards, PROGRESSION, "daily_bonus_rewards"}, {Reason::buy_booster, PROGRESSION, "buy_booster"},
+    {Reason::buy_power, PROGRESSION, "buy_power"}, {Reason::revive, PROGRESSION, "revive"}, {Reason::Revive, PROGRESSION, "revive"},
+    {Reason::AddShot, PROGRESSION, "revive"}, {Reason::air_booster, PROGRESSION, "air_booster"},
+    {Reason::best_level, PROGRESSION, "best_level"}, {Reason::unlock, PROGRESSION, "unlock"},
+    {Reason::login_rewards, PROGRESSION, "login_rewards"},
+
+    {Reason::weekly_contest, EVENT, "event_weekly_contest"}, {Reason::event_festival, EVENT, "event_festival"},
+    {Reason::event_quest, EVENT, "event_quest"}, {Reason::event_challenge, EVENT, "event_challenge"},
+    {Reason::event_missionpass, EVENT, "event_mission_pass_free_pass"}, {Reason::event_userleague, EVENT, "event_user_league"},
+    {Reason::event_duckrace, EVENT, "event_duck_race"}, {Reason::event_lava, EVENT, "event_lava"},
+    {Reason::event_instant, EVENT, "event_instant"}, {Reason::event_collectitems, EVENT, "event_collect_items"},
+    {Reason::event_chestchase, EVENT, "event_chest_chase"}, {Reason::event_winstreak, EVENT, "event_win_streak"},
+
+    {Reason::piggy_bank, OFFER, "offer_piggy_bank"}, {Reason::maxed_out, OFFER, "offer_maxed_out"},
+    {Reason::weekendsale, OFFER, "offer_weekend_pack"}, {Reason::starterpack, OFFER, "offer_starter_pack"},
+    {Reason::festival_pack, OFFER, "offer_festival_pack"}, {Reason::pack_pickone, OFFER, "offer_pick_one"},
+    {Reason::endless, OFFER, "offer_endless_sale"}, {Reason::endless2, OFFER, "offer_endless_sale_2"},
+    {Reason::teampack, OFFER, "offer_team_gift"}, {Reason::promotionpack, OFFER, "offer_promotion_pack"},
+    {Reason::purchase_bonus, OFFER, "offer_purchase_bonus"}, {Reason::welcomeback, OFFER, "offer_welcome_pack"},
+    {Reason::combopack, OFFER, "offer_combo_pack"}, {Reason::discountpack, OFFER, "offer_discount_pack"},
+    {Reason::supersale_pack, OFFER, "offer_super_sale"}, {Reason::dailybonus_ads, OFFER, "offer_daily_bonus_ads"},
+    {Reason::remove_ads_combo, OFFER, "offer_remove_ads_combo"}, {Reason::lose_offer, OFFER, "offer_dont_give_up"},
+    {Reason::hard_offer, OFFER, "offer_hard_level"}, {Reason::daily_offer_ads, OFFER, "offer_daily_offer"},
+    {Reason::clear_offer, OFFER, "offer_level_clear"}, {Reason::sevendays_offer, OFFER, "offer_cute_pack"},
+    {Reason::allin_offer, OFFER, "offer_all_in_one_total"}, {Reason::progress_pack_offer, OFFER, "offer_progress_pack"},
+    {Reason::travel_deal_offer, OFFER, "offer_travel_deal"}};
+}  // namespace
+
+TrackSourceInfo ExportResourceManager::SourceOf(eTLocationType location, eTEarnLocation reason) {
+  for (const auto& [place, type] : LOCATIONS)
+    if (place == location) return {type};
+  if (location == eTLocationType::Event && reason == eTEarnLocation::ranking) return {EVENT, "event_team_chest_league"};
+  if (location == eTLocationType::Event && reason == eTEarnLocation::None) return {EVENT, "event_pinatas"};
+  const Origin* origin = std::ranges::find(ORIGINS, reason, &Origin::reason);
+  if (origin != std::end(ORIGINS)) return {origin->currencyType, origin->key};
+  return {location == eTLocationType::offer ? OFFER : EVENT};  // boards of events give no reason
+}
 
 static std::string Trimmed(const std::string& text) { return std::string(Text::Trim(text)); }
 

@@ -2,12 +2,15 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
+#include "engine/data/Compression.h"
+#include "engine/data/Encoding.h"
 #include "engine/data/Json.h"
 #include "engine/data/Tables.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "online/transport/OnlineConfig.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
@@ -19,7 +22,7 @@ FIELDS_OF(ExportResourceManager::Amounts, coin, bomb, rainbow, thunder, laser, t
           colorBrushTime, rocketTime, card)
 FIELDS_OF(ExportResourceManager::ExportSourceDataItem, situation, resourceType, resourceReason, price, amounts)
 FIELDS_OF(ExportResourceManager::ExportSinkDataItem, situation, location, amounts)
-FIELDS_OF(ExportResourceManager::DataSave, sources, sinks)
+FIELDS_OF(ExportResourceManager::DataSave, sources, sinks, sourceTable, sinkTable, oldSources, oldSinks)
 FIELDS_OF(ExportResourceManager)
 
 // ---- The situation
@@ -36,9 +39,10 @@ ExportResourceManager::Situation ExportResourceManager::SituationNow(size_t coun
   now.playId = int(count) + 1;
   now.levelType = story ? "story" : "challenge";
   now.level = RollixController::I->LevelIndex;
+  if (!story) now.challengeId = std::to_string(PuzzleState::ChallengeNumber);
   now.maxLevel = GameData::I->MaxLevelPlayed();
-  now.playOrder = LevelUnlockData::I->GetPlayCount(index);
-  int wins = LevelUnlockData::I->GetWinCount(index);
+  now.playOrder = story ? LevelUnlockData::I->GetPlayCount(index) : PuzzleState::ChallengePlays;
+  int wins = story ? LevelUnlockData::I->GetWinCount(index) : PuzzleState::ChallengeWins;
   now.winStatus = wins < 1 ? "0" : wins == 1 && now.playOrder == 1 ? "1" : "2";
   now.day = std::to_string(GameData::I->DayPlayed());
   return now;
@@ -48,17 +52,17 @@ ExportResourceManager::Situation ExportResourceManager::SituationNow(size_t coun
 
 void ExportResourceManager::Amounts::Add(ePrimitiveRewardType rewardType, int amount, ePrimitiveRewardAddType addType) {
   using enum ePrimitiveRewardType;
-  auto add = [amount](auto& to) { to += amount; };
+  auto add = [amount](auto& to) { to = Saturated(int64_t(to) + amount); };
   bool isItem = IsAddItem(addType);
-  switch (rewardType) {
+  switch (rewardType) {  // columns have the older names of boosters and powers
     case Coin: return add(coin);
     case Bomb: return add(bomb);
-    case Rainbow: return add(rainbow);
-    case Thunder: return add(thunder);
-    case Laser: return add(laser);
-    case ThunderBolt: return isItem ? add(thunderBolt) : add(thunderBoltTime);
-    case Rocket: return isItem ? add(rocket) : add(rocketTime);
-    case ColorBrush: return isItem ? add(colorBrush) : add(colorBrushTime);
+    case Rainbow: case Hammer: return add(rainbow);
+    case Thunder: case TNT: return add(thunder);
+    case Laser: case Clock: return add(laser);
+    case ThunderBolt: case Horseshoe: return isItem ? add(thunderBolt) : add(thunderBoltTime);
+    case Rocket: case RocketBall: return isItem ? add(rocket) : add(rocketTime);
+    case ColorBrush: case Colours: return isItem ? add(colorBrush) : add(colorBrushTime);
     default:
       if (IsCollectionPackType(rewardType)) add(card);
   }
@@ -67,38 +71,98 @@ void ExportResourceManager::Amounts::Add(ePrimitiveRewardType rewardType, int am
 void ExportResourceManager::Amounts::Add(const Amounts& other) {
   for (auto field : {&Amounts::coin, &Amounts::bomb, &Amounts::rainbow, &Amounts::thunder, &Amounts::laser, &Amounts::thunderBolt,
                      &Amounts::colorBrush, &Amounts::rocket, &Amounts::card})
-    this->*field += other.*field;
+    this->*field = Saturated(int64_t(this->*field) + other.*field);
   for (auto field : {&Amounts::thunderBoltTime, &Amounts::colorBrushTime, &Amounts::rocketTime}) this->*field += other.*field;
 }
 
+static bool IsSamePlace(const ExportResourceManager::ExportSourceDataItem& a, const ExportResourceManager::ExportSourceDataItem& b) {
+  return a.resourceType == b.resourceType && a.resourceReason == b.resourceReason && a.price == b.price;
+}
+static bool IsSamePlace(const ExportResourceManager::ExportSinkDataItem& a, const ExportResourceManager::ExportSinkDataItem& b) {
+  return a.location == b.location;
+}
+
 // The last record goes on while it is about the same.
-template <class Item, class Same>
-static Item& Continue(std::vector<Item>& items, const ExportResourceManager::Situation& now, const Same& isSame) {
-  if (items.empty() || !isSame(items.back()) || !items.back().situation.IsSame(now)) items.emplace_back().situation = now;
+template <class Item>
+static Item& Continue(std::vector<Item>& items, const ExportResourceManager::Situation& now, const std::type_identity_t<Item>& place) {
+  if (items.empty() || !IsSamePlace(items.back(), place) || !items.back().situation.IsSame(now)) items.emplace_back(place).situation = now;
   return items.back();
+}
+
+ExportResourceManager::Detail::Detail(TrackSourceInfo own) : info(std::move(own)), outer(std::exchange(detail, this)) {
+  if (!outer) return;
+  if (!outer->info.reason.empty()) info.reason = outer->info.reason;
+  if (outer->info.priceType == ePriceType::Free) return;
+  info.priceType = outer->info.priceType;
+  info.packName = outer->info.packName;
+}
+ExportResourceManager::Detail::~Detail() { detail = outer; }
+
+void ExportResourceManager::AddEarned(eTLocationType location, eTEarnLocation reason, ePrimitiveRewardType rewardType, int amount,
+                                      ePrimitiveRewardAddType addType) {
+  TrackSourceInfo source = SourceOf(location, reason);
+  if (detail) {
+    if (!detail->info.reason.empty()) source.reason = detail->info.reason;
+    source.priceType = detail->info.priceType;
+    source.packName = detail->info.packName;
+  }
+  AddSourceData(source, rewardType, amount, addType);
+}
+
+void ExportResourceManager::AddSpent(eTSpendReason reason, ePrimitiveRewardType rewardType, int amount) {
+  bool isTold = detail && !detail->info.reason.empty();
+  AddSinkData(isTold ? detail->info.reason : NameOf(reason), rewardType, amount, ePrimitiveRewardAddType::Item);
 }
 
 void ExportResourceManager::AddSourceData(const TrackSourceInfo& source, ePrimitiveRewardType rewardType, int amount,
                                           ePrimitiveRewardAddType addType) {
-  auto [type, reason] = ConvertToResourceTypeReason(source.currencyType, source.reason);
-  auto isSame = [&, &type = type, &reason = reason](const ExportSourceDataItem& item) {
-    return item.resourceType == type && item.resourceReason == reason;
-  };
-  ExportSourceDataItem& item = Continue(Data.sources, SituationNow(Data.sources.size()), isSame);
-  item.resourceType = type;
-  item.resourceReason = reason;
-  item.price = source.priceType == ePriceType::IAP ? GameIAP::GetDisplayPrice(source.packName) : std::string(NameOf(source.priceType));
+  SumUpOldDays();
+  ExportSourceDataItem from;
+  std::tie(from.resourceType, from.resourceReason) = ConvertToResourceTypeReason(source.currencyType, source.reason);
+  from.price = source.priceType == ePriceType::IAP ? GameIAP::GetDisplayPrice(source.packName) : NameOf(source.priceType);
+  ExportSourceDataItem& item = Continue(Data.sources, SituationNow(Data.sources.size()), from);
   item.amounts.Add(rewardType, amount, addType);
   SetDataChanged();
 }
 
 void ExportResourceManager::AddSinkData(const std::string& reason, ePrimitiveRewardType rewardType, int amount, ePrimitiveRewardAddType addType) {
-  std::string location = ConvertToSinkLocation(reason);
-  ExportSinkDataItem& item = Continue(Data.sinks, SituationNow(Data.sinks.size()),
-                                      [&](const ExportSinkDataItem& last) { return last.location == location; });
-  item.location = location;
+  SumUpOldDays();
+  ExportSinkDataItem& item = Continue(Data.sinks, SituationNow(Data.sinks.size()), {.location = ConvertToSinkLocation(reason)});
   item.amounts.Add(rewardType, amount, addType);
   SetDataChanged();
+}
+
+// ---- Old days
+
+// Records come in the order of their days.
+template <class Item>
+static void SumUp(std::vector<Item>& items, int before) {
+  std::vector<Item> kept;
+  size_t day = 0;  // where the last one begins
+  for (Item& item : items) {
+    const std::string number = item.situation.day;
+    if (kept.empty() || kept.back().situation.day != number) day = kept.size();
+    if (Text::ToInt(number).value_or(0) < before) {
+      auto sum = std::find_if(kept.begin() + std::ptrdiff_t(day), kept.end(), [&](const Item& other) { return IsSamePlace(other, item); });
+      if (sum != kept.end()) {
+        sum->amounts.Add(item.amounts);
+        continue;
+      }
+      item.situation = {};
+      item.situation.day = number;
+    }
+    item.situation.playId = int(kept.size()) + 1;
+    kept.push_back(std::move(item));
+  }
+  items = std::move(kept);
+}
+
+void ExportResourceManager::SumUpOldDays() {
+  int today = GameData::I->DayPlayed();
+  if (std::exchange(summedOn, today) == today) return;
+  SumUp(Data.sources, today - DAYS_IN_FULL);
+  SumUp(Data.sinks, today - DAYS_IN_FULL);
+  stored = {};
 }
 
 ExportResourceManager::Amounts ExportResourceManager::GetTotalSourceData() const {
@@ -114,31 +178,62 @@ ExportResourceManager::Amounts ExportResourceManager::GetTotalSinkData() const {
 
 // ---- Tables
 
-static std::string Cell(const std::string& text) { return text == "0" ? "" : Tables::Quote(text); }
-
 // The fields of a record are its columns, and so are those of records in it.
-static void AddCells(const TypeInfo& type, const void* record, bool names, std::vector<std::string>& cells) {
+using Column = std::pair<const FieldInfo*, uint32_t>;  // and its place in the whole record
+static void AddColumns(const TypeInfo& type, uint32_t offset, std::vector<Column>& columns) {
   for (const FieldInfo& field : type.fields) {
-    const void* value = field.In(record);
-    if (field.type->record) AddCells(field.type->record(), value, names, cells);
-    else cells.push_back(names ? field.name : Cell(ToText(*field.type, value)));
+    uint32_t place = offset + field.offset;
+    if (field.type->record) AddColumns(field.type->record(), place, columns);
+    else columns.emplace_back(&field, place);
   }
+}
+template <class Item>
+static const std::vector<Column>& ColumnsOf() {
+  static const std::vector<Column> columns = [] {
+    std::vector<Column> all;
+    AddColumns(Item::StaticType(), 0, all);
+    return all;
+  }();
+  return columns;
+}
+
+// Numbers that are 0 have empty cells.
+static std::string Cell(const FieldInfo& field, const void* value) {
+  std::string text = ToText(*field.type, value);
+  return field.type->kind == eKind::Text ? Tables::Quote(text) : text == "0" ? "" : text;
 }
 
 template <class Item>
-static std::string WriteToCSV(const std::vector<Item>& items) {
-  auto line = [](const Item& item, bool names) {
-    std::vector<std::string> cells;
-    AddCells(Item::StaticType(), &item, names, cells);
-    return Text::Join(cells, ",") + "\n";
-  };
-  std::string text = line(Item(), true);
-  for (const Item& item : items) text += line(item, false);
+static std::string WriteToCSV(const std::vector<Item>& items, size_t from, size_t to) {
+  std::string text;
+  for (const Column& column : ColumnsOf<Item>()) text += column.first->name + ",";
+  text.back() = '\n';
+  for (size_t i = from; i < to; i++) {
+    for (const auto& [field, place] : ColumnsOf<Item>()) text += Cell(*field, reinterpret_cast<const char*>(&items[i]) + place) + ",";
+    text.back() = '\n';
+  }
   return text;
 }
 
-std::string ExportResourceManager::WriteSources() const { return WriteToCSV(Data.sources); }
-std::string ExportResourceManager::WriteSinks() const { return WriteToCSV(Data.sinks); }
+template <class Item>
+static void ReadCSV(const std::string& text, std::vector<Item>& items) {
+  std::vector<Tables::Row> rows = Tables::Split(text);
+  if (rows.empty()) return;
+  std::vector<const Column*> columns;  // by the names of their day
+  for (const std::string& name : rows[0]) {
+    auto known = std::ranges::find_if(ColumnsOf<Item>(), [&](const Column& column) { return column.first->name == name; });
+    columns.push_back(known == ColumnsOf<Item>().end() ? nullptr : &*known);
+  }
+  for (size_t i = 1; i < rows.size(); i++) {
+    if (rows[i].size() != columns.size()) continue;
+    char* item = reinterpret_cast<char*>(&items.emplace_back());
+    for (size_t j = 0; j < columns.size(); j++)
+      if (columns[j] && !rows[i][j].empty()) FromText(rows[i][j], *columns[j]->first->type, item + columns[j]->second);
+  }
+}
+
+std::string ExportResourceManager::WriteSources() const { return WriteToCSV(Data.sources, 0, Data.sources.size()); }
+std::string ExportResourceManager::WriteSinks() const { return WriteToCSV(Data.sinks, 0, Data.sinks.size()); }
 
 void ExportResourceManager::ExportCsvData() const {
   std::string folder = OnlineConfig::GetValue(eOnlineDomainKey::DLC_FOLDER_NAME, eOnlineServerType::Dev) + "/" +
@@ -152,6 +247,35 @@ void ExportResourceManager::ExportCsvData() const {
 
 // ---- The record
 
-std::string ExportResourceManager::GetData() { return Json::Write(Data); }
-void ExportResourceManager::SetData(const std::string& data) { Data = Json::ReadNew<DataSave>(data); }
+template <class Item>
+static std::string Pack(const std::vector<Item>& items, size_t& count) {
+  std::string today = std::to_string(GameData::I->DayPlayed());
+  count = items.size();
+  while (count > 0 && items[count - 1].situation.day == today) count--;
+  return Encoding::ToBase64(Gzip::Pack(WriteToCSV(items, 0, count)));
+}
+template <class Item>
+static void Unpack(const std::string& packed, std::vector<Item>& items) {
+  std::optional<std::string> bytes = packed.empty() ? std::nullopt : Encoding::FromBase64(packed);
+  std::optional<std::string> table = bytes ? Gzip::Unpack(*bytes) : std::nullopt;
+  if (table) ReadCSV(*table, items);
+}
+
+std::string ExportResourceManager::GetData() {
+  if (stored.oldSources.empty()) stored = {.oldSources = Pack(Data.sources, storedSources), .oldSinks = Pack(Data.sinks, storedSinks)};
+  stored.sourceTable = WriteToCSV(Data.sources, storedSources, Data.sources.size());
+  stored.sinkTable = WriteToCSV(Data.sinks, storedSinks, Data.sinks.size());
+  return Json::Write(stored);
+}
+
+void ExportResourceManager::SetData(const std::string& data) {
+  DataSave read = Json::ReadNew<DataSave>(data);
+  Data = {.sources = std::move(read.sources), .sinks = std::move(read.sinks)};
+  Unpack(read.oldSources, Data.sources);
+  Unpack(read.oldSinks, Data.sinks);
+  ReadCSV(read.sourceTable, Data.sources);
+  ReadCSV(read.sinkTable, Data.sinks);
+  stored = {};
+  summedOn = -1;
+}
 void ExportResourceManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("ExportResourceManager", this); }

@@ -1,10 +1,18 @@
 // ExportResourceManager.h: the sheet that designers read the game's economy from: what players got and spent, and why. One
-// record for all that came from one place in the same play of a level; they are kept for good.
+// record for all that came from one place in the same play of a level. What is older than a month is summed up by day and place.
+//
+// GameData feeds it with each change of a balance. What the reasons of analytics don't tell, whoever gives or takes can add:
+//   ExportResourceManager::Detail spin({.reason = "lucky_spin"});
+//   GameData::I->CoinSpend(cost, eTLocationType::Event, eTSpendReason::join_event_instant);
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "liveops/TrackSourceInfo.h"
 #include "startup/config/PrimitiveRewardInfo.h"
+
+enum class eTEarnLocation : int;
+enum class eTLocationType : int;
+enum class eTSpendReason : int;
 
 class ExportResourceManager : public SingletonMono<ExportResourceManager>, public ISaveData {
   FIELDS(ExportResourceManager)
@@ -44,8 +52,27 @@ class ExportResourceManager : public SingletonMono<ExportResourceManager>, publi
     FIELDS(DataSave)
     std::vector<ExportSourceDataItem> sources;
     std::vector<ExportSinkDataItem> sinks;
+    // The same, as they are stored: tables, those of earlier days packed. So a save grows by what a day brings.
+    std::string sourceTable, sinkTable, oldSources, oldSinks;
   } Data;
+  static constexpr int DAYS_IN_FULL = 30;
 
+  // Holds for all that is booked while it lives. Within another one it adds what that leaves open.
+  class Detail {
+   public:
+    explicit Detail(TrackSourceInfo info);
+    ~Detail();
+    Detail(const Detail&) = delete;
+
+   private:
+    friend class ExportResourceManager;
+    TrackSourceInfo info;
+    const Detail* outer;
+  };
+
+  void AddEarned(eTLocationType location, eTEarnLocation reason, ePrimitiveRewardType rewardType, int amount,
+                 ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item);
+  void AddSpent(eTSpendReason reason, ePrimitiveRewardType rewardType, int amount);
   void AddSourceData(const TrackSourceInfo& source, ePrimitiveRewardType rewardType, int amount, ePrimitiveRewardAddType addType);
   void AddSinkData(const std::string& reason, ePrimitiveRewardType rewardType, int amount, ePrimitiveRewardAddType addType);
   Amounts GetTotalSourceData() const;
@@ -57,6 +84,7 @@ class ExportResourceManager : public SingletonMono<ExportResourceManager>, publi
 
   // ---- .Words: the words of designers and analytics for where things come from and go to
   using Pair = std::pair<std::string, std::string>;
+  static TrackSourceInfo SourceOf(eTLocationType location, eTEarnLocation reason);
   static Pair ConvertToResourceTypeReason(eCurrencyType currencyType, const std::string& reason);
   static std::string ConvertToSinkLocation(const std::string& reason);
   static Pair ConvertSourceToItemReason(const TrackSourceInfo& info);  // item and its type; empty: analytics hear nothing
@@ -68,4 +96,9 @@ class ExportResourceManager : public SingletonMono<ExportResourceManager>, publi
 
  private:
   static Situation SituationNow(size_t count);
+  void SumUpOldDays();
+  static inline const Detail* detail = nullptr;
+  int summedOn = -1;   // the day
+  DataSave stored;     // its packed tables
+  size_t storedSources = 0, storedSinks = 0;  // so many records are in them
 };

@@ -7,6 +7,7 @@
 #include "gameplay/session/BoosterType.h"
 #include "liveops/DynamicEventManager.h"
 #include "online/records/ServerRecords.h"
+#include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalRewards.h"
@@ -49,8 +50,9 @@ void PrimitiveRewardInfo::Claim(eTLocationType locationType, eTEarnLocation reas
   if (SecondRewardType) ClaimSecondReward(locationType, reason);
 }
 
-static void GivePacks(Reward type, int amount) {
+static void GivePacks(Reward type, int amount, eTLocationType locationType, eTEarnLocation reason) {
   for (int i = 0; i < amount; i++) CollectionManager::I->AddPack(ConvertToCollectionPackType(type));
+  ExportResourceManager::I->AddEarned(locationType, reason, type, amount, ePrimitiveRewardAddType::CollectionPack);
 }
 
 void PrimitiveRewardInfo::ClaimAll(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType,
@@ -61,7 +63,7 @@ void PrimitiveRewardInfo::ClaimAll(const std::vector<PrimitiveRewardInfo>& rewar
       given.Claim(locationType, reason);
       continue;
     }
-    GivePacks(given.Type, given.Amount);
+    GivePacks(given.Type, given.Amount, locationType, reason);
     if (given.SecondRewardType) given.ClaimSecondReward(locationType, reason);
   }
 }
@@ -69,7 +71,7 @@ void PrimitiveRewardInfo::ClaimAll(const std::vector<PrimitiveRewardInfo>& rewar
 void PrimitiveRewardInfo::ClaimSecondReward(eTLocationType locationType, eTEarnLocation reason) const {
   if (IsBoosterType(*SecondRewardType)) HandleRewardBooster(ConvertToBoosterType(*SecondRewardType), locationType, reason);
   else if (*SecondRewardType == Reward::DoubleFestival) HandleDoubleFestival(locationType, reason);
-  else if (IsCollectionPackType(*SecondRewardType)) GivePacks(*SecondRewardType, Amount);
+  else if (IsCollectionPackType(*SecondRewardType)) GivePacks(*SecondRewardType, Amount, locationType, reason);
   else if (*SecondRewardType == Reward::Coin) Log::Error("Coin should not be at SecondRewardType");
   else Log::Error("TODO: " + NameOf(*SecondRewardType));
 }
@@ -77,8 +79,9 @@ void PrimitiveRewardInfo::ClaimSecondReward(eTLocationType locationType, eTEarnL
 void PrimitiveRewardInfo::HandleRewardBooster(BoosterType boosterType, eTLocationType locationType, eTEarnLocation reason) const {
   if (boosterType == BoosterType::None) return;
   boosterType = PresentKind(boosterType);
-  if (AddType == ePrimitiveRewardAddType::Item) GameData::I->AddBooster(boosterType, Amount, locationType, reason);
-  else BoosterTimeData::I->AddTime(boosterType, Amount);
+  if (AddType == ePrimitiveRewardAddType::Item) return GameData::I->AddBooster(boosterType, Amount, locationType, reason);
+  BoosterTimeData::I->AddTime(boosterType, Amount);
+  ExportResourceManager::I->AddEarned(locationType, reason, ConvertToPrimitiveType(boosterType), Amount, ePrimitiveRewardAddType::Time);
 }
 
 void PrimitiveRewardInfo::HandleDoubleFestival(eTLocationType locationType, eTEarnLocation reason) const {

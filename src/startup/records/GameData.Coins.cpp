@@ -22,6 +22,7 @@ void GameData::ChangeCoin(int64_t change) {
 void GameData::CoinEarn(int amount, eTLocationType location, eTEarnLocation reason) {
   ChangeCoin(amount);
   GameTracking::TrackResourceEarn(eTResource::coin, amount, location, reason, "none");
+  ExportResourceManager::I->AddEarned(location, reason, ePrimitiveRewardType::Coin, amount);
 }
 
 void GameData::CoinEarn(int amount, const TrackSourceInfo& trackSourceInfo) {
@@ -34,6 +35,7 @@ void GameData::CoinSpend(int amount, eTLocationType location, eTSpendReason reas
   ChangeCoin(-int64_t(amount));
   OnCoinSpent(amount);
   GameTracking::TrackResourceSpend(eTResource::coin, amount, location, reason);
+  ExportResourceManager::I->AddSpent(reason, ePrimitiveRewardType::Coin, amount);
 }
 
 void GameData::CoinSpend(int amount, const std::string& reason) {
@@ -153,6 +155,7 @@ bool GameData::ChangeBooster(BoosterType type, int64_t change) {
 void GameData::AddBooster(BoosterType type, int amount, eTLocationType locationType, eTEarnLocation reason) {
   if (!ChangeBooster(type, amount)) return;
   GameTracking::TrackResourceEarn(TrackingHelper::ToResource(type), amount, locationType, reason, "none");
+  ExportResourceManager::I->AddEarned(locationType, reason, ConvertToPrimitiveType(type), amount);
 }
 
 void GameData::AddBooster(BoosterType type, int amount, const TrackSourceInfo& trackSourceInfo) {
@@ -163,12 +166,14 @@ void GameData::AddBooster(BoosterType type, int amount, const TrackSourceInfo& t
 void GameData::MinusBooster(BoosterType type, int amount, const std::string& reason) {
   if (!ChangeBooster(type, -int64_t(amount))) return;
   GameTracking::TrackResourceSpend(TrackingHelper::ToResource(type), amount, eTLocationType::ingame, TrackingHelper::ToSpendByUse(type));
+  std::string use = reason.empty() ? NameOf(TrackingHelper::ToSpendByUse(type)) : reason;
+  ExportResourceManager::I->AddSinkData(use, ConvertToPrimitiveType(type), amount, ePrimitiveRewardAddType::Item);
 }
 
 void GameData::SetBoosterAmount(BoosterType type, int amount, const TrackSourceInfo& trackSourceInfo) {
   const int* held = BoosterAmount(type);
   if (held && *held < amount) AddBooster(type, amount - *held, trackSourceInfo);
-  else if (held && *held > amount) MinusBooster(type, *held - amount, "");
+  else if (held && *held > amount) MinusBooster(type, *held - amount, trackSourceInfo.reason);
 }
 
 void GameData::SetBoosterAmount(BoosterType type, int amount, eTLocationType locationType, eTEarnLocation reason) {
