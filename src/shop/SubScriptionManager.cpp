@@ -59,8 +59,7 @@ void SubScriptionManager::Buy(const PackageInfo& pack, const std::string& locati
 void SubScriptionManager::OnPaid(const PackageInfo& pack) {
   SetCurrentInfo(pack);
   SaveSubInfo(pack.PackageName);
-  GameDataProfile::I->AddVipAvatar();
-  GameDataProfile::I->AddVipFrame();
+  GameDataProfile::I->AddVipItems();
   if (TeamManager::IsInTeam()) ChatManager::I->OnUserVIP();
 }
 
@@ -89,6 +88,7 @@ void SubScriptionManager::SetStatusHaveSubScription(bool status) {
   mData.MultipDailyReward = status ? 2 : 1;
   if (status) mData.HasCancelFreeTrial = false;
   else mData.CounterDay = -1;
+  if (status) GameDataProfile::I->AddVipItems();
   SetDataChanged();
   if (status) AdsManager::I->HideBanner();
   else AdsManager::I->ShowBanner();

@@ -102,6 +102,10 @@ void GameDataProfile::AddVipAvatar() {
 void GameDataProfile::AddVipFrame() {
   for (const FrameConfigItem* item : ProfileConfig::I->GetFrameList(eProfileUnlockStatus::Vip)) AddToFrameInfo(item->id, Vip);
 }
+void GameDataProfile::AddVipItems() {
+  AddVipAvatar();
+  AddVipFrame();
+}
 void GameDataProfile::WatchAdsUnlockAvatar(int id) {
   AddToAvatarInfo(id, LimitedTime, TimeOnline::Now() + DAY_UNLOCK_AVATAR_BY_ADS * DAY);
 }
@@ -162,6 +166,7 @@ Task<> GameDataProfile::CheckSaveProfile() {
   if (Data.userName.empty()) SetDefaultUserName();
   if (Data.avatarId < 0) SetAvatarId(GetDefaultAvatarId());
   if (Data.frameId < 0) SetFrameId(GetDefaultFrameId());
+  if (SubScriptionManager::I->IsHaveSubScription()) AddVipItems();
   CheckInfos({});
   isAllDataLoaded = true;
   SetDataChanged();

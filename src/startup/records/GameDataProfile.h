@@ -70,6 +70,7 @@ class GameDataProfile : public ManualSingletonMono<GameDataProfile>, public ISav
   void AddToFrameInfo(int id, eProfileTimeUseStatus status, int64_t lockTime = 0);
   void AddVipAvatar();
   void AddVipFrame();
+  void AddVipItems();  // both; a member has them on each of his phones
   void WatchAdsUnlockAvatar(int id);
   void WatchAdsUnlockFrame(int id);
 

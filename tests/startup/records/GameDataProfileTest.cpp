@@ -20,8 +20,8 @@ TEST_F(GameDataProfileTest, TakesOverNameAndPictureOfOlderSaves) {
   EXPECT_EQ(profile.CreatedTime(), 1735526400);
   EXPECT_TRUE(profile.GetAvatarInfo(17));
   EXPECT_FALSE(profile.GetAvatarInfo(3));   // free for everybody
-  EXPECT_FALSE(profile.GetAvatarInfo(16));  // was locked
-  EXPECT_FALSE(profile.GetFrameInfo(28));   // no longer Christmas
+  EXPECT_TRUE(profile.GetAvatarInfo(16));   // was locked; members have them all
+  EXPECT_EQ(profile.GetFrameInfo(28)->status, Use::Vip);  // it is no longer Christmas
 }
 
 TEST_F(GameDataProfileTest, WhatIsHeldUnderAConditionEndsWithIt) {
@@ -45,6 +45,18 @@ TEST_F(GameDataProfileTest, WhatIsHeldUnderAConditionEndsWithIt) {
   DateTime::MoveDeviceClock(7 * 86400 + 1);
   RunAgain();
   EXPECT_LT(GameDataProfile::I->AvatarId(), 15);
+}
+
+// His name and picture have come with his account; the record of this phone knows nothing of the club's.
+TEST_F(GameDataProfileTest, AMemberKeepsHisPictureOnANewPhone) {
+  Run();
+  for (bool isMember : {true, false}) {
+    SubScriptionManager::I->mData.StatusEventSubScription = isMember;
+    GameDataProfile::I->SetData(R"({"saveVersion": 6, "userName": "Moss", "avatarId": 17, "frameId": 13})");
+    GameDataProfile::I->OnAllDataLoaded();
+    EXPECT_EQ(GameDataProfile::I->AvatarId() == 17, isMember);
+    EXPECT_EQ(GameDataProfile::I->FrameId() == 13, isMember);
+  }
 }
 
 TEST_F(GameDataProfileTest, ConditionsDependOnTimeAndSeason) {
