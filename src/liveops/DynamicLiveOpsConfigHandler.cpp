@@ -27,7 +27,8 @@ void DynamicLiveOpsConfigHandler::OnAnswer(eDynamicLiveOpsType type, const std::
                                            const std::string* bytes) {
   Batch* batch = downloadDict.Find(type);
   if (!batch || batch->id != id) return;  // a newer one is on its way
-  bool good = bytes && Guarded("reading a live-ops archive", [&] { ZipCompressor::DecompressBuffer(*bytes, encPw); });
+  bool good = bytes && ZipCompressor::IsZipBufferValid(*bytes) &&
+              Guarded("reading a live-ops archive", [&] { ZipCompressor::DecompressBuffer(*bytes, encPw); });
   if (good) batch->files.Set(key, *bytes);
   else batch->failed = true;
   if (--batch->waiting > 0) return;

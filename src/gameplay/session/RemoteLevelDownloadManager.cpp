@@ -7,6 +7,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/core/ZipCompressor.h"
 #include "gameplay/session/RollixController.h"
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/UWRManager.h"
@@ -20,15 +21,22 @@ namespace {
 const char* const SWITCH = "IsDownloadOnlineLevel";
 
 // Only texts: a pack brings nothing else.
-bool Unpack(const std::string& bytes, const std::string& folder, const std::string& address) {
-  std::unique_ptr<Zip> zip = Zip::Open(bytes, "", address);
+bool HoldsLevels(const std::string& archive, const std::string& address) {
+  std::unique_ptr<Zip> zip = Zip::OpenFile(archive);
   if (!zip) return false;
   for (const std::string& name : zip->Names())
     if (!name.ends_with(".txt") && !name.ends_with("/")) {
       Log::Error(address + " is refused: \"" + name + "\" is no level");
       return false;
     }
-  return zip->Extract(folder);
+  return true;
+}
+
+bool Unpack(const std::string& bytes, const std::string& folder, const std::string& address) {
+  std::string archive = folder + "/Levels.zip";
+  if (!Files::Write(archive, bytes)) return false;
+  bool whole = HoldsLevels(archive, address) && Guarded("unpacking levels", [&] { ZipCompressor::DecompressFileToFolder(archive, folder); });
+  return Files::Delete(archive) && whole;
 }
 
 void UseDownloaded(bool on) {
