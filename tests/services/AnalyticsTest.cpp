@@ -4,13 +4,17 @@
 #include "engine/data/Files.h"
 #include "engine/core/Text.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/BaseGun.h"
 #include "gameplay/session/BoosterType.h"
+#include "gameplay/session/RollixController.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
 #include "services/phone/AnalyticsService.h"
+#include "shop/ShopPopup.h"
 #include "startup/records/GameData.h"
 #include "support/Apart.h"
+#include "support/AutoPlayer.h"
 #include "support/Bed.h"
 
 enum class eWord { One };
@@ -88,6 +92,26 @@ TEST(Analytics, RulesMakeEventsOfEvents) {
     rule.paramValue = values;
     EXPECT_FALSE(rule.Build()) << method << values;
   }
+}
+
+TEST(Analytics, ALevelTellsOfChargedBombsAndOfTheTimeInTheShop) {
+  Bed::Start({.scene = "Main"});
+  WaitUntilReady();
+  AutoPlayer::StartLevel(20);
+  RollixController& session = *RollixController::I;
+  Bed::Until([&] { return session.IsPlaying(); }, 20, "the level");
+  BaseMenu::Show(ShopPopup::identifier);
+  Bed::Run(2);
+  BaseMenu::Hide(ShopPopup::identifier);
+  Bed::Run(1);
+  session.SetBombActivationCounter(1e6f);  // the bar presses its button
+  Bed::Until([&] { return session.CurrentGun()->HasBooster(); }, 10, "the bomb");
+  session.CheatWin();
+  Bed::Run(10);
+  std::string log = LogOf("game");
+  for (const char* told : {"CHARGE_BOOSTER", "MENU_TIME"}) EXPECT_TRUE(Text::Contains(log, told)) << told;
+  EXPECT_FALSE(Text::Contains(log, "PLAY_BOOSTER")) << "it was free";
+  EXPECT_TRUE(Text::Contains(log, "name=shop")) << log;
 }
 
 TEST(Economy, OneRecordForWhatComesFromOnePlace) {

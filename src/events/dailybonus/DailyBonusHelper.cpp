@@ -3,6 +3,7 @@
 #include "events/dailybonus/DailyBonusChangeManager.h"
 #include "framework/core/SaveGameManager.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/config/GameConfig.h"
@@ -54,6 +55,7 @@ static DailyBonusGift Give(int day) {
   const std::vector<DailyBonusConfigItem>& days = GameConfig::I->dailyBonusConfig->Data;
   DailyBonusGift gift{.day = day, .rewards = DailyBonusHelper::AmountsOf(days.at(size_t(day)).rewardItems)};
   player.SetStatusReward(day);
+  GameTracking::TrackingDailyReward(day + 1);
   DailyBonusChangeManager::I->CheckAvailable();
   auto reached = std::ranges::find(days, player.GetReceivedDailyBonusNumber(), &DailyBonusConfigItem::id);
   if (reached != days.end() && reached->rewardSpecial) gift.milestone = DailyBonusHelper::AmountsOf({*reached->rewardSpecial});

@@ -27,6 +27,7 @@
 #include "menus/main/MainMenu.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingManager.h"
+#include "shop/ShopPopup.h"
 #include "startup/GameManager.h"
 #include "startup/remote/GameRemoteConfig.h"
 
@@ -59,14 +60,18 @@ void IngameMenu::OnEnable() {
   GameManager::OnStartShowUIWin.Add(this, &IngameMenu::OnStartShowWinPopup);
   RollixController::OnPreWin.Add(this, &IngameMenu::OnPreWin);
   RollixController::OnRemainShootChanged.Add(this, &IngameMenu::ShowShots);
+  ShopPopup::OnPopupShow.Add(this, &IngameMenu::OnShopShow);
+  screenTime.Begin(*this, GameTracking::INGAMEMENU_NAME);
 }
 void IngameMenu::OnDisable() {
   GameManager::OnStartShowUIWin.Remove(this, &IngameMenu::OnStartShowWinPopup);
   RollixController::OnPreWin.Remove(this, &IngameMenu::OnPreWin);
   RollixController::OnRemainShootChanged.Remove(this, &IngameMenu::ShowShots);
-  if (MenuActiveTime > 0 && TrackingManager::IsInstanceValid()) GameTracking::TrackMenuTime(GameTracking::INGAMEMENU_NAME, MenuActiveTime);
+  ShopPopup::OnPopupShow.Remove(this, &IngameMenu::OnShopShow);
+  if (TrackingManager::IsInstanceValid()) screenTime.End(*this);
   ResetActiveTime();
 }
+void IngameMenu::OnShopShow(bool isShopShow) { screenTime.Begin(*this, isShopShow ? GameTracking::SHOP_NAME : GameTracking::INGAMEMENU_NAME); }
 
 // Pushed right before a level is loaded, so everything is read a frame later.
 void IngameMenu::Init(const MenuParams&) {

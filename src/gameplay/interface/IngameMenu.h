@@ -3,6 +3,7 @@
 #include "engine/scene/Pool.h"
 #include "framework/core/Singleton.h"
 #include "framework/ui/BaseUIMenu.h"
+#include "services/analytics/ScreenTime.h"
 
 class BossIntroIngame;
 class CanvasGroup;
@@ -79,6 +80,7 @@ class IngameMenu : public BaseUIMenu {
   void OnPreWin();
   void OnStartShowWinPopup();
   void ShowDanger();
+  void OnShopShow(bool isShopShow);
   Object* FloatText(const Ref<Object>& text, Vec3 position, float halfWidth);
   Routine CRIntro();
   void ShowBossIntro();
@@ -90,4 +92,5 @@ class IngameMenu : public BaseUIMenu {
   Ref<Object> shownAce;
   RoutineHandle lastShotCoroutine;
   int shownScore = -1;
+  ScreenTime screenTime;
 };

@@ -29,6 +29,7 @@ void LevelAnalytics::OnEnable() {
   RollixController::OnBoosterActiveCompleted.Add(this, &LevelAnalytics::OnBoosterActiveCompleted);
   RollixController::OnShoot.Add(this, &LevelAnalytics::OnShoot);
   RollixController::OnAddMoreMove.Add(this, &LevelAnalytics::OnAddMoreMove);
+  RollixController::OnBombActivationCounterChanged.Add(this, &LevelAnalytics::OnBombCharge);
   SpawnEnergyBooster::OnEnergyBoosterSpawned.Add(this, &LevelAnalytics::OnActiveEnergyBooster);
 }
 
@@ -41,6 +42,7 @@ void LevelAnalytics::OnDisable() {
   RollixController::OnBoosterActiveCompleted.Remove(this, &LevelAnalytics::OnBoosterActiveCompleted);
   RollixController::OnShoot.Remove(this, &LevelAnalytics::OnShoot);
   RollixController::OnAddMoreMove.Remove(this, &LevelAnalytics::OnAddMoreMove);
+  RollixController::OnBombActivationCounterChanged.Remove(this, &LevelAnalytics::OnBombCharge);
   SpawnEnergyBooster::OnEnergyBoosterSpawned.Remove(this, &LevelAnalytics::OnActiveEnergyBooster);
 }
 
@@ -59,6 +61,7 @@ static bool IsReported() {
 }
 
 void LevelAnalytics::OnLevelLoaded() {
+  isBombFree = false;
   if (!IsReported()) return;
   const RollixController& session = *RollixController::I;
   int index = session.LevelIndex - 1;
@@ -93,8 +96,16 @@ void LevelAnalytics::OnAddMoreMove() {
   CurrentTrackingInfo.move_buy_outofmove_num++;
 }
 
+// A full counter that is emptied has paid for the bomb that follows.
+void LevelAnalytics::OnBombCharge(float part) {
+  isBombFree = part <= 0 && bombCharge >= 1;
+  bombCharge = part;
+}
+
 void LevelAnalytics::OnActiveBooster(BoosterType type, bool isBot) {
-  if (!isBot) OnActiveEnergyBooster(type);
+  if (isBot) return;
+  if (type == BoosterType::ColorBomb && std::exchange(isBombFree, false)) CurrentTrackingInfo.OnFreeBooster(type);
+  else OnActiveEnergyBooster(type);
 }
 void LevelAnalytics::OnActiveEnergyBooster(BoosterType type) {
   if (type != BoosterType::None) CurrentTrackingInfo.UseBooster(type);

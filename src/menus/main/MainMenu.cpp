@@ -17,6 +17,7 @@
 #include "menus/main/TopPanelMain.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"
+#include "shop/ShopPopup.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
@@ -25,7 +26,6 @@ METHODS_OF(MainMenu, CurrentArea)
 
 static constexpr eAreaMenu AREAS[] = {eAreaMenu::Subscription_Shop, eAreaMenu::Collection, eAreaMenu::Main, eAreaMenu::Team,
                                       eAreaMenu::Ranking};
-static constexpr float SHORT_TIME = 0.5f;  // seconds that a glance at a screen takes
 
 MainMenu* MainMenu::Instance::Get() const { return dynamic_cast<MainMenu*>(BaseMenu::GetMenu(identifier)); }
 MainMenu* MainMenu::Instance::operator->() const {
@@ -55,8 +55,8 @@ void MainMenu::ChooseAreaMenu(eAreaMenu area) {
 
 void MainMenu::ChooseAreaMenu(eAreaMenu area, bool forceUpdate, bool isAutoScroll) {
   if (!forceUpdate && area == curAreaPos) return;
-  TrackingOnShopShow(area == eAreaMenu::Subscription_Shop);
   eAreaMenu before = std::exchange(curAreaPos, area);
+  TrackingOnShopShow(false);
   if (!forceUpdate) {
     OnlineManager::I->ClearOnlineDataCache();  // each visit sees what others have done meanwhile
     OnChangeAreaMenu(before, area);
@@ -192,20 +192,12 @@ void MainMenu::Pop() {
   CanvasManager::DestroyAllUICanDestroy();
   OnMainMenuHide();
   BaseUIMenu::Pop();
-  if (!trackingUI.empty() && MenuActiveTime > 0) GameTracking::TrackMenuTime(trackingUI, MenuActiveTime);
-  trackingUI.clear();
+  screenTime.End(*this);
 }
 
-// A glance counts towards the next screen.
 void MainMenu::TrackingOnShopShow(bool isShopShow) {
-  if (!preloadFinished) return;
-  std::string name = isShopShow ? GameTracking::SHOP_NAME : GameTracking::MAINMENU_NAME;
-  if (name == trackingUI) return;
-  if (!trackingUI.empty() && MenuActiveTime > SHORT_TIME) {
-    GameTracking::TrackMenuTime(trackingUI, MenuActiveTime);
-    ResetActiveTime();
-  }
-  trackingUI = name;
+  isShopShow |= curAreaPos == eAreaMenu::Subscription_Shop;
+  if (preloadFinished) screenTime.Begin(*this, isShopShow ? GameTracking::SHOP_NAME : GameTracking::MAINMENU_NAME);
 }
 
 // The player may soon go home: what he sees there has not been needed during the level.
@@ -225,5 +217,11 @@ void MainMenu::Awake() {
   ScrollSnap->onSettled.Add(this, &MainMenu::OnSettled);
 }
 
-void MainMenu::OnEnable() { Input::SetMultiTouch(false); }
-void MainMenu::OnDisable() { Input::SetMultiTouch(true); }
+void MainMenu::OnEnable() {
+  Input::SetMultiTouch(false);
+  ShopPopup::OnPopupShow.Add(this, &MainMenu::TrackingOnShopShow);
+}
+void MainMenu::OnDisable() {
+  Input::SetMultiTouch(true);
+  ShopPopup::OnPopupShow.Remove(this, &MainMenu::TrackingOnShopShow);
+}

@@ -9,6 +9,7 @@
 #include "engine/core/Map.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/main/eAreaMenu.h"
+#include "services/analytics/ScreenTime.h"
 
 class AreaMenuBase;
 class BottomPanelMain;
@@ -54,7 +55,7 @@ class MainMenu : public BaseUIMenu {
   void LockAllArea();
   void UnlockAllArea();
   void UpdateSubmenuVisibility(int index);
-  void TrackingOnShopShow(bool isShopShow);
+  void TrackingOnShopShow(bool isShopShow);  // as a popup
   void UpdateAvatarItem();
 
   void Init(const MenuParams& initParams) override;
@@ -75,5 +76,5 @@ class MainMenu : public BaseUIMenu {
   eAreaMenu curAreaPos = eAreaMenu::Main;
   bool preloadFinished = false, firstUpdate = true;
   RoutineHandle showMenuCoroutine;
-  std::string trackingUI;  // the screen whose time is measured
+  ScreenTime screenTime;
 };

@@ -1,0 +1,20 @@
+#include "services/analytics/ScreenTime.h"
+
+#include "framework/ui/BaseUIMenu.h"
+#include "services/analytics/GameTracking.h"
+
+static constexpr float GLANCE = 0.5f;  // seconds
+
+void ScreenTime::Begin(BaseUIMenu& menu, const std::string& screen) {
+  if (screen == shown) return;
+  if (!shown.empty() && menu.MenuActiveTime > GLANCE) {
+    GameTracking::TrackMenuTime(shown, menu.MenuActiveTime);
+    menu.ResetActiveTime();
+  }
+  shown = screen;
+}
+
+void ScreenTime::End(BaseUIMenu& menu) {
+  if (!shown.empty() && menu.MenuActiveTime > 0) GameTracking::TrackMenuTime(shown, menu.MenuActiveTime);
+  shown.clear();
+}
