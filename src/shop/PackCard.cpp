@@ -11,6 +11,7 @@
 #include "engine/ui/Layout.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/ButtonWatchAdsInfo.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/AdsTrackingData.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -196,7 +197,7 @@ void PackCard::ShowPrice() {
   if (paid == ePriceType::IAP) TextPrice->SetText(offer.pack ? GameIAP::GetDisplayPrice(*offer.pack) : "");
   if (paid == ePriceType::Coin) TextCoin->SetText(Text::Format("{0:N0}", offer.price));
   if (paid != ePriceType::Ads) return;
-  TextAmount->SetValue("WATCH_NUM", Text::Format("{0}/{1}", VideosFor(offer), offer.price));
+  ButtonWatchAds->Get<ButtonWatchAdsInfo>()->UpdateAmountAds(VideosFor(offer), offer.price);
 }
 
 void PackCard::ShowState() {
