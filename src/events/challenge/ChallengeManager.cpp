@@ -14,7 +14,6 @@
 #include "menus/main/MainMenu.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/GameManager.h"
 #include "startup/config/GlobalRewards.h"
 #include "startup/records/GameData.h"
 
@@ -133,7 +132,7 @@ void ChallengeManager::StartCurrentLevelChallenge(bool isHint) {
   PuzzleState::ChallengePlays = Count(PLAYS, levelId);
   PuzzleState::ChallengeWins = Counted(WINS, levelId);
   PuzzleState::IsUseHint = isHint;
-  GameManager::I->StopGame(true);
+  ShowPopupController::StopToPlay();
   AreaMenuMain::StartLevel(std::max(GameData::I->MaxLevelPlayed(), 1));  // its scenery and its boosters
 }
 

@@ -129,10 +129,15 @@ void ShowPopupController::ShowPvpResult(bool won) { OnPvpEnd(won); }
 
 // ---- On from there
 
-void ShowPopupController::PlayAgain() {
-  bool wasLost = RollixController::I->IsEnd() && !RollixController::I->IsWin();
+void ShowPopupController::StopToPlay() {
+  const RollixController& session = *RollixController::I;
+  bool wasLost = session.isLevelLoaded() && session.IsEnd() && !session.IsWin();
   GameManager::I->StopGame(false);
   RollixController::I->isRetry = wasLost;
+}
+
+void ShowPopupController::PlayAgain() {
+  StopToPlay();
   GameManager::I->StartGame(false, 0.8f);
 }
 

@@ -48,6 +48,8 @@ class ShowPopupController : public Singleton<ShowPopupController> {
 
   // The level in `LevelIndex`, from its start.
   static void PlayAgain();
+  // Ends the level for another one, or for a second try of a lost one.
+  static void StopToPlay();
   // Home, unless an event has its own place there.
   static void BackToMain();
   // From the result of a won level. `next`: the player wants the next one.
