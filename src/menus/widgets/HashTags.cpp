@@ -13,7 +13,7 @@
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(HashTagsBase, button, timeBoard, levelsBefore)
+FIELDS_OF(HashTagsBase, button, timeBoard, disc, levelsBefore)
 FIELDS_OF(HashTagsController, posList, registerTypeList, anim)
 
 // ---- A tag
@@ -29,7 +29,9 @@ bool HashTagsBase::CanShow() const {
 
 void HashTagsBase::UpdateUI() {
   if (BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType())) event->ShowTimeOn(*timeBoard);
-  button->Get<Image>()->SetAlpha(timeBoard->object->ActiveSelf() ? 1 : 0);  // what is always on is only a picture
+  bool hasTime = timeBoard->object->ActiveSelf();
+  button->Get<Image>()->SetAlpha(hasTime ? 1 : 0);
+  disc->SetActive(!hasTime);
 }
 
 // ---- The row

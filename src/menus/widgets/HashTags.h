@@ -19,6 +19,7 @@ class HashTagsBase : public BaseUIComp {
   FIELDS(HashTagsBase)
   Ref<BaseButton> button;
   Ref<TimeBoardItem> timeBoard;
+  Ref<Object> disc;      // under the picture of what is always on, in place of the plate with the time
   int levelsBefore = 0;  // so many must be won: newcomers are not to be sold anything
 
   virtual eDynamicEventType eventType() const { return eDynamicEventType::None; }
