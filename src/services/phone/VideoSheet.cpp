@@ -7,7 +7,7 @@
 #include "engine/ui/Label.h"
 #include "services/phone/AdService.h"
 
-FIELDS_OF(VideoSheet, time, progress, skip, close)
+FIELDS_OF(VideoSheet, clock, time, progress, skip, close)
 METHODS_OF(VideoSheet, OnClose)
 
 void VideoSheet::Init(const MenuParams& initParams) {
@@ -15,6 +15,7 @@ void VideoSheet::Init(const MenuParams& initParams) {
   id = initParams.Get<std::string>(1);
   length = initParams.Get(2, 5.0f);
   passed = 0;
+  clock->SetActive(true);
   skip->SetActive(true);
   close->SetActive(false);
   PhoneSheet::Init(initParams);
@@ -23,9 +24,10 @@ void VideoSheet::Init(const MenuParams& initParams) {
 void VideoSheet::Update() {
   passed += Clock::RealDeltaTime();
   bool over = passed >= length;
-  time->SetText(over ? "" : std::to_string(int(std::ceil(length - passed))));
+  time->SetText(std::to_string(int(std::ceil(length - passed))));
   progress->fillAmount = std::min(passed / length, 1.0f);
   if (close->ActiveSelf() == over) return;
+  clock->SetActive(!over);
   skip->SetActive(!over);
   close->SetActive(over);
 }

@@ -9,6 +9,7 @@ class Label;
 class VideoSheet : public PhoneSheet {
   FIELDS(VideoSheet)
   static constexpr const char* identifier = "Phone/VideoSheet";
+  Ref<Object> clock;  // until the end
   Ref<Label> time;
   Ref<Image> progress;
   Ref<Object> skip, close;  // one of them, before and after the end
