@@ -18,6 +18,8 @@ DecorationTutorialPopup* DecorationTutorialPopup::Open() {
 
 void DecorationTutorialPopup::PointAt(Object* target, const char* term, bool hasHand) {
   Vec3 at = target->Position();
+  constexpr Vec2 BUTTON = {226, 226}, COUNTER = {310, 120};
+  hole->SetSize(hasHand ? BUTTON : COUNTER);
   hole->SetPosition(at);
   hand->SetPosition(at);
   // At the right edge it comes from the left.
