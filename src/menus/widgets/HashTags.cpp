@@ -32,6 +32,8 @@ void HashTagsBase::UpdateUI() {
   bool hasTime = timeBoard->object->ActiveSelf();
   button->Get<Image>()->SetAlpha(hasTime ? 1 : 0);
   disc->SetActive(!hasTime);
+  constexpr float MIDDLE = 84;  // of its place, for a picture alone
+  button->object->SetAnchoredPosition({hasTime ? 0 : MIDDLE, 0});
 }
 
 // ---- The row
