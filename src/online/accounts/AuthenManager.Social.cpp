@@ -109,7 +109,7 @@ Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
   EventOnUserTypeChanged(Guest);
   OnlineManager::I->UpdateNewUserIdGuest(profile->userData.userid);
   OnlineManager::I->PostProfile();
-  TeamManager::ClearTeamInfo();
+  TeamManager::ForgetTeam();
   Save();
   co_return true;
 }
@@ -132,7 +132,7 @@ Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
     settled = co_await OnlineManager::I->OverwriteProfileBackup();
   }
   if (chooseCloudData) EventOnSyncDataFromCloud(refreshUI);
-  TeamManager::ClearTeamInfo();
+  TeamManager::ForgetTeam();
   OnlineManager::I->UpdateGiftData();
   Save();
   GameManager::IsSyncDataFromCloud = false;

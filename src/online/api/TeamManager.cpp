@@ -97,6 +97,11 @@ void TeamManager::LeaveTeam() {
   ClearTeamInfo();
 }
 
+void TeamManager::ForgetTeam() {
+  ClearTeamInfo();
+  OnTeamForgotten();
+}
+
 void TeamManager::ClearTeamInfo() {
   IsMyTeamInfoUpdated = true;
   SetMyTeamFullInfo(std::nullopt);

@@ -7,6 +7,7 @@ class TeamManager {
  public:
   static inline constinit Event<> OnLeaveTeam;
   static inline constinit Event<const std::optional<TeamFullInfo>&> OnMyTeamInfoChanged;  // none: in no team
+  static inline constinit Event<> OnTeamForgotten;  // another account plays: its team is not known yet
   static inline constinit Event<> OnStartUpdateMyTeamInfo, OnUpdateMyTeamInfoFailed;
   static inline bool IsMyTeamInfoUpdated = false;  // it is known in this run
 
@@ -32,9 +33,10 @@ class TeamManager {
   static void BeginFounding(const std::string& name);
   static void EndFounding(bool isRefused);
   static void LeaveTeam();
-  static void ClearTeamInfo();
+  static void ForgetTeam();
 
  private:
+  static void ClearTeamInfo();
   static inline std::optional<TeamFullInfo> myTeamInfo;
   static void PayForTeam();
   static inline bool isUpdating = false;

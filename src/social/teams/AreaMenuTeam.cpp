@@ -31,12 +31,14 @@ void AreaMenuTeam::Awake() {
 void AreaMenuTeam::OnEnable() {
   AreaMenuOnlineBase::OnEnable();
   EventOnRefreshUI.Add(this, &AreaMenuTeam::RefreshUI);
+  TeamManager::OnTeamForgotten.Add(this, &AreaMenuTeam::BeginAnew);
   TeamManager::OnStartUpdateMyTeamInfo.Add(this, &AreaMenuTeam::OnStartUpdateMyTeamInfo);
   TeamManager::OnUpdateMyTeamInfoFailed.Add(this, &AreaMenuTeam::OnUpdateMyTeamInfoFailed);
 }
 void AreaMenuTeam::OnDisable() {
   AreaMenuOnlineBase::OnDisable();
   EventOnRefreshUI.Remove(this, &AreaMenuTeam::RefreshUI);
+  TeamManager::OnTeamForgotten.Remove(this, &AreaMenuTeam::BeginAnew);
   TeamManager::OnStartUpdateMyTeamInfo.Remove(this, &AreaMenuTeam::OnStartUpdateMyTeamInfo);
   TeamManager::OnUpdateMyTeamInfoFailed.Remove(this, &AreaMenuTeam::OnUpdateMyTeamInfoFailed);
   Leave();
@@ -45,7 +47,9 @@ void AreaMenuTeam::OnDisable() {
 // Each visit begins at the team.
 void AreaMenuTeam::OnChangeAreaMenu(eAreaMenu before, eAreaMenu now) {
   if (before == eAreaMenu::Team) Leave();
-  if (now != eAreaMenu::Team) return;
+  if (now == eAreaMenu::Team) BeginAnew();
+}
+void AreaMenuTeam::BeginAnew() {
   currentTabId = Team;
   UpdateUI(false);
 }

@@ -53,6 +53,7 @@ class AreaMenuTeam : public AreaMenuOnlineBase {
   void UpdateMiddleGroup();
   void Leave();
   void OnChangeAreaMenu(eAreaMenu before, eAreaMenu now);
+  void BeginAnew();
   void OnStartUpdateMyTeamInfo();
   void OnUpdateMyTeamInfoFailed() { hasFailed = true; }
   Object* PageOf(eTabTeamMenu tab) const;
