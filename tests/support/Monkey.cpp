@@ -205,6 +205,7 @@ void Monkey::GoHome(Random& dice) {
     if (dice.Value() < 0.7f) {
       Prefer({"Quit", "lose"}, choices);
       Prefer({"Quit"}, choices);  // what closes a pause leads back into the level
+      Prefer({"QuitPopup/yes"}, choices);
     }
     if ((i % 3 == 2 || isQuitting) && !choices.empty()) {
       Choice choice = dice.Pick(choices);
