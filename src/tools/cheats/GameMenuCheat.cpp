@@ -126,7 +126,7 @@ void GameMenuCheat::Leave(const std::string& what, Action<> go) {
   question->Ask(Text::Format("The map of level {0} has changes that are not saved.", Session().LevelIndex),
                 {{"Save", Do(this, [this, go] { Save(go); })},
                  {what + " without saving", go},
-                 {"Cancel", {}}});
+                 {"Cancel", Do(this, [this] { inputLevel->SetText(std::to_string(Session().LevelIndex), false); })}});
 }
 
 void GameMenuCheat::OnEditor() {

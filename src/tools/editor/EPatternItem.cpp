@@ -12,13 +12,14 @@ FIELDS_OF(EPatternArea, pattern)
 
 // ---- One pattern
 
-void EPatternItem::Load(int id) {
+bool EPatternItem::Load(int id) {
   file = LevelFiles::PatternPath(id);
   config = LevelFiles::ReadPattern(id).value_or(PatternConfig());
   config.id = id;
   savedText = Json::Write(config);
-  Steps().Rescue(config);
+  bool wasLeft = Steps().Rescue(config);
   Refresh();
+  return wasLeft;
 }
 
 bool EPatternItem::IsChanged() const { return !file.empty() && Json::Write(config) != savedText; }
@@ -60,7 +61,10 @@ void EPatternArea::OnEnable() {
     if (auto id = Text::ToInt(name.substr(0, name.rfind('.'))); id && name.ends_with(".txt")) ids.push_back(int(*id));
   std::ranges::sort(ids);
   std::vector<Object*> rows = ShowCopies(pattern->object, ids.size());
-  for (size_t i = 0; i < ids.size(); i++) rows[i]->Get<EPatternItem>()->Load(ids[i]);
+  std::string left;
+  for (size_t i = 0; i < ids.size(); i++)
+    if (rows[i]->Get<EPatternItem>()->Load(ids[i])) left += (left.empty() ? "" : ", ") + std::to_string(ids[i]);
+  if (!left.empty()) LevelEditorUI::I->Tell("Left with changes that are not saved: patterns " + left + ". Press one, and Undo brings them back");
 }
 
 std::vector<EPatternItem*> EPatternArea::Changed() const {

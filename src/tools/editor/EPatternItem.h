@@ -10,7 +10,7 @@ class EPatternItem : public BallRow {
   Ref<Object> changedMark;
   PatternConfig config;
 
-  void Load(int id);
+  bool Load(int id);  // true when it was left with changes that are not saved: they are a step back
   void OnSave() { Save(); }
   bool Save();
   bool IsChanged() const;

@@ -95,7 +95,7 @@ void LevelEditorUI::LoadLevel() {
   isStale = true;
   bool wasLeft = Steps().Rescue(levelConfig);
   if (!read) Tell("Not found level file!!!", true);
-  else Tell(wasLeft ? "It was left with changes that are not saved: Undo brings them back" : "");
+  else Tell(wasLeft ? Snapshots::LEFT : "");
   OnLevelLoaded();
 }
 

@@ -15,6 +15,7 @@
 class Snapshots {
  public:
   static Snapshots& Of(const std::string& file);
+  static constexpr const char* LEFT = "It was left with changes that are not saved: Undo brings them back";
 
   template <class T>
   void Keep(const T& record) { KeepText(Json::Write(record)); }

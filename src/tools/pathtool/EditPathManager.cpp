@@ -118,8 +118,9 @@ void EditPathManager::SetupPath() {
   file = LevelFiles::OwnPath(index);
   level = LevelFiles::Read(index).value_or(*Session().levelConfig);
   SetSaved();
-  Steps().Rescue(level);
+  bool wasLeft = Steps().Rescue(level);
   Reload();
+  if (wasLeft) OnProblem(Snapshots::LEFT);
 }
 
 // The session builds the record without starting it. The balls of its opening go again: they would lie over the curves.
