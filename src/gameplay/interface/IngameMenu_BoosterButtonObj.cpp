@@ -29,6 +29,7 @@ void IngameMenu_BoosterButtonObj::OnEnable() {
   boosterIcon->SetEnabled(true);
   RollixController::OnLevelLoaded.Add(this, &IngameMenu_BoosterButtonObj::Init);
   GameData::EventOnBoosterChanged.Add(this, &IngameMenu_BoosterButtonObj::UpdateBoosterAmount);
+  if (Session() && !Session()->IsPlayingOpeningSequence()) Init();  // its layout was changed during the level
 }
 void IngameMenu_BoosterButtonObj::OnDisable() {
   RollixController::OnLevelLoaded.Remove(this, &IngameMenu_BoosterButtonObj::Init);
