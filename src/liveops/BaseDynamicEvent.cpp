@@ -86,6 +86,7 @@ bool BaseDynamicEvent::SetupKeyDictInfo() {
 void BaseDynamicEvent::OnSuccessDownload() {
   SetEventStatus(eEventStatus::Running);
   HandleConfig();
+  if (CanDownLoadDLCTextureNow()) DownloadContentDLC();  // its settings may have named another theme
 }
 
 void BaseDynamicEvent::OnEndEvent() {
@@ -235,7 +236,7 @@ bool BaseDynamicEvent::CanDownLoadDLCTextureNow() const {
 
 void BaseDynamicEvent::DownloadContentDLC() {
   if (HasDataDLC() || !DLCManager::I->CheckHasAtlasInList(EventType())) return;
-  DLCManager::I->DownloadAtlas(EventType(), {}, {}, {});
+  DLCManager::I->DownloadAtlas(EventType(), Do(this, [this] { OnAvailableChanged(EventType(), IsAvailable()); }), {}, {});
 }
 
 // ---- Time

@@ -4,6 +4,7 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
 
@@ -25,6 +26,8 @@ void OfferPopup::Init(const MenuParams& initParams) {
   BaseDynamicEvent* offer = event();
   timeBoard->SetActive(offer && offer->IsAvailable());
   if (!offer || !offer->IsAvailable()) return;
+  window = offer->CurrentEventId();
+  end = TimeOnline::Now() + offer->GetRemainTime();
   offer->ShowTimeOn(*timeBoard);
   timeBoard->object->SetAsLast();  // it may stand on the edge of a picture
   offer->SetHasShownNotify(true);
@@ -50,9 +53,14 @@ Routine OfferPopup::CRGoodsArrive() {
   }
 }
 
-void OfferPopup::OnDisable() { BaseDynamicEvent::OnAvailableChanged.Remove(this, &OfferPopup::OnAvailableChanged); }
+void OfferPopup::OnDisable() {
+  BaseDynamicEvent::OnAvailableChanged.Remove(this, &OfferPopup::OnAvailableChanged);
+  window.clear();
+}
 
 // One that ends because all is bought still has its rewards to show.
 void OfferPopup::OnAvailableChanged(eDynamicEventType type, bool available) {
-  if (type == eventType() && !available && event()->GetRemainTime() < 0) Close();
+  if (type != eventType()) return;
+  bool isNext = !window.empty() && window != event()->CurrentEventId() && TimeOnline::Now() >= end;
+  if (isNext || (!available && event()->GetRemainTime() < 0)) Close();
 }

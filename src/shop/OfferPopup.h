@@ -1,5 +1,5 @@
-// OfferPopup.h: base of the popups that sell packs of one event. It shows the event's time, closes when that is over, and leads on
-// to whoever opened it. What it sells stands on PackCards.
+// OfferPopup.h: base of the popups that sell packs of one event. It shows the event's time, closes when that is over, also when the
+// next window begins in the same moment, and leads on to whoever opened it. What it sells stands on PackCards.
 //
 //   class SingleBundlePopup : public OfferPopup {
 //     static constexpr const char* identifier = "Popup/OfferStarterBundlePopup";
@@ -36,6 +36,8 @@ class OfferPopup : public BaseUIMenu {
   Action<> callback;  // when it has closed
 
  private:
+  std::string window;  // of the event, when it opened; and its end
+  int64_t end = 0;
   void OnAvailableChanged(eDynamicEventType type, bool available);
   Routine CRGoodsArrive();
 };
