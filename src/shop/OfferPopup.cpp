@@ -60,7 +60,7 @@ void OfferPopup::OnDisable() {
 
 // One that ends because all is bought still has its rewards to show.
 void OfferPopup::OnAvailableChanged(eDynamicEventType type, bool available) {
-  if (type != eventType()) return;
-  bool isNext = !window.empty() && window != event()->CurrentEventId() && TimeOnline::Now() >= end;
+  if (type != eventType() || window.empty()) return;  // also after the end there may be something to claim
+  bool isNext = window != event()->CurrentEventId() && TimeOnline::Now() >= end;
   if (isNext || (!available && event()->GetRemainTime() < 0)) Close();
 }
