@@ -75,7 +75,9 @@ void EventTeamChestPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   Team().SetHasShownNotify(true);
   Team().ShowTimeOn(*timeBoard);
+  Tweens::Kill(this);
   ShowScore(TeamManager::IsInTeam() ? Team().saveData.shownScore : 0);
+  goal = shown;
   UpdateUI();
   StartRoutine(EventTeamChestManager::CRFollow());
 }
@@ -94,9 +96,9 @@ void EventTeamChestPopup::UpdateUI() {
   if (isInTeam) ranks->Show(places);
   textInfo->SetActive(!isInTeam);
   play->GetInChildren<Label>()->SetTerm(!isInTeam ? "TeamChestJoin_Name" : Team().HasGift() ? "Claim_Name" : "Play_Name");
-  if (places.empty() || Team().Score() == shown) return;
+  if (places.empty() || Team().Score() == goal) return;  // the server is asked again while it fills
   Tweens::Kill(this);
-  int from = shown, to = Team().Score();
+  int from = shown, to = goal = Team().Score();
   bool fills = int(Team().GetFilled(to)) > int(Team().GetFilled(from));
   Tweens::Value(this, from, to, fills ? 1.6f : 0.9f, [this](int score) { ShowScore(score); }).SetDelay(0.4f).SetEase(eEase::InOutQuad);
   if (fills) CoreGameSoundExt::PlaySound("CountUp");

@@ -52,6 +52,7 @@ class EventTeamChestPopup : public BaseUIMenu {
   void UpdateUI();
   void ShowScore(int score);
   int shown = 0;  // the score on the bar
+  int goal = 0;   // and the one that it is on its way to
 };
 
 // Above the members, while the event runs.
