@@ -21,6 +21,15 @@ static EventInstantShowdownManager& Duels() { return *EventInstantShowdownManage
 
 BoardEvent& EventInstantShowdownInfoPopup::Board() const { return Duels(); }
 
+void EventInstantShowdownInfoPopup::OnEnable() {
+  BoardPopup::OnEnable();
+  EventInstantShowdownManager::OnBattleChanged.AddOnce(this, &EventInstantShowdownInfoPopup::ShowBattle);
+}
+void EventInstantShowdownInfoPopup::OnDisable() {
+  BoardPopup::OnDisable();
+  EventInstantShowdownManager::OnBattleChanged.Remove(this, &EventInstantShowdownInfoPopup::ShowBattle);
+}
+
 // Who has won sees himself climb.
 bool EventInstantShowdownInfoPopup::OpensOnBoard() const { return Duels().Score() != Duels().ShownScore(); }
 

@@ -29,6 +29,9 @@ class EventInstantShowdownInfoPopup : public BoardPopup {
   static Routine CRShowAtHome();
   static int PriorityAtHome();
 
+  void OnEnable() override;
+  void OnDisable() override;
+
  private:
   BoardEvent& Board() const override;
   bool OpensOnBoard() const override;

@@ -152,6 +152,7 @@ void EventInstantShowdownManager::StartBattle() {
     saveData.rivalMoves.push_back(now + int64_t(Random::Game().Range(duration * 0.1f, duration * 0.95f)));
   saveData.numMatch++;
   SetDataChanged();
+  SaveGameManager::I->SaveInPlaceAsync();  // one a day, also for who ends the game at once
   crBattle.Stop();
   crBattle = StartRoutine(CRBattle());
   GameTracking::TrackEventShowdownStart();
@@ -168,7 +169,8 @@ Routine EventInstantShowdownManager::CRBattle() {
 void EventInstantShowdownManager::UpdateBattle() {
   std::optional<int64_t> now = EventBots::TimeIn(saveData);
   if (battleStatus() != eBattleStatus::InBattle || !now) return;
-  if (*now >= saveData.durationBattle) return EndBattle();
+  // A level in which he has used some in time still counts, once it is won.
+  if (*now >= saveData.durationBattle && (cacheScore == 0 || !RollixController::I->isLevelLoaded())) return EndBattle();
   int used = int(std::ranges::count_if(saveData.rivalMoves, [now](int64_t move) { return move <= *now; }));
   if (used == std::exchange(saveData.userBot.Score, used)) return;
   SetDataChanged();
@@ -204,7 +206,8 @@ GivenRewards EventInstantShowdownManager::ClaimBattle() {
 }
 
 void EventInstantShowdownManager::OnActiveBooster(BoosterType type, bool isBot) {
-  if (isBot || type != saveData.targetBoosterType || !canPlayBattle() || !LevelEventCollect::CanCollect() || !IsAvailableToCollect()) return;
+  bool counts = canPlayBattle() && saveData.Now() < saveData.durationBattle && LevelEventCollect::CanCollect() && IsAvailableToCollect();
+  if (isBot || type != saveData.targetBoosterType || !counts) return;
   cacheScore++;
   Vec3 gun = RollixController::I->BaseGun->object->Position();
   auto* effect = GamePoolManager::SpawnFx(Layouts::Load("Prefabs/Effects/CountedBooster"), gun)->Get<InstantShowdowEffect>();
@@ -217,6 +220,7 @@ void EventInstantShowdownManager::OnLevelWon(bool) {
     saveData.battleScore += used;
     hasBattleNews = true;
     SetDataChanged();
+    UpdateBattle();
   }
 }
 

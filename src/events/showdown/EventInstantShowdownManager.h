@@ -77,6 +77,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   LevelStake GetLevelStake(bool isWon) const override;
   void OnLevelWon(bool isFirstTry) override;
   void OnLevelLost() override { cacheScore = 0; }
+  void OnLevelStart() override { cacheScore = 0; }  // also after a win that did not count, as without a network
   void HandleResetSaveData() override;
   void HandleConfig() override;
   void OnFailDownload() override;

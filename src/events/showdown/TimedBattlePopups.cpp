@@ -2,12 +2,14 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/LevelEventCollect.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -25,6 +27,7 @@ FIELDS_OF(DuelTugBar, fillPlayer, fillOpponent, milestone, textQuestCountPlayer,
 FIELDS_OF(EventInstantShowdownPopup, timeBoardItem, textInfo, avatarItemPlayer, avatarItemOpponent, textAvatarPlayer, textAvatarOpponent,
           tugBar, listImgBooster, groupChest, groupLost, textRules, unknown, btnStart, btnPlay, btnOK)
 FIELDS_OF(EventInstantShowdownRewardPopup, chest)
+FIELDS_OF(EventInstantShowdownIngame, plate, textScore, textTime)
 FIELDS_OF(EventInstantShowdownAlertUI, textInfo, textAmount, imgIcon, avatarItemPlayer, avatarItemOpponent, tugBar)
 METHODS_OF(EventInstantShowdownPopup, OnStartButtonClick, OnPlayButtonClick, OnOKButtonClick)
 METHODS_OF(EventInstantShowdownRewardPopup, OnRewardButtonClick)
@@ -177,6 +180,19 @@ void EventInstantShowdownRewardPopup::OnRewardButtonClick() {
 }
 
 // ---- In a level
+
+void EventInstantShowdownIngame::OnEnable() { StartRoutine(CRShow()); }
+
+// What he has used in this level is on the plate at once, though it has to be won.
+Routine EventInstantShowdownIngame::CRShow() {
+  for (;; co_await RealSeconds(0.5)) {
+    bool isShown = EventInstantShowdownManager::I && Battle().canPlayBattle() && LevelEventCollect::CanCollect();
+    plate->SetActive(isShown);
+    if (!isShown) continue;
+    textScore->SetText(Text::Format("{0} : {1}", Battle().battleScore() + Battle().cacheScore, Battle().userBot().Score));
+    textTime->SetText(GlobalTexts::GetTextFromTimeSpan(std::max<int64_t>(0, Battle().saveData.durationBattle - Battle().saveData.Now())));
+  }
+}
 
 void EventInstantShowdownAlertUI::OnEnable() {
   ShowText(textInfo, "TimedBattleLoss_Name");

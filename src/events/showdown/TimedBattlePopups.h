@@ -1,5 +1,5 @@
 // TimedBattlePopups.h: the timed battle of EventInstantShowdownManager: who uses a booster more often before time runs out. Its
-// start, state and result, the chest for the winner, and what would be lost by leaving a level. The duels' lobby leads there, and the
+// start, state and result, the chest for the winner, and in levels how it goes and what would be lost by leaving. The duels' lobby leads there, and the
 // home shows how it goes.
 #pragma once
 #include "engine/animation/Ease.h"
@@ -76,6 +76,18 @@ class EventInstantShowdownRewardPopup : public BaseUIMenu {
   void HandleSafeChoice() override { OnRewardButtonClick(); }
   // Gives the prize; what was in the chest is shown after it.
   void OnRewardButtonClick();
+};
+
+// In a level: both scores, and the time that is left.
+class EventInstantShowdownIngame : public Component {
+  FIELDS(EventInstantShowdownIngame)
+  Ref<Object> plate;
+  Ref<Label> textScore, textTime;
+
+  void OnEnable() override;
+
+ private:
+  Routine CRShow();
 };
 
 class EventInstantShowdownAlertUI : public BaseUIComp {
