@@ -56,6 +56,10 @@ void BlockWaitAPIMenu::Init(const MenuParams& initParams) {
   callbackAfterDelay = initParams.Get<Action<>>(3);
 }
 
+void BlockWaitAPIMenu::HandleSafeChoice() {
+  if (button->getButton()->IsInteractable()) DelayPop();
+}
+
 void BlockWaitAPIMenu::DelayPop() {
   if (ActiveInTree()) StartRoutine(CRDelayPop());
 }

@@ -33,6 +33,7 @@ class BlockWaitAPIMenu : public BaseUIMenu {
 
   void Init(const MenuParams& initParams) override;
   void Awake() override;
+  void HandleSafeChoice() override;  // as a touch beside the bubble
 
  private:
   Routine CRDelayPop();
