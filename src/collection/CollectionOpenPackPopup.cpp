@@ -10,7 +10,9 @@
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/session/RollixController.h"
 #include "menus/popups/RewardTurns.h"
 #include "menus/popups/StarFlyPopup.h"
 #include "menus/popups/TextFlyPopup.h"
@@ -34,9 +36,15 @@ Routine CollectionOpenPackPopup::CRShowWaiting(Action<> onEnd) {
   onEnd();
 }
 
+// Who has played on meanwhile opens them when he is home again.
+static bool IsPlayingOn() {
+  const RollixController& level = *RollixController::I;
+  return level.isLevelLoaded() && !level.IsEnd() && !CanvasManager::IsPopupShown();
+}
+
 Routine CollectionOpenPackPopup::CROpenWaiting() {
   // Before the player has an album they wait.
-  while (CollectionManager::I->IsUnlocked() && CollectionManager::I->NextPack() != ECollectionPack::None) {
+  while (CollectionManager::I->IsUnlocked() && CollectionManager::I->NextPack() != ECollectionPack::None && !IsPlayingOn()) {
     size_t before = CollectionManager::I->saveData.waitingPacks.size();
     MenuParams parameters = {CollectionManager::I->NextPack()};
     ShowOptions options;

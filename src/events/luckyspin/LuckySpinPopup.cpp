@@ -244,9 +244,9 @@ Routine LuckySpinPopup::CRShowAtHome() {
   const LuckySpinManager& wheel = *LuckySpinManager::I;
   int today = int(DateTime::Now().DayNumber());
   if (!wheel.IsShowInMain() || !wheel.IsFreeSpinDue() || Preferences::GetInt(GREETED) == today) co_return;
-  Preferences::SetInt(GREETED, today);
   MenuParams none;
   co_await AreaMenuMain::I->CRWaitToShowCounted(identifier);
+  Preferences::SetInt(GREETED, today);  // not before: the player may end the game at the day's bonus
 }
 
 bool CasinoButtonMain::CanShow() const { return ButtonMainBase::CanShow() && GameData::I->IsUnlockCasino() && !LuckySpinManager::I->IsTodaySpinAll(); }

@@ -72,6 +72,7 @@ static Routine CRShowFirstTry() {
   AreaMenuMain* home = AreaMenuMain::I;
   co_await home->CRWaitToFly();
   co_await Until([] { return !AreaMenuMain::I->scrollLevelController->HasWayToShow() && !AreaMenuMain::I->scrollLevelController->IsShowingWay(); });
+  co_await home->CRWaitToFly();  // the player may have turned the page
   LevelItem* item = home->scrollLevelController->GetMaxLevelFinishedItem();
   if (!item) co_return;
   BaseMenu::Show(FirstTryPopup::identifier, {item}, {.isShowBlackUI = false, .isPlaySound = false});

@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/CanvasManager.h"
+#include "gameplay/interface/SmallLevelPopups.h"
 #include "menus/main/AirChest.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
@@ -71,6 +72,7 @@ static void LandFlights() {
   HammerFlyPopup::HideAndForceStopAnimFly();
   StarFlyPopup::HideAndForceStopAnimFly();
   ItemRewardFlyPopup::HideAndForceStopAnimFly();
+  FirstTryPopup::HideAndForceStopAnimFly();
 }
 
 // What flies over the home is not seen over another page.
@@ -127,6 +129,7 @@ static Routine CRShowStreak() {
   if (!button->HasAnim) co_return;
   co_await AreaMenuMain::I->CRWaitToFly();
   co_await Seconds(0.4166667);
+  co_await AreaMenuMain::I->CRWaitToFly();  // the player may have turned the page
   co_await button->CRShowStreakAnim();
 }
 static void SkipStreak() { AreaMenuMain::I->ButtonQuickPlay->ForceSkipAnim(); }
