@@ -30,7 +30,8 @@ void ChallengeManager::Awake() {
   RollixController::OnPreWin.Add(this, &ChallengeManager::HandleClearLevelChallenge);
   ShowPopupController::OnChallengeEnd.Add(this, &ChallengeManager::OnChallengeEnd);
   ShowPopupController::OnChallengeQuit.Add(this, &ChallengeManager::WarnQuitter);
-  AreaMenuMain::SetStep(eHomeStep::Challenge, {.run = &ChallengeAlertPopup::CRShowAtHome, .priority = &ChallengeAlertPopup::PriorityAtHome});
+  AreaMenuMain::SetStep(eHomeStep::Challenge,
+                        {.run = &ChallengeAlertPopup::CRShowAtHome, .priority = &ChallengeAlertPopup::PriorityAtHome, .needsNetwork = true});
 }
 
 void ChallengeManager::OnDestroy() {

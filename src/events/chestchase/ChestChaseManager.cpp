@@ -21,7 +21,8 @@ FIELDS_OF(ChestChaseManager, saveData)
 METHODS_OF(ChestChaseManager, EndHunt)  // for developers
 
 void ChestChaseManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::ChestChase, {.run = &ChestChaseInfoPopup::CRShowAtHome, .priority = &ChestChaseInfoPopup::PriorityAtHome});
+  AreaMenuMain::SetStep(eHomeStep::ChestChase,
+                        {.run = &ChestChaseInfoPopup::CRShowAtHome, .priority = &ChestChaseInfoPopup::PriorityAtHome, .needsNetwork = true});
   OnAvailableChanged.AddOnce(this, &ChestChaseManager::OnEventChanged);
 }
 

@@ -25,7 +25,8 @@ METHODS_OF(WeeklyContestManager, ChestSetChestEndTime, State)
 
 void WeeklyContestManager::Awake() {
   AreaMenuMain::SetStep(eHomeStep::WeeklyContest,
-                        {.run = &WeeklyContestTutorialHandPopup::CRShowAtHome, .priority = &WeeklyContestTutorialHandPopup::PriorityAtHome});
+                        {.run = &WeeklyContestTutorialHandPopup::CRShowAtHome, .priority = &WeeklyContestTutorialHandPopup::PriorityAtHome,
+                         .needsNetwork = true});
   OnBoardChanged.AddOnce(this, &WeeklyContestManager::TellRanking);
 }
 

@@ -22,7 +22,8 @@ FIELDS_OF(EventCollectItemManager, saveData)
 
 void EventCollectItemManager::Awake() {
   RollixController::OnStartPushDone.Add(this, &EventCollectItemManager::SpawnItems);
-  AreaMenuMain::SetStep(eHomeStep::CollectItems, {.run = &EventCollectItemInfoPopup::CRShowAtHome, .priority = &EventCollectItemInfoPopup::PriorityAtHome});
+  AreaMenuMain::SetStep(eHomeStep::CollectItems, {.run = &EventCollectItemInfoPopup::CRShowAtHome,
+                                                  .priority = &EventCollectItemInfoPopup::PriorityAtHome, .needsNetwork = true});
 }
 
 // ---- The board

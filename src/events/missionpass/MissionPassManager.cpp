@@ -34,7 +34,7 @@ void MissionPassManager::Awake() {
   AreaMenuMain::SetStep(eHomeStep::EventMissionPass, {.run = &MissionPassMenu::CRShowProgress, .priority = [] {
                                                                return I->GetPopupPriority() > 0 || I->WarnsOfEnd() ? HomeStep::URGENT + I->GetClaimableRewardCount() : 0;
                                                              }, .needsNetwork = true});
-  AreaMenuMain::SetStep(eHomeStep::MissionPassStart, {.run = &MissionPassMenu::CRShowSeason, .priority = [] { return int(I->IsNewSeason()); }});
+  AreaMenuMain::SetStep(eHomeStep::MissionPassStart, {.run = &MissionPassMenu::CRShowSeason, .priority = [] { return int(I->IsNewSeason()); }, .needsNetwork = true});
 }
 
 // The badge on the way home. Each claim tells of the event anew, too.

@@ -23,7 +23,9 @@ std::vector<PrimitiveRewardInfo> EventQuestConfig::RewardsOf(int index) const {
   return rewards;
 }
 
-void QuestManager::Awake() { AreaMenuMain::SetStep(eHomeStep::Quest, {.run = &QuestPopup::CRShowAtHome, .priority = &QuestPopup::PriorityAtHome}); }
+void QuestManager::Awake() {
+  AreaMenuMain::SetStep(eHomeStep::Quest, {.run = &QuestPopup::CRShowAtHome, .priority = &QuestPopup::PriorityAtHome, .needsNetwork = true});
+}
 
 // ---- The quests
 

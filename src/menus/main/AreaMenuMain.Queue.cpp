@@ -20,7 +20,7 @@
 #include "startup/records/GameData.h"
 
 NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, SubscriptionGift, WelcomeBack, DailyBonus, LuckySpin, WeekGift,
-         TopRaceReward, CoinAndHammer, FestivalFly, ItemFly, LevelChest, StarChest, FirstTry, Streak, AvatarFly,
+         TopRaceReward, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize, LevelChest, StarChest, FirstTry, Streak, AvatarFly,
          GiftBestLevel, CardPacks, ProgressRest, PurchaseBonusRest, TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague, EventWinStreak, EventFestival,
          EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown, SubscriptionOffer, OfferEndless, OfferPiggyBank,
          OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle, OfferWeekendPack, OfferStarterBundle,

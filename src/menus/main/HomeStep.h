@@ -29,7 +29,7 @@ enum class eHomeStep : int {
   AllowTracking, NewGameInstall, UpdateVersion,
   DecorationCompleted, SubscriptionGift, WelcomeBack,
   DailyBonus, LuckySpin, WeekGift,
-  TopRaceReward, CoinAndHammer, FestivalFly, ItemFly,
+  TopRaceReward, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize,
   LevelChest, StarChest, FirstTry, Streak, AvatarFly, GiftBestLevel, CardPacks,
   ProgressRest, PurchaseBonusRest,
   TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague,

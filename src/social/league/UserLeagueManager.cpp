@@ -32,7 +32,7 @@ static constexpr int64_t MINUTE = 60;
 
 static int64_t Now() { return TimeOnline::NowTimeZoneOffset(); }
 
-void UserLeagueManager::Awake() { AreaMenuMain::SetStep(eHomeStep::TutorialUserLeague, {.run = &UserLeaguePopup::CRShowAtHome, .priority = &UserLeaguePopup::PriorityAtHome}); }
+void UserLeagueManager::Awake() { UserLeaguePopup::HandInSteps(); }
 
 // ---- Questions
 
@@ -267,16 +267,32 @@ eChestType UserLeagueManager::GetChestReward(int rank) const {
 
 bool UserLeagueManager::HasPrize() const { return State() == Ended && !saveData.IsClaimed && !GetRewardList(LastRank()).empty(); }
 
-void UserLeagueManager::Claim(bool isShown, Action<> onEnd) {
-  if (State() != Ended || saveData.IsClaimed) return onEnd();
+bool UserLeagueManager::HasGreatResult() const {
+  constexpr int FIRST = 10;
+  if (State() != Ended || (saveData.IsResultShown && !saveData.IsClaimed)) return false;
+  return LastRank() <= FIRST || saveData.CurrentLeague > saveData.MaxLeague;
+}
+
+GivenRewards UserLeagueManager::TakePrize() {
+  if (State() != Ended || saveData.IsClaimed) return {};
   int rank = LastRank();
   std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
   saveData.IsClaimed = true;
   GameTracking::TrackEventUserLeagueEnd(NameOf(saveData.LastEvent), Own(saveData.LastList)->Score, rank, NameOf(saveData.LastLeague),
                                         NameOf(saveData.MaxLeague));
-  GivenRewards given = EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_userleague);
+  return EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_userleague);
+}
+
+void UserLeagueManager::Claim(bool isShown, Action<> onEnd) {
+  GivenRewards given = TakePrize();
   if (given.IsEmpty()) return onEnd();
-  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = GetChestReward(rank), .onEnd = onEnd});
+  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = GetChestReward(LastRank()), .onEnd = onEnd});
+}
+
+GivenRewards UserLeagueManager::Settle() {
+  GivenRewards given = TakePrize();
+  CheckStartNewEvent();
+  return given;
 }
 
 // ---- The life of the event

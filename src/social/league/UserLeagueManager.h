@@ -75,13 +75,15 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   // ---- Prizes
   std::vector<PrimitiveRewardInfo> GetRewardList(int rank) const;
   eChestType GetChestReward(int rank) const;
-  // The last race is over, and the player hasn't seen yet how it ended, or into which league it led: until he has, no other one
-  // begins, and the levels that he wins bring no points. So the home leads there.
-  bool HasNewResult() const { return State() == eUserLeagueState::Ended && (!saveData.IsResultShown || saveData.IsClaimed); }
+  // The last race is over, and the player hasn't seen yet how it ended, or into which league it led. He is shown only what he can be
+  // proud of: a place among the first ten, or a league in which he has never been.
+  bool HasGreatResult() const;
   // The last race's prize is here to be claimed.
   bool HasPrize() const;
   // Marks it as claimed and gives it, with a show or without one; then, or when there is none, `onEnd`.
   void Claim(bool isShown, Action<> onEnd = {});
+  // The same without a screen, and the next race begins: before that, the levels that he wins bring no points.
+  GivenRewards Settle();
 
   // ---- Orders
   void SetTutorialShown();
@@ -112,6 +114,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   void Awake() override;
 
  private:
+  GivenRewards TakePrize();
   void StartNewEvent();
   void EndCurrentEvent();
   void ResetSaveData();

@@ -13,6 +13,9 @@
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/HomeTurn.h"
+#include "menus/popups/CoinFlyPopup.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/RewardUserLeagueItem.h"
 #include "menus/widgets/TimeBoardItem.h"
@@ -64,21 +67,6 @@ const char* UserLeaguePopup::ScreenNow() {
 }
 void UserLeaguePopup::Open() {
   if (const char* screen = ScreenNow()) BaseMenu::Show(screen);
-}
-
-static bool HasResult() { return League().HasNewResult() && League().IsTimeKnown() && League().HasDataDLC(); }
-int UserLeaguePopup::PriorityAtHome() {
-  if (HasResult()) return HomeStep::URGENT + 1;
-  return UserLeagueTutorialPopup::IsDue() ? HomeTurn::NOW : 0;
-}
-
-Routine UserLeaguePopup::CRShowAtHome() {
-  if (!HasResult()) {
-    co_await UserLeagueTutorialPopup::CRShowAtHome();
-    co_return;
-  }
-  MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowCounted(ScreenNow());
 }
 
 void UserLeaguePopup::Awake() {
@@ -156,6 +144,44 @@ void UserLeaguePopup::OnPlay() {
   if (IsClosing()) return;
   if (!isOver) return PlayNextLevel(identifier);
   BaseMenu::Hide(identifier, {.onComplete = [] { League().Claim(true, [] { BaseMenu::Show(UserLeagueCompletePopup::identifier); }); }});
+}
+
+// ---- At home
+
+static bool HasResult() { return League().HasGreatResult() && League().IsTimeKnown() && League().HasDataDLC(); }
+static bool HasLesserResult() { return League().State() == eUserLeagueState::Ended && League().IsTimeKnown() && !HasResult(); }
+
+static int PriorityAtHome() {
+  if (HasResult()) return HomeStep::URGENT + 1;
+  return UserLeagueTutorialPopup::IsDue() ? HomeTurn::NOW : 0;
+}
+
+Routine UserLeaguePopup::CRShowAtHome() {
+  if (!HasResult()) return UserLeagueTutorialPopup::CRShowAtHome();
+  return AreaMenuMain::I->CRWaitToShowCounted(ScreenNow());
+}
+
+static Routine CRFlyPrize() {
+  AreaMenuMain* home = AreaMenuMain::I;
+  if (!HasLesserResult()) co_return;
+  co_await home->CRWaitToFly();
+  if (!HasLesserResult()) co_return;  // he has looked himself
+  std::string race = Terms::Get(NameOf(League().ShownEvent()) + "_Name"), rank = std::to_string(League().LastRank());
+  GivenRewards given = League().Settle();
+  TextFlyPopup::Show({.text = Terms::Get("UserLeagueOver_Name", {{"Race", race}, {"Rank", rank}})});
+  if (CoinsIn(given.infos) == 0) co_return;
+  const ButtonMainBase* button = home->GetButton(eButtonMainType::UserLeague);
+  Vec3 start = (button && button->ActiveInTree() ? button->object : home->object)->Position();
+  CoinFlyPopup::Show({.StartPos = start, .OnFirstCoin = Do(home, [coins = given.coins] { coins->Land(); })});
+}
+
+static void SkipPrize() {
+  if (HasLesserResult()) League().Settle();
+}
+
+void UserLeaguePopup::HandInSteps() {
+  AreaMenuMain::SetStep(eHomeStep::LeaguePrize, {.run = &CRFlyPrize, .skip = &SkipPrize, .kind = eHomeKind::Flight});
+  AreaMenuMain::SetStep(eHomeStep::TutorialUserLeague, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
 }
 
 // ---- A new race

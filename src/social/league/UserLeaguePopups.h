@@ -40,9 +40,8 @@ class UserLeaguePopup : public BaseUIMenu {
 
   // The screen for where the player stands now.
   static void Open();
-  // The result, once; else the league itself, to who has just reached it.
-  static int PriorityAtHome();
-  static Routine CRShowAtHome();
+  // At home: a great result, once; any other prize flies from the league's button; and the league itself, to who has just reached it.
+  static void HandInSteps();
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
@@ -55,6 +54,7 @@ class UserLeaguePopup : public BaseUIMenu {
 
  private:
   static const char* ScreenNow();
+  static Routine CRShowAtHome();
   void UpdateUI();
   void ShowRows();
   bool isOver = false;
