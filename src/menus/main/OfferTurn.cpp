@@ -44,9 +44,9 @@ eHomeStep OfferTurn::Choose() {
     const HomeStep& step = HomeTurn::StepOf(eHomeStep(i));
     if (step.kind != eHomeKind::Offer || !step.run) continue;
     if (step.byRules && std::ranges::count(*named, step.offer, &LiveOpsEventData::eventType) == 0) continue;
-    int priority = step.priority();
-    if (priority <= 0) continue;
-    std::tuple turn(-priority, Preferences::GetInt(LastDayOf(step.offer)), TimeLeft(step.offer));
+    int priority = step.priority(), lastDay = Preferences::GetInt(LastDayOf(step.offer));
+    if (priority <= 0 || lastDay == Today() - 1) continue;  // none comes on two days in a row, also where its window is a new one
+    std::tuple turn(-priority, lastDay, TimeLeft(step.offer));
     if (best != eHomeStep::Count && turn >= first) continue;
     best = eHomeStep(i);
     first = turn;
