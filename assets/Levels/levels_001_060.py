@@ -146,7 +146,7 @@ LEVELS = {
               target=survive(60), speed=46, score=840),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 4: 60}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
-              speed=26, score=1040),
+              seconds=120, speed=26, score=1040),
     # A whirlpool takes the chain from one end of the beach to the other.
     16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, score=1630),
     # Clouds float along: catch them.
