@@ -205,9 +205,12 @@ GivenRewards EventInstantShowdownManager::ClaimBattle() {
   return given;
 }
 
+bool EventInstantShowdownManager::CountsBoosters() const {
+  return canPlayBattle() && saveData.Now() < saveData.durationBattle && LevelEventCollect::CanCollect() && IsAvailableToCollect();
+}
+
 void EventInstantShowdownManager::OnActiveBooster(BoosterType type, bool isBot) {
-  bool counts = canPlayBattle() && saveData.Now() < saveData.durationBattle && LevelEventCollect::CanCollect() && IsAvailableToCollect();
-  if (isBot || type != saveData.targetBoosterType || !counts) return;
+  if (isBot || type != saveData.targetBoosterType || !CountsBoosters()) return;
   cacheScore++;
   Vec3 gun = RollixController::I->BaseGun->object->Position();
   auto* effect = GamePoolManager::SpawnFx(Layouts::Load("Prefabs/Effects/CountedBooster"), gun)->Get<InstantShowdowEffect>();

@@ -62,6 +62,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   bool canPlayBattle() const { return saveData.isReadyBattle && battleStatus() == eBattleStatus::InBattle; }
   int battleScore() const { return saveData.battleScore; }
   bool isPlayerWin() const { return battleScore() >= 1 && battleScore() >= userBot().Score; }
+  bool CountsBoosters() const;  // in this level, now
   int cacheScore = 0;         // target boosters used in this level: they count when it is won
   bool hasBattleNews = false;  // he has scored, and has not seen it yet
   void StartBattle();
@@ -75,9 +76,10 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   int GetClaimableRewardCount() const override;
   eLevelLoss LostByLeaving() const override;
   LevelStake GetLevelStake(bool isWon) const override;
+  bool CountsOfflineWins() const override { return true; }  // of boosters that he has used with a network
   void OnLevelWon(bool isFirstTry) override;
   void OnLevelLost() override { cacheScore = 0; }
-  void OnLevelStart() override { cacheScore = 0; }  // also after a win that did not count, as without a network
+  void OnLevelStart() override { cacheScore = 0; }
   void HandleResetSaveData() override;
   void HandleConfig() override;
   void OnFailDownload() override;

@@ -9,7 +9,6 @@
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/interface/LevelEventCollect.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -186,7 +185,7 @@ void EventInstantShowdownIngame::OnEnable() { StartRoutine(CRShow()); }
 // What he has used in this level is on the plate at once, though it has to be won.
 Routine EventInstantShowdownIngame::CRShow() {
   for (;; co_await RealSeconds(0.5)) {
-    bool isShown = EventInstantShowdownManager::I && Battle().canPlayBattle() && LevelEventCollect::CanCollect();
+    bool isShown = EventInstantShowdownManager::I && (Battle().CountsBoosters() || Battle().cacheScore > 0);
     plate->SetActive(isShown);
     if (!isShown) continue;
     textScore->SetText(Text::Format("{0} : {1}", Battle().battleScore() + Battle().cacheScore, Battle().userBot().Score));
