@@ -36,6 +36,7 @@ void OfferHardLevelManager::OnWin() {
 }
 
 void OfferHardLevelManager::OnPackBought(const PackSale& sale) {
+  hasBuyInBoardOfPreplayPopup = true;
   OnePackOffer::OnPackBought(sale);
   OfferTurn::TakeAtLevel(TYPE);  // nor is he asked again today
   DynamicLiveOpsManager::I->OnLiveOpsEventPurchase(TYPE, CurrentEventId());

@@ -22,7 +22,7 @@ class OfferHardLevelManager : public OnePackOffer<OfferHardLevelManager, BaseLiv
     Map<int, int> numShowDict;
   };
   SaveData saveData;
-  bool hasBuyInBoardOfPreplayPopup = false;  // for this level
+  bool hasBuyInBoardOfPreplayPopup = false;  // or in the popup after it: for this level
 
   void CheckShowPopupInfo(int levelIndex, bool isLevelHard, bool isFirstTry);
   bool HasRewardConfig() const;

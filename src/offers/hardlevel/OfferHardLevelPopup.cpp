@@ -41,9 +41,6 @@ void OfferHardLevelBanner::UpdateUI() {
   OfferHardLevelManager& offer = *OfferHardLevelManager::I;
   PackOffer sold = offer.Offer(GetInParents<BaseUIMenu>()->UIIdentifier);
   if (offer.hasBuyInBoardOfPreplayPopup) sold.state = ePackState::Sold;
-  pack->onPaid = Action<>([] {
-    OfferHardLevelManager::I->hasBuyInBoardOfPreplayPopup = true;
-    Track("bottom");
-  });
+  pack->onPaid = Action<>([] { Track("bottom"); });
   pack->SetOffer(sold);
 }
