@@ -271,6 +271,7 @@ TEST(SpentCoins, BelongToWhoseCoinsTheyWere) {
   spent.OnTakenOver("ben");
   spent.Spend(7);
   EXPECT_EQ(spent.In("ben"), 7);
+  EXPECT_EQ(spent.In("ada"), 100) << "asked before her copy is taken over";
   spent.OnTakenOver("ada");
   EXPECT_EQ(spent.In("ada"), 100);
   // Her progress goes over Ben's copy: now both copies hold the same coins.

@@ -15,7 +15,7 @@ FIELDS_OF(ResponsePostUser, data)
 FIELDS_OF(PaidGoods, transactionId, amounts)
 FIELDS_OF(ProfileFullInfo, userid, username, avatarId, frameId, avatarUrl, countryCode, totalStar, levelMax, totalBestScore, league, levels,
           bestScores, resInt, attInt, piggyInt, paidGoods)
-FIELDS_OF(SpentCoins::Copy, account, isShared, coins, sent, coinsSent)
+FIELDS_OF(SpentCoins::Copy, account, isShared, coins, sent, isSentShared, coinsSinceSent)
 FIELDS_OF(SpentCoins, copies)
 FIELDS_OF(ProfileBodyData, username, avatarId, frameId, countryCode, totalStar, levelMax, league, gameVer, resInt, deviceId)
 FIELDS_OF(ProfileSubscriptionInfo, totalPaidBefore, name, startTime, endTime)
@@ -56,32 +56,33 @@ SpentCoins::Copy& SpentCoins::Of(const std::string& account) {
 
 int SpentCoins::In(const std::string& account) const {
   auto found = std::ranges::find(copies, account, &Copy::account);
-  return found != copies.end() && found->isShared ? found->coins : 0;
+  return found != copies.end() ? found->coins : 0;
 }
 
 void SpentCoins::Spend(int amount) {
-  for (Copy& copy : copies)
-    if (copy.isShared || !copy.sent.empty()) copy.coins = Saturated(int64_t(copy.coins) + amount);
+  for (Copy& copy : copies) {
+    if (copy.isShared) copy.coins = Saturated(int64_t(copy.coins) + amount);
+    if (copy.isSentShared) copy.coinsSinceSent = Saturated(int64_t(copy.coinsSinceSent) + amount);
+  }
 }
 
 void SpentCoins::OnSent(const std::string& account, const std::string& mark) {
   Copy& copy = Of(account);
   copy.sent = mark;
-  copy.coinsSent = copy.coins;
+  copy.isSentShared = true;
+  copy.coinsSinceSent = 0;
 }
 
 void SpentCoins::OnArrived(const std::string& account, const std::string& mark) {
   Copy& copy = Of(account);
   if (copy.sent != mark) return;
-  copy = {.account = account, .isShared = true, .coins = copy.coins - copy.coinsSent};
+  copy = {.account = account, .isShared = copy.isSentShared, .coins = copy.coinsSinceSent};
 }
 
 void SpentCoins::OnTakenOver(const std::string& account) {
-  Of(account);
-  for (Copy& copy : copies) {
-    copy.isShared = copy.account == account;
-    copy.sent.clear();
-  }
+  for (Copy& copy : copies) copy.isShared = copy.isSentShared = false;
+  Copy& copy = Of(account);
+  copy = {.account = account, .isShared = true, .coins = copy.coins};
 }
 
 ProfileBodyData::ProfileBodyData(const ProfileFullInfo& profile)

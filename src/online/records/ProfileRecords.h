@@ -73,10 +73,11 @@ class SpentCoins {
   struct Copy {
     FIELDS(Copy)
     std::string account;
-    bool isShared = false;  // this device's coins are in it, too
-    int coins = 0;
-    std::string sent;       // the mark of a newer one that nobody has confirmed yet
-    int coinsSent = 0;      // these it knows of
+    bool isShared = false;      // this device's coins are in it, too: what is spent now counts
+    int coins = 0;              // it still holds, also when this device has gone on with another account's
+    std::string sent;           // the mark of a newer one that nobody has confirmed yet
+    bool isSentShared = false;  // the same two for that one
+    int coinsSinceSent = 0;
   };
   void Spend(int amount);
   int In(const std::string& account) const;                               // that its copy still holds
