@@ -60,24 +60,37 @@ void UpdateScaleUI::Awake() {
     if (each.updateScaleRect) UIScreenScale::FixBottomUIScale(each.updateScaleRect, each.childInvert, each.hasSetWidthFollowIpad);
 }
 
-// How far something is drawn above or below the middle of the panel. Clips and pictures that bring it in may just have begun,
+// How far something is drawn above (x) and below (y) the middle of the panel. Clips and pictures that bring it in may just have begun,
 // so scales and colours don't count.
-static float Reach(const Object* at, float y) {
+static Vec2 Reach(const Object* at, float y) {
   Rect rect = at->LocalRect();
-  float reach = at->Get<Graphic>() ? std::max(y + rect.Top(), -y - rect.y) : 0;
+  Vec2 reach = at->Get<Graphic>() ? Vec2(y + rect.Top(), -y - rect.y) : Vec2();
   if (at->Get<RectMask>() || at->Get<Mask>()) return reach;
-  for (const Object* child : at->Children())
-    if (child->ActiveSelf() && child->HasRect()) reach = std::max(reach, Reach(child, y + child->LocalPosition().y));
+  for (const Object* child : at->Children()) {
+    if (!child->ActiveSelf() || !child->HasRect()) continue;
+    Vec2 further = Reach(child, y + child->LocalPosition().y);
+    reach = {std::max(reach.x, further.x), std::max(reach.y, further.y)};
+  }
   return reach;
 }
 
 void PanelGrowth::LateUpdate() {
-  constexpr float MARGIN = 24;
-  Vec2 room = object->Parent()->Size();
-  if (std::exchange(fitted, room) == room) return;
+  constexpr float MARGIN = 24, LEAST_MARGIN = 10;
+  Vec2 room = object->Parent()->Size(), at = object->AnchoredPosition();
+  bool isMoved = at.y != placed;
+  if (isMoved) own = placed = at.y;
+  if (std::exchange(fitted, room) == room && !(isMoved && floor > 0)) return;
+  auto [above, below] = Reach(object, 0);
   float most = std::min(room.x / WIDTH, MOST);
-  float half = room.y / 2 - MARGIN - std::abs(object->AnchoredPosition().y);  // tall ones stand a little higher than the middle
-  object->SetGive(most > 1 ? Clamp(half / Reach(object, 0), 1.0f, most) : 1);
+  float half = room.y / 2 - MARGIN - std::abs(own);  // tall ones stand a little higher than the middle
+  float give = most > 1 ? Clamp(half / std::max(above, below), 1.0f, most) : 1;
+  placed = own;
+  if (floor > 0) {
+    give = std::min(give, (room.y - floor - 2 * LEAST_MARGIN) / (above + below));
+    placed = std::max(own, floor + LEAST_MARGIN + below * give - room.y / 2);
+  }
+  object->SetGive(give);
+  if (placed != at.y) object->SetAnchoredPosition({at.x, placed});
 }
 
 void PageGrowth::OnRectChange() {

@@ -41,16 +41,23 @@ class UpdateScaleUI : public Component {
 };
 
 // PanelGrowth: draws a panel, which is made for phones, larger on wider screens, as far as it and what stands out of it fit.
-// Its size and scale stay what they are, so clips and layouts know nothing of it.
+// Its size and scale stay what they are, so clips and layouts know nothing of it. Above a floor it moves up, and smaller where it must.
 class PanelGrowth : public Component {
   FIELDS(PanelGrowth)
   static constexpr float MOST = 1.25f;
   void OnEnable() override { fitted = {}; }
   void OnRectChange() override { fitted = {}; }
   void LateUpdate() override;
+  // So much of the room's lower edge is covered.
+  void SetFloor(float height) {
+    floor = height;
+    fitted = {};
+  }
 
  private:
   Vec2 fitted;  // the room that it has been fitted to
+  float floor = 0;
+  float own = 0, placed = 0;  // its height in the room: as others set it, and as it is
 };
 
 // PageGrowth: the same for a page that fills its parent: it goes on filling it, with fewer and larger units. On screens wider

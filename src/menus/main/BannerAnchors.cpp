@@ -4,6 +4,7 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "framework/ui/UIScreenScale.h"
 #include "online/transport/InternetChecker.h"
 #include "shop/GameAds.h"
 #include "shop/SubScriptionManager.h"
@@ -13,6 +14,7 @@ FIELDS_OF(BannerFollower)
 FIELDS_OF(AnchorWithAdsBanner)
 FIELDS_OF(AutoAnchorBannerUI, bannerHeight, anchorTop, anchorBottom, normalPhone, tallPhone, ipad, isOffsetZeroWithoutBannerAds)
 FIELDS_OF(MoveWithAdsBanner, aside)
+FIELDS_OF(PanelAboveBanner)
 FIELDS_OF(CheckOnOffBannerUI, AdsBanner)
 FIELDS_OF(BannerButtonMenu, ImgBlack, ButtonShowSub)
 
@@ -50,6 +52,10 @@ void AutoAnchorBannerUI::Apply(bool shown) {
 
 void MoveWithAdsBanner::Apply(bool shown) {
   if (std::exchange(isAside, shown) != shown) object->SetAnchoredPosition(object->AnchoredPosition() + (shown ? aside : -aside));
+}
+
+void PanelAboveBanner::Apply(bool shown) {
+  if (auto* panel = GetInParents<PanelGrowth>()) panel->SetFloor(shown ? BANNER_HEIGHT : 0);
 }
 
 void CheckOnOffBannerUI::Apply(bool shown) {

@@ -58,6 +58,12 @@ class MoveWithAdsBanner : public BannerFollower {
   bool isAside = false;
 };
 
+// Keeps the panel that it belongs to above the banner, with all that stands out of it.
+class PanelAboveBanner : public BannerFollower {
+  FIELDS(PanelAboveBanner)
+  void Apply(bool shown) override;
+};
+
 // Objects that are only there with a banner.
 class CheckOnOffBannerUI : public BannerFollower {
   FIELDS(CheckOnOffBannerUI)

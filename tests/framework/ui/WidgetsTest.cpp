@@ -167,4 +167,21 @@ TEST_F(Widgets, PanelsGrowWithWideScreensAsFarAsTheyFit) {
   panel->Parent()->SetSize({1080, 1920});
   Bed::Frames();
   EXPECT_EQ(panel->Give(), 1);
+
+  auto edges = [panel] {  // of what is drawn, in the room
+    float y = panel->AnchoredPosition().y;
+    return Vec2(y + 350 * panel->Give() + 960, y - 786 * panel->Give() + 960);
+  };
+  panel->Get<PanelGrowth>()->SetFloor(300);
+  Bed::Frames();
+  EXPECT_EQ(panel->Give(), 1);  // there is room above
+  EXPECT_GE(edges().y, 300);
+  panel->Parent()->SetSize({1080, 1300});
+  Bed::Frames();
+  EXPECT_LT(panel->Give(), 1);
+  EXPECT_GE(edges().y - 960 + 650, 300);
+  EXPECT_LE(edges().x - 960 + 650, 1300);
+  panel->Get<PanelGrowth>()->SetFloor(0);
+  Bed::Frames();
+  EXPECT_EQ(panel->AnchoredPosition().y, 0);
 }
