@@ -224,6 +224,47 @@ TEST_F(Account, WhatWasPaidForGoesOnWithEitherProgress) {
   EXPECT_EQ(GameData::I->Coin(), 7);
 }
 
+// A tablet that two children share: what one has paid for isn't given to the other.
+TEST_F(Account, WhatWasPaidForBelongsToOneAccount) {
+  Start();
+  auto pay = [](const char* id, int coins) {
+    std::vector<int> before = OnlineManager::Resources();
+    GameData::I->SetCoin(GameData::I->Coin() + coins, HERE, REASON);
+    OnlineManager::I->NotePaidGoods(id, before);
+  };
+  auto coinsOf = [&](const char* account) {  // who signs in and chooses his account
+    EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+    SignIn(account);
+    AuthenManager::I->SyncData(true, false);
+    Bed::Run(3);
+    EXPECT_TRUE(Upload());
+    return GameData::I->Coin();
+  };
+  GameData::I->SetCoin(500, HERE, REASON);
+  SignIn("ben");
+  EXPECT_TRUE(Upload());
+  int bens = GameData::I->Coin();
+  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  SignIn("ada");
+  pay("ada-1", 100);
+  server.Next("/userData", {.times = 3, .silent = true});
+  EXPECT_FALSE(Upload()) << "her copy has it, though nobody has heard so";
+  EXPECT_TRUE(Upload());
+  int adas = GameData::I->Coin();
+  EXPECT_EQ(coinsOf("ben"), bens);
+
+  // A guest's payment goes to who signs in first.
+  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  pay("guest-1", 30);
+  SignIn("ben");
+  AuthenManager::I->SyncData(true, false);
+  Bed::Run(3);
+  EXPECT_TRUE(Upload());
+  EXPECT_EQ(GameData::I->Coin(), bens + 30);
+  EXPECT_EQ(coinsOf("ada"), adas);
+  EXPECT_EQ(coinsOf("ben"), bens + 30);
+}
+
 TEST_F(Account, WhatWasBoughtForGoodIsNotRefunded) {
   Start();
   auto buyGuns = [](int price) {

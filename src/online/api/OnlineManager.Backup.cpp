@@ -73,11 +73,12 @@ Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
   if (!reply || !reply->IsSuccess()) co_return eBackup::Failed;
 
   // Perhaps only the answer to the last upload was lost.
-  std::string mark = MarkOf(reply->data.userData);
-  Data.SpentCoins.OnArrived(AuthenManager::I->GetSocialId(), mark);
+  std::string account = AuthenManager::I->GetSocialId(), mark = MarkOf(reply->data.userData);
+  Data.SpentCoins.OnArrived(account, mark);
   if (mark == Data.SentBackup) SetProfileHash(reply->data.dataHash);
   backupData = reply->data;
   Bound(backupData->userData);
+  for (ProfileFullInfo* profile : {&backupData->userData, &Data.ProfileGame}) profile->OnPaidGoodsIn(backupData->userData, account);
   isBackupAgreed = ProfileHash() == backupData->dataHash;
   if (isBackupAgreed) co_return eBackup::Same;
   UpdateProfile(false);
@@ -117,7 +118,8 @@ Task<OnlineManager::eBackup> OnlineManager::PostProfileBackup() {
 // anew: nothing of what others have paid for, and spent, comes back.
 Task<bool> OnlineManager::OverwriteProfileBackup() {
   if (backupData) {
-    if (!ProfileHash().empty() && Data.ProfileGame.TakePaidGoods(backupData->userData)) SetResources(Data.ProfileGame.resInt);
+    if (!ProfileHash().empty() && Data.ProfileGame.TakePaidGoods(backupData->userData, AuthenManager::I->GetSocialId()))
+      SetResources(Data.ProfileGame.resInt);
     SetProfileHash(backupData->dataHash);
   }
   eBackup written = co_await UploadBackup();
@@ -138,10 +140,11 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
   if (!CanRequestSocialAPI()) co_return eBackup::Failed;
   isUploading = true;
   UpdateResourceValue();  // coins that were just spent are gone in the copy, too
-  std::string account = AuthenManager::I->GetSocialId(), mark = MarkOf(Data.ProfileGame);
+  const ProfileFullInfo copy = Data.ProfileGame;
+  std::string account = AuthenManager::I->GetSocialId(), mark = MarkOf(copy);
   Change(Data.SentBackup, mark);
   Data.SpentCoins.OnSent(account, mark);
-  std::string body = Json::Write(ProfileFullBodyData{Data.ProfileGame, Statistics(), AuthenManager::I->GetSocialAccessToken()});
+  std::string body = Json::Write(ProfileFullBodyData{copy, Statistics(), AuthenManager::I->GetSocialAccessToken()});
   std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_BACKUP_API), body);
   isUploading = false;
   if (reply && reply->IsHashNotMatch()) {
@@ -149,7 +152,10 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
     OnHashNotMatch();
     co_return eBackup::Conflict;
   }
-  if (reply && reply->IsSuccess()) Data.SpentCoins.OnArrived(account, mark);
+  if (reply && reply->IsSuccess()) {
+    Data.SpentCoins.OnArrived(account, mark);
+    Data.ProfileGame.OnPaidGoodsIn(copy, account);
+  }
   co_return Agree(reply) ? eBackup::Same : eBackup::Failed;
 }
 
@@ -223,7 +229,7 @@ bool OnlineManager::OverrideCloudToGameData() {
   ProfileFullInfo cloud = backupData->userData;
   std::string account = AuthenManager::I->GetSocialId();
   int spent = Data.SpentCoins.In(account);
-  bool isAhead = cloud.TakePaidGoods(Data.ProfileGame) || spent > 0;
+  bool isAhead = cloud.TakePaidGoods(Data.ProfileGame, account) || spent > 0;
   TakeCoins(cloud, spent);
   Data.SpentCoins.OnTakenOver(account);
   if (!cloud.userid.empty()) SetUserId(cloud.userid);

@@ -12,7 +12,7 @@ FIELDS_OF(ProfileInfo, userid, username, avatarId, frameId, countryCode, totalSt
 FIELDS_OF(ProfileData, userData, serverTime)
 FIELDS_OF(ResponsePostUserData, notifyMark)
 FIELDS_OF(ResponsePostUser, data)
-FIELDS_OF(PaidGoods, transactionId, amounts)
+FIELDS_OF(PaidGoods, transactionId, amounts, account)
 FIELDS_OF(ProfileFullInfo, userid, username, avatarId, frameId, avatarUrl, countryCode, totalStar, levelMax, totalBestScore, league, levels,
           bestScores, resInt, attInt, piggyInt, paidGoods)
 FIELDS_OF(SpentCoins::Copy, account, isShared, coins, sent, isSentShared, coinsSinceSent)
@@ -36,15 +36,24 @@ void ProfileFullInfo::SetCountryCode(const std::string& code) {
 }
 void ProfileFullInfo::SetDefaultCountry() { SetCountryCode(GlobalTexts::GetDefaultCountry()); }
 
-bool ProfileFullInfo::TakePaidGoods(const ProfileFullInfo& other) {
+static bool Has(const ProfileFullInfo& profile, const PaidGoods& paid) {
+  return std::ranges::count(profile.paidGoods, paid.transactionId, &PaidGoods::transactionId) > 0;
+}
+
+bool ProfileFullInfo::TakePaidGoods(const ProfileFullInfo& other, const std::string& account) {
   size_t known = paidGoods.size();
   for (const PaidGoods& paid : other.paidGoods) {
-    if (std::ranges::count(paidGoods, paid.transactionId, &PaidGoods::transactionId) > 0) continue;
+    if (Has(*this, paid) || (!paid.account.empty() && paid.account != account)) continue;
     paidGoods.push_back(paid);
     if (resInt.size() < paid.amounts.size()) resInt.resize(paid.amounts.size());
     for (size_t i = 0; i < paid.amounts.size(); i++) resInt[i] = Saturated(int64_t(resInt[i]) + paid.amounts[i]);
   }
   return paidGoods.size() > known;
+}
+
+void ProfileFullInfo::OnPaidGoodsIn(const ProfileFullInfo& copy, const std::string& account) {
+  for (PaidGoods& paid : paidGoods)
+    if (paid.account.empty() && Has(copy, paid)) paid.account = account;
 }
 
 // ---- Coins spent since a copy was written

@@ -43,6 +43,7 @@ struct PaidGoods {
   FIELDS(PaidGoods)
   std::string transactionId;
   std::vector<int> amounts;  // by eResourceType
+  std::string account;       // whose copy was the first to hold it; empty: none does yet
 };
 
 // The whole progress. Lists of levels count from 0.
@@ -61,8 +62,10 @@ struct ProfileFullInfo {
   // Also moves the player's clock to that country.
   void SetCountryCode(const std::string& code);
   void SetDefaultCountry();  // by the device's language
-  // Of two progresses only one goes on. What was paid for only in the other one comes along; true: there was something.
-  bool TakePaidGoods(const ProfileFullInfo& other);
+  // Of two progresses only one goes on with this account. What was paid for only in the other one comes along, unless it belongs to
+  // another account; true: there was something.
+  bool TakePaidGoods(const ProfileFullInfo& other, const std::string& account);
+  void OnPaidGoodsIn(const ProfileFullInfo& copy, const std::string& account);  // the server has this copy
 };
 
 // Coins spent on what stays on this device whichever progress goes on: guns, powers, cards. An account's copy that was written before still
