@@ -10,6 +10,8 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/LiveOpsTrackingManager.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/popups/Notices.h"
 #include "menus/popups/TextFlyPopup.h"
@@ -28,7 +30,7 @@
 
 FIELDS_OF(IapConfigExt, Key, Count)
 FIELDS_OF(GameIAP::Order, info, sale)
-FIELDS_OF(GameIAP::SaveData, orders, transactions)
+FIELDS_OF(GameIAP::SaveData, orders, transactions, hasArrived, arrived)
 FIELDS_OF(GameIAP)
 
 static constexpr const char* SUCCESS_POPUP = "Popup/PurchasedSuccessPopup";
@@ -231,7 +233,11 @@ Action<> GameIAP::Complete(const Payment& payment) {
   auto coins = std::make_shared<CoinsOnTheWay>();
   if (answer) coins->Add(GoodsOf(*pack, sale).coins);  // the counter waits for the thanks
   std::vector<int> before = OnlineManager::Resources();
-  Give(*pack, sale, info.eventType, info.eventId);
+  {
+    ExportResourceManager::Earnings earned;
+    Give(*pack, sale, info.eventType, info.eventId);
+    if (!answer) NoteArrived(earned.infos, sale);
+  }
   OnlineManager::I->NotePaidGoods(payment.transactionId, before);
 
   std::string name = GroupName(*pack);
@@ -321,6 +327,23 @@ Task<> GameIAP::ShowSuccess(Answer answer, std::string packName, std::shared_ptr
   coinsOnTheWay = std::move(coins);
   answer(true, packName);
   coinsOnTheWay = nullptr;  // a seller without a show
+}
+
+void GameIAP::NoteArrived(const std::vector<PrimitiveRewardInfo>& earned, const PackSale& sale) {
+  saveData.hasArrived = true;
+  for (const PrimitiveRewardInfo& info : earned) GlobalRewards::AddRewardItem(saveData.arrived, info.Type, info.Amount, info.AddType);
+  for (const PrimitiveRewardInfo& info : sale.rewards)
+    if (info.Type == ePrimitiveRewardType::Gun) saveData.arrived.push_back(info);  // no resource
+}
+
+Routine GameIAP::CRShowArrivedAtHome() {
+  if (!I->saveData.hasArrived) co_return;
+  co_await AreaMenuMain::I->CRWaitUntilFree();
+  I->saveData.hasArrived = false;
+  std::vector<PrimitiveRewardInfo> goods = std::exchange(I->saveData.arrived, {});
+  I->SetDataChanged();
+  if (goods.empty()) BaseMenu::Show(SUCCESS_POPUP);  // a pass, or no more ads
+  else BaseChestRewardPopup::ShowGiven({goods}, {.textTitle = "PurchasedSuccess_Name", .textInfo = "PaymentArrived_Name"});
 }
 
 void GameIAP::CheckShowRatePopup(bool isDontShowRate, bool isDelay, Action<> callback) {

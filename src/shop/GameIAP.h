@@ -8,7 +8,8 @@
 // one: by GrantPack of the event's manager, whose OnPackBought sets the mark, or else as the PackSale says. The pack's own
 // reward lines count only when the sale names no rewards; "RemoveAds" always does. So the callback of a purchase only shows,
 // with GlobalRewards::ShowGiven: it never gives, counts or marks anything. It comes after a popup has thanked the player, never in
-// a later run. Always pass one: a payment without is taken for one of an earlier run, without thanks and tracking.
+// a later run. Always pass one: a payment without is taken for one of an earlier run, without tracking. What such a payment has
+// brought is shown at home.
 //
 // A payment is confirmed to the store only when its goods are saved. Killed at any moment before, the store reports it again,
 // and the goods are given once.
@@ -84,6 +85,8 @@ class GameIAP : public IAPManager, public ISaveData {
   static std::shared_ptr<CoinsOnTheWay> TakeCoins() { return std::exchange(coinsOnTheWay, {}); }
   static inline constinit Event<const std::string&, const IapBuyLiveOpsInfo&> OnPurchaseSuccess;  // paid and given; the pack's name
 
+  static Routine CRShowArrivedAtHome();  // once
+
   static inline bool isDontShowRate = false;  // the seller asks for a rating itself, by CheckShowRatePopup
   static void CheckShowRatePopup(bool isDontShowRate, bool isDelay, Action<> callback);
   static inline bool AlreadyRefreshFirstTime = true;
@@ -135,6 +138,8 @@ class GameIAP : public IAPManager, public ISaveData {
     FIELDS(SaveData)
     std::vector<Order> orders;               // the newest last
     std::vector<std::string> transactions;   // given, but not yet confirmed
+    bool hasArrived = false;                 // a payment of an earlier run, of which the player doesn't know yet
+    std::vector<PrimitiveRewardInfo> arrived;  // what such payments gave
   } saveData;
 
  private:
@@ -153,6 +158,7 @@ class GameIAP : public IAPManager, public ISaveData {
   static void Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
   static void GiveSale(const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
   static void RemoveAds();
+  void NoteArrived(const std::vector<PrimitiveRewardInfo>& earned, const PackSale& sale);
   Task<> ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins);
   Routine CRCheckShowRating(bool isSubscription);
 

@@ -100,6 +100,7 @@ ExportResourceManager::Detail::~Detail() { detail = outer; }
 
 void ExportResourceManager::AddEarned(eTLocationType location, eTEarnLocation reason, ePrimitiveRewardType rewardType, int amount,
                                       ePrimitiveRewardAddType addType) {
+  if (Earnings::hearing) GlobalRewards::AddRewardItem(Earnings::hearing->infos, rewardType, amount, addType);
   TrackSourceInfo source = SourceOf(location, reason);
   if (detail) {
     if (!detail->info.reason.empty()) source.reason = detail->info.reason;

@@ -70,6 +70,20 @@ class ExportResourceManager : public SingletonMono<ExportResourceManager>, publi
     const Detail* outer;
   };
 
+  // Hears what the player earns while it lives, alike things added up.
+  class Earnings {
+   public:
+    Earnings() : outer(std::exchange(hearing, this)) {}
+    ~Earnings() { hearing = outer; }
+    Earnings(const Earnings&) = delete;
+    std::vector<PrimitiveRewardInfo> infos;
+
+   private:
+    friend class ExportResourceManager;
+    Earnings* outer;
+    static inline Earnings* hearing = nullptr;
+  };
+
   void AddEarned(eTLocationType location, eTEarnLocation reason, ePrimitiveRewardType rewardType, int amount,
                  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item);
   void AddSpent(eTSpendReason reason, ePrimitiveRewardType rewardType, int amount);
