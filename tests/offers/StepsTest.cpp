@@ -1,8 +1,11 @@
 // Offers whose steps open one after another: what opens them, and what becomes of open ones when the offer ends.
+#include "collection/CollectionManager.h"
 #include "engine/data/Files.h"
 #include "liveops/EventFixture.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
+#include "offers/endless/EventEndlessManager.h"
 #include "offers/progress/OfferProgressPackManager.h"
+#include "offers/promotion/OfferPromotionManager.h"
 #include "offers/purchasebonus/PurchaseBonusManager.h"
 #include "shop/EvaluateUserManager.h"
 #include "shop/GameAds.h"
@@ -106,6 +109,38 @@ TEST_F(Steps, WonLevelsUnpackTheBundleOnceItIsBought) {
   EXPECT_FALSE(bundle()->isHaveBuyPack());
   for (int i = 0; i < 2; i++) bundle()->GrantPack({}, bundle()->CurrentEventId());
   EXPECT_EQ(Coins(), coins + 1700) << "paid twice: one to unpack, one at once";
+}
+
+TEST_F(Steps, GiftsThatAPaidPackHasOpenedOutliveTheirOffer) {
+  files.Set("gifts.csv", "content,isPack,rewardType,amount,addType,cardId\n\nA,true,Coin,1,Item,-1\nB,true,Coin,1,Item,-1\n"
+                         "G,false,Coin,100,Item,-1\nH,false,Coin,200,Item,-1\nH,false,,,,109\n");
+  files.Set("train.csv", "milestone,reward1Type,reward1Amount,reward1AddType,payType\n\n1,Coin,7,Item,Free\n2,Coin,7,Item,Free\n"
+                         "3,Coin,1,Item,IAP\n4,Coin,100,Item,Free\n5,Coin,200,Item,Free\n6,Coin,1,Item,IAP\n7,Coin,7,Item,Free\n");
+  struct {
+    const char *type, *table;
+    std::vector<const char*> taken;
+    int given;
+    const char *late;  // paid in the next window
+    int lateGiven;
+  } const offers[] = {{"PromotionPack", "gifts.csv", {"A", "G"}, 200, "A", 300}, {"PromotionPack", "gifts.csv", {"B"}, 0, "B", 0},
+                      {"Endless", "train.csv", {"0", "1", "2", "3"}, 200, "2", 300}, {"Endless", "train.csv", {"0"}, 0, "5", 7}};
+  Start(100);
+  int window = 0;
+  for (const auto& offer : offers) {
+    SCOPED_TRACE(std::string(offer.type) + " " + offer.taken.back());
+    DynamicEventKeys keys = {{{"Theme_Type", "Default"}, {URL, At(offer.table)}}};
+    auto manager = [&] { return BaseDynamicEvent::Find(*Parse<eDynamicEventType>(offer.type)); };
+    NextWindow("window-" + std::to_string(++window), offer.type, keys);
+    ASSERT_TRUE(manager()->IsAvailable());
+    std::string sold = manager()->CurrentEventId();
+    for (const char* pack : offer.taken) manager()->GrantPack({.content = pack}, sold);
+    int coins = Coins();
+    NextWindow("window-" + std::to_string(++window), offer.type, keys);
+    EXPECT_EQ(Coins(), coins + offer.given);
+    manager()->GrantPack({.content = offer.late}, sold);
+    EXPECT_EQ(Coins(), coins + offer.given + offer.lateGiven) << "nobody could open them any more";
+  }
+  EXPECT_TRUE(CollectionManager::I->HasCard(109));
 }
 
 TEST_F(Steps, EachDayOpensAVideoAlsoInARunningGame) {

@@ -31,7 +31,7 @@ enum class eHomeStep : int {
   DailyBonus, LuckySpin, WeekGift,
   TopRaceReward, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize,
   LevelChest, StarChest, FirstTry, Streak, AvatarFly, GiftBestLevel, CardPacks,
-  ProgressRest, PurchaseBonusRest,
+  ProgressRest, PurchaseBonusRest, PromotionRest, EndlessRest,
   TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague,
 
   // Events

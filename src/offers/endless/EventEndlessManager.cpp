@@ -1,11 +1,14 @@
 #include "offers/endless/EventEndlessManager.h"
 
+#include <span>
+
 #include "engine/core/Text.h"
 #include "menus/widgets/eButtonMainType.h"
 #include "offers/endless/EventEndlessSalePopup.h"
 #include "services/analytics/GameTracking.h"
-#include "shop/OfferMain.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/PackSale.h"
+#include "startup/config/GlobalRewards.h"
 
 NAMES_OF(eThemeEventEndLessType, Default, Tropical, Xmas, NewYear)
 NAMES_OF(EventEndlessManager::ePayType, Free, Ads, IAP)
@@ -21,7 +24,7 @@ std::vector<PrimitiveRewardInfo> EventEndlessManager::PackInfo::Rewards() const 
   return rewards;
 }
 
-void EventEndlessManager::Awake() { HandInGreeting<EventEndlessSalePopup>(eHomeStep::OfferEndless); }
+void EventEndlessManager::Awake() { HandInTrack<EventEndlessManager, EventEndlessSalePopup>(eHomeStep::OfferEndless, eHomeStep::EndlessRest); }
 
 void EventEndlessManager::HandleConfig() {
   auto theme = Parse<eThemeEventEndLessType>(KeyDict.Get(KEY_THEME_TYPE), true);
@@ -43,10 +46,61 @@ int EventEndlessManager::GetClaimableRewardCount() const {
   return int(ConfigPack[size_t(saveData.curPackId)].payType == ePayType::Free);
 }
 
+std::vector<EventEndlessManager::PackInfo> EventEndlessManager::Table() const {
+  return ConfigPack.empty() ? GetConfigOf<PackInfo>(Window(), KEY_CONFIG_URL) : ConfigPack;
+}
+
+void EventEndlessManager::MoveOn(int packs) {
+  saveData.curPackId += packs;
+  saveData.isComplete = size_t(saveData.curPackId) >= Table().size();
+}
+
+// ---- What comes with a paid one
+
+using Packs = std::span<const EventEndlessManager::PackInfo>;
+
+// The free ones from there on, until one is to be paid for.
+static Packs FreeFrom(Packs table, int pack) {
+  Packs rest = table.subspan(std::min(size_t(std::max(0, pack)), table.size()));
+  auto isPaid = [](const auto& info) { return info.payType != EventEndlessManager::ePayType::Free; };
+  return rest.first(size_t(std::ranges::find_if(rest, isPaid) - rest.begin()));
+}
+
+static std::vector<PrimitiveRewardInfo> RewardsOf(Packs packs) {
+  std::vector<PrimitiveRewardInfo> all;
+  for (const EventEndlessManager::PackInfo& pack : packs)
+    for (const PrimitiveRewardInfo& reward : pack.Rewards()) GlobalRewards::AddRewardItem(all, reward.Type, reward.Amount, reward.AddType);
+  return all;
+}
+
+int EventEndlessManager::CountOpen() const {
+  std::vector<PackInfo> table = Table();
+  bool hasPaid = size_t(saveData.curPackId) > FreeFrom(table, 0).size();
+  return hasPaid ? int(FreeFrom(table, saveData.curPackId).size()) : 0;
+}
+
+GivenRewards EventEndlessManager::ClaimOpen() {
+  int open = CountOpen();
+  if (open == 0) return {};
+  std::vector<PackInfo> table = Table();
+  std::vector<PrimitiveRewardInfo> rewards = RewardsOf(FreeFrom(table, saveData.curPackId));
+  MoveOn(open);
+  return EndClaim(rewards, eTLocationType::offer, eTEarnLocation::endless);
+}
+
+// Paid when the next window has begun.
+void EventEndlessManager::GrantPack(const PackSale& sale, const std::string& eventId) {
+  TrackOffer::GrantPack(sale, eventId);
+  if (eventId == CurrentEventId()) return;
+  std::vector<PackInfo> table = GetConfigOf<PackInfo>(eventId, KEY_CONFIG_URL);
+  if (table.empty()) table = Table();
+  int pack = int(Text::ToInt(sale.content).value_or(int(table.size())));
+  PrimitiveRewardInfo::ClaimAll(RewardsOf(FreeFrom(table, pack + 1)), eTLocationType::offer, eTEarnLocation::endless);
+}
+
 void EventEndlessManager::OnPackBought(const PackSale& sale) {
   if (sale.content != ContentOf(saveData.curPackId)) return;
-  saveData.curPackId++;
-  saveData.isComplete = size_t(saveData.curPackId) >= ConfigPack.size();
+  MoveOn(1);
   AreaMenuMain::OnUpdateIcon(eButtonMainType::Endless);
   GameTracking::TrackEventEndlessSale(saveData.curPackId);
 }

@@ -1,13 +1,13 @@
 // EventEndlessManager.h: a chain of packs, some sold, some free. Each is there once the one before it was taken; with the last one the
-// offer is over.
+// offer is over. Free ones right behind one that was paid for belong to it: they are not lost with the offer's time.
 #pragma once
-#include "liveops/BaseDynamicEvent.h"
+#include "offers/TrackOffer.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 enum class eThemeEventEndLessType : int { Default, Tropical, Xmas, NewYear };
 NAMES(eThemeEventEndLessType)
 
-class EventEndlessManager : public DynamicEvent<EventEndlessManager> {
+class EventEndlessManager : public TrackOffer<DynamicEvent<EventEndlessManager>> {
   FIELDS(EventEndlessManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::Endless;
   static constexpr const char *SAVE_NAME = "EventEndlessSave", *KEY_THEME_TYPE = "Theme_Type", *KEY_CONFIG_URL = "ConfigURL";
@@ -52,7 +52,14 @@ class EventEndlessManager : public DynamicEvent<EventEndlessManager> {
   void HandleConfig() override;
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;
+  int CountOpen() const override;
+  GivenRewards ClaimOpen() override;
+  void GrantPack(const PackSale& sale, const std::string& eventId) override;
   void OnPackBought(const PackSale& sale) override;
   int* AdsOf(const std::string& pack) override;
+
+ private:
+  std::vector<PackInfo> Table() const;  // of the record's window, that may be over
+  void MoveOn(int packs);
 };
 NAMES(EventEndlessManager::ePayType)

@@ -1,6 +1,7 @@
 // OfferPromotionManager.h: two packs that are sold, and gifts for who has bought the first one.
 #pragma once
 #include "offers/PackListEvent.h"
+#include "offers/TrackOffer.h"
 
 struct ConfigOfferPromotion : EventItemInfo {
   FIELDS(ConfigOfferPromotion)
@@ -12,14 +13,25 @@ struct ConfigOfferPromotion : EventItemInfo {
   int adsChina = 0;     // videos that pay for it where money can't
 };
 
-class OfferPromotionManager : public PackListEvent<OfferPromotionManager, ConfigOfferPromotion> {
+class OfferPromotionManager : public TrackOffer<PackListEvent<OfferPromotionManager, ConfigOfferPromotion>> {
   FIELDS(OfferPromotionManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::PromotionPack;
   static constexpr const char* SAVE_NAME = "OfferPromotionSave";
   struct SaveData : PackListSaveData { FIELDS(SaveData) };
   SaveData saveData;
 
+  using Rows = std::vector<ConfigOfferPromotion>;
+
   bool AreGiftsOpen() const;
+  int CountOpen() const override { return int(OpenGifts().size()); }
+  GivenRewards ClaimOpen() override;
+  // Puts what is in a pack into the sale.
+  static void Fill(PackSale& sale, const Rows& pack);
 
   void Awake() override;
+  void GrantPack(const PackSale& sale, const std::string& eventId) override;
+
+ private:
+  Rows Table() const;  // of the record's window, that may be over
+  std::vector<std::string> OpenGifts() const;
 };

@@ -23,10 +23,7 @@ void OfferPromotionPopup::Init(const MenuParams& initParams) {
     if (i >= contents.size()) continue;
     std::vector<ConfigOfferPromotion> rows = promotion.RowsOf(contents[i]);
     PackOffer offer = OfferOf(contents[i], {}, eTEarnLocation::promotionpack);
-    for (const ConfigOfferPromotion& row : rows) {
-      if (row.cardId >= 0) offer.sale.cards.push_back(row.cardId);
-      if (row.amount > 0) offer.sale.rewards.emplace_back(row.rewardType, row.amount, row.addType);
-    }
+    OfferPromotionManager::Fill(offer.sale, rows);
     if (rows[0].isPack) offer.pack = GameIAP::GetPack(contents[i]);
     else offer.sale.priceType = ePriceType::Free;
     offer.price = rows[0].adsChina;

@@ -6,7 +6,7 @@ class PackCard;
 
 class OfferPromotionPopup : public OfferPopup {
   FIELDS(OfferPromotionPopup)
-  static constexpr const char* identifier = "Popup/OfferPromotionPopup";
+  static constexpr const char *identifier = "Popup/OfferPromotionPopup", *TITLE = "PromotionPack_Name";
   static constexpr eDynamicEventType TYPE = eDynamicEventType::PromotionPack;
   std::vector<Ref<PackCard>> packs;  // in the order of the table
   Ref<Object> hint;                  // on the pack that opens the gifts
