@@ -6,6 +6,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/MenuScenery.h"
+#include "startup/config/GlobalLooks.h"
 #include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(EventWinStreakNoteLevelItem, textNoteLevel, activeNodeObject)
@@ -27,6 +28,7 @@ static int WinsTo(int dataIndex) {
 
 void EventWinStreakNoteLevelItem::Show(int wins, bool isActive) {
   textNoteLevel->SetText(std::to_string(wins));
+  textNoteLevel->material = GlobalLooks::I->winStreakNodeTextmaterial.at(isActive);
   activeNodeObject->SetActive(isActive);
 }
 

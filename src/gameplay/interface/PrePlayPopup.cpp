@@ -75,10 +75,8 @@ void PrePlayPopup::UpdateUI(bool isNewUpdate) {
     if (isFirstTry) tagHintRewards->UpdateUI(d);
     else tagHintRewards->SetActive(false);
     for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) event->OnLevelCard(levelIndex, GlobalLooks::GetLevelHard(d), isFirstTry);
-    for (size_t i = 0; i < star.size(); i++) {
-      star[i]->SetSprite(GlobalLooks::I->PopupStarOn);
-      star[i]->SetActive(levels->GetStar(levelIndex) > int(i));
-    }
+    for (size_t i = 0; i < star.size(); i++)
+      star[i]->SetSprite(levels->GetStar(levelIndex) > int(i) ? GlobalLooks::I->PopupStarOn : GlobalLooks::I->PopupStarOff);
   }
   board->UpdateItemList(GlobalLooks::GetLevelHard(d));
   const GameRemoteConfig& remote = *GameRemoteConfig::I;

@@ -30,15 +30,20 @@ RankPlace RankPlace::Of(const BotPlayerData& player, int rank, eChestType chest)
 
 // ---- A row
 
-static const Res<Sprite>& BoardOf(const RankPlace& place) {
+// The first three and the own place stand out: their board, and the letters on it.
+void RankRow::Dress() {
   const GlobalLooks& looks = *GlobalLooks::I;
-  bool isFirst = place.rank >= 1 && size_t(place.rank) <= looks.rankingSortBG.size();
-  return place.isOwn ? looks.RankingBoardBG.at(1) : isFirst ? looks.rankingSortBG[size_t(place.rank) - 1] : looks.RankingBoardBG.at(0);
+  size_t first = place.rank >= 1 && size_t(place.rank) <= looks.rankingSortBG.size() ? size_t(place.rank) : 0;
+  size_t kind = place.isOwn ? 2 : first > 0 ? 1 : 0;
+  board->SetSprite(place.isOwn ? looks.RankingBoardBG.at(1) : first > 0 ? looks.rankingSortBG[first - 1] : looks.RankingBoardBG.at(0));
+  bool isOthersTeam = !place.isOwn && !place.teamName.empty();
+  textInfo->SetColor(isOthersTeam ? looks.rankingSortTeamNameColors.at(first > 0 ? first - 1 : 0) : looks.rankingSortLevelTextColors.at(kind));
+  textScore->material = looks.rankingStarNumberMaterials.at(kind);
 }
 
 void RankRow::Show(const RankPlace& to) {
   place = to;
-  board->SetSprite(BoardOf(to));
+  Dress();
   bool isTeam = to.flagId >= 0;
   avatar->SetActive(!isTeam);
   flag->SetActive(isTeam);

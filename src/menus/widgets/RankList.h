@@ -50,6 +50,9 @@ class RankRow : public ListRow {
   virtual void Show(const RankPlace& to);
   void ShowNumbers(int rank, int64_t score);
   void OnChest();
+
+ private:
+  void Dress();
 };
 
 class RankList : public Component, public IListSource {

@@ -33,6 +33,7 @@ void RankPlayerView::Show(const RankPlace& to) {
   withoutLevel.level = 0;  // it has a column of its own
   RankTeamView::Show(withoutLevel);
   textLevel->SetText(Text::Format("{0:N0}", to.level));
+  textLevel->material = textScore->material;
 }
 
 // ---- The hall of fame
