@@ -28,7 +28,7 @@ FIELDS_OF(CollectionTutorialInAreaCollection)
 METHODS_OF(CollectionTutorialInAreaCollection, HandleSafeChoice)
 FIELDS_OF(CollectionGuidePopup, nextButton, previousButton, groups, steps)
 METHODS_OF(CollectionGuidePopup, HandleSafeChoice, Next, Previous)
-FIELDS_OF(CollectionPackMakerPopup, scroller, rowCardViewPf, cardQuantityText, packNameText, packImage, fillImage, notEnoughCardGroup, askOffButton)
+FIELDS_OF(CollectionPackMakerPopup, scroller, rowCardViewPf, cardQuantityText, packNameText, packImage, fillImage, notEnoughCardGroup, noCards, askOffButton)
 METHODS_OF(CollectionPackMakerPopup, HandleSafeChoice, OnAskButtonClicked, OnInfo)
 
 static const CollectionSetData& SetOf(const MenuParams& initParams) { return CollectionSetCardConfig::I->setDict.At(initParams.Get(0, 1)); }
@@ -121,6 +121,7 @@ void CollectionPackMakerPopup::Init(const MenuParams&) {
   Cards = CollectionManager::I->GetDuplicateCards();
   std::ranges::stable_sort(Cards, std::greater(), &CollectionCardData::star);
   notEnoughCardGroup->SetActive(Cards.size() < MAKER_CARD_REQUIRE);
+  noCards->SetActive(Cards.empty());
   // As high as its rows, if they fit on the screen.
   constexpr float MOST = 1640;
   float others = object->Size().y - scroller->object->Size().y, list = float(std::max(1, RowCount(scroller))) * RowSize(scroller, 0);

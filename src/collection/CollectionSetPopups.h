@@ -95,7 +95,7 @@ class CollectionPackMakerPopup : public BaseUIMenu, public IListSource {
   Ref<CollectionRowCardView> rowCardViewPf;  // a template
   Ref<Label> cardQuantityText, packNameText;
   Ref<Image> packImage, fillImage;
-  Ref<Object> notEnoughCardGroup, askOffButton;
+  Ref<Object> notEnoughCardGroup, noCards, askOffButton;
   std::vector<CollectionCardData> Cards;  // the doubles, the rarest first
   std::vector<int> SelectedCards;
   ECollectionPack CurrentPack = ECollectionPack::SHOOTER;
