@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "shop/SubScriptionManager.h"
+#include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(CollectionCardData, id, setId, displayName, image, imageName, star)
@@ -40,7 +41,10 @@ void CollectionSetCardConfig::SetupData() {
   if (vipSets > MAX_VIP_SET_COUNT) Log::Error("VipSets.Count > MAX_VIP_SET_COUNT");
 }
 
-bool CollectionSetCardConfig::IsUnlockVip() { return CollectionManager::I->hasShowVip && SubScriptionManager::I->IsHaveSubScription(); }
+bool CollectionSetCardConfig::IsUnlockVip() {
+  if (!CollectionManager::I->hasShowVip) return false;
+  return GameManager::IsChina ? CollectionManager::I->IsUnlockVipChina() : SubScriptionManager::I->IsHaveSubScription();
+}
 
 std::vector<const CollectionSetData*> CollectionSetCardConfig::GetShownSets(bool isVip) const {
   std::vector<const CollectionSetData*> sets;

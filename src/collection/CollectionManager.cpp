@@ -14,9 +14,9 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(CollectionManager::SaveData, isUnlocked, isCardTutorialCompleted, isGunTutorialCompleted, isNotify, completedSets,
-          cardQuantityDict, notifyNewCards, notifyIconSets, downloadedCards, waitingPacks)
+          cardQuantityDict, notifyNewCards, notifyIconSets, downloadedCards, waitingPacks, watchedAdsCount, unlockVipChinaStartTime)
 FIELDS_OF(CollectionManager, hasShowVip)
-METHODS_OF(CollectionManager, GetCardQuantity, IncreaseCardQuantity, AddPack, GetSetProgress, IsSetCompleted, IsUnlocked,
+METHODS_OF(CollectionManager, GetCardQuantity, IncreaseCardQuantity, AddPack, GetSetProgress, IsSetCompleted, IsUnlocked, WatchedAdsCount, SetWatchedAdsCount,
            SetIsCardTutorialCompleted)
 
 // ---- Life
@@ -39,6 +39,7 @@ void CollectionManager::SetData(const std::string& data) { saveData = Json::Read
 void CollectionManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("CollectionManager", this); }
 void CollectionManager::OnAllDataLoaded() {
   OnMaxLevelChanged(0, GameData::I->MaxLevelPlayed());
+  if (GameManager::IsChina) CheckDateIsUnlockVipChina();
   if (!IconNotifyManager::I) return;
   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::COLLECTION, [] { return !CollectionManager::I->saveData.notifyIconSets.empty(); });
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::COLLECTION);
@@ -231,6 +232,29 @@ bool CollectionManager::CompleteSet(int setId) {
   SaveGameManager::I->Save();
   OnCompletedSet(setId);
   return true;
+}
+
+// ---- The members' album for videos
+
+void CollectionManager::SetWatchedAdsCount(int count) {
+  if (count == saveData.watchedAdsCount) return;
+  if (count == MAX_ADS_COUNT) return UnlockVipChina();
+  saveData.watchedAdsCount = count;
+  SetDataChanged();
+}
+
+void CollectionManager::UnlockVipChina() {
+  saveData.watchedAdsCount = 0;
+  saveData.unlockVipChinaStartTime = DateTime::UnixNow();
+  SetDataChanged();
+  CheckDateIsUnlockVipChina();
+}
+
+void CollectionManager::CheckDateIsUnlockVipChina() {
+  constexpr double DAY = 86400;
+  int64_t start = saveData.unlockVipChinaStartTime;
+  bool isUnlocked = start != 0 && double(DateTime::UnixNow() - start) <= MAX_UNLOCK_DAY * DAY;
+  if (std::exchange(isUnlockVipChina, isUnlocked) != isUnlocked) OnIsUnlockVipChinaChanged(isUnlocked);
 }
 
 void CollectionManager::SetCardDownloadStatus(int cardId, DownloadStatus status) {

@@ -10,6 +10,9 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   static inline constinit Event<bool> OnIsUnlockChanged;
   static inline constinit Event<int> OnCompletedSet;
   static inline constinit Event<std::vector<CollectionCardData>> OnOpennedPack;
+  static inline constinit Event<bool> OnIsUnlockVipChinaChanged;
+  static constexpr int MAX_ADS_COUNT = 10;        // videos that open the members' album where there is no club
+  static constexpr double MAX_UNLOCK_DAY = 7;     // for so long
 
   bool hasShowVip = true;  // is there an album for members at all?
 
@@ -21,6 +24,8 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
     std::vector<int> notifyNewCards, notifyIconSets;
     Map<int, DownloadStatus> downloadedCards;   // of their pictures
     std::vector<ECollectionPack> waitingPacks;  // in the order in which they came
+    int watchedAdsCount = 0;                    // of those for the members' album
+    int64_t unlockVipChinaStartTime = 0;        // by the device's clock, in seconds; 0: never
   } saveData;
 
   bool IsUnlocked() const;
@@ -61,6 +66,13 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   // Gives the rewards of a full set, once. False when there is nothing to give.
   bool CompleteSet(int setId);
 
+  // ---- The members' album, where videos open it (GameManager::IsChina). Who has it keeps it until the first start after its days.
+  bool IsUnlockVipChina() const { return isUnlockVipChina; }
+  int WatchedAdsCount() const { return saveData.watchedAdsCount; }
+  void SetWatchedAdsCount(int count);  // the last one opens it, and the count begins anew
+  void UnlockVipChina();
+  void CheckDateIsUnlockVipChina();
+
   DownloadStatus GetCardDownloadStatus(int cardId) const { return saveData.downloadedCards.Get(cardId); }
   void SetCardDownloadStatus(int cardId, DownloadStatus status);
 
@@ -76,4 +88,6 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   void OnMaxLevelChanged(int, int level);
   void OnSyncDataFromCloud(bool);
   std::vector<CollectionCardData> DrawCards(ECollectionPack pack) const;
+
+  bool isUnlockVipChina = false;
 };

@@ -8,7 +8,9 @@
 #include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/TextFlyPopup.h"
+#include "shop/GameAds.h"
 #include "shop/SubScriptionManager.h"
+#include "startup/GameManager.h"
 #include "startup/config/GlobalStore.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -17,8 +19,8 @@ FIELDS_OF(CollectionSetView, displayNameText, progressText, lockText, imgGlow, i
           lockGroup, collectButton, downloadGroup, statusRefresh, statusDownload)
 METHODS_OF(CollectionSetView, OnInfoButtonClicked, OnCollectButtonClicked, OnDownloadButtonClicked)
 FIELDS_OF(CollectionRowSetView, setViews)
-FIELDS_OF(CollectionRowSetVipView, purchaseGroup)
-METHODS_OF(CollectionRowSetVipView, OnSubscribeButtonClicked)
+FIELDS_OF(CollectionRowSetVipView, purchaseGroup, normalGroup, chinaGroup, chinaButtonLPM)
+METHODS_OF(CollectionRowSetVipView, OnSubscribeButtonClicked, OnWatchButtonClicked)
 FIELDS_OF(CollectionAlbumController, scroller, rowSetViewPf, rowSetVipViewPf, setCountText, cardCountText, setCountFill, cardCountFill)
 METHODS_OF(CollectionAlbumController, OnPackMakerClicked, OnInfoButtonClicked)
 
@@ -107,7 +109,12 @@ void CollectionRowSetView::Refresh() {
 
 void CollectionRowSetVipView::Refresh() {
   CollectionRowSetView::Refresh();
-  purchaseGroup->SetActive(!GameRemoteConfig::I->isNewRewardsVip() && !SubScriptionManager::I->IsHaveSubScription());
+  bool isOpen = GameManager::IsChina ? CollectionManager::I->IsUnlockVipChina() : SubScriptionManager::I->IsHaveSubScription();
+  purchaseGroup->SetActive(!GameRemoteConfig::I->isNewRewardsVip() && !isOpen);
+  normalGroup->SetActive(!GameManager::IsChina);
+  chinaGroup->SetActive(GameManager::IsChina);
+  chinaButtonLPM->SetValue("ValueAds", std::to_string(CollectionManager::I->WatchedAdsCount()));
+  chinaButtonLPM->SetValue("ValueTotal", std::to_string(CollectionManager::MAX_ADS_COUNT));
 }
 
 void CollectionRowSetVipView::OnSubscribeButtonClicked() {
@@ -117,16 +124,28 @@ void CollectionRowSetVipView::OnSubscribeButtonClicked() {
   else MessageMenu::Show(eMessageText::ComingSoon);  // this edition sells no subscription
 }
 
+// It counts also when the page has gone by then.
+void CollectionRowSetVipView::OnWatchButtonClicked() {
+  auto answer = [row = Ref<CollectionRowSetVipView>(this)](bool watched) {
+    if (!watched) return;
+    CollectionManager::I->SetWatchedAdsCount(CollectionManager::I->WatchedAdsCount() + 1);
+    if (row) row->Refresh();
+  };
+  GameAds::ShowReward(Action<bool>(Do(CollectionManager::I.Get(), answer)), "CollectionTab", "unlock_vip");
+}
+
 // ---- The page
 
 void CollectionAlbumController::OnEnable() {
   CollectionManager::OnCompletedSet.Add(this, &CollectionAlbumController::OnCompletedSet);
   CollectionManager::OnOpennedPack.Add(this, &CollectionAlbumController::OnOpennedPack);
+  CollectionManager::OnIsUnlockVipChinaChanged.Add(this, &CollectionAlbumController::OnIsUnlockVipChinaChanged);
   SubScriptionManager::EventOnUpdateUISubScription.Add(this, &CollectionAlbumController::Prefresh);
 }
 void CollectionAlbumController::OnDisable() {
   CollectionManager::OnCompletedSet.Remove(this, &CollectionAlbumController::OnCompletedSet);
   CollectionManager::OnOpennedPack.Remove(this, &CollectionAlbumController::OnOpennedPack);
+  CollectionManager::OnIsUnlockVipChinaChanged.Remove(this, &CollectionAlbumController::OnIsUnlockVipChinaChanged);
   SubScriptionManager::EventOnUpdateUISubScription.Remove(this, &CollectionAlbumController::Prefresh);
 }
 

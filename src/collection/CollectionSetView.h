@@ -32,13 +32,15 @@ class CollectionRowSetView : public ListRow {
   void Refresh() override;
 };
 
-// A members' album, and beside it how to become one.
+// A members' album, and beside it how to become one; or, where there is no club, how many videos open it.
 class CollectionRowSetVipView : public CollectionRowSetView {
   FIELDS(CollectionRowSetVipView)
-  Ref<Object> purchaseGroup;
+  Ref<Object> purchaseGroup, normalGroup, chinaGroup;
+  Ref<Label> chinaButtonLPM;
 
   void Refresh() override;
   void OnSubscribeButtonClicked();
+  void OnWatchButtonClicked();
 };
 
 // CollectionAlbumController: the page of albums: how much of everything the player has, and all albums below.
@@ -64,6 +66,7 @@ class CollectionAlbumController : public Component, public IListSource {
  private:
   void OnCompletedSet(int) { Prefresh(); }
   void OnOpennedPack(const std::vector<CollectionCardData>&) { Prefresh(); }
+  void OnIsUnlockVipChinaChanged(bool) { Prefresh(); }
   void UpdateTotals();
   int VipRows() const;  // members come first
 };

@@ -48,6 +48,7 @@ void GameAds::ShowReward(const Action<bool>& callback, const std::string& locati
     auto answer = [=](bool watched) {
       if (watched) CountView(location, itemType);
       callback(watched);
+      if (watched && GameManager::IsChina) EvaluateUserManager::I->SetTotalIAPValue(EvaluateUserManager::I->TotalIAPValue() + 1);
     };
     AdsManager::I->ShowRewardVideo(Action<bool>(Do(AdsManager::I.Get(), answer)), location, itemType);
     return;

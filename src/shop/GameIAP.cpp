@@ -69,6 +69,15 @@ void GameIAP::UpdateIapConfigExt(const Map<std::string, int>& adsCounts) {
     if (const int* count = adsCounts.Find(pack.Key)) pack.Count = *count;
 }
 
+// Where there is no other way all packs have a price, like those in the tables of offers.
+int GameIAP::VideoPrice(const PackageInfo* pack) {
+  constexpr double VIDEOS_A_DOLLAR = 6;
+  if (!pack) return 0;
+  auto remote = std::ranges::find(IapConfigExt, pack->PackageName, &::IapConfigExt::Key);
+  if (remote != IapConfigExt.end() && remote->Count > 0) return remote->Count;
+  return GameManager::IsChina ? int(std::lround(GetPriceConvert(*pack) * VIDEOS_A_DOLLAR)) : 0;
+}
+
 bool GameIAP::IsIAPOfferAds(const std::string& packName) { return GameRemoteConfig::I->IsIAPOfferAds(packName); }
 
 eIAPLiveOpsType GameIAP::GetIapLiveOpsType(const std::string& packageName, eDynamicEventType& eventType) {

@@ -103,6 +103,7 @@ class GameIAP : public IAPManager, public ISaveData {
 
   // ---- Packs that watched ads can buy, and how many
   static bool IsIAPOfferAds(const std::string& packName);
+  static int VideoPrice(const PackageInfo* pack);  // in videos; 0: it isn't sold for them
   static void UpdateIapConfigExt(const Map<std::string, int>& adsCounts);
   static void InitPack();
   static inline std::vector<::IapConfigExt> IapConfigExt;

@@ -32,8 +32,6 @@ PackOffer ShopBaseItem::MakeOffer() const {
   PackOffer offer{.pack = GlobalStore::CheckPackNameDynamic(nullptr, PackageName), .repeats = true};
   offer.type = GameIAP::GetIapLiveOpsType(PackageName, offer.event);
   if (offer.pack) offer.sale.rewards = GameIAP::RewardsOf(*offer.pack);
-  for (const IapConfigExt& videos : GameIAP::IapConfigExt)
-    if (videos.Key == PackageName) offer.price = videos.Count;
   return offer;
 }
 
@@ -41,6 +39,7 @@ void ShopBaseItem::UpdateUI() {
   PackOffer offer = MakeOffer();
   offer.location = BaseMenu::IsShow("Popup/ShopPopup") ? "Popup/ShopPopup" : "AreaShop";
   if (offer.title.empty()) offer.title = PackageName + "_Name";
+  if (offer.price == 0) offer.price = GameIAP::VideoPrice(offer.pack);
   offer.sale.content = PackageName;
   offer.sale.locationType = eTLocationType::shop;
   offer.sale.reason = eTEarnLocation::shop;

@@ -103,7 +103,7 @@ void ShopList::UpdateVisibility() {
 
   ButtonShowMore->SetActive(hasShowMore && !IsShowMore);
   ButtonShowLess->SetActive(hasShowMore && IsShowMore);
-  GroupRestore->SetActive(IsShowMore);
+  GroupRestore->SetActive(IsShowMore && !GameManager::IsChina);
   GlobalStore::CheckShowBoardAds(boardInfoRemoveAds);
   if (!GameManager::I->getRemoveAdsWhenBuyAnyPackage)
     for (const Ref<Object>& board : boardInfoRemoveAds) board->SetActive(false);
@@ -111,7 +111,7 @@ void ShopList::UpdateVisibility() {
     coins->SetActive(IsShowMore);
     if (IsShowMore) coins->UpdateUI();
   }
-  bool isClubOpen = IsShowMore && !SubScriptionManager::I->IsHaveSubScription() && GameRemoteConfig::I->IsShowVipInShopArea();
+  bool isClubOpen = IsShowMore && !GameManager::IsChina && !SubScriptionManager::I->IsHaveSubScription() && GameRemoteConfig::I->IsShowVipInShopArea();
   BundleSubScription->SetActive(isClubOpen);
   if (isClubOpen) BundleSubScription->UpdateUI();
   groupCheatBundle->SetActive(IsShowMore && EventRemoteConfigManager::I->saveData.Cheat_ShowPack);

@@ -5,6 +5,7 @@
 #include "collection/GunRawImageController.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Layouts.h"
+#include "engine/data/Preferences.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "engine/ui/Canvas.h"
@@ -66,6 +67,7 @@ std::string GameManager::liveOpsConfigPw() {
 
 void GameManager::Awake() {
   mainCamera = Camera::Main();
+  IsChina = Preferences::GetInt(EDITION_OF_TESTERS, FrameworkGlobalConfig::I && FrameworkGlobalConfig::I->isChina) == 1;
   if (FrameworkGlobalConfig::I) FrameworkGlobalConfig::I->iOSIcon.Apply();
   ChooseLanguagePopup::Apply();
 }

@@ -12,7 +12,6 @@ class Sprite;
 class GameManager : public SingletonMono<GameManager> {
   FIELDS(GameManager)
   // ---- What this edition of the game is
-  static constexpr bool IsChina = false;             // sells for watched ads instead of money
   static constexpr bool SubscriptionFeature = true;  // offers the subscription
   static constexpr bool IsPremium = false;           // every player counts as a subscriber
   static constexpr bool IsServerRelease = true;      // plays on the public server
@@ -21,6 +20,11 @@ class GameManager : public SingletonMono<GameManager> {
   static constexpr float MaxWaitUpdateAdsThread = 10;  // seconds that ads wait for remote configuration
   // Opens the live-ops configuration. A secret of the build, so it comes from the environment: ROLLIX_LIVEOPS_PASSWORD.
   static std::string liveOpsConfigPw();
+
+  // Sells for watched videos instead of money, and has no club. FrameworkGlobalConfig.json says so; testers choose it in their
+  // panel, from the next start on.
+  static inline bool IsChina = false;
+  static constexpr const char* EDITION_OF_TESTERS = "IsChina";  // a preference: 1 or 0
 
   // ---- This run
   static inline bool PauseAds = false;              // the game itself sends the player away: no ad when they are back

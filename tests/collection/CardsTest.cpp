@@ -86,6 +86,27 @@ TEST_F(Cards, AFullAlbumPaysOnce) {
   EXPECT_EQ(GameData::I->Coin(), coins + 300);
 }
 
+// Where packs cost videos, ten open the members' album for a week; who has it keeps it until he starts the game again.
+TEST_F(Cards, TenVideosOpenTheMembersAlbumForAWeek) {
+  CollectionManager* manager = Begin(40);
+  GameManager::IsChina = true;
+  auto openAfter = [&](int days) {
+    manager->saveData.unlockVipChinaStartTime = DateTime::UnixNow() - days * 86400;
+    manager->OnAllDataLoaded();
+    return CollectionSetCardConfig::IsUnlockVip();
+  };
+  size_t closed = CollectionSetCardConfig::I->GetUnlockedSets().size();
+  for (int watched = 1; watched <= CollectionManager::MAX_ADS_COUNT; watched++) {
+    EXPECT_FALSE(CollectionSetCardConfig::IsUnlockVip());
+    manager->SetWatchedAdsCount(manager->WatchedAdsCount() + 1);
+  }
+  EXPECT_EQ(manager->WatchedAdsCount(), 0);
+  EXPECT_GT(CollectionSetCardConfig::I->GetUnlockedSets().size(), closed);
+  EXPECT_TRUE(openAfter(6));
+  EXPECT_FALSE(openAfter(8));
+  GameManager::IsChina = false;
+}
+
 TEST_F(Cards, ColoursAndRewardsAreReadFromTexts) {
   EXPECT_EQ(CollectionColorData::GetColor(""), Color(1, 1, 1, 1));
   EXPECT_EQ(CollectionColorData::GetColor("00FF00"), Color(0, 1, 0, 1));

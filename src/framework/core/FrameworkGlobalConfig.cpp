@@ -8,7 +8,7 @@
 FIELDS_OF(AlternateIcon, iconName, source)
 FIELDS_OF(iOSAlternateIcon, defaultIcon, alternativeIcons)
 FIELDS_OF(iOSAppIdData, packageId, appId)
-FIELDS_OF(FrameworkGlobalConfig, iOSIcon, iOSAppIds, iosATT, iOSPListCustomkey, androidAFStore, _TesterLocalAddress)
+FIELDS_OF(FrameworkGlobalConfig, isChina, iOSIcon, iOSAppIds, iosATT, iOSPListCustomkey, androidAFStore, _TesterLocalAddress)
 
 // ---- Icons
 

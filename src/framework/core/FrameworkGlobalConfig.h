@@ -31,6 +31,7 @@ struct iOSAppIdData {
 
 class FrameworkGlobalConfig : public AssetConfig<FrameworkGlobalConfig> {
   FIELDS(FrameworkGlobalConfig)
+  bool isChina = false;                          // packs are paid with watched videos: see GameManager::IsChina
   iOSAlternateIcon iOSIcon;
   std::vector<iOSAppIdData> iOSAppIds;
   iOSATTConfig iosATT;

@@ -17,8 +17,7 @@ void FreeAdsPopup::Init(const MenuParams& initParams) {
   PackOffer offer{.pack = GameIAP::GetPackOr(OfferRemoveAdsManager::I->packageNamePopupAds(), GameIAP::RemovePopupAds), .location = identifier,
                   .type = eIAPLiveOpsType::Offer};
   offer.sale.content = GameIAP::RemovePopupAds;
-  auto videos = std::ranges::find(GameIAP::IapConfigExt, offer.pack ? offer.pack->PackageName : "", &IapConfigExt::Key);
-  if (videos != GameIAP::IapConfigExt.end()) offer.price = videos->Count;
+  offer.price = GameIAP::VideoPrice(offer.pack);
   pack->onPaid = Do(this, [this] { Close(); });
   pack->SetOffer(offer);
 }

@@ -1,3 +1,4 @@
+#include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/InputField.h"
 #include "events/dailybonus/ConfigDailyBonusChange.h"
@@ -5,6 +6,7 @@
 #include "framework/ui/HUDFPS.h"
 #include "framework/util/Utility.h"
 #include "menus/popups/ChoicePopups.h"
+#include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
 #include "tools/cheats/CheatMenu.h"
 
@@ -13,6 +15,18 @@ void CheatMenu::OnFrames() { frames->SetActive(!frames->object->ActiveSelf()); }
 void CheatMenu::OnGameIcon() {
   OnButtonShowCheatClick();
   BaseMenu::Show(SelectGameIconPopup::identifier);
+}
+
+// ---- The edition that sells for videos
+
+static bool IsChinaNext() { return Preferences::GetInt(GameManager::EDITION_OF_TESTERS, GameManager::IsChina) == 1; }
+
+void CheatMenu::ShowEdition() { Name(buttonEdition, IsChinaNext() ? "Packs cost: videos" : "Packs cost: money"); }
+
+void CheatMenu::OnEdition() {
+  Preferences::SetInt(GameManager::EDITION_OF_TESTERS, !IsChinaNext());
+  ShowEdition();
+  Tell("Start the game again");
 }
 
 // ---- Tables of the designers
@@ -27,6 +41,7 @@ void CheatMenu::SetUpTables() {
   std::vector<std::string> names;
   for (const SheetSource* table : Tables()) names.push_back(table->name.substr(table->name.rfind('/') + 1));
   tables->SetOptions(names);
+  ShowEdition();
 }
 
 void CheatMenu::OnOpenSheet() {

@@ -19,14 +19,14 @@ FIELDS_OF(CheatMenu, bar, cheatGroup, difficultyGroup, ingameGroup, speeds, butt
           cheatServerTimeController, textPlayLevel, textLevelPack, textPlayTime, txtPlayStreak, txtPowerUpChance, txtPaySegment, listGroupPathInfo,
           inputAddBall, inputLevel, inputRecordName, inputStoneSpeedScale,
           dropdownPowerUp, inputCollection, getCardSetDropDown, cheatPayType, defaultPayType, buttonChangeCountry, btnEnableDownloadLevel,
-          btnLoadAlternateBalls, countryList, frames, tables, sheetHost)
+          btnLoadAlternateBalls, countryList, frames, buttonEdition, tables, sheetHost)
 METHODS_OF(CheatMenu, OnButtonShowCheatClick, OnButtonShowDifficultyClicked, OnClose, OnButtonWinClick, OnButtonLoseClick, OnButtonSetOneMoveLeftClick,
            OnClickAddBallButton, OnAutoPlay, OnSpeed, loadSelectedLevel, loadNextLevel, loadPrevLevel, SpawnPowerUp, SpawnAllPowerUp, OnUploadRecord,
            OnPlayRecord, OnButtonAdd1000CoinsClick, OnButtonUnlockToSelectedLevelClick, OnButtonUnlockNextLevelClick, OnButtonAdd100AllBoostersClick,
            OnButtonAdd100AllPowersClick, OnButtonIncreaseChestClick, UnlockAllGun, OnAddHammer, OnButtonOpenCollectionClick, OnButtonChangeCountryClick,
            OnBtnEnableDownloadLevelClicked, loadAlternateNormalBalls, OnShowBanner, OnHideBanner, OnExportResources, OnAddQuest, OnButtonResetQuestClick,
            Add10MissionPassScore, OnWelcomeBack, OnClaimItemRush, OnDailyBonusChange, OnAddDailyBonus, OnUpdateDate, OnWinForEvents, OnTeamScore,
-           OnDuckRaceStep, OnUserLeagueEnd, OnContestEnd, OnActiveEventDailyBonus, OnEventDailyBonusAddIndex, OnFrames, OnGameIcon, OnOpenSheet)
+           OnDuckRaceStep, OnUserLeagueEnd, OnContestEnd, OnActiveEventDailyBonus, OnEventDailyBonusAddIndex, OnFrames, OnGameIcon, OnEdition, OnOpenSheet)
 
 static RollixController& Session() { return *RollixController::I; }
 

@@ -54,6 +54,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
 
   // ---- The game
   Ref<HUDFPS> frames;
+  Ref<Button> buttonEdition;
   Ref<Dropdown> tables;   // that designers keep in shared sheets
   std::string sheetHost;  // where those lie
 
@@ -127,6 +128,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   // ---- .Game
   void OnFrames();
   void OnGameIcon();
+  void OnEdition();
   void OnOpenSheet();
 
  private:
@@ -146,6 +148,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   static void ShowHome();  // as it is for the player that he is now
   void SetGetCardInSet(int option);
   void UpdateCountryUI(bool shown);
+  void ShowEdition();
   void OnPayType(int type);
   void UpdateSegmentCheat();
   void ShowDownloadLevel();
