@@ -48,6 +48,10 @@ TEST_F(DuckRace, APrizeWaitsAndComesOnce) {
   Begin("race-1");
   Start();
   SignIn();
+  TimeOnline::UpdateServerTime(I().EventInfo->ToDate() - 1200);
+  I().StartRace();
+  EXPECT_FALSE(I().IsRunning()) << "nobody gets to the end in twenty minutes";
+  TimeOnline::UpdateServerTime(now);
   I().StartRace();
   I().StartRace();
   EXPECT_EQ(I().saveData.numMatch, 1) << "a second tap";

@@ -107,6 +107,7 @@ TEST_F(LavaQuest, EndsWithALostLevelOrADay) {
   Later(DAY + 60);
   EXPECT_FALSE(I().IsRunning());
   EXPECT_FALSE(I().HasNews());
+  EXPECT_TRUE(I().saveData.hasRunOut) << "the home tells him";
 
   // The last run ends with the event.
   Later(window.toDate - clock - 3600);

@@ -56,7 +56,7 @@ void DuckRaceManager::SetState(DuckRaceEventState state) {
 }
 
 void DuckRaceManager::StartRace() {
-  if (IsRunning() || !IsAvailable()) return;
+  if (IsRunning() || !HasTimeForRace()) return;
   const auto* row = EventBots::RowFor(botConfigs, GameData::I->MaxLevelPlayed());
   saveData.numMatch++;
   saveData.playerWins.clear();

@@ -21,6 +21,7 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   static constexpr int FINISH = 15;  // steps
   static constexpr int PLACES = 3;   // that win
   static constexpr int PLAYER = 0;   // his id; the others are 1 to 4
+  static constexpr int64_t LEAST_TIME = 2 * 3600;  // in which the finish can be reached
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     DuckRaceEventState curEventState = DuckRaceEventState::None;
@@ -44,7 +45,8 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   std::vector<PrimitiveRewardInfo> GetPrize(int place) const;  // from 0
   bool HasPrize() const { return State() == DuckRaceEventState::End && GetPlayerViewRank(PLAYER) >= 0; }
   bool HasLost() const { return State() == DuckRaceEventState::End && GetPlayerViewRank(PLAYER) < 0; }
-  bool CanShowInfoPopup() const { return IsAvailable() && State() == DuckRaceEventState::None && saveData.canShowPopup; }
+  bool HasTimeForRace() const { return IsAvailable() && GetRemainTime() >= LEAST_TIME; }
+  bool CanShowInfoPopup() const { return HasTimeForRace() && State() == DuckRaceEventState::None && saveData.canShowPopup; }
 
   // ---- Orders
   void StartRace();

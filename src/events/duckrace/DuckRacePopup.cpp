@@ -19,7 +19,7 @@
 #include "startup/config/GlobalLooks.h"
 #include "startup/config/GlobalRewards.h"
 
-FIELDS_OF(DuckRaceInfoPopup, timeBoard, txtStage, prize)
+FIELDS_OF(DuckRaceInfoPopup, timeBoard, text, txtStage, play, prize)
 FIELDS_OF(DuckRaceTrack, moveDuration, board, medal, road, duckRun, textUserName, textNode, textPlaces, avatarItem, othersBoard, ownBoard)
 FIELDS_OF(DuckRacePopup, RaceTrack, timeBoard, textInfo, play, rewardColumn)
 METHODS_OF(DuckRaceInfoPopup, OnPlay)
@@ -35,6 +35,8 @@ void DuckRaceInfoPopup::Init(const MenuParams& initParams) {
   race.saveData.canShowPopup = false;
   race.SetDataChanged();
   race.ShowTimeOn(*timeBoard);
+  text->SetTerm(race.HasTimeForRace() ? "DuckRaceText_Name" : "DuckRaceLate_Name");
+  play->GetInChildren<Label>()->SetTerm(race.HasTimeForRace() ? "DuckRaceStart_Name" : "Continue_Name");
   txtStage->SetTerm("DuckRaceStage_Name", {{"Stage", std::to_string(race.saveData.totalWinCount + 1)}});
   std::vector<PrimitiveRewardInfo> first = race.GetPrize(0);
   GlobalRewards::Items items;
@@ -54,7 +56,7 @@ void DuckRaceInfoPopup::OnPlay() {
 void DuckRaceInfoPopup::ShowNext() {
   const RollixController& session = *RollixController::I;
   bool isAround = MainMenu::IsHomeInFront() || (session.isLevelLoaded() && session.IsEnd());
-  if (isAround && DuckRaceManager::I->IsAvailable() && !DuckRaceManager::I->IsRunning()) BaseMenu::Show(identifier);
+  if (isAround && DuckRaceManager::I->HasTimeForRace() && !DuckRaceManager::I->IsRunning()) BaseMenu::Show(identifier);
 }
 
 Routine DuckRaceInfoPopup::CRShowAtHome() {
@@ -109,7 +111,7 @@ void DuckRacePopup::Init(const MenuParams& initParams) {
   if (race.State() == DuckRaceEventState::End) timeBoard->SetFinished();
   else race.ShowTimeOn(*timeBoard);
   textInfo->SetTerm(race.HasPrize() ? "DuckRace_EndWinInfo" : race.HasLost() ? "DuckRace_EndInfo" : "DuckRaceRules_Name");
-  play->GetInChildren<Label>()->SetTerm(race.HasPrize() ? "Claim_Name" : race.HasLost() ? "DuckRaceAgain_Name" : "Play_Name");
+  play->GetInChildren<Label>()->SetTerm(race.HasPrize() ? "Claim_Name" : !race.HasLost() ? "Play_Name" : race.HasTimeForRace() ? "DuckRaceAgain_Name" : "Continue_Name");
 }
 
 void DuckRacePopup::HandleSafeChoice() {

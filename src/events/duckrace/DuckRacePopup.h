@@ -14,7 +14,8 @@ class DuckRaceInfoPopup : public BaseUIMenu {
   FIELDS(DuckRaceInfoPopup)
   static constexpr const char* identifier = "Popup/EventTopRacerInfoPopup";
   Ref<TimeBoardItem> timeBoard;
-  Ref<Label> txtStage;
+  Ref<Label> text, txtStage;
+  Ref<Button> play;
   Ref<Object> prize;          // of the winner
 
   void Init(const MenuParams& initParams) override;

@@ -23,7 +23,7 @@
 FIELDS_OF(ConfigEventLavaQuestBotWinLose, stage, ratioWin)
 FIELDS_OF(EventLavaQuestUser, fellAt)
 FIELDS_OF(EventLavaQuestManager::SaveData, levelChallenge, shownChallenge, durationChallenge, nextChallenge, isTutorial, challengeInProgress,
-          challengeCompleted, isNextChallengeTime, isWaitNextChallenge, canShowPopup, listUser, listReward, numMatch)
+          challengeCompleted, isNextChallengeTime, isWaitNextChallenge, canShowPopup, hasRunOut, listUser, listReward, numMatch)
 FIELDS_OF(EventLavaQuestManager, saveData)
 METHODS_OF(EventLavaQuestManager, AddLevelChallenge, OnLevelLost, IsRunning, IsWaiting)
 
@@ -88,7 +88,7 @@ void EventLavaQuestManager::Tell() {
 }
 
 void EventLavaQuestManager::StartChallenge() {
-  if (!IsAvailable() || saveData.challengeInProgress || IsWaiting() || isHaveReward()) return;
+  if (!CanStart()) return;
   ResetSetting();
   const auto* row = EventBots::RowFor(listConfigLevelBot, GameData::I->MaxLevelPlayed());
   for (const BotPlayerData& bot : BOT_KIND.Make(teamSize - 1, row ? row->levelBot : std::vector<float>(), saveData.Now()))
@@ -180,7 +180,7 @@ Routine EventLavaQuestManager::CRCheckTimes() {
   }
 }
 
-// A fall that nobody has looked at is forgotten with its wait. Whose day has run out is invited again.
+// A fall that nobody has looked at is forgotten with its wait.
 void EventLavaQuestManager::CheckTimes() {
   if (!TimeOnline::IsServerTimeReady()) return;
   if (IsWaiting() && TimeOnline::Now() >= saveData.nextChallenge) {
@@ -189,7 +189,7 @@ void EventLavaQuestManager::CheckTimes() {
     hasFallen ? ResetSetting() : Tell();
   }
   if (IsRunning() && TimeOnline::Now() >= saveData.durationChallenge) {
-    saveData.canShowPopup = true;
+    saveData.hasRunOut = true;
     ResetSetting();
   }
 }

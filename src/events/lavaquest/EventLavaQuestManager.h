@@ -36,6 +36,7 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   static constexpr int teamSize = 100, numberOfLevels = 7;
   static constexpr int maxUserInUI = 8;  // on the rocks, the player among them
   static constexpr int64_t RUN_TIME = 86400;
+  static constexpr int64_t LEAST_TIME = 1800;  // in which seven levels can be won
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     int levelChallenge = 0;       // the rock on which the player stands
@@ -47,6 +48,7 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
     bool isNextChallengeTime = false;   // he waits after a fall
     bool isWaitNextChallenge = false;   // he waits after a won run
     bool canShowPopup = true;           // the home may invite him once
+    bool hasRunOut = false;             // the time of his last run has: he hasn't heard of it yet
     std::vector<EventLavaQuestUser> listUser;  // the others
     std::vector<PrimitiveRewardInfo> listReward;
     int numMatch = 0;             // runs that he has begun
@@ -60,6 +62,9 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   bool HasFallen() const { return saveData.challengeInProgress && saveData.isNextChallengeTime; }
   bool IsWaiting() const { return saveData.isNextChallengeTime || saveData.isWaitNextChallenge; }
   bool isHaveReward() const { return !saveData.listReward.empty(); }
+  bool CanStart() const {
+    return IsAvailable() && !saveData.challengeInProgress && !IsWaiting() && !isHaveReward() && GetRemainTime() >= LEAST_TIME;
+  }
   bool HasNews() const { return isHaveReward() || HasFallen() || (IsRunning() && saveData.levelChallenge > saveData.shownChallenge); }
   int challengeReward() const;                // the pot
   int CalculateRewardPerPlayer() const { return challengeReward() / numberOfWinners(); }

@@ -146,7 +146,7 @@ void EventLavaQuestMenu::OnDisable() { EventLavaQuestManager::OnUpdateLavaQuest.
 void EventLavaQuestMenu::OnUpdateLavaQuest() {
   if (!Quest().saveData.listUser.empty() || !BaseMenu::IsShow(identifier)) return;
   Leave();
-  if (Quest().IsShowInMain() && !Quest().IsWaiting() && MainMenu::IsHomeInFront()) BaseMenu::Show(EventLavaQuestInfoPopup::identifier);
+  if ((Quest().CanStart() || Quest().saveData.hasRunOut) && MainMenu::IsHomeInFront()) BaseMenu::Show(EventLavaQuestInfoPopup::identifier);
 }
 
 // ---- The run

@@ -31,6 +31,7 @@ void EventLavaQuestInfoPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
   Quest().SetHasShownNotify(true);
   Quest().saveData.canShowPopup = false;
+  hasRunOut = std::exchange(Quest().saveData.hasRunOut, false);
   Quest().SetDataChanged();
   textAmount->SetText(Text::Format("{0:N0}", Quest().challengeReward()));
   UpdateUI();
@@ -38,10 +39,13 @@ void EventLavaQuestInfoPopup::Init(const MenuParams& initParams) {
 
 void EventLavaQuestInfoPopup::UpdateUI() {
   const auto& run = Quest().saveData;
-  btnStartQuest->GetInChildren<Label>()->SetTerm(Quest().IsWaiting() ? "Continue_Name" : "SpaceQuestStart_Name");
+  btnStartQuest->GetInChildren<Label>()->SetTerm(Quest().CanStart() ? "SpaceQuestStart_Name" : "Continue_Name");
   if (Quest().IsWaiting()) timeBoard->SetTimeOnline(run.nextChallenge);
   else Quest().ShowTimeOn(*timeBoard);
-  text->SetTerm(run.isNextChallengeTime ? "SpaceQuestFallen_Name" : run.isWaitNextChallenge ? "SpaceQuestRest_Name" : "SpaceQuestText_Name");
+  if (run.isNextChallengeTime) text->SetTerm("SpaceQuestFallen_Name");
+  else if (run.isWaitNextChallenge) text->SetTerm("SpaceQuestRest_Name");
+  else if (hasRunOut) text->SetTerm("SpaceQuestRunOut_Name");
+  else text->SetTerm(Quest().CanStart() ? "SpaceQuestText_Name" : "SpaceQuestLate_Name");
 }
 
 void EventLavaQuestInfoPopup::HandleSafeChoice() {
@@ -50,7 +54,7 @@ void EventLavaQuestInfoPopup::HandleSafeChoice() {
 
 void EventLavaQuestInfoPopup::OnStartQuest() {
   if (IsClosing()) return;
-  if (Quest().IsWaiting()) return HandleSafeChoice();
+  if (!Quest().CanStart()) return HandleSafeChoice();
   BaseMenu::Hide(identifier, {.onComplete = [] {
     Quest().StartChallenge();
     if (Quest().IsRunning()) BaseMenu::Show(EventLavaQuestStartPopup::identifier);
@@ -60,7 +64,8 @@ void EventLavaQuestInfoPopup::OnStartQuest() {
 int EventLavaQuestInfoPopup::PriorityAtHome() {
   const EventLavaQuestManager& quest = Quest();
   if (quest.isHaveReward() || quest.HasFallen()) return HomeStep::URGENT + int(quest.isHaveReward());
-  return quest.IsShowInMain() && quest.saveData.canShowPopup && !quest.saveData.challengeInProgress && !quest.IsWaiting();
+  if (quest.saveData.hasRunOut && quest.HasDataDLC()) return HomeStep::URGENT;
+  return quest.CanStart() && quest.HasDataDLC() && quest.saveData.canShowPopup;
 }
 
 Routine EventLavaQuestInfoPopup::CRShowAtHome() {

@@ -29,6 +29,7 @@ class EventLavaQuestInfoPopup : public BaseUIMenu {
  private:
   void UpdateUI();
   Action<> callback;
+  bool hasRunOut = false;  // it tells him that
 };
 
 class EventLavaQuestStartPopup : public BaseUIMenu {
