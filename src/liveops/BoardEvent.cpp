@@ -107,7 +107,7 @@ void BoardEvent::Claim(bool isShown) {
   Board().isClaimed = true;
   Board().shouldShowPopupOnEnd = false;
   Board().totalWinCount++;
-  GivenRewards given = EndClaim(rewards, eTLocationType::None, eTEarnLocation::None);
+  GivenRewards given = EndClaim(rewards, eTLocationType::Event, prizeReason);
   if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = GetChest(rank)});
 }
 

@@ -7,6 +7,7 @@
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/config/ChestConfig.h"
 
 FIELDS_OF(EventArcheryArenaManager::SaveData, Named(listConfig, "ListConfig"), Named(listPlayers, "ListPlayers"), Named(score, "Score"),
@@ -19,6 +20,7 @@ EventArcheryArenaManager::EventArcheryArenaManager() {
   KeyUrlDict = {{rewardTable, ""}, {botTable, ""}};
   bots.kind = eBotEventType::ArcheryArena;
   botCount = BOTS;
+  prizeReason = eTEarnLocation::event_archeryarena;
   usualLevels = {0, 0, 0, 100};
 }
 

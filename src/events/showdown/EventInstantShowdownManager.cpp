@@ -35,6 +35,7 @@ EventInstantShowdownManager::EventInstantShowdownManager() {
   KeyUrlDict = {{rewardTable, ""}, {botTable, ""}};
   bots.kind = eBotEventType::InstantShowdown;
   botCount = BOTS;
+  prizeReason = eTEarnLocation::event_instant;
 }
 
 void EventInstantShowdownManager::Awake() {

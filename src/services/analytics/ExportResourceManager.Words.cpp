@@ -18,7 +18,8 @@ static const Words PROGRESS = {
     {"unlock", "Tutorial"}, {"update_version", "Update Version"}, {"welcome_gift", "Welcome Gift"}};
 
 static const Words EVENTS = {
-    {"event_balloon_rise", "Balloon Rise"}, {"event_challenge", "Challenge"}, {"event_chest_chase", "Chest Chase"},
+    {"event_archery_arena", "Archery Arena"}, {"event_balloon_rise", "Balloon Rise"}, {"event_challenge", "Challenge"},
+    {"event_chest_chase", "Chest Chase"},
     {"event_collect_items", "Tropical Rush"}, {"event_collection_album", "Collection Album"},
     {"event_duck_race", "Duck Race"}, {"event_festival", "Festival"}, {"event_golden_crown", "Golden Crown"},
     {"event_ice", "Ice"}, {"event_instant", "Instant Showdown"}, {"event_knight_challenge", "Knight Challenge"},
@@ -95,6 +96,7 @@ constexpr Origin ORIGINS[] = {
     {Reason::event_duckrace, EVENT, "event_duck_race"}, {Reason::event_lava, EVENT, "event_lava"},
     {Reason::event_instant, EVENT, "event_instant"}, {Reason::event_collectitems, EVENT, "event_collect_items"},
     {Reason::event_chestchase, EVENT, "event_chest_chase"}, {Reason::event_winstreak, EVENT, "event_win_streak"},
+    {Reason::event_archeryarena, EVENT, "event_archery_arena"},
 
     {Reason::piggy_bank, OFFER, "offer_piggy_bank"}, {Reason::maxed_out, OFFER, "offer_maxed_out"},
     {Reason::weekendsale, OFFER, "offer_weekend_pack"}, {Reason::starterpack, OFFER, "offer_starter_pack"},
@@ -118,7 +120,7 @@ TrackSourceInfo ExportResourceManager::SourceOf(eTLocationType location, eTEarnL
   if (location == eTLocationType::Event && reason == eTEarnLocation::None) return {EVENT, "event_pinatas"};
   const Origin* origin = std::ranges::find(ORIGINS, reason, &Origin::reason);
   if (origin != std::end(ORIGINS)) return {origin->currencyType, origin->key};
-  return {location == eTLocationType::offer ? OFFER : EVENT};  // boards of events give no reason
+  return {location == eTLocationType::offer ? OFFER : EVENT};
 }
 
 static std::string Trimmed(const std::string& text) { return std::string(Text::Trim(text)); }

@@ -11,4 +11,4 @@ NAMES_OF(eTEarnLocation, Cheat, None, shop, level_chest, star_chest, luckyspin, 
          event_winstreak, piggy_bank, maxed_out, weekendsale, starterpack, festival_pack, pack_pickone, endless, endless2, teampack,
          promotionpack, purchase_bonus, welcomeback, combopack, discountpack, supersale_pack, dailybonus_ads, remove_ads_combo,
          lose_offer, hard_offer, daily_offer_ads, clear_offer, sevendays_offer, allin_offer, progress_pack_offer, travel_deal_offer,
-         signin_data, subscription, wingame, AddShot, Revive, getgunfrag)
+         signin_data, subscription, wingame, AddShot, Revive, getgunfrag, event_archeryarena)
