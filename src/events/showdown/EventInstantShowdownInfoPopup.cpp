@@ -11,10 +11,11 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/StreakNodeUIController.h"
+#include "menus/widgets/TimeBoardItem.h"
 #include "startup/config/BoosterConfig.h"
 
 FIELDS_OF(EventInstantShowdownInfoPopup, txtBattleReward, txtBattleFee, txtFreeChance, freeChanceFill, btnPlayFree, btnPlayPaid, btnClaim,
-          btnBattle, imgBattle, markBattle, btnShowRanking, btnCloseRanking, btnRankingRequirementFx)
+          btnBattle, imgBattle, markBattle, timeBattle, btnShowRanking, btnCloseRanking, btnRankingRequirementFx)
 METHODS_OF(EventInstantShowdownInfoPopup, OnRankingPressed, CloseRanking, OnPlay, OnBattle, ClaimReward)
 
 static EventInstantShowdownManager& Duels() { return *EventInstantShowdownManager::I; }
@@ -55,6 +56,8 @@ void EventInstantShowdownInfoPopup::ShowBattle() {
   Duels().UpdateBattle();
   btnBattle->SetActive(Duels().CanStartBattle() || Duels().battleStatus() != eBattle::None);
   markBattle->SetActive(Duels().battleStatus() == eBattle::EndBattle);
+  timeBattle->SetActive(Duels().canPlayBattle());
+  if (Duels().canPlayBattle()) timeBattle->SetTimeOnline(Duels().saveData.durationBattle, true);
   if (const BoosterConfigItem* booster = Duels().TargetBooster()) imgBattle->SetSprite(booster->UiIcon);
 }
 

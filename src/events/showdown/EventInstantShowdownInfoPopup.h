@@ -6,6 +6,7 @@
 class Button;
 class EffectScaleObj;
 class Image;
+class TimeBoardItem;
 
 class EventInstantShowdownInfoPopup : public BoardPopup {
   FIELDS(EventInstantShowdownInfoPopup)
@@ -16,6 +17,7 @@ class EventInstantShowdownInfoPopup : public BoardPopup {
   Ref<Button> btnBattle;  // to the timed battle
   Ref<Image> imgBattle;
   Ref<Object> markBattle;  // its result waits
+  Ref<TimeBoardItem> timeBattle;  // it runs
   Ref<Object> btnShowRanking, btnCloseRanking;
   Ref<EffectScaleObj> btnRankingRequirementFx;  // who is on the board: those who have won
 

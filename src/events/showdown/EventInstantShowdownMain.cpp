@@ -1,22 +1,34 @@
 #include "events/showdown/EventInstantShowdownMain.h"
 
+#include "engine/ui/Graphic.h"
 #include "events/showdown/EventInstantShowdownInfoPopup.h"
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/GameManager.h"
+#include "startup/config/BoosterConfig.h"
 
-FIELDS_OF(EventInstantShowdownMain)
+FIELDS_OF(EventInstantShowdownMain, battle)
 FIELDS_OF(HashTagsEventInstantShowdown)
 
 static void ShowLobby() {
   if (GameManager::CheckNetwork()) BaseMenu::Show(EventInstantShowdownInfoPopup::identifier);
 }
 
+void EventInstantShowdownMain::OnEnable() {
+  ButtonMainBase::OnEnable();
+  EventInstantShowdownManager::OnBattleChanged.AddOnce(this, &EventInstantShowdownMain::UpdateUI);
+}
+void EventInstantShowdownMain::OnDisable() { EventInstantShowdownManager::OnBattleChanged.Remove(this, &EventInstantShowdownMain::UpdateUI); }
+
 void EventInstantShowdownMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
   const EventInstantShowdownManager& duels = *EventInstantShowdownManager::I;
-  if (!duels.IsAvailable()) timeBoard->SetFinished();
+  const BoosterConfigItem* booster = duels.IsAvailable() && duels.canPlayBattle() ? duels.TargetBooster() : nullptr;
+  battle->SetActive(booster);
+  if (booster) battle->SetSprite(booster->UiIcon);
+  if (booster) timeBoard->SetTimeOnline(duels.saveData.durationBattle, true);
+  else if (!duels.IsAvailable()) timeBoard->SetFinished();
   else if (duels.saveData.canShowPopup) timeBoard->SetStart();
   else duels.ShowTimeOn(*timeBoard);
 }

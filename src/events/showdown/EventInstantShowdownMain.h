@@ -3,11 +3,16 @@
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/HashTags.h"
 
+class Image;
+
 class EventInstantShowdownMain : public ButtonMainBase {
   FIELDS(EventInstantShowdownMain)
   eDynamicEventType eventType() const override { return eDynamicEventType::InstantShowdown; }
+  Ref<Image> battle;  // a timed battle runs: its booster, and its time on the plate
   void OnButtonClicked() override;
   void UpdateUI() override;
+  void OnEnable() override;
+  void OnDisable() override;
 };
 
 class HashTagsEventInstantShowdown : public HashTagsBase {

@@ -56,6 +56,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
 
   // ---- The timed battle
   bool CanStartBattle() const;
+  bool CanBattleTomorrow() const { return IsAvailable() && RemainTimeDay() > 0; }  // events end at midnight
   const BoosterConfigItem* TargetBooster() const;
   const BotPlayerData& userBot() const { return saveData.userBot; }
   eBattleStatus battleStatus() const { return saveData.battleStatus; }

@@ -123,7 +123,7 @@ void EventInstantShowdownPopup::ShowRules() {
   if (Battle().battleStatus() != eBattle::EndBattle)
     textRules->SetTerm("TimedBattleRules_Name", {{"Minutes", std::to_string(Battle().saveData.configDurationBattle / 60)}});
   else if (Battle().isPlayerWin()) textRules->SetTerm("TimedBattleWon_Name");
-  else textRules->SetTerm("DuelLost_Name", {{"Name", Battle().userBot().Name}});
+  else textRules->SetTerm(Battle().CanBattleTomorrow() ? "TimedBattleTomorrow_Name" : "TimedBattleLost_Name", {{"Name", Battle().userBot().Name}});
 }
 
 Routine EventInstantShowdownPopup::CRSearch() {
