@@ -66,8 +66,11 @@ void DynamicEventManager::OnPreWin() {
 void DynamicEventManager::OnLevelWon() {
   if (!LevelEventCollect::CanCollect()) return;
   bool isFirstTry = LevelUnlockData::I->GetWinFirstTry(RollixController::I->LevelIndex - 1);
-  for (BaseDynamicEvent* event : GetListBaseEvent())
-    if (event->IsAvailable() && (DeviceInfo::Online() || event->CountsOfflineWins())) event->OnLevelWon(isFirstTry);
+  for (BaseDynamicEvent* event : GetListBaseEvent()) {
+    if (!event->IsAvailable()) continue;
+    if (DeviceInfo::Online() || event->CountsOfflineWins()) event->OnLevelWon(isFirstTry);
+    else LevelEventCollect::SetCollect(event->EventType(), 0);  // the result shows only what has counted
+  }
 }
 
 void DynamicEventManager::OnLevelLost() {
