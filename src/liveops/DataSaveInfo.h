@@ -1,5 +1,4 @@
-// DataSaveInfo.h: a ranked round that is over or running, as events can keep it until its reward is taken.
-// Those of today keep their lists in records of their own.
+// DataSaveInfo.h: a ranked round that is over or running, as events can keep it until its reward is taken, and after.
 #pragma once
 #include "liveops/BotPlayerData.h"
 

@@ -4,6 +4,34 @@
 #include "liveops/EventFixture.h"
 #include "startup/config/GlobalInfo.h"
 
+// The window before stays as it has ended, and records from before that was kept are read.
+TEST_F(EventPlayer, BigCatchKeepsHowTheLastOneEnded) {
+  ServeTables({"items"});
+  Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
+  auto begin = [this](const char* id) { Schedule(id, "CollectItems", 7, {{{"ConfigURL", "https://files/items.csv"}}}); };
+  begin("items-1");
+  Start();
+  SignIn();
+  EventCollectItemManager& items = *EventCollectItemManager::I;
+  items.SetData(R"({"eventId": ")" + items.CurrentEventId() + R"(", "itemRushState": 1, "score": 900, "currentList": [{"Id": 1, "LevelBot": 1, "Score": 950}]})");
+  items.HandleConfig();
+  EXPECT_EQ(items.GetRank(items.score()), 2);
+  int coins = GameData::I->Coin();
+  Save();
+  now += 28 * DAY;
+  list.data.clear();
+  begin("items-2");
+  StartAgain();
+  SignIn();
+  const auto& record = EventCollectItemManager::I->saveData;
+  EXPECT_GT(GameData::I->Coin(), coins);
+  EXPECT_FALSE(EventCollectItemManager::I->HasJoined());
+  EXPECT_EQ(record.curData.curPlayer(), nullptr);
+  ASSERT_TRUE(record.lastData.curPlayer());
+  EXPECT_EQ(record.lastData.curPlayer()->Rank, 2);
+  EXPECT_EQ(record.lastData.curPlayer()->Score, 900);
+}
+
 TEST_F(EventPlayer, BigCatchLetsEverybodyClimb) {
   ServeTables({"items"});
   Instantiate(Layouts::Load("Prefabs/GlobalInfo"));

@@ -17,7 +17,8 @@
 #include "startup/records/GameDataProfile.h"
 
 NAMES_OF(eEventCollectItemState, None, Lock, Unlock, Finish)
-FIELDS_OF(EventCollectItemManager::SaveData, itemRushState, score, shownScore, isClaimed, canShowPopup, isResultShown, currentList, listConfigLevelBot)
+FIELDS_OF(DataSaveCollectItemInfo, state)
+FIELDS_OF(EventCollectItemManager::SaveData, curData, lastData, itemRushState, score, shownScore, isClaimed, canShowPopup, isResultShown, currentList, listConfigLevelBot)
 FIELDS_OF(EventCollectItemManager, saveData)
 
 void EventCollectItemManager::Awake() {
@@ -45,7 +46,9 @@ int EventCollectItemManager::GetRank(int playerScore) const {
 }
 
 std::vector<float> EventCollectItemManager::GetEventProgress() const {
-  return {HasJoined() ? Clamp01(1 - float(GetRank(score()) - 1) / BOTS) : 0};
+  if (!HasJoined()) return {0};
+  const BotPlayerData* settled = saveData.curData.curPlayer();
+  return {Clamp01(1 - float((settled ? settled->Rank : GetRank(score())) - 1) / BOTS)};
 }
 
 void EventCollectItemManager::MakeOthers() {
@@ -112,6 +115,12 @@ void EventCollectItemManager::Claim(bool isShown) {
   const RankPrize* prize = score() > 0 ? GetPrize(rank) : nullptr;
   saveData.isClaimed = true;
   saveData.itemRushState = eEventCollectItemState::Finish;
+  DataSaveCollectItemInfo& settled = saveData.curData;
+  settled.eventId = saveData.eventId;
+  settled.isClaimed = true;
+  settled.state = eEventCollectItemState::Finish;
+  settled.botPlayerList = {GetBoard(score())[size_t(rank - 1)]};
+  settled.botPlayerList.front().Rank = rank;
   GameTracking::TrackEventCollectItemsEnd(score(), rank);
   GivenRewards given = EndClaim(prize ? prize->rewards : std::vector<PrimitiveRewardInfo>(), eTLocationType::Event,
                                 eTEarnLocation::event_collectitems);
@@ -135,7 +144,9 @@ void EventCollectItemManager::ReadPrizes() {
 void EventCollectItemManager::HandleResetSaveData() {
   ReadPrizes();
   Claim(false);
+  DataSaveCollectItemInfo settled = saveData.curData;
   saveData = {};
+  saveData.lastData = settled;
 }
 
 void EventCollectItemManager::HandleConfig() {

@@ -3,10 +3,18 @@
 // chest: who joins late has to catch up.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
+#include "liveops/DataSaveInfo.h"
 #include "liveops/EventBots.h"
 
 enum class eEventCollectItemState : int { None = -1, Lock, Unlock, Finish };  // joined from Unlock on
 NAMES(eEventCollectItemState)
+
+// How a window has ended for the player: his place and points.
+struct DataSaveCollectItemInfo : DataSaveInfoWithBot {
+  FIELDS(DataSaveCollectItemInfo)
+  eEventCollectItemState state = eEventCollectItemState::None;
+  bool isHasReward() const { return DataSaveInfoWithBot::isHasReward() && state == eEventCollectItemState::Finish; }
+};
 
 class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   FIELDS(EventCollectItemManager)
@@ -17,6 +25,7 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   static constexpr int ITEMS = 5;  // in a level
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
+    DataSaveCollectItemInfo curData, lastData;  // of this window, once it is settled, and of the one before
     eEventCollectItemState itemRushState = eEventCollectItemState::Lock;
     int score = 0;
     int shownScore = 0;              // as he has seen himself on the board
