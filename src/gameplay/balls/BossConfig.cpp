@@ -16,3 +16,12 @@ std::string BossConfig::GetBossName(BossStyle style) const {
     if (boss.bossStyle == style) return Terms::Get(boss.name);
   return "";
 }
+
+std::string BossConfig::GetBossNames(const LevelConfig& level) const {
+  std::string names;
+  for (const BossInfos& boss : level.bossInfos) {
+    std::string name = GetBossName(boss.style);
+    names = names.empty() ? name : Terms::Get("BossPair_Name", {{"Boss", names}, {"Other", name}});
+  }
+  return names;
+}

@@ -33,6 +33,7 @@ class BossConfig : public AssetConfig<BossConfig> {
   std::vector<BossConfigData> configs;
 
   std::string GetBossName(BossStyle style) const;  // empty when there is none
+  std::string GetBossNames(const LevelConfig& level) const;  // of all that stand in it
 };
 
 struct BossSkillConfigData {

@@ -25,7 +25,7 @@ void BossIntroIngame::HideBossIntro() {
 void ShowTargetBoss::SetData(const LevelTargetInfo& info) {
   if (Res<Sprite> icon = RollixGlobalConfig::I->GetTargetIcon(info, false))
     for (const Ref<Image>& image : bossIcons) image->sprite = icon;
-  if (nameBossText) nameBossText->SetTerm("DefeatBoss", {{"Boss", BossConfig::I->GetBossName(BossStyle(info.subType))}});
+  if (nameBossText) nameBossText->SetTerm("DefeatBoss", {{"Boss", BossConfig::I->GetBossNames(*RollixController::I->levelConfig)}});
   UpdateHeart();
 }
 

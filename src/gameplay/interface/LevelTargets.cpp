@@ -52,6 +52,6 @@ void ShowTargetCollect::SetData(const LevelConfig& level) {
   }
   if (type == TargetType::Living) targetCollectItems[0]->SetAmountText(Text::Format("{0}s", targets[0].value));
   if (!targetText) return;
-  if (type == TargetType::Boss) targetText->SetTerm("DefeatBoss", {{"Boss", BossConfig::I->GetBossName(BossStyle(targets[0].subType))}});
+  if (type == TargetType::Boss) targetText->SetTerm("DefeatBoss", {{"Boss", BossConfig::I->GetBossNames(level)}});
   else targetText->SetTerm("Goal_" + NameOf(type));
 }
