@@ -47,8 +47,9 @@ Routine WeeklyContestTutorialHandPopup::CRShowAtHome() {
   WeeklyContestManager& contest = *WeeklyContestManager::I;
   bool isOver = contest.HasNewResult();
   if (PriorityAtHome() == 0) co_return;
-  MenuParams params = {MainMenu::I->bottomPanel->GetButton(eAreaMenu::Ranking)->object};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, params, false, true);
+  co_await AreaMenuMain::I->CRWaitUntilFree();
+  Ref<Object> tab = MainMenu::I->bottomPanel->GetButton(eAreaMenu::Ranking)->object;
+  AreaMenuMain::I->currentShowPopupMenu = BaseMenu::Show(identifier, {tab}, {.isShowBlackUI = false, .isForceDisableBg = true});
   if (isOver) contest.SetResultShown();
   else contest.SetIsShowTutorial();
 }

@@ -45,7 +45,7 @@ void UndecidedLoss::Forget() {
 void UndecidedLoss::Keep(const SaveData& now) {
   saveData = now;
   SetDataChanged();
-  SaveGameManager::I->Save(true, false, false);
+  SaveGameManager::I->SaveInPlaceAsync();
 }
 
 // ---- A start that finds it
