@@ -77,6 +77,11 @@ bool DailyBonusRewardItem::IsSelected() const {
   return GameData::I->Data.IsDailyBonusReady && GameData::I->GetReceivedDailyBonusNumber() + 1 >= configItem.id;
 }
 
+static void Dress(Label& text, bool done) {
+  text.material = GlobalLooks::I->GetDailyBonusTextMaterial(done);
+  text.SetColor(GlobalLooks::I->GetDailyBonusTextColor(done));
+}
+
 void DailyBonusRewardItem::UpdateUI() {
   bool done = IsDone(), waits = IsSelected() && !done;
   Tweens::Kill(OutLineSelect.Get());
@@ -85,6 +90,8 @@ void DailyBonusRewardItem::UpdateUI() {
   CheckDone->SetActive(done);
   for (Image* image : ItemBG->object->GetAllInChildren<Image>(true)) image->material = GlobalLooks::GetMaterialButtonGray(!done);
   if (isExtraReward) return;
+  Dress(*dayText, done);
+  for (const auto& item : items) Dress(*item->textAmount, done);
   const DailyBonusConfig& looks = Calendar();
   bool isBig = configItem.rewardItems.size() > 1;
   ItemBG->SetSprite(waits ? looks.itemBG_Selected : isBig ? looks.itemBG_Special : looks.itemBG_Normal);
