@@ -22,8 +22,8 @@
 #include "startup/records/GameData.h"
 
 NAMES_OF(CollectionStatus, None, Albums, Balls, Turrets)
-FIELDS_OF(AreaMenuCollection, contentLock, contentUnlock, contentBallObject, contentGunObject, lockText, collectionAlbumController,
-          collectionBallController, collectionGunController, albumsButton, ballsButton, turrectsButton)
+FIELDS_OF(AreaMenuCollection, contentLock, contentUnlock, contentBallObject, contentGunObject, lockedGuns, lockedBalls, lockedCards, lockText,
+          collectionAlbumController, collectionBallController, collectionGunController, albumsButton, ballsButton, turrectsButton)
 METHODS_OF(AreaMenuCollection, OnAlbumsButtonClicked, OnBallsButtonClicked, OnTurretsButtonClicked, PrepareGunTutorial)
 
 void AreaMenuCollection::Awake() {
@@ -84,6 +84,9 @@ void AreaMenuCollection::ChangeStatus(CollectionStatus status, bool isUpdateAll)
   contentUnlock->SetActive(isUnlocked && status == Albums);
   contentBallObject->SetActive(isUnlocked && status == Balls);
   contentGunObject->SetActive(isUnlocked && status == Turrets);
+  lockedCards->SetActive(status == Albums);
+  lockedBalls->SetActive(status == Balls);
+  lockedGuns->SetActive(status == Turrets);
   bool isForbidden = status == Albums && GameManager::I->lockCollection;
   lockText->SetTerm(isForbidden ? "MessageComingSoon_Name" : "CollectionLocked_Name");
   lockText->SetValue("UnlockLevel", std::to_string(GateOf(status) - 1));
