@@ -72,4 +72,14 @@ TEST_F(DuckRace, APrizeWaitsAndComesOnce) {
   EXPECT_EQ(I().State(), DuckRaceEventState::None);
   I().Claim(false);
   EXPECT_EQ(GameData::I->Coin(), coins + 150);
+
+  // The event ends in the middle of a race
+  I().StartRace();
+  I().Test_AddPlayerRank(3);
+  EXPECT_EQ(I().GetClaimableRewardCount(), 0);
+  TimeOnline::UpdateServerTime(now + 8 * DAY);
+  Bed::Run(2);
+  EXPECT_EQ(I().GetClaimableRewardCount(), 1) << "its button tells him";
+  I().EndLostRace();
+  EXPECT_EQ(I().GetClaimableRewardCount(), 0);
 }

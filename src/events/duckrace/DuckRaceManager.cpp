@@ -117,9 +117,10 @@ static void TrackEnd(const DuckRaceManager& race) {
 }
 
 void DuckRaceManager::EndLostRace() {
-  if (!HasLost()) return;
+  if (!HasLost() && !HasRunOut()) return;
   TrackEnd(*this);
   SetState(DuckRaceEventState::None);
+  OnAvailableChanged(TYPE, IsAvailable());  // after the event its button goes
 }
 
 void DuckRaceManager::Claim(bool isShown) {

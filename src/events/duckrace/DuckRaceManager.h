@@ -45,6 +45,8 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   std::vector<PrimitiveRewardInfo> GetPrize(int place) const;  // from 0
   bool HasPrize() const { return State() == DuckRaceEventState::End && GetPlayerViewRank(PLAYER) >= 0; }
   bool HasLost() const { return State() == DuckRaceEventState::End && GetPlayerViewRank(PLAYER) < 0; }
+  // The event has ended in the middle of his race, or before he looked.
+  bool HasRunOut() const { return IsRunning() && !HasPrize() && Score() > 0 && !IsAvailable() && EventBots::IsOver(saveData); }
   bool HasTimeForRace() const { return IsAvailable() && GetRemainTime() >= LEAST_TIME; }
   bool CanShowInfoPopup() const { return HasTimeForRace() && State() == DuckRaceEventState::None && saveData.canShowPopup; }
 
@@ -56,14 +58,14 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   void UpdateBotScore();
   // The player has seen where they are.
   void SetSeen();
-  // He has seen that others were faster.
+  // He has seen that others were faster, or that time is up.
   void EndLostRace();
   // Marks the prize as taken and gives it, with a show or without one.
   void Claim(bool isShown);
 
   // ---- The life of the event
   bool IsAvailableToCollect() const override { return DynamicEvent::IsAvailableToCollect() && State() == DuckRaceEventState::Started; }
-  int GetClaimableRewardCount() const override { return HasPrize(); }
+  int GetClaimableRewardCount() const override { return HasPrize() || HasRunOut(); }
   int GetPopupPriority() const override { return DynamicEvent::GetPopupPriority() - !CanShowInfoPopup(); }
   void OnLevelWon(bool isFirstTry) override;
   bool HasGathered() const override { return hasAddPlayerScore; }

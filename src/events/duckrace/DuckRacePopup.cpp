@@ -93,6 +93,14 @@ void DuckRaceTrack::OnMedalClick() { GetInParents<DuckRacePopup>()->ShowPrize(pl
 
 // ---- The race
 
+// How it goes, and what its button does.
+static std::pair<const char*, const char*> WordsFor(const DuckRaceManager& race) {
+  if (race.HasPrize()) return {"DuckRace_EndWinInfo", "Claim_Name"};
+  if (race.HasLost()) return {"DuckRace_EndInfo", race.HasTimeForRace() ? "DuckRaceAgain_Name" : "Continue_Name"};
+  if (race.HasRunOut()) return {"DuckRaceRunOut_Name", "Continue_Name"};
+  return {"DuckRaceRules_Name", "Play_Name"};
+}
+
 void DuckRacePopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   DuckRaceManager& race = *DuckRaceManager::I;
@@ -110,8 +118,9 @@ void DuckRacePopup::Init(const MenuParams& initParams) {
   race.SetSeen();
   if (race.State() == DuckRaceEventState::End) timeBoard->SetFinished();
   else race.ShowTimeOn(*timeBoard);
-  textInfo->SetTerm(race.HasPrize() ? "DuckRace_EndWinInfo" : race.HasLost() ? "DuckRace_EndInfo" : "DuckRaceRules_Name");
-  play->GetInChildren<Label>()->SetTerm(race.HasPrize() ? "Claim_Name" : !race.HasLost() ? "Play_Name" : race.HasTimeForRace() ? "DuckRaceAgain_Name" : "Continue_Name");
+  auto [info, button] = WordsFor(race);
+  textInfo->SetTerm(info);
+  play->GetInChildren<Label>()->SetTerm(button);
 }
 
 void DuckRacePopup::HandleSafeChoice() {
@@ -123,7 +132,7 @@ void DuckRacePopup::OnPlay() {
   DuckRaceManager& race = *DuckRaceManager::I;
   if (IsClosing()) return;
   if (race.HasPrize()) return BaseMenu::Hide(identifier, {.onComplete = [] { DuckRaceManager::I->Claim(true); }});
-  if (race.HasLost()) {
+  if (race.HasLost() || race.HasRunOut()) {
     race.EndLostRace();
     return BaseMenu::Hide(identifier, {.onComplete = &DuckRaceInfoPopup::ShowNext});
   }
