@@ -49,6 +49,7 @@ void BoardEvent::ReorderListPlayerByScore() {
 void BoardEvent::UpdateBotScore() {
   if (Board().isClaimed || !bots.PlayOn(Board().listPlayers, Board())) return;
   ReorderListPlayerByScore();
+  if (EventBots::IsOver(Board())) SaveGameManager::I->SaveInPlaceAsync();  // it stays as he sees it now
   OnBoardChanged();
 }
 

@@ -126,6 +126,7 @@ void WeeklyContestManager::EndCurrentEvent() {
   saveData.isResultShown = false;
   saveData.lastList = std::exchange(saveData.currentList, {});
   SetDataChanged();
+  SaveGameManager::I->SaveInPlaceAsync();  // the result stays as he sees it now
   SetIsShowNotify(true);
   OnBoardChanged();
 }

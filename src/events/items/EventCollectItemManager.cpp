@@ -59,6 +59,7 @@ void EventCollectItemManager::MakeOthers() {
 void EventCollectItemManager::UpdateBotScore() {
   if (saveData.isClaimed || !bots.PlayOn(saveData.currentList, saveData)) return;
   SetDataChanged();
+  if (EventBots::IsOver(saveData)) SaveGameManager::I->SaveInPlaceAsync();  // the result stays as he sees it now
   OnBoardChanged();
 }
 

@@ -45,7 +45,7 @@ void UndecidedLoss::Forget() {
 void UndecidedLoss::Keep(const SaveData& now) {
   saveData = now;
   SetDataChanged();
-  SaveGameManager::I->SaveInPlaceAsync();
+  SaveGameManager::I->Save();
 }
 
 // ---- A start that finds it
