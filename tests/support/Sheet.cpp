@@ -7,7 +7,7 @@
 #include "engine/ui/Label.h"
 #include "support/Bed.h"
 
-static constexpr float GAP = 20, TITLE = 40;
+static constexpr float GAP = 20, TITLE = 60;  // of two lines
 
 static void Put(Object* object, Vec2 place, Vec2 size) {
   object->SetAnchors({0, 1}, {0, 1});
@@ -35,8 +35,10 @@ void DrawSheet(const std::vector<SheetPicture>& pictures, size_t inRow, const st
     auto* title = Object::CreateRect("Title", page)->Add<Label>();
     title->text = picture.title;
     title->fontSize = 24;
+    title->minFontSize = 14;
     title->align = eTextAlign::Left;
-    title->wrap = title->rich = false;
+    title->place = eTextPlace::Bottom;
+    title->rich = false;
     title->font = Resources::Load<Font>("Text");
     Put(title->object, place, {picture.size.x, TITLE});
     auto* shown = Object::CreateRect("Picture", page)->Add<RawImage>();
