@@ -81,7 +81,8 @@ std::vector<PageSize> Pack(std::vector<PackItem>& items, int largest) {
     return std::max(a->width, a->height) > std::max(b->width, b->height);
   });
 
-  constexpr int STEP = 128;
+  // No side is a power of two: drivers without a graphics card translate each kind of drawing anew for such textures.
+  constexpr int STEP = 128, LESS = 8;
   std::vector<PageSize> pages;
   while (!left.empty()) {
     for (PackItem* item : left) item->page = int(pages.size());
@@ -90,8 +91,8 @@ std::vector<PageSize> Pack(std::vector<PackItem>& items, int largest) {
 
     // The smallest page that takes everything, if there is one.
     std::vector<PageSize> sizes;
-    for (int width = STEP; width <= largest; width += STEP)
-      for (int height = STEP; height <= largest; height += STEP)
+    for (int width = STEP - LESS; width <= largest; width += STEP)
+      for (int height = STEP - LESS; height <= largest; height += STEP)
         if (int64_t(width) * height >= area && width <= height * 4 && height <= width * 4)
           sizes.push_back({width, height});
     std::stable_sort(sizes.begin(), sizes.end(), [](PageSize a, PageSize b) {

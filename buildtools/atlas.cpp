@@ -31,7 +31,7 @@
 #include "engine/render/Halve.h"
 
 namespace {
-constexpr int LARGEST = 2048;  // side of a page that every phone can take
+constexpr int LARGEST = 2040;  // side of a page that every phone can take
 // Around each picture its edge goes on for this many pixels, and pictures start at a multiple of it. So nothing bleeds
 // in from neighbours, down to a quarter of the size.
 constexpr int GUTTER = 4;

@@ -20,7 +20,7 @@
 #include "Pack.h"
 
 namespace {
-constexpr int LARGEST = 2048, GUTTER = 4;
+constexpr int LARGEST = 2040, GUTTER = 4;
 constexpr uint64_t VERSION = 1;  // count up when pages come out differently
 
 std::string Hex(uint64_t hash) {

@@ -9,8 +9,8 @@
 #include "engine/render/GlyphMaker.h"
 
 namespace {
-constexpr uint64_t LETTERS_VERSION = 2;  // count up when letters come out differently
-constexpr int PAGE = 2048;
+constexpr uint64_t LETTERS_VERSION = 3;  // count up when letters come out differently
+constexpr int PAGE = 2040;
 constexpr int GAP = 1;
 
 struct Font {

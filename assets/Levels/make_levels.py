@@ -140,7 +140,7 @@ if __name__ == '__main__':
             else:
                 file.write_text(write(record) + '\n')
     for number, record in records.items():
-        for fault in faults(record):
+        for fault in [] if is_edited(HERE / 'Normal' / f'{number}.txt') else faults(record):
             print(f'level {number} {fault}')
     write_order()
     write_difficulties()

@@ -5,6 +5,7 @@
 #include <cstring>
 
 #include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/render/Device.h"
 #include "engine/render/DeviceSession.h"
@@ -499,6 +500,55 @@ const Texture* Disc() {
   }();
   return disc.Get();
 }
+
+// ---- Kinds of drawing
+
+// Without a graphics card the driver translates each kind of drawing in the frame that first needs it: 20 to 60 ms of work. A kind is
+// a program with its textures' formats, its masks and its fades. So each of the first frames, which the loading screen covers,
+// draws the next of them on a few unseen pixels. The driver keeps on disk what it has translated: after another start it takes 2 ms.
+struct Kind {
+  const char* textures;  // c: a picture, p: an endless one, w: one whose width is a power of two, l: letters
+  bool isPlain = false, isMasked = false, fades = false;
+  eStencil stencil = eStencil::Plain;
+};
+constexpr Kind KINDS[] = {
+    {"cc"}, {"lc"}, {"cl"}, {"c"}, {"l"}, {"w"}, {"wc"}, {"cw"}, {"c", true}, {"p", true}, {"w", true}, {"l", true},
+    {"c", true, true}, {"p", true, true}, {"w", true, true}, {"cc", false, true},
+    {"c", true, true, false, eStencil::Unmark}, {"c", true, false, false, eStencil::Mark},
+    {"c", true, false, true}, {"p", true, false, true}, {"c", false, false, true}, {"cc", false, false, true}, {"lc", false, false, true},
+    {"cl", false, false, true},
+};
+
+void Prepare(const Kind& kind) {
+  constexpr int SIDE = 12, POWER = 16;
+  constexpr uint8_t NOTHING[POWER * SIDE * 4] = {};
+  std::vector<Res<Texture>> textures;
+  for (const char* kindOf = kind.textures; *kindOf; kindOf++) {
+    textures.push_back(*kindOf == 'l' ? Texture::Distances(SIDE, SIDE) : Texture::FromPixels(NOTHING, *kindOf == 'w' ? POWER : SIDE, SIDE));
+    if (*kindOf == 'p' || *kindOf == 'w') textures.back()->SetWrap(eWrap::Repeat);
+  }
+  Batch::Begin(Texture::Target(SIDE, SIDE), Affine(), nullptr);
+  state.stencil = kind.stencil;
+  state.level = kind.isMasked;
+  if (kind.fades) state.fade.below = 0;
+  Step& step = steps.emplace_back();
+  step.state = state;
+  step.isPlain = kind.isPlain;
+  for (const Res<Texture>& texture : textures) step.textures[step.textureCount++] = texture.Get();
+  constexpr Vec2 CORNERS[] = {{-1, -1}, {3, -1}, {-1, 3}};
+  for (uint32_t i = 0; i < 3; i++) {
+    *vertices.Add(1) = {.position = CORNERS[i]};
+    *corners.Add(1) = i;
+  }
+  step.count = 3;
+  Batch::End();
+}
+
+void PrepareNext() {
+  static size_t next = 0;
+  if (driver.isSoftware && Device::Window() && next < std::size(KINDS)) Prepare(KINDS[next++]);
+}
+Engine::Step prepareNext(ePhase::Destroy, &PrepareNext);
 }  // namespace
 
 void Batch::Begin(const Res<Texture>& to, const Affine& view, const Color* clear) {

@@ -81,7 +81,7 @@ class RarePages {
   }
 
  private:
-  static constexpr int SIDE = 1024;
+  static constexpr int SIDE = 1016;
   std::vector<Res<Texture>> pages;
   int x = 0, y = 0, rowHeight = 0;
 };
