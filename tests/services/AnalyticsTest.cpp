@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/BoosterType.h"
 #include "gameplay/session/RollixController.h"
 #include "services/analytics/ExportResourceManager.h"
@@ -112,6 +113,23 @@ TEST(Analytics, ALevelTellsOfChargedBombsAndOfTheTimeInTheShop) {
   for (const char* told : {"CHARGE_BOOSTER", "MENU_TIME"}) EXPECT_TRUE(Text::Contains(log, told)) << told;
   EXPECT_FALSE(Text::Contains(log, "PLAY_BOOSTER")) << "it was free";
   EXPECT_TRUE(Text::Contains(log, "name=shop")) << log;
+}
+
+TEST(Analytics, WhoEndsTheGameOnTheOfferToGoOnIsReportedAsLost) {
+  std::string data = Bed::NewDataFolder();
+  Apart([&]() -> std::string {
+    Bed::Start({.scene = "Main", .data = data});
+    AutoPlayer::StartLevel(20);
+    Bed::Until([] { return RollixController::I->IsPlaying(); }, 20, "the level");
+    UndecidedLoss::Note();
+    return "";
+  }).Result();
+  Bed::Start({.scene = "Main", .data = data});
+  WaitUntilReady();
+  Bed::Frames(2);
+  std::string log = LogOf("game");
+  size_t told = log.find("result=lose");
+  EXPECT_TRUE(told != std::string::npos && log.find("result=lose", told + 1) == std::string::npos && Text::Contains(log, "level=20;level_mode")) << log;
 }
 
 TEST(Economy, OneRecordForWhatComesFromOnePlace) {

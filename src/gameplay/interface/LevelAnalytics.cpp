@@ -74,6 +74,7 @@ void LevelAnalytics::OnLevelLoaded() {
   info.move_left = MovesLeft();
   info.play_attempts = LevelUnlockData::I->GetPlayCount(index);
   info.target_type = TargetWord(info.level_mode);
+  info.isBonus = session.IsLevelBonus;
   if (const GunInfor* gun = GunConfig::I->GetGunInfor(GameData::I->GunIndex())) info.gunName = gun->gunName;
   if (const BallGroupInfor* balls = BallConfig::I->GetConfig(GameData::I->BallGroupIndex())) info.ballName = balls->ballName;
   CurrentTrackingInfo = info;
@@ -137,6 +138,13 @@ static std::string GetTargetLeft(TargetType type) {
   return "0";
 }
 
+const LevelTrackingInfo& LevelAnalytics::AtEnd() {
+  CurrentTrackingInfo.target_left = GetTargetLeft(CurrentTrackingInfo.level_mode);
+  CurrentTrackingInfo.reason = RollixController::I->LoseReason;
+  CurrentTrackingInfo.fail_shot = RollixController::I->FailShotCount;
+  return CurrentTrackingInfo;
+}
+
 void LevelAnalytics::OnWin() {
   CurrentTrackingInfo.star = GameManager::I->GetStar();
   if (IsReported() && PuzzleState::PlayingMode == eMode::Normal) EvaluateUserManager::I->SetSkillUser(CurrentTrackingInfo);
@@ -144,8 +152,8 @@ void LevelAnalytics::OnWin() {
 }
 
 Routine LevelAnalytics::CREnd(std::string result) {
-  CurrentTrackingInfo.target_left = GetTargetLeft(CurrentTrackingInfo.level_mode);
+  LevelTrackingInfo info = AtEnd();
   bool isReported = IsReported();
   co_await NextFrame();
-  if (isReported) GameTracking::TrackingEnd(result, CurrentTrackingInfo);
+  if (isReported) GameTracking::TrackingEnd(result, info);
 }

@@ -6,6 +6,8 @@
 class LevelAnalytics : public ManualSingletonMono<LevelAnalytics> {
   FIELDS(LevelAnalytics)
   static inline LevelTrackingInfo CurrentTrackingInfo;  // of the last normal level or challenge
+  // The same, with how the level stands now.
+  static const LevelTrackingInfo& AtEnd();
 
   void OnEnable() override;
   void OnDisable() override;

@@ -2,14 +2,16 @@
 
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
+#include "gameplay/interface/LevelAnalytics.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventManager.h"
+#include "services/analytics/GameTracking.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(UndecidedLoss::SaveData, level, events)
+FIELDS_OF(UndecidedLoss::SaveData, level, events, played)
 FIELDS_OF(UndecidedLoss, saveData)
 
 void UndecidedLoss::Awake() {
@@ -28,7 +30,7 @@ void UndecidedLoss::OnDestroy() {
 
 void UndecidedLoss::Note() {
   if (!I || I->saveData.level != 0) return;
-  SaveData open{.level = RollixController::I->LevelIndex};
+  SaveData open{.level = RollixController::I->LevelIndex, .played = LevelAnalytics::AtEnd()};
   DynamicEventManager::Any([&open](const BaseDynamicEvent& event) {
     bool counts = event.IsAvailable() && (LevelEventCollect::CanCollect() || event.LostByLeaving() == eLevelLoss::Streak);
     if (counts) open.events.push_back(event.EventType());
@@ -56,6 +58,7 @@ void UndecidedLoss::OnAllDataLoaded() {
   SetDataChanged();
   GameData::I->UpdateStreakWinLose(level - 1, false);
   DifficultyController::I->UpdateStreakOnLose();
+  GameTracking::TrackingEnd("lose", std::exchange(saveData.played, {}));
 }
 
 // Events come one by one, some of them only with a network.

@@ -4,6 +4,7 @@
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "liveops/eDynamicEventType.h"
+#include "services/analytics/LevelTrackingInfo.h"
 
 class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveData {
   FIELDS(UndecidedLoss)
@@ -11,6 +12,7 @@ class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveDat
     FIELDS(SaveData)
     int level = 0;                          // while the offer is open; else 0
     std::vector<eDynamicEventType> events;  // for which the level counts. After a start: those that have not heard of the loss yet
+    LevelTrackingInfo played;
   } saveData;
 
   static void Note();    // the offer opens

@@ -48,7 +48,7 @@ TrackingValues GameTracking::UserProfileParams() {
 // ---- Levels
 
 static std::string LevelMode(const LevelTrackingInfo& info) {
-  return RollixController::I->IsLevelBonus ? GameTracking::STR_LEVEL_BONUS_NAME : std::string(NameOf(info.level_mode));
+  return info.isBonus ? GameTracking::STR_LEVEL_BONUS_NAME : std::string(NameOf(info.level_mode));
 }
 
 void GameTracking::TrackingTutorialStep(eTutorialStep step) {
@@ -90,16 +90,14 @@ static void TrackBoosters(const char* eventName, const std::string& result, cons
 }
 
 void GameTracking::TrackingEnd(const std::string& result, const LevelTrackingInfo& info) {
-  const RollixController& session = *RollixController::I;
   bool won = result == "win";
-  bool hasMoves = won || !session.isLimitShoot;
   TrackingManager::I->StandardLevelEnd(
       info.stage, NameOf(info.level_mode), won,
-      Values({{"level", info.stage}, {"level_mode", LevelMode(info)}, {"success", won}, {"reason", GetLoseReason(session.LoseReason)},
+      Values({{"level", info.stage}, {"level_mode", LevelMode(info)}, {"success", won}, {"reason", GetLoseReason(info.reason)},
               {"first_win", won && info.play_attempts == 1}, {"result", result}, {"play_attempts", info.play_attempts},
               {"play_time", int(std::lrint(info.play_time / 10)) * 10}, {"out_bubble", info.move_buy_outofmove_num},
-              {"target_type", info.target_type}, {"target_left", info.target_left}, {"fail_shot", session.FailShotCount},
-              {"move_left", hasMoves ? info.move_left : 0}}));
+              {"target_type", info.target_type}, {"target_left", info.target_left}, {"fail_shot", info.fail_shot},
+              {"move_left", won ? info.move_left : std::min(info.move_left, 0)}}));
   TrackBoosters("PLAY_BOOSTER", result, info, info.boosterUsed, Joined(info.boosterUsed.counts));
   TrackBoosters("CHARGE_BOOSTER", result, info, info.boosterCharged, std::to_string(info.boosterCharged.counts[0]));
   Track("COLLECTION", {{"stage", info.stage}, {"gun_name", info.gunName}, {"ball_name", info.ballName}});

@@ -3,8 +3,10 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/BoosterType.h"
 #include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/LevelState.h"
 
 struct LevelTrackingInfo {
+  FIELDS(LevelTrackingInfo)
   PuzzleState::ePlayingMode mode = PuzzleState::ePlayingMode::Normal;
   int stage = 0;  // number of the level
   int star = 0, move_used = 0;
@@ -17,9 +19,13 @@ struct LevelTrackingInfo {
   bool is_retry = false;
   float play_time = 0;  // seconds
   int coin_before = 0, row_left = 0, bubble_left = 0;
+  bool isBonus = false;
+  eLoseReason reason = eLoseReason::None;
+  int fail_shot = 0;  // shots that hit nothing of their colour
 
   // Boosters that were used, and charged ones that were free: in turn, with what was left then.
   struct Used {
+    FIELDS(Used)
     std::vector<std::string> types;
     std::vector<int> rowLeft, moveLeft;
     std::array<int, 7> counts{};  // bomb, hammer, clock, TNT, horseshoe, colours, rocket
