@@ -118,7 +118,7 @@ void CompletePopup::ShowGift() {
   Chest->SetActive(false);
   int multiply = EvaluateUserManager::I->GetMultiplyReward();
   BaseChestRewardPopup::ShowGiven({Won().chest}, {
-      .chestType = eChestType::Chest12, .hasX2ButtonReward = Won().index + 1 >= DOUBLED_FROM, .multipleValue = multiply,
+      .chestType = eChestType::Chest12, .hasOpening = true, .hasX2ButtonReward = Won().index + 1 >= DOUBLED_FROM, .multipleValue = multiply,
       .onWatchAds = Do(this, [multiply] { EvaluateUserManager::I->WatchAdsMultiply(multiply); }),
       .locationType = eTLocationType::progression, .claimReason = eTEarnLocation::level_complete_chest});
 }

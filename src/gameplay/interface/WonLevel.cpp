@@ -4,6 +4,7 @@
 #include "collection/DecorationData.h"
 #include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
+#include "gameplay/session/BoosterType.h"
 #include "gameplay/session/RollixController.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/EvaluateUserManager.h"
@@ -71,12 +72,27 @@ void WonLevel::Save() {
   SaveGameManager::I->Save();
 }
 
+static int Owned(BoosterType type) {
+  return type > BoosterType::Random ? GameData::I->GetRandomBoosterSave(type)->amount : GameData::I->GetBoosterAmount(type);
+}
+
+// The first boosters of a kind come with the level that opens them.
+static std::vector<PrimitiveRewardInfo> GiveUnlocked() {
+  std::vector<PrimitiveRewardInfo> gifts;
+  for (const BoosterConfigItem& item : GameConfig::I->BoosterConfig->Boosters) {
+    int owned = Owned(item.Type);
+    GameData::I->GiveUnlockGift(item.Type);
+    if (int gift = Owned(item.Type) - owned; gift > 0) gifts.emplace_back(ConvertToPrimitiveType(item.Type), gift);
+  }
+  return gifts;
+}
+
 void WonLevel::OpenNext() {
   GameData* player = GameData::I;
   player->SetLastLevelPlayed(index + 1);
   player->AddLevelChestProgress();
   player->AddStarChestProgress(stars);
-  for (const BoosterConfigItem& item : GameConfig::I->BoosterConfig->Boosters) player->GiveUnlockGift(item.Type);
+  std::vector<PrimitiveRewardInfo> unlocked = GiveUnlocked();
   EvaluateUserManager::I->TrackingUACompleteLevel(index + 1);
   player->SetExp(ChestProgress(index));
   if (player->Exp() < 1) return;
@@ -84,4 +100,5 @@ void WonLevel::OpenNext() {
   if (CollectionManager::I->IsUnlocked())
     chest.emplace_back(ConvertToPrimitiveType(CollectionPackConfig::I->GetPackByRacingRank(ERacingRank::STONE)), 1, ePrimitiveRewardAddType::CollectionPack);
   PrimitiveRewardInfo::ClaimAll(chest, eTLocationType::progression, eTEarnLocation::level_complete_chest);
+  chest.insert(chest.begin(), unlocked.begin(), unlocked.end());  // a full chest is where they come from
 }

@@ -34,7 +34,7 @@ void BaseChestRewardPopup::Show(ChestReward reward) {
 }
 
 void BaseChestRewardPopup::ShowGiven(const GivenRewards& given, ChestReward look) {
-  look.infos = PrimitiveRewardInfo::CheckListConvertToCoin(given.infos);
+  look.infos = look.hasOpening ? given.infos : PrimitiveRewardInfo::CheckListConvertToCoin(given.infos);
   auto coins = given.coins ? given.coins : std::make_shared<CoinsOnTheWay>();
   Ref<BaseUIMenu> below = CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu);
   RewardTurns::I->Add(CRShow(std::move(look), std::move(coins), below));
