@@ -20,7 +20,7 @@ FIELDS_OF(MissionPassRewardConfigItem, Milestone, LimitScore, ChinaAdsUnlockAmou
 FIELDS_OF(MissionPassChestConfigItem, NameChest)
 FIELDS_OF(MissionPassManager::SaveData, Season, SeasonJoined, IsUnlockedPass, RewardUnlockPass, IsShowTutorialFirstTime, IsShowLastReward,
           CurrentMilestone, CurrentScore, LastMilestone, LastScore, ClaimedMilestoneFree, ClaimedMilestonePass, WatchedAdsMilestonePass, themeType,
-          packageName, isPassWaiting, hasSeenEnd)
+          packageName, isPassWaiting, hasSeenEnd, daySeen)
 FIELDS_OF(MissionPassManager, saveData)
 METHODS_OF(MissionPassManager, AddScoreHasSetScoreNumber)
 
@@ -32,7 +32,7 @@ MissionPassManager::MissionPassManager() {
 void MissionPassManager::Awake() {
   AreaMenuMain::SetStep(eHomeStep::TutorialMissionPass, {.run = &MissionPassMenu::CRShowTutorial, .priority = [] { return I->CanShowTutorial() ? HomeTurn::NOW : 0; }});
   AreaMenuMain::SetStep(eHomeStep::EventMissionPass, {.run = &MissionPassMenu::CRShowProgress, .priority = [] {
-                                                               return I->GetPopupPriority() > 0 || I->WarnsOfEnd() ? HomeStep::URGENT + I->GetClaimableRewardCount() : 0;
+                                                               return I->Calls() ? HomeStep::URGENT + I->GetClaimableRewardCount() : 0;
                                                              }, .needsNetwork = true});
   AreaMenuMain::SetStep(eHomeStep::MissionPassStart, {.run = &MissionPassMenu::CRShowSeason, .priority = [] { return int(I->IsNewSeason()); }, .needsNetwork = true});
 }
@@ -207,6 +207,7 @@ bool MissionPassManager::IsLosing() const { return IsAvailable() && GetRemainTim
 
 void MissionPassManager::FinishAnimMilestone() {
   saveData.hasSeenEnd |= IsLosing();
+  saveData.daySeen = GameData::I->DayPlayed();
   saveData.LastMilestone = saveData.CurrentMilestone;
   saveData.LastScore = saveData.CurrentScore;
   saveData.IsShowLastReward = IsFinished();
@@ -217,6 +218,12 @@ void MissionPassManager::FinishAnimMilestone() {
 // In a run's first pass the home shows nothing of what was won before.
 int MissionPassManager::GetPopupPriority() const {
   return !AreaMenuMain::IsFirstSkipAnimReward && CanShowAnimMain() ? DynamicEvent::GetPopupPriority() + 1 : 0;
+}
+
+bool MissionPassManager::Calls() const {
+  bool isFresh = saveData.CurrentMilestone > milestoneAtStart || IsFinished();
+  bool isNew = isFresh && GetPopupPriority() > 0 && GetClaimableRewardCount() > 0 && saveData.daySeen != GameData::I->DayPlayed();
+  return isNew || WarnsOfEnd();
 }
 
 bool MissionPassManager::HasRewardUnlockPass(ePrimitiveRewardType type, int id) const {
@@ -241,6 +248,7 @@ void MissionPassManager::HandleResetSaveData() {
   fresh.RewardUnlockPass = saveData.RewardUnlockPass;
   fresh.isPassWaiting = saveData.isPassWaiting;
   saveData = fresh;
+  milestoneAtStart = -1;
 }
 
 void MissionPassManager::HandleConfig() {
@@ -258,6 +266,7 @@ void MissionPassManager::HandleConfig() {
 
 void MissionPassManager::PrepareAvailable() {
   if (saveData.CurrentMilestone == 0) saveData.CurrentMilestone = missionPassRewards[0].Milestone;
+  if (milestoneAtStart < 0) milestoneAtStart = saveData.CurrentMilestone;
   saveData.WatchedAdsMilestonePass.resize(missionPassRewards.size());
   if (IsUnlockedPass()) return;
   // By the server's word: a device whose clock is wrong may believe in a season that is over.

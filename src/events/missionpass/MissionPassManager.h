@@ -50,6 +50,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
     std::string packageName = SHOP_NAME;
     bool isPassWaiting = false;  // paid when no season was there for it, or not yet
     bool hasSeenEnd = false;     // he has looked at it on its last day
+    int daySeen = -1;            // of those on which he has played
   };
   SaveData saveData;
 
@@ -98,6 +99,9 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   bool CanShowAnimMain() const;  // steps that he has not seen full
   bool IsLosing() const;         // what is ready now will be lost within a day
   bool WarnsOfEnd() const { return IsAvailableToCollect() && IsLosing() && !saveData.hasSeenEnd; }
+  // Should it open by itself? For a step that was filled in this run, unless he has looked at the pass today; and once before rewards
+  // are lost.
+  bool Calls() const;
   // He sees the pass now.
   void FinishAnimMilestone();
 
@@ -131,6 +135,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
  private:
   const MissionPassRewardConfigItem* Find(int milestone) const;
   const MissionPassChestConfigItem* FindChest(const std::string& name) const;
+  int milestoneAtStart = -1;  // of this run
   bool IsFull(int milestone) const { return milestone < saveData.CurrentMilestone || (milestone == saveData.CurrentMilestone && IsFinished()); }
   void Mark(int milestone, bool isFree, Rewards& rewards);
   GivenRewards Give(const Rewards& rewards);

@@ -212,7 +212,7 @@ Routine MissionPassMenu::CRShowTutorial() {
   co_await CROpen(true);
 }
 Routine MissionPassMenu::CRShowProgress() {
-  if (Pass().GetPopupPriority() > 0 || Pass().WarnsOfEnd()) co_await CROpen(false);
+  if (Pass().Calls()) co_await CROpen(false);
 }
 Routine MissionPassMenu::CRShowSeason() {
   if (Pass().IsNewSeason()) co_await CROpen(false);
