@@ -52,7 +52,10 @@ void FlyPopup::End(const FlightRef& flight, float delay) {
 
 void FlyPopup::OnDisable() {
   shown--;
-  if (pool) pool->DespawnAll();
+  if (pool) {
+    for (Object* each : pool->Spawned()) Tweens::Kill(each);  // else they would land unseen, and be heard
+    pool->DespawnAll();
+  }
   if (!flights.empty()) SettleLater(std::exchange(flights, {}));
 }
 

@@ -109,13 +109,13 @@ void ItemRewardFlyPopup::ShowFlyToTarget(const Items& flyItems, const ItemFlyAct
 Routine ItemRewardFlyPopup::CRFlyToTarget(Items items, ItemFlyAction action, FlightRef flight) {
   Action<> coinLanded = Do(this, [=] { flight->Reach(1); }), starLanded = Do(this, [=] { flight->Reach(2); });
   Items coins = Take(items, [](ePrimitiveRewardType type) { return IsCoinType(type); });
+  Signal coinsEnded;
   if (!coins.empty()) {
-    Signal ended;
     for (const Ref<RewardItemBase>& coin : coins) coin->PlayAnimFade(1, true);
-    CoinFlyAction flyCoins{.StartPos = coins[0]->CoinPos(), .OnFirstCoin = coinLanded, .OnComplete = ended.Give(this)};
+    CoinFlyAction flyCoins{.StartPos = coins[0]->CoinPos(), .OnFirstCoin = coinLanded, .OnComplete = coinsEnded.Give(this)};
     flyCoins.isForceDisableBg = action.isForceDisableBg;
     CoinFlyPopup::Show(flyCoins);
-    while (!ended) co_await NextFrame();
+    while (flight->next < 1) co_await NextFrame();  // what follows sets off while the others still rain down
   }
   flight->Reach(1);
 
@@ -138,6 +138,7 @@ Routine ItemRewardFlyPopup::CRFlyToTarget(Items items, ItemFlyAction action, Fli
   ButtonMainBase* bar = isHome ? AreaMenuMain::I->GetButton(eButtonMainType::Festival) : nullptr;
   if (!festival.empty()) co_await CRFlyInto(festival, bar && bar->ActiveInTree() ? bar->object : nullptr);
   flight->Reach(4);
+  while (!coins.empty() && !coinsEnded) co_await NextFrame();
   End(flight, hasBoosters ? 0.5f : 0);
 }
 
