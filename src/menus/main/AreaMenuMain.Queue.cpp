@@ -36,7 +36,8 @@ void AreaMenuMain::SetStep(eHomeStep step, const HomeStep& handed) { StepOf(step
 
 bool AreaMenuMain::InWaitShowNextPopup() const {
   bool rewards = RewardTurns::IsInstanceValid() && RewardTurns::I->IsShowing();
-  return isPause || !MainMenu::IsHomeInFront() || rewards || DecorationManager::IsDecoEditMode || CanvasManager::IsPopupShown() || (currentShowPopupMenu && currentShowPopupMenu->ActiveInTree());
+  bool isCovered = firstShowPopup && !MainMenu::I->IsUncovered();  // later passes begin with flights
+  return isPause || !MainMenu::IsHomeInFront() || isCovered || rewards || DecorationManager::IsDecoEditMode || CanvasManager::IsPopupShown() || (currentShowPopupMenu && currentShowPopupMenu->ActiveInTree());
 }
 
 Routine AreaMenuMain::CRWaitUntilFree() {

@@ -191,6 +191,7 @@ void AreaMenuMain::OnMaxLevelPlayedItemClick(Action<> callback) {
 }
 
 void AreaMenuMain::StartLevel(int level) {
+  IsFirstSkipAnimReward = false;  // also for who has played on before the home had come to rest
   RollixController::I->LevelIndex = level;
   GameManager::I->StartGame(false, 0.8f);
 }

@@ -1,5 +1,6 @@
 #include "menus/main/MainMenu.h"
 
+#include "collection/DecorationManager.h"
 #include "engine/core/Log.h"
 #include "engine/input/Input.h"
 #include "engine/render/Sprite.h"
@@ -21,7 +22,7 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(MainMenu, PrefabAreaDict, ScrollArea, ScrollSnap, topPanel, bottomPanel, Optional(hammerBar))
+FIELDS_OF(MainMenu, PrefabAreaDict, ScrollArea, ScrollSnap, topPanel, bottomPanel, Optional(hammerBar), curtain)
 METHODS_OF(MainMenu, CurrentArea)
 
 static constexpr eAreaMenu AREAS[] = {eAreaMenu::Subscription_Shop, eAreaMenu::Collection, eAreaMenu::Main, eAreaMenu::Team,
@@ -193,6 +194,11 @@ void MainMenu::Pop() {
   OnMainMenuHide();
   BaseUIMenu::Pop();
   screenTime.End(*this);
+}
+
+// Out of the town.
+void MainMenu::HandleSafeChoice() {
+  if (DecorationManager::IsDecoEditMode) DecorationManager::I->OnQuit();
 }
 
 void MainMenu::TrackingOnShopShow(bool isShopShow) {

@@ -38,12 +38,14 @@ class MainMenu : public BaseUIMenu {
   Ref<TopPanelMain> topPanel;
   Ref<BottomPanelMain> bottomPanel;
   Ref<Object> hammerBar;  // where hammers fly, and tutorials point
+  Ref<Object> curtain;    // until it has opened
 
   // From the level being played.
   static void Return(bool isScroll, bool hasStarAnim);
 
   eAreaMenu CurrentArea() const { return curAreaPos; }
   static bool IsHomeInFront();  // the main menu is open, at the home area
+  bool IsUncovered() const { return !curtain->ActiveSelf(); }
   static void ChooseAreaMenu(eAreaMenu area);
   // `forceUpdate`: at once, with everything anew. `isAutoScroll`: the pages are on their way already.
   void ChooseAreaMenu(eAreaMenu area, bool forceUpdate, bool isAutoScroll);
@@ -60,6 +62,7 @@ class MainMenu : public BaseUIMenu {
 
   void Init(const MenuParams& initParams) override;
   void Pop() override;
+  void HandleSafeChoice() override;
   void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
