@@ -7,9 +7,11 @@
 #include "framework/ui/BaseUIMenu.h"
 #include "framework/ui/HandleAnim.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "menus/main/BannerAnchors.h"
 #include "menus/widgets/EventBoards.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "shop/GameAds.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 
@@ -65,7 +67,8 @@ bool HashTagsController::HasRoom() const {
   constexpr float TOP_BAR = 136;
   const Object* popup = GetInParents<BaseUIMenu>()->object;
   float above = popup->AnchoredPosition().y + popup->Size().y / 2 + object->AnchoredPosition().y;
-  return popup->Parent()->Size().y / 2 - above >= TOP_BAR;
+  float lifted = GameAds::CanShowAdsBanner() ? BannerFollower::BANNER_HEIGHT : 0;  // above the banner
+  return popup->Parent()->Size().y / 2 - above - lifted >= TOP_BAR;
 }
 
 void HashTagsController::UpdateItemList() {
