@@ -40,8 +40,8 @@ static bool HasGoneElsewhere() {
   return !LoadingMenu::IsShowing() && BaseMenu::IsShow(MainMenu::identifier) && MainMenu::I->CurrentArea() != eAreaMenu::Main;
 }
 
-// Takes what is given, else closes; a page without a button is touched.
-static void Answer(std::set<std::string>& tried) {
+// Takes what is given, else closes; a page without a button is touched. Has anything been tapped?
+static bool Answer(std::set<std::string>& tried) {
   static const std::string ONCE[] = {"Claim", "Spin"}, WANTED[] = {"Claim", "Spin", "close", "Close", "Got it!", "Great!", "Let it go", ""};
   std::vector<std::pair<std::string, Object*>> buttons;
   auto look = std::make_optional<Bed::Look>();
@@ -54,7 +54,12 @@ static void Answer(std::set<std::string>& tried) {
   look.reset();
   for (const std::string& word : WANTED)
     for (const auto& [name, object] : buttons)
-      if (Text::Contains(name, word) && (std::ranges::find(ONCE, word) == std::end(ONCE) || tried.insert(name).second)) return Bed::Tap(Bed::PlaceOf(object));
+      if (Text::Contains(name, word) && (std::ranges::find(ONCE, word) == std::end(ONCE) || tried.insert(name).second)) {
+        std::cout << "# tap " << name << std::endl;
+        Bed::Tap(Bed::PlaceOf(object));
+        return true;
+      }
+  return false;
 }
 
 // A lesson comes besides all else.
@@ -113,7 +118,7 @@ std::string Greetings::SeeOff(const std::string& before) {
   std::string day = DateTime::Now().Format().substr(0, 10), last, fault;
   bool isFirst = !Text::StartsWith(before, day);
   std::string today = isFirst ? day : before;
-  int screens = 0;
+  int screens = 0, taps = 0;
   bool isLesson = false;  // what opens next
   std::set<std::string> tried;  // buttons of what is open
   Show show;
@@ -138,14 +143,14 @@ std::string Greetings::SeeOff(const std::string& before) {
   while (Clock::RealTime() < quiet + QUIET && Clock::RealTime() < end) {
     Bed::Frames(6);
     if (IsQuiet()) continue;
-    if (CanvasManager::IsPopupShown()) Bed::Run(0.8), Answer(tried);
+    if (CanvasManager::IsPopupShown()) Bed::Run(0.8), taps += Answer(tried);
     else if (HasGoneElsewhere()) Bed::Run(1), MainMenu::ChooseAreaMenu(eAreaMenu::Main);
     quiet = Clock::RealTime();
   }
   Bed::afterFrame = {};
   if (!IsQuiet()) throw BedError("the home doesn't come to rest");
   if (screens > (isFirst ? 2 : 1)) fault = "too much opens: " + today;
-  std::cout << Text::Format("# the show takes {0:0.0} s", float(show.frames) / 60) << std::endl;
+  std::cout << Text::Format("# the show takes {0:0.0} s; free after {1} taps, {2:0.0} s from the start", float(show.frames) / 60, taps, quiet) << std::endl;
   if (fault.empty()) fault = show.fault;
   if (fault.empty() && show.frames > 60 * LONGEST) fault = "the show takes too long";
   if (fault.empty()) fault = FaultOfHome();
