@@ -129,7 +129,7 @@ LEVELS = {
     8: level(path(LOOP, mixed('RBGY', 64, 2)), speed=42, score=1210),
     # Two chains.
     9: level(path(CURL, mixed('RBGY', 25, 2.2), start=7), path(flip(CURL), mixed('RBGY', 25, 2.2, 2), start=7),
-              speed=29, score=1170),
+              speed=26, score=1170),
     # Hold out in the temple's maze: the first hard one.
     10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {2: 100}, start=18), target=survive(45), speed=114, score=900, difficulty=1),
 
@@ -138,9 +138,9 @@ LEVELS = {
               score=1420),
     # Grass grows between the balls, and goes when something bursts beside it.
     12: level(path(SHELL, 'R3 B2 grass2 ' + mixed('RBGY', 18, 2.4) + ' grass2 ' + mixed('RBGY', 18, 2.4, 2) + ' grass3 ' + mixed('RBGY', 10, 2.4, 3), start=18),
-              target=collect(grass=7), speed=40, score=720),
+              target=collect(grass=7), speed=36, score=760),
     # An eight around two islands.
-    13: level(path(EIGHT, mixed('RBGPY', 90, 1.6), start=24), gun=(-.35, -1.7), speed=64, score=1380),
+    13: level(path(EIGHT, mixed('RBGPY', 90, 1.6), start=24), gun=(-.35, -1.7), speed=52, score=1480),
     # Hold out for a minute.
     14: level(path(spiral((0, -.3), (2.2, 3.5), (1.05, 1.6), 1.64, start=140, square=1), '', {4: 100}, start=24), gun=(0, -.25),
               target=survive(60), speed=46, score=840),
@@ -152,13 +152,13 @@ LEVELS = {
     # Clouds float along: catch them.
     17: level(path(BROOK, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), target=collect(cloud=6), speed=39, score=1030),
     # Two chains run for one hole.
-    18: level(path(TO_ONE, mixed('RBYP', 26, 2), start=6), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=6),
-              speed=31, score=1520),
+    18: level(path(TO_ONE, mixed('RBYP', 26, 2), start=5), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=5),
+              speed=27, score=1850),
     # Fairies take off with their colour.
     19: level(path(flip(LOOP), ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), speed=42, score=1680),
     # Crossing currents: fish two colours out of them.
-    20: level(path(EAST_CURRENT, mixed('RBGY', 34, 2), start=7), path(WEST_CURRENT, mixed('RBG', 10, 2, 2), start=4), target=collect(R=13, B=13),
-              speed=19, score=1760, difficulty=1),
+    20: level(path(EAST_CURRENT, mixed('RBGY', 34, 2), start=7), path(WEST_CURRENT, mixed('RBG', 10, 2, 2), start=4), target=collect(R=10, B=10),
+              speed=15, score=1450, difficulty=1),
 
     # A pyramid.
     21: level(path(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGY', 64, 2), start=24),
