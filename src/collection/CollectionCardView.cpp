@@ -32,6 +32,13 @@ void CollectionCardView::Show(const CollectionCardData& card, bool showStack, co
   UpdateSprite();
 }
 
+void CollectionCardView::ShowPrize(int cardId) {
+  const CollectionCardData& known = *CollectionSetCardConfig::I->cardDict.Find(cardId);
+  Show(known, false);
+  blackOverlay->SetActive(false);
+  if (!CollectionCache::HasIcon(known)) CollectionCache::I->GetSpriteById(cardId, Do(this, [this] { UpdateSprite(); }), &known);
+}
+
 void CollectionCardView::UpdateSprite() {
   CollectionCache::I->GetSpriteById(Data.id, Do(this, [this, id = Data.id](const Res<Sprite>& picture) {
     if (Data.id == id) ShowPicture(picture);  // it may show another card by now

@@ -17,6 +17,7 @@ class CollectionCardView : public BaseUIComp {
   CollectionCardData Data;
 
   void Show(const CollectionCardData& card, bool showStack = true, const Action<CollectionCardView*>& onTap = {});
+  void ShowPrize(int cardId);  // he can have it, or has just got it: bright, and without a number
   void UpdateSprite();  // its picture may have come
   bool IsNeedUpdateTexture() const { return ActiveInTree() && !hasPicture; }
   void SetFaceUp(bool up);

@@ -25,9 +25,10 @@ class PackListEvent : public DynamicEvent<T> {
   PackListEvent() { this->KeyUrlDict = {{KEY_CONFIG_URL, ""}}; }
 
   virtual std::vector<std::string> Packs() const { return ConfigEventItemManager::GetContents(listConfig); }
-  std::vector<Row> RowsOf(const std::string& pack) const {
+  std::vector<Row> RowsOf(const std::string& pack) const { return RowsOf(listConfig, pack); }
+  static std::vector<Row> RowsOf(const std::vector<Row>& table, const std::string& pack) {
     std::vector<Row> rows;
-    std::ranges::copy_if(listConfig, std::back_inserter(rows), [&](const Row& row) { return row.content == pack; });
+    std::ranges::copy_if(table, std::back_inserter(rows), [&](const Row& row) { return row.content == pack; });
     return rows;
   }
   bool GetClaimed(const std::string& pack) const { return ConfigEventItemManager::IsClaimed(Marks(), pack); }

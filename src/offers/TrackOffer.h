@@ -1,8 +1,9 @@
-// TrackOffer.h: offers whose steps open one after another, and are claimed by hand. What is open when an offer ends is not lost: the
-// player gets it as he comes home, or at the latest with the next window.
+// TrackOffer.h: offers in which a purchase, or what was won, opens gifts that the player takes by hand. They are his: what is open when the
+// offer ends he gets as he comes home, or at the latest with the next window. What nobody has opened ends with the offer.
 //
-//   class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager>> {
-//     GivenRewards ClaimOpen() override;
+//   class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager>, eTEarnLocation::purchase_bonus> {
+//     int CountOpen() const override;        // each offer says what is open,
+//     PackSale TakeOpen() override;          // and marks it: giving and showing is done here
 //   };
 //   void PurchaseBonusManager::Awake() { …>(eHomeStep::OfferPurchaseBonus, eHomeStep::PurchaseBonusRest); }
 #pragma once
@@ -11,21 +12,32 @@
 #include "liveops/EventBots.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/OfferMain.h"
+#include "shop/PackSale.h"
+#include "startup/config/GlobalRewards.h"
 
-template <class Base>
+template <class Base, eTEarnLocation REASON>
 class TrackOffer : public Base {
  public:
   using Rewards = std::vector<PrimitiveRewardInfo>;
 
-  // Steps that wait for a tap, by the tables of the record's window: that may be over.
+  // Gifts that wait for a tap, by the tables of the record's window: that may be over.
   virtual int CountOpen() const = 0;
-  // Marks them, gives what they hold, and tells what it was.
-  virtual GivenRewards ClaimOpen() = 0;
+  // Gives them all, and tells what it was.
+  GivenRewards ClaimOpen() {
+    if (CountOpen() == 0) return {};
+    PackSale open = TakeOpen();
+    Rewards rewards;
+    for (const PrimitiveRewardInfo& reward : open.rewards) GlobalRewards::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
+    PackSale{.cards = open.cards}.Claim();
+    GivenRewards given = this->EndClaim(rewards, eTLocationType::offer, REASON);
+    given.cards = open.cards;
+    return given;
+  }
 
   bool IsOwing() const {
-    std::optional<int64_t> now = EventBots::TimeIn(this->Record());
-    bool isOver = this->IsTakenOff() || (now && *now >= this->Record().endTimePlay);
+    bool isOver = this->IsTakenOff() || EventBots::IsOver(this->Record());
     return isOver && !this->IsAvailable() && !isForgotten && CountOpen() > 0;
   }
   bool isForgotten = false;  // its tables are gone: nobody asks again in this run
@@ -34,10 +46,34 @@ class TrackOffer : public Base {
     ClaimOpen();
     Base::HandleResetSaveData();
   }
+  // A payment may come when nobody can open its gifts by hand any more: then they come with it.
+  void GrantPack(const PackSale& sale, const std::string& eventId) override {
+    bool isCounted = Counts(eventId);
+    Base::GrantPack(sale, eventId);
+    if (isCounted) return;
+    PackSale gifts = OpenedBy(sale, eventId);
+    gifts.locationType = eTLocationType::offer;
+    gifts.reason = REASON;
+    gifts.Claim();
+  }
 
  protected:
-  // The tables of the window that the record is about.
+  // Marks what is open, and tells what is in it.
+  virtual PackSale TakeOpen() = 0;
+  // All gifts that this pack opens, by the tables of its own window.
+  virtual PackSale OpenedBy(const PackSale& sale, const std::string& eventId) const { return {}; }
+  // Does the record keep what is paid now for this window?
+  virtual bool Counts(const std::string& eventId) const { return eventId == this->CurrentEventId(); }
+
+  // The window that the record is about.
   const std::string& Window() const { return this->Record().eventId.empty() ? this->Record().lastEventId : this->Record().eventId; }
+  // Its table, or that of another one: if that is forgotten, the record's. `present` is what the manager has read.
+  template <class Row>
+  std::vector<Row> TableOf(const std::string& eventId, const std::vector<Row>& present) const {
+    if (eventId == Window() && !present.empty()) return present;
+    std::vector<Row> rows = this->template GetConfigOf<Row>(eventId, "ConfigURL", true);
+    return rows.empty() && eventId != Window() ? TableOf(Window(), present) : rows;
+  }
 };
 
 // At home: what the last window still owes.

@@ -30,7 +30,7 @@
 
 FIELDS_OF(IapConfigExt, Key, Count)
 FIELDS_OF(GameIAP::Order, info, sale)
-FIELDS_OF(GameIAP::SaveData, orders, transactions, hasArrived, arrived)
+FIELDS_OF(GameIAP::SaveData, orders, transactions, hasArrived, arrived, arrivedCards)
 FIELDS_OF(GameIAP)
 
 static constexpr const char* SUCCESS_POPUP = "Popup/PurchasedSuccessPopup";
@@ -245,7 +245,7 @@ Action<> GameIAP::Complete(const Payment& payment) {
   {
     ExportResourceManager::Earnings earned;
     Give(*pack, sale, info.eventType, info.eventId);
-    if (!answer) NoteArrived(earned.infos, sale);
+    if (!answer) NoteArrived(earned.infos, earned.cards);
   }
   OnlineManager::I->NotePaidGoods(payment.transactionId, before);
 
@@ -338,21 +338,20 @@ Task<> GameIAP::ShowSuccess(Answer answer, std::string packName, std::shared_ptr
   coinsOnTheWay = nullptr;  // a seller without a show
 }
 
-void GameIAP::NoteArrived(const std::vector<PrimitiveRewardInfo>& earned, const PackSale& sale) {
+void GameIAP::NoteArrived(const std::vector<PrimitiveRewardInfo>& goods, const std::vector<int>& cards) {
   saveData.hasArrived = true;
-  for (const PrimitiveRewardInfo& info : earned) GlobalRewards::AddRewardItem(saveData.arrived, info.Type, info.Amount, info.AddType);
-  for (const PrimitiveRewardInfo& info : sale.rewards)
-    if (info.Type == ePrimitiveRewardType::Gun) saveData.arrived.push_back(info);  // no resource
+  for (const PrimitiveRewardInfo& info : goods) GlobalRewards::AddRewardItem(saveData.arrived, info.Type, info.Amount, info.AddType);
+  saveData.arrivedCards.insert(saveData.arrivedCards.end(), cards.begin(), cards.end());
 }
 
 Routine GameIAP::CRShowArrivedAtHome() {
   if (!I->saveData.hasArrived) co_return;
   co_await AreaMenuMain::I->CRWaitUntilFree();
   I->saveData.hasArrived = false;
-  std::vector<PrimitiveRewardInfo> goods = std::exchange(I->saveData.arrived, {});
+  GivenRewards goods{.infos = std::exchange(I->saveData.arrived, {}), .cards = std::exchange(I->saveData.arrivedCards, {})};
   I->SetDataChanged();
-  if (goods.empty()) BaseMenu::Show(SUCCESS_POPUP);  // a pass, or no more ads
-  else BaseChestRewardPopup::ShowGiven({goods}, {.textTitle = "PurchasedSuccess_Name", .textInfo = "PaymentArrived_Name"});
+  if (goods.IsEmpty()) BaseMenu::Show(SUCCESS_POPUP);  // a pass, or no more ads
+  else BaseChestRewardPopup::ShowGiven(goods, {.textTitle = "PurchasedSuccess_Name", .textInfo = "PaymentArrived_Name"});
 }
 
 void GameIAP::CheckShowRatePopup(bool isDontShowRate, bool isDelay, Action<> callback) {
@@ -385,6 +384,7 @@ Routine GameIAP::CRCheckShowRating(bool isSubscription) {
 void GameIAP::Awake() {
   IAPManager::Awake();
   InitPack();
+  AreaMenuMain::SetStep(eHomeStep::ArrivedPayments, {.run = &CRShowArrivedAtHome});
 }
 
 void GameIAP::OnIAPPackRefreshed() {

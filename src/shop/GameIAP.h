@@ -85,8 +85,6 @@ class GameIAP : public IAPManager, public ISaveData {
   static std::shared_ptr<CoinsOnTheWay> TakeCoins() { return std::exchange(coinsOnTheWay, {}); }
   static inline constinit Event<const std::string&, const IapBuyLiveOpsInfo&> OnPurchaseSuccess;  // paid and given; the pack's name
 
-  static Routine CRShowArrivedAtHome();  // once
-
   static inline bool isDontShowRate = false;  // the seller asks for a rating itself, by CheckShowRatePopup
   static void CheckShowRatePopup(bool isDontShowRate, bool isDelay, Action<> callback);
   static inline bool AlreadyRefreshFirstTime = true;
@@ -141,6 +139,7 @@ class GameIAP : public IAPManager, public ISaveData {
     std::vector<std::string> transactions;   // given, but not yet confirmed
     bool hasArrived = false;                 // a payment of an earlier run, of which the player doesn't know yet
     std::vector<PrimitiveRewardInfo> arrived;  // what such payments gave
+    std::vector<int> arrivedCards;
   } saveData;
 
  private:
@@ -159,7 +158,8 @@ class GameIAP : public IAPManager, public ISaveData {
   static void Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
   static void GiveSale(const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
   static void RemoveAds();
-  void NoteArrived(const std::vector<PrimitiveRewardInfo>& earned, const PackSale& sale);
+  void NoteArrived(const std::vector<PrimitiveRewardInfo>& goods, const std::vector<int>& cards);
+  static Routine CRShowArrivedAtHome();  // once
   Task<> ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins);
   Routine CRCheckShowRating(bool isSubscription);
 

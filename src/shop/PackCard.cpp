@@ -57,12 +57,6 @@ void PackCard::Arrive(float delay) {
   }
 }
 
-static void ShowCollectionCard(const Ref<CollectionCardView>& view, const CollectionCardData& known) {
-  view->Show(known, false);
-  view->blackOverlay->SetActive(false);  // he can have it
-  if (!CollectionCache::HasIcon(known)) CollectionCache::I->GetSpriteById(known.id, Do(view.Get(), [view] { view->UpdateSprite(); }), &known);
-}
-
 void PackCard::ShowRewards() {
   std::vector<PrimitiveRewardInfo> own = offer.later.empty() ? offer.sale.rewards : offer.later;
   std::vector<int> cards = offer.sale.cards;
@@ -73,7 +67,7 @@ void PackCard::ShowRewards() {
   }
   if (card) {
     card->SetActive(!cards.empty());
-    if (!cards.empty()) ShowCollectionCard(card, *CollectionSetCardConfig::I->cardDict.Find(cards[0]));
+    if (!cards.empty()) card->ShowPrize(cards[0]);
     if (!cards.empty()) cards.erase(cards.begin());
   }
   std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(own);
@@ -148,7 +142,7 @@ void PackCard::AddCards(const std::vector<int>& cards) {
     place->SetSize(PLACE);
     auto* view = Instantiate(Layouts::Load("UI/Parts/CollectionCard"), place)->Get<CollectionCardView>();
     view->object->SetLocalScale(SCALE);
-    ShowCollectionCard(view, *CollectionSetCardConfig::I->cardDict.Find(id));
+    view->ShowPrize(id);
     cardPlaces.push_back(place);
   }
 }
@@ -206,8 +200,10 @@ void PackCard::ShowState() {
   if (sold) sold->SetActive(isSold);
   if (locked) locked->SetActive(offer.state == ePackState::Locked);
   if (board) board->material = GlobalLooks::GetMaterialButtonGray(!isSold);
-  for (const Ref<Button>& button : {ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree})
-    button->Get<Image>()->material = GlobalLooks::GetMaterialButtonGray(offer.state != ePackState::Locked);
+  bool isOpen = offer.state != ePackState::Locked;
+  for (const Ref<Button>& button : {ButtonBuy, ButtonCoin, ButtonFree}) button->Get<Image>()->material = GlobalLooks::GetMaterialButtonGray(isOpen);
+  ButtonWatchAds->Get<ButtonWatchAdsInfo>()->SetBtnStatus(isOpen);
+  ButtonWatchAds->SetInteractable(true);  // a tap tells what comes first
   ShowPrice();
 }
 
@@ -290,7 +286,7 @@ void PackCard::Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins)
   if (!ActiveInTree() || offer.sale.content != paid.sale.content) {
     const auto* menu = GetInParents<BaseUIMenu>();
     bool isSeen = menu && menu->ActiveInTree() && !menu->IsClosing() && paid.later.empty();
-    if (isSeen) BaseChestRewardPopup::ShowGiven({paid.sale.rewards, coins ? coins : GameIAP::TakeCoins()});
+    if (isSeen) BaseChestRewardPopup::ShowGiven({paid.sale.rewards, coins ? coins : GameIAP::TakeCoins(), paid.sale.cards});
     return;
   }
   SetState(offer.repeats ? offer.state : ePackState::Sold);

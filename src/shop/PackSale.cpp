@@ -8,5 +8,8 @@ FIELDS_OF(PackSale, content, rewards, cards, locationType, reason, priceType, pa
 void PackSale::Claim() const {
   ExportResourceManager::Detail price({.priceType = priceType, .packName = packName});
   PrimitiveRewardInfo::ClaimAll(rewards, locationType, reason);
-  for (int card : cards) CollectionManager::I->IncreaseCardQuantity(card);
+  for (int card : cards) {
+    CollectionManager::I->IncreaseCardQuantity(card);
+    ExportResourceManager::Earnings::NoteCard(card);
+  }
 }

@@ -192,9 +192,7 @@ void SubScriptionManager::Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<>
   }));
 }
 
-// What was paid before comes first.
 Routine SubScriptionManager::CRShowGift() {
-  co_await GameIAP::CRShowArrivedAtHome();
   I->CheckReset();
   if (!I->HasDailyGift()) co_return;
   co_await AreaMenuMain::I->CRWaitUntilFree();

@@ -19,9 +19,10 @@
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
 
-NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, SubscriptionGift, WelcomeBack, DailyBonus, LuckySpin, WeekGift,
+NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, ArrivedPayments, SubscriptionGift, WelcomeBack, DailyBonus, LuckySpin, WeekGift,
          TopRaceReward, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize, LevelChest, StarChest, FirstTry, Streak, AvatarFly,
-         GiftBestLevel, CardPacks, ProgressRest, PurchaseBonusRest, PromotionRest, EndlessRest, TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague, EventWinStreak, EventFestival,
+         GiftBestLevel, CardPacks, ProgressRest, PurchaseBonusRest, PromotionRest, EndlessRest, Endless2Rest, TutorialDecoration, TutorialMissionPass,
+         TutorialCollection, TutorialTeam, TutorialUserLeague, EventWinStreak, EventFestival,
          EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown, SubscriptionOffer, OfferEndless, OfferPiggyBank,
          OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle, OfferWeekendPack, OfferStarterBundle,
          OfferLevelClear, OfferTravelDeal, OfferRemoveAds, ComboPack, SuperSale, Endless2, DiscountPack, Promotion, DailyAdsBonus, Offer7Days,

@@ -27,11 +27,11 @@
 enum class eHomeStep : int {
   // What the last level has brought, and news
   AllowTracking, NewGameInstall, UpdateVersion,
-  DecorationCompleted, SubscriptionGift, WelcomeBack,
+  DecorationCompleted, ArrivedPayments, SubscriptionGift, WelcomeBack,
   DailyBonus, LuckySpin, WeekGift,
   TopRaceReward, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize,
   LevelChest, StarChest, FirstTry, Streak, AvatarFly, GiftBestLevel, CardPacks,
-  ProgressRest, PurchaseBonusRest, PromotionRest, EndlessRest,
+  ProgressRest, PurchaseBonusRest, PromotionRest, EndlessRest, Endless2Rest,
   TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague,
 
   // Events

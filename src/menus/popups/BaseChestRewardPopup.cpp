@@ -1,5 +1,6 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 
+#include "collection/CardRewardItem.h"
 #include "collection/CollectionOpenPackPopup.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
@@ -35,6 +36,8 @@ void BaseChestRewardPopup::Show(ChestReward reward) {
 
 void BaseChestRewardPopup::ShowGiven(const GivenRewards& given, ChestReward look) {
   look.infos = look.hasOpening ? given.infos : PrimitiveRewardInfo::CheckListConvertToCoin(given.infos);
+  look.cards = given.cards;
+  std::erase_if(look.cards, [](int id) { return !CollectionSetCardConfig::I->cardDict.Contains(id); });
   auto coins = given.coins ? given.coins : std::make_shared<CoinsOnTheWay>();
   Ref<BaseUIMenu> below = CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu);
   RewardTurns::I->Add(CRShow(std::move(look), std::move(coins), below));
@@ -42,7 +45,7 @@ void BaseChestRewardPopup::ShowGiven(const GivenRewards& given, ChestReward look
 
 Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<CoinsOnTheWay> coins, Ref<BaseUIMenu> below) {
   while (FlyPopup::IsAnyShown()) co_await NextFrame();
-  bool leftOut = reward.infos.empty() || CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu) != below;
+  bool leftOut = (reward.infos.empty() && reward.cards.empty()) || CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu) != below;
   Ref<BaseChestRewardPopup> popup = leftOut ? nullptr : dynamic_cast<BaseChestRewardPopup*>(BaseMenu::Show(identifier));
   if (popup) {
     popup->Begin(reward, coins);
@@ -101,15 +104,16 @@ void BaseChestRewardPopup::MakeItems() {
   GroupReward->SetActive(false);
   // Few rewards are large: without a chest they have the middle for themselves, else the room up to the title or its words.
   float large = reward.chestType == eChestType::None ? 2.6f : reward.textInfo.empty() ? 2.4f : 1.7f;
-  float scale = std::max(rewardScale, large - 0.3f * reward.infos.size());
-  for (const PrimitiveRewardInfo& info : reward.infos) {
-    size_t kind = IsAddTime(info.AddType) || IsDoubleFestivalType(info.Type) ? 1 : IsCollectionPackType(info.Type) ? 2 : 0;
+  float scale = std::max(rewardScale, large - 0.3f * float(reward.infos.size() + reward.cards.size()));
+  auto make = [&](size_t kind) {
     RewardItemBase* item = Instantiate(rewardItems[kind].Get(), GroupReward);
     item->SetActive(true);
     item->object->SetLocalScale(scale);
-    item->SetUI(info);
-    curRewardList.push_back(item);
-  }
+    return curRewardList.emplace_back(item).Get();
+  };
+  for (const PrimitiveRewardInfo& info : reward.infos)
+    make(IsAddTime(info.AddType) || IsDoubleFestivalType(info.Type) ? 1 : IsCollectionPackType(info.Type) ? 2 : 0)->SetUI(info);
+  for (int card : reward.cards) dynamic_cast<CardRewardItem*>(make(3))->SetCard(card);
 }
 
 void BaseChestRewardPopup::ShowButtons() {
@@ -207,7 +211,8 @@ Routine BaseChestRewardPopup::CRClaim(bool multiplied) {
   bool hasCoins = false;
   for (const Ref<RewardItemBase>& item : curRewardList) {
     hasCoins |= IsCoinType(item->Type);
-    if (!reward.isForceEndAnim && !IsCollectionPackType(item->Type)) flying.push_back(item);
+    bool stays = IsCollectionPackType(item->Type) || item->Type == ePrimitiveRewardType::None;  // cards
+    if (!reward.isForceEndAnim && !stays) flying.push_back(item);
   }
   auto landed = Do(CanvasManager::I.Get(), [coins = onTheWay] { coins->Land(); });
   if (hasCoins || BaseMenu::IsShow(MainMenu::identifier)) {

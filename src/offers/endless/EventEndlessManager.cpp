@@ -1,14 +1,10 @@
 #include "offers/endless/EventEndlessManager.h"
 
-#include <span>
-
 #include "engine/core/Text.h"
 #include "menus/widgets/eButtonMainType.h"
 #include "offers/endless/EventEndlessSalePopup.h"
 #include "services/analytics/GameTracking.h"
-#include "services/analytics/TrackingEnums.h"
-#include "shop/PackSale.h"
-#include "startup/config/GlobalRewards.h"
+#include "shop/GameIAP.h"
 
 NAMES_OF(eThemeEventEndLessType, Default, Tropical, Xmas, NewYear)
 NAMES_OF(EventEndlessManager::ePayType, Free, Ads, IAP)
@@ -46,61 +42,28 @@ int EventEndlessManager::GetClaimableRewardCount() const {
   return int(ConfigPack[size_t(saveData.curPackId)].payType == ePayType::Free);
 }
 
-std::vector<EventEndlessManager::PackInfo> EventEndlessManager::Table() const {
-  return ConfigPack.empty() ? GetConfigOf<PackInfo>(Window(), KEY_CONFIG_URL) : ConfigPack;
+static ePriceType HowPaid(EventEndlessManager::ePayType payType) {
+  using enum EventEndlessManager::ePayType;
+  return payType == Free ? ePriceType::Free : payType == Ads ? ePriceType::Ads : ePriceType::IAP;
 }
 
-void EventEndlessManager::MoveOn(int packs) {
-  saveData.curPackId += packs;
-  saveData.isComplete = size_t(saveData.curPackId) >= Table().size();
-}
-
-// ---- What comes with a paid one
-
-using Packs = std::span<const EventEndlessManager::PackInfo>;
-
-// The free ones from there on, until one is to be paid for.
-static Packs FreeFrom(Packs table, int pack) {
-  Packs rest = table.subspan(std::min(size_t(std::max(0, pack)), table.size()));
-  auto isPaid = [](const auto& info) { return info.payType != EventEndlessManager::ePayType::Free; };
-  return rest.first(size_t(std::ranges::find_if(rest, isPaid) - rest.begin()));
-}
-
-static std::vector<PrimitiveRewardInfo> RewardsOf(Packs packs) {
-  std::vector<PrimitiveRewardInfo> all;
-  for (const EventEndlessManager::PackInfo& pack : packs)
-    for (const PrimitiveRewardInfo& reward : pack.Rewards()) GlobalRewards::AddRewardItem(all, reward.Type, reward.Amount, reward.AddType);
-  return all;
-}
-
-int EventEndlessManager::CountOpen() const {
-  std::vector<PackInfo> table = Table();
-  bool hasPaid = size_t(saveData.curPackId) > FreeFrom(table, 0).size();
-  return hasPaid ? int(FreeFrom(table, saveData.curPackId).size()) : 0;
-}
-
-GivenRewards EventEndlessManager::ClaimOpen() {
-  int open = CountOpen();
-  if (open == 0) return {};
-  std::vector<PackInfo> table = Table();
-  std::vector<PrimitiveRewardInfo> rewards = RewardsOf(FreeFrom(table, saveData.curPackId));
-  MoveOn(open);
-  return EndClaim(rewards, eTLocationType::offer, eTEarnLocation::endless);
-}
-
-// Paid when the next window has begun.
-void EventEndlessManager::GrantPack(const PackSale& sale, const std::string& eventId) {
-  TrackOffer::GrantPack(sale, eventId);
-  if (eventId == CurrentEventId()) return;
-  std::vector<PackInfo> table = GetConfigOf<PackInfo>(eventId, KEY_CONFIG_URL);
-  if (table.empty()) table = Table();
-  int pack = int(Text::ToInt(sale.content).value_or(int(table.size())));
-  PrimitiveRewardInfo::ClaimAll(RewardsOf(FreeFrom(table, pack + 1)), eTLocationType::offer, eTEarnLocation::endless);
+// Orders call a pack by its index.
+std::vector<PackOffer> EventEndlessManager::PacksOf(const std::string& eventId) const {
+  std::vector<PackOffer> packs;
+  for (const PackInfo& info : TableOf(eventId, ConfigPack)) {
+    PackOffer& pack = packs.emplace_back(PackNamed(std::to_string(packs.size()), EventEndlessSalePopup::identifier));
+    pack.sale.rewards = info.Rewards();
+    pack.sale.priceType = HowPaid(info.payType);
+    if (pack.sale.priceType == ePriceType::IAP) pack.pack = GameIAP::GetPack(info.payAdditionalInfo);
+    pack.price = info.chinaAdsCount;
+  }
+  return packs;
 }
 
 void EventEndlessManager::OnPackBought(const PackSale& sale) {
-  if (sale.content != ContentOf(saveData.curPackId)) return;
-  MoveOn(1);
+  if (sale.content != std::to_string(saveData.curPackId)) return;
+  saveData.curPackId++;
+  saveData.isComplete = size_t(saveData.curPackId) >= TableOf(Window(), ConfigPack).size();
   AreaMenuMain::OnUpdateIcon(eButtonMainType::Endless);
   GameTracking::TrackEventEndlessSale(saveData.curPackId);
 }

@@ -1,13 +1,13 @@
-// EventEndlessManager.h: a chain of packs, some sold, some free. Each is there once the one before it was taken; with the last one the
-// offer is over. Free ones right behind one that was paid for belong to it: they are not lost with the offer's time.
+// EventEndlessManager.h: a train of packs, some sold, some free. Each is there once the one before it was taken; with the last one the
+// offer is over.
 #pragma once
-#include "offers/TrackOffer.h"
+#include "offers/ChainOffer.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 enum class eThemeEventEndLessType : int { Default, Tropical, Xmas, NewYear };
 NAMES(eThemeEventEndLessType)
 
-class EventEndlessManager : public TrackOffer<DynamicEvent<EventEndlessManager>> {
+class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>, eTEarnLocation::endless> {
   FIELDS(EventEndlessManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::Endless;
   static constexpr const char *SAVE_NAME = "EventEndlessSave", *KEY_THEME_TYPE = "Theme_Type", *KEY_CONFIG_URL = "ConfigURL";
@@ -43,8 +43,6 @@ class EventEndlessManager : public TrackOffer<DynamicEvent<EventEndlessManager>>
 
   static bool IsXmas(eThemeEventEndLessType theme) { return theme == eThemeEventEndLessType::Xmas; }
   static bool IsNewYear(eThemeEventEndLessType theme) { return theme == eThemeEventEndLessType::NewYear; }
-  // What orders call a pack.
-  static std::string ContentOf(int pack) { return std::to_string(pack); }
 
   void Awake() override;
   bool CheckEndCondition() const override { return saveData.isComplete; }
@@ -52,14 +50,9 @@ class EventEndlessManager : public TrackOffer<DynamicEvent<EventEndlessManager>>
   void HandleConfig() override;
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;
-  int CountOpen() const override;
-  GivenRewards ClaimOpen() override;
-  void GrantPack(const PackSale& sale, const std::string& eventId) override;
+  std::vector<PackOffer> PacksOf(const std::string& eventId) const override;
+  int Taken() const override { return saveData.curPackId; }
   void OnPackBought(const PackSale& sale) override;
   int* AdsOf(const std::string& pack) override;
-
- private:
-  std::vector<PackInfo> Table() const;  // of the record's window, that may be over
-  void MoveOn(int packs);
 };
 NAMES(EventEndlessManager::ePayType)

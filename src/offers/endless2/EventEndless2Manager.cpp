@@ -3,7 +3,7 @@
 #include "engine/core/Text.h"
 #include "offers/endless2/EventEndless2Popup.h"
 #include "services/analytics/GameTracking.h"
-#include "shop/OfferMain.h"
+#include "shop/GameIAP.h"
 
 NAMES_OF(eEventEndless2, None, FREE, ADS, IAP)
 FIELDS_OF(ConfigEventEndless2Record, content, amountContent, title, rewardType, amount, addType, adsChina)
@@ -16,7 +16,31 @@ eEventEndless2 ConfigEventEndless2Record::BuyType() const {
   return eEventEndless2::None;
 }
 
-void EventEndless2Manager::Awake() { HandInGreeting<EventEndless2Popup>(eHomeStep::Endless2); }
+void EventEndless2Manager::Awake() { HandInTrack<EventEndless2Manager, EventEndless2Popup>(eHomeStep::Endless2, eHomeStep::Endless2Rest); }
+
+std::vector<PackOffer> EventEndless2Manager::PacksOf(const std::string& eventId) const {
+  std::vector<ConfigEventEndless2Record> table = TableOf(eventId, listConfig);
+  std::vector<PackOffer> packs;
+  for (const std::string& content : ConfigEventItemManager::GetContents(table)) {
+    std::vector<ConfigEventEndless2Record> rows = RowsOf(table, content);
+    const ConfigEventEndless2Record& first = rows[0];
+    PackOffer& pack = packs.emplace_back(PackNamed(content, EventEndless2Popup::identifier));
+    pack.sale.rewards = GetRewards(rows);
+    pack.title = first.title;
+    switch (first.BuyType()) {
+      case eEventEndless2::FREE: pack.sale.priceType = ePriceType::Free; break;
+      case eEventEndless2::ADS:
+        pack.sale.priceType = ePriceType::Ads;
+        pack.price = int(Text::ToInt(first.amountContent).value_or(0));
+        break;
+      case eEventEndless2::IAP:
+      case eEventEndless2::None:  // a name that says nothing sells nothing: no pack of the store is called so
+        pack.pack = GameIAP::GetPack(first.amountContent);
+        pack.price = first.adsChina;
+    }
+  }
+  return packs;
+}
 
 int EventEndless2Manager::GetCurrentIndexData() const {
   const std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;

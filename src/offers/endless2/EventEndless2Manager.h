@@ -1,5 +1,6 @@
 // EventEndless2Manager.h: a ladder of packs, taken from the top down: free ones, some for videos, some sold.
 #pragma once
+#include "offers/ChainOffer.h"
 #include "offers/PackListEvent.h"
 
 enum class eEventEndless2 : int { None, FREE, ADS, IAP };
@@ -19,7 +20,7 @@ struct ConfigEventEndless2Record {
   eEventEndless2 BuyType() const;
 };
 
-class EventEndless2Manager : public PackListEvent<EventEndless2Manager, ConfigEventEndless2Record> {
+class EventEndless2Manager : public ChainOffer<PackListEvent<EventEndless2Manager, ConfigEventEndless2Record>, eTEarnLocation::endless2> {
   FIELDS(EventEndless2Manager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::Endless2;
   static constexpr const char* SAVE_NAME = "EventEndless2Save";
@@ -29,6 +30,8 @@ class EventEndless2Manager : public PackListEvent<EventEndless2Manager, ConfigEv
   };
   SaveData saveData;
 
+  std::vector<PackOffer> PacksOf(const std::string& eventId) const override;
+  int Taken() const override { return isClaimedAllPack() ? int(saveData.listCheckClaimed.size()) : std::max(0, GetCurrentIndexData()); }
   int GetCurrentIndexData() const;  // of the first pack that is left; of the last one when none is
 
   void Awake() override;

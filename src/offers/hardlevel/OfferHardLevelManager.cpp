@@ -35,9 +35,13 @@ void OfferHardLevelManager::OnWin() {
   if (std::exchange(saveData.showPopupInfo.isShow, false)) SetDataChanged();
 }
 
-void OfferHardLevelManager::OnPackBought(const PackSale& sale) {
+// On a screen of the level. What was paid for an earlier one may arrive at home, and says nothing about the next.
+void OfferHardLevelManager::BoughtForLevel() {
   hasBuyInBoardOfPreplayPopup = true;
-  OnePackOffer::OnPackBought(sale);
   OfferTurn::TakeAtLevel(TYPE);  // nor is he asked again today
+}
+
+void OfferHardLevelManager::OnPackBought(const PackSale& sale) {
+  OnePackOffer::OnPackBought(sale);
   DynamicLiveOpsManager::I->OnLiveOpsEventPurchase(TYPE, CurrentEventId());
 }

@@ -23,6 +23,7 @@ class OfferHardLevelManager : public OnePackOffer<OfferHardLevelManager, BaseLiv
   };
   SaveData saveData;
   bool hasBuyInBoardOfPreplayPopup = false;  // or in the popup after it: for this level
+  void BoughtForLevel();
 
   void CheckShowPopupInfo(int levelIndex, bool isLevelHard, bool isFirstTry);
   bool HasRewardConfig() const;

@@ -11,8 +11,9 @@
 FIELDS_OF(OfferHardLevelPopup)
 FIELDS_OF(OfferHardLevelBanner, pack)
 
-static void Track(const char* location) {
-  const OfferHardLevelManager& offer = *OfferHardLevelManager::I;
+static void OnPaid(const char* location) {
+  OfferHardLevelManager& offer = *OfferHardLevelManager::I;
+  offer.BoughtForLevel();
   GameTracking::TrackEventHardOffer(location, offer.saveData.packageName, offer.GetNumShowOffer(GameData::I->MaxLevelPlayed() + 1));
 }
 
@@ -21,7 +22,7 @@ void OfferHardLevelPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
   OfferHardLevelManager& offer = *OfferHardLevelManager::I;
   offer.SetNumShowOffer(GameData::I->MaxLevelPlayed() + 1);
-  Sell(offer.Offer(identifier), initParams.Get(0, 1), Action<>([] { Track("popup"); }));
+  Sell(offer.Offer(identifier), initParams.Get(0, 1), Action<>([] { OnPaid("popup"); }));
 }
 
 bool OfferHardLevelPopup::ShowBefore(int difficulty, const Action<>& start) {
@@ -41,6 +42,6 @@ void OfferHardLevelBanner::UpdateUI() {
   OfferHardLevelManager& offer = *OfferHardLevelManager::I;
   PackOffer sold = offer.Offer(GetInParents<BaseUIMenu>()->UIIdentifier);
   if (offer.hasBuyInBoardOfPreplayPopup) sold.state = ePackState::Sold;
-  pack->onPaid = Action<>([] { Track("bottom"); });
+  pack->onPaid = Action<>([] { OnPaid("bottom"); });
   pack->SetOffer(sold);
 }

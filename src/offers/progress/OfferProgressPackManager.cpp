@@ -2,8 +2,6 @@
 
 #include "engine/core/Text.h"
 #include "offers/progress/OfferProgressPackPopup.h"
-#include "services/analytics/TrackingEnums.h"
-#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(OfferProgressPackConfig, target)
 FIELDS_OF(OfferProgressPackManager::SaveData, listCheckClaimed, packageName, priceType, price, checkClaimedPack, maxLevelPlayed)
@@ -35,16 +33,13 @@ int OfferProgressPackManager::GetDataIndexUnlock() const {
   return std::max(0, std::min(int(next - marks.begin()), int(marks.size()) - 1));
 }
 
-// Of an earlier window; if its table is forgotten, those of the newest one. The store may ask before any event has begun.
 std::vector<OfferProgressPackConfig> OfferProgressPackManager::StepsOf(const std::string& eventId) const {
-  auto rows = GetConfigOf<OfferProgressPackConfig>(eventId, KEY_CONFIG_URL, true);
-  if (rows.empty()) rows = GetConfigOf<OfferProgressPackConfig>(Window(), KEY_CONFIG_URL, true);
-  return ConfigEventItemManager::GetListDataByDifferentType(rows);
+  return ConfigEventItemManager::GetListDataByDifferentType(TableOf(eventId, listConfig));
 }
 
 int OfferProgressPackManager::CountOpen() const {
   if (!isHaveBuyPack() || isClaimedAllPack()) return 0;
-  std::vector<OfferProgressPackConfig> steps = listConfig.empty() ? StepsOf(Window()) : Steps();
+  std::vector<OfferProgressPackConfig> steps = StepsOf(Window());
   auto reached = std::ranges::count_if(steps, [this](const auto& step) { return step.target <= saveData.maxLevelPlayed; });
   return std::max(0, int(reached - std::ranges::count(saveData.listCheckClaimed, true, &ValueClaimInfo::isClaimed)));
 }
@@ -63,13 +58,11 @@ GivenRewards OfferProgressPackManager::Claim(int step) {
   return rewards.empty() ? GivenRewards() : EndClaim(rewards, eTLocationType::offer, eTEarnLocation::progress_pack_offer);
 }
 
-GivenRewards OfferProgressPackManager::ClaimOpen() {
-  if (CountOpen() == 0) return {};
+PackSale OfferProgressPackManager::TakeOpen() {
   std::vector<OfferProgressPackConfig> steps = StepsOf(Window());
-  Rewards all;
-  for (Rewards next = Take(steps, GetDataIndexUnlock()); !next.empty(); next = Take(steps, GetDataIndexUnlock()))
-    GlobalRewards::AddRewardItem(all, next[0].Type, next[0].Amount, next[0].AddType);
-  return EndClaim(all, eTLocationType::offer, eTEarnLocation::progress_pack_offer);
+  PackSale all;
+  for (Rewards next = Take(steps, GetDataIndexUnlock()); !next.empty(); next = Take(steps, GetDataIndexUnlock())) all.rewards.push_back(next[0]);
+  return all;
 }
 
 // ---- The purchase
@@ -78,12 +71,4 @@ GivenRewards OfferProgressPackManager::ClaimOpen() {
 void OfferProgressPackManager::OnPackBought(const PackSale&) {
   saveData.checkClaimedPack.isClaimed = true;
   if (saveData.Now() >= saveData.endTimePlay) saveData.maxLevelPlayed = std::numeric_limits<int>::max();
-}
-
-// What can't be unpacked step by step is given at once: of an earlier window, or paid a second time, while the first payment took its time.
-void OfferProgressPackManager::GrantPack(const PackSale& sale, const std::string& eventId) {
-  bool isForSteps = eventId == CurrentEventId() && !isHaveBuyPack();
-  TrackOffer::GrantPack(sale, eventId);
-  if (!isForSteps)
-    PrimitiveRewardInfo::ClaimAll(GetRewards(StepsOf(eventId)), eTLocationType::offer, eTEarnLocation::progress_pack_offer);
 }

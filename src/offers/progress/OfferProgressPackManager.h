@@ -9,7 +9,7 @@ struct OfferProgressPackConfig : EventItemInfoWithReward {
   int target = 0;  // won levels since the start; 0: at once
 };
 
-class OfferProgressPackManager : public TrackOffer<PackListEvent<OfferProgressPackManager, OfferProgressPackConfig>> {
+class OfferProgressPackManager : public TrackOffer<PackListEvent<OfferProgressPackManager, OfferProgressPackConfig>, eTEarnLocation::progress_pack_offer> {
   FIELDS(OfferProgressPackManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferProgress;
   static constexpr const char *SAVE_NAME = "OfferProgressPackSave", *KEY_PACKAGE_NAME = "packageName", *KEY_PRICE_TYPE = "priceType",
@@ -33,7 +33,6 @@ class OfferProgressPackManager : public TrackOffer<PackListEvent<OfferProgressPa
   int GetDataIndexUnlock() const;  // the step that comes next; the last one when all are claimed
   // Marks and gives; nothing when it can't be claimed.
   GivenRewards Claim(int step);
-  GivenRewards ClaimOpen() override;
   int CountOpen() const override;
 
   void Awake() override;
@@ -42,9 +41,14 @@ class OfferProgressPackManager : public TrackOffer<PackListEvent<OfferProgressPa
   std::vector<float> GetEventProgress() const override { return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed); }
   void HandleConfig() override;
   void OnPreWin() override;
-  void GrantPack(const PackSale& sale, const std::string& eventId) override;
   void OnPackBought(const PackSale& sale) override;
   int* AdsOf(const std::string&) override { return &saveData.checkClaimedPack.value; }
+
+ protected:
+  PackSale TakeOpen() override;
+  PackSale OpenedBy(const PackSale&, const std::string& eventId) const override { return {.rewards = GetRewards(StepsOf(eventId))}; }
+  // Paid a second time, while the first payment took its time, it is unpacked at once.
+  bool Counts(const std::string& eventId) const override { return TrackOffer::Counts(eventId) && !isHaveBuyPack(); }
 
  private:
   std::vector<OfferProgressPackConfig> StepsOf(const std::string& eventId) const;

@@ -1,19 +1,12 @@
 #include "offers/promotion/OfferPromotionManager.h"
 
-#include "collection/CollectionManager.h"
 #include "offers/promotion/OfferPromotionPopup.h"
-#include "services/analytics/TrackingEnums.h"
-#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(ConfigOfferPromotion, isPack, rewardType, amount, addType, cardId, adsChina)
 FIELDS_OF(OfferPromotionManager::SaveData)
 FIELDS_OF(OfferPromotionManager, saveData)
 
 void OfferPromotionManager::Awake() { HandInTrack<OfferPromotionManager, OfferPromotionPopup>(eHomeStep::Promotion, eHomeStep::PromotionRest); }
-
-OfferPromotionManager::Rows OfferPromotionManager::Table() const {
-  return listConfig.empty() ? GetConfigOf<ConfigOfferPromotion>(Window(), KEY_CONFIG_URL, true) : listConfig;
-}
 
 void OfferPromotionManager::Fill(PackSale& sale, const Rows& pack) {
   for (const ConfigOfferPromotion& row : pack) {
@@ -40,29 +33,20 @@ std::vector<std::string> OfferPromotionManager::OpenGifts() const {
   return gifts;
 }
 
-GivenRewards OfferPromotionManager::ClaimOpen() {
-  std::vector<std::string> gifts = OpenGifts();
-  if (gifts.empty()) return {};
+PackSale OfferPromotionManager::TakeOpen() {
   PackSale all;
-  for (const std::string& gift : gifts) {
+  for (const std::string& gift : OpenGifts()) {
     ConfigEventItemManager::Claim(Marks(), gift);
-    Fill(all, ConfigEventItemManager::GetListDataByContent(Table(), gift));
+    Fill(all, RowsOf(Table(), gift));
   }
-  for (int card : all.cards) CollectionManager::I->IncreaseCardQuantity(card);
-  Rewards rewards;
-  for (const PrimitiveRewardInfo& reward : all.rewards) GlobalRewards::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
-  return EndClaim(rewards, eTLocationType::offer, eTEarnLocation::promotionpack);
+  return all;
 }
 
-// Paid when the next window has begun: nobody can open gifts of the earlier one any more, so they come with the pack.
-void OfferPromotionManager::GrantPack(const PackSale& sale, const std::string& eventId) {
-  TrackOffer::GrantPack(sale, eventId);
-  if (eventId == CurrentEventId()) return;
-  Rows table = GetConfigOf<ConfigOfferPromotion>(eventId, KEY_CONFIG_URL, true);
-  if (table.empty()) table = Table();
-  if (sale.content != KeyOf(table)) return;
+PackSale OfferPromotionManager::OpenedBy(const PackSale& sale, const std::string& eventId) const {
+  Rows table = TableOf(eventId, listConfig);
+  PackSale gifts;
+  if (sale.content != KeyOf(table)) return gifts;
   std::erase_if(table, &ConfigOfferPromotion::isPack);
-  PackSale gifts{.locationType = eTLocationType::offer, .reason = eTEarnLocation::promotionpack, .priceType = ePriceType::Free};
   Fill(gifts, table);
-  gifts.Claim();
+  return gifts;
 }

@@ -13,7 +13,7 @@ struct ConfigOfferPromotion : EventItemInfo {
   int adsChina = 0;     // videos that pay for it where money can't
 };
 
-class OfferPromotionManager : public TrackOffer<PackListEvent<OfferPromotionManager, ConfigOfferPromotion>> {
+class OfferPromotionManager : public TrackOffer<PackListEvent<OfferPromotionManager, ConfigOfferPromotion>, eTEarnLocation::promotionpack> {
   FIELDS(OfferPromotionManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::PromotionPack;
   static constexpr const char* SAVE_NAME = "OfferPromotionSave";
@@ -24,14 +24,16 @@ class OfferPromotionManager : public TrackOffer<PackListEvent<OfferPromotionMana
 
   bool AreGiftsOpen() const;
   int CountOpen() const override { return int(OpenGifts().size()); }
-  GivenRewards ClaimOpen() override;
   // Puts what is in a pack into the sale.
   static void Fill(PackSale& sale, const Rows& pack);
 
   void Awake() override;
-  void GrantPack(const PackSale& sale, const std::string& eventId) override;
+
+ protected:
+  PackSale TakeOpen() override;
+  PackSale OpenedBy(const PackSale& sale, const std::string& eventId) const override;
 
  private:
-  Rows Table() const;  // of the record's window, that may be over
+  Rows Table() const { return TableOf(Window(), listConfig); }
   std::vector<std::string> OpenGifts() const;
 };

@@ -31,20 +31,13 @@ void OfferPromotionPopup::Init(const MenuParams& initParams) {
     packs[i]->onPaid = Do(this, [this] { OnPaid(); });
     packs[i]->SetOffer(offer);
   }
-  ShowHint();
-}
-
-void OfferPromotionPopup::ShowHint() {
-  constexpr float ASIDE = 270;  // above its price
-  auto first = std::ranges::find_if(packs, [](const Ref<PackCard>& card) { return card->object->ActiveSelf() && card->Offer().pack; });
-  hint->SetActive(first != packs.end() && !OfferPromotionManager::I->AreGiftsOpen());
-  if (first != packs.end()) hint->SetAnchoredPosition((*first)->object->AnchoredPosition() + Vec2(ASIDE, (*first)->object->Size().y / 2));
+  hint->SetActive(!promotion.AreGiftsOpen());
 }
 
 // The first pack opens the gifts.
 void OfferPromotionPopup::OnPaid() {
   for (const Ref<PackCard>& card : packs)
     if (card->ActiveInTree()) card->SetState(StateOf(card->Offer().sale.content, card->Offer().pack));
-  ShowHint();
+  hint->SetActive(!OfferPromotionManager::I->AreGiftsOpen());
   if (OfferPromotionManager::I->isClaimedAllPack()) Close();
 }

@@ -9,12 +9,11 @@ class OfferPromotionPopup : public OfferPopup {
   static constexpr const char *identifier = "Popup/OfferPromotionPopup", *TITLE = "PromotionPack_Name";
   static constexpr eDynamicEventType TYPE = eDynamicEventType::PromotionPack;
   std::vector<Ref<PackCard>> packs;  // in the order of the table
-  Ref<Object> hint;                  // on the pack that opens the gifts
+  Ref<Object> hint;                  // on the first pack: it opens the gifts
 
   eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;
 
  private:
   void OnPaid();
-  void ShowHint();
 };

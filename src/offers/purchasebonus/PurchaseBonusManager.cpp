@@ -2,11 +2,9 @@
 
 #include "offers/purchasebonus/PurchaseBonusPopup.h"
 #include "services/analytics/GameTracking.h"
-#include "services/analytics/TrackingEnums.h"
 #include "shop/EvaluateUserManager.h"
 #include "shop/GameAds.h"
 #include "shop/GameIAP.h"
-#include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(PurchaseBonusManager::PackInfo, milestone, requirementMoney, reward1Type, reward1Amount, reward1AddType, reward1IsRare, reward2Type,
           reward2Amount, reward2AddType, reward2IsRare, reward3Type, reward3Amount, reward3AddType, reward3IsRare, reward4Type, reward4Amount,
@@ -96,13 +94,12 @@ GivenRewards PurchaseBonusManager::ClaimPack(int milestone) {
   return rewards.empty() ? GivenRewards() : EndClaim(rewards, eTLocationType::offer, eTEarnLocation::purchase_bonus);
 }
 
-GivenRewards PurchaseBonusManager::ClaimOpen() {
-  if (CountOpen() == 0) return {};
-  Rewards all;
-  std::vector<PackInfo> rows = GetConfigOf<PackInfo>(Window(), KEY_CONFIG_URL);
+PackSale PurchaseBonusManager::TakeOpen() {
+  std::vector<PackInfo> rows = TableOf(Window(), ConfigPack);
+  PackSale all;
   for (int milestone : GetUnclaimedMilestones())
-    for (const PrimitiveRewardInfo& reward : Take(rows, milestone)) GlobalRewards::AddRewardItem(all, reward.Type, reward.Amount, reward.AddType);
-  return EndClaim(all, eTLocationType::offer, eTEarnLocation::purchase_bonus);
+    for (const PrimitiveRewardInfo& reward : Take(rows, milestone)) all.rewards.push_back(reward);
+  return all;
 }
 
 void PurchaseBonusManager::TestShowPurchaseBonusPopup() {

@@ -7,7 +7,7 @@
 #include "offers/TrackOffer.h"
 #include "startup/config/PriceConvertConfig.h"
 
-class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager>> {
+class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager>, eTEarnLocation::purchase_bonus> {
   FIELDS(PurchaseBonusManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::PurchaseBonus;
   static constexpr const char *SAVE_NAME = "PurchaseBonusSave", *KEY_REQUIRE_TYPE = "RequireType", *KEY_CONFIG_URL = "ConfigURL";
@@ -50,7 +50,6 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
   std::vector<int> GetUnclaimedMilestones() const;
   // Marks and gives; nothing when it can't be claimed.
   GivenRewards ClaimPack(int milestone);
-  GivenRewards ClaimOpen() override;
   int CountOpen() const override { return int(GetUnclaimedMilestones().size()); }
 
   static void TestShowPurchaseBonusPopup();  // for developers
@@ -64,6 +63,9 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
   void HandleConfig() override;
   void PrepareAvailable() override;
   void CheckAvailable() override;
+
+ protected:
+  PackSale TakeOpen() override;
 
  private:
   float Total() const;  // ever

@@ -98,9 +98,13 @@ ExportResourceManager::Detail::Detail(TrackSourceInfo own) : info(std::move(own)
 }
 ExportResourceManager::Detail::~Detail() { detail = outer; }
 
+void ExportResourceManager::Earnings::Note(const PrimitiveRewardInfo& info) {
+  if (hearing) GlobalRewards::AddRewardItem(hearing->infos, info.Type, info.Amount, info.AddType);
+}
+
 void ExportResourceManager::AddEarned(eTLocationType location, eTEarnLocation reason, ePrimitiveRewardType rewardType, int amount,
                                       ePrimitiveRewardAddType addType) {
-  if (Earnings::hearing) GlobalRewards::AddRewardItem(Earnings::hearing->infos, rewardType, amount, addType);
+  Earnings::Note(PrimitiveRewardInfo(rewardType, amount, addType));
   TrackSourceInfo source = SourceOf(location, reason);
   if (detail) {
     if (!detail->info.reason.empty()) source.reason = detail->info.reason;

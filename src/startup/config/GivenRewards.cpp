@@ -17,6 +17,7 @@ GivenRewards GivenRewards::Give(const std::vector<PrimitiveRewardInfo>& rewards,
 
 void GivenRewards::Add(const GivenRewards& more) {
   for (const PrimitiveRewardInfo& reward : more.infos) GlobalRewards::AddRewardItem(infos, reward.Type, reward.Amount, reward.AddType);
+  cards.insert(cards.end(), more.cards.begin(), more.cards.end());
   if (!coins || !more.coins) return;
   more.coins->Land();
   coins->Add(CoinsIn(more.infos));

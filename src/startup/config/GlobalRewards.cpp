@@ -135,7 +135,7 @@ void GlobalRewards::UpdateRewardItemChest(const std::vector<PrimitiveRewardInfo>
 void GlobalRewards::AddRewardItem(std::vector<PrimitiveRewardInfo>& listInfo, ePrimitiveRewardType rewardType, int amount,
                                ePrimitiveRewardAddType addType) {
   for (PrimitiveRewardInfo& info : listInfo) {
-    if (info.Type != rewardType || info.AddType != addType) continue;
+    if (info.Type != rewardType || info.AddType != addType || rewardType == ePrimitiveRewardType::Gun) continue;  // guns aren't counted
     info.Amount = Saturated(int64_t(info.Amount) + amount);
     return;
   }

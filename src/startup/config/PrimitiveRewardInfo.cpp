@@ -41,6 +41,7 @@ void PrimitiveRewardInfo::Claim(eTLocationType locationType, eTEarnLocation reas
       case Reward::Coin: GameData::I->CoinEarn(Amount, locationType, reason); break;
       case Reward::DoubleFestival: HandleDoubleFestival(locationType, reason); break;
       case Reward::Gun:
+        ExportResourceManager::Earnings::Note(*this);
         GameData::I->UnlockGun(Amount, false, reason == eTEarnLocation::shop ? GunUnlockType::IAP : GunUnlockType::COLLECT);
         break;
       case Reward::Star: GameData::I->AddStar(Amount, locationType, reason); break;
@@ -85,7 +86,8 @@ void PrimitiveRewardInfo::HandleRewardBooster(BoosterType boosterType, eTLocatio
 }
 
 void PrimitiveRewardInfo::HandleDoubleFestival(eTLocationType locationType, eTEarnLocation reason) const {
-  DynamicEventManager::Any([&](BaseDynamicEvent& event) { return event.TakeReward(*this, locationType, reason); });
+  if (DynamicEventManager::Any([&](BaseDynamicEvent& event) { return event.TakeReward(*this, locationType, reason); }))
+    ExportResourceManager::Earnings::Note(PrimitiveRewardInfo(Reward::DoubleFestival, Amount, AddType));
 }
 
 std::string PrimitiveRewardInfo::GetAmountText() const { return GlobalTexts::GetAmountText(AddType, Amount); }
