@@ -202,7 +202,9 @@ void PackCard::ShowState() {
   if (board) board->material = GlobalLooks::GetMaterialButtonGray(!isSold);
   bool isOpen = offer.state != ePackState::Locked;
   for (const Ref<Button>& button : {ButtonBuy, ButtonCoin, ButtonFree}) button->Get<Image>()->material = GlobalLooks::GetMaterialButtonGray(isOpen);
-  ButtonWatchAds->Get<ButtonWatchAdsInfo>()->SetBtnStatus(isOpen);
+  auto* video = ButtonWatchAds->Get<ButtonWatchAdsInfo>();
+  video->SetBtnStatus(isOpen);
+  video->SetTextColor(Color());           // as readable as other prices
   ButtonWatchAds->SetInteractable(true);  // a tap tells what comes first
   ShowPrice();
 }

@@ -14,7 +14,7 @@
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalStore.h"
 
-FIELDS_OF(ShopBaseItem, PackageName, Optional(badge), Optional(badgeText), Optional(picture))
+FIELDS_OF(ShopBaseItem, PackageName, Optional(badge), Optional(badgeText), Optional(picture), Optional(onlyCoins), Optional(onlyCoinsText))
 FIELDS_OF(ShopBundle, Optional(ImgTag), Optional(TextTag))
 FIELDS_OF(ShopBundleDynamic)
 FIELDS_OF(ShopCoinPack)
@@ -46,10 +46,19 @@ void ShopBaseItem::UpdateUI() {
   Card()->SetOffer(offer);
   for (RewardItemBase* item : object->GetAllInChildren<RewardItemBase>())
     if (picture && IsCoinType(item->Type)) item->SetImgCoin(picture);
+  if (onlyCoins) ShowOnlyCoins(offer);
   if (!badge) return;
   int more = PercentMore(offer);
   badge->SetActive(more > 0);
   badgeText->SetValue("PERCENT", std::to_string(more));
+}
+
+void ShopBaseItem::ShowOnlyCoins(const PackOffer& offer) {
+  std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(offer.sale.rewards);
+  bool isAlone = infos.size() == 1 && IsCoinType(infos[0].Type) && offer.sale.cards.empty();
+  onlyCoins->SetActive(isAlone);
+  if (isAlone) onlyCoinsText->SetText(infos[0].GetAmountText());
+  for (RewardItemBase* item : object->GetAllInChildren<RewardItemBase>()) item->textAmount->SetActive(!isAlone);
 }
 
 bool ShopBaseItem::HasContent() const {

@@ -13,6 +13,8 @@ class ShopBaseItem : public BaseUIComp {
   Ref<Object> badge;
   Ref<Label> badgeText;
   Res<Sprite> picture;      // of its coins, and what comes with them
+  Ref<Object> onlyCoins;    // where other things lie: who can't use any of them yet gets coins alone, in large figures
+  Ref<Label> onlyCoinsText;
 
   PackCard* Card() const { return Get<PackCard>(); }
   virtual bool IsOffered() const;
@@ -28,6 +30,7 @@ class ShopBaseItem : public BaseUIComp {
 
  private:
   int PercentMore(const PackOffer& offer) const;
+  void ShowOnlyCoins(const PackOffer& offer);
 };
 
 // Things that can be bought again and again; the starter pack only once.
