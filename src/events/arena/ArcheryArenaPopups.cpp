@@ -6,6 +6,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/LevelEventCollect.h"
+#include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/StreakNodeUIController.h"
@@ -61,6 +62,7 @@ void EventArcheryArenaQuitPopup::OnPlayOn() {
   if (IsClosing()) return;
   if (!GameData::I->IsEnoughCoin(COIN_COST)) return PopupDetour::Go(this, [] { BaseMenu::Show(SHOP); });
   GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);
+  UndecidedLoss::Forget();  // saves both
   Answer(true);
 }
 

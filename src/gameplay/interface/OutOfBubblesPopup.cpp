@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
+#include "framework/core/SaveGameManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
@@ -50,6 +51,7 @@ void OutOfBubblesPopup::OnButtonPlayOnClicked() {
   }
   GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);
   if (!IsChallengeMode()) GameData::I->AddBooster(BoosterType::TNT, 1, eTLocationType::progression, eTEarnLocation::revive);
+  SaveGameManager::I->Save();
   GoOn();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
+#include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
 #include "gameplay/interface/ShowPopupController.h"
@@ -56,6 +57,7 @@ void OutOfMovePopup::OnReplayButtonClicked() {
   }
   GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);
   ContinuePlay();
+  SaveGameManager::I->Save(true, false, false);  // who ends the game now has paid
 }
 
 void OutOfMovePopup::OnReplayByAdsButtonClicked() {

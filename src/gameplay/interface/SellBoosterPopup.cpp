@@ -56,7 +56,7 @@ void SellBoosterPopup::OnButtonBuyClicked() {
   if (power) OnlineManager::I->NoteSpentForGood(config->Cost);
   GameData::I->AddBooster(type, config->SellAmount, eTLocationType::progression,
                           power ? eTEarnLocation::buy_booster : eTEarnLocation::buy_power);
-  if (power) SaveGameManager::I->Save();
+  SaveGameManager::I->Save();
   BaseMenu::Hide(identifier, {.onComplete = onBuySucceed});
 }
 
