@@ -215,13 +215,23 @@ TEST_F(Account, WhatWasPaidForGoesOnWithEitherProgress) {
   EXPECT_TRUE(Result(OnlineManager::I->OverwriteProfileBackup()));
   EXPECT_EQ(GameData::I->Coin(), 1000);
 
-  // Who begins anew with this account gets nothing that was spent before.
-  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
-  coins(7);
+  // Signed out and in again it is no stranger: what was paid for meanwhile comes along, also when the tablet has used it up.
+  WriteFromTablet(copy(0, {payment("phone-1", 100), payment("tablet-1", 100), payment("tablet-2", 300), payment("tablet-3", 50)}));
+  AuthenManager::I->LogoutSocial();
+  SignIn("ada");
+  EXPECT_EQ(OnlineManager::I->DeviceData().resInt[0], 1050);
+  EXPECT_TRUE(Result(OnlineManager::I->OverwriteProfileBackup()));
+  EXPECT_EQ(GameData::I->Coin(), 1050);
+
+  // Who begins anew with this account gets only what is left of it.
+  WriteFromTablet(copy(20, {payment("tablet-4", 700)}));
+  AuthenManager::I->LogoutSocial();
   OnlineManager::I->Data.ProfileGame.paidGoods.clear();
+  OnlineManager::I->Data.ProfileGame.purse = "new phone";
+  coins(7);
   SignIn("ada");
   EXPECT_TRUE(Result(OnlineManager::I->OverwriteProfileBackup()));
-  EXPECT_EQ(GameData::I->Coin(), 7);
+  EXPECT_EQ(GameData::I->Coin(), 27);
 }
 
 // A tablet that two children share: what one has paid for isn't given to the other.
@@ -297,31 +307,10 @@ TEST_F(Account, WhatWasBoughtForGoodIsNotRefunded) {
   GameData::I->SetCoin(1100, HERE, REASON);
   OnlineManager::I->NotePaidGoods("phone-1", before);
   SignIn("ada");
-  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 0);
+  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 1000) << "the choice shows what it gives";
   AuthenManager::I->SyncData(true, false);
   Bed::Run(3);
-  EXPECT_EQ(GameData::I->Coin(), 500 + 1000 - 700);
-}
-
-// A tablet that two children share: each pays for what he has bought.
-TEST(SpentCoins, BelongToWhoseCoinsTheyWere) {
-  SpentCoins spent;
-  spent.Spend(50);  // by a guest who has never signed in
-  spent.OnTakenOver("ada");
-  spent.Spend(100);
-  spent.OnTakenOver("ben");
-  spent.Spend(7);
-  EXPECT_EQ(spent.In("ben"), 7);
-  EXPECT_EQ(spent.In("ada"), 100) << "asked before her copy is taken over";
-  spent.OnTakenOver("ada");
-  EXPECT_EQ(spent.In("ada"), 100);
-  // Her progress goes over Ben's copy: now both copies hold the same coins.
-  spent.OnSent("ben", "copy");
-  spent.Spend(10);
-  spent.OnArrived("ben", "copy");
-  spent.Spend(10);
-  EXPECT_EQ(spent.In("ada"), 120);
-  EXPECT_EQ(spent.In("ben"), 20);
+  EXPECT_EQ(GameData::I->Coin(), 1000);
 }
 
 TEST_F(Account, WhoSignsOutWhileAnotherDeviceIsAheadChoosesFirst) {

@@ -6,9 +6,11 @@
 #include "menus/main/MessageMenu.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/ServerWait.h"
+#include "online/accounts/SyncDataPopup.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/ServerMaintainPopup.h"
 #include "online/transport/ServerStatusChecker.h"
+#include "startup/GameManager.h"
 
 static constexpr double LONGEST_LOGIN = 12;  // seconds: two tries
 
@@ -33,7 +35,14 @@ Task<> SocialLogoutPopup::Disconnect() {
   co_await Until([=] { return !AuthenManager::I->IsSocialPending() || Clock::SinceStart() > patience; });
   OnlineManager::I->UpdateProfile(false);
   OnlineManager::eBackup copied = co_await OnlineManager::I->PostProfileBackup();
-  if (copied == OnlineManager::eBackup::Conflict) co_return;  // another device has been quicker: he chooses first which progress holds
+  if (copied == OnlineManager::eBackup::Conflict) {
+    // Another device has been quicker. The home settles that; when it leaves him a choice, he makes it before he signs out.
+    auto isAsked = [] { return BaseMenu::IsShow(SyncDataPopup::identifier); };
+    auto isSettled = [] { return OnlineManager::I->IsBackupAgreed() && !GameManager::IsSyncDataFromCloud; };
+    co_await Until([=] { return isAsked() || isSettled() || Clock::SinceStart() > patience; });
+    if (isAsked()) co_return;
+    copied = co_await OnlineManager::I->PostProfileBackup();
+  }
   // An account that can't be logged in any more has no copy to wait for.
   bool isLost = OnlineManager::CanRequestAPI() && !AuthenManager::I->IsAuthenedSocial() && !AuthenManager::I->IsSocialPending();
   bool done = copied == OnlineManager::eBackup::Same || isLost;

@@ -44,7 +44,7 @@ void SyncDataPopup::Awake() {
 
 void SyncDataPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  const ProfileFullInfo &cloud = OnlineManager::I->CloudData(), &device = OnlineManager::I->DeviceData();
+  const ProfileFullInfo cloud = OnlineManager::I->CloudData(), device = OnlineManager::I->DeviceData();
   Cloud->Show(cloud, Compare(cloud, device) > 0);
   Device->Show(device, Compare(device, cloud) > 0);
   ShowBoards(true);

@@ -1,3 +1,5 @@
+#include <random>
+
 #include "engine/data/Encoding.h"
 #include "gameplay/session/BoosterType.h"
 #include "liveops/DynamicEventManager.h"
@@ -45,6 +47,7 @@ static void Bound(ProfileFullInfo& profile) {
   bound(profile.resInt, 5);
   bound(profile.attInt, 4);
   for (PaidGoods& paid : profile.paidGoods) bound(paid.amounts, 5);
+  for (SpentCoins& spent : profile.spentCoins) spent.coins = std::max(spent.coins, 0);
 }
 
 // For the first account that this device is linked to.
@@ -74,10 +77,10 @@ Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
 
   // Perhaps only the answer to the last upload was lost.
   std::string account = AuthenManager::I->GetSocialId(), mark = MarkOf(reply->data.userData);
-  Data.SpentCoins.OnArrived(account, mark);
   if (mark == Data.SentBackup) SetProfileHash(reply->data.dataHash);
   backupData = reply->data;
   Bound(backupData->userData);
+  if (backupData->userData.purse.empty()) backupData->userData.purse = account;  // written by an older version
   for (ProfileFullInfo* profile : {&backupData->userData, &Data.ProfileGame}) profile->OnPaidGoodsIn(backupData->userData, account);
   isBackupAgreed = ProfileHash() == backupData->dataHash;
   if (isBackupAgreed) co_return eBackup::Same;
@@ -86,18 +89,20 @@ Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
   co_return eBackup::Conflict;
 }
 
-static void TakeCoins(ProfileFullInfo& profile, int coins) {
-  if (!profile.resInt.empty()) profile.resInt[0] = std::max(Saturated(int64_t(profile.resInt[0]) - coins), 0);
-}
-
 ProfileFullInfo OnlineManager::CloudData() const {
   ProfileFullInfo cloud = backupData->userData;
-  TakeCoins(cloud, Data.SpentCoins.In(AuthenManager::I->GetSocialId()));
+  cloud.GoOnAfter(Data.ProfileGame, AuthenManager::I->GetSocialId());
   return cloud;
 }
 
+ProfileFullInfo OnlineManager::DeviceData() const {
+  ProfileFullInfo device = Data.ProfileGame;
+  if (backupData) device.GoOnAfterCopy(backupData->userData, AuthenManager::I->GetSocialId());
+  return device;
+}
+
 bool OnlineManager::IsDataCloudSameAsDevice() const {
-  const ProfileFullInfo cloud = CloudData(), &device = DeviceData();
+  const ProfileFullInfo cloud = CloudData(), device = DeviceData();
   return cloud.levelMax == device.levelMax && cloud.resInt.size() > 4 && device.resInt.size() >= cloud.resInt.size() &&
          std::equal(cloud.resInt.begin(), cloud.resInt.end(), device.resInt.begin());
 }
@@ -114,12 +119,12 @@ Task<OnlineManager::eBackup> OnlineManager::PostProfileBackup() {
   co_return written;
 }
 
-// The server lets only him write who knows its copy; the player has seen this one. A device that is new to the account begins there
-// anew: nothing of what others have paid for, and spent, comes back.
+// The server lets only him write who knows its copy; the player has seen this one.
 Task<bool> OnlineManager::OverwriteProfileBackup() {
   if (backupData) {
-    if (!ProfileHash().empty() && Data.ProfileGame.TakePaidGoods(backupData->userData, AuthenManager::I->GetSocialId()))
-      SetResources(Data.ProfileGame.resInt);
+    UpdateResourceValue();
+    Data.ProfileGame = DeviceData();
+    SetResources(Data.ProfileGame.resInt);
     SetProfileHash(backupData->dataHash);
   }
   eBackup written = co_await UploadBackup();
@@ -140,21 +145,16 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
   if (!CanRequestSocialAPI()) co_return eBackup::Failed;
   isUploading = true;
   UpdateResourceValue();  // coins that were just spent are gone in the copy, too
-  const ProfileFullInfo copy = Data.ProfileGame;
-  std::string account = AuthenManager::I->GetSocialId(), mark = MarkOf(copy);
-  Change(Data.SentBackup, mark);
-  Data.SpentCoins.OnSent(account, mark);
-  std::string body = Json::Write(ProfileFullBodyData{copy, Statistics(), AuthenManager::I->GetSocialAccessToken()});
+  ProfileFullInfo& progress = Data.ProfileGame;
+  progress.OnPaidGoodsIn(progress, AuthenManager::I->GetSocialId());
+  Change(Data.SentBackup, MarkOf(progress));
+  std::string body = Json::Write(ProfileFullBodyData{progress, Statistics(), AuthenManager::I->GetSocialAccessToken()});
   std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_BACKUP_API), body);
   isUploading = false;
   if (reply && reply->IsHashNotMatch()) {
     Change(Data.SentBackup, std::string());
     OnHashNotMatch();
     co_return eBackup::Conflict;
-  }
-  if (reply && reply->IsSuccess()) {
-    Data.SpentCoins.OnArrived(account, mark);
-    Data.ProfileGame.OnPaidGoodsIn(copy, account);
   }
   co_return Agree(reply) ? eBackup::Same : eBackup::Failed;
 }
@@ -201,7 +201,18 @@ static bool IsInCopy(const PrimitiveRewardInfo& goods) {
 bool OnlineManager::IsAllInCopy(const std::vector<PrimitiveRewardInfo>& goods) { return std::ranges::all_of(goods, IsInCopy); }
 
 void OnlineManager::NoteSpentForGood(int coins) {
-  Data.SpentCoins.Spend(coins);
+  UpdateResourceValue();
+  int& held = Data.ProfileGame.resInt[0];
+  held = Saturated(int64_t(held) + coins);  // they have left already
+  Data.ProfileGame.SpendForGood(Data.Device, coins);
+}
+
+// Coins that were won on this device before it was ever linked lie in a purse of its name.
+void OnlineManager::BeginPurse() {
+  static std::random_device random;  // devices that are tested side by side have the same Random
+  while (Data.Device.size() < 16) Data.Device += "0123456789abcdef"[random() & 15];
+  std::string account = AuthenManager::I->GetSocialId();
+  if (Data.ProfileGame.purse.empty()) Data.ProfileGame.purse = account.empty() ? Data.Device : account;
   SetDataChanged();
 }
 
@@ -227,11 +238,7 @@ static void OverrideLevels(const ProfileFullInfo& cloud) {
 bool OnlineManager::OverrideCloudToGameData() {
   if (!backupData) return false;
   ProfileFullInfo cloud = backupData->userData;
-  std::string account = AuthenManager::I->GetSocialId();
-  int spent = Data.SpentCoins.In(account);
-  bool isAhead = cloud.TakePaidGoods(Data.ProfileGame, account) || spent > 0;
-  TakeCoins(cloud, spent);
-  Data.SpentCoins.OnTakenOver(account);
+  bool isAhead = cloud.GoOnAfter(Data.ProfileGame, AuthenManager::I->GetSocialId());
   if (!cloud.userid.empty()) SetUserId(cloud.userid);
   std::string userid = UserId();
   Data.ProfileGame = cloud;

@@ -21,7 +21,7 @@
 
 FIELDS_OF(OnlineManager::OnlineDataSave, IsUpdateCountry, ProfileGame, ProfileHash, EventRanking, IsShowNotifyRanking, GiftRankings, GiftInbox,
           DeleteGiftIds, hasNewGiftInbox, CacheTeamid, DateJoinTeam, TeamToPay, BlockList, IsFirstTimeLoginSocial, LastTimeUpdatePriceConvert, CheatAddHour,
-          SentBackup, SpentCoins)
+          SentBackup, Device)
 FIELDS_OF(OnlineManager, Data)
 METHODS_OF(OnlineManager, CheatAddHour)
 
@@ -68,6 +68,7 @@ void OnlineManager::SetData(const std::string& data) {
 }
 
 void OnlineManager::OnAllDataLoaded() {
+  BeginPurse();
   if (!IconNotifyManager::I) return;
   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::INBOX, [] { return I->Data.hasNewGiftInbox; });
   // A new contest is no news for who can't take part yet.

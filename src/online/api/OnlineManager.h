@@ -57,7 +57,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     int64_t LastTimeUpdatePriceConvert = -1;
     float CheatAddHour = 0;
     std::string SentBackup;                  // a mark of an upload that nobody has confirmed yet
-    ::SpentCoins SpentCoins;
+    std::string Device;                      // a name for it that no other installation has
   };
   OnlineDataSave Data;
 
@@ -214,15 +214,16 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<bool> DeleteProfileBackup();
   // A payment has been given: notes what the player has now more than before.
   void NotePaidGoods(const std::string& transactionId, const std::vector<int>& before);
-  // For coins that have bought what stays on this device whichever progress goes on: all but what the copy holds, too.
+  // Coins have bought what stays on this device whichever progress goes on: all but what the copy holds, too.
   void NoteSpentForGood(int coins);
   static bool IsAllInCopy(const std::vector<PrimitiveRewardInfo>& goods);
   bool HasCloudData() const { return backupData.has_value(); }
-  ProfileFullInfo CloudData() const;  // as it would come here
-  const ProfileFullInfo& DeviceData() const { return Data.ProfileGame; }
+  bool IsBackupAgreed() const { return isBackupAgreed; }  // device and cloud tell the same story, as far as this run knows
+  // What either choice gives.
+  ProfileFullInfo CloudData() const;
+  ProfileFullInfo DeviceData() const;
   bool IsDataCloudSameAsDevice() const;
-  // What was paid for on this device stays. True: the cloud still has to hear of it.
-  bool OverrideCloudToGameData();
+  bool OverrideCloudToGameData();  // true: the cloud still has to hear of what was bought here
 
   // ---- The record
   void RegisterSaveData() override;
@@ -259,6 +260,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     int OnlineManager::* total;
   };
   static PlayerRanking Which(bool isGlobal, bool isCurrentSeason);
+  void BeginPurse();
   void GiveConnectedReward();
   Task<eBackup> UploadBackup();
   bool Agree(const std::optional<ProfileBackupResponseData>& reply);
@@ -283,5 +285,5 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   std::vector<std::string> deletedGifts;       // of this run: an older answer may still tell of them
   std::optional<ProfileFullInfos> backupData;  // the cloud copy, from reading it until it is settled
   bool isUploading = false;
-  bool isBackupAgreed = false;                 // device and cloud tell the same story, as far as this run knows
+  bool isBackupAgreed = false;
 };

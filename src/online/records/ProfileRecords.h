@@ -38,12 +38,26 @@ struct ResponsePostUser : ServerResponseData {
 };
 using ResponsePostScore = ResponsePostUser;
 
-// The coins and boosters that a payment has brought.
+// ---- Two progresses: that of an account's copy and that of a device. The player chooses which one goes on
+//
+// It keeps its levels, coins and boosters; those of the other one are gone. Two things hold in either one, wherever they happened:
+//   - What was paid for with money comes along, once, with the first account that its payer signs in to.
+//   - What coins have bought for good stays paid: guns, powers and cards, which their device keeps whichever progress goes on.
+//
+// So coins lie in purses: one for each payment, and one for all that was won, which is spent first. Progresses that were once the same
+// share purses. Each of them knows how much every device has taken out for good; when another one knows of more, the difference is paid.
+
 struct PaidGoods {
   FIELDS(PaidGoods)
   std::string transactionId;
-  std::vector<int> amounts;  // by eResourceType
+  std::vector<int> amounts;  // by eResourceType; coins that were spent for good are off
   std::string account;       // whose copy was the first to hold it; empty: none does yet
+};
+
+struct SpentCoins {  // for good
+  FIELDS(SpentCoins)
+  std::string device, purse;  // a purse that holds a payment has its transactionId
+  int coins = 0;              // only grows
 };
 
 // The whole progress. Lists of levels count from 0.
@@ -58,39 +72,23 @@ struct ProfileFullInfo {
   std::vector<int> attInt;              // level chest, star chest, last asked for help, last asked for a pack
   std::vector<int> piggyInt;            // state, coins, start, level at which it was full, times shown
   std::vector<PaidGoods> paidGoods;     // each is in resInt, or was until it was spent
+  std::string purse;                    // holds all other coins
+  std::vector<SpentCoins> spentCoins;   // also out of purses that this progress doesn't hold, but its device has once held
 
   // Also moves the player's clock to that country.
   void SetCountryCode(const std::string& code);
   void SetDefaultCountry();  // by the device's language
-  // Of two progresses only one goes on with this account. What was paid for only in the other one comes along, unless it belongs to
-  // another account; true: there was something.
-  bool TakePaidGoods(const ProfileFullInfo& other, const std::string& account);
-  void OnPaidGoodsIn(const ProfileFullInfo& copy, const std::string& account);  // the server has this copy
-};
 
-// Coins spent on what stays on this device whichever progress goes on: guns, powers, cards. An account's copy that was written before still
-// holds them. Who signs out and in again would have both, so they are taken off what the copy brings.
-class SpentCoins {
- public:
-  FIELDS(SpentCoins)
-  struct Copy {
-    FIELDS(Copy)
-    std::string account;
-    bool isShared = false;      // this device's coins are in it, too: what is spent now counts
-    int coins = 0;              // it still holds, also when this device has gone on with another account's
-    std::string sent;           // the mark of a newer one that nobody has confirmed yet
-    bool isSentShared = false;  // the same two for that one
-    int coinsSinceSent = 0;
-  };
-  void Spend(int amount);
-  int In(const std::string& account) const;                               // that its copy still holds
-  void OnSent(const std::string& account, const std::string& copy);       // a copy that knows of all up to now, by its mark
-  void OnArrived(const std::string& account, const std::string& copy);
-  void OnTakenOver(const std::string& account);                           // this device goes on with the coins of its copy
+  void SpendForGood(const std::string& device, int coins);
+  // The player has chosen this one. What holds in either one comes from the other; true: there was something.
+  bool GoOnAfter(const ProfileFullInfo& other, const std::string& account);
+  bool GoOnAfterCopy(ProfileFullInfo copy, const std::string& account);  // a device's progress, in place of the account's copy
+  void OnPaidGoodsIn(const ProfileFullInfo& copy, const std::string& account);  // the server has this copy
 
  private:
-  Copy& Of(const std::string& account);
-  std::vector<Copy> copies;
+  bool Pay(const std::string& from, int coins);  // false: it doesn't hold this purse
+  int WonCoins() const;
+  int& Spent(const std::string& device, const std::string& from);
 };
 
 struct ProfileBodyData {
