@@ -206,7 +206,7 @@ void GameManager::OnApplicationFocus(bool focused) {
 }
 
 void GameManager::OnApplicationQuit() {
-  SaveInterrupted();
+  if (inited) SaveInterrupted();
 }
 
 // An ad may greet a player who was away for long.
