@@ -8,6 +8,7 @@
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/HandleAnim.h"
 #include "menus/main/MainMenu.h"
+#include "menus/popups/FlyPopup.h"
 
 FIELDS_OF(AreaMenuMain_AnimPanelHandler, Optional(scroll))
 
@@ -66,9 +67,11 @@ static bool TakesPlace(const BaseUIMenu* popup) {
   return std::ranges::find(ExcludePopupList, popup->UIIdentifier) == std::end(ExcludePopupList);
 }
 
+// What flies may cover a popup that is still open.
 bool AreaMenuMain_AnimPanelHandler::IsHomeFree() {
-  const BaseUIMenu* popup = CanvasManager::GetCurrentMenuByLayer(eUILayer::Popup);
-  return MainMenu::IsHomeInFront() && (!popup || popup->IsClosing() || !TakesPlace(popup));
+  return MainMenu::IsHomeInFront() && std::ranges::none_of(CanvasManager::GetAllOpenedUI(), [](const BaseUIMenu* menu) {
+    return menu->UILayer == eUILayer::Popup && !menu->IsClosing() && TakesPlace(menu) && !dynamic_cast<const FlyPopup*>(menu);
+  });
 }
 
 void AreaMenuMain_AnimPanelHandler::OnMenuPushed(BaseUIMenu* menu) {
