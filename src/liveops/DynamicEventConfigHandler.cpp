@@ -107,8 +107,8 @@ void DynamicEventConfigHandler::CheckConfigStatus(const DynamicEventInfo& eventI
   Remember(type, eventInfo);
   for (const DownloadEventConfig& config : Find(type, eventInfo.id)->configList) {
     const std::string* url = urls.Find(config.Key);
-    if (url && config.Status == eEventDownloadStatus::Successed && config.Url == *url && config.ver == eventInfo.ver)
-      urls.Remove(config.Key);
+    bool isCurrent = url && config.Status == eEventDownloadStatus::Successed && config.Url == *url && config.ver == eventInfo.ver;
+    if (isCurrent && Files::Exists(DataFile(type, eventInfo.id, config.Key))) urls.Remove(config.Key);
   }
 }
 

@@ -7,6 +7,7 @@
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicLiveOpsManager.h"
+#include "menus/popups/TextFlyPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/transport/InternetChecker.h"
 #include "startup/GameManager.h"
@@ -66,11 +67,17 @@ void DynamicEventManager::OnPreWin() {
 void DynamicEventManager::OnLevelWon() {
   if (!LevelEventCollect::CanCollect()) return;
   bool isFirstTry = LevelUnlockData::I->GetWinFirstTry(RollixController::I->LevelIndex - 1);
+  bool hasMissed = false;  // what he has gathered before the network went
   for (BaseDynamicEvent* event : GetListBaseEvent()) {
     if (!event->IsAvailable()) continue;
-    if (DeviceInfo::Online() || event->CountsOfflineWins()) event->OnLevelWon(isFirstTry);
-    else LevelEventCollect::SetCollect(event->EventType(), 0);  // the result shows only what has counted
+    if (DeviceInfo::Online() || event->CountsOfflineWins()) {
+      event->OnLevelWon(isFirstTry);
+    } else {
+      hasMissed |= event->HasGathered();
+      LevelEventCollect::SetCollect(event->EventType(), 0);  // the result shows only what has counted
+    }
   }
+  if (hasMissed) TextFlyPopup::Show({.term = "EventsNeedInternet_Name"});
 }
 
 void DynamicEventManager::OnLevelLost() {

@@ -28,6 +28,9 @@ struct ConfigEventCollectItemLevelBot {
   std::vector<ePrimitiveRewardAddType> listAddType;
 };
 
+// Seconds that a new level takes a quick player: a race that needs more levels than its event has time for doesn't begin.
+constexpr int64_t QUICK_LEVEL = 60;
+
 struct EventBots {
   eBotEventType kind;
   bool hasCaughtUp = false;  // with the time before this run

@@ -69,13 +69,14 @@ void GameIAP::UpdateIapConfigExt(const Map<std::string, int>& adsCounts) {
     if (const int* count = adsCounts.Find(pack.Key)) pack.Count = *count;
 }
 
-// Where there is no other way all packs have a price, like those in the tables of offers.
+// Where there is no other way packs cost what the tables of offers ask for like ones. Nobody watches more for one pack.
 int GameIAP::VideoPrice(const PackageInfo* pack) {
-  constexpr double VIDEOS_A_DOLLAR = 6;
+  constexpr int VIDEOS_A_DOLLAR = 6, MOST = 120;
   if (!pack) return 0;
   auto remote = std::ranges::find(IapConfigExt, pack->PackageName, &::IapConfigExt::Key);
   if (remote != IapConfigExt.end() && remote->Count > 0) return remote->Count;
-  return GameManager::IsChina ? int(std::lround(GetPriceConvert(*pack) * VIDEOS_A_DOLLAR)) : 0;
+  auto usual = int(std::lround(GetPriceConvert(*pack) * VIDEOS_A_DOLLAR));
+  return GameManager::IsChina && usual <= MOST ? usual : 0;
 }
 
 bool GameIAP::IsIAPOfferAds(const std::string& packName) { return GameRemoteConfig::I->IsIAPOfferAds(packName); }

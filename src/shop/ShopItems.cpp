@@ -63,6 +63,7 @@ void ShopBaseItem::ShowOnlyCoins(const PackOffer& offer) {
 
 bool ShopBaseItem::HasContent() const {
   const PackOffer& offer = Card()->Offer();
+  if (GameManager::IsChina && offer.price == 0) return false;
   auto isSome = [](const PrimitiveRewardInfo& reward) { return reward.Amount > 0; };
   return std::ranges::any_of(offer.sale.rewards, isSome) || std::ranges::any_of(offer.later, isSome) ||
          (offer.pack && GameIAP::GoodsOf(*offer.pack, offer.sale).removesAds);

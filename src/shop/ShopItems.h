@@ -19,7 +19,7 @@ class ShopBaseItem : public BaseUIComp {
   PackCard* Card() const { return Get<PackCard>(); }
   virtual bool IsOffered() const;
   virtual void UpdateUI();
-  // Tables may leave a pack empty, or hold words that nobody knows.
+  // Tables may leave a pack empty, or hold words that nobody knows; and where videos pay, some packs have no price.
   bool HasContent() const;
 
   // What things are worth in coins, by what boosters cost.

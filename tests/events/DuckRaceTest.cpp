@@ -48,9 +48,9 @@ TEST_F(DuckRace, APrizeWaitsAndComesOnce) {
   Begin("race-1");
   Start();
   SignIn();
-  TimeOnline::UpdateServerTime(I().EventInfo->ToDate() - 1200);
+  TimeOnline::UpdateServerTime(I().EventInfo->ToDate() - 600);
   I().StartRace();
-  EXPECT_FALSE(I().IsRunning()) << "nobody gets to the end in twenty minutes";
+  EXPECT_FALSE(I().IsRunning()) << "nobody wins fifteen levels in ten minutes";
   TimeOnline::UpdateServerTime(now);
   I().StartRace();
   I().StartRace();

@@ -21,7 +21,7 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   static constexpr int FINISH = 15;  // steps
   static constexpr int PLACES = 3;   // that win
   static constexpr int PLAYER = 0;   // his id; the others are 1 to 4
-  static constexpr int64_t LEAST_TIME = 2 * 3600;  // in which the finish can be reached
+  static constexpr int64_t LEAST_TIME = FINISH * QUICK_LEVEL;
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     DuckRaceEventState curEventState = DuckRaceEventState::None;

@@ -106,7 +106,7 @@ LevelStake EventFestivalManager::GetLevelStake(bool isWon) const {
 }
 
 void EventFestivalManager::OnPreWin() {
-  if (IsAvailableToCollect() && HasDoubleFestival()) LevelEventCollect::MultiplyCollect(TYPE, 2);
+  if (HasDoubleFestival()) LevelEventCollect::MultiplyCollect(TYPE, 2);
 }
 
 void EventFestivalManager::OnLevelWon(bool) {

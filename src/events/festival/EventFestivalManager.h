@@ -110,6 +110,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   LevelStake GetLevelStake(bool isWon) const override;
   void OnPreWin() override;
   void OnLevelWon(bool isFirstTry) override;
+  bool CountsOfflineWins() const override { return true; }  // of balls that he has gathered with a network
   void HandleResetSaveData() override;
   const std::string* OwnTheme() const override { return KeyDict.Find(KEY_BG_TYPE); }
   bool TakeReward(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) override;

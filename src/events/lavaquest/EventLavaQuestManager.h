@@ -36,7 +36,7 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   static constexpr int teamSize = 100, numberOfLevels = 7;
   static constexpr int maxUserInUI = 8;  // on the rocks, the player among them
   static constexpr int64_t RUN_TIME = 86400;
-  static constexpr int64_t LEAST_TIME = 1800;  // in which seven levels can be won
+  static constexpr int64_t LEAST_TIME = numberOfLevels * QUICK_LEVEL;
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     int levelChallenge = 0;       // the rock on which the player stands

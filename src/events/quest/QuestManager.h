@@ -65,6 +65,7 @@ class QuestManager : public DynamicEvent<QuestManager> {
   int GetClaimableRewardCount() const override { return HasReward(); }
   BallStyle GatheredBall() const override;
   void OnLevelWon(bool isFirstTry) override;
+  bool CountsOfflineWins() const override { return true; }  // of what he has gathered with a network
   LevelStake GetLevelStake(bool isWon) const override;
   void HandleResetSaveData() override;
   void HandleConfig() override;
