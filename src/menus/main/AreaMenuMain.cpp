@@ -147,7 +147,11 @@ void AreaMenuMain::CheckShowAdsBanner() {
 
 void AreaMenuMain::OnButtonIslandsClick() { islands->SetActive(!islands->ActiveSelf()); }
 
-void AreaMenuMain::OnInternetStatusChanged(bool) { UpdateIcons(); }
+// What a pass without a network could not show is seen now.
+void AreaMenuMain::OnInternetStatusChanged(bool online) {
+  UpdateIcons();
+  if (online && !IsShowingPopups() && MainMenu::IsHomeInFront()) ForceSkipAnimAndClaimReward();
+}
 
 void AreaMenuMain::OnRemoveAdsChanged() {
   UpdateIcons();
