@@ -32,6 +32,8 @@ FIELDS_OF(PackCard, Optional(title), Optional(board), rewards, Optional(hero), O
           TextAmount, Optional(sold), Optional(locked), maxLenghtLine, growth)
 METHODS_OF(PackCard, OnBuy)
 
+static constexpr float LARGEST = 1.5f;  // a thing may grow so far, in a card with much room
+
 // ---- What it shows
 
 void PackCard::SetOffer(const PackOffer& shown) {
@@ -82,15 +84,15 @@ void PackCard::ShowRewards() {
   shownCards = cards;
 }
 
-// Many stand in one row or in two, as they are larger. Two are as even as can be: five are three and two, not four and one.
+// In one row or in two, as they are larger; a list shows what its rows hold. Two are as even as can be: five are three and two, not four and one.
 int PackCard::RowLength(int count) const {
   constexpr float ITEM = 150;
-  if (count <= maxLenghtLine) return maxLenghtLine;
   int half = (count + 1) / 2;
+  if (count < 2 || (growth > 0 && count <= maxLenghtLine)) return maxLenghtLine;
   if (growth > 0) return half;
   Vec2 room = rewards->Size();
-  float inOne = room.x / (float(count) * ITEM), inTwo = std::min(room.x / (float(half) * ITEM), room.y / (2 * ITEM));
-  return inOne > inTwo ? count : half;
+  float inOne = std::min(room.x / (float(count) * ITEM), LARGEST), inTwo = std::min({room.x / (float(half) * ITEM), room.y / (2 * ITEM), LARGEST});
+  return inOne >= inTwo ? count : half;
 }
 
 void PackCard::GrowCard(bool hasSecondRow) {
@@ -149,7 +151,7 @@ void PackCard::AddCards(const std::vector<int>& cards) {
 
 // Few things are drawn larger, as far as there is room; many a little smaller.
 void PackCard::GrowRows() {
-  constexpr float LARGEST = 1.5f, MARGIN = 20;
+  constexpr Vec2 MARGIN = {20, 16};
   auto* column = rewards->Get<VerticalLayout>();
   if (!column) return;
   if (rowGap < 0) rowGap = column->spacing;
@@ -159,7 +161,7 @@ void PackCard::GrowRows() {
   if (rows.empty()) return;
   Vec2 needed(0, -rowGap);
   for (HorizontalLayout* row : rows) needed = Vec2(std::max(needed.x, row->PreferredSize(0)), needed.y + row->object->Size().y + rowGap);
-  Vec2 room = rewards->Size(), inner = room - Vec2(2 * MARGIN, MARGIN);
+  Vec2 room = rewards->Size(), inner = room - 2 * MARGIN;
   float fits = std::min({1.f, room.x / needed.x, rows.size() > 1 ? room.y / needed.y : 1});
   float scale = std::clamp(std::min(inner.x / needed.x, inner.y / needed.y), fits, LARGEST);
   for (HorizontalLayout* row : rows) row->object->SetLocalScale(scale);
