@@ -36,7 +36,7 @@ bool ChestButtonMain::CanShow() const { return IsLevelChest ? GameData::I->IsLev
 
 void ChestButtonMain::OnButtonClicked() {
   EventMain::OnButtonClicked();
-  if (IsFull()) ShowReward(true);
+  if (IsFull()) ShowReward();
   else ChestRewardUnlockPopup::Show({.isLevelChest = IsLevelChest});
 }
 
@@ -50,7 +50,7 @@ void ChestButtonMain::ShowProgress(bool withGained, bool tweened) {
   int value = withGained ? Record().Current : lastChestValue;
   if (tweened) progress->FillTween(PercentOf(lastChestValue), PercentOf(value));
   else progress->FillImmediate(PercentOf(value));
-  textProgress->SetText(std::to_string(value) + "/" + std::to_string(Record().End));
+  textProgress->SetText(std::to_string(std::min(value, Record().End)) + "/" + std::to_string(Record().End));
 }
 
 void ChestButtonMain::OnShown() {
@@ -60,14 +60,9 @@ void ChestButtonMain::OnShown() {
   readyMark->SetActive(IsFull());
 }
 
-// Before the first look at the home a full chest is opened without a show.
-void ChestButtonMain::UpdateUIFlyItem() {
-  if (IsFull() && AreaMenuMain::IsFirstSkipAnimReward) ShowReward(false);
-}
-
 // ---- Opening
 
-void ChestButtonMain::ShowReward(bool isShowChest) {
+void ChestButtonMain::ShowReward() {
   eTEarnLocation reason = IsLevelChest ? eTEarnLocation::level_chest : eTEarnLocation::star_chest;
   std::vector<PrimitiveRewardInfo> rewards = GameConfig::I->chestRewardConfig->GetChestRewards(IsLevelChest, Record().End);
   if (IsLevelChest) GameData::I->SetNextLevelChestProgress();
@@ -75,9 +70,8 @@ void ChestButtonMain::ShowReward(bool isShowChest) {
   if (TeamManager::IsInTeam()) ChatManager::I->OnUserChestReward(IsLevelChest);
   lastChestValue = Record().Current;
   GivenRewards given = GivenRewards::Give(rewards, eTLocationType::progression, reason);
-  if (isShowChest)
-    BaseChestRewardPopup::ShowGiven(given, {.chestType = IsLevelChest ? eChestType::Chest09 : eChestType::Chest10, .hasX2ButtonReward = true,
-                                            .onlyX2Coin = false, .locationType = eTLocationType::progression, .claimReason = reason});
+  BaseChestRewardPopup::ShowGiven(given, {.chestType = IsLevelChest ? eChestType::Chest09 : eChestType::Chest10, .hasX2ButtonReward = true,
+                                          .onlyX2Coin = false, .locationType = eTLocationType::progression, .claimReason = reason});
   UpdateUI();
 }
 
@@ -91,7 +85,7 @@ int ChestButtonMain::PriorityOf() { return FullOne(TYPE) ? HomeStep::URGENT + 1 
 
 template <eButtonMainType TYPE>
 void ChestButtonMain::Open() {
-  if (ChestButtonMain* chest = FullOne(TYPE)) chest->ShowReward(true);
+  if (ChestButtonMain* chest = FullOne(TYPE)) chest->ShowReward();
 }
 
 template <eButtonMainType TYPE>

@@ -16,7 +16,7 @@ class ChestButtonMain : public EventMain {
   bool IsFull() const { return CurrentPercent() >= 1; }
   float CurrentPercent() const;
   // Gives what is in it, and begins the next one.
-  void ShowReward(bool isShowChest);
+  void ShowReward();
 
   bool CanShow() const override;
   bool IsUrgent() const override { return true; }  // each level brings something
@@ -24,7 +24,6 @@ class ChestButtonMain : public EventMain {
   void OnShown() override;
   void ShowProgress(bool withGained, bool tweened) override;
   void OnButtonClicked() override;
-  void UpdateUIFlyItem() override;
   void OnSyncDataFromCloud();
   void Awake() override;
 

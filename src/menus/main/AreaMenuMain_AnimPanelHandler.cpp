@@ -16,7 +16,7 @@ static constexpr float FLING = 500;  // units a second
 // They lie above the home without taking its place.
 static constexpr const char* ExcludePopupList[] = {
     "Popup/CoinFlyPopup", "Popup/StarFlyPopup", "Popup/EventFestivalFlyPopup", "Popup/FirstTryPopup", "Popup/HammerFlyPopup",
-    "Popup/CollectibleFlyPopup", "Popup/UserLeagueTutorialPopup", "Popup/TextFlyPopup"};
+    "Popup/CollectibleFlyPopup", "Popup/ItemRewardFlyPopup", "Popup/UserLeagueTutorialPopup", "Popup/TextFlyPopup"};
 
 void AreaMenuMain_AnimPanelHandler::Awake() {
   anim = Get<ClipPlayer>();
