@@ -1,6 +1,5 @@
 #include "menus/main/BottomPanelMain.h"
 
-#include "collection/DecorationManager.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/SimpleScrollSnap.h"
 #include "menus/main/MainMenu.h"
@@ -30,9 +29,9 @@ void BottomPanelMain::Start() {
   SubScriptionManager::EventOnUpdateUISubScription.Add(this, &BottomPanelMain::OnUpdateUISubscription);
 }
 
-// The town lies over the home: its tab leads out of there.
+// The town and the journey lie over the home: its tab leads out of there.
 void BottomPanelMain::OnButtonTabClicked(eAreaMenu area) {
-  if (area == eAreaMenu::Main && MainMenu::IsHomeInFront()) DecorationManager::I->OnQuit();
+  if (area == eAreaMenu::Main && MainMenu::IsHomeInFront()) MainMenu::I->HandleSafeChoice();
   else MainMenu::ChooseAreaMenu(area);
 }
 

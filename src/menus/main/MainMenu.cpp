@@ -196,9 +196,11 @@ void MainMenu::Pop() {
   screenTime.End(*this);
 }
 
-// Out of the town.
+// Back to the map: from another area, out of the town, or down from the journey.
 void MainMenu::HandleSafeChoice() {
-  if (DecorationManager::IsDecoEditMode) DecorationManager::I->OnQuit();
+  if (curAreaPos != eAreaMenu::Main) return ChooseAreaMenu(eAreaMenu::Main);
+  AreaMenuMain::I->islands->SetActive(false);
+  DecorationManager::I->OnQuit();
 }
 
 void MainMenu::TrackingOnShopShow(bool isShopShow) {
