@@ -88,8 +88,9 @@ void AreaMenuCollection::ChangeStatus(CollectionStatus status, bool isUpdateAll)
   lockedBalls->SetActive(status == Balls);
   lockedGuns->SetActive(status == Turrets);
   bool isForbidden = status == Albums && GameManager::I->lockCollection;
-  lockText->SetTerm(isForbidden ? "MessageComingSoon_Name" : "CollectionLocked_Name");
-  lockText->SetValue("UnlockLevel", std::to_string(GateOf(status) - 1));
+  size_t packs = status == Albums ? CollectionManager::I->saveData.waitingPacks.size() : 0;  // bought early, for one
+  lockText->SetTerm(isForbidden ? "MessageComingSoon_Name" : packs ? "CollectionPacksWait_Name" : "CollectionLocked_Name",
+                    {{"UnlockLevel", std::to_string(GateOf(status) - 1)}, {"Count", std::to_string(packs)}});
   if (!isUnlocked) return;
   if (status == Albums && (isUpdateAll || !wasShown)) collectionAlbumController->Reload();
   else if (status == Albums) collectionAlbumController->Prefresh();

@@ -290,7 +290,7 @@ void PackCard::Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins)
   if (!ActiveInTree() || offer.sale.content != paid.sale.content) {
     const auto* menu = GetInParents<BaseUIMenu>();
     bool isSeen = menu && menu->ActiveInTree() && !menu->IsClosing() && paid.later.empty();
-    if (isSeen) BaseChestRewardPopup::ShowGiven({paid.sale.rewards, coins ? coins : GameIAP::TakeCoins(), paid.sale.cards});
+    if (isSeen) BaseChestRewardPopup::ShowGiven({paid.sale.rewards, coins ? coins : GameIAP::TakeCoins(), paid.sale.cards}, {.textTitle = "PurchasedGoods_Name"});
     return;
   }
   SetState(offer.repeats ? offer.state : ePackState::Sold);
