@@ -138,7 +138,9 @@ TEST_F(Home, BetweenTwoLevelsOneScreenOpensByItself) {
   expect("c", "for the next level");
   AreaMenuMain::SetStep(LevelChest, {});
   GameManager::OnStartPlayLevel();
-  expect("o", "an event has greeted on this day");
+  expect("i", "what was claimed puts off no news");
+  GameManager::OnStartPlayLevel();
+  expect("o", "one invitation a day");
 }
 
 TEST_F(Home, OffersGreetInTurnAndOneADay) {

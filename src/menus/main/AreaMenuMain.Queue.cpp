@@ -118,9 +118,10 @@ Routine AreaMenuMain::CRRun(eHomeStep step) {
   if (!HomeTurn::IsIts(step) || (firstShowPopup && IsPutOff(step))) co_return;
   co_await CRWaitUntilFree();
   if (!HomeTurn::IsIts(step)) co_return;  // the player was faster
+  int priority = StepOf(step).priority();  // the step may forget it
   Ref<BaseUIMenu> before = std::exchange(currentShowPopupMenu, {});
   co_await CRRunGuarded(step);
-  if (currentShowPopupMenu) HomeTurn::Note();
+  if (currentShowPopupMenu) HomeTurn::Note(priority);
   else currentShowPopupMenu = before;
 }
 
@@ -187,7 +188,7 @@ void AreaMenuMain::ForceSkipAnimAndClaimReward() {
     auto step = eHomeStep(i);
     void (*skip)() = StepOf(step).skip;
     if (!skip || (HomeTurn::OpensEvent(step) && !HomeTurn::IsIts(step))) continue;
-    if (HomeTurn::OpensEvent(step)) HomeTurn::Note();
+    if (HomeTurn::OpensEvent(step)) HomeTurn::Note(StepOf(step).priority());
     Guarded("a step that was skipped", skip);
   }
 }

@@ -42,15 +42,15 @@ bool HomeTurn::IsIts(eHomeStep step) {
 
 bool HomeTurn::Take(eHomeStep step, int priority) {
   if (isShown || priority < HighestAfter(int(step), HomeTurn::NOW)) return false;
-  Note();
+  Note(priority);
   return true;
 }
 
 static void OnStartPlayLevel() { isShown = false; }
 
-void HomeTurn::Note() {
+void HomeTurn::Note(int priority) {
   isShown = true;
-  Preferences::SetInt(INVITED, Today());
+  if (priority < HomeStep::URGENT) Preferences::SetInt(INVITED, Today());
   GameManager::OnStartPlayLevel.Remove(&OnStartPlayLevel);
   GameManager::OnStartPlayLevel.Add(&OnStartPlayLevel);
 }

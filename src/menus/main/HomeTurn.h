@@ -2,7 +2,8 @@
 //
 // A day greets with its bonus, the wheel, what an event owes, and one offer, or else an invitation. After a level one screen opens: that
 // with the most to claim. The others wait behind their buttons, which tell by a red mark, and for the next level. So a step forgets
-// nothing before it is shown. Lessons that can't come later are no reason to put off anything: they come besides.
+// nothing before it is shown. One invitation comes a day, however much is claimed: else events would pass without a word. Lessons that
+// can't come later are no reason to put off anything: they come besides.
 #pragma once
 #include "menus/main/HomeStep.h"
 
@@ -14,7 +15,7 @@ bool OpensEvent(eHomeStep step);  // the others show no screen, or sell somethin
 bool IsIts(eHomeStep step);
 // For a step that has more to do than to open a screen: may it open one that is worth so much, too? Then it does so now.
 bool Take(eHomeStep step, int priority);
-void Note();  // an event's screen has opened
+void Note(int priority);  // an event's screen has opened, which was worth so much
 // After a level, too? Who has seen something there, or will, is offered nothing.
 bool MayOffer(bool isStart);
 }  // namespace HomeTurn
