@@ -6,6 +6,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/FetchPictures.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BGPopup.h"
@@ -198,6 +199,7 @@ void MainMenu::Pop() {
 
 // Back to the map: from another area, out of the town, or down from the journey.
 void MainMenu::HandleSafeChoice() {
+  if (InputField::Current()) return;  // it ends typing
   if (curAreaPos != eAreaMenu::Main) return ChooseAreaMenu(eAreaMenu::Main);
   AreaMenuMain::I->islands->SetActive(false);
   DecorationManager::I->OnQuit();
