@@ -2,13 +2,14 @@
 
 #include "collection/GunConfig.h"
 #include "engine/ui/Graphic.h"
-#include "startup/records/GameData.h"
+#include "gameplay/session/RollixController.h"
 
 FIELDS_OF(ChosenGun, pip, other, picture)
 
 void ChosenGun::Update() {
-  if (std::exchange(shown, GameData::I->GunIndex()) == GameData::I->GunIndex()) return;
-  const GunInfor* gun = GunConfig::I->GetGunInfor(shown);
+  int played = RollixController::I->GetGunIndex();
+  if (std::exchange(shown, played) == played) return;
+  const GunInfor* gun = GunConfig::I->GetGunInfor(played);
   bool isPip = !gun || gun->gunIndex == GunConfig::I->defaultGunIndex;
   pip->SetActive(isPip);
   other->SetActive(!isPip);

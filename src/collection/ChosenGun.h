@@ -1,4 +1,4 @@
-// ChosenGun.h: the gun with which the player plays, in menus: Parts/ChosenGun.
+// ChosenGun.h: the gun with which the player plays, also one that is lent, in menus: Parts/ChosenGun.
 #pragma once
 #include "engine/scene/Component.h"
 
