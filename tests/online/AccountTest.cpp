@@ -4,6 +4,7 @@
 #include "engine/ui/InputField.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/session/BoosterType.h"
+#include "menus/main/MainMenu.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/SignInSheet.h"
 #include "online/accounts/SocialLogoutPopup.h"
@@ -325,6 +326,31 @@ TEST_F(Account, WhoSignsOutWhileAnotherDeviceIsAheadChoosesFirst) {
   Bed::Run(3);
   EXPECT_TRUE(OnlineManager::I->HasCloudData());
   EXPECT_TRUE(AuthenManager::I->IsAuthenedSocial()) << "else his choice can't be told to the server";
+}
+
+TEST_F(Account, WhoseKeyHasExpiredSignsOutWithOneTap) {
+  Start();
+  SignIn("ada");
+  server.Next("/userData", {.times = 3, .http = 401});
+  BaseMenu::Show(SocialLogoutPopup::identifier);
+  Bed::Run(1);
+  Bed::Tap("SocialLogoutPopup/yes");
+  Bed::Run(8);
+  EXPECT_TRUE(AuthenManager::I->IsUserGuest());
+}
+
+TEST_F(Account, NobodyChoosesACopyThatHasChanged) {
+  Start();
+  SignIn("ada");
+  MainMenu::Return(false, false);
+  WriteFromTablet({{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}});
+  Result(OnlineManager::I->GetProfileBackup());
+  Bed::WaitFor("SyncDataPopup", 5);
+  OnlineManager::I->PostProfile();  // the server tells that there is a newer one, which can't be had now
+  server.Next("/userData", {.times = 3, .http = 503});
+  Bed::Run(3);
+  EXPECT_FALSE(OnlineManager::I->HasCloudData());
+  EXPECT_FALSE(BaseMenu::IsShow("Popup/SyncDataPopup"));
 }
 
 TEST_F(Account, UploadsWaitForEachOther) {

@@ -117,6 +117,7 @@ Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
 // ---- Two stories
 
 Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
+  if (chooseCloudData && !OnlineManager::I->HasCloudData()) co_return;  // it has just changed: he is asked again
   GameManager::IsSyncDataFromCloud = true;
   ServerWait wait;
   bool settled = false;
@@ -136,6 +137,7 @@ Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
   OnlineManager::I->UpdateGiftData();
   Save();
   GameManager::IsSyncDataFromCloud = false;
-  if (!settled) co_await ShowFailure();
-  else if (!chooseCloudData || !refreshUI) MessageMenu::Show(eMessageText::Connected);  // else the way into the new start tells it
+  if (chooseCloudData && (refreshUI || !settled)) co_return;  // the way into the new start tells it; what is unsettled, that start settles
+  if (settled) MessageMenu::Show(eMessageText::Connected);
+  else co_await ShowFailure();
 }

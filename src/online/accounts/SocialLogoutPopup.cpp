@@ -32,9 +32,14 @@ Task<> SocialLogoutPopup::Disconnect() {
   }
   ServerWait wait;
   double patience = Clock::SinceStart() + LONGEST_LOGIN;
-  co_await Until([=] { return !AuthenManager::I->IsSocialPending() || Clock::SinceStart() > patience; });
+  auto isLoggedIn = [=] { return !AuthenManager::I->IsSocialPending() || Clock::SinceStart() > patience; };
+  co_await Until(isLoggedIn);
   OnlineManager::I->UpdateProfile(false);
   OnlineManager::eBackup copied = co_await OnlineManager::I->PostProfileBackup();
+  if (copied == OnlineManager::eBackup::Failed && AuthenManager::I->IsSocialPending()) {  // his key had expired
+    co_await Until(isLoggedIn);
+    copied = co_await OnlineManager::I->PostProfileBackup();
+  }
   if (copied == OnlineManager::eBackup::Conflict) {
     // Another device has been quicker. The home settles that; when it leaves him a choice, he makes it before he signs out.
     auto isAsked = [] { return BaseMenu::IsShow(SyncDataPopup::identifier); };

@@ -160,9 +160,13 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
 }
 
 Task<bool> OnlineManager::PostResolveRestore() {
+  std::string chosen = backupData ? backupData->dataHash : "";
+  backupData.reset();
   if (!CanRequestSocialAPI()) co_return false;
   std::string body = Json::Write(ResolveRestoreBodyData{AuthenManager::I->GetSocialAccessToken(), 0, UserId(), ProfileHash()});
   std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_RESTORE_API), body);
+  // Another device may have written while he was choosing. The next start compares them.
+  if (reply && reply->IsSuccess() && reply->data.dataHash != chosen) co_return false;
   bool agreed = Agree(reply);
   co_return agreed;
 }
@@ -269,7 +273,6 @@ bool OnlineManager::OverrideCloudToGameData() {
   if (backupData->userStats.firstPlayTime > 0) DynamicLiveOpsManager::I->SetStatData(backupData->userStats);
   for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) event->ReadProfile(cloud);
   SubScriptionManager::I->OverrideSubInfoBackUp(backupData->userStats.subPayInfo);
-  backupData.reset();
   SetDataChanged();
   return isAhead;
 }
