@@ -3,6 +3,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <filesystem>
 #include <iostream>
 
 #include "support/Bed.h"
@@ -17,6 +18,9 @@ void Send(std::string_view answer) {
     answer.remove_prefix(size_t(part));
   }
 }
+
+// A new process has only the thread that began it: the game would wait for ever for those that one before has left here.
+bool HasThreads() { return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {}) > 1; }
 }  // namespace
 
 void Apart::EndNow(const std::string& answer) {
@@ -26,6 +30,7 @@ void Apart::EndNow(const std::string& answer) {
 }
 
 Apart::Apart(const std::function<std::string()>& run) {
+  if (HasThreads()) throw BedError("a game has run in this process: run this test alone, as ctest does");
   int ends[2];
   std::cout.flush();
   if (::pipe(ends) != 0 || (process = fork()) < 0) throw BedError("can't start a process");
