@@ -36,14 +36,21 @@ class TrackOffer : public Base {
     return given;
   }
 
-  bool IsOwing() const {
+  // So many gifts of the last window are to be shown at home.
+  int CountOwed() const {
+    if (!settled.IsEmpty()) return int(settled.infos.size() + settled.cards.size());
     bool isOver = this->IsTakenOff() || EventBots::IsOver(this->Record());
-    return isOver && !this->IsAvailable() && !isForgotten && CountOpen() > 0;
+    return isOver && !this->IsAvailable() && !isForgotten ? CountOpen() : 0;
   }
-  bool isForgotten = false;  // its tables are gone: nobody asks again in this run
+  GivenRewards TakeOwed() {
+    GivenRewards given = std::exchange(settled, {});
+    if (given.IsEmpty()) given = ClaimOpen();
+    isForgotten = given.IsEmpty();
+    return given;
+  }
   int GetClaimableRewardCount() const override { return this->IsAvailable() ? CountOpen() : 0; }
   void HandleResetSaveData() override {
-    ClaimOpen();
+    settled.Add(ClaimOpen());
     Base::HandleResetSaveData();
   }
   // A payment may come when nobody can open its gifts by hand any more: then they come with it.
@@ -74,14 +81,17 @@ class TrackOffer : public Base {
     std::vector<Row> rows = this->template GetConfigOf<Row>(eventId, "ConfigURL", true);
     return rows.empty() && eventId != Window() ? TableOf(Window(), present) : rows;
   }
+
+ private:
+  GivenRewards settled;      // given as the next window began, and still to be shown
+  bool isForgotten = false;  // its tables are gone: nobody asks again in this run
 };
 
 // At home: what the last window still owes.
 template <class Manager, class Popup>
 Routine CRShowRest() {
   co_await AreaMenuMain::I->CRWaitUntilFree();
-  GivenRewards given = Manager::I->ClaimOpen();
-  Manager::I->isForgotten = given.IsEmpty();
+  GivenRewards given = Manager::I->TakeOwed();
   if (given.IsEmpty()) co_return;
   BaseChestRewardPopup::ShowGiven(given, {.textTitle = Popup::TITLE, .textInfo = "OfferRest_Name", .chestType = eChestType::Chest03});
   AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
@@ -91,5 +101,5 @@ template <class Manager, class Popup>
 void HandInTrack(eHomeStep greeting, eHomeStep rest) {
   HandInGreeting<Popup>(greeting);
   AreaMenuMain::SetStep(rest, {.run = &CRShowRest<Manager, Popup>,
-                               .priority = [] { return Manager::I->IsOwing() ? HomeStep::URGENT + Manager::I->CountOpen() : 0; }});
+                               .priority = [] { return Manager::I->CountOwed() > 0 ? HomeStep::URGENT + Manager::I->CountOwed() : 0; }});
 }

@@ -6,6 +6,7 @@
 #include "offers/endless/EventEndlessManager.h"
 #include "offers/progress/OfferProgressPackManager.h"
 #include "offers/promotion/OfferPromotionManager.h"
+#include "menus/popups/CoinsOnTheWay.h"
 #include "offers/purchasebonus/PurchaseBonusManager.h"
 #include "shop/EvaluateUserManager.h"
 #include "shop/GameAds.h"
@@ -61,11 +62,13 @@ TEST_F(Steps, PurchasesOfTheseDaysOpenTheBonus) {
   bonus()->CheckAvailable();
   EXPECT_FALSE(bonus()->IsAvailable());
   EXPECT_EQ(bonus()->GetClaimableRewardCount(), 0) << "its button goes";
-  EXPECT_TRUE(bonus()->IsOwing());
+  EXPECT_GT(bonus()->CountOwed(), 0);
   pay(100);
   NextWindow("bonus-2", "PurchaseBonus", keys);
   EXPECT_EQ(Coins(), coins + 300) << "the next one gives what was open, and not what was paid in between";
   EXPECT_TRUE(bonus()->saveData.claimedMilestones.empty());
+  EXPECT_EQ(CoinsIn(bonus()->TakeOwed().infos), 200) << "and the home shows it, once";
+  EXPECT_EQ(bonus()->CountOwed(), 0);
 }
 
 TEST_F(Steps, VideosOpenTheBonusWhereTheyCount) {

@@ -7,6 +7,7 @@
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/config/GlobalRewards.h"
 
 NAMES_OF(eOffer7DaysType, None, Cute, Noble, Majestic)
 NAMES_OF(eOffer7DaysRewardType, None, Now, Daily, Total)
@@ -52,10 +53,15 @@ void Offer7DaysPackManger::ClaimDay() {
   saveData.counterDaily += days;
   saveData.missedDays += days - 1;
   bool isOver = saveData.counterDaily >= maxDaily;
-  Rewards gift = DaysOf(CurrentEventId(), NameOf(saveData.offerType), isOver ? 1 + saveData.missedDays : 1);
-  ExportResourceManager::Detail week(Week(NameOf(saveData.offerType)));
+  Claim(CurrentEventId(), isOver ? 1 + saveData.missedDays : 1, isOver);
+}
+
+void Offer7DaysPackManger::Claim(const std::string& eventId, int days, bool isOver) {
+  std::string pack = NameOf(saveData.offerType);
   if (isOver) ResetAllSetting();
-  today = EndClaim(gift, eTLocationType::offer, eTEarnLocation::sevendays_offer).infos;
+  ExportResourceManager::Detail week(Week(pack));
+  for (const PrimitiveRewardInfo& given : EndClaim(DaysOf(eventId, pack, days), eTLocationType::offer, eTEarnLocation::sevendays_offer).infos)
+    GlobalRewards::AddRewardItem(today, given.Type, given.Amount, given.AddType);
 }
 
 void Offer7DaysPackManger::ResetAllSetting() {
@@ -73,9 +79,10 @@ void Offer7DaysPackManger::GiveAtOnce(const std::string& eventId, const std::str
   PrimitiveRewardInfo::ClaimAll(DaysOf(eventId, pack, days), eTLocationType::offer, eTEarnLocation::sevendays_offer);
 }
 
+// The next window begins: all that is left of the week comes at once.
 void Offer7DaysPackManger::HandleResetSaveData() {
   if (saveData.offerType != eOffer7DaysType::None)
-    GiveAtOnce(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId, NameOf(saveData.offerType), maxDaily - saveData.counterDaily + saveData.missedDays);
+    Claim(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId, maxDaily - saveData.counterDaily + saveData.missedDays, true);
   PackListEvent::HandleResetSaveData();
 }
 

@@ -54,6 +54,7 @@ class Offer7DaysPackManger : public PackListEvent<Offer7DaysPackManger, Offer7Da
   void OnPackBought(const PackSale& sale) override;
 
  private:
+  void Claim(const std::string& eventId, int days, bool isOver);
   Rewards DaysOf(const std::string& eventId, const std::string& pack, int days) const;
   void GiveAtOnce(const std::string& eventId, const std::string& pack, int days);
 };
