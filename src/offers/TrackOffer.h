@@ -15,7 +15,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/OfferMain.h"
 #include "shop/PackSale.h"
-#include "startup/config/GlobalRewards.h"
+#include "startup/config/AddRewards.h"
 
 template <class Base, eTEarnLocation REASON>
 class TrackOffer : public Base {
@@ -29,7 +29,7 @@ class TrackOffer : public Base {
     if (CountOpen() == 0) return {};
     PackSale open = TakeOpen();
     Rewards rewards;
-    for (const PrimitiveRewardInfo& reward : open.rewards) GlobalRewards::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
+    AddRewards(rewards, open.rewards);
     PackSale{.cards = open.cards}.Claim();
     GivenRewards given = this->EndClaim(rewards, eTLocationType::offer, REASON);
     given.cards = open.cards;

@@ -24,6 +24,7 @@
 #include "shop/IAPWrapper.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/GameManager.h"
+#include "startup/config/AddRewards.h"
 #include "startup/config/PriceConvertConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -341,7 +342,7 @@ Task<> GameIAP::ShowSuccess(Answer answer, std::string packName, std::shared_ptr
 
 void GameIAP::NoteArrived(const std::vector<PrimitiveRewardInfo>& goods, const std::vector<int>& cards) {
   saveData.hasArrived = true;
-  for (const PrimitiveRewardInfo& info : goods) GlobalRewards::AddRewardItem(saveData.arrived, info.Type, info.Amount, info.AddType);
+  AddRewards(saveData.arrived, goods);
   saveData.arrivedCards.insert(saveData.arrivedCards.end(), cards.begin(), cards.end());
 }
 

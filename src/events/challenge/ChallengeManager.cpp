@@ -14,7 +14,7 @@
 #include "menus/main/MainMenu.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/GlobalRewards.h"
+#include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 
 NAMES_OF(CHALLENGELEVEL_STATE, LOCK, UNLOCK, CLEAR)
@@ -185,7 +185,7 @@ void ChallengeManager::ClearDay() {
 void ChallengeManager::Give(const std::string& content) {
   std::vector<PrimitiveRewardInfo> given = PrimitiveRewardInfo::CheckListConvertToCoin(RewardsOf(content));
   PrimitiveRewardInfo::ClaimAll(given, eTLocationType::Event, eTEarnLocation::event_challenge);
-  for (const PrimitiveRewardInfo& reward : given) GlobalRewards::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
+  AddRewards(rewards, given);
 }
 
 void ChallengeManager::WarnQuitter() { ChallengePopup::Warn(); }

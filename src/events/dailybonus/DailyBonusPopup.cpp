@@ -18,6 +18,7 @@
 #include "shop/GameAds.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/GameManager.h"
+#include "startup/config/AddRewards.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalConstants.h"
 #include "startup/config/GlobalLooks.h"
@@ -224,7 +225,7 @@ void DailyBonusPopup::Show(const DailyBonusGift& gift) {
     GlobalRewards::ShowGiven(listItemRow.at(size_t(gift.day))->Rewards(), coins, AfterGift());
   } else {
     std::vector<PrimitiveRewardInfo> all = gift.rewards;
-    for (const PrimitiveRewardInfo& reward : gift.milestone) GlobalRewards::AddRewardItem(all, reward.Type, reward.Amount, reward.AddType);
+    AddRewards(all, gift.milestone);
     BaseChestRewardPopup::ShowGiven({all, coins}, {.chestType = eChestType::Chest03, .onEnd = AfterGift()});
   }
   UpdateUI();

@@ -15,7 +15,7 @@
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/GlobalRewards.h"
+#include "startup/config/AddRewards.h"
 
 FIELDS_OF(EventFestivalConfig, milestone, amount, reward1Type, reward1Amount, reward1AddType)
 FIELDS_OF(EventFestivalIAPConfig, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount, reward2AddType, reward2SecondRewardType,
@@ -79,8 +79,7 @@ GivenRewards EventFestivalManager::ClaimCompleted() {
   for (const EventFestivalConfig& step : ConfigEvent) {
     if (!IsOwed(step.milestone)) continue;
     claimed.push_back(step.milestone);
-    PrimitiveRewardInfo reward = PrimitiveRewardInfo::ConvertToCoin(step.Reward1());
-    GlobalRewards::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
+    AddRewards(rewards, {PrimitiveRewardInfo::ConvertToCoin(step.Reward1())});
   }
   if (rewards.empty()) return {};
   std::ranges::sort(rewards, {}, &PrimitiveRewardInfo::Type);

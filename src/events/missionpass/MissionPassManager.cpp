@@ -12,7 +12,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackSale.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalRewards.h"
+#include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(MissionPassRewardConfigItem, Milestone, LimitScore, ChinaAdsUnlockAmount, ChestFree, rewardFreeType, rewardFreeAmount, rewardFreeAddType,
@@ -119,23 +119,19 @@ RewardListItemState MissionPassManager::GetState(int milestone, bool isFree) con
   return IsFull(milestone) ? RewardListItemState::CAN_CLAIM : RewardListItemState::UNLOCKED;
 }
 
-static void AddTo(MissionPassManager::Rewards& list, const MissionPassManager::Rewards& more) {
-  for (const PrimitiveRewardInfo& reward : more) GlobalRewards::AddRewardItem(list, reward.Type, reward.Amount, reward.AddType);
-}
-
 MissionPassManager::Rewards MissionPassManager::TotalPassRewards() const {
   Rewards total;
-  for (const MissionPassRewardConfigItem& row : missionPassRewards) AddTo(total, RewardsOf(row.Milestone, false));
-  AddTo(total, bonusBankRewards);
+  for (const MissionPassRewardConfigItem& row : missionPassRewards) AddRewards(total, RewardsOf(row.Milestone, false));
+  AddRewards(total, bonusBankRewards);
   return total;
 }
 
 void MissionPassManager::Mark(int milestone, bool isFree, Rewards& rewards) {
   if (!CanClaim() || GetState(milestone, isFree) != RewardListItemState::CAN_CLAIM) return;
-  AddTo(rewards, RewardsOf(milestone, isFree));
+  AddRewards(rewards, RewardsOf(milestone, isFree));
   std::vector<int>& claimed = isFree ? saveData.ClaimedMilestoneFree : saveData.ClaimedMilestonePass;
   claimed.insert(std::ranges::lower_bound(claimed, milestone), milestone);
-  if (!isFree && milestone == LastStep()) AddTo(rewards, bonusBankRewards);
+  if (!isFree && milestone == LastStep()) AddRewards(rewards, bonusBankRewards);
 }
 
 GivenRewards MissionPassManager::Give(const Rewards& rewards) {

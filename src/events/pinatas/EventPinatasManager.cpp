@@ -4,7 +4,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalRewards.h"
+#include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(EventPinatasManager::SaveData, isShowInit, candy, listCheckClaimed, isHasRewardAllWhenEndEvent)
@@ -75,8 +75,7 @@ GivenRewards EventPinatasManager::ClaimReady() {
     ValueClaimInfo& gift = saveData.listCheckClaimed[i];
     if (gift.isClaimed || gift.value > candy()) continue;
     gift.isClaimed = true;
-    for (const PrimitiveRewardInfo& reward : PinatasConfig::GetRewards(listConfig, gifts[i].hookPoint))
-      GlobalRewards::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
+    AddRewards(rewards, PinatasConfig::GetRewards(listConfig, gifts[i].hookPoint));
   }
   if (rewards.empty()) return {};
   saveData.isHasRewardAllWhenEndEvent = IsClaimedAllPack();

@@ -10,7 +10,7 @@
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalRewards.h"
+#include "startup/config/AddRewards.h"
 
 FIELDS_OF(EventWinStreakConfig, levelRequired)
 FIELDS_OF(EventWinStreakManager::SaveData, listCheckClaimed, score, isShowInit, isHasRewardAllWhenEndEvent)
@@ -117,7 +117,7 @@ GivenRewards EventWinStreakManager::ClaimRest() {
   Rewards rewards;
   for (ValueClaimInfo& step : saveData.listCheckClaimed) {
     if (!step.isReady || std::exchange(step.isClaimed, true)) continue;
-    for (const PrimitiveRewardInfo& reward : RewardsOf(step.content)) GlobalRewards::AddRewardItem(rewards, reward.Type, reward.Amount, reward.AddType);
+    AddRewards(rewards, RewardsOf(step.content));
   }
   return Give(rewards);
 }

@@ -5,7 +5,7 @@
 #include "online/api/OnlineManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/chat/ChatManager.h"
-#include "startup/config/GlobalRewards.h"
+#include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 
 static constexpr const char* GIFT_API = "/api/user/gift";
@@ -92,7 +92,7 @@ void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds, ChestRew
       OnlineGiftInfo gift = *found;
       if (show.claimReason == eTEarnLocation::None) show.claimReason = gifts == &Data.GiftInbox ? eTEarnLocation::mailbox : eTEarnLocation::ranking;
       AddToDeleteGift(giftId);
-      for (const PrimitiveRewardInfo& reward : gift.GetPrimitiveRewardList()) GlobalRewards::AddRewardItem(show.infos, reward.Type, reward.Amount, reward.AddType);
+      AddRewards(show.infos, gift.GetPrimitiveRewardList());
       for (int card : gift.GetCards()) CollectionManager::I->IncreaseCardQuantity(card);
       anything = true;
       break;

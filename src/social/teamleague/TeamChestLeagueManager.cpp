@@ -6,7 +6,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/GlobalRewards.h"
+#include "startup/config/AddRewards.h"
 
 FIELDS_OF(ConfigTeamChestLeagueLevelRecord, chestLevel, finishScore, chestNextLevel)
 FIELDS_OF(ConfigTeamChestLeagueRewardRecord, chestLevel, rank)
@@ -101,7 +101,7 @@ void TeamChestLeagueManager::ClaimGifts() {
     OnlineManager::I->AddToDeleteGiftTeamChest(gift.giftId);
     show.rank = gift.GetRank();
     show.chestType = ChestConfig::GetRankingChestType(show.rank);
-    for (const PrimitiveRewardInfo& reward : gift.GetPrimitiveRewardList()) GlobalRewards::AddRewardItem(show.infos, reward.Type, reward.Amount, reward.AddType);
+    AddRewards(show.infos, gift.GetPrimitiveRewardList());
   }
   BaseChestRewardPopup::ShowGiven(EndClaim(show.infos, eTLocationType::Event, eTEarnLocation::ranking), show);
   OnlineManager::I->CheckDeleteGiftServer();

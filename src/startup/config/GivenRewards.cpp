@@ -1,7 +1,7 @@
 #include "startup/config/GivenRewards.h"
 
 #include "menus/popups/CoinsOnTheWay.h"
-#include "startup/config/GlobalRewards.h"
+#include "startup/config/AddRewards.h"
 
 GivenRewards GivenRewards::Of(const std::vector<PrimitiveRewardInfo>& rewards) {
   GivenRewards given{PrimitiveRewardInfo::CheckListConvertToCoin(rewards), std::make_shared<CoinsOnTheWay>()};
@@ -16,7 +16,7 @@ GivenRewards GivenRewards::Give(const std::vector<PrimitiveRewardInfo>& rewards,
 }
 
 void GivenRewards::Add(const GivenRewards& more) {
-  for (const PrimitiveRewardInfo& reward : more.infos) GlobalRewards::AddRewardItem(infos, reward.Type, reward.Amount, reward.AddType);
+  AddRewards(infos, more.infos);
   cards.insert(cards.end(), more.cards.begin(), more.cards.end());
   if (!coins || !more.coins) return;
   more.coins->Land();

@@ -11,6 +11,7 @@
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/RewardUserLeagueItem.h"
 #include "shop/GameIAP.h"
+#include "startup/config/AddRewards.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"
@@ -140,6 +141,10 @@ void GlobalRewards::AddRewardItem(std::vector<PrimitiveRewardInfo>& listInfo, eP
     return;
   }
   listInfo.emplace_back(rewardType, amount, addType);
+}
+
+void AddRewards(std::vector<PrimitiveRewardInfo>& to, const std::vector<PrimitiveRewardInfo>& more) {
+  for (const PrimitiveRewardInfo& reward : more) GlobalRewards::AddRewardItem(to, reward.Type, reward.Amount, reward.AddType);
 }
 
 GlobalRewards::Items GlobalRewards::GetListRewardItemAnimCollect(const Items& curRewardList) {
