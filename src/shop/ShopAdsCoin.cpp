@@ -24,7 +24,7 @@ static DateTime NextTime(bool isLimitAds) {
 static bool IsReady(bool isLimitAds) { return TimeOnline::DateTimeZoneNow().DayNumber() >= NextTime(isLimitAds).DayNumber(); }
 
 // Videos of today.
-static int Watched() { return NextTime(true).DayNumber() == TimeOnline::DateTimeZoneToday().DayNumber() ? Preferences::GetInt(WATCHED) : 0; }
+static int Watched() { return NextTime(true).DayNumber() == TimeOnline::Today() ? Preferences::GetInt(WATCHED) : 0; }
 
 void ShopAdsCoin::UpdateUI() {
   bool isReady = IsReady(isLimitAds);

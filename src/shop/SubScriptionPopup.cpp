@@ -55,16 +55,15 @@ void SubScriptionPopup::OnPolicy() { DeviceInfo::OpenAddress(GlobalConstants::We
 // ---- At home, once a week
 
 static constexpr const char* INVITED = "ClubInvited";
-static int Today() { return int(TimeOnline::DateTimeZoneToday().DayNumber()); }
 
 static bool MayInvite() {
   constexpr int DAYS = 7;
   if (GameManager::IsChina || SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip()) return false;
-  return !GameIAP::ListAllPacks().empty() && Today() - Preferences::GetInt(INVITED, Today() - DAYS) >= DAYS;
+  return !GameIAP::ListAllPacks().empty() && TimeOnline::Today() - Preferences::GetInt(INVITED, TimeOnline::Today() - DAYS) >= DAYS;
 }
 
 static Routine CRInvite() {
-  Preferences::SetInt(INVITED, Today());
+  Preferences::SetInt(INVITED, TimeOnline::Today());
   return AreaMenuMain::I->CRWaitToShowPopup(SubScriptionPopup::identifier);
 }
 

@@ -130,11 +130,9 @@ const BoosterConfigItem* EventInstantShowdownManager::TargetBooster() const {
   return GameConfig::I->BoosterConfig->GetBoosterConfigItem(saveData.targetBoosterType);
 }
 
-static int Today() { return int(TimeOnline::DateTimeZoneToday().DayNumber()); }
-
 // It also has to end before the event does.
 bool EventInstantShowdownManager::CanStartBattle() const {
-  return IsAvailable() && battleStatus() == eBattleStatus::None && Today() > saveData.lastBattleDay &&
+  return IsAvailable() && battleStatus() == eBattleStatus::None && TimeOnline::Today() > saveData.lastBattleDay &&
          saveData.targetBoosterType != BoosterType::None && saveData.configDurationBattle > 0 &&
          GetRemainTime() > saveData.configDurationBattle;
 }
@@ -146,7 +144,7 @@ void EventInstantShowdownManager::StartBattle() {
   saveData.battleStatus = eBattleStatus::InBattle;
   saveData.isReadyBattle = true;
   saveData.durationBattle = now + duration;
-  saveData.lastBattleDay = Today();
+  saveData.lastBattleDay = TimeOnline::Today();
   saveData.battleScore = saveData.userBot.Score = 0;
   saveData.rivalMoves.clear();
   for (int left = Random::Game().Range(LEAST, MOST + 1); left > 0; left--)

@@ -8,8 +8,6 @@
 static constexpr const char* INVITED = "EventInvited";  // the day
 static bool isShown = false;                            // by an event, since the last level began
 
-static int Today() { return int(TimeOnline::DateTimeZoneToday().DayNumber()); }
-
 HomeStep& HomeTurn::StepOf(eHomeStep step) {
   static HomeStep steps[size_t(eHomeStep::Count)];
   return steps[size_t(step)];
@@ -20,11 +18,16 @@ bool HomeTurn::OpensEvent(eHomeStep step) {
   return handed.run && handed.priority && handed.kind == eHomeKind::Usual;
 }
 
+static int LeastPriority() {
+  if (isShown) return HomeTurn::NOW;
+  return Preferences::GetInt(INVITED) == TimeOnline::Today() ? HomeStep::URGENT : 1;
+}
+
 // 0 when it has nothing to show, or no right to.
 static int PriorityOf(eHomeStep step) {
   if (!HomeTurn::OpensEvent(step) || (HomeTurn::StepOf(step).needsNetwork && !DeviceInfo::Online())) return 0;
-  int least = isShown ? HomeTurn::NOW : Preferences::GetInt(INVITED) == Today() ? HomeStep::URGENT : 1, priority = HomeTurn::StepOf(step).priority();
-  return priority < least ? 0 : priority;
+  int priority = HomeTurn::StepOf(step).priority();
+  return priority < LeastPriority() ? 0 : priority;
 }
 
 // Of the later steps, those from this priority on apart.
@@ -50,7 +53,7 @@ static void OnStartPlayLevel() { isShown = false; }
 
 void HomeTurn::Note(int priority) {
   isShown = true;
-  if (priority < HomeStep::URGENT) Preferences::SetInt(INVITED, Today());
+  if (priority < HomeStep::URGENT) Preferences::SetInt(INVITED, TimeOnline::Today());
   GameManager::OnStartPlayLevel.Remove(&OnStartPlayLevel);
   GameManager::OnStartPlayLevel.Add(&OnStartPlayLevel);
 }

@@ -9,10 +9,9 @@
 #include "startup/records/GameData.h"
 
 static constexpr const char* GREETED = "OfferGreeted";  // the day
-static int Today() { return int(TimeOnline::DateTimeZoneToday().DayNumber()); }
 
 static std::string LastDayOf(eDynamicEventType offer) { return "Offered" + NameOf(offer); }
-bool OfferTurn::HasComeToday(eDynamicEventType offer) { return Preferences::GetInt(LastDayOf(offer)) == Today(); }
+bool OfferTurn::HasComeToday(eDynamicEventType offer) { return Preferences::GetInt(LastDayOf(offer)) == TimeOnline::Today(); }
 
 static bool IsAskable() { return DeviceInfo::Online() && GameData::I->MaxLevelPlayed() >= OfferTurn::GREETS_FROM; }
 
@@ -24,7 +23,7 @@ int OfferTurn::OnceInAWindow(eDynamicEventType offer) { return IsOn(offer) && !B
 
 // ---- The choice
 
-bool OfferTurn::HasGreetedToday() { return Preferences::GetInt(GREETED) == Today(); }
+bool OfferTurn::HasGreetedToday() { return Preferences::GetInt(GREETED) == TimeOnline::Today(); }
 
 static int64_t TimeLeft(eDynamicEventType offer) {
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(offer);
@@ -45,7 +44,7 @@ eHomeStep OfferTurn::Choose() {
     if (step.kind != eHomeKind::Offer || !step.run) continue;
     if (step.byRules && std::ranges::count(*named, step.offer, &LiveOpsEventData::eventType) == 0) continue;
     int priority = step.priority(), lastDay = Preferences::GetInt(LastDayOf(step.offer));
-    if (priority <= 0 || lastDay == Today() - 1) continue;  // none comes on two days in a row, also where its window is a new one
+    if (priority <= 0 || lastDay == TimeOnline::Today() - 1) continue;  // none comes on two days in a row, also where its window is a new one
     std::tuple turn(-priority, lastDay, TimeLeft(step.offer));
     if (best != eHomeStep::Count && turn >= first) continue;
     best = eHomeStep(i);
@@ -55,13 +54,13 @@ eHomeStep OfferTurn::Choose() {
 }
 
 void OfferTurn::NoteGreeting(eDynamicEventType offer) {
-  Preferences::SetInt(GREETED, Today());
-  Preferences::SetInt(LastDayOf(offer), Today());
+  Preferences::SetInt(GREETED, TimeOnline::Today());
+  Preferences::SetInt(LastDayOf(offer), TimeOnline::Today());
   isTaken = true;
 }
 
 bool OfferTurn::TakeAtLevel(eDynamicEventType offer) {
   if (isTaken || !IsAskable() || HasComeToday(offer)) return false;
-  Preferences::SetInt(LastDayOf(offer), Today());
+  Preferences::SetInt(LastDayOf(offer), TimeOnline::Today());
   return isTaken = true;
 }

@@ -26,6 +26,7 @@ DateTime TimeOnline::DateUtcNow() { return FromTimeStamp(Now()); }
 DateTime TimeOnline::DateLocalNow() { return FromTimeStamp(Now(), true); }
 DateTime TimeOnline::DateTimeZoneNow() { return FromTimeStamp(NowTimeZoneOffset()); }
 DateTime TimeOnline::DateTimeZoneToday() { return DateTimeZoneNow().Date(); }
+int TimeOnline::Today() { return int(DateTimeZoneToday().DayNumber()); }
 
 int64_t TimeOnline::DateToSeconds(DateTime date) { return date.ticks / DateTime::SECOND; }
 int TimeOnline::DateToDates(DateTime date) { return int(DateToSeconds(date) / allSecondsInADay); }

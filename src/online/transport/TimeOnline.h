@@ -15,6 +15,7 @@ DateTime DateUtcNow();
 DateTime DateLocalNow();      // in the device's zone
 DateTime DateTimeZoneNow();   // in the player's zone
 DateTime DateTimeZoneToday(); // its midnight
+int Today();                  // the number of that day: for what comes once a day
 
 // Without a look at zones; what is before 1970 is rounded towards it.
 int64_t DateToSeconds(DateTime date);
