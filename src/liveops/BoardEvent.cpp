@@ -6,7 +6,6 @@
 #include "online/api/OnlineManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
-#include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(ConfigRankRecord, rank, rewardType, amount, addType)
 FIELDS_OF(BoardEvent)
@@ -34,8 +33,7 @@ void BoardEvent::CreateNewPlayerList() {
 void BoardEvent::OnUpdatePlayerInfo() {
   auto own = Own(Board().listPlayers);
   if (own == Board().listPlayers.end()) return;
-  own->Name = GameDataProfile::I->UserName();
-  own->AvatarId = GameDataProfile::I->AvatarId();
+  own->SetPlayerLooks();
   SetDataChanged();
 }
 

@@ -5,6 +5,7 @@
 #include "online/transport/TimeOnline.h"
 #include "startup/config/ChestConfig.h"
 #include "startup/config/EventArtConfigs.h"
+#include "startup/records/GameDataProfile.h"
 
 NAMES_OF(eBotLevelType, Fake, Player, A1, A2, A3, A4, A5, A6, A7, B1, B2)
 FIELDS_OF(BotScoreConfig, Bot, StartPts, IncreasePtsActive, MultiplyPtsLow, MultiplyPtsHigh, FrequencyActive, IncreasePtsOffline,
@@ -22,6 +23,11 @@ FIELDS_OF(BaseBoxWithLeagueAndRankConfig, leagueType, rank, rankTo, rankFrom)
 static int Draw(Int2 range) { return Random::Game().Range(range.x, range.y + 1); }
 // Halves go to the even neighbour.
 static int Draw(Vec2 range, float pace) { return int(std::nearbyint(Random::Game().Range(range.x * pace, range.y * pace))); }
+
+void BotPlayerData::SetPlayerLooks() {
+  Name = GameDataProfile::I->UserName();
+  AvatarId = GameDataProfile::I->AvatarId();
+}
 
 void BotPlayerData::PlusMultiBonusScore() {
   constexpr eMultiBonusScore listMultiBonusScore[] = {eMultiBonusScore::x1, eMultiBonusScore::x2, eMultiBonusScore::x4,

@@ -38,6 +38,7 @@ struct BotPlayerData {
   bool IsFake() const { return LevelBot < 0; }
   eBotLevelType LevelBotType() const { return eBotLevelType(LevelBot); }
 
+  void SetPlayerLooks();  // his name and picture of now
   void PlusMultiBonusScore();  // the next step: 1, 2, 4, 6, 10
   void SetLevelBot(const std::vector<float>& percentList);
   // So many whole periods later. `now` is the end of the window when that has passed.

@@ -13,7 +13,6 @@
 #include "social/rankings/RankingPage.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
-#include "startup/records/GameDataProfile.h"
 
 using enum eUserLeagueState;
 
@@ -110,8 +109,7 @@ void WeeklyContestManager::StartNewEvent() {
   saveData.endTime = NextMonday();
   saveData.currentList = GenerateBotData(MAX_USER_AMOUNT - 1);
   BotPlayerData& own = saveData.currentList.emplace_back();
-  own.Name = GameDataProfile::I->UserName();
-  own.AvatarId = GameDataProfile::I->AvatarId();
+  own.SetPlayerLooks();
   own.LastTimeUpdate = saveData.Now() + BEHIND_ALL;
   SortPlayerList(saveData.currentList);
   SetDataChanged();

@@ -9,7 +9,6 @@
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
-#include "startup/records/GameDataProfile.h"
 
 NAMES_OF(DuckRaceEventState, None, Started, End, Claimed)
 FIELDS_OF(EventRewardConfig)
@@ -62,8 +61,7 @@ void DuckRaceManager::StartRace() {
   saveData.playerWins.clear();
   saveData.players = bots.Make(EventBotRuleConfig::BOT_AMOUNT_DUCK_RACE, row ? row->levelBot : std::vector<float>(), saveData.Now());
   BotPlayerData own;
-  own.Name = GameDataProfile::I->UserName();
-  own.AvatarId = GameDataProfile::I->AvatarId();
+  own.SetPlayerLooks();
   saveData.players.insert(saveData.players.begin() + Random::Game().Range(0, int(saveData.players.size())), own);
   SetState(DuckRaceEventState::Started);
 }

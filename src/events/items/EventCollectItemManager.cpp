@@ -14,7 +14,6 @@
 #include "startup/GameManager.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
-#include "startup/records/GameDataProfile.h"
 
 NAMES_OF(eEventCollectItemState, None, Lock, Unlock, Finish)
 FIELDS_OF(DataSaveCollectItemInfo, state)
@@ -31,8 +30,7 @@ void EventCollectItemManager::Awake() {
 
 std::vector<BotPlayerData> EventCollectItemManager::GetBoard(int playerScore) const {
   BotPlayerData own;
-  own.Name = GameDataProfile::I->UserName();
-  own.AvatarId = GameDataProfile::I->AvatarId();
+  own.SetPlayerLooks();
   own.Score = playerScore;
   std::vector<BotPlayerData> board = saveData.currentList;
   board.insert(playerScore > 0 ? board.begin() : board.end(), own);  // of equal ones he is first, once he has caught something

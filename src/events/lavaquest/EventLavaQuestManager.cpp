@@ -18,7 +18,6 @@
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
-#include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(ConfigEventLavaQuestBotWinLose, stage, ratioWin)
 FIELDS_OF(EventLavaQuestUser, fellAt)
@@ -59,8 +58,7 @@ int EventLavaQuestManager::GetStanding(int stage) const {
 
 EventLavaQuestUser EventLavaQuestManager::userPlayer() const {
   EventLavaQuestUser player;
-  player.Name = GameDataProfile::I->UserName();
-  player.AvatarId = GameDataProfile::I->AvatarId();
+  player.SetPlayerLooks();
   player.Score = saveData.levelChallenge;
   player.fellAt = HasFallen() ? saveData.levelChallenge + 1 : 0;
   return player;
