@@ -39,11 +39,9 @@ class ChainOffer : public TrackOffer<Base, REASON> {
 
   // One of the packs, without its price.
   PackOffer PackNamed(const std::string& content, const char* popup) const {
-    PackOffer pack{.event = this->EventType(), .location = popup};
-    pack.sale.content = content;
-    pack.sale.locationType = eTLocationType::offer;
-    pack.sale.reason = REASON;
-    return pack;
+    return {.event = this->EventType(),
+            .sale = {.content = content, .locationType = eTLocationType::offer, .reason = REASON},
+            .location = popup};
   }
 
  private:

@@ -30,12 +30,11 @@ class OnePackOffer : public DynamicEvent<T, Base> {
 
   // What is sold now, on the screen of this name.
   PackOffer Offer(const std::string& location) const {
-    PackOffer offer{.pack = GameIAP::GetPackOr(Save().packageName, T::PACK), .event = T::TYPE, .price = adsChina, .location = location};
-    offer.sale.content = T::PACK;
-    offer.sale.rewards = GetRewards(listConfig);
-    offer.sale.locationType = eTLocationType::offer;
-    offer.sale.reason = T::REASON;
-    return offer;
+    return {.pack = GameIAP::GetPackOr(Save().packageName, T::PACK),
+            .event = T::TYPE,
+            .sale = {.content = T::PACK, .rewards = GetRewards(listConfig), .locationType = eTLocationType::offer, .reason = T::REASON},
+            .price = adsChina,
+            .location = location};
   }
 
   // How often it was shown at a level, by the level's number.

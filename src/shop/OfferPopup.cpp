@@ -13,12 +13,9 @@ FIELDS_OF(OfferPopup, timeBoard)
 BaseDynamicEvent* OfferPopup::event() const { return BaseDynamicEvent::Find(eventType()); }
 
 PackOffer OfferPopup::OfferOf(const std::string& content, const std::vector<PrimitiveRewardInfo>& rewards, eTEarnLocation reason) const {
-  PackOffer offer{.event = eventType(), .location = UIIdentifier};
-  offer.sale.content = content;
-  offer.sale.rewards = rewards;
-  offer.sale.locationType = eTLocationType::offer;
-  offer.sale.reason = reason;
-  return offer;
+  return {.event = eventType(),
+          .sale = {.content = content, .rewards = rewards, .locationType = eTLocationType::offer, .reason = reason},
+          .location = UIIdentifier};
 }
 
 void OfferPopup::Init(const MenuParams& initParams) {

@@ -13,12 +13,8 @@ void EventFestivalBundlePopup::Init(const MenuParams& initParams) {
   FestivalPopup::Init(initParams);
   callback = initParams.Get<Action<>>(0);
   const EventFestivalManager& festival = *EventFestivalManager::I;
-  const PackageInfo* sold = GameIAP::GetPack(festival.saveData.packageName);
-  PackOffer offer{.pack = sold ? sold : GameIAP::GetPack(EventFestivalManager::SHOP_NAME), .event = eventType(), .location = identifier};
-  offer.sale.content = EventFestivalManager::SHOP_NAME;
-  offer.sale.locationType = eTLocationType::offer;
-  offer.sale.reason = eTEarnLocation::festival_pack;
-  offer.sale.rewards = festival.ConfigIAP.Rewards();
+  PackOffer offer = OfferOf(EventFestivalManager::SHOP_NAME, festival.ConfigIAP.Rewards(), eTEarnLocation::festival_pack);
+  offer.pack = GameIAP::GetPackOr(festival.saveData.packageName, EventFestivalManager::SHOP_NAME);
   offer.price = festival.ConfigIAP.chinaAdsCount;
   pack->onPaid = Do(this, [this] { Close(); });
   pack->SetOffer(offer);
