@@ -506,36 +506,42 @@ const Texture* Disc() {
 // Without a graphics card the driver translates each kind of drawing in the frame that first needs it: 20 to 60 ms of work. A kind is
 // a program with its textures' formats, its masks and its fades. So each of the first frames, which the loading screen covers,
 // draws the next of them on a few unseen pixels. The driver keeps on disk what it has translated: after another start it takes 2 ms.
+enum eHow : int { Mixed = 0, Plain = 1, Masked = 2, Faded = 4, Marks = 8, Unmarks = 16 };
 struct Kind {
-  const char* textures;  // c: a picture, p: an endless one, w: one whose width is a power of two, l: letters
-  bool isPlain = false, isMasked = false, fades = false;
-  eStencil stencil = eStencil::Plain;
+  std::string_view textures;  // c: a picture, p: an endless one, w: one whose width is a power of two, l: letters
+  int how = Mixed;
 };
 constexpr Kind KINDS[] = {
-    {"cc"}, {"lc"}, {"cl"}, {"c"}, {"l"}, {"w"}, {"wc"}, {"cw"}, {"c", true}, {"p", true}, {"w", true}, {"l", true},
-    {"c", true, true}, {"p", true, true}, {"w", true, true}, {"cc", false, true},
-    {"c", true, true, false, eStencil::Unmark}, {"c", true, false, false, eStencil::Mark},
-    {"c", true, false, true}, {"p", true, false, true}, {"c", false, false, true}, {"cc", false, false, true}, {"lc", false, false, true},
-    {"cl", false, false, true},
+    {"cc"}, {"lc"}, {"cl"}, {"c"}, {"l"}, {"w"}, {"wc"}, {"cw"},
+    {"c", Plain}, {"p", Plain}, {"w", Plain}, {"l", Plain},
+    {"c", Plain | Masked}, {"p", Plain | Masked}, {"w", Plain | Masked}, {"cc", Masked},
+    {"c", Plain | Masked | Unmarks}, {"c", Plain | Marks},
+    {"c", Plain | Faded}, {"p", Plain | Faded}, {"c", Faded}, {"cc", Faded}, {"lc", Faded}, {"cl", Faded},
 };
 
-void Prepare(const Kind& kind) {
+Res<Texture> SampleOf(char textureKind) {
   constexpr int SIDE = 12, POWER = 16;
   constexpr uint8_t NOTHING[POWER * SIDE * 4] = {};
+  if (textureKind == 'l') return Texture::Distances(SIDE, SIDE);
+  Res<Texture> sample = Texture::FromPixels(NOTHING, textureKind == 'w' ? POWER : SIDE, SIDE);
+  if (textureKind != 'c') sample->SetWrap(eWrap::Repeat);
+  return sample;
+}
+
+void Prepare(const Kind& kind) {
+  constexpr int SIDE = 12;
   std::vector<Res<Texture>> textures;
-  for (const char* kindOf = kind.textures; *kindOf; kindOf++) {
-    textures.push_back(*kindOf == 'l' ? Texture::Distances(SIDE, SIDE) : Texture::FromPixels(NOTHING, *kindOf == 'w' ? POWER : SIDE, SIDE));
-    if (*kindOf == 'p' || *kindOf == 'w') textures.back()->SetWrap(eWrap::Repeat);
-  }
+  for (char each : kind.textures) textures.push_back(SampleOf(each));
   Batch::Begin(Texture::Target(SIDE, SIDE), Affine(), nullptr);
-  state.stencil = kind.stencil;
-  state.level = kind.isMasked;
-  if (kind.fades) state.fade.below = 0;
+  if (kind.how & Marks) state.stencil = eStencil::Mark;
+  if (kind.how & Unmarks) state.stencil = eStencil::Unmark;
+  if (kind.how & Masked) state.level = 1;
+  if (kind.how & Faded) state.fade.below = 0;
   Step& step = steps.emplace_back();
   step.state = state;
-  step.isPlain = kind.isPlain;
+  step.isPlain = kind.how & Plain;
   for (const Res<Texture>& texture : textures) step.textures[step.textureCount++] = texture.Get();
-  constexpr Vec2 CORNERS[] = {{-1, -1}, {3, -1}, {-1, 3}};
+  constexpr Vec2 CORNERS[] = {{-1, -1}, {3, -1}, {-1, 3}};  // of a triangle that covers the target
   for (uint32_t i = 0; i < 3; i++) {
     *vertices.Add(1) = {.position = CORNERS[i]};
     *corners.Add(1) = i;

@@ -81,7 +81,7 @@ class RarePages {
   }
 
  private:
-  static constexpr int SIDE = 1016;
+  static constexpr int SIDE = 1016;  // no power of two, as all pages: that would be a kind of drawing of its own, see KINDS in Batch.cpp
   std::vector<Res<Texture>> pages;
   int x = 0, y = 0, rowHeight = 0;
 };
