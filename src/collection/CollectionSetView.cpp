@@ -109,8 +109,7 @@ void CollectionRowSetView::Refresh() {
 
 void CollectionRowSetVipView::Refresh() {
   CollectionRowSetView::Refresh();
-  bool isOpen = GameManager::IsChina ? CollectionManager::I->IsUnlockVipChina() : SubScriptionManager::I->IsHaveSubScription();
-  purchaseGroup->SetActive(!GameRemoteConfig::I->isNewRewardsVip() && !isOpen);
+  purchaseGroup->SetActive(!GameRemoteConfig::I->isNewRewardsVip() && !CollectionSetCardConfig::IsUnlockVip());
   normalGroup->SetActive(!GameManager::IsChina);
   chinaGroup->SetActive(GameManager::IsChina);
   chinaButtonLPM->SetValue("ValueAds", std::to_string(CollectionManager::I->WatchedAdsCount()));

@@ -29,12 +29,17 @@ MissionPassManager::MissionPassManager() {
   KeyUrlDict = {{KEY_CONFIG_EVENT_URL, ""}, {KEY_CONFIG_BOX_URL, ""}};
 }
 
+static int ProgressPriority() {
+  const MissionPassManager& pass = *MissionPassManager::I;
+  return pass.OpensByItself() ? HomeStep::URGENT + pass.GetClaimableRewardCount() : 0;
+}
+static int TutorialPriority() { return MissionPassManager::I->CanShowTutorial() ? HomeTurn::NOW : 0; }
+static int SeasonPriority() { return MissionPassManager::I->IsNewSeason(); }
+
 void MissionPassManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::TutorialMissionPass, {.run = &MissionPassMenu::CRShowTutorial, .priority = [] { return I->CanShowTutorial() ? HomeTurn::NOW : 0; }});
-  AreaMenuMain::SetStep(eHomeStep::EventMissionPass, {.run = &MissionPassMenu::CRShowProgress, .priority = [] {
-                                                               return I->Calls() ? HomeStep::URGENT + I->GetClaimableRewardCount() : 0;
-                                                             }, .needsNetwork = true});
-  AreaMenuMain::SetStep(eHomeStep::MissionPassStart, {.run = &MissionPassMenu::CRShowSeason, .priority = [] { return int(I->IsNewSeason()); }, .needsNetwork = true});
+  AreaMenuMain::SetStep(eHomeStep::TutorialMissionPass, {.run = &MissionPassMenu::CRShowTutorial, .priority = &TutorialPriority});
+  AreaMenuMain::SetStep(eHomeStep::EventMissionPass, {.run = &MissionPassMenu::CRShowProgress, .priority = &ProgressPriority, .needsNetwork = true});
+  AreaMenuMain::SetStep(eHomeStep::MissionPassStart, {.run = &MissionPassMenu::CRShowSeason, .priority = &SeasonPriority, .needsNetwork = true});
 }
 
 // The badge on the way home. Each claim tells of the event anew, too.
@@ -216,7 +221,7 @@ int MissionPassManager::GetPopupPriority() const {
   return !AreaMenuMain::IsFirstSkipAnimReward && CanShowAnimMain() ? DynamicEvent::GetPopupPriority() + 1 : 0;
 }
 
-bool MissionPassManager::Calls() const {
+bool MissionPassManager::OpensByItself() const {
   bool isFresh = saveData.CurrentMilestone > milestoneAtStart || IsFinished();
   bool isNew = isFresh && GetPopupPriority() > 0 && GetClaimableRewardCount() > 0 && saveData.daySeen != GameData::I->DayPlayed();
   return isNew || WarnsOfEnd();

@@ -99,9 +99,8 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   bool CanShowAnimMain() const;  // steps that he has not seen full
   bool IsLosing() const;         // what is ready now will be lost within a day
   bool WarnsOfEnd() const { return IsAvailableToCollect() && IsLosing() && !saveData.hasSeenEnd; }
-  // Should it open by itself? For a step that was filled in this run, unless he has looked at the pass today; and once before rewards
-  // are lost.
-  bool Calls() const;
+  // For a step that was filled in this run, unless he has looked at the pass today; and once before rewards are lost.
+  bool OpensByItself() const;
   // He sees the pass now.
   void FinishAnimMilestone();
 
@@ -135,7 +134,6 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
  private:
   const MissionPassRewardConfigItem* Find(int milestone) const;
   const MissionPassChestConfigItem* FindChest(const std::string& name) const;
-  int milestoneAtStart = -1;  // of this run
   bool IsFull(int milestone) const { return milestone < saveData.CurrentMilestone || (milestone == saveData.CurrentMilestone && IsFinished()); }
   void Mark(int milestone, bool isFree, Rewards& rewards);
   GivenRewards Give(const Rewards& rewards);
@@ -144,4 +142,5 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   std::vector<MissionPassRewardConfigItem> missionPassRewards;
   std::vector<MissionPassChestConfigItem> missionPassChests;
   Rewards bonusBankRewards;
+  int milestoneAtStart = -1;  // of this run
 };

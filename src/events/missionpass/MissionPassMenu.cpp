@@ -212,7 +212,7 @@ Routine MissionPassMenu::CRShowTutorial() {
   co_await CROpen(true);
 }
 Routine MissionPassMenu::CRShowProgress() {
-  if (Pass().Calls()) co_await CROpen(false);
+  if (Pass().OpensByItself()) co_await CROpen(false);
 }
 Routine MissionPassMenu::CRShowSeason() {
   if (Pass().IsNewSeason()) co_await CROpen(false);

@@ -57,7 +57,7 @@ void OutOfMovePopup::OnReplayButtonClicked() {
   }
   GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);
   ContinuePlay();
-  SaveGameManager::I->Save(true, false, false);  // who ends the game now has paid
+  SaveGameManager::I->Save();  // who ends the game now has paid
 }
 
 void OutOfMovePopup::OnReplayByAdsButtonClicked() {

@@ -36,9 +36,10 @@ void AreaMenuMain::SetStep(eHomeStep step, const HomeStep& handed) { StepOf(step
 // ---- For steps
 
 bool AreaMenuMain::InWaitShowNextPopup() const {
-  bool rewards = RewardTurns::IsInstanceValid() && RewardTurns::I->IsShowing();
-  bool isCovered = firstShowPopup && !MainMenu::I->IsUncovered();  // later passes begin with flights
-  return isPause || !MainMenu::IsHomeInFront() || isCovered || rewards || DecorationManager::IsDecoEditMode || CanvasManager::IsPopupShown() || (currentShowPopupMenu && currentShowPopupMenu->ActiveInTree());
+  if (isPause || !MainMenu::IsHomeInFront() || DecorationManager::IsDecoEditMode || CanvasManager::IsPopupShown()) return true;
+  if (firstShowPopup && !MainMenu::I->IsUncovered()) return true;  // later passes begin with flights
+  if (RewardTurns::IsInstanceValid() && RewardTurns::I->IsShowing()) return true;
+  return currentShowPopupMenu && currentShowPopupMenu->ActiveInTree();
 }
 
 Routine AreaMenuMain::CRWaitUntilFree() {

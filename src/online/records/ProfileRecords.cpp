@@ -110,7 +110,10 @@ bool ProfileFullInfo::GoOnAfterCopy(ProfileFullInfo copy, const std::string& acc
     std::vector<int> left = copy.resInt;
     for (PaidGoods& paid : copy.paidGoods) {
       left.resize(std::max(left.size(), paid.amounts.size()));
-      for (size_t i = 0; i < paid.amounts.size(); i++) left[i] -= paid.amounts[i] = std::min(paid.amounts[i], left[i]);
+      for (size_t i = 0; i < paid.amounts.size(); i++) {
+        paid.amounts[i] = std::min(paid.amounts[i], left[i]);
+        left[i] -= paid.amounts[i];
+      }
     }
   }
   return GoOnAfter(copy, account);

@@ -90,14 +90,14 @@ static void TrackBoosters(const char* eventName, const std::string& result, cons
 }
 
 void GameTracking::TrackingEnd(const std::string& result, const LevelTrackingInfo& info) {
-  bool won = result == "win";
+  bool won = result == "win", isLimited = info.move_left >= 0;
   TrackingManager::I->StandardLevelEnd(
       info.stage, NameOf(info.level_mode), won,
       Values({{"level", info.stage}, {"level_mode", LevelMode(info)}, {"success", won}, {"reason", GetLoseReason(info.reason)},
               {"first_win", won && info.play_attempts == 1}, {"result", result}, {"play_attempts", info.play_attempts},
               {"play_time", int(std::lrint(info.play_time / 10)) * 10}, {"out_bubble", info.move_buy_outofmove_num},
               {"target_type", info.target_type}, {"target_left", info.target_left}, {"fail_shot", info.fail_shot},
-              {"move_left", won ? info.move_left : std::min(info.move_left, 0)}}));
+              {"move_left", won || !isLimited ? info.move_left : 0}}));
   TrackBoosters("PLAY_BOOSTER", result, info, info.boosterUsed, Joined(info.boosterUsed.counts));
   TrackBoosters("CHARGE_BOOSTER", result, info, info.boosterCharged, std::to_string(info.boosterCharged.counts[0]));
   Track("COLLECTION", {{"stage", info.stage}, {"gun_name", info.gunName}, {"ball_name", info.ballName}});
