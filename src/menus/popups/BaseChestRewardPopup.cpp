@@ -98,6 +98,13 @@ void BaseChestRewardPopup::ShowInfo() {
   (ranked ? TextLeagueInfo : TextInfo)->SetText(GlobalTexts::GetTranslation(reward.textInfo, true));
 }
 
+// The places of `rewardItems`.
+enum eTemplate : size_t { THING, TIME, PACK, CARD };
+static eTemplate TemplateFor(const PrimitiveRewardInfo& info) {
+  if (IsAddTime(info.AddType) || IsDoubleFestivalType(info.Type)) return TIME;
+  return IsCollectionPackType(info.Type) ? PACK : THING;
+}
+
 void BaseChestRewardPopup::MakeItems() {
   for (const Ref<RewardItemBase>& item : std::exchange(curRewardList, {}))
     if (item) Destroy(item->object);
@@ -105,15 +112,14 @@ void BaseChestRewardPopup::MakeItems() {
   // Few rewards are large: without a chest they have the middle for themselves, else the room up to the title or its words.
   float large = reward.chestType == eChestType::None ? 2.6f : reward.textInfo.empty() ? 2.4f : 1.7f;
   float scale = std::max(rewardScale, large - 0.3f * float(reward.infos.size() + reward.cards.size()));
-  auto make = [&](size_t kind) {
-    RewardItemBase* item = Instantiate(rewardItems[kind].Get(), GroupReward);
+  auto make = [&](eTemplate like) {
+    RewardItemBase* item = Instantiate(rewardItems[like].Get(), GroupReward);
     item->SetActive(true);
     item->object->SetLocalScale(scale);
     return curRewardList.emplace_back(item).Get();
   };
-  for (const PrimitiveRewardInfo& info : reward.infos)
-    make(IsAddTime(info.AddType) || IsDoubleFestivalType(info.Type) ? 1 : IsCollectionPackType(info.Type) ? 2 : 0)->SetUI(info);
-  for (int card : reward.cards) dynamic_cast<CardRewardItem*>(make(3))->SetCard(card);
+  for (const PrimitiveRewardInfo& info : reward.infos) make(TemplateFor(info))->SetUI(info);
+  for (int card : reward.cards) dynamic_cast<CardRewardItem*>(make(CARD))->SetCard(card);
 }
 
 void BaseChestRewardPopup::ShowButtons() {
