@@ -14,7 +14,7 @@ static void DoAnything(Random& chance) {
   int what = chance.Range(0, 20);
   if (what < 9) {
     std::vector<Pressable*> all = FindAll<Pressable>();
-    if (!all.empty()) Bed::Tap(Bed::PlaceOf(chance.Pick(all)->object->Path()));
+    if (!all.empty()) Bed::Tap(Bed::PlaceOf(chance.Pick(all)->object));
   } else if (what < 14) {
     Bed::Tap(point());
   } else if (what < 16) {
