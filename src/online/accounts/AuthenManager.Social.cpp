@@ -64,7 +64,13 @@ Routine AuthenManager::CRAuthenSocial() {
   if (IsUserGuest()) co_return;
   co_await CRPostAuthen(Data.Type, eUserTestType::None);
   co_await Until([] { return IsAuthenedGuest(); });
-  if (IsAuthenedSocial()) co_await OnlineManager::I->GetProfileBackup();
+  if (!IsAuthenedSocial()) co_return;
+  OnlineManager::eBackup compared = co_await OnlineManager::I->GetProfileBackup();
+  // What was paid for outlives this device only once the copy has it; the last upload may have failed.
+  bool isAllIn = std::ranges::count(OnlineManager::I->ProfileGame().paidGoods, "", &PaidGoods::account) == 0;
+  if (compared != OnlineManager::eBackup::Same || isAllIn) co_return;
+  co_await OnlineManager::I->UpdateProfile(true);
+  co_await OnlineManager::I->PostProfileBackup();
 }
 
 // ---- Signing out
