@@ -202,6 +202,14 @@ static int Lost(std::vector<std::unique_ptr<Game>>& games) {
   return lost;
 }
 
+// At least so long: on a busy machine, until messages are confirmed again.
+static void LetThemPlay(double seconds) {
+  auto Confirmed = [] { return std::lock_guard(lock), confirmed.size(); };
+  size_t before = Confirmed();
+  Wait(seconds);
+  for (int i = 0; i < 300 && Confirmed() == before; i++) Wait(0.2);
+}
+
 int main(int count, char** arguments) {
   std::vector<double> numbers;
   double within = 0;
@@ -230,10 +238,10 @@ int main(int count, char** arguments) {
     threads.emplace_back([&game] { game->Listen(); });
     threads.emplace_back([&game] { game->Play(); });
   }
-  Wait(seconds / 2);
+  LetThemPlay(seconds / 2);
   server.Kill();
   server = StartServer();
-  Wait(seconds / 2);
+  LetThemPlay(seconds / 2);
   isOver = true;
   for (std::thread& thread : threads) thread.join();
 
