@@ -14,7 +14,8 @@ METHODS_OF(EventFestivalInfoPopup, OnButtonPlayClicked)
 
 void EventFestivalInfoPopup::Init(const MenuParams& initParams) {
   FestivalPopup::Init(initParams);
-  const EventFestivalManager& festival = *EventFestivalManager::I;
+  EventFestivalManager& festival = *EventFestivalManager::I;
+  if (!std::exchange(festival.saveData.hasShowInfoPopupFirstTime, true)) festival.SetDataChanged();
   int current = festival.CurrentMilestone(), score = festival.CurrentScore();
   text->SetTerm(festival.GetLocalizeTextDescription(), {{"ValueNum", std::to_string(festival.GetLimitScore(current) - score)}});
   progress->Show(current, score);
@@ -32,10 +33,8 @@ void EventFestivalInfoPopup::OnButtonPlayClicked() {
 }
 
 Routine EventFestivalInfoPopup::CRShowAtHome() {
-  EventFestivalManager& festival = *EventFestivalManager::I;
+  const EventFestivalManager& festival = *EventFestivalManager::I;
   if (festival.GetPopupPriority() <= 0 || !festival.HasDataDLC()) co_return;
   MenuParams none;
   co_await AreaMenuMain::I->CRWaitToShowCounted(identifier);
-  festival.saveData.hasShowInfoPopupFirstTime = true;
-  festival.SetDataChanged();
 }
