@@ -21,7 +21,8 @@ struct PackageInfo {
   Res<Sprite> Icon;
   std::vector<Res<Sprite>> CustomIcon;
   eProductType Type = eProductType::Consumable;
-  std::string Title, Description;
+  std::string Title;                 // a term; PackageName with "_Name" when empty
+  std::string Description;
   double Price = 0;                  // in that currency
   std::string Currency;              // code, "USD"; empty until the store tells it
   std::vector<RewardInfo> Rewards;   // offers give what they showed instead, see PackSale.h

@@ -18,7 +18,7 @@ void PurchasePackageWrapper::Init(IAPManager& manager) {
   AppStore::OnPending = Do(this, [](const std::string& storeId) { EventOnPurchasePending(storeId); });
   std::vector<AppStore::Product> products;
   for (const PackageInfo& pack : manager.PackageConfig()->CurrentData())
-    products.push_back({pack.StoreId(), pack.Title.empty() ? pack.PackageName : pack.Title, pack.Type, pack.Price});
+    products.push_back({pack.StoreId(), pack.Title.empty() ? pack.PackageName + "_Name" : pack.Title, pack.Type, pack.Price});
   StartRoutine(CRWaitForProductUpdate());
   AppStore::I->Open(std::move(products));
 }

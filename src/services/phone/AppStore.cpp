@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/Terms.h"
 #include "framework/ui/CanvasManager.h"
 #include "services/phone/StoreSheet.h"
 
@@ -34,6 +35,11 @@ const AppStore::Product* AppStore::Find(const std::string& id) const {
 
 static int DaysOf(const std::string& subscription) {
   return Text::Contains(subscription, "year") ? 365 : Text::Contains(subscription, "month") ? 30 : 7;
+}
+
+static const char* PriceTermOf(const std::string& subscription) {
+  int days = DaysOf(subscription);
+  return days == 365 ? "UI_sub_per_year_desc" : days == 30 ? "UI_sub_per_month_desc" : "UI_sub_per_week_desc";
 }
 
 int64_t AppStore::EndOf(const Receipt& receipt) {
@@ -70,7 +76,9 @@ void AppStore::Buy(const std::string& id) {
   const Product* product = Find(id);
   if (!product) return OnFailed(id, "unknown product");
   if (IsOwned(id)) return OnFailed(id, "already owned");
-  CanvasManager::Push(StoreSheet::identifier, {id, product->name, Text::Format("{0:0.00} {1}", product->price, currency)});
+  std::string price = Text::Format("{0:0.00} {1}", product->price, currency);
+  if (product->type == eProductType::Subscription) price = Terms::Get(PriceTermOf(id), {{"ValuePrice", price}});
+  CanvasManager::Push(StoreSheet::identifier, {id, product->name, price});
 }
 
 void AppStore::End(const std::string& id, eEnd end) {

@@ -7,7 +7,7 @@
 class AppStore : public Singleton<AppStore> {
  public:
   struct Product {
-    std::string id, name;
+    std::string id, name;  // the name is a term
     eProductType type;
     double price;
   };

@@ -9,7 +9,7 @@ METHODS_OF(StoreSheet, OnBuy, OnBuyOnce, OnCancel, OnFail, OnLater)
 
 void StoreSheet::Init(const MenuParams& initParams) {
   id = initParams.Get<std::string>(0);
-  product->SetText(initParams.Get<std::string>(1));
+  product->SetTerm(initParams.Get<std::string>(1));
   price->SetText(initParams.Get<std::string>(2));
   once->SetActive(AppStore::I->IsSubscription(id));
   PhoneSheet::Init(initParams);
