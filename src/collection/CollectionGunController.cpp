@@ -80,6 +80,18 @@ ListRow* CollectionGunController::MakeRow(ListView* list, int index) {
 }
 
 void CollectionGunController::OnChangeGunFragAmount() {
+  news.Stop();
+  news = StartRoutine(CRShowNews());
+}
+
+// What a chest holds is the player's before he has seen it: the page must not tell.
+Routine CollectionGunController::CRShowNews() {
+  co_await NextFrame();
+  co_await Until([] { return !CollectionOpenGunChestPopup::IsSecret(); });
+  Prefresh();
+}
+
+void CollectionGunController::Prefresh() {
   UpdateSortGunIndexs();
   scroller->ReloadInPlace();
   ShowShutChests();

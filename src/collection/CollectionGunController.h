@@ -29,7 +29,7 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   // The player's gun from now on, or one that he tries for some levels.
   static void ChooseGun(int gunIndex, bool isTry);
   void Show();
-  void Prefresh() { OnChangeGunFragAmount(); }
+  void Prefresh();
   void SetInit(bool setValue) { hasInit = setValue; }
   const std::vector<int>& SortGunIndexs() const { return sortGunIndexs; }
 
@@ -56,6 +56,7 @@ class CollectionGunController : public BaseUIComp, public IListSource {
  private:
   void UpdateSortGunIndexs();
   void OnChangeGunFragAmount();
+  Routine CRShowNews();
   void OnUnlockAllGun();
   void RefreshCards() { scroller->RefreshVisible(); }
   DateTime NextTime() const;
@@ -67,6 +68,7 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   void ShowShutChests();
 
   std::vector<int> sortGunIndexs;
+  RoutineHandle news;
   bool hasInit = false, hasTimeCountdown = false;
   DateTime saveDateTime;
   int64_t shownSeconds = -1;

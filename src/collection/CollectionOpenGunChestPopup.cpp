@@ -23,6 +23,11 @@ Map<int, int> CollectionOpenGunChestPopup::Lacking() {
 
 bool CollectionOpenGunChestPopup::Open(bool isVip) { return !Lacking().Empty() && BaseMenu::Show(identifier, {isVip}, {.isShowBlackUI = false}) != nullptr; }
 
+bool CollectionOpenGunChestPopup::IsSecret() {
+  auto* popup = dynamic_cast<CollectionOpenGunChestPopup*>(BaseMenu::GetMenu(identifier));
+  return popup && popup->ActiveInTree() && !popup->continueButton->object->ActiveSelf();
+}
+
 void CollectionOpenGunChestPopup::DrawChest(bool isVip) {
   GameData* data = GameData::I;
   int count = isVip ? data->VipGunChestOpenCount() + 1 : data->FreeGunChestOpenCount() + 1;
