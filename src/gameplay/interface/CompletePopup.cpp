@@ -9,6 +9,7 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
+#include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -149,12 +150,14 @@ void CompletePopup::OnButtonNextClick() {
   bool straightOn = GameData::I->MaxLevelPlayed() < GameRemoteConfig::I->ForceMainLevel - 1 && !GameManager::IsConflictDataServer
                     && !DecorationData::I->NeedShowTutorial();
   if (!straightOn) return OnButtonQuitClick();
+  IngameMenu::CloseCurtain();
   Leave([] { ShowPopupController::LeaveResult(true); }, "win_next");
 }
 
 void CompletePopup::OnButtonReplayClick() {
   if (IsClosing() || SkipToGift()) return;
   if (GameManager::IsConflictDataServer) return OnButtonQuitClick();
+  IngameMenu::CloseCurtain();
   Leave([] { ShowPopupController::PlayAgain(); }, "win_replay");
 }
 

@@ -1,6 +1,7 @@
 #include "gameplay/interface/IngameMenu.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/data/Terms.h"
@@ -33,7 +34,7 @@
 
 FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, touchToSkip, progressBar, dangerFrame, shotGroup, stars,
           topPanel, targetGroup, readyGoItem, last5ShotObject, lastShotText, scoreTextContainer, coinTemplate, scoreTextObj, fillBoomPS1, bossIntroIngame, showTargetBoss,
-          warningObject, boosterItemList)
+          warningObject, boosterItemList, curtain)
 METHODS_OF(IngameMenu, OnPause, OnClickTouchToSkip)
 
 static RollixController* Session() { return RollixController::I; }
@@ -45,6 +46,10 @@ void IngameMenu::Awake() {
   scoreTextObj->SetActive(false);
   fillBoomPS1->SetActive(false);
   BossIntroIngame::OnHideBossIntro = readyGoItem->actionAfterHide = Do(this, [this] { RollAfterIntro(); });
+}
+
+void IngameMenu::CloseCurtain() {
+  if (I && I->ActiveInTree()) I->curtain->Play("Close");
 }
 
 void IngameMenu::RollAfterIntro() {

@@ -7,6 +7,7 @@
 
 class BossIntroIngame;
 class CanvasGroup;
+class ClipPlayer;
 class IngameMenu_BoosterButtonObj;
 class Image;
 class Label;
@@ -39,6 +40,7 @@ class IngameMenu : public BaseUIMenu {
   Ref<ShowTargetBoss> showTargetBoss;  // in it
   Ref<Object> warningObject;           // around it
   std::vector<Ref<IngameMenu_BoosterButtonObj>> boosterItemList;
+  Ref<ClipPlayer> curtain;
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
@@ -49,6 +51,8 @@ class IngameMenu : public BaseUIMenu {
   void Update() override;
 
   void OnPause();
+  // Closes a circle over the level that was played. The next one opens it.
+  static void CloseCurtain();
 
   // Clears all that the level has left. They also work without this menu.
   static Routine CRUnloadIngameScene();
