@@ -1,5 +1,6 @@
 #include "shop/GameIAP.h"
 
+#include "collection/CollectionManager.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
@@ -22,6 +23,7 @@
 #include "services/analytics/TrackingManager.h"
 #include "shop/GameAds.h"
 #include "shop/IAPWrapper.h"
+#include "shop/PurchasedSuccessPopup.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/AddRewards.h"
@@ -34,7 +36,7 @@ FIELDS_OF(GameIAP::Order, info, sale)
 FIELDS_OF(GameIAP::SaveData, orders, transactions, hasArrived, arrived, arrivedCards)
 FIELDS_OF(GameIAP)
 
-static constexpr const char* SUCCESS_POPUP = "Popup/PurchasedSuccessPopup";
+static constexpr const char* SUCCESS_POPUP = PurchasedSuccessPopup::identifier;
 static constexpr size_t MAX_ORDERS = 20;  // those that were never paid pile up
 
 // ---- Packs
@@ -244,11 +246,14 @@ Action<> GameIAP::Complete(const Payment& payment) {
   auto coins = std::make_shared<CoinsOnTheWay>();
   if (answer) coins->Add(GoodsOf(*pack, sale).coins);  // the counter waits for the thanks
   std::vector<int> before = OnlineManager::Resources();
+  const CollectionManager& collection = *CollectionManager::I;
+  size_t packsBefore = collection.saveData.waitingPacks.size();
   {
     ExportResourceManager::Earnings earned;
     Give(*pack, sale, info.eventType, info.eventId);
     if (!answer) NoteArrived(earned.infos, earned.cards);
   }
+  bool cardsWait = !collection.IsUnlocked() && collection.saveData.waitingPacks.size() > packsBefore;
   OnlineManager::I->NotePaidGoods(payment.transactionId, before);
 
   std::string name = GroupName(*pack);
@@ -260,7 +265,7 @@ Action<> GameIAP::Complete(const Payment& payment) {
   crCheckShowRating.Stop();
   crCheckShowRating = StartRoutine(CRCheckShowRating(pack->IsSubscription()));
   OnPurchaseSuccess(name, info);
-  return answer ? Action<>(Do(this, [=, this] { ShowSuccess(answer, name, coins); })) : Action<>();
+  return answer ? Action<>(Do(this, [=, this] { ShowSuccess(answer, name, coins, cardsWait); })) : Action<>();
 }
 
 // ---- Giving
@@ -331,10 +336,11 @@ void GameIAP::RemoveAds() {
 
 // ---- Showing
 
-Task<> GameIAP::ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins) {
+Task<> GameIAP::ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins, bool cardsWait) {
   if (BaseMenu::IsShow("BlockUI")) BaseMenu::Hide("BlockUI");
   CoreGameSoundExt::PlaySound("ClaimCash");
-  if (!BaseMenu::IsShow(SUCCESS_POPUP)) co_await BaseMenu::ShowAndWait(SUCCESS_POPUP);
+  MenuParams thanks = {Action<>(), cardsWait};
+  if (!BaseMenu::IsShow(SUCCESS_POPUP)) co_await BaseMenu::ShowAndWait(SUCCESS_POPUP, thanks);
   coinsOnTheWay = std::move(coins);
   answer(true, packName);
   coinsOnTheWay = nullptr;  // a seller without a show

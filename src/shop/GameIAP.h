@@ -160,7 +160,7 @@ class GameIAP : public IAPManager, public ISaveData {
   static void RemoveAds();
   void NoteArrived(const std::vector<PrimitiveRewardInfo>& goods, const std::vector<int>& cards);
   static Routine CRShowArrivedAtHome();  // once
-  Task<> ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins);
+  Task<> ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins, bool cardsWait);
   Routine CRCheckShowRating(bool isSubscription);
 
   bool isLoaded = false;
